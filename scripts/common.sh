@@ -1,0 +1,71 @@
+# What ./play, ./test, ./drive and ./bench share: installing what is missing, building what is newer.
+set -euo pipefail
+cd "$(dirname "${BASH_SOURCE[0]}")/.."
+export DOTNET_CLI_TELEMETRY_OPTOUT=1 DOTNET_NOLOGO=1
+configuration=Release
+
+say() { printf '%s\n' "$*" >&2; }
+die() { say "$*"; exit 1; }
+
+# has_library NAME: does the loader find this shared library?
+has_library() { (ldconfig -p 2>/dev/null || /sbin/ldconfig -p 2>/dev/null) | grep -q "$1"; }
+
+# install_missing [display]: system packages that the game needs; with "display" also the virtual screen of the tests.
+install_missing() {
+  command -v dotnet >/dev/null || die "The .NET 10 SDK is missing: see https://dotnet.microsoft.com/download"
+  [ "$(uname)" = Linux ] || return 0
+  local wanted=()
+  has_library libphysfs.so.1 || wanted+=(libphysfs1)
+  has_library liblzma.so.5 || wanted+=(liblzma5)
+  has_library libfontconfig.so.1 || wanted+=(libfontconfig1)
+  has_library libGL.so.1 || wanted+=(libgl1)
+  has_library libEGL.so.1 || wanted+=(libegl1)
+  compgen -G "/usr/lib/*/dri/*_dri.so" >/dev/null || compgen -G "/usr/lib*/dri/*_dri.so" >/dev/null || wanted+=(libgl1-mesa-dri)
+  [ -n "$(fc-list :lang=zh 2>/dev/null | head -n 1)" ] || wanted+=(fontconfig fonts-noto-cjk)
+  if [ "${1:-}" = display ]; then
+    command -v Xvfb >/dev/null || wanted+=(xvfb)
+    command -v xdotool >/dev/null || wanted+=(xdotool)
+  fi
+  [ ${#wanted[@]} -eq 0 ] && return 0
+  command -v apt-get >/dev/null || die "Please install these first: ${wanted[*]}"
+  local sudo=""
+  [ "$(id -u)" = 0 ] || sudo=sudo
+  say "Installing ${wanted[*]}"
+  $sudo apt-get update -qq >&2 && DEBIAN_FRONTEND=noninteractive $sudo apt-get install -y -qq --no-install-recommends "${wanted[@]}" >&2 ||
+    die "Installing failed. Please install these by hand: ${wanted[*]}"
+}
+
+# in_build_slot COMMAND…: at most three builds at once on one machine, however many work trees there are.
+in_build_slot() {
+  command -v flock >/dev/null || { "$@"; return; }
+  local lock
+  while :; do
+    for lock in 1 2 3; do
+      exec 9>"${TMPDIR:-/tmp}/vela-build-$lock.lock"
+      if flock -n 9; then
+        "$@" 9>&-
+        local result=$?
+        exec 9>&-
+        return $result
+      fi
+      exec 9>&-
+    done
+    sleep 0.3
+  done
+}
+
+# build: compiles what is newer than the last good build; without changes it costs nothing.
+build() {
+  mkdir -p .cache
+  local stamp=.cache/built
+  if [ -e "$stamp" ] && [ -z "$(find src tests benchmarks Directory.* Vela.slnx \( -name bin -o -name obj \) -prune -o -type f -newer "$stamp" -print -quit)" ]; then
+    return 0
+  fi
+  say "Building"
+  touch .cache/building
+  in_build_slot dotnet build Vela.slnx -c $configuration -v quiet -clp:NoSummary -m:4 >&2 || die "The build failed."
+  mv .cache/building "$stamp"
+}
+
+# program NAME: the built program of src/NAME, tests/NAME or benchmarks.
+program() { echo "$(compgen -G "$1/bin/$configuration/net10.0*/" | head -n 1)Vela.$2.dll"; }

@@ -1,0 +1,59 @@
+namespace Vela.Engine;
+
+/// <summary>
+/// The one clock that feeds everything: engine, timers, heartbeat, log and sample server.
+/// Live it follows the computer's clock; stepped by hand, a test plays a minute in a moment and twice alike.
+/// </summary>
+public static class Clock
+{
+    static readonly System.Diagnostics.Stopwatch Watch = System.Diagnostics.Stopwatch.StartNew();
+    static DateTime _steppedStart;
+    static double _real;
+
+    /// <summary>Whether time moves only by <see cref="Step"/>.</summary>
+    public static bool Stepped { get; private set; }
+
+    /// <summary>Seconds since the start, unscaled; monotonic. Live it also moves within a frame and on other threads.</summary>
+    public static double RealTime => Stepped ? Volatile.Read(ref _real) : Watch.Elapsed.TotalSeconds;
+
+    /// <summary>Game seconds at the start of this frame, scaled by <see cref="Scale"/>.</summary>
+    public static float Time { get; private set; }
+
+    /// <summary>Scaled seconds that this frame covers.</summary>
+    public static float Delta { get; private set; }
+
+    /// <summary>Unscaled seconds that this frame covers.</summary>
+    public static float RealDelta { get; private set; }
+
+    /// <summary>Speed of game time: 1 is normal, 0 stands still.</summary>
+    public static float Scale { get; set; } = 1;
+
+    /// <summary>Length of a fixed step in game seconds.</summary>
+    public const float FixedDelta = 0.02f;
+
+    public static int FrameCount { get; private set; }
+
+    /// <summary>Local date and time.</summary>
+    public static DateTime Now => Stepped ? _steppedStart.AddSeconds(RealTime) : DateTime.Now;
+
+    /// <summary>From now on time moves only by <see cref="Step"/>; the calendar starts at a fixed moment.</summary>
+    public static void UseSteps(DateTime start)
+    {
+        _steppedStart = start;
+        _real = 0;
+        Time = Delta = RealDelta = 0;
+        FrameCount = 0;
+        Scale = 1;
+        Stepped = true;
+    }
+
+    /// <summary>Starts the next frame, <paramref name="seconds"/> of real time after the last one.</summary>
+    public static void Step(float seconds)
+    {
+        Volatile.Write(ref _real, _real + seconds);
+        RealDelta = seconds;
+        Delta = seconds * Scale;
+        Time += Delta;
+        FrameCount++;
+    }
+}
