@@ -61,7 +61,7 @@ public class Texture : Asset, ICopied
             {
                 using var pixmap = new SKPixmap(info, (nint)p);
                 using var data = pixmap.Encode(SKEncodedImageFormat.Png, 100);
-                return data.ToArray();
+                return data?.ToArray() ?? throw new InvalidOperationException($"{name} can't be written as png.");
             }
         }
     }
