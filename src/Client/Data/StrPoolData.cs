@@ -1,5 +1,3 @@
-using System.Text.Json;
-
 namespace Vela.Client;
 
 /// <summary>A text that tables share.</summary>
@@ -32,12 +30,6 @@ public sealed class StrPoolData : TemplateArray<StrPoolDataTpl>
     public string? GetTpl2(int id, string? str) => id > 0 && GetTpl(id) is { } text ? text : str;
 }
 
-/// <summary>Marks a text of a table row that the data may hold as its id in the string pool.</summary>
-public sealed class TemplateStrPoolAttribute : AuthoredAttribute
-{
-    public override bool TryRead(JsonElement value, out object? result)
-    {
-        result = value.ValueKind == JsonValueKind.Number ? StrPoolData.Current?.GetTpl2(value.GetInt32(), "") ?? "" : null;
-        return result is not null;
-    }
-}
+/// <summary>Marks a text of table rows that is worth holding once for all tables: names, descriptions, icons, paths.</summary>
+[AttributeUsage(AttributeTargets.Field | AttributeTargets.Property)]
+public sealed class TemplateStrPoolAttribute : Attribute;

@@ -1,7 +1,7 @@
 namespace Vela.Client;
 
 /// <summary>A table whose keys follow one another, so that a row is found by its place.</summary>
-public abstract class TemplateArray<T> : TemplateTable<T> where T : class, ITemplate<int>
+public abstract class TemplateArray<T> : TemplateTable<T> where T : class, ITemplate<int>, new()
 {
     int _offset = -1; // key of the first row
 

@@ -11,18 +11,16 @@ public abstract class TemplateData : DataAsset
 }
 
 /// <summary>A table with its rows in the order of the data.</summary>
-public abstract class TemplateTable<T> : TemplateData where T : class, ITemplate
+public abstract class TemplateTable<T> : TemplateData, IDecodedAsset where T : class, ITemplate, new()
 {
-    [Authored]
-    protected T[]? data
+    /// <summary>Nothing until the data was read.</summary>
+    protected T[]? data { get; private set; }
+
+    void IDecodedAsset.Decode(ReadOnlyMemory<byte> bytes, Func<string, Type, EngineObject?> assets)
     {
-        get;
-        set
-        {
-            field = value;
-            foreach (var row in value ?? [])
-                row.Init();
-        }
+        data = TemplateRows.Read<T>(bytes.Span);
+        foreach (var row in data)
+            row.Init();
     }
 
     /// <summary>For a table's own indexes: each row that lookups can find, in order.</summary>

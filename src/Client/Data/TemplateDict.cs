@@ -1,7 +1,7 @@
 namespace Vela.Client;
 
 /// <summary>A table whose rows are found by their key: a number or a text. Of rows with the same key the first counts.</summary>
-public abstract class TemplateDict<K, T> : TemplateTable<T> where K : notnull where T : class, ITemplate<K>
+public abstract class TemplateDict<K, T> : TemplateTable<T> where K : notnull where T : class, ITemplate<K>, new()
 {
     readonly Dictionary<K, T> _rows = [];
 

@@ -27,6 +27,16 @@ public static class Instance
     /// <summary>Whether there is an entry, even one that holds nothing.</summary>
     public static bool Contains<T>() where T : class => Objects.ContainsKey(typeof(T));
 
+    /// <summary>Drops all plain objects; scripts stay.</summary>
+    public static void CleanLogic()
+    {
+        foreach (var type in Objects.Keys.ToArray())
+            if (!IsScript(type))
+                Objects.Remove(type);
+    }
+
+    public static void ClearAll() => Objects.Clear();
+
     // A class that is a script only through a base of the client's own, such as a tip that is a panel, is made like the rest.
     static bool IsScript(Type type) => type.BaseType == typeof(Script);
 }
