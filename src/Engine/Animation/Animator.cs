@@ -4,7 +4,13 @@ namespace Vela.Engine;
 public class Animator : Component
 {
     /// <summary>The number by which states, layers and parameters are known.</summary>
-    public static int Hash(string name) => (int)System.IO.Hashing.Crc32.HashToUInt32(System.Text.Encoding.UTF8.GetBytes(name));
+    public static int Hash(string name)
+    {
+        var hash = 2166136261;
+        foreach (var c in name)
+            hash = (hash ^ c) * 16777619;
+        return (int)hash;
+    }
 
     [Authored] public AnimatorController? controller { get; set; }
     [Authored] public float speed { get; set; } = 1;
