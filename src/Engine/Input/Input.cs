@@ -1,31 +1,16 @@
 namespace Vela.Engine;
 
-/// <summary>Keys by their place on the keyboard, as far as the game asks for them.</summary>
+/// <summary>Keys that the game asks for; any other goes by its number in <see cref="InputEvent.Code"/>.</summary>
 public enum Key
 {
-    None,
-    A, B, C, D, E, F, G, H, I, J, K, L, M, N, O, P, Q, R, S, T, U, V, W, X, Y, Z,
-    D0, D1, D2, D3, D4, D5, D6, D7, D8, D9,
-    F1, F2, F3, F4, F5, F6, F7, F8, F9, F10, F11, F12,
-    Left, Up, Right, Down, Home, End, PageUp, PageDown, Insert, Delete,
-    Backspace, Tab, Enter, Escape, Space, Shift, Control, Alt, Command,
+    None = 0, Backspace = 8, Tab = 9, Enter = 13, Escape = 27, Space = 32, Delete = 127,
+    D0 = '0', D1, D2, D3, D4, D5, D6, D7, D8, D9,
+    A = 'a', B, C, D, E, F, G, H, I, J, K, L, M, N, O, P, Q, R, S, T, U, V, W, X, Y, Z,
+    F1 = 0x4000003a, F2, F3, F4, F5, F6, F7, F8, F9, F10, F11, F12,
+    Insert = 0x40000049, Home, PageUp, End = 0x4000004d, PageDown, Right, Left, Down, Up,
+    KeypadEnter = 0x40000058,
+    Control = 0x400000e0, Shift, Alt, Command, RightControl, RightShift, RightAlt, RightCommand,
 }
-
-public enum InputKind
-{
-    MouseMove, MouseDown, MouseUp, Wheel,
-    TouchDown, TouchMove, TouchUp, TouchCancel,
-    KeyDown, KeyUp,
-    /// <summary>Finished text.</summary>
-    Text,
-    /// <summary>Text still being composed; empty when it ended.</summary>
-    Composition,
-    /// <summary>The window lost the keyboard: everything held is let go.</summary>
-    FocusLost,
-}
-
-/// <summary>Something that mouse, fingers or keyboard did. Positions are pixels from the lower left of the window.</summary>
-public readonly record struct InputEvent(InputKind Kind, Vector2 Position = default, PointerButton Button = default, long Finger = 0, Key Key = default, string? Text = null);
 
 public enum TouchPhase { Began, Moved, Stationary, Ended, Canceled }
 
@@ -33,14 +18,10 @@ public enum TouchPhase { Began, Moved, Stationary, Ended, Canceled }
 public readonly record struct Touch(int fingerId, Vector2 position, Vector2 deltaPosition, TouchPhase phase);
 
 /// <summary>
-/// The state of mouse, fingers and keyboard in this frame. It follows from events alone: the window pushes them, and
-/// so do tests.
+/// The state of mouse, fingers and keyboard in this frame. It follows from <see cref="InputEvents"/> alone.
 /// </summary>
 public static partial class Input
 {
-    /// <summary>Takes an event for the next frame.</summary>
-    public static void Push(in InputEvent e) { }
-
     public static Vector2 mousePosition { get; private set; }
     public static Vector2 wheel { get; private set; }
     public static int touchCount => 0;
