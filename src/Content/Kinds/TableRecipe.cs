@@ -75,7 +75,7 @@ public sealed class TableRecipe : Recipe
                 columns = [.. cells.Select(name => table.Known.GetValueOrDefault(name)
                     ?? throw new ContentException(file, line, $"{table.RowType.Name} has no column \"{name}\". It has {string.Join(", ", table.Known.Keys)}."))];
                 table.Columns.AddRange(cells.Except(table.Columns));
-                places = [.. cells.Select(table.Columns.IndexOf)];
+                places = [.. cells.Select(c => table.Columns.IndexOf(c))];
                 continue;
             }
             if (cells.Length > columns.Length)
