@@ -1,0 +1,226 @@
+using System.Buffers.Binary;
+using System.Runtime.InteropServices;
+using System.Text;
+
+namespace Vela.Client.Core;
+
+/// <summary>
+/// Reads the body of a message, little-endian. A read that finds too few bytes answers false
+/// and leaves its output as it was; the message is then dropped.
+/// </summary>
+public sealed class LoadArchive
+{
+    [ThreadStatic] static LoadArchive? _shared;
+
+    byte[] m_pData = [];
+    int m_nLength; // end of the readable bytes, counted from the array's start
+    int m_nCurPosi;
+
+    LoadArchive() { }
+
+    /// <summary>Reads the array itself.</summary>
+    public LoadArchive(byte[] data, int length)
+    {
+        m_pData = data;
+        m_nLength = length;
+    }
+
+    /// <summary>Reads a copy of a part of the array.</summary>
+    public LoadArchive(byte[] data, int start, int length) : this(data.AsSpan(start, length).ToArray(), length) { }
+
+    /// <summary>The one reader of this thread. Every <see cref="Load(byte[], int)"/> points it elsewhere.</summary>
+    public static LoadArchive ar => _shared ??= new LoadArchive();
+
+    public static LoadArchive Load(byte[] data, int length) => Load(data, 0, length);
+
+    /// <param name="end">Index behind the last readable byte, not a count.</param>
+    public static LoadArchive Load(byte[] data, int offset, int end)
+    {
+        var reader = ar;
+        reader.m_pData = data;
+        reader.m_nLength = end;
+        reader.m_nCurPosi = offset;
+        return reader;
+    }
+
+    public byte[] GetData() => m_pData;
+    public int GetLength() => m_nLength;
+    public int GetOffset() => m_nCurPosi;
+
+    public bool Seek(int position)
+    {
+        if (position < 0 || position > m_nLength)
+            return false;
+        m_nCurPosi = position;
+        return true;
+    }
+
+    public void IncPosi(int count)
+    {
+        if (!Seek(m_nCurPosi + count))
+            throw new ArgumentOutOfRangeException(nameof(count), count, "beyond the end of the archive");
+    }
+
+    // 8 and 16 bits widen to what the messages keep them in.
+
+    public bool ReadUInt8(ref uint value)
+    {
+        if (!Take(1, out var bytes))
+            return false;
+        value = bytes[0];
+        return true;
+    }
+
+    /// <summary>0 to 255: the protocol has no negative bytes.</summary>
+    public bool ReadInt8(ref int value)
+    {
+        if (!Take(1, out var bytes))
+            return false;
+        value = bytes[0];
+        return true;
+    }
+
+    public bool ReadUInt16(ref uint value)
+    {
+        if (!Take(2, out var bytes))
+            return false;
+        value = BinaryPrimitives.ReadUInt16LittleEndian(bytes);
+        return true;
+    }
+
+    public bool ReadInt16(ref int value)
+    {
+        if (!Take(2, out var bytes))
+            return false;
+        value = BinaryPrimitives.ReadInt16LittleEndian(bytes);
+        return true;
+    }
+
+    public bool ReadUInt32(ref uint value)
+    {
+        if (!Take(4, out var bytes))
+            return false;
+        value = BinaryPrimitives.ReadUInt32LittleEndian(bytes);
+        return true;
+    }
+
+    public bool ReadInt32(ref int value)
+    {
+        if (!Take(4, out var bytes))
+            return false;
+        value = BinaryPrimitives.ReadInt32LittleEndian(bytes);
+        return true;
+    }
+
+    public bool ReadUInt64(ref ulong value)
+    {
+        if (!Take(8, out var bytes))
+            return false;
+        value = BinaryPrimitives.ReadUInt64LittleEndian(bytes);
+        return true;
+    }
+
+    public bool ReadInt64(ref long value)
+    {
+        if (!Take(8, out var bytes))
+            return false;
+        value = BinaryPrimitives.ReadInt64LittleEndian(bytes);
+        return true;
+    }
+
+    public bool ReadFloat(ref float value)
+    {
+        if (!Take(4, out var bytes))
+            return false;
+        value = BinaryPrimitives.ReadSingleLittleEndian(bytes);
+        return true;
+    }
+
+    public bool ReadDouble(ref double value)
+    {
+        if (!Take(8, out var bytes))
+            return false;
+        value = BinaryPrimitives.ReadDoubleLittleEndian(bytes);
+        return true;
+    }
+
+    /// <summary>UTF-8 text behind its length, which counts the closing zero.</summary>
+    public bool ReadString(ref string value)
+    {
+        uint length = 0;
+        if (!ReadUInt32(ref length) || length == 0 || !Take(length, out var bytes))
+            return false;
+        value = Encoding.UTF8.GetString(bytes[..^1]);
+        return true;
+    }
+
+    /// <summary>UTF-8 text up to the next zero.</summary>
+    public bool ReadStringNoLen(ref string value)
+    {
+        var length = Rest.IndexOf((byte)0);
+        if (length < 0)
+            return false;
+        Take((uint)length + 1, out var bytes);
+        value = Encoding.UTF8.GetString(bytes[..^1]);
+        return true;
+    }
+
+    /// <summary>UTF-16 text behind its length in bytes, which counts the closing zero.</summary>
+    public bool ReadWideStr(ref string value)
+    {
+        uint length = 0;
+        return ReadUInt32(ref length) && length > 1 && ReadUnicodeLen(ref value, (int)length);
+    }
+
+    /// <summary>UTF-16 text in a field of <paramref name="count"/> bytes, ended early by a zero.</summary>
+    public bool ReadUnicodeLen(ref string value, int count)
+    {
+        if (!Take((uint)count, out var bytes))
+            return false;
+        var units = MemoryMarshal.Cast<byte, char>(bytes);
+        var length = units.IndexOf('\0');
+        value = new string(length < 0 ? units : units[..length]);
+        return true;
+    }
+
+    /// <summary>UTF-16 text up to the next zero.</summary>
+    public bool ReadWideStrNoLen(ref string value)
+    {
+        var length = MemoryMarshal.Cast<byte, char>(Rest).IndexOf('\0');
+        return length >= 0 && ReadUnicodeLen(ref value, length * 2 + 2);
+    }
+
+    public bool ReadObject(ref ObjectID value)
+    {
+        if (!Take(8, out var bytes))
+            return false;
+        value = new ObjectID(BinaryPrimitives.ReadUInt32LittleEndian(bytes), BinaryPrimitives.ReadUInt32LittleEndian(bytes[4..]));
+        return true;
+    }
+
+    public bool ReadUserData(ref byte[] value)
+    {
+        uint length = 0;
+        return ReadUInt32(ref length) && ReadUserDataNoLen(ref value, (int)length);
+    }
+
+    public bool ReadUserDataNoLen(ref byte[] value, int count)
+    {
+        if (!Take((uint)count, out var bytes))
+            return false;
+        value = bytes.ToArray();
+        return true;
+    }
+
+    ReadOnlySpan<byte> Rest => m_pData.AsSpan(m_nCurPosi, Math.Max(0, m_nLength - m_nCurPosi));
+
+    bool Take(uint count, out ReadOnlySpan<byte> bytes)
+    {
+        bytes = Rest;
+        if (count > bytes.Length)
+            return false;
+        bytes = bytes[..(int)count];
+        m_nCurPosi += (int)count;
+        return true;
+    }
+}

@@ -1,0 +1,107 @@
+namespace Vela.Client.Core;
+
+/// <summary>
+/// Ordered cells of mixed kinds: a row of a record table, the arguments of a message.
+/// A cell keeps the kind it was added with. The list owns its values; whoever takes a list releases it once.
+/// </summary>
+public sealed class ValueList
+{
+    readonly List<Value> m_Values = [];
+
+    /// <summary>An empty list from the pool.</summary>
+    public static ValueList Get() => PoolMgr<ValueList>.Instance().Create();
+
+    /// <summary>Gives the values and then the list back to their pools.</summary>
+    public void Release()
+    {
+        Clear();
+        PoolMgr<ValueList>.Instance().Destory(this);
+    }
+
+    public void Clear()
+    {
+        foreach (var value in m_Values)
+            value.Release();
+        m_Values.Clear();
+    }
+
+    public int GetCount() => m_Values.Count;
+    public VarType GetType(int index) => GetValue(index)?.ValueType ?? VarType.VT_NONE;
+    /// <summary>The cell itself, still owned by the list.</summary>
+    public Value? GetValue(int index) => (uint)index < (uint)m_Values.Count ? m_Values[index] : null;
+
+    // The default stands in for a missing cell only. A cell of another kind raises.
+    public bool GetBool(int index, bool def) => index < m_Values.Count ? m_Values[index].GetBool() : def;
+    public int GetInt32(int index, int def) => index < m_Values.Count ? m_Values[index].GetInt32() : def;
+    public long GetInt64(int index, long def) => index < m_Values.Count ? m_Values[index].GetInt64() : def;
+    public float GetFloat(int index, float def) => index < m_Values.Count ? m_Values[index].GetFloat() : def;
+    public double GetDouble(int index, double def) => index < m_Values.Count ? m_Values[index].GetDouble() : def;
+    public string GetString(int index, string def) => index < m_Values.Count ? m_Values[index].GetString() : def;
+    public string GetWideStr(int index, string def) => index < m_Values.Count ? m_Values[index].GetWideStr() : def;
+    public ObjectID GetObject(int index, ObjectID def) => index < m_Values.Count ? m_Values[index].GetObject() : def;
+    /// <summary>The cell's own array, not a copy.</summary>
+    public byte[]? GetUserData(int index, byte[]? def) => index < m_Values.Count ? m_Values[index].GetUserData() : def;
+
+    public bool SetBool(int index, bool value) { if (GetValue(index) is not { } cell) return false; cell.SetBool(value); return true; }
+    public bool SetInt(int index, int value) { if (GetValue(index) is not { } cell) return false; cell.SetInt32(value); return true; }
+    public bool SetInt64(int index, long value) { if (GetValue(index) is not { } cell) return false; cell.SetInt64(value); return true; }
+    public bool SetFloat(int index, float value) { if (GetValue(index) is not { } cell) return false; cell.SetFloat(value); return true; }
+    public bool SetDouble(int index, double value) { if (GetValue(index) is not { } cell) return false; cell.SetDouble(value); return true; }
+    public bool SetString(int index, string value) { if (GetValue(index) is not { } cell) return false; cell.SetString(value); return true; }
+    public bool SetWideStr(int index, string value) { if (GetValue(index) is not { } cell) return false; cell.SetWideStr(value); return true; }
+    public bool SetObject(int index, ObjectID value) { if (GetValue(index) is not { } cell) return false; cell.SetObject(value); return true; }
+    public bool SetUserData(int index, byte[]? value) { if (GetValue(index) is not { } cell) return false; cell.SetUserData(value); return true; }
+
+    public void AddBool(bool value) => m_Values.Add(BooleanValue.Of(value));
+    public void AddInt32(int value) => m_Values.Add(IntValue.Of(value));
+    public void AddInt64(long value) => m_Values.Add(LongValue.Of(value));
+    public void AddFloat(float value) => m_Values.Add(FloatValue.Of(value));
+    public void AddDouble(double value) => m_Values.Add(DoubleValue.Of(value));
+    public void AddString(string value) => m_Values.Add(StringValue.Of(value));
+    public void AddWideStr(string value) => m_Values.Add(WideStrValue.Of(value));
+    public void AddObject(ObjectID value) => m_Values.Add(ObjectValue.Of(value));
+    public void AddUserData(byte[]? value) => AddUserData(value, 0, value?.Length ?? 0);
+    public void AddUserData(byte[]? value, int start, int size) => m_Values.Add(ByteValue.Of(value, start, size));
+
+    /// <summary>Adds an empty cell of a kind; false for a number that no value has.</summary>
+    public bool Add(VarType type)
+    {
+        Value? cell = type switch
+        {
+            VarType.VT_BOOL => Value.Create<BooleanValue>(),
+            VarType.VT_INT32 => Value.Create<IntValue>(),
+            VarType.VT_INT64 => Value.Create<LongValue>(),
+            VarType.VT_F32 => Value.Create<FloatValue>(),
+            VarType.VT_F64 => Value.Create<DoubleValue>(),
+            VarType.VT_STRING => Value.Create<StringValue>(),
+            VarType.VT_WIDESTR => Value.Create<WideStrValue>(),
+            VarType.VT_OBJECT => Value.Create<ObjectValue>(),
+            VarType.VT_DATA => Value.Create<ByteValue>(),
+            _ => null,
+        };
+        if (cell == null)
+            return false;
+        m_Values.Add(cell);
+        return true;
+    }
+
+    public ValueList Clone()
+    {
+        var copy = Get();
+        copy.Copy(this);
+        return copy;
+    }
+
+    /// <summary>Appends copies of all cells of another list; false when it has none.</summary>
+    public bool Copy(ValueList src) => Copy(src, 0, src.GetCount());
+
+    public bool Copy(ValueList src, int start, int count)
+    {
+        if (start >= src.GetCount())
+            return false;
+        var end = (int)Math.Min(src.GetCount(), (long)start + count);
+        for (var i = start; i < end; i++)
+            m_Values.Add(src.m_Values[i].Clone());
+        return true;
+    }
+}

@@ -1,0 +1,22 @@
+namespace Vela.Engine;
+
+/// <summary>Base of everything that is loaded by name rather than placed in a scene.</summary>
+public abstract class Asset : EngineObject
+{
+    private protected override void Release() => Unloaded();
+
+    /// <summary>Gives back memory and what the graphics card holds.</summary>
+    protected virtual void Unloaded() { }
+}
+
+/// <summary>A file as it is.</summary>
+public class TextAsset : Asset
+{
+    string? _text;
+
+    public byte[] bytes { get; set; } = [];
+    public string text => _text ??= System.Text.Encoding.UTF8.GetString(bytes);
+}
+
+/// <summary>Values of a class of its own: tables, effect parameters, lists.</summary>
+public abstract class DataAsset : Asset;

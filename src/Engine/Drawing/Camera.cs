@@ -1,0 +1,145 @@
+namespace Vela.Engine;
+
+public enum CameraClear { Sky, Color, Depth, Nothing }
+
+/// <summary>Looks at the scene. Without a graphics card its matrices and conversions work all the same.</summary>
+public partial class Camera : Component
+{
+    static readonly List<Camera> Active = [];
+
+    /// <summary>Active cameras in the order they draw.</summary>
+    public static IReadOnlyList<Camera> All => Active;
+
+    /// <summary>The active camera tagged "MainCamera".</summary>
+    public static Camera? Main => Active.Find(static c => c.sceneObject.tag == "MainCamera");
+
+    /// <summary>Lower draws first.</summary>
+    [Authored]
+    public float depth
+    {
+        get;
+        set
+        {
+            field = value;
+            Sort();
+        }
+    }
+
+    [Authored] public int cullingMask { get; set; } = -1;
+    [Authored] public CameraClear clear { get; set; } = CameraClear.Sky;
+    [Authored] public Color backgroundColor { get; set; } = new(.19f, .3f, .47f, 0);
+    [Authored] public bool orthographic { get; set; }
+    [Authored] public float orthographicSize { get; set; } = 5;
+    /// <summary>Degrees from the bottom to the top of the picture.</summary>
+    [Authored] public float fieldOfView { get; set; } = 60;
+    [Authored] public float near { get; set; } = .3f;
+    [Authored] public float far { get; set; } = 1000;
+    /// <summary>The part of the target it fills, from 0 to 1.</summary>
+    [Authored] public Rect viewport { get; set; } = new(0, 0, 1, 1);
+    /// <summary>Draws into this instead of the window.</summary>
+    [Authored] public RenderTexture? target { get; set; }
+
+    /// <summary>Set by code that brings its own projection; null follows the values above.</summary>
+    public Matrix4x4? customProjection { get; set; }
+
+    public Vector2 TargetSize => target is { } t ? new(t.width, t.height) : new(Screen.width, Screen.height);
+    Rect PixelArea => new(viewport.X * TargetSize.X, viewport.Y * TargetSize.Y, viewport.Width * TargetSize.X, viewport.Height * TargetSize.Y);
+    public float aspect => PixelArea.Width / Math.Max(PixelArea.Height, 1);
+
+    public Matrix4x4 View => transform.WorldToLocal with { M44 = 1 };
+
+    public Matrix4x4 Projection => customProjection ?? (orthographic
+        ? Matrix4x4.CreateOrthographicLeftHanded(2 * orthographicSize * aspect, 2 * orthographicSize, near, far)
+        : Matrix4x4.CreatePerspectiveFieldOfViewLeftHanded(fieldOfView * MathF.PI / 180, aspect, near, far));
+
+    /// <summary>Pixels from the lower left corner of the target, and the distance along the view as z.</summary>
+    public Vector3 WorldToScreen(Vector3 world)
+    {
+        var p = WorldToViewport(world);
+        var area = PixelArea;
+        return new(area.X + p.X * area.Width, area.Y + p.Y * area.Height, p.Z);
+    }
+
+    public Vector3 WorldToViewport(Vector3 world)
+    {
+        var seen = Vector3.Transform(world, View);
+        var clip = Vector4.Transform(new Vector4(seen, 1), Projection);
+        var w = MathF.Abs(clip.W) < 1e-9f ? 1e-9f : clip.W;
+        return new(clip.X / w / 2 + .5f, clip.Y / w / 2 + .5f, seen.Z);
+    }
+
+    /// <summary>The point at a distance along the view under a pixel.</summary>
+    public Vector3 ScreenToWorld(Vector3 screen)
+    {
+        var area = PixelArea;
+        return ViewportToWorld(new((screen.X - area.X) / area.Width, (screen.Y - area.Y) / area.Height, screen.Z));
+    }
+
+    public Vector3 ViewportToWorld(Vector3 point)
+    {
+        Matrix4x4.Invert(Projection, out var back);
+        var far4 = Vector4.Transform(new Vector4(point.X * 2 - 1, point.Y * 2 - 1, 1, 1), back);
+        var end = new Vector3(far4.X, far4.Y, far4.Z) / far4.W;
+        var seen = orthographic ? new(end.X, end.Y, point.Z) : end * (point.Z / end.Z);
+        return transform.TransformPoint(seen);
+    }
+
+    public Ray ScreenRay(Vector2 screen)
+    {
+        var from = ScreenToWorld(new(screen, near));
+        return new(from, Vector3.Normalize(ScreenToWorld(new(screen, far)) - from));
+    }
+
+    protected override void Enabled()
+    {
+        Active.Add(this);
+        Sort();
+    }
+
+    protected override void Disabled() => Active.Remove(this);
+
+    static void Sort()
+    {
+        // Stable: cameras of one depth draw in the order they came.
+        for (var i = 1; i < Active.Count; i++)
+            for (var j = i; j > 0 && Active[j - 1].depth > Active[j].depth; j--)
+                (Active[j - 1], Active[j]) = (Active[j], Active[j - 1]);
+    }
+}
+
+public record struct Ray(Vector3 Origin, Vector3 Direction)
+{
+    public readonly Vector3 At(float distance) => Origin + Direction * distance;
+}
+
+/// <summary>A picture that cameras draw into.</summary>
+public partial class RenderTexture : Texture
+{
+    public RenderTexture() { }
+
+    public RenderTexture(int width, int height, bool halfFloat = false)
+    {
+        (this.width, this.height) = (width, height);
+        HalfFloat = halfFloat;
+    }
+
+    public bool HalfFloat { get; }
+}
+
+/// <summary>The window's picture, in pixels.</summary>
+public static partial class Screen
+{
+    public static int width { get; private set; } = 1280;
+    public static int height { get; private set; } = 720;
+
+    /// <summary>Raised on the main thread after the size changed.</summary>
+    public static event Action? Resized;
+
+    public static void Resize(int newWidth, int newHeight)
+    {
+        if ((width, height) == (newWidth, newHeight) || newWidth <= 0 || newHeight <= 0)
+            return;
+        (width, height) = (newWidth, newHeight);
+        Resized?.Invoke();
+    }
+}

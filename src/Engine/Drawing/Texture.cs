@@ -1,0 +1,90 @@
+using SkiaSharp;
+
+namespace Vela.Engine;
+
+public enum TextureFilter { Point, Linear, Smooth }
+
+/// <summary>A picture. Its pixels live in memory; the graphics card gets them when it first draws it, and again after changes.</summary>
+public class Texture : Asset, ICopied
+{
+    public Texture() { }
+
+    public Texture(int width, int height, byte[]? pixels = null) => SetPixels(width, height, pixels ?? new byte[width * height * 4]);
+
+    public int width { get; protected set; }
+    public int height { get; protected set; }
+
+    /// <summary>Red, green, blue, alpha for each pixel, the top row first; not multiplied by alpha.</summary>
+    public byte[] Pixels { get; private set; } = [];
+
+    /// <summary>Grows with each change of the pixels.</summary>
+    public int Version { get; private set; }
+
+    [Authored] public TextureFilter Filter { get; set; } = TextureFilter.Linear;
+    [Authored] public bool Repeat { get; set; }
+
+    public void SetPixels(int newWidth, int newHeight, byte[] pixels)
+    {
+        if (pixels.Length != newWidth * newHeight * 4)
+            throw new ArgumentException($"{newWidth} x {newHeight} pixels need {newWidth * newHeight * 4} bytes, not {pixels.Length}.");
+        (width, height, Pixels) = (newWidth, newHeight, pixels);
+        Changed();
+    }
+
+    /// <summary>Tells that <see cref="Pixels"/> were written.</summary>
+    public void Changed() => Version++;
+
+    /// <summary>Decodes png, jpg and the like; nothing when the bytes are no picture. Any thread may do it.</summary>
+    public static Texture? FromFile(ReadOnlySpan<byte> file)
+    {
+        using var data = SKData.CreateCopy(file);
+        using var codec = SKCodec.Create(data);
+        if (codec is null)
+            return null;
+        var info = new SKImageInfo(codec.Info.Width, codec.Info.Height, SKColorType.Rgba8888, SKAlphaType.Unpremul);
+        var pixels = new byte[info.BytesSize];
+        unsafe
+        {
+            fixed (byte* p = pixels)
+                if (codec.GetPixels(info, (nint)p) is not (SKCodecResult.Success or SKCodecResult.IncompleteInput))
+                    return null;
+        }
+        return new(info.Width, info.Height, pixels);
+    }
+
+    public byte[] ToPng()
+    {
+        var info = new SKImageInfo(width, height, SKColorType.Rgba8888, SKAlphaType.Unpremul);
+        unsafe
+        {
+            fixed (byte* p = Pixels)
+            {
+                using var pixmap = new SKPixmap(info, (nint)p);
+                using var data = pixmap.Encode(SKEncodedImageFormat.Png, 100);
+                return data?.ToArray() ?? throw new InvalidOperationException($"{name} can't be written as png.");
+            }
+        }
+    }
+
+    public void CopiedFrom(EngineObject original)
+    {
+        var o = (Texture)original;
+        SetPixels(o.width, o.height, [.. o.Pixels]);
+    }
+}
+
+/// <summary>A part of a picture, with the border that keeps its size when it is stretched.</summary>
+public class Sprite : Asset
+{
+    [Authored] public Texture? texture { get; set; }
+
+    /// <summary>In pixels of the texture, from its top left corner.</summary>
+    [Authored] public Rect area { get; set; }
+
+    /// <summary>Left, bottom, right, top in pixels.</summary>
+    [Authored] public Vector4 border { get; set; }
+
+    [Authored] public Vector2 pivot { get; set; } = new(.5f);
+
+    public static Sprite Whole(Texture texture) => new() { name = texture.name, texture = texture, area = new(0, 0, texture.width, texture.height) };
+}

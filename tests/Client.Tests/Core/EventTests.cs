@@ -1,0 +1,67 @@
+using Vela.Client.Core;
+
+namespace Vela.Client.Tests.Core;
+
+public class EventTests
+{
+    sealed class Rung : BaseEvent
+    {
+        public int Times;
+    }
+
+    [Test]
+    public void ListenersComeAndGoWhileAnEventIsFired()
+    {
+        var heard = new List<string>();
+        void Once(Rung e) { heard.Add($"once {e.Times}"); Events<Rung>.RemoveListener(Once); Events<Rung>.RemoveListener(Removed); Events<Rung>.AddListener(Late); }
+        void Removed(Rung e) => heard.Add("removed");
+        void Twice(Rung e) => heard.Add("twice");
+        void Late(Rung e) => heard.Add("late");
+        Events<Rung>.AddListener(Once);
+        Events<Rung>.AddListener(Removed);
+        Events<Rung>.AddListener(Twice);
+        Events<Rung>.AddListener(Twice);
+
+        var e = TEventsPool<Rung>.Instance().Create();
+        e.Times = 1;
+        Events<Rung>.Fire(e);
+        TEventsPool<Rung>.Instance().Destory(e);
+        Assert.That(heard, Is.EqualTo(new[] { "once 1", "twice", "twice", "late" }));
+
+        heard.Clear();
+        Events<Rung>.RemoveListener(Twice);
+        Events<Rung>.Fire(e);
+        Assert.That(heard, Is.EqualTo(new[] { "twice", "late" }));
+        Events<Rung>.RemoveListener(Twice);
+        Events<Rung>.RemoveListener(Late);
+    }
+
+    [Test]
+    public void AFailedActionHoldsUpNoOther()
+    {
+        var ran = new List<int>();
+        EventAsyncHelper.Push(() => throw new InvalidOperationException("expected by the test"));
+        EventAsyncHelper.Push(() => { ran.Add(1); EventAsyncHelper.Push(() => ran.Add(2)); });
+        EventAsyncHelper.OnUpdate();
+        EventAsyncHelper.OnUpdate();
+        Assert.That(ran, Is.EqualTo(new[] { 1, 2 }));
+    }
+
+    [Test]
+    public void CallbacksOfANumberRunInOrderWithTheirContext()
+    {
+        var heard = new List<object?>();
+        void Note(int id, string args, object? context) => heard.Add(context);
+        var callbacks = new TIntCallback<string>();
+        callbacks.RegistListener(7, Note, "first");
+        callbacks.RegistListener(7, Note, "second");
+        Assert.That(callbacks.Dispatch(7, ""));
+        Assert.That(heard, Is.EqualTo(new[] { "first", "second" }));
+
+        callbacks.RemoveListener(7, Note);
+        callbacks.RemoveListener(7, Note);
+        Assert.That(callbacks.Dispatch(7, ""), "known, though nobody is left");
+        Assert.That(callbacks.Dispatch(8, ""), Is.False);
+        Assert.That(heard, Has.Count.EqualTo(2));
+    }
+}

@@ -1,0 +1,34 @@
+namespace Vela.Client.Tests.Util;
+
+public class CollectionTests
+{
+    [Test]
+    public void DictionaryExKeepsTheOrderInWhichKeysCame()
+    {
+        var map = new DictionaryEx<string, int> { { "a", 1 }, { "b", 2 }, { "c", 3 } };
+        map.Remove("b");
+        map["b"] = 4;
+        map["a"] = 5;
+
+        Assert.That(() => map.Add("c", 0), Throws.ArgumentException);
+        Assert.That(map.Remove("missing"), Is.False);
+        Assert.That(map.mList.Select(key => (key, map[key])), Is.EqualTo(new[] { ("a", 5), ("c", 3), ("b", 4) }));
+        Assert.That(map, Has.Count.EqualTo(3));
+    }
+
+    [Test]
+    public void ListPoolGivesTheLastListBackEmptyWithItsRoom()
+    {
+        var first = ListPool<DateTime>.Get();
+        var second = ListPool<DateTime>.Get();
+        first.AddRange(new DateTime[1000]);
+        ListPool<DateTime>.Recycle(second);
+        ListPool<DateTime>.Recycle(first);
+        ListPool<DateTime>.Recycle(null);
+
+        Assert.That(() => ListPool<DateTime>.Recycle(first), Throws.InvalidOperationException);
+        Assert.That(ListPool<DateTime>.Get(), Is.SameAs(first).And.Empty);
+        Assert.That(first.Capacity, Is.GreaterThanOrEqualTo(1000));
+        Assert.That(ListPool<DateTime>.Get(), Is.SameAs(second));
+    }
+}
