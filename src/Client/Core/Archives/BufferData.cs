@@ -9,6 +9,9 @@ public sealed class BufferData(int capacity = 256)
 
     public void Clear() => Length = 0;
 
+    /// <summary>Drops what lies behind the first <paramref name="length"/> bytes.</summary>
+    public void Cut(int length) => Length = length;
+
     public void Append(ReadOnlySpan<byte> bytes)
     {
         bytes.CopyTo(Room(bytes.Length));
