@@ -60,6 +60,7 @@ abstract class Codec
         if (t == typeof(Color)) return new PlainCodec<Color>(static e => e.ValueKind == JsonValueKind.Array
             ? new(N(e, 0), N(e, 1), N(e, 2), e.GetArrayLength() > 3 ? N(e, 3) : 1)
             : Color.TryParse(e.GetString(), out var c) ? c : throw new FormatException($"\"{e}\" is no colour."));
+        if (t == typeof(CurveKey)) return new PlainCodec<CurveKey>(static e => e.GetArrayLength() == 2 ? new(N(e, 0), N(e, 1)) : new(N(e, 0), N(e, 1), N(e, 2), N(e, 3)));
         return null;
     }
 

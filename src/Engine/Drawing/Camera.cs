@@ -111,35 +111,3 @@ public record struct Ray(Vector3 Origin, Vector3 Direction)
 {
     public readonly Vector3 At(float distance) => Origin + Direction * distance;
 }
-
-/// <summary>A picture that cameras draw into.</summary>
-public partial class RenderTexture : Texture
-{
-    public RenderTexture() { }
-
-    public RenderTexture(int width, int height, bool halfFloat = false)
-    {
-        (this.width, this.height) = (width, height);
-        HalfFloat = halfFloat;
-    }
-
-    public bool HalfFloat { get; }
-}
-
-/// <summary>The window's picture, in pixels.</summary>
-public static partial class Screen
-{
-    public static int width { get; private set; } = 1280;
-    public static int height { get; private set; } = 720;
-
-    /// <summary>Raised on the main thread after the size changed.</summary>
-    public static event Action? Resized;
-
-    public static void Resize(int newWidth, int newHeight)
-    {
-        if ((width, height) == (newWidth, newHeight) || newWidth <= 0 || newHeight <= 0)
-            return;
-        (width, height) = (newWidth, newHeight);
-        Resized?.Invoke();
-    }
-}

@@ -9,6 +9,9 @@ public interface IOrderedDrawing
     int sortingOrder { get; }
     bool IsSeenBy(Camera camera);
     void Draw(DrawContext context);
+
+    /// <summary>How far it lies along the camera's view: among things of one order the farther one draws first.</summary>
+    float DistanceFrom(Camera camera) => 0;
 }
 
 /// <summary>Draws a mesh, a trail or particles with materials.</summary>
@@ -25,8 +28,3 @@ public abstract partial class Renderer : Component
     }
 }
 
-/// <summary>What a camera hands to those who draw: the graphics device and the view.</summary>
-public sealed partial class DrawContext
-{
-    public required Camera Camera { get; set; }
-}

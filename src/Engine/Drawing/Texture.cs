@@ -5,7 +5,7 @@ namespace Vela.Engine;
 public enum TextureFilter { Point, Linear, Smooth }
 
 /// <summary>A picture. Its pixels live in memory; the graphics card gets them when it first draws it, and again after changes.</summary>
-public class Texture : Asset, ICopied
+public partial class Texture : Asset, ICopied
 {
     public Texture() { }
 

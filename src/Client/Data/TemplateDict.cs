@@ -1,0 +1,48 @@
+namespace Vela.Client;
+
+/// <summary>A table whose rows are found by their key: a number or a text. Of rows with the same key the first counts.</summary>
+public abstract class TemplateDict<K, T> : TemplateTable<T> where K : notnull where T : class, ITemplate<K>, new()
+{
+    readonly Dictionary<K, T> _rows = [];
+
+    public override void Init()
+    {
+        if (data is not { } rows)
+            return;
+        _rows.Clear();
+        _rows.EnsureCapacity(rows.Length);
+        for (var i = 0; i < rows.Length; i++)
+        {
+            var key = rows[i].GetKey();
+            if (_rows.TryAdd(key, rows[i]))
+                OnRowFinished(rows[i]);
+            else
+                LogHelper.Warning($"Dumplicated key {key} at {typeof(T).Name} template, row {i + 1}");
+        }
+        OnFinished();
+    }
+
+    public bool HasTemplate(K? entry) => entry is not null && _rows.ContainsKey(entry);
+
+    /// <summary>The row of a key. A missing one is worth a warning unless <paramref name="allowNull"/> says that it may be.</summary>
+    public T? GetTemplate(K? entry, bool allowNull = false)
+    {
+        if (entry is null)
+            return null;
+        return _rows.TryGetValue(entry, out var row) ? row : Missing(entry, allowNull || entry.Equals(""));
+    }
+
+    /// <summary>All rows of the data, those with a repeated key too; nothing when the data has no rows at all.</summary>
+    public T[]? GetAll() => data;
+
+    /// <summary>The first row that passes.</summary>
+    public T? Query(Func<T, bool> func)
+    {
+        foreach (var row in _rows.Values)
+            if (func(row))
+                return row;
+        return null;
+    }
+
+    public T[] QueryAll(Func<T, bool> func) => [.. _rows.Values.Where(func)];
+}

@@ -1,0 +1,54 @@
+using Vela.Client.Templates;
+
+namespace Vela.Client;
+
+/// <summary>The data tables that are loaded, by their class.</summary>
+public static partial class TemplateManager
+{
+    static readonly Dictionary<Type, TemplateData> Tables = [];
+    static int _state = 1; // changes with every table that comes or goes
+
+    /// <summary>What the last question for a table found, as long as nothing changed.</summary>
+    static class Found<T>
+    {
+        public static T? Table;
+        public static int State;
+    }
+
+    /// <summary>Loads all tables of the game and reports once, also when some are missing or broken.</summary>
+    public static void Init(Action? callback) => Init(Names, callback);
+
+    public static void Init(string[] datas, Action? callback)
+    {
+        var loader = new TemplateLoader();
+        foreach (var name in datas)
+            loader.AddData(name);
+        loader.StartLoadResourceScriptObjects(callback);
+    }
+
+    /// <summary>The table of exactly this class; nothing before it is loaded or when there is none.</summary>
+    public static T? GetTemplateData<T>() where T : TemplateData
+    {
+        if (Found<T>.State != _state)
+        {
+            Found<T>.Table = Tables.GetValueOrDefault(typeof(T)) as T;
+            Found<T>.State = _state;
+        }
+        return Found<T>.Table;
+    }
+
+    internal static bool Has(Type table) => Tables.ContainsKey(table);
+
+    internal static void Add(TemplateData table)
+    {
+        Tables[table.GetType()] = table;
+        _state++;
+    }
+
+    /// <summary>Forgets all tables.</summary>
+    public static void UnInit()
+    {
+        Tables.Clear();
+        _state++;
+    }
+}

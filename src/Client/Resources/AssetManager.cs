@@ -1,0 +1,119 @@
+using Vela.GameResource;
+
+namespace Vela.Client;
+
+/// <summary>Takes the result of a load or spawn as its one element; the element is null when it failed.</summary>
+public delegate void AssetCallBack(Args? args);
+
+/// <summary>Loads, spawns and returns assets by path, without suffix, for the whole client. Main thread only.</summary>
+public static partial class AssetManager
+{
+    public enum TYPERES
+    {
+        ETE_UNDEFINE,
+        ETE_CONFIG_TXT,
+        ETE_CONFIG_XML,
+        ETE_CONFIG_INI,
+        ETE_CONFIG_BYTES,
+        ETE_PREFAB,
+        ETE_FBX,
+        ETE_MAT,
+        ETE_TEXTURE2D_PNG,
+        ETE_TEXTURE2D_TGA,
+        ETE_TEXTURE2D_JPG,
+        ETE_TEXTURE2D_BMP,
+        ETE_SCENE,
+        ETE_ACTION,
+        ETE_MUSIC_OGG,
+        ETE_MUSIC_WAV,
+        ETE_FONT,
+        ETE_ANIM,
+        ETE_ANIMCON,
+        ETE_MUSIC_MP3,
+        ETE_FLARE,
+        ETE_MESH,
+        ETE_LUA,
+        ETE_ANIM_OVERRIDECON,
+        ETE_TEXTURE2D_EXR,
+        ETE_MAX,
+    }
+
+    public enum LoadingPriority { Low, Normal, High }
+
+    public enum DespawnType
+    {
+        Destroy,
+        /// <summary>Waits for its next use, inactive.</summary>
+        Inactive,
+        /// <summary>Waits for its next use, active but out of sight.</summary>
+        Invisible,
+    }
+
+    static readonly string[] Suffixes =
+    [
+        "", ".txt", ".xml", ".ini", ".bytes", ".prefab", "", ".mat", ".png", ".tga", ".jpg", ".bmp", ".scene", ".asset",
+        ".ogg", ".wav", "", ".anim", ".controller", ".mp3", ".flare", ".mesh", ".lua", ".overrideController", ".exr", "",
+    ];
+
+    public static string GetTypeSuffix(TYPERES eType) => (uint)eType < Suffixes.Length ? Suffixes[(int)eType] : "";
+
+    /// <summary>The kind of a suffix, written without its point and in exactly this case.</summary>
+    public static TYPERES GetTypeSuffix(string strType) =>
+        strType.Length > 0 && Array.IndexOf(Suffixes, "." + strType) is > 0 and var type ? (TYPERES)type : TYPERES.ETE_UNDEFINE;
+
+    public static void Init() => ResourceManager.Init();
+
+    public static EngineObject? Load(string path, TYPERES assetType)
+    {
+        if (string.IsNullOrEmpty(path))
+        {
+            LogHelper.Error("[Load] is error, path is empty");
+            return null;
+        }
+        var name = path + GetTypeSuffix(assetType);
+        var asset = ResourceManager.Load<EngineObject>(name);
+        if (asset == null)
+            LogHelper.ErrorFormat("[AssetMananger] Load is error, path : {0}", name);
+        return asset;
+    }
+
+    /// <summary>Answers false when it can't start; the callback runs in any case, perhaps within this call.</summary>
+    public static bool LoadAsync(string path, TYPERES assetType, AssetCallBack? callback, LoadingPriority priority = LoadingPriority.Normal)
+    {
+        var asset = Load(path, assetType);
+        callback?.Invoke([asset]);
+        return asset != null;
+    }
+
+    public static void Unload(EngineObject? asset) { }
+
+    public static SceneObject? Spawn(string key, SceneObject? template, Vector3 pos = default, bool needMsg = false)
+    {
+        if (string.IsNullOrEmpty(key) || template == null)
+        {
+            LogHelper.Error("[Spawn] is error, key or template is null");
+            return null;
+        }
+        var instance = EngineObject.Copy(template);
+        instance.transform.position = pos;
+        return instance;
+    }
+
+    public static SceneObject? Spawn(string key, string path, Vector3 pos = default, bool needMsg = false)
+    {
+        if (!string.IsNullOrEmpty(key) && !string.IsNullOrEmpty(path))
+            return Load(path, TYPERES.ETE_PREFAB) is SceneObject template ? Spawn(key, template, pos, needMsg) : null;
+        LogHelper.Error("[Spawn] is error, key or path is null");
+        return null;
+    }
+
+    public static bool SpawnAsync(string path, string key, AssetCallBack? callBack, LoadingPriority priority = LoadingPriority.Normal,
+        Vector3 pos = default, bool needMsg = false)
+    {
+        var instance = Spawn(key, path, pos, needMsg);
+        callBack?.Invoke([instance]);
+        return instance != null;
+    }
+
+    public static void Despawn(SceneObject? gameObject, DespawnType despawnType = DespawnType.Inactive) => EngineObject.Destroy(gameObject);
+}

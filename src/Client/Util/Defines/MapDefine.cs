@@ -1,0 +1,6 @@
+namespace Vela.Client;
+
+public static class MapDefine
+{
+    public enum MapTab { Area, Map }
+}

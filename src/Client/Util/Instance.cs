@@ -1,0 +1,42 @@
+namespace Vela.Client;
+
+/// <summary>
+/// The client's single objects by their class. Plain objects are made when first asked for. Scripts register themselves
+/// when they start; asked for earlier, there is none.
+/// </summary>
+public static class Instance
+{
+    static readonly Dictionary<Type, object?> Objects = [];
+
+    public static T? Get<T>() where T : class
+    {
+        if (Objects.TryGetValue(typeof(T), out var held))
+            return (held as T).Alive();
+        if (IsScript(typeof(T)))
+            return null;
+        var made = Activator.CreateInstance<T>();
+        Objects[typeof(T)] = made;
+        return made;
+    }
+
+    /// <summary>Kept under the class named here, not that of the object.</summary>
+    public static void Set<T>(T? o) where T : class => Objects[typeof(T)] = o;
+
+    public static void Clean<T>() where T : class => Objects.Remove(typeof(T));
+
+    /// <summary>Whether there is an entry, even one that holds nothing.</summary>
+    public static bool Contains<T>() where T : class => Objects.ContainsKey(typeof(T));
+
+    /// <summary>Drops all plain objects; scripts stay.</summary>
+    public static void CleanLogic()
+    {
+        foreach (var type in Objects.Keys.ToArray())
+            if (!IsScript(type))
+                Objects.Remove(type);
+    }
+
+    public static void ClearAll() => Objects.Clear();
+
+    // A class that is a script only through a base of the client's own, such as a tip that is a panel, is made like the rest.
+    static bool IsScript(Type type) => type.BaseType == typeof(Script);
+}

@@ -1,0 +1,162 @@
+namespace Vela.Client;
+
+/// <summary>
+/// All timed calls of the client, each known by a name: one name stands for one pending action, and a new timer takes
+/// the place of the old one. Times are real seconds. One component of this class must be alive in the start scene.
+/// </summary>
+/// <remarks>
+/// Handlers may add, replace and destroy any timer. What they ask for happens before the next frame's walk, so a timer
+/// that was just destroyed can still fire once: handlers must stand a closed panel. Only <see cref="ClearTimer"/>
+/// and <see cref="AddDelayTimer"/> act at once.
+/// </remarks>
+public class TimerManager : Script
+{
+    public delegate void TimerManagerHandler(Args? args);
+    /// <summary>Gets the whole seconds that are left, 0 once the time is over.</summary>
+    public delegate void TimerManagerCountHandler(int count, Args? args);
+
+    enum Mode { Once, Repeat, Count, Delay }
+
+    sealed class Timer(Mode mode, float duration, TimerManagerHandler? handler, Args? args)
+    {
+        public readonly Mode Mode = mode;
+        public readonly float Duration = duration;
+        public readonly Args? Args = args;
+        public TimerManagerHandler? Handler = handler;
+        public TimerManagerCountHandler? CountHandler;
+        public double Start = Clock.RealTime;
+        public double LastCount = double.NegativeInfinity;
+
+        public double TimeLeft => Math.Max(Duration - (Clock.RealTime - Start), 0);
+    }
+
+    static readonly DictionaryEx<string, Timer> Running = new();
+    static readonly DictionaryEx<string, Timer> Coming = new();
+    static readonly List<string> Going = [];
+
+    /// <summary>Fires once. A timer that it adds under its own name is lost: the name goes after the call.</summary>
+    public static bool AddTimer(string? key, float duration, TimerManagerHandler? handler, Args? args = null) =>
+        Add(key, new Timer(Mode.Once, duration, handler, args));
+
+    /// <summary>Fires again and again; each period begins when the last call has ended. With 0 it fires each frame.</summary>
+    public static bool AddTimerRepeat(string? key, float duration, TimerManagerHandler? handler, Args? args = null) =>
+        Add(key, new Timer(Mode.Repeat, duration, handler, args));
+
+    /// <summary>Tells about once a second how many seconds are left, and goes on with 0 until it is destroyed.</summary>
+    public static bool AddTimerCount(string? key, float duration, TimerManagerCountHandler? handler, Args? args = null) =>
+        Add(key, new Timer(Mode.Count, duration, null, args) { CountHandler = handler });
+
+    /// <summary>Fires once, at once when the delay is negative. It can be destroyed, but not prevented from joining this frame.</summary>
+    public static bool AddDelayTimer(string? key, float duration, TimerManagerHandler? handler, Args? args = null)
+    {
+        if (string.IsNullOrEmpty(key))
+            return false;
+        if (duration < 0)
+        {
+            handler?.Invoke(args);
+            return true;
+        }
+        Running[key] = new Timer(Mode.Delay, duration, handler, args);
+        Going.Remove(key);
+        return true;
+    }
+
+    static bool Add(string? key, Timer timer)
+    {
+        if (timer.Duration < 0 || string.IsNullOrEmpty(key))
+            return false;
+        Coming[key] = timer;
+        Going.Remove(key);
+        return true;
+    }
+
+    public static bool Destroy(string key)
+    {
+        if (!Going.Contains(key))
+            Going.Add(key);
+        Coming.Remove(key);
+        return true;
+    }
+
+    public static bool IsHaveTimer(string key) => !Going.Contains(key) && (Running.ContainsKey(key) || Coming.ContainsKey(key));
+
+    /// <summary>Whether it takes part in this frame, even if it was just destroyed.</summary>
+    public static bool IsRunning(string key) => Running.ContainsKey(key);
+
+    /// <summary>Gives a running timer another handler and leaves its time alone.</summary>
+    public static void RefreshTimer(string key, TimerManagerHandler? handler)
+    {
+        if (Running.TryGetValue(key, out var timer))
+            timer.Handler = handler;
+    }
+
+    /// <summary>Drops everything at once, as when the player leaves the world.</summary>
+    public static void ClearTimer()
+    {
+        Running.Clear();
+        Coming.Clear();
+        Going.Clear();
+    }
+
+    /// <summary>Destroys a family of timers. One that was added in this frame is not among them yet.</summary>
+    public static void ClearTimerWithPrefix(string prefix)
+    {
+        foreach (var key in Running.mList)
+            if (key.StartsWith(prefix, StringComparison.Ordinal))
+                Destroy(key);
+    }
+
+    protected override void Frame()
+    {
+        foreach (var key in Going)
+            Running.Remove(key);
+        Going.Clear();
+        foreach (var key in Coming.mList)
+            Running[key] = Coming[key];
+        Coming.Clear();
+
+        var keys = Running.mList;
+        var count = keys.Count;
+        for (var i = 0; i < count && i < keys.Count; i++)
+            Run(keys[i], Running[keys[i]]);
+    }
+
+    static void Run(string key, Timer timer)
+    {
+        switch (timer.Mode)
+        {
+            case Mode.Once when timer.TimeLeft == 0:
+                Call(timer, "Time event catch3 ");
+                Destroy(key);
+                break;
+            case Mode.Repeat when timer.TimeLeft == 0:
+                Call(timer, "Time event catch3 ");
+                timer.Start = Clock.RealTime;
+                break;
+            case Mode.Delay when Clock.RealTime - timer.Start > timer.Duration:
+                Call(timer, "Time event catch 1");
+                Destroy(key);
+                break;
+            case Mode.Count when Clock.RealTime - timer.LastCount > 1:
+                timer.LastCount = Clock.RealTime;
+                if (!Call(timer, "Time event catch2 "))
+                    Destroy(key);
+                break;
+        }
+    }
+
+    static bool Call(Timer timer, string complaint)
+    {
+        try
+        {
+            timer.CountHandler?.Invoke((int)Math.Ceiling(timer.TimeLeft), timer.Args);
+            timer.Handler?.Invoke(timer.Args);
+            return true;
+        }
+        catch (Exception e)
+        {
+            LogHelper.Error(complaint + e);
+            return false;
+        }
+    }
+}

@@ -1,0 +1,88 @@
+namespace Vela.Engine;
+
+public enum ParameterKind { Float = 1, Int = 3, Bool = 4, Trigger = 9 }
+
+/// <summary>What a figure can do: states with a clip each, in layers, and what leads from one to another.</summary>
+public class AnimatorController : Asset
+{
+    [Authored] public List<AnimatorParameter> parameters { get; set; } = [];
+    [Authored] public List<AnimatorLayer> layers { get; set; } = [];
+
+    /// <summary>The clip that plays in the place of a state's own.</summary>
+    public virtual AnimationClip? ClipFor(AnimationClip? own) => own;
+}
+
+public class AnimatorParameter
+{
+    public string name = "";
+    public ParameterKind kind = ParameterKind.Float;
+    /// <summary>1 for a switch that is on.</summary>
+    public float value;
+    public int Hash => Animator.Hash(name);
+}
+
+public class AnimatorLayer
+{
+    public string name = "";
+    /// <summary>How much of the layers below it covers; the lowest always counts in full.</summary>
+    public float weight = 1;
+    /// <summary>The first one is where it starts.</summary>
+    public List<AnimatorState> states = [];
+    /// <summary>Ways out of every state.</summary>
+    public List<AnimatorTransition> fromAny = [];
+}
+
+public class AnimatorState
+{
+    public string name = "";
+    public string tag = "";
+    public AnimationClip? clip;
+    public float speed = 1;
+    public List<AnimatorTransition> transitions = [];
+    /// <summary>Each animator gets its own copies.</summary>
+    public List<StateBehaviour> behaviours = [];
+}
+
+/// <summary>Leads on by itself once all conditions hold.</summary>
+public class AnimatorTransition
+{
+    public string to = "";
+    /// <summary>Seconds in which one fades into the other.</summary>
+    public float fade = .1f;
+    /// <summary>Only after so much of the clip; below 0 at any time.</summary>
+    public float after = -1;
+    public List<AnimatorCondition> conditions = [];
+}
+
+public class AnimatorCondition
+{
+    public enum Test { Is, Not, Above, Below }
+    public string parameter = "";
+    public Test test;
+    public float value = 1;
+}
+
+/// <summary>A controller whose clips are swapped for others, also while it runs.</summary>
+public class OverrideController : AnimatorController
+{
+    public OverrideController() { }
+    public OverrideController(AnimatorController controller) => this.controller = controller;
+
+    [Authored] public AnimatorController? controller { get; set; }
+
+    /// <summary>Each clip of the inner controller with the one that replaces it, if any.</summary>
+    public void GetClips(List<(AnimationClip Base, AnimationClip? Replacement)> into) => into.Clear();
+    public void SetClips(List<(AnimationClip Base, AnimationClip? Replacement)> clips) { }
+}
+
+/// <summary>Follows an animator through a state.</summary>
+public abstract class StateBehaviour : IAuthoredData
+{
+    protected internal virtual void Enter(Animator animator, in AnimatorStateInfo state, int layer) { }
+    /// <summary>Each frame between entering and leaving.</summary>
+    protected internal virtual void Update(Animator animator, in AnimatorStateInfo state, int layer) { }
+    protected internal virtual void Exit(Animator animator, in AnimatorStateInfo state, int layer) { }
+}
+
+/// <summary>What a layer plays. The time counts rounds: 1.25 is a quarter into the second.</summary>
+public readonly record struct AnimatorStateInfo(int NameHash, string Name, string Tag, float Length, float Speed, bool Loop, float NormalizedTime);

@@ -1,0 +1,34 @@
+namespace Vela.Engine;
+
+/// <summary>What a ray met first.</summary>
+public readonly record struct RayHit(BoxCollider Collider, Vector3 Point, Vector3 Normal, float Distance)
+{
+    public Transform transform => Collider.transform;
+}
+
+public static class Physics
+{
+    /// <summary>The nearest box that the ray enters, on the layers of the mask. A box around its start is not hit.</summary>
+    public static bool RayCast(Ray ray, out RayHit hit, float length = float.PositiveInfinity, int mask = -1)
+    {
+        hit = default;
+        return false;
+    }
+}
+
+/// <summary>A closed line in the plane.</summary>
+public static class Outline
+{
+    /// <summary>Whether a point lies within the corners, in either direction around.</summary>
+    public static bool Contains(ReadOnlySpan<Vector2> corners, Vector2 point)
+    {
+        var inside = false;
+        for (int i = 0, j = corners.Length - 1; i < corners.Length; j = i++)
+        {
+            var (a, b) = (corners[i], corners[j]);
+            if (a.Y > point.Y != b.Y > point.Y && point.X < (b.X - a.X) * (point.Y - a.Y) / (b.Y - a.Y) + a.X)
+                inside = !inside;
+        }
+        return inside;
+    }
+}

@@ -1,0 +1,156 @@
+using System.Runtime.InteropServices;
+using SDL;
+using static SDL.SDL3;
+
+namespace Vela.Engine;
+
+/// <summary>
+/// The window with its graphics device. Without a screen it draws out of sight; a headless game never opens it,
+/// and everything but drawing works all the same.
+/// </summary>
+public static unsafe partial class GameWindow
+{
+    static SDL_Window* _window;
+    static SDL_GLContextState* _context;
+    static RenderTexture? _picture;
+
+    public static bool IsOpen => _window is not null;
+
+    /// <summary>Whether it draws out of sight.</summary>
+    public static bool IsHidden { get; private set; }
+
+    /// <summary>Opens it. Fails with one line for the player when this computer can't draw.</summary>
+    /// <param name="hidden">Draws out of sight, also where there is a screen.</param>
+    public static bool Open(string title, int width, int height, bool hidden, out string problem)
+    {
+        KeepMemory();
+        IsHidden = hidden;
+        if (!StartVideo())
+        {
+            problem = $"No window can be opened: {SDL_GetError()}";
+            return false;
+        }
+        SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_MAJOR_VERSION, 3);
+        SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_MINOR_VERSION, 3);
+        SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_CORE);
+        var flags = SDL_WindowFlags.SDL_WINDOW_OPENGL | SDL_WindowFlags.SDL_WINDOW_RESIZABLE | SDL_WindowFlags.SDL_WINDOW_HIGH_PIXEL_DENSITY;
+        _window = SDL_CreateWindow(title, width, height, flags);
+        _context = _window is null ? null : SDL_GL_CreateContext(_window);
+        if (_context is null)
+        {
+            problem = $"The game needs a graphics driver with OpenGL 3.3: {SDL_GetError()}";
+            Close();
+            return false;
+        }
+        SDL_GL_SetSwapInterval(IsHidden ? 0 : 1);
+        var device = new GraphicsDevice(static name => SDL_GL_GetProcAddress(name));
+        Log.Info($"Drawing with {device.Name}{(IsHidden ? ", out of sight" : "")}");
+        FollowSize();
+        SceneDrawing.Start();
+        problem = "";
+        return true;
+    }
+
+    /// <summary>Under glibc the software renderer would hand its memory back in every frame, which makes it up to four times slower.</summary>
+    static void KeepMemory()
+    {
+        if (!OperatingSystem.IsLinux())
+            return;
+        const int trimThreshold = -1, mapThreshold = -3;
+        try
+        {
+            mallopt(trimThreshold, 2_000_000_000);
+            mallopt(mapThreshold, 32 << 20);
+        }
+        catch (EntryPointNotFoundException)
+        {
+            // another C library, without the trouble
+        }
+    }
+
+    [DllImport("libc")]
+    static extern int mallopt(int what, int value);
+
+    static bool StartVideo()
+    {
+        if (!IsHidden && SDL_Init(SDL_InitFlags.SDL_INIT_VIDEO))
+            return true;
+        IsHidden = true;
+        SDL_SetHint("SDL_VIDEO_DRIVER", "offscreen");
+        return SDL_Init(SDL_InitFlags.SDL_INIT_VIDEO);
+    }
+
+    public static void Close()
+    {
+        GraphicsDevice.Current?.Close();
+        EngineObject.DestroyNow(_picture);
+        _picture = null;
+        if (_context is not null)
+            SDL_GL_DestroyContext(_context);
+        if (_window is not null)
+            SDL_DestroyWindow(_window);
+        _window = null;
+        _context = null;
+        SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_VIDEO);
+    }
+
+    /// <summary>What cameras draw into when they have no target of their own: it has the size of <see cref="Screen"/>, whatever the window's.</summary>
+    internal static RenderTexture Picture
+    {
+        get
+        {
+            _picture ??= new(Screen.width, Screen.height) { name = "Screen" };
+            _picture.Resize(Screen.width, Screen.height);
+            return _picture;
+        }
+    }
+
+    /// <summary>The picture keeps the window's shape and its own greatest height.</summary>
+    static void FollowSize()
+    {
+        var (width, height) = SizeInPixels;
+        if (height > Screen.MaxHeight)
+            (width, height) = ((int)MathF.Ceiling((float)width / height * Screen.MaxHeight), Screen.MaxHeight);
+        Screen.Resize(width, height);
+    }
+
+    static (int Width, int Height) SizeInPixels
+    {
+        get
+        {
+            int width, height;
+            SDL_GetWindowSizeInPixels(_window, &width, &height);
+            return (width, height);
+        }
+    }
+
+    /// <summary>Shows the finished picture.</summary>
+    internal static void Present(GraphicsDevice device)
+    {
+        if (IsHidden)
+            return;
+        var (width, height) = SizeInPixels;
+        device.CopyToWindow(Picture, width, height);
+        SDL_GL_SwapWindow(_window);
+    }
+
+    /// <summary>Lets the player compose text, with suggestions beside this area of the screen; null ends it.</summary>
+    public static void TakeText(Rect? area)
+    {
+        if (!IsOpen)
+            return;
+        if (area is not { } a)
+        {
+            SDL_StopTextInput(_window);
+            return;
+        }
+        var scale = PointsPerPixel;
+        var place = new SDL_Rect
+        {
+            x = (int)(a.X * scale.X), y = (int)((Screen.height - a.Top) * scale.Y),
+            w = (int)(a.Width * scale.X), h = (int)(a.Height * scale.Y),
+        };
+        SDL_SetTextInputArea(_window, &place, 0);
+        SDL_StartTextInput(_window);
+    }
+}
