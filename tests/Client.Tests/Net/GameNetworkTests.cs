@@ -74,7 +74,6 @@ public class GameNetworkTests<T> where T : SocketNetwork, new()
         Connect();
         var first = _server!;
         first.Socket!.Send([25, 1, 2]); // never finished
-        WaitFor(() => _client.Net.GetLastRecvTime() >= 0);
         first.Net.Close(EmSocketReason.EM_SOCKET_CLOSE_SELF, bForceClear: false);
         WaitFor(() => _client.Heard.Count == 2);
         _client.Heard.Clear();

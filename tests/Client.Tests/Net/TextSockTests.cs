@@ -19,24 +19,24 @@ public class TextSockTests
         SocketNetwork.Current.Listen(IPAddress.Loopback, 1000, socket => _server = socket);
         _lines.Clear();
         _failures = 0;
-        _sock = new TextSock(null, _ => _failures++, (_, args) => _lines.Add(string.Join('|', Enumerable.Range(0, args.GetCount()).Select(i => args.GetValue(i)!.GetInt32()))));
+        _sock = new TextSock(null, _ => _failures++, (_, args) => _lines.Add($"<{string.Join(' ', Enumerable.Range(0, args.GetCount()).Select(i => args.GetInt32(i, 0)))}>"));
         Assert.That(_sock.Connect("127.0.0.1", 1000));
     }
 
     [TearDown]
     public void Restore() => SocketNetwork.Current = _before;
 
-    [TestCase("1 2\r\n", "1|2")]
-    [TestCase("1 2\r", "\n3\r\n", "1|2", "")] // what follows a line in one piece is dropped
-    [TestCase("\r\n", "")]
-    [TestCase("1\r\n2\r\n", "1")]
-    [TestCase("?\r\n", "2\r\n", "2")]
-    public void LinesAreCutAtTheirEnd(params string[] piecesThenLines)
+    // "|" parts what is received.
+    [TestCase("1 2\r\n", "<1 2>")]
+    [TestCase("1 |2\r|\n|3\r\n", "<1 2><3>")]
+    [TestCase("\r\n", "<>")]
+    [TestCase("1\r\n2\r\n|3\r\n", "<1><3>")] // one line a piece, the rest of it is dropped
+    [TestCase("1x\r\n|2\r\n", "<2>")]
+    public void LinesAreCutAtTheirEnd(string received, string lines)
     {
-        var pieces = piecesThenLines.Where(p => p.Contains('\r') || p.Contains('\n')).ToList();
-        foreach (var piece in pieces)
+        foreach (var piece in received.Split('|'))
             Receive(piece);
-        Assert.That(_lines, Is.EqualTo(piecesThenLines.Skip(pieces.Count).Take(1)));
+        Assert.That(string.Concat(_lines), Is.EqualTo(lines));
     }
 
     [Test]
@@ -45,7 +45,7 @@ public class TextSockTests
         Receive(new string(' ', 65_000));
         Receive(new string(' ', 1_000));
         Receive(new string(' ', 530) + "7\r\n");
-        Assert.That(_lines, Is.EqualTo(new[] { "7" }));
+        Assert.That(_lines, Is.EqualTo(new[] { "<7>" }));
     }
 
     [Test]
