@@ -68,4 +68,13 @@ build() {
 }
 
 # program NAME: the built program of src/NAME, tests/NAME or benchmarks.
-program() { echo "$(compgen -G "$1/bin/$configuration/net10.0*/" | head -n 1)Vela.$2.dll"; }
+program() { compgen -G "$1/bin/$configuration/net10.0/*/Vela.$2.dll" | head -n 1; }
+
+# content: makes what the game shows and plays of the recipes in content/; without changes it costs nothing.
+content() {
+  local stamp=.cache/content/.state
+  if [ -e "$stamp" ] && [ "$stamp" -nt .cache/built ] && [ -z "$(find content -newer "$stamp" -print -quit)" ]; then
+    return 0
+  fi
+  dotnet "$(program src/Content Content)" || die "The content has errors."
+}

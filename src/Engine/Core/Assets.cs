@@ -10,12 +10,14 @@ public abstract class Asset : EngineObject
 }
 
 /// <summary>A file as it is.</summary>
-public class TextAsset : Asset
+public class TextAsset : Asset, IDecodedAsset
 {
     string? _text;
 
     public byte[] bytes { get; set; } = [];
     public string text => _text ??= System.Text.Encoding.UTF8.GetString(bytes);
+
+    void IDecodedAsset.Decode(ReadOnlyMemory<byte> data, Func<string, Type, EngineObject?> assets) => bytes = data.ToArray();
 }
 
 /// <summary>Values of a class of its own: tables, effect parameters, lists.</summary>

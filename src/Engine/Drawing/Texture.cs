@@ -5,7 +5,7 @@ namespace Vela.Engine;
 public enum TextureFilter { Point, Linear, Smooth }
 
 /// <summary>A picture. Its pixels live in memory; the graphics card gets them when it first draws it, and again after changes.</summary>
-public partial class Texture : Asset, ICopied
+public partial class Texture : Asset, ICopied, IDecodedAsset
 {
     public Texture() { }
 
@@ -37,19 +37,32 @@ public partial class Texture : Asset, ICopied
     /// <summary>Decodes png, jpg and the like; nothing when the bytes are no picture. Any thread may do it.</summary>
     public static Texture? FromFile(ReadOnlySpan<byte> file)
     {
+        var texture = new Texture();
+        return texture.ReadFile(file) ? texture : null;
+    }
+
+    void IDecodedAsset.Decode(ReadOnlyMemory<byte> data, Func<string, Type, EngineObject?> assets)
+    {
+        if (!ReadFile(data.Span))
+            throw new FormatException("it is no picture");
+    }
+
+    bool ReadFile(ReadOnlySpan<byte> file)
+    {
         using var data = SKData.CreateCopy(file);
         using var codec = SKCodec.Create(data);
         if (codec is null)
-            return null;
+            return false;
         var info = new SKImageInfo(codec.Info.Width, codec.Info.Height, SKColorType.Rgba8888, SKAlphaType.Unpremul);
         var pixels = new byte[info.BytesSize];
         unsafe
         {
             fixed (byte* p = pixels)
                 if (codec.GetPixels(info, (nint)p) is not (SKCodecResult.Success or SKCodecResult.IncompleteInput))
-                    return null;
+                    return false;
         }
-        return new(info.Width, info.Height, pixels);
+        SetPixels(info.Width, info.Height, pixels);
+        return true;
     }
 
     public byte[] ToPng()

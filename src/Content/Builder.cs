@@ -1,0 +1,214 @@
+using System.Collections.Concurrent;
+using System.Security.Cryptography;
+using System.Text;
+using Vela.Engine;
+
+namespace Vela.Content;
+
+/// <summary>
+/// Keeps the folder that the game mounts in step with the content folder. What was made from the same files with the
+/// same recipe before, in this or another work tree, is taken from a cache.
+/// </summary>
+public sealed class Builder(string source, string target, string cache)
+{
+    const string StateFile = ".state";
+
+    readonly List<string> _errors = [];
+    readonly Recipe[] _recipes = [.. typeof(Recipe).Assembly.GetTypes()
+        .Where(static t => t.IsSubclassOf(typeof(Recipe)) && !t.IsAbstract)
+        .Select(static t => (Recipe)Activator.CreateInstance(t)!)];
+
+    public IReadOnlyList<string> Errors => _errors;
+
+    /// <summary>How many recipes ran; the others were in the cache or unchanged.</summary>
+    public int Made { get; private set; }
+
+    /// <summary>Brings the folder up to date; false when there are errors, and then the rest is up to date all the same.</summary>
+    public bool Run()
+    {
+        var started = DateTime.UtcNow;
+        Directory.CreateDirectory(target);
+        Directory.CreateDirectory(cache);
+        var before = State.Read(Path.Combine(target, StateFile));
+        if (before is null)
+        {
+            // Nothing is known of what lies there.
+            Directory.Delete(target, recursive: true);
+            Directory.CreateDirectory(target);
+            before = new State();
+        }
+        var after = new State();
+        var work = new List<(string Key, Recipe Recipe, Batch Batch)>();
+        foreach (var (recipe, files) in FindFiles(before, after))
+        {
+            var shared = files.Where(recipe.IsShared).ToArray();
+            foreach (var group in files.Except(shared).GroupBy(recipe.GroupOf))
+            {
+                var batch = new Batch(group.Key, [.. group], shared);
+                var key = KeyOf(recipe, batch);
+                if (before.Results.TryGetValue(key, out var known))
+                    after.Results[key] = known;
+                else
+                    work.Add((key, recipe, batch));
+            }
+        }
+        var fresh = new ConcurrentDictionary<string, Result>();
+        Parallel.ForEach(work, w =>
+        {
+            if (Make(w.Key, w.Recipe, w.Batch) is { } result)
+                fresh[w.Key] = result;
+        });
+        foreach (var (key, result) in fresh.OrderBy(static r => r.Key, StringComparer.Ordinal))
+            after.Results[key] = result;
+        File.Delete(Path.Combine(target, StateFile)); // until all is in place, nothing is known again
+        WriteFiles(before, after);
+        if (_errors.Count > 0)
+            return false;
+        after.Write(Path.Combine(target, StateFile), started);
+        return true;
+    }
+
+    void Error(string text)
+    {
+        lock (_errors)
+            _errors.Add(text);
+    }
+
+    List<(Recipe Recipe, List<SourceFile> Files)> FindFiles(State before, State after)
+    {
+        var byFolder = _recipes.ToDictionary(static r => r.Folder, static r => (Recipe: r, Files: new List<SourceFile>()));
+        var root = new DirectoryInfo(source);
+        foreach (var file in root.EnumerateFiles("*", SearchOption.AllDirectories).OrderBy(static f => f.FullName, StringComparer.Ordinal))
+        {
+            var path = Path.GetRelativePath(root.Parent!.FullName, file.FullName).Replace('\\', '/');
+            var steps = path.Split('/');
+            if (steps.Any(static s => s.StartsWith('.')) || steps[^1].EndsWith(".md", StringComparison.Ordinal))
+                continue;
+            if (steps.Length < 4 || !byFolder.TryGetValue(steps[2], out var kind))
+            {
+                Error($"{path}: nothing takes this file. It belongs in FEATURE/{string.Join("|", byFolder.Keys.Order())}/");
+                continue;
+            }
+            var stamp = $"{file.Length} {file.LastWriteTimeUtc.Ticks}";
+            var hash = before.Files.TryGetValue(path, out var known) && known.Stamp == stamp
+                ? known.Hash
+                : Convert.ToHexString(SHA256.HashData(File.ReadAllBytes(file.FullName)));
+            after.Files[path] = (stamp, hash);
+            kind.Files.Add(new(path, file.FullName, hash));
+        }
+        return [.. byFolder.Values];
+    }
+
+    static string KeyOf(Recipe recipe, Batch batch)
+    {
+        var text = new StringBuilder();
+        text.Append(recipe.GetType().Name).Append(' ').Append(batch.Group).Append('\n').Append(Version(typeof(Builder)));
+        if (recipe.FollowsCode)
+            text.Append(Version(typeof(EngineObject))).Append(Version(typeof(Client.AssetManager)));
+        foreach (var file in batch.Files.Concat(batch.Shared))
+            text.Append('\n').Append(file.Path).Append(' ').Append(file.Hash);
+        return Convert.ToHexString(SHA256.HashData(Encoding.UTF8.GetBytes(text.ToString())), 0, 16);
+    }
+
+    /// <summary>Changes with the code of an assembly.</summary>
+    static Guid Version(Type type) => type.Module.ModuleVersionId;
+
+    /// <summary>Makes the files of a batch, or takes them from the cache, and puts them in place.</summary>
+    Result? Make(string key, Recipe recipe, Batch batch)
+    {
+        var cached = Path.Combine(cache, key);
+        if (Result.FromCache(cached) is not { } result)
+        {
+            try
+            {
+                recipe.Make(batch);
+            }
+            catch (ContentException e)
+            {
+                Error(e.Message);
+                return null;
+            }
+            catch (Exception e) // each recipe fails in its own way: the file at fault is named, and the rest goes on
+            {
+                Error($"{batch.Files[0].Path}: {e}");
+                return null;
+            }
+            result = new Result(batch);
+            result.ToCache(cached);
+            lock (_errors)
+                Made++;
+        }
+        return result;
+    }
+
+    void WriteFiles(State before, State after)
+    {
+        var owners = new Dictionary<string, ProductInfo>();
+        foreach (var result in after.Results.Values)
+            foreach (var product in result.Products)
+                if (!owners.TryAdd(product.Name, product))
+                    Error($"{product.Origin}: {product.Name} is made by {owners[product.Name].Origin} too.");
+        foreach (var (key, result) in after.Results)
+            if (!before.Results.ContainsKey(key))
+                foreach (var product in result.Products)
+                    Put(product.FileName, product.Data!);
+        foreach (var old in before.Results.Values.SelectMany(static r => r.Products))
+            if (!owners.ContainsKey(old.Name))
+                File.Delete(Path.Combine(target, old.FileName));
+        Put("assets/bundle", Manifest(owners));
+    }
+
+    void Put(string name, byte[] data)
+    {
+        var path = Path.Combine(target, name);
+        Directory.CreateDirectory(Path.GetDirectoryName(path)!);
+        File.WriteAllBytes(path, data);
+    }
+
+    /// <summary>Lists all bundles with all that each of them needs, directly or through others.</summary>
+    byte[] Manifest(Dictionary<string, ProductInfo> products)
+    {
+        var assets = new Dictionary<string, ProductInfo>();
+        foreach (var product in products.Values)
+            foreach (var asset in product.Assets)
+                assets[asset] = product;
+        var direct = new Dictionary<ProductInfo, HashSet<ProductInfo>>();
+        foreach (var product in products.Values)
+        {
+            var needs = direct[product] = [];
+            foreach (var link in product.Links)
+                if (assets.TryGetValue(link.Target, out var other))
+                    needs.Add(other);
+                else
+                    Error($"{link.Place}: there is no {link.Target[AssetName.Root.Length..]}");
+        }
+        var bundles = products.Values.Where(static p => !p.IsPlain).OrderBy(static p => p.Name, StringComparer.Ordinal).ToArray();
+        var manifest = new BundleManifest
+        {
+            bundles = [.. bundles.Select(static b => b.FileName)],
+            dependencies = [.. bundles.Select(b => All(b).Select(d => Array.IndexOf(bundles, d)).ToArray())],
+        };
+        return Bundle.Write([(BundleManifest.AssetName, nameof(BundleManifest), manifest.ToJson())]);
+
+        List<ProductInfo> All(ProductInfo of)
+        {
+            var all = new List<ProductInfo>();
+            var open = new HashSet<ProductInfo> { of };
+            Walk(of);
+            return all;
+
+            void Walk(ProductInfo at)
+            {
+                foreach (var next in direct[at])
+                {
+                    if (next == of)
+                        Error($"{of.Origin}: {of.Name} needs itself through {at.Name}.");
+                    if (!open.Add(next))
+                        continue;
+                    Walk(next);
+                    all.Add(next); // after those that it needs itself
+                }
+            }
+        }
+    }
+}

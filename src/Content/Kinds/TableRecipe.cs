@@ -1,0 +1,143 @@
+using System.Reflection;
+using System.Text.Json;
+using Vela.Client;
+using Vela.Engine;
+
+namespace Vela.Content.Kinds;
+
+/// <summary>
+/// Data tables, as texts with a tab between the columns and the names of the columns in the first line. Files of one
+/// name add up to one table, whichever features they are in. An empty cell and a column left out give what the row class
+/// begins with; "\n" in a text is a new line; lines that begin with "#" are notes.
+/// </summary>
+public sealed class TableRecipe : Recipe
+{
+    static readonly JsonSerializerOptions Json = new() { Encoder = System.Text.Encodings.Web.JavaScriptEncoder.UnsafeRelaxedJsonEscaping };
+
+    public override string Folder => "tables";
+    public override bool FollowsCode => true;
+
+    /// <summary>All are made together, as they refer to each other and share their texts.</summary>
+    public override string GroupOf(SourceFile file) => "tables";
+
+    sealed record Row(SourceFile File, int Line, object?[] Values, object Key);
+
+    sealed class Table(string name, Type type)
+    {
+        public readonly string Name = name;
+        public readonly Type Type = type;
+        public readonly Type RowType = RowTypeOf(type);
+        public readonly List<string> Columns = [];
+        public readonly List<Row> Rows = [];
+        public readonly Dictionary<object, Row> ByKey = [];
+        public Dictionary<string, TemplateRows.Column> Known => field ??= TemplateRows.Columns(RowType);
+    }
+
+    public override void Make(Batch batch)
+    {
+        var tables = new Dictionary<string, Table>();
+        foreach (var file in batch.Files)
+        {
+            var name = Path.GetFileNameWithoutExtension(file.Path);
+            if (!tables.TryGetValue(name, out var table))
+                tables[name] = table = new(name, Classes.Find(name + "Data", typeof(TemplateData))
+                    ?? throw new ContentException(file, 1, $"there is no table class {name}Data"));
+            Read(file, table);
+        }
+        foreach (var table in tables.Values)
+            CheckReferences(table, tables);
+        var pool = new Dictionary<string, int>();
+        foreach (var table in tables.Values)
+            batch.Add($"Configs/Tables/{table.Name}.asset", table.Type.Name, Write(table, pool));
+        batch.Add("Configs/Tables/StrPool.asset", nameof(StrPoolData), Write(["ID", "Content"], pool.Select(static p => new object?[] { p.Value, p.Key })));
+    }
+
+    static Type RowTypeOf(Type? table)
+    {
+        while (table is not { IsGenericType: true } || table.GetGenericTypeDefinition() != typeof(TemplateTable<>))
+            table = table!.BaseType;
+        return table.GetGenericArguments()[0];
+    }
+
+    static void Read(SourceFile file, Table table)
+    {
+        var lines = file.Text.Split('\n');
+        int[]? places = null;
+        TemplateRows.Column[] columns = [];
+        for (var line = 1; line <= lines.Length; line++)
+        {
+            var text = lines[line - 1].TrimEnd('\r');
+            if (text.Length == 0 || text[0] == '#')
+                continue;
+            var cells = text.Split('\t');
+            if (places is null)
+            {
+                columns = [.. cells.Select(name => table.Known.GetValueOrDefault(name)
+                    ?? throw new ContentException(file, line, $"{table.RowType.Name} has no column \"{name}\". It has {string.Join(", ", table.Known.Keys)}."))];
+                table.Columns.AddRange(cells.Except(table.Columns));
+                places = [.. cells.Select(c => table.Columns.IndexOf(c))];
+                continue;
+            }
+            if (cells.Length > columns.Length)
+                throw new ContentException(file, line, $"{cells.Length} cells for {columns.Length} columns");
+            AddRow(file, line, table, columns, places, cells);
+        }
+    }
+
+    static void AddRow(SourceFile file, int line, Table table, TemplateRows.Column[] columns, int[] places, string[] cells)
+    {
+        var row = Activator.CreateInstance(table.RowType)!;
+        var values = new object?[table.Columns.Count];
+        for (var i = 0; i < cells.Length; i++)
+        {
+            if (cells[i].Length == 0)
+                continue;
+            try
+            {
+                columns[i].Set(row, values[places[i]] = columns[i].Parse(cells[i].Replace("\\n", "\n")));
+            }
+            catch (FormatException e)
+            {
+                throw new ContentException(file, line, e.Message);
+            }
+        }
+        var key = table.RowType.GetInterfaceMap(table.RowType.GetInterfaces().First(static i => i.IsGenericType && i.GetGenericTypeDefinition() == typeof(ITemplate<>)))
+            .TargetMethods[0].Invoke(row, null)!;
+        var entry = new Row(file, line, values, key);
+        if (!table.ByKey.TryAdd(key, entry))
+            throw new ContentException(file, line, $"the key {key} stands at {table.ByKey[key].File.Path}:{table.ByKey[key].Line} already");
+        table.Rows.Add(entry);
+    }
+
+    static void CheckReferences(Table table, Dictionary<string, Table> tables)
+    {
+        for (var column = 0; column < table.Columns.Count; column++)
+        {
+            var member = table.RowType.GetMember(table.Columns[column])[0];
+            if (member.GetCustomAttribute<TemplateReferenceAttribute>() is not { } reference)
+                continue;
+            var name = reference.Table.Name[..^"Data".Length];
+            var keys = tables.GetValueOrDefault(name)?.ByKey.Keys.Select(static k => k.ToString()).ToHashSet() ?? [];
+            foreach (var row in table.Rows)
+                if (row.Values.ElementAtOrDefault(column)?.ToString() is { } key && key != reference.None && !keys.Contains(key))
+                    throw new ContentException(row.File, row.Line, $"{member.Name}: there is no {key} in the table {name}");
+        }
+    }
+
+    static byte[] Write(Table table, Dictionary<string, int> pool)
+    {
+        var pooled = table.Columns.Select(c => table.Known[c].IsPooled).ToArray();
+        return Write(table.Columns, table.Rows.Select(row => pooled.Select((isPooled, i) =>
+        {
+            var value = row.Values.ElementAtOrDefault(i);
+            if (!isPooled || value is not string text)
+                return value is Enum e ? Convert.ToInt64(e) : value is bool b ? b ? 1 : 0 : value;
+            if (!pool.TryGetValue(text, out var id))
+                pool[text] = id = pool.Count + 1;
+            return id;
+        })));
+    }
+
+    static byte[] Write(IEnumerable<string> columns, IEnumerable<IEnumerable<object?>> rows) =>
+        JsonSerializer.SerializeToUtf8Bytes(rows.Prepend(columns), Json);
+}

@@ -1,0 +1,96 @@
+namespace Vela.Content;
+
+/// <summary>A file of the content folder.</summary>
+public sealed class SourceFile(string path, string fullPath, string hash)
+{
+    /// <summary>As people name it: "content/bag/tables/Item.tsv".</summary>
+    public string Path => path;
+    /// <summary>Without the feature and the folder of its kind: "Item.tsv".</summary>
+    public string Inner { get; } = string.Join('/', path.Split('/').Skip(3));
+    public string Hash => hash;
+    public string Text => File.ReadAllText(fullPath);
+    public byte[] Bytes => File.ReadAllBytes(fullPath);
+}
+
+/// <summary>Something wrong in a file that people write.</summary>
+public sealed class ContentException(string place, string message) : Exception($"{place}: {message}")
+{
+    public ContentException(SourceFile file, int line, string message) : this($"{file.Path}:{line}", message) { }
+}
+
+/// <summary>
+/// A kind of recipe: takes the files of one folder of every feature, "content/FEATURE/FOLDER", and makes assets of them.
+/// Each class of this kind is found at start. Recipes of several files run at once, so they share nothing that changes.
+/// </summary>
+public abstract class Recipe
+{
+    public abstract string Folder { get; }
+
+    /// <summary>Files with the same answer are made together, in the order of their paths. Usually each stands alone.</summary>
+    public virtual string GroupOf(SourceFile file) => file.Path;
+
+    /// <summary>Whether the file is read by all others of its kind rather than made itself: all are made anew when it changes.</summary>
+    public virtual bool IsShared(SourceFile file) => false;
+
+    /// <summary>Whether the result follows the classes of the game: then it is made anew after each change of the code.</summary>
+    public virtual bool FollowsCode => false;
+
+    public abstract void Make(Batch batch);
+}
+
+/// <summary>What is made together: the files, and the assets that come of them.</summary>
+public sealed class Batch(string group, IReadOnlyList<SourceFile> files, IReadOnlyList<SourceFile> shared)
+{
+    internal List<Product> Products { get; } = [];
+
+    public string Group => group;
+    public IReadOnlyList<SourceFile> Files => files;
+    public IReadOnlyList<SourceFile> Shared => shared;
+
+    /// <summary>Adds a file with one asset, that the game loads by this path (with its suffix).</summary>
+    public Product Add(string path, string kind, byte[] data)
+    {
+        var product = new Product(AssetName.Of(path));
+        product.Add("", kind, data);
+        Products.Add(product);
+        return product;
+    }
+
+    /// <summary>Adds a file that the game reads as it is, by its own means.</summary>
+    public void AddPlain(string path, byte[] data) => Products.Add(new(AssetName.Of(path)) { Plain = data });
+}
+
+/// <summary>A file of the finished content: assets that are loaded together, with what they need of others.</summary>
+public sealed class Product(string name)
+{
+    internal List<(string Name, string Kind, byte[] Data)> Assets { get; } = [];
+    internal List<Link> Links { get; } = [];
+    internal byte[]? Plain { get; init; }
+
+    public string Name => name;
+
+    /// <summary>Adds a further asset below the first one's name; others name it with "#" between.</summary>
+    public void Add(string part, string kind, byte[] data) => Assets.Add((part == "" ? name : $"{name}#{part.ToLowerInvariant()}", kind, data));
+
+    /// <summary>Notes that an asset of another file is needed. One that doesn't exist is reported with this place.</summary>
+    public string Need(string asset, string place)
+    {
+        var target = AssetName.Of(asset);
+        if (!target.StartsWith(name, StringComparison.Ordinal) || target.Length > name.Length && target[name.Length] != '#')
+            Links.Add(new(target, place));
+        return target;
+    }
+}
+
+/// <summary>An asset that is needed, and where a person wrote so.</summary>
+public readonly record struct Link(string Target, string Place);
+
+/// <summary>How assets are called in packages.</summary>
+public static class AssetName
+{
+    public const string Root = "assets/data/";
+    public const string Suffix = ".ab";
+
+    /// <summary>"UI/Panel/BagPanel.prefab" becomes "assets/data/ui/panel/bagpanel.prefab".</summary>
+    public static string Of(string path) => path.StartsWith(Root, StringComparison.Ordinal) ? path : Root + path.ToLowerInvariant().Replace('\\', '/');
+}

@@ -1,0 +1,137 @@
+using Vela.Engine;
+
+namespace Vela.Content;
+
+/// <summary>What is known of a finished file. Its bytes are there only when it was made or fetched in this run.</summary>
+sealed record ProductInfo(string Name, bool IsPlain, string Origin, string[] Assets, Link[] Links)
+{
+    public byte[]? Data { get; init; }
+    public string FileName => Name + AssetName.Suffix;
+}
+
+/// <summary>What came of one batch.</summary>
+sealed class Result
+{
+    public ProductInfo[] Products { get; }
+
+    Result(ProductInfo[] products) => Products = products;
+
+    public Result(Batch batch) => Products = [.. batch.Products.Select(p =>
+        new ProductInfo(p.Name, p.Plain is not null, batch.Files[0].Path, [.. p.Assets.Select(static a => a.Name)], [.. p.Links])
+        {
+            Data = p.Plain ?? Bundle.Write(p.Assets),
+        })];
+
+    public static Result Read(BinaryReader from, bool withData) => new([.. List(from, () =>
+    {
+        var info = new ProductInfo(from.ReadString(), from.ReadBoolean(), from.ReadString(), List(from, from.ReadString),
+            List(from, () => new Link(from.ReadString(), from.ReadString())));
+        return withData ? info with { Data = from.ReadBytes(from.ReadInt32()) } : info;
+    })]);
+
+    public void Write(BinaryWriter to, bool withData)
+    {
+        to.Write(Products.Length);
+        foreach (var p in Products)
+        {
+            to.Write(p.Name);
+            to.Write(p.IsPlain);
+            to.Write(p.Origin);
+            to.Write(p.Assets.Length);
+            foreach (var asset in p.Assets)
+                to.Write(asset);
+            to.Write(p.Links.Length);
+            foreach (var link in p.Links)
+            {
+                to.Write(link.Target);
+                to.Write(link.Place);
+            }
+            if (!withData)
+                continue;
+            to.Write(p.Data!.Length);
+            to.Write(p.Data);
+        }
+    }
+
+    static T[] List<T>(BinaryReader from, Func<T> read)
+    {
+        var items = new T[from.ReadInt32()];
+        for (var i = 0; i < items.Length; i++)
+            items[i] = read();
+        return items;
+    }
+
+    public static Result? FromCache(string path)
+    {
+        if (!File.Exists(path))
+            return null;
+        try
+        {
+            using var reader = new BinaryReader(new MemoryStream(File.ReadAllBytes(path)));
+            var result = Read(reader, withData: true);
+            File.SetLastWriteTimeUtc(path, DateTime.UtcNow); // what nobody asked for in a long time is thrown away
+            return result;
+        }
+        catch (IOException)
+        {
+            return null;
+        }
+    }
+
+    public void ToCache(string path)
+    {
+        // Written beside and renamed: another work tree may read it at this moment.
+        var beside = $"{path}.{Environment.ProcessId}";
+        using (var writer = new BinaryWriter(File.Create(beside)))
+            Write(writer, withData: true);
+        File.Move(beside, path, overwrite: true);
+    }
+}
+
+/// <summary>What the last run found and made.</summary>
+sealed class State
+{
+    public Dictionary<string, (string Stamp, string Hash)> Files { get; } = [];
+    public Dictionary<string, Result> Results { get; } = [];
+
+    const int Format = 1;
+
+    /// <summary>Nothing when there is none, or one of another format.</summary>
+    public static State? Read(string path)
+    {
+        if (!File.Exists(path))
+            return null;
+        var state = new State();
+        using var reader = new BinaryReader(new MemoryStream(File.ReadAllBytes(path)));
+        if (reader.ReadInt32() != Format)
+            return null;
+        for (var i = reader.ReadInt32(); i > 0; i--)
+            state.Files[reader.ReadString()] = (reader.ReadString(), reader.ReadString());
+        for (var i = reader.ReadInt32(); i > 0; i--)
+            state.Results[reader.ReadString()] = Result.Read(reader, withData: false);
+        return state;
+    }
+
+    /// <summary>Bears the time at which the run began, so that files changed since then count as newer.</summary>
+    public void Write(string path, DateTime time)
+    {
+        using (var writer = new BinaryWriter(File.Create(path)))
+        {
+            writer.Write(Format);
+            writer.Write(Files.Count);
+            foreach (var (file, (stamp, hash)) in Files)
+            {
+                writer.Write(file);
+                writer.Write(stamp);
+                writer.Write(hash);
+            }
+            writer.Write(Results.Count);
+            foreach (var (key, result) in Results)
+            {
+                writer.Write(key);
+                result.Write(writer, withData: false);
+            }
+        }
+        File.SetLastWriteTimeUtc(path, time);
+    }
+}
