@@ -46,7 +46,10 @@ public partial class Camera : Component
     Rect PixelArea => new(viewport.X * TargetSize.X, viewport.Y * TargetSize.Y, viewport.Width * TargetSize.X, viewport.Height * TargetSize.Y);
     public float aspect => PixelArea.Width / Math.Max(PixelArea.Height, 1);
 
-    public Matrix4x4 View => transform.WorldToLocal with { M44 = 1 };
+    /// <summary>Moves the view against where the camera stands, as when it shakes.</summary>
+    public Matrix4x4? ViewOffset { get; set; }
+
+    public Matrix4x4 View => (ViewOffset is { } offset ? transform.WorldToLocal * offset : transform.WorldToLocal) with { M44 = 1 };
 
     public Matrix4x4 Projection => customProjection ?? (orthographic
         ? Matrix4x4.CreateOrthographicLeftHanded(2 * orthographicSize * aspect, 2 * orthographicSize, near, far)

@@ -1,0 +1,107 @@
+using System.Text;
+
+namespace Vela.Client.Tests.Data;
+
+public class TemplateTests
+{
+    public class ThingTpl : ITemplate<int>
+    {
+        public int ID;
+        public long Price = 5;
+        public float Rate { get; set; } = 0.5f;
+        public bool IsRare;
+        public DayOfWeek Day;
+        public string Place = "";
+        [TemplateStrPool] public string sName = "";
+        public Vector3 Point { get; private set; }
+
+        public int GetKey() => ID;
+        public void Init() => Point = TemplateUtilTools.ParseVector3(Place);
+    }
+
+    public class ThingData : TemplateDict<int, ThingTpl>
+    {
+        public readonly List<string> Seen = [];
+        protected override void OnRowFinished(ThingTpl template) => Seen.Add(template.sName);
+        protected override void OnFinished() => Seen.Add("end");
+    }
+
+    public class WordTpl : ITemplate<string>
+    {
+        public string ID = "";
+        public string GetKey() => ID;
+    }
+
+    public class WordData : TemplateDict<string, WordTpl>;
+
+    static T Table<T>(string json) where T : TemplateData, new()
+    {
+        var table = new T();
+        ((IDecodedAsset)table).Decode(Encoding.UTF8.GetBytes(json), (_, _) => null);
+        table.Init();
+        return table;
+    }
+
+    [Test]
+    public void RowsAreReadWithTheirDefaultsAndPooledTexts()
+    {
+        Table<StrPoolData>("""[["ID","Content"],[1,"Sword"],[2,"Shield"]]""");
+        var table = Table<ThingData>("""
+            [["ID","Price","Rate","IsRare","Day","Place","sName"],
+             [7,12345678901,1.5,1,2,"1.5,0,-2",2],
+             [3,null,null,null,null,null,"Own"]]
+            """);
+        var (full, bare) = (table.GetTemplate(7)!, table.GetTemplate(3)!);
+
+        Assert.That((full.Price, full.Rate, full.IsRare, full.Day, full.sName), Is.EqualTo((12345678901, 1.5f, true, DayOfWeek.Tuesday, "Shield")));
+        Assert.That(full.Point, Is.EqualTo(new Vector3(1.5f, 0, -2)));
+        Assert.That((bare.Price, bare.Rate, bare.sName), Is.EqualTo((5, 0.5f, "Own")));
+    }
+
+    [Test]
+    public void TheFirstOfRepeatedKeysCounts()
+    {
+        using var log = new LogLines();
+        var table = Table<ThingData>("""[["ID","sName"],[7,"a"],[3,"b"],[7,"c"]]""");
+
+        Assert.That(log.Take(), Is.EqualTo(new[] { "Dumplicated key 7 at ThingTpl template, row 3" }));
+        Assert.That(table.GetTemplate(7)!.sName, Is.EqualTo("a"));
+        Assert.That(table.Seen, Is.EqualTo(new[] { "a", "b", "end" }));
+        Assert.That(table.GetAll()!.Select(row => row.sName), Is.EqualTo(new[] { "a", "b", "c" }));
+        Assert.That(table.QueryAll(_ => true).Select(row => row.sName), Is.EqualTo(new[] { "a", "b" }));
+        Assert.That(table.Query(row => row.ID < 7)!.sName, Is.EqualTo("b"));
+    }
+
+    [Test]
+    public void OnlyAMissingRowThatShouldBeThereIsLogged()
+    {
+        using var log = new LogLines();
+        var words = Table<WordData>("""[["ID"],["a"]]""");
+        Assert.That((words.GetTemplate("a")?.ID, words.GetTemplate(""), words.GetTemplate(null), words.GetTemplate("b", allowNull: true)),
+            Is.EqualTo(("a", (WordTpl?)null, (WordTpl?)null, (WordTpl?)null)));
+        Assert.That(log.Take(), Is.Empty);
+
+        Assert.That(words.GetTemplate("b"), Is.Null);
+        Assert.That(log.Take(), Is.EqualTo(new[] { $"Can't find data with b at {typeof(WordTpl).FullName} template" }));
+    }
+
+    [Test]
+    public void BehindAGapNoTextTakesThePlaceOfAnother()
+    {
+        using var log = new LogLines();
+        var pool = Table<StrPoolData>("""[["ID","Content"],[1,"one"],[2,"two"],[4,"four"],[5,"five"]]""");
+
+        Assert.That(log.Take(), Is.EqualTo(new[] { " Discontinued ID(key) 4 at StrPoolDataTpl template, row 2" }));
+        Assert.That(new[] { 0, 1, 2, 3, 4, 5, 6, int.MinValue }.Select(id => pool.GetTpl2(id, "own")),
+            Is.EqualTo(new[] { "own", "one", "two", "own", "own", "own", "own", "own" }));
+        Assert.That(log.Take(), Is.Empty);
+    }
+
+    [Test]
+    public void ATableWithoutRowsAnswersWithNothing()
+    {
+        var pool = Table<StrPoolData>("""[["ID","Content"]]""");
+        Assert.That(pool.HasTemplate(0), Is.False);
+        Assert.That(new ThingData().GetAll(), Is.Null);
+    }
+}
