@@ -23,6 +23,7 @@ public sealed class AtlasRecipe : Recipe
 
     sealed record Picture(string Name, SKBitmap Bitmap, float[] Border)
     {
+        public readonly int Width = Bitmap.Width, Height = Bitmap.Height;
         public SKPointI At;
     }
 
@@ -61,7 +62,7 @@ public sealed class AtlasRecipe : Recipe
             product.Add(name, nameof(Sprite), Json(new JsonObject
             {
                 ["texture"] = texture,
-                ["area"] = new JsonArray(picture.At.X, picture.At.Y, picture.Bitmap.Width, picture.Bitmap.Height),
+                ["area"] = new JsonArray(picture.At.X, picture.At.Y, picture.Width, picture.Height),
                 ["border"] = new JsonArray(picture.Border[0], picture.Border[3], picture.Border[2], picture.Border[1]),
             }));
     }
@@ -72,15 +73,15 @@ public sealed class AtlasRecipe : Recipe
     static byte[] Pack(Picture[] pictures)
     {
         int x = Gap, y = Gap, row = 0;
-        foreach (var picture in pictures.OrderByDescending(static p => p.Bitmap.Height).ThenBy(static p => p.Name, StringComparer.Ordinal))
+        foreach (var picture in pictures.OrderByDescending(static p => p.Height).ThenBy(static p => p.Name, StringComparer.Ordinal))
         {
-            if (x > Gap && x + picture.Bitmap.Width + Gap > Width)
+            if (x > Gap && x + picture.Width + Gap > Width)
                 (x, y, row) = (Gap, y + row + Gap, 0);
             picture.At = new(x, y);
-            x += picture.Bitmap.Width + Gap;
-            row = Math.Max(row, picture.Bitmap.Height);
+            x += picture.Width + Gap;
+            row = Math.Max(row, picture.Height);
         }
-        var width = pictures.Max(static p => p.At.X + p.Bitmap.Width) + Gap;
+        var width = pictures.Max(static p => p.At.X + p.Width) + Gap;
         using var sheet = new SKBitmap(new SKImageInfo(width, y + row + Gap, SKColorType.Rgba8888, SKAlphaType.Premul));
         using var canvas = new SKCanvas(sheet);
         canvas.Clear(SKColors.Transparent);

@@ -16,6 +16,7 @@ public sealed class LayoutRecipe : Recipe
     {
         var file = batch.Files[0];
         var root = new Unfolding(new(batch.Shared), "object").Read(file);
+        root.Attributes.TryAdd("name", (Path.GetFileNameWithoutExtension(file.Path), root.Place));
         var product = batch.Add((root.Take("path") ?? "UI/Panel/" + Path.ChangeExtension(file.Inner, null)) + ".prefab");
         product.Add("", nameof(SceneObject), new LayoutWriter(product, root).Write());
     }

@@ -67,6 +67,8 @@ sealed class LayoutWriter
         foreach (var (name, (tag, place)) in attributes.Where(static a => a.Key == "bind" || a.Key.StartsWith("bind.", StringComparison.Ordinal)).ToArray())
         {
             attributes.Remove(name);
+            if (tag.Length == 0)
+                continue;
             attributes.TryAdd("name", (tag, place));
             var keeper = item.Parent ?? item;
             while (keeper.Binds is null)

@@ -91,7 +91,7 @@ static class Painter
                 throw shape.Error($"\"{word}\" is no colour");
             return new SKColor((byte)(c.R * 255), (byte)(c.G * 255), (byte)(c.B * 255), (byte)(c.A * opacity * 255));
         }).ToArray();
-        paint.Color = colors.FirstOrDefault();
+        paint.Color = colors.Length == 1 ? colors[0] : SKColors.White;
         return paint.Shader = colors.Length < 2 ? null : radial
             ? SKShader.CreateRadialGradient(new(area.MidX, area.MidY), Math.Max(area.Width, area.Height) / 2, colors, SKShaderTileMode.Clamp)
             : SKShader.CreateLinearGradient(new(0, area.Top), new(0, area.Bottom), colors, SKShaderTileMode.Clamp);
