@@ -67,6 +67,19 @@ public class ValueTests
     }
 
     [Test]
+    public void AListReleasedTwiceServesOneOwner()
+    {
+        using var log = new LogLines();
+        var list = ValueList.Get();
+        list.Release();
+        list.Release();
+        Assert.That(log.Take(), Has.Length.EqualTo(1));
+        using var one = new Cells();
+        using var other = new Cells();
+        Assert.That(one.Values, Is.Not.SameAs(other.Values));
+    }
+
+    [Test]
     public void TwoThreadsNeverGetTheSameValue()
     {
         var twice = 0;

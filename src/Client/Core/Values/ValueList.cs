@@ -7,14 +7,27 @@ namespace Vela.Client.Core;
 public sealed class ValueList
 {
     readonly List<Value> m_Values = [];
+    bool _isFree;
 
     /// <summary>An empty list from the pool.</summary>
-    public static ValueList Get() => PoolMgr<ValueList>.Instance().Create();
+    public static ValueList Get()
+    {
+        var list = PoolMgr<ValueList>.Instance().Create();
+        list._isFree = false;
+        return list;
+    }
 
     /// <summary>Gives the values and then the list back to their pools.</summary>
     public void Release()
     {
+        if (_isFree)
+        {
+            // Twice in the pool, it would serve two owners at once.
+            LogHelper.Error("a value list was released twice");
+            return;
+        }
         Clear();
+        _isFree = true;
         PoolMgr<ValueList>.Instance().Destory(this);
     }
 
