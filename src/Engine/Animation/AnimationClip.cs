@@ -1,12 +1,16 @@
 namespace Vela.Engine;
 
-/// <summary>A movement: where the parts of a figure are over time, and what happens on the way.</summary>
+/// <summary>A movement: where the parts of a figure are over time, and what happens on the way. It is fixed once it plays.</summary>
 public class AnimationClip : Asset
 {
+    PoseSamples? _samples;
+
     [Authored] public float length { get; set; } = 1;
     [Authored] public bool loop { get; set; }
     [Authored] public List<ClipTrack> tracks { get; set; } = [];
     [Authored] public List<ClipEvent> events { get; set; } = [];
+
+    internal PoseSamples Samples => _samples ??= new(this);
 }
 
 /// <summary>
@@ -14,7 +18,10 @@ public class AnimationClip : Asset
 /// </summary>
 public class ClipTrack
 {
-    /// <summary>The place of the part below the animated object, as "Hips/Spine"; empty is the object itself.</summary>
+    /// <summary>
+    /// The place of the part below the animated object, as "Hips/Spine", or only its name when it lies deeper; empty is
+    /// the object itself.
+    /// </summary>
     public string path = "";
     public Vector4[] position = [];
     /// <summary>Angles in degrees.</summary>

@@ -2,14 +2,26 @@ namespace Vela.Engine;
 
 public enum ParameterKind { Float = 1, Int = 3, Bool = 4, Trigger = 9 }
 
-/// <summary>What a figure can do: states with a clip each, in layers, and what leads from one to another.</summary>
+/// <summary>What a figure can do: states with a clip each, in layers, and what leads from one to another. It is fixed once it is used.</summary>
 public class AnimatorController : Asset
 {
+    ControllerPlan? _plan;
+
     [Authored] public List<AnimatorParameter> parameters { get; set; } = [];
     [Authored] public List<AnimatorLayer> layers { get; set; } = [];
 
+    /// <summary>The controller of all figures, whose clips each figure swaps for its own.</summary>
+    public static AnimatorController Figure { get; } = FigureController.Make();
+
+    public AnimatorState? FindState(string name, int layer = 0) => layers[layer].states.Find(s => s.name == name);
+
+    internal virtual ControllerPlan Plan => _plan ??= new(this);
+
+    /// <summary>Grows when clips are swapped.</summary>
+    internal int ClipsVersion { get; private protected set; }
+
     /// <summary>The clip that plays in the place of a state's own.</summary>
-    public virtual AnimationClip? ClipFor(AnimationClip? own) => own;
+    internal virtual AnimationClip? ClipFor(AnimationClip? own) => own;
 }
 
 public class AnimatorParameter
@@ -24,8 +36,10 @@ public class AnimatorParameter
 public class AnimatorLayer
 {
     public string name = "";
-    /// <summary>How much of the layers below it covers; the lowest always counts in full.</summary>
+    /// <summary>How much it covers the layers below it; the lowest always counts in full.</summary>
     public float weight = 1;
+    /// <summary>Adds its movement to that of the layers below instead of taking its place.</summary>
+    public bool adds;
     /// <summary>The first one is where it starts.</summary>
     public List<AnimatorState> states = [];
     /// <summary>Ways out of every state.</summary>
@@ -68,11 +82,30 @@ public class OverrideController : AnimatorController
     public OverrideController() { }
     public OverrideController(AnimatorController controller) => this.controller = controller;
 
-    [Authored] public AnimatorController? controller { get; set; }
+    [Authored] public AnimatorController controller { get; set; } = Figure;
+
+    /// <summary>The replacements by the name of the clip that they replace.</summary>
+    [Authored] public Dictionary<string, AnimationClip?> clips { get; private set; } = [];
 
     /// <summary>Each clip of the inner controller with the one that replaces it, if any.</summary>
-    public void GetClips(List<(AnimationClip Base, AnimationClip? Replacement)> into) => into.Clear();
-    public void SetClips(List<(AnimationClip Base, AnimationClip? Replacement)> clips) { }
+    public void GetClips(List<(AnimationClip Base, AnimationClip? Replacement)> into)
+    {
+        into.Clear();
+        foreach (var clip in Plan.Clips)
+            into.Add((clip, clips.GetValueOrDefault(clip.name).Alive()));
+    }
+
+    public void SetClips(List<(AnimationClip Base, AnimationClip? Replacement)> pairs)
+    {
+        foreach (var (clip, replacement) in pairs)
+            clips[clip.name] = replacement;
+        ClipsVersion++;
+    }
+
+    internal override ControllerPlan Plan => controller.Plan;
+
+    internal override AnimationClip? ClipFor(AnimationClip? own) =>
+        own is not null && clips.GetValueOrDefault(own.name).Alive() is { } other ? other : controller.ClipFor(own);
 }
 
 /// <summary>Follows an animator through a state.</summary>
@@ -81,8 +114,14 @@ public abstract class StateBehaviour : IAuthoredData
     protected internal virtual void Enter(Animator animator, in AnimatorStateInfo state, int layer) { }
     /// <summary>Each frame between entering and leaving.</summary>
     protected internal virtual void Update(Animator animator, in AnimatorStateInfo state, int layer) { }
+    /// <summary>When the next state has fully taken over.</summary>
     protected internal virtual void Exit(Animator animator, in AnimatorStateInfo state, int layer) { }
+    /// <summary>The animator is gone.</summary>
+    protected internal virtual void Destroyed() { }
 }
 
 /// <summary>What a layer plays. The time counts rounds: 1.25 is a quarter into the second.</summary>
-public readonly record struct AnimatorStateInfo(int NameHash, string Name, string Tag, float Length, float Speed, bool Loop, float NormalizedTime);
+public readonly record struct AnimatorStateInfo(int NameHash, string Name, string Tag, float Length, float Speed, bool Loop, float NormalizedTime)
+{
+    public bool IsName(string name) => Name == name;
+}

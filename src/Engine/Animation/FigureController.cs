@@ -1,0 +1,55 @@
+namespace Vela.Engine;
+
+/// <summary>
+/// The one controller of all figures: 17 states whose empty clips each figure swaps for its own, and a layer above them
+/// in which it flinches when it is hit.
+/// </summary>
+static class FigureController
+{
+    static readonly (string State, string Clip, bool Loop)[] Slots =
+    [
+        ("Idle", "idle_def", true), ("Move", "move_def", true), ("Action", "action_def", false), ("ActionLoop", "actionloop_def", true),
+        ("Die", "die_def", false), ("ActionSpec", "actionspec_def", false),
+        ("Attack1", "attack1", false), ("Attack2", "attack2", false), ("Attack3", "attack3", false),
+        ("Skill1", "skill1", false), ("Skill2", "skill2", false), ("Skill3", "skill3", false), ("Skill4", "skill4", false),
+        ("Skill5", "skill5", false), ("Skill6", "skill6", false), ("Skill7", "skill7", false), ("Skill8", "skill8", false),
+    ];
+
+    public static AnimatorController Make() => new()
+    {
+        name = "Figure",
+        parameters = [new() { name = "HitNor", kind = ParameterKind.Trigger }],
+        layers =
+        [
+            new()
+            {
+                name = "Base Layer",
+                states = [.. Slots.Select(static s => new AnimatorState { name = s.State, clip = new() { name = s.Clip, loop = s.Loop } })],
+            },
+            new()
+            {
+                name = "Hit Layer",
+                weight = .5f,
+                adds = true,
+                states =
+                [
+                    new() { name = "None" },
+                    new() { name = "HitNor", clip = Flinch(), transitions = [new() { to = "None", after = .7f }] },
+                ],
+                fromAny = [new() { to = "HitNor", fade = .03f, conditions = [new() { parameter = "HitNor" }] }],
+            },
+        ],
+    };
+
+    /// <summary>The upper body goes back and the head after it.</summary>
+    static AnimationClip Flinch() => new()
+    {
+        name = "hit",
+        length = .4f,
+        tracks =
+        [
+            new() { path = "Bip001 Spine", rotation = [new(0), new(-24, 10, 0, .08f), new(6, -2, 0, .25f), new(0, 0, 0, .4f)] },
+            new() { path = "Bip001 Head", rotation = [new(0), new(-30, 0, 8, .12f), new(0, 0, 0, .4f)] },
+        ],
+    };
+}

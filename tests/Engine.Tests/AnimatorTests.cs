@@ -1,0 +1,210 @@
+namespace Vela.Engine.Tests;
+
+public class StateProbe : StateBehaviour
+{
+    public static readonly List<string> Calls = [];
+    public string Name = "";
+    protected internal override void Enter(Animator animator, in AnimatorStateInfo state, int layer) => Calls.Add($"{Name} in");
+    protected internal override void Exit(Animator animator, in AnimatorStateInfo state, int layer) => Calls.Add($"{Name} out");
+}
+
+public class AnimatorTests
+{
+    static AnimationClip Clip(string name, float x, bool loop = true, float length = 1, params ClipEvent[] events) => new()
+    {
+        name = name,
+        loop = loop,
+        length = length,
+        events = [.. events],
+        tracks = [new() { path = "Bone", position = [new(x, 0, 0, 0)] }],
+    };
+
+    static AnimatorController Controller() => new()
+    {
+        parameters = [new() { name = "Jump", kind = ParameterKind.Trigger }],
+        layers =
+        [
+            new()
+            {
+                name = "Base",
+                states =
+                [
+                    new() { name = "Stand", clip = Clip("stand", 0), behaviours = [new StateProbe { Name = "Stand" }] },
+                    new() { name = "Walk", tag = "Moves", clip = Clip("walk", 10), behaviours = [new StateProbe { Name = "Walk" }] },
+                    new() { name = "Jump", clip = Clip("jump", 20, loop: false, length: .5f), transitions = [new() { to = "Stand", after = 1, fade = 0 }] },
+                ],
+                fromAny = [new() { to = "Jump", fade = 0, conditions = [new() { parameter = "Jump" }] }],
+            },
+            new() { name = "Top", weight = 0, states = [new() { name = "Lean", clip = Clip("lean", 100) }] },
+        ],
+    };
+
+    Transform _bone = null!;
+    Animator _animator = null!;
+
+    [SetUp]
+    public void Start()
+    {
+        SceneObject.DestroyScene();
+        StateProbe.Calls.Clear();
+        var figure = new SceneObject("Figure");
+        _bone = new SceneObject("Bone").transform;
+        _bone.SetParent(figure.transform);
+        _animator = figure.Add<Animator>();
+        _animator.restsUnseen = false;
+        _animator.controller = Controller();
+        Loop.Frame(.1f);
+    }
+
+    static void Run(float seconds, int frames = 10)
+    {
+        for (var i = 0; i < frames; i++)
+            Loop.Frame(seconds / frames);
+    }
+
+    [Test]
+    public void AFadeMovesEvenlyFromOneStateToTheNext()
+    {
+        _animator.CrossFadeSeconds(Animator.Hash("Walk"), 1);
+        Assert.That(_animator.GetState(), Is.EqualTo(new AnimatorStateInfo(Animator.Hash("Walk"), "Walk", "Moves", 1, 1, true, 0)));
+        Run(.5f);
+        Assert.That(_bone.localPosition.X, Is.EqualTo(5).Within(.01));
+        Assert.That(StateProbe.Calls, Is.EqualTo(new[] { "Stand in", "Walk in" }));
+        Run(.6f);
+        Assert.That(_bone.localPosition.X, Is.EqualTo(10));
+        Assert.That(StateProbe.Calls, Is.EqualTo(new[] { "Stand in", "Walk in", "Stand out" }));
+    }
+
+    [Test]
+    public void AFadeThatBreaksIntoAnotherStartsFromWhatWasShown()
+    {
+        _animator.CrossFadeSeconds(Animator.Hash("Walk"), 1);
+        Run(.5f);
+        _animator.CrossFadeSeconds(Animator.Hash("Stand"), 1);
+        Loop.Frame(.001f);
+        Assert.That(_bone.localPosition.X, Is.EqualTo(5).Within(.1));
+        Run(1);
+        Assert.That(_bone.localPosition.X, Is.EqualTo(0).Within(.01));
+    }
+
+    [Test]
+    public void ATriggerLeadsOnOnceAndTheEndOfTheClipBack()
+    {
+        _animator.SetTrigger(Animator.Hash("Jump"));
+        Loop.Frame(.1f);
+        Loop.Frame(.1f);
+        Assert.That(_animator.GetState().Name, Is.EqualTo("Jump"));
+        Assert.That(_animator.GetBool(Animator.Hash("Jump")), Is.False);
+        Run(.6f);
+        Assert.That(_animator.GetState().Name, Is.EqualTo("Stand"));
+    }
+
+    [Test]
+    public void AnUpperLayerCountsByItsWeight()
+    {
+        _animator.SetLayerWeight(1, .25f);
+        Loop.Frame(.1f);
+        Assert.That(_bone.localPosition.X, Is.EqualTo(25));
+    }
+
+    [Test]
+    public void ClipsAreSwappedWhileTheStateGoesOn()
+    {
+        var swapped = new OverrideController(_animator.controller!);
+        _animator.controller = swapped;
+        var clips = new List<(AnimationClip Base, AnimationClip? Replacement)>();
+        swapped.GetClips(clips);
+        Assert.That(clips.ConvertAll(static c => c.Base.name), Is.EqualTo(new[] { "stand", "walk", "jump", "lean" }));
+        clips[0] = (clips[0].Base, Clip("own", 3, length: 2));
+        swapped.SetClips(clips);
+        Loop.Frame(.1f);
+        Assert.That((_bone.localPosition.X, _animator.GetState().Name, _animator.GetState().Length), Is.EqualTo((3f, "Stand", 2f)));
+        Assert.That(StateProbe.Calls, Is.EqualTo(new[] { "Stand in" }));
+    }
+
+    [Test]
+    public void AnUnseenFigureRestsButItsStatesGoOn()
+    {
+        _animator.restsUnseen = true;
+        _animator.Play("Walk");
+        Run(.5f);
+        Assert.That((_bone.localPosition.X, _animator.GetState().NormalizedTime), Is.EqualTo((0f, .45f)).Within(.01f));
+        var camera = new SceneObject("Camera").Add<Camera>();
+        camera.transform.position = new(0, 0, -5);
+        Loop.Frame(.1f);
+        Assert.That(_bone.localPosition.X, Is.EqualTo(10));
+        camera.transform.forward = -Vector3.UnitZ;
+        _animator.Play("Stand");
+        Loop.Frame(.1f);
+        Assert.That(_bone.localPosition.X, Is.EqualTo(10));
+    }
+
+    [Test]
+    public void EveryFigureFlinchesWhenItIsHit()
+    {
+        var figure = new SceneObject("Other");
+        var spine = new SceneObject("Bip001 Spine").transform;
+        spine.SetParent(figure.transform);
+        spine.localEulerAngles = new(0, 90, 0);
+        var animator = figure.Add<Animator>();
+        animator.restsUnseen = false;
+        animator.SetTrigger(Animator.Hash("HitNor"));
+        var farthest = 0f;
+        for (var i = 0; i < 60; i++)
+        {
+            Loop.Frame(.02f);
+            farthest = Math.Max(farthest, Rotation.Angle(spine.localRotation, Rotation.FromEuler(0, 90, 0)));
+        }
+        Assert.That(farthest, Is.InRange(8, 20));
+        Assert.That(spine.localEulerAngles.Y, Is.EqualTo(90).Within(.01));
+    }
+
+    [TestCase(false, new[] { "a", "b" })]
+    [TestCase(true, new[] { "a", "b", "a" })]
+    public void EventsCallTheirOperationOnceARound(bool loop, string[] heard)
+    {
+        var o = new SceneObject("Player");
+        var ear = o.Add<EventEar>();
+        var player = o.Add<ClipPlayer>();
+        player.clips.Add(Clip("x", 1, loop, 1, new ClipEvent { operation = "Hear", text = "a" }, new ClipEvent { time = 1, operation = "Hear", text = "b" }));
+        Assert.That(player.Play("none"), Is.False);
+        Assert.That(player.Play("x"));
+        Run(1.5f, 4);
+        Assert.That(ear.Heard, Is.EqualTo(heard));
+        Assert.That(player.isPlaying, Is.EqualTo(loop));
+    }
+
+    class EventEar : Component
+    {
+        public readonly List<string> Heard = [];
+        [Operation] void Hear(object? e) => Heard.Add(((ClipEvent)e!).text);
+    }
+
+    [Test]
+    public void ATimelineTellsItsEndOnceAndPausesBetweenEvents()
+    {
+        var movie = new SceneObject("Movie").Add<Timeline>();
+        movie.length = 2;
+        var (first, second) = (new SceneObject("First"), new SceneObject("Second"));
+        foreach (var (target, time) in new[] { (second, 1f), (first, .5f) })
+        {
+            var e = movie.sceneObject.Add<ShowEvent>();
+            (e.affectedObject, e.fireTime, e.show) = (target, time, false);
+        }
+        var ends = 0;
+        movie.Ended += _ => ends++;
+        movie.Play();
+        Run(.7f);
+        movie.Pause();
+        Run(5);
+        Assert.That((first.activeSelf, second.activeSelf, ends), Is.EqualTo((false, true, 0)));
+        movie.Play();
+        Run(2);
+        movie.Stop();
+        Assert.That((second.activeSelf, ends), Is.EqualTo((false, 1)));
+        movie.Play();
+        movie.Stop();
+        movie.Stop();
+        Assert.That(ends, Is.EqualTo(2));
+    }
+}
