@@ -115,11 +115,10 @@ public partial class Canvas : Script, IOrderedDrawing
     /// <summary>The topmost canvas fills the view.</summary>
     void Fit()
     {
-        if (!IsActive || mode == CanvasMode.World || Above is not null)
+        if (!IsActive || mode == CanvasMode.World || Above is not null || transform is not UIRect r)
             return;
         var view = ViewSize;
         var scale = ScaleFor(view);
-        var r = rect;
         r.pivot = r.anchorMin = r.anchorMax = new(.5f);
         r.sizeDelta = view / scale;
         if (mode == CanvasMode.Screen)
