@@ -1,214 +1,183 @@
+using System.Collections.Concurrent;
 using System.Net.Http;
-using System.Net.Http.Headers;
 using System.Text;
 
 namespace Vela.Engine;
 
-/// <summary>A field or a file of a form with several parts.</summary>
-public sealed record WebPart(string Name, byte[] Data, string? FileName = null, string? ContentType = null);
-
 /// <summary>
 /// A request to a web server or, with a "file:" address, for a local file. A routine can wait for it; it finishes on the
-/// main thread.
+/// main thread. With the stepped clock it is answered within <see cref="Send"/>.
 /// </summary>
 public sealed class WebRequest : Operation, IDisposable
 {
-    static readonly HttpClient Web = new() { Timeout = Timeout.InfiniteTimeSpan }; // each request has its own
-    static readonly List<WebRequest> UnderWay = [];
+    const string FilePrefix = "file://";
 
-    readonly HttpContent? _content;
+    static readonly HttpClient Web = new() { Timeout = System.Threading.Timeout.InfiniteTimeSpan }; // each request has its own
+    static readonly ConcurrentQueue<WebRequest> Answered = [];
+
+    readonly HttpContent? _body;
     readonly List<(string Name, string Value)> _headers = [];
-    readonly CancellationTokenSource _end = new();
-    readonly SemaphoreSlim _news = new(0), _taken = new(0);
     readonly Dictionary<string, string> _responseHeaders = new(StringComparer.OrdinalIgnoreCase);
-    byte[]? _chunkBuffer;
-    Action<byte[], int>? _chunk;
-    int _chunkLength;
-    bool _isAborted;
+    readonly CancellationTokenSource _end = new();
+    long _received;
+    bool _aborted;
 
     static WebRequest() => Loop.On(FramePhase.Input, static () =>
     {
-        for (var i = UnderWay.Count - 1; i >= 0; i--)
-            Guard.Run(UnderWay[i], static r => r.TakeNews());
-        UnderWay.RemoveAll(static r => r.Done);
+        while (Answered.TryDequeue(out var request))
+            request.Finish(request);
     });
 
-    WebRequest(string method, string address, HttpContent? content = null) => (Method, Address, _content) = (method, address, content);
+    WebRequest(string method, string address, HttpContent? body = null) => (Method, Address, _body) = (method, address, body);
+
+    public string Method { get; }
+    public string Address { get; }
 
     public static WebRequest Get(string address) => new("GET", address);
     /// <summary>Sends the fields as a web form does.</summary>
     public static WebRequest Post(string address, IEnumerable<KeyValuePair<string, string>> form) => new("POST", address, new FormUrlEncodedContent(form));
     public static WebRequest Post(string address, byte[] body, string contentType = "application/octet-stream") => new("POST", address, Body(body, contentType));
+    public static WebRequest Post(string address, IEnumerable<WebPart> parts) => new("POST", address, Body(parts));
     public static WebRequest Put(string address, byte[] body, string contentType = "application/octet-stream") => new("PUT", address, Body(body, contentType));
-
-    public static WebRequest Post(string address, IEnumerable<WebPart> parts)
-    {
-        var form = new MultipartFormDataContent();
-        foreach (var part in parts)
-        {
-            var content = Body(part.Data, part.ContentType);
-            if (part.FileName is null)
-                form.Add(content, part.Name);
-            else
-                form.Add(content, part.Name, part.FileName);
-        }
-        return new("POST", address, form);
-    }
-
-    static ByteArrayContent Body(byte[] data, string? type) =>
-        new(data) { Headers = { ContentType = type is null ? null : MediaTypeHeaderValue.Parse(type) } };
-
-    public string Method { get; }
-    public string Address { get; }
 
     /// <summary>Seconds until it fails; 0 waits without end.</summary>
     public float TimeOut { get; set; }
+    /// <summary>Gets the answer piece by piece, on a worker: the buffer and how much of it is filled. Then <see cref="Bytes"/> stays empty.</summary>
+    public Action<byte[], int>? Chunk { get; set; }
+    public byte[]? ChunkBuffer { get; set; }
 
-    /// <summary>No answer came: no connection, a time-out, aborted.</summary>
-    public bool IsNetworkError { get; private set; }
-    /// <summary>The server answered that it went wrong: with a status from 400 on.</summary>
-    public bool IsHttpError => Status >= 400;
-    public bool IsError => IsNetworkError || IsHttpError;
-    public string Error { get; private set; } = "";
-    /// <summary>The server's status; 0 before and without an answer.</summary>
-    public int Status { get; private set; }
-    public long BytesReceived { get; private set; }
-    public byte[] Bytes { get; private set; } = [];
-    public string Text => Encoding.UTF8.GetString(Bytes);
-    public IReadOnlyDictionary<string, string> ResponseHeaders => _responseHeaders;
-
-    /// <summary>The last value given to a name counts, also over those that the request has by itself.</summary>
     public WebRequest Header(string name, string value)
     {
-        _headers.RemoveAll(h => h.Name.Equals(name, StringComparison.OrdinalIgnoreCase));
         _headers.Add((name, value));
-        return this;
-    }
-
-    /// <summary>
-    /// Hands the answer over piece by piece, on the main thread, each time in this buffer with the number of bytes in it.
-    /// <see cref="Bytes"/> then stay empty.
-    /// </summary>
-    public WebRequest InChunks(byte[] buffer, Action<byte[], int> chunk)
-    {
-        (_chunkBuffer, _chunk) = (buffer, chunk);
         return this;
     }
 
     public WebRequest Send()
     {
-        UnderWay.Add(this);
-        if (TimeOut > 0)
-            _end.CancelAfter(TimeSpan.FromSeconds(TimeOut));
-        Task.Run(Fetch);
+        var exchange = Task.Run(Exchange);
+        if (Clock.Stepped)
+        {
+            exchange.Wait();
+            Finish(this);
+        }
+        else
+            exchange.ContinueWith(_ => Answered.Enqueue(this), TaskContinuationOptions.ExecuteSynchronously);
         return this;
     }
 
-    /// <summary>Gives it up: it finishes with a network error.</summary>
     public void Abort()
     {
-        if (Done)
-            return;
-        _isAborted = true;
+        _aborted = true;
         _end.Cancel();
     }
 
-    public void Dispose() => Abort();
+    public void Dispose()
+    {
+        if (!Done)
+            Abort();
+    }
 
-    async Task Fetch()
+    /// <summary>No answer came: no connection, a time-out, aborted.</summary>
+    public bool IsNetworkError { get; private set; }
+    /// <summary>The server answered that it went wrong: a status from 400 on.</summary>
+    public bool IsHttpError => Status >= 400;
+    public bool IsError => IsNetworkError || IsHttpError;
+    /// <summary>What went wrong; empty when nothing did.</summary>
+    public string Error { get; private set; } = "";
+    public int Status { get; private set; }
+    public long BytesReceived => Volatile.Read(ref _received);
+    public byte[] Bytes { get; private set; } = [];
+    public string Text => Encoding.UTF8.GetString(Bytes);
+    public IReadOnlyDictionary<string, string> ResponseHeaders => _responseHeaders;
+
+    async Task Exchange()
     {
         try
         {
-            var address = new Uri(Address);
-            if (address.IsFile)
-                await ReadFile(address.LocalPath).ConfigureAwait(false);
+            if (TimeOut > 0)
+                _end.CancelAfter(TimeSpan.FromSeconds(TimeOut));
+            if (Address.StartsWith(FilePrefix, StringComparison.OrdinalIgnoreCase))
+            {
+                await using var file = File.OpenRead(Address[FilePrefix.Length..]);
+                await Receive(file, file.Length);
+            }
             else
-                await Ask(address).ConfigureAwait(false);
+                await Ask();
         }
         catch (OperationCanceledException)
         {
-            Fail(_isAborted ? "The request was aborted." : "The request timed out.");
+            Fail(_aborted ? "aborted" : $"no answer within {TimeOut} s");
         }
-        catch (Exception e) // whatever it is, someone waits for the answer
+        catch (Exception e)
         {
             Fail(e.Message);
         }
-        _news.Release();
     }
 
-    void Fail(string error) => (IsNetworkError, Error, Status) = (true, error, 0);
-
-    async Task ReadFile(string path)
+    async Task Ask()
     {
-        await using var file = File.OpenRead(path);
-        Status = 200;
-        await Receive(file, file.Length).ConfigureAwait(false);
-    }
-
-    async Task Ask(Uri address)
-    {
-        using var request = new HttpRequestMessage(new(Method), address) { Content = _content };
+        using var request = new HttpRequestMessage(new HttpMethod(Method), Address) { Content = _body };
         foreach (var (name, value) in _headers)
         {
-            if (request.Headers.TryAddWithoutValidation(name, value) || _content is null)
-                continue; // what describes a body has no place without one
-            _content.Headers.Remove(name);
-            _content.Headers.TryAddWithoutValidation(name, value);
+            if (request.Headers.TryAddWithoutValidation(name, value) || _body == null)
+                continue;
+            _body.Headers.Remove(name); // it describes the body: the caller knows better
+            _body.Headers.TryAddWithoutValidation(name, value);
         }
-        using var response = await Web.SendAsync(request, HttpCompletionOption.ResponseHeadersRead, _end.Token).ConfigureAwait(false);
+        using var response = await Web.SendAsync(request, HttpCompletionOption.ResponseHeadersRead, _end.Token);
         foreach (var (name, values) in response.Headers.Concat(response.Content.Headers))
             _responseHeaders[name] = string.Join(", ", values);
         Status = (int)response.StatusCode;
         if (IsHttpError)
             Error = $"{Status} {response.ReasonPhrase}";
-        await using var body = await response.Content.ReadAsStreamAsync(_end.Token).ConfigureAwait(false);
-        await Receive(body, response.Content.Headers.ContentLength ?? 0).ConfigureAwait(false);
+        await using var stream = await response.Content.ReadAsStreamAsync(_end.Token);
+        await Receive(stream, response.Content.Headers.ContentLength ?? 0);
     }
 
-    async Task Receive(Stream from, long length)
+    async Task Receive(Stream stream, long length)
     {
-        var buffer = _chunkBuffer ?? new byte[81920];
-        using var all = new MemoryStream();
-        int count;
-        while ((count = await from.ReadAsync(buffer, _end.Token).ConfigureAwait(false)) > 0)
+        var buffer = ChunkBuffer ?? new byte[1 << 16];
+        var whole = new MemoryStream();
+        while (await stream.ReadAsync(buffer, _end.Token) is var count && count > 0)
         {
-            BytesReceived += count;
+            if (Chunk != null && !IsHttpError) // the page that explains an error is not what was asked for
+                Chunk(buffer, count);
+            else
+                whole.Write(buffer, 0, count);
+            var received = Interlocked.Add(ref _received, count);
             if (length > 0)
-                Progress = (float)BytesReceived / length;
-            if (_chunk is null || IsHttpError) // the text of an error is no part of what was asked for
-            {
-                all.Write(buffer, 0, count);
-                continue;
-            }
-            _chunkLength = count;
-            _news.Release();
-            await _taken.WaitAsync(_end.Token).ConfigureAwait(false);
+                Progress = (float)received / length;
         }
-        Bytes = all.ToArray();
+        Bytes = whole.ToArray();
     }
 
-    void TakeNews()
+    void Fail(string why)
     {
-        // On the stepped clock, answers come within the frame, so that two runs are alike. Else a fast download may hand
-        // over several chunks in a frame, without holding it up for long.
-        for (var i = 0; !Done && _news.Wait(Clock.Stepped ? 1000 : i is > 0 and < 8 ? 1 : 0); i++)
+        IsNetworkError = true;
+        Error = why;
+    }
+
+    static ByteArrayContent Body(byte[] body, string contentType)
+    {
+        var content = new ByteArrayContent(body);
+        content.Headers.TryAddWithoutValidation("Content-Type", contentType);
+        return content;
+    }
+
+    static MultipartFormDataContent Body(IEnumerable<WebPart> parts)
+    {
+        var content = new MultipartFormDataContent();
+        foreach (var part in parts)
         {
-            var count = _chunkLength;
-            _chunkLength = 0;
-            if (count == 0)
-            {
-                Finish(this);
-                return;
-            }
-            try
-            {
-                if (!_isAborted)
-                    _chunk!(_chunkBuffer!, count);
-            }
-            finally
-            {
-                _taken.Release();
-            }
+            var data = Body(part.Data, part.ContentType ?? "application/octet-stream");
+            if (part.FileName == null)
+                content.Add(data, part.Name);
+            else
+                content.Add(data, part.Name, part.FileName);
         }
+        return content;
     }
 }
+
+/// <summary>A field or a file of a form with several parts.</summary>
+public sealed record WebPart(string Name, byte[] Data, string? FileName = null, string? ContentType = null);

@@ -1,37 +1,34 @@
 namespace Vela.Client.Core;
 
-/// <summary>Bytes of which a first part may be used up already.</summary>
-public sealed class BufferData
+/// <summary>Bytes that are gathered and taken as a whole; it grows by doubling and keeps its size.</summary>
+public sealed class BufferData(int capacity = 256)
 {
-    public BufferData(int capacity)
+    public byte[] Data { get; private set; } = new byte[capacity];
+    public int Length { get; private set; }
+    public ReadOnlySpan<byte> Content => Data.AsSpan(0, Length);
+
+    public void Clear() => Length = 0;
+
+    /// <summary>Drops what lies behind the first <paramref name="length"/> bytes.</summary>
+    public void Cut(int length) => Length = length;
+
+    public void Append(ReadOnlySpan<byte> bytes)
     {
-        Data = new byte[capacity];
-        Capacity = capacity;
+        bytes.CopyTo(Room(bytes.Length));
+        Length += bytes.Length;
     }
 
-    /// <summary>Takes over an array with <paramref name="size"/> bytes from <paramref name="offset"/> on.</summary>
-    public BufferData(byte[] data, int size, int offset)
+    /// <summary>Space behind the content; <see cref="Grow"/> makes what was written there part of it.</summary>
+    public Span<byte> Room(int count)
     {
-        Data = data;
-        Offset = offset;
-        Length = Capacity = offset + size;
+        if (Length + count > Data.Length)
+        {
+            var grown = new byte[Math.Max(Data.Length * 2, Length + count)];
+            Content.CopyTo(grown);
+            Data = grown;
+        }
+        return Data.AsSpan(Length, count);
     }
 
-    public byte[] Data { get; set; }
-    /// <summary>First byte not used yet.</summary>
-    public int Offset { get; set; }
-    /// <summary>End of the valid bytes.</summary>
-    public int Length { get; set; }
-    public int Capacity { get; set; }
-    public int Size => Length - Offset;
-
-    public void Rewind() => Offset = Length = 0;
-
-    /// <summary>Moves what is left to the start.</summary>
-    public void RewindData()
-    {
-        Data.AsSpan(Offset, Size).CopyTo(Data);
-        Length = Size;
-        Offset = 0;
-    }
+    public void Grow(int count) => Length += count;
 }

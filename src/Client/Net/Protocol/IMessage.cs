@@ -8,3 +8,10 @@ public interface IMessage
     bool Store(StoreArchive ar);
     int MsgId();
 }
+
+/// <summary>Where the message objects of received ids come from and go back to.</summary>
+public interface IMessageFactory
+{
+    IMessage? CreateMessage(int nMsgId);
+    void DestoryMessage(IMessage pMsg);
+}

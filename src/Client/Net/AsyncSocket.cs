@@ -1,0 +1,207 @@
+using System.Net;
+using System.Net.Sockets;
+
+namespace Vela.Client.Core.Net;
+
+/// <summary>
+/// A TCP connection. One loop on the system's own threads connects, receives and reports the end,
+/// so the callee hears everything in order. Bytes to send wait in one buffer while another is on its way.
+/// </summary>
+public sealed class AsyncSocket : IGameSocket
+{
+    const int ReceiveSize = 16384;
+
+    readonly Lock _lock = new();
+    Socket? _socket;
+    EmSocketReason? _closeReason; // set when this side ends the connection
+    BufferData _waiting = new(), _leaving = new();
+    bool _sending;
+
+    public AsyncSocket() { }
+
+    /// <summary>Takes over a connection that came in; <see cref="Start"/> opens it.</summary>
+    internal AsyncSocket(Socket accepted)
+    {
+        _socket = accepted;
+        State = SockState.SOCKET_CONNECTING;
+        if (accepted.RemoteEndPoint is IPEndPoint peer)
+            (Host, Port) = (peer.Address.ToString(), peer.Port);
+    }
+
+    internal void Start() => Begin(_socket!, null);
+
+    public override bool Connect(string host, int nPort)
+    {
+        lock (_lock)
+        {
+            if (State is SockState.SOCKET_CONNECTING or SockState.SOCKET_CONNECTED)
+                return false;
+            State = SockState.SOCKET_CONNECTING;
+        }
+        Host = host;
+        Port = nPort;
+        try
+        {
+            if (IPHelper.GetIpAddress(host) is not { } address)
+                return Fail(0, $"parse ip or dns failed(host:{host} port:{nPort})");
+            var end = new IPEndPoint(address, nPort);
+            var socket = new Socket(address.AddressFamily, SocketType.Stream, ProtocolType.Tcp);
+            lock (_lock)
+            {
+                _socket = socket;
+                _closeReason = null;
+                (_waiting, _leaving, _sending) = (new(), new(), false); // the last connection may still be busy with its own
+            }
+            Begin(socket, end);
+            return true;
+        }
+        catch (ArgumentOutOfRangeException e)
+        {
+            return Fail(0, $"host name lengh overflow(host:{host} msg:{e})");
+        }
+        catch (ArgumentException e)
+        {
+            return Fail(0, $"host name or addr invalid(host:{host} msg:{e})");
+        }
+        catch (SocketException e)
+        {
+            return Fail((int)e.SocketErrorCode, $"socket exception(host:{host} msg:{e})");
+        }
+    }
+
+    public override void Close(EmSocketReason reason)
+    {
+        lock (_lock)
+        {
+            if (State is not (SockState.SOCKET_CONNECTING or SockState.SOCKET_CONNECTED) || _socket is null)
+                return;
+            _closeReason ??= reason;
+            End(_socket); // the loop then reports it
+        }
+    }
+
+    public override bool Send(ReadOnlySpan<byte> data)
+    {
+        Socket socket;
+        lock (_lock)
+        {
+            if (!IsConnected || _closeReason is not null)
+                return false;
+            _waiting.Append(data);
+            if (_sending)
+                return true;
+            _sending = true;
+            socket = _socket!;
+        }
+        _ = SendWaiting(socket);
+        return true;
+    }
+
+    bool Fail(int code, string text)
+    {
+        lock (_lock)
+        {
+            State = SockState.SOCKET_FAILED;
+            Callee?.OnSocketConnectFail(this, code, text);
+        }
+        return false;
+    }
+
+    void Begin(Socket socket, IPEndPoint? connectTo) => Task.Run(() => Run(socket, connectTo));
+
+    async Task Run(Socket socket, IPEndPoint? connectTo)
+    {
+        try
+        {
+            socket.NoDelay = true;
+            if (connectTo is not null)
+                await socket.ConnectAsync(connectTo).ConfigureAwait(false);
+        }
+        catch (Exception e) when (e is SocketException or ObjectDisposedException) // disposed when closed meanwhile
+        {
+            socket.Dispose();
+            Fail(e is SocketException s ? (int)s.SocketErrorCode : 0, e.ToString());
+            return;
+        }
+
+        var reason = EmSocketReason.EM_SOCKET_CLOSE_PEER;
+        var code = 0;
+        try
+        {
+            State = SockState.SOCKET_CONNECTED;
+            Callee?.OnSocketConnected(this);
+            var buffer = new byte[ReceiveSize];
+            int count;
+            while ((count = await socket.ReceiveAsync(buffer.AsMemory()).ConfigureAwait(false)) > 0)
+                Callee?.OnSocketReceive(this, buffer.AsSpan(0, count));
+        }
+        catch (SocketException e)
+        {
+            reason = EmSocketReason.EM_SOCKET_CLOSE_ERROR;
+            code = (int)e.SocketErrorCode;
+        }
+        catch (ObjectDisposedException)
+        {
+            reason = EmSocketReason.EM_SOCKET_CLOSE_ERROR;
+        }
+        catch (Exception e) // the callee's fault, but this connection is lost
+        {
+            LogHelper.Exception(e);
+            reason = EmSocketReason.EM_SOCKET_CLOSE_ERROR;
+        }
+
+        // Told under the lock, so that nothing of a next connection comes before it.
+        lock (_lock)
+        {
+            End(socket);
+            State = SockState.SOCKET_CLOSED;
+            if (_closeReason is { } own)
+                (reason, code) = (own, 0);
+            Callee?.OnSocketClose(this, reason, code);
+        }
+    }
+
+    async Task SendWaiting(Socket socket)
+    {
+        try
+        {
+            while (true)
+            {
+                BufferData leaving;
+                lock (_lock)
+                {
+                    if (socket != _socket)
+                        return;
+                    _leaving.Clear();
+                    (_waiting, _leaving) = (_leaving, _waiting);
+                    leaving = _leaving;
+                    if (leaving.Length == 0)
+                    {
+                        _sending = false;
+                        return;
+                    }
+                }
+                for (var sent = 0; sent < leaving.Length;)
+                    sent += await socket.SendAsync(leaving.Data.AsMemory(sent..leaving.Length)).ConfigureAwait(false);
+            }
+        }
+        catch (Exception e) when (e is SocketException or ObjectDisposedException)
+        {
+            // The receiving loop meets the same end and reports it.
+        }
+    }
+
+    static void End(Socket socket)
+    {
+        try
+        {
+            if (socket.Connected)
+                socket.Shutdown(SocketShutdown.Both);
+        }
+        catch (Exception e) when (e is SocketException or ObjectDisposedException)
+        {
+            // Someone was faster.
+        }
+        socket.Dispose();
+    }
+}

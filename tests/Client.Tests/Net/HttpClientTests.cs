@@ -1,0 +1,102 @@
+using System.Diagnostics;
+using System.Net;
+using System.Net.Sockets;
+using Vela.Client.Core.Net;
+using Vela.Client.Core.Thread;
+
+namespace Vela.Client.Tests;
+
+/// <summary>Requests to a small server of this test, which answers with what it was asked.</summary>
+public class HttpClientTests
+{
+    HttpListener _server = null!;
+    string _address = "";
+
+    [OneTimeSetUp]
+    public void Listen()
+    {
+        using (var free = new TcpListener(IPAddress.Loopback, 0))
+        {
+            free.Start();
+            _address = $"http://127.0.0.1:{((IPEndPoint)free.LocalEndpoint).Port}/";
+        }
+        _server = new HttpListener { Prefixes = { _address } };
+        _server.Start();
+        _ = Answer();
+    }
+
+    [OneTimeTearDown]
+    public void Stop() => _server.Close();
+
+    async Task Answer()
+    {
+        while (true)
+        {
+            var context = await _server.GetContextAsync();
+            var request = context.Request;
+            if (request.Url!.AbsolutePath == "/silence")
+                continue;
+            using var body = new StreamReader(request.InputStream);
+            var text = $"{request.HttpMethod} {request.Headers["Accept"]} {request.ContentType} {await body.ReadToEndAsync()}";
+            context.Response.StatusCode = request.Url.AbsolutePath == "/" ? 201 : 404;
+            context.Response.Headers["Answer"] = "yes";
+            context.Response.Close(System.Text.Encoding.UTF8.GetBytes(text), willBlock: true);
+        }
+    }
+
+    static readonly Dictionary<string, string> Form = new() { ["name"] = "Änn", ["left out"] = null!, ["pw"] = "a&b=1 +" };
+    const string FormText = "name=%C3%84nn&pw=a%26b%3D1+%2B";
+
+    [TestCase("GET", "GET text/html  ")]
+    [TestCase("POST", "POST text/html application/x-www-form-urlencoded;charset=utf-8 " + FormText)]
+    public void RequestsCarryHeadersAndForm(string method, string seen)
+    {
+        HttpClient.Initilize(new EngineHttpClient());
+        var result = Finish(HttpClient.RequestAsync(_address, Form, null, method, null, 5000, 5000));
+        Assert.That((result.HttpRetCode, result.HttpContent, result.GetErrMsg()), Is.EqualTo((200, seen, "")));
+        Assert.That(result.Headers["Answer"], Is.EqualTo("yes"));
+
+        HttpClient.Initilize(new SimpleHttpClient());
+        var simple = HttpClient.Request(_address, Form, method, new() { ["Accept"] = "text/html" }, 5000, 5000);
+        Assert.That((simple.HttpRetCode, simple.HttpContent), Is.EqualTo((201, seen)));
+    }
+
+    [TestCase("", "PUT", 400, 400)]
+    [TestCase("none", "GET", 417, 400)]
+    [TestCase("silence", "GET", 408, 400)]
+    public void FailuresHaveANumberAndAText(string path, string method, int code, int simpleCode)
+    {
+        var wait = path == "silence" ? 100 : 5000;
+        HttpClient.InitilizeWithHeader(new EngineHttpClient(), "application/json", "text/plain");
+        var result = Finish(HttpClient.RequestAsync(_address + path, null, null, method, null, wait, wait));
+        Assert.That((result.HttpRetCode, result.IsException()), Is.EqualTo((code, true)));
+        Assert.That(result.GetErrMsg(), code == 408 ? Is.EqualTo("http request timeout") : Is.Not.Empty);
+
+        HttpClient.Initilize(new SimpleHttpClient());
+        var simple = HttpClient.Request(_address + path, null, method, null, wait, wait);
+        Assert.That((simple.HttpRetCode, simple.IsException()), Is.EqualTo((simpleCode, true)));
+    }
+
+    [Test]
+    public void TheAnswerArrivesOnTheMainThreadEvenWhenCanceled()
+    {
+        HttpClient.Initilize(new EngineHttpClient());
+        var thread = 0;
+        var result = HttpClient.RequestAsync(_address, null, _ => thread = Environment.CurrentManagedThreadId, "GET", null, int.MaxValue, int.MaxValue);
+        result.Cancel();
+        Thread.Sleep(100);
+        Assert.That(result.IsCompleted(), Is.False, "only when the main thread asks");
+        Finish(result);
+        Assert.That((thread, result.IsCanceled()), Is.EqualTo((Environment.CurrentManagedThreadId, true)));
+    }
+
+    static HttpAsyncResult Finish(HttpAsyncResult result)
+    {
+        for (var watch = Stopwatch.StartNew(); !result.IsCompleted(); Thread.Sleep(1))
+        {
+            Assert.That(watch.Elapsed.TotalSeconds, Is.LessThan(20), "it never came");
+            ThreadPoolHelper.GetInstance().Process();
+        }
+        return result;
+    }
+}
