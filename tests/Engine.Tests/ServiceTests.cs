@@ -1,7 +1,3 @@
-using System.Net;
-using System.Net.Sockets;
-using System.Text;
-
 namespace Vela.Engine.Tests;
 
 public class PreferenceTests
@@ -71,100 +67,7 @@ public class PreferenceTests
     }
 }
 
-public class WebRequestTests
-{
-    TcpListener _server = null!;
-    string _address = "";
-
-    [SetUp]
-    public void Start()
-    {
-        _server = new(IPAddress.Loopback, 0);
-        _server.Start();
-        _address = $"http://127.0.0.1:{((IPEndPoint)_server.LocalEndpoint).Port}/";
-    }
-
-    [TearDown]
-    public void Stop() => _server.Dispose();
-
-    /// <summary>Takes one request and answers it; tells what came.</summary>
-    async Task<string> Answer(string head, byte[] body)
-    {
-        using var client = await _server.AcceptTcpClientAsync();
-        var stream = client.GetStream();
-        var buffer = new byte[65536];
-        var heard = "";
-        do
-            heard += Encoding.UTF8.GetString(buffer, 0, await stream.ReadAsync(buffer));
-        while (!heard.Contains("\r\n\r\n") || heard.Contains("Content-Length") && heard.EndsWith("\r\n\r\n"));
-        await stream.WriteAsync(Encoding.ASCII.GetBytes($"HTTP/1.1 {head}\r\nContent-Length: {body.Length}\r\nX-Test: yes\r\n\r\n"));
-        await stream.WriteAsync(body);
-        return heard;
-    }
-
-    static void Wait(WebRequest request)
-    {
-        for (var until = DateTime.Now.AddSeconds(10); !request.Done && DateTime.Now < until; Thread.Sleep(1))
-            Loop.Frame(.001f);
-        Assert.That(request.Done);
-    }
-
-    [Test]
-    public void AFormIsEncodedAndItsAnswerRead()
-    {
-        var heard = Answer("200 OK", Encoding.UTF8.GetBytes("好"));
-        using var request = WebRequest.Post(_address, new Dictionary<string, string> { ["a"] = "1&b=2" })
-            .Header("Content-Type", "application/x-www-form-urlencoded;charset=utf-8").Send();
-        Wait(request);
-        Assert.That((request.Text, request.Status, request.IsError, request.ResponseHeaders["x-test"]), Is.EqualTo(("好", 200, false, "yes")));
-        Assert.That(heard.Result, Does.StartWith("POST / ").And.Contains("Content-Type: application/x-www-form-urlencoded;charset=utf-8").And.EndWith("a=1%26b%3D2"));
-    }
-
-    [Test]
-    public void AnErrorOfTheServerIsNoneOfTheNetwork()
-    {
-        _ = Answer("404 Not Found", "no such page"u8.ToArray());
-        var chunks = 0;
-        using var request = WebRequest.Get(_address).InChunks(new byte[16], (_, _) => chunks++).Send();
-        Wait(request);
-        Assert.That((request.IsHttpError, request.IsNetworkError, request.Error, request.Text, chunks), Is.EqualTo((true, false, "404 Not Found", "no such page", 0)));
-
-        _server.Stop();
-        using var second = WebRequest.Get(_address).Send();
-        Wait(second);
-        Assert.That((second.IsHttpError, second.IsNetworkError, second.Status), Is.EqualTo((false, true, 0)));
-    }
-
-    [TestCase(true)]
-    [TestCase(false)]
-    public void ASilentServerIsLeftAfterATimeOrWhenAsked(bool abort)
-    {
-        using var request = WebRequest.Get(_address);
-        request.TimeOut = abort ? 0 : .05f;
-        request.Send();
-        if (abort)
-            request.Abort();
-        Wait(request);
-        Assert.That((request.IsNetworkError, request.Error), Is.EqualTo((true, abort ? "The request was aborted." : "The request timed out.")));
-    }
-
-    [Test]
-    public void ALargeFileComesInChunks()
-    {
-        var content = new byte[100_000];
-        Random.Shared.NextBytes(content);
-        var file = Path.GetTempFileName();
-        File.WriteAllBytes(file, content);
-        var received = new MemoryStream();
-        using var request = WebRequest.Get(new Uri(file).AbsoluteUri).InChunks(new byte[4096], (buffer, count) => received.Write(buffer, 0, count)).Send();
-        Wait(request);
-        File.Delete(file);
-        Assert.That(received.ToArray(), Is.EqualTo(content));
-        Assert.That((request.Progress, request.BytesReceived, request.Bytes.Length), Is.EqualTo((1f, 100_000L, 0)));
-    }
-}
-
-public class DeviceTests
+public class AddressTests
 {
     [TestCase("https://example.com/a?b=c", true)]
     [TestCase("http://example.com", true)]

@@ -67,7 +67,7 @@ sealed class PreferenceFile
             using var json = JsonDocument.Parse(File.ReadAllBytes(path));
             foreach (var entry in json.RootElement.EnumerateObject())
                 _values[entry.Name] = entry.Value.ValueKind == JsonValueKind.String ? entry.Value.GetString()!
-                    : int.TryParse(entry.Value.GetRawText(), CultureInfo.InvariantCulture, out var whole) ? whole
+                    : int.TryParse(entry.Value.GetRawText(), CultureInfo.InvariantCulture, out var whole) ? (object)whole
                     : entry.Value.GetSingle();
             return true;
         }
