@@ -30,7 +30,7 @@ public static class TemplateRows
         public Type Type { get; }
         public bool IsPooled { get; }
 
-        internal void Set(object row, object value)
+        public void Set(object row, object value)
         {
             if (_field is not null)
                 _field.SetValue(row, value);

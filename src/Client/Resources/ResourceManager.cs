@@ -6,9 +6,15 @@ namespace Vela.GameResource;
 public static class ResourceManager
 {
     static readonly Dictionary<string, EngineObject> Loaded = [];
+    static readonly HashSet<int> Opened = [];
+    static BundleManifest? _manifest;
     static string? _root;
 
-    public static void Init() => _root ??= FindContent();
+    public static void Init()
+    {
+        Classes.Register(typeof(ResourceManager).Assembly);
+        _root ??= FindContent();
+    }
 
     public static T? Load<T>(string path) where T : EngineObject
     {
@@ -18,6 +24,13 @@ public static class ResourceManager
             return asset as T;
         if (_root is null || !File.Exists(Path.Combine(_root, name + ".ab")))
             return null;
+        if (_manifest == null)
+            _manifest = (BundleManifest?)Bundle.Open(Path.Combine(_root, "assets/bundle"))?.Load(BundleManifest.AssetName, typeof(BundleManifest));
+        if (_manifest == null)
+            return null;
+        foreach (var needed in _manifest.dependencies[Array.IndexOf(_manifest.bundles, name + ".ab")])
+            if (Opened.Add(needed))
+                Bundle.Open(Path.Combine(_root, _manifest.bundles[needed]));
         asset = Bundle.Open(Path.Combine(_root, name + ".ab"))?.Load(name, typeof(EngineObject));
         if (asset is null)
             return null;

@@ -202,7 +202,7 @@ public sealed class Bundle
                 return Template.Read(data, Find);
             var type = Classes.Find(entry.Kind, typeof(Asset)) ?? throw new FormatException($"there is no class {entry.Kind}");
             var asset = (Asset)TypeModel.For(type).Create();
-            asset.name = Path.GetFileNameWithoutExtension(entry.Name);
+            asset.name = Path.GetFileNameWithoutExtension(entry.Name[(entry.Name.LastIndexOf('#') + 1)..]);
             if (asset is IDecodedAsset decoded)
                 decoded.Decode(data, Find);
             else

@@ -36,6 +36,8 @@ public partial class Camera : Component
     [Authored] public float far { get; set; } = 1000;
     /// <summary>The part of the target it fills, from 0 to 1.</summary>
     [Authored] public Rect viewport { get; set; } = new(0, 0, 1, 1);
+    /// <summary>Whether the sun casts shadows in its picture.</summary>
+    [Authored] public bool shadows { get; set; } = true;
     /// <summary>Draws into this instead of the window.</summary>
     [Authored] public RenderTexture? target { get; set; }
 
@@ -54,6 +56,15 @@ public partial class Camera : Component
     public Matrix4x4 Projection => customProjection ?? (orthographic
         ? Matrix4x4.CreateOrthographicLeftHanded(2 * orthographicSize * aspect, 2 * orthographicSize, near, far)
         : Matrix4x4.CreatePerspectiveFieldOfViewLeftHanded(fieldOfView * MathF.PI / 180, aspect, near, far));
+
+    /// <summary>Depth runs from 0 to 1 for us, from -1 to 1 for the graphics card.</summary>
+    internal static readonly Matrix4x4 ToCard = new(1, 0, 0, 0, 0, 1, 0, 0, 0, 0, 2, 0, 0, 0, -1, 1);
+
+    /// <summary>From the world to the card's clip space.</summary>
+    internal Matrix4x4 CardProjection => View * Projection * ToCard;
+
+    /// <summary>Draws at once into its target. For cameras that are switched off and draw only when asked.</summary>
+    public void Render() => SceneDrawing.DrawNow(this);
 
     /// <summary>Pixels from the lower left corner of the target, and the distance along the view as z.</summary>
     public Vector3 WorldToScreen(Vector3 world)

@@ -11,9 +11,6 @@ public sealed class DrawContext(GraphicsDevice device)
 
     /// <summary>Pixels of the picture that is drawn into.</summary>
     public Vector2 TargetSize { get; internal set; }
-
-    /// <summary>Whether the picture still goes through the compose draw, which turns light into colours.</summary>
-    public bool IsComposed { get; internal set; }
 }
 
 /// <summary>Those who bring their own drawing and take their place among the renderers.</summary>

@@ -13,7 +13,7 @@ public sealed unsafe class GraphicsDevice
     readonly uint[] _bound = new uint[TextureUnits];
     readonly Texture _white = new(1, 1, [255, 255, 255, 255]);
     int _activeUnit = -1;
-    uint _program, _geometry, _frame;
+    uint _program, _geometry, _frame, _frameValues, _noGeometry;
     RenderState _state;
     bool _stateKnown;
     (int X, int Y, int Width, int Height)? _scissor;
@@ -38,6 +38,7 @@ public sealed unsafe class GraphicsDevice
         Gl.FrontFace(FrontFaceDirection.CW);
         Gl.PixelStore(PixelStoreParameter.UnpackAlignment, 1);
         Gl.PixelStore(PixelStoreParameter.PackAlignment, 1);
+        Gl.VertexAttrib4(VertexColumns.Color, 1f, 1f, 1f, 1f); // meshes without colours are white
         Current = this;
     }
 
@@ -217,15 +218,50 @@ public sealed unsafe class GraphicsDevice
             _geometry = 0;
     }
 
+    /// <summary>Sends what the shaders of a camera share.</summary>
+    internal void Send(in FrameValues values)
+    {
+        if (_frameValues == 0)
+            _frameValues = Gl.GenBuffer();
+        Gl.BindBuffer(BufferTargetARB.UniformBuffer, _frameValues);
+        fixed (FrameValues* p = &values)
+            Gl.BufferData(BufferTargetARB.UniformBuffer, (nuint)sizeof(FrameValues), p, BufferUsageARB.StreamDraw);
+        Gl.BindBufferBase(BufferTargetARB.UniformBuffer, FrameValues.Slot, _frameValues);
+    }
+
     /// <summary>Draws triangles of the geometry, by its indices where it has some.</summary>
     public void Draw(Geometry geometry, int first, int count, int instances = 1)
     {
+        if (geometry.HasIndices)
+        {
+            Draw(geometry.Id, first, count, instances);
+            return;
+        }
         BindGeometry(geometry.Id);
+        Count(count, instances);
+        Gl.DrawArraysInstanced(PrimitiveType.Triangles, first, (uint)count, (uint)instances);
+    }
+
+    internal void Draw(uint vertexArray, int first, int count, int instances)
+    {
+        BindGeometry(vertexArray);
+        Count(count, instances);
+        Gl.DrawElementsInstanced(PrimitiveType.Triangles, (uint)count, DrawElementsType.UnsignedInt, (void*)(first * sizeof(uint)), (uint)instances);
+    }
+
+    /// <summary>One triangle over the whole target, without vertices of its own.</summary>
+    internal void DrawScreen()
+    {
+        if (_noGeometry == 0)
+            _noGeometry = Gl.GenVertexArray();
+        BindGeometry(_noGeometry);
+        Count(3, 1);
+        Gl.DrawArrays(PrimitiveType.Triangles, 0, 3);
+    }
+
+    void Count(int corners, int instances)
+    {
         DrawCalls++;
-        Triangles += (long)count / 3 * instances;
-        if (!geometry.HasIndices)
-            Gl.DrawArraysInstanced(PrimitiveType.Triangles, first, (uint)count, (uint)instances);
-        else
-            Gl.DrawElementsInstanced(PrimitiveType.Triangles, (uint)count, DrawElementsType.UnsignedInt, (void*)(first * sizeof(uint)), (uint)instances);
+        Triangles += (long)corners / 3 * instances;
     }
 }

@@ -5,8 +5,7 @@ namespace Vela.Engine;
 /// <summary>Draws the frame: every active camera in order, each with what it sees.</summary>
 public static class SceneDrawing
 {
-    static readonly List<IOrderedDrawing> Seen = [];
-    static DrawContext? _context;
+    static CameraDrawing? _drawing;
 
     static SceneDrawing() => Loop.On(FramePhase.Draw, DrawFrame);
 
@@ -18,44 +17,89 @@ public static class SceneDrawing
         if (GraphicsDevice.Current is not { } device)
             return;
         device.StartFrame();
+        var drawing = On(device);
+        drawing.Lists.NextMoment();
         for (var i = 0; i < Camera.All.Count; i++)
-            Draw(device, Camera.All[i]);
+            Guard.Run((drawing, Camera.All[i]), static d => d.drawing.Draw(d.Item2));
         GameWindow.Present(device);
     }
 
-    internal static void Draw(GraphicsDevice device, Camera camera)
+    /// <summary>Draws one camera at once, apart from the frame.</summary>
+    internal static void DrawNow(Camera camera)
     {
-        if (_context?.Device != device)
-            _context = new(device);
-        var target = camera.target.Alive() ?? GameWindow.Picture;
-        var size = new Vector2(target.width, target.height);
-        var area = camera.viewport;
-        device.BindFrame(target.FrameOn(device));
-        device.Gl.Viewport((int)(area.X * size.X), (int)(area.Y * size.Y), (uint)(area.Width * size.X), (uint)(area.Height * size.Y));
-        Clear(device, camera);
-        _context.Camera = camera;
-        _context.TargetSize = size;
-        _context.ViewProjection = camera.View * camera.Projection * ToCard;
-        Seen.Clear();
-        foreach (var drawing in DrawOrder.Drawings)
-            if (drawing.IsSeenBy(camera))
-                Seen.Add(drawing);
-        Seen.Sort(static (a, b) => a.sortingOrder.CompareTo(b.sortingOrder));
-        foreach (var drawing in Seen)
-            drawing.Draw(_context);
+        if (GraphicsDevice.Current is not { } device)
+            return;
+        var drawing = On(device);
+        drawing.Lists.NextMoment();
+        drawing.Draw(camera);
     }
 
-    /// <summary>Depth runs from 0 to 1 for us, from -1 to 1 for the card.</summary>
-    static readonly Matrix4x4 ToCard = new(1, 0, 0, 0, 0, 1, 0, 0, 0, 0, 2, 0, 0, 0, -1, 1);
+    static CameraDrawing On(GraphicsDevice device) => _drawing?.Device == device ? _drawing : _drawing = new(device);
+}
 
-    static void Clear(GraphicsDevice device, Camera camera)
+/// <summary>Draws what a camera sees into its target.</summary>
+sealed class CameraDrawing
+{
+    public readonly GraphicsDevice Device;
+    public readonly DrawLists Lists;
+    readonly DrawContext _context;
+    readonly DrawQueue _queue;
+    readonly SunShadows _shadows;
+    readonly SkyDrawing _sky = new();
+
+    public CameraDrawing(GraphicsDevice device)
+    {
+        (Device, Lists, _context) = (device, new(device), new(device));
+        _queue = new(Lists);
+        _shadows = new(device, _queue);
+    }
+
+    public void Draw(Camera camera)
+    {
+        var place = camera.transform;
+        var target = camera.target.Alive() ?? GameWindow.Picture;
+        var size = new Vector2(target.width, target.height);
+        var values = new FrameValues();
+        var sun = Light.Sun;
+        values.SetCamera(camera);
+        values.SetScene(sun);
+        _context.Camera = camera;
+        _context.TargetSize = size;
+        _context.ViewProjection = values.ToClip;
+        if (sun is { shadows: not ShadowKind.None } && camera is { shadows: true, orthographic: false } && Atmosphere.shadowSize > 0)
+            _shadows.Draw(camera, sun, _context, ref values);
+
+        _queue.Collect(camera.View * camera.Projection, place.position, place.forward, camera.cullingMask, shadows: false);
+        _queue.Collect(DrawOrder.Drawings, camera);
+        if (camera.clear == CameraClear.Sky)
+            _queue.Add(_sky);
+        Device.BindFrame(target.FrameOn(Device));
+        var area = camera.viewport;
+        Device.Gl.Viewport((int)(area.X * size.X), (int)(area.Y * size.Y), (uint)(area.Width * size.X), (uint)(area.Height * size.Y));
+        Clear(camera, area == new Rect(0, 0, 1, 1) ? null : new Rect(area.X * size.X, area.Y * size.Y, area.Width * size.X, area.Height * size.Y));
+        Device.Send(values);
+        _queue.DrawAll(_context, shadows: false);
+    }
+
+    void Clear(Camera camera, Rect? area)
     {
         if (camera.clear == CameraClear.Nothing)
             return;
-        device.Scissor(null);
-        device.Apply(RenderState.Solid);
+        Device.Scissor(area);
+        Device.Apply(RenderState.Solid);
         var color = camera.backgroundColor;
-        device.Gl.ClearColor(color.R, color.G, color.B, color.A);
-        device.Gl.Clear(ClearBufferMask.DepthBufferBit | ClearBufferMask.StencilBufferBit | (camera.clear == CameraClear.Depth ? 0 : ClearBufferMask.ColorBufferBit));
+        Device.Gl.ClearColor(color.R, color.G, color.B, color.A);
+        Device.Gl.Clear(ClearBufferMask.DepthBufferBit | ClearBufferMask.StencilBufferBit | (camera.clear == CameraClear.Color ? ClearBufferMask.ColorBufferBit : 0));
+        Device.Scissor(null);
     }
+}
+
+/// <summary>The sky, drawn where nothing solid stands before it.</summary>
+sealed class SkyDrawing : IOrderedDrawing
+{
+    readonly Material _plain = new("Standard/Sky");
+
+    public int sortingOrder => 0;
+    public bool IsSeenBy(Camera camera) => true;
+    public void Draw(DrawContext context) => (Atmosphere.sky.Alive() ?? _plain).DrawOverScreen(context.Device, 0);
 }

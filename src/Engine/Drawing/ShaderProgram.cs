@@ -46,8 +46,15 @@ public sealed unsafe class ShaderProgram : IDisposable
     /// <summary>The place of a uniform, or -1; what is set there goes nowhere. Arrays are named "values[0]".</summary>
     public int Find(string uniform) => _locations.GetValueOrDefault(uniform, -1);
 
-    /// <summary>Names of the uniforms that the compiler kept.</summary>
-    public IEnumerable<string> Uniforms => _locations.Keys;
+    /// <summary>The uniforms that the compiler kept, with their places.</summary>
+    internal IReadOnlyDictionary<string, int> Uniforms => _locations;
+
+    /// <summary>Reads a block of shared values from a binding point; programs without the block don't mind.</summary>
+    internal void BindBlock(string name, int slot)
+    {
+        if (_device.Gl.GetUniformBlockIndex(_id, name) is var block and not uint.MaxValue)
+            _device.Gl.UniformBlockBinding(_id, block, (uint)slot);
+    }
 
     public void Set(string uniform, int value) => Set(Find(uniform), value);
     public void Set(string uniform, float value) => Set(Find(uniform), value);

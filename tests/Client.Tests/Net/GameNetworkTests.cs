@@ -122,7 +122,8 @@ public class GameNetworkTests<T> where T : SocketNetwork, new()
         Receive(rounds: 200); // buffers reach their size
         var before = GC.GetTotalAllocatedBytes(precise: true);
         Receive(rounds: 1000);
-        Assert.That((GC.GetTotalAllocatedBytes(precise: true) - before) / 200_000.0, Is.LessThan(1), "bytes a message; other threads allocate a little");
+        // On a busy machine a buffer may still grow once; an object for each message would be 24 bytes or more.
+        Assert.That((GC.GetTotalAllocatedBytes(precise: true) - before) / 200_000.0, Is.LessThan(1), "bytes a message");
 
         void Receive(int rounds)
         {

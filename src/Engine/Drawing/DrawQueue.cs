@@ -1,0 +1,301 @@
+using System.Runtime.InteropServices;
+
+namespace Vela.Engine;
+
+/// <summary>A transformation as shaders read it.</summary>
+[StructLayout(LayoutKind.Sequential)]
+struct Rows
+{
+    public Vector4 X, Y, Z;
+
+    public void Set(in Matrix4x4 m)
+    {
+        X = new(m.M11, m.M21, m.M31, m.M41);
+        Y = new(m.M12, m.M22, m.M32, m.M42);
+        Z = new(m.M13, m.M23, m.M33, m.M43);
+    }
+}
+
+/// <summary>What shaders know of each object, in the order of Vertex.glsl.</summary>
+[StructLayout(LayoutKind.Sequential)]
+struct ObjectRecord
+{
+    public Rows Place;
+    public Vector4 Color;
+    /// <summary>Shine, amount, alpha, cut-off.</summary>
+    public Vector4 Values;
+    /// <summary>The part of the lightmap, or the number of the first bone.</summary>
+    public Vector4 Extra;
+
+    public void SetPlace(in Matrix4x4 toWorld) => Place.Set(toWorld);
+}
+
+/// <summary>The lists that shaders read of a draw's objects and bones.</summary>
+sealed class DrawLists(GraphicsDevice device)
+{
+    public readonly CardList<ObjectRecord> Objects = new(device);
+    public readonly CardList<Rows> Bones = new(device);
+
+    /// <summary>Grows when bones may have moved; within one moment each skin writes them once.</summary>
+    public int Moment { get; private set; }
+    int _sentBones;
+
+    public void NextMoment()
+    {
+        Moment++;
+        Bones.Clear();
+        _sentBones = 0;
+    }
+
+    public void Send()
+    {
+        Objects.Send();
+        if (Bones.Count != _sentBones)
+            Bones.Send();
+        _sentBones = Bones.Count;
+    }
+
+    public void Bind()
+    {
+        Objects.Bind(TextureUnits.Objects);
+        Bones.Bind(TextureUnits.Bones);
+    }
+}
+
+/// <summary>What must be alike for objects to be drawn together.</summary>
+readonly record struct BatchKey(Mesh Mesh, int SubMesh, Material Material, MeshKind Kind, int Order, int Lightmap, bool TakesShadows, Renderer? Alone)
+{
+    /// <summary>The same objects, not only equal ones: faster, and destroyed ones differ.</summary>
+    public bool IsSame(in BatchKey o) => ReferenceEquals(Mesh, o.Mesh) && ReferenceEquals(Material, o.Material) && ReferenceEquals(Alone, o.Alone) &&
+        (SubMesh, Kind, Order, Lightmap, TakesShadows) == (o.SubMesh, o.Kind, o.Order, o.Lightmap, o.TakesShadows);
+}
+
+/// <summary>Objects that are drawn together.</summary>
+sealed class Batch(BatchKey key)
+{
+    public readonly BatchKey Key = key;
+    public readonly List<Renderer> Members = [];
+    public float Nearest;
+
+    /// <summary>The last pass that it was seen in; -1 once it is forgotten.</summary>
+    public int Pass;
+}
+
+/// <summary>All renderers, and the way they are drawn for a camera: what it sees, in order, and equal ones together.</summary>
+sealed class DrawQueue(DrawLists lists)
+{
+    /// <summary>From here on surfaces let others shine through and are drawn from the back to the front.</summary>
+    const int FirstClearQueue = 2501;
+    /// <summary>Canvases and others that bring their own drawing stand among the clear things.</summary>
+    const int DrawingQueue = 3000;
+    const int PassesToForget = 2000;
+
+    static readonly List<Renderer> Renderers = [];
+
+    readonly Dictionary<BatchKey, Batch> _batches = [];
+    readonly List<Batch> _seen = [];
+    readonly List<Item> _items = [];
+    readonly List<Draw> _draws = [];
+    readonly Plane[] _frustum = new Plane[6];
+    int _pass;
+
+    public static void Add(Renderer renderer)
+    {
+        renderer.Number = Renderers.Count;
+        Renderers.Add(renderer);
+    }
+
+    public static void Remove(Renderer renderer)
+    {
+        if (renderer.Number < 0)
+            return;
+        var last = Renderers[^1];
+        Renderers[renderer.Number] = last;
+        last.Number = renderer.Number;
+        Renderers.RemoveAt(Renderers.Count - 1);
+        renderer.Number = -1;
+    }
+
+    /// <summary>Something to draw and its place in the order: a batch, one clear object, or someone's own drawing.</summary>
+    readonly record struct Item(ulong Place, int Sequence, Batch? Batch, Renderer? Single, IOrderedDrawing? Drawing) : IComparable<Item>
+    {
+        public int CompareTo(Item other) => Place != other.Place ? Place.CompareTo(other.Place) : Sequence.CompareTo(other.Sequence);
+    }
+
+    /// <summary>One call to come, with its part of the list of objects.</summary>
+    record struct Draw(Batch? Batch, int First, int Count, IOrderedDrawing? Drawing);
+
+    static ulong Place(int order, int queue, float distance, bool farFirst)
+    {
+        var near = BitConverter.SingleToUInt32Bits(Math.Max(distance, 0)); // grows with the distance
+        return (ulong)(Math.Clamp(order, -32768, 32767) + 32768) << 48 | (ulong)Math.Clamp(queue, 0, 65535) << 32 | (farFirst ? ~near : near);
+    }
+
+    /// <summary>Takes in what a view contains.</summary>
+    /// <param name="shadows">Only what casts shadows, for the sun's view.</param>
+    public void Collect(in Matrix4x4 view, Vector3 eye, Vector3 forward, int layers, bool shadows)
+    {
+        _pass++;
+        _items.Clear();
+        _seen.Clear();
+        SetFrustum(view);
+        foreach (var renderer in CollectionsMarshal.AsSpan(Renderers))
+        {
+            if ((layers & 1 << renderer.Owner!.layer) == 0 || shadows && !renderer.castsShadows || renderer.DrawnMesh is not { } mesh)
+                continue;
+            var bounds = renderer.bounds;
+            if (!Sees(bounds))
+                continue;
+            var distance = Vector3.Dot(bounds.Center - eye, forward);
+            var materials = renderer.sharedMaterials;
+            for (var i = 0; i < materials.Length; i++)
+                if (materials[i] is { IsDestroyed: false } material)
+                    Add(renderer, mesh, i, material, distance, shadows);
+        }
+        foreach (var batch in _seen)
+            _items.Add(new(Place(batch.Key.Order, batch.Key.Material.Queue, batch.Nearest, farFirst: false), _items.Count, batch, null, null));
+        if (_pass % PassesToForget == 0)
+            ForgetUnused();
+    }
+
+    void Add(Renderer renderer, Mesh mesh, int slot, Material material, float distance, bool shadows)
+    {
+        var queue = material.Queue;
+        var clear = queue >= FirstClearQueue;
+        if (shadows && clear)
+            return;
+        var batch = BatchOf(renderer, mesh, slot, material);
+        if (clear)
+        {
+            _items.Add(new(Place(renderer.sortingOrder, queue, distance, farFirst: true), _items.Count, batch, renderer, null));
+            batch.Pass = _pass;
+            return;
+        }
+        if (batch.Pass != _pass)
+        {
+            batch.Pass = _pass;
+            batch.Members.Clear();
+            batch.Nearest = distance;
+            _seen.Add(batch);
+        }
+        batch.Nearest = Math.Min(batch.Nearest, distance);
+        batch.Members.Add(renderer);
+    }
+
+    Batch BatchOf(Renderer renderer, Mesh mesh, int slot, Material material)
+    {
+        if (slot >= renderer.Batches.Length)
+            Array.Resize(ref renderer.Batches, slot + 1);
+        var key = new BatchKey(mesh, Math.Min(slot, Math.Max(mesh.SubMeshCount - 1, 0)), material, renderer.Kind, renderer.sortingOrder,
+            renderer.lightmapIndex, renderer.receivesShadows, renderer.HasOwnUniforms ? renderer : null);
+        ref var batch = ref renderer.Batches[slot];
+        if (batch is { Pass: >= 0 } && batch.Key.IsSame(key))
+            return batch;
+        if (!_batches.TryGetValue(key, out batch))
+            _batches[key] = batch = new(key);
+        return batch;
+    }
+
+    void ForgetUnused()
+    {
+        foreach (var (key, batch) in _batches)
+            if (batch.Pass < _pass - PassesToForget)
+            {
+                batch.Pass = -1;
+                batch.Members.Clear();
+                _batches.Remove(key);
+            }
+    }
+
+    void SetFrustum(in Matrix4x4 m)
+    {
+        // Points inside have -w <= x, y <= w and 0 <= z <= w after the projection.
+        var (x, y, z, w) = (Column(m, 0), Column(m, 1), Column(m, 2), Column(m, 3));
+        (_frustum[0], _frustum[1], _frustum[2]) = (new(w + x), new(w - x), new(w + y));
+        (_frustum[3], _frustum[4], _frustum[5]) = (new(w - y), new(z), new(w - z));
+    }
+
+    static Vector4 Column(in Matrix4x4 m, int i) => new(m[0, i], m[1, i], m[2, i], m[3, i]);
+
+    bool Sees(in Bounds bounds)
+    {
+        var (center, half) = (bounds.Center, bounds.Size / 2);
+        foreach (ref readonly var plane in _frustum.AsSpan())
+            if (Plane.DotCoordinate(plane, center) < -Vector3.Dot(Vector3.Abs(plane.Normal), half))
+                return false;
+        return true;
+    }
+
+    /// <summary>Puts those in who bring their own drawing.</summary>
+    public void Collect(List<IOrderedDrawing> drawings, Camera camera)
+    {
+        foreach (var drawing in drawings)
+            if (drawing.IsSeenBy(camera))
+                _items.Add(new(Place(drawing.sortingOrder, DrawingQueue, drawing.DistanceFrom(camera), farFirst: true), _items.Count, null, null, drawing));
+    }
+
+    /// <summary>The sky comes after all solid things.</summary>
+    public void Add(SkyDrawing sky) => _items.Add(new(Place(0, FirstClearQueue - 1, 0, farFirst: true), _items.Count, null, null, sky));
+
+    /// <summary>Draws what was taken in, with each material's own shader or that of its shadow.</summary>
+    public void DrawAll(DrawContext context, bool shadows)
+    {
+        _items.Sort();
+        _draws.Clear();
+        lists.Objects.Clear();
+        foreach (ref readonly var item in CollectionsMarshal.AsSpan(_items))
+            Prepare(item);
+        lists.Send();
+        foreach (ref readonly var draw in CollectionsMarshal.AsSpan(_draws))
+            if (draw.Drawing is { } drawing)
+                Guard.Run((drawing, context), static d => d.drawing.Draw(d.context));
+            else
+                DrawBatch(context.Device, draw, shadows);
+    }
+
+    void Prepare(in Item item)
+    {
+        var first = lists.Objects.Count;
+        if (item.Batch is not { } batch)
+        {
+            _draws.Add(new(null, 0, 0, item.Drawing));
+            return;
+        }
+        if (item.Single is { } single)
+        {
+            var count = single.Write(lists, batch.Key.Material);
+            if (_draws.Count > 0 && _draws[^1] is var last && last.Batch == batch)
+                _draws[^1] = last with { Count = last.Count + count };
+            else
+                _draws.Add(new(batch, first, count, null));
+            return;
+        }
+        foreach (var member in batch.Members)
+            member.Write(lists, batch.Key.Material);
+        _draws.Add(new(batch, first, lists.Objects.Count - first, null));
+    }
+
+    void DrawBatch(GraphicsDevice device, in Draw draw, bool shadows)
+    {
+        if (draw.Count == 0)
+            return;
+        var key = draw.Batch!.Key;
+        var values = key.Material.Values;
+        var mesh = key.Mesh.OnCard(device);
+        lists.Bind();
+        var passes = shadows ? key.Material.Shader.ShadowPasses : key.Material.Shader.Passes;
+        for (var i = 0; i < passes.Length; i++)
+        {
+            var program = passes[i].Program(device, key.Kind);
+            values.Apply(device, program, key.Alone?.Block);
+            device.Apply(shadows ? passes[i].State : values.State(i));
+            var lightmap = key.Lightmap >= 0 && key.Lightmap < Atmosphere.lightmaps.Length ? Atmosphere.lightmaps[key.Lightmap].Alive() : null;
+            if (lightmap is not null)
+                device.Bind(TextureUnits.Lightmap, lightmap);
+            program.Set("hasLightmap", lightmap is null ? 0f : 1);
+            program.Set("takesShadows", key.TakesShadows ? 1f : 0);
+            program.Set("firstObject", draw.First);
+            mesh.Draw(key.SubMesh, draw.Count);
+        }
+    }
+}

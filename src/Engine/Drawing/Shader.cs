@@ -1,0 +1,191 @@
+using System.Reflection;
+using System.Text.RegularExpressions;
+
+namespace Vela.Engine;
+
+/// <summary>How surfaces look. Found by name; materials give it its values.</summary>
+public sealed partial class Shader : Asset
+{
+    static readonly Dictionary<string, Shader> ByName = [];
+    static readonly HashSet<string> Missing = [];
+
+    readonly Dictionary<string, ShaderProperty> _properties = [];
+
+    static Shader() => Register(typeof(Shader).Assembly);
+
+    Shader(string name) => this.name = name;
+
+    /// <summary>Where it stands among others: 2000 for solid things, 3000 for clear ones.</summary>
+    public int RenderQueue { get; private set; } = 2000;
+    internal ShaderPass[] Passes { get; private set; } = [];
+    string _shadow = "";
+
+    /// <summary>What draws its shadow.</summary>
+    internal ShaderPass[] ShadowPasses => field ??= ByName[_shadow].Passes;
+    public int PassCount => Passes.Length;
+
+    /// <summary>Values that materials may give it, by name.</summary>
+    public IReadOnlyDictionary<string, ShaderProperty> Properties => _properties;
+
+    /// <summary>Takes in the shaders of an assembly: its embedded files that end in ".shader".</summary>
+    public static void Register(Assembly assembly)
+    {
+        foreach (var file in assembly.GetManifestResourceNames())
+        {
+            if (!file.EndsWith(".shader"))
+                continue;
+            using var reader = new StreamReader(assembly.GetManifestResourceStream(file)!);
+            foreach (var shader in Read(file, reader.ReadToEnd()))
+                ByName[shader.name] = shader;
+        }
+    }
+
+    /// <summary>The shader of a name, or null.</summary>
+    public static Shader? Find(string name) => ByName.GetValueOrDefault(name);
+
+    /// <summary>The shader of a name; for unknown ones the plain one, said once.</summary>
+    internal static Shader FindOrPlain(string name)
+    {
+        if (Find(name) is { } found)
+            return found;
+        if (Missing.Add(name))
+            Log.Info($"There is no shader \"{name}\": the plain one stands in.");
+        return ByName["Standard/Diffuse"];
+    }
+
+    /// <summary>
+    /// A file holds "key: value" lines, then one or more passes as "[pass]" with lines of their own, "[vertex]" and
+    /// "[fragment]" with GLSL. What stands under "[shared]" belongs to every part. Several names make equal shaders.
+    /// </summary>
+    static IEnumerable<Shader> Read(string file, string text)
+    {
+        var names = new List<string>();
+        var queue = 2000;
+        var shadow = "Shadow/Solid";
+        var passes = new List<ShaderPass>();
+        var shared = "";
+        foreach (var part in SectionStart().Split(text))
+        {
+            var end = part.IndexOf('\n');
+            var title = part[..end].Trim();
+            var body = part[(end + 1)..];
+            switch (title)
+            {
+                case "[shared]": shared = body; break;
+                case "[pass]": passes.Add(new(file, Settings(body))); break;
+                case "[vertex]": passes[^1].Vertex = shared + body; break;
+                case "[fragment]": passes[^1].Fragment = shared + body; break;
+                default:
+                    foreach (var (key, value) in Settings(part))
+                    {
+                        if (key == "name") names.Add(value);
+                        else if (key == "queue") queue = int.Parse(value);
+                        else if (key == "shadow") shadow = value;
+                        else throw new FormatException($"{file}: \"{key}\" says nothing here.");
+                    }
+                    break;
+            }
+        }
+        foreach (var name in names)
+        {
+            var shader = new Shader(name) { RenderQueue = queue, _shadow = shadow, Passes = [.. passes] };
+            foreach (var pass in passes)
+                foreach (var property in ShaderProperty.In(pass.Vertex + pass.Fragment))
+                    shader._properties[property.Name] = property;
+            yield return shader;
+        }
+    }
+
+    static List<(string Key, string Value)> Settings(string lines)
+    {
+        var settings = new List<(string, string)>();
+        foreach (var line in lines.Split('\n'))
+            if (line.Split(':', 2) is [var key, var value])
+                settings.Add((key.Trim(), value.Trim()));
+        return settings;
+    }
+
+    [GeneratedRegex(@"^(?=\[[a-z]+\]\s*$)", RegexOptions.Multiline)]
+    private static partial Regex SectionStart();
+}
+
+public enum ShaderPropertyKind { Float, Vector, Texture, Keyword }
+
+/// <summary>A value that a shader reads from its material, or else from the values for all, or else as it was written.</summary>
+public readonly partial record struct ShaderProperty(string Name, ShaderPropertyKind Kind, Vector4 Default)
+{
+    /// <summary>These differ between objects of one material, so they travel with each object.</summary>
+    static readonly (string Name, ShaderPropertyKind Kind, Vector4 Default)[] OfObjects =
+    [
+        ("_Color", ShaderPropertyKind.Vector, Vector4.One), ("_ShineValue", ShaderPropertyKind.Float, default),
+        ("_Amount", ShaderPropertyKind.Float, default), ("_Alpha", ShaderPropertyKind.Float, Vector4.One), ("_Cutoff", ShaderPropertyKind.Float, new(.5f)),
+    ];
+
+    internal static IEnumerable<ShaderProperty> In(string text)
+    {
+        foreach (var (name, kind, value) in OfObjects)
+            if (Regex.IsMatch(text, $@"\b{name}\b"))
+                yield return new(name, kind, value);
+        foreach (Match match in Uniform().Matches(text))
+        {
+            var kind = match.Groups["type"].Value switch
+            {
+                "bool" => ShaderPropertyKind.Keyword,
+                "float" or "int" => ShaderPropertyKind.Float,
+                "sampler2D" => ShaderPropertyKind.Texture,
+                _ => ShaderPropertyKind.Vector,
+            };
+            var numbers = match.Groups["value"].Value.Split(',', StringSplitOptions.RemoveEmptyEntries);
+            var value = new Vector4();
+            for (var i = 0; i < numbers.Length && i < 4; i++)
+                value[i] = float.TryParse(numbers[i], out var number) ? number : 0;
+            yield return new(match.Groups["name"].Value, kind, numbers.Length == 1 ? new(value.X) : value);
+        }
+    }
+
+    [GeneratedRegex(@"^uniform (?<type>\w+) (?<name>\w+)( = (vec\d\()?(?<value>[^;)]*)\)?)?;", RegexOptions.Multiline)]
+    private static partial Regex Uniform();
+}
+
+/// <summary>One way over a mesh with the card: its state and its programs.</summary>
+sealed class ShaderPass
+{
+    readonly ShaderProgram?[] _programs = new ShaderProgram?[4];
+    readonly string _file;
+    GraphicsDevice? _device;
+
+    public string Vertex = "", Fragment = "";
+
+    public RenderState State { get; }
+
+    public ShaderPass(string file, List<(string Key, string Value)> settings)
+    {
+        _file = file;
+        State = RenderState.Solid;
+        foreach (var (key, value) in settings)
+            switch (key)
+            {
+                case "blend":
+                    var factors = value.Split(' ');
+                    State = State with { Source = Enum.Parse<BlendFactor>(factors[0]), Target = Enum.Parse<BlendFactor>(factors[1]) };
+                    break;
+                case "depth": State = State with { Depth = Enum.Parse<Compare>(value) }; break;
+                case "depth write": State = State with { DepthWrite = value == "on" }; break;
+                case "cull": State = State with { Cull = Enum.Parse<CullFaces>(value) }; break;
+                default: throw new FormatException($"{file}: \"{key}\" says nothing here.");
+            }
+    }
+
+    public ShaderProgram Program(GraphicsDevice device, MeshKind kind)
+    {
+        if (_device != device)
+        {
+            Array.Clear(_programs);
+            _device = device;
+        }
+        return _programs[(int)kind] ??= ShaderText.Compile(device, _file, this, kind);
+    }
+}
+
+/// <summary>Where the vertices of a draw come from.</summary>
+enum MeshKind { Still, Skinned, Particles, Screen }

@@ -1,0 +1,42 @@
+name: Standard/Sky
+queue: 2500
+
+[pass]
+depth write: off
+cull: None
+
+[fragment]
+uniform vec4 _SkyColor = vec4(.25, .33, .55, 1);
+uniform vec4 _HorizonColor = vec4(.98, .72, .55, 1);
+uniform vec4 _GroundColor = vec4(.42, .38, .45, 1);
+uniform vec4 _CloudColor = vec4(1, .84, .74, 1);
+uniform float _Clouds = .5;
+uniform float _RotationSpeed = 1;
+uniform float _SunSize = 1;
+
+float random(vec2 p) { return fract(sin(dot(p, vec2(127.1, 311.7))) * 43758.5453); }
+
+float noise(vec2 p) {
+    vec2 i = floor(p), f = fract(p);
+    f = f * f * (3 - 2 * f);
+    return mix(mix(random(i), random(i + vec2(1, 0)), f.x), mix(random(i + vec2(0, 1)), random(i + vec2(1, 1)), f.x), f.y);
+}
+
+vec4 shade() {
+    vec3 d = normalize(view);
+    float up = max(d.y, 0);
+    vec3 color = mix(_HorizonColor.rgb, _SkyColor.rgb, 1 - pow(1 - up, 3.5));
+    // Towards the sun the horizon glows.
+    float near = max(dot(d, sunDirection.xyz), 0);
+    vec3 glow = normalize(sunColor.rgb + .001);
+    color += glow * pow(near, 6) * .22 * (1 - up);
+    if (d.y > .02) {
+        vec2 at = d.xz / (d.y + .25) * 1.6 + vec2(eye.w * .004 * _RotationSpeed, 0);
+        float cloud = noise(at * 1.3) * .6 + noise(at * 3.1) * .3 + noise(at * 7.3) * .1;
+        cloud = smoothstep(1 - _Clouds, 1.25 - _Clouds * .8, cloud + .12) * smoothstep(.02, .25, d.y);
+        color = mix(color, mix(_CloudColor.rgb, vec3(1), pow(near, 8) * .5), cloud * .75);
+    }
+    color = mix(color, _GroundColor.rgb, smoothstep(0, .25, -d.y));
+    color += glow * smoothstep(.9993 - .0012 * _SunSize, .9996, near) * .9 + glow * pow(near, 350) * .35;
+    return vec4(min(color, 1), 1);
+}

@@ -1,0 +1,40 @@
+void main() {
+    int at = (firstObject + gl_InstanceID) * 6;
+    vec4 row0 = texelFetch(objects, at), row1 = texelFetch(objects, at + 1), row2 = texelFetch(objects, at + 2);
+    vec4 place = texelFetch(objects, at + 5); // of the lightmap, or of the first bone
+    objectColor = texelFetch(objects, at + 3);
+    objectValues = texelFetch(objects, at + 4);
+
+    Vertex v = Vertex(vec3(0), vec3(0), meshTangent, meshColor, meshUv, meshUv2, meshUv3);
+#if PARTICLES
+    // row0: place and size; row1: sine and cosine of the turn, stretch; row2: the part of the texture
+    vec2 side = meshPosition.xy * row0.w * vec2(1, row1.z);
+    side = vec2(side.x * row1.y - side.y * row1.x, side.x * row1.x + side.y * row1.y);
+    v.position = row0.xyz + eyeRight.xyz * side.x + eyeUp.xyz * side.y;
+    v.uv = row2.xy + meshUv * row2.zw;
+#else
+#if SKINNED
+    int first = int(place.x);
+    row0 = row1 = row2 = vec4(0);
+    for (int i = 0; i < 4; i++) {
+        if (meshShares[i] == 0.0) continue;
+        int bone = (first + int(meshBones[i])) * 3;
+        row0 += texelFetch(bones, bone) * meshShares[i];
+        row1 += texelFetch(bones, bone + 1) * meshShares[i];
+        row2 += texelFetch(bones, bone + 2) * meshShares[i];
+    }
+    place = vec4(0);
+#endif
+    vec4 p = vec4(meshPosition, 1);
+    v.position = vec3(dot(row0, p), dot(row1, p), dot(row2, p));
+    v.normal = vec3(dot(row0.xyz, meshNormal), dot(row1.xyz, meshNormal), dot(row2.xyz, meshNormal));
+#endif
+#if MOVES
+    move(v);
+#endif
+    world = v.position;
+    normal = v.normal;
+    corner = v.color;
+    uv = vec4(v.uv, v.uv2 * place.xy + place.zw);
+    gl_Position = toClip * vec4(world, 1);
+}
