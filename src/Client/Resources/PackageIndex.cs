@@ -51,7 +51,7 @@ static class PackageIndex
             // The list ends with a mark, and perhaps a remark after it.
             var tail = new byte[Math.Min(length, EndSize + ushort.MaxValue)];
             RandomAccess.Read(file, tail, length - tail.Length);
-            var end = tail.AsSpan().LastIndexOf([0x50, 0x4b, 5, 6]);
+            var end = tail.AsSpan().LastIndexOf("PK\x5\x6"u8);
             if (end < 0 || end + EndSize > tail.Length)
                 return files;
             var (size, start) = (U32(tail, end + 12), U32(tail, end + 16));

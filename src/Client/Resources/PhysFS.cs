@@ -113,10 +113,7 @@ public static partial class PhysFS
 
     internal static partial class Native
     {
-        const string Library = "physfs";
-
-        static Native() => NativeLibrary.SetDllImportResolver(typeof(Native).Assembly, static (name, assembly, path) =>
-            name == Library && OperatingSystem.IsLinux() ? NativeLibrary.Load("libphysfs.so.1", assembly, path) : 0);
+        const string Library = "libphysfs.so.1";
 
         [LibraryImport(Library)] internal static partial int PHYSFS_isInit();
         [LibraryImport(Library, StringMarshalling = StringMarshalling.Utf8)] internal static partial int PHYSFS_init(string program);

@@ -9,6 +9,9 @@ public abstract class RequestBase<Data>(ulong id) where Data : class
 
     public ulong Id => id;
 
+    /// <summary>Whether its end is being told: who asks for the same now needs another.</summary>
+    internal bool IsOver { get; private set; }
+
     /// <summary>What came of it; nothing when it failed.</summary>
     public Data? asset { get; protected set; }
 
@@ -29,6 +32,7 @@ public abstract class RequestBase<Data>(ulong id) where Data : class
     /// <summary>Tells who waits for it; false to be asked again in the next frame.</summary>
     public virtual bool LoadDone()
     {
+        IsOver = true;
         costTime = (long)((Clock.RealTime - _started) * 1000);
         try
         {
@@ -50,13 +54,14 @@ public sealed class RequestLoader<Request, Data> where Request : RequestBase<Dat
     readonly Dictionary<ulong, Request> _all = [];
     int _tick;
 
-    public Request? TryGetRequest(ulong id) => _all.GetValueOrDefault(id);
+    public Request? TryGetRequest(ulong id) => _all.GetValueOrDefault(id) is { IsOver: false } request ? request : null;
 
     /// <summary>False when there is a request of this id already.</summary>
     public bool PushRequst(Request request, LoadingPriority priority)
     {
-        if (!_all.TryAdd(request.Id, request))
+        if (TryGetRequest(request.Id) is not null)
             return false;
+        _all[request.Id] = request;
         _waiting[(int)priority].Enqueue(request);
         return true;
     }
@@ -113,7 +118,7 @@ public sealed class RequestLoader<Request, Data> where Request : RequestBase<Dat
             var request = _loaded[i];
             if (ResourceTimeControl.TimeOut() || !request.LoadDone())
                 _loaded[kept++] = request;
-            else
+            else if (_all.GetValueOrDefault(request.Id) == request)
                 _all.Remove(request.Id);
         }
         _loaded.RemoveRange(kept, count - kept);
