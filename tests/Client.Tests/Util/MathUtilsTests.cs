@@ -80,7 +80,8 @@ public class MathUtilsTests
         var eye = new SceneObject("Eye").Add<Camera>();
         (eye.orthographic, eye.orthographicSize) = (true, 5);
         eye.transform.position = new(100, 0, 0);
-        var canvas = new SceneObject("Canvas").Add<Canvas>();
+        var canvas = new SceneObject("Canvas", ui: true).Add<Canvas>();
+        canvas.mode = CanvasMode.World;
         canvas.worldCamera = eye;
         var corner = new Vector2(0, eye.TargetSize.Y);
         Assert.That(MathUtils.ScreenPositionToCanvas(corner, canvas), Is.EqualTo(new Vector3(0, 0, -1)));

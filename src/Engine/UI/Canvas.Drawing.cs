@@ -1,0 +1,7 @@
+namespace Vela.Engine;
+
+public partial class Canvas
+{
+    public void Draw(DrawContext context) { }
+    void FreeDrawing() { }
+}
