@@ -60,6 +60,7 @@ public class GameNetworkTests<T> where T : SocketNetwork, new()
     {
         Connect();
         _client.Net.Close(reason, bForceClear: false);
+        Assert.That(_client.Net.IsConnected(), Is.False, "at once");
         WaitFor(() => _client.Heard.Count == 2 && _server!.Heard.Count == 2);
         Assert.That(_client.Heard, Is.EqualTo(new[] { "connected", $"closed {reason} 0" }));
         Assert.That(_server!.Heard, Is.EqualTo(new[] { "connected", "closed EM_SOCKET_CLOSE_PEER 0" }));
