@@ -39,10 +39,11 @@ public sealed class Builder(string source, string target, string cache)
         }
         var after = new State();
         var work = new List<(string Key, Recipe Recipe, Batch Batch)>();
-        foreach (var (recipe, files) in FindFiles(before, after))
+        var files = FindFiles(before, after);
+        foreach (var recipe in _recipes)
         {
-            var shared = files.Where(recipe.IsShared).ToArray();
-            foreach (var group in files.Except(shared).GroupBy(recipe.GroupOf))
+            var shared = recipe.SharedFolder is { } folder ? [.. files[folder]] : Array.Empty<SourceFile>();
+            foreach (var group in files[recipe.Folder].GroupBy(recipe.GroupOf))
             {
                 var batch = new Batch(group.Key, [.. group], shared);
                 var key = KeyOf(recipe, batch);
@@ -74,9 +75,10 @@ public sealed class Builder(string source, string target, string cache)
             _errors.Add(text);
     }
 
-    List<(Recipe Recipe, List<SourceFile> Files)> FindFiles(State before, State after)
+    ILookup<string, SourceFile> FindFiles(State before, State after)
     {
-        var byFolder = _recipes.ToDictionary(static r => r.Folder, static r => (Recipe: r, Files: new List<SourceFile>()));
+        var folders = _recipes.SelectMany(static r => new[] { r.Folder, r.SharedFolder }).OfType<string>().ToHashSet();
+        var found = new List<(string Folder, SourceFile File)>();
         var root = new DirectoryInfo(source);
         foreach (var file in root.EnumerateFiles("*", SearchOption.AllDirectories).OrderBy(static f => f.FullName, StringComparer.Ordinal))
         {
@@ -84,9 +86,9 @@ public sealed class Builder(string source, string target, string cache)
             var steps = path.Split('/');
             if (steps.Any(static s => s.StartsWith('.')) || steps[^1].EndsWith(".md", StringComparison.Ordinal))
                 continue;
-            if (steps.Length < 4 || !byFolder.TryGetValue(steps[2], out var kind))
+            if (steps.Length < 4 || !folders.Contains(steps[2]))
             {
-                Error($"{path}: nothing takes this file. It belongs in FEATURE/{string.Join("|", byFolder.Keys.Order())}/");
+                Error($"{path}: nothing takes this file. It belongs in FEATURE/{string.Join("|", folders.Order())}/");
                 continue;
             }
             var stamp = $"{file.Length} {file.LastWriteTimeUtc.Ticks}";
@@ -94,9 +96,9 @@ public sealed class Builder(string source, string target, string cache)
                 ? known.Hash
                 : Convert.ToHexString(SHA256.HashData(File.ReadAllBytes(file.FullName)));
             after.Files[path] = (stamp, hash);
-            kind.Files.Add(new(path, file.FullName, hash));
+            found.Add((steps[2], new(path, file.FullName, hash)));
         }
-        return [.. byFolder.Values];
+        return found.ToLookup(static f => f.Folder, static f => f.File);
     }
 
     static string KeyOf(Recipe recipe, Batch batch)
@@ -168,7 +170,7 @@ public sealed class Builder(string source, string target, string cache)
     /// <summary>Lists all bundles with all that each of them needs, directly or through others.</summary>
     byte[] Manifest(Dictionary<string, ProductInfo> products)
     {
-        var assets = new Dictionary<string, ProductInfo>();
+        var assets = new Dictionary<string, ProductInfo>(StringComparer.OrdinalIgnoreCase);
         foreach (var product in products.Values)
             foreach (var asset in product.Assets)
                 assets[asset] = product;

@@ -29,8 +29,8 @@ public abstract class Recipe
     /// <summary>Files with the same answer are made together, in the order of their paths. Usually each stands alone.</summary>
     public virtual string GroupOf(SourceFile file) => file.Path;
 
-    /// <summary>Whether the file is read by all others of its kind rather than made itself: all are made anew when it changes.</summary>
-    public virtual bool IsShared(SourceFile file) => false;
+    /// <summary>A folder of every feature whose files are read for all recipes of this kind: all are made anew when one changes.</summary>
+    public virtual string? SharedFolder => null;
 
     /// <summary>Whether the result follows the classes of the game: then it is made anew after each change of the code.</summary>
     public virtual bool FollowsCode => false;
@@ -48,35 +48,37 @@ public sealed class Batch(string group, IReadOnlyList<SourceFile> files, IReadOn
     public IReadOnlyList<SourceFile> Shared => shared;
 
     /// <summary>Adds a file with one asset, that the game loads by this path (with its suffix).</summary>
-    public Product Add(string path, string kind, byte[] data)
+    public void Add(string path, string kind, byte[] data) => Add(path).Add("", kind, data);
+
+    /// <summary>Adds a file whose assets follow.</summary>
+    public Product Add(string path)
     {
-        var product = new Product(AssetName.Of(path));
-        product.Add("", kind, data);
+        var product = new Product(path);
         Products.Add(product);
         return product;
     }
 
     /// <summary>Adds a file that the game reads as it is, by its own means.</summary>
-    public void AddPlain(string path, byte[] data) => Products.Add(new(AssetName.Of(path)) { Plain = data });
+    public void AddPlain(string path, byte[] data) => Products.Add(new(path) { Plain = data });
 }
 
 /// <summary>A file of the finished content: assets that are loaded together, with what they need of others.</summary>
-public sealed class Product(string name)
+public sealed class Product(string path)
 {
     internal List<(string Name, string Kind, byte[] Data)> Assets { get; } = [];
     internal List<Link> Links { get; } = [];
     internal byte[]? Plain { get; init; }
 
-    public string Name => name;
+    public string Name { get; } = AssetName.Of(path);
 
     /// <summary>Adds a further asset below the first one's name; others name it with "#" between.</summary>
-    public void Add(string part, string kind, byte[] data) => Assets.Add((part == "" ? name : $"{name}#{part.ToLowerInvariant()}", kind, data));
+    public void Add(string part, string kind, byte[] data) => Assets.Add((AssetName.Root + path + (part == "" ? "" : "#" + part), kind, data));
 
     /// <summary>Notes that an asset of another file is needed. One that doesn't exist is reported with this place.</summary>
     public string Need(string asset, string place)
     {
         var target = AssetName.Of(asset);
-        if (!target.StartsWith(name, StringComparison.Ordinal) || target.Length > name.Length && target[name.Length] != '#')
+        if (target.Split('#')[0] != Name)
             Links.Add(new(target, place));
         return target;
     }

@@ -155,4 +155,23 @@ public class TweenTests
         Run(.8f);
         Assert.That(_box.transform.position.Z, Is.EqualTo(10));
     }
+
+    [TestCase(TweenStyle.Once, 1, false)]
+    [TestCase(TweenStyle.Loop, 6, true)]
+    [TestCase(TweenStyle.PingPong, 4, true)]
+    public void AnAuthoredTweenPlaysWhileItIsEnabled(TweenStyle style, int tenths, bool plays)
+    {
+        var tween = _box.Add<TweenPosition>();
+        (tween.to, tween.style, tween.delay) = (new(10, 0, 0), style, .4f);
+        var finished = 0;
+        tween.Finished += () => finished++;
+        for (var i = 0; i < 4 + 16; i++)
+            Loop.Frame(.1f);
+        Assert.That((tween.enabled, finished), Is.EqualTo((plays, plays ? 0 : 1)));
+        Assert.That(_box.transform.position.X, Is.EqualTo(tenths == 1 ? 10 : tenths).Within(.01));
+
+        tween.PlayReverse();
+        tween.ResetToBeginning();
+        Assert.That(_box.transform.position.X, Is.EqualTo(10));
+    }
 }

@@ -3,40 +3,37 @@ namespace Vela.Client.Templates;
 /// <summary>Loads tables by name and reports once, when each has come or is known to be missing.</summary>
 public sealed class TemplateLoader
 {
+    enum End { Loaded, Missing, WithoutClass }
+
     const string TablePath = "Configs/Tables/";
     const string Pool = "StrPool";
 
-    readonly List<string> _names = [];
-    readonly List<string> _loaded = [], _missing = [], _unknown = [];
+    readonly DictionaryEx<string, End> _tables = new(); // in the order of loading, which the log keeps
     Action? _completed;
     int _waiting;
 
     /// <summary>A name that is added twice counts once.</summary>
-    public void AddData(string tableName)
-    {
-        if (!_names.Contains(tableName))
-            _names.Add(tableName);
-    }
+    public void AddData(string tableName) => _tables[tableName] = End.Missing;
 
     public void StartLoadResourceScriptObjects(Action? completeCallback)
     {
         Classes.Register(typeof(TemplateLoader).Assembly);
         _completed = completeCallback;
         // The others read their texts from the pool while they are decoded.
-        if (_names.Remove(Pool))
-            Load(Pool, LoadAll);
+        if (_tables.ContainsKey(Pool))
+            Load(Pool, LoadOthers);
         else
-            LoadAll();
+            LoadOthers();
     }
 
-    void LoadAll()
+    void LoadOthers()
     {
-        _waiting = 1;
-        foreach (var name in _names)
-        {
-            _waiting++;
-            Load(name, Count);
-        }
+        _waiting = _tables.Count + 1;
+        foreach (var name in _tables.mList)
+            if (name == Pool)
+                Count();
+            else
+                Load(name, Count);
         Count();
     }
 
@@ -44,38 +41,33 @@ public sealed class TemplateLoader
     {
         if (--_waiting > 0)
             return;
-        LogHelper.Info($"[Table] loaded: {List(_loaded)}; missing: {List(_missing)}; {_unknown.Count} without a class");
+        LogHelper.Info($"[Table] loaded: {Names(End.Loaded)}; missing: {Names(End.Missing)}; {_tables.Values.Count(end => end == End.WithoutClass)} without a class");
         _completed?.Invoke();
     }
 
-    static string List(List<string> names) => names.Count == 0 ? "none" : string.Join(", ", names);
+    string Names(End end) => string.Join(", ", _tables.mList.Where(name => _tables[name] == end)) is { Length: > 0 } names ? names : "none";
 
     void Load(string name, Action done)
     {
         if (Classes.Find(name + "Data", typeof(TemplateData)) is not { } type)
+            Finish(End.WithoutClass);
+        else if (TemplateManager.Has(type))
+            Finish(End.Loaded);
+        else
+            AssetManager.LoadAsync(TablePath + name, AssetManager.TYPERES.ETE_ACTION,
+                args => Finish(args is [TemplateData table, ..] && Take(table, name) ? End.Loaded : End.Missing));
+
+        void Finish(End end)
         {
-            _unknown.Add(name);
+            _tables[name] = end;
+            if (end == End.Missing)
+                LogHelper.Error($"Init template error! {TablePath}{name} not found");
             done();
         }
-        else if (TemplateManager.Has(type))
-            done();
-        else
-            AssetManager.LoadAsync(TablePath + name, AssetManager.TYPERES.ETE_ACTION, args =>
-            {
-                Arrived(name, args is [TemplateData table, ..] ? table : null);
-                done();
-            });
     }
 
-    void Arrived(string name, TemplateData? table)
+    static bool Take(TemplateData table, string name)
     {
-        if (table == null)
-        {
-            LogHelper.Error($"Init template error! {TablePath}{name} not found");
-            _missing.Add(name);
-            return;
-        }
-        _loaded.Add(name);
         TemplateManager.Add(table);
         try
         {
@@ -85,5 +77,6 @@ public sealed class TemplateLoader
         {
             LogHelper.Error($"Init template error! path:{TablePath}{name}, exception is : \n {e} ");
         }
+        return true;
     }
 }

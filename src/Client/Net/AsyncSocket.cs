@@ -13,7 +13,8 @@ public sealed class AsyncSocket : IGameSocket
 
     readonly Lock _lock = new();
     Socket? _socket;
-    EmSocketReason? _closeReason; // set when this side ends the connection
+    volatile bool _ending; // by this side, for this reason
+    EmSocketReason _endReason;
     BufferData _waiting = new(), _leaving = new();
     bool _sending;
 
@@ -27,6 +28,8 @@ public sealed class AsyncSocket : IGameSocket
         if (accepted.RemoteEndPoint is IPEndPoint peer)
             (Host, Port) = (peer.Address.ToString(), peer.Port);
     }
+
+    public override bool IsConnected => base.IsConnected && !_ending;
 
     internal void Start() => Begin(_socket!, null);
 
@@ -49,7 +52,7 @@ public sealed class AsyncSocket : IGameSocket
             lock (_lock)
             {
                 _socket = socket;
-                _closeReason = null;
+                _ending = false;
                 (_waiting, _leaving, _sending) = (new(), new(), false); // the last connection may still be busy with its own
             }
             Begin(socket, end);
@@ -73,10 +76,11 @@ public sealed class AsyncSocket : IGameSocket
     {
         lock (_lock)
         {
-            if (State is not (SockState.SOCKET_CONNECTING or SockState.SOCKET_CONNECTED) || _socket is null)
+            if (_ending || State is not (SockState.SOCKET_CONNECTING or SockState.SOCKET_CONNECTED))
                 return;
-            _closeReason ??= reason;
-            End(_socket); // the loop then reports it
+            _endReason = reason;
+            _ending = true;
+            End(_socket!); // the loop then reports it
         }
     }
 
@@ -85,7 +89,7 @@ public sealed class AsyncSocket : IGameSocket
         Socket socket;
         lock (_lock)
         {
-            if (!IsConnected || _closeReason is not null)
+            if (!IsConnected)
                 return false;
             _waiting.Append(data);
             if (_sending)
@@ -155,8 +159,8 @@ public sealed class AsyncSocket : IGameSocket
         {
             End(socket);
             State = SockState.SOCKET_CLOSED;
-            if (_closeReason is { } own)
-                (reason, code) = (own, 0);
+            if (_ending)
+                (reason, code) = (_endReason, 0);
             Callee?.OnSocketClose(this, reason, code);
         }
     }

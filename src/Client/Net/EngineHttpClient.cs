@@ -1,3 +1,4 @@
+using System.Net;
 using System.Net.Http;
 using Vela.Client.Core.Thread;
 
@@ -5,22 +6,31 @@ namespace Vela.Client.Core.Net;
 
 /// <summary>
 /// The client's own way to the web: answers arrive on the main thread, in <see cref="ThreadPoolHelper.Process"/>.
-/// Status 200 is success, 417 an error answer or no connection, 408 none in time, 400 a request that cannot be sent.
+/// Status 200 is any success, 417 an error answer or no connection, 408 none in time, 400 a request that cannot be sent.
 /// </summary>
-public sealed class EngineHttpClient : IHttpClient
+public sealed class EngineHttpClient : WebClient
 {
-    public HttpResult Request(string url, Dictionary<string, string>? body, string method, Dictionary<string, string> header, int nTimeout, int nRWTime)
+    const int NotSent = 400;
+
+    protected override int Success(HttpStatusCode answered) => 200;
+
+    protected override (int Code, string Message) Explain(Exception failure, string url)
     {
-        var result = new HttpResult();
-        Fetch(result, url, body, method, header, (long)nTimeout + nRWTime).Wait();
-        return result;
+        switch (failure)
+        {
+            case OperationCanceledException:
+                return (408, "http request timeout");
+            case HttpRequestException:
+                return (417, failure.Message);
+            default:
+                LogHelper.Error($"RequestAsync : Exception : URL {url.Split('?')[0]} {failure}"); // the rest may hold a login
+                return (NotSent, failure.Message);
+        }
     }
 
-    public HttpAsyncResult RequestAsync(string url, Dictionary<string, string>? body, HttpAsyncCallback? cb, string method, Dictionary<string, string> header, int nTimeout, int nRWTime)
+    protected override void CompleteAfter(Task fetch, HttpAsyncResult result)
     {
-        var result = new HttpAsyncResult(cb);
-        var fetch = Fetch(result, url, body, method, header, (long)nTimeout + nRWTime);
-        if (fetch.IsCompleted) // it could not even be sent
+        if (fetch.IsCompleted && result.HttpRetCode == NotSent)
             result.Complete();
         else
             ThreadPoolHelper.GetInstance().RunInMainThread(() =>
@@ -30,28 +40,5 @@ public sealed class EngineHttpClient : IHttpClient
                 result.Complete();
                 return true;
             });
-        return result;
-    }
-
-    static async Task Fetch(HttpResult result, string url, Dictionary<string, string>? body, string method, Dictionary<string, string> header, long timeoutMs)
-    {
-        try
-        {
-            await WebExchange.Fetch(result, url, body, method, header, timeoutMs).ConfigureAwait(false);
-            result.HttpRetCode = 200;
-        }
-        catch (OperationCanceledException)
-        {
-            result.Fail(408, "http request timeout");
-        }
-        catch (HttpRequestException e)
-        {
-            result.Fail(417, e.Message);
-        }
-        catch (Exception e)
-        {
-            LogHelper.Error($"RequestAsync : Exception : URL {url.Split('?')[0]} {e}"); // the rest may hold a login
-            result.Fail(400, e.Message);
-        }
     }
 }

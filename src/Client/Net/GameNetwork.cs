@@ -16,7 +16,6 @@ public interface IClientNetCallee
 public interface INetDataProcesser
 {
     void SetSimpleProtocol(bool bUseSampleProtocol);
-    bool IsUseSimpleProtocol();
     /// <summary>False when nothing more can be read from this connection: it is then closed.</summary>
     bool OnReciveData(ReadOnlySpan<byte> data);
     /// <summary>Forgets what has come of an unfinished message.</summary>

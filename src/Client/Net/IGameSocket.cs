@@ -48,7 +48,7 @@ public abstract class IGameSocket
         protected set => m_state = value;
     }
 
-    public bool IsConnected => State == SockState.SOCKET_CONNECTED;
+    public virtual bool IsConnected => State == SockState.SOCKET_CONNECTED;
 
     /// <summary>Starts to connect; false when it cannot, or is connecting or connected already.</summary>
     public abstract bool Connect(string host, int nPort);

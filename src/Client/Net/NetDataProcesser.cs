@@ -28,7 +28,6 @@ public sealed class NetDataProcesser(int nDataSize, IMessageFactory msgFactory) 
     public int NetID { get; set; }
 
     public void SetSimpleProtocol(bool bUseSampleProtocol) => m_bSimpleProtocal = bUseSampleProtocol;
-    public bool IsUseSimpleProtocol() => m_bSimpleProtocal;
     public void CleanUp() => _stream.Reset();
 
     public bool OnReciveData(ReadOnlySpan<byte> data)

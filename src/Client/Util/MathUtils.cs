@@ -102,6 +102,15 @@ public static partial class MathUtils
         return new(pos.X + x, pos.Y, pos.Z + Chance.Range(-offset, offset));
     }
 
+    /// <summary>Where a point of the screen lies on the canvas; (0, 0, -1) when no camera shows it.</summary>
+    public static Vector3 ScreenPositionToCanvas(Vector2 position, Canvas canvas)
+    {
+        if (Camera.Main == null || canvas.worldCamera.Alive() is not { } camera)
+            return new(0, 0, -1);
+        var world = camera.ScreenToWorld(new(position, canvas.planeDistance));
+        return canvas.transform.InverseTransformPoint(world) with { Z = 0 };
+    }
+
     /// <summary>The texts of <paramref name="a"/> that <paramref name="b"/> doesn't have.</summary>
     public static List<string> ArrayDiff(string[] a, string[] b) => [.. a.Where(text => !b.Contains(text))];
 }

@@ -64,12 +64,12 @@ public abstract class Tween
             IsRunning = false;
     }
 
-    /// <summary>Ends all tweens of a target and tells how many there were.</summary>
+    /// <summary>Ends all tweens of a target, for a scene object those of its components, and tells how many there were.</summary>
     public static int KillAll(object target, bool complete = false)
     {
         var count = 0;
         for (var i = All.Count - 1; i >= 0; i--)
-            if (All[i].IsRunning && ReferenceEquals(All[i].Target, target))
+            if (All[i].IsRunning && All[i].IsOf(target))
             {
                 count++;
                 Guard.Run((All[i], complete), static t => t.Item1.Kill(t.complete));
@@ -77,7 +77,9 @@ public abstract class Tween
         return count;
     }
 
-    public static bool IsAnyRunning(object target) => All.Exists(t => t.IsRunning && ReferenceEquals(t.Target, target));
+    public static bool IsAnyRunning(object target) => All.Exists(t => t.IsRunning && t.IsOf(target));
+
+    bool IsOf(object target) => ReferenceEquals(Target, target) || target is SceneObject && Target is Component { Owner: { } owner } && ReferenceEquals(owner, target);
 
     /// <summary>From one value to another; the setter gets each one on the way.</summary>
     public static Tween Value(float from, float to, float seconds, Action<float> set) => new ValueTween<Action<float>, float>(set, from, to, seconds, static (s, v) => s(v));

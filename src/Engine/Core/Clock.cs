@@ -47,6 +47,9 @@ public static class Clock
         Stepped = true;
     }
 
+    /// <summary>From now on time follows the computer's clock again.</summary>
+    public static void UseRealTime() => Stepped = false;
+
     /// <summary>Starts the next frame, <paramref name="seconds"/> of real time after the last one.</summary>
     public static void Step(float seconds)
     {

@@ -33,7 +33,7 @@ static partial class ShaderText
         return program;
     }
 
-    static string Part(string name) => Load(typeof(ShaderText).Assembly, name + ".glsl");
+    internal static string Part(string name) => Load(typeof(ShaderText).Assembly, name + ".glsl");
 
     /// <summary>An embedded file, with those of the engine that it asks for by "#include NAME".</summary>
     public static string Load(Assembly assembly, string file)

@@ -99,5 +99,18 @@ public class Sprite : Asset
 
     [Authored] public Vector2 pivot { get; set; } = new(.5f);
 
+    /// <summary>Its part of the texture from 0 to 1: left, bottom, right, top, with the bottom of the texture at 0.</summary>
+    public Vector4 OuterUv => UvOf(default);
+
+    /// <summary>The same without the border.</summary>
+    public Vector4 InnerUv => UvOf(border);
+
+    Vector4 UvOf(Vector4 inset)
+    {
+        var (w, h) = texture is { } t ? (Math.Max(t.width, 1f), Math.Max(t.height, 1f)) : (Math.Max(area.Width, 1), Math.Max(area.Height, 1));
+        // The area counts from the top of the texture.
+        return new((area.X + inset.X) / w, 1 - (area.Y + area.Height - inset.Y) / h, (area.X + area.Width - inset.Z) / w, 1 - (area.Y + inset.W) / h);
+    }
+
     public static Sprite Whole(Texture texture) => new() { name = texture.name, texture = texture, area = new(0, 0, texture.width, texture.height) };
 }

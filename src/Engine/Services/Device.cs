@@ -1,24 +1,94 @@
+using System.Net.NetworkInformation;
+using System.Runtime.InteropServices;
+using static SDL.SDL3;
+
 namespace Vela.Engine;
 
 public enum Reachability { None, Mobile, Network }
 
-/// <summary>What the game asks about the machine it runs on.</summary>
-public static class Device
+/// <summary>What the game asks about the machine it runs on, with a desktop's answers.</summary>
+public static unsafe class Device
 {
+    const double SecondsBetweenLooks = 2;
+
+    static string _clipboard = "";
+    static Reachability _reachability;
+    static double _nextLook = double.NegativeInfinity;
+
     public static string Model { get; set; } = "Desktop";
-    public static string System { get; } = global::System.Runtime.InteropServices.RuntimeInformation.OSDescription;
-    /// <summary>As the graphics driver names it; whoever opens the window sets it.</summary>
-    public static string GraphicsName { get; set; } = "";
-    public static string ProcessorName => "";
+    public static string SystemName => RuntimeInformation.OSDescription;
+    /// <summary>As the graphics driver names it.</summary>
+    public static string GraphicsName { get => field ?? GraphicsDevice.Current?.Name ?? "None"; set; }
+    public static string ProcessorName { get; } = FindProcessorName();
     public static int ProcessorCount => Environment.ProcessorCount;
+
     /// <summary>In megabytes.</summary>
-    public static int MemorySize => 0;
-    public static Reachability Reachability => Reachability.None;
+    public static int MemorySize { get; } = SDL_GetSystemRAM();
+    /// <summary>In megabytes, as of the last look at it.</summary>
+    public static int FreeMemory => GC.GetGCMemoryInfo() is { MemoryLoadBytes: > 0 } now ? (int)((now.TotalAvailableMemoryBytes - now.MemoryLoadBytes) >> 20) : MemorySize;
+    /// <summary>What the game itself takes, in megabytes.</summary>
+    public static int UsedMemory => (int)(Environment.WorkingSet >> 20);
+
+    /// <summary>Bytes left where the game keeps its data.</summary>
+    public static long FreeStorage => new DriveInfo(AppPaths.Data).AvailableFreeSpace;
+
+    public static Reachability Reachability
+    {
+        get
+        {
+            if (Clock.RealTime >= _nextLook)
+            {
+                _nextLook = Clock.RealTime + SecondsBetweenLooks;
+                _reachability = NetworkInterface.GetIsNetworkAvailable() ? Reachability.Network : Reachability.None;
+            }
+            return _reachability;
+        }
+    }
+
     /// <summary>From 0 to 1; full where there is no battery.</summary>
-    public static float BatteryLevel => 1;
-    public static bool IsCharging => true;
-    public static string Clipboard { get; set; } = "";
+    public static float BatteryLevel
+    {
+        get
+        {
+            int percent;
+            SDL_GetPowerInfo(null, &percent);
+            return percent < 0 ? 1 : percent / 100f;
+        }
+    }
+
+    /// <summary>The system's clipboard; without a window, one of the game's own.</summary>
+    public static string Clipboard
+    {
+        get => HasWindow ? SDL_GetClipboardText() ?? "" : _clipboard;
+        set
+        {
+            _clipboard = value;
+            if (HasWindow)
+                SDL_SetClipboardText(value);
+        }
+    }
+
+    static bool HasWindow => SDL_WasInit(SDL.SDL_InitFlags.SDL_INIT_VIDEO) != 0;
+
+    /// <summary>Shows a page to the player; tests put their own in its place.</summary>
+    public static Func<Uri, bool> Browser { get; set; } = static address => SDL_OpenURL(address.AbsoluteUri);
 
     /// <summary>Opens an address in the browser. Only whole http and https addresses: anything else is refused.</summary>
-    public static bool OpenAddress(string address) => false;
+    public static bool OpenAddress(string address)
+    {
+        if (Uri.TryCreate(address, UriKind.Absolute, out var uri) && (uri.Scheme == Uri.UriSchemeHttp || uri.Scheme == Uri.UriSchemeHttps))
+            return Browser(uri);
+        Log.Warning($"[Device] This is no web address and isn't opened: {address}");
+        return false;
+    }
+
+    static string FindProcessorName()
+    {
+        const string file = "/proc/cpuinfo";
+        if (File.Exists(file))
+            foreach (var line in File.ReadLines(file))
+                if (line.StartsWith("model name") && line.IndexOf(':') is > 0 and var colon)
+                    return line[(colon + 1)..].Trim();
+        return Environment.GetEnvironmentVariable("PROCESSOR_IDENTIFIER") ?? RuntimeInformation.ProcessArchitecture.ToString();
+    }
 }

@@ -1,20 +1,41 @@
 namespace Vela.Engine;
 
-/// <summary>The player's small choices by name. They are kept in the data folder.</summary>
+/// <summary>
+/// The player's small choices by name, kept in the data folder. A value that is asked for as another kind than it was set
+/// counts as missing. Changes are written within a second, and at the end of the program.
+/// </summary>
 public static class Preferences
 {
-    static readonly Dictionary<string, object> Values = [];
+    static PreferenceFile? _file;
 
-    public static int GetInt(string key, int missing = 0) => Values.GetValueOrDefault(key) is int v ? v : missing;
-    public static float GetFloat(string key, float missing = 0) => Values.GetValueOrDefault(key) is float v ? v : missing;
-    public static string GetText(string key, string missing = "") => Values.GetValueOrDefault(key) as string ?? missing;
-    public static void SetInt(string key, int value) => Values[key] = value;
-    public static void SetFloat(string key, float value) => Values[key] = value;
-    public static void SetText(string key, string value) => Values[key] = value;
-    public static bool Has(string key) => Values.ContainsKey(key);
-    public static void Delete(string key) => Values.Remove(key);
-    public static void DeleteAll() => Values.Clear();
+    static Preferences()
+    {
+        Loop.On(FramePhase.Draw, static () => _file?.SaveSoon());
+        AppDomain.CurrentDomain.ProcessExit += static (_, _) => _file?.Save();
+    }
 
-    /// <summary>Writes now what else is written at the end of the frame.</summary>
-    public static void Save() { }
+    static PreferenceFile File
+    {
+        get
+        {
+            var path = Path.Combine(AppPaths.Data, "preferences.json");
+            if (_file?.Path == path)
+                return _file;
+            _file?.Save();
+            return _file = new(path);
+        }
+    }
+
+    public static int GetInt(string key, int missing = 0) => File.Get(key) is int v ? v : missing;
+    public static float GetFloat(string key, float missing = 0) => File.Get(key) is float v ? v : missing;
+    public static string GetText(string key, string missing = "") => File.Get(key) as string ?? missing;
+    public static void SetInt(string key, int value) => File.Set(key, value);
+    public static void SetFloat(string key, float value) => File.Set(key, value);
+    public static void SetText(string key, string value) => File.Set(key, value);
+    public static bool Has(string key) => File.Get(key) is not null;
+    public static void Delete(string key) => File.Set(key, null);
+    public static void DeleteAll() => File.Clear();
+
+    /// <summary>Writes now; false if that fails, which is logged.</summary>
+    public static bool Save() => File.Save();
 }

@@ -1,15 +1,139 @@
+using System.Runtime.InteropServices;
+using NVorbis;
+
 namespace Vela.Engine;
 
-/// <summary>A sound, from an ogg file or from samples.</summary>
+/// <summary>A sound: from an ogg file, from a wav file with 16 bits, or from samples.</summary>
 public class AudioClip : Asset, IDecodedAsset
 {
-    /// <summary>Seconds.</summary>
-    public float length { get; private set; }
+    /// <summary>Up to here an ogg is unpacked once and kept; longer ones are unpacked each time while they play.</summary>
+    const float LongestKept = 10;
+
+    readonly Lock _unpacking = new();
+    ReadOnlyMemory<byte> _ogg;
+    float[]? _samples;
 
     public AudioClip() { }
 
     /// <summary>From samples between -1 and 1, the channels in turn.</summary>
-    public AudioClip(float[] samples, int channels, int rate) => length = (float)samples.Length / channels / rate;
+    public AudioClip(float[] samples, int channels, int rate) => Use(samples, channels, rate);
 
-    public void Decode(ReadOnlyMemory<byte> data, Func<string, Type, EngineObject?> assets) { }
+    /// <summary>Seconds.</summary>
+    public float length { get; private set; }
+    public int channels { get; private set; } = 1;
+    /// <summary>Samples a second, for each channel.</summary>
+    public int rate { get; private set; } = 44100;
+
+    void Use(float[] samples, int channelCount, int samplesPerSecond)
+    {
+        if (channelCount is not (1 or 2) || samplesPerSecond is < 1000 or > 192000)
+            throw new FormatException($"{channelCount} channels with {samplesPerSecond} samples a second can't be played");
+        (_samples, channels, rate) = (samples, channelCount, samplesPerSecond);
+        length = (float)(samples.Length / channelCount) / samplesPerSecond;
+    }
+
+    public void Decode(ReadOnlyMemory<byte> data, Func<string, Type, EngineObject?> assets)
+    {
+        if (data.Span.StartsWith("RIFF"u8))
+        {
+            ReadWav(data.Span);
+            return;
+        }
+        _ogg = data;
+        try
+        {
+            using var reader = OpenOgg();
+            if (reader.Channels > 2)
+                throw new FormatException($"{reader.Channels} channels can't be played");
+            (channels, rate, length) = (reader.Channels, reader.SampleRate, (float)reader.TotalTime.TotalSeconds);
+        }
+        catch (Exception e) when (e is InvalidDataException or ArgumentException or InvalidOperationException or EndOfStreamException)
+        {
+            throw new FormatException($"it is no sound: {e.Message}", e);
+        }
+    }
+
+    void ReadWav(ReadOnlySpan<byte> file)
+    {
+        int channelCount = 0, samplesPerSecond = 0, bits = 0;
+        for (var at = 12; at + 8 <= file.Length;)
+        {
+            var size = BitConverter.ToInt32(file[(at + 4)..]);
+            var body = file[(at + 8)..];
+            if (size < 0 || size > body.Length)
+                size = body.Length;
+            if (file.Slice(at, 4).SequenceEqual("fmt "u8) && size >= 16)
+                (channelCount, samplesPerSecond, bits) = (BitConverter.ToInt16(body[2..]), BitConverter.ToInt32(body[4..]), BitConverter.ToInt16(body[14..]));
+            else if (file.Slice(at, 4).SequenceEqual("data"u8))
+            {
+                if (bits != 16)
+                    throw new FormatException($"a wav file has 16 bits a sample here, not {bits}");
+                var values = MemoryMarshal.Cast<byte, short>(body[..(size & ~1)]);
+                var samples = new float[values.Length];
+                for (var i = 0; i < samples.Length; i++)
+                    samples[i] = values[i] / 32768f;
+                Use(samples, channelCount, samplesPerSecond);
+                return;
+            }
+            at += 8 + size + (size & 1);
+        }
+        throw new FormatException("the wav file holds no samples");
+    }
+
+    VorbisReader OpenOgg() => new(MemoryMarshal.TryGetArray(_ogg, out var part)
+        ? new MemoryStream(part.Array!, part.Offset, part.Count, writable: false)
+        : new MemoryStream(_ogg.ToArray()), closeOnDispose: true);
+
+    /// <summary>A way through the samples; for the thread that plays.</summary>
+    internal SampleReader Read()
+    {
+        if (_samples is null && length > LongestKept)
+            return new(OpenOgg());
+        lock (_unpacking)
+        {
+            if (_samples is null)
+            {
+                using var reader = OpenOgg();
+                var samples = new float[reader.TotalSamples * reader.Channels];
+                for (int at = 0, count; at < samples.Length && (count = reader.ReadSamples(samples, at, samples.Length - at)) > 0;)
+                    at += count;
+                _samples = samples;
+            }
+            return new(_samples, channels, rate);
+        }
+    }
+}
+
+/// <summary>Goes through the samples of a clip, kept or just unpacked.</summary>
+sealed class SampleReader : IDisposable
+{
+    readonly VorbisReader? _ogg;
+    readonly float[] _samples = [];
+    readonly int _perSecond;
+    readonly int _channels;
+    int _at;
+
+    public SampleReader(VorbisReader ogg) => _ogg = ogg;
+    public SampleReader(float[] samples, int channels, int rate) => (_samples, _channels, _perSecond) = (samples, channels, rate);
+
+    /// <summary>Fills a buffer as far as there are samples; 0 at the end.</summary>
+    public int Read(float[] into)
+    {
+        if (_ogg is not null)
+            return _ogg.ReadSamples(into, 0, into.Length);
+        var count = Math.Min(into.Length, _samples.Length - _at);
+        Array.Copy(_samples, _at, into, 0, count);
+        _at += count;
+        return count;
+    }
+
+    public void Seek(float seconds)
+    {
+        if (_ogg is not null)
+            _ogg.TimePosition = TimeSpan.FromSeconds(Math.Clamp(seconds, 0, _ogg.TotalTime.TotalSeconds - .001));
+        else
+            _at = Math.Clamp((int)(seconds * _perSecond), 0, _samples.Length / _channels) * _channels;
+    }
+
+    public void Dispose() => _ogg?.Dispose();
 }

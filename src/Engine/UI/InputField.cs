@@ -4,41 +4,248 @@ public enum InputContent { Standard, Integer, Decimal, Alphanumeric, Name, Email
 public enum InputLines { Single, MultiSubmit, MultiNewline }
 
 /// <summary>Text that the player writes.</summary>
-public class InputField : Selectable, IPointerClick, IDragBegin, IDrag, IDragEnd, ISubmit, IUpdateSelected
+public partial class InputField : Selectable, IPointerClick, IDragBegin, IDrag, IDragEnd, ISubmit, IUpdateSelected
 {
+    string _text = "", _before = "", _composition = "";
+    int _shownFrom;
+
     [Authored] public Text? textComponent { get; set; }
     /// <summary>Shown while there is no text.</summary>
     [Authored] public UIGraphic? placeholder { get; set; }
-    [Authored] public virtual string text { get; set; } = "";
     /// <summary>At most so many characters; 0 for no limit.</summary>
     [Authored] public int characterLimit { get; set; }
     [Authored] public InputContent contentType { get; set; }
     [Authored] public InputLines lineType { get; set; }
     [Authored] public bool readOnly { get; set; }
+    [Authored] public Color caretColor { get; set; } = Color.White;
     [Authored] public Color selectionColor { get; set; } = new(.35f, .55f, .8f, .5f);
-    [Authored] public float caretWidth { get; set; } = 2;
+
+    [Authored]
+    public virtual string text
+    {
+        get => _text;
+        set
+        {
+            value ??= "";
+            if (characterLimit > 0 && value.Length > characterLimit)
+                value = Cut(value, characterLimit);
+            Change(value, Math.Min(caretPosition, value.Length));
+        }
+    }
 
     /// <summary>Hears text, place and character, and answers the character to take, or '\0' to refuse it.</summary>
     public Func<string, int, char, char>? onValidateInput { get; set; }
     public Signal<string> onValueChanged { get; } = new();
     /// <summary>Editing ended, by Enter or by leaving.</summary>
     public Signal<string> onEndEdit { get; } = new();
-    /// <summary>Enter was pressed in a field whose lines it ends.</summary>
-    public Signal<string> onSubmit { get; } = new();
 
     public bool isFocused { get; private set; }
-    public int caretPosition { get; set; }
+
+    int _caret, _anchor;
+    public int caretPosition { get => _caret; set => PutCaret(value, select: false); }
     /// <summary>The other end of the selection; the same as the caret when nothing is selected.</summary>
-    public int selectionAnchor { get; set; }
+    public int selectionAnchor { get => _anchor; set { _anchor = Math.Clamp(value, 0, _text.Length); Show(); } }
 
-    public void Activate() { }
-    public void Deactivate() { }
-    public void MoveToEnd(bool select = false) { }
+    (int From, int To) Selection => (Math.Min(_caret, _anchor), Math.Max(_caret, _anchor));
+    bool IsSingle => lineType == InputLines.Single;
 
-    public virtual void PointerClick(PointerEvent e) { }
+    /// <summary>The first so many characters, without half of one.</summary>
+    static string Cut(string value, int length) => value[..(length > 0 && char.IsHighSurrogate(value[length - 1]) ? length - 1 : length)];
+
+    public void Activate() => Focus();
+
+    public void Deactivate()
+    {
+        if (isFocused)
+            UIEvents.Select(null);
+    }
+
+    public void MoveToEnd(bool select = false) => PutCaret(_text.Length, select);
+
+    void PutCaret(int at, bool select)
+    {
+        _caret = Math.Clamp(at, 0, _text.Length);
+        if (!select)
+            _anchor = _caret;
+        _blink = 0;
+        Show();
+    }
+
+    void Change(string value, int caret)
+    {
+        if (value == _text)
+        {
+            PutCaret(caret, select: false);
+            return;
+        }
+        _text = value;
+        PutCaret(caret, select: false);
+        if (IsAttached)
+            onValueChanged.Raise(_text);
+    }
+
+    /// <summary>Puts text in place of the selection, as far as it may come in.</summary>
+    void Insert(string added)
+    {
+        if (readOnly)
+            return;
+        var (from, to) = Selection;
+        var value = _text.Remove(from, to - from);
+        Span<char> taken = stackalloc char[2];
+        for (var i = 0; i < added.Length; i++)
+        {
+            // Both halves of a character come in, or none.
+            var length = char.IsHighSurrogate(added[i]) && i + 1 < added.Length ? 2 : 1;
+            if (characterLimit > 0 && value.Length + length > characterLimit)
+                break;
+            for (var n = 0; n < length; n++)
+                taken[n] = Validate(value, from + n, added[i + n]);
+            i += length - 1;
+            if (taken[..length].Contains('\0'))
+                continue;
+            value = value.Insert(from, taken[..length].ToString());
+            from += length;
+        }
+        Change(value, from);
+    }
+
+    char Validate(string before, int at, char c)
+    {
+        if (c == '\r' || c == '\n' && IsSingle || c == '\t')
+            return c == '\n' ? ' ' : '\0';
+        if (onValidateInput is { } custom)
+            return custom(before, at, c);
+        var fits = contentType switch
+        {
+            InputContent.Integer => char.IsAsciiDigit(c) || c == '-' && at == 0 && !before.StartsWith('-'),
+            InputContent.Decimal => char.IsAsciiDigit(c) || c == '-' && at == 0 && !before.StartsWith('-') || c == '.' && !before.Contains('.'),
+            InputContent.Pin => char.IsAsciiDigit(c),
+            InputContent.Alphanumeric => char.IsAsciiLetterOrDigit(c),
+            InputContent.Name => char.IsLetter(c) || c is ' ' or '\'' or '-',
+            InputContent.Email => char.IsAsciiLetterOrDigit(c) || "@.!#$%&'*+-/=?^_`{|}~".Contains(c),
+            _ => true,
+        };
+        return fits ? c : '\0';
+    }
+
+    void Erase(int from, int to)
+    {
+        if (!readOnly && to > from)
+            Change(_text.Remove(from, to - from), from);
+    }
+
+    /// <summary>The next place for the caret in a direction: beside a character, or a word.</summary>
+    int Step(int from, int way, bool word)
+    {
+        var at = from;
+        do
+        {
+            at = Math.Clamp(at + way, 0, _text.Length);
+            if (at > 0 && at < _text.Length && char.IsLowSurrogate(_text[at]))
+                at += way;
+        }
+        while (word && at > 0 && at < _text.Length && !(char.IsWhiteSpace(_text[at - 1]) && !char.IsWhiteSpace(_text[at])));
+        return at;
+    }
+
+    internal void TakeText(in InputEvent e)
+    {
+        if (e.Kind == InputKind.Composition)
+        {
+            _composition = readOnly ? "" : e.Text ?? "";
+            Show();
+            return;
+        }
+        _composition = "";
+        Insert(e.Text ?? "");
+    }
+
+    internal void TakeKey(in InputEvent e)
+    {
+        if (_composition.Length > 0)
+            return; // keys choose among suggestions
+        var command = (e.Modifiers & (KeyModifiers.Control | KeyModifiers.Command)) != 0;
+        var select = e.Modifiers.HasFlag(KeyModifiers.Shift);
+        var (from, to) = Selection;
+        switch ((Key)e.Code)
+        {
+            case Key.Left: PutCaret(from != to && !select ? from : Step(_caret, -1, command), select); break;
+            case Key.Right: PutCaret(from != to && !select ? to : Step(_caret, 1, command), select); break;
+            case Key.Up when !IsSingle: PutCaret(BesideLine(-1), select); break;
+            case Key.Down when !IsSingle: PutCaret(BesideLine(1), select); break;
+            case Key.Home: PutCaret(command || IsSingle ? 0 : _text.LastIndexOf('\n', Math.Max(_caret - 1, 0)) + 1, select); break;
+            case Key.End: PutCaret(command || IsSingle || _text.IndexOf('\n', _caret) is not (>= 0 and var end) ? _text.Length : end, select); break;
+            case Key.Backspace: Erase(from != to ? from : Step(_caret, -1, command), to); break;
+            case Key.Delete: Erase(from, from != to ? to : Step(_caret, 1, command)); break;
+            case Key.A when command: _anchor = 0; PutCaret(_text.Length, select: true); break;
+            case Key.C when command && from != to && contentType != InputContent.Password: Clipboard.text = _text[from..to]; break;
+            case Key.X when command && from != to && contentType != InputContent.Password: Clipboard.text = _text[from..to]; Erase(from, to); break;
+            case Key.V when command: Insert(Clipboard.text); break;
+            case Key.Enter or Key.KeypadEnter when lineType == InputLines.MultiNewline: Insert("\n"); break;
+            case Key.Enter or Key.KeypadEnter: Deactivate(); break;
+            case Key.Escape: Change(_before, _before.Length); Deactivate(); break;
+        }
+    }
+
+    public override void Select()
+    {
+        base.Select();
+        if (isFocused || !IsInteractable)
+            return;
+        isFocused = true;
+        _before = _text;
+        MoveToEnd();
+    }
+
+    public override void Deselect()
+    {
+        base.Deselect();
+        if (!isFocused)
+            return;
+        isFocused = false;
+        _composition = "";
+        GameWindow.TakeText(null);
+        Show();
+        onEndEdit.Raise(_text);
+    }
+
+    public override void PointerDown(PointerEvent e)
+    {
+        var hadFocus = isFocused;
+        base.PointerDown(e);
+        if (isFocused && (hadFocus || _text.Length > 0) && IndexUnder(e) is { } at)
+            PutCaret(at, select: false);
+    }
+
+    public virtual void PointerClick(PointerEvent e)
+    {
+        if (e.clickCount != 2 || !isFocused)
+            return;
+        _anchor = Step(Math.Min(_caret + 1, _text.Length), -1, word: true);
+        PutCaret(Step(_caret, 1, word: true), select: true);
+    }
+
     public virtual void DragBegin(PointerEvent e) { }
-    public virtual void Drag(PointerEvent e) { }
+
+    public virtual void Drag(PointerEvent e)
+    {
+        if (isFocused && IndexUnder(e) is { } at)
+            PutCaret(at, select: true);
+    }
+
     public virtual void DragEnd(PointerEvent e) { }
-    public virtual void Submit() { }
+    public virtual void Submit() => Focus();
     public virtual void UpdateSelected() { }
+
+    protected override void Created()
+    {
+        base.Created();
+        Show();
+    }
+
+    protected override void Disabled()
+    {
+        Deactivate();
+        base.Disabled();
+    }
 }

@@ -6,8 +6,8 @@ public enum SelectionState { Normal, Highlighted, Pressed, Selected, Disabled }
 /// <summary>Colours that a control's graphic takes on by its state.</summary>
 public class StateColors
 {
-    public Color Normal = Color.White, Highlighted = new(1.08f, 1.08f, 1.08f), Pressed = new(.78f, .78f, .78f), Selected = Color.White;
-    public Color Disabled = new(.78f, .78f, .78f, .5f);
+    public Color Normal = Color.White, Highlighted = new(.93f, .93f, .93f), Pressed = new(.75f, .75f, .75f), Selected = Color.White;
+    public Color Disabled = new(.75f, .75f, .75f, .5f);
     public float FadeSeconds = .1f;
 }
 
@@ -20,44 +20,147 @@ public class StateSprites
 /// <summary>Anything that can be pointed at, pressed and selected.</summary>
 public class Selectable : Script, IPointerDown, IPointerUp, IPointerEnter, IPointerExit, ISelect, IDeselect, IMove
 {
-    [Authored] public virtual bool interactable { get; set; } = true;
+    bool _isOver, _isPressed, _isSelected;
+
+    [Authored]
+    public virtual bool interactable
+    {
+        get;
+        set
+        {
+            if (field == value)
+                return;
+            field = value;
+            InteractableChanged();
+        }
+    } = true;
+
     [Authored] public Transition transition { get; set; } = Transition.Color;
     [Authored] public StateColors colors { get; set; } = new();
     [Authored] public StateSprites sprites { get; set; } = new();
     /// <summary>What shows the state; without one, the graphic on its object.</summary>
     [Authored] public UIGraphic? targetGraphic { get; set; }
 
-    // Where the arrow keys lead; without any of them, to the nearest in that direction.
+    // Where the arrow keys lead.
     [Authored] public Selectable? selectOnUp { get; set; }
     [Authored] public Selectable? selectOnDown { get; set; }
     [Authored] public Selectable? selectOnLeft { get; set; }
     [Authored] public Selectable? selectOnRight { get; set; }
 
-    public Image? image => targetGraphic as Image;
+    public Image? image => targetGraphic.Alive() as Image;
 
     /// <summary>Active, and neither it nor a group above is switched off.</summary>
-    public virtual bool IsInteractable => interactable;
+    public virtual bool IsInteractable => IsActive && interactable && CanvasGroup.AllowsControls(transform);
 
-    public SelectionState state { get; private set; }
+    public SelectionState state => !IsInteractable ? SelectionState.Disabled
+        : _isPressed ? SelectionState.Pressed
+        : _isSelected ? SelectionState.Selected
+        : _isOver ? SelectionState.Highlighted : SelectionState.Normal;
 
+    /// <summary>Takes the keys.</summary>
     public void Focus() => UIEvents.Select(sceneObject);
 
     /// <summary>Shows a state; <paramref name="instant"/> without a fade.</summary>
-    protected virtual void ShowState(SelectionState shown, bool instant) { }
+    protected virtual void ShowState(SelectionState shown, bool instant)
+    {
+        if (targetGraphic.Alive() is not { } graphic)
+            return;
+        if (transition == Transition.Color)
+            graphic.FadeColor(shown switch
+            {
+                SelectionState.Highlighted => colors.Highlighted,
+                SelectionState.Pressed => colors.Pressed,
+                SelectionState.Selected => colors.Selected,
+                SelectionState.Disabled => colors.Disabled,
+                _ => colors.Normal,
+            }, instant ? 0 : colors.FadeSeconds);
+        else if (transition == Transition.Sprite && graphic is Image picture)
+            picture.overrideSprite = shown switch
+            {
+                SelectionState.Highlighted => sprites.Highlighted,
+                SelectionState.Pressed => sprites.Pressed,
+                SelectionState.Selected => sprites.Selected,
+                SelectionState.Disabled => sprites.Disabled,
+                _ => null,
+            };
+    }
 
-    public virtual void PointerDown(PointerEvent e) { }
-    public virtual void PointerUp(PointerEvent e) { }
-    public virtual void PointerEnter(PointerEvent e) { }
-    public virtual void PointerExit(PointerEvent e) { }
-    public virtual void Select() { }
-    public virtual void Deselect() { }
-    public virtual void Move(MoveDirection direction) { }
+    internal void InteractableChanged()
+    {
+        if (!IsActive)
+            return;
+        if (!IsInteractable && UIEvents.selected == sceneObject)
+            UIEvents.Select(null);
+        ShowState(state, instant: false);
+    }
+
+    void Show(ref bool part, bool now)
+    {
+        part = now;
+        if (IsActive)
+            ShowState(state, instant: false);
+    }
+
+    protected override void Created() => targetGraphic = targetGraphic.Alive() ?? Get<UIGraphic>();
+
+    protected override void Enabled() => ShowState(state, instant: true);
+
+    protected override void Disabled()
+    {
+        _isOver = _isPressed = false;
+        if (_isSelected)
+            UIEvents.Select(null);
+        _isSelected = false;
+        ShowState(SelectionState.Normal, instant: true);
+    }
+
+    public virtual void PointerDown(PointerEvent e)
+    {
+        if (e.button != PointerButton.Left)
+            return;
+        if (IsInteractable)
+            Focus();
+        Show(ref _isPressed, true);
+    }
+
+    public virtual void PointerUp(PointerEvent e)
+    {
+        if (e.button == PointerButton.Left)
+            Show(ref _isPressed, false);
+    }
+
+    public virtual void PointerEnter(PointerEvent e) => Show(ref _isOver, true);
+    public virtual void PointerExit(PointerEvent e) => Show(ref _isOver, false);
+    public virtual void Select() => Show(ref _isSelected, true);
+    public virtual void Deselect() => Show(ref _isSelected, false);
+
+    public virtual void Move(MoveDirection direction)
+    {
+        var next = direction switch
+        {
+            MoveDirection.Up => selectOnUp,
+            MoveDirection.Down => selectOnDown,
+            MoveDirection.Left => selectOnLeft,
+            _ => selectOnRight,
+        };
+        if (next.Alive() is { IsInteractable: true })
+            next!.Focus();
+    }
 }
 
 public class Button : Selectable, IPointerClick, ISubmit
 {
     public Signal onClick { get; } = new();
 
-    public virtual void PointerClick(PointerEvent e) { }
-    public virtual void Submit() { }
+    public virtual void PointerClick(PointerEvent e)
+    {
+        if (e.button == PointerButton.Left && IsInteractable)
+            onClick.Raise();
+    }
+
+    public virtual void Submit()
+    {
+        if (IsInteractable)
+            onClick.Raise();
+    }
 }

@@ -1,101 +1,273 @@
 namespace Vela.Engine;
 
-public enum PointerButton { Left, Right, Middle }
-public enum MoveDirection { Left, Up, Right, Down }
-
-/// <summary>A graphic under a pointer.</summary>
-public readonly record struct PointerHit(SceneObject SceneObject, CanvasRaycaster Raycaster, Camera? Camera)
-{
-    public override string ToString() => SceneObject.name;
-}
-
-/// <summary>What a mouse or finger does. One object goes along from its first touch to its last: keep none for later.</summary>
-public sealed class PointerEvent
-{
-    /// <summary>The finger, or -1 for the mouse's left button, -2 for its right, -3 for its middle one.</summary>
-    public int id { get; internal set; }
-    public PointerButton button { get; internal set; }
-    /// <summary>Pixels from the lower left of the window.</summary>
-    public Vector2 position { get; set; }
-    /// <summary>Moved since the last event.</summary>
-    public Vector2 delta { get; set; }
-    public Vector2 pressPosition { get; set; }
-    public Vector2 scroll { get; set; }
-    /// <summary>Clicks in quick succession on one object.</summary>
-    public int clickCount { get; internal set; }
-    public bool isDragging { get; internal set; }
-    /// <summary>What lies under the pointer now.</summary>
-    public PointerHit? hit { get; internal set; }
-    public PointerHit? pressHit { get; internal set; }
-    /// <summary>The object that took the press, and the one that is dragged.</summary>
-    public SceneObject? pressed { get; set; }
-    public SceneObject? dragged { get; set; }
-    public SceneObject? entered { get; internal set; }
-    public Camera? pressCamera => pressHit?.Camera.Alive();
-    public Camera? enterCamera => hit?.Camera.Alive();
-}
-
-/// <summary>Any of the interfaces below: components have them called on their own object or, mostly, on the nearest one above a hit that has it.</summary>
-public interface IEventTarget;
-public interface IPointerDown : IEventTarget { void PointerDown(PointerEvent e); }
-public interface IPointerUp : IEventTarget { void PointerUp(PointerEvent e); }
-/// <summary>Pressed and let go over the same object.</summary>
-public interface IPointerClick : IEventTarget { void PointerClick(PointerEvent e); }
-public interface IPointerEnter : IEventTarget { void PointerEnter(PointerEvent e); }
-public interface IPointerExit : IEventTarget { void PointerExit(PointerEvent e); }
-public interface IDragBegin : IEventTarget { void DragBegin(PointerEvent e); }
-public interface IDrag : IEventTarget { void Drag(PointerEvent e); }
-public interface IDragEnd : IEventTarget { void DragEnd(PointerEvent e); }
-/// <summary>Something dragged was let go over it.</summary>
-public interface IDrop : IEventTarget { void Drop(PointerEvent e); }
-public interface IScroll : IEventTarget { void Scroll(PointerEvent e); }
-public interface ISelect : IEventTarget { void Select(); }
-public interface IDeselect : IEventTarget { void Deselect(); }
-/// <summary>Each frame while it is selected.</summary>
-public interface IUpdateSelected : IEventTarget { void UpdateSelected(); }
-public interface ISubmit : IEventTarget { void Submit(); }
-public interface ICancel : IEventTarget { void Cancel(); }
-public interface IMove : IEventTarget { void Move(MoveDirection direction); }
-
 /// <summary>Carries what mouse, fingers and keys do to the interface.</summary>
-public static partial class UIEvents
+public static class UIEvents
 {
-    /// <summary>The object that keys go to.</summary>
-    public static SceneObject? selected { get; private set; }
+    const double QuickClick = .3;
 
-    public static void Select(SceneObject? o) => selected = o;
+    static readonly PointerEvent Mouse = new();
+    static readonly List<PointerEvent> Fingers = [];
+    static readonly List<PointerHit> Hits = [];
+    static bool _keysWork;
+    static Vector2? _mouseAt;
+
+    /// <summary>Pixels that a press may wander before it drags.</summary>
+    static float DragThreshold => Screen.height / 90f;
+
+    /// <summary>The object that keys go to.</summary>
+    public static SceneObject? selected { get => field.Alive(); private set; }
+
+    /// <summary>Gives an object the keys, or none.</summary>
+    public static void Select(SceneObject? o)
+    {
+        _keysWork = true;
+        if (o == selected)
+            return;
+        var before = selected;
+        selected = o.Alive();
+        Raise<IDeselect, object?>(before, null, static (t, _) => t.Deselect());
+        if (selected == o)
+            Raise<ISelect, object?>(o, null, static (t, _) => t.Select());
+    }
 
     /// <summary>Adds everything under a pixel to a list, the topmost first.</summary>
-    public static void Raycast(Vector2 screen, List<PointerHit> hits) { }
+    public static void Raycast(Vector2 screen, List<PointerHit> hits) => Canvas.RaycastAll(screen, hits);
 
-    /// <summary>Whether the mouse, or a finger, is over any interface.</summary>
-    public static bool IsOverInterface(int finger = 0) => false;
+    static PointerHit? Topmost(Vector2 screen)
+    {
+        Hits.Clear();
+        Raycast(screen, Hits);
+        return Hits.Count > 0 ? Hits[0] : null;
+    }
 
-    /// <summary>Calls every active component of an object that takes this kind of event.</summary>
-    public static bool Raise<T, A>(SceneObject? target, A argument, Action<T, A> call) where T : class, IEventTarget => false;
+    /// <summary>Whether any interface lies under the mouse, or under a finger.</summary>
+    public static bool IsOverInterface(int? finger = null) => Topmost(PositionOf(finger)) is not null;
 
-    /// <summary>The same on the nearest object, from this one upward, that takes it; says which.</summary>
-    public static SceneObject? RaiseUpward<T, A>(SceneObject? from, A argument, Action<T, A> call) where T : class, IEventTarget => null;
-}
+    static Vector2 PositionOf(int? finger)
+    {
+        for (var i = 0; i < Input.touchCount; i++)
+            if (Input.GetTouch(i) is var touch && touch.fingerId == finger)
+                return touch.position;
+        return Input.mousePosition;
+    }
 
-/// <summary>A base for components that want to hear of everything: each event has a method to override.</summary>
-public abstract class EventTrigger : Script, IPointerDown, IPointerUp, IPointerClick, IPointerEnter, IPointerExit, IDragBegin, IDrag, IDragEnd,
-    IDrop, IScroll, ISelect, IDeselect, IUpdateSelected, ISubmit, ICancel, IMove
-{
-    public virtual void PointerDown(PointerEvent e) { }
-    public virtual void PointerUp(PointerEvent e) { }
-    public virtual void PointerClick(PointerEvent e) { }
-    public virtual void PointerEnter(PointerEvent e) { }
-    public virtual void PointerExit(PointerEvent e) { }
-    public virtual void DragBegin(PointerEvent e) { }
-    public virtual void Drag(PointerEvent e) { }
-    public virtual void DragEnd(PointerEvent e) { }
-    public virtual void Drop(PointerEvent e) { }
-    public virtual void Scroll(PointerEvent e) { }
-    public virtual void Select() { }
-    public virtual void Deselect() { }
-    public virtual void UpdateSelected() { }
-    public virtual void Submit() { }
-    public virtual void Cancel() { }
-    public virtual void Move(MoveDirection direction) { }
+    /// <summary>Calls every active component of an object that takes this kind of event; says whether there was one.</summary>
+    public static bool Raise<T, A>(SceneObject? target, A argument, Action<T, A> call) where T : class, IEventTarget
+    {
+        if (target == null || !target.activeInHierarchy)
+            return false;
+        var taken = false;
+        var parts = target.Components;
+        for (var i = 0; i < parts.Count; i++)
+        {
+            if (parts[i] is not T t || !parts[i].IsActive)
+                continue;
+            taken = true;
+            Guard.Run((t, argument, call), static c => c.call(c.t, c.argument));
+        }
+        return taken;
+    }
+
+    /// <summary>The nearest object, from this one upward, that takes a kind of event.</summary>
+    public static SceneObject? TakerOf<T>(SceneObject? from) where T : class, IEventTarget
+    {
+        for (var t = from.Alive()?.transform; t is not null; t = t.parent)
+            foreach (var part in t.sceneObject.Components)
+                if (part is T && part.IsActive)
+                    return t.sceneObject;
+        return null;
+    }
+
+    /// <summary>Raises it on the nearest object, from this one upward, that takes it; says which.</summary>
+    public static SceneObject? RaiseUpward<T, A>(SceneObject? from, A argument, Action<T, A> call) where T : class, IEventTarget
+    {
+        var taker = TakerOf<T>(from);
+        Raise(taker, argument, call);
+        return taker;
+    }
+
+    /// <summary>A mouse tells of many places in one frame: only the last one counts.</summary>
+    internal static void MouseMoved(Vector2 position) => _mouseAt = position;
+
+    internal static void MouseDown(PointerButton button, int finger, Vector2 position)
+    {
+        Move(Mouse, position);
+        if (Mouse.IsHeld)
+            return; // one button at a time
+        (Mouse.button, Mouse.id) = (button, finger);
+        Press(Mouse);
+    }
+
+    internal static void MouseUp(PointerButton button, Vector2 position)
+    {
+        Move(Mouse, position);
+        if (Mouse.IsHeld && Mouse.button == button)
+            Release(Mouse);
+    }
+
+    internal static void MouseScrolled(Vector2 position, Vector2 steps)
+    {
+        Move(Mouse, position);
+        Mouse.scroll = steps;
+        RaiseUpward<IScroll, PointerEvent>(Mouse.hit?.SceneObject, Mouse, static (t, e) => t.Scroll(e));
+        Mouse.scroll = default;
+    }
+
+    internal static void FingerDown(int finger, Vector2 position)
+    {
+        var pointer = Find(finger);
+        if (pointer is null)
+            Fingers.Add(pointer = new() { id = finger });
+        pointer.position = position;
+        Move(pointer, position);
+        Press(pointer);
+    }
+
+    internal static void FingerMoved(int finger, Vector2 position)
+    {
+        if (Find(finger) is { } pointer)
+            Move(pointer, position);
+    }
+
+    internal static void FingerUp(int finger, Vector2 position)
+    {
+        if (Find(finger) is not { } pointer)
+            return;
+        Move(pointer, position);
+        Release(pointer);
+        Enter(pointer, null); // a finger hovers over nothing
+    }
+
+    static PointerEvent? Find(int finger)
+    {
+        foreach (var pointer in Fingers)
+            if (pointer.id == finger)
+                return pointer;
+        return null;
+    }
+
+    static void Move(PointerEvent e, Vector2 position)
+    {
+        if (e == Mouse)
+            _mouseAt = null;
+        e.delta = position - e.position;
+        e.position = position;
+        e.hit = Topmost(position);
+        Enter(e, e.hit?.SceneObject);
+        if (e.dragged == null || e.delta == Vector2.Zero)
+            return;
+        if (!e.isDragging)
+        {
+            if (Vector2.Distance(position, e.pressPosition) < DragThreshold)
+                return;
+            e.isDragging = true;
+            Raise<IDragBegin, PointerEvent>(e.dragged, e, static (t, p) => t.DragBegin(p));
+            if (e.pressed != e.dragged)
+                EndPress(e); // what moves along with a list is not clicked
+        }
+        Raise<IDrag, PointerEvent>(e.dragged, e, static (t, p) => t.Drag(p));
+    }
+
+    static void EndPress(PointerEvent e)
+    {
+        var pressed = e.pressed;
+        (e.pressed, e.Clicked) = (null, null);
+        Raise<IPointerUp, PointerEvent>(pressed, e, static (t, p) => t.PointerUp(p));
+    }
+
+    /// <summary>Tells those left and those entered, each with all above them.</summary>
+    static void Enter(PointerEvent e, SceneObject? now)
+    {
+        var entered = e.Entered;
+        if (entered.Count > 0 ? ReferenceEquals(entered[0], now) : now is null)
+            return;
+        for (var i = 0; i < entered.Count; i++)
+            if (entered[i] == null || now is null || !now.transform.IsBelow(entered[i].transform))
+            {
+                var left = entered[i];
+                entered.RemoveAt(i--);
+                Raise<IPointerExit, PointerEvent>(left, e, static (t, p) => t.PointerExit(p));
+            }
+        var known = entered.Count;
+        var at = 0;
+        for (var t = now?.transform; t is not null && (known == 0 || t.sceneObject != entered[^known]); t = t.parent)
+            entered.Insert(at++, t.sceneObject);
+        for (var i = at - 1; i >= 0 && i < entered.Count; i--)
+            Raise<IPointerEnter, PointerEvent>(entered[i], e, static (t, p) => t.PointerEnter(p));
+    }
+
+    static void Press(PointerEvent e)
+    {
+        var target = e.hit?.SceneObject;
+        (e.pressHit, e.pressPosition, e.delta, e.isDragging, e.IsHeld) = (e.hit, e.position, default, false, true);
+        if (TakerOf<ISelect>(target) != selected)
+            Select(null);
+        var clicked = TakerOf<IPointerClick>(target);
+        var quick = clicked is not null && clicked == e.Clicked && Clock.RealTime - e.ClickTime < QuickClick;
+        e.clickCount = quick ? e.clickCount + 1 : 1;
+        e.ClickTime = Clock.RealTime;
+        e.Clicked = clicked;
+        e.dragged = TakerOf<IDrag>(target);
+        e.pressed = TakerOf<IPointerDown>(target) ?? clicked;
+        Raise<IPointerDown, PointerEvent>(e.pressed, e, static (t, p) => t.PointerDown(p));
+        _keysWork = false; // walking with the arrow keys must not press buttons that were clicked before
+    }
+
+    static void Release(PointerEvent e)
+    {
+        var (clicked, dragged) = (e.Clicked, e.isDragging ? e.dragged : null);
+        Raise<IPointerUp, PointerEvent>(e.pressed, e, static (t, p) => t.PointerUp(p));
+        if (clicked != null && clicked == TakerOf<IPointerClick>(e.hit?.SceneObject))
+            Raise<IPointerClick, PointerEvent>(clicked, e, static (t, p) => t.PointerClick(p));
+        if (dragged != null)
+        {
+            RaiseUpward<IDrop, PointerEvent>(e.hit?.SceneObject, e, static (t, p) => t.Drop(p));
+            Raise<IDragEnd, PointerEvent>(dragged, e, static (t, p) => t.DragEnd(p));
+        }
+        (e.pressed, e.dragged, e.isDragging, e.pressHit, e.IsHeld) = (null, null, false, null, false);
+    }
+
+    /// <summary>A field that is written in takes all keys. Others get what moves and presses controls.</summary>
+    internal static bool TakeKey(in InputEvent e)
+    {
+        if (Writer is { } writer)
+        {
+            writer.TakeKey(e);
+            return true;
+        }
+        if (!_keysWork || selected is not { } o)
+            return false;
+        switch ((Key)e.Code)
+        {
+            case Key.Enter or Key.KeypadEnter or Key.Space: return Raise<ISubmit, object?>(o, null, static (t, _) => t.Submit());
+            case Key.Escape: return Raise<ICancel, object?>(o, null, static (t, _) => t.Cancel());
+            case Key.Left: return Steer(o, MoveDirection.Left);
+            case Key.Right: return Steer(o, MoveDirection.Right);
+            case Key.Up: return Steer(o, MoveDirection.Up);
+            case Key.Down: return Steer(o, MoveDirection.Down);
+            default: return false;
+        }
+    }
+
+    static bool Steer(SceneObject o, MoveDirection direction) => Raise<IMove, MoveDirection>(o, direction, static (t, d) => t.Move(d));
+
+    internal static void TakeText(in InputEvent e) => Writer?.TakeText(e);
+
+    /// <summary>The field that is being written in.</summary>
+    static InputField? Writer => selected?.Get<InputField>() is { isFocused: true } writer ? writer : null;
+
+    internal static void EndInput()
+    {
+        if (_mouseAt is { } position)
+            Move(Mouse, position);
+        Raise<IUpdateSelected, object?>(selected, null, static (t, _) => t.UpdateSelected());
+    }
+
+    internal static void Reset()
+    {
+        Select(null);
+        Fingers.Clear();
+        Mouse.Entered.Clear();
+        (Mouse.pressed, Mouse.dragged, Mouse.Clicked, Mouse.isDragging, Mouse.pressHit, Mouse.hit, Mouse.IsHeld) = (null, null, null, false, null, null, false);
+    }
 }

@@ -8,6 +8,17 @@ public class UIRect : Transform
 {
     Vector2 _size = new(100);
 
+    // Active parts that layout and drawing meet at every step, so that they need not search for them.
+    internal LayoutGroup? Group;
+    internal SizeFitter? Fitter;
+    internal UIGraphic? Graphic;
+    internal Canvas? Canvas;
+    internal CanvasGroup? Fade;
+    internal Mask? Mask;
+    internal MaskEnd? MaskEnd;
+    internal RectMask? Window;
+    internal bool LayoutIsDirty;
+
     /// <summary>Where the lower left corner is held in the parent, from 0 to 1.</summary>
     [Authored] public Vector2 anchorMin { get; set { if (field != value) { field = value; Refit(); } } } = new(.5f);
     /// <summary>Where the upper right corner is held in the parent, from 0 to 1.</summary>
@@ -179,11 +190,22 @@ public class UIRect : Transform
             (Children[i] as UIRect)?.Refit();
         if (!IsAttached)
             return;
+        Layout.MarkForRebuild(this);
         var parts = sceneObject.Components;
         for (var i = 1; i < parts.Count; i++)
             if (parts[i] is Script { IsActive: true } script)
                 Guard.Run(script, static s => s.RectChanged());
     }
 
-    protected internal override void ParentChanged() => Refit();
+    protected internal override void ParentChanged()
+    {
+        Refit();
+        Canvas.AllChangedBelow(this);
+    }
+
+    private protected override void ChildrenChanged()
+    {
+        Canvas.TreeChanged(this);
+        Layout.MarkForRebuild(this);
+    }
 }

@@ -223,6 +223,21 @@ public class MirrorTests
         Assert.That(heard, Has.Count.EqualTo(1));
     }
 
+    [Test]
+    public void SchemasAnswerOnlyWhatTheyHold()
+    {
+        var schema = new PropertyTables();
+        Assert.That((schema.GetMd5(), schema.GetPropByIndex(0, out _)), Is.EqualTo(((string?)null, false)));
+        schema.Initilize("digest", [new("HP", 3), new("Name", 8)]);
+        Assert.That(schema.GetPropByIndex(1, out var name) && name.strName == "Name");
+        Assert.That(schema.GetPropByIndex(2, out _) || schema.GetPropByIndex(-1, out _), Is.False);
+
+        var record = new RecData();
+        Assert.That(record.AddRecColType(2, 7));
+        Assert.That(record.AddRecColType(2, 3), Is.False);
+        Assert.That((record.GetColType(2), record.GetColType(1)), Is.EqualTo((7, 0)));
+    }
+
     sealed class Bell : BaseEvent
     {
         public ObjectID Id;

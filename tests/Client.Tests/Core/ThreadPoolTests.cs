@@ -6,6 +6,9 @@ public class ThreadPoolTests
 {
     readonly ThreadPoolHelper _pool = new();
 
+    [SetUp]
+    public void Live() => Clock.UseRealTime();
+
     [TearDown]
     public void Release() => _pool.Release(bIsGrace: false);
 
@@ -56,5 +59,16 @@ public class ThreadPoolTests
         Assert.That(calls, Is.EqualTo(2));
         _pool.Release(bIsGrace: true);
         Assert.That(_pool.Initialize(1), "again");
+    }
+
+    [Test]
+    public void OnSteppedTimeTheMainThreadDoesTheWorkersWork()
+    {
+        Clock.UseSteps(new DateTime(2030, 1, 1));
+        _pool.Initialize(2);
+        var thread = 0;
+        _pool.RunInWorkThread(() => (thread = Environment.CurrentManagedThreadId) > 0, bNextFrame: false);
+        _pool.Process();
+        Assert.That(thread, Is.EqualTo(Environment.CurrentManagedThreadId));
     }
 }

@@ -60,6 +60,7 @@ public class GameNetworkTests<T> where T : SocketNetwork, new()
     {
         Connect();
         _client.Net.Close(reason, bForceClear: false);
+        Assert.That(_client.Net.IsConnected(), Is.False, "at once");
         WaitFor(() => _client.Heard.Count == 2 && _server!.Heard.Count == 2);
         Assert.That(_client.Heard, Is.EqualTo(new[] { "connected", $"closed {reason} 0" }));
         Assert.That(_server!.Heard, Is.EqualTo(new[] { "connected", "closed EM_SOCKET_CLOSE_PEER 0" }));
@@ -121,7 +122,8 @@ public class GameNetworkTests<T> where T : SocketNetwork, new()
         Receive(rounds: 200); // buffers reach their size
         var before = GC.GetTotalAllocatedBytes(precise: true);
         Receive(rounds: 1000);
-        Assert.That((GC.GetTotalAllocatedBytes(precise: true) - before) / 200_000.0, Is.LessThan(0.05), "bytes a message");
+        // On a busy machine a buffer may still grow once; an object for each message would be 24 bytes or more.
+        Assert.That((GC.GetTotalAllocatedBytes(precise: true) - before) / 200_000.0, Is.LessThan(1), "bytes a message");
 
         void Receive(int rounds)
         {

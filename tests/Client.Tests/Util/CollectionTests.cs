@@ -31,4 +31,27 @@ public class CollectionTests
         Assert.That(first.Capacity, Is.GreaterThanOrEqualTo(1000));
         Assert.That(ListPool<DateTime>.Get(), Is.SameAs(second));
     }
+
+    class MapHolder : Script
+    {
+        [Authored] public DictionaryOfStringAndInt Weights { get; set; } = new();
+    }
+
+    [Test]
+    public void AStoredMapAnswersFromItsPairs()
+    {
+        Classes.Register(typeof(MapHolder).Assembly);
+        var json = """
+            {"objects":[{"name":"Host","parts":[{"class":"MapHolder","Weights":
+                {"m_keyValuePairs":[{"m_key":"a","m_value":1},{"m_key":"a","m_value":2},{"m_key":"b","m_value":3}]}}]}]}
+            """u8.ToArray();
+        var map = Template.Read(json, (_, _) => null).Get<MapHolder>()!.Weights;
+
+        Assert.That((map["a"], map["b"], map.Count), Is.EqualTo((1, 3, 3)));
+        map["b"] = 4;
+        Assert.That(() => map.Add("a", 5), Throws.ArgumentException);
+        Assert.That(() => map["c"], Throws.TypeOf<KeyNotFoundException>());
+        Assert.That(map.Remove("a"), Is.True);
+        Assert.That(map, Is.EqualTo(new Dictionary<string, int> { ["a"] = 2, ["b"] = 4 }));
+    }
 }

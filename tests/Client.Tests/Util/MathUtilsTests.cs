@@ -73,4 +73,24 @@ public class MathUtilsTests
         Assert.That(Vector3.Distance(open[2], points[1]) + Vector3.Distance(open[4], points[2]), Is.LessThan(1e-5));
         Assert.That(loop.Select(point => MathF.Round(point.X)), Is.EqualTo(new[] { 0, 1, 2, 0, 1, 2, 0, 1 }));
     }
+
+    [Test]
+    public void AScreenPointOnACanvas()
+    {
+        var eye = new SceneObject("Eye").Add<Camera>();
+        (eye.orthographic, eye.orthographicSize) = (true, 5);
+        eye.transform.position = new(100, 0, 0);
+        var canvas = new SceneObject("Canvas", ui: true).Add<Canvas>();
+        canvas.mode = CanvasMode.World;
+        canvas.worldCamera = eye;
+        var corner = new Vector2(0, eye.TargetSize.Y);
+        Assert.That(MathUtils.ScreenPositionToCanvas(corner, canvas), Is.EqualTo(new Vector3(0, 0, -1)));
+
+        eye.sceneObject.tag = "MainCamera";
+        canvas.transform.position = new(100, 0, 20);
+        canvas.transform.localScale = new(0.01f);
+        var point = MathUtils.ScreenPositionToCanvas(corner, canvas);
+        SceneObject.DestroyScene();
+        Assert.That(Vector3.Distance(point, new(-500 * eye.TargetSize.X / eye.TargetSize.Y, 500, 0)), Is.LessThan(0.1));
+    }
 }

@@ -85,4 +85,23 @@ public class UserDelegateTests
         Assert.That(Run(), Is.EqualTo("first"));
         Assert.That(Run(), Is.Empty);
     }
+
+    [Test]
+    public void ALinkerWaitsForAllResults()
+    {
+        var results = new List<string>();
+        void Deliver(UserDelegateTriggle triggle, Args? args) =>
+            triggle.GetTriggleLinker()!.SetLinkerArgs((int)triggle.GetContexts()![0]!, args![0]);
+        var triggles = Enumerable.Range(0, 3).Select(i => UserDelegateTriggle.GetTriggle(Deliver, [i])).ToArray();
+        UserDelegateTriggleLinker.SetTriggleLinker(triggles).SetLinker(3, (_, args) => results.Add(string.Concat(args)));
+
+        foreach (var i in (int[])[2, 0, 1, 1])
+            UserDelegateTriggle.Triggle(triggles[i], [$"{i}"]);
+
+        Assert.That(results, Is.EqualTo(new[] { "012" }));
+        Assert.That(new[] { Taken(), Taken(), Taken() }, Is.EqualTo(triggles));
+        Assert.That(triggles, Does.Not.Contain(Taken()));
+
+        static UserDelegateTriggle Taken() => UserDelegateTriggle.GetTriggle((_, _) => { }, null);
+    }
 }

@@ -1,4 +1,4 @@
-using System.Buffers.Binary;
+using System.Runtime.CompilerServices;
 using System.Runtime.InteropServices;
 using System.Text;
 
@@ -8,22 +8,14 @@ namespace Vela.Client.Core;
 /// Reads the body of a message, little-endian. A read that finds too few bytes answers false
 /// and leaves its output as it was; the message is then dropped.
 /// </summary>
-public sealed class LoadArchive
+public sealed class LoadArchive : Archive
 {
     [ThreadStatic] static LoadArchive? _shared;
-
-    byte[] m_pData = [];
-    int m_nLength; // end of the readable bytes, counted from the array's start
-    int m_nCurPosi;
 
     LoadArchive() { }
 
     /// <summary>Reads the array itself.</summary>
-    public LoadArchive(byte[] data, int length)
-    {
-        m_pData = data;
-        m_nLength = length;
-    }
+    public LoadArchive(byte[] data, int length) => Attach(data, length, position: 0);
 
     /// <summary>Reads a copy of a part of the array.</summary>
     public LoadArchive(byte[] data, int start, int length) : this(data.AsSpan(start, length).ToArray(), length) { }
@@ -36,111 +28,53 @@ public sealed class LoadArchive
     /// <param name="end">Index behind the last readable byte, not a count.</param>
     public static LoadArchive Load(byte[] data, int offset, int end)
     {
-        var reader = ar;
-        reader.m_pData = data;
-        reader.m_nLength = end;
-        reader.m_nCurPosi = offset;
-        return reader;
+        ar.Attach(data, end, offset);
+        return ar;
     }
 
-    public byte[] GetData() => m_pData;
-    public int GetLength() => m_nLength;
-    public int GetOffset() => m_nCurPosi;
-
-    public bool Seek(int position)
-    {
-        if (position < 0 || position > m_nLength)
-            return false;
-        m_nCurPosi = position;
-        return true;
-    }
-
-    public void IncPosi(int count)
-    {
-        if (!Seek(m_nCurPosi + count))
-            throw new ArgumentOutOfRangeException(nameof(count), count, "beyond the end of the archive");
-    }
+    public bool ReadUInt32(ref uint value) => Read(ref value);
+    public bool ReadInt32(ref int value) => Read(ref value);
+    public bool ReadUInt64(ref ulong value) => Read(ref value);
+    public bool ReadInt64(ref long value) => Read(ref value);
+    public bool ReadFloat(ref float value) => Read(ref value);
+    public bool ReadDouble(ref double value) => Read(ref value);
 
     // 8 and 16 bits widen to what the messages keep them in.
 
     public bool ReadUInt8(ref uint value)
     {
-        if (!Take(1, out var bytes))
+        byte read = 0;
+        if (!Read(ref read))
             return false;
-        value = bytes[0];
+        value = read;
         return true;
     }
 
     /// <summary>0 to 255: the protocol has no negative bytes.</summary>
     public bool ReadInt8(ref int value)
     {
-        if (!Take(1, out var bytes))
+        byte read = 0;
+        if (!Read(ref read))
             return false;
-        value = bytes[0];
+        value = read;
         return true;
     }
 
     public bool ReadUInt16(ref uint value)
     {
-        if (!Take(2, out var bytes))
+        ushort read = 0;
+        if (!Read(ref read))
             return false;
-        value = BinaryPrimitives.ReadUInt16LittleEndian(bytes);
+        value = read;
         return true;
     }
 
     public bool ReadInt16(ref int value)
     {
-        if (!Take(2, out var bytes))
+        short read = 0;
+        if (!Read(ref read))
             return false;
-        value = BinaryPrimitives.ReadInt16LittleEndian(bytes);
-        return true;
-    }
-
-    public bool ReadUInt32(ref uint value)
-    {
-        if (!Take(4, out var bytes))
-            return false;
-        value = BinaryPrimitives.ReadUInt32LittleEndian(bytes);
-        return true;
-    }
-
-    public bool ReadInt32(ref int value)
-    {
-        if (!Take(4, out var bytes))
-            return false;
-        value = BinaryPrimitives.ReadInt32LittleEndian(bytes);
-        return true;
-    }
-
-    public bool ReadUInt64(ref ulong value)
-    {
-        if (!Take(8, out var bytes))
-            return false;
-        value = BinaryPrimitives.ReadUInt64LittleEndian(bytes);
-        return true;
-    }
-
-    public bool ReadInt64(ref long value)
-    {
-        if (!Take(8, out var bytes))
-            return false;
-        value = BinaryPrimitives.ReadInt64LittleEndian(bytes);
-        return true;
-    }
-
-    public bool ReadFloat(ref float value)
-    {
-        if (!Take(4, out var bytes))
-            return false;
-        value = BinaryPrimitives.ReadSingleLittleEndian(bytes);
-        return true;
-    }
-
-    public bool ReadDouble(ref double value)
-    {
-        if (!Take(8, out var bytes))
-            return false;
-        value = BinaryPrimitives.ReadDoubleLittleEndian(bytes);
+        value = read;
         return true;
     }
 
@@ -194,7 +128,7 @@ public sealed class LoadArchive
     {
         if (!Take(8, out var bytes))
             return false;
-        value = new ObjectID(BinaryPrimitives.ReadUInt32LittleEndian(bytes), BinaryPrimitives.ReadUInt32LittleEndian(bytes[4..]));
+        value = new ObjectID(MemoryMarshal.Read<uint>(bytes), MemoryMarshal.Read<uint>(bytes[4..]));
         return true;
     }
 
@@ -209,6 +143,14 @@ public sealed class LoadArchive
         if (!Take((uint)count, out var bytes))
             return false;
         value = bytes.ToArray();
+        return true;
+    }
+
+    bool Read<T>(ref T value) where T : unmanaged
+    {
+        if (!Take((uint)Unsafe.SizeOf<T>(), out var bytes))
+            return false;
+        value = MemoryMarshal.Read<T>(bytes);
         return true;
     }
 

@@ -1,17 +1,17 @@
-using System.Buffers.Binary;
+using System.Runtime.CompilerServices;
 using System.Runtime.InteropServices;
 using System.Text;
 
 namespace Vela.Client.Core;
 
 /// <summary>Writes the body of a message, little-endian. It grows as needed, so no write fails.</summary>
-public sealed class StoreArchive
+/// <remarks>
+/// <see cref="Archive.GetData"/> is another array once the first was too small. Written from the start,
+/// <see cref="Archive.GetOffset"/> is the number of bytes so far.
+/// </remarks>
+public sealed class StoreArchive : Archive
 {
     [ThreadStatic] static StoreArchive? _shared;
-
-    byte[] m_pData = [];
-    int m_nLength; // capacity
-    int m_nCurPosi;
 
     StoreArchive() { }
 
@@ -20,8 +20,7 @@ public sealed class StoreArchive
     /// <summary>Writes into the caller's array, after clearing it.</summary>
     public StoreArchive(byte[] data, int size)
     {
-        m_pData = data;
-        m_nLength = size;
+        Attach(data, size, position: 0);
         data.AsSpan(0, size).Clear();
     }
 
@@ -32,31 +31,8 @@ public sealed class StoreArchive
 
     public static StoreArchive Load(byte[] data, int offset, int size)
     {
-        var writer = ar;
-        writer.m_pData = data;
-        writer.m_nLength = size;
-        writer.m_nCurPosi = offset;
-        return writer;
-    }
-
-    /// <summary>The array in use: another one once the first was too small.</summary>
-    public byte[] GetData() => m_pData;
-    public int GetLength() => m_nLength;
-    /// <summary>Where the next item goes; written from the start, also the number of bytes so far.</summary>
-    public int GetOffset() => m_nCurPosi;
-
-    public bool Seek(int position)
-    {
-        if (position < 0 || position > m_nLength)
-            return false;
-        m_nCurPosi = position;
-        return true;
-    }
-
-    public void IncPosi(int count)
-    {
-        if (!Seek(m_nCurPosi + count))
-            throw new ArgumentOutOfRangeException(nameof(count), count, "beyond the end of the archive");
+        ar.Attach(data, size, offset);
+        return ar;
     }
 
     public bool RequireLength(int count)
@@ -71,39 +47,16 @@ public sealed class StoreArchive
         return true;
     }
 
-    public bool WriteUInt8(uint value)
-    {
-        Room(1)[0] = (byte)value;
-        return true;
-    }
-
-    public bool WriteInt8(int value) => WriteUInt8((uint)value);
-
-    public bool WriteUInt16(uint value)
-    {
-        BinaryPrimitives.WriteUInt16LittleEndian(Room(2), (ushort)value);
-        return true;
-    }
-
-    public bool WriteInt16(int value) => WriteUInt16((uint)value);
-
-    public bool WriteUInt32(uint value)
-    {
-        BinaryPrimitives.WriteUInt32LittleEndian(Room(4), value);
-        return true;
-    }
-
-    public bool WriteInt32(int value) => WriteUInt32((uint)value);
-
-    public bool WriteUInt64(ulong value)
-    {
-        BinaryPrimitives.WriteUInt64LittleEndian(Room(8), value);
-        return true;
-    }
-
-    public bool WriteInt64(long value) => WriteUInt64((ulong)value);
-    public bool WriteFloat(float value) => WriteUInt32(BitConverter.SingleToUInt32Bits(value));
-    public bool WriteDouble(double value) => WriteUInt64(BitConverter.DoubleToUInt64Bits(value));
+    public bool WriteUInt8(uint value) => Write((byte)value);
+    public bool WriteInt8(int value) => Write((byte)value);
+    public bool WriteUInt16(uint value) => Write((ushort)value);
+    public bool WriteInt16(int value) => Write((ushort)value);
+    public bool WriteUInt32(uint value) => Write(value);
+    public bool WriteInt32(int value) => Write(value);
+    public bool WriteUInt64(ulong value) => Write(value);
+    public bool WriteInt64(long value) => Write(value);
+    public bool WriteFloat(float value) => Write(value);
+    public bool WriteDouble(double value) => Write(value);
 
     /// <summary>UTF-8 text behind its length, which counts the closing zero.</summary>
     public bool WriteString(string value) =>
@@ -137,9 +90,15 @@ public sealed class StoreArchive
 
     public bool WriteUserData(byte[] value) => WriteUInt32((uint)value.Length) && WriteUserDataNoLen(value);
 
-    public bool WriteUserDataNoLen(byte[] value)
+    public bool WriteUserDataNoLen(ReadOnlySpan<byte> value)
     {
         value.CopyTo(Room(value.Length));
+        return true;
+    }
+
+    bool Write<T>(T value) where T : unmanaged
+    {
+        MemoryMarshal.Write(Room(Unsafe.SizeOf<T>()), value);
         return true;
     }
 

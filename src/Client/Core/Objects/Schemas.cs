@@ -1,3 +1,5 @@
+using System.Diagnostics.CodeAnalysis;
+
 namespace Vela.Client.Core;
 
 /// <summary>A property as the server's schema describes it; messages name it by its place there.</summary>
@@ -5,34 +7,41 @@ namespace Vela.Client.Core;
 public record struct PropData(string strName, int nType);
 
 /// <summary>
-/// The server's list of properties. It outlives a login: its digest tells the server next time
+/// A list that messages refer to by index. It outlives a login: its digest tells the server next time
 /// that the list need not be sent again.
 /// </summary>
-public sealed class PropertyTables
+public abstract class SchemaTables<T>
+{
+    string? _md5;
+
+    protected List<T>? Entries { get; private set; }
+
+    public void Initilize(string md5, List<T> entries)
+    {
+        _md5 = md5;
+        Entries = entries;
+    }
+
+    /// <summary>None before the server sent the list.</summary>
+    public string? GetMd5() => _md5;
+
+    protected bool Find(int index, [MaybeNullWhen(false)] out T entry)
+    {
+        var known = Entries != null && (uint)index < (uint)Entries.Count;
+        entry = known ? Entries![index] : default;
+        return known;
+    }
+}
+
+/// <summary>The properties that the server's objects can have.</summary>
+public sealed class PropertyTables : SchemaTables<PropData>
 {
     static readonly PropertyTables ms_Instance = new();
 
-    string? m_propMd5;
-    List<PropData>? m_PropList;
-
     public static PropertyTables Instance() => ms_Instance;
 
-    public void Initilize(string propMd5, List<PropData> propList)
-    {
-        m_propMd5 = propMd5;
-        m_PropList = propList;
-    }
-
-    public string? GetMd5() => m_propMd5;
-    public List<PropData>? GetPropTables() => m_PropList;
-
-    public bool GetPropByIndex(int nIndex, ref PropData prop)
-    {
-        if (m_PropList == null || (uint)nIndex >= (uint)m_PropList.Count)
-            return false;
-        prop = m_PropList[nIndex];
-        return true;
-    }
+    public List<PropData>? GetPropTables() => Entries;
+    public bool GetPropByIndex(int nIndex, out PropData prop) => Find(nIndex, out prop);
 }
 
 /// <summary>A record table as the server's schema describes it.</summary>
@@ -49,32 +58,15 @@ public sealed class RecData
     public int GetColType(int index) => ColTypes.GetValueOrDefault(index);
 }
 
-/// <summary>The server's list of record tables, kept like <see cref="PropertyTables"/>.</summary>
-public sealed class RecordTables
+/// <summary>The record tables that the server's objects can have.</summary>
+public sealed class RecordTables : SchemaTables<RecData>
 {
     static readonly RecordTables ms_Instance = new();
 
-    string? m_recordMd5;
-    List<RecData>? m_recList;
-
     public static RecordTables Instance() => ms_Instance;
 
-    public void Initilize(string recMd5, List<RecData> recList)
-    {
-        m_recordMd5 = recMd5;
-        m_recList = recList;
-    }
-
-    public string? GetMd5() => m_recordMd5;
-    public List<RecData>? GetRecTables() => m_recList;
-
-    public bool GetRecByIndex(int nIndex, ref RecData rec)
-    {
-        if (m_recList == null || (uint)nIndex >= (uint)m_recList.Count)
-            return false;
-        rec = m_recList[nIndex];
-        return true;
-    }
+    public List<RecData>? GetRecTables() => Entries;
+    public bool GetRecByIndex(int nIndex, [MaybeNullWhen(false)] out RecData rec) => Find(nIndex, out rec);
 }
 
 /// <summary>One entry of a menu that the server offers.</summary>

@@ -19,12 +19,3 @@ public enum VarType : byte
     VT_DATA = 10,
     VT_COUNT = 11,
 }
-
-public static class VarTypeHelper
-{
-    public static bool IsValid(int type) => type is > (int)VarType.VT_NONE and < (int)VarType.VT_COUNT;
-
-    /// <summary>Name of a kind, such as VT_INT32; none for a number that names no kind.</summary>
-    public static string? GetString(int type) =>
-        type is >= (int)VarType.VT_NONE and <= (int)VarType.VT_COUNT ? ((VarType)type).ToString() : null;
-}

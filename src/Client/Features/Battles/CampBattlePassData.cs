@@ -1,0 +1,25 @@
+namespace Vela.Client;
+
+/// <summary>The doors that hold the camps back before a battle, and the effects that show them the way afterwards.</summary>
+public sealed class CampBattlePassData : TemplateDict<int, CampBattlePassTpl>;
+
+public sealed class CampBattlePassTpl : ITemplate<int>
+{
+    public int ID;
+    /// <summary>The battle: 1 plunder battle of the guilds, 2 Asura battle, 4 chaos battle.</summary>
+    public int Type;
+    /// <summary>1 a door, 2 a guide.</summary>
+    public int EffectType;
+    /// <summary>The effect's asset, also its pool.</summary>
+    [TemplateStrPool] public string EffectPath = "";
+    [TemplateStrPool] public string oriEffectPos = "";
+    /// <summary>Degrees about the vertical axis.</summary>
+    public float EffectYRot;
+    public float EffectXScale;
+    /// <summary>The row that says which cells of the ground the door blocks.</summary>
+    public int MapCollisionId;
+    /// <summary>The animation of the opening door; without one the door vanishes.</summary>
+    [TemplateStrPool] public string EffectAction = "";
+
+    public int GetKey() => ID;
+}

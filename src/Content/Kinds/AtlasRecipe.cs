@@ -1,0 +1,99 @@
+using System.Text.Json;
+using System.Text.Json.Nodes;
+using SkiaSharp;
+using Vela.Client;
+using Vela.Engine;
+
+namespace Vela.Content.Kinds;
+
+/// <summary>
+/// Sprites of the interface, drawn in XML. All files "sprites/common.xml" make the atlas of the sprites whose names begin
+/// with "common_"; what shows a sprite gives only its name.
+/// </summary>
+public sealed class AtlasRecipe : Recipe
+{
+    const int Width = 1024, Gap = 2;
+
+    public override string Folder => "sprites";
+    public override string SharedFolder => "look";
+    public override string GroupOf(SourceFile file) => Path.GetFileNameWithoutExtension(file.Path);
+
+    /// <summary>Where a sprite lies, by its name.</summary>
+    public static string PathOf(string sprite) => $"UI/Atlas/{sprite.Split('_')[0]}Atlas.prefab#{sprite}";
+
+    sealed record Picture(string Name, SKBitmap Bitmap, float[] Border)
+    {
+        public readonly int Width = Bitmap.Width, Height = Bitmap.Height;
+        public SKPointI At;
+    }
+
+    public override void Make(Batch batch)
+    {
+        var look = new Look(batch.Shared);
+        var pictures = new Dictionary<string, Picture>();
+        foreach (var file in batch.Files)
+            foreach (var sprite in new Unfolding(look, [.. Painter.Shapes, "sprites", "sprite"]).Read(file).Children)
+            {
+                var place = sprite.PlaceOf("name");
+                var name = sprite.Take("name") ?? throw sprite.Error("it needs a name");
+                if (name.Split('_')[0] != batch.Group)
+                    throw new ContentException(place, $"{name} belongs in a file {name.Split('_')[0]}.xml");
+                var size = sprite.Take("size", 2, [64, 64]);
+                var picture = new Picture(name, Painter.Paint(sprite, (int)size[0], (int)size[1]), sprite.Take("border", 4, [0, 0, 0, 0]));
+                sprite.CheckAllRead();
+                if (!pictures.TryAdd(name, picture))
+                    throw new ContentException(place, $"there is a sprite {name} already");
+            }
+        var product = batch.Add($"UI/Atlas/{batch.Group}Atlas.prefab");
+        var texture = product.Need(product.Name + "#texture", "");
+        var map = new JsonObject();
+        foreach (var name in pictures.Keys)
+            map[name] = product.Need(PathOf(name), "");
+        product.Add("", nameof(SceneObject), Json(new JsonObject
+        {
+            ["objects"] = new JsonArray(new JsonObject
+            {
+                ["name"] = batch.Group + "Atlas",
+                ["parts"] = new JsonArray(new JsonObject { ["class"] = nameof(SpriteAtlas), ["spriteMap"] = map }),
+            }),
+        }));
+        product.Add("texture", nameof(Texture), Pack([.. pictures.Values]));
+        foreach (var (name, picture) in pictures)
+            product.Add(name, nameof(Sprite), Json(new JsonObject
+            {
+                ["texture"] = texture,
+                ["area"] = new JsonArray(picture.At.X, picture.At.Y, picture.Width, picture.Height),
+                ["border"] = new JsonArray(picture.Border[0], picture.Border[3], picture.Border[2], picture.Border[1]),
+            }));
+    }
+
+    static byte[] Json(JsonObject json) => JsonSerializer.SerializeToUtf8Bytes(json);
+
+    /// <summary>Lays the pictures out in rows, the tallest first, and gives the png.</summary>
+    static byte[] Pack(Picture[] pictures)
+    {
+        int x = Gap, y = Gap, row = 0;
+        foreach (var picture in pictures.OrderByDescending(static p => p.Height).ThenBy(static p => p.Name, StringComparer.Ordinal))
+        {
+            if (x > Gap && x + picture.Width + Gap > Width)
+                (x, y, row) = (Gap, y + row + Gap, 0);
+            picture.At = new(x, y);
+            x += picture.Width + Gap;
+            row = Math.Max(row, picture.Height);
+        }
+        var width = pictures.Max(static p => p.At.X + p.Width) + Gap;
+        using var sheet = new SKBitmap(new SKImageInfo(width, y + row + Gap, SKColorType.Rgba8888, SKAlphaType.Premul));
+        using var canvas = new SKCanvas(sheet);
+        canvas.Clear(SKColors.Transparent);
+        using var replace = new SKPaint { BlendMode = SKBlendMode.Src };
+        foreach (var picture in pictures)
+        {
+            // The rim goes on by a pixel, so that a sprite drawn larger doesn't fade at its edges.
+            foreach (var (dx, dy) in new[] { (-1, -1), (1, -1), (-1, 1), (1, 1), (-1, 0), (1, 0), (0, -1), (0, 1), (0, 0) })
+                canvas.DrawBitmap(picture.Bitmap, picture.At.X + dx, picture.At.Y + dy, SKSamplingOptions.Default, replace);
+            picture.Bitmap.Dispose();
+        }
+        canvas.Flush();
+        return TextureRecipe.ToPng(sheet);
+    }
+}

@@ -1,0 +1,31 @@
+using SkiaSharp;
+using Vela.Engine;
+
+namespace Vela.Content.Kinds;
+
+/// <summary>Pictures that are loaded by path, drawn in XML: each <c>texture</c> goes to the <c>folder</c> of the file, under its <c>name</c>.</summary>
+public sealed class TextureRecipe : Recipe
+{
+    public override string Folder => "textures";
+    public override string SharedFolder => "look";
+
+    public override void Make(Batch batch)
+    {
+        var root = new Unfolding(new(batch.Shared), [.. Painter.Shapes, "textures", "texture"]).Read(batch.Files[0]);
+        var folder = root.Take("folder") ?? throw root.Error("which folder do they go to?");
+        foreach (var texture in root.Children)
+        {
+            var name = texture.Take("name") ?? throw texture.Error("it needs a name");
+            var size = texture.Take("size", 2, [128, 128]);
+            using var bitmap = Painter.Paint(texture, (int)size[0], (int)size[1]);
+            texture.CheckAllRead();
+            batch.Add($"{folder.TrimEnd('/')}/{name}.png", nameof(Texture), ToPng(bitmap));
+        }
+    }
+
+    public static byte[] ToPng(SKBitmap bitmap)
+    {
+        using var data = bitmap.Encode(SKEncodedImageFormat.Png, 100);
+        return data.ToArray();
+    }
+}
