@@ -7,8 +7,8 @@ public class BundleTests
     static readonly byte[] File = Bundle.Write(
     [
         ("ui/red.mat", "Material", Encoding.UTF8.GetBytes("""{"vectors":{"_Color":[1,0,0,1]}}""")),
-        ("ui/box.prefab", "SceneObject", Encoding.UTF8.GetBytes("""{"objects":[{"name":"Box","parts":[{"class":"Camera"}]}]}""")),
-        ("ui/bad.mat", "Material", Encoding.UTF8.GetBytes("""{"colour":1}""")),
+        ("ui/red.mat#box", "SceneObject", Encoding.UTF8.GetBytes("""{"objects":[{"name":"Box","parts":[{"class":"Camera"}]}]}""")),
+        ("ui/red.mat#bad", "Material", Encoding.UTF8.GetBytes("""{"colour":1}""")),
     ]);
 
     [Test]
@@ -18,15 +18,15 @@ public class BundleTests
         System.IO.File.WriteAllBytes(path, [1, 2, 3, .. File, 4]);
         try
         {
-            var bundle = Bundle.Open(path, offset: 3)!;
+            var bundle = new Bundle("ui/red.mat", path, offset: 3);
             var material = (Material)bundle.Load("UI/Red.mat", typeof(Material))!;
             Assert.Multiple(() =>
             {
                 Assert.That(material.color, Is.EqualTo(Color.Red));
                 Assert.That(bundle.Load("ui/red.mat", typeof(EngineObject)), Is.SameAs(material));
                 Assert.That(bundle.Load("ui/red.mat", typeof(Texture)), Is.Null);
-                Assert.That(((SceneObject)bundle.Load("ui/box.prefab", typeof(SceneObject))!).Get<Camera>(), Is.Not.Null);
-                Assert.That(bundle.Load("ui/bad.mat", typeof(Material)), Is.Null);
+                Assert.That(((SceneObject)bundle.Load("ui/red.mat#box", typeof(SceneObject))!).Get<Camera>(), Is.Not.Null);
+                Assert.That(bundle.Load("ui/red.mat#bad", typeof(Material)), Is.Null);
             });
         }
         finally
@@ -39,6 +39,38 @@ public class BundleTests
     public void ABundleCutAtAnyByteIsRefused()
     {
         for (var length = 0; length < File.Length; length++)
-            Assert.That(Bundle.Open(File.AsMemory(0, length), "cut"), Is.Null, $"{length} bytes");
+        {
+            var cut = File[..length];
+            Assert.That(new Bundle("cut", () => cut).Load("ui/red.mat", typeof(Material)), Is.Null, $"{length} bytes");
+        }
+    }
+
+    static Bundle Holding(string name, string kind, string json)
+    {
+        var file = Bundle.Write([(name, kind, Encoding.UTF8.GetBytes(json))]);
+        return new(name, () => file);
+    }
+
+    [Test]
+    public void AssetsThatReferToEachOtherInACircleStillLoad()
+    {
+        var a = Holding("a.asset", "OverrideController", """{"controller":"b.asset"}""");
+        var b = Holding("b.asset", "OverrideController", """{"controller":"a.asset"}""");
+        var first = (OverrideController)a.Load("a.asset", typeof(OverrideController))!;
+        Assert.That(((OverrideController)first.controller!).controller, Is.Null);
+        b.Unload();
+    }
+
+    [Test]
+    public void AnAssetThatOthersUseStaysWhenItIsUnloaded()
+    {
+        var picture = new Texture(1, 1);
+        var file = Bundle.Write([("p.png", "Texture", picture.ToPng())]);
+        var pictures = new Bundle("p.png", () => file);
+        var sprite = (Sprite)Holding("s.sprite", "Sprite", """{"texture":"p.png"}""").Load("s.sprite", typeof(Sprite))!;
+        ((Texture)pictures.Load("p.png", typeof(Texture))!).Unload();
+        Assert.That(sprite.texture == null, Is.False);
+        sprite.Unload();
+        Assert.That(sprite == null);
     }
 }

@@ -61,8 +61,27 @@ public static partial class AssetManager
     public static TYPERES GetTypeSuffix(string strType) =>
         strType.Length > 0 && Array.IndexOf(Suffixes, "." + strType) is > 0 and var type ? (TYPERES)type : TYPERES.ETE_UNDEFINE;
 
-    public static void Init() => ResourceManager.Init();
+    static AssetUpdater? _updater;
 
+    /// <summary>Starts with the content that came with the game. Packages that were added before are gone.</summary>
+    public static void Init()
+    {
+        if (_updater == null)
+            _updater = new SceneObject("AssetUpdater").Add<AssetUpdater>();
+        ResourceManager.Init();
+    }
+
+    public static void UnInit()
+    {
+        EngineObject.Destroy(_updater.Alive()?.sceneObject);
+        _updater = null;
+        ResourceManager.UnInit();
+    }
+
+    /// <summary>The work of a frame: what waits to be loaded comes a step further.</summary>
+    public static void Update() => ResourceUpdater.Instance.LateUpdate();
+
+    /// <summary>Loads at once, which may take a while. Give it back with <see cref="Unload"/>.</summary>
     public static EngineObject? Load(string path, TYPERES assetType)
     {
         if (string.IsNullOrEmpty(path))
@@ -77,15 +96,33 @@ public static partial class AssetManager
         return asset;
     }
 
-    /// <summary>Answers false when it can't start; the callback runs in any case, perhaps within this call.</summary>
+    /// <summary>
+    /// Loads in the coming frames, or within this call what is loaded already. The callback always runs; it gets null
+    /// when there is no such asset. False when there is no path.
+    /// </summary>
     public static bool LoadAsync(string path, TYPERES assetType, AssetCallBack? callback, LoadingPriority priority = LoadingPriority.Normal)
     {
-        var asset = Load(path, assetType);
-        callback?.Invoke([asset]);
-        return asset != null;
+        if (string.IsNullOrEmpty(path))
+        {
+            LogHelper.Error("[LoadAsync] is error, path is empty");
+            callback?.Invoke([null]);
+            return false;
+        }
+        var name = path + GetTypeSuffix(assetType);
+        var handle = new ResourceLoadHandle();
+        handle.callback = () =>
+        {
+            var asset = handle.asset;
+            if (asset == null)
+                LogHelper.ErrorFormat("[AssetMananger] LoadAsync is error, path : {0}", name);
+            callback?.Invoke([asset]);
+        };
+        ResourceManager.LoadAsync<EngineObject>(name, handle, (GameResource.LoadingPriority)priority);
+        return true;
     }
 
-    public static void Unload(EngineObject? asset) { }
+    /// <summary>Gives back one holding of an asset that was loaded here.</summary>
+    public static void Unload(EngineObject? asset) => ResourceManager.Unload(asset);
 
     public static SceneObject? Spawn(string key, SceneObject? template, Vector3 pos = default, bool needMsg = false)
     {
@@ -110,9 +147,11 @@ public static partial class AssetManager
     public static bool SpawnAsync(string path, string key, AssetCallBack? callBack, LoadingPriority priority = LoadingPriority.Normal,
         Vector3 pos = default, bool needMsg = false)
     {
-        var instance = Spawn(key, path, pos, needMsg);
-        callBack?.Invoke([instance]);
-        return instance != null;
+        if (!string.IsNullOrEmpty(key) && !string.IsNullOrEmpty(path))
+            return LoadAsync(path, TYPERES.ETE_PREFAB, args => callBack?.Invoke([args is [SceneObject template] ? Spawn(key, template, pos, needMsg) : null]), priority);
+        LogHelper.Error("[SpawnAsync] is error, key or path is null");
+        callBack?.Invoke([null]);
+        return false;
     }
 
     public static void Despawn(SceneObject? gameObject, DespawnType despawnType = DespawnType.Inactive) => EngineObject.Destroy(gameObject);

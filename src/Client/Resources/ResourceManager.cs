@@ -2,48 +2,109 @@ using Vela.Client;
 
 namespace Vela.GameResource;
 
-/// <summary>Where assets are looked for and how they are called there.</summary>
+/// <summary>Where the game's assets come from, and the way to them by path.</summary>
 public static class ResourceManager
 {
-    static readonly Dictionary<string, EngineObject> Loaded = [];
-    static readonly HashSet<int> Opened = [];
-    static BundleManifest? _manifest;
-    static string? _root;
-
+    /// <summary>Starts anew with the content that came with the game; packages are added by <see cref="AutoMount"/>.</summary>
     public static void Init()
     {
         Classes.Register(typeof(ResourceManager).Assembly);
-        _root ??= FindContent();
+        if (ResourceConfig.loadFrom != ResourceLoadFrom.Bundle)
+            return;
+        ResourceMainfest.ReadAgain();
+        PhysFS.Deinitialize();
+        if (!PhysFS.Initialize() || !AutoMount(AppPaths.Content))
+            LogHelper.Error($"[ResourceManager] no content in {AppPaths.Content}");
     }
 
+    /// <summary>Forgets all that is loaded. Objects made of it stay.</summary>
+    public static void UnInit()
+    {
+        ResourceDataManager.Instance.UnInit();
+        AssetBundleManager.Instance.UnInit();
+        ResourceMainfest.Forget();
+        PhysFS.Deinitialize();
+    }
+
+    /// <summary>
+    /// Adds a folder or package at its place in the search order: patches (the latest first), what came with the game,
+    /// further content (the latest first), folders. What stands further ahead replaces files of the same name behind it.
+    /// </summary>
+    public static bool AutoMount(string path)
+    {
+        if (!Directory.Exists(path) && !File.Exists(path))
+            return false;
+        var mounted = PhysFS.GetSearchPath();
+        if (mounted.Contains(path))
+            return true;
+        if (RankOf(path) is not { } rank)
+        {
+            LogHelper.Warning($"[ResourceManager] {path} is skipped: that is no name of a package");
+            return false;
+        }
+        var before = rank.Group == Group.Others ? null : mounted.FirstOrDefault(entry => RankOf(entry) is { } other && rank.IsBefore(other));
+        LogHelper.Info(before is null ? $"Mount: {path}" : $"Mount: {path} before {before}");
+        var done = before is null ? PhysFS.AddToSearchPath(path, append: true) : PhysFS.AddToSearchPathBefore(path, before);
+        if (!done)
+            LogHelper.Warning($"[ResourceManager] {path} is skipped: {PhysFS.LastError}");
+        return done;
+    }
+
+    enum Group { Patch, Base, Further, Others }
+
+    readonly record struct Rank(Group Group, int Version)
+    {
+        /// <summary>Of equal ones a patch or further content goes behind the older, a base package ahead of it.</summary>
+        public bool IsBefore(Rank other) => Group < other.Group || Group == other.Group && (Group == Group.Base || Version > other.Version);
+    }
+
+    /// <summary>Nothing for a package whose name doesn't say what it must.</summary>
+    static Rank? RankOf(string path)
+    {
+        var name = Path.GetFileName(path);
+        if (path.EndsWith(".apk", StringComparison.Ordinal) || path.EndsWith(".obb", StringComparison.Ordinal) || name == ResourceConfig.NAME_BUNDLE_DIR + ".pkg")
+            return new(Group.Base, 0);
+        if (!path.EndsWith(".pkg", StringComparison.Ordinal))
+            return new(Group.Others, 0);
+        if (name.StartsWith("abp.", StringComparison.Ordinal))
+            return ABPkgInfo.ParseFromPath(path) is { } patch ? new(Group.Patch, patch.patchTo) : null;
+        if (name.StartsWith("dlc.", StringComparison.Ordinal))
+            return DLCPkgInfo.ParseFromPath(path) is { } further ? new(Group.Further, further.patchVersionCode) : null;
+        return new(Group.Others, 0);
+    }
+
+    /// <summary>0 or -2 when a package holds the file, -1 when none does.</summary>
+    public static int IsAssetExist(string name) => (int)PhysFS.GetFileInfo(name, out _, out _);
+
+    public static ulong PathToHash(string path) => ResourceMainfest.GetPathHash(path);
+    public static string? HashToPath(ulong hash) => ResourceMainfest.GetHashPath(hash);
+
+    /// <summary>Loads at once. Give it back with <see cref="Unload"/>.</summary>
     public static T? Load<T>(string path) where T : EngineObject
     {
-        Init();
-        var name = $"assets/data/{path.ToLowerInvariant().Replace('\\', '/')}";
-        if (Loaded.TryGetValue(name, out var asset) && asset.IsAlive())
-            return asset as T;
-        if (_root is null || !File.Exists(Path.Combine(_root, name + ".ab")))
-            return null;
-        if (_manifest == null)
-            _manifest = (BundleManifest?)Bundle.Open(Path.Combine(_root, "assets/bundle"))?.Load(BundleManifest.AssetName, typeof(BundleManifest));
-        if (_manifest == null)
-            return null;
-        foreach (var needed in _manifest.dependencies[Array.IndexOf(_manifest.bundles, name + ".ab")])
-            if (Opened.Add(needed))
-                Bundle.Open(Path.Combine(_root, _manifest.bundles[needed]));
-        asset = Bundle.Open(Path.Combine(_root, name + ".ab"))?.Load(name, typeof(EngineObject));
-        if (asset is null)
-            return null;
-        Loaded[name] = asset;
-        return asset as T;
+        ResourceMainfest.LoadMainfest();
+        return ResourceDataManager.Instance.Load(PathToHash(path), typeof(T)) as T;
     }
 
-    /// <summary>The folder that the content builder filled: the nearest one above the program.</summary>
-    static string? FindContent()
+    /// <summary>Loads in the coming frames; the callback of the handle tells the end.</summary>
+    public static ResourceLoadHandle LoadAsync<T>(string path, ResourceLoadHandle? handle = null, LoadingPriority priority = LoadingPriority.Normal) where T : EngineObject
     {
-        for (var folder = AppContext.BaseDirectory; folder is not null; folder = Path.GetDirectoryName(folder))
-            if (Directory.Exists(Path.Combine(folder, ".cache", "content")))
-                return Path.Combine(folder, ".cache", "content");
-        return null;
+        ResourceMainfest.LoadMainfest();
+        return ResourceDataManager.Instance.LoadAsync(PathToHash(path), typeof(T), handle, priority);
     }
+
+    public static void Unload(EngineObject? asset) => ResourceDataManager.Instance.Unload(asset);
+
+    /// <summary>Opens the bundle of an asset, with those that it needs, until <see cref="UnloadAssetBundle"/>.</summary>
+    public static Bundle? LoadAssetBundle(string path) => AssetBundleManager.Instance.Load(ResourceHash.FNVHashForPath(path));
+    public static void UnloadAssetBundle(string path) => AssetBundleManager.Instance.Unload(ResourceHash.FNVHashForPath(path));
+
+    /// <summary>Unloads all that nobody holds.</summary>
+    public static void UnloadUnusedAssets()
+    {
+        ResourceDataManager.Instance.UnloadUnusedAssets();
+        AssetBundleManager.Instance.UnloadUnusedAssets(ResourceDataManager.Instance.GetResourcePathList());
+    }
+
+    public static void ClearAssets() => UnloadUnusedAssets();
 }

@@ -12,97 +12,188 @@ public interface IDecodedAsset
 }
 
 /// <summary>
-/// A file, or a part of one, with assets by name. It is read and decoded on any thread. An asset of an open bundle is
-/// found by assets of other bundles, so a bundle is opened after those that it needs.
+/// Assets by name, in a file or a part of one. It is named after its first asset; what else it holds is called
+/// "NAME#PART". Nothing is read before the first question, and then on the thread that asks. While it is open, assets of
+/// other bundles find theirs in it by name.
 /// </summary>
 public sealed class Bundle
 {
     const uint Magic = 0x42414C56; // "VLAB"
     const int HeaderSize = 12;
 
-    static readonly ConcurrentDictionary<string, Entry> OpenAssets = new(StringComparer.OrdinalIgnoreCase);
+    static readonly ConcurrentDictionary<string, Bundle> OpenBundles = new(StringComparer.OrdinalIgnoreCase);
 
-    readonly string _source;
+    readonly string _file;
     readonly long _start;
-    readonly ReadOnlyMemory<byte> _bytes;
-    readonly Dictionary<string, Entry> _entries = new(StringComparer.OrdinalIgnoreCase);
+    readonly Func<byte[]>? _fetch;
+    byte[]? _bytes;
+    Dictionary<string, Entry>? _entries;
 
     /// <summary>An asset of the bundle: where it lies, and the object once it is loaded and as long as someone holds it.</summary>
-    sealed class Entry(Bundle bundle, string name, string kind, int offset, int length)
+    sealed class Entry(string name, string kind, int offset, int length)
     {
-        public readonly Bundle Bundle = bundle;
         public readonly string Name = name, Kind = kind;
         public readonly int Offset = offset, Length = length;
         public WeakReference<EngineObject>? Loaded;
         public bool Decoding;
     }
 
-    Bundle(string source, long start, ReadOnlyMemory<byte> bytes) => (_source, _start, _bytes) = (source, start, bytes);
-
-    public IEnumerable<string> Names => _entries.Keys;
-
-    /// <summary>Opens the bundle that begins at an offset of a file; nothing, and a line in the log, when it is none or is cut short.</summary>
-    public static Bundle? Open(string file, long offset = 0) => Guarded(file, () =>
+    /// <summary>The bundle that begins at an offset of a file.</summary>
+    public Bundle(string name, string file, long offset = 0)
     {
-        using var handle = File.OpenHandle(file);
-        Span<byte> head = stackalloc byte[HeaderSize];
-        var length = RandomAccess.GetLength(handle) - offset;
-        if (RandomAccess.Read(handle, head, offset) < HeaderSize)
-            throw new FormatException("it ends within its header");
-        var table = new byte[TableLength(head, length)];
-        if (RandomAccess.Read(handle, table, offset + HeaderSize) < table.Length)
-            throw new FormatException("it ends within its table");
-        return new Bundle(file, offset, default).ReadTable(table, BitConverter.ToInt32(head[4..]));
-    });
+        (Name, _file, _start) = (name, file, offset);
+        OpenBundles[name] = this;
+    }
 
-    public static Bundle? Open(ReadOnlyMemory<byte> bytes, string source) => Guarded(source, () =>
+    /// <summary>A bundle whose bytes come from elsewhere; they are asked for once, on any thread, and kept.</summary>
+    public Bundle(string name, Func<byte[]> fetch)
     {
-        if (bytes.Length < HeaderSize)
-            throw new FormatException("it ends within its header");
-        var table = bytes.Slice(HeaderSize, TableLength(bytes.Span, bytes.Length)).ToArray();
-        return new Bundle(source, 0, bytes).ReadTable(table, BitConverter.ToInt32(bytes.Span[4..]));
-    });
+        (Name, _file, _fetch) = (name, name, fetch);
+        OpenBundles[name] = this;
+    }
 
-    public static Operation OpenLater(string file, long offset = 0) => Jobs.Run(() => Open(file, offset));
-    public static Operation OpenLater(ReadOnlyMemory<byte> bytes, string source) => Jobs.Run(() => Open(bytes, source));
+    public string Name { get; }
 
-    static Bundle? Guarded(string source, Func<Bundle> open)
+    /// <summary>Closes the bundle. What was loaded from it stays with those who hold it, or goes at once.</summary>
+    public void Unload(bool withAssets = false)
+    {
+        OpenBundles.TryRemove(new(Name, this));
+        if (withAssets && _entries is { } entries)
+            foreach (var entry in entries.Values)
+                if (entry.Loaded?.TryGetTarget(out var asset) == true)
+                    EngineObject.DestroyNow(asset);
+    }
+
+    /// <summary>Loads an asset at once; nothing when there is none of this name and class, or when its data is bad, which is logged.</summary>
+    public EngineObject? Load(string name, Type type) =>
+        Entries?.GetValueOrDefault(name) is { } entry && Load(entry) is { } asset && type.IsInstanceOfType(asset) ? asset : null;
+
+    /// <summary>Has a worker load it.</summary>
+    public Operation LoadLater(string name, Type type) => Jobs.Run(() => Load(name, type));
+
+    /// <summary>An asset of any open bundle, as a reference inside another asset names it.</summary>
+    static EngineObject? Find(string name, Type type)
+    {
+        if (OpenBundles.TryGetValue(name.Split('#')[0], out var bundle) && bundle.Load(name, type) is { } asset)
+        {
+            (asset as Asset)?.IsShared = true;
+            return asset;
+        }
+        Log.Error($"[Bundle] there is no {type.Name} {name} in the open bundles.");
+        return null;
+    }
+
+    EngineObject? Load(Entry entry)
+    {
+        // Whoever needs an asset that another thread decodes waits for it. Assets refer to each other in one direction
+        // only; where data breaks that rule, the second one goes without.
+        if (!Monitor.TryEnter(entry, 10_000))
+        {
+            Log.Error($"[Bundle] {entry.Name} waits for an asset that waits for it.");
+            return null;
+        }
+        try
+        {
+            if (entry.Loaded?.TryGetTarget(out var loaded) == true && loaded.IsAlive())
+                return loaded;
+            if (entry.Decoding)
+            {
+                Log.Error($"[Bundle] {entry.Name} refers to itself through other assets.");
+                return null;
+            }
+            entry.Decoding = true;
+            if (Decode(entry) is not { } asset)
+                return null;
+            entry.Loaded = new(asset);
+            return asset;
+        }
+        finally
+        {
+            entry.Decoding = false;
+            Monitor.Exit(entry);
+        }
+    }
+
+    EngineObject? Decode(Entry entry)
     {
         try
         {
-            return open();
+            var data = Read(entry.Offset, entry.Length, out _);
+            if (entry.Kind == nameof(SceneObject))
+                return Template.Read(data, Find);
+            var type = Classes.Find(entry.Kind, typeof(Asset)) ?? throw new FormatException($"there is no class {entry.Kind}");
+            var asset = (Asset)TypeModel.For(type).Create();
+            asset.name = Path.GetFileNameWithoutExtension(entry.Name[(entry.Name.LastIndexOf('#') + 1)..]);
+            if (asset is IDecodedAsset decoded)
+                decoded.Decode(data, Find);
+            else
+                using (var json = JsonDocument.Parse(data))
+                    Template.ReadInto(asset, json.RootElement, Find);
+            return asset;
         }
-        catch (Exception e) when (e is IOException or UnauthorizedAccessException or FormatException or ArgumentException)
+        catch (Exception e) // each class fails in its own way; the bad asset is named and the rest goes on
         {
-            Log.Error($"[Bundle] {source} is skipped: {e.Message}");
+            Log.Error($"[Bundle] {entry.Name} of {_file} can't be read: {e.Message}");
             return null;
         }
     }
 
-    static int TableLength(ReadOnlySpan<byte> head, long available)
+    /// <summary>What the bundle holds; nothing when it is none or is cut short, which is logged. The next question tries again.</summary>
+    Dictionary<string, Entry>? Entries
     {
-        if (BitConverter.ToUInt32(head) != Magic)
-            throw new FormatException("it is no bundle");
-        var total = BitConverter.ToInt32(head[4..]);
-        var table = BitConverter.ToInt32(head[8..]);
-        if (total > available || table < 0 || table > total - HeaderSize)
-            throw new FormatException($"it is cut short: {available} bytes of {total}");
-        return table;
+        get
+        {
+            if (Volatile.Read(ref _entries) is { } known)
+                return known;
+            lock (this)
+                try
+                {
+                    return _entries ??= ReadTable();
+                }
+                catch (Exception e) when (e is IOException or UnauthorizedAccessException or FormatException or ArgumentException)
+                {
+                    Log.Error($"[Bundle] {_file} is skipped: {e.Message}");
+                    return null;
+                }
+        }
     }
 
-    Bundle ReadTable(byte[] table, int total)
+    Dictionary<string, Entry> ReadTable()
     {
-        using var reader = new BinaryReader(new MemoryStream(table), Encoding.UTF8);
-        while (reader.BaseStream.Position < table.Length)
+        const int UsualTable = 4096;
+        var block = Read(0, UsualTable, out var available, orLess: true);
+        if (block.Length < HeaderSize || BitConverter.ToUInt32(block.Span) != Magic)
+            throw new FormatException("it is no bundle");
+        var total = BitConverter.ToInt32(block.Span[4..]);
+        var length = BitConverter.ToInt32(block.Span[8..]);
+        if (total > available || length < 0 || length > total - HeaderSize)
+            throw new FormatException($"it is cut short: {available} bytes of {total}");
+        if (HeaderSize + length > block.Length)
+            block = Read(0, HeaderSize + length, out _);
+        using var reader = new BinaryReader(new MemoryStream(block.Slice(HeaderSize, length).ToArray()), Encoding.UTF8);
+        var entries = new Dictionary<string, Entry>(StringComparer.OrdinalIgnoreCase);
+        while (reader.BaseStream.Position < length)
         {
-            var entry = new Entry(this, reader.ReadString(), reader.ReadString(), reader.ReadInt32(), reader.ReadInt32());
-            if (entry.Offset < HeaderSize + table.Length || entry.Length < 0 || (long)entry.Offset + entry.Length > total)
+            var entry = new Entry(reader.ReadString(), reader.ReadString(), reader.ReadInt32(), reader.ReadInt32());
+            if (entry.Offset < HeaderSize + length || entry.Length < 0 || (long)entry.Offset + entry.Length > total)
                 throw new FormatException($"{entry.Name} lies outside of it");
-            _entries[entry.Name] = entry;
+            entries[entry.Name] = entry;
         }
-        foreach (var entry in _entries.Values)
-            OpenAssets[entry.Name] = entry;
-        return this;
+        return entries;
+    }
+
+    ReadOnlyMemory<byte> Read(int offset, int length, out long available, bool orLess = false)
+    {
+        using var handle = _fetch is null ? File.OpenHandle(_file) : null;
+        available = handle is null ? (_bytes ??= _fetch!()).Length : RandomAccess.GetLength(handle) - _start;
+        if (offset + (long)length > available)
+            length = orLess ? (int)Math.Max(available - offset, 0) : throw new FormatException("it is cut short");
+        if (handle is null)
+            return _bytes.AsMemory(offset, length);
+        var data = new byte[length];
+        for (var read = 0; read < length;)
+            read += RandomAccess.Read(handle, data.AsSpan(read), _start + offset + read) is > 0 and var n ? n : throw new FormatException("it is cut short");
+        return data;
     }
 
     /// <summary>Writes a bundle: the name, the class and the data of each asset.</summary>
@@ -134,97 +225,5 @@ public sealed class Bundle
         foreach (var (_, _, data) in assets)
             file.Write(data);
         return file.ToArray();
-    }
-
-    /// <summary>Loads an asset at once; nothing when there is none of this name and class, or when its data is bad, which is logged.</summary>
-    public EngineObject? Load(string name, Type type) =>
-        _entries.TryGetValue(name, out var entry) && Load(entry) is { } asset && type.IsInstanceOfType(asset) ? asset : null;
-
-    public Operation LoadLater(string name, Type type) => Jobs.Run(() => Load(name, type));
-
-    /// <summary>Closes the bundle. What was loaded from it stays with those who hold it, or goes at once.</summary>
-    public void Unload(bool withAssets = false)
-    {
-        foreach (var entry in _entries.Values)
-        {
-            OpenAssets.TryRemove(new(entry.Name, entry));
-            if (withAssets && entry.Loaded?.TryGetTarget(out var asset) == true)
-                EngineObject.DestroyNow(asset);
-        }
-    }
-
-    /// <summary>An asset of any open bundle, as a reference inside another asset names it.</summary>
-    static EngineObject? Find(string name, Type type)
-    {
-        if (OpenAssets.TryGetValue(name, out var entry) && Load(entry) is { } asset && type.IsInstanceOfType(asset))
-            return asset;
-        Log.Error($"[Bundle] there is no {type.Name} {name} in the open bundles.");
-        return null;
-    }
-
-    static EngineObject? Load(Entry entry)
-    {
-        // Whoever needs an asset that another thread decodes waits for it. Assets refer to each other in one direction
-        // only; where data breaks that rule, the second one goes without.
-        if (!Monitor.TryEnter(entry, 10_000))
-        {
-            Log.Error($"[Bundle] {entry.Name} waits for an asset that waits for it.");
-            return null;
-        }
-        try
-        {
-            if (entry.Loaded?.TryGetTarget(out var loaded) == true && loaded.IsAlive())
-                return loaded;
-            if (entry.Decoding)
-            {
-                Log.Error($"[Bundle] {entry.Name} refers to itself through other assets.");
-                return null;
-            }
-            entry.Decoding = true;
-            if (Decode(entry) is not { } asset)
-                return null;
-            entry.Loaded = new(asset);
-            return asset;
-        }
-        finally
-        {
-            entry.Decoding = false;
-            Monitor.Exit(entry);
-        }
-    }
-
-    static EngineObject? Decode(Entry entry)
-    {
-        try
-        {
-            var data = entry.Bundle.Read(entry);
-            if (entry.Kind == nameof(SceneObject))
-                return Template.Read(data, Find);
-            var type = Classes.Find(entry.Kind, typeof(Asset)) ?? throw new FormatException($"there is no class {entry.Kind}");
-            var asset = (Asset)TypeModel.For(type).Create();
-            asset.name = Path.GetFileNameWithoutExtension(entry.Name[(entry.Name.LastIndexOf('#') + 1)..]);
-            if (asset is IDecodedAsset decoded)
-                decoded.Decode(data, Find);
-            else
-                using (var json = JsonDocument.Parse(data))
-                    Template.ReadInto(asset, json.RootElement, Find);
-            return asset;
-        }
-        catch (Exception e) // each class fails in its own way; the bad asset is named and the rest goes on
-        {
-            Log.Error($"[Bundle] {entry.Name} of {entry.Bundle._source} can't be read: {e.Message}");
-            return null;
-        }
-    }
-
-    ReadOnlyMemory<byte> Read(Entry entry)
-    {
-        if (!_bytes.IsEmpty)
-            return _bytes.Slice(entry.Offset, entry.Length);
-        using var handle = File.OpenHandle(_source);
-        var data = new byte[entry.Length];
-        if (RandomAccess.Read(handle, data, _start + entry.Offset) < data.Length)
-            throw new FormatException("the file was cut");
-        return data;
     }
 }

@@ -3,7 +3,17 @@ namespace Vela.Engine;
 /// <summary>Base of everything that is loaded by name rather than placed in a scene.</summary>
 public abstract class Asset : EngineObject
 {
+    /// <summary>Whether other assets were loaded with a reference to it.</summary>
+    internal bool IsShared { get; set; }
+
     private protected override void Release() => Unloaded();
+
+    /// <summary>Ends it at once, unless other assets may use it: then it goes with the last of them.</summary>
+    public void Unload()
+    {
+        if (!IsShared)
+            DestroyNow(this);
+    }
 
     /// <summary>Gives back memory and what the graphics card holds.</summary>
     protected virtual void Unloaded() { }

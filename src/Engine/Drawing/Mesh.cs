@@ -40,7 +40,7 @@ public sealed class MeshColumn<T> where T : unmanaged
 /// Triangles in one or more sub-meshes, each drawn with a material of its own. Corners are clockwise seen from the front.
 /// A mesh without normals is drawn with flat faces. It may be rewritten in play.
 /// </summary>
-public sealed partial class Mesh : Asset, ICopied
+public sealed partial class Mesh : Asset, ICopied, IDecodedAsset
 {
     readonly List<MeshColumn<uint>> _subMeshes = [];
     Bounds? _ownBounds, _bounds;
@@ -166,6 +166,12 @@ public sealed partial class Mesh : Asset, ICopied
     {
         var mesh = new Mesh();
         return mesh.Read(file) ? mesh : null;
+    }
+
+    void IDecodedAsset.Decode(ReadOnlyMemory<byte> data, Func<string, Type, EngineObject?> assets)
+    {
+        if (!Read(data.Span))
+            throw new FormatException("it is no mesh");
     }
 
     bool Read(ReadOnlySpan<byte> file)

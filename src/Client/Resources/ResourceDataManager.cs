@@ -1,0 +1,243 @@
+using Vela.Client;
+
+namespace Vela.GameResource;
+
+/// <summary>What a caller keeps of an operation that goes on.</summary>
+public abstract class ResourceHandleBase
+{
+    public bool isDone { get; internal set; }
+    public float progress { get; internal set; }
+
+    /// <summary>The caller gave it up.</summary>
+    public bool isInterrupt { get; protected set; }
+
+    /// <summary>Runs once, when the operation ended, well or not.</summary>
+    public Action? callback { get; set; }
+}
+
+/// <summary>A load that goes on, and its result.</summary>
+public sealed class ResourceLoadHandle : ResourceHandleBase
+{
+    EngineObject? _asset;
+
+    /// <summary>Hands the asset over: whoever reads it owes the <see cref="ResourceManager.Unload"/>, and the handle forgets it.</summary>
+    public EngineObject? asset
+    {
+        get
+        {
+            var found = _asset;
+            _asset = null;
+            return found;
+        }
+        internal set => _asset = value;
+    }
+
+    /// <summary>Gives the load up, also one that has ended.</summary>
+    public void Clear()
+    {
+        ResourceManager.Unload(asset);
+        isInterrupt = true;
+        isDone = false;
+    }
+}
+
+/// <summary>A loaded asset and the number of its holders.</summary>
+public sealed class ResourceData(ulong pathHash, EngineObject loaded, Type loadedAs) : RefCountData(pathHash)
+{
+    public EngineObject asset => loaded;
+    public Type type => loadedAs;
+
+    /// <summary>Its place among the released ones.</summary>
+    internal LinkedListNode<ResourceData>? Released;
+}
+
+/// <summary>All loaded assets by their path. Released ones stay a while, in case they are wanted again.</summary>
+public sealed class ResourceDataManager : ResourceSingleton<ResourceDataManager>
+{
+    readonly Dictionary<ulong, ResourceData> _byPath = [];
+    readonly Dictionary<int, ResourceData> _byAsset = [];
+    readonly RequestLoader<ResourceLoadRequest, ResourceData> _loader = new();
+
+    /// <summary>The first released first.</summary>
+    readonly LinkedList<ResourceData> _released = [];
+
+    protected override bool Init()
+    {
+        ResourceUpdater.Instance.RegisterUpdater(_loader.Update);
+        return true;
+    }
+
+    public override bool UnInit()
+    {
+        ResourceUpdater.Instance.UnRegisterUpdater(_loader.Update);
+        return base.UnInit();
+    }
+
+    /// <summary>Loads at once. An asset that is loaded already is given as it is, whatever the type asked for.</summary>
+    public EngineObject? Load(ulong pathHash, Type type)
+    {
+        if (_byPath.TryGetValue(pathHash, out var data))
+            return Take(data);
+        if (AssetBundleManager.Instance.Load(pathHash) is not { } bundle)
+            return null;
+        if (bundle.Load(bundle.Name, type) is { } asset)
+            return Take(Add(new(pathHash, asset, type)));
+        AssetBundleManager.Instance.Unload(pathHash);
+        return null;
+    }
+
+    /// <summary>Loads in the coming frames, or answers within this call when the asset is loaded already.</summary>
+    public ResourceLoadHandle LoadAsync(ulong pathHash, Type type, ResourceLoadHandle? handle, LoadingPriority priority)
+    {
+        handle ??= new();
+        if (_byPath.TryGetValue(pathHash, out var data))
+        {
+            handle.asset = Take(data);
+            handle.isDone = true;
+            handle.callback?.Invoke();
+            return handle;
+        }
+        var request = _loader.TryGetRequest(pathHash);
+        if (request is null)
+        {
+            request = new(pathHash, type);
+            request.OnLoadDone += Finish;
+            _loader.PushRequst(request, priority);
+        }
+        request.AddLoadHandle(handle);
+        return handle;
+    }
+
+    void Finish(RequestBase<ResourceData> request)
+    {
+        var data = request.asset;
+        if (data is null)
+            LogHelper.Warning($"[ResourceDataManager]Invalid resource data. id : {ResourceMainfest.GetHashPath(request.Id)}");
+        else
+            data = Add(data);
+        ((ResourceLoadRequest)request).Tell(() => data is null ? null : Take(data));
+        if (data is { IsRefZero: true, Released: null })
+            Park(data); // all had given it up
+    }
+
+    /// <summary>Enters an asset. One that was loaded meanwhile by another way counts instead.</summary>
+    ResourceData Add(ResourceData data)
+    {
+        if (_byPath.TryGetValue(data.Id, out var known))
+        {
+            AssetBundleManager.Instance.Unload(data.Id); // each record holds its bundle once
+            return known;
+        }
+        _byPath[data.Id] = data;
+        _byAsset[data.asset.InstanceId] = data;
+        return data;
+    }
+
+    EngineObject Take(ResourceData data)
+    {
+        data.AddRef();
+        Unpark(data);
+        return data.asset;
+    }
+
+    /// <summary>Gives one holding of an asset back.</summary>
+    public void Unload(EngineObject? asset)
+    {
+        if (asset is null)
+            return;
+        if (!_byAsset.TryGetValue(asset.InstanceId, out var data))
+        {
+            LogHelper.Error($"[ResourceDataManager]Failed to unload unknown asset({asset.name})");
+            return;
+        }
+        if (_released.Count > ResourceConfig.MAX_ASSET_COUNT)
+            Unload(_released.First!.Value);
+        data.Release();
+        if (data.IsRefZero)
+            Park(data);
+    }
+
+    void Park(ResourceData data)
+    {
+        Unpark(data);
+        data.Released = _released.AddLast(data);
+    }
+
+    void Unpark(ResourceData data)
+    {
+        if (data.Released is { } place)
+            _released.Remove(place);
+        data.Released = null;
+    }
+
+    void Unload(ResourceData data)
+    {
+        Unpark(data);
+        _byPath.Remove(data.Id);
+        _byAsset.Remove(data.asset.InstanceId);
+        // Objects made of a template may go on using what it refers to.
+        (data.asset as Asset)?.Unload();
+        AssetBundleManager.Instance.Unload(data.Id);
+    }
+
+    /// <summary>Unloads all that nobody holds.</summary>
+    public void UnloadUnusedAssets()
+    {
+        foreach (var data in _byPath.Values.Where(static d => d.IsRefZero).ToArray())
+            Unload(data);
+    }
+
+    /// <summary>The path hashes of all loaded assets.</summary>
+    public IReadOnlyCollection<ulong> GetResourcePathList() => _byPath.Keys;
+
+    public ResourceData? _GetResourceData(ulong pathHash) => _byPath.GetValueOrDefault(pathHash);
+}
+
+/// <summary>The load of one asset for all who asked for it meanwhile. A worker reads and decodes it.</summary>
+sealed class ResourceLoadRequest(ulong pathHash, Type type) : RequestBase<ResourceData>(pathHash)
+{
+    readonly List<ResourceLoadHandle> _handles = [];
+    Operation? _operation;
+
+    public void AddLoadHandle(ResourceLoadHandle handle) => _handles.Add(handle);
+
+    public override bool TryLoad()
+    {
+        if (AssetBundleManager.Instance.Load(Id) is not { } bundle)
+            return false;
+        _operation = bundle.LoadLater(bundle.Name, type);
+        return base.TryLoad();
+    }
+
+    public override bool IsDone() => _operation is null or { Done: true };
+
+    public override bool LoadDone()
+    {
+        if (_operation?.Result is EngineObject loaded)
+            asset = new(Id, loaded, type);
+        else if (_operation is not null)
+            AssetBundleManager.Instance.Unload(Id);
+        return base.LoadDone();
+    }
+
+    /// <summary>Ends all handles in order. Each that wasn't given up takes the asset for itself.</summary>
+    public void Tell(Func<EngineObject?> take)
+    {
+        foreach (var handle in _handles)
+        {
+            if (!handle.isInterrupt)
+            {
+                handle.asset = take();
+                handle.isDone = true;
+            }
+            try
+            {
+                handle.callback?.Invoke();
+            }
+            catch (Exception e) // the others wait for their asset too
+            {
+                LogHelper.Error($"[ResourceLoadRequest LoadHandleCallback] is error, e : {e}");
+            }
+        }
+    }
+}

@@ -1,0 +1,153 @@
+using Vela.Client;
+
+namespace Vela.GameResource;
+
+/// <summary>Which bundle holds the asset of a path, and which other bundles that one needs.</summary>
+public static class ResourceMainfest
+{
+    // All bundle names begin with this folder and end with this suffix; paths of assets don't have them.
+    const string Root = "assets/data/", Suffix = ".ab";
+
+    static readonly Dictionary<ulong, string> Texts = [];
+
+    /// <summary>What one reading of the manifest gave. A new one takes its place as a whole.</summary>
+    sealed class Content
+    {
+        public readonly List<string> Names = [];
+        public readonly Dictionary<string, int> Ids = [];
+        public readonly Dictionary<ulong, int> ByAsset = [];
+        public readonly Dictionary<int, int[]> Needs = [];
+    }
+
+    static Content _content = new();
+    static bool _loaded;
+
+    /// <summary>Bundles to be kept open from the start; -1 for unknown names.</summary>
+    static readonly List<int> PreloadBundles = [];
+
+    /// <summary>The bundle that lists all others.</summary>
+    public static string GetMainManifestFile() => "assets/" + ResourceConfig.NAME_BUNDLE_DIR;
+
+    /// <summary>Reads the manifest unless that was done.</summary>
+    public static void LoadMainfest()
+    {
+        if (!_loaded)
+            ReloadMainfest();
+    }
+
+    /// <summary>Reads the manifest, as after packages were added. Bundles keep their ids.</summary>
+    public static void ReloadMainfest()
+    {
+        var bundle = AssetBundleManager.Instance.LoadAssetBundle(GetMainManifestFile());
+        if (bundle is null)
+        {
+            LogHelper.Error($"[ResourceMainfest] no manifest: there is no bundle {GetMainManifestFile()}");
+            return;
+        }
+        var manifest = (BundleManifest?)bundle.Load(BundleManifest.AssetName, typeof(BundleManifest));
+        bundle.Unload();
+        if (manifest == null)
+        {
+            LogHelper.Error($"[ResourceMainfest] no manifest in the bundle {GetMainManifestFile()}");
+            return;
+        }
+        if (Build(manifest) is not { } content)
+            return;
+        _content = content;
+        _loaded = true;
+    }
+
+    /// <summary>The next question reads the manifest anew: other packages are there. Until then the old one counts.</summary>
+    internal static void ReadAgain() => _loaded = false;
+
+    internal static void Forget()
+    {
+        ReadAgain();
+        _content = new();
+        PreloadBundles.Clear();
+    }
+
+    static Content? Build(BundleManifest manifest)
+    {
+        var content = new Content();
+        content.Names.AddRange(_content.Names);
+        for (var id = 0; id < content.Names.Count; id++)
+            content.Ids[content.Names[id]] = id;
+        var ids = new int[manifest.bundles.Length];
+        for (var i = 0; i < ids.Length; i++)
+        {
+            var name = manifest.bundles[i];
+            if (!content.Ids.TryGetValue(name, out ids[i]))
+            {
+                content.Ids[name] = ids[i] = content.Names.Count;
+                content.Names.Add(name);
+            }
+            var hash = ResourceHash.FNVHashForPath(name, Root.Length, Suffix.Length);
+            Texts.TryAdd(hash, name);
+            if (!content.ByAsset.TryAdd(hash, ids[i]))
+            {
+                LogHelper.Error($"[ResourceMainfest] the manifest is refused: {name} stands in it twice");
+                return null;
+            }
+        }
+        for (var i = 0; i < ids.Length; i++)
+            content.Needs[ids[i]] = [.. manifest.dependencies[i].Where(d => d != i && (uint)d < (uint)ids.Length).Select(d => ids[d])];
+        // Bundles are opened with all that they need, so none may need itself.
+        var state = new Dictionary<int, bool>();
+        foreach (var id in ids)
+            if (NeedsItself(content, id, state))
+            {
+                LogHelper.Error($"[ResourceMainfest] the manifest is refused: {content.Names[id]} needs itself");
+                return null;
+            }
+        return content;
+    }
+
+    static bool NeedsItself(Content content, int id, Dictionary<int, bool> finished)
+    {
+        if (finished.TryGetValue(id, out var done))
+            return !done;
+        finished[id] = false;
+        foreach (var needed in content.Needs[id])
+            if (NeedsItself(content, needed, finished))
+                return true;
+        finished[id] = true;
+        return false;
+    }
+
+    /// <summary>The number of a path, which <see cref="GetHashPath"/> leads back.</summary>
+    public static ulong GetPathHash(string? path)
+    {
+        var hash = ResourceHash.FNVHashForPath(path);
+        if (path is not null)
+            Texts.TryAdd(hash, path);
+        return hash;
+    }
+
+    public static string? GetHashPath(ulong hash) => Texts.GetValueOrDefault(hash);
+
+    /// <summary>For an asset the name of its bundle, else the text that the number was made of.</summary>
+    public static string? GetPathName(ulong hash) => GetBundleID(hash) is >= 0 and var id ? _content.Names[id] : GetHashPath(hash);
+
+    /// <summary>The bundle that holds the asset of a path, or -1.</summary>
+    public static int GetBundleID(ulong pathHash) => _content.ByAsset.GetValueOrDefault(pathHash, -1);
+    public static int GetBundleID(string bundleName) => _content.Ids.GetValueOrDefault(bundleName, -1);
+    public static string GetBundleFileName(int id) => (uint)id < (uint)_content.Names.Count ? _content.Names[id] : "";
+
+    /// <summary>All bundles that one needs, directly or through others.</summary>
+    public static ReadOnlySpan<int> GetDepends(int bundleId) => _content.Needs.GetValueOrDefault(bundleId);
+
+    /// <summary>The name of the asset in its bundle.</summary>
+    internal static string GetAssetName(string bundleName) => bundleName[..^Suffix.Length];
+
+    /// <summary>Adds bundles, with commas between, to those that stay open.</summary>
+    public static bool LoadPreLoadAssetBundleConfig(string? text)
+    {
+        if (string.IsNullOrEmpty(text) || ResourceConfig.loadFrom != ResourceLoadFrom.Bundle)
+            return false;
+        PreloadBundles.AddRange(text.Split(',').Select(GetBundleID));
+        return true;
+    }
+
+    public static List<int> GetPreloadBundleList() => PreloadBundles;
+}

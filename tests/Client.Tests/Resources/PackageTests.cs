@@ -1,0 +1,176 @@
+using System.IO.Compression;
+using System.Text;
+using Vela.GameResource;
+
+namespace Vela.Client.Tests.Resources;
+
+/// <summary>Packages in a folder of their own, mounted over the sample game's content.</summary>
+public class PackageTests
+{
+    string _folder = null!, _content = null!;
+
+    [SetUp]
+    public void Start()
+    {
+        _content = AppPaths.Content;
+        _folder = Directory.CreateTempSubdirectory("vela-päckages-").FullName;
+        AppPaths.Content = Path.Combine(_folder, "base");
+        Directory.CreateDirectory(AppPaths.Content);
+        AssetManager.UnInit();
+        AssetManager.Init();
+    }
+
+    [TearDown]
+    public void End()
+    {
+        AppPaths.Content = _content;
+        AssetManager.UnInit();
+        Directory.Delete(_folder, recursive: true);
+    }
+
+    static string File(string text) => $"assets/data/{text}.txt.ab";
+
+    static byte[] Text(string name, string text) => Bundle.Write([(File(name)[..^3], "TextAsset", Encoding.UTF8.GetBytes(text))]);
+
+    static (string, byte[]) Manifest(params (string Name, int[] Needs)[] bundles) => ("assets/bundle", Bundle.Write([(BundleManifest.AssetName, "BundleManifest",
+        new BundleManifest { bundles = [.. bundles.Select(b => File(b.Name))], dependencies = [.. bundles.Select(static b => b.Needs)] }.ToJson())]));
+
+    string Package(string name, params (string Name, byte[] Data)[] files) => Package(name, CompressionLevel.NoCompression, files);
+
+    string Package(string name, CompressionLevel level, params (string Name, byte[] Data)[] files)
+    {
+        var path = Path.Combine(_folder, name);
+        using var zip = ZipFile.Open(path, ZipArchiveMode.Create);
+        foreach (var (file, data) in files)
+            using (var entry = zip.CreateEntry(file, level).Open())
+                entry.Write(data);
+        return path;
+    }
+
+    static string? Load(string name) => (AssetManager.Load(name, AssetManager.TYPERES.ETE_CONFIG_TXT) as TextAsset)?.text;
+
+    [Test]
+    public void APatchReplacesWhatTheBaseHoldsAndTheLatestOneCounts()
+    {
+        var (manifest, a, b, c) = (Manifest(("a", []), ("b", []), ("c", [])), File("a"), File("b"), File("c"));
+        Assert.That(new[]
+        {
+            Package("bundle.pkg", manifest, (a, Text("a", "base")), (b, Text("b", "base")), (c, Text("c", "base"))),
+            Package("abp.1-5.pkg", (a, Text("a", "new"))),
+            Package("abp.1-3.pkg", (a, Text("a", "old")), (b, Text("b", "old"))),
+            Package("dlc.1.2.3.7.pkg", (c, Text("c", "further"))),
+        }.All(ResourceManager.AutoMount));
+        Assert.That((Load("A"), Load("b"), Load("c")), Is.EqualTo(("new", "old", "base")));
+    }
+
+    [TestCase("abp.1-3.pkg", "abp.1-5.pkg", "abp.2-3.pkg", "bundle.pkg", ExpectedResult = "abp.1-5 abp.1-3 abp.2-3 bundle base")]
+    [TestCase("bundle.pkg", "dlc.1.2.3.7.pkg", "dlc.1.2.3.9.pkg", "dlc.9.9.9.7.pkg", ExpectedResult = "bundle dlc.1.2.3.9 dlc.1.2.3.7 dlc.9.9.9.7 base")]
+    [TestCase("bundle.pkg", "main.obb", "other.pkg", "abp.0-1.pkg", ExpectedResult = "abp.0-1 main bundle base other")]
+    public string PackagesFindTheirPlaceWhateverTheOrder(params string[] names)
+    {
+        foreach (var name in names)
+            Assert.That(ResourceManager.AutoMount(Package(name, ("x", []))), name);
+        Assert.That(ResourceManager.AutoMount(Path.Combine(_folder, names[0])), "a second time");
+        return string.Join(' ', PhysFS.GetSearchPath().Select(Path.GetFileNameWithoutExtension));
+    }
+
+    [Test]
+    public void ABadPackageIsSkippedWithALineAndTheRestLoads()
+    {
+        using var log = new LogLines();
+        var good = Package("bundle.pkg", Manifest(("a", [])), (File("a"), Text("a", "fine")));
+        var bytes = System.IO.File.ReadAllBytes(good);
+        System.IO.File.WriteAllBytes(Path.Combine(_folder, "abp.1-9.pkg"), bytes[..(bytes.Length / 2)]);
+        Package("abp.nine.pkg", ("x", []));
+        Package("dlc.1.2.pkg", ("x", []));
+        foreach (var bad in new[] { "abp.1-9.pkg", "abp.nine.pkg", "dlc.1.2.pkg" })
+        {
+            Assert.That(ResourceManager.AutoMount(Path.Combine(_folder, bad)), Is.False);
+            Assert.That(log.Take(), Has.Some.Contains(bad).And.Some.Contains("skipped"));
+        }
+        Assert.That(ResourceManager.AutoMount(good));
+        Assert.That(Load("a"), Is.EqualTo("fine"));
+    }
+
+    [Test]
+    public void CompressedFilesLoadToo()
+    {
+        ResourceManager.AutoMount(Package("bundle.pkg", CompressionLevel.Optimal, Manifest(("a", [])), (File("a"), Text("a", new string('x', 5000)))));
+        Assert.That(PhysFS.GetFileInfo(File("a"), out _, out _), Is.EqualTo(PhysFSFileState.Compressed));
+        Assert.That(Load("a"), Has.Length.EqualTo(5000));
+    }
+
+    [Test]
+    public void ABundleGoesWithItsLastHolder()
+    {
+        // A needs B and C, and B needs C.
+        ResourceManager.AutoMount(Package("bundle.pkg", Manifest(("a", [1, 2]), ("b", [2]), ("c", [])),
+            (File("a"), Text("a", "")), (File("b"), Text("b", "")), (File("c"), Text("c", ""))));
+        ResourceMainfest.LoadMainfest();
+        var manager = AssetBundleManager.Instance;
+        ulong Holders(string name) => manager._GetAssetBundleData(ResourceMainfest.GetBundleID(File(name)))?.RefCount ?? 99;
+
+        ResourceManager.LoadAssetBundle("a.txt");
+        Assert.That((Holders("a"), Holders("b"), Holders("c")), Is.EqualTo((1, 1, 2)));
+        ResourceManager.UnloadAssetBundle("a.txt");
+        Assert.That((Holders("a"), Holders("b"), Holders("c")), Is.EqualTo((0, 0, 0)));
+        ResourceManager.UnloadUnusedAssets();
+        Assert.That(Holders("c"), Is.EqualTo(99));
+    }
+
+    [Test]
+    public void AMissingFileIsAskedForAgain()
+    {
+        ResourceManager.AutoMount(Package("bundle.pkg", Manifest(("a", [1]), ("b", [])), (File("a"), Text("a", "here"))));
+        Assert.That(Load("a"), Is.Null);
+        ResourceManager.AutoMount(Package("abp.1-2.pkg", (File("b"), Text("b", ""))));
+        Assert.That(Load("a"), Is.EqualTo("here"));
+    }
+
+    [Test]
+    public void AManifestThatRunsInACircleIsRefused()
+    {
+        using var log = new LogLines();
+        ResourceManager.AutoMount(Package("bundle.pkg", Manifest(("a", [1]), ("b", [0]))));
+        Assert.That(Load("a"), Is.Null);
+        Assert.That(log.Take(), Has.Some.Contains("needs itself"));
+    }
+
+    [Test]
+    public void AllWhoAskForAnAssetGetItInOrderAndHoldItOnce()
+    {
+        ResourceManager.AutoMount(Package("bundle.pkg", Manifest(("a", [])), (File("a"), Text("a", "shared"))));
+        var told = new List<string>();
+        void Ask(string who, string path) => AssetManager.LoadAsync(path, AssetManager.TYPERES.ETE_CONFIG_TXT, args => told.Add(who + ((TextAsset?)args![0])?.text));
+        Ask("1 ", "a");
+        Ask("2 ", "a");
+        Ask("3 ", "none");
+        for (var frame = 0; frame < 500 && told.Count < 3; frame++)
+        {
+            Loop.Frame(.02f);
+            Thread.Sleep(1);
+        }
+        Ask("4 ", "a");
+        Assert.That(told.Order(), Is.EqualTo(new[] { "1 shared", "2 shared", "3 ", "4 shared" }));
+        Assert.That(told.IndexOf("1 shared"), Is.LessThan(told.IndexOf("2 shared")));
+        var data = ResourceDataManager.Instance._GetResourceData(ResourceManager.PathToHash("A.txt"))!;
+        Assert.That(data.RefCount, Is.EqualTo(3));
+        for (var i = 0; i < 3; i++)
+            AssetManager.Unload(data.asset);
+        ResourceManager.UnloadUnusedAssets();
+        Assert.That(ResourceDataManager.Instance.GetResourcePathList(), Is.Empty);
+    }
+
+    [Test]
+    public void ReleasedAssetsStayUntilOthersTakeTheirPlace()
+    {
+        var names = Enumerable.Range(0, ResourceConfig.MAX_ASSET_COUNT + 2).Select(static i => $"t{i}").ToArray();
+        ResourceManager.AutoMount(Package("bundle.pkg", [Manifest([.. names.Select(static n => (n, Array.Empty<int>()))]), .. names.Select(static n => (File(n), Text(n, n)))]));
+        var assets = names.Select(static n => AssetManager.Load(n, AssetManager.TYPERES.ETE_CONFIG_TXT)!).ToArray();
+        foreach (var asset in assets[..^1])
+            AssetManager.Unload(asset);
+        Assert.That(assets[0] != null);
+        AssetManager.Unload(assets[^1]);
+        Assert.That(assets[0] == null && assets[1] != null);
+    }
+}
