@@ -4,8 +4,10 @@ namespace Vela.Client.Core;
 
 /// <summary>A property as the server's schema describes it; messages name it by its place there.</summary>
 /// <param name="nType">An <see cref="OuterDataType"/>.</param>
-public record struct PropData(string strName, int nType, uint nCount = 0)
+public record struct PropData(string strName, int nType)
 {
+    public uint nCount;
+
     public static readonly PropData zero = new("", 0);
 }
 
