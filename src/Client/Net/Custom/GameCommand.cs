@@ -48,7 +48,7 @@ public static partial class GameCommand
 
     static bool SetInterfaceDepth(float depth)
     {
-        if (SceneObject.FindTagged("UICamera").Alive()?.Get<Camera>() is { } camera)
+        if (UIManager.GetCurrentCamera() is { } camera)
             camera.depth = depth;
         return true;
     }
