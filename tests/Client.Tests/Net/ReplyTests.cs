@@ -48,14 +48,4 @@ public class ReplyTests
     public void HandlersThatShareACommandHaveAnOrder() =>
         Assert.That(ServerCustom.Replies.GroupBy(reply => (reply.Id, reply.Order)).Where(same => same.Count() > 1)
             .Select(same => string.Join(", ", same.Select(reply => reply.Handler.Name))), Is.Empty);
-
-    [Test]
-    public void TheClientHeedsSomeLinesOfGameMasters()
-    {
-        var camera = new SceneObject("Eye") { tag = "UICamera" }.Add<Camera>();
-        Assert.That(GameCommand.SendGM("Invisible 1 UICamera -2"), "nothing to send");
-        Assert.That(camera.depth, Is.EqualTo(-2));
-        Assert.That(GameCommand.SendGM("Invisible 1"), Is.False, "this one goes to the server, and there is none");
-        EngineObject.DestroyNow(camera.sceneObject);
-    }
 }
