@@ -11,14 +11,16 @@ public abstract class TemplateData : DataAsset
 }
 
 /// <summary>A table with its rows in the order of the data.</summary>
-public abstract class TemplateTable<T> : TemplateData, IDecodedAsset where T : class, ITemplate, new()
+public abstract partial class TemplateTable<T> : TemplateData, IDecodedAsset where T : class, ITemplate, new()
 {
     /// <summary>Nothing until the data was read.</summary>
     protected T[]? data { get; private set; }
 
-    void IDecodedAsset.Decode(ReadOnlyMemory<byte> bytes, Func<string, Type, EngineObject?> assets)
+    void IDecodedAsset.Decode(ReadOnlyMemory<byte> bytes, Func<string, Type, EngineObject?> assets) => Take(TemplateRows.Read<T>(bytes.Span));
+
+    void Take(IEnumerable<T> rows)
     {
-        data = TemplateRows.Read<T>(bytes.Span);
+        data = [.. rows];
         foreach (var row in data)
             row.Init();
     }

@@ -83,7 +83,7 @@ public static class TemplateRows
         return columns;
     }
 
-    internal static T[] Read<T>(ReadOnlySpan<byte> data) where T : new()
+    internal static List<T> Read<T>(ReadOnlySpan<byte> data) where T : new()
     {
         var json = new Utf8JsonReader(data);
         json.Read(); // the list
@@ -102,6 +102,6 @@ public static class TemplateRows
             json.Read(); // the end of the row
             rows.Add(row);
         }
-        return [.. rows];
+        return rows;
     }
 }

@@ -27,7 +27,7 @@ static class ShaderText
         return program;
     }
 
-    static string Part(string name)
+    internal static string Part(string name)
     {
         using var reader = new StreamReader(typeof(ShaderText).Assembly.GetManifestResourceStream(name + ".glsl")!);
         return reader.ReadToEnd();

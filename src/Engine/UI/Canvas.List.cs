@@ -8,6 +8,8 @@ public partial class Canvas
         Draw,
         /// <summary>Draws into the stencil too, which cuts all that follows.</summary>
         OpenMask,
+        /// <summary>The same without being seen itself.</summary>
+        OpenUnseen,
         CloseMask,
         /// <summary>Is only there for pointers.</summary>
         Unseen,
@@ -110,7 +112,7 @@ public partial class Canvas
                     mask = null;
                 }
                 else
-                    Add(graphic, mask is not null ? Turn.OpenMask : r.MaskEnd is not null ? Turn.CloseMask : Turn.Draw, from);
+                    Add(graphic, mask is not null ? mask.showGraphic ? Turn.OpenMask : Turn.OpenUnseen : r.MaskEnd is not null ? Turn.CloseMask : Turn.Draw, from);
             }
             if (mask is not null)
                 from.Depth++;

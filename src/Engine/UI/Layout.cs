@@ -25,6 +25,7 @@ public static class Layout
 
     static Layout() => Loop.On(FramePhase.Layout, static () =>
     {
+        Atlas.Tidy();
         Canvas.FitAll();
         RebuildDirty();
         UIGraphic.BuildDirty();

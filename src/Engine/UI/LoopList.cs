@@ -25,7 +25,7 @@ public class LoopList : ScrollView
     public Func<int, SceneObject?>? spawn { get; set; }
     /// <summary>Fills a cell for an entry; the last value is what <see cref="RefreshCells"/> was told.</summary>
     public Action<SceneObject, int, bool>? fill { get; set; }
-    /// <summary>Takes back a cell.</summary>
+    /// <summary>Takes back a cell; without it, cells out of sight are destroyed.</summary>
     public Action<Transform, int>? despawn { get; set; }
     /// <summary>Hears, when the list moved, how many pages lie before the view: 1.5 is half way from the second to the third.</summary>
     public Action<float>? moved { get; set; }
@@ -156,8 +156,10 @@ public class LoopList : ScrollView
 
     void Despawn(SceneObject? cell, int index)
     {
-        if (cell.Alive() is { } living)
-            despawn?.Invoke(living.transform, index);
+        if (cell.Alive() is not { } living)
+            return;
+        if (despawn is null) DestroyNow(living);
+        else despawn(living.transform, index);
     }
 
     /// <summary>A cell's length along the list, after its own layout. None is so short that thousands would be in sight.</summary>

@@ -1,6 +1,6 @@
 namespace Vela.Engine;
 
-/// <summary>Shows a whole texture, or a part of it, in a draw of its own: photos, and what cameras draw.</summary>
+/// <summary>Shows a whole texture, or a part of it: photos, backgrounds, and what cameras draw. Large ones take a draw of their own.</summary>
 public class RawImage : UIGraphic
 {
     [Authored] public virtual Texture? texture { get; set { if (!ReferenceEquals(field, value)) { field = value; SetVerticesDirty(); SetMaterialDirty(); } } }
@@ -8,6 +8,7 @@ public class RawImage : UIGraphic
     [Authored] public Rect uvRect { get; set { if (field != value) { field = value; SetVerticesDirty(); } } } = new(0, 0, 1, 1);
 
     public override Texture? mainTexture => texture.Alive();
+    internal override bool SharesPages => mainTexture is not { } t || t is { width: <= 256, height: <= 256 } && uvRect is { X: >= 0, Y: >= 0, Right: <= 1, Top: <= 1 };
 
     public override void SetNativeSize()
     {

@@ -7,7 +7,7 @@ public class Toggle : Selectable, IPointerClick, ISubmit
 
     [Authored] public virtual bool isOn { get => _isOn; set => Set(value, tell: true); }
     /// <summary>Shown while on.</summary>
-    [Authored] public UIGraphic? graphic { get; set; }
+    [Authored] public UIGraphic? graphic { get; set { field = value; ShowMark(instant: true); } }
 
     [Authored]
     public ToggleGroup? group

@@ -26,6 +26,10 @@ public abstract class UIGraphic : Script
     public Color tint { get; set { if (field != value) { field = value; LookVersion++; } } } = Color.White;
 
     public virtual Texture? mainTexture => null;
+    /// <summary>Its picture may lie with others in the interface's pages.</summary>
+    internal virtual bool SharesPages => true;
+    /// <summary>Its texture coordinates say where glyphs lie in the pages, instead of a part of its own picture.</summary>
+    internal virtual bool HasPageCoordinates => false;
     public UIRect rect => (UIRect)transform;
     public Canvas? canvas => Canvas.Of(transform);
 

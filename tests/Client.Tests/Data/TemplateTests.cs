@@ -1,5 +1,3 @@
-using System.Text;
-
 namespace Vela.Client.Tests.Data;
 
 public class TemplateTests
@@ -34,19 +32,11 @@ public class TemplateTests
 
     public class WordData : TemplateDict<string, WordTpl>;
 
-    static T Table<T>(string json) where T : TemplateData, new()
-    {
-        var table = new T();
-        ((IDecodedAsset)table).Decode(Encoding.UTF8.GetBytes(json), (_, _) => null);
-        table.Init();
-        return table;
-    }
-
     [Test]
     public void RowsAreReadWithTheirDefaultsAndPooledTexts()
     {
-        Table<StrPoolData>("""[["ID","Content"],[1,"Sword"],[2,"Shield"]]""");
-        var table = Table<ThingData>("""
+        TestTables.Make<StrPoolData>("""[["ID","Content"],[1,"Sword"],[2,"Shield"]]""");
+        var table = TestTables.Make<ThingData>("""
             [["ID","Price","Rate","IsRare","Day","Place","sName"],
              [7,12345678901,1.5,1,2,"1.5,0,-2",2],
              [3,null,null,null,null,null,"Own"]]
@@ -62,7 +52,7 @@ public class TemplateTests
     public void TheFirstOfRepeatedKeysCounts()
     {
         using var log = new LogLines();
-        var table = Table<ThingData>("""[["ID","sName"],[7,"a"],[3,"b"],[7,"c"]]""");
+        var table = TestTables.Make<ThingData>("""[["ID","sName"],[7,"a"],[3,"b"],[7,"c"]]""");
 
         Assert.That(log.Take(), Is.EqualTo(new[] { "Dumplicated key 7 at ThingTpl template, row 3" }));
         Assert.That(table.GetTemplate(7)!.sName, Is.EqualTo("a"));
@@ -76,7 +66,7 @@ public class TemplateTests
     public void OnlyAMissingRowThatShouldBeThereIsLogged()
     {
         using var log = new LogLines();
-        var words = Table<WordData>("""[["ID"],["a"]]""");
+        var words = TestTables.Make<WordData>("""[["ID"],["a"]]""");
         Assert.That((words.GetTemplate("a")?.ID, words.GetTemplate(""), words.GetTemplate(null), words.GetTemplate("b", allowNull: true)),
             Is.EqualTo(("a", (WordTpl?)null, (WordTpl?)null, (WordTpl?)null)));
         Assert.That(log.Take(), Is.Empty);
@@ -89,7 +79,7 @@ public class TemplateTests
     public void BehindAGapNoTextTakesThePlaceOfAnother()
     {
         using var log = new LogLines();
-        var pool = Table<StrPoolData>("""[["ID","Content"],[1,"one"],[2,"two"],[4,"four"],[5,"five"]]""");
+        var pool = TestTables.Make<StrPoolData>("""[["ID","Content"],[1,"one"],[2,"two"],[4,"four"],[5,"five"]]""");
 
         Assert.That(log.Take(), Is.EqualTo(new[] { " Discontinued ID(key) 4 at StrPoolDataTpl template, row 2" }));
         Assert.That(new[] { 0, 1, 2, 3, 4, 5, 6, int.MinValue }.Select(id => pool.GetTpl2(id, "own")),
@@ -100,8 +90,42 @@ public class TemplateTests
     [Test]
     public void ATableWithoutRowsAnswersWithNothing()
     {
-        var pool = Table<StrPoolData>("""[["ID","Content"]]""");
+        var pool = TestTables.Make<StrPoolData>("""[["ID","Content"]]""");
         Assert.That(pool.HasTemplate(0), Is.False);
         Assert.That(new ThingData().GetAll(), Is.Null);
+    }
+
+    public class PairTpl : ITemplate<string>
+    {
+        public string Key = "", Value = "";
+        public string GetKey() => Key;
+    }
+
+    public class PairData : TemplateDict<string, PairTpl>
+    {
+        public string Text => string.Join("|", GetAll()!.Select(row => $"{row.Key}:{row.Value}"));
+    }
+
+    [TestCase("a=b[n]c\r\nd=\r\n=e\r\nf=g=h\r\n", "a:b\nc|f:g=h")]
+    [TestCase("x\r\ny\r\n", "x:x|y:y")]
+    public void PairsAreTakenFromLines(string text, string rows)
+    {
+        var table = new PairData();
+        table.BuildIni(text);
+        Assert.That(table.Text, Is.EqualTo(rows));
+    }
+
+    [Test]
+    public void RowsAreTakenFromXmlAndThePoolFromItsList()
+    {
+        var table = new PairData();
+        table.BuildString(PluginXmlUtil.Serializer(typeof(MyList<PairTpl>), new MyList<PairTpl> { new() { Key = "k", Value = "<v>" } }));
+        Assert.That(table.Text, Is.EqualTo("k:<v>"));
+
+        var pool = new StrPoolData();
+        pool.BuildDict("12 = A\\nB\n=X\n\n");
+        pool.Init();
+        Assert.That(pool.GetTpl(12), Is.EqualTo(" A\nB"));
+        Assert.That(() => pool.BuildDict("twelve=A"), Throws.TypeOf<FormatException>());
     }
 }

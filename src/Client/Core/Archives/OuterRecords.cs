@@ -1,3 +1,5 @@
+using Vela.Client.Core.Protocol;
+
 namespace Vela.Client.Core;
 
 /// <summary>How the server's schemas name the type of a property or a record column.</summary>
@@ -37,8 +39,9 @@ public sealed class OuterPost
     public static OuterPost Create() => Pool.Create();
     public static void Destory(OuterPost post) => Pool.Destory(post);
 
-    public bool initOuterPost(LoadArchive ar) =>
-        ar.ReadFloat(ref x) && ar.ReadFloat(ref y) && ar.ReadFloat(ref z) && ar.ReadFloat(ref orient);
+    public bool initOuterPost(LoadArchive ar) => Fields(new MessageBody(ar));
+
+    public bool Fields(MessageBody body) => body.Float(ref x) && body.Float(ref y) && body.Float(ref z) && body.Float(ref orient);
 }
 
 /// <summary>Where an object goes, and how. One from the pool still holds the values of its last use.</summary>
@@ -53,8 +56,10 @@ public sealed class OuterDest
     public static OuterDest Create() => Pool.Create();
     public static void Destory(OuterDest dest) => Pool.Destory(dest);
 
-    public bool initOuterDest(LoadArchive ar) =>
-        ar.ReadFloat(ref x) && ar.ReadFloat(ref y) && ar.ReadFloat(ref z) && ar.ReadFloat(ref orient)
-        && ar.ReadFloat(ref MoveSpeed) && ar.ReadFloat(ref RotateSpeed) && ar.ReadFloat(ref JumpSpeed) && ar.ReadFloat(ref Gravity)
-        && ar.ReadInt32(ref Mode);
+    public bool initOuterDest(LoadArchive ar) => Fields(new MessageBody(ar));
+
+    public bool Fields(MessageBody body) =>
+        body.Float(ref x) && body.Float(ref y) && body.Float(ref z) && body.Float(ref orient)
+        && body.Float(ref MoveSpeed) && body.Float(ref RotateSpeed) && body.Float(ref JumpSpeed) && body.Float(ref Gravity)
+        && body.Int32(ref Mode);
 }

@@ -90,7 +90,7 @@ public sealed class StoreArchive : Archive
 
     public bool WriteUserData(byte[] value) => WriteUInt32((uint)value.Length) && WriteUserDataNoLen(value);
 
-    public bool WriteUserDataNoLen(byte[] value)
+    public bool WriteUserDataNoLen(ReadOnlySpan<byte> value)
     {
         value.CopyTo(Room(value.Length));
         return true;

@@ -54,6 +54,21 @@ public static class Events<T>
     public static void FireAsync(T? command) => EventAsyncHelper.Push(() => Fire(command));
 }
 
+/// <summary>Takes the one event object of a class, fires it and gives it back.</summary>
+public static class SharedEvent
+{
+    public static void Fire<T>() where T : BaseEvent, new() => Fire<T, int>(0, static (_, _) => { });
+
+    /// <param name="fill">Sets every field from <paramref name="from"/>; a static function costs nothing.</param>
+    public static void Fire<T, TFrom>(TFrom from, Action<T, TFrom> fill) where T : BaseEvent, new()
+    {
+        var e = TEventsPool<T>.Instance().Create();
+        fill(e, from);
+        Events<T>.Fire(e);
+        TEventsPool<T>.Instance().Destory(e);
+    }
+}
+
 /// <summary>Actions that wait for the main thread's next frame. Any thread may push.</summary>
 public static class EventAsyncHelper
 {

@@ -49,11 +49,4 @@ public sealed class GameSceneListener : IGameObjectDataListener
             }
         }
     }
-
-    public void OnPropAdd(IGameObject obj, string strName, Value value) { }
-    public void OnTableAdd(IGameObject obj, GameTable table) { }
-    public void OnTableNewRow(IGameObject obj, GameTable table, int nRow) { }
-    public void OnTableRemovRow(IGameObject obj, GameTable table, int nRow) { }
-    public void OnTableValueChanged(IGameObject obj, GameTable table, int nRow, int nCol) { }
-    public void OnTableClear(IGameObject obj, GameTable table) { }
 }

@@ -1,22 +1,22 @@
 namespace Vela.Client.Core;
 
-/// <summary>Hears of an object's properties, inside the changing call and without old values.</summary>
+/// <summary>Hears of an object's properties, inside the changing call and without old values. Implement what matters.</summary>
 public interface IGamePropDataListener
 {
     /// <summary>A property was set for the first time.</summary>
-    void OnPropAdd(IGameObject obj, string strName, Value value);
+    void OnPropAdd(IGameObject obj, string strName, Value value) { }
     /// <summary>A property was set again, maybe to an equal value.</summary>
-    void OnPropValueChanged(IGameObject obj, string strName, Value value);
+    void OnPropValueChanged(IGameObject obj, string strName, Value value) { }
 }
 
 /// <summary>Hears of an object's record tables; for the timing see <see cref="ITableDataListener"/>.</summary>
 public interface IGameTableDataListener
 {
-    void OnTableAdd(IGameObject obj, GameTable table);
-    void OnTableNewRow(IGameObject obj, GameTable table, int nRow);
-    void OnTableRemovRow(IGameObject obj, GameTable table, int nRow);
-    void OnTableValueChanged(IGameObject obj, GameTable table, int nRow, int nCol);
-    void OnTableClear(IGameObject obj, GameTable table);
+    void OnTableAdd(IGameObject obj, GameTable table) { }
+    void OnTableNewRow(IGameObject obj, GameTable table, int nRow) { }
+    void OnTableRemovRow(IGameObject obj, GameTable table, int nRow) { }
+    void OnTableValueChanged(IGameObject obj, GameTable table, int nRow, int nCol) { }
+    void OnTableClear(IGameObject obj, GameTable table) { }
 }
 
 public interface IGameObjectDataListener : IGamePropDataListener, IGameTableDataListener;

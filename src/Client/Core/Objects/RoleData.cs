@@ -13,4 +13,30 @@ public sealed class RoleData
     public double DeleteTime { get; set; }
     public ValueList paraList { get; } = ValueList.Get();
     public string Serverinfo { get; set; } = "";
+
+    /// <summary>Takes the named values from their places in <see cref="paraList"/>. One of another kind is skipped.</summary>
+    public void TakeParas()
+    {
+        var count = paraList.GetCount();
+        if (count < 4)
+            return;
+        if (Has(0, VarType.VT_INT32))
+            RoleIndex = paraList.GetInt32(0, 0);
+        if (Has(1, VarType.VT_INT32))
+            SysFlags = paraList.GetInt32(1, 0);
+        if (Has(2, VarType.VT_WIDESTR))
+            Name = paraList.GetWideStr(2, "");
+        if (Has(3, VarType.VT_WIDESTR))
+            Para = paraList.GetWideStr(3, "");
+        if (count < 6)
+            return;
+        if (Has(4, VarType.VT_INT32))
+            Deleted = paraList.GetInt32(4, 0);
+        if (Has(5, VarType.VT_F64))
+            DeleteTime = paraList.GetDouble(5, 0);
+        if (Has(6, VarType.VT_STRING))
+            Serverinfo = paraList.GetString(6, "");
+    }
+
+    bool Has(int index, VarType type) => paraList.GetType(index) == type;
 }

@@ -72,13 +72,6 @@ public class Font : Asset
         FontStyle.BoldItalic => SKFontStyle.BoldItalic,
         _ => SKFontStyle.Normal,
     };
-
-    /// <summary>All glyphs lost their place: they are drawn again when next needed.</summary>
-    internal void ForgetPlaces()
-    {
-        foreach (var set in _sets.Values)
-            set.ForgetPlaces();
-    }
 }
 
 /// <summary>A character in one size and style. Measures are pixels from the pen on the baseline, y upward.</summary>
@@ -88,6 +81,7 @@ sealed class Glyph(GlyphSet set, int character, SKTypeface face, ushort number)
     public readonly SKTypeface Face = face;
     public readonly ushort Number = number;
     public int Advance, Left, Bottom, Width, Height;
+    public Font Font => set.Font;
     /// <summary>Where it lies in the interface's pages, once it was drawn there.</summary>
     public AtlasArea? Area;
 
@@ -98,6 +92,7 @@ sealed class Glyph(GlyphSet set, int character, SKTypeface face, ushort number)
 /// <summary>All glyphs of one font in one size, style and width of outline.</summary>
 sealed class GlyphSet(Font font, int size, FontStyle style, float outline)
 {
+    public Font Font => font;
     readonly Glyph?[] _latin = new Glyph?[256];
     readonly Dictionary<int, Glyph> _others = [];
 
@@ -166,15 +161,6 @@ sealed class GlyphSet(Font font, int size, FontStyle style, float outline)
             surface.Canvas.DrawText(text, 0, 0, paint);
             surface.Flush();
         }
-        return atlas.AddGlyph(pixels, glyph.Width, glyph.Height);
-    }
-
-    public void ForgetPlaces()
-    {
-        foreach (var glyph in _latin)
-            if (glyph is not null)
-                glyph.Area = null;
-        foreach (var glyph in _others.Values)
-            glyph.Area = null;
+        return atlas.AddGlyph(glyph, pixels);
     }
 }

@@ -33,6 +33,8 @@ public class Text : UIGraphic, ILayoutElement
     [Authored] public Color shadowColor { get; set { if (field != value) { field = value; SetVerticesDirty(); } } } = Color.Clear;
     [Authored] public Vector2 shadowOffset { get; set { if (field != value) { field = value; SetVerticesDirty(); } } } = new(1, -1);
 
+    internal override bool HasPageCoordinates => true;
+
     Font Letters => font.Alive() ?? Font.Default;
 
     /// <summary>Glyphs are drawn as large as they appear on the screen.</summary>

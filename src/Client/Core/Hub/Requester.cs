@@ -1,0 +1,170 @@
+using Vela.Client.Core.Protocol;
+
+namespace Vela.Client.Core;
+
+/// <summary>Writes what the client asks of the game server. Each request answers whether it was sent.</summary>
+public sealed partial class Requester
+{
+    const uint TraceSerials = 1000;
+
+    readonly IGameCore m_core;
+    readonly MessageClientCustom _custom = new();
+    int m_nMsgIndex;
+    uint m_uTracertSerial;
+
+    public Requester(IGameCore core)
+    {
+        m_core = core;
+        Events<SysEventNetHeartbeat>.AddListener(OnNetBeat);
+    }
+
+    // What the app around adds: notes for the log of the login, and account and device for a new role.
+    partial void OnChoosingRole(string role_name);
+    partial void OnCreatingRole(MessageClientCreateRole request);
+
+    public bool OnVerify() => Send(new MessageClientGetVerify());
+
+    public bool OnRetEncode()
+    {
+        if (m_core.GetMainNet() is { } network)
+            (fxVerify.Keys.Server, fxVerify.Keys.Port) = (network.GetHost(), network.GetPort());
+        var request = new MessageClientRetEncode { Address = fxVerify.Keys.Address };
+        fxVerify.Keys.Info?.CopyTo(request.Info, 0);
+        fxVerify.GetRetEncodeVerify(request.Verify);
+        return Send(request);
+    }
+
+    public bool OnLogin(string account, string password, string loginString, string device_uid, int platform) =>
+        Login(LoginType.Password, account, password, loginString, device_uid, platform);
+
+    public bool OnLoginByString(string account, string login_string, string device_uid, int platform) =>
+        Login(LoginType.LoginString, account, "", login_string, device_uid, platform);
+
+    /// <summary>Takes up a lost connection with the role that was in play.</summary>
+    public bool OnLoginReconnect(string? account, string? password, string? validate_string, string? device_uid, int platform,
+        bool in_stub, string? strRoleName, string? strRoleInfo) =>
+        account != null && password != null && validate_string != null && device_uid != null
+        && Login(LoginType.Reconnect, account, password, validate_string, device_uid, platform, in_stub, strRoleName ?? "", strRoleInfo ?? "");
+
+    bool Login(LoginType type, string account, string password, string loginString, string device, int platform,
+        bool inStub = false, string roleName = "", string roleInfo = "")
+    {
+        var request = new MessageClientLogin
+        {
+            Version = fxVerify.GetVersion(),
+            Account = account,
+            Password = password,
+            LoginString = loginString,
+            LoginType = (int)type,
+            Local = inStub ? 1 : 0,
+            Device = device,
+            PropMD5 = m_core.GetPropertyTableMd5() ?? "",
+            TableMd5 = m_core.GetRecordTableMd5() ?? "",
+            Platform = platform,
+            RoleName = roleName,
+            SceneInfo = roleInfo,
+        };
+        fxVerify.GetLoginVerify(request.Verify);
+        return Send(request);
+    }
+
+    public bool OnGetWorldInfo(int type, string strInfo) => Send(new MessageClientGetWorldInfo { InfoType = type, Content = strInfo });
+
+    public bool OnChooseRole(string role_name)
+    {
+        OnChoosingRole(role_name);
+        var request = new MessageClientChooseRole { RoleName = role_name };
+        fxVerify.GetChooseRoleVerify(role_name, request.Verify);
+        return Send(request);
+    }
+
+    public bool OnCreateRole(int nIndex, string strRoleName, int nJob, int nSex, int nCamp)
+    {
+        var request = new MessageClientCreateRole { Index = nIndex, RoleName = strRoleName, Job = nJob, Sex = nSex, Camp = nCamp };
+        OnCreatingRole(request);
+        return Send(request);
+    }
+
+    /// <summary>As robots do it, at any level.</summary>
+    public bool OnCreateRole(int nIndex, string strRoleName, int nJob, int nSex, int nCamp, int lv) =>
+        Send(new MessageClientCreateRole { IsRobot = true, Index = nIndex, RoleName = strRoleName, Job = nJob, Sex = nSex, Camp = nCamp, Lv = lv });
+
+    public bool OnDeleteRole(string role_name) => Send(new MessageClientDeleteRole { RoleName = role_name });
+    public bool ReviveRole(string role_name) => Send(new MessageClientReliveRole { RoleName = role_name });
+
+    public bool OnSelectTarget(string object_ident, int func_id)
+    {
+        var request = new MessageClientSelectTarget { Target = ObjectID.FromString(object_ident), FuncID = func_id, Index = m_nMsgIndex++ };
+        fxVerify.GetSelectVerify(func_id, request.Target, request.Index, request.Verify);
+        return Send(request);
+    }
+
+    public bool OnSpeech(string info) => Send(new MessageClientSpeech { Content = info });
+    public bool OnReady() => Send(new MessageClientReady());
+
+    /// <summary>
+    /// Sends a command of one of the game's features. The server reads each argument by its exact kind:
+    /// int, long, float, double, text, <see cref="WideStr"/>, <see cref="ObjectID"/>, or a <see cref="ValueList"/>
+    /// whose cells follow one by one. An enumeration goes as an int; a boolean goes in a list only.
+    /// </summary>
+    public bool OnCustom(int nMSG, Args objects)
+    {
+        if (m_core.GetMainNet() == null)
+            return false;
+        _custom.Release(); // the last one may have failed half-way
+        _custom.Cmd = nMSG;
+        foreach (var argument in objects)
+            AddArgument(_custom.Args, argument);
+        _custom.Index = m_nMsgIndex;
+        _custom.Verify.AsSpan().Clear();
+        fxVerify.GetCustomVerify(_custom, _custom.Verify);
+        var sent = Send(_custom);
+        m_nMsgIndex++; // not for a request that could not even be written
+        return sent;
+    }
+
+    static void AddArgument(ValueList list, object? argument)
+    {
+        switch (argument)
+        {
+            case int number: list.AddInt32(number); break;
+            case Enum choice: list.AddInt32(Convert.ToInt32(choice)); break;
+            case long number: list.AddInt64(number); break;
+            case float number: list.AddFloat(number); break;
+            case double number: list.AddDouble(number); break;
+            case string text: list.AddString(text); break;
+            case WideStr text: list.AddWideStr(text.Content); break;
+            case ObjectID id: list.AddObject(id); break;
+            case ValueList cells: list.Copy(cells); break;
+            case null: throw new ArgumentNullException(nameof(argument), "a request's argument is missing");
+            default: LogHelper.Error("custom data type error."); break;
+        }
+    }
+
+    public bool OnRequestMove(int nModel, float fsrcX, float fsrcZ, float fReqX, float fReqZ, float fHeight, float fYMoveSpeed, float fSpeed) =>
+        Send(new MessageClientRequestMove
+        {
+            Model = nModel, SrcX = fsrcX, SrcZ = fsrcZ, DestX = fReqX, DestZ = fReqZ, Height = fHeight, YMoveSpeed = fYMoveSpeed, Speed = fSpeed,
+        });
+
+    public bool OnStopMove(float fReqX, float fReqY, float fReqZ, float fOri) =>
+        Send(new MessageClientRequestMove { IsStop = true, SrcX = fReqX, SrcZ = fReqY, DestX = fReqZ, DestZ = fOri });
+
+    public bool OnHeatBeat() => Send(new MessageClientHeartbeat());
+
+    public bool OnTracert(uint uType)
+    {
+        m_uTracertSerial = (m_uTracertSerial + 1) % TraceSerials;
+        return Send(new MessageClientTracert { Timestamp = TraceClock.Now, TraceType = uType, Serial = m_uTracertSerial });
+    }
+
+    void OnNetBeat(SysEventNetHeartbeat beat)
+    {
+        if (beat.HeartType == 1)
+            OnHeatBeat();
+        else if (beat.HeartType == 2)
+            OnTracert(0);
+    }
+
+    bool Send(IMessage request) => m_core.SendMainMessage(request);
+}

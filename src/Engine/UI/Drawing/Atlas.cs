@@ -1,0 +1,201 @@
+using System.Buffers;
+
+namespace Vela.Engine;
+
+/// <summary>Where a picture lies in the interface's pages, in pixels from the lower left.</summary>
+sealed record AtlasArea(int Page, int X, int Y, int Width, int Height)
+{
+    /// <summary>The same from 0 to 1; the whole part of a horizontal coordinate is the page's number.</summary>
+    public Rect Corners { get; } = new(Page + (float)X / Atlas.PageSize, (float)Y / Atlas.PageSize, (float)Width / Atlas.PageSize, (float)Height / Atlas.PageSize);
+}
+
+/// <summary>
+/// Pages on the graphics card that the pictures and glyphs of the whole interface share, so that they are drawn together.
+/// A texture comes in when it is first drawn.
+/// </summary>
+sealed class Atlas(GraphicsDevice device)
+{
+    /// <summary>A texture of 1024 with its rim fits, and so do 64 of 128.</summary>
+    public const int PageSize = 1040;
+    /// <summary>Some ten thousand glyphs: beyond that, those of texts long gone make room.</summary>
+    const int MostGlyphPages = 10;
+
+    static Atlas? _current;
+
+    /// <summary>The pages of the open device; none while the game runs headless.</summary>
+    public static Atlas? Current => GraphicsDevice.Current is not { } device ? null
+        : _current?.Device == device ? _current : _current = new(device);
+
+    sealed class Page(bool hasGlyphs)
+    {
+        public readonly bool HasGlyphs = hasGlyphs;
+        /// <summary>Glyph pages are kept in memory too: there is nothing else to draw them from again.</summary>
+        public readonly byte[]? Glyphs = hasGlyphs ? new byte[PageSize * PageSize] : null;
+        public readonly List<Glyph> Members = [];
+        readonly List<(int Y, int Height, int X)> _rows = [];
+        int _top;
+
+        /// <summary>Finds room in the row that wastes least, or in a new one.</summary>
+        public bool Take(int width, int height, out int x, out int y)
+        {
+            var best = -1;
+            for (var i = 0; i < _rows.Count; i++)
+                if (_rows[i].Height >= height && _rows[i].X + width <= PageSize && _rows[i].Height <= height * 1.4f + 2 && (best < 0 || _rows[i].Height < _rows[best].Height))
+                    best = i;
+            if (best < 0 && _top + height <= PageSize)
+            {
+                best = _rows.Count;
+                _rows.Add((_top, height, 0));
+                _top += height;
+            }
+            (x, y) = best < 0 ? (0, 0) : (_rows[best].X, _rows[best].Y);
+            if (best < 0)
+                return false;
+            _rows[best] = _rows[best] with { X = x + width };
+            return true;
+        }
+    }
+
+    readonly List<Page> _pages = [];
+    readonly Dictionary<int, (AtlasArea Area, int Version)> _entries = []; // by the texture's id
+    AtlasArea? _white;
+
+    public GraphicsDevice Device => device;
+    public CardTexture? Pictures { get; private set; }
+
+    /// <summary>Grows when areas have moved: canvases then take their corners anew.</summary>
+    public int Version { get; private set; }
+
+    /// <summary>A white spot, for what has no picture.</summary>
+    public AtlasArea White => _white ??= Add(Enumerable.Repeat((byte)255, 64).ToArray(), 4, 4);
+
+    /// <summary>The area of a texture; none when it must be drawn by itself.</summary>
+    public AtlasArea? Find(Texture? texture)
+    {
+        if (texture is null)
+            return White;
+        if (texture is RenderTexture || texture.Repeat || texture.Filter != TextureFilter.Linear || texture.width + 2 > PageSize || texture.height + 2 > PageSize)
+            return null;
+        if (!_entries.TryGetValue(texture.InstanceId, out var entry) || entry.Version != texture.Version)
+        {
+            if (entry.Area is { } area && (area.Width, area.Height) == (texture.width, texture.height))
+                Send(area, texture.Pixels);
+            else
+                entry.Area = Add(texture.Pixels, texture.width, texture.height);
+            entry.Version = texture.Version;
+            _entries[texture.InstanceId] = entry;
+        }
+        return entry.Area;
+    }
+
+    AtlasArea Add(byte[] pixels, int width, int height)
+    {
+        var (page, x, y) = Take(width + 2, height + 2, glyph: false);
+        var area = new AtlasArea(page, x + 1, y + 1, width, height);
+        Send(area, pixels);
+        return area;
+    }
+
+    /// <summary>Sends a picture to its place, its colours multiplied by alpha, its rows from the bottom up, and its rim once more around it.</summary>
+    void Send(AtlasArea area, byte[] pixels)
+    {
+        var (width, height) = (area.Width, area.Height);
+        var (w, h) = (width + 2, height + 2);
+        var sent = ArrayPool<byte>.Shared.Rent(w * h * 4);
+        for (var row = 0; row < h; row++)
+        {
+            var from = Math.Clamp(height - row, 0, height - 1) * width;
+            for (var column = 0; column < w; column++)
+            {
+                var source = (from + Math.Clamp(column - 1, 0, width - 1)) * 4;
+                var to = (row * w + column) * 4;
+                var alpha = pixels[source + 3];
+                sent[to] = (byte)(pixels[source] * alpha / 255);
+                sent[to + 1] = (byte)(pixels[source + 1] * alpha / 255);
+                sent[to + 2] = (byte)(pixels[source + 2] * alpha / 255);
+                sent[to + 3] = alpha;
+            }
+        }
+        Pictures!.Write(sent.AsSpan(0, w * h * 4), area.X - 1, area.Y - 1, w, h, area.Page);
+        ArrayPool<byte>.Shared.Return(sent);
+    }
+
+    /// <summary>Takes in a glyph: one byte for each pixel, the top row first.</summary>
+    public AtlasArea AddGlyph(Glyph glyph, byte[] pixels)
+    {
+        var (width, height) = (glyph.Width, glyph.Height);
+        var (page, x, y) = Take(width + 1, height + 1, glyph: true);
+        _pages[page].Members.Add(glyph);
+        var kept = _pages[page].Glyphs!;
+        for (var row = 0; row < height; row++)
+            pixels.AsSpan((height - 1 - row) * width, width).CopyTo(kept.AsSpan((y + row) * PageSize + x));
+        SendGlyphs(page, x, y, width, height);
+        return new(page, x, y, width, height);
+    }
+
+    void SendGlyphs(int page, int x, int y, int width, int height)
+    {
+        var kept = _pages[page].Glyphs!;
+        var sent = ArrayPool<byte>.Shared.Rent(width * height * 4);
+        for (var row = 0; row < height; row++)
+            for (var column = 0; column < width; column++)
+                sent.AsSpan((row * width + column) * 4, 4).Fill(kept[(y + row) * PageSize + x + column]);
+        Pictures!.Write(sent.AsSpan(0, width * height * 4), x, y, width, height, page);
+        ArrayPool<byte>.Shared.Return(sent);
+    }
+
+    (int Page, int X, int Y) Take(int width, int height, bool glyph)
+    {
+        for (var i = 0; i < _pages.Count; i++)
+            if (_pages[i].HasGlyphs == glyph && _pages[i].Take(width, height, out var x, out var y))
+                return (i, x, y);
+        _pages.Add(new(glyph));
+        if (Pictures is null || _pages.Count > Pictures.Layers)
+            Grow();
+        // Growing has emptied the pages of pictures.
+        var first = glyph ? _pages.Count - 1 : _pages.FindIndex(static p => !p.HasGlyphs);
+        if (!_pages[first].Take(width, height, out var left, out var bottom))
+            throw new InvalidOperationException($"{width} x {height} pixels are too many for a page.");
+        return (first, left, bottom);
+    }
+
+    /// <summary>The card can't lengthen its pages, so all move to new ones: glyphs at once, pictures when they are next drawn.</summary>
+    void Grow()
+    {
+        Pictures?.Dispose();
+        Pictures = new(device, PixelKind.Color, PageSize, PageSize, Math.Max(4, _pages.Count * 3 / 2));
+        for (var i = 0; i < _pages.Count; i++)
+        {
+            if (_pages[i].HasGlyphs) SendGlyphs(i, 0, 0, PageSize, PageSize);
+            else _pages[i] = new(hasGlyphs: false);
+        }
+        _white = null;
+        _entries.Clear();
+        Version++;
+    }
+
+    /// <summary>Between two frames: drops all glyphs when they have become too many. Texts then take what they need again.</summary>
+    public static void Tidy()
+    {
+        if (_current is not { } atlas || atlas._pages.Count <= MostGlyphPages || atlas._pages.Count(static p => p.HasGlyphs) <= MostGlyphPages)
+            return;
+        var fonts = new HashSet<Font>();
+        for (var i = 0; i < atlas._pages.Count; i++)
+        {
+            if (!atlas._pages[i].HasGlyphs)
+                continue;
+            foreach (var glyph in atlas._pages[i].Members)
+            {
+                glyph.Area = null;
+                fonts.Add(glyph.Font);
+            }
+            atlas._pages[i] = new(hasGlyphs: true);
+        }
+        var texts = new List<Text>();
+        SceneObject.FindAll(texts);
+        foreach (var text in texts)
+            text.SetVerticesDirty();
+        foreach (var font in fonts)
+            Font.TextureRebuilt.Raise(font);
+    }
+}

@@ -1,0 +1,9 @@
+name: UI/Gray
+queue: 3000
+
+[pass]
+
+[fragment]
+vec4 shade() {
+    return greyed(texel(uvs.xy)) * paint;
+}
