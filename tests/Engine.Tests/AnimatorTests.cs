@@ -228,4 +228,22 @@ public class AnimatorTests
         movie.Stop();
         Assert.That(ends, Is.EqualTo(2));
     }
+
+    [Test]
+    public void AShakeMovesTheViewButNotTheCamera()
+    {
+        var camera = new SceneObject("Camera").Add<Camera>();
+        var still = camera.View;
+        var shake = camera.sceneObject.Add<CameraShake>();
+        (shake.numberOfShakes, shake.speed) = (3, 30);
+        var ends = 0;
+        shake.Shake(() => ends++);
+        Loop.Frame(.05f);
+        Assert.That(camera.View, Is.Not.EqualTo(still));
+        Assert.That(camera.transform.position, Is.EqualTo(Vector3.Zero));
+        Run(.25f);
+        Assert.That(ends, Is.EqualTo(0));
+        Run(.1f);
+        Assert.That((camera.View, ends, shake.isShaking), Is.EqualTo((still, 1, false)));
+    }
 }
