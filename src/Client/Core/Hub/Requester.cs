@@ -114,31 +114,17 @@ public sealed partial class Requester
         _custom.Release(); // the last one may have failed half-way
         _custom.Cmd = nMSG;
         foreach (var argument in objects)
-            AddArgument(_custom.Args, argument);
+        {
+            ArgumentNullException.ThrowIfNull(argument);
+            if (argument is bool or byte[] || !ValueListHelper.AddBoxed(_custom.Args, argument))
+                LogHelper.Error("custom data type error.");
+        }
         _custom.Index = m_nMsgIndex;
         _custom.Verify.AsSpan().Clear();
         fxVerify.GetCustomVerify(_custom, _custom.Verify);
         var sent = Send(_custom);
         m_nMsgIndex++; // not for a request that could not even be written
         return sent;
-    }
-
-    static void AddArgument(ValueList list, object? argument)
-    {
-        switch (argument)
-        {
-            case int number: list.AddInt32(number); break;
-            case Enum choice: list.AddInt32(Convert.ToInt32(choice)); break;
-            case long number: list.AddInt64(number); break;
-            case float number: list.AddFloat(number); break;
-            case double number: list.AddDouble(number); break;
-            case string text: list.AddString(text); break;
-            case WideStr text: list.AddWideStr(text.Content); break;
-            case ObjectID id: list.AddObject(id); break;
-            case ValueList cells: list.Copy(cells); break;
-            case null: throw new ArgumentNullException(nameof(argument), "a request's argument is missing");
-            default: LogHelper.Error("custom data type error."); break;
-        }
     }
 
     public bool OnRequestMove(int nModel, float fsrcX, float fsrcZ, float fReqX, float fReqZ, float fHeight, float fYMoveSpeed, float fSpeed) =>
