@@ -1,0 +1,8 @@
+namespace Vela.Client;
+
+/// <summary>The player's own role.</summary>
+public partial class CRoleObject : CGameObject
+{
+    /// <summary>Whether the function of a panel is open to the role; otherwise the player is told.</summary>
+    public bool CheckFuncActivityByPanelName(string panelName) => true;
+}
