@@ -60,7 +60,7 @@ public sealed class ClientLink : IClientNetCallee, INetDataProcesser
         var message = new MessageServerCustom { Cmd = command };
         foreach (var argument in arguments)
         {
-            if (argument is bool || !ValueListHelper.AddBoxed(message.Args, argument))
+            if (argument is bool || !message.Args.AddBoxed(argument))
                 throw new ArgumentException($"command {command} cannot carry {argument ?? "null"}");
         }
         Send(message);

@@ -189,7 +189,7 @@ public static class TableRows
             var row = table.InsertRow(table.GetRowCount());
             for (var column = 0; column < cells.Length; column++)
             {
-                if (!ValueListHelper.AddBoxed(values, cells[column]) || !table.SetValue(row, column, values.GetValue(column)!))
+                if (!values.AddBoxed(cells[column]) || !table.SetValue(row, column, values.GetValue(column)!))
                     throw new ArgumentException($"table {table.GetName()} column {column} cannot hold {cells[column]}");
             }
             listener?.OnTableNewRow(table, row);

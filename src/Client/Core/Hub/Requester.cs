@@ -114,17 +114,22 @@ public sealed partial class Requester
         _custom.Release(); // the last one may have failed half-way
         _custom.Cmd = nMSG;
         foreach (var argument in objects)
-        {
-            ArgumentNullException.ThrowIfNull(argument);
-            if (argument is bool or byte[] || !ValueListHelper.AddBoxed(_custom.Args, argument))
-                LogHelper.Error("custom data type error.");
-        }
+            AddArgument(_custom.Args, argument);
         _custom.Index = m_nMsgIndex;
         _custom.Verify.AsSpan().Clear();
         fxVerify.GetCustomVerify(_custom, _custom.Verify);
         var sent = Send(_custom);
         m_nMsgIndex++; // not for a request that could not even be written
         return sent;
+    }
+
+    static void AddArgument(ValueList list, object? argument)
+    {
+        ArgumentNullException.ThrowIfNull(argument);
+        if (argument is Enum choice)
+            list.AddInt32(Convert.ToInt32(choice));
+        else if (argument is bool or byte[] || !list.AddBoxed(argument))
+            LogHelper.Error("custom data type error.");
     }
 
     public bool OnRequestMove(int nModel, float fsrcX, float fsrcZ, float fReqX, float fReqZ, float fHeight, float fYMoveSpeed, float fSpeed) =>

@@ -36,27 +36,4 @@ public static class ValueListHelper
     public static void AddObject(ValueList? list, ObjectID value) => list?.AddObject(value);
     public static void AddUserData(ValueList? list, byte[]? value) => list?.AddUserData(value);
     public static void AddUserData(ValueList? list, byte[]? value, int start, int size) => list?.AddUserData(value, start, size);
-
-    /// <summary>
-    /// Adds a value as the kind that it has exactly, an enumeration as an int, and of another list all cells;
-    /// false for what has no kind.
-    /// </summary>
-    public static bool AddBoxed(ValueList list, object? value)
-    {
-        switch (value)
-        {
-            case bool flag: list.AddBool(flag); return true;
-            case int number: list.AddInt32(number); return true;
-            case Enum choice: list.AddInt32(Convert.ToInt32(choice)); return true;
-            case long number: list.AddInt64(number); return true;
-            case float number: list.AddFloat(number); return true;
-            case double number: list.AddDouble(number); return true;
-            case string text: list.AddString(text); return true;
-            case WideStr text: list.AddWideStr(text.Content); return true;
-            case ObjectID id: list.AddObject(id); return true;
-            case byte[] bytes: list.AddUserData(bytes); return true;
-            case ValueList cells: list.Copy(cells); return true;
-            default: return false;
-        }
-    }
 }
