@@ -22,7 +22,7 @@ public sealed unsafe class GraphicsDevice
     public static GraphicsDevice? Current { get; private set; }
 
     /// <summary>For calls that the device has no words for. Leave bindings and state to the device.</summary>
-    public GL Gl { get; }
+    public GL Gl { get; internal set; }
 
     /// <summary>Name of the driver, for logs.</summary>
     public string Name { get; }
@@ -101,7 +101,7 @@ public sealed unsafe class GraphicsDevice
         else Gl.Disable(what);
     }
 
-    static GLEnum Test(Compare c) => GLEnum.Never + (int)c;
+    static GLEnum Test(Compare c) => GLEnum.Never + (c - Compare.Never);
 
     static BlendingFactor Factor(BlendFactor f) => f switch
     {
