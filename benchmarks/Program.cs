@@ -1,1 +1,17 @@
-return 0;
+using System.Reflection;
+using Vela.Bench;
+
+// ./bench runs all benches, ./bench NAME … only those.
+var report = new Report();
+var found = false;
+foreach (var type in Assembly.GetExecutingAssembly().GetTypes().OrderBy(static t => t.Name))
+{
+    if (type.GetCustomAttribute<BenchAttribute>() is not { } bench || args.Length > 0 && !args.Contains(bench.Name))
+        continue;
+    found = true;
+    report.Start(bench);
+    ((IBench)Activator.CreateInstance(type)!).Run(report);
+}
+if (!found)
+    Console.Error.WriteLine($"There is no bench called {string.Join(" or ", args)}.");
+return found && report.AllHeld ? 0 : 1;

@@ -22,7 +22,7 @@ public sealed unsafe class GraphicsDevice
     public static GraphicsDevice? Current { get; private set; }
 
     /// <summary>For calls that the device has no words for. Leave bindings and state to the device.</summary>
-    public GL Gl { get; }
+    public GL Gl { get; internal set; }
 
     /// <summary>Name of the driver, for logs.</summary>
     public string Name { get; }

@@ -6,7 +6,8 @@ namespace Vela.Engine;
 public static unsafe partial class GameWindow
 {
     /// <summary>The player closed the window, or the system asks the game to end.</summary>
-    public static bool IsClosing { get; private set; }
+    public static bool IsClosing { get => Volatile.Read(ref _isClosing); private set => Volatile.Write(ref _isClosing, value); }
+    static bool _isClosing;
 
     /// <summary>Window units, in which the system counts, for each pixel of the picture.</summary>
     static Vector2 PointsPerPixel

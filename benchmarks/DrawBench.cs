@@ -1,0 +1,148 @@
+using System.Diagnostics;
+using System.Runtime.CompilerServices;
+using System.Runtime.InteropServices;
+using Silk.NET.OpenGL;
+using Vela.Engine;
+
+namespace Vela.Bench;
+
+[Bench("draw", "300 animated figures and 2,000 static things, with sun and shadows")]
+sealed unsafe class DrawBench : IBench
+{
+    const int Figures = 300, Bones = 40, Things = 2000, Kinds = 40;
+    readonly List<Transform[]> _skeletons = [];
+
+    public void Run(Report report)
+    {
+        if (!GameWindow.Open("Bench", 1280, 720, hidden: true, out var problem))
+            throw new InvalidOperationException(problem);
+        Screen.Resize(1280, 720);
+        var camera = new SceneObject("Camera").Add<Camera>();
+        camera.transform.position = new(0, 30, -60);
+        camera.transform.eulerAngles = new(25, 0, 0);
+        var sun = new SceneObject("Sun").Add<Light>();
+        sun.transform.eulerAngles = new(40, 30, 0);
+        var things = AddThings();
+        var device = GraphicsDevice.Current!;
+        Loop.Frame(.03f);
+        Loop.Frame(.03f);
+        report.Count("draw calls for the static things, no shadows", CallsWithoutShadows(device, sun) - 1, 60);
+        report.Note("with their shadows", device.DrawCalls - 1);
+        AddFigures();
+        for (var i = 0; i < 30; i++)
+            Frame();
+        report.Note("draw calls in all", device.DrawCalls);
+        report.Note("triangles in all passes", device.Triangles);
+        report.Count("bytes allocated per frame", BytesPerFrame(), 0);
+        report.Note("whole frame with the driver", TimePerFrame(30), " ms");
+
+        // The same frames without the driver: its functions are there but do nothing.
+        device.Gl = GL.GetApi(static _ => (nint)(delegate* unmanaged[Cdecl]<nint>)&Nothing);
+        report.Time("engine's own time per frame", TimePerFrame(200), 3);
+        GC.KeepAlive(things);
+    }
+
+    [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
+    static nint Nothing() => 0;
+
+    static int CallsWithoutShadows(GraphicsDevice device, Light sun)
+    {
+        sun.shadows = ShadowKind.None;
+        Loop.Frame(.03f);
+        var calls = device.DrawCalls;
+        sun.shadows = ShadowKind.Soft;
+        Loop.Frame(.03f);
+        return calls;
+    }
+
+    static List<SceneObject> AddThings()
+    {
+        var random = new Random(1);
+        var meshes = Enumerable.Range(0, Kinds).Select(_ => EngineObject.Copy(Shapes.Cube)).ToArray();
+        var materials = Enumerable.Range(0, 8).Select(i => new Material { color = new(.3f + i * .05f, .5f, .4f) }).ToArray();
+        var things = new List<SceneObject>();
+        for (var i = 0; i < Things; i++)
+        {
+            var thing = new SceneObject("Thing") { isStatic = true };
+            thing.transform.position = new(random.Next(-50, 50), .5f, random.Next(-40, 60));
+            var renderer = thing.Add<MeshRenderer>();
+            (renderer.mesh, renderer.sharedMaterial) = (meshes[i % Kinds], materials[i % Kinds % 8]);
+            things.Add(thing);
+        }
+        return things;
+    }
+
+    void AddFigures()
+    {
+        var mesh = FigureMesh();
+        var material = new Material { color = new(.8f, .6f, .5f) };
+        for (var i = 0; i < Figures; i++)
+        {
+            var figure = new SceneObject("Figure");
+            figure.transform.position = new(i % 20 * 3 - 30, 0, i / 20 * 3 - 20);
+            var bones = new Transform[Bones];
+            for (var b = 0; b < Bones; b++)
+            {
+                bones[b] = new SceneObject("Bone").transform;
+                bones[b].SetParent(b == 0 ? figure.transform : bones[(b - 1) / 2], keepWorld: false);
+                bones[b].localPosition = new(0, .1f, 0);
+            }
+            var skin = figure.Add<SkinnedMeshRenderer>();
+            (skin.mesh, skin.sharedMaterial, skin.bones) = (mesh, material, bones);
+            _skeletons.Add(bones);
+        }
+    }
+
+    /// <summary>A box of 600 triangles for 40 bones: 50 small cubes.</summary>
+    static Mesh FigureMesh()
+    {
+        const int cubes = 50;
+        var (positions, weights, corners) = (new List<Vector3>(), new List<BoneWeight>(), new List<uint>());
+        for (var i = 0; i < cubes; i++)
+        {
+            foreach (var corner in Shapes.Cube.Triangles())
+                corners.Add(corner + (uint)positions.Count);
+            foreach (var p in Shapes.Cube.Positions.Items)
+            {
+                positions.Add(p * .2f + new Vector3(i % 5 * .2f - .4f, i / 5 * .2f, 0));
+                weights.Add(new((byte)(i % Bones), (byte)((i + 1) % Bones), 0, 0, 155, 100, 0, 0));
+            }
+        }
+        var mesh = new Mesh { BindPoses = [.. Enumerable.Repeat(Matrix4x4.Identity, Bones)] };
+        mesh.Positions.Set([.. positions]);
+        mesh.BoneWeights.Set([.. weights]);
+        mesh.SetTriangles([.. corners]);
+        return mesh;
+    }
+
+    void Frame()
+    {
+        var turn = Quaternion.CreateFromYawPitchRoll(MathF.Sin(Clock.Time) * .1f, 0, 0);
+        foreach (var bones in _skeletons)
+            foreach (var bone in bones)
+                bone.SetLocal(new(0, .1f, 0), turn, Vector3.One);
+        Loop.Frame(.016f);
+    }
+
+    double BytesPerFrame()
+    {
+        var before = GC.GetAllocatedBytesForCurrentThread();
+        for (var i = 0; i < 30; i++)
+            Frame();
+        return (GC.GetAllocatedBytesForCurrentThread() - before) / 30.0;
+    }
+
+    /// <summary>The middle one of many, so that a busy machine counts little.</summary>
+    double TimePerFrame(int frames)
+    {
+        var times = new double[frames];
+        for (var i = 0; i < frames; i++)
+        {
+            var start = Stopwatch.GetTimestamp();
+            Frame();
+            times[i] = Stopwatch.GetElapsedTime(start).TotalMilliseconds;
+        }
+        Array.Sort(times);
+        return times[frames / 2];
+    }
+}
