@@ -72,7 +72,8 @@ public sealed class Builder(string source, string target, string cache)
     void Error(string text)
     {
         lock (_errors)
-            _errors.Add(text);
+            if (!_errors.Contains(text))
+                _errors.Add(text);
     }
 
     ILookup<string, SourceFile> FindFiles(State before, State after)

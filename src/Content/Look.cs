@@ -16,7 +16,7 @@ public sealed partial class Look
     /// <summary>A style or definition, and the attributes it asks for by "{attribute}".</summary>
     public sealed record Entry(XElement Element, SourceFile File)
     {
-        public string[] Parameters { get; } = [.. Parameter().Matches(Element.ToString()).Select(static m => m.Groups[1].Value).Distinct()];
+        public string[] Parameters { get; } = [.. ParameterName().Matches(Element.ToString()).Select(static m => m.Groups[1].Value).Distinct()];
     }
 
     public Look(IEnumerable<SourceFile> files)
@@ -50,7 +50,11 @@ public sealed partial class Look
         {
             if (Parameter().Match(text) is { Success: true } only && only.Length == text.Length && !only.Groups[2].Success && !given.ContainsKey(only.Groups[1].Value))
                 return null;
-            text = Parameter().Replace(text, match => given.GetValueOrDefault(match.Groups[1].Value, match.Groups[2].Value));
+            for (var before = ""; before != text;) // what stands for a missing one may name another
+            {
+                before = text;
+                text = Parameter().Replace(text, match => given.GetValueOrDefault(match.Groups[1].Value, match.Groups[2].Value));
+            }
         }
         return !text.Contains('@') ? text : NamedValue().Replace(text, match =>
             Fill(_values.GetValueOrDefault(match.Groups[1].Value) ?? throw new ContentException(place, $"there is no value {match}"), place, given)!);
@@ -58,6 +62,9 @@ public sealed partial class Look
 
     [GeneratedRegex(@"(?<![\w@])@([A-Za-z][\w.]*)")]
     private static partial Regex NamedValue();
+
+    [GeneratedRegex(@"\{([A-Za-z]\w*)[=}]")]
+    private static partial Regex ParameterName();
 
     [GeneratedRegex(@"\{([A-Za-z]\w*)(?:=([^{}]*))?\}")]
     private static partial Regex Parameter();

@@ -74,6 +74,9 @@ public sealed class Product(string path)
     /// <summary>Adds a further asset below the first one's name; others name it with "#" between.</summary>
     public void Add(string part, string kind, byte[] data) => Assets.Add((AssetName.Root + path + (part == "" ? "" : "#" + part), kind, data));
 
+    /// <summary>The same for a value of a class: sprites go by their own name, other assets by path.</summary>
+    public string Need(Type type, string asset, string place) => Need(type == typeof(Engine.Sprite) ? Kinds.AtlasRecipe.PathOf(asset) : asset, place);
+
     /// <summary>Notes that an asset of another file is needed. One that doesn't exist is reported with this place.</summary>
     public string Need(string asset, string place)
     {

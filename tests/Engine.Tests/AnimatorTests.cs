@@ -47,6 +47,7 @@ public class AnimatorTests
     {
         SceneObject.DestroyScene();
         StateProbe.Calls.Clear();
+        Classes.Register(typeof(StateProbe).Assembly);
         var figure = new SceneObject("Figure");
         _bone = new SceneObject("Bone").transform;
         _bone.SetParent(figure.transform);
@@ -120,6 +121,26 @@ public class AnimatorTests
         Loop.Frame(.1f);
         Assert.That((_bone.localPosition.X, _animator.GetState().Name, _animator.GetState().Length), Is.EqualTo((3f, "Stand", 2f)));
         Assert.That(StateProbe.Calls, Is.EqualTo(new[] { "Stand in" }));
+    }
+
+    [Test]
+    public void ClipsAndControllersComeFromData()
+    {
+        var clip = new AnimationClip { name = "step" };
+        clip.Decode("""
+            {"length":1,"loop":true,"tracks":[{"path":"Bone","position":[[0,0,0,0],[4,0,0,0.5],[0,0,0,1]],"rotation":[[0,350,0,0],[0,370,0,1]]}],
+             "events":[{"time":0.5,"operation":"Hear","text":"tap"}]}
+            """u8.ToArray(), (_, _) => null);
+        var controller = new OverrideController();
+        Template.ReadInto(controller, System.Text.Json.JsonDocument.Parse("""
+            {"clips":{"idle_def":"Clips/step"},"behaviours":{"Idle":[{"class":"StateProbe","Name":"Idle"}]}}
+            """).RootElement, (name, _) => name == "Clips/step" ? clip : null);
+        _animator.controller = new OverrideController(controller); // as each figure wraps the one that comes with it
+        Loop.Frame(.1f);
+        Assert.That(StateProbe.Calls, Does.Contain("Idle in"));
+        Run(.5f);
+        Assert.That(_bone.localPosition.X, Is.EqualTo(4).Within(.01));
+        Assert.That(Rotation.Angle(_bone.localRotation, Quaternion.Identity), Is.LessThan(.1));
     }
 
     [Test]
@@ -206,5 +227,23 @@ public class AnimatorTests
         movie.Stop();
         movie.Stop();
         Assert.That(ends, Is.EqualTo(2));
+    }
+
+    [Test]
+    public void AShakeMovesTheViewButNotTheCamera()
+    {
+        var camera = new SceneObject("Camera").Add<Camera>();
+        var still = camera.View;
+        var shake = camera.sceneObject.Add<CameraShake>();
+        (shake.numberOfShakes, shake.speed) = (3, 30);
+        var ends = 0;
+        shake.Shake(() => ends++);
+        Loop.Frame(.05f);
+        Assert.That(camera.View, Is.Not.EqualTo(still));
+        Assert.That(camera.transform.position, Is.EqualTo(Vector3.Zero));
+        Run(.25f);
+        Assert.That(ends, Is.EqualTo(0));
+        Run(.1f);
+        Assert.That((camera.View, ends, shake.isShaking), Is.EqualTo((still, 1, false)));
     }
 }

@@ -45,4 +45,10 @@ public abstract class TemplateDict<K, T> : TemplateTable<T> where K : notnull wh
     }
 
     public T[] QueryAll(Func<T, bool> func) => [.. _rows.Values.Where(func)];
+
+    public void Visit(Action<T> func)
+    {
+        foreach (var row in _rows.Values)
+            func(row);
+    }
 }

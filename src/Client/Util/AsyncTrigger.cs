@@ -1,7 +1,7 @@
 namespace Vela.Client;
 
 /// <summary>Calls back some frames later.</summary>
-public static class AsyncTrigger
+public static partial class AsyncTrigger
 {
     public delegate void OnTrigger(Args? args);
 

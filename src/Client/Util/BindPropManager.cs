@@ -51,8 +51,6 @@ public static class BindPropManager
     /// <summary>Forgets an entity that the server removed.</summary>
     public static void UnBindAllProp(string ident) => Bound.Remove(ident);
 
-    public static void OnRemoveObject(string ident) => Bound.Remove(ident);
-
     /// <summary>Forgets all, as when the player leaves the scene.</summary>
     public static void Clear() => Bound.Clear();
 

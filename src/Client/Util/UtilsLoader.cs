@@ -59,4 +59,17 @@ public sealed class UtilsLoader
         if (_open.Remove(key) && _open.Count == 0)
             _completed?.Invoke();
     }
+
+    static readonly List<(Action<Args?> Call, Args? Args)> Waiting = [];
+
+    /// <summary>Keeps a call for <see cref="AnsycCall"/>, until the next scene.</summary>
+    public static void AddAnsycCall(Action<Args?> onWaitFrame, Args? args) => Waiting.Add((onWaitFrame, args));
+
+    public static void AnsycCall()
+    {
+        for (var i = 0; i < Waiting.Count; i++)
+            Waiting[i].Call(Waiting[i].Args);
+    }
+
+    public static void ClearAnsycCalls() => Waiting.Clear();
 }

@@ -18,6 +18,6 @@ public sealed class LayoutRecipe : Recipe
         var root = new Unfolding(new(batch.Shared), "object").Read(file);
         root.Attributes.TryAdd("name", (Path.GetFileNameWithoutExtension(file.Path), root.Place));
         var product = batch.Add((root.Take("path") ?? "UI/Panel/" + Path.ChangeExtension(file.Inner, null)) + ".prefab");
-        product.Add("", nameof(SceneObject), new LayoutWriter(product, root).Write());
+        product.Add("", nameof(SceneObject), new TemplateWriter(product, root, isInterface: true).Write());
     }
 }

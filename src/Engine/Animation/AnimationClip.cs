@@ -1,7 +1,9 @@
+using System.Text.Json;
+
 namespace Vela.Engine;
 
 /// <summary>A movement: where the parts of a figure are over time, and what happens on the way. It is fixed once it plays.</summary>
-public class AnimationClip : Asset
+public class AnimationClip : Asset, IDecodedAsset
 {
     PoseSamples? _samples;
 
@@ -11,6 +13,13 @@ public class AnimationClip : Asset
     [Authored] public List<ClipEvent> events { get; set; } = [];
 
     internal PoseSamples Samples => _samples ??= new(this);
+
+    public void Decode(ReadOnlyMemory<byte> data, Func<string, Type, EngineObject?> assets)
+    {
+        using var json = JsonDocument.Parse(data);
+        Template.ReadInto(this, json.RootElement, assets);
+        _samples = new(this); // here on the worker, so that its first figure needn't wait for it
+    }
 }
 
 /// <summary>

@@ -22,6 +22,8 @@ public class AnimatorController : Asset
 
     /// <summary>The clip that plays in the place of a state's own.</summary>
     internal virtual AnimationClip? ClipFor(AnimationClip? own) => own;
+
+    internal virtual IEnumerable<StateBehaviour> BehavioursOf(AnimatorState state) => state.behaviours;
 }
 
 public class AnimatorParameter
@@ -87,6 +89,9 @@ public class OverrideController : AnimatorController
     /// <summary>The replacements by the name of the clip that they replace.</summary>
     [Authored] public Dictionary<string, AnimationClip?> clips { get; private set; } = [];
 
+    /// <summary>What a figure does beside its movement, by the name of the state: added to the state's own.</summary>
+    [Authored] public Dictionary<string, List<StateBehaviour>> behaviours { get; private set; } = [];
+
     /// <summary>Each clip of the inner controller with the one that replaces it, if any.</summary>
     public void GetClips(List<(AnimationClip Base, AnimationClip? Replacement)> into)
     {
@@ -106,6 +111,9 @@ public class OverrideController : AnimatorController
 
     internal override AnimationClip? ClipFor(AnimationClip? own) =>
         own is not null && clips.GetValueOrDefault(own.name).Alive() is { } other ? other : controller.ClipFor(own);
+
+    internal override IEnumerable<StateBehaviour> BehavioursOf(AnimatorState state) =>
+        controller.BehavioursOf(state).Concat(behaviours.GetValueOrDefault(state.name) ?? []);
 }
 
 /// <summary>Follows an animator through a state.</summary>

@@ -86,23 +86,17 @@ sealed class AnimatorRun(Animator animator, ControllerPlan.Layer plan, int index
         if (!p.HasEntered)
             return;
         p.HasEntered = false;
-        if (Behaviours(p.State) is { } behaviours)
-            foreach (var behaviour in behaviours)
-                behaviour.Exit(animator, InfoOf(p), Index);
+        foreach (var behaviour in Behaviours(p.State))
+            behaviour.Exit(animator, InfoOf(p), Index);
     }
 
-    StateBehaviour[]? Behaviours(int state)
-    {
-        var own = plan.States[state].Own.behaviours;
-        if (own.Count == 0)
-            return null;
-        return _behaviours[state] ??= [.. own.Select(static b => Codec<StateBehaviour>.Of.Copy(b)!)];
-    }
+    StateBehaviour[] Behaviours(int state) => _behaviours[state] ??=
+        [.. animator.controller?.BehavioursOf(plan.States[state].Own).Select(static b => Codec<StateBehaviour>.Of.Copy(b)!) ?? []];
 
     public void GetBehaviours<T>(List<T> into) where T : StateBehaviour
     {
         for (var i = 0; i < plan.States.Length; i++)
-            foreach (var behaviour in Behaviours(i) ?? [])
+            foreach (var behaviour in Behaviours(i))
                 if (behaviour is T found)
                     into.Add(found);
     }
@@ -141,7 +135,7 @@ sealed class AnimatorRun(Animator animator, ControllerPlan.Layer plan, int index
         {
             // The time of the frame in which it was asked for lies before it.
             p.HasEntered = true;
-            foreach (var behaviour in behaviours ?? [])
+            foreach (var behaviour in behaviours)
                 behaviour.Enter(animator, InfoOf(p), Index);
             return;
         }
@@ -150,7 +144,7 @@ sealed class AnimatorRun(Animator animator, ControllerPlan.Layer plan, int index
         p.Rounds += delta * plan.States[p.State].Own.speed / Math.Max(clip?.length ?? 1, 1e-3f);
         if (p.Samples is { Events.Length: > 0 } samples && animator.firesEvents)
             samples.Fire(animator.sceneObject, from, p.Rounds);
-        if (behaviours is null)
+        if (behaviours.Length == 0)
             return;
         var info = InfoOf(p);
         foreach (var behaviour in behaviours)

@@ -17,6 +17,13 @@ public record struct Color(float R, float G, float B, float A = 1)
     public readonly Color WithAlpha(float a) => new(R, G, B, a);
     public static Color Lerp(Color a, Color b, float t) => Vector4.Lerp(a, b, Math.Clamp(t, 0, 1));
 
+    /// <summary>The colour at a place from 0 to 1 along a row of evenly spaced ones.</summary>
+    public static Color Along(ReadOnlySpan<Color> colors, float place)
+    {
+        var at = Math.Clamp(place, 0, 1) * (colors.Length - 1);
+        return Lerp(colors[(int)at], colors[Math.Min((int)at + 1, colors.Length - 1)], at - (int)at);
+    }
+
     public static Color FromBytes(float r, float g, float b, float a = 255) => new(r / 255, g / 255, b / 255, a / 255);
 
     /// <summary>The four channels as bytes, red lowest, as a vertex holds them.</summary>

@@ -99,6 +99,9 @@ sealed class DrawQueue(DrawLists lists)
     readonly Plane[] _frustum = new Plane[6];
     int _pass;
 
+    /// <summary>Whether the sun's view was drawn for this camera.</summary>
+    public bool HasShadows { get; set; }
+
     public static void Add(Renderer renderer)
     {
         renderer.Number = Renderers.Count;
@@ -283,17 +286,16 @@ sealed class DrawQueue(DrawLists lists)
         var values = key.Material.Values;
         var mesh = key.Mesh.OnCard(device);
         lists.Bind();
+        var lightmap = key.Lightmap >= 0 && key.Lightmap < Atmosphere.lightmaps.Length ? Atmosphere.lightmaps[key.Lightmap].Alive() : null;
+        if (lightmap is not null)
+            device.Bind(TextureUnits.Lightmap, lightmap);
+        var lighting = lightmap is not null ? Lighting.Lightmap : HasShadows && key.TakesShadows ? Lighting.Shadows : Lighting.Plain;
         var passes = shadows ? key.Material.Shader.ShadowPasses : key.Material.Shader.Passes;
         for (var i = 0; i < passes.Length; i++)
         {
-            var program = passes[i].Program(device, key.Kind);
+            var program = passes[i].Program(device, key.Kind, lighting);
             values.Apply(device, program, key.Alone?.Block);
             device.Apply(shadows ? passes[i].State : values.State(i));
-            var lightmap = key.Lightmap >= 0 && key.Lightmap < Atmosphere.lightmaps.Length ? Atmosphere.lightmaps[key.Lightmap].Alive() : null;
-            if (lightmap is not null)
-                device.Bind(TextureUnits.Lightmap, lightmap);
-            program.Set("hasLightmap", lightmap is null ? 0f : 1);
-            program.Set("takesShadows", key.TakesShadows ? 1f : 0);
             program.Set("firstObject", draw.First);
             mesh.Draw(key.SubMesh, draw.Count);
         }

@@ -23,7 +23,7 @@ struct FrameValues
         EyeUp = new(place.up, 0);
         EyeForward = new(place.forward, 0);
         var projection = camera.Projection;
-        Lens = new(1 / projection.M11, 1 / projection.M22, 0, 0);
+        Lens = new(1 / projection.M11, 1 / projection.M22, camera.orthographic ? 1 : 0, 0);
     }
 
     /// <summary>Light and fog; all light is squared, as shaders add it up.</summary>

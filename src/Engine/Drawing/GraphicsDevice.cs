@@ -101,7 +101,7 @@ public sealed unsafe class GraphicsDevice
         else Gl.Disable(what);
     }
 
-    static GLEnum Test(Compare c) => GLEnum.Never + (int)c;
+    static GLEnum Test(Compare c) => GLEnum.Never + (c - Compare.Never);
 
     static BlendingFactor Factor(BlendFactor f) => f switch
     {

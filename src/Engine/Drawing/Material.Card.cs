@@ -65,16 +65,23 @@ sealed class MaterialValues(Material material)
         if (_states.Length != passes.Length)
             _states = new RenderState[passes.Length];
         for (var i = 0; i < passes.Length; i++)
-            _states[i] = passes[i].State with
-            {
-                Source = (BlendFactor)Find("_BlendSrc", new((int)passes[i].State.Source)).X,
-                Target = (BlendFactor)Find("_BlendDest", new((int)passes[i].State.Target)).X,
-                DepthWrite = Find("_ZWrite", new(passes[i].State.DepthWrite ? 1 : 0)).X > 0,
-            };
+            _states[i] = StateOf(passes[i].State);
         foreach (var (_, uniforms) in _programs)
             foreach (var uniform in uniforms)
                 uniform.Read(this);
     }
+
+    /// <summary>The state of a pass with what the material says of it; see <see cref="ShaderProperty.OfState"/>.</summary>
+    RenderState StateOf(in RenderState pass) => pass with
+    {
+        Source = (BlendFactor)Number("_BlendSrc", (int)pass.Source),
+        Target = (BlendFactor)Number("_BlendDest", (int)pass.Target),
+        DepthWrite = Number("_ZWrite", pass.DepthWrite ? 1 : 0) != 0,
+        Stencil = new((Compare)Number("_StencilComp", (int)Compare.Always), (byte)Number("_Stencil", 0),
+            (byte)Number("_StencilReadMask", 255), (byte)Number("_StencilWriteMask", 255), (StencilAction)Number("_StencilOp", 0)),
+    };
+
+    int Number(string name, int missing) => (int)Find(name, new(missing)).X;
 
     public ref readonly RenderState State(int pass) => ref _states[pass];
 

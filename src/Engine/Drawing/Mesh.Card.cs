@@ -91,11 +91,11 @@ sealed unsafe class MeshOnCard : IDisposable
         Place(5, mesh.Uv2, VertexColumns.Uv2, 2, ref at);
         Place(6, mesh.Uv3, VertexColumns.Uv3, 2, ref at);
         var bones = at;
-        Place(7, mesh.BoneWeights, VertexColumns.Bones, 4, ref at, VertexAttribPointerType.UnsignedByte);
+        Place(7, mesh.BoneWeights, VertexColumns.Bones, 4, ref at, VertexAttribPointerType.UnsignedShort);
         if (mesh.BoneWeights.Count > 0)
         {
             _gl.EnableVertexAttribArray(VertexColumns.Shares);
-            _gl.VertexAttribPointer(VertexColumns.Shares, 4, VertexAttribPointerType.UnsignedByte, true, (uint)sizeof(BoneWeight), (void*)(bones + 4));
+            _gl.VertexAttribPointer(VertexColumns.Shares, 4, VertexAttribPointerType.UnsignedByte, true, (uint)sizeof(BoneWeight), (void*)(bones + 4 * sizeof(ushort)));
         }
         _gl.BufferData(BufferTargetARB.ArrayBuffer, (nuint)at, null, usage);
     }

@@ -3,12 +3,12 @@ using System.Runtime.InteropServices;
 
 namespace Vela.Engine;
 
-/// <summary>Up to four bones that move a vertex, by their places in the skin's list, and their shares of 255.</summary>
+/// <summary>Up to four bones that move a vertex, by their places in the skin's list, and their shares, which make 255 together.</summary>
 [StructLayout(LayoutKind.Sequential)]
-public record struct BoneWeight(byte Bone0, byte Bone1, byte Bone2, byte Bone3, byte Share0, byte Share1, byte Share2, byte Share3)
+public record struct BoneWeight(ushort Bone0, ushort Bone1, ushort Bone2, ushort Bone3, byte Share0, byte Share1, byte Share2, byte Share3)
 {
     /// <summary>All by one bone.</summary>
-    public BoneWeight(int bone) : this((byte)bone, 0, 0, 0, 255, 0, 0, 0) { }
+    public BoneWeight(int bone) : this((ushort)bone, 0, 0, 0, 255, 0, 0, 0) { }
 }
 
 /// <summary>One value for each vertex of a mesh, or none at all.</summary>

@@ -7,8 +7,10 @@ public enum BlendFactor
     OneMinusSourceColor, TargetAlpha, OneMinusTargetAlpha, SourceAlphaSaturate, OneMinusSourceAlpha,
 }
 
-public enum Compare { Never, Less, Equal, LessOrEqual, Greater, NotEqual, GreaterOrEqual, Always }
+/// <summary>Materials of the data hold these numbers.</summary>
+public enum Compare { Never = 1, Less, Equal, LessOrEqual, Greater, NotEqual, GreaterOrEqual, Always }
 public enum CullFaces { None, Front, Back }
+/// <summary>Materials of the data hold these numbers.</summary>
 public enum StencilAction { Keep, Zero, Replace, Increase, Decrease, Invert }
 
 /// <summary>Where the stencil lets pixels through, and what drawing leaves in it. The default does neither.</summary>

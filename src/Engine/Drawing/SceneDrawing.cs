@@ -66,8 +66,12 @@ sealed class CameraDrawing
         _context.Camera = camera;
         _context.TargetSize = size;
         _context.ViewProjection = values.ToClip;
+        _queue.HasShadows = false;
         if (sun is { shadows: not ShadowKind.None } && camera is { shadows: true, orthographic: false } && Atmosphere.shadowSize > 0)
+        {
             _shadows.Draw(camera, sun, _context, ref values);
+            _queue.HasShadows = true;
+        }
 
         _queue.Collect(camera.View * camera.Projection, place.position, place.forward, camera.cullingMask, shadows: false);
         _queue.Collect(DrawOrder.Drawings, camera);

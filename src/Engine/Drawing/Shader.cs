@@ -34,11 +34,13 @@ public sealed partial class Shader : Asset
         {
             if (!file.EndsWith(".shader"))
                 continue;
-            using var reader = new StreamReader(assembly.GetManifestResourceStream(file)!);
-            foreach (var shader in Read(file, reader.ReadToEnd()))
+            foreach (var shader in Read(file, ShaderText.Load(assembly, file)))
                 ByName[shader.name] = shader;
         }
     }
+
+    internal static Shader Plain => ByName["Standard/Diffuse"];
+    internal static IEnumerable<Shader> All => ByName.Values;
 
     /// <summary>The shader of a name, or null.</summary>
     public static Shader? Find(string name) => ByName.GetValueOrDefault(name);
@@ -50,12 +52,13 @@ public sealed partial class Shader : Asset
             return found;
         if (Missing.Add(name))
             Log.Info($"There is no shader \"{name}\": the plain one stands in.");
-        return ByName["Standard/Diffuse"];
+        return Plain;
     }
 
     /// <summary>
     /// A file holds "key: value" lines, then one or more passes as "[pass]" with lines of their own, "[vertex]" and
     /// "[fragment]" with GLSL. What stands under "[shared]" belongs to every part. Several names make equal shaders.
+    /// Materials give values to uniforms whose names begin with "_" or a capital: float, vec4, sampler2D, and bool for keywords.
     /// </summary>
     static IEnumerable<Shader> Read(string file, string text)
     {
@@ -92,6 +95,8 @@ public sealed partial class Shader : Asset
             foreach (var pass in passes)
                 foreach (var property in ShaderProperty.In(pass.Vertex + pass.Fragment))
                     shader._properties[property.Name] = property;
+            foreach (var property in ShaderProperty.Shared)
+                shader._properties[property.Name] = property;
             yield return shader;
         }
     }
@@ -121,6 +126,13 @@ public readonly partial record struct ShaderProperty(string Name, ShaderProperty
         ("_Amount", ShaderPropertyKind.Float, default), ("_Alpha", ShaderPropertyKind.Float, Vector4.One), ("_Cutoff", ShaderPropertyKind.Float, new(.5f)),
     ];
 
+    /// <summary>How a material's pixels meet those that are there: numbers of <see cref="BlendFactor"/>, <see cref="Compare"/> and <see cref="StencilAction"/>.</summary>
+    static readonly string[] OfState = ["_BlendSrc", "_BlendDest", "_ZWrite", "_Stencil", "_StencilComp", "_StencilOp", "_StencilReadMask", "_StencilWriteMask"];
+
+    /// <summary>Every surface knows these.</summary>
+    internal static readonly ShaderProperty[] Shared = [.. OfState.Select(static name => new ShaderProperty(name, ShaderPropertyKind.Float, default)),
+        .. In(ShaderText.Load(typeof(Shader).Assembly, "Fragment.glsl")).Where(static p => p.Kind == ShaderPropertyKind.Keyword)];
+
     internal static IEnumerable<ShaderProperty> In(string text)
     {
         foreach (var (name, kind, value) in OfObjects)
@@ -143,20 +155,22 @@ public readonly partial record struct ShaderProperty(string Name, ShaderProperty
         }
     }
 
-    [GeneratedRegex(@"^uniform (?<type>\w+) (?<name>\w+)( = (vec\d\()?(?<value>[^;)]*)\)?)?;", RegexOptions.Multiline)]
+    [GeneratedRegex(@"^uniform (?<type>\w+) (?<name>[_A-Z]\w+)( = (vec\d\()?(?<value>[^;)]*)\)?)?;", RegexOptions.Multiline)]
     private static partial Regex Uniform();
 }
 
 /// <summary>One way over a mesh with the card: its state and its programs.</summary>
 sealed class ShaderPass
 {
-    readonly ShaderProgram?[] _programs = new ShaderProgram?[4];
+    readonly ShaderProgram?[] _programs = new ShaderProgram?[16];
     readonly string _file;
     GraphicsDevice? _device;
 
     public string Vertex = "", Fragment = "";
 
     public RenderState State { get; }
+    /// <summary>It fills the target instead of drawing meshes.</summary>
+    public bool IsOverScreen { get; }
 
     public ShaderPass(string file, List<(string Key, string Value)> settings)
     {
@@ -172,20 +186,39 @@ sealed class ShaderPass
                 case "depth": State = State with { Depth = Enum.Parse<Compare>(value) }; break;
                 case "depth write": State = State with { DepthWrite = value == "on" }; break;
                 case "cull": State = State with { Cull = Enum.Parse<CullFaces>(value) }; break;
+                case "over": IsOverScreen = value == "screen"; break;
                 default: throw new FormatException($"{file}: \"{key}\" says nothing here.");
             }
     }
 
-    public ShaderProgram Program(GraphicsDevice device, MeshKind kind)
+    public ShaderProgram Program(GraphicsDevice device, MeshKind kind, Lighting lighting = Lighting.Plain)
     {
         if (_device != device)
         {
             Array.Clear(_programs);
             _device = device;
         }
-        return _programs[(int)kind] ??= ShaderText.Compile(device, _file, this, kind);
+        return _programs[(int)kind * 4 + (int)lighting] ??= Compile(device, kind, lighting);
+    }
+
+    /// <summary>A driver may refuse what others take: then the plain shader stands in, and the game goes on.</summary>
+    ShaderProgram Compile(GraphicsDevice device, MeshKind kind, Lighting lighting)
+    {
+        try
+        {
+            return ShaderText.Compile(device, _file, this, kind, lighting);
+        }
+        catch (InvalidOperationException e) when (!IsOverScreen && Shader.Plain.Passes[0] != this)
+        {
+            Log.Error(e.Message);
+            return Shader.Plain.Passes[0].Program(device, kind, lighting);
+        }
     }
 }
+
+/// <summary>What else lights a surface. A program of its own for each: a software renderer pays for both sides of every "if".</summary>
+[Flags]
+enum Lighting { Plain = 0, Shadows = 1, Lightmap = 2 }
 
 /// <summary>Where the vertices of a draw come from.</summary>
 enum MeshKind { Still, Skinned, Particles, Screen }

@@ -1,19 +1,25 @@
+using System.Reflection;
+using System.Text.RegularExpressions;
+
 namespace Vela.Engine;
 
 /// <summary>Puts the parts of a shader together: what every one shares, and its own.</summary>
-static class ShaderText
+static partial class ShaderText
 {
-    public static ShaderProgram Compile(GraphicsDevice device, string name, ShaderPass pass, MeshKind kind)
+    public static ShaderProgram Compile(GraphicsDevice device, string name, ShaderPass pass, MeshKind kind, Lighting lighting)
     {
         if (kind == MeshKind.Screen)
             return Bind(new(device, name, Part("Frame") + Part("Screen"),
                 Part("Frame") + Part("Color") + "in vec2 uv;\nin vec3 view;\nout vec4 result;\n" + "#line 1\n" + pass.Fragment + Main));
-        var switches = $"#define SKINNED {(kind == MeshKind.Skinned ? 1 : 0)}\n#define PARTICLES {(kind == MeshKind.Particles ? 1 : 0)}\n" +
-                       $"#define MOVES {(pass.Vertex.Contains("void move(") ? 1 : 0)}\n";
+        var switches = Switch("SKINNED", kind == MeshKind.Skinned) + Switch("PARTICLES", kind == MeshKind.Particles) +
+                       Switch("MOVES", pass.Vertex.Contains("void move(")) +
+                       Switch("SHADOWS", lighting.HasFlag(Lighting.Shadows)) + Switch("LIGHTMAP", lighting.HasFlag(Lighting.Lightmap));
         return Bind(new(device, name,
             switches + Part("Frame") + Part("Vertex") + "#line 1\n" + pass.Vertex + "\n" + Part("VertexMain"),
             switches + Part("Frame") + Part("Color") + Part("Fragment") + "#line 1\n" + pass.Fragment + Main));
     }
+
+    static string Switch(string name, bool on) => $"#define {name} {(on ? 1 : 0)}\n";
 
     const string Main = "\nvoid main() { result = shade(); }\n";
 
@@ -27,11 +33,17 @@ static class ShaderText
         return program;
     }
 
-    internal static string Part(string name)
+    internal static string Part(string name) => Load(typeof(ShaderText).Assembly, name + ".glsl");
+
+    /// <summary>An embedded file, with those of the engine that it asks for by "#include NAME".</summary>
+    public static string Load(Assembly assembly, string file)
     {
-        using var reader = new StreamReader(typeof(ShaderText).Assembly.GetManifestResourceStream(name + ".glsl")!);
-        return reader.ReadToEnd();
+        using var reader = new StreamReader(assembly.GetManifestResourceStream(file) ?? throw new FileNotFoundException($"There is no shader text {file}."));
+        return Include().Replace(reader.ReadToEnd(), static match => Part(match.Groups[1].Value));
     }
+
+    [GeneratedRegex(@"^#include (\w+)$", RegexOptions.Multiline)]
+    private static partial Regex Include();
 }
 
 /// <summary>Where shaders find the pictures and lists that are no material's own; materials have those from 0 on.</summary>

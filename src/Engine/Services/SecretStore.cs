@@ -1,6 +1,6 @@
 namespace Vela.Engine;
 
-/// <summary>Keeps a password where other programs can't read it.</summary>
+/// <summary>Keeps a password where only the player's own session can read it.</summary>
 public interface ISecretStore
 {
     /// <summary>Nothing when there is none, or no safe place on this machine.</summary>
@@ -12,8 +12,11 @@ public interface ISecretStore
 
 public static class SecretStore
 {
-    /// <summary>The system's own store.</summary>
+    /// <summary>Remembers nothing until the program takes the system's store, so that tests leave the player's alone.</summary>
     public static ISecretStore Default { get; set; } = new NoStore();
+
+    /// <summary>From now on secrets are kept in the system's own store, where there is one.</summary>
+    public static void UseSystem() => Default = (ISecretStore?)Keyring.Find() ?? new NoStore();
 
     sealed class NoStore : ISecretStore
     {

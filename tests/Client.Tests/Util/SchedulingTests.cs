@@ -109,4 +109,32 @@ public class SchedulingTests
         Assert.That(Yielders.GetWaitForSeconds(0.500005f), Is.SameAs(half));
         Assert.That(Yielders.GetWaitForSeconds(0.6f), Is.Not.SameAs(half));
     }
+
+    [Test]
+    public void NamedTriggersEndAfterTheirCount()
+    {
+        void Note(Args? args) => _done.Add((string)args![0]!);
+        Assert.That(AsyncTrigger.CreateCountTrigger("twice", 0, 2, Note), Is.True);
+        Assert.That(AsyncTrigger.CreateTimeTrigger("twice", 0, Note), Is.False);
+        AsyncTrigger.CreateTrigger("join", 2);
+        AsyncTrigger.Trigger("join", Note, ["first"]);
+
+        Assert.That(new[] { Frame(), Frame(), Frame() }, Is.EqualTo(new[] { "twice", "twice", "" }));
+        AsyncTrigger.Trigger("join", Note, ["second"]);
+        AsyncTrigger.Trigger("join", Note, ["late"]);
+        Assert.That(_done, Is.EqualTo(new[] { "second" }));
+    }
+
+    [Test]
+    public void ADelayedCallEndsWithItsObject()
+    {
+        var target = _host.Get<TimerManager>()!;
+        TimerUtils.DelayedCall(0.25f, () => _done.Add("later"), target);
+        Assert.That(new[] { Frame(), Frame(), Frame() }, Is.EqualTo(new[] { "", "", "later" }));
+
+        TimerUtils.AtEndOfFrame(() => _done.Add("never"), target);
+        _host.SetActive(false);
+        TimerUtils.AtEndOfFrame(() => _done.Add("never"), target);
+        Assert.That(Frame(), Is.Empty);
+    }
 }

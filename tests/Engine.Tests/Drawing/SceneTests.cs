@@ -77,4 +77,95 @@ public class SceneTests
         var shot = Draw();
         Assert.That(Kind(shot.At(.5f, .55f)) + Kind(shot.At(.5f, .45f)), Is.EqualTo("RB"));
     }
+
+    [Test]
+    public void ClearThingsAreLaidOverOthersFromTheBackToTheFront()
+    {
+        // Made in the wrong order: the near green one lies over the far red one, and nothing clear hides the other.
+        Put(Shapes.Quad, new(0, 0, -1), Color.Green.WithAlpha(.5f), "Particles/Alpha");
+        Put(Shapes.Quad, new(0, 0, 1), Color.Red.WithAlpha(.5f), "Particles/Alpha");
+        var seen = Draw().At(.5f, .5f);
+        Assert.That((seen.R, seen.G), Is.EqualTo((.25f, .5f)).Within(.02f));
+        // The sorting order goes before the distance.
+        SceneObject.FindAll<MeshRenderer>(_found);
+        _found.Find(static r => r.sharedMaterial!.color.R > 0)!.sortingOrder = 1;
+        seen = Draw().At(.5f, .5f);
+        Assert.That((seen.R, seen.G), Is.EqualTo((.5f, .25f)).Within(.02f));
+    }
+
+    readonly List<MeshRenderer> _found = [];
+
+    [Test]
+    public void AMaskCutsWhatIsDrawnAfterIt()
+    {
+        var mask = Put(Shapes.Quad, new(-.25f, 0, 0), Color.Blue, "Particles/Alpha").sharedMaterial!;
+        (mask.renderQueue, mask.floats["_Stencil"], mask.floats["_StencilComp"], mask.floats["_StencilOp"]) = (2900, 1, (int)Compare.Always, (int)StencilAction.Replace);
+        var cut = Put(Shapes.Quad, new(.25f, 0, 0), Color.Red, "Particles/Alpha").sharedMaterial!;
+        (cut.floats["_Stencil"], cut.floats["_StencilComp"]) = (1, (int)Compare.Equal);
+        var shot = Draw();
+        Assert.That(Kind(shot.At(.4f, .5f)) + Kind(shot.At(.5f, .5f)) + Kind(shot.At(.6f, .5f)), Is.EqualTo("BR"));
+    }
+
+    [Test]
+    public void BonesMoveEachFigureOfOneMeshApart()
+    {
+        var mesh = new Mesh { BindPoses = [Matrix4x4.Identity, Matrix4x4.CreateTranslation(0, -1, 0)] };
+        // A quad at the middle for the first bone, and one above it for the second.
+        mesh.Positions.Set([.. Shapes.Quad.Positions.Items, .. Shapes.Quad.Positions.Items.ToArray().Select(static p => p + Vector3.UnitY)]);
+        mesh.BoneWeights.Set([.. Enumerable.Range(0, 8).Select(static i => new BoneWeight(i / 4))]);
+        mesh.SetTriangles([0, 1, 2, 0, 2, 3, 4, 5, 6, 4, 6, 7]);
+        var material = new Material();
+        for (var i = 0; i < 2; i++)
+        {
+            var figure = new SceneObject("Figure").Add<SkinnedMeshRenderer>();
+            figure.transform.position = new(i * 2 - 1, 0, 0);
+            var head = new SceneObject("Head").transform;
+            head.SetParent(figure.transform, keepWorld: false);
+            head.localPosition = new(0, i == 0 ? 1 : -1, 0); // the second one hangs its head
+            (figure.mesh, figure.sharedMaterial, figure.bones) = (mesh, material, [null, head]);
+        }
+        var shot = Draw();
+        Assert.That(GraphicsDevice.Current!.DrawCalls, Is.EqualTo(1));
+        string Column(float x) => string.Concat(new[] { -11, 0, 11 }.Select(y => Kind(shot.At(.5f + x / 64, (32.5f + y) / 64)) == "" ? '.' : '#'));
+        Assert.That((Column(-11), Column(11)), Is.EqualTo((".##", "##.")));
+    }
+
+    [Test]
+    public void ThingsCastShadowsAwayFromTheSun()
+    {
+        (Atmosphere.ambientLight, _camera.transform.position, _camera.transform.eulerAngles) = (new(.2f, .2f, .2f), new(0, 6, 0), new(90, 0, 0));
+        var sun = new SceneObject("Sun").Add<Light>();
+        sun.transform.eulerAngles = new(45, 90, 0); // from the west, half high
+        Put(Shapes.Plane, default, Color.White);
+        Put(Shapes.Cube, new(0, 1, 0), Color.White);
+        var shot = Draw();
+        float West() => shot.At(.5f - 12 / 64f, .5f).R;
+        float East() => shot.At(.5f + 12 / 64f, .5f).R;
+        Assert.That((West() > .7f, East() < .4f), Is.EqualTo((true, true)), $"{West()} {East()}");
+    }
+
+    [Test]
+    public void EveryShaderCompilesForStillAndMovingMeshes() => Assert.Multiple(() =>
+    {
+        foreach (var pass in Shader.All.SelectMany(static s => s.Passes).Distinct())
+            foreach (var kind in pass.IsOverScreen ? new[] { MeshKind.Screen } : [MeshKind.Still, MeshKind.Skinned])
+                Assert.That(() => pass.Program(GraphicsDevice.Current!, kind), Throws.Nothing);
+    });
+
+    /// <summary>The picture lies beside the tests' results for people to look at.</summary>
+    [Test]
+    public void TheEveningSceneIsDrawnInFewCalls()
+    {
+        SceneObject.DestroyScene();
+        Screen.Resize(1280, 720);
+        var errors = Log.ErrorCount;
+        EveningScene.Build();
+        for (var i = 0; i < 20; i++)
+            Loop.Frame(.1f);
+        var file = Path.Combine(TestContext.CurrentContext.WorkDirectory, "evening.png");
+        File.WriteAllBytes(file, Screen.Capture().ToPng());
+        TestContext.AddTestAttachment(file);
+        Assert.That(GraphicsDevice.Current!.DrawCalls, Is.LessThanOrEqualTo(40));
+        Assert.That(Log.ErrorCount, Is.EqualTo(errors));
+    }
 }

@@ -20,6 +20,9 @@ public sealed class LoadArchive : Archive
     /// <summary>Reads a copy of a part of the array.</summary>
     public LoadArchive(byte[] data, int start, int length) : this(data.AsSpan(start, length).ToArray(), length) { }
 
+    /// <summary>Reads a copy of memory outside the runtime.</summary>
+    public LoadArchive(nint address, int length) : this(new byte[length], length) => Marshal.Copy(address, m_pData, 0, length);
+
     /// <summary>The one reader of this thread. Every <see cref="Load(byte[], int)"/> points it elsewhere.</summary>
     public static LoadArchive ar => _shared ??= new LoadArchive();
 
@@ -88,6 +91,8 @@ public sealed class LoadArchive : Archive
         return true;
     }
 
+    public bool ReadUTF8String(ref string value) => ReadString(ref value);
+
     /// <summary>UTF-8 text up to the next zero.</summary>
     public bool ReadStringNoLen(ref string value)
     {
@@ -98,6 +103,8 @@ public sealed class LoadArchive : Archive
         value = Encoding.UTF8.GetString(bytes[..^1]);
         return true;
     }
+
+    public bool ReadUTF8StringNoLen(ref string value) => ReadStringNoLen(ref value);
 
     /// <summary>UTF-16 text behind its length in bytes, which counts the closing zero.</summary>
     public bool ReadWideStr(ref string value)

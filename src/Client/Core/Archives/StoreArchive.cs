@@ -62,6 +62,8 @@ public sealed class StoreArchive : Archive
     public bool WriteString(string value) =>
         WriteUInt32((uint)Encoding.UTF8.GetByteCount(value) + 1) && WriteStringNoLen(value);
 
+    public bool WriteUTF8String(string value) => WriteString(value);
+
     /// <summary>UTF-8 text and a zero.</summary>
     public bool WriteStringNoLen(string value)
     {

@@ -125,20 +125,11 @@ public sealed partial class Requester
 
     static void AddArgument(ValueList list, object? argument)
     {
-        switch (argument)
-        {
-            case int number: list.AddInt32(number); break;
-            case Enum choice: list.AddInt32(Convert.ToInt32(choice)); break;
-            case long number: list.AddInt64(number); break;
-            case float number: list.AddFloat(number); break;
-            case double number: list.AddDouble(number); break;
-            case string text: list.AddString(text); break;
-            case WideStr text: list.AddWideStr(text.Content); break;
-            case ObjectID id: list.AddObject(id); break;
-            case ValueList cells: list.Copy(cells); break;
-            case null: throw new ArgumentNullException(nameof(argument), "a request's argument is missing");
-            default: LogHelper.Error("custom data type error."); break;
-        }
+        ArgumentNullException.ThrowIfNull(argument);
+        if (argument is Enum choice)
+            list.AddInt32(Convert.ToInt32(choice));
+        else if (argument is bool or byte[] || !list.AddBoxed(argument))
+            LogHelper.Error("custom data type error.");
     }
 
     public bool OnRequestMove(int nModel, float fsrcX, float fsrcZ, float fReqX, float fReqZ, float fHeight, float fYMoveSpeed, float fSpeed) =>

@@ -7,6 +7,10 @@ namespace Vela.Client.Core;
 /// </summary>
 public sealed partial class ServerHandle(GameCore core, TIntCallback<IMessage> dispatcher, TIntCallback<ValueList> customDispatcher)
 {
+    const int MostUnheard = 1000; // more than there are commands: the rest is noise
+
+    readonly HashSet<int> _unheard = [];
+
     /// <summary>The app may refuse to enter, as when it lacks the scene's content.</summary>
     partial void OnEnteringScene(ref bool refused);
 
@@ -74,11 +78,17 @@ public sealed partial class ServerHandle(GameCore core, TIntCallback<IMessage> d
             static (e, message) => (e.Id, e.Name, e.Info) = (message.Id, message.Name, message.Info)));
         On<MessageServerMenu>(OnServerMenu);
         On<MessageServerMenuClear>(static _ => SharedEvent.Fire<SysEventServerMenuClear>());
-        On<MessageServerCustom>(message => customDispatcher.Dispatch(message.Cmd, message.Args));
+        On<MessageServerCustom>(OnServerCustom);
     }
 
     void On<T>(Action<T> handler) where T : ServerMessage, new() =>
         dispatcher.RegistListener(new T().MsgId(), (_, message, _) => handler((T)message), null);
+
+    void OnServerCustom(MessageServerCustom message)
+    {
+        if (!customDispatcher.Dispatch(message.Cmd, message.Args) && _unheard.Count < MostUnheard && _unheard.Add(message.Cmd))
+            LogHelper.Debug($"nobody handles the server's command {message.Cmd} {(CallbackDefine)message.Cmd}");
+    }
 
     void OnServreLoginSuccess(MessageServerLoginSucceed message)
     {

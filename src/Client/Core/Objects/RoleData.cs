@@ -14,6 +14,12 @@ public sealed class RoleData
     public ValueList paraList { get; } = ValueList.Get();
     public string Serverinfo { get; set; } = "";
 
+    public int getRoleIndex() => RoleIndex;
+    public void setRoleIndex(int value) => RoleIndex = value;
+    public int getSysFlags() => SysFlags;
+    public void setSysFlags(int value) => SysFlags = value;
+    public void SetDeleted(int value) => Deleted = value;
+
     /// <summary>Takes the named values from their places in <see cref="paraList"/>. One of another kind is skipped.</summary>
     public void TakeParas()
     {

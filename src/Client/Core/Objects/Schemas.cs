@@ -4,7 +4,12 @@ namespace Vela.Client.Core;
 
 /// <summary>A property as the server's schema describes it; messages name it by its place there.</summary>
 /// <param name="nType">An <see cref="OuterDataType"/>.</param>
-public record struct PropData(string strName, int nType);
+public record struct PropData(string strName, int nType)
+{
+    public uint nCount;
+
+    public static readonly PropData zero = new("", 0);
+}
 
 /// <summary>
 /// A list that messages refer to by index. It outlives a login: its digest tells the server next time

@@ -29,7 +29,7 @@ public sealed class TPoolFactory<T> : ITPoolFactory<T> where T : new()
 /// Keeps a limited number of free objects; the last one given back is the first taken.
 /// Objects come out as they went in: whoever gives one back resets it.
 /// </summary>
-public sealed class TPool<T> : ITPool<T>
+public class TPool<T> : ITPool<T>
 {
     readonly Stack<T> _free;
     readonly ITPoolFactory<T> _factory;
@@ -48,7 +48,7 @@ public sealed class TPool<T> : ITPool<T>
 
     public T Create() => _free.TryPop(out var kept) ? kept : _factory.Create();
 
-    public void Destory(T p)
+    public virtual void Destory(T p)
     {
         if (_free.Count < _max)
             _free.Push(p);
@@ -62,6 +62,17 @@ public sealed class TPool<T> : ITPool<T>
     }
 
     public bool InPool(T p) => _free.Contains(p);
+}
+
+/// <summary>A <see cref="TPool{T}"/> that resets what it takes back.</summary>
+public sealed class TPoolEx<T>(ITPoolFactory<T> factory, int nMaxPools, int nInitPools) : TPool<T>(factory, nMaxPools, nInitPools)
+    where T : IReleaseAble
+{
+    public override void Destory(T p)
+    {
+        p.Release();
+        base.Destory(p);
+    }
 }
 
 /// <summary>Makes any pool safe to use from several threads.</summary>

@@ -40,3 +40,9 @@ public sealed class PoolMgr<T> : TSinglton<PoolMgr<T>>, ITPool<T>
     public void Purge(bool bAll) => m_pReal.Purge(bAll);
     public bool InPool(T p) => m_pReal.InPool(p);
 }
+
+/// <summary>One <typeparamref name="T"/> for the whole process, set by whoever has it.</summary>
+public static class TGlobalVar<T>
+{
+    public static T? ms_pObject;
+}

@@ -14,6 +14,9 @@ public static class Tools
         return hash;
     }
 
+    /// <summary>An id made of a name; none without one.</summary>
+    public static ObjectID genObjectId(string? name) => new(GetHashValueCase(name), GetHashValueCase(name));
+
     public static bool FloatEqual(float a, float b) => b - FloatStep < a && a < b + FloatStep;
     public static bool DoubleEqual(double a, double b) => b - DoubleStep < a && a < b + DoubleStep;
 }

@@ -11,10 +11,13 @@ public struct ObjectID(uint ident, uint serial) : IEquatable<ObjectID>
     static readonly ConcurrentDictionary<ulong, string> Texts = new();
 
     public static readonly ObjectID zero;
+    public const uint BIT = uint.MaxValue;
 
     public uint m_nIdent { get; private set; } = ident;
     public uint m_nSerial { get; private set; } = serial;
 
+    public readonly uint M_nIdent => m_nIdent;
+    public readonly uint M_nSerial => m_nSerial;
     public readonly bool IsNull => m_nIdent == 0 && m_nSerial == 0;
 
     public void Set(uint ident, uint serial)

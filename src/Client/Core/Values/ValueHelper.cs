@@ -26,6 +26,9 @@ public static class ValueHelper
         Pool<ByteValue>(max: 1024);
     }
 
+    public static bool IsValid(int type) => VarTypeHelper.IsValid(type);
+    public static string? GetString(int type) => VarTypeHelper.GetString(type);
+
     // The list server's socket thread takes values too, hence the lock.
     static void Pool<T>(int max, int initial = 0) where T : new() =>
         PoolMgr<T>.Instance().Init(new TThreadPool<T>(new TPool<T>(new TPoolFactory<T>(), max, initial)));

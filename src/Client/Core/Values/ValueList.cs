@@ -76,6 +76,25 @@ public sealed class ValueList
     public void AddUserData(byte[]? value) => AddUserData(value, 0, value?.Length ?? 0);
     public void AddUserData(byte[]? value, int start, int size) => m_Values.Add(ByteValue.Of(value, start, size));
 
+    /// <summary>Adds a value by its exact type, and the cells of a list one by one; false for a type that no cell has, such as an enumeration.</summary>
+    public bool AddBoxed(object? value)
+    {
+        switch (value)
+        {
+            case bool flag: AddBool(flag); return true;
+            case int number: AddInt32(number); return true;
+            case long number: AddInt64(number); return true;
+            case float number: AddFloat(number); return true;
+            case double number: AddDouble(number); return true;
+            case string text: AddString(text); return true;
+            case WideStr text: AddWideStr(text.Content); return true;
+            case ObjectID id: AddObject(id); return true;
+            case byte[] bytes: AddUserData(bytes); return true;
+            case ValueList cells: Copy(cells); return true;
+            default: return false;
+        }
+    }
+
     /// <summary>Adds an empty cell of a kind; false for a number that no value has.</summary>
     public bool Add(VarType type)
     {

@@ -19,3 +19,12 @@ public enum VarType : byte
     VT_DATA = 10,
     VT_COUNT = 11,
 }
+
+public static class VarTypeHelper
+{
+    /// <summary>Whether the protocol knows the number, be there values of that kind or not.</summary>
+    public static bool IsValid(int type) => type is > (int)VarType.VT_NONE and < (int)VarType.VT_COUNT;
+
+    /// <summary>The name behind a number; nothing for one without.</summary>
+    public static string? GetString(int type) => (uint)type <= (uint)VarType.VT_COUNT ? ((VarType)type).ToString() : null;
+}

@@ -12,10 +12,13 @@ out vec4 result;
 #define _Alpha objectValues.z
 #define _Cutoff objectValues.w
 
+#if SHADOWS
 uniform sampler2DShadow shadowMap;
+#endif
+#if LIGHTMAP
 uniform sampler2D lightmap;
-uniform float hasLightmap;
-uniform float takesShadows;
+#endif
+uniform bool _FOG_DISABLE_ON;
 
 // Meshes without normals have flat faces.
 vec3 faceNormal() {
@@ -26,16 +29,19 @@ vec3 faceNormal() {
     return dot(n, eye.xyz - world) < 0 ? -n : n;
 }
 
+// How much of the sun reaches the place.
 float sunlit() {
-    if (sunDirection.w * takesShadows == 0.0) return 1.0;
+#if SHADOWS
     vec3 at = (toShadow * vec4(world, 1)).xyz;
     vec2 edge = abs(at.xy * 2 - 1);
-    float inside = clamp((1 - max(edge.x, edge.y)) * 8, 0, 1);
-    if (inside == 0.0 || at.z > 1.0) return 1.0;
+    float inside = clamp((1 - max(edge.x, edge.y)) * 8, 0, 1) * sunDirection.w;
     float step = lightmapScale.z;
     float lit = texture(shadowMap, at + vec3(-step, -step * .4, 0)) + texture(shadowMap, at + vec3(step * .4, -step, 0))
               + texture(shadowMap, at + vec3(-step * .4, step, 0)) + texture(shadowMap, at + vec3(step, step * .4, 0));
-    return 1 - (1 - lit / 4) * inside * sunDirection.w;
+    return 1 - (1 - lit / 4) * inside;
+#else
+    return 1.0;
+#endif
 }
 
 vec3 ambient(vec3 n) {
@@ -44,16 +50,30 @@ vec3 ambient(vec3 n) {
 
 // All light that falls on a face.
 vec3 lightOn(vec3 n) {
-    float sun = max(dot(n, sunDirection.xyz), 0) * sunlit();
-    if (hasLightmap > 0)
-        return toLight(texture(lightmap, uv.zw).rgb) * lightmapScale.x + lightmapScale.y;
-    return ambient(n) + sunColor.rgb * sun;
+#if LIGHTMAP
+    return toLight(texture(lightmap, uv.zw).rgb) * lightmapScale.x + lightmapScale.y;
+#else
+    return ambient(n) + sunColor.rgb * max(dot(n, sunDirection.xyz), 0) * sunlit();
+#endif
+}
+
+// The sun's reflection on a surface that is dull at 0 and polished at 1.
+vec3 gleam(vec3 n, float polish) {
+    vec3 middle = normalize(normalize(eye.xyz - world) + sunDirection.xyz);
+    float power = exp2(2 + polish * 8);
+    return sunColor.rgb * pow(max(dot(n, middle), 0), power) * (.2 + polish) * sunlit();
 }
 
 vec3 fogged(vec3 light) {
     float far = distance(world, eye.xyz);
     float even = clamp((far - fogRange.x) * fogRange.y, 0, 1) * fogRange.z;
-    float thick = (1 - exp(-fogColor.w * far)) * fogRange.w;
+    float thickness = fogColor.w * far;
+    float thick = (1 - 1 / (1 + thickness * (1 + thickness * .5))) * fogRange.w; // near 1 - exp(-thickness), for less
     float high = clamp((far - heightFog.x) * heightFog.y, 0, 1) * clamp((world.y - heightFog.z) * heightFog.w, 0, 1);
     return mix(mix(light, toLight(fogColor.rgb), max(even, thick)), toLight(heightFogColor.rgb), high);
+}
+
+// What a surface finally shows of the light that leaves it.
+vec4 seen(vec3 light, float alpha) {
+    return vec4(toColor(_FOG_DISABLE_ON ? light : fogged(light)), alpha);
 }

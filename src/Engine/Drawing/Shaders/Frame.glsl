@@ -6,7 +6,7 @@ layout(std140) uniform Frame {
     vec4 eyeRight;
     vec4 eyeUp;
     vec4 eyeForward;
-    vec4 lens;          // half the picture's width and height at distance 1
+    vec4 lens;          // half the picture's width and height at distance 1; z: 1 when it is the same at every distance
     vec4 sunDirection;  // towards the sun; w: strength of its shadows
     vec4 sunColor;
     vec4 skyLight;      // what comes from above, from the sides and from below

@@ -2,6 +2,7 @@ name: Standard/Sky
 queue: 2500
 
 [pass]
+over: screen
 depth write: off
 cull: None
 

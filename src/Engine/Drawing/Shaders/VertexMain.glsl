@@ -7,10 +7,23 @@ void main() {
 
     Vertex v = Vertex(vec3(0), vec3(0), meshTangent, meshColor, meshUv, meshUv2, meshUv3);
 #if PARTICLES
-    // row0: place and size; row1: sine and cosine of the turn, stretch; row2: the part of the texture
-    vec2 side = meshPosition.xy * row0.w * vec2(1, row1.z);
-    side = vec2(side.x * row1.y - side.y * row1.x, side.x * row1.x + side.y * row1.y);
-    v.position = row0.xyz + eyeRight.xyz * side.x + eyeUp.xyz * side.y;
+    // row0: place and size; row1: turn, or way and stretch; row2: the part of the texture
+    float size = row0.w;
+    float far = lens.z > 0 ? 1 : dot(row0.xyz - eye.xyz, eyeForward.xyz);
+    size = min(size, place.x * 2 * lens.y * max(far, 0));
+    vec3 right = eyeRight.xyz, up = eyeUp.xyz;
+    vec2 side = meshPosition.xy * size;
+    if (row1.w > 0) {
+        vec3 toEye = normalize(eye.xyz - row0.xyz);
+        float speed = length(row1.xyz);
+        up = speed > .001 ? row1.xyz / speed : up;
+        right = normalize(cross(up, toEye) + vec3(1e-5, 0, 0));
+        side.y *= max(speed * row1.w, 1);
+    } else {
+        if (row1.w < 0) { right = vec3(1, 0, 0); up = vec3(0, 0, 1); }
+        side = vec2(side.x * row1.y - side.y * row1.x, side.x * row1.x + side.y * row1.y);
+    }
+    v.position = row0.xyz + right * side.x + up * side.y;
     v.uv = row2.xy + meshUv * row2.zw;
 #else
 #if SKINNED

@@ -8,10 +8,12 @@ using Vela.Engine;
 
 namespace Vela.Content.Kinds;
 
-/// <summary>Writes an unfolded layout as a template: places from anchors, margins and sizes, authored values by their class.</summary>
-sealed class LayoutWriter
+/// <summary>
+/// Writes unfolded elements as a template: an object for each, with its <c>parts</c>, whose authored values are attributes.
+/// Objects of the interface take their places from anchors, margins and sizes, others from <c>at</c>, <c>turn</c> and <c>scale</c>.
+/// </summary>
+sealed class TemplateWriter
 {
-    /// <summary>An object of the layout.</summary>
     sealed class Item(Element element, Item? parent, int number)
     {
         public readonly Element Element = element;
@@ -28,10 +30,11 @@ sealed class LayoutWriter
 
     readonly Product _product;
     readonly List<Item> _items = [];
+    readonly bool _isInterface;
 
-    public LayoutWriter(Product product, Element root)
+    public TemplateWriter(Product product, Element root, bool isInterface)
     {
-        _product = product;
+        (_product, _isInterface) = (product, isInterface);
         Collect(root, null);
     }
 
@@ -44,7 +47,7 @@ sealed class LayoutWriter
         foreach (var part in element.Take("parts", "").Split(' ', StringSplitOptions.RemoveEmptyEntries))
             item.Parts.Add(Classes.Find(part, typeof(Component)) ?? throw new ContentException(place, $"there is no component {part}"));
         item.Main = element.Take("main") is { } main ? FindPart(item, main, place) : item.Parts.LastOrDefault();
-        if (parent is null && !item.Parts.Contains(typeof(UICommonBind)))
+        if (_isInterface && parent is null && !item.Parts.Contains(typeof(UICommonBind)))
             item.Parts.Add(typeof(UICommonBind));
         if (item.Parts.Contains(typeof(UICommonBind)))
             item.Binds = [];
@@ -88,7 +91,9 @@ sealed class LayoutWriter
     JsonObject WriteObject(Item item)
     {
         var element = item.Element;
-        var o = new JsonObject { ["name"] = item.Name, ["ui"] = true };
+        var o = new JsonObject { ["name"] = item.Name };
+        if (_isInterface)
+            o["ui"] = true;
         if (item.Parent is { } parent)
             o["parent"] = parent.Number;
         if (element.Take("tag") is { } tag)
@@ -98,8 +103,9 @@ sealed class LayoutWriter
         string? layer = null;
         for (var at = item; at is not null && layer is null; at = at.Parent)
             layer = at.Element.Attributes.GetValueOrDefault("layer").Value;
-        o["layer"] = layer ?? "UI";
-        var place = LayoutPlace.Write(element);
+        if ((layer ?? (_isInterface ? "UI" : null)) is { } known)
+            o["layer"] = known;
+        var place = _isInterface ? LayoutPlace.Write(element) : PlaceInSpace(element);
         var parts = item.Parts.Select(static p => new JsonObject { ["class"] = p.Name }).ToArray();
         foreach (var (name, (value, at)) in element.Attributes)
             if (name != "layer")
@@ -112,6 +118,15 @@ sealed class LayoutWriter
         return o;
     }
 
+    static JsonObject PlaceInSpace(Element element)
+    {
+        var place = new JsonObject();
+        foreach (var (attribute, member) in new[] { ("at", "localPosition"), ("turn", "localRotation"), ("scale", "localScale") })
+            if (element.Take(attribute, 3, []) is { Length: > 0 } numbers)
+                place[member] = JsonSerializer.SerializeToNode(numbers);
+        return place;
+    }
+
     /// <summary>"fontSize", "Image.color" where several parts have it, "colors.Pressed" for values within a value.</summary>
     void SetMember(Item item, JsonObject[] parts, JsonObject place, string name, string value, string at)
     {
@@ -121,11 +136,11 @@ sealed class LayoutWriter
             steps = steps[1..];
         else
             index = item.Parts.FindIndex(p => TypeModel.For(p).Find(steps[0]) is not null);
-        var (type, target) = index >= 0 ? (item.Parts[index], parts[index]) : (typeof(UIRect), place);
+        var (type, target) = index >= 0 ? (item.Parts[index], parts[index]) : (PlaceType, place);
         for (var i = 0; i < steps.Length; i++)
         {
             var member = TypeModel.For(type).Find(steps[i])
-                ?? throw new ContentException(at, $"nothing here has a value \"{name}\": the element is {string.Join(" + ", item.Parts.Select(static p => p.Name).Prepend(nameof(UIRect)))}");
+                ?? throw new ContentException(at, $"nothing here has a value \"{name}\": the element is {string.Join(" + ", item.Parts.Prepend(PlaceType).Select(static p => p.Name))}");
             type = member.ValueType;
             if (i == steps.Length - 1)
                 target[steps[i]] = Convert(item, value, type, at);
@@ -135,6 +150,8 @@ sealed class LayoutWriter
                 target[steps[i]] = target = [];
         }
     }
+
+    Type PlaceType => _isInterface ? typeof(UIRect) : typeof(Transform);
 
     static readonly Dictionary<Type, int> NumbersIn = new()
     {
@@ -151,7 +168,7 @@ sealed class LayoutWriter
         try
         {
             if (text.StartsWith('[') || text.StartsWith('{'))
-                return JsonNode.Parse(text);
+                return DataRecipe.Link(JsonNode.Parse(text), type, _product, place);
             if (type == typeof(bool))
                 return text is "1" || text is not "0" && bool.Parse(text);
             if (type.IsEnum)
@@ -170,7 +187,8 @@ sealed class LayoutWriter
         var several = type.IsArray ? type.GetElementType() : type.IsGenericType && type.GetGenericTypeDefinition() == typeof(List<>) ? type.GetGenericArguments()[0] : null;
         return several is null
             ? throw new ContentException(place, $"a {type.Name} is written as JSON, {{…}} or […]")
-            : new JsonArray([.. text.Split(' ', StringSplitOptions.RemoveEmptyEntries).Select(t => Convert(item, t, several, place))]);
+            : new JsonArray([.. text.Split(text.Contains(',') ? ',' : ' ', StringSplitOptions.RemoveEmptyEntries | StringSplitOptions.TrimEntries)
+                .Select(t => Convert(item, t, several, place))]);
     }
 
     /// <summary>"#Name" is the nearest object of this layout with that name, "." the element itself; sprites go by their own name, other assets by path.</summary>
@@ -179,11 +197,11 @@ sealed class LayoutWriter
         if (text.Length == 0)
             return null;
         if (text != "." && text[0] != '#')
-            return _product.Need(type == typeof(Sprite) ? AtlasRecipe.PathOf(text) : text, place);
+            return _product.Need(type, text, place);
         var target = text == "." ? item : Nearest(item, text[1..]) ?? throw new ContentException(place, $"nothing in this layout is called {text[1..]}");
         if (type == typeof(SceneObject))
             return $"#{target.Number}";
-        return Reference(target, type.IsAssignableFrom(typeof(UIRect)) ? null : target.Parts.Find(type.IsAssignableFrom)
+        return Reference(target, type.IsAssignableFrom(PlaceType) ? null : target.Parts.Find(type.IsAssignableFrom)
             ?? throw new ContentException(place, $"{text} has no {type.Name}"));
     }
 

@@ -1,0 +1,23 @@
+namespace Vela.Client;
+
+/// <summary>The panel that stays on the screen while the role walks the world.</summary>
+public partial class PlayerMainPanel : PanelLogic
+{
+    public override void OnInit()
+    {
+        base.OnInit();
+        UIManager.m_joystick = sceneObject.FindChild("AnalogJoystick");
+    }
+
+    public override void OnOpen(Args? showParams)
+    {
+        base.OnOpen(showParams);
+        UIManager.InitBackgroundPanel();
+        UIManager.InitMoneyTitlePanel();
+    }
+
+    /// <summary>No panel covers it any more.</summary>
+    public void ShowMainPanel() { }
+    /// <summary>A panel covers it.</summary>
+    public void HideMainPanel() { }
+}

@@ -1,0 +1,13 @@
+namespace Vela.Client;
+
+/// <summary>
+/// Marks a method (id, arguments, context) that handles a command of the server while the player's role exists.
+/// It may be a static one of <see cref="MessageHandler"/> or <see cref="ServerCustom"/>, or one of the role itself.
+/// </summary>
+/// <param name="order">Where methods share a command, the lower comes first.</param>
+[AttributeUsage(AttributeTargets.Method)]
+public sealed class ReplyAttribute(CallbackDefine id, int order = 0) : Attribute
+{
+    public CallbackDefine Id => id;
+    public int Order => order;
+}

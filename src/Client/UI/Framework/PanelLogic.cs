@@ -1,0 +1,186 @@
+namespace Vela.Client;
+
+/// <summary>
+/// A screen or window. Its class is found by its name, and <see cref="UIManager"/> loads, opens and hides it by that name.
+/// Panels fill the hooks: <see cref="OnInit"/> once, then <see cref="OnOpen"/> and <see cref="OnHide"/> or <see cref="OnClose"/> in turn.
+/// </summary>
+public abstract class PanelLogic : UIBase
+{
+    const int CloseSound = 5;
+
+    /// <summary>The layer, or the place among the panels on <see cref="UILayer.Top"/>: half of the canvas's order.</summary>
+    protected internal int uiFlag = 1;
+
+    protected PanelLogic() => panelName = GetType().Name;
+    protected PanelLogic(string panelName) => this.panelName = panelName;
+
+    public string panelName { get; private set; }
+
+    /// <summary>The names of the layout, for the panel to take in <see cref="OnInit"/>.</summary>
+    public UICommonBind? uiComBind { get; protected set; }
+
+    public bool isShowing { get; internal set; }
+    /// <summary>Whether going away is heard.</summary>
+    public bool isPlayCloseAudio { get; set; } = true;
+    /// <summary>Hidden, it doesn't stay loaded.</summary>
+    public bool bDestoryOnHide { get; private set; }
+
+    /// <summary>Reads as the order of the canvas, which is twice what is written.</summary>
+    public int UIFlag
+    {
+        get => uiFlag * 2;
+        set
+        {
+            uiFlag = value;
+            ChangeFlag();
+        }
+    }
+
+    public virtual void PlayOpenAnimation() { }
+
+    public virtual void PlayOpenAudio()
+    {
+        if (UiPanelData.GetTpl(panelName) is { Sound: not 0 } row)
+            SoundControl.PlayUIAudio(row.Sound);
+    }
+
+    /// <summary>Once, after loading: the place to take the children.</summary>
+    public virtual void OnInit() { }
+    /// <summary>It is about to show. The parameters are those of whoever opened it.</summary>
+    public virtual void OnOpen(Args? showParams) { }
+    /// <summary>It was opened again while it shows.</summary>
+    public virtual void OnRefresh(Args? showParams) { }
+    /// <summary>It was hidden and stays loaded.</summary>
+    public virtual void OnHide() { }
+    /// <summary>It goes for good; <paramref name="forceClose"/> when all panels go, also those that don't show.</summary>
+    public virtual void OnClose(bool forceClose) { }
+    public virtual void OnClick(SceneObject? sender, object? param) { }
+    public virtual void OnClickClose() { }
+
+    public bool IsShow() => isShowing;
+
+    /// <summary>How a panel closes itself.</summary>
+    public void HideSelf() => UIManager.HidePanel(this);
+    public void HideSelf(bool backPanel) => HideSelf();
+
+    /// <summary>Goes out of sight without the rest of hiding: for panels that the manager shows beside others.</summary>
+    public virtual void MineHide() => UIManager.HidePanelIns(sceneObject, panelName);
+
+    internal void Init(string panelName)
+    {
+        this.panelName = panelName;
+        UIManager.InitPanelIns(sceneObject, panelName);
+        var layer = UIManager.GetPanelLayer(this);
+        bDestoryOnHide = (layer != UILayer.Bottom || panelName == "DownloadPanel") && !UIManager.IsHideNoDestroy(panelName);
+        if (layer == UILayer.Top)
+        {
+            UIManager.topPanels.Add(this);
+            UIManager.UpdateTopUILayer();
+        }
+        else
+            UpdateUIFlag(layer);
+        OnInit();
+    }
+
+    public void UpdateUIFlag() => UpdateUIFlag(UIManager.GetPanelLayer(this));
+
+    public void UpdateUIFlag(UILayer flag)
+    {
+        uiFlag = (int)flag + (flag == UILayer.Top ? UIManager.GetTopPanelIndex(this) : 0);
+        ChangeFlag();
+    }
+
+    /// <summary>The canvas takes the order on, and the parts with an order of their own follow.</summary>
+    public void ChangeFlag()
+    {
+        if (!this.IsAlive() || Get<Canvas>() is not { } canvas)
+            return;
+        canvas.overrideSorting = true;
+        canvas.sortingOrder = uiFlag * 2;
+        var depths = new List<UIDepth>();
+        sceneObject.GetAll(depths, children: true);
+        foreach (var depth in depths)
+            depth.Reset();
+    }
+
+    public virtual void Open(Args? showParams)
+    {
+        UIManager.PullHideNoDestroyPanel(this);
+        if (UIManager.GetPanelLayer(this) is var layer && layer == UILayer.Top)
+            UIManager.MoveToTop(this);
+        else
+            UpdateUIFlag(layer);
+        PlayOpenAnimation();
+        PlayOpenAudio();
+        if (isShowing)
+            OnRefresh(showParams);
+        else
+        {
+            isShowing = true;
+            if (UIManager.IsVisibleJoy(this, true))
+            {
+                Joystick.Find("stick")?.EndTouch();
+                UIManager.SetJoyStickState(false);
+            }
+            Try(() => OnOpen(showParams));
+            // Even one that failed to open is shown: unseen, it would hold the screen with nothing to close it by.
+            if (isShowing)
+                UIManager.ShowPanelIns(sceneObject, panelName);
+        }
+        UIManager.OnViewCalls(this);
+    }
+
+    public virtual void Hide()
+    {
+        if (isShowing)
+        {
+            isShowing = false;
+            Try(OnHide);
+            SubUIManager.CloseAllSubUIs(panelName);
+            DestoryImageMaterial();
+            UIManager.PushHideNoDestroyPanel(this);
+            UIManager.HidePanelIns(sceneObject, panelName);
+            GiveJoystickBack();
+        }
+        PlayCloseAudio();
+    }
+
+    public virtual void Close(bool forceClose = false)
+    {
+        if (isShowing || forceClose)
+        {
+            isShowing = false;
+            SubUIManager.CloseAllSubUIs(panelName);
+            Try(() => OnClose(forceClose));
+            DestoryImageMaterial();
+            UIManager.HidePanelIns(sceneObject, panelName);
+            GiveJoystickBack();
+        }
+        PlayCloseAudio();
+    }
+
+    void GiveJoystickBack()
+    {
+        if (UIManager.IsVisibleJoy(this, false))
+            UIManager.SetJoyStickState(true);
+    }
+
+    void PlayCloseAudio()
+    {
+        if (isPlayCloseAudio)
+            SoundControl.PlayUIAudio(CloseSound);
+    }
+
+    /// <summary>A panel that fails doesn't upset the order of the others.</summary>
+    static void Try(Action hook)
+    {
+        try
+        {
+            hook();
+        }
+        catch (Exception e)
+        {
+            LogHelper.Exception(e);
+        }
+    }
+}

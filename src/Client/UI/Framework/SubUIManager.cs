@@ -1,0 +1,194 @@
+using static Vela.Client.AssetManager;
+
+namespace Vela.Client;
+
+/// <summary>
+/// Parts of panels that have a layout of their own: loaded into a node of their host when first opened, found by the names
+/// of both, and closed with the host. The custom id tells several of one class apart.
+/// </summary>
+public static class SubUIManager
+{
+    /// <summary>The parts of one host.</summary>
+    static readonly Dictionary<string, SubUIUnit> dicSubPanelRels = [];
+
+    /// <summary>Called with the part's object when it opens for the first time, and before it goes back to its pool.</summary>
+    public static UserDelegate OnPanelOpen { get; private set; } = new();
+    /// <inheritdoc cref="OnPanelOpen"/>
+    public static UserDelegate OnPanelClose { get; private set; } = new();
+
+    public static void Init()
+    {
+        dicSubPanelRels.Clear();
+        OnPanelOpen = new();
+        OnPanelClose = new();
+    }
+
+    /// <summary>Opens a part below a node, or opens it anew. With <paramref name="orgGo"/> it is a copy of that, else its layout is loaded.</summary>
+    public static void OpenSubUI(string panelName, string subPanelName, Transform parentNode, SceneObject? orgGo = null, string customID = "", Args? args = null)
+    {
+        if (!dicSubPanelRels.TryGetValue(panelName, out var unit))
+            dicSubPanelRels[panelName] = unit = new();
+        unit.OpenSubUI(subPanelName, parentNode, orgGo, customID, args);
+    }
+
+    public static void OpenSubUI<T>(string panelName, Transform parentNode, SceneObject? orgGo = null, string customID = "", Args? args = null) where T : SubPanelLogic =>
+        OpenSubUI(panelName, typeof(T).Name, parentNode, orgGo, customID, args);
+
+    public static void RefreshSubUI(string panelName, string subPanelName, string customID = "", Args? args = null) => GetSubUI(panelName, subPanelName, customID)?.OnRefresh(args);
+    public static void RefreshSubUI<T>(string panelName, string customID = "", Args? args = null) where T : SubPanelLogic => RefreshSubUI(panelName, typeof(T).Name, customID, args);
+
+    /// <summary>It stays loaded.</summary>
+    public static void HideSubUI(string panelName, string subPanelName, string customID = "")
+    {
+        if (GetSubUI(panelName, subPanelName, customID) is { IsOpened: true } part)
+            part.Hide();
+    }
+
+    public static void HideSubUI<T>(string panelName, string customID = "") where T : SubPanelLogic => HideSubUI(panelName, typeof(T).Name, customID);
+    public static void HideAllSubUIs(string panelName) => Unit(panelName)?.HideAllSubUI();
+
+    /// <summary>Closes an open part; a hidden one stays.</summary>
+    public static void CloseSubUI(string panelName, string subPanelName, string customID = "") => Unit(panelName)?.CloseSubUI(subPanelName + customID);
+    public static void CloseSubUI<T>(string panelName, string customID = "") where T : SubPanelLogic => CloseSubUI(panelName, typeof(T).Name, customID);
+
+    public static void CloseAllSubUIs(string panelName)
+    {
+        if (dicSubPanelRels.Remove(panelName, out var unit))
+            unit.CloseAllSubUI();
+    }
+
+    /// <summary>Nothing while it is loading.</summary>
+    public static SubPanelLogic? GetSubUI(string panelName, string subPanelName, string customID = "") => Unit(panelName)?.Find(subPanelName + customID)?.SubPanelLogic.Alive();
+    public static T? GetSubUI<T>(string panelName, string customID = "") where T : SubPanelLogic => GetSubUI(panelName, typeof(T).Name, customID) as T;
+
+    /// <summary>One for each host that has it; nothing for those where it is loading.</summary>
+    public static List<SubPanelLogic?> GetAllSubUIs(string subPanelName, string customID = "") =>
+        [.. dicSubPanelRels.Values.Select(unit => unit.Find(subPanelName + customID)).OfType<SubUIInfo>().Select(static info => info.SubPanelLogic.Alive())];
+
+    public static List<SubPanelLogic?> GetAllSubUIs<T>(string customID = "") where T : SubPanelLogic => GetAllSubUIs(typeof(T).Name, customID);
+
+    public static bool IsShowing(string panelName, string subPanelName, string customID = "") => GetSubUI(panelName, subPanelName, customID) is { IsOpened: true };
+    public static bool IsShowing<T>(string panelName, string customID = "") where T : SubPanelLogic => IsShowing(panelName, typeof(T).Name, customID);
+
+    static SubUIUnit? Unit(string panelName) => dicSubPanelRels.GetValueOrDefault(panelName);
+
+    sealed class SubUIInfo
+    {
+        /// <summary>Nothing while it is loading.</summary>
+        public SubPanelLogic? SubPanelLogic;
+        public int GroupID;
+    }
+
+    sealed class SubUIUnit
+    {
+        readonly Dictionary<string, SubUIInfo> dicSubPanels = [];
+
+        public SubUIInfo? Find(string key) => dicSubPanels.GetValueOrDefault(key);
+
+        public void OpenSubUI(string subPanelName, Transform parentNode, SceneObject? orgGo, string customID, Args? args)
+        {
+            var key = subPanelName + customID;
+            if (Find(key) is { } known)
+            {
+                CheckGroup(known);
+                if (known.SubPanelLogic.Alive() is not { } part)
+                    return; // the load that runs will open it
+                if (part.IsOpened)
+                    part.OnRefresh(args);
+                else
+                    part.Open(args);
+                return;
+            }
+            var info = dicSubPanels[key] = new();
+            if (orgGo.IsAlive())
+            {
+                Finish(info, Spawn(subPanelName, orgGo), subPanelName, key, parentNode, args);
+                return;
+            }
+            if (UiPanelData.GetTpl(subPanelName) is not { } row)
+            {
+                Missing.Report($"[UI] {subPanelName} has no row in UiPanel");
+                return;
+            }
+            info.GroupID = row.GroupID;
+            var path = UIManager.LayoutPath + row.sResPath;
+            SpawnAsync(path, path, result => Finish(info, result is [SceneObject spawned] ? spawned : null, subPanelName, key, parentNode, args));
+        }
+
+        void Finish(SubUIInfo info, SceneObject? spawned, string subPanelName, string key, Transform parentNode, Args? args)
+        {
+            if (spawned == null)
+                return;
+            // Closed meanwhile, and perhaps opened again: that load brings its own.
+            if (Find(key) != info || parentNode == null)
+            {
+                Despawn(spawned);
+                return;
+            }
+            if (Classes.Find(subPanelName, typeof(SubPanelLogic)) is not { } type)
+            {
+                LogHelper.Error($"[UI] there is no class {subPanelName}");
+                Despawn(spawned);
+                return;
+            }
+            spawned.name = key;
+            spawned.transform.AttachTo(parentNode);
+            var part = (SubPanelLogic)spawned.Add(type);
+            info.SubPanelLogic = part;
+            part.Init();
+            part.Open(args);
+            if (Find(key) != info)
+                return; // closed itself
+            OnPanelOpen.ExecuteCalls([spawned]);
+            CheckGroup(info);
+        }
+
+        /// <summary>Of a group one part shows.</summary>
+        void CheckGroup(SubUIInfo shown)
+        {
+            if (shown.GroupID == 0)
+                return;
+            foreach (var info in dicSubPanels.Values.ToArray())
+                if (info != shown && info.GroupID == shown.GroupID && info.SubPanelLogic.Alive() is { IsOpened: true } other)
+                    other.Hide();
+        }
+
+        public void HideAllSubUI()
+        {
+            foreach (var info in dicSubPanels.Values.ToArray())
+                if (info.SubPanelLogic.Alive() is { IsOpened: true } part)
+                    part.Hide();
+        }
+
+        public void CloseSubUI(string key)
+        {
+            if (Find(key)?.SubPanelLogic.Alive() is not { IsOpened: true } part)
+                return;
+            part.Close();
+            Recycle(part);
+            dicSubPanels.Remove(key);
+        }
+
+        public void CloseAllSubUI()
+        {
+            var all = dicSubPanels.Values.ToArray();
+            dicSubPanels.Clear();
+            foreach (var info in all)
+                if (info.SubPanelLogic.Alive() is { } part)
+                {
+                    part.Close();
+                    Recycle(part);
+                }
+        }
+
+        /// <summary>The object goes to its pool without the class: the next one who opens it gets a new one.</summary>
+        static void Recycle(SubPanelLogic part)
+        {
+            var spawned = part.sceneObject;
+            OnPanelClose.ExecuteCalls([spawned]);
+            spawned.name = part.GetType().Name;
+            EngineObject.DestroyNow(part);
+            Despawn(spawned);
+        }
+    }
+}

@@ -1,0 +1,55 @@
+namespace Vela.Client;
+
+public partial class UIManager // small views that panels share
+{
+    const string CommonPath = LayoutPath + "Common/";
+    const string NormalItemPool = "Prefab_NormalItem";
+
+    /// <summary>A view from its pool: its layout is named as its class. Give it back with <see cref="RecycleCommonUI"/>.</summary>
+    public static T? LoadCommonUIs<T>(string key) where T : SubPanelLogic, new()
+    {
+        if (AssetManager.Spawn(key, CommonPath + typeof(T).Name) is not { } spawned)
+            return null;
+        spawned.transform.localScale = Vector3.One;
+        return ViewOn<T>(spawned);
+    }
+
+    /// <summary>The same from a template that the caller has.</summary>
+    public static T? LoadCommonUIs<T>(string key, SceneObject template) where T : SubPanelLogic, new() =>
+        AssetManager.Spawn(key, template) is { } spawned ? ViewOn<T>(spawned) : null;
+
+    static T ViewOn<T>(SceneObject spawned) where T : SubPanelLogic, new()
+    {
+        if (spawned.Get<T>() is { } known)
+            return known;
+        var view = spawned.Add<T>();
+        view.Init();
+        return view;
+    }
+
+    /// <summary>The cell that shows an item everywhere; empty without one.</summary>
+    public static NormalItem? CreateNormalItem(ItemInfo? itemInfo, long num, Action? btnAction = null, int battleAbility = 0, string name = "",
+        bool tip = false, bool bTrade = true, bool bGray = false)
+    {
+        var item = LoadCommonUIs<NormalItem>(NormalItemPool);
+        item?.Open(itemInfo is null ? null :
+        [
+            new NormalItem.NormalItemParam
+            {
+                name = name, num = num, itemInfo = itemInfo, battleAbility = battleAbility, btnAction = btnAction, showTip = tip, bTrade = bTrade, bGray = bGray,
+            },
+        ]);
+        return item;
+    }
+
+    public static void RecycleCommonUI<T>(string key, SceneObject? view) where T : SubPanelLogic
+    {
+        view.Alive()?.Get<T>()?.Close();
+        AssetManager.Despawn(view);
+    }
+
+    // The pools make themselves now; panels still ask for them.
+    public static void CreateUIPrefabPool<T>(string key, SceneObject? template = null, Action? done = null) { }
+    public static void ClearUIPrefabPool(string key) { }
+    public static void DestroyPrefabPool(string key) { }
+}

@@ -1,0 +1,118 @@
+namespace Vela.Client;
+
+public partial class UIManager // what panels do to the rest of the screen while they show
+{
+    // Who asks for each effect: it ends when nobody does any more.
+    static readonly HashSet<string> moneyTitleUsers = [], backgroundUsers = [], mainPanelHiders = [], mainCameraStoppers = [];
+
+    static void ClearScreenEffects()
+    {
+        moneyTitleUsers.Clear();
+        backgroundUsers.Clear();
+        mainPanelHiders.Clear();
+        mainCameraStoppers.Clear();
+    }
+
+    /// <summary>All that the rows of a panel ask for, or the end of it.</summary>
+    public static void ShowBG(string panelName, bool real)
+    {
+        ShowMoneyTitlePanel(panelName, real);
+        ShowBackgroundPanel(panelName, real);
+        ShowPlayerMainPanel(panelName, !real);
+        HideMainCamera(panelName, real);
+    }
+
+    /// <summary>The bar shows the currencies of the panel that asked last.</summary>
+    public static void ShowMoneyTitlePanel(string panelName, bool real)
+    {
+        if (!IsNeedMoneyTitle(panelName) || GetPanelScript(MoneyTitlePanelName) is not { } bar)
+            return;
+        if (real)
+        {
+            moneyTitleUsers.Add(panelName);
+            bar.Open([MoneyTitleData.GetMoneyTypes(panelName)]);
+        }
+        else
+            Release(moneyTitleUsers, panelName, bar);
+    }
+
+    public static bool IsNeedMoneyTitle(string panelName) => MoneyTitleData.GetTpl(panelName) is not null;
+
+    public static void ShowBackgroundPanel(string panelName, bool real)
+    {
+        if (GetPanelScript(BackgroundPanelName) is not { } background || !IsHideCameraRender(panelName))
+            return;
+        if (!real)
+            Release(backgroundUsers, panelName, background);
+        else if (backgroundUsers.Add(panelName) && backgroundUsers.Count == 1)
+            background.Open(null);
+    }
+
+    static void Release(HashSet<string> users, string panelName, PanelLogic helper)
+    {
+        users.Remove(panelName);
+        if (users.Count > 0 || !helper.isShowing)
+            return;
+        helper.MineHide();
+        helper.isShowing = false;
+    }
+
+    /// <summary>False covers the main panel for a panel, true uncovers it.</summary>
+    public static void ShowPlayerMainPanel(string panelName, bool real)
+    {
+        if (!IsHidePlayerMainPanel(panelName) || GetPanelScript<PlayerMainPanel>() is not { } main)
+            return;
+        if (!real)
+        {
+            mainPanelHiders.Add(panelName);
+            if (GetPanelScript("FashionPanel") is { isShowing: true })
+                return;
+            HidePanelIns(main.sceneObject, PlayerMainPanelName);
+            main.HideMainPanel();
+        }
+        else
+        {
+            mainPanelHiders.Remove(panelName);
+            if (mainPanelHiders.Count > 0 || !main.isShowing)
+                return;
+            ShowPanelIns(main.sceneObject, PlayerMainPanelName);
+            main.ShowMainPanel();
+        }
+    }
+
+    /// <summary>At once, whoever asked for what.</summary>
+    public static void ShowPlayerMainPanel(bool real)
+    {
+        if (GetPanelGameObject(PlayerMainPanelName) is not { } main)
+            return;
+        if (real)
+            ShowPanelIns(main, PlayerMainPanelName);
+        else
+            HidePanelIns(main, PlayerMainPanelName);
+    }
+
+    /// <summary>Stops drawing the world behind a panel, or ends that.</summary>
+    public static void HideMainCamera(string panelName, bool stop)
+    {
+        if (string.IsNullOrEmpty(panelName) || !IsHideCameraRender(panelName))
+            return;
+        if (stop)
+            mainCameraStoppers.Add(panelName);
+        else
+            mainCameraStoppers.Remove(panelName);
+        if (stop || mainCameraStoppers.Count == 0)
+            HideMainCamera(stop);
+    }
+
+    /// <summary>At once, whoever asked for what.</summary>
+    public static void HideMainCamera(bool stop)
+    {
+        if (Camera.Main is not null && Instance.Get<FirstPersonCameraControl>() is { } control && control.CameraRender == stop)
+            control.CameraRender = !stop;
+    }
+
+    /// <summary>Loaded unseen with the main panel, so that it is there when a panel needs it.</summary>
+    public static void InitBackgroundPanel() => CreatePanel(BackgroundPanelName, false, false, null);
+    /// <inheritdoc cref="InitBackgroundPanel"/>
+    public static void InitMoneyTitlePanel() => CreatePanel(MoneyTitlePanelName, false, false, null);
+}

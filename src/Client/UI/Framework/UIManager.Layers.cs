@@ -1,0 +1,88 @@
+namespace Vela.Client;
+
+public partial class UIManager // what lies above what, the joystick below it all, and each frame
+{
+    const int TouchEffect = 34027;
+
+    /// <summary>The panels on <see cref="UILayer.Top"/>, the highest last.</summary>
+    public static List<PanelLogic> topPanels { get; } = [];
+
+    /// <summary>Panels that leave the joystick alone, whatever their layer.</summary>
+    static readonly HashSet<string> needJoyTitles =
+        ["DownloadPanel", "LoginPanel", BackgroundPanelName, "CGShowPanel", "CountDownPanel", "FastUseItemPanel", "FastBuyPanel"];
+
+    /// <summary>The joystick on the screen, as long as there is a main panel.</summary>
+    public static SceneObject? m_joystick { get; set; }
+
+    static int preCullMask;
+
+    public static int GetTopPanelIndex(PanelLogic panel) => Math.Max(topPanels.IndexOf(panel), 0) * 2;
+
+    public static void UpdateTopUILayer()
+    {
+        foreach (var panel in topPanels)
+            panel.UpdateUIFlag(UILayer.Top);
+    }
+
+    /// <summary>An opened panel lies above the others; only the currency bar lies above it.</summary>
+    internal static void MoveToTop(PanelLogic panel)
+    {
+        if (panel.panelName != MoneyTitlePanelName)
+        {
+            topPanels.Remove(panel);
+            topPanels.Add(panel);
+            if (topPanels.Find(static p => p.panelName == MoneyTitlePanelName) is { } bar)
+            {
+                topPanels.Remove(bar);
+                topPanels.Add(bar);
+            }
+        }
+        UpdateTopUILayer();
+    }
+
+    public static void HideAllTop()
+    {
+        foreach (var panel in topPanels.ToArray())
+            if (panel.isShowing)
+                HidePanel(panel);
+    }
+
+    public static void SetJoyStickState(bool enable) => m_joystick.Alive()?.SetActive(enable);
+    public static bool GetJoyStickState() => m_joystick.Alive() is { activeSelf: true };
+
+    public static void EnableJoy(bool bEnable)
+    {
+        if (Joystick.Find("stick") is not { } stick)
+            return;
+        stick.EndTouch();
+        stick.enabled = bEnable;
+    }
+
+    /// <summary>Whether the joystick is out of the way while this panel shows.</summary>
+    public static bool IsNeedSetJoy(PanelLogic? panel) => panel != null
+        && panel.uiFlag >= (int)UILayer.Normal && panel.uiFlag != (int)UILayer.Guide && panel.uiFlag != (int)UILayer.System
+        && !needJoyTitles.Contains(panel.name);
+
+    /// <summary>Whether the joystick changes: it goes when this panel opens, or it comes back because this one was the last to hide it.</summary>
+    public static bool IsVisibleJoy(PanelLogic? panel, bool bOpen)
+    {
+        if (!IsNeedSetJoy(panel) || bOpen)
+            return bOpen && IsNeedSetJoy(panel);
+        foreach (var other in panelMap.Values)
+            if (other.IsAlive() && other.sceneObject.layer == GameLayer.Layer_UI && IsNeedSetJoy(other))
+                return false;
+        return true;
+    }
+
+    /// <summary>False: the interface is not drawn; true: it is again.</summary>
+    public static void SetUICameraCullMask(bool flag)
+    {
+        if (uiCamera.Alive() is not { } eye)
+            return;
+        if (!flag)
+            preCullMask = eye.cullingMask;
+        eye.cullingMask = flag ? preCullMask : GameLayer.Mask_Nothing;
+    }
+
+    protected override void LateFrame() => UpdateCachePanelStack();
+}

@@ -1,0 +1,163 @@
+namespace Vela.Client;
+
+public enum PanelNavigationMode { None, IgnoreNavigation, NormalNavigation }
+public enum PanelShowMode { DoNothing, DestroyOtherWindow }
+
+public partial class UIManager // which panel comes back, and which must wait
+{
+    public sealed class PanelStackInfo(string panelName, Args? showParams)
+    {
+        public string panelName { get; } = panelName;
+        public Args? showParams { get; } = showParams;
+    }
+
+    /// <summary>Full panels take each other's place; the last one shows.</summary>
+    static readonly List<PanelStackInfo> cachePanelStack = [];
+
+    /// <summary>The entry whose panel goes at the end of this frame.</summary>
+    static PanelStackInfo? delCache;
+
+    /// <summary>Panels that may open while the guide forces a step.</summary>
+    static readonly List<string> guideNotClose =
+        [PlayerMainPanelName, "PlayerHeadPanel", "HurtTextPanel", GuidePanelName, "DownloadPanel", BackgroundPanelName, MoneyTitlePanelName];
+
+    /// <summary>Panels that let others wait until they are hidden, with those that needn't.</summary>
+    static readonly Dictionary<string, List<string>> delayPopDic = new()
+    {
+        ["TaskDialoguePanel"] = ["SystemPrompt", "UILoadingPanel"],
+        ["CGPanel"] = ["TaskDialoguePanel", "TreatPanel", "CGShowPanel", "CGPanel"],
+    };
+
+    const string GuidePanelName = "GuidePanel";
+
+    /// <summary>The panel that others wait for; empty for none.</summary>
+    static string curDelayPanel = "";
+    static readonly Queue<Action> waitForShowQue = new();
+
+    /// <summary>How many cutscenes have the panels hidden.</summary>
+    public static int visibleCount { get; set; }
+
+    public static void PushCachePanelStack(string panelName, Args? showParams)
+    {
+        if (GetNavigationMode(panelName) != PanelNavigationMode.NormalNavigation || PeekCachePanelStackStr() == panelName)
+            return;
+        if (PeekCachePanelStack() is { } before && GetShowMode(panelName) == PanelShowMode.DestroyOtherWindow)
+            delCache = before;
+        cachePanelStack.Add(new(panelName, showParams));
+    }
+
+    public static void PopCachePanelStack(string panelName)
+    {
+        if (panelName.Length > 0 && PeekCachePanelStack() is { } top && top.panelName == panelName)
+            delCache = top;
+    }
+
+    /// <summary>After all that happened in a frame: the panel that was left goes, and the one before a closed panel comes back.</summary>
+    public static void UpdateCachePanelStack()
+    {
+        if (delCache is not { } entry)
+            return;
+        delCache = null;
+        if (entry == PeekCachePanelStack())
+        {
+            cachePanelStack.RemoveAt(cachePanelStack.Count - 1);
+            if (PeekCachePanelStack() is { } before)
+                CreatePanel(before.panelName, true, false, before.showParams);
+        }
+        HidePanel(entry.panelName);
+    }
+
+    public static PanelStackInfo? PeekCachePanelStack() => cachePanelStack.LastOrDefault();
+    public static string PeekCachePanelStackStr() => PeekCachePanelStack()?.panelName ?? "";
+
+    public static void ClearCachePanelList()
+    {
+        cachePanelStack.Clear();
+        delCache = null;
+    }
+
+    public static PanelNavigationMode GetNavigationMode(string panelName) =>
+        panelName.Length > 0 && IsNeedNavigation(panelName) ? PanelNavigationMode.NormalNavigation : PanelNavigationMode.IgnoreNavigation;
+
+    public static bool IsNeedNavigation(string panelName) => Row(panelName, nameof(IsNeedNavigation)) is { NeedNavigation: 1, Layer: UILayer.Normal };
+
+    public static PanelShowMode GetShowMode(string panelName) =>
+        GetPanelLayer(panelName) == UILayer.Normal ? PanelShowMode.DestroyOtherWindow : PanelShowMode.DoNothing;
+
+    /// <summary>True when the request must wait; it is made again once the panel before it is hidden.</summary>
+    public static bool HandleEnqueuePanel(string panelName, Action request)
+    {
+        if (curDelayPanel.Length == 0)
+        {
+            if (delayPopDic.ContainsKey(panelName))
+                curDelayPanel = panelName;
+            return false;
+        }
+        if (panelName == curDelayPanel || !delayPopDic.TryGetValue(curDelayPanel, out var allowed) || allowed.Contains(panelName))
+            return false;
+        waitForShowQue.Enqueue(request);
+        return true;
+    }
+
+    /// <summary>Makes the waiting requests, if this is what they wait for. One of them may let those behind it wait again.</summary>
+    public static void HandleDequeuePanel(string panelName)
+    {
+        if (panelName.Length == 0 || panelName != curDelayPanel)
+            return;
+        curDelayPanel = "";
+        for (var count = waitForShowQue.Count; count > 0 && waitForShowQue.TryDequeue(out var request); count--)
+            request();
+    }
+
+    public static void ClearDelayPanel()
+    {
+        curDelayPanel = "";
+        waitForShowQue.Clear();
+    }
+
+    public static void AddGuidePanel() => delayPopDic.TryAdd(GuidePanelName, guideNotClose);
+    public static void DelGuidePanel() => delayPopDic.Remove(GuidePanelName);
+
+    /// <summary>The name if it was added, else an empty text.</summary>
+    public static string AddGuideNotHidePanel(string panelName)
+    {
+        if (panelName.Length == 0 || guideNotClose.Contains(panelName))
+            return "";
+        guideNotClose.Add(panelName);
+        return panelName;
+    }
+
+    public static void DelGuideNotHidePanel(string panelName) => guideNotClose.Remove(panelName);
+
+    /// <summary>Clears the way for a step of the guide.</summary>
+    public static void HidePanelByGuide()
+    {
+        foreach (var panelName in panelMap.Keys.ToArray())
+            if (!guideNotClose.Contains(panelName) && GetPanelLayer(panelName) is > UILayer.None and <= UILayer.Guide)
+                HidePanel(panelName);
+    }
+
+    /// <summary>Takes the panels out of sight for a cutscene, and brings them back after the last one.</summary>
+    public static void VisibleCG(bool bShow)
+    {
+        visibleCount += bShow ? 1 : -1;
+        if (!bShow && visibleCount > 0)
+            return;
+        visibleCount = Math.Max(visibleCount, 0);
+        Joystick.Find("stick")?.EndTouch();
+        foreach (var (panelName, panel) in panelMap.ToArray())
+        {
+            if (!panel.IsAlive() || !panel.isShowing || panelName is PlayerMainPanelName or "UILoadingPanel" || delayPopDic["CGPanel"].Contains(panelName))
+                continue;
+            if (bShow)
+                HidePanelIns(panel.sceneObject, panelName);
+            else
+                ShowPanelIns(panel.sceneObject, panelName);
+        }
+        if (bShow)
+            return;
+        HidePanel("CGPanel");
+        HidePanel("CGShowPanel");
+        HidePanel("TaskDialoguePanel");
+    }
+}

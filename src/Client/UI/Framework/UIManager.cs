@@ -1,0 +1,299 @@
+using static Vela.Client.AssetManager;
+
+namespace Vela.Client;
+
+/// <summary>
+/// Owns all panels. Anyone opens one by the name of its class; it is loaded when first asked for, then placed on its layer,
+/// and hiding keeps or destroys it. One component of this class runs beside the camera of the interface.
+/// </summary>
+public partial class UIManager : Script
+{
+    public const string MoneyTitlePanelName = "MoneyTitlePanel", BackgroundPanelName = "BackgroundPanel", PlayerMainPanelName = "PlayerMainPanel";
+
+    const string LoadingPanelName = "LoadingPanel";
+
+    /// <summary>Where the layouts of panels lie.</summary>
+    internal const string LayoutPath = "UI/Panel/";
+
+    /// <summary>One load of a panel. It stays listed when it fails: asking again would fail again, until the world is left.</summary>
+    sealed class Load;
+
+    /// <summary>All loaded panels, shown or hidden.</summary>
+    static readonly Dictionary<string, PanelLogic> panelMap = [];
+    static readonly Dictionary<string, Load> loadingPanels = [];
+    static readonly List<PanelLogic> hideNoDestroyQue = [];
+
+    /// <summary>They neither fade nor go when all panels are hidden.</summary>
+    static readonly HashSet<string> permanentPanels =
+    [
+        MoneyTitlePanelName, BackgroundPanelName, "UILoadingPanel", LoadingPanelName, "PlayerHeadPanel", "HurtTextPanel", "DownloadPanel",
+        PlayerMainPanelName, "SystemText", "LoginPanel", "ChooseRolePanel",
+    ];
+
+    static readonly Dictionary<string, int> panelSelectTab = [];
+    static UIManager? _runner;
+
+    public static Camera? uiCamera { get; private set; }
+    public static Camera? hudCamera { get; private set; }
+
+    /// <summary>Called with the panel's name once it is loaded, and before it is destroyed because it was hidden.</summary>
+    public static UserDelegate OnPanelOpen { get; } = new();
+    /// <inheritdoc cref="OnPanelOpen"/>
+    public static UserDelegate OnPanelClose { get; } = new();
+
+    /// <summary>Once for each run, when the cameras of the interface are there.</summary>
+    public static void Init()
+    {
+        if (SceneObject.FindTagged("UICamera") is { } eye)
+        {
+            uiCamera = eye.Get<Camera>();
+            _runner = (eye.transform.parent?.sceneObject ?? eye).Add<UIManager>();
+        }
+        hudCamera = SceneObject.FindTagged("HUDCamera")?.Get<Camera>();
+        SubUIManager.Init();
+    }
+
+    protected override void Created() => sceneObject.KeepAcrossScenes();
+    protected override void Destroyed() => ClearAllPanel();
+
+    /// <summary>
+    /// Opens a panel, or opens it anew with other parameters. Without <paramref name="isShow"/> it is only loaded. The
+    /// parameters are the panel's own matter.
+    /// </summary>
+    public static void CreatePanel(string panelName, bool isShow, bool isHud, Args? showParams)
+    {
+        if (ObjectManager.mRole?.CheckFuncActivityByPanelName(panelName) == false)
+            return;
+        var gateWasFree = curDelayPanel.Length == 0;
+        if (HandleEnqueuePanel(panelName, () => CreatePanel(panelName, isShow, isHud, showParams)))
+            return;
+        if (loadingPanels.ContainsKey(panelName))
+        {
+            LogHelper.Info($"[UI] {panelName} is being loaded or could not be: the request is dropped");
+            if (gateWasFree)
+                HandleDequeuePanel(panelName);
+        }
+        else if (!panelMap.TryGetValue(panelName, out var panel))
+            BaseLoadPanel(panelName, isShow, isHud, showParams);
+        else if (isShow)
+        {
+            if (!panel.isShowing)
+                ShowBG(panelName, true);
+            PushCachePanelStack(panelName, showParams);
+            panel.Open(showParams);
+        }
+    }
+
+    public static void CreatePanel<T>(bool isShow = true, Args? showParams = null) where T : PanelLogic => CreatePanel(typeof(T).Name, isShow, false, showParams);
+    /// <summary>For panels that the camera of name plates and numbers shows.</summary>
+    public static void CreateHUDPanel<T>(bool isShow = true, Args? showParams = null) where T : PanelLogic => CreatePanel(typeof(T).Name, isShow, true, showParams);
+
+    static void BaseLoadPanel(string panelName, bool isShow, bool isHud, Args? showParams)
+    {
+        var load = new Load();
+        loadingPanels[panelName] = load;
+        if (UiPanelData.GetTpl(panelName) is not { } row)
+        {
+            LogHelper.ErrorFormat("key:{0} not found in UiPanel.xml", panelName);
+            HandleDequeuePanel(panelName);
+            return;
+        }
+        // What the panel does to the screen begins with the wait for it.
+        ShowBG(panelName, true);
+        PushCachePanelStack(panelName, showParams);
+        var path = LayoutPath + row.sResPath;
+        SpawnAsync(path, path, args =>
+        {
+            var layout = args is [SceneObject spawned] ? spawned : null;
+            if (loadingPanels.GetValueOrDefault(panelName) != load)
+            {
+                Despawn(layout, DespawnType.Destroy); // given up meanwhile
+                return;
+            }
+            if (OnPanelLoaded(layout, panelName, isShow, isHud, showParams))
+                return;
+            Despawn(layout, DespawnType.Destroy);
+            ShowBG(panelName, false);
+            PopCachePanelStack(panelName);
+            HandleDequeuePanel(panelName);
+        });
+    }
+
+    static bool OnPanelLoaded(SceneObject? layout, string panelName, bool isShow, bool isHud, Args? showParams)
+    {
+        var eye = isHud ? hudCamera : uiCamera;
+        if (layout == null || eye == null)
+        {
+            LogHelper.Warning($"Error:: prefab {panelName}  transCam:{eye.Alive()?.name}");
+            return false;
+        }
+        if (Classes.Find(panelName, typeof(PanelLogic)) is not { } type)
+        {
+            LogHelper.Error($"panel: {panelName} is missing it's panellogic.");
+            return false;
+        }
+        layout.name = panelName;
+        layout.transform.AttachTo(eye.transform);
+        if (layout.Get<Canvas>() is { } canvas)
+            canvas.worldCamera = eye;
+        var panel = (PanelLogic)layout.Add(type);
+        panelMap[panelName] = panel;
+        OnPanelOpen.ExecuteCalls([panelName]);
+        try
+        {
+            panel.Init(panelName);
+        }
+        catch (Exception e)
+        {
+            // Half made, it could neither be used nor closed.
+            LogHelper.Exception(e);
+            OnPanelClose.ExecuteCalls([panelName]);
+            panelMap.Remove(panelName);
+            if (topPanels.Remove(panel))
+                UpdateTopUILayer();
+            return false;
+        }
+        loadingPanels.Remove(panelName);
+        if (isShow)
+            panel.Open(showParams);
+        else
+            HandleDequeuePanel(panelName);
+        return true;
+    }
+
+    /// <summary>Opens a loaded panel without anything around it.</summary>
+    public static void ShowPanel(PanelLogic panel, Args? showParams)
+    {
+        if (panelMap.ContainsValue(panel))
+            panel.Open(showParams);
+    }
+
+    public static void HidePanel(PanelLogic? panel)
+    {
+        if (panel != null)
+            HidePanel(panel.panelName);
+    }
+
+    public static void HidePanel(string panelName)
+    {
+        if (GetPanelScript(panelName) is not { isShowing: true } panel)
+            return;
+        HandleDequeuePanel(panelName);
+        if (topPanels.Remove(panel))
+            UpdateTopUILayer();
+        ShowBG(panelName, false);
+        ClosePanel(panel);
+        PopCachePanelStack(panelName);
+    }
+
+    static void ClosePanel(PanelLogic panel)
+    {
+        if (!panel.bDestoryOnHide)
+        {
+            panel.Hide();
+            return;
+        }
+        OnPanelClose.ExecuteCalls([panel.panelName]);
+        panelMap.Remove(panel.panelName);
+        panel.Close();
+        Despawn(panel.sceneObject, DespawnType.Destroy);
+    }
+
+    /// <summary>Hides what shows but for the permanent panels; with <paramref name="all"/> nothing hidden or still loading stays either.</summary>
+    public static void HideAllPanel(bool all)
+    {
+        foreach (var panel in panelMap.Values.ToArray())
+            if (panel is { isShowing: true } && panel.IsAlive() && !IsPermanentPanel(panel.panelName))
+                HidePanel(panel);
+        if (all)
+        {
+            // What is still loading goes when it arrives.
+            var loading = loadingPanels.Keys.ToArray();
+            loadingPanels.Clear();
+            foreach (var panelName in loading)
+                ShowBG(panelName, false);
+            ClearDelayPanel();
+            foreach (var panel in hideNoDestroyQue.ToArray())
+                CloseForGood(panel);
+            hideNoDestroyQue.Clear();
+        }
+        ClearCachePanelList(); // nothing is there to come back to
+        ShowPlayerMainPanel(true);
+        HideMainCamera(false);
+    }
+
+    static void CloseForGood(PanelLogic panel)
+    {
+        topPanels.Remove(panel);
+        panel.Close(forceClose: true);
+        panelMap.Remove(panel.panelName);
+        Despawn(panel.sceneObject, DespawnType.Destroy);
+    }
+
+    /// <summary>The world is left: only the loading screen stays, to cover that.</summary>
+    public static void ClearAllPanel()
+    {
+        foreach (var (panelName, panel) in panelMap.ToArray())
+        {
+            if (panelName == LoadingPanelName)
+                continue;
+            if (panel.IsAlive())
+                CloseForGood(panel);
+            panelMap.Remove(panelName);
+        }
+        HideMainCamera(false);
+        ClearDelayPanel();
+        hideNoDestroyQue.Clear();
+        topPanels.Clear();
+        loadingPanels.Clear();
+        ClearCachePanelList();
+        ClearScreenEffects();
+        visibleCount = 0;
+    }
+
+    /// <summary>Without a word to the panel or anyone.</summary>
+    public static void DestroyPanel<T>() where T : PanelLogic
+    {
+        if (panelMap.Remove(typeof(T).Name, out var panel))
+            Despawn(panel.Alive()?.sceneObject, DespawnType.Destroy);
+    }
+
+    /// <summary>Whether it is loaded, shown or not.</summary>
+    public static bool HasPanel(string panelName) => panelMap.ContainsKey(panelName);
+    /// <summary>Whether it shows.</summary>
+    public static bool HasPanel<T>() where T : PanelLogic => GetPanelScript<T>() is { isShowing: true };
+    public static bool BPanelRunning<T>() where T : PanelLogic => GetPanelScript<T>() is not null;
+
+    public static PanelLogic? GetPanelScript(string? panelName) => panelMap.GetValueOrDefault(panelName ?? "").Alive();
+    public static T? GetPanelScript<T>() where T : PanelLogic => GetPanelScript(typeof(T).Name) as T;
+    public static SceneObject? GetPanelGameObject(string panelName) => GetPanelScript(panelName)?.sceneObject;
+    public static SceneObject? GetPanelGameObject<T>() where T : PanelLogic => GetPanelGameObject(typeof(T).Name);
+    public static Camera? GetCurrentCamera() => uiCamera;
+
+    static UiPanelTpl? Row(string panelName, string asker)
+    {
+        var row = UiPanelData.GetTpl(panelName);
+        if (row is null)
+            LogHelper.ErrorFormat("[{0}] is error, not panel data, panel name : {1}", asker, panelName);
+        return row;
+    }
+
+    public static UILayer GetPanelLayer(string panelName) => Row(panelName, nameof(GetPanelLayer))?.Layer ?? UILayer.None;
+    public static UILayer GetPanelLayer(PanelLogic panel) => GetPanelLayer(panel.panelName);
+    public static bool IsHideCameraRender(string panelName) => Row(panelName, nameof(IsHideCameraRender)) is { HideCameraRender: 1 };
+    public static bool IsHidePlayerMainPanel(string panelName) => Row(panelName, nameof(IsHidePlayerMainPanel)) is { HidePlayerMainPanel: 1 };
+    public static bool IsHideNoDestroy(string panelName) => Row(panelName, nameof(IsHideNoDestroy)) is { HideNoDestroy: 1 };
+    public static bool IsUseBackground(string panelName) => Row(panelName, nameof(IsUseBackground)) is { Layer: UILayer.Normal };
+    public static bool IsPermanentPanel(string panelName) => permanentPanels.Contains(panelName);
+
+    /// <summary>Which tab of a panel was chosen last; 0 at first.</summary>
+    public static int GetTabSelect(string panelName) => panelSelectTab.GetValueOrDefault(panelName);
+    public static void SetTabSelect(string panelName, int index) => panelSelectTab[panelName] = index;
+    public static bool CheckTabSelect(string panelName)
+    {
+        panelSelectTab.TryAdd(panelName, 0);
+        return true;
+    }
+
+    public static void StartUICoroutine(IEnumerator routine) => _runner.Alive()?.StartRoutine(routine);
+}

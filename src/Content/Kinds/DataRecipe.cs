@@ -1,0 +1,55 @@
+using System.Text.Json;
+using System.Text.Json.Nodes;
+using Vela.Engine;
+
+namespace Vela.Content.Kinds;
+
+/// <summary>
+/// Assets that are all authored values, such as materials, in JSON that names their <c>class</c>:
+/// "data/Materials/Model.mat" goes to the path "Materials/Model.mat". Other assets are given by path.
+/// </summary>
+public sealed class DataRecipe : Recipe
+{
+    public override string Folder => "data";
+    public override bool FollowsCode => true;
+
+    public override void Make(Batch batch)
+    {
+        var file = batch.Files[0];
+        try
+        {
+            var json = JsonNode.Parse(file.Text, documentOptions: new() { CommentHandling = JsonCommentHandling.Skip, AllowTrailingCommas = true })!.AsObject();
+            var name = (string?)json["class"] ?? throw new ContentException(file, 1, "which \"class\" is it?");
+            json.Remove("class");
+            var type = Classes.Find(name, typeof(Asset)) ?? throw new ContentException(file, 1, $"there is no asset class {name}");
+            var product = batch.Add(file.Inner);
+            product.Add("", name, JsonSerializer.SerializeToUtf8Bytes(LinkMembers(json, type, product, file.Path)));
+        }
+        catch (JsonException e)
+        {
+            throw new ContentException(file, (int)(e.LineNumber ?? 0) + 1, e.Message);
+        }
+    }
+
+    /// <summary>Gives the assets that a value of this class names their full names.</summary>
+    public static JsonNode? Link(JsonNode? json, Type type, Product product, string place)
+    {
+        switch (json)
+        {
+            case JsonValue value when typeof(EngineObject).IsAssignableFrom(type) && value.TryGetValue<string>(out var asset):
+                return asset.Length == 0 || asset[0] == '#' ? asset : product.Need(type, asset, place);
+            case JsonArray array when (type.IsArray ? type.GetElementType() : type.GetGenericArguments().FirstOrDefault()) is { } item:
+                return new JsonArray([.. array.Select(i => Link(i, item, product, place))]);
+            case JsonObject o when type.IsGenericType && type.GetGenericTypeDefinition() == typeof(Dictionary<,>):
+                return new JsonObject(o.Select(p => KeyValuePair.Create(p.Key, Link(p.Value, type.GetGenericArguments()[1], product, place))));
+            case JsonObject o:
+                return LinkMembers(o, (string?)o["class"] is { } name ? Classes.Find(name, type) ?? throw new ContentException(place, $"there is no {type.Name} {name}") : type, product, place);
+            default:
+                return json?.DeepClone();
+        }
+    }
+
+    static JsonObject LinkMembers(JsonObject json, Type type, Product product, string place) =>
+        new(json.Select(p => KeyValuePair.Create(p.Key, p.Key == "class" ? p.Value?.DeepClone() : Link(p.Value, TypeModel.For(type).Find(p.Key)?.ValueType
+            ?? throw new ContentException(place, $"{type.Name} has no value \"{p.Key}\""), product, place))));
+}

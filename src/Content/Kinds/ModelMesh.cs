@@ -1,0 +1,140 @@
+using System.Numerics;
+using Vela.Engine;
+
+namespace Vela.Content.Kinds;
+
+/// <summary>
+/// Builds a mesh of simple bodies, each with a <c>color</c> or two, from its foot to its head. <c>box</c> and <c>prism</c>
+/// stand on their place, and <c>top</c> makes them narrower or wider there; <c>ball</c> lies around it; <c>lathe</c> turns
+/// <c>points</c> (radius and height, from the foot up) around its axis; <c>group</c> moves several together.
+/// </summary>
+sealed class ModelMesh
+{
+    public static readonly string[] Shapes = ["box", "prism", "ball", "lathe", "group"];
+
+    readonly List<Vector3> _positions = [];
+    readonly List<uint> _colors = [], _corners = [];
+    readonly List<BoneWeight> _bones = [];
+
+    public List<Matrix4x4> BindPoses { get; } = [];
+    public int Count => _positions.Count;
+    public Bounds Bounds => _positions.Aggregate(new Bounds(_positions[0], _positions[0]), static (box, p) => box.With(p));
+
+    /// <summary>From the element to the one that holds it.</summary>
+    public static Matrix4x4 PlaceOf(Element element, bool take)
+    {
+        Vector3 Read(string name, float otherwise)
+        {
+            var place = element.Attributes.GetValueOrDefault(name);
+            var numbers = element.Take(name, 3, [otherwise, otherwise, otherwise]);
+            if (!take && place.Value is not null)
+                element.Attributes[name] = place;
+            return new(numbers);
+        }
+        return Matrix4x4.CreateScale(Read("scale", 1)) * Matrix4x4.CreateFromQuaternion(Rotation.FromEuler(Read("turn", 0))) *
+               Matrix4x4.CreateTranslation(Read("at", 0));
+    }
+
+    /// <param name="bone">What moves it, by its place in the skin; -1 for none.</param>
+    public void Add(Element shape, Matrix4x4 place, int bone, string color = "#FFFFFF")
+    {
+        place = PlaceOf(shape, take: true) * place;
+        color = shape.Take("color", color);
+        if (shape.Kind == "group")
+        {
+            foreach (var child in shape.Children)
+                Add(child, place, bone, color);
+            shape.CheckAllRead();
+            return;
+        }
+        var first = _positions.Count;
+        switch (shape.Kind)
+        {
+            case "box":
+                AddBox(shape.Take("size", 3, [1, 1, 1]), shape.Take("top", 2, [1, 1]));
+                break;
+            case "prism":
+                var (radius, height, top) = (shape.Take("radius", .5f), shape.Take("height", 1f), shape.Take("top", 1f));
+                AddRings([new(radius, 0), new(radius * top, height)], (int)shape.Take("sides", 6f));
+                break;
+            case "ball":
+                var size = shape.Take("radius", .5f);
+                var rings = (int)shape.Take("rings", 5f);
+                AddRings([.. Enumerable.Range(0, rings + 1).Select(i => new Vector2(MathF.Sin(MathF.PI * i / rings), -MathF.Cos(MathF.PI * i / rings)) * size)], (int)shape.Take("sides", 8f));
+                break;
+            case "lathe":
+                AddRings([.. shape.Take("points", 0, []).Chunk(2).Select(static p => new Vector2(p[0], p[^1]))], (int)shape.Take("sides", 8f));
+                break;
+            default:
+                throw shape.Error($"a {shape.Kind} is no body");
+        }
+        Paint(shape, color, first);
+        shape.CheckAllRead();
+        for (var i = first; i < _positions.Count; i++)
+        {
+            _positions[i] = Vector3.Transform(_positions[i], place);
+            if (bone >= 0)
+                _bones.Add(new(bone));
+        }
+    }
+
+    void AddBox(float[] size, float[] top)
+    {
+        var first = (uint)_positions.Count;
+        foreach (var (y, sx, sz) in new[] { (0f, 1f, 1f), (size[1], top[0], top[1]) })
+            foreach (var (x, z) in new[] { (-1, -1), (-1, 1), (1, 1), (1, -1) })
+                _positions.Add(new(x * sx * size[0] / 2, y, z * sz * size[2] / 2));
+        foreach (var corner in new uint[] { 0, 4, 7, 0, 7, 3, 3, 7, 6, 3, 6, 2, 2, 6, 5, 2, 5, 1, 1, 5, 4, 1, 4, 0, 4, 5, 6, 4, 6, 7, 3, 2, 1, 3, 1, 0 })
+            _corners.Add(first + corner);
+    }
+
+    /// <summary>Rings of corners around the axis, from the foot up, each joined to the next; the ends are closed.</summary>
+    void AddRings(IReadOnlyList<Vector2> rings, int sides)
+    {
+        var first = (uint)_positions.Count;
+        var closed = rings.Prepend(new(0, rings[0].Y)).Append(new(0, rings[^1].Y)).ToArray();
+        foreach (var ring in closed)
+            for (var side = 0; side < sides; side++)
+            {
+                var (sin, cos) = MathF.SinCos((side + .5f) / sides * MathF.Tau);
+                _positions.Add(new(ring.X * sin, ring.Y, ring.X * cos));
+            }
+        for (var ring = 0; ring + 1 < closed.Length; ring++)
+            for (var side = 0; side < sides; side++)
+            {
+                var (low, high) = ((uint)(first + ring * sides), (uint)(first + (ring + 1) * sides));
+                var (here, next) = ((uint)side, (uint)((side + 1) % sides));
+                AddTriangle(high + next, high + here, low + here);
+                AddTriangle(high + next, low + here, low + next);
+            }
+    }
+
+    void AddTriangle(uint a, uint b, uint c)
+    {
+        var (pa, pb, pc) = (_positions[(int)a], _positions[(int)b], _positions[(int)c]);
+        if (Vector3.Cross(pb - pa, pc - pa).LengthSquared() > 1e-12f)
+            _corners.AddRange([a, b, c]);
+    }
+
+    void Paint(Element shape, string color, int first)
+    {
+        var colors = color.Split(' ', StringSplitOptions.RemoveEmptyEntries).Select(word =>
+            Color.TryParse(word, out var c) ? c : throw shape.Error($"\"{word}\" is no colour")).ToArray();
+        var body = _positions.Skip(first).ToArray();
+        var (foot, head) = (body.Min(static p => p.Y), body.Max(static p => p.Y));
+        foreach (var p in body)
+            _colors.Add(Color.Lerp(colors[0], colors[^1], head > foot ? (p.Y - foot) / (head - foot) : 0).Packed);
+    }
+
+    public byte[] Write()
+    {
+        var mesh = new Mesh { BindPoses = [.. BindPoses] };
+        mesh.Positions.Set(_positions.ToArray());
+        mesh.Colors.Set(_colors.ToArray());
+        mesh.BoneWeights.Set(_bones.ToArray());
+        mesh.SetTriangles(_corners.ToArray());
+        using var file = new MemoryStream();
+        mesh.Write(file);
+        return file.ToArray();
+    }
+}

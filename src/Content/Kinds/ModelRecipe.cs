@@ -1,0 +1,200 @@
+using System.Numerics;
+using System.Text.Json;
+using System.Text.Json.Nodes;
+using Vela.Engine;
+
+namespace Vela.Content.Kinds;
+
+/// <summary>
+/// Models from simple bodies: see <see cref="ModelMesh"/> for those. Each <c>model</c> becomes a template at its
+/// <c>path</c>; it holds <c>object</c>s with parts and authored values, as in layouts, and the bodies lie in those. Bodies
+/// that lie in a <c>bone</c> make one skin together, which the bones move. Each <c>clip</c> of its <c>clips</c> moves the
+/// bones, and goes to the <c>folder</c> named there.
+/// </summary>
+public sealed class ModelRecipe : Recipe
+{
+    const string UsualMaterial = "Materials/Model.mat";
+
+    public override string Folder => "models";
+    public override string SharedFolder => "look";
+    public override bool FollowsCode => true;
+
+    public override void Make(Batch batch)
+    {
+        var root = new Unfolding(new(batch.Shared), [.. ModelMesh.Shapes, "models", "model", "object", "bone", "clips", "clip", "turn", "move", "call"]).Read(batch.Files[0]);
+        foreach (var model in root.Children)
+            MakeModel(batch, model);
+    }
+
+    static void MakeModel(Batch batch, Element model)
+    {
+        var path = model.Take("path") ?? throw model.Error("which path does it go to?");
+        var material = model.Take("material", UsualMaterial);
+        model.Attributes.TryAdd("name", (Path.GetFileName(path), model.Place));
+        var skeleton = new Skeleton(model);
+        foreach (var clips in TakeClips(model))
+        {
+            var folder = clips.Take("folder") ?? throw clips.Error("which folder do they go to?");
+            foreach (var clip in clips.Children)
+                batch.Add($"{folder.TrimEnd('/')}/{clip.Take("name") ?? throw clip.Error("it needs a name")}.anim", nameof(AnimationClip), ClipWriter.Write(clip, skeleton));
+        }
+        var product = batch.Add(path + ".prefab");
+        var skin = new ModelMesh();
+        var bones = new List<string>();
+        TakeShapes(model, Matrix4x4.Identity, null);
+        if (skin.Count > 0)
+        {
+            var body = new Element("object", model.Place);
+            var bounds = skin.Bounds;
+            // Limbs reach further than they do at rest.
+            var reach = bounds.Size * .3f;
+            body.Attributes["name"] = ("Body", model.Place);
+            body.Attributes["parts"] = (nameof(SkinnedMeshRenderer), model.Place);
+            body.Attributes["bones"] = (string.Join(',', bones.Select(static b => "#" + b)), model.Place);
+            body.Attributes["localBounds"] = (JsonSerializer.Serialize(new[]
+            {
+                bounds.Min.X - reach.X, bounds.Min.Y - reach.Y, bounds.Min.Z - reach.Z, bounds.Max.X + reach.X, bounds.Max.Y + reach.Y, bounds.Max.Z + reach.Z,
+            }), model.Place);
+            Draw(body, "skin", skin);
+            model.Children.Add(body);
+        }
+        product.Add("", nameof(SceneObject), new TemplateWriter(product, model, isInterface: false).Write());
+
+        // Takes the bodies out of the tree, which then holds only objects. Those in bones go to the skin, where they lie at rest.
+        void TakeShapes(Element element, Matrix4x4 place, string? bone)
+        {
+            if (element.Kind == "bone")
+                bone = element.Attributes.GetValueOrDefault("name").Value ?? throw element.Error("it needs a name");
+            var mesh = bone is null ? new ModelMesh() : skin;
+            foreach (var child in element.Children.ToArray())
+            {
+                if (child.Kind is "object" or "bone")
+                {
+                    TakeShapes(child, ModelMesh.PlaceOf(child, take: false) * place, bone);
+                    continue;
+                }
+                element.Children.Remove(child);
+                if (bone is not null && !bones.Contains(bone))
+                {
+                    bones.Add(bone);
+                    Matrix4x4.Invert(place, out var toBone);
+                    skin.BindPoses.Add(toBone);
+                }
+                mesh.Add(child, bone is null ? Matrix4x4.Identity : place, bone is null ? -1 : bones.IndexOf(bone));
+            }
+            if (bone is not null || mesh.Count == 0)
+                return;
+            var parts = element.Attributes.GetValueOrDefault("parts").Value;
+            element.Attributes["parts"] = ($"{nameof(MeshRenderer)} {parts}", element.PlaceOf("parts"));
+            Draw(element, element == model ? "mesh" : element.Attributes.GetValueOrDefault("name").Value ?? throw element.Error("it needs a name"), mesh);
+        }
+
+        void Draw(Element element, string part, ModelMesh mesh)
+        {
+            product.Add(part, nameof(Mesh), mesh.Write());
+            element.Attributes["mesh"] = ($"{product.Name}#{part}", element.Place);
+            element.Attributes["sharedMaterials"] = (material, element.Place);
+        }
+    }
+
+    /// <summary>Clips may stand anywhere: the user of a definition can't choose the place.</summary>
+    static List<Element> TakeClips(Element element)
+    {
+        var found = element.Children.Where(static c => c.Kind == "clips").ToList();
+        element.Children.RemoveAll(found.Contains);
+        foreach (var child in element.Children)
+            found.AddRange(TakeClips(child));
+        return found;
+    }
+}
+
+/// <summary>The objects of a model by name, as they are at rest.</summary>
+sealed class Skeleton
+{
+    readonly Dictionary<string, (string Path, Vector3 Position, Vector3 Turn)> _bones = [];
+
+    public Skeleton(Element model) => Collect(model, "");
+
+    void Collect(Element element, string above)
+    {
+        foreach (var child in element.Children)
+            if (child.Kind is "object" or "bone" && child.Attributes.GetValueOrDefault("name").Value is { } name)
+            {
+                _bones.TryAdd(name, (above + name, Numbers(child, "at"), Numbers(child, "turn")));
+                Collect(child, above + name + "/");
+            }
+    }
+
+    static Vector3 Numbers(Element element, string attribute) =>
+        Element.Numbers(element.Attributes.GetValueOrDefault(attribute).Value ?? "0", 3) is [var x, var y, var z] ? new(x, y, z) : default;
+
+    public (string Path, Vector3 Position, Vector3 Turn) Find(Element asker, string name) =>
+        _bones.TryGetValue(name, out var found) ? found : throw asker.Error($"the model has no {name}");
+}
+
+/// <summary>
+/// Writes a clip. <c>turn</c> and <c>move</c> swing a bone <c>by</c> so many degrees or units around its rest, one swing in
+/// the clip or more (<c>times</c>), begun at a part of it (<c>from</c>); or they take it through <c>keys</c>:
+/// "0: 0 0 0; 0.4: 30 0 0; 1: 0 0 0". <c>call</c> calls an <c>operation</c> <c>at</c> a time.
+/// </summary>
+static class ClipWriter
+{
+    const int KeysOfASwing = 8;
+
+    public static byte[] Write(Element clip, Skeleton skeleton)
+    {
+        var length = clip.Take("length", 1f);
+        var tracks = new Dictionary<string, JsonObject>();
+        var events = new JsonArray();
+        foreach (var step in clip.Children)
+        {
+            if (step.Kind == "call")
+            {
+                events.Add(new JsonObject
+                {
+                    ["time"] = step.Take("at", 0f), ["operation"] = step.Take("operation", ""), ["text"] = step.Take("with", ""), ["number"] = step.Take("number", 0f),
+                });
+                step.CheckAllRead();
+                continue;
+            }
+            var (path, position, turn) = skeleton.Find(step, step.Take("bone") ?? throw step.Error("which bone?"));
+            if (!tracks.TryGetValue(path, out var track))
+                tracks[path] = track = new() { ["path"] = path };
+            var (member, rest) = step.Kind == "turn" ? ("rotation", turn) : ("position", position);
+            if (track.ContainsKey(member))
+                throw step.Error($"{path} has its {step.Kind} already");
+            track[member] = new JsonArray([.. Keys(step, length).Select(k => new JsonArray(rest.X + k.X, rest.Y + k.Y, rest.Z + k.Z, k.W))]);
+            step.CheckAllRead();
+        }
+        var json = new JsonObject
+        {
+            ["length"] = length, ["loop"] = clip.Take("loop") is "true" or "1", ["tracks"] = new JsonArray([.. tracks.Values]), ["events"] = events,
+        };
+        clip.CheckAllRead();
+        return JsonSerializer.SerializeToUtf8Bytes(json);
+    }
+
+    static IEnumerable<Vector4> Keys(Element step, float length)
+    {
+        if (step.Take("keys") is { } keys)
+        {
+            foreach (var key in keys.Split(';', StringSplitOptions.RemoveEmptyEntries))
+            {
+                if (key.Split(':') is not [var time, var value] || Element.Numbers(time, 1) is not [var t] || Element.Numbers(value, 3) is not [var x, var y, var z])
+                    throw step.Error($"\"{key}\" is no key: TIME: X Y Z");
+                yield return new(x, y, z, t);
+            }
+            yield break;
+        }
+        var by = step.Take("by", 3, [0, 0, 0]);
+        var times = step.Take("times", 1f);
+        var from = step.Take("from", 0f);
+        var count = (int)MathF.Ceiling(KeysOfASwing * times);
+        for (var i = 0; i <= count; i++)
+        {
+            var part = (float)i / count;
+            var swing = MathF.Sin((part * times + from) * MathF.Tau);
+            yield return new(by[0] * swing, by[1] * swing, by[2] * swing, part * length);
+        }
+    }
+}

@@ -1,0 +1,18 @@
+name: Standard/Character
+name: Custom/CharacterWithRimLight
+name: Custom/CharacterWithRimLight Metallic
+name: Custom/CharacterWithRimLight Specular
+name: Custom/CharacterWithRimLight NormalMap
+queue: 2300
+
+[pass]
+
+[fragment]
+#include CharacterLight
+uniform sampler2D _MainTex;
+uniform vec4 _MainTex_ST;
+
+vec4 shade() {
+    vec3 color = texture(_MainTex, uv.xy * _MainTex_ST.xy + _MainTex_ST.zw).rgb * corner.rgb * _Color.rgb;
+    return seen(characterLight(color), _Alpha);
+}

@@ -1,0 +1,20 @@
+name: Custom/CharacterCombineWithRimLight
+name: Custom/CharacterCombineFade
+queue: 2300
+
+[pass]
+
+[fragment]
+#include CharacterLight
+// Body, head and weapon in one mesh: the whole part of u says whose picture it is.
+uniform sampler2D _MainTex;
+uniform sampler2D _MainTex1;
+uniform sampler2D _MainTex2;
+uniform vec4 _Color1 = vec4(1, 1, 1, 1);
+uniform vec4 _Color2 = vec4(1, 1, 1, 1);
+
+vec4 shade() {
+    vec4 color = uv.x < 1 ? texture(_MainTex, uv.xy) * _Color
+        : uv.x < 2 ? texture(_MainTex1, uv.xy - vec2(1, 0)) * _Color1 : texture(_MainTex2, uv.xy - vec2(2, 0)) * _Color2;
+    return seen(characterLight(color.rgb * corner.rgb), _Alpha);
+}

@@ -1,0 +1,17 @@
+name: Standard/Transparent
+name: Legacy Shaders/Transparent/Diffuse
+name: Vela/Transparent/Diffuse
+queue: 3000
+
+[pass]
+blend: SourceAlpha OneMinusSourceAlpha
+depth write: off
+
+[fragment]
+uniform sampler2D _MainTex;
+uniform vec4 _MainTex_ST;
+
+vec4 shade() {
+    vec4 color = texture(_MainTex, uv.xy * _MainTex_ST.xy + _MainTex_ST.zw) * corner * _Color;
+    return seen(toLight(color.rgb) * lightOn(faceNormal()) + _ShineValue, color.a * _Alpha);
+}
