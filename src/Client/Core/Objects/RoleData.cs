@@ -44,5 +44,18 @@ public sealed class RoleData
             Serverinfo = paraList.GetString(6, "");
     }
 
+    /// <summary>The server's part: puts the named values to their places. More may follow behind them.</summary>
+    public void GiveParas()
+    {
+        paraList.Clear();
+        paraList.AddInt32(RoleIndex);
+        paraList.AddInt32(SysFlags);
+        paraList.AddWideStr(Name);
+        paraList.AddWideStr(Para);
+        paraList.AddInt32(Deleted);
+        paraList.AddDouble(DeleteTime);
+        paraList.AddString(Serverinfo);
+    }
+
     bool Has(int index, VarType type) => paraList.GetType(index) == type;
 }
