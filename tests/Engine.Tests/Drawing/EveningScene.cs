@@ -22,7 +22,7 @@ static class EveningScene
         AddFire(new(1.5f, Height(1.5f, 1), 1));
 
         var camera = new SceneObject("Camera") { tag = "MainCamera" }.Add<Camera>();
-        camera.fieldOfView = 50;
+        (camera.fieldOfView, camera.compose) = (50, new Material("Standard/Compose"));
         camera.transform.position = new(-7, Height(-7, -12) + 4.2f, -12);
         camera.transform.LookAt(new(2, Height(2, 2) + 1.2f, 3));
         return camera;
