@@ -47,6 +47,15 @@ public static class Classes
         }
     }
 
+    /// <summary>Gives a name to another class, or to none, and tells which had it: for stand-ins.</summary>
+    public static Type? Exchange(string name, Type? type)
+    {
+        ByName.TryRemove(name, out var before);
+        if (type is not null)
+            ByName[name] = type;
+        return before;
+    }
+
     public static Type? Find(string name, Type kind) =>
         ByName.TryGetValue(name, out var type) && kind.IsAssignableFrom(type) ? type : null;
 }

@@ -34,11 +34,11 @@ public partial class Texture : Asset, ICopied, IDecodedAsset
     /// <summary>Tells that <see cref="Pixels"/> were written.</summary>
     public void Changed() => Version++;
 
-    /// <summary>Decodes png, jpg and the like; nothing when the bytes are no picture. Any thread may do it.</summary>
-    public static Texture? FromFile(ReadOnlySpan<byte> file)
+    /// <summary>Decodes png, jpg and the like; nothing when the bytes are no picture, or one with a longer side. Any thread may do it.</summary>
+    public static Texture? FromFile(ReadOnlySpan<byte> file, int longestSide = int.MaxValue)
     {
         var texture = new Texture();
-        return texture.ReadFile(file) ? texture : null;
+        return texture.ReadFile(file, longestSide) ? texture : null;
     }
 
     void IDecodedAsset.Decode(ReadOnlyMemory<byte> data, Func<string, Type, EngineObject?> assets)
@@ -47,11 +47,11 @@ public partial class Texture : Asset, ICopied, IDecodedAsset
             throw new FormatException("it is no picture");
     }
 
-    bool ReadFile(ReadOnlySpan<byte> file)
+    bool ReadFile(ReadOnlySpan<byte> file, int longestSide = int.MaxValue)
     {
         using var data = SKData.CreateCopy(file);
         using var codec = SKCodec.Create(data);
-        if (codec is null)
+        if (codec is null || Math.Max(codec.Info.Width, codec.Info.Height) > longestSide)
             return false;
         var info = new SKImageInfo(codec.Info.Width, codec.Info.Height, SKColorType.Rgba8888, SKAlphaType.Unpremul);
         var pixels = new byte[info.BytesSize];

@@ -42,6 +42,8 @@ public sealed class WebRequest : Operation, IDisposable
 
     /// <summary>Seconds until it fails; 0 waits without end.</summary>
     public float TimeOut { get; set; }
+    /// <summary>An answer that is longer fails; 0 takes any.</summary>
+    public int MostBytes { get; set; }
     /// <summary>Gets the answer piece by piece, on a worker: the buffer and how much of it is filled. Then <see cref="Bytes"/> stays empty.</summary>
     public Action<byte[], int>? Chunk { get; set; }
     public byte[]? ChunkBuffer { get; set; }
@@ -145,6 +147,8 @@ public sealed class WebRequest : Operation, IDisposable
             else
                 whole.Write(buffer, 0, count);
             var received = Interlocked.Add(ref _received, count);
+            if (MostBytes > 0 && received > MostBytes)
+                throw new IOException($"the answer has more than {MostBytes} bytes");
             if (length > 0)
                 Progress = (float)received / length;
         }

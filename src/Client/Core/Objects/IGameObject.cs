@@ -17,6 +17,8 @@ public interface IGameTableDataListener
     void OnTableRemovRow(IGameObject obj, GameTable table, int nRow) { }
     void OnTableValueChanged(IGameObject obj, GameTable table, int nRow, int nCol) { }
     void OnTableClear(IGameObject obj, GameTable table) { }
+    /// <summary>A whole table is gone. None goes before its object, so nobody sends this.</summary>
+    void OnTableRemoved(IGameObject obj, string strName) { }
 }
 
 public interface IGameObjectDataListener : IGamePropDataListener, IGameTableDataListener;
@@ -66,6 +68,8 @@ public interface IGameObject
     int FindTableRowCI(string name, int col, Value key, int begRow);
     int FindTableRow(string name, int col, Value key, int begRow);
 
+    /// <summary>The cell itself, still owned by the table.</summary>
+    Value? QueryTableData(string name, int row, int col);
     bool QueryTableBool(string name, int row, int col, ref bool result);
     bool QueryTableInt(string name, int row, int col, ref int result);
     bool QueryTableInt64(string name, int row, int col, ref long result);

@@ -114,6 +114,7 @@ public class LGameObject : IGameObject, ITableDataListener
     public int FindTableRowCI(string name, int col, Value key, int begRow) => GetTable(name)?.FindRow(col, key, begRow, ignoreCase: true) ?? -1;
     public int FindTableRow(string name, int col, Value key, int begRow) => GetTable(name)?.FindRow(col, key, begRow, ignoreCase: false) ?? -1;
 
+    public Value? QueryTableData(string name, int row, int col) => GetTable(name)?.GetRow(row)?.GetValue(col);
     public bool QueryTableBool(string name, int row, int col, ref bool result) => GetTable(name)?.GetBool(row, col, ref result) ?? false;
     public bool QueryTableInt(string name, int row, int col, ref int result) => GetTable(name)?.GetInt(row, col, ref result) ?? false;
     public bool QueryTableInt64(string name, int row, int col, ref long result) => GetTable(name)?.GetInt64(row, col, ref result) ?? false;

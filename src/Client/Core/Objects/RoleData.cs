@@ -14,6 +14,12 @@ public sealed class RoleData
     public ValueList paraList { get; } = ValueList.Get();
     public string Serverinfo { get; set; } = "";
 
+    public int getRoleIndex() => RoleIndex;
+    public void setRoleIndex(int value) => RoleIndex = value;
+    public int getSysFlags() => SysFlags;
+    public void setSysFlags(int value) => SysFlags = value;
+    public void SetDeleted(int value) => Deleted = value;
+
     /// <summary>Takes the named values from their places in <see cref="paraList"/>. One of another kind is skipped.</summary>
     public void TakeParas()
     {
@@ -36,6 +42,19 @@ public sealed class RoleData
             DeleteTime = paraList.GetDouble(5, 0);
         if (Has(6, VarType.VT_STRING))
             Serverinfo = paraList.GetString(6, "");
+    }
+
+    /// <summary>The server's part: puts the named values to their places. More may follow behind them.</summary>
+    public void GiveParas()
+    {
+        paraList.Clear();
+        paraList.AddInt32(RoleIndex);
+        paraList.AddInt32(SysFlags);
+        paraList.AddWideStr(Name);
+        paraList.AddWideStr(Para);
+        paraList.AddInt32(Deleted);
+        paraList.AddDouble(DeleteTime);
+        paraList.AddString(Serverinfo);
     }
 
     bool Has(int index, VarType type) => paraList.GetType(index) == type;

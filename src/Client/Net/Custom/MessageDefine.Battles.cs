@@ -372,7 +372,12 @@ public static partial class MessageDefine
         public ObjectID objId;
         public EnumCamp camp;
         public GenieFlageNpcState state;
+        /// <summary>Below 0 it leans to the attackers, above 0 to the defenders.</summary>
         public int curProcess;
+
+        /// <summary>Whether the player may take the flag.</summary>
+        public bool bCarryFlag => state == GenieFlageNpcState.FLAGE_STATE_CANACT
+            && (curProcess == 0 || ObjectManager.mRole?.Camp == (int)(curProcess < 0 ? EnumCamp.Attack : EnumCamp.Defend));
     }
 
     public sealed class BattleRankInfo
@@ -460,5 +465,11 @@ public static partial class MessageDefine
         public string name = "";
         public int count;
         public string guildName = "";
+
+        public string GuildName
+        {
+            get => guildName;
+            set => guildName = string.IsNullOrEmpty(value) ? TextManager.GetString("CampBattle_None", TextManager.StringType.CommonLocal) : value;
+        }
     }
 }

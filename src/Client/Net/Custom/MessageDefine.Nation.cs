@@ -176,5 +176,7 @@ public static partial class MessageDefine
         public string name = "";
         public int vip;
         public string content = "";
+
+        public void Clear() => (name, vip, content) = ("", 0, "");
     }
 }

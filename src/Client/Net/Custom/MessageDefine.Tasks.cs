@@ -71,6 +71,9 @@ public static partial class MessageDefine
         OFFER_REWARD_ACCEPT_EXPIRE = 4,
     }
 
+    /// <summary>When a bounty that began then is over, in seconds.</summary>
+    static long BountyEnd(long startTime, string hoursKey) => startTime + WantedConfigData.GetIntConfig(hoursKey, 0) * 3600L;
+
     public sealed class WantedTrackData
     {
         public string targetName = "";
@@ -78,14 +81,19 @@ public static partial class MessageDefine
         public Vector3 pos;
     }
 
+    /// <summary>A bounty that the player has set.</summary>
     public sealed class MyWantedItemData
     {
         public string uID = "", targetName = "";
         public int receiveNum, awardNum;
         public long startTime;
         public int state, job, sex;
+
+        /// <summary>Seconds; 0 or less once it is over.</summary>
+        public long GetRemainTime() => BountyEnd(startTime, "WantedRemainTime") - UtilTools.GetSconds();
     }
 
+    /// <summary>A bounty that the player hunts for.</summary>
     public sealed class MyRewardItemData
     {
         public string uid = "", publisherName = "";
@@ -94,27 +102,47 @@ public static partial class MessageDefine
         public int targetJob, publisherLevel;
         public long startTime;
         public int colorLevel, publisherSex, targetSex;
+
+        /// <summary>Seconds; 0 or less once it is over.</summary>
+        public long GetRemainTime() => BountyEnd(startTime, "RewardRemainTime") - UtilTools.GetSconds();
     }
 
-    public sealed class WantedItemData
+    /// <summary>A bounty that is open to hunters; the highest comes first.</summary>
+    public sealed class WantedItemData : IComparable<WantedItemData>
     {
         public string uID = "";
         public int award;
         public long startTime;
         public int colorLevel;
         public string pulisherName = "", targetName = "";
-        public int targetJob, localState, sex;
+        public int targetJob, localState = 1, sex;
+
+        /// <summary>Seconds; 0 or less once it is over.</summary>
+        public long GetRemainTime() => BountyEnd(startTime, "WantedRemainTime") - UtilTools.GetTotleSeconds();
+
+        public int CompareTo(WantedItemData? other) => other == null ? 1 : other.award.CompareTo(award);
+        public static int CompareToByTime(WantedItemData a, WantedItemData b) => a.startTime.CompareTo(b.startTime);
+        public static int ComPareToByAwardNum(WantedItemData a, WantedItemData b) => a.award.CompareTo(b.award);
+        public static int CompareToByColorLevel(WantedItemData a, WantedItemData b) => a.colorLevel.CompareTo(b.colorLevel);
     }
 
     public sealed class RewardRankItemData
     {
         public string name = "";
         public int rewardTimesAmount, awardAmount, job, sex;
+
+        // Most first.
+        public static int ConpareToByWantedAmount(RewardRankItemData a, RewardRankItemData b) => b.rewardTimesAmount.CompareTo(a.rewardTimesAmount);
+        public static int ConpareToByAwardAmount(RewardRankItemData a, RewardRankItemData b) => b.awardAmount.CompareTo(a.awardAmount);
     }
 
     public sealed class WantedRankItemData
     {
         public string name = "";
         public int wantedTimesAmount, awardAmount, job, sex;
+
+        // Most first.
+        public static int ConpareToByWantedAmount(WantedRankItemData a, WantedRankItemData b) => b.wantedTimesAmount.CompareTo(a.wantedTimesAmount);
+        public static int ConpareToByAwardAmount(WantedRankItemData a, WantedRankItemData b) => b.awardAmount.CompareTo(a.awardAmount);
     }
 }

@@ -263,4 +263,32 @@ public static partial class MessageDefine
         public long onTime, offTime;
         public int newGoods, myNum;
     }
+
+    public sealed class BorderAuctionItem
+    {
+        public int index;
+        public PackDataViewBaseItem? packItem;
+        public int maxPrice;
+    }
+
+    public sealed class PayShopItem
+    {
+        public string productId = "";
+        public float itemPrice;
+        public int curBuyNum, totalBuyNum, allNum;
+        public EmGoodsType type;
+        public string productName = "", productIcon = "";
+        public float discount;
+        public EmProductRule ruleType;
+        public List<PackDataViewBaseItem> subItems = [], giveItems = [], firstItems = [];
+    }
+
+    public sealed class GoodInfo
+    {
+        public string strID = "";
+        public int index, count, costNomal, costDiamond, buyFlag, showState;
+        public float discount;
+        public int shopType, subShopType1, subShopType2, limitLevel;
+        public ItemInfo? ItemInfo;
+    }
 }

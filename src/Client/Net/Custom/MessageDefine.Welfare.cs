@@ -179,4 +179,29 @@ public static partial class MessageDefine
         public long onTime, offTime;
         public List<ActivitySubItem> ActivitySubItems = [];
     }
+
+    public sealed class ActivityReturnInfo
+    {
+        public CompensateType type;
+        public long costCopper;
+        public int silverCost, num;
+        public List<PackDataViewBaseItem> activityReturnList = [];
+    }
+
+    public sealed class OfflineInfo
+    {
+        public int time, lv, curlv;
+        public long exp;
+        public int sellNum, totalNum;
+        public List<PackDataViewBaseItem> rewardList = [];
+    }
+
+    public sealed class DeathGift
+    {
+        public string giftId = "";
+        public List<PackDataViewBaseItem> itemsList = [];
+        public int curPrice, prevPrice;
+        public long endTime;
+        public int lastTime;
+    }
 }

@@ -43,6 +43,14 @@ public static partial class ServerCustom
         _bound.Clear();
     }
 
+    [Reply(CallbackDefine.SERVER_CUSTOMMSG_SERVER_TIME)]
+    static void on_Server_Time(int id, ValueList args, object? context) =>
+        UtilTools.CorrectLocalTime(args.GetInt64(0, 0), args.GetInt64(1, 0));
+
+    [Reply(CallbackDefine.SERVER_CUSTOMMSG_SELECT_CAMP)]
+    static void OnMsgSelectCamp(int id, ValueList args, object? context) =>
+        UIManager.CreatePanel("CampChoosePanel", isShow: true, isHud: false, showParams: null);
+
     [Reply(CallbackDefine.SERVER_CUSTOMMSG_PK_MODEL)]
     static void DecreaseCrimeCallBack(int id, ValueList args, object? context) =>
         LogHelper.Debug($"DecreaseCrimeCallBack:{args.GetInt32(0, 0)}");

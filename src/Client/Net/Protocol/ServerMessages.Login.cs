@@ -48,6 +48,8 @@ public sealed class MessageServerLoginSucceed() : ServerMessage(GlobalServerMsg.
             && body.Int32(ref DynamicKey) && body.Int32(ref RoleNum)
             && body.Items(Roles, RoleNum, static (MessageBody body, ref RoleData role) =>
             {
+                if (!body.IsIncoming && role.paraList.GetCount() == 0)
+                    role.GiveParas();
                 var count = (uint)role.paraList.GetCount();
                 if (!body.UInt16(ref count) || !body.Values(role.paraList, (int)count, boolBytes: 1))
                     return false;

@@ -111,8 +111,7 @@ public static class SubUIManager
                 return;
             }
             info.GroupID = row.GroupID;
-            var path = UIManager.LayoutPath + row.sResPath;
-            SpawnAsync(path, path, result => Finish(info, result is [SceneObject spawned] ? spawned : null, subPanelName, key, parentNode, args));
+            UIManager.SpawnLayout(UIManager.LayoutPath + row.sResPath, result => Finish(info, result is [SceneObject spawned] ? spawned : null, subPanelName, key, parentNode, args));
         }
 
         void Finish(SubUIInfo info, SceneObject? spawned, string subPanelName, string key, Transform parentNode, Args? args)

@@ -21,6 +21,7 @@ public abstract partial class UIBase
             LogHelper.Warning($"cannot bind Icon for null component in {name}");
             return;
         }
+        EndWait(component);
         component.spriteName = spriteName ?? "";
         component.noAlphaTex = bSetAlpha;
     }

@@ -37,7 +37,7 @@ public partial class UIManager // what waits for a panel to open
     /// <summary>A panel opened: what waited for it is called.</summary>
     public static void OnViewCalls(PanelLogic panel)
     {
-        if (!mViewCalls.Remove(panel.GetType().Name, out var calls))
+        if (!mViewCalls.Remove(panel.panelName, out var calls))
             return;
         foreach (var call in calls)
             try

@@ -16,6 +16,9 @@ public partial class UIManager // what lies above what, the joystick below it al
 
     static int preCullMask;
 
+    /// <summary>Lies in front of the world; touches sparkle on it.</summary>
+    Canvas? foregroundCanvas;
+
     public static int GetTopPanelIndex(PanelLogic panel) => Math.Max(topPanels.IndexOf(panel), 0) * 2;
 
     public static void UpdateTopUILayer()
@@ -82,6 +85,24 @@ public partial class UIManager // what lies above what, the joystick below it al
         if (!flag)
             preCullMask = eye.cullingMask;
         eye.cullingMask = flag ? preCullMask : GameLayer.Mask_Nothing;
+    }
+
+    protected override void Frame()
+    {
+        if (!Input.GetMouseDown(PointerButton.Left))
+            return;
+        foregroundCanvas = foregroundCanvas.Alive() ?? GetPanelGameObject("HurtTextPanel")?.Get<Canvas>();
+        if (foregroundCanvas.Alive() is not { } canvas)
+            return;
+        var at = MathUtils.ScreenPositionToCanvas(Input.mousePosition, canvas);
+        Instance.Get<DEffectControl>()?.CreateEffect(TouchEffect, at, true, effect =>
+        {
+            if (canvas == null)
+                return;
+            effect.SetLayerRecursively(GameLayer.Layer_UI);
+            effect.transform.SetParent(canvas.transform, keepWorld: false);
+            effect.transform.localPosition = at;
+        });
     }
 
     protected override void LateFrame() => UpdateCachePanelStack();

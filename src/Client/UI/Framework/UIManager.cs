@@ -15,6 +15,9 @@ public partial class UIManager : Script
     /// <summary>Where the layouts of panels lie.</summary>
     internal const string LayoutPath = "UI/Panel/";
 
+    /// <summary>Gets a layout by its path; tests bring their own.</summary>
+    internal static Action<string, AssetCallBack> SpawnLayout { get; set; } = static (path, done) => SpawnAsync(path, path, done);
+
     /// <summary>One load of a panel. It stays listed when it fails: asking again would fail again, until the world is left.</summary>
     sealed class Load;
 
@@ -101,8 +104,7 @@ public partial class UIManager : Script
         // What the panel does to the screen begins with the wait for it.
         ShowBG(panelName, true);
         PushCachePanelStack(panelName, showParams);
-        var path = LayoutPath + row.sResPath;
-        SpawnAsync(path, path, args =>
+        SpawnLayout(LayoutPath + row.sResPath, args =>
         {
             var layout = args is [SceneObject spawned] ? spawned : null;
             if (loadingPanels.GetValueOrDefault(panelName) != load)

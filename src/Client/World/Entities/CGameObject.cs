@@ -11,6 +11,17 @@ public partial class CGameObject
     /// <summary>What the server tells of it.</summary>
     public IGameSceneObject? mDataObject { get; protected set; }
 
+    /// <summary>Its side in battles, a <see cref="MessageDefine.EnumCamp"/>.</summary>
+    public int Camp
+    {
+        get
+        {
+            var camp = -1;
+            mDataObject?.QueryPropInt("Camp", ref camp);
+            return camp;
+        }
+    }
+
     /// <summary>The assembled model, once it is loaded.</summary>
     public SceneObject? mFBX { get; protected set; }
 

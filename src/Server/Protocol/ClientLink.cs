@@ -1,0 +1,112 @@
+using Vela.Client;
+using Vela.Client.Core;
+using Vela.Client.Core.Net;
+using Vela.Client.Core.Protocol;
+
+namespace Vela.Server.Protocol;
+
+/// <summary>The server's end of one client's connection. All happens in <see cref="Process"/>, on the server's thread.</summary>
+public sealed class ClientLink : IClientNetCallee, INetDataProcesser
+{
+    const int WorthPacking = 256;
+
+    readonly GameNetwork _network;
+    readonly FrameReader _stream = new();
+    readonly MessageFactory<ClientMessage> _messages = new();
+    readonly MessagePacker _packer = new();
+    readonly MessageWriter _writer = new();
+
+    /// <param name="socket">As it came in: see <see cref="SocketNetwork.Listen"/>.</param>
+    public ClientLink(IGameSocket socket)
+    {
+        _network = new GameNetwork(256, 1024, socket);
+        _network.SetCallee(this);
+        _network.SetProcesser(this);
+    }
+
+    /// <summary>The client is connected and waits for the first message.</summary>
+    public event Action? Opened;
+    public event Action? Closed;
+    /// <summary>The message is valid during the call, with all that it holds.</summary>
+    public event Action<ClientMessage>? Received;
+
+    public bool IsOpen => _network.IsConnected();
+    public void Process() => _network.Process();
+    public void Close() => _network.Close(EmSocketReason.EM_SOCKET_CLOSE_SELF, bForceClear: false);
+
+    public void Send(ServerMessage message)
+    {
+        var bytes = _writer.Write(message);
+        _network.Send(bytes.Length < WorthPacking ? bytes : _packer.Pack(bytes));
+    }
+
+    /// <summary>Sends many small messages packed together, in their order.</summary>
+    public void SendBatch(IEnumerable<ServerMessage> messages)
+    {
+        foreach (var message in messages)
+        {
+            if (_packer.AddToBatch(_writer.Write(message)))
+                continue;
+            _network.Send(_packer.TakeBatch());
+            if (!_packer.AddToBatch(_writer.Write(message)))
+                Send(message); // too big for any
+        }
+        _network.Send(_packer.TakeBatch());
+    }
+
+    /// <summary>Sends a command of a feature. The client reads each argument by its exact kind.</summary>
+    public void SendCustom(int command, params Args arguments)
+    {
+        var message = new MessageServerCustom { Cmd = command };
+        foreach (var argument in arguments)
+        {
+            if (argument is bool || !message.Args.AddBoxed(argument))
+                throw new ArgumentException($"command {command} cannot carry {argument ?? "null"}");
+        }
+        Send(message);
+        message.Args.Release();
+    }
+
+    void IClientNetCallee.OnNetConnected(IClientNetwork net) => Opened?.Invoke();
+    void IClientNetCallee.OnNetConnectFailed(IClientNetwork net, int nErrCode, string strErrMsg) { }
+    void IClientNetCallee.OnNetClosed(IClientNetwork net, EmSocketReason reason, int nErrCode) => Closed?.Invoke();
+    void IClientNetCallee.OnNetLog(IClientNetwork net, string msg) { } // a client that left while it was told something
+
+    void INetDataProcesser.SetSimpleProtocol(bool bUseSampleProtocol) { }
+    void INetDataProcesser.CleanUp() => _stream.Reset();
+
+    /// <summary>Whoever sends what no client would say is cut off.</summary>
+    bool INetDataProcesser.OnReciveData(ReadOnlySpan<byte> data)
+    {
+        while (_stream.Next(ref data, out var length))
+        {
+            if (length == 0 || _messages.CreateMessage(_stream.Data[0]) is not { } message)
+                return Refuse(length == 0 ? "an empty message" : $"an unknown message {_stream.Data[0]}");
+            var isRead = message.Load(LoadArchive.Load(_stream.Data, 1, length));
+            if (isRead)
+                Handle((ClientMessage)message);
+            _messages.DestoryMessage(message);
+            if (!isRead)
+                return Refuse($"a damaged message {message.MsgId()}");
+        }
+        return !_stream.Overflowed || Refuse("a message without end");
+    }
+
+    void Handle(ClientMessage message)
+    {
+        try
+        {
+            Received?.Invoke(message);
+        }
+        catch (Exception e) // one request that fails must not end the game for all
+        {
+            LogHelper.Exception(e);
+        }
+    }
+
+    bool Refuse(string what)
+    {
+        LogHelper.Warning($"[Server] {_network.GetHost()}:{_network.GetPort()} sent {what} and is cut off");
+        return false;
+    }
+}

@@ -1,0 +1,89 @@
+using Vela.Client.Core;
+using Vela.Client.Core.Protocol;
+
+namespace Vela.Server.Protocol;
+
+/// <summary>
+/// The properties and record tables that clients know of. Messages name them by their place here and carry no types.
+/// What is not here stays on the server.
+/// </summary>
+public sealed class ServerSchema
+{
+    readonly List<PropData> _properties = [];
+    readonly List<RecData> _records = [];
+    readonly Dictionary<string, int> _propertyPlaces = [], _recordPlaces = [];
+
+    /// <summary>Adds a property. Features may share one, if they agree on its type.</summary>
+    public void AddProperty(string name, OuterDataType type)
+    {
+        if (_propertyPlaces.TryAdd(name, _properties.Count))
+            _properties.Add(new PropData(name, (int)type));
+        else if (_properties[_propertyPlaces[name]].nType != (int)type)
+            throw new ArgumentException($"property {name} has another type already");
+    }
+
+    public void AddRecord(string name, params ReadOnlySpan<OuterDataType> columns)
+    {
+        if (!_recordPlaces.TryAdd(name, _records.Count))
+            throw new ArgumentException($"record {name} is there already");
+        var record = new RecData { strName = name, nCols = columns.Length };
+        for (var i = 0; i < columns.Length; i++)
+            record.AddRecColType(i, (int)columns[i]);
+        _records.Add(record);
+    }
+
+    /// <summary>What a client needs before the first object.</summary>
+    public ServerMessage[] Messages => [new MessageServerPropTable { PropList = _properties }, new MessageServerRecordTable { RecList = _records }];
+
+    /// <summary>Whether the client still has the schema from an earlier login.</summary>
+    public bool IsKnownTo(MessageClientLogin login)
+    {
+        var writer = new MessageWriter();
+        return Messages.Select(message => ServerSchemaMessage.Digest(writer.Write(message))).SequenceEqual([login.PropMD5, login.TableMd5]);
+    }
+
+    public bool HasProperty(string name) => _propertyPlaces.ContainsKey(name);
+    public bool HasRecord(string name) => _recordPlaces.ContainsKey(name);
+    public int RecordPlace(string name) => _recordPlaces[name];
+
+    /// <summary>An empty table of that record, for an object of the server.</summary>
+    public GameTable NewTable(IGameObject owner, string record) => ServerDataHelper.AddObjectTable(owner, _records[RecordPlace(record)])!;
+
+    /// <summary>Writes the property behind its place.</summary>
+    public void WriteProperty(StoreArchive ar, IGameObject obj, string name)
+    {
+        var place = _propertyPlaces[name];
+        ar.WriteInt16(place);
+        Write(ar, (OuterDataType)_properties[place].nType, obj.QueryProp(name)!, name);
+    }
+
+    public void WriteCell(StoreArchive ar, GameTable table, int row, int column)
+    {
+        var record = _records[RecordPlace(table.GetName())];
+        Write(ar, (OuterDataType)record.GetColType(column), table.GetRow(row)!.GetValue(column)!, record.strName);
+    }
+
+    static void Write(StoreArchive ar, OuterDataType type, Value value, string name)
+    {
+        try
+        {
+            _ = type switch
+            {
+                OuterDataType.OUTER_TYPE_BYTE => ar.WriteInt8(value.GetInt32()),
+                OuterDataType.OUTER_TYPE_WORD => ar.WriteInt16(value.GetInt32()),
+                OuterDataType.OUTER_TYPE_DWORD => ar.WriteInt32(value.GetInt32()),
+                OuterDataType.OUTER_TYPE_QWORD => ar.WriteInt64(value.GetInt64()),
+                OuterDataType.OUTER_TYPE_FLOAT => ar.WriteFloat(value.GetFloat()),
+                OuterDataType.OUTER_TYPE_DOUBLE => ar.WriteDouble(value.GetDouble()),
+                OuterDataType.OUTER_TYPE_STRING => ar.WriteString(value.GetString()),
+                OuterDataType.OUTER_TYPE_WIDESTR => ar.WriteWideStr(value.GetString()),
+                OuterDataType.OUTER_TYPE_OBJECT => ar.WriteObject(value.GetObject()),
+                _ => throw new InvalidCastException("there is no such type"),
+            };
+        }
+        catch (InvalidCastException e)
+        {
+            throw new InvalidOperationException($"{name} should be {type}: {e.Message}", e);
+        }
+    }
+}

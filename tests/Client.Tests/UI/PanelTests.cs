@@ -1,0 +1,211 @@
+namespace Vela.Client.Tests.UI;
+
+using static PanelStage;
+
+public class PanelTests
+{
+    PanelStage _stage = null!;
+
+    [SetUp]
+    public void Start() => _stage = new();
+
+    [TearDown]
+    public void End() => _stage.Dispose();
+
+    [Test]
+    public void APageComesBackWhenTheOneOverItCloses()
+    {
+        Open("FirstPage", "tab 3");
+        Open("SecondPage");
+        Assert.That(InSight(), Is.EqualTo(new[] { "BackgroundPanel", "SecondPage" }), "the pages and the main panel give way");
+        Hide("SecondPage");
+        Assert.That(InSight(), Is.EqualTo(new[] { "BackgroundPanel", "FirstPage" }));
+        Hide("FirstPage");
+        Assert.That(ProbePanel.Seen, Is.EqualTo(new[]
+        {
+            "FirstPage.init", "FirstPage.open tab 3", "SecondPage.init", "SecondPage.open", "FirstPage.close",
+            "SecondPage.close", "FirstPage.init", "FirstPage.open tab 3", "FirstPage.close",
+        }));
+        Assert.That(_stage.IsFree);
+    }
+
+    [Test]
+    public void TopPanelsLieInTheOrderOfOpeningBelowTheCurrencyBar()
+    {
+        Open("TopOne");
+        Open("TopTwo");
+        Open("TopThree");
+        Assert.That((Order("TopOne"), Order("TopTwo"), Order("TopThree"), Order("MoneyTitlePanel")), Is.EqualTo((8, 12, 16, 20)));
+        Open("TopOne");
+        Hide("TopTwo");
+        Assert.That((Order("TopThree"), Order("TopOne"), Order("MoneyTitlePanel")), Is.EqualTo((8, 12, 16)));
+        UIManager.HideAllTop();
+        Assert.That(_stage.IsFree);
+    }
+
+    [Test]
+    public void TheWorldStaysDarkUntilTheLastPanelOverItGoes()
+    {
+        Open("TaskDialoguePanel");
+        Open("SystemPrompt");
+        UIManager.HideMainCamera("FirstPage", true);
+        Hide("TaskDialoguePanel");
+        Assert.That(_stage.World.CameraRender, Is.False);
+        UIManager.HideMainCamera("FirstPage", false);
+        Assert.That(_stage.World.CameraRender);
+        Assert.That(UIManager.GetJoyStickState(), "a system panel leaves the joystick alone");
+    }
+
+    [Test]
+    public void AKeptPanelOpensAgainWithoutLoading()
+    {
+        Open("KeptWindow", 1);
+        Open("KeptWindow", 2);
+        Hide("KeptWindow");
+        Assert.That((UIManager.HasPanel("KeptWindow"), Shows("KeptWindow")), Is.EqualTo((true, false)));
+        _stage.IsSlow = true;
+        Open("KeptWindow", 3);
+        UIManager.HidePanel("KeptWindow");
+        UIManager.HideAllPanel(all: true);
+        Assert.That(ProbePanel.Seen, Is.EqualTo(new[]
+        {
+            "KeptWindow.init", "KeptWindow.open 1", "KeptWindow.refresh 2", "KeptWindow.hide", "KeptWindow.open 3", "KeptWindow.hide", "KeptWindow.clear",
+        }));
+        Assert.That(UIManager.HasPanel("KeptWindow"), Is.False);
+    }
+
+    /// <summary>What can go wrong between the click and the panel.</summary>
+    static readonly TestCaseData[] Mishaps =
+    [
+        new TestCaseData("the layout is missing", (PanelStage stage) => stage.Deliver(missing: true)),
+        new TestCaseData("the panel fails as it starts", (PanelStage stage) =>
+        {
+            ProbePanel.Tasks["TaskDialoguePanel.init"] = ProbePanel.Tasks["SecondPage.init"] = static () => throw new InvalidOperationException("broken");
+            stage.Deliver();
+        }),
+        new TestCaseData("all panels were hidden before it came", (PanelStage stage) =>
+        {
+            UIManager.HideAllPanel(all: true);
+            Assert.That(stage.IsFree, "at once, not when it comes");
+            stage.Deliver();
+        }),
+        new TestCaseData("the world was left and entered before it came", (PanelStage stage) =>
+        {
+            UIManager.ClearAllPanel();
+            stage.IsSlow = false;
+            UIManager.CreatePanel<PlayerMainPanel>();
+            stage.Deliver();
+        }),
+    ];
+
+    [TestCaseSource(nameof(Mishaps))]
+    public void APanelThatNeverOpensHoldsNothing(string mishap, Action<PanelStage> happens)
+    {
+        foreach (var panel in new[] { "TaskDialoguePanel", "SecondPage" })
+        {
+            _stage.IsSlow = true;
+            Open(panel);
+            Assert.That(_stage.World.CameraRender, Is.False);
+            happens(_stage);
+            Frame();
+            Frame();
+            Assert.That(_stage.IsFree, $"{mishap}: {panel}");
+        }
+        _stage.IsSlow = false;
+        Open("FirstPage");
+        Assert.That(InSight(), Is.EqualTo(new[] { "BackgroundPanel", "FirstPage" }), "others open as ever");
+    }
+
+    [Test]
+    public void AFailedPageBringsTheOneBeforeItBack()
+    {
+        Open("FirstPage");
+        _stage.IsSlow = true;
+        Open("SecondPage");
+        _stage.Deliver(missing: true);
+        _stage.IsSlow = false;
+        Frame();
+        Assert.That(InSight(), Is.EqualTo(new[] { "BackgroundPanel", "FirstPage" }));
+    }
+
+    [Test]
+    public void APanelThatFailsToOpenCanStillBeClosed()
+    {
+        ProbePanel.Tasks["FirstPage.open"] = static () => throw new InvalidOperationException("broken");
+        Open("FirstPage");
+        Assert.That(InSight(), Is.EqualTo(new[] { "BackgroundPanel", "FirstPage" }));
+        Hide("FirstPage");
+        Assert.That(_stage.IsFree);
+    }
+
+    [Test]
+    public void OthersWaitForADialogueAndAreOpenedInTheirOrder()
+    {
+        UIManager.AddGuidePanel();
+        Open("TaskDialoguePanel");
+        Open("GuidePanel");
+        Open("KeptWindow");
+        Open("SystemPrompt");
+        Assert.That(ProbePanel.Seen.Where(static s => s.EndsWith("open")), Is.EqualTo(new[] { "TaskDialoguePanel.open", "SystemPrompt.open" }));
+        Hide("TaskDialoguePanel");
+        Assert.That((Shows("GuidePanel"), Shows("KeptWindow")), Is.EqualTo((true, false)), "the guide lets it wait again");
+        Hide("GuidePanel");
+        Assert.That(Shows("KeptWindow"));
+        UIManager.DelGuidePanel();
+    }
+
+    [Test]
+    public void CallsWaitForTheirPanelAndRunOnce()
+    {
+        static void Broken(PanelLogic panel, Args? args) => throw new InvalidOperationException("broken");
+        static void Greet(PanelLogic panel, Args? args) => ProbePanel.Seen.Add($"{panel.panelName} greeted {args![1]}");
+        UIManager.CallPanelFunc("KeptWindow", null, Broken, null);
+        UIManager.CallPanelFunc("KeptWindow", "Ring", null, [1]);
+        UIManager.CallPanelFunc("KeptWindow", "Ring", null, [2]);
+        UIManager.CallPanelFunc("KeptWindow", null, Greet, [0, "Ann"]);
+        UIManager.CallPanelFunc("KeptWindow", null, Greet, [0, "Ben"]);
+        Open("KeptWindow");
+        Open("KeptWindow");
+        UIManager.CallPanelFunc("KeptWindow", "Ring", Greet, [3, "Cat"]);
+        Assert.That(ProbePanel.Seen, Is.EqualTo(new[]
+        {
+            "KeptWindow.init", "KeptWindow.open", "KeptWindow.ring 1", "KeptWindow.ring 2", "KeptWindow greeted Ann", "KeptWindow.refresh",
+            "KeptWindow.ring 3", "KeptWindow greeted Cat",
+        }));
+    }
+
+    [Test]
+    public void CutscenesHidePanelsUntilTheLastOneEnds()
+    {
+        Open("KeptWindow");
+        UIManager.VisibleCG(true);
+        UIManager.VisibleCG(true);
+        UIManager.VisibleCG(false);
+        Assert.That(InSight(), Is.EqualTo(new[] { "PlayerMainPanel" }));
+        UIManager.VisibleCG(false);
+        Assert.That(InSight(), Is.EqualTo(new[] { "KeptWindow", "PlayerMainPanel" }));
+    }
+
+    [Test]
+    public void ContentThatIsMissingIsAnErrorLineOnce()
+    {
+        using var log = new LogLines();
+        Open("Nowhere");
+        Open("Unwritten");
+        Open("KeptWindow");
+        var binds = UIManager.GetPanelGameObject("KeptWindow")!.Add<UICommonBind>();
+        binds.AddField(binds.sceneObject);
+        Assert.That(binds.Get<SceneObject>("KeptWindow"), Is.SameAs(binds.sceneObject));
+        for (var i = 0; i < 2; i++)
+        {
+            Assert.That(binds.Get<Text>("KeptWindow"), Is.Null);
+            Assert.That(binds.Get<Button>("Btn_Close"), Is.Null);
+            Assert.That(binds.Get<Button>("Btn_More", optional: true), Is.Null);
+        }
+        Assert.That(log.Take().Where(static line => !line.Contains("the request")), Is.EqualTo(new[]
+        {
+            "key:Nowhere not found in UiPanel.xml", "panel: Unwritten is missing it's panellogic.",
+            "[UI] KeptWindow has no Text \"KeptWindow\": that is a UIRect", "[UI] KeptWindow has no Button \"Btn_Close\"",
+        }));
+    }
+}
