@@ -145,11 +145,21 @@ public class SceneTests
     }
 
     [Test]
-    public void EveryShaderCompilesForStillAndMovingMeshes() => Assert.Multiple(() =>
+    public void EveryShaderCompilesForAllThatItDraws() => Assert.Multiple(() =>
     {
-        foreach (var pass in Shader.All.SelectMany(static s => s.Passes).Distinct())
-            foreach (var kind in pass.IsOverScreen ? new[] { MeshKind.Screen } : [MeshKind.Still, MeshKind.Skinned])
-                Assert.That(() => pass.Program(GraphicsDevice.Current!, kind), Throws.Nothing);
+        var device = GraphicsDevice.Current!;
+        foreach (var shader in Shader.All)
+        {
+            var errors = Log.ErrorCount;
+            if (shader.name.StartsWith("UI/"))
+                foreach (var use in Enumerable.Range(0, 8))
+                    Assert.That(() => CanvasShaders.On(device).Find(shader, (CanvasShaders.Use)use), Throws.Nothing);
+            else
+                foreach (var pass in shader.Passes)
+                    foreach (var kind in pass.IsOverScreen ? new[] { MeshKind.Screen } : [MeshKind.Still, MeshKind.Skinned])
+                        pass.Program(device, kind);
+            Assert.That(Log.ErrorCount, Is.EqualTo(errors), $"{shader.name}: another one stands in");
+        }
     });
 
     /// <summary>The picture lies beside the tests' results for people to look at.</summary>
