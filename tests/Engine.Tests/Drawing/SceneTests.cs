@@ -145,22 +145,15 @@ public class SceneTests
     }
 
     [Test]
-    public void EveryShaderCompilesForAllThatItDraws() => Assert.Multiple(() =>
+    public void EveryShaderCompilesForStillAndMovingMeshes()
     {
-        var device = GraphicsDevice.Current!;
-        foreach (var shader in Shader.All)
-        {
-            var errors = Log.ErrorCount;
-            if (shader.name.StartsWith("UI/"))
-                foreach (var use in Enumerable.Range(0, 8))
-                    Assert.That(() => CanvasShaders.On(device).Find(shader, (CanvasShaders.Use)use), Throws.Nothing);
-            else
-                foreach (var pass in shader.Passes)
-                    foreach (var kind in pass.IsOverScreen ? new[] { MeshKind.Screen } : [MeshKind.Still, MeshKind.Skinned])
-                        pass.Program(device, kind);
-            Assert.That(Log.ErrorCount, Is.EqualTo(errors), $"{shader.name}: another one stands in");
-        }
-    });
+        var errors = Log.ErrorCount;
+        foreach (var pass in Shader.All.Where(static s => !s.name.StartsWith("UI/")).SelectMany(static s => s.Passes).Distinct())
+            foreach (var kind in pass.IsOverScreen ? new[] { MeshKind.Screen } : [MeshKind.Still, MeshKind.Skinned])
+                foreach (var lighting in Enum.GetValues<Lighting>())
+                    pass.Program(GraphicsDevice.Current!, kind, lighting);
+        Assert.That(Log.ErrorCount, Is.EqualTo(errors), "see the log for the text of the compiler");
+    }
 
     /// <summary>The picture lies beside the tests' results for people to look at.</summary>
     [Test]

@@ -64,6 +64,14 @@ public class CanvasDrawingTests
         Assert.That(Draw((32, 20), (0, 20)), Is.EqualTo(new[] { Color.Red, Color.Black }));
     }
 
+    [Test]
+    public void EveryShaderOfCanvasesCompiles() => Assert.Multiple(() =>
+    {
+        foreach (var shader in Shader.All.Where(static s => s.name.StartsWith("UI/")))
+            for (var use = 0; use < 8; use++)
+                Assert.That(() => CanvasShaders.On(GraphicsDevice.Current!).Find(shader, (CanvasShaders.Use)use), Throws.Nothing);
+    });
+
     class Aimed : MeshEffect
     {
         public static Vector3 At;
