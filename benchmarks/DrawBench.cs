@@ -1,13 +1,9 @@
-using System.Diagnostics;
-using System.Runtime.CompilerServices;
-using System.Runtime.InteropServices;
-using Silk.NET.OpenGL;
 using Vela.Engine;
 
 namespace Vela.Bench;
 
 [Bench("draw", "300 animated figures and 2,000 static things, with sun and shadows")]
-sealed unsafe class DrawBench : IBench
+sealed class DrawBench : IBench
 {
     const int Figures = 300, Bones = 40, Things = 2000, Kinds = 40;
     readonly List<Transform[]> _skeletons = [];
@@ -33,17 +29,13 @@ sealed unsafe class DrawBench : IBench
             Frame();
         report.Note("draw calls in all", device.DrawCalls);
         report.Note("triangles in all passes", device.Triangles);
-        report.Count("bytes allocated per frame", BytesPerFrame(), 0);
-        report.Note("whole frame with the driver", TimePerFrame(30), " ms");
+        report.Count("bytes allocated per frame", Measure.Bytes(Frame), 0);
+        report.Note("whole frame with the driver", Measure.Time(Frame, 30), " ms");
 
-        // The same frames without the driver: its functions are there but do nothing.
-        device.Gl = GL.GetApi(static _ => (nint)(delegate* unmanaged[Cdecl]<nint>)&Nothing);
-        report.Time("engine's own time per frame", TimePerFrame(200), 3);
+        device.Gl = Measure.IdleDriver;
+        report.Time("engine's own time per frame", Measure.Time(Frame), 3);
         GC.KeepAlive(things);
     }
-
-    [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
-    static nint Nothing() => 0;
 
     static int CallsWithoutShadows(GraphicsDevice device, Light sun)
     {
@@ -122,27 +114,5 @@ sealed unsafe class DrawBench : IBench
             foreach (var bone in bones)
                 bone.SetLocal(new(0, .1f, 0), turn, Vector3.One);
         Loop.Frame(.016f);
-    }
-
-    double BytesPerFrame()
-    {
-        var before = GC.GetAllocatedBytesForCurrentThread();
-        for (var i = 0; i < 30; i++)
-            Frame();
-        return (GC.GetAllocatedBytesForCurrentThread() - before) / 30.0;
-    }
-
-    /// <summary>The middle one of many, so that a busy machine counts little.</summary>
-    double TimePerFrame(int frames)
-    {
-        var times = new double[frames];
-        for (var i = 0; i < frames; i++)
-        {
-            var start = Stopwatch.GetTimestamp();
-            Frame();
-            times[i] = Stopwatch.GetElapsedTime(start).TotalMilliseconds;
-        }
-        Array.Sort(times);
-        return times[frames / 2];
     }
 }

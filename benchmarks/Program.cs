@@ -1,5 +1,6 @@
 using System.Reflection;
 using Vela.Bench;
+using Vela.Engine;
 
 // ./bench runs all benches, ./bench NAME … only those.
 var report = new Report();
@@ -11,6 +12,8 @@ foreach (var type in Assembly.GetExecutingAssembly().GetTypes().OrderBy(static t
     found = true;
     report.Start(bench);
     ((IBench)Activator.CreateInstance(type)!).Run(report);
+    SceneObject.DestroyScene();
+    GameWindow.Close();
 }
 if (!found)
     Console.Error.WriteLine($"There is no bench called {string.Join(" or ", args)}.");

@@ -16,13 +16,16 @@ public abstract partial class TemplateTable<T> : TemplateData, IDecodedAsset whe
     /// <summary>Nothing until the data was read.</summary>
     protected T[]? data { get; private set; }
 
-    void IDecodedAsset.Decode(ReadOnlyMemory<byte> bytes, Func<string, Type, EngineObject?> assets) => Take(TemplateRows.Read<T>(bytes.Span));
+    void IDecodedAsset.Decode(ReadOnlyMemory<byte> bytes, Func<string, Type, EngineObject?> assets) => Take(TemplateRows.Read(typeof(T), bytes.Span));
 
-    void Take(IEnumerable<T> rows)
+    void Take(IReadOnlyList<object> rows)
     {
-        data = [.. rows];
-        foreach (var row in data)
-            row.Init();
+        data = new T[rows.Count];
+        for (var i = 0; i < data.Length; i++)
+        {
+            data[i] = (T)rows[i];
+            data[i].Init();
+        }
     }
 
     /// <summary>For a table's own indexes: each row that lookups can find, in order.</summary>

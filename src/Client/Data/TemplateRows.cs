@@ -83,24 +83,25 @@ public static class TemplateRows
         return columns;
     }
 
-    internal static List<T> Read<T>(ReadOnlySpan<byte> data) where T : new()
+    /// <summary>All rows of a table. Not generic: hundreds of row classes would each have their own kinds of lists to load.</summary>
+    internal static List<object> Read(Type row, ReadOnlySpan<byte> data)
     {
         var json = new Utf8JsonReader(data);
         json.Read(); // the list
         json.Read(); // the names in it
-        var known = Columns(typeof(T));
+        var known = Columns(row);
         var columns = new List<Column>();
         while (json.Read() && json.TokenType == JsonTokenType.String)
-            columns.Add(known.GetValueOrDefault(json.GetString()!) ?? throw new FormatException($"{typeof(T).Name} has no column {json.GetString()}"));
-        var rows = new List<T>();
+            columns.Add(known.GetValueOrDefault(json.GetString()!) ?? throw new FormatException($"{row.Name} has no column {json.GetString()}"));
+        var rows = new List<object>();
         while (json.Read() && json.TokenType == JsonTokenType.StartArray)
         {
-            var row = new T();
+            var values = Activator.CreateInstance(row)!;
             foreach (var column in columns)
                 if (json.Read() && json.TokenType != JsonTokenType.Null)
-                    column.Set(row, column.Read(ref json));
+                    column.Set(values, column.Read(ref json));
             json.Read(); // the end of the row
-            rows.Add(row);
+            rows.Add(values);
         }
         return rows;
     }

@@ -9,7 +9,7 @@ public abstract partial class TemplateTable<T>
     public void Build(TextAsset text) => BuildString(text.text);
 
     /// <summary>From XML as <see cref="PluginXmlUtil"/> writes a list of rows.</summary>
-    public void BuildString(string text) => Take((MyList<T>?)PluginXmlUtil.Deserialize(typeof(MyList<T>), text) ?? []);
+    public void BuildString(string text) => Take((IReadOnlyList<object>?)PluginXmlUtil.Deserialize(typeof(MyList<T>), text) ?? []);
 
     /// <summary>From lines "key=value", where "[n]" is a new line, for rows with these two columns. Without any "=" each line is both.</summary>
     public void BuildIni(string text)
@@ -18,7 +18,7 @@ public abstract partial class TemplateTable<T>
         Take(text.Split("\r\n", StringSplitOptions.RemoveEmptyEntries)
             .Select(line => hasPairs ? line.Split('=', 2, StringSplitOptions.RemoveEmptyEntries) : [line, line])
             .Where(parts => parts.Length == 2)
-            .Select(parts => NewRow(("Key", parts[0]), ("Value", hasPairs ? parts[1].Replace("[n]", "\n") : parts[1]))));
+            .Select(parts => NewRow(("Key", parts[0]), ("Value", hasPairs ? parts[1].Replace("[n]", "\n") : parts[1]))).ToArray());
     }
 
     /// <summary>From lines "id=text", where "\n" is a new line: how the string pool is written down.</summary>
@@ -26,7 +26,7 @@ public abstract partial class TemplateTable<T>
         Take(text.Split('\n')
             .Select(line => line.Split('=', 2))
             .Where(parts => parts is [{ Length: > 0 }, _])
-            .Select(parts => NewRow(("ID", int.Parse(parts[0])), ("Content", parts[1].Replace("\\n", "\n")))));
+            .Select(parts => NewRow(("ID", int.Parse(parts[0])), ("Content", parts[1].Replace("\\n", "\n")))).ToArray());
 
     static T NewRow(params (string Column, object Value)[] cells)
     {

@@ -122,7 +122,7 @@ public sealed class Bundle
             if (entry.Kind == nameof(SceneObject))
                 return Template.Read(data, Find);
             var type = Classes.Find(entry.Kind, typeof(Asset)) ?? throw new FormatException($"there is no class {entry.Kind}");
-            var asset = (Asset)TypeModel.For(type).Create();
+            var asset = (Asset)Activator.CreateInstance(type)!; // hundreds of table classes have one asset each: no model for them
             asset.name = Path.GetFileNameWithoutExtension(entry.Name[(entry.Name.LastIndexOf('#') + 1)..]);
             if (asset is IDecodedAsset decoded)
                 decoded.Decode(data, Find);

@@ -89,10 +89,10 @@ public static class Loop
         if (!script.HadFirstFrame)
             NewScripts.Add(script);
         var hooks = TypeModel.For(script.GetType()).Hooks;
-        if (hooks.HasFlag(ScriptHooks.Frame)) FrameHooks.Add(script);
-        if (hooks.HasFlag(ScriptHooks.LateFrame)) LateHooks.Add(script);
-        if (hooks.HasFlag(ScriptHooks.FixedStep)) FixedHooks.Add(script);
-        if (hooks.HasFlag(ScriptHooks.App)) Alive[script] = 0;
+        if ((hooks & ScriptHooks.Frame) != 0) FrameHooks.Add(script);
+        if ((hooks & ScriptHooks.LateFrame) != 0) LateHooks.Add(script);
+        if ((hooks & ScriptHooks.FixedStep) != 0) FixedHooks.Add(script);
+        if ((hooks & ScriptHooks.App) != 0) Alive[script] = 0;
     }
 
     internal static void Unregister(Script script)

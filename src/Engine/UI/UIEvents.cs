@@ -72,9 +72,12 @@ public static class UIEvents
     public static SceneObject? TakerOf<T>(SceneObject? from) where T : class, IEventTarget
     {
         for (var t = from.Alive()?.transform; t is not null; t = t.parent)
-            foreach (var part in t.sceneObject.Components)
-                if (part is T && part.IsActive)
+        {
+            var parts = t.sceneObject.Components;
+            for (var i = 0; i < parts.Count; i++)
+                if (parts[i] is T && parts[i].IsActive)
                     return t.sceneObject;
+        }
         return null;
     }
 

@@ -96,9 +96,12 @@ public abstract class UIGraphic : Script
     public virtual bool IsHit(Vector2 screen, Camera? camera)
     {
         for (Transform? t = transform; t is UIRect { Canvas: null }; t = t.parent)
-            foreach (var part in t.sceneObject.Components)
-                if (part is IHitFilter filter && part.IsActive && !filter.IsHit(screen, camera))
+        {
+            var parts = t.sceneObject.Components;
+            for (var i = 0; i < parts.Count; i++)
+                if (parts[i] is IHitFilter filter && parts[i].IsActive && !filter.IsHit(screen, camera))
                     return false;
+        }
         return true;
     }
 

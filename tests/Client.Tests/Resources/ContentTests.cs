@@ -10,9 +10,9 @@ public class ContentTests
         var binds = panel.Get<UICommonBind>()!;
         Assert.Multiple(() =>
         {
-            Assert.That(binds.Get<Button>("Btn_Sort")!.Get<Image>()!.sprite!.border, Is.Not.EqualTo(Vector4.Zero));
-            Assert.That(binds.Get<SceneObject>("Items")!.transform.childCount, Is.EqualTo(6));
-            Assert.That(binds.Get<Text>("Btn_Sort"), Is.Null);
+            Assert.That(binds.Get<Button>("Btn_Sure")!.Get<Image>()!.sprite!.border, Is.Not.EqualTo(Vector4.Zero));
+            Assert.That(binds.Get<SceneObject>("Items")!.transform.childCount, Is.EqualTo(5));
+            Assert.That(binds.Get<Text>("Btn_Sure"), Is.Null);
         });
         EngineObject.DestroyNow(panel);
     }

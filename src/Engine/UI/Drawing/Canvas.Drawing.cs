@@ -28,7 +28,8 @@ public partial class Canvas
     {
         public int Look, Material, Place;
         public int First, Room;
-        public bool InPages;
+        /// <summary>Whether its picture lies in the pages, and whether any piece is greyed or masked.</summary>
+        public bool InPages, HasLooks;
     }
 
     /// <summary>Neighbours that are drawn together.</summary>
@@ -38,7 +39,7 @@ public partial class Canvas
         public Material? Material;
         /// <summary>The picture, if it lies in no page.</summary>
         public Texture? Texture;
-        public bool InPages;
+        public bool InPages, HasLooks;
         public Turn Turn;
         public byte Depth;
     }
@@ -78,7 +79,7 @@ public partial class Canvas
         var material = run.Material.Alive();
         var shader = CanvasShaders.ShaderOf(material);
         var program = CanvasShaders.On(device).Find(shader,
-            (run.InPages ? CanvasShaders.Use.Pages : 0) | (run.Turn is Turn.Draw ? 0 : CanvasShaders.Use.CutsMask));
+            (run.InPages ? CanvasShaders.Use.Pages : 0) | (run.HasLooks ? CanvasShaders.Use.Looks : 0) | (run.Turn is Turn.Draw ? 0 : CanvasShaders.Use.CutsMask));
         program.Use();
         material?.Values.Apply(device, program, null);
         program.Set("canvasToClip", toClip);
@@ -148,7 +149,9 @@ public partial class Canvas
                 MakeRoom(ref slot, count);
             else if (count > slot.Room)
                 return false;
+            var had = (slot.InPages, slot.HasLooks);
             Write(item, ref slot, atlas, place);
+            findRuns |= had != (slot.InPages, slot.HasLooks);
             // Reading the place has settled it, so that the next change counts again.
             (slot.Look, slot.Place, slot.Material) = (graphic.LookVersion, graphic.transform.Version, graphic.MaterialVersion);
         }
@@ -222,7 +225,7 @@ public partial class Canvas
             Window = item.Window,
         };
         writer.Write(graphic.Below.Vertices, target);
-        writer.Write(graphic.Mesh.Vertices, target[graphic.Below.Count..]);
+        slot.HasLooks = writer.Write(graphic.Mesh.Vertices, target[graphic.Below.Count..]);
         target[(graphic.Below.Count + graphic.Mesh.Count)..].Clear();
     }
 
@@ -237,10 +240,12 @@ public partial class Canvas
 
         static ushort Eighths(float at) => (ushort)Math.Clamp((at + 4096) * 8, 0, 65535);
 
-        public readonly void Write(ReadOnlySpan<GraphicVertex> corners, Span<CardCorner> target)
+        /// <summary>True when some piece is greyed or masked.</summary>
+        public readonly bool Write(ReadOnlySpan<GraphicVertex> corners, Span<CardCorner> target)
         {
             var pattern = new CardCorner { Left = Eighths(Window.Left), Bottom = Eighths(Window.Bottom), Right = Eighths(Window.Right), Top = Eighths(Window.Top) };
             var size = Vector2.Max(Box.Size, new(.001f));
+            var looks = 0;
             for (var i = 0; i < corners.Length; i++)
             {
                 ref readonly var from = ref corners[i];
@@ -270,13 +275,17 @@ public partial class Canvas
                 to.Uv1 = isMasked ? InArea(second) : to.Uv;
                 if (isMasked)
                     to.Look |= 2;
+                looks |= to.Look;
             }
+            if (looks == 0)
+                return false;
             // A piece looks alike all over.
             for (var i = 0; i + 3 < corners.Length; i += 4)
             {
                 var look = (byte)(target[i].Look | target[i + 1].Look | target[i + 2].Look | target[i + 3].Look);
                 target[i].Look = target[i + 1].Look = target[i + 2].Look = target[i + 3].Look = look;
             }
+            return true;
         }
 
         readonly Vector2 InArea(Vector2 uv)
@@ -298,12 +307,12 @@ public partial class Canvas
                 continue;
             var run = new Run
             {
-                First = slot.First, Count = slot.Room, Turn = item.Turn, Depth = item.Depth, InPages = slot.InPages,
+                First = slot.First, Count = slot.Room, Turn = item.Turn, Depth = item.Depth, InPages = slot.InPages, HasLooks = slot.HasLooks,
                 Material = item.Graphic.material.Alive(), Texture = slot.InPages ? null : item.Graphic.mainTexture,
             };
             if (_runs.Count > 0 && _runs[^1] is var last && last.First + last.Count == run.First && ReferenceEquals(last.Material, run.Material) &&
                 ReferenceEquals(last.Texture, run.Texture) && (last.InPages, last.Turn, last.Depth) == (run.InPages, Turn.Draw, run.Depth) && run.Turn == Turn.Draw)
-                _runs[^1] = last with { Count = last.Count + run.Count };
+                _runs[^1] = last with { Count = last.Count + run.Count, HasLooks = last.HasLooks || run.HasLooks };
             else
                 _runs.Add(run);
         }

@@ -6,9 +6,9 @@ namespace Vela.Engine;
 /// </summary>
 sealed class CanvasShaders(GraphicsDevice device)
 {
-    /// <summary>What else makes a program of its own.</summary>
+    /// <summary>What a program is made for. A software renderer pays for both sides of every "if", so each has its own.</summary>
     [Flags]
-    public enum Use { OwnPicture = 0, Pages = 1, CutsMask = 2 }
+    public enum Use { OwnPicture = 0, Pages = 1, Looks = 2, CutsMask = 4 }
 
     static CanvasShaders? _current;
     static readonly HashSet<string> Refused = [];
@@ -32,11 +32,11 @@ sealed class CanvasShaders(GraphicsDevice device)
         if (_programs.TryGetValue((shader, use), out var program))
             return program;
         var frame = ShaderText.Part("Frame");
-        var pages = $"#define PAGES {(use.HasFlag(Use.Pages) ? 1 : 0)}\n";
+        var switches = $"#define PAGES {(use.HasFlag(Use.Pages) ? 1 : 0)}\n#define LOOKS {(use.HasFlag(Use.Looks) ? 1 : 0)}\n";
         var pass = shader.Passes[0];
         program = new(_device, shader.name,
             frame + pass.Vertex + ShaderText.Part("CanvasVertex"),
-            pages + frame + ShaderText.Part("CanvasFragment") + "#line 1\n" + pass.Fragment +
+            switches + frame + ShaderText.Part("CanvasFragment") + "#line 1\n" + pass.Fragment +
             "\nvoid main() { result = shade(); " + (use.HasFlag(Use.CutsMask) ? "if (result.a < .02) discard; " : "") + "}\n");
         program.BindBlock("Frame", FrameValues.Slot);
         program.Set("pages", PagesUnit);

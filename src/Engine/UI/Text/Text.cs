@@ -7,7 +7,8 @@ namespace Vela.Engine;
 public class Text : UIGraphic, ILayoutElement
 {
     (float Width, float Scale, int Version, Vector2 Size) _measured = (0, 0, -1, default);
-    (Glyph Letter, Glyph Rim)[]? _rims; // for each character, where letters have a rim or a shadow
+    // For each character, where letters have a rim or a shadow.
+    readonly List<(Glyph? Letter, Glyph? Rim)> _rims = [];
     int _version;
 
     [Authored] public virtual string text { get; set { value ??= ""; if (field != value) { field = value; Changed(); } } } = "";
@@ -116,19 +117,17 @@ public class Text : UIGraphic, ILayoutElement
 
     protected override void BuildMesh(GraphicMesh mesh)
     {
-        _rims = null;
+        _rims.Clear();
         var source = text;
         if (source.Length == 0)
             return;
         var placing = LayOut(source);
-        if (outlineColor.A > 0 && outlineWidth > 0 || shadowColor.A > 0)
-            _rims = new (Glyph, Glyph)[source.Length];
         for (var n = 0; n < placing.Lines; n++)
         {
             var line = placing.Text.Lines[n];
             var pen = placing.PenOf(line);
             for (var i = line.Start; i < line.End; i++)
-                AddCharacter(mesh, i, placing.Text.Characters[i], pen, placing);
+                AddCharacter(mesh, placing.Text.Characters[i], pen, placing);
         }
     }
 
@@ -179,7 +178,7 @@ public class Text : UIGraphic, ILayoutElement
         return low;
     }
 
-    void AddCharacter(GraphicMesh mesh, int index, in TextLayout.Character c, Vector2 pen, in Placing placing)
+    void AddCharacter(GraphicMesh mesh, in TextLayout.Character c, Vector2 pen, in Placing placing)
     {
         var scale = placing.Scale;
         var (left, bottom, width, height) = (0f, 0f, 0f, 0f);
@@ -188,8 +187,6 @@ public class Text : UIGraphic, ILayoutElement
         {
             (left, bottom, width, height) = (g.Left, g.Bottom, g.Width, g.Height);
             uv = g.Place()?.Corners ?? default;
-            if (_rims is not null)
-                _rims[index] = (g, outlineColor.A > 0 ? Letters.Set(c.Look.Size * scale, c.Look.Style, outlineWidth * scale)[g.Character] : g);
         }
         else if (c.Kind == TextLayout.Kind.Gap)
             (width, height) = (c.Advance, c.Look.Size * scale);
@@ -199,11 +196,15 @@ public class Text : UIGraphic, ILayoutElement
         if (c.Kind == TextLayout.Kind.Gap)
             paint = Color.Clear;
         WriteLetter(mesh.AddQuad(), min, max, paint, uv);
+        if (HasRims)
+            _rims.Add((c.Glyph, c.Glyph is not { } letter || outlineColor.A == 0 ? c.Glyph : Letters.Set(c.Look.Size * scale, c.Look.Style, outlineWidth * scale)[letter.Character]));
     }
+
+    bool HasRims => outlineColor.A > 0 && outlineWidth > 0 || shadowColor.A > 0;
 
     protected override void BuildBelow(ReadOnlySpan<GraphicVertex> letters, GraphicMesh below)
     {
-        if (_rims is null)
+        if (!HasRims)
             return;
         var scale = Scale;
         if (shadowColor.A > 0)
@@ -215,10 +216,10 @@ public class Text : UIGraphic, ILayoutElement
     /// <summary>Lays wider glyphs under the letters, wherever effects have moved these.</summary>
     void AddRims(ReadOnlySpan<GraphicVertex> letters, GraphicMesh below, Color paint, Vector2 offset, float scale)
     {
-        for (var i = 0; i < _rims!.Length && i * 4 < letters.Length; i++)
+        for (var i = 0; i < _rims.Count && i * 4 < letters.Length; i++)
         {
             var (letter, rim) = _rims[i];
-            if (rim is null || rim.Width == 0)
+            if (letter is null || rim is null || rim.Width == 0)
                 continue;
             ref readonly var corner = ref letters[i * 4 + 3];
             var min = new Vector2(corner.position.X, corner.position.Y) + offset + new Vector2(rim.Left - letter.Left, rim.Bottom - letter.Bottom) / scale;

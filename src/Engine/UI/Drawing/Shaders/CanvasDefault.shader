@@ -4,9 +4,4 @@ queue: 3000
 [pass]
 
 [fragment]
-vec4 shade() {
-    vec4 c = texel(uvs.xy);
-    if (isMasked()) c *= texel(uvs.zw).a;
-    if (isGrey()) c = greyed(c);
-    return c * paint;
-}
+vec4 shade() { return look() * paint; }

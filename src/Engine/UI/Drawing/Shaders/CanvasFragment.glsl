@@ -17,7 +17,14 @@ vec4 texel(vec2 at) {
 }
 #endif
 
-bool isGrey() { return mod(pageAndLook.y, 2.0) >= 1.0; }
-bool isMasked() { return pageAndLook.y >= 2.0; }
-
 vec4 greyed(vec4 c) { return vec4(vec3(dot(c.rgb, vec3(.3, .59, .11))), c.a); }
+
+// The picture as the corners ask for it: greyed, or cut by the shape that the second set shows.
+vec4 look() {
+    vec4 c = texel(uvs.xy);
+#if LOOKS
+    if (pageAndLook.y >= 2.0) c *= texel(uvs.zw).a;
+    if (mod(pageAndLook.y, 2.0) >= 1.0) c = greyed(c);
+#endif
+    return c;
+}

@@ -4,6 +4,4 @@ queue: 3000
 [pass]
 
 [fragment]
-vec4 shade() {
-    return greyed(texel(uvs.xy)) * paint;
-}
+vec4 shade() { return greyed(look()) * paint; }

@@ -1,0 +1,39 @@
+using System.Diagnostics;
+using System.Runtime.CompilerServices;
+using System.Runtime.InteropServices;
+using Silk.NET.OpenGL;
+
+namespace Vela.Bench;
+
+/// <summary>What frames cost.</summary>
+static unsafe class Measure
+{
+    /// <summary>A driver whose functions are there but do nothing: what remains is the engine's own time.</summary>
+    public static GL IdleDriver => GL.GetApi(static _ => (nint)(delegate* unmanaged[Cdecl]<nint>)&Nothing);
+
+    [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
+    static nint Nothing() => 0;
+
+    /// <summary>Bytes that a frame allocates on this thread.</summary>
+    public static double Bytes(Action frame, int frames = 30)
+    {
+        var before = GC.GetAllocatedBytesForCurrentThread();
+        for (var i = 0; i < frames; i++)
+            frame();
+        return (GC.GetAllocatedBytesForCurrentThread() - before) / (double)frames;
+    }
+
+    /// <summary>Milliseconds of the middle one of many, so that a busy machine counts little.</summary>
+    public static double Time(Action frame, int frames = 200)
+    {
+        var times = new double[frames];
+        for (var i = 0; i < frames; i++)
+        {
+            var start = Stopwatch.GetTimestamp();
+            frame();
+            times[i] = Stopwatch.GetElapsedTime(start).TotalMilliseconds;
+        }
+        Array.Sort(times);
+        return times[frames / 2];
+    }
+}

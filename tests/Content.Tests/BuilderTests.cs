@@ -1,0 +1,149 @@
+using Vela.Client;
+using Vela.Engine;
+
+namespace Vela.Content.Tests;
+
+public class HatTpl : ITemplate<int>
+{
+    public int ID;
+    [TemplateStrPool] public string Name = "";
+    [TemplateReference(typeof(HatData))] public int Better;
+
+    public int GetKey() => ID;
+}
+
+public class HatData : TemplateDict<int, HatTpl>;
+
+/// <summary>Small content folders of their own.</summary>
+public class BuilderTests
+{
+    string _folder = null!;
+
+    [SetUp]
+    public void Start()
+    {
+        Classes.Register(typeof(AssetManager).Assembly);
+        Classes.Register(typeof(HatData).Assembly);
+        _folder = Directory.CreateTempSubdirectory("vela-content-").FullName;
+    }
+
+    [TearDown]
+    public void End() => Directory.Delete(_folder, recursive: true);
+
+    void Write(string path, string text)
+    {
+        var full = Path.Combine(_folder, "content", path);
+        Directory.CreateDirectory(Path.GetDirectoryName(full)!);
+        File.WriteAllText(full, text);
+    }
+
+    Builder Build(string target = "out")
+    {
+        var builder = new Builder(Path.Combine(_folder, "content"), Path.Combine(_folder, target), Path.Combine(_folder, "cache"));
+        Assert.That(builder.Run(), Is.EqualTo(builder.Errors.Count == 0));
+        return builder;
+    }
+
+    T? Load<T>(string path) where T : EngineObject
+    {
+        var name = AssetName.Of(path);
+        return new Bundle(name, Path.Combine(_folder, "out", name + ".ab")).Load(name, typeof(T)) as T;
+    }
+
+    [TestCase("tables/Hat.tsv", "ID\tNome\n", "1: HatTpl has no column \"Nome\"")]
+    [TestCase("tables/Hat.tsv", "ID\tName\n1\ta\nx\tb\n", "3: ID: \"x\" is no Int32")]
+    [TestCase("tables/Hat.tsv", "ID\n1\n2\n1\n", "4: the key 1 stands at content/f/tables/Hat.tsv:2 already")]
+    [TestCase("tables/Hat.tsv", "ID\tBetter\n1\t2\n2\t3\n", "3: Better: there is no 3 in the table Hat")]
+    [TestCase("tables/Shoe.tsv", "ID\n", "1: there is no table class ShoeData")]
+    [TestCase("layouts/P.xml", "<object>\n<text/></object>", "2: there is no element <text>")]
+    [TestCase("layouts/P.xml", "<object>\n<object></object>", "2: ")]
+    [TestCase("layouts/P.xml", "<object\n parts='Image'\n color='x'/>", "3: \"x\" is no Color")]
+    [TestCase("layouts/P.xml", "<object\n parts='Image'\n colour='#fff'/>", "3: nothing here has a value \"colour\"")]
+    [TestCase("layouts/P.xml", "<object>\n<object parts='Image' sprite='a_b'/></object>", "2: there is no ui/atlas/aatlas.prefab#a_b")]
+    [TestCase("layouts/P.xml", "<object>\n<object bind='A'/>\n<object bind='A'/></object>", "3: \"A\" is bound already")]
+    [TestCase("sprites/a.xml", "<sprites>\n<sprite name='b_c'/></sprites>", "2: b_c belongs in a file b.xml")]
+    [TestCase("sprites/a.xml", "<sprites><sprite name='a_c'>\n<box fil='#fff'/></sprite></sprites>", "2: <box> has no use for \"fil\"")]
+    [TestCase("models/a.xml", "<models><model path='A'>\n<clips folder='B'><clip name='c'>\n<turn bone='none'/></clip></clips></model></models>", "3: the model has no none")]
+    [TestCase("data/a.mat", "{ \"class\": \"Material\",\n \"floats\": { \"a\": } }", "2: ")]
+    public void AnErrorNamesItsFileAndLine(string file, string text, string error)
+    {
+        Write("f/" + file, text);
+        Assert.That(Build().Errors, Has.Count.EqualTo(1).And.One.StartsWith($"content/f/{file}:{error}"));
+    }
+
+    [Test]
+    public void OnlyWhatChangedIsMadeAgain()
+    {
+        Write("f/files/a.txt", "a");
+        Write("f/files/b.txt", "b");
+        Assert.That(Build().Made, Is.EqualTo(2));
+        Assert.That(Build().Made, Is.Zero);
+        Assert.That(Build("other work tree").Made, Is.Zero);
+        Write("f/files/b.txt", "changed");
+        File.Delete(Path.Combine(_folder, "content/f/files/a.txt"));
+        Assert.That(Build().Made, Is.EqualTo(1));
+        Assert.That(Load<TextAsset>("b.txt")?.text, Is.EqualTo("changed"));
+        Assert.That(File.Exists(Path.Combine(_folder, "out/assets/data/a.txt.ab")), Is.False);
+    }
+
+    [Test]
+    public void AfterAnErrorTheRestIsThereAndTheFileIsTriedAgain()
+    {
+        Write("f/files/a.txt", "a");
+        Write("f/data/m.mat", "no json");
+        Assert.That(Build().Errors, Has.Count.EqualTo(1));
+        Assert.That(Load<TextAsset>("a.txt"), Is.Not.Null);
+        Write("f/data/m.mat", """{"class":"Material","floats":{"a":2}}""");
+        Assert.That(Build().Errors, Is.Empty);
+        Assert.That(Load<Material>("m.mat")!.GetFloat("a"), Is.EqualTo(2));
+    }
+
+    [Test]
+    public void TablesOfAllFeaturesAddUp()
+    {
+        Write("f/tables/Hat.tsv", "ID\tName\n1\ttop\\nhat\n");
+        Write("g/tables/Hat.tsv", "# notes\nBetter\tID\n1\t2\n");
+        Assert.That(Build().Errors, Is.Empty);
+        Load<StrPoolData>("Configs/Tables/StrPool.asset")!.Init();
+        var hats = Load<HatData>("Configs/Tables/Hat.asset")!;
+        hats.Init();
+        Assert.That((hats.GetTemplate(1)!.Name, hats.GetTemplate(2)!.Name, hats.GetTemplate(2)!.Better), Is.EqualTo(("top\nhat", "", 1)));
+    }
+
+    [Test]
+    public void ADefinitionTakesAttributesAndChildren()
+    {
+        Write("f/look/a.xml", """
+            <look>
+              <value name="ink" is="#123456"/>
+              <style name="loud" alpha="0.5"/>
+              <define name="frame"><object parts="CanvasGroup"><object name="{inner=Body}" parts="Image" color="@ink"><slot/></object><object name="End"/></object></define>
+            </look>
+            """);
+        Write("f/layouts/P.xml", """<frame style="loud" bind="Frame"><object name="Row{i}" repeat="2" parts="Text" text="{i}"/></frame>""");
+        Assert.That(Build().Errors, Is.Empty);
+        var panel = Load<SceneObject>("UI/Panel/P.prefab")!;
+        Assert.Multiple(() =>
+        {
+            Assert.That(panel.Get<UICommonBind>()!.Get<CanvasGroup>("Frame")!.alpha, Is.EqualTo(.5f));
+            Assert.That(panel.transform.Find("Body")!.Get<Image>()!.color.ToString(), Is.EqualTo("#123456ff"));
+            Assert.That(panel.transform.Find("Body/Row2")!.Get<Text>()!.text, Is.EqualTo("2"));
+            Assert.That(panel.transform.GetChild(1).name, Is.EqualTo("End"));
+        });
+    }
+
+    [TestCase("", ExpectedResult = "150 50 100 100")]
+    [TestCase("anchor='fill' margin='10 20 30 40'", ExpectedResult = "10 40 360 140")]
+    [TestCase("anchor='top right' margin='10' size='50 20'", ExpectedResult = "340 170 50 20")]
+    [TestCase("anchor='bottom wide' height='30' margin='5 0'", ExpectedResult = "5 0 390 30")]
+    [TestCase("anchor='left' size='40' at='3 4' pivot='0.5'", ExpectedResult = "3 84 40 40")]
+    public string AnElementLiesWhereItsAnchorAndMarginsSay(string attributes)
+    {
+        Write("f/layouts/P.xml", $"<object size='400 200'><object {attributes}/></object>");
+        Assert.That(Build().Errors, Is.Empty);
+        var panel = Load<SceneObject>("UI/Panel/P.prefab")!.rect!;
+        var child = (UIRect)panel.GetChild(0);
+        var corner = new System.Numerics.Vector2(child.localPosition.X, child.localPosition.Y) + child.rect.Min - panel.rect.Min;
+        return $"{corner.X} {corner.Y} {child.rect.Width} {child.rect.Height}";
+    }
+}
