@@ -34,7 +34,7 @@ public abstract partial class TemplateTable<T> : TemplateData, IDecodedAsset whe
     /// <summary>After the last row.</summary>
     protected virtual void OnFinished() { }
 
-    protected static T? Missing(object entry, bool allowNull)
+    protected static T? Missing<K>(K entry, bool allowNull)
     {
         if (!allowNull)
             LogHelper.Warning($"Can't find data with {entry} at {typeof(T).FullName} template");

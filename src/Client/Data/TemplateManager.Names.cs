@@ -3,7 +3,7 @@ namespace Vela.Client;
 public static partial class TemplateManager
 {
     /// <summary>What is loaded at start, in this order. A table whose class isn't written yet is skipped.</summary>
-    static readonly string[] Names = """
+    public static readonly IReadOnlyList<string> Names = """
         StrPool UiString LocalString UiPanel RandomName MainTask OfferTask GuildTask TaskConfig TaskChapter
         TaskBonus DailyTask NormalTask DailyTaskRewardRate CameraConfig Dialogue TeamType JadeMain JadeLevel
         JadeAttributePack Item Equip Jewel SceneFuncNpc Scene FuncNpc SceneBoss WorldBossAward NpcWorldBoss

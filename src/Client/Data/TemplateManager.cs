@@ -18,7 +18,7 @@ public static partial class TemplateManager
     /// <summary>Loads all tables of the game and reports once, also when some are missing or broken.</summary>
     public static void Init(Action? callback) => Init(Names, callback);
 
-    public static void Init(string[] datas, Action? callback)
+    public static void Init(IEnumerable<string> datas, Action? callback)
     {
         var loader = new TemplateLoader();
         foreach (var name in datas)

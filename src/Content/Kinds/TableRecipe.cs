@@ -44,6 +44,10 @@ public sealed class TableRecipe : Recipe
                     ?? throw new ContentException(file, 1, $"there is no table class {name}Data"));
             Read(file, table);
         }
+        // A table that nobody wrote rows for yet is there all the same.
+        foreach (var name in TemplateManager.Names)
+            if (name != "StrPool" && !tables.ContainsKey(name) && Classes.Find(name + "Data", typeof(TemplateData)) is { } type)
+                tables[name] = new(name, type);
         foreach (var table in tables.Values)
             CheckReferences(table, tables);
         var pool = new Dictionary<string, int>();

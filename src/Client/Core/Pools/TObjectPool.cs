@@ -10,22 +10,18 @@ public static class TObjectPool<T> where T : new()
 }
 
 /// <summary>An object that is made ready for each use.</summary>
-public interface IInitObject
+public interface IInitObject<in TArgs>
 {
-    bool Initilize(Args args);
+    bool Initilize(TArgs args);
     bool Release();
 }
 
-/// <summary><see cref="IInitObject"/> with typed values.</summary>
-public interface IInitObjectByVarList
-{
-    bool Initilize(ValueList args);
-    bool Release();
-}
+public interface IInitObject : IInitObject<Args>;
+public interface IInitObjectByVarList : IInitObject<ValueList>;
 
-public static class TObjectPoolEx<T> where T : IInitObject, new()
+public abstract class TObjectPool<T, TArgs> where T : IInitObject<TArgs>, new()
 {
-    public static T GetObject(Args args)
+    public static T GetObject(TArgs args)
     {
         var obj = TObjectPool<T>.GetObject();
         obj.Initilize(args);
@@ -39,18 +35,5 @@ public static class TObjectPoolEx<T> where T : IInitObject, new()
     }
 }
 
-public static class TObjectPoolInitVarList<T> where T : IInitObjectByVarList, new()
-{
-    public static T GetObject(ValueList args)
-    {
-        var obj = TObjectPool<T>.GetObject();
-        obj.Initilize(args);
-        return obj;
-    }
-
-    public static void FreeObject(T obj)
-    {
-        obj.Release();
-        TObjectPool<T>.FreeObject(obj);
-    }
-}
+public abstract class TObjectPoolEx<T> : TObjectPool<T, Args> where T : IInitObject, new();
+public abstract class TObjectPoolInitVarList<T> : TObjectPool<T, ValueList> where T : IInitObjectByVarList, new();

@@ -51,6 +51,13 @@ public static partial class ServerCustom
     static void OnMsgSelectCamp(int id, ValueList args, object? context) =>
         UIManager.CreatePanel("CampChoosePanel", isShow: true, isHud: false, showParams: null);
 
+    [Reply(CallbackDefine.SERVER_CUSTOMMSG_GUILD_PRESENT)]
+    static void OnShowGift(int id, ValueList args, object? context)
+    {
+        if (args.GetCount() == 6)
+            FastFunctionManager.SetFunctionOpenOrClose(FastFunctionManager.FunctionType.GIFT, args.GetInt32(0, 0) == 1 ? 0 : -1);
+    }
+
     [Reply(CallbackDefine.SERVER_CUSTOMMSG_PK_MODEL)]
     static void DecreaseCrimeCallBack(int id, ValueList args, object? context) =>
         LogHelper.Debug($"DecreaseCrimeCallBack:{args.GetInt32(0, 0)}");
