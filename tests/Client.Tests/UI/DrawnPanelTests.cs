@@ -17,8 +17,11 @@ public class DrawnPanelTests
         Loop.Frame(.02f);
     }
 
-    [Test]
-    public void APanelOfTheGameIsSeenAndClickedWhileItShows()
+    SceneObject _world = null!;
+    Type? _before;
+
+    [SetUp]
+    public void Start()
     {
         Clock.UseSteps(new DateTime(2030, 1, 1));
         SceneObject.DestroyScene();
@@ -27,24 +30,38 @@ public class DrawnPanelTests
         Screen.Resize(1280, 720);
         AssetManager.Init();
         TestTables.Load<UiPanelData>("""[["ID","sResPath","Layer","HideNoDestroy"],["SamplePanel","SamplePanel",2,1]]""");
-        var before = Classes.Exchange("SamplePanel", typeof(ProbePanel));
-        var world = new SceneObject("World") { tag = "MainCamera" };
-        world.Add<Camera>().clear = CameraClear.Color;
+        _before = Classes.Exchange("SamplePanel", typeof(ProbePanel));
+        _world = new SceneObject("World") { tag = "MainCamera" };
+        _world.Add<Camera>().clear = CameraClear.Color;
         UIManager.Init();
-        var clicks = 0;
-        ProbePanel.Tasks["SamplePanel.open"] = () =>
-        {
-            var panel = UIManager.GetPanelScript("SamplePanel")!;
-            panel.BindButton(panel.Get<UICommonBind>()!.Get<Button>("Btn_Sort"), () => clicks++);
-        };
+    }
+
+    [TearDown]
+    public void End()
+    {
+        EngineObject.DestroyNow(UIManager.uiCamera!.transform.root.sceneObject); // the panels go with it
+        EngineObject.DestroyNow(_world);
+        Classes.Exchange("SamplePanel", _before);
+        TemplateManager.UnInit();
+    }
+
+    [Test]
+    public void APanelOfTheGameIsSeenAndClickedWhileItShows()
+    {
         var empty = Picture();
         UIManager.CreatePanel("SamplePanel", true, false, null);
         var full = Picture();
-        var sort = UIManager.GetPanelScript("SamplePanel")!.Get<UICommonBind>()!.Get<Button>("Btn_Sort")!;
-        Click(sort);
-        UIManager.HidePanel("SamplePanel");
+        var panel = UIManager.GetPanelScript("SamplePanel")!;
+        var close = panel.Get<UICommonBind>()!.Get<Button>("Btn_Close")!;
+        var clicks = 0;
+        panel.BindButton(close, () =>
+        {
+            clicks++;
+            panel.HideSelf();
+        });
+        Click(close);
         var after = Picture();
-        Click(sort);
+        Click(close);
         File.WriteAllBytes(Path.Combine(Directory.CreateDirectory("gallery").FullName, "panel.png"), full.ToPng());
         Assert.Multiple(() =>
         {
@@ -52,9 +69,5 @@ public class DrawnPanelTests
             Assert.That(after.Pixels.AsSpan().SequenceEqual(empty.Pixels), Is.True);
             Assert.That(clicks, Is.EqualTo(1));
         });
-        EngineObject.DestroyNow(UIManager.uiCamera!.transform.root.sceneObject);
-        EngineObject.DestroyNow(world);
-        Classes.Exchange("SamplePanel", before);
-        TemplateManager.UnInit();
     }
 }
