@@ -41,6 +41,15 @@ public partial class Camera : Component
     /// <summary>Draws into this instead of the window.</summary>
     [Authored] public RenderTexture? target { get; set; }
 
+    /// <summary>
+    /// Brings what it sees to the target in one draw: smooth edges, the mood of the picture. Without it, the camera
+    /// draws into the target itself.
+    /// </summary>
+    [Authored] public Material? compose { get; set; }
+
+    /// <summary>With <see cref="compose"/>, the share of the target's width and height that the world is drawn in.</summary>
+    [Authored] public float resolutionScale { get; set; } = 1;
+
     /// <summary>Set by code that brings its own projection; null follows the values above.</summary>
     public Matrix4x4? customProjection { get; set; }
 

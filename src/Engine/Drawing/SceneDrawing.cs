@@ -46,6 +46,7 @@ sealed class CameraDrawing
     readonly DrawQueue _queue;
     readonly SunShadows _shadows;
     readonly SkyDrawing _sky = new();
+    RenderTexture? _toCompose;
 
     public CameraDrawing(GraphicsDevice device)
     {
@@ -58,6 +59,9 @@ sealed class CameraDrawing
     {
         var place = camera.transform;
         var target = camera.target.Alive() ?? GameWindow.Picture;
+        var compose = camera.compose.Alive();
+        if (compose is not null)
+            target = PictureToCompose(target, camera.resolutionScale);
         var size = new Vector2(target.width, target.height);
         var values = new FrameValues();
         var sun = Light.Sun;
@@ -77,12 +81,33 @@ sealed class CameraDrawing
         _queue.Collect(DrawOrder.Drawings, camera);
         if (camera.clear == CameraClear.Sky)
             _queue.Add(_sky);
-        Device.BindFrame(target.FrameOn(Device));
-        var area = camera.viewport;
-        Device.Gl.Viewport((int)(area.X * size.X), (int)(area.Y * size.Y), (uint)(area.Width * size.X), (uint)(area.Height * size.Y));
-        Clear(camera, area == new Rect(0, 0, 1, 1) ? null : new Rect(area.X * size.X, area.Y * size.Y, area.Width * size.X, area.Height * size.Y));
+        var area = DrawInto(target, camera.viewport);
+        Clear(camera, camera.viewport == new Rect(0, 0, 1, 1) ? null : area);
         Device.Send(values);
         _queue.DrawAll(_context, shadows: false);
+        if (compose is null)
+            return;
+        DrawInto(camera.target.Alive() ?? GameWindow.Picture, camera.viewport);
+        if (!ReferenceEquals(compose.mainTexture, target))
+            compose.mainTexture = target;
+        compose.DrawOverScreen(Device, 0);
+    }
+
+    /// <summary>The next draws go to a part of a picture; tells which pixels.</summary>
+    Rect DrawInto(RenderTexture target, Rect part)
+    {
+        var area = new Rect(part.X * target.width, part.Y * target.height, part.Width * target.width, part.Height * target.height);
+        Device.BindFrame(target.FrameOn(Device));
+        Device.Gl.Viewport((int)area.X, (int)area.Y, (uint)area.Width, (uint)area.Height);
+        return area;
+    }
+
+    RenderTexture PictureToCompose(RenderTexture target, float scale)
+    {
+        scale = Math.Clamp(scale, .1f, 1);
+        _toCompose ??= new() { name = "To compose" };
+        _toCompose.Resize(Math.Max((int)(target.width * scale), 1), Math.Max((int)(target.height * scale), 1));
+        return _toCompose;
     }
 
     void Clear(Camera camera, Rect? area)

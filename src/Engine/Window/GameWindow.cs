@@ -1,4 +1,3 @@
-using System.Runtime.InteropServices;
 using SDL;
 using static SDL.SDL3;
 
@@ -23,7 +22,11 @@ public static unsafe partial class GameWindow
     /// <param name="hidden">Draws out of sight, also where there is a screen.</param>
     public static bool Open(string title, int width, int height, bool hidden, out string problem)
     {
-        KeepMemory();
+        if (OperatingSystem.IsLinux())
+        {
+            KeepMemory();
+            OutliveScreenErrors();
+        }
         IsHidden = hidden;
         if (!StartVideo())
         {
@@ -50,26 +53,6 @@ public static unsafe partial class GameWindow
         problem = "";
         return true;
     }
-
-    /// <summary>Under glibc the software renderer would hand its memory back in every frame, which makes it up to four times slower.</summary>
-    static void KeepMemory()
-    {
-        if (!OperatingSystem.IsLinux())
-            return;
-        const int trimThreshold = -1, mapThreshold = -3;
-        try
-        {
-            mallopt(trimThreshold, 2_000_000_000);
-            mallopt(mapThreshold, 32 << 20);
-        }
-        catch (EntryPointNotFoundException)
-        {
-            // another C library, without the trouble
-        }
-    }
-
-    [DllImport("libc")]
-    static extern int mallopt(int what, int value);
 
     static bool StartVideo()
     {

@@ -16,13 +16,14 @@ static class EveningScene
 
         AddGround();
         AddWater();
+        AddGrass();
         AddWoods();
         AddHouses();
         AddFigures();
         AddFire(new(1.5f, Height(1.5f, 1), 1));
 
         var camera = new SceneObject("Camera") { tag = "MainCamera" }.Add<Camera>();
-        camera.fieldOfView = 50;
+        (camera.fieldOfView, camera.compose) = (50, new Material("Standard/Compose"));
         camera.transform.position = new(-7, Height(-7, -12) + 4.2f, -12);
         camera.transform.LookAt(new(2, Height(2, 2) + 1.2f, 3));
         return camera;
@@ -91,6 +92,48 @@ static class EveningScene
         material.SetTexture("_DeepTex", depth);
         var water = Put(Shapes.Plane, material, new(14, -.9f, 12), scale: 3.2f);
         (water.castsShadows, water.receivesShadows) = (false, true);
+    }
+
+    static void AddGrass()
+    {
+        const int tufts = 6000, size = 32;
+        var mesh = new Mesh { name = "Grass", bounds = new(new(-30, -5, -30), new(30, 10, 30)) };
+        var (positions, tangents) = (new List<Vector3>(), new List<Vector4>());
+        var (uv, colors, corners) = (new List<Vector2>(), new List<uint>(), new List<uint>());
+        for (var i = 0; i < tufts; i++)
+        {
+            var (x, z) = (Random.NextSingle() * 50 - 25, Random.NextSingle() * 50 - 25);
+            if (MathF.Abs(x) < 2.5f || Height(x, z) < -.6f)
+                continue;
+            var first = (uint)positions.Count;
+            var (half, high, wave) = (.12f + Random.NextSingle() * .12f, .25f + Random.NextSingle() * .3f, Random.NextSingle() * 255);
+            var color = Color.Lerp(new(.5f, .6f, .3f), new(.68f, .66f, .36f), Random.NextSingle());
+            positions.AddRange(Enumerable.Repeat(new Vector3(x, Height(x, z) - .02f, z), 4));
+            tangents.AddRange([new(-half, 0, 0, 0), new(-half, high, 1, wave), new(half, high, 1, wave), new(half, 0, 0, 0)]);
+            uv.AddRange(Shapes.Quad.Uv.Items);
+            colors.AddRange([(color * .8f).Packed | 0xff000000, (color * 1.1f).Packed | 0xff000000, (color * 1.1f).Packed | 0xff000000, (color * .8f).Packed | 0xff000000]);
+            corners.AddRange([first, first + 1, first + 2, first, first + 2, first + 3]);
+        }
+        mesh.Positions.Set([.. positions]);
+        mesh.Tangents.Set([.. tangents]);
+        mesh.Uv.Set([.. uv]);
+        mesh.Colors.Set([.. colors]);
+        mesh.SetTriangles([.. corners]);
+
+        // Four blades side by side.
+        var blades = new Texture(size, size);
+        for (var i = 0; i < size * size; i++)
+        {
+            var (x, up) = (i % size, 1 - i / size / (size - 1f));
+            var (blade, top) = (x / 8, .6f + .4f * (x / 8 * 7 % 4 / 3f));
+            var away = MathF.Abs((x % 8 - 3.5f) / 4 + (blade - 1.5f) * .15f * up);
+            blades.Pixels.AsSpan(i * 4, 3).Fill(255);
+            blades.Pixels[i * 4 + 3] = (byte)(up < top && away < .75f * (1 - up / top) ? 255 : 0);
+        }
+        var material = new Material("Standard/Grass") { color = Color.Grey, mainTexture = blades };
+        material.SetKeyword("USE_BILLBOARD", true);
+        material.SetVector("_CameraRight", new(.9f, 0, -.4f, 0));
+        Put(mesh, material, default).castsShadows = false;
     }
 
     static void AddWoods()

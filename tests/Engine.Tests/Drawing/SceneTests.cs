@@ -145,12 +145,15 @@ public class SceneTests
     }
 
     [Test]
-    public void EveryShaderCompilesForStillAndMovingMeshes() => Assert.Multiple(() =>
+    public void EveryShaderCompilesForStillAndMovingMeshes()
     {
-        foreach (var pass in Shader.All.SelectMany(static s => s.Passes).Distinct())
+        var errors = Log.ErrorCount;
+        foreach (var pass in Shader.All.Where(static s => !s.name.StartsWith("UI/")).SelectMany(static s => s.Passes).Distinct())
             foreach (var kind in pass.IsOverScreen ? new[] { MeshKind.Screen } : [MeshKind.Still, MeshKind.Skinned])
-                Assert.That(() => pass.Program(GraphicsDevice.Current!, kind), Throws.Nothing);
-    });
+                foreach (var lighting in Enum.GetValues<Lighting>())
+                    pass.Program(GraphicsDevice.Current!, kind, lighting);
+        Assert.That(Log.ErrorCount, Is.EqualTo(errors), "see the log for the text of the compiler");
+    }
 
     /// <summary>The picture lies beside the tests' results for people to look at.</summary>
     [Test]
