@@ -57,7 +57,7 @@ public sealed partial class FrameDriver : Script
 
     static SceneObject? CreateFrom(string path, Transform? parent)
     {
-        if (AssetManager.Load(path, TYPERES.ETE_PREFAB) is not SceneObject template)
+        if (AssetManager.Load(path, AssetManager.TYPERES.ETE_PREFAB) is not SceneObject template)
             return null;
         var made = EngineObject.Copy(template);
         made.SetActive(true);
@@ -264,7 +264,6 @@ public sealed partial class FrameDriver : Script
         Instance.Get<ViewSystem>()!.Release();
         ClearVoice();
         DestroyScene();
-        Config.bSetCrashReportInfo = false;
     }
 
     partial void ClearRedPoints();

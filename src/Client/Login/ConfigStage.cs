@@ -41,9 +41,20 @@ public sealed class GameConfigStage : ConfigStage
             OnFailed(EmLoginResult.EM_LOGIN_RESULT_SHOP_CONFIG_FAILED, reply?.Code ?? "");
             return;
         }
-        var shop = reply.Value.Object;
-        PlayerInfoData.shopConfigInfo = shop.ValueKind != JsonValueKind.Object ? null : shop.EnumerateObject().ToDictionary(static m => m.Name, static m => (object?)m.Value);
+        PlayerInfoData.shopConfigInfo = ReadShop(reply.Value.Object);
         OnFinish(null);
+    }
+
+    static Dictionary<string, JsonElement>? ReadShop(JsonElement obj)
+    {
+        if (obj.ValueKind != JsonValueKind.Object)
+            return null;
+        var shop = obj.EnumerateObject().ToDictionary(static member => member.Name, static member => member.Value);
+        var place = obj.GetProperty("normalEnv");
+        shop["envId"] = place.GetProperty("id");
+        if (place.TryGetProperty("areaList", out var areas) && areas.ValueKind == JsonValueKind.Array)
+            shop["areaList"] = areas;
+        return shop;
     }
 
     public override void OnHttpException(HttpAsyncResult result, string msg)

@@ -48,7 +48,7 @@ public abstract class HttpStage : LoginBaseStage
                 OnHttpFinish(result, result.HttpContent);
                 return;
             }
-            Log.Error("Http State got Exception :" + result.GetErrMsg());
+            LogHelper.Error("Http State got Exception :" + result.GetErrMsg());
             OnHttpException(result, result.GetErrMsg());
         }
         catch (Exception e) when (e is KeyNotFoundException or FormatException or InvalidOperationException or System.Text.Json.JsonException)
