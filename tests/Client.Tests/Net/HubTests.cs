@@ -334,7 +334,7 @@ public class HubTests
             Assert.That(library.Signed, Is.Empty, "not wanted");
             _link!.Send(new MessageServerMsgVersion { MsgEncoder = 1 });
             byte[]? block = null;
-            _link.Received += message => block = (message as MessageClientCustom)?.Verify;
+            _link.Received += message => block = (message as MessageClientCustom)?.Verify ?? block;
             Frame();
             GameCommand.SendCustom(5, [7, "ab"]);
             Frame();
