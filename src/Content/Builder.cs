@@ -180,10 +180,10 @@ public sealed class Builder(string source, string target, string cache)
         {
             var needs = direct[product] = [];
             foreach (var link in product.Links)
-                if (assets.TryGetValue(link.Target, out var other))
-                    needs.Add(other);
-                else
+                if (!assets.TryGetValue(link.Target, out var other))
                     Error($"{link.Place}: there is no {link.Target[AssetName.Root.Length..]}");
+                else if (link.LoadsWith)
+                    needs.Add(other);
         }
         var bundles = products.Values.Where(static p => !p.IsPlain).OrderBy(static p => p.Name, StringComparer.Ordinal).ToArray();
         var manifest = new BundleManifest

@@ -59,7 +59,12 @@ public sealed class Batch(string group, IReadOnlyList<SourceFile> files, IReadOn
     }
 
     /// <summary>Adds a file that the game reads as it is, by its own means.</summary>
-    public void AddPlain(string path, byte[] data) => Products.Add(new(path) { Plain = data });
+    public Product AddPlain(string path, byte[] data)
+    {
+        var product = new Product(path) { Plain = data };
+        Products.Add(product);
+        return product;
+    }
 }
 
 /// <summary>A file of the finished content: assets that are loaded together, with what they need of others.</summary>
@@ -82,13 +87,16 @@ public sealed class Product(string path)
     {
         var target = AssetName.Of(asset);
         if (target.Split('#')[0] != Name)
-            Links.Add(new(target, place));
+            Links.Add(new(target, place, LoadsWith: true));
         return target;
     }
+
+    /// <summary>Notes that the game will load an asset by itself: it only has to be there.</summary>
+    public void Mention(string asset, string place) => Links.Add(new(AssetName.Of(asset), place, LoadsWith: false));
 }
 
 /// <summary>An asset that is needed, and where a person wrote so.</summary>
-public readonly record struct Link(string Target, string Place);
+public readonly record struct Link(string Target, string Place, bool LoadsWith);
 
 /// <summary>How assets are called in packages.</summary>
 public static class AssetName

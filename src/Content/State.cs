@@ -25,7 +25,7 @@ sealed class Result
     public static Result Read(BinaryReader from, bool withData) => new([.. List(from, () =>
     {
         var info = new ProductInfo(from.ReadString(), from.ReadBoolean(), from.ReadString(), List(from, from.ReadString),
-            List(from, () => new Link(from.ReadString(), from.ReadString())));
+            List(from, () => new Link(from.ReadString(), from.ReadString(), from.ReadBoolean())));
         return withData ? info with { Data = from.ReadBytes(from.ReadInt32()) } : info;
     })]);
 
@@ -45,6 +45,7 @@ sealed class Result
             {
                 to.Write(link.Target);
                 to.Write(link.Place);
+                to.Write(link.LoadsWith);
             }
             if (!withData)
                 continue;
@@ -94,7 +95,7 @@ sealed class State
     public Dictionary<string, (string Stamp, string Hash)> Files { get; } = [];
     public Dictionary<string, Result> Results { get; } = [];
 
-    const int Format = 1;
+    const int Format = 2;
 
     /// <summary>Nothing when there is none, or one of another format.</summary>
     public static State? Read(string path)

@@ -69,7 +69,7 @@ public static class BindPropManager
     {
         if (!Bound.TryGetValue(ident, out var props) || !props.TryGetValue(prop, out var calls))
             return;
-        foreach (var call in calls.NewestFirst)
+        foreach (var call in calls.NewestFirst())
         {
             try
             {

@@ -31,7 +31,7 @@ public sealed class CallList<T> where T : Delegate
     public Walk GetEnumerator() => new(this, start: -1, step: 1);
 
     /// <summary>The latest first; newcomers wait for the next event.</summary>
-    public Walk NewestFirst => new(this, start: _calls.Count, step: -1);
+    public Walk NewestFirst() => new(this, start: _calls.Count, step: -1);
 
     void EndWalk()
     {

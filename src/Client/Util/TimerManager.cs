@@ -46,7 +46,7 @@ public class TimerManager : Script
     public static bool AddTimerCount(string? key, float duration, TimerManagerCountHandler? handler, Args? args = null) =>
         Add(key, new Timer(Mode.Count, duration, null, args) { CountHandler = handler });
 
-    /// <summary>Fires once, at once when the delay is negative. It can be destroyed, but not prevented from joining this frame.</summary>
+    /// <summary>Fires once, when more than its time has passed; within this call when the time is negative.</summary>
     public static bool AddDelayTimer(string? key, float duration, TimerManagerHandler? handler, Args? args = null)
     {
         if (string.IsNullOrEmpty(key))

@@ -6,11 +6,12 @@ namespace Vela.Content.Kinds;
 /// <summary>
 /// Builds a mesh of simple bodies, each with a <c>color</c> or two, from its foot to its head. <c>box</c> and <c>prism</c>
 /// stand on their place, and <c>top</c> makes them narrower or wider there; <c>ball</c> lies around it; <c>lathe</c> turns
-/// <c>points</c> (radius and height, from the foot up) around its axis; <c>group</c> moves several together.
+/// <c>points</c> (radius and height, from the foot up) around its axis; <c>field</c> is even ground in patches between its
+/// two colours; <c>group</c> moves several together.
 /// </summary>
 sealed class ModelMesh
 {
-    public static readonly string[] Shapes = ["box", "prism", "ball", "lathe", "group"];
+    public static readonly string[] Shapes = ["box", "prism", "ball", "lathe", "field", "group"];
 
     readonly List<Vector3> _positions = [];
     readonly List<uint> _colors = [], _corners = [];
@@ -65,6 +66,9 @@ sealed class ModelMesh
             case "lathe":
                 AddRings([.. shape.Take("points", 0, []).Chunk(2).Select(static p => new Vector2(p[0], p[^1]))], (int)shape.Take("sides", 8f));
                 break;
+            case "field":
+                AddField(shape.Take("size", 10f), (int)shape.Take("cells", 10f));
+                break;
             default:
                 throw shape.Error($"a {shape.Kind} is no body");
         }
@@ -86,6 +90,27 @@ sealed class ModelMesh
                 _positions.Add(new(x * sx * size[0] / 2, y, z * sz * size[2] / 2));
         foreach (var corner in new uint[] { 0, 4, 7, 0, 7, 3, 3, 7, 6, 3, 6, 2, 2, 6, 5, 2, 5, 1, 1, 5, 4, 1, 4, 0, 4, 5, 6, 4, 6, 7, 3, 2, 1, 3, 1, 0 })
             _corners.Add(first + corner);
+    }
+
+    void AddField(float size, int cells)
+    {
+        var first = (uint)_positions.Count;
+        var random = new Random(3);
+        var cell = size / cells;
+        for (var z = 0; z <= cells; z++)
+            for (var x = 0; x <= cells; x++)
+            {
+                // Corners stand a little out of line, or the patches would look laid by a mason.
+                var inside = x % cells != 0 && z % cells != 0 ? cell * .35f : 0;
+                _positions.Add(new(x * cell - size / 2 + (random.NextSingle() * 2 - 1) * inside, 0, z * cell - size / 2 + (random.NextSingle() * 2 - 1) * inside));
+            }
+        for (var z = 0; z < cells; z++)
+            for (var x = 0; x < cells; x++)
+            {
+                var corner = (uint)(first + z * (cells + 1) + x);
+                var above = (uint)(corner + cells + 1);
+                _corners.AddRange([corner, above, above + 1, corner, above + 1, corner + 1]);
+            }
     }
 
     /// <summary>Rings of corners around the axis, from the foot up, each joined to the next; the ends are closed.</summary>
@@ -121,9 +146,10 @@ sealed class ModelMesh
         var colors = color.Split(' ', StringSplitOptions.RemoveEmptyEntries).Select(word =>
             Color.TryParse(word, out var c) ? c : throw shape.Error($"\"{word}\" is no colour")).ToArray();
         var body = _positions.Skip(first).ToArray();
+        var random = new Random(5);
         var (foot, head) = (body.Min(static p => p.Y), body.Max(static p => p.Y));
         foreach (var p in body)
-            _colors.Add(Color.Lerp(colors[0], colors[^1], head > foot ? (p.Y - foot) / (head - foot) : 0).Packed);
+            _colors.Add(Color.Lerp(colors[0], colors[^1], head > foot ? (p.Y - foot) / (head - foot) : random.NextSingle()).Packed);
     }
 
     public byte[] Write()

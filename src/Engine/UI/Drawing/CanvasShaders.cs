@@ -2,7 +2,8 @@ namespace Vela.Engine;
 
 /// <summary>
 /// Programs for what canvases draw. Materials of graphics may name shaders that begin with "UI/": their fragment part
-/// finds the picture by <c>texel</c>, and their colours are multiplied by alpha. See CanvasFragment.
+/// finds the picture by <c>look</c>, and their colours are multiplied by alpha; see CanvasFragment. Their vertex part may
+/// put corners elsewhere: <c>placed</c> gets the place on the screen and the normal that code gave the corner.
 /// </summary>
 sealed class CanvasShaders(GraphicsDevice device)
 {
@@ -35,7 +36,7 @@ sealed class CanvasShaders(GraphicsDevice device)
         var switches = $"#define PAGES {(use.HasFlag(Use.Pages) ? 1 : 0)}\n#define LOOKS {(use.HasFlag(Use.Looks) ? 1 : 0)}\n";
         var pass = shader.Passes[0];
         program = new(_device, shader.name,
-            frame + pass.Vertex + ShaderText.Part("CanvasVertex"),
+            $"#define PLACES {(pass.Vertex.Length > 0 ? 1 : 0)}\n" + frame + pass.Vertex + ShaderText.Part("CanvasVertex"),
             switches + frame + ShaderText.Part("CanvasFragment") + "#line 1\n" + pass.Fragment +
             "\nvoid main() { result = shade(); " + (use.HasFlag(Use.CutsMask) ? "if (result.a < .02) discard; " : "") + "}\n");
         program.BindBlock("Frame", FrameValues.Slot);

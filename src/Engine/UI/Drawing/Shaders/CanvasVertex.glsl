@@ -24,4 +24,7 @@ void main() {
     pageAndLook = cornerPage;
     place = cornerNormal.xy;
     gl_Position = canvasToClip * vec4(cornerAt, 1);
+#if PLACES
+    gl_Position = placed(gl_Position, cornerNormal);
+#endif
 }

@@ -1,0 +1,13 @@
+name: UI/SceneBox
+queue: 3000
+
+[pass]
+
+[fragment]
+uniform sampler2D _MaskTex;
+uniform bool ENABLE_MASK;
+
+// What a camera drew of a stage, cut by a mask if there is one.
+vec4 shade() {
+    return look() * paint * (ENABLE_MASK ? texture(_MaskTex, place).a : 1.0);
+}

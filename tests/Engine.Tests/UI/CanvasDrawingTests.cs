@@ -1,0 +1,122 @@
+namespace Vela.Engine.Tests;
+
+using static Screenplay;
+
+/// <summary>Canvases among other things that cameras draw.</summary>
+public class CanvasDrawingTests
+{
+    Camera _eye = null!;
+    Canvas _canvas = null!;
+
+    [SetUp]
+    public void Open()
+    {
+        TestWindow.Open(128, 128);
+        _canvas = NewCanvas(128, 128);
+        _eye = new SceneObject("Eye").Add<Camera>();
+        _eye.sceneObject.tag = "MainCamera";
+        (_eye.clear, _eye.backgroundColor) = (CameraClear.Color, Color.Black);
+        Fit(_canvas);
+    }
+
+    void Fit(Canvas canvas) => (canvas.referenceSize, canvas.worldCamera, canvas.mode) = (new(128), _eye, CanvasMode.Camera);
+
+    Image Paint(Component parent, Color color, float x, float y, float width, float height)
+    {
+        var image = parent.Add<Image>("image", x, y, width, height);
+        image.color = color;
+        return image;
+    }
+
+    Color[] Draw(params (float X, float Y)[] points)
+    {
+        Screenplay.Frame();
+        Screenplay.Frame();
+        var shot = Screen.Capture();
+        return [.. points.Select(p => shot.At(p.X / 128 + .5f, p.Y / 128 + .5f))];
+    }
+
+    [Test]
+    public void AThingOfTheWorldStandsBetweenTwoCanvases()
+    {
+        Paint(_canvas, Color.Red, 0, 0, 128, 128);
+        var front = new SceneObject("Front", ui: true).Add<Canvas>();
+        Fit(front);
+        front.sortingOrder = 2;
+        Paint(front, Color.Blue, 0, 0, 20, 20);
+        var thing = new SceneObject("Cube").Add<MeshRenderer>();
+        (thing.mesh, thing.sharedMaterial, thing.sortingOrder) = (Shapes.Cube, new() { color = Color.Green }, 1);
+        thing.transform.position = new(0, 0, 3);
+        var seen = Draw((0, 0), (16, 0), (60, 0));
+        Assert.That((seen[0], seen[1].G > .1f && seen[1].R < .1f, seen[2]), Is.EqualTo((Color.Blue, true, Color.Red)));
+        thing.sortingOrder = -1;
+        Assert.That(Draw((16, 0))[0], Is.EqualTo(Color.Red));
+    }
+
+    [Test]
+    public void AHeadPlateStandsOverAPointOfTheWorld()
+    {
+        var plate = Paint(_canvas, Color.Red, 0, 20, 20, 10);
+        plate.material = new("UI/HeadPlate");
+        plate.sceneObject.Add<Aimed>();
+        // Half way to the right edge at this distance.
+        Aimed.At = new(10 * MathF.Tan(MathF.PI / 6) / 2, 0, 10);
+        Assert.That(Draw((32, 20), (0, 20)), Is.EqualTo(new[] { Color.Red, Color.Black }));
+    }
+
+    [Test]
+    public void EveryShaderOfCanvasesCompiles() => Assert.Multiple(() =>
+    {
+        foreach (var shader in Shader.All.Where(static s => s.name.StartsWith("UI/")))
+            for (var use = 0; use < 8; use++)
+                Assert.That(() => CanvasShaders.On(GraphicsDevice.Current!).Find(shader, (CanvasShaders.Use)use), Throws.Nothing);
+    });
+
+    class Aimed : MeshEffect
+    {
+        public static Vector3 At;
+
+        public override void Change(GraphicMesh mesh)
+        {
+            foreach (ref var corner in mesh.Vertices)
+                corner.normal = At;
+        }
+    }
+
+    [Test]
+    public void AnOverlayHasAWindow()
+    {
+        var cover = Paint(_canvas, Color.Red, 0, 0, 128, 128);
+        cover.material = new("UI/Mask");
+        cover.material.SetTexture("_MaskTex", new Texture(16, 16, [.. Enumerable.Repeat((byte)255, 16 * 16 * 4)]));
+        cover.material.SetVector("_PositionScale", new(30, 0, 2, 1));
+        cover.material.SetVector("_SizeInfo", new(128, 128, 1, 1));
+        Assert.That(Draw((30, 0), (42, 0), (30, 12), (0, 0)), Is.EqualTo(new[] { Color.Black, Color.Black, Color.Red, Color.Red }));
+    }
+
+    [Test]
+    public void AMaskCutsEffectsDrawnAfterItUntilItsEnd()
+    {
+        var shape = Paint(_canvas, Color.Blue, -32, 0, 64, 128);
+        shape.sceneObject.Add<Mask>().keepForEffects = true;
+        var end = _canvas.Add<Canvas>("end", -32, 0, 64, 128);
+        (end.overrideSorting, end.sortingOrder) = (true, 2);
+        end.sceneObject.Add<Image>();
+        end.sceneObject.Add<MaskEnd>();
+        MeshRenderer Cut(int order)
+        {
+            var thing = new SceneObject("Effect").Add<MeshRenderer>();
+            (thing.mesh, thing.sharedMaterial, thing.sortingOrder) = (Shapes.Cube, new() { color = Color.Green }, order);
+            thing.sharedMaterial!.SetFloat("_Stencil", 1);
+            thing.sharedMaterial.SetFloat("_StencilReadMask", 1);
+            thing.sharedMaterial.SetFloat("_StencilComp", (int)Compare.Equal);
+            thing.transform.position = new(0, 0, 3);
+            return thing;
+        }
+        var effect = Cut(order: 1);
+        var seen = Draw((-15, 0), (15, 0));
+        Assert.That((seen[0].G > .1f && seen[0].B < .5f, seen[1]), Is.EqualTo((true, Color.Black)));
+        effect.sortingOrder = 3;
+        Assert.That(Draw((-15, 0))[0], Is.EqualTo(Color.Blue), "the shape is cleared by then");
+    }
+}
