@@ -50,7 +50,7 @@ public class SceneTests
         }
         Assert.That(new[] { Seen(1, 0), Seen(0, 1), Seen(.35f, .35f), Seen(0, 0), Seen(-1, 0) }, Is.EqualTo(new[] { "R", "G", "B", "R", "" }));
         var ray = _camera.ScreenRay(new(43, 32)); // one unit is 64 / (2 * tan 30° * 5) = 11 pixels at this distance
-        Assert.That(Vector3.Distance(ray.At(5 / ray.Direction.Z), new(1, 0, 0)), Is.LessThan(.05f));
+        Assert.That(Vector3.Distance(ray.At(-ray.Origin.Z / ray.Direction.Z), new(1, 0, 0)), Is.LessThan(.05f));
     }
 
     [Test]
