@@ -38,4 +38,21 @@ public static partial class UtilTools
 
     /// <summary>Seconds since 1970 by <see cref="GetLocalDataTime"/>.</summary>
     public static long GetSconds() => (GetLocalDataTime().Ticks - DateTime.UnixEpoch.ToLocalTime().Ticks) / TimeSpan.TicksPerSecond;
+
+    const int Day = 24 * 60 * 60;
+
+    /// <summary>Seconds after midnight of a time such as "20:30".</summary>
+    public static int GetTotleSecondsByTime(string endTime)
+    {
+        var parts = endTime.Split(':');
+        return int.Parse(parts[0]) * 3600 + int.Parse(parts[1]) * 60;
+    }
+
+    /// <summary>Seconds since 1970 of a weekday (1 to 7) and time in the week before this one, which began on Sunday.</summary>
+    public static long GetTicksWithWeekdayAndTime(int weekday, string endTime)
+    {
+        var now = GetLocalDataTime();
+        var midnight = GetSconds() - (int)now.TimeOfDay.TotalSeconds;
+        return midnight + GetTotleSecondsByTime(endTime) - ((int)now.DayOfWeek - weekday % 7) * Day - 7 * Day;
+    }
 }

@@ -44,16 +44,32 @@ public partial class UIManager : Script
     /// <inheritdoc cref="OnPanelOpen"/>
     public static UserDelegate OnPanelClose { get; } = new();
 
-    /// <summary>Once for each run, when the cameras of the interface are there.</summary>
+    /// <summary>Once for each run.</summary>
     public static void Init()
     {
-        if (SceneObject.FindTagged("UICamera") is { } eye)
-        {
-            uiCamera = eye.Get<Camera>();
-            _runner = (eye.transform.parent?.sceneObject ?? eye).Add<UIManager>();
-        }
-        hudCamera = SceneObject.FindTagged("HUDCamera")?.Get<Camera>();
+        MakeCameras();
+        _runner = (uiCamera!.transform.parent?.sceneObject ?? uiCamera.sceneObject).Add<UIManager>();
         SubUIManager.Init();
+    }
+
+    /// <summary>The cameras of panels and of what hovers in the world, unless the start scene has them: the first screen needs them early.</summary>
+    public static void MakeCameras()
+    {
+        hudCamera = FindOrMake("HUDCamera", 5, GameLayer.Mask_HUD);
+        uiCamera = FindOrMake("UICamera", 10, GameLayer.Mask_UI | GameLayer.Mask_UIEffect | GameLayer.Mask_UIModel);
+    }
+
+    static Camera FindOrMake(string tag, float depth, int mask)
+    {
+        if (SceneObject.FindTagged(tag)?.Get<Camera>() is { } found)
+            return found;
+        var root = SceneObject.Find("UIRoot") ?? new SceneObject("UIRoot");
+        root.KeepAcrossScenes();
+        var eye = new SceneObject(tag) { tag = tag };
+        eye.transform.SetParent(root.transform);
+        var camera = eye.Add<Camera>();
+        (camera.depth, camera.cullingMask, camera.orthographic, camera.clear) = (depth, mask, true, CameraClear.Depth);
+        return camera;
     }
 
     protected override void Created() => sceneObject.KeepAcrossScenes();

@@ -1,0 +1,120 @@
+using System.Globalization;
+
+namespace Vela.Client;
+
+/// <summary>
+/// The phone that the game believes to run on. It answers the static methods of the phone's classes, which
+/// <see cref="PlatformUtils"/> calls by name, and sends what comes later as messages to the object "PlatformUtils".
+/// It starts no programs, and opens nothing but web pages.
+/// </summary>
+public static class HostBridge
+{
+    public const string AppUtils = "com.ovarn.hostplugins.AppUtils";
+    /// <summary>The publisher's accounts and payments.</summary>
+    public const string SDKMiddleware = "com.ovarn.hostplugins.SDKMiddleware";
+
+    /// <summary>The app's identifier.</summary>
+    public const string PackageName = "com.vela.client";
+
+    /// <summary>Below this folder of the content lie the files that are read before anything is mounted.</summary>
+    const string StartFolder = "assets/data/start";
+
+    const string Good = """{"result":"0"}""", Refused = """{"result":"1"}""";
+
+    static readonly Dictionary<string, Func<Args, object?>> Methods = new()
+    {
+        [AppUtils + ".HideSplash"] = static _ => null,
+        [AppUtils + ".versionInfo"] = static _ => "", // the client asks the version server
+        [AppUtils + ".streamingAssetsPath"] = static _ => StartPath,
+        [AppUtils + ".dataPath"] = static _ => AppPaths.Content,
+        [AppUtils + ".externalStorageRoot"] = static _ => AppPaths.Data,
+        [AppUtils + ".listInStreamingAssets"] = static args => ListStartFiles((string)args[0]!),
+        [AppUtils + ".loadFromStreamingAssets"] = static args => ReadStartFile((string)args[0]!),
+        [AppUtils + ".existInStreamingAssets"] = static args => File.Exists(Path.Combine(StartPath, (string)args[0]!)),
+        [AppUtils + ".flushPhotoAlbum"] = static _ => null,
+        [AppUtils + ".setScreenBrightness"] = static _ => null,
+        [AppUtils + ".getStorageAvailaleSize"] = static _ => Device.FreeStorage,
+        [AppUtils + ".getBatteryLevel"] = static _ => Device.BatteryLevel,
+        [AppUtils + ".setClipboardText"] = static args => Device.Clipboard = (string)args[0]!,
+        [AppUtils + ".getClipboardText"] = static _ => Device.Clipboard,
+        [AppUtils + ".getAvailMemory"] = static _ => (long)Device.FreeMemory << 20,
+        [AppUtils + ".getTotalMemory"] = static _ => (long)Device.MemorySize << 20,
+        [AppUtils + ".getAppMemory"] = static _ => (long)Device.UsedMemory << 20,
+        [AppUtils + ".getGLESVersion"] = static _ => 0x30000, // what a desktop's OpenGL 3.3 amounts to
+        [AppUtils + ".setLocalNotifition"] = static _ => null,
+        [AppUtils + ".cancelLocalNotifition"] = static _ => null,
+        [AppUtils + ".getDeviceInfo"] = static _ => string.Create(CultureInfo.InvariantCulture, $"{Device.Model}|{Device.SystemName}|{Device.GraphicsName}"),
+        [AppUtils + ".getDeviceID"] = static _ => DeviceId,
+        [AppUtils + ".GetDeviceType"] = static _ => 0,
+        [AppUtils + ".rebootApplication"] = static _ => Quit(), // the player starts it again
+        [AppUtils + ".findPluginKey"] = static _ => "",
+        [AppUtils + ".queryPluginConfig"] = static _ => "",
+
+        [SDKMiddleware + ".getSDKLoginType"] = static _ => 0, // accounts are the game's own
+        [SDKMiddleware + ".getSDKPayType"] = static _ => 0,
+        [SDKMiddleware + ".getSDKChannelInfo"] = static _ => """{"channelName":"desktop"}""",
+        [SDKMiddleware + ".initSDK"] = static _ => SendLater("OnInitSDKResult", Good),
+        [SDKMiddleware + ".login"] = static _ => SendLater("OnLoginResult", Refused),
+        [SDKMiddleware + ".logout"] = static _ => SendLater("OnLogoutResult", Good),
+        [SDKMiddleware + ".changeAccount"] = static _ => SendLater("OnChangeAccountResult", Refused),
+        [SDKMiddleware + ".pay"] = static _ => SendLater("OnPayResult", Refused),
+        [SDKMiddleware + ".emitGameEvent"] = static _ => 0,
+        [SDKMiddleware + ".requestIAPProducts"] = static _ => 0,
+        [SDKMiddleware + ".realName"] = static _ => false,
+    };
+
+    public static bool Has(string className, string method) => Methods.ContainsKey($"{className}.{method}");
+
+    /// <summary>Throws when the phone has no such method.</summary>
+    public static object? Call(string className, string method, params Args args) =>
+        Methods.TryGetValue($"{className}.{method}", out var answer) ? answer(args) : throw new MissingMethodException(className, method);
+
+    /// <summary>Has another answer take the place of a method's own, which is given back; without one, the method is gone.</summary>
+    public static Func<Args, object?>? Exchange(string className, string method, Func<Args, object?>? answer)
+    {
+        Methods.Remove($"{className}.{method}", out var before);
+        if (answer is not null)
+            Methods[$"{className}.{method}"] = answer;
+        return before;
+    }
+
+    public static void Send(string message, string payload) => SceneObject.Find(nameof(PlatformUtils))?.Call(message, payload);
+
+    /// <summary>In the next frame, as the phone never answers within the call.</summary>
+    static object SendLater(string message, string payload)
+    {
+        Routine.Run(Steps());
+        return 0;
+
+        IEnumerator Steps()
+        {
+            yield return null;
+            Send(message, payload);
+        }
+    }
+
+    static object? Quit()
+    {
+        GameWindow.Quit();
+        return null;
+    }
+
+    static string StartPath => Path.Combine(AppPaths.Content, StartFolder);
+
+    static string[] ListStartFiles(string folder) =>
+        Directory.Exists(Path.Combine(StartPath, folder)) ? [.. Directory.GetFiles(Path.Combine(StartPath, folder)).Select(Path.GetFileName)!] : [];
+
+    static byte[]? ReadStartFile(string path) => FileUtils.ReadBinary(Path.Combine(StartPath, path));
+
+    /// <summary>Made up at the first question, and then this device's for good.</summary>
+    static string DeviceId
+    {
+        get
+        {
+            const string key = "DeviceID";
+            if (!Preferences.Has(key))
+                Preferences.SetText(key, Guid.NewGuid().ToString("N"));
+            return Preferences.GetText(key);
+        }
+    }
+}

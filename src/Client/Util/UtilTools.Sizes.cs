@@ -1,0 +1,29 @@
+using System.Globalization;
+
+namespace Vela.Client;
+
+public static partial class UtilTools // amounts of data, as players read them
+{
+    const double Kilo = 1024, Mega = Kilo * Kilo, Giga = Mega * Kilo;
+
+    public static string GetSizeStr(long totalSize) => totalSize switch
+    {
+        < 1 => "0",
+        < (long)Kilo => Write(totalSize, "B"),
+        < (long)Mega => Write(totalSize / Kilo, "KB"),
+        < (long)Giga => Write(totalSize / Mega, "M"),
+        _ => Write(totalSize / Giga, "G"),
+    };
+
+    public static string GetSpeedStr(long speedByes) => speedByes switch
+    {
+        < (long)Kilo => Write(speedByes, "B/s"),
+        < (long)Mega => Write(speedByes / Kilo, "KB/s"),
+        _ => Write(speedByes / Mega, "M/s"),
+    };
+
+    static string Write(double amount, string unit) => string.Create(CultureInfo.InvariantCulture, $"{amount:f2} {unit}");
+
+    /// <summary>The game can't be entered.</summary>
+    public static void GameInitFailed() => Config.bGameInitFailed = true;
+}
