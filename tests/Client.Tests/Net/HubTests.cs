@@ -37,8 +37,8 @@ public class HubTests
         _schemasSent = 0;
         _world = new RandomWorld(seed: 1, message => _link?.Send(message));
 
-        var game = new Game();
-        Instance.Set(game);
+        var game = Instance.Get<Game>()!;
+        game.Release(); // this test logs in by itself
         _core = game.GetCore();
         _net = new GameNetwork(128, 1024);
         _net.SetProcesser(new NetDataProcesser(4096, new ServerMsgFactory()) { Dispatcher = (GameCore)_core });
