@@ -106,8 +106,11 @@ public sealed unsafe class CardTexture : IDisposable
         _device.Gl.GenerateMipmap(Target);
     }
 
+    ~CardTexture() => _device?.LeaveBehind(this);
+
     public void Dispose()
     {
+        GC.SuppressFinalize(this);
         if (GraphicsDevice.Current != _device)
             return; // it went with the device
         _device.ForgetTexture(Id);

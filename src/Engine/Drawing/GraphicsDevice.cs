@@ -48,7 +48,17 @@ public sealed unsafe class GraphicsDevice
             Current = null;
     }
 
-    internal void StartFrame() => (DrawCalls, Triangles) = (0, 0);
+    readonly System.Collections.Concurrent.ConcurrentQueue<IDisposable> _leftBehind = [];
+
+    /// <summary>For what was forgotten without being unloaded: the card gives its memory back at the next frame. Any thread.</summary>
+    internal void LeaveBehind(IDisposable thing) => _leftBehind.Enqueue(thing);
+
+    internal void StartFrame()
+    {
+        (DrawCalls, Triangles) = (0, 0);
+        while (_leftBehind.TryDequeue(out var thing))
+            thing.Dispose();
+    }
 
     /// <summary>Has the next draws meet the picture in this way.</summary>
     public void Apply(in RenderState state)

@@ -148,8 +148,11 @@ sealed unsafe class MeshOnCard : IDisposable
             Device.Draw(_id, first, count, instances);
     }
 
+    ~MeshOnCard() => Device?.LeaveBehind(this);
+
     public void Dispose()
     {
+        GC.SuppressFinalize(this);
         if (GraphicsDevice.Current != Device)
             return;
         Device.ForgetGeometry(_id);

@@ -100,6 +100,23 @@ public class PackageTests
         Assert.That(Load("a"), Has.Length.EqualTo(5000));
     }
 
+    [TestCase(CompressionLevel.NoCompression)]
+    [TestCase(CompressionLevel.Optimal)]
+    public void APackedStreamGoesWhereItIsSent(CompressionLevel level)
+    {
+        var bytes = Enumerable.Range(0, 5000).Select(static i => (byte)(i * 7)).ToArray();
+        ResourceManager.AutoMount(Package("bundle.pkg", level, ("x", bytes)));
+        using var stream = new PakqStream("x", chunk: 1);
+        var all = new byte[6000];
+        Assert.That(stream.Read(all), Is.EqualTo(5000));
+        Assert.That(all[..5000], Is.EqualTo(bytes));
+        Assert.That(stream.ReadByte(), Is.EqualTo(-1));
+        foreach (var (offset, origin, place) in new[] { (-2L, SeekOrigin.Current, 4998), (100L, SeekOrigin.Begin, 100), (3L, SeekOrigin.End, 4997), (5000L, SeekOrigin.Begin, 5000) })
+            Assert.That((stream.Seek(offset, origin), stream.ReadByte()), Is.EqualTo(((long)place, place < 5000 ? bytes[place] : -1)));
+        Assert.That(() => stream.Seek(5001, SeekOrigin.Begin), Throws.TypeOf<IndexOutOfRangeException>().With.Message.Contains("over than fsize:5000"));
+        Assert.That(new PakqStream("none", chunk: 1).CanRead, Is.False);
+    }
+
     [Test]
     public void ABundleGoesWithItsLastHolder()
     {

@@ -69,10 +69,10 @@ public sealed class PanelStage : IDisposable
              ["RightTab","RightTab",2,0,0,0,0,1]]
             """);
         TestTables.Load<MoneyTitleData>("""[["Id","Type"],["TopOne","1,3"]]""");
-        World = New("World", "MainCamera").Add<FirstPersonCameraControl>();
-        var ui = New("UI");
-        New("UICamera", "UICamera").transform.SetParent(ui.transform);
-        New("HUDCamera", "HUDCamera").transform.SetParent(ui.transform);
+        var world = New("World");
+        world.tag = "MainCamera";
+        world.Add<Camera>();
+        World = world.Add<FirstPersonCameraControl>();
         UIManager.SpawnLayout = (path, done) =>
         {
             _loads.Add((path["UI/Panel/".Length..], done));
@@ -88,11 +88,9 @@ public sealed class PanelStage : IDisposable
     public void Use(string name, Type type) => _classes[name] = Classes.Exchange(name, type);
 
     /// <summary>An object that goes with the stage.</summary>
-    public SceneObject New(string name, string tag = "Untagged", bool ui = false)
+    public SceneObject New(string name, bool ui = false)
     {
-        var o = new SceneObject(name, ui) { tag = tag };
-        if (tag != "Untagged")
-            o.Add<Camera>();
+        var o = new SceneObject(name, ui);
         _own.Add(o);
         return o;
     }
@@ -148,7 +146,7 @@ public sealed class PanelStage : IDisposable
 
     public void Dispose()
     {
-        UIManager.ClearAllPanel();
+        EngineObject.DestroyNow(UIManager.uiCamera!.transform.root.sceneObject); // the panels go with it
         UIManager.SpawnLayout = _usual;
         foreach (var o in _own)
             EngineObject.DestroyNow(o);

@@ -1,4 +1,43 @@
 namespace Vela.Client;
 
-/// <summary>The client's own text.</summary>
-public class UIText : Text;
+/// <summary>The client's own text. Layouts may give it a key of their texts instead of a text.</summary>
+public class UIText : Text
+{
+    public delegate string OnQueryString(string key);
+    public delegate void OnRegistCallBack(UIText text);
+    public delegate void OnUnRegistCallBack(UIText text);
+
+    /// <summary>Finds the text of a key, and gives back what is none.</summary>
+    public static OnQueryString? moQuery { get; set; }
+    /// <summary>Told of every text that comes into play, and of those that go.</summary>
+    public static OnRegistCallBack? registCallBack { get; set; }
+    public static OnUnRegistCallBack? unRegistCallBack { get; set; }
+
+    [Authored] public string m_UIString { get; set; } = "";
+    /// <summary>Whether what it is given is looked up too.</summary>
+    [Authored] public bool bTransferred { get; set; }
+
+    public override string text
+    {
+        get => base.text;
+        set => base.text = bTransferred && !string.IsNullOrEmpty(value) && value != base.text && moQuery is { } query ? query(value) : value;
+    }
+
+    protected override void Enabled()
+    {
+        if (bTransferred && m_UIString.Length > 0 && moQuery is { } query)
+        {
+            base.text = query(m_UIString);
+            if (ReferenceEquals(base.text, m_UIString)) // a text of the table may be equal to its key, but not the same
+                Missing.Report($"[Text] layouts have no text {m_UIString} (asked for by {name})");
+        }
+        registCallBack?.Invoke(this);
+        base.Enabled();
+    }
+
+    protected override void Disabled()
+    {
+        unRegistCallBack?.Invoke(this);
+        base.Disabled();
+    }
+}

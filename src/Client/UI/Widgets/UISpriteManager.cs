@@ -1,0 +1,62 @@
+namespace Vela.Client;
+
+/// <summary>
+/// Finds sprites by their names, which tell their atlas: "common_arrow" lies in "UI/Atlas/commonAtlas". An atlas is loaded
+/// at once when it is first needed, and stays.
+/// </summary>
+public static class UISpriteManager
+{
+    const string AtlasPath = "UI/Atlas", HudAtlas = "HUD";
+
+    public sealed record SpriteInfo(string name, string atlasName, Sprite sprite);
+
+    // What is not there is remembered too: as nothing.
+    static readonly Dictionary<string, SpriteAtlas?> s_atlasMap = [];
+    static readonly Dictionary<string, SpriteInfo?> s_spriteMap = [], s_HUDSpriteMap = [];
+
+    public static Sprite? GetSprite(string? name, out Material? material) => Get(string.IsNullOrEmpty(name) ? null : GetSpriteInfo(name), out material);
+    public static Sprite? GetSprite(string? name) => GetSprite(name, out _);
+    /// <summary>From the atlas of all that hangs over heads in the world.</summary>
+    public static Sprite? GetHUDSprite(string? name, out Material? material) => Get(string.IsNullOrEmpty(name) ? null : GetHUDSpriteInfo(name), out material);
+
+    static Sprite? Get(SpriteInfo? info, out Material? material)
+    {
+        material = info is null ? null : GetAtlas(info.atlasName).Alive()?.alphaChanelMaterial;
+        return info?.sprite;
+    }
+
+    public static SpriteInfo? GetSpriteInfo(string name) => name.StartsWith('_') ? null : Find(s_spriteMap, name, null);
+    public static SpriteInfo? GetHUDSpriteInfo(string name) => Find(s_HUDSpriteMap, name, HudAtlas);
+
+    static SpriteInfo? Find(Dictionary<string, SpriteInfo?> known, string name, string? prefix)
+    {
+        if (known.TryGetValue(name, out var info))
+            return info;
+        var path = $"{AtlasPath}/{prefix ?? name.Split('_')[0]}Atlas";
+        var atlas = GetAtlas(path);
+        if (atlas.Alive()?.GetSprite(name) is { } sprite)
+            info = new(name, path, sprite);
+        else
+            LogHelper.Error(atlas == null ? $"can't find sprite {name}, invalid atlas {path}" : $"can't find sprite {name} in atlas {path}");
+        return known[name] = info;
+    }
+
+    public static SpriteAtlas? GetAtlas(string atlas) => s_atlasMap.TryGetValue(atlas, out var known) ? known : s_atlasMap[atlas] = LoadAtlas(atlas);
+
+    public static SpriteAtlas? LoadAtlas(string atlas) => (AssetManager.Load(atlas, AssetManager.TYPERES.ETE_PREFAB) as SceneObject).Alive()?.Get<SpriteAtlas>();
+
+    /// <summary>Gives an atlas back, and forgets its sprites.</summary>
+    public static void UnLoadAtlas(string atlas)
+    {
+        if (!s_atlasMap.Remove(atlas, out var loaded))
+            return;
+        foreach (var sprites in new[] { s_spriteMap, s_HUDSpriteMap })
+            foreach (var (name, info) in sprites)
+                if (info is null || info.atlasName == atlas)
+                    sprites.Remove(name);
+        AssetManager.Unload(loaded.Alive()?.sceneObject);
+    }
+
+    /// <summary>Sprites stay as long as their atlas: there is nothing to do for one.</summary>
+    public static void FreeSprite(Sprite? sprite) { }
+}
