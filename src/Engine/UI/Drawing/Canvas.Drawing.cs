@@ -223,6 +223,7 @@ public partial class Canvas
             Box = graphic.rect.rect,
             Paint = graphic.tint.WithAlpha(graphic.tint.A * item.Alpha),
             Area = graphic.HasPageCoordinates ? null : area,
+            HasOwnPicture = area is null,
             KeepsNormals = material is not null && CanvasShaders.ShaderOf(material).Passes[0].Vertex.Length > 0,
             Window = item.Window,
         };
@@ -238,7 +239,7 @@ public partial class Canvas
         public Rect Box, Window;
         public Color Paint;
         public AtlasArea? Area;
-        public bool KeepsNormals;
+        public bool KeepsNormals, HasOwnPicture;
 
         static ushort Eighths(float at) => (ushort)Math.Clamp((at + 4096) * 8, 0, 65535);
 
@@ -258,7 +259,7 @@ public partial class Canvas
                 to.Normal = KeepsNormals ? from.normal : new((from.position.X - Box.X) / size.X, (from.position.Y - Box.Y) / size.Y, 0);
                 if (Area is null)
                 {
-                    to.Page = (byte)from.uv0.X;
+                    to.Page = HasOwnPicture ? (byte)0 : (byte)from.uv0.X;
                     (to.Uv, to.Uv1) = (from.uv0 with { X = from.uv0.X - to.Page }, from.uv1);
                     continue;
                 }
