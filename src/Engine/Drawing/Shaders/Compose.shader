@@ -14,21 +14,21 @@ uniform float _Contrast = .05;
 
 float brightness(vec3 color) { return dot(color, vec3(.3, .59, .11)); }
 
-// Steps along edges are smoothed: the picture is read a little along the edge on both sides.
+// Steps along edges are smoothed: where neighbours differ, the picture is read along the edge on both sides.
 vec3 smoothed() {
-    vec2 pixel = 1 / vec2(textureSize(_MainTex, 0));
+    ivec2 size = textureSize(_MainTex, 0), last = size - 1;
+    vec2 pixel = 1 / vec2(size);
+    ivec2 at = ivec2(uv * vec2(size));
     vec3 middle = texture(_MainTex, uv).rgb;
-    float a = brightness(texture(_MainTex, uv + vec2(-.5, -.5) * pixel).rgb), b = brightness(texture(_MainTex, uv + vec2(.5, -.5) * pixel).rgb);
-    float c = brightness(texture(_MainTex, uv + vec2(-.5, .5) * pixel).rgb), d = brightness(texture(_MainTex, uv + vec2(.5, .5) * pixel).rgb);
+    float a = brightness(texelFetch(_MainTex, max(at - 1, 0), 0).rgb), b = brightness(texelFetch(_MainTex, clamp(at + ivec2(1, -1), ivec2(0), last), 0).rgb);
+    float c = brightness(texelFetch(_MainTex, clamp(at + ivec2(-1, 1), ivec2(0), last), 0).rgb), d = brightness(texelFetch(_MainTex, min(at + 1, last), 0).rgb);
     float m = brightness(middle);
     float low = min(m, min(min(a, b), min(c, d))), high = max(m, max(max(a, b), max(c, d)));
     vec2 along = vec2(c + d - a - b, a + c - b - d);
-    float least = 1 / (min(abs(along.x), abs(along.y)) + max((a + b + c + d) * .03, .008));
-    along = clamp(along * least, -6, 6) * pixel;
-    vec3 near = (texture(_MainTex, uv + along * -.17).rgb + texture(_MainTex, uv + along * .17).rgb) / 2;
-    vec3 far = near / 2 + (texture(_MainTex, uv - along * .5).rgb + texture(_MainTex, uv + along * .5).rgb) / 4;
-    float f = brightness(far);
-    return high - low < max(high * .1, .04) ? middle : f < low || f > high ? near : far;
+    along *= 1 / (min(abs(along.x), abs(along.y)) + max((a + b + c + d) * .03, .008));
+    along = clamp(along, -4, 4) * pixel * .35;
+    vec3 mixed = (texture(_MainTex, uv - along).rgb + texture(_MainTex, uv + along).rgb) / 2;
+    return high - low < max(high * .1, .04) ? middle : mixed;
 }
 
 vec4 shade() {
