@@ -4,7 +4,7 @@ namespace Vela.Engine;
 public static class AppPaths
 {
     static readonly HashSet<string> Made = [];
-    static readonly string Beside = Path.Combine(AppContext.BaseDirectory, "content");
+    static readonly string Beside = Path.Combine(AppContext.BaseDirectory, "bundle.pkg");
     static readonly string? WorkTree = FindWorkTree();
 
     /// <summary>What lasts between runs: preferences, logs, downloads. Where the game is being made, each work tree has its own.</summary>
@@ -12,7 +12,7 @@ public static class AppPaths
         ? Path.Combine(tree, ".run", "data")
         : Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.DoNotVerify), "Vela");
 
-    /// <summary>What the game is made of; only read. It lies beside the program, or in the cache of the work tree.</summary>
+    /// <summary>What the game is made of; only read. A package beside the program, or a folder in the cache of the work tree.</summary>
     public static string Content { get; set => field = Path.GetFullPath(value); } = WorkTree is { } tree ? Path.Combine(tree, MadeContent) : Beside;
 
     /// <summary>What may be gone at the next start.</summary>
@@ -20,10 +20,10 @@ public static class AppPaths
 
     const string MadeContent = ".cache/content";
 
-    /// <summary>The folder above the program where the game is being made; nothing once the program has its content beside it.</summary>
+    /// <summary>The folder above the program where the game is being made; nothing when the program has its content beside it.</summary>
     static string? FindWorkTree()
     {
-        if (Directory.Exists(Beside))
+        if (File.Exists(Beside))
             return null;
         var folder = AppContext.BaseDirectory;
         while (folder is not null && !Directory.Exists(Path.Combine(folder, MadeContent)))
