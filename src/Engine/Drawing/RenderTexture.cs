@@ -59,6 +59,17 @@ public class RenderTexture : Texture
             throw new InvalidOperationException($"{width} x {height} pixels can't be drawn into: {status}.");
     }
 
+    /// <summary>Fills it with a colour that is multiplied by its alpha.</summary>
+    public void Clear(Color color)
+    {
+        if (GraphicsDevice.Current is not { } device)
+            return;
+        device.BindFrame(FrameOn(device));
+        device.Apply(RenderState.Solid);
+        device.Gl.ClearColor(color.R, color.G, color.B, color.A);
+        device.Gl.Clear(ClearBufferMask.ColorBufferBit);
+    }
+
     /// <summary>What was drawn, as a plain picture; waits for the card to finish.</summary>
     public unsafe Texture Read()
     {
