@@ -23,6 +23,8 @@ sealed class UiBench : IBench
         canvas.worldCamera = eye;
         canvas.sceneObject.Add<CanvasRaycaster>();
         Fill(canvas);
+        var template = EngineObject.Copy(canvas.transform.GetChild(0).sceneObject);
+        template.SetActive(false);
         for (var i = 0; i < 30; i++)
             Frame();
         var device = GraphicsDevice.Current!;
@@ -33,6 +35,15 @@ sealed class UiBench : IBench
         report.Time("engine's own time per frame", Measure.Time(Frame), 1);
         ((UIRect)canvas.transform.GetChild(0)).anchoredPosition = new(1, 1);
         report.Note("the same when all elements move", Measure.Time(FrameWithScroll), " ms");
+
+        report.Note("a copy of the whole screen appears", Measure.Time(Reopen, 20), " ms");
+
+        void Reopen()
+        {
+            EngineObject.DestroyNow(canvas.transform.GetChild(0).sceneObject);
+            EngineObject.Copy(template, canvas.transform).SetActive(true);
+            Loop.Frame(.016f);
+        }
 
         void FrameWithScroll()
         {

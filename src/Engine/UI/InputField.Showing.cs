@@ -77,7 +77,7 @@ public partial class InputField
         if (!isFocused || _cursor.Alive() is not { } cursor)
             return;
         _blink = (_blink + Clock.RealDelta) % BlinkSeconds;
-        cursor.tint = cursor.tint.WithAlpha(_blink < BlinkSeconds / 2 ? 1 : 0);
+        cursor.CaretIsSeen = _blink < BlinkSeconds / 2;
     }
 
     int? IndexUnder(PointerEvent e) =>
@@ -100,6 +100,8 @@ sealed class TextCursor : UIGraphic
     int _caret, _from, _to, _composed;
     Color _selection;
 
+    public bool CaretIsSeen { get; set { if (field != value) { field = value; SetVerticesDirty(); } } }
+
     public void Show(Text text, int caret, int from, int to, int composed, Color caretColor, Color selection)
     {
         (_text, _caret, _from, _to, _composed, _selection) = (text, caret, from, to, composed, selection);
@@ -115,8 +117,8 @@ sealed class TextCursor : UIGraphic
             AddSpan(mesh, text, Math.Max(_from, 0), _to, _selection, 0, 1);
         if (_composed > 0)
             AddSpan(mesh, text, _caret - _composed, _caret, color, 0, .06f);
-        var at = text.PlaceOf(_caret);
-        Add(mesh, new(at.X - 1, at.Y, 2, at.Height), color);
+        if (CaretIsSeen && text.PlaceOf(_caret) is var at)
+            Add(mesh, new(at.X - 1, at.Y, 2, at.Height), color);
     }
 
     /// <summary>A band behind characters, line by line.</summary>

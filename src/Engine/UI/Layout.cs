@@ -23,13 +23,17 @@ public static class Layout
 {
     static readonly List<UIRect> Dirty = [];
 
-    static Layout() => Loop.On(FramePhase.Layout, static () =>
+    static Layout()
     {
-        Atlas.Tidy();
-        Canvas.FitAll();
-        RebuildDirty();
-        UIGraphic.BuildDirty();
-    });
+        Input.Start();
+        Loop.On(FramePhase.Layout, static () =>
+        {
+            Atlas.Tidy();
+            Canvas.FitAll();
+            RebuildDirty();
+            UIGraphic.BuildDirty();
+        });
+    }
 
     /// <summary>While its groups place their children, new sizes below it ask for no further layout.</summary>
     static UIRect? _arranged;

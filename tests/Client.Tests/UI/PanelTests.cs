@@ -117,6 +117,19 @@ public class PanelTests
     }
 
     [Test]
+    public void APanelThatIsOnlyLoadedHoldsNothing()
+    {
+        for (var i = 0; i < 2; i++)
+        {
+            UIManager.CreatePanel("TaskDialoguePanel", false, false, null);
+            Frame();
+            Assert.That((UIManager.HasPanel("TaskDialoguePanel"), _stage.IsFree), Is.EqualTo((true, true)));
+        }
+        Open("KeptWindow");
+        Assert.That(Shows("KeptWindow"));
+    }
+
+    [Test]
     public void AFailedPageBringsTheOneBeforeItBack()
     {
         Open("FirstPage");

@@ -82,6 +82,23 @@ public class PointerTests
         Assert.That(Under(680, 360), Is.Empty);
     }
 
+    class OutlineFilter : Script, IHitFilter
+    {
+        public bool IsHit(Vector2 screen, Camera? camera) =>
+            sceneObject.rect!.ScreenToLocal(screen, camera, out var at) && Outline.Contains([new(-50, -50), new(0, 50), new(50, -50), new(0, -30)], at);
+    }
+
+    [TestCase(0, 20, true)]
+    [TestCase(-40, -40, true)]
+    [TestCase(-40, 20, false)]
+    [TestCase(0, -45, false)] // the notch at the bottom
+    public void AFilterDecidesWhatIsHit(float x, float y, bool hit)
+    {
+        var arrow = NewCanvas().Add<Image>("arrow");
+        arrow.sceneObject.Add<OutlineFilter>();
+        Assert.That(Under(640 + x, 360 + y), Has.Length.EqualTo(hit ? 1 : 0));
+    }
+
     [Test]
     public void DraggingAListDoesNotClickWhatLiesInIt()
     {

@@ -16,7 +16,7 @@ public abstract class PanelLogic : UIBase
 
     public string panelName { get; private set; }
 
-    /// <summary>The names of the layout, for the panel to take in <see cref="OnInit"/>.</summary>
+    /// <summary>The names of the layout, there from <see cref="OnInit"/> on.</summary>
     public UICommonBind? uiComBind { get; protected set; }
 
     public bool isShowing { get; internal set; }
@@ -69,6 +69,7 @@ public abstract class PanelLogic : UIBase
     internal void Init(string panelName)
     {
         this.panelName = panelName;
+        uiComBind = Get<UICommonBind>();
         UIManager.InitPanelIns(sceneObject, panelName);
         var layer = UIManager.GetPanelLayer(this);
         bDestoryOnHide = (layer != UILayer.Bottom || panelName == "DownloadPanel") && !UIManager.IsHideNoDestroy(panelName);
@@ -110,10 +111,10 @@ public abstract class PanelLogic : UIBase
             UIManager.MoveToTop(this);
         else
             UpdateUIFlag(layer);
-        PlayOpenAnimation();
-        PlayOpenAudio();
+        Try(PlayOpenAnimation);
+        Try(PlayOpenAudio);
         if (isShowing)
-            OnRefresh(showParams);
+            Try(() => OnRefresh(showParams));
         else
         {
             isShowing = true;

@@ -50,8 +50,7 @@ public partial class UIManager // what panels do to the rest of the screen while
 
     static void Release(HashSet<string> users, string panelName, PanelLogic helper)
     {
-        users.Remove(panelName);
-        if (users.Count > 0 || !helper.isShowing)
+        if (!users.Remove(panelName) || users.Count > 0)
             return;
         helper.MineHide();
         helper.isShowing = false;
@@ -70,11 +69,8 @@ public partial class UIManager // what panels do to the rest of the screen while
             HidePanelIns(main.sceneObject, PlayerMainPanelName);
             main.HideMainPanel();
         }
-        else
+        else if (mainPanelHiders.Remove(panelName) && mainPanelHiders.Count == 0 && main.isShowing)
         {
-            mainPanelHiders.Remove(panelName);
-            if (mainPanelHiders.Count > 0 || !main.isShowing)
-                return;
             ShowPanelIns(main.sceneObject, PlayerMainPanelName);
             main.ShowMainPanel();
         }
@@ -96,11 +92,7 @@ public partial class UIManager // what panels do to the rest of the screen while
     {
         if (string.IsNullOrEmpty(panelName) || !IsHideCameraRender(panelName))
             return;
-        if (stop)
-            mainCameraStoppers.Add(panelName);
-        else
-            mainCameraStoppers.Remove(panelName);
-        if (stop || mainCameraStoppers.Count == 0)
+        if (stop ? mainCameraStoppers.Add(panelName) : mainCameraStoppers.Remove(panelName) && mainCameraStoppers.Count == 0)
             HideMainCamera(stop);
     }
 

@@ -55,11 +55,12 @@ public partial class UIManager : Script
     /// <summary>The cameras of panels and of what hovers in the world, unless the start scene has them: the first screen needs them early.</summary>
     public static void MakeCameras()
     {
-        hudCamera = FindOrMake("HUDCamera", 5, GameLayer.Mask_HUD);
-        uiCamera = FindOrMake("UICamera", 10, GameLayer.Mask_UI | GameLayer.Mask_UIEffect | GameLayer.Mask_UIModel);
+        hudCamera = FindOrMake("HUDCamera", 5, GameLayer.Mask_HUD | GameLayer.Mask_UI | GameLayer.Mask_UIEffect, new(100, -2000, 0));
+        uiCamera = FindOrMake("UICamera", 10, GameLayer.Mask_UI | GameLayer.Mask_UIEffect | GameLayer.Mask_UIModel, new(0, -2000, 0));
     }
 
-    static Camera FindOrMake(string tag, float depth, int mask)
+    /// <summary>They stand apart, far below the world, so that none sees the effects of another.</summary>
+    static Camera FindOrMake(string tag, float depth, int mask, Vector3 place)
     {
         if (SceneObject.FindTagged(tag)?.Get<Camera>() is { } found)
             return found;
@@ -67,6 +68,7 @@ public partial class UIManager : Script
         root.KeepAcrossScenes();
         var eye = new SceneObject(tag) { tag = tag };
         eye.transform.SetParent(root.transform);
+        eye.transform.position = place;
         var camera = eye.Add<Camera>();
         (camera.depth, camera.cullingMask, camera.orthographic, camera.clear) = (depth, mask, true, CameraClear.Depth);
         return camera;
@@ -87,20 +89,23 @@ public partial class UIManager : Script
         if (HandleEnqueuePanel(panelName, () => CreatePanel(panelName, isShow, isHud, showParams)))
             return;
         if (loadingPanels.ContainsKey(panelName))
-        {
             LogHelper.Info($"[UI] {panelName} is being loaded or could not be: the request is dropped");
-            if (gateWasFree)
-                HandleDequeuePanel(panelName);
-        }
         else if (!panelMap.TryGetValue(panelName, out var panel))
+        {
             BaseLoadPanel(panelName, isShow, isHud, showParams);
+            return;
+        }
         else if (isShow)
         {
             if (!panel.isShowing)
                 ShowBG(panelName, true);
             PushCachePanelStack(panelName, showParams);
             panel.Open(showParams);
+            return;
         }
+        // Nobody waits for a panel that this request doesn't open.
+        if (gateWasFree)
+            HandleDequeuePanel(panelName);
     }
 
     public static void CreatePanel<T>(bool isShow = true, Args? showParams = null) where T : PanelLogic => CreatePanel(typeof(T).Name, isShow, false, showParams);
@@ -117,9 +122,12 @@ public partial class UIManager : Script
             HandleDequeuePanel(panelName);
             return;
         }
-        // What the panel does to the screen begins with the wait for it.
-        ShowBG(panelName, true);
-        PushCachePanelStack(panelName, showParams);
+        if (isShow)
+        {
+            // What the panel does to the screen begins with the wait for it.
+            ShowBG(panelName, true);
+            PushCachePanelStack(panelName, showParams);
+        }
         SpawnLayout(LayoutPath + row.sResPath, args =>
         {
             var layout = args is [SceneObject spawned] ? spawned : null;
