@@ -16,13 +16,13 @@ public class UISceneBox : UIRawImage, ILayoutElement
     [Authored] public Color BackgroundColor { get; set { field = value; RefreshIfActive(); } } = Color.Clear;
     /// <summary>Cuts the picture to its shape.</summary>
     [Authored] public Texture? MaskTexture { get; set { field = value; RefreshIfActive(); } }
-    [Authored] public bool LimitFrameRate { get; private set; }
+    [Authored] public bool LimitFrameRate { get; set; }
     /// <summary>Pictures a second, if they are limited.</summary>
-    [Authored] public float FrameRateLimit { get; private set; } = 30;
+    [Authored] public float FrameRateLimit { get; set; } = 30;
     /// <summary>For models that move by themselves.</summary>
-    [Authored] public bool RenderConstantly { get; private set; }
+    [Authored] public bool RenderConstantly { get; set; }
     /// <summary>Whether the player can turn the model.</summary>
-    [Authored] public bool EnableRotate { get; private set; }
+    [Authored] public bool EnableRotate { get; set; }
 
     public SceneBox sceneBox => field.Alive() ?? (field = sceneObject.GetOrAdd<SceneBox>());
     public SceneObject? selfModel => sceneBox.selfModel.Alive();

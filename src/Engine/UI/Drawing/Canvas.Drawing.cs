@@ -214,7 +214,7 @@ public partial class Canvas
         var target = _corners.AsSpan(slot.First * 4, slot.Room * 4);
         if (item.Turn == Turn.Unseen)
             return;
-        var material = graphic.drawnMaterial;
+        var material = graphic.material.Alive();
         var area = !graphic.SharesPages ? null : graphic.HasPageCoordinates ? atlas.White : atlas.Find(graphic.mainTexture);
         slot.InPages = area is not null;
         var writer = new Writer
@@ -222,7 +222,8 @@ public partial class Canvas
             ToCanvas = placing.Of(graphic.rect),
             Box = graphic.rect.rect,
             Paint = graphic.tint.WithAlpha(graphic.tint.A * item.Alpha),
-            Area = graphic.HasPageCoordinates ? null : area,
+            Area = area,
+            HasPages = graphic.HasPageCoordinates,
             KeepsNormals = material is not null && CanvasShaders.ShaderOf(material).Passes[0].Vertex.Length > 0,
             Window = item.Window,
         };
@@ -237,7 +238,10 @@ public partial class Canvas
         public Matrix4x4 ToCanvas;
         public Rect Box, Window;
         public Color Paint;
+        /// <summary>Where the picture lies in the pages; none when it is bound by itself.</summary>
         public AtlasArea? Area;
+        /// <summary>Corners say themselves where in the pages they look.</summary>
+        public bool HasPages;
         public bool KeepsNormals;
 
         static ushort Eighths(float at) => (ushort)Math.Clamp((at + 4096) * 8, 0, 65535);
@@ -256,13 +260,13 @@ public partial class Canvas
                 to.At = Vector3.Transform(from.position, ToCanvas);
                 to.Paint = (from.color * Paint).Packed;
                 to.Normal = KeepsNormals ? from.normal : new((from.position.X - Box.X) / size.X, (from.position.Y - Box.Y) / size.Y, 0);
-                if (Area is null)
+                if (HasPages)
                 {
                     to.Page = (byte)from.uv0.X;
                     (to.Uv, to.Uv1) = (from.uv0 with { X = from.uv0.X - to.Page }, from.uv1);
                     continue;
                 }
-                to.Page = (byte)Area.Page;
+                to.Page = (byte)(Area?.Page ?? 0);
                 to.Uv = InArea(from.uv0);
                 // The second set says by 2 more on the one axis that it is grey, and on the other that it has no alpha of its own.
                 var second = from.uv1;
@@ -292,7 +296,9 @@ public partial class Canvas
 
         readonly Vector2 InArea(Vector2 uv)
         {
-            var corners = Area!.Corners;
+            if (Area is null)
+                return uv;
+            var corners = Area.Corners;
             return new(corners.X - Area.Page + uv.X * corners.Width, corners.Y + uv.Y * corners.Height);
         }
     }
@@ -310,7 +316,7 @@ public partial class Canvas
             var run = new Run
             {
                 First = slot.First, Count = slot.Room, Turn = item.Turn, Depth = item.Depth, InPages = slot.InPages, HasLooks = slot.HasLooks,
-                Material = item.Graphic.drawnMaterial, Texture = slot.InPages ? null : item.Graphic.mainTexture,
+                Material = item.Graphic.material.Alive(), Texture = slot.InPages ? null : item.Graphic.mainTexture,
             };
             if (_runs.Count > 0 && _runs[^1] is var last && last.First + last.Count == run.First && ReferenceEquals(last.Material, run.Material) &&
                 ReferenceEquals(last.Texture, run.Texture) && (last.InPages, last.Turn, last.Depth) == (run.InPages, Turn.Draw, run.Depth) && run.Turn == Turn.Draw)
