@@ -70,23 +70,27 @@ public class RenderTexture : Texture
         device.Gl.Clear(ClearBufferMask.ColorBufferBit);
     }
 
-    /// <summary>What was drawn, as a plain picture; waits for the card to finish.</summary>
-    public unsafe Texture Read()
+    /// <summary>A copy of what was drawn, or of a part of it; waits for the card to finish. Headless it is empty.</summary>
+    public unsafe Texture Read(Rect? part = null)
     {
-        var device = GraphicsDevice.Current ?? throw new InvalidOperationException("Nothing is drawn while the game runs headless.");
-        var pixels = new byte[width * height * 4];
-        device.BindFrame(FrameOn(device));
-        fixed (byte* p = pixels)
-            device.Gl.ReadPixels(0, 0, (uint)width, (uint)height, PixelFormat.Bgra, PixelType.UnsignedByte, p);
-        var flipped = new byte[pixels.Length];
-        for (var y = 0; y < height; y++)
-            for (var x = 0; x < width; x++)
-            {
-                var from = ((height - 1 - y) * width + x) * 4;
-                var to = (y * width + x) * 4;
-                (flipped[to], flipped[to + 1], flipped[to + 2], flipped[to + 3]) = (pixels[from + 2], pixels[from + 1], pixels[from], pixels[from + 3]);
-            }
-        return new(width, height, flipped);
+        var area = (part ?? new(0, 0, width, height)).Intersect(new(0, 0, width, height));
+        var (w, h) = ((int)area.Width, (int)area.Height);
+        var pixels = new byte[w * h * 4];
+        if (GraphicsDevice.Current is { } device && pixels.Length > 0)
+        {
+            // In this order of colours the card's driver has least to do.
+            var rows = new byte[pixels.Length];
+            device.BindFrame(FrameOn(device));
+            fixed (byte* p = rows)
+                device.Gl.ReadPixels((int)area.X, (int)area.Y, (uint)w, (uint)h, PixelFormat.Bgra, PixelType.UnsignedByte, p);
+            for (var y = 0; y < h; y++)
+                for (var x = 0; x < w; x++)
+                {
+                    var (from, to) = (((h - 1 - y) * w + x) * 4, (y * w + x) * 4);
+                    (pixels[to], pixels[to + 1], pixels[to + 2], pixels[to + 3]) = (rows[from + 2], rows[from + 1], rows[from], rows[from + 3]);
+                }
+        }
+        return new(w, h, pixels);
     }
 
     protected override void Unloaded()
