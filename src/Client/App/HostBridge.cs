@@ -17,9 +17,19 @@ public static class HostBridge
     public const string PackageName = "com.vela.client";
 
     /// <summary>Below this folder of the content lie the files that are read before anything is mounted.</summary>
-    const string StartFolder = "assets/data/start";
+    internal const string StartFolder = "assets/start";
 
     const string Good = """{"result":"0"}""", Refused = """{"result":"1"}""";
+
+    /// <summary>
+    /// The graphics chip as a phone would name it: the game knows only those, and offers no high quality on others.
+    /// A desktop counts as an emulator on one, without a graphics card as a phone in the middle.
+    /// </summary>
+    public static string GraphicsName => Device.GraphicsName is var name && SoftwareRenderers.Any(software => name.Contains(software, StringComparison.OrdinalIgnoreCase))
+        ? "Adreno (TM) 506"
+        : $"Android Emulator OpenGL ES Translator ({name})";
+
+    static readonly string[] SoftwareRenderers = ["llvmpipe", "softpipe", "SwiftShader", "Basic Render"];
 
     static readonly Dictionary<string, Func<Args, object?>> Methods = new()
     {

@@ -24,7 +24,7 @@ public class HubTests
     int _schemasSent;
 
     GameNetwork _net = null!;
-    IGameCore _core = null!;
+    GameCore _core = null!;
 
     [SetUp]
     public void Start()
@@ -37,11 +37,9 @@ public class HubTests
         _schemasSent = 0;
         _world = new RandomWorld(seed: 1, message => _link?.Send(message));
 
-        var game = new Game();
-        Instance.Set(game);
-        _core = game.GetCore();
+        _core = new GameCore();
         _net = new GameNetwork(128, 1024);
-        _net.SetProcesser(new NetDataProcesser(4096, new ServerMsgFactory()) { Dispatcher = (GameCore)_core });
+        _net.SetProcesser(new NetDataProcesser(4096, new ServerMsgFactory()) { Dispatcher = _core });
         _core.SetMainNet(_net);
 
         // What the login does.
@@ -55,7 +53,6 @@ public class HubTests
     {
         _net.Close(EmSocketReason.EM_SOCKET_CLOSE_SELF, bForceClear: true);
         _core.ResetGame();
-        Instance.Clean<Game>();
         _listeners.ForEach(listener => listener.Dispose());
         _listeners.Clear();
         _heard.Clear();
@@ -235,7 +232,7 @@ public class HubTests
     [Test]
     public void AContainersViewHearsWhatHappensThere()
     {
-        var system = new ViewSystem();
+        var system = new ViewSystem(_core);
         system.Initialize();
         var notes = new Notes();
         system.RegistViewCallback("3", notes); // before the container exists
@@ -289,17 +286,18 @@ public class HubTests
             if (message is MessageClientCustom custom)
                 requests.Add($"{custom.Index} {custom.Cmd}: {string.Join(' ', Enumerable.Range(0, custom.Args.GetCount()).Select(i => custom.Args.GetType(i)))}");
         };
+        var requester = _core.GetMainRequester();
         var cells = ValueList.Get();
         cells.AddBool(true);
         cells.AddInt32(4);
-        GameCommand.SendCustom(1001, []);
-        GameCommand.SendCustom(5, [Errand.Buy, 7L, 1f, 2d, "text", new WideStr("wide"), RandomWorld.Player, cells]);
+        requester.OnCustom(1001, []);
+        requester.OnCustom(5, [Errand.Buy, 7L, 1f, 2d, "text", new WideStr("wide"), RandomWorld.Player, cells]);
         Assert.That(_log.Take(), Is.Empty);
-        GameCommand.SendCustom(6, [true, 1]); // a boolean goes in a list only
+        requester.OnCustom(6, [true, 1]); // a boolean goes in a list only
         Assert.That(_log.Take(), Is.EqualTo(new[] { "custom data type error." }));
-        Assert.That(() => GameCommand.SendCustom(7, [null]), Throws.ArgumentNullException);
-        GameCommand.Select("4294967297", 2);
-        GameCommand.SendCustom(8, ["ends"]);
+        Assert.That(() => requester.OnCustom(7, [null]), Throws.ArgumentNullException);
+        requester.OnSelectTarget("4294967297", 2);
+        requester.OnCustom(8, ["ends"]);
         Frame();
         Assert.That(requests, Is.EqualTo(new[]
         {
@@ -336,7 +334,7 @@ public class HubTests
             byte[]? block = null;
             _link.Received += message => block = (message as MessageClientCustom)?.Verify ?? block;
             Frame();
-            GameCommand.SendCustom(5, [7, "ab"]);
+            _core.GetMainRequester().OnCustom(5, [7, "ab"]);
             Frame();
             Assert.That(library.Signed, Does.Contain("0 3 0205000000" + "0207000000" + "0603000000616200"));
             Assert.That(block, Is.EqualTo(Enumerable.Repeat((byte)9, fxVerify.BlockSize)));
