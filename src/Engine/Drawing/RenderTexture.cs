@@ -43,6 +43,17 @@ public class RenderTexture : Texture
         return _frame!.Id;
     }
 
+    /// <summary>Fills it with a colour that is multiplied by its alpha.</summary>
+    public void Clear(Color color)
+    {
+        if (GraphicsDevice.Current is not { } device)
+            return;
+        device.BindFrame(FrameOn(device));
+        device.Apply(RenderState.Solid);
+        device.Gl.ClearColor(color.R, color.G, color.B, color.A);
+        device.Gl.Clear(ClearBufferMask.ColorBufferBit);
+    }
+
     /// <summary>A copy of what was drawn, or of a part of it; waits for the card to finish. Headless it is empty.</summary>
     public unsafe Texture Read(Rect? part = null)
     {
