@@ -36,6 +36,7 @@ public static partial class Config // reading the settings of the launch
             LogHelper.Error($"The launch file {platformConfig}.json names no version server (\"bdm\")");
             return false;
         }
+        ReadWebLogin(settings);
         Finish(settings.GetValueOrDefault("bdm", ""));
         return true;
     }

@@ -31,6 +31,7 @@ public class HubTests
         _server.Received += message => _heard.Add(message.GetType().Name["MessageClient".Length..]);
         _world = _server.World;
 
+        Instance.Get<Game>()!.Release(); // this test logs in by itself
         _core = new GameCore();
         _net = new GameNetwork(128, 1024);
         _net.SetProcesser(new NetDataProcesser(4096, new ServerMsgFactory()) { Dispatcher = _core });
@@ -47,6 +48,7 @@ public class HubTests
     {
         _net.Close(EmSocketReason.EM_SOCKET_CLOSE_SELF, bForceClear: true);
         _core.ResetGame();
+        Instance.Clean<Game>();
         _listeners.ForEach(listener => listener.Dispose());
         _listeners.Clear();
         _heard.Clear();
