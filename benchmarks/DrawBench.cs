@@ -6,7 +6,6 @@ namespace Vela.Bench;
 sealed class DrawBench : IBench
 {
     const int Figures = 300, Bones = 40, Things = 2000, Kinds = 40;
-    readonly List<Transform[]> _skeletons = [];
 
     public void Run(Report report)
     {
@@ -18,7 +17,7 @@ sealed class DrawBench : IBench
         camera.transform.eulerAngles = new(25, 0, 0);
         var sun = new SceneObject("Sun").Add<Light>();
         sun.transform.eulerAngles = new(40, 30, 0);
-        var things = AddThings();
+        AddThings();
         var device = GraphicsDevice.Current!;
         Loop.Frame(.03f);
         Loop.Frame(.03f);
@@ -34,7 +33,8 @@ sealed class DrawBench : IBench
 
         device.Gl = Measure.IdleDriver;
         report.Time("engine's own time per frame", Measure.Time(Frame), 3);
-        GC.KeepAlive(things);
+        GameWindow.Close();
+        SceneObject.DestroyScene();
     }
 
     static int CallsWithoutShadows(GraphicsDevice device, Light sun)
@@ -47,41 +47,30 @@ sealed class DrawBench : IBench
         return calls;
     }
 
-    static List<SceneObject> AddThings()
+    static void AddThings()
     {
         var random = new Random(1);
         var meshes = Enumerable.Range(0, Kinds).Select(_ => EngineObject.Copy(Shapes.Cube)).ToArray();
         var materials = Enumerable.Range(0, 8).Select(i => new Material { color = new(.3f + i * .05f, .5f, .4f) }).ToArray();
-        var things = new List<SceneObject>();
         for (var i = 0; i < Things; i++)
         {
             var thing = new SceneObject("Thing") { isStatic = true };
             thing.transform.position = new(random.Next(-50, 50), .5f, random.Next(-40, 60));
             var renderer = thing.Add<MeshRenderer>();
             (renderer.mesh, renderer.sharedMaterial) = (meshes[i % Kinds], materials[i % Kinds % 8]);
-            things.Add(thing);
         }
-        return things;
     }
 
-    void AddFigures()
+    static void AddFigures()
     {
         var mesh = FigureMesh();
         var material = new Material { color = new(.8f, .6f, .5f) };
+        var idle = MotionBench.Clip("idle", 20);
         for (var i = 0; i < Figures; i++)
         {
-            var figure = new SceneObject("Figure");
-            figure.transform.position = new(i % 20 * 3 - 30, 0, i / 20 * 3 - 20);
-            var bones = new Transform[Bones];
-            for (var b = 0; b < Bones; b++)
-            {
-                bones[b] = new SceneObject("Bone").transform;
-                bones[b].SetParent(b == 0 ? figure.transform : bones[(b - 1) / 2], keepWorld: false);
-                bones[b].localPosition = new(0, .1f, 0);
-            }
-            var skin = figure.Add<SkinnedMeshRenderer>();
+            var bones = MotionBench.AddFigure(idle, new(i % 20 * 3 - 30, 0, i / 20 * 3 - 20));
+            var skin = bones[0].parent!.sceneObject.Add<SkinnedMeshRenderer>();
             (skin.mesh, skin.sharedMaterial, skin.bones) = (mesh, material, bones);
-            _skeletons.Add(bones);
         }
     }
 
@@ -107,12 +96,5 @@ sealed class DrawBench : IBench
         return mesh;
     }
 
-    void Frame()
-    {
-        var turn = Quaternion.CreateFromYawPitchRoll(MathF.Sin(Clock.Time) * .1f, 0, 0);
-        foreach (var bones in _skeletons)
-            foreach (var bone in bones)
-                bone.SetLocal(new(0, .1f, 0), turn, Vector3.One);
-        Loop.Frame(.016f);
-    }
+    static void Frame() => Loop.Frame(1 / 60f);
 }

@@ -26,6 +26,12 @@ static unsafe class Measure
     /// <summary>Milliseconds of the middle one of many, so that a busy machine counts little.</summary>
     public static double Time(Action frame, int frames = 200)
     {
+        for (var i = 0; i < 10; i++)
+        {
+            for (var j = 0; j < frames / 10; j++)
+                frame();
+            Thread.Sleep(50); // the compiler makes its best code meanwhile
+        }
         var times = new double[frames];
         for (var i = 0; i < frames; i++)
         {

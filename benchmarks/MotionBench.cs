@@ -82,7 +82,7 @@ sealed class MotionBench : IBench
         report.Time($"{what}: time per frame", best, target);
     }
 
-    static AnimationClip Clip(string name, int degrees) => new()
+    public static AnimationClip Clip(string name, int degrees) => new()
     {
         name = name,
         loop = true,
@@ -94,7 +94,8 @@ sealed class MotionBench : IBench
         })],
     };
 
-    static void AddFigure(AnimationClip idle, Vector3 at)
+    /// <summary>An animated skeleton; its parts in the order of their numbers.</summary>
+    public static Transform[] AddFigure(AnimationClip idle, Vector3 at)
     {
         var figure = new SceneObject("Figure").transform;
         figure.position = at;
@@ -108,5 +109,6 @@ sealed class MotionBench : IBench
         var controller = new OverrideController();
         controller.clips["idle_def"] = idle;
         figure.sceneObject.Add<Animator>().controller = controller;
+        return [.. bones.Skip(1)];
     }
 }

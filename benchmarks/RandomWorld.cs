@@ -80,6 +80,27 @@ sealed class RandomWorld
         }
     }
 
+    /// <summary>A change after which the world has as many objects and rows as before, so that a client can hear it again and again.</summary>
+    public void ChangeInPlace()
+    {
+        var obj = (GameSceneObject)Some(_scene)!;
+        switch (_random.Next(8))
+        {
+            case 0 or 1 or 2:
+                SetProperty(obj, _random.Next(Properties.Length));
+                break;
+            case 3 or 4 or 5:
+                Move(obj);
+                break;
+            default:
+                var table = obj.GetTable("Skills") ?? Schema.NewTable(obj, "Skills");
+                AddRow(table);
+                table.SetInt(0, 0, _random.Next());
+                table.DeleteRow(table.GetRowCount() - 1);
+                break;
+        }
+    }
+
     ObjectID NextId() => new((uint)_random.Next(), ++_lastSerial);
 
     IGameObject Anything() => _random.Next(6) switch

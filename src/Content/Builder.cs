@@ -63,6 +63,8 @@ public sealed class Builder(string source, string target, string cache)
             after.Results[key] = result;
         File.Delete(Path.Combine(target, StateFile)); // until all is in place, nothing is known again
         WriteFiles(before, after);
+        if (Made > 0)
+            ThrowOldAway();
         if (_errors.Count > 0)
             return false;
         after.Write(Path.Combine(target, StateFile), started);
@@ -142,6 +144,21 @@ public sealed class Builder(string source, string target, string cache)
                 Made++;
         }
         return result;
+    }
+
+    void ThrowOldAway()
+    {
+        var old = DateTime.UtcNow - TimeSpan.FromDays(30);
+        foreach (var file in new DirectoryInfo(cache).EnumerateFiles())
+            if (file.LastWriteTimeUtc < old)
+                try
+                {
+                    file.Delete();
+                }
+                catch (IOException)
+                {
+                    // another work tree takes it at this moment
+                }
     }
 
     void WriteFiles(State before, State after)

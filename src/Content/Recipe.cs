@@ -98,12 +98,12 @@ public sealed class Product(string path)
 /// <summary>An asset that is needed, and where a person wrote so.</summary>
 public readonly record struct Link(string Target, string Place, bool LoadsWith);
 
-/// <summary>How assets are called in packages.</summary>
+/// <summary>How assets are called in packages. What lies beside them, below "assets/", keeps its name as it is.</summary>
 public static class AssetName
 {
     public const string Root = "assets/data/";
     public const string Suffix = ".ab";
 
     /// <summary>"UI/Panel/BagPanel.prefab" becomes "assets/data/ui/panel/bagpanel.prefab".</summary>
-    public static string Of(string path) => path.StartsWith(Root, StringComparison.Ordinal) ? path : Root + path.ToLowerInvariant().Replace('\\', '/');
+    public static string Of(string path) => path.StartsWith("assets/", StringComparison.Ordinal) ? path : Root + path.ToLowerInvariant().Replace('\\', '/');
 }

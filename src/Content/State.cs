@@ -6,7 +6,7 @@ namespace Vela.Content;
 sealed record ProductInfo(string Name, bool IsPlain, string Origin, string[] Assets, Link[] Links)
 {
     public byte[]? Data { get; init; }
-    public string FileName => Name + AssetName.Suffix;
+    public string FileName => Name.StartsWith(AssetName.Root, StringComparison.Ordinal) ? Name + AssetName.Suffix : Name;
 }
 
 /// <summary>What came of one batch.</summary>

@@ -1,1 +1,19 @@
+using Vela.Client;
+using Vela.Engine;
+
+// The game in its window.
+Log.Received += static (text, _, kind) =>
+{
+    if (kind is LogMessageKind.Error or LogMessageKind.Assert or LogMessageKind.Exception)
+        Console.Error.WriteLine(text);
+};
+if (!GameWindow.Open("Vela", 1280, 720, hidden: false, out var problem))
+{
+    Console.Error.WriteLine(problem);
+    return 1;
+}
+SecretStore.UseSystem();
+// The sample server starts here.
+FirstScene.Create();
+GameWindow.Run();
 return 0;

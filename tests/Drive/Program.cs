@@ -1,1 +1,3 @@
-return 0;
+using Vela.Drive;
+
+return args is ["--watch", .. var server] ? Watch.Run(server) : 0;

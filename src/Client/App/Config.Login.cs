@@ -38,6 +38,17 @@ public static partial class Config // the login of this run
         }
     } = true;
 
+    /// <summary>The crash reports name the player since the world was entered.</summary>
+    public static bool bSetCrashReportInfo { get; set; }
+
+    public static void SetCrashReportUserInfo(string info)
+    {
+        if (bSetCrashReportInfo)
+            return;
+        bSetCrashReportInfo = true;
+        CrashReport.UserId = info;
+    }
+
     /// <summary>Stands for no place.</summary>
     public static Vector3 Vector3NULL => new(-999, -999, -999);
 }

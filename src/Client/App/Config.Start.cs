@@ -36,7 +36,22 @@ public static partial class Config // reading the settings of the launch
             LogHelper.Error($"The launch file {platformConfig}.json names no version server (\"bdm\")");
             return false;
         }
+        ReadWebLogin(settings);
         Finish(settings.GetValueOrDefault("bdm", ""));
+        return true;
+    }
+
+    /// <summary>The same with settings that are a part of the first scene.</summary>
+    public static bool Init(Platform platformObj)
+    {
+        SetPaths();
+        ResourceConfig.loadFrom = platformObj.assetLoadFrom;
+        configLoadFrom = platformObj.configLoadFrom;
+        resourceUpdateMethod = platformObj.resourceUpdateMethod;
+        useLoginLog = platformObj.useLoginLog;
+        LogHelper.logLevel = logLevel = platformObj.logLevel;
+        bLimitMemory = platformObj.enableLimitMemory;
+        Finish(platformObj.bdm);
         return true;
     }
 

@@ -14,7 +14,7 @@ public static class DetectRenderQuality
     public static GameQuality CheckAndroid()
     {
         LogHelper.Debug(">>>> DeviceModel : " + Device.Model);
-        var level = CheckGPUAndroid(Device.GraphicsName);
+        var level = CheckGPUAndroid(HostBridge.GraphicsName);
         CheckDeviceAndroid(ref level);
         return level;
     }

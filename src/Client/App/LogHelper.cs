@@ -21,6 +21,11 @@ public static partial class LogHelper
     public static void Error(object? message) => Write(LogLevel.Error, LogMessageKind.Error, message);
     public static void ErrorFormat(string format, params Args args) => WriteFormat(LogLevel.Warning, LogMessageKind.Error, format, args);
 
+    // With the object that the message is about.
+    public static void Warning(object? message, EngineObject context) => Write(LogLevel.Info, LogMessageKind.Warning, $"{message} ({context.name})");
+    public static void WarningFormat(EngineObject context, string format, params Args args) => WriteFormat(LogLevel.Warning, LogMessageKind.Warning, $"{format} ({context.name})", args);
+    public static void ErrorFormat(EngineObject context, string format, params Args args) => WriteFormat(LogLevel.Warning, LogMessageKind.Error, $"{format} ({context.name})", args);
+
     public static void Exception(Exception e)
     {
         if (Lets(LogLevel.Error))
@@ -37,5 +42,27 @@ public static partial class LogHelper
     {
         if (Lets(level))
             Log.Write(string.Format(format, args), kind);
+    }
+
+    /// <summary>From now on every message of the program goes to a file, too.</summary>
+    public static void StartLogToFile(string path)
+    {
+        LogWriter.instance.Setup(path);
+        Log.Received -= HandleEngineLogThreaded;
+        Log.Received += HandleEngineLogThreaded;
+    }
+
+    /// <summary>The file is complete when this returns.</summary>
+    public static void StopLogToFile()
+    {
+        Log.Received -= HandleEngineLogThreaded;
+        LogWriter.instance.Shutdown();
+    }
+
+    static void HandleEngineLogThreaded(string text, string stackTrace, LogMessageKind kind)
+    {
+        LogWriter.instance.AppendLog(text, kind);
+        if (kind is LogMessageKind.Error or LogMessageKind.Assert or LogMessageKind.Exception)
+            LogWriter.instance.AppendLog(stackTrace, kind);
     }
 }

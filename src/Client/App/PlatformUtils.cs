@@ -131,7 +131,7 @@ public interface IPlatformHandler
 /// <summary>An account of the publisher.</summary>
 public sealed class SDKThirdUserInfo
 {
-    public string uid { get; private set; } = "";
+    public string uid { get; set; } = "";
     /// <summary>Lets its holder in: it must never reach a log.</summary>
     public string token { get; private set; } = "";
     /// <summary>For the game server.</summary>

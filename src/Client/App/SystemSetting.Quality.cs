@@ -65,14 +65,26 @@ public static partial class SystemSetting // the quality of the picture, and all
         realtimeShadowForMain = quality >= GameQuality.MIDDLE;
         maxShaderLOD = realtimeShadowForMain ? 200 : 100;
         frameRate = Choose("Quality_FrameRate", frameRate);
-        if (GameWindow.TargetFrameRate != frameRate)
+        // Until the constants are there, the start goes as fast as it can.
+        if (GameConfigManager.HasVal("Quality_FrameRate") && GameWindow.TargetFrameRate != frameRate)
         {
             GameWindow.TargetFrameRate = frameRate;
             LogHelper.InfoFormat("set frame rate: {0} - {1}", frameRate, 1);
         }
+        if (Camera.Main is { } camera)
+            camera.resolutionScale = quality switch { GameQuality.LOW => .7f, GameQuality.MIDDLE => .8f, GameQuality.HIGH => 1, _ => .6f };
+        Atmosphere.shadowSize = quality switch { GameQuality.MIDDLE => 1024, GameQuality.HIGH => 2048, _ => 0 };
+        ShowGrass(isDynamic: quality == GameQuality.HIGH, Choose("Quality_GrassDensity", -1f));
+        ShowDistortion(quality == GameQuality.HIGH);
         modelBlurSampleMaxNum = Choose("Quality_ModelBlurMaxNum", modelBlurSampleMaxNum);
         imageQualityCallback.ExecuteCalls([quality]);
     }
+
+    /// <param name="isDynamic">The grass gives way to people.</param>
+    /// <param name="density">Below 0 it stays as it is.</param>
+    static partial void ShowGrass(bool isDynamic, float density);
+    /// <summary>Water bends what is seen through it.</summary>
+    static partial void ShowDistortion(bool show);
 
     /// <summary>The number for the current quality from a constant that lists one for each; the old one where there is none.</summary>
     static T Choose<T>(string constant, T old) where T : struct, INumber<T>

@@ -137,20 +137,11 @@ public sealed class NetDataProcesser(int nDataSize, IMessageFactory msgFactory) 
     {
         var text = $"[NetDataProcesser.OnMessage]{what}";
         LogHelper.Warning(text);
-        var error = TEventsPool<SysEventNetErrMessage>.Instance().Create();
-        error.Msg = text;
-        Events<SysEventNetErrMessage>.Fire(error);
-        TEventsPool<SysEventNetErrMessage>.Instance().Destory(error);
+        SharedEvent.Fire<SysEventNetErrMessage, string>(text, static (e, text) => e.Msg = text);
     }
 
-    static void Note(string what)
-    {
-        var note = TEventsPool<SysEventLog>.Instance().Create();
-        note.LogType = (int)EmLogType.EM_LOG_WARNING;
-        note.LogString = what;
-        Events<SysEventLog>.Fire(note);
-        TEventsPool<SysEventLog>.Instance().Destory(note);
-    }
+    static void Note(string what) => SharedEvent.Fire<SysEventLog, string>(what,
+        static (e, what) => (e.LogType, e.LogString) = ((int)EmLogType.EM_LOG_WARNING, what));
 
     static byte[] MakePlainIds()
     {

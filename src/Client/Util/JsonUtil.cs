@@ -44,7 +44,8 @@ public static class JsonUtil
         return map;
     }
 
-    static string Text(JsonElement value) => value.ValueKind switch
+    /// <summary>A value as people read it.</summary>
+    public static string Text(JsonElement value) => value.ValueKind switch
     {
         JsonValueKind.String => value.GetString()!,
         JsonValueKind.Number => value.TryGetInt64(out var whole) ? whole.ToString() : value.GetDouble().ToString(),

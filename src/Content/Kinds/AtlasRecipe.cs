@@ -12,7 +12,9 @@ namespace Vela.Content.Kinds;
 /// </summary>
 public sealed class AtlasRecipe : Recipe
 {
-    const int Width = 1024, Gap = 2;
+    /// <summary>Sprites are drawn finer than layouts count, for windows larger than those are made for.</summary>
+    const int Density = 2;
+    const int SheetSize = 1024, Gap = 2;
 
     public override string Folder => "sprites";
     public override string SharedFolder => "look";
@@ -24,6 +26,7 @@ public sealed class AtlasRecipe : Recipe
     sealed record Picture(string Name, SKBitmap Bitmap, float[] Border)
     {
         public readonly int Width = Bitmap.Width, Height = Bitmap.Height;
+        public int Sheet;
         public SKPointI At;
     }
 
@@ -39,13 +42,12 @@ public sealed class AtlasRecipe : Recipe
                 if (name.Split('_')[0] != batch.Group)
                     throw new ContentException(place, $"{name} belongs in a file {name.Split('_')[0]}.xml");
                 var size = sprite.Take("size", 2, [64, 64]);
-                var picture = new Picture(name, Painter.Paint(sprite, (int)size[0], (int)size[1]), sprite.Take("border", 4, [0, 0, 0, 0]));
+                var picture = new Picture(name, Painter.Paint(sprite, (int)size[0], (int)size[1], Density), sprite.Take("border", 4, [0, 0, 0, 0]));
                 sprite.CheckAllRead();
                 if (!pictures.TryAdd(name, picture))
                     throw new ContentException(place, $"there is a sprite {name} already");
             }
         var product = batch.Add($"UI/Atlas/{batch.Group}Atlas.prefab");
-        var texture = product.Need(product.Name + "#texture", "");
         var map = new JsonObject();
         foreach (var name in pictures.Keys)
             map[name] = product.Need(PathOf(name), "");
@@ -57,32 +59,42 @@ public sealed class AtlasRecipe : Recipe
                 ["parts"] = new JsonArray(new JsonObject { ["class"] = nameof(SpriteAtlas), ["spriteMap"] = map }),
             }),
         }));
-        product.Add("texture", nameof(Texture), Pack([.. pictures.Values]));
+        var sheets = Pack(pictures.Values);
+        for (var i = 0; i < sheets.Count; i++)
+            product.Add($"sheet{i}", nameof(Texture), sheets[i]);
         foreach (var (name, picture) in pictures)
             product.Add(name, nameof(Sprite), Json(new JsonObject
             {
-                ["texture"] = texture,
+                ["texture"] = $"{product.Name}#sheet{picture.Sheet}",
                 ["area"] = new JsonArray(picture.At.X, picture.At.Y, picture.Width, picture.Height),
-                ["border"] = new JsonArray(picture.Border[0], picture.Border[3], picture.Border[2], picture.Border[1]),
+                ["border"] = new JsonArray(picture.Border[0] * Density, picture.Border[3] * Density, picture.Border[2] * Density, picture.Border[1] * Density),
+                ["density"] = Density,
             }));
     }
 
     static byte[] Json(JsonObject json) => JsonSerializer.SerializeToUtf8Bytes(json);
 
-    /// <summary>Lays the pictures out in rows, the tallest first, and gives the png.</summary>
-    static byte[] Pack(Picture[] pictures)
+    /// <summary>Lays the pictures out in rows, the tallest first, and gives a png for each sheet that they fill.</summary>
+    static List<byte[]> Pack(IEnumerable<Picture> pictures)
     {
-        int x = Gap, y = Gap, row = 0;
+        int x = Gap, y = Gap, row = 0, sheet = 0;
         foreach (var picture in pictures.OrderByDescending(static p => p.Height).ThenBy(static p => p.Name, StringComparer.Ordinal))
         {
-            if (x > Gap && x + picture.Width + Gap > Width)
+            if (x > Gap && x + picture.Width + Gap > SheetSize)
                 (x, y, row) = (Gap, y + row + Gap, 0);
-            picture.At = new(x, y);
+            if (y > Gap && y + picture.Height + Gap > SheetSize)
+                (x, y, row, sheet) = (Gap, Gap, 0, sheet + 1);
+            (picture.Sheet, picture.At) = (sheet, new(x, y));
             x += picture.Width + Gap;
             row = Math.Max(row, picture.Height);
         }
-        var width = pictures.Max(static p => p.At.X + p.Width) + Gap;
-        using var sheet = new SKBitmap(new SKImageInfo(width, y + row + Gap, SKColorType.Rgba8888, SKAlphaType.Premul));
+        return [.. pictures.GroupBy(static p => p.Sheet).OrderBy(static g => g.Key).Select(static g => DrawSheet([.. g]))];
+    }
+
+    static byte[] DrawSheet(Picture[] pictures)
+    {
+        var (width, height) = (pictures.Max(static p => p.At.X + p.Width) + Gap, pictures.Max(static p => p.At.Y + p.Height) + Gap);
+        using var sheet = new SKBitmap(new SKImageInfo(width, height, SKColorType.Rgba8888, SKAlphaType.Premul));
         using var canvas = new SKCanvas(sheet);
         canvas.Clear(SKColors.Transparent);
         using var replace = new SKPaint { BlendMode = SKBlendMode.Src };

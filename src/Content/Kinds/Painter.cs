@@ -16,11 +16,13 @@ static class Painter
 
     readonly record struct Look(string Fill, string Stroke, float Line);
 
-    public static SKBitmap Paint(Element picture, int width, int height)
+    /// <param name="density">How many pixels there are for each that the picture counts.</param>
+    public static SKBitmap Paint(Element picture, int width, int height, int density = 1)
     {
-        var bitmap = new SKBitmap(new SKImageInfo(width, height, SKColorType.Rgba8888, SKAlphaType.Premul));
+        var bitmap = new SKBitmap(new SKImageInfo(width * density, height * density, SKColorType.Rgba8888, SKAlphaType.Premul));
         using var canvas = new SKCanvas(bitmap);
         canvas.Clear(SKColors.Transparent);
+        canvas.Scale(density);
         foreach (var shape in picture.Children)
             Draw(canvas, shape, SKRect.Create(width, height), new("none", "none", 1));
         return bitmap;

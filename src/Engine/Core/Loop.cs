@@ -15,7 +15,7 @@ public enum FramePhase
 /// <summary>Runs the frames: who is called, and in which order.</summary>
 public static class Loop
 {
-    static readonly List<Action>[] Phases = [[], [], [], []];
+    static readonly Action[][] Phases = [[], [], [], []];
     static readonly HookList FrameHooks = new(0, static s => s.Frame());
     static readonly HookList LateHooks = new(1, static s => s.LateFrame());
     static readonly HookList FixedHooks = new(2, static s => s.FixedStep());
@@ -26,7 +26,12 @@ public static class Loop
     static float _fixedRest;
 
     /// <summary>Has a system run at a moment of every frame.</summary>
-    public static void On(FramePhase phase, Action run) => Phases[(int)phase].Add(run);
+    public static void On(FramePhase phase, Action run)
+    {
+        // Systems start with the first object that needs them, which may come from a template that a worker reads.
+        lock (Phases)
+            Phases[(int)phase] = [.. Phases[(int)phase], run];
+    }
 
     /// <summary>One frame that covers so many seconds of real time.</summary>
     public static void Frame(float seconds)

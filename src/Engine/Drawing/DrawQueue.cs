@@ -96,7 +96,7 @@ sealed class DrawQueue(DrawLists lists)
     readonly List<Batch> _seen = [];
     readonly List<Item> _items = [];
     readonly List<Draw> _draws = [];
-    readonly Plane[] _frustum = new Plane[6];
+    readonly Frustum _frustum = new();
     int _pass;
 
     /// <summary>Whether the sun's view was drawn for this camera.</summary>
@@ -141,13 +141,13 @@ sealed class DrawQueue(DrawLists lists)
         _pass++;
         _items.Clear();
         _seen.Clear();
-        SetFrustum(view);
+        _frustum.Set(view);
         foreach (var renderer in CollectionsMarshal.AsSpan(Renderers))
         {
             if ((layers & 1 << renderer.Owner!.layer) == 0 || shadows && !renderer.castsShadows || renderer.DrawnMesh is not { } mesh)
                 continue;
             var bounds = renderer.bounds;
-            if (!Sees(bounds))
+            if (!_frustum.Sees(bounds))
                 continue;
             var distance = Vector3.Dot(bounds.Center - eye, forward);
             var materials = renderer.sharedMaterials;
@@ -208,25 +208,6 @@ sealed class DrawQueue(DrawLists lists)
                 batch.Members.Clear();
                 _batches.Remove(key);
             }
-    }
-
-    void SetFrustum(in Matrix4x4 m)
-    {
-        // Points inside have -w <= x, y <= w and 0 <= z <= w after the projection.
-        var (x, y, z, w) = (Column(m, 0), Column(m, 1), Column(m, 2), Column(m, 3));
-        (_frustum[0], _frustum[1], _frustum[2]) = (new(w + x), new(w - x), new(w + y));
-        (_frustum[3], _frustum[4], _frustum[5]) = (new(w - y), new(z), new(w - z));
-    }
-
-    static Vector4 Column(in Matrix4x4 m, int i) => new(m[0, i], m[1, i], m[2, i], m[3, i]);
-
-    bool Sees(in Bounds bounds)
-    {
-        var (center, half) = (bounds.Center, bounds.Size / 2);
-        foreach (ref readonly var plane in _frustum.AsSpan())
-            if (Plane.DotCoordinate(plane, center) < -Vector3.Dot(Vector3.Abs(plane.Normal), half))
-                return false;
-        return true;
     }
 
     /// <summary>Puts those in who bring their own drawing.</summary>

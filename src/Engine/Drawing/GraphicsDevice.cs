@@ -11,7 +11,7 @@ public sealed unsafe class GraphicsDevice
     const int TextureUnits = 16;
 
     readonly uint[] _bound = new uint[TextureUnits];
-    readonly Texture _white = new(1, 1, [255, 255, 255, 255]);
+    readonly Texture _white = new(1, 1, [255, 255, 255, 255]) { Filter = TextureFilter.Point };
     int _activeUnit = -1;
     uint _program, _geometry, _frame, _frameValues, _noGeometry;
     RenderState _state;

@@ -8,8 +8,7 @@ namespace Vela.Engine;
 /// </summary>
 public class RenderTexture : Texture
 {
-    CardTexture? _color;
-    uint _frame, _depth;
+    Frame? _frame;
 
     public RenderTexture() { }
 
@@ -32,62 +31,94 @@ public class RenderTexture : Texture
 
     internal override CardTexture OnCard(GraphicsDevice device)
     {
-        if (_color is null)
-            Make(device);
-        return _color!;
+        if (_frame is null || !_frame.Color.IsOn(device))
+            _frame = new(device, width, height, HalfFloat);
+        return _frame.Color;
     }
 
     /// <summary>The frame buffer to draw into.</summary>
     internal uint FrameOn(GraphicsDevice device)
     {
         OnCard(device);
-        return _frame;
+        return _frame!.Id;
     }
 
-    void Make(GraphicsDevice device)
+    /// <summary>Fills it with a colour that is multiplied by its alpha.</summary>
+    public void Clear(Color color)
     {
-        var gl = device.Gl;
-        _color = new(device, HalfFloat ? PixelKind.HalfColor : PixelKind.Color, width, height);
-        _depth = gl.GenRenderbuffer();
-        gl.BindRenderbuffer(RenderbufferTarget.Renderbuffer, _depth);
-        gl.RenderbufferStorage(RenderbufferTarget.Renderbuffer, InternalFormat.Depth24Stencil8, (uint)width, (uint)height);
-        _frame = gl.GenFramebuffer();
-        device.BindFrame(_frame);
-        gl.FramebufferTexture2D(FramebufferTarget.Framebuffer, FramebufferAttachment.ColorAttachment0, TextureTarget.Texture2D, _color.Id, 0);
-        gl.FramebufferRenderbuffer(FramebufferTarget.Framebuffer, FramebufferAttachment.DepthStencilAttachment, RenderbufferTarget.Renderbuffer, _depth);
-        if (gl.CheckFramebufferStatus(FramebufferTarget.Framebuffer) is var status and not GLEnum.FramebufferComplete)
-            throw new InvalidOperationException($"{width} x {height} pixels can't be drawn into: {status}.");
-    }
-
-    /// <summary>What was drawn, as a plain picture; waits for the card to finish.</summary>
-    public unsafe Texture Read()
-    {
-        var device = GraphicsDevice.Current ?? throw new InvalidOperationException("Nothing is drawn while the game runs headless.");
-        var pixels = new byte[width * height * 4];
+        if (GraphicsDevice.Current is not { } device)
+            return;
         device.BindFrame(FrameOn(device));
-        fixed (byte* p = pixels)
-            device.Gl.ReadPixels(0, 0, (uint)width, (uint)height, PixelFormat.Bgra, PixelType.UnsignedByte, p);
-        var flipped = new byte[pixels.Length];
-        for (var y = 0; y < height; y++)
-            for (var x = 0; x < width; x++)
-            {
-                var from = ((height - 1 - y) * width + x) * 4;
-                var to = (y * width + x) * 4;
-                (flipped[to], flipped[to + 1], flipped[to + 2], flipped[to + 3]) = (pixels[from + 2], pixels[from + 1], pixels[from], pixels[from + 3]);
-            }
-        return new(width, height, flipped);
+        device.Apply(RenderState.Solid);
+        device.Gl.ClearColor(color.R, color.G, color.B, color.A);
+        device.Gl.Clear(ClearBufferMask.ColorBufferBit);
+    }
+
+    /// <summary>A copy of what was drawn, or of a part of it; waits for the card to finish. Headless it is empty.</summary>
+    public unsafe Texture Read(Rect? part = null)
+    {
+        var area = (part ?? new(0, 0, width, height)).Intersect(new(0, 0, width, height));
+        var (w, h) = ((int)area.Width, (int)area.Height);
+        var pixels = new byte[w * h * 4];
+        if (GraphicsDevice.Current is { } device && pixels.Length > 0)
+        {
+            // In this order of colours the card's driver has least to do.
+            var rows = new byte[pixels.Length];
+            device.BindFrame(FrameOn(device));
+            fixed (byte* p = rows)
+                device.Gl.ReadPixels((int)area.X, (int)area.Y, (uint)w, (uint)h, PixelFormat.Bgra, PixelType.UnsignedByte, p);
+            for (var y = 0; y < h; y++)
+                for (var x = 0; x < w; x++)
+                {
+                    var (from, to) = (((h - 1 - y) * w + x) * 4, (y * w + x) * 4);
+                    (pixels[to], pixels[to + 1], pixels[to + 2], pixels[to + 3]) = (rows[from + 2], rows[from + 1], rows[from], rows[from + 3]);
+                }
+        }
+        return new(w, h, pixels);
     }
 
     protected override void Unloaded()
     {
-        if (_color is null)
-            return;
-        _color.Dispose();
-        _color = null;
-        if (GraphicsDevice.Current is not { } device)
-            return;
-        device.ForgetFrame(_frame);
-        device.Gl.DeleteFramebuffer(_frame);
-        device.Gl.DeleteRenderbuffer(_depth);
+        _frame?.Dispose();
+        _frame = null;
+    }
+
+    /// <summary>Colours, depth and stencil on the graphics card.</summary>
+    sealed class Frame : IDisposable
+    {
+        readonly GraphicsDevice _device;
+        readonly uint _depth;
+
+        public readonly CardTexture Color;
+        public readonly uint Id;
+
+        public Frame(GraphicsDevice device, int width, int height, bool halfFloat)
+        {
+            _device = device;
+            var gl = device.Gl;
+            Color = new(device, halfFloat ? PixelKind.HalfColor : PixelKind.Color, width, height);
+            _depth = gl.GenRenderbuffer();
+            gl.BindRenderbuffer(RenderbufferTarget.Renderbuffer, _depth);
+            gl.RenderbufferStorage(RenderbufferTarget.Renderbuffer, InternalFormat.Depth24Stencil8, (uint)width, (uint)height);
+            Id = gl.GenFramebuffer();
+            device.BindFrame(Id);
+            gl.FramebufferTexture2D(FramebufferTarget.Framebuffer, FramebufferAttachment.ColorAttachment0, TextureTarget.Texture2D, Color.Id, 0);
+            gl.FramebufferRenderbuffer(FramebufferTarget.Framebuffer, FramebufferAttachment.DepthStencilAttachment, RenderbufferTarget.Renderbuffer, _depth);
+            if (gl.CheckFramebufferStatus(FramebufferTarget.Framebuffer) is var status and not GLEnum.FramebufferComplete)
+                throw new InvalidOperationException($"{width} x {height} pixels can't be drawn into: {status}.");
+        }
+
+        ~Frame() => _device?.LeaveBehind(this);
+
+        public void Dispose()
+        {
+            GC.SuppressFinalize(this);
+            if (GraphicsDevice.Current != _device)
+                return;
+            Color.Dispose();
+            _device.ForgetFrame(Id);
+            _device.Gl.DeleteFramebuffer(Id);
+            _device.Gl.DeleteRenderbuffer(_depth);
+        }
     }
 }

@@ -99,6 +99,9 @@ public class Sprite : Asset
 
     [Authored] public Vector2 pivot { get; set; } = new(.5f);
 
+    /// <summary>Pixels for each unit of the canvas; more than one keeps it sharp in large windows.</summary>
+    [Authored] public float density { get; set; } = 1;
+
     /// <summary>Its part of the texture from 0 to 1: left, bottom, right, top, with the bottom of the texture at 0.</summary>
     public Vector4 OuterUv => UvOf(default);
 

@@ -57,6 +57,8 @@ public static class Input
     public static bool GetKey(Key key) => Held.Contains(key);
     public static bool GetKeyDown(Key key) => Pressed.Contains(key);
     public static bool GetKeyUp(Key key) => Released.Contains(key);
+    /// <summary>A key went down in this frame, be it to write a text.</summary>
+    public static bool anyKeyDown { get; private set; }
 
     /// <summary>From -1 to 1: "Horizontal" and "Vertical" follow A, D, S, W and the arrow keys, "Mouse ScrollWheel" the wheel.</summary>
     public static float GetAxis(string name) => name switch
@@ -85,6 +87,7 @@ public static class Input
     {
         Pressed.Clear();
         Released.Clear();
+        anyKeyDown = false;
         wheel = default;
         foreach (ref var button in Buttons.AsSpan())
             button.Pressed = button.Released = false;
@@ -128,6 +131,7 @@ public static class Input
                 UIEvents.FingerUp(finger, e.Position);
                 break;
             case InputKind.KeyDown:
+                anyKeyDown = true;
                 if (!UIEvents.TakeKey(e) && Held.Add((Key)e.Code))
                     Pressed.Add((Key)e.Code);
                 break;

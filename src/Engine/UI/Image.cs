@@ -26,6 +26,9 @@ public partial class Image : UIGraphic, ILayoutElement
     /// <summary>Pixels of the sprite for each unit of the canvas.</summary>
     [Authored] public float pixelsPerUnit { get; set { if (field != value && value > 0) { field = value; SetAllDirty(); } } } = 1;
 
+    /// <summary>What <see cref="pixelsPerUnit"/> comes to with the sprite that is shown: fine ones have more pixels.</summary>
+    public float density => pixelsPerUnit * (overrideSprite?.density ?? 1);
+
     public override Texture? mainTexture => overrideSprite?.texture.Alive();
     public bool hasBorder => overrideSprite is { } s && s.border != Vector4.Zero;
 
@@ -44,12 +47,12 @@ public partial class Image : UIGraphic, ILayoutElement
     public virtual int layoutPriority => 0;
 
     Vector2 Preferred => overrideSprite is not { } s ? Vector2.Zero
-        : (type is ImageType.Sliced or ImageType.Tiled ? new Vector2(s.border.X + s.border.Z, s.border.Y + s.border.W) : s.area.Size) / pixelsPerUnit;
+        : (type is ImageType.Sliced or ImageType.Tiled ? new Vector2(s.border.X + s.border.Z, s.border.Y + s.border.W) : s.area.Size) / density;
 
     public override void SetNativeSize()
     {
         if (overrideSprite is { } s)
-            rect.SetSize(s.area.Size / pixelsPerUnit);
+            rect.SetSize(s.area.Size / density);
     }
 
     protected override void BuildMesh(GraphicMesh mesh)
@@ -94,7 +97,7 @@ public partial class Image : UIGraphic, ILayoutElement
     /// <summary>The sprite's border in units; where the rectangle is smaller, the two sides share it.</summary>
     Vector4 FittingBorder(Rect shape, Sprite s)
     {
-        var border = s.border / pixelsPerUnit;
+        var border = s.border / density;
         if (border.X + border.Z is > 0 and var across && across > shape.Width)
             (border.X, border.Z) = (border.X * shape.Width / across, border.Z * shape.Width / across);
         if (border.Y + border.W is > 0 and var up && up > shape.Height)
@@ -121,7 +124,7 @@ public partial class Image : UIGraphic, ILayoutElement
         var b = FittingBorder(shape, s);
         var (outer, inner) = (s.OuterUv, s.InnerUv);
         var middle = Rect.FromCorners(new(shape.Left + b.X, shape.Bottom + b.Y), new(shape.Right - b.Z, shape.Top - b.W));
-        var tile = (s.area.Size - new Vector2(s.border.X + s.border.Z, s.border.Y + s.border.W)) / pixelsPerUnit;
+        var tile = (s.area.Size - new Vector2(s.border.X + s.border.Z, s.border.Y + s.border.W)) / density;
         if (fillCenter)
             Tile(mesh, middle, tile, inner);
         if (!hasBorder)

@@ -19,8 +19,8 @@ public static class Screen
         Resize(newWidth, newHeight);
     }
 
-    /// <summary>The picture as it was last drawn. Call it after the frame's end.</summary>
-    public static Texture Capture() => GameWindow.Picture.Read();
+    /// <summary>The picture as it was last drawn, or a part of it in pixels. Call it after the frame's end.</summary>
+    public static Texture Capture(Rect? part = null) => GameWindow.Picture.Read(part);
 
     public static void Resize(int newWidth, int newHeight)
     {

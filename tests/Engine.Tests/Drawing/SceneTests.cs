@@ -43,9 +43,14 @@ public class SceneTests
         Put(Shapes.Quad, new(0, 0, 0), Color.Red).transform.localScale = new(.5f);
         Put(Shapes.Quad, new(-1, 0, 0), Color.Green).transform.eulerAngles = new(0, 180, 0); // seen from behind
         var shot = Draw();
-        // One unit is 64 / (2 * tan 30° * 5) = 11 pixels at the distance of the things.
-        var seen = new[] { (11, 0), (0, 11), (4, 4), (0, 0), (-11, 0) }.Select(p => Kind(shot.At((32.5f + p.Item1) / 64, (32.5f + p.Item2) / 64)));
-        Assert.That(seen, Is.EqualTo(new[] { "R", "G", "B", "R", "" }));
+        string Seen(float x, float y)
+        {
+            var pixel = _camera.WorldToScreen(new(x, y, 0));
+            return Kind(shot.At(pixel.X / 64, pixel.Y / 64));
+        }
+        Assert.That(new[] { Seen(1, 0), Seen(0, 1), Seen(.35f, .35f), Seen(0, 0), Seen(-1, 0) }, Is.EqualTo(new[] { "R", "G", "B", "R", "" }));
+        var ray = _camera.ScreenRay(new(43, 32)); // one unit is 64 / (2 * tan 30° * 5) = 11 pixels at this distance
+        Assert.That(Vector3.Distance(ray.At(-ray.Origin.Z / ray.Direction.Z), new(1, 0, 0)), Is.LessThan(.05f));
     }
 
     [Test]
@@ -142,6 +147,20 @@ public class SceneTests
         float West() => shot.At(.5f - 12 / 64f, .5f).R;
         float East() => shot.At(.5f + 12 / 64f, .5f).R;
         Assert.That((West() > .7f, East() < .4f), Is.EqualTo((true, true)), $"{West()} {East()}");
+    }
+
+    [Test]
+    public void ALightmapLightsItsOwnPartOfAThing()
+    {
+        var mesh = EngineObject.Copy(Shapes.Quad);
+        mesh.Uv2.Set(mesh.Uv.Items);
+        var thing = Put(mesh, default, Color.White);
+        // The right half of the picture is the thing's: its upper half is lit.
+        Atmosphere.lightmaps = [new Texture(4, 2, [.. Enumerable.Range(0, 32).Select(static i => (byte)(i is >= 8 and < 16 ? 255 : 0))]) { Filter = TextureFilter.Point }];
+        (thing.lightmapIndex, thing.lightmapPlace) = (0, new(.5f, 1, .5f, 0));
+        var shot = Draw();
+        Atmosphere.lightmaps = [];
+        Assert.That(Kind(shot.At(.5f, .55f)) + "/" + Kind(shot.At(.5f, .45f)), Is.EqualTo("RGB/"));
     }
 
     [Test]

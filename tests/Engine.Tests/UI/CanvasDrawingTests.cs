@@ -54,6 +54,17 @@ public class CanvasDrawingTests
     }
 
     [Test]
+    public void ALargePictureIsShownFromSideToSide()
+    {
+        const int size = 512; // too large for the pages that small ones share
+        var pixels = new byte[size * size * 4];
+        for (var i = 0; i < size * size; i++)
+            BitConverter.TryWriteBytes(pixels.AsSpan(i * 4), (i % size < size / 2 ? Color.Red : Color.Blue).Packed);
+        _canvas.Add<RawImage>("picture", 0, 0, 128, 128).texture = new(size, size, pixels);
+        Assert.That(Draw((-50, 0), (50, 0)), Is.EqualTo(new[] { Color.Red, Color.Blue }));
+    }
+
+    [Test]
     public void AHeadPlateStandsOverAPointOfTheWorld()
     {
         var plate = Paint(_canvas, Color.Red, 0, 20, 20, 10);

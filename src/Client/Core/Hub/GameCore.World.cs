@@ -80,13 +80,17 @@ public sealed partial class GameCore // the world as the server tells it
         return ServerDataHelper.LoadProperty(added, loadAr, nPropCount) && m_Scene.AddObject(ident, added);
     }
 
-    internal void OnRemoveObject(ObjectID objid)
+    /// <summary>False without a scene.</summary>
+    internal bool OnRemoveObject(ObjectID objid)
     {
-        var ident = objid.ToString();
         if (m_Scene == null)
+        {
             LogHelper.Error("not found current scene when remove object.");
-        else if (ident != m_strMyIdent) // the player's own object stays as long as the scene
+            return false;
+        }
+        if (objid.ToString() is var ident && ident != m_strMyIdent) // the player's own object stays as long as the scene
             m_Scene.RemoveObject(ident);
+        return true;
     }
 
     internal void OnSceneProperty(LoadArchive loadAr)
@@ -230,12 +234,16 @@ public sealed partial class GameCore // the world as the server tells it
             ServerDataHelper.LoadProperty(view, loadAr, nPropCount);
     }
 
-    /// <summary>False without the view or without room in it.</summary>
     internal bool OnViewObjectAdd(uint nViewId, int nItemIndex, int nPropCount, LoadArchive loadAr)
     {
+        if (View(nViewId) is not { } view || view.ObjectCount() >= view.GetCapacity())
+        {
+            LogHelper.ErrorFormat("create view object failed(view id:{0} obj id:{1})", nViewId, nItemIndex);
+            return false;
+        }
         var item = new GameViewObject();
         item.SetOwner((int)nViewId);
-        if (View(nViewId)?.AddObject(nItemIndex.ToString(), item) != true)
+        if (!view.AddObject(nItemIndex.ToString(), item))
             return false;
         ServerDataHelper.LoadProperty(item, loadAr, nPropCount);
         return true;

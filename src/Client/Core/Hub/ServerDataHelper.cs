@@ -69,12 +69,7 @@ public static class ServerDataHelper
         var table = new GameTable(desc.nCols);
         table.SetName(desc.strName);
         for (var col = 0; col < desc.nCols; col++)
-        {
-            var type = ColumnType(desc.GetColType(col));
-            if (type == VarType.VT_NONE)
-                LogHelper.ErrorFormat("unknown type when add new record:{0} col:{1}", desc.strName, col);
-            table.SetColType(col, type);
-        }
+            table.SetColType(col, ColumnType(desc.GetColType(col)));
         return obj.AddTable(desc.strName, table) ? table : null;
     }
 
@@ -85,7 +80,7 @@ public static class ServerDataHelper
         rec.Listener = null;
         try
         {
-            for (var i = 0; i < count; i++)
+            for (var i = 0; i < count && desc.nCols > 0; i++) // rows without cells would only cost memory
             {
                 var inserted = rec.InsertRow(row + i); // beyond the end it is the last one
                 if (inserted < 0 || !FillRow(rec, loadAr, inserted, desc))
@@ -106,7 +101,9 @@ public static class ServerDataHelper
         {
             if (ParseValue(loadAr, desc.GetColType(col)) is not { } value)
             {
-                LogHelper.ErrorFormat("read row data failed when add new record:{0} row:{1} col:{2}", rec.GetName(), row, col);
+                LogHelper.ErrorFormat(ColumnType(desc.GetColType(col)) == VarType.VT_NONE
+                    ? "unknown type when add new record:{0} row:{1} col:{2}"
+                    : "read row data failed when add new record:{0} row:{1} col:{2}", rec.GetName(), row, col);
                 return false;
             }
             var isSet = rec.SetValue(row, col, value);

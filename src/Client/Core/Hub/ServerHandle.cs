@@ -42,7 +42,7 @@ public sealed partial class ServerHandle(GameCore core, TIntCallback<IMessage> d
         On<MessageServerAddObject>(message => AddObject(message.ObjID, message.Post, message.Dest, message.PropCount, message.LoadAr));
         On<MessageServerMutilObjectAdd>(OnServerAddMoreObject);
         On<MessageServerRemoveObject>(message => RemoveObject(message.ObjID));
-        On<MessageServerMutilObjectRemove>(message => message.Removes.ForEach(RemoveObject));
+        On<MessageServerMutilObjectRemove>(message => message.Removes.TrueForAll(RemoveObject));
         On<MessageServerSceneProperty>(message => core.OnSceneProperty(message.LoadAr));
         On<MessageServerObjectProperty>(message => core.OnObjectProperty(message.IsView, message.ObjId, message.LoadAr));
         On<MessageServerMutilObjectProp>(OnServerMutiObjectProp);
@@ -158,11 +158,12 @@ public sealed partial class ServerHandle(GameCore core, TIntCallback<IMessage> d
         OuterDest.Destory(dest);
     }
 
-    void RemoveObject(ObjectID id)
+    bool RemoveObject(ObjectID id)
     {
         SharedEvent.Fire<SysEventServerRemoveObjectBefore, ObjectID>(id, static (e, id) => e.ObjID = id);
-        core.OnRemoveObject(id);
+        var hasScene = core.OnRemoveObject(id);
         SharedEvent.Fire<SysEventServerRemoveObject, ObjectID>(id, static (e, id) => e.ObjID = id);
+        return hasScene;
     }
 
     void OnServerMutiObjectProp(MessageServerMutilObjectProp message)
@@ -198,8 +199,6 @@ public sealed partial class ServerHandle(GameCore core, TIntCallback<IMessage> d
         if (core.OnViewObjectAdd(message.ViewId, message.ObjId, message.PropCount, message.LoadAr))
             SharedEvent.Fire<SysEventServerViewAddObject, MessageServerViewAddObject>(message,
                 static (e, message) => (e.ViewId, e.ItemIndex) = (message.ViewId, message.ObjId));
-        else
-            LogHelper.ErrorFormat("create view object failed(view id:{0} obj id:{1})", message.ViewId, message.ObjId);
     }
 
     void OnSeverViewRemoveObject(MessageServerViewRemoveObject message)

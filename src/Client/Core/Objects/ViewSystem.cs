@@ -5,11 +5,11 @@ namespace Vela.Client;
 /// <summary>
 /// Tells the client's views of the server's containers what happens there. They may register before the container exists.
 /// </summary>
-public sealed class ViewSystem : IGameObjectDataListener
+public sealed class ViewSystem(IGameCore core) : IGameObjectDataListener
 {
     readonly Dictionary<string, List<IDataViewListener>> mViews = [];
 
-    static IGameCore Core => Instance.Get<Game>()!.GetCore();
+    public ViewSystem() : this(Instance.Get<Game>()!.GetCore()) { }
 
     public void Initialize()
     {
@@ -69,10 +69,10 @@ public sealed class ViewSystem : IGameObjectDataListener
         container.GetObject(item)?.SetDataListener(null);
     }
 
-    static IGameView? FindView(uint viewId, out string id)
+    IGameView? FindView(uint viewId, out string id)
     {
         id = viewId.ToString();
-        return Core.GetView(id);
+        return core.GetView(id);
     }
 
     void Call<T>(string id, T what, Action<IDataViewListener, string, T> how)

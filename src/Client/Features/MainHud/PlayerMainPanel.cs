@@ -20,4 +20,7 @@ public partial class PlayerMainPanel : PanelLogic
     public void ShowMainPanel() { }
     /// <summary>A panel covers it.</summary>
     public void HideMainPanel() { }
+
+    /// <summary>Shows or hides the question whether to lower the quality; it is <paramref name="forced"/> when it comes without need.</summary>
+    public void RefreshDownFrameObj(bool show, bool forced) { }
 }

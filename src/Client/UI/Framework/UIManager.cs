@@ -90,7 +90,7 @@ public partial class UIManager : Script
             return;
         if (loadingPanels.ContainsKey(panelName))
             LogHelper.Info($"[UI] {panelName} is being loaded or could not be: the request is dropped");
-        else if (!panelMap.TryGetValue(panelName, out var panel))
+        else if (GetPanelScript(panelName) is not { } panel)
         {
             BaseLoadPanel(panelName, isShow, isHud, showParams);
             return;

@@ -25,7 +25,7 @@ public partial class UIImage // a half or a quarter of a picture is laid out, an
     /// <summary>The sprite's border in units: left, bottom, right, top. Where the rectangle is too small for them, they share it.</summary>
     Vector4 GetAdjustedBorders()
     {
-        var border = (overrideSprite?.border ?? default) / pixelsPerUnit;
+        var border = (overrideSprite?.border ?? default) / density;
         for (var axis = 0; axis < 2; axis++)
             if (border[axis] + border[axis + 2] is > 0 and var both && both > rect.size[axis])
             {
@@ -59,7 +59,7 @@ public partial class UIImage // a half or a quarter of a picture is laid out, an
     {
         if (overrideSprite is not { } s)
             return;
-        var (start, tile, inner) = (rect.rect.Min[axis], s.area.Size[axis] / pixelsPerUnit, s.InnerUv);
+        var (start, tile, inner) = (rect.rect.Min[axis], s.area.Size[axis] / density, s.InnerUv);
         for (var i = 0; i < Triangles.Count; i += 3)
         {
             if ((int)MathF.Floor((GetCenter(axis, i) - start) / tile) % 2 == 0)

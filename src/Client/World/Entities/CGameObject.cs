@@ -22,6 +22,9 @@ public partial class CGameObject
         }
     }
 
+    /// <summary>Where it is drawn; none before that.</summary>
+    public Transform? mVisualTrans { get; protected set; }
+
     /// <summary>The assembled model, once it is loaded.</summary>
     public SceneObject? mFBX { get; protected set; }
 

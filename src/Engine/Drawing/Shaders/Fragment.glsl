@@ -36,9 +36,8 @@ float sunlit() {
     vec2 edge = abs(at.xy * 2 - 1);
     float inside = clamp((1 - max(edge.x, edge.y)) * 8, 0, 1) * sunDirection.w;
     float step = lightmapScale.z;
-    float lit = texture(shadowMap, at + vec3(-step, -step * .4, 0)) + texture(shadowMap, at + vec3(step * .4, -step, 0))
-              + texture(shadowMap, at + vec3(-step * .4, step, 0)) + texture(shadowMap, at + vec3(step, step * .4, 0));
-    return 1 - (1 - lit / 4) * inside;
+    float lit = texture(shadowMap, at + vec3(-step, -step * .4, 0)) + texture(shadowMap, at + vec3(step * .4, step, 0));
+    return 1 - (1 - lit / 2) * inside;
 #else
     return 1.0;
 #endif

@@ -1,0 +1,35 @@
+using System.Net;
+using System.Net.Sockets;
+
+namespace Vela.Client;
+
+public static partial class Config // what the account service must know, too
+{
+    /// <summary>Encrypts what the client says of its device: 32 characters, or none to say nothing.</summary>
+    public static string deviceTokenKey { get; set; } = "";
+    /// <summary>Sent with each login of an account, as a sign that it comes from the game.</summary>
+    public static string webToken { get; set; } = "";
+
+    /// <summary>Names this device to the servers.</summary>
+    public static string GetMacAddress() => PlatformUtils.GetDeviceID();
+
+    public static string GetLocalIPAddress()
+    {
+        try
+        {
+            return Dns.GetHostAddresses(Dns.GetHostName(), AddressFamily.InterNetwork).FirstOrDefault()?.ToString() ?? NoAddress;
+        }
+        catch (SocketException) // the device doesn't know its own name
+        {
+            return NoAddress;
+        }
+    }
+
+    const string NoAddress = "0.0.0.0";
+
+    static void ReadWebLogin(Dictionary<string, string> settings)
+    {
+        deviceTokenKey = settings.GetValueOrDefault("deviceTokenKey", "");
+        webToken = settings.GetValueOrDefault("webToken", "");
+    }
+}

@@ -1,0 +1,42 @@
+using Vela.GameResource;
+
+namespace Vela.Client;
+
+/// <summary>
+/// Content for roles of higher levels comes in packages of its own. Each is for the roles above the level before it.
+/// </summary>
+public sealed class DLCManager : Script
+{
+    protected override void Created() => sceneObject.KeepAcrossScenes();
+
+    /// <summary>Whether the content for all levels is on the device.</summary>
+    public static bool IsClientDLCCompleted => Config.assetLoadFrom != ResourceLoadFrom.Bundle ||
+        Config.packageInfo.dlcLevels.All(static level => level <= Config.packageInfo.dlc || HasPackage(level));
+
+    /// <summary>Whether a role of this level finds all its content; below 0 the player's own is meant.</summary>
+    public static bool CanRoleContinueGame(int roleLv)
+    {
+        if (roleLv < 0)
+            roleLv = GetRoleLevel;
+        if (Config.assetLoadFrom != ResourceLoadFrom.Bundle)
+            return Config.repairDLCLevels.Count == 0 || roleLv < Config.GetCurRepairDLCLevel();
+        var levels = Config.packageInfo.dlcLevels;
+        for (var i = 1; i < levels.Length; i++)
+            if (levels[i - 1] < roleLv && levels[i] > Config.packageInfo.dlc && !HasPackage(levels[i]))
+                return false;
+        return true;
+    }
+
+    public static int GetRoleLevel
+    {
+        get
+        {
+            var level = 0;
+            ObjectManager.mRole?.mDataObject?.QueryPropInt("Level", ref level);
+            return level;
+        }
+    }
+
+    static bool HasPackage(int level) => Directory.Exists(Config.localABRootPath) &&
+        Directory.EnumerateFiles(Config.localABRootPath, $"dlc.{Config.packageInfo.dlcVersion}.*.{level}.*.pkg").Any();
+}

@@ -1,0 +1,31 @@
+namespace Vela.Client;
+
+/// <summary>Keeps the log file of this run, from the first line of the client to its end.</summary>
+public static class LogAgent
+{
+    public static string currentLogName { get; set; } = "";
+
+    public static void InitLogHelper()
+    {
+        LogHelper.logLevel = LogLevel.Debug;
+        LogHelper.InfoFormat("LogHelper is inited, current logLevel is {0} ... ", LogHelper.logLevel);
+        currentLogName = $"game.{Clock.Now:yyMMdd-HHmmss}.log";
+        var folder = Path.Combine(AppPaths.Data, "logs");
+        AppLifeCircle.onAppQuit += DeinitLogHelper;
+        try
+        {
+            Directory.CreateDirectory(folder);
+            LogHelper.StartLogToFile(Path.Combine(folder, currentLogName));
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+        {
+            LogHelper.Error($"There is no log file of this run: {e.Message}"); // that is no reason not to play
+        }
+    }
+
+    public static void DeinitLogHelper()
+    {
+        AppLifeCircle.onAppQuit -= DeinitLogHelper;
+        LogHelper.StopLogToFile();
+    }
+}

@@ -1,0 +1,66 @@
+using Vela.GameResource;
+
+namespace Vela.Client;
+
+/// <summary>From the start to the game: adds the packages, loads the tables, and begins with the login.</summary>
+public sealed partial class GameEntry : Script
+{
+    /// <summary>So many loads begin in each frame while only the start-up screen shows.</summary>
+    const int LoadsPerFrame = 64;
+
+    readonly UtilsLoader _loader = new();
+
+    public void Init(Action complete)
+    {
+        LogHelper.Info("=============== GameEntry Init ===============");
+        ResourceManager.ClearAssets();
+        if (Config.assetLoadFrom == ResourceLoadFrom.Bundle)
+            new SceneObject("__DLC").Add<DLCManager>();
+        PrepareResource();
+        OnResourceReady(complete);
+    }
+
+    static void PrepareResource()
+    {
+        if (Config.assetLoadFrom == ResourceLoadFrom.Resource)
+            return;
+        ResourceManager.AutoMount(Config.localABRootPath);
+        ResourceManager.AutoMount(GetRootMount());
+        foreach (var file in GameUpdater.GetExistedOBBFiles())
+            ResourceManager.AutoMount(file);
+        ResourceMainfest.ReloadMainfest();
+    }
+
+    /// <summary>The content that came with the game.</summary>
+    public static string GetRootMount() => PlatformUtils.dataPath;
+
+    void OnResourceReady(Action complete)
+    {
+        var usual = ResourceConfig.maxTryLoadNumPer;
+        ResourceConfig.maxTryLoadNumPer = LoadsPerFrame;
+        _loader.Clear();
+        _loader.AddCall("TemplateManager", static done => TemplateManager.Init(done));
+        _loader.AddCall("NoticeDataManager", static done => NoticeDataManager.Init(done));
+        _loader.Call(() =>
+        {
+            ResourceConfig.maxTryLoadNumPer = usual;
+            complete();
+        });
+    }
+
+    public void Run()
+    {
+        if (Config.bGameInitFailed)
+            return;
+        LoginSceneLoaded();
+        SystemSetting.UpdateQuality(); // now that the constants and the cameras are there
+    }
+
+    void LoginSceneLoaded()
+    {
+        StartLogin();
+        Destroy(sceneObject);
+    }
+
+    partial void StartLogin();
+}

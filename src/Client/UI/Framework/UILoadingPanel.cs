@@ -1,0 +1,122 @@
+namespace Vela.Client;
+
+/// <summary>
+/// The small overlay for waiting, which can also ask the player. Open it through
+/// <see cref="UIManager.OpenUILoadingPanel(string, int)"/>: what shows is then changed in place.
+/// </summary>
+public class UILoadingPanel : PanelLogic
+{
+    public enum OpenType { Loading, System }
+
+    const string SERVERTIMERREPEAT = "ServerTimerRepeat", LoadingLimitTimer = "LoadingLimitTimer";
+
+    SceneObject loadingPart = null!, systemPart = null!;
+    Text textInfo = null!, textTime = null!, lblTitle = null!, lblContent = null!, lblSure = null!, lblCancel = null!;
+    Button btnSure = null!, btnCancel = null!;
+    int tick, maxTick;
+
+    public override void OnInit()
+    {
+        base.OnInit();
+        loadingPart = uiComBind!.Get<SceneObject>("LoadingPart")!;
+        systemPart = uiComBind.Get<SceneObject>("SystemPart")!;
+        textInfo = uiComBind.Get<Text>("Text")!;
+        textTime = uiComBind.Get<Text>("Time")!;
+        lblTitle = uiComBind.Get<Text>("title")!;
+        lblContent = uiComBind.Get<Text>("content")!;
+        btnSure = uiComBind.Get<Button>("sure")!;
+        btnCancel = uiComBind.Get<Button>("cancel")!;
+        lblSure = uiComBind.Get<Text>("sureText")!;
+        lblCancel = uiComBind.Get<Text>("cancelText")!;
+    }
+
+    public override void OnOpen(Args? showParams)
+    {
+        base.OnOpen(showParams);
+        OpenUI(showParams!);
+    }
+
+    public override void OnHide()
+    {
+        base.OnHide();
+        StopTimers();
+    }
+
+    public override void OnClose(bool forceClose)
+    {
+        base.OnClose(forceClose);
+        StopTimers();
+    }
+
+    static void StopTimers()
+    {
+        TimerManager.Destroy(SERVERTIMERREPEAT);
+        TimerManager.Destroy(LoadingLimitTimer);
+    }
+
+    /// <summary>Changes what it shows. The parameters are those of <see cref="UIManager"/>.</summary>
+    public void OpenUI(Args showParams)
+    {
+        StopTimers(); // they belong to what it showed before
+        tick = 0;
+        textTime.sceneObject.SetActive(false);
+        var type = (OpenType)showParams[0]!;
+        loadingPart.SetActive(type == OpenType.Loading);
+        systemPart.SetActive(type == OpenType.System);
+        var content = showParams[1]?.ToString() ?? "";
+        if (type == OpenType.Loading)
+            RefreshUI(content, showParams is [_, _, int seconds, ..] ? seconds : 0);
+        else
+            ShowMsgBox(content, (PromptType.Style)showParams[2]!, (PromptType.CallFunction?)showParams[3], (PromptType.CallFunction?)showParams[4],
+                (string)showParams[5]!, (string)showParams[6]!, (int)showParams[7]!);
+    }
+
+    public void RefreshUI(string content, int seconds)
+    {
+        BindText(textInfo, content);
+        textInfo.sceneObject.SetActive(true);
+        if (seconds < 1)
+            return;
+        maxTick = seconds;
+        TimerManager.AddTimerRepeat(SERVERTIMERREPEAT, 1, RefreshTimePart);
+    }
+
+    void RefreshTimePart(Args? args)
+    {
+        textTime.sceneObject.SetActive(true);
+        textTime.text = $"({++tick}s)";
+        if (tick >= maxTick)
+            HideSelf();
+    }
+
+    public void ShowMsgBox(string content, PromptType.Style style, PromptType.CallFunction? sureFunc, PromptType.CallFunction? cancelFunc,
+        string sureText, string cancelText, int limitTimeToSure)
+    {
+        const TextManager.StringType kind = TextManager.StringType.CommonLocal;
+        var sure = TextManager.GetString(sureText == "" ? "Retry" : sureText, kind);
+        lblTitle.text = TextManager.HasString("Tip1", kind) ? TextManager.GetString("Tip1", kind) : "";
+        lblContent.text = content;
+        lblSure.text = sure;
+        lblCancel.text = TextManager.GetString(cancelText == "" ? "Exit" : cancelText, kind);
+        if (style is PromptType.Style.OK or PromptType.Style.CANCEL_OK)
+        {
+            btnSure.sceneObject.SetActive(true);
+            btnCancel.sceneObject.SetActive(style == PromptType.Style.CANCEL_OK);
+        }
+        BindButton(btnSure, () => Answer(sureFunc));
+        BindButton(btnCancel, () => Answer(cancelFunc));
+        if (limitTimeToSure != 0)
+            TimerManager.AddTimerCount(LoadingLimitTimer, limitTimeToSure, (left, _) =>
+            {
+                lblSure.text = $"{sure}({left}s)";
+                if (left <= 0)
+                    Answer(sureFunc);
+            });
+    }
+
+    void Answer(PromptType.CallFunction? callback)
+    {
+        HideSelf();
+        callback?.Invoke(null);
+    }
+}

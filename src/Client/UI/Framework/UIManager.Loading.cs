@@ -1,0 +1,63 @@
+namespace Vela.Client;
+
+public partial class UIManager // screens for waiting
+{
+    /// <summary>Shows that the game waits, with the seconds that have passed if it ends after some.</summary>
+    public static void OpenUILoadingPanel(string content, int seconds) =>
+        OpenUILoadingPanel([UILoadingPanel.OpenType.Loading, content, seconds]);
+
+    /// <summary>A message box that shows at any time. Without keys of their own, its buttons say "Retry" and "Exit".</summary>
+    /// <param name="limitTimeToSure">Seconds after which the box answers itself with yes; 0 for never.</param>
+    public static void OpenUILoadingPanel(string content, PromptType.Style style, PromptType.CallFunction? sureFunc, PromptType.CallFunction? cancelFunc,
+        string sureText, string cancelText, int limitTimeToSure) =>
+        OpenUILoadingPanel([UILoadingPanel.OpenType.System, content, style, sureFunc, cancelFunc, sureText, cancelText, limitTimeToSure]);
+
+    static void OpenUILoadingPanel(Args showParams)
+    {
+        if (HasPanel<UILoadingPanel>())
+            GetPanelScript<UILoadingPanel>()!.OpenUI(showParams);
+        else
+            CreatePanel<UILoadingPanel>(true, showParams);
+        SetJoyStickState(false);
+    }
+
+    /// <param name="isUI">Another panel takes the screen, and the joystick stays off.</param>
+    public static void HideUILoadingPanel(bool isUI)
+    {
+        const string panelName = nameof(UILoadingPanel);
+        var wasComing = loadingPanels.Remove(panelName);
+        if (wasComing)
+            ShowBG(panelName, false);
+        if (!wasComing && !HasPanel<UILoadingPanel>())
+            return;
+        if (!isUI)
+            SetJoyStickState(true);
+        HidePanel(panelName);
+    }
+
+    /// <summary>Has the loading screen ready for when it is needed.</summary>
+    public static void PreloadLoadingPanel()
+    {
+        if (!HasPanel(LoadingPanelName))
+            CreatePanel(LoadingPanelName, false, false, null);
+    }
+
+    /// <summary>Shows or hides the loading screen, which covers a change of scene.</summary>
+    public static PanelLogic? ShowLoadingPanel(bool real)
+    {
+        if (GetPanelScript(LoadingPanelName) is { } panel)
+        {
+            if (real)
+                panel.Open(null);
+            else
+            {
+                panel.isShowing = false;
+                panel.MineHide();
+                SetJoyStickState(true);
+            }
+        }
+        else if (real)
+            CreatePanel(LoadingPanelName, true, false, null);
+        return GetPanelScript(LoadingPanelName);
+    }
+}

@@ -1,0 +1,31 @@
+namespace Vela.Client.Tests.App;
+
+public class LogFileTests
+{
+    [Test]
+    public void AllLinesOfAllThreadsAreInTheFileWhenTheGameQuits()
+    {
+        const int threads = 8, lines = 2000;
+        using var stage = new StartStage();
+        new SceneObject().Add<AppLifeCircle>();
+        LogAgent.InitLogHelper();
+        Parallel.For(0, threads, new() { MaxDegreeOfParallelism = threads }, static thread =>
+        {
+            for (var i = 0; i < lines; i++)
+                LogHelper.Info($"{thread} {i}");
+        });
+        LogHelper.Warning("careful");
+        LogHelper.Error("broken");
+        Loop.TellQuit();
+
+        var records = File.ReadAllLines(Path.Combine(AppPaths.Data, "logs", LogAgent.currentLogName));
+        Assert.Multiple(() =>
+        {
+            for (var thread = 0; thread < threads; thread++)
+                Assert.That(records.Where(r => r.Split('\t') is [_, "D", var text] && text.StartsWith($"{thread} ")).Select(static r => int.Parse(r.Split(' ')[^1])),
+                    Is.EqualTo(Enumerable.Range(0, lines)), "each once, in the order of its thread");
+            Assert.That(records, Has.Member("01/01/2030 12:00:00\tW\tcareful").And.Member("01/01/2030 12:00:00\tE\tbroken"));
+            Assert.That(records.SkipWhile(static r => !r.EndsWith("broken")).Skip(1), Has.Some.Contains(nameof(AllLinesOfAllThreadsAreInTheFileWhenTheGameQuits)), "with the way to the error");
+        });
+    }
+}
