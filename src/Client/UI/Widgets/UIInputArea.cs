@@ -6,6 +6,7 @@ namespace Vela.Client;
 public partial class UIInputArea : Script
 {
     InputField _field = null!;
+    bool _isColoring;
 
     /// <summary>It is at least so many lines high, unless it lies in a <see cref="scrollRect"/>.</summary>
     [Authored] public int textRows { get; set; } = 1;
@@ -49,14 +50,20 @@ public partial class UIInputArea : Script
             view.verticalNormalizedPosition = 0;
     }
 
-    public void RemoveTags(string text) => _field.text = Tag().Replace(_field.text, "");
+    public void RemoveTags(string text)
+    {
+        if (!_isColoring)
+            _field.text = Tag().Replace(_field.text, "");
+    }
 
     public void Highlight(string text)
     {
         text = Tag().Replace(_field.text, "");
         text = Keyword().Replace(text, "<color=blue>$&</color>");
         text = Operator().Replace(text, "<color=red>$&</color>");
+        _isColoring = true; // the field tells of this change too
         _field.text = definedTriggers?.Replace(text, "<color=green>$&</color>") ?? text;
+        _isColoring = false;
         _field.MoveToEnd();
     }
 
