@@ -1,10 +1,10 @@
 namespace Vela.Client.Tests.UI;
 
-/// <summary>Draws the interface's pictures side by side, for people to look at.</summary>
+/// <summary>The interface's pictures side by side, for people to look at.</summary>
 public class AtlasPictures
 {
     [Test]
-    public void EveryAtlasIsDrawn([Values("common", "HUD", "b")] string atlas)
+    public void AnAtlasIsDrawnInOneGo([Values("common", "HUD", "b")] string atlas)
     {
         using var drawn = new DrawnCanvas();
         var sprites = UISpriteManager.GetAtlas($"UI/Atlas/{atlas}Atlas")!;
@@ -21,5 +21,6 @@ public class AtlasPictures
             (text.text, text.fontSize, text.alignment) = (name[(name.IndexOf('_') + 1)..], 12, Alignment.MiddleCenter);
         }
         DrawnCanvas.Shoot("atlas-" + atlas);
+        Assert.That(GraphicsDevice.Current!.DrawCalls, Is.EqualTo(1), "with the texts");
     }
 }
