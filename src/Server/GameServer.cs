@@ -1,6 +1,5 @@
 using System.Collections.Concurrent;
 using System.Net;
-using Vela.Client;
 using Vela.Client.Core.Net;
 using Vela.Server.Protocol;
 
@@ -10,10 +9,13 @@ public sealed class ServerSettings
 {
     /// <summary>Of the list server, which sends clients on to the game server. 0 takes any free port.</summary>
     public int ListPort { get; init; } = 7081;
+    /// <summary>Of the web service that lets accounts in; 0 for none.</summary>
+    public int AccountPort { get; init; }
     /// <summary>Where accounts and roles are kept; without a folder they last as long as the server.</summary>
     public string? Folder { get; init; }
-    /// <summary>Further players wait until somebody leaves.</summary>
-    public int MostPlayers { get; init; } = 500;
+    /// <summary>So many accounts may be in at once, and so many more wait.</summary>
+    public int MostPlayers { get; init; } = 1000;
+    public int MostWaiting { get; init; } = 100;
     /// <summary>How many players without anyone behind them are in each scene.</summary>
     public int ScriptedPlayers { get; init; }
     /// <summary>Equal seeds make equal games.</summary>
@@ -21,51 +23,55 @@ public sealed class ServerSettings
 }
 
 /// <summary>
-/// The sample game's server: list server and game server, for this machine only. All happens in <see cref="Step"/>,
-/// on the thread that runs the client too, whose classes it shares.
+/// The sample game's server, for this machine only: it lets accounts in, makes and lists their roles, and leads them into
+/// the world. All of it happens in <see cref="Step"/>, on the thread that runs the client too, whose classes it shares.
 /// </summary>
 public sealed class GameServer : IDisposable
 {
     const double SecondsBetweenSaves = 60;
 
-    readonly ConcurrentQueue<Session> _arrived = new();
-    readonly List<Session> _sessions = [];
-    readonly ListServer _list;
-    readonly SocketListener _game;
     readonly ServerSettings _settings;
+    readonly SocketListener _listener;
+    readonly ListServer _list;
+    readonly AccountService? _accountService;
+    readonly ConcurrentQueue<ClientLink> _arriving = [];
+    readonly List<Session> _sessions = [], _waiting = [];
     double _nextSave = SecondsBetweenSaves;
 
-    /// <summary>Throws a <see cref="System.Net.Sockets.SocketException"/> when the port is taken, as by another game on this machine.</summary>
+    /// <summary>Throws a <see cref="System.Net.Sockets.SocketException"/> when a port is taken, as by another game on this machine.</summary>
     public GameServer(ServerSettings settings)
     {
         _settings = settings;
-        Accounts = new AccountStore(settings.Folder);
+        Accounts = new Accounts(settings.Folder);
         World = new World(settings);
-        _game = SocketNetwork.Current.Listen(IPAddress.Loopback, 0, socket => _arrived.Enqueue(new Session(this, new ClientLink(socket))));
+        _listener = SocketNetwork.Current.Listen(IPAddress.Loopback, 0, socket => _arriving.Enqueue(new ClientLink(socket)));
         try
         {
-            _list = new ListServer(settings.ListPort, _game.Port);
+            _list = new ListServer(IPAddress.Loopback, settings.ListPort, ("Meadow", "127.0.0.1", _listener.Port));
+            if (settings.AccountPort > 0)
+                _accountService = new AccountService(settings.AccountPort, Accounts, _listener.Port);
         }
         catch
         {
-            _game.Dispose();
+            _list?.Dispose();
+            _listener.Dispose();
             throw;
         }
     }
 
     public int ListPort => _list.Port;
+    public Accounts Accounts { get; }
     public World World { get; }
-    public AccountStore Accounts { get; }
 
-    /// <summary>Hears what clients have said and lets the world's time pass up to now: once in each frame.</summary>
+    /// <summary>Hears what clients have sent and lets the world's time pass up to now: once in each frame.</summary>
     public void Step()
     {
-        while (_arrived.TryDequeue(out var session))
-            _sessions.Add(session);
+        while (_arriving.TryDequeue(out var link))
+            _sessions.Add(new Session(this, link));
         for (var i = 0; i < _sessions.Count; i++)
             _sessions[i].Process();
-        if (_sessions.RemoveAll(static session => !session.IsOpen) > 0)
-            Admit();
+        _sessions.RemoveAll(static session => session.IsOver);
+        LetIn();
         World.Advance();
         if (World.Time < _nextSave)
             return;
@@ -74,25 +80,45 @@ public sealed class GameServer : IDisposable
             session.Save();
     }
 
-    /// <summary>Lets in whoever finds room now, in the order of their coming, and tells the others where they stand.</summary>
-    internal void Admit()
-    {
-        var room = _settings.MostPlayers - _sessions.Count(static session => session is { Account: not null, IsWaiting: false });
-        var position = 0;
-        foreach (var session in _sessions.Where(static session => session.IsWaiting).ToArray())
-        {
-            if (room-- > 0)
-                session.Admit();
-            else
-                session.TellPosition(++position);
-        }
-    }
-
     public void Dispose()
     {
-        foreach (var session in _sessions.ToArray())
+        foreach (var session in _sessions)
             session.Close();
-        _game.Dispose();
+        _accountService?.Dispose();
         _list.Dispose();
+        _listener.Dispose();
+    }
+
+    /// <summary>An account plays once: whoever had it is sent away.</summary>
+    internal void SendOthersAway(Session session)
+    {
+        foreach (var other in _sessions)
+            if (other != session && other.Account == session.Account)
+                other.Refuse(LoginError.LoggedInElsewhere);
+    }
+
+    /// <summary>False when even the queue is full.</summary>
+    internal bool Queue(Session session)
+    {
+        if (_sessions.Count(static s => s.IsIn) >= _settings.MostPlayers && _waiting.Count >= _settings.MostWaiting)
+            return false;
+        _waiting.Add(session);
+        LetIn();
+        return true;
+    }
+
+    void LetIn()
+    {
+        if (_waiting.Count == 0)
+            return;
+        _waiting.RemoveAll(static session => session.IsOver);
+        while (_waiting.Count > 0 && _sessions.Count(static s => s.IsIn) < _settings.MostPlayers)
+        {
+            var next = _waiting[0];
+            _waiting.RemoveAt(0);
+            next.LetIn();
+        }
+        for (var i = 0; i < _waiting.Count; i++)
+            _waiting[i].TellPlace(i + 1);
     }
 }

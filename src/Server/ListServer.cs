@@ -1,58 +1,51 @@
 using System.Net;
 using System.Text;
-using Vela.Client.Core;
+using Vela.Client;
 using Vela.Client.Core.Net;
 
 namespace Vela.Server;
 
-/// <summary>Tells clients which game server to use: one line from them, one line back.</summary>
+/// <summary>Tells clients which game server to use. It lives on the threads of its sockets.</summary>
 sealed class ListServer : IDisposable
 {
-    const int Protocol = 4, LongestLine = 256;
+    /// <summary>Of the client's protocol.</summary>
+    const string Request = "svrlist 4";
 
     readonly SocketListener _listener;
-    readonly string _answer;
 
-    public ListServer(int port, int gamePort)
+    /// <param name="member">The game server's name, address and port.</param>
+    public ListServer(IPAddress address, int port, (string Name, string Address, int Port) member)
     {
-        var values = ValueList.Get();
-        values.AddString("svrlist");
-        values.AddWideStr("Meadow");
-        values.AddWideStr("127.0.0.1"); // as a text: bare, it would read as a number
-        values.AddInt32(gamePort);
-        values.AddInt32(0);
-        TextProtocal.EncodeMessage(values, out _answer);
-        values.Release();
-        _listener = SocketNetwork.Current.Listen(IPAddress.Loopback, port, socket => socket.Callee = new Caller(this));
+        // The marks keep an address from being read as a number.
+        var answer = $"svrlist #{member.Name} #{member.Address} {member.Port} 0";
+        _listener = SocketNetwork.Current.Listen(address, port, socket => socket.Callee = new Asker(answer));
     }
 
     public int Port => _listener.Port;
     public void Dispose() => _listener.Dispose();
 
-    string Answer(string request) => request == $"svrlist {Protocol}" ? _answer : "version_error";
-
-    sealed class Caller(ListServer server) : IScocketCallee
+    sealed class Asker(string answer) : IScocketCallee
     {
-        readonly byte[] _line = new byte[LongestLine];
-        int _length;
+        const int LongestLine = 64;
+
+        readonly StringBuilder _line = new();
 
         public void OnSocketReceive(IGameSocket sock, ReadOnlySpan<byte> data)
         {
-            if (data.Length > _line.Length - _length)
+            _line.Append(Encoding.ASCII.GetString(data[..Math.Min(data.Length, LongestLine)]));
+            var line = _line.ToString();
+            if (line.EndsWith("\r\n", StringComparison.Ordinal))
             {
-                sock.Close(EmSocketReason.EM_SOCKET_CLOSE_SELF);
-                return;
+                _line.Clear();
+                sock.Send(Encoding.ASCII.GetBytes((line.TrimEnd() == Request ? answer : "version_error") + "\r\n"));
             }
-            data.CopyTo(_line.AsSpan(_length));
-            _length += data.Length;
-            var end = _line.AsSpan(0, _length).IndexOf("\r\n"u8);
-            if (end < 0)
-                return;
-            _length = 0;
-            sock.Send(Encoding.ASCII.GetBytes(server.Answer(Encoding.ASCII.GetString(_line, 0, end)) + "\r\n"));
+            else if (_line.Length >= LongestLine)
+            {
+                LogHelper.Warning($"[Server] {sock.Host}:{sock.Port} asked the list server for no list and is cut off");
+                sock.Close(EmSocketReason.EM_SOCKET_CLOSE_SELF);
+            }
         }
 
-        // Clients close the connection when they have their answer.
         public void OnSocketConnected(IGameSocket sock) { }
         public void OnSocketConnectFail(IGameSocket sock, int nErrCode, string strError) { }
         public void OnSocketClose(IGameSocket sock, EmSocketReason reason, int nErrCode) { }

@@ -218,6 +218,7 @@ public class GameTests
 
         _server.World.Console.Run("level 5");
         var annElsewhere = Play("Ann");
+        Run(1);
         Assert.That((ann.Error, ann.IsOpen), Is.EqualTo((20116, false)));
         Assert.That(annElsewhere.Me.Int("Level"), Is.EqualTo(5));
         Assert.That(string.Concat(Directory.EnumerateFiles(_folder).Select(File.ReadAllText)), Does.Not.Contain("secret"));

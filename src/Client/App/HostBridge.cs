@@ -1,4 +1,5 @@
 using System.Globalization;
+using System.IO.Compression;
 
 namespace Vela.Client;
 
@@ -109,7 +110,26 @@ public static class HostBridge
         return null;
     }
 
-    static string StartPath => Path.Combine(AppPaths.Content, StartFolder);
+    static string StartPath => File.Exists(AppPaths.Content) ? UnpackStart() : Path.Combine(AppPaths.Content, StartFolder);
+
+    static string? _unpacked;
+
+    /// <summary>The files of the start lie in the package of all content: they are put where they can be read one by one.</summary>
+    static string UnpackStart()
+    {
+        if (_unpacked is not null)
+            return _unpacked;
+        var folder = Path.Combine(AppPaths.Data, "start");
+        using var package = ZipFile.OpenRead(AppPaths.Content);
+        foreach (var entry in package.Entries)
+            if (entry.FullName.StartsWith(StartFolder + "/", StringComparison.Ordinal) && entry.Name != "" && !entry.FullName.Contains(".."))
+            {
+                var file = Path.Combine(folder, entry.FullName[(StartFolder.Length + 1)..]);
+                Directory.CreateDirectory(Path.GetDirectoryName(file)!);
+                entry.ExtractToFile(file, overwrite: true);
+            }
+        return _unpacked = folder;
+    }
 
     static string[] ListStartFiles(string folder) =>
         Directory.Exists(Path.Combine(StartPath, folder)) ? [.. Directory.GetFiles(Path.Combine(StartPath, folder)).Select(Path.GetFileName)!] : [];

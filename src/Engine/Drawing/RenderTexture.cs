@@ -8,8 +8,7 @@ namespace Vela.Engine;
 /// </summary>
 public class RenderTexture : Texture
 {
-    CardTexture? _color;
-    uint _frame, _depth;
+    Frame? _frame;
 
     public RenderTexture() { }
 
@@ -32,31 +31,27 @@ public class RenderTexture : Texture
 
     internal override CardTexture OnCard(GraphicsDevice device)
     {
-        if (_color is null)
-            Make(device);
-        return _color!;
+        if (_frame is null || !_frame.Color.IsOn(device))
+            _frame = new(device, width, height, HalfFloat);
+        return _frame.Color;
     }
 
     /// <summary>The frame buffer to draw into.</summary>
     internal uint FrameOn(GraphicsDevice device)
     {
         OnCard(device);
-        return _frame;
+        return _frame!.Id;
     }
 
-    void Make(GraphicsDevice device)
+    /// <summary>Fills it with a colour that is multiplied by its alpha.</summary>
+    public void Clear(Color color)
     {
-        var gl = device.Gl;
-        _color = new(device, HalfFloat ? PixelKind.HalfColor : PixelKind.Color, width, height);
-        _depth = gl.GenRenderbuffer();
-        gl.BindRenderbuffer(RenderbufferTarget.Renderbuffer, _depth);
-        gl.RenderbufferStorage(RenderbufferTarget.Renderbuffer, InternalFormat.Depth24Stencil8, (uint)width, (uint)height);
-        _frame = gl.GenFramebuffer();
-        device.BindFrame(_frame);
-        gl.FramebufferTexture2D(FramebufferTarget.Framebuffer, FramebufferAttachment.ColorAttachment0, TextureTarget.Texture2D, _color.Id, 0);
-        gl.FramebufferRenderbuffer(FramebufferTarget.Framebuffer, FramebufferAttachment.DepthStencilAttachment, RenderbufferTarget.Renderbuffer, _depth);
-        if (gl.CheckFramebufferStatus(FramebufferTarget.Framebuffer) is var status and not GLEnum.FramebufferComplete)
-            throw new InvalidOperationException($"{width} x {height} pixels can't be drawn into: {status}.");
+        if (GraphicsDevice.Current is not { } device)
+            return;
+        device.BindFrame(FrameOn(device));
+        device.Apply(RenderState.Solid);
+        device.Gl.ClearColor(color.R, color.G, color.B, color.A);
+        device.Gl.Clear(ClearBufferMask.ColorBufferBit);
     }
 
     /// <summary>A copy of what was drawn, or of a part of it; waits for the card to finish. Headless it is empty.</summary>
@@ -84,14 +79,46 @@ public class RenderTexture : Texture
 
     protected override void Unloaded()
     {
-        if (_color is null)
-            return;
-        _color.Dispose();
-        _color = null;
-        if (GraphicsDevice.Current is not { } device)
-            return;
-        device.ForgetFrame(_frame);
-        device.Gl.DeleteFramebuffer(_frame);
-        device.Gl.DeleteRenderbuffer(_depth);
+        _frame?.Dispose();
+        _frame = null;
+    }
+
+    /// <summary>Colours, depth and stencil on the graphics card.</summary>
+    sealed class Frame : IDisposable
+    {
+        readonly GraphicsDevice _device;
+        readonly uint _depth;
+
+        public readonly CardTexture Color;
+        public readonly uint Id;
+
+        public Frame(GraphicsDevice device, int width, int height, bool halfFloat)
+        {
+            _device = device;
+            var gl = device.Gl;
+            Color = new(device, halfFloat ? PixelKind.HalfColor : PixelKind.Color, width, height);
+            _depth = gl.GenRenderbuffer();
+            gl.BindRenderbuffer(RenderbufferTarget.Renderbuffer, _depth);
+            gl.RenderbufferStorage(RenderbufferTarget.Renderbuffer, InternalFormat.Depth24Stencil8, (uint)width, (uint)height);
+            Id = gl.GenFramebuffer();
+            device.BindFrame(Id);
+            gl.FramebufferTexture2D(FramebufferTarget.Framebuffer, FramebufferAttachment.ColorAttachment0, TextureTarget.Texture2D, Color.Id, 0);
+            gl.FramebufferRenderbuffer(FramebufferTarget.Framebuffer, FramebufferAttachment.DepthStencilAttachment, RenderbufferTarget.Renderbuffer, _depth);
+            if (gl.CheckFramebufferStatus(FramebufferTarget.Framebuffer) is var status and not GLEnum.FramebufferComplete)
+                throw new InvalidOperationException($"{width} x {height} pixels can't be drawn into: {status}.");
+        }
+
+        ~Frame() => _device?.LeaveBehind(this);
+
+        public void Dispose()
+        {
+            GC.SuppressFinalize(this);
+            if (GraphicsDevice.Current != _device)
+                return;
+            Color.Dispose();
+            _device.ForgetFrame(Id);
+            _device.Gl.DeleteFramebuffer(Id);
+            _device.Gl.DeleteRenderbuffer(_depth);
+        }
     }
 }

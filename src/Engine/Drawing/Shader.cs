@@ -22,7 +22,6 @@ public sealed partial class Shader : Asset
 
     /// <summary>What draws its shadow.</summary>
     internal ShaderPass[] ShadowPasses => field ??= ByName[_shadow].Passes;
-    public int PassCount => Passes.Length;
 
     /// <summary>Values that materials may give it, by name.</summary>
     public IReadOnlyDictionary<string, ShaderProperty> Properties => _properties;

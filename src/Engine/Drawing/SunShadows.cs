@@ -37,7 +37,7 @@ sealed class SunShadows(GraphicsDevice device, DrawQueue queue)
         own.SunDirection.W = 0;
         device.Send(own);
         device.Gl.Enable(EnableCap.PolygonOffsetFill);
-        device.Gl.PolygonOffset(2, 4);
+        device.Gl.PolygonOffset(3, 4);
         queue.DrawAll(context, shadows: true);
         device.Gl.Disable(EnableCap.PolygonOffsetFill);
 

@@ -4,25 +4,31 @@ namespace Vela.Engine;
 public static class AppPaths
 {
     static readonly HashSet<string> Made = [];
+    static readonly string Beside = Path.Combine(AppContext.BaseDirectory, "bundle.pkg");
+    static readonly string? WorkTree = FindWorkTree();
 
-    /// <summary>What lasts between runs: preferences, logs, downloads.</summary>
-    public static string Data { get => Make(field); set => field = Path.GetFullPath(value); } =
-        Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.DoNotVerify), "Vela");
+    /// <summary>What lasts between runs: preferences, logs, downloads. Where the game is being made, each work tree has its own.</summary>
+    public static string Data { get => Make(field); set => field = Path.GetFullPath(value); } = WorkTree is { } tree
+        ? Path.Combine(tree, ".run", "data")
+        : Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.DoNotVerify), "Vela");
 
-    /// <summary>What the game is made of; only read.</summary>
-    public static string Content { get; set => field = Path.GetFullPath(value); } = FindContent();
+    /// <summary>What the game is made of; only read. A package beside the program, or a folder in the cache of the work tree.</summary>
+    public static string Content { get; set => field = Path.GetFullPath(value); } = WorkTree is { } tree ? Path.Combine(tree, MadeContent) : Beside;
 
     /// <summary>What may be gone at the next start.</summary>
     public static string Temporary { get => Make(field); set => field = Path.GetFullPath(value); } = Path.Combine(Path.GetTempPath(), "vela");
 
-    /// <summary>It lies beside the program; where the game is being made, in the cache of the work tree that holds the program.</summary>
-    static string FindContent()
+    const string MadeContent = ".cache/content";
+
+    /// <summary>The folder above the program where the game is being made; nothing when the program has its content beside it.</summary>
+    static string? FindWorkTree()
     {
-        var beside = Path.Combine(AppContext.BaseDirectory, "content");
-        for (var folder = AppContext.BaseDirectory; folder is not null && !Directory.Exists(beside); folder = Path.GetDirectoryName(folder))
-            if (Path.Combine(folder, ".cache", "content") is var made && Directory.Exists(made))
-                return made;
-        return beside;
+        if (File.Exists(Beside))
+            return null;
+        var folder = AppContext.BaseDirectory;
+        while (folder is not null && !Directory.Exists(Path.Combine(folder, MadeContent)))
+            folder = Path.GetDirectoryName(folder);
+        return folder;
     }
 
     static string Make(string folder)

@@ -25,8 +25,6 @@ public abstract class UIGraphic : Script
     /// <summary>Comes on top of <see cref="color"/>, without making the mesh anew: for fades.</summary>
     public Color tint { get; set { if (field != value) { field = value; LookVersion++; } } } = Color.White;
 
-    /// <summary>What draws it at the moment.</summary>
-    public virtual Material? drawnMaterial => material.Alive();
     public virtual Texture? mainTexture => null;
     /// <summary>Its picture may lie with others in the interface's pages.</summary>
     internal virtual bool SharesPages => true;

@@ -75,7 +75,7 @@ public partial class Player : Actor, IGameObjectDataListener
         ObjectProperties.OfOwnRole.Complete(Object);
         Object.Set("SceneID", room.Kind.ID);
         SetPlace(room.Inside(place), direction);
-        _client?.Enter(
+        _client?.SendBatch(
         [
             .. World.Messages.EntryScene(room.Scene, Id),
             .. World.Messages.Whole(Object), // the own role comes first

@@ -43,15 +43,22 @@ public sealed class ClientLink : IClientNetCallee, INetDataProcesser
     /// <summary>Sends many small messages packed together, in their order.</summary>
     public void SendBatch(IEnumerable<ServerMessage> messages)
     {
+        var hasSome = false;
         foreach (var message in messages)
         {
             if (_packer.AddToBatch(_writer.Write(message)))
+            {
+                hasSome = true;
                 continue;
-            _network.Send(_packer.TakeBatch());
-            if (!_packer.AddToBatch(_writer.Write(message)))
+            }
+            if (hasSome)
+                _network.Send(_packer.TakeBatch());
+            hasSome = _packer.AddToBatch(_writer.Write(message));
+            if (!hasSome)
                 Send(message); // too big for any
         }
-        _network.Send(_packer.TakeBatch());
+        if (hasSome)
+            _network.Send(_packer.TakeBatch());
     }
 
     /// <summary>Sends a command of a feature. The client reads each argument by its exact kind.</summary>

@@ -166,17 +166,37 @@ public sealed class ObjectChanges(ServerSchema schema, Action<IGameObject, Serve
             say(obj, _messages.Property(obj, strName));
     }
 
-    public void OnTableAdd(IGameObject obj, GameTable table) => Say(obj, table, () => _messages.Table(obj, table));
-    public void OnTableNewRow(IGameObject obj, GameTable table, int nRow) => Say(obj, table, () => _messages.Rows(obj, table, nRow, 1));
-    public void OnTableRemovRow(IGameObject obj, GameTable table, int nRow) => Say(obj, table, () => _messages.DeleteRow(obj, table, nRow));
-    public void OnTableValueChanged(IGameObject obj, GameTable table, int nRow, int nCol) => Say(obj, table, () => _messages.Cell(obj, table, nRow, nCol));
-    public void OnTableClear(IGameObject obj, GameTable table) => Say(obj, table, () => _messages.Clear(obj, table));
-
-    void Say(IGameObject obj, GameTable table, Func<ServerMessage> message)
+    public void OnTableAdd(IGameObject obj, GameTable table)
     {
-        if (schema.HasRecord(table.GetName()))
-            say(obj, message());
+        if (Knows(table))
+            say(obj, _messages.Table(obj, table));
     }
+
+    public void OnTableNewRow(IGameObject obj, GameTable table, int nRow)
+    {
+        if (Knows(table))
+            say(obj, _messages.Rows(obj, table, nRow, 1));
+    }
+
+    public void OnTableRemovRow(IGameObject obj, GameTable table, int nRow)
+    {
+        if (Knows(table))
+            say(obj, _messages.DeleteRow(obj, table, nRow));
+    }
+
+    public void OnTableValueChanged(IGameObject obj, GameTable table, int nRow, int nCol)
+    {
+        if (Knows(table))
+            say(obj, _messages.Cell(obj, table, nRow, nCol));
+    }
+
+    public void OnTableClear(IGameObject obj, GameTable table)
+    {
+        if (Knows(table))
+            say(obj, _messages.Clear(obj, table));
+    }
+
+    bool Knows(GameTable table) => schema.HasRecord(table.GetName());
 }
 
 public static class TableRows

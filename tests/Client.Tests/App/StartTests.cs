@@ -148,4 +148,38 @@ public class StartTests
         Config.repairDLCLevels.Clear();
         Config.strRepairDLCLevels = "";
     }
+
+    [Test]
+    public void ThePhoneReadsTheStartsFilesOutOfAPackage()
+    {
+        var content = AppPaths.Content;
+        var package = Path.Combine(AppPaths.Data, "bundle.pkg");
+        using (var zip = System.IO.Compression.ZipFile.Open(package, System.IO.Compression.ZipArchiveMode.Create))
+            foreach (var name in new[] { "assets/start/Config/Inside.json", "assets/start/../../outside.json" })
+                using (var entry = zip.CreateEntry(name).Open())
+                    entry.Write("{}"u8);
+        AppPaths.Content = package;
+        var found = (PlatformUtils.GetStreamedConfig("Config/Inside.json"), PlatformUtils.dataPath);
+        AppPaths.Content = content;
+        Assert.That(found, Is.EqualTo(("{}", package)));
+        Assert.That(Directory.GetFiles(AppPaths.Data, "outside.json", SearchOption.AllDirectories), Is.Empty);
+    }
+
+    [TestCase(0x20000, 160f, false)]
+    [TestCase(0x20000, 160.5f, true)]
+    [TestCase(0x30001, 100f, false)]
+    [TestCase(0x30001, 101f, true)]
+    public void ASmallDeviceMustHaveMemoryLeftBeforeTheLogin(int gles, float megabytes, bool isEnough)
+    {
+        Config.bLimitMemory = true;
+        var before = new[] { ("getTotalMemory", 1400f), ("getAvailMemory", megabytes), ("getAppMemory", 0) }
+            .Select(static m => (m.Item1, HostBridge.Exchange(HostBridge.AppUtils, m.Item1, _ => (long)(m.Item2 * (1 << 20)))))
+            .Append(("getGLESVersion", HostBridge.Exchange(HostBridge.AppUtils, "getGLESVersion", _ => gles))).ToArray();
+        var goesOn = false;
+        PlatformUtils.CheckEnoughMemory(bBeforeUpdate: false, () => goesOn = true);
+        foreach (var (method, answer) in before)
+            HostBridge.Exchange(HostBridge.AppUtils, method, answer);
+        Config.bLimitMemory = false;
+        Assert.That(goesOn, Is.EqualTo(isEnough));
+    }
 }

@@ -234,6 +234,20 @@ public class HubTests
         Assert.That(player.GetTable("Tasks")!.GetRow(rows + 1)!.GetInt32(0, 0), Is.EqualTo(8));
     }
 
+    [Test]
+    public void MoreThanABatchHoldsArrivesInOrder()
+    {
+        Login();
+        var lengths = new List<int>();
+        Listen<SysEventServerSpeech>(e => lengths.Add(e.Content.Length));
+        int[] sent = [10_000, 10_000, 10_000, 10_000, 50_000, 1, 50_000];
+        Link.SendBatch(sent.Select(length => new MessageServerSpeech { Content = new string('a', length) }));
+        Link.SendBatch([]);
+        Frame();
+        Assert.That(lengths, Is.EqualTo(sent));
+        Assert.That(_log.Take(), Is.Empty);
+    }
+
     enum Errand { Buy = 3 }
 
     [Test]

@@ -58,7 +58,10 @@ public sealed class Launch : Script
         Config.SetWordsInfo(PlatformUtils.GetStreamedConfig("Local/Config/InitString.txt") ?? "");
         var isGood = usePlatformObject && platformObj.Alive() is { } settings ? Config.Init(settings) : Config.Init(platformConfig);
         if (!isGood)
-            throw new InvalidDataException("init config failed!"); // the log says why: without settings there is no game
+        {
+            GameWindow.Quit(); // rather than an empty window; the log says why
+            throw new InvalidDataException("init config failed!");
+        }
         AssetManager.Init();
     }
 

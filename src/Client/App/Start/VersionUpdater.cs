@@ -52,7 +52,12 @@ public sealed class VersionUpdater : Script
     {
         var text = PlatformUtils.GetVersionJson();
         if (text == "" || forceQuery)
+        {
+            text = "";
             yield return LoadConfigText([VersionAddress()], answer => text = answer);
+        }
+        if (text == "")
+            yield break; // the player leaves
         onFinish(VersionData.TryParseFromJson(text, out var data) && Publish(data));
     }
 

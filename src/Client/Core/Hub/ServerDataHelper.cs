@@ -80,7 +80,7 @@ public static class ServerDataHelper
         rec.Listener = null;
         try
         {
-            for (var i = 0; i < count; i++)
+            for (var i = 0; i < count && desc.nCols > 0; i++) // rows without cells would only cost memory
             {
                 var inserted = rec.InsertRow(row + i); // beyond the end it is the last one
                 if (inserted < 0 || !FillRow(rec, loadAr, inserted, desc))

@@ -7,8 +7,12 @@ public partial class SystemPrompt : PanelLogic
     public static IEnumerator WaitMessageBox(int buttonCount, string content, string confirmBtnString = "", string cancelBtnString = "", Action<int>? onChoose = null)
     {
         var choice = -1;
-        if (Instance.Get<GuideUI>() is { } guide)
-            guide.ShowMsgBox(buttonCount, content, confirmBtnString, cancelBtnString, () => choice = 0, () => choice = 1);
+        if (Instance.Get<GuideUI>() is not { } guide)
+        {
+            LogHelper.Error("The player can't be asked: " + content);
+            yield break;
+        }
+        guide.ShowMsgBox(buttonCount, content, confirmBtnString, cancelBtnString, () => choice = 0, () => choice = 1);
         while (choice < 0)
             yield return null;
         onChoose?.Invoke(choice);

@@ -8,8 +8,8 @@ public enum MirrorType { None, Horizontal, Vertical, Quarter }
 /// </summary>
 public partial class UIImage : Image
 {
-    /// <summary>Added to the second set of texture coordinates: on x for a greyed picture, on y for one with its own alpha.</summary>
-    const float Flag = 2;
+    /// <summary>Added to the second set of texture coordinates of pictures that look so.</summary>
+    internal static readonly Vector2 Greyed = new(2, 0), HasOwnAlpha = new(0, 2);
 
     string? _spriteName;
 
@@ -61,21 +61,24 @@ public partial class UIImage : Image
         if (noGraphics)
             return;
         base.BuildMesh(mesh);
-        SetLook(mesh.Vertices);
+        var flags = (isEnabled ? default : Greyed) + (noAlphaTex ? HasOwnAlpha : default);
+        SetLook(mesh.Vertices, flags);
+        if (type == ImageType.Simple && enableMask && maskSprite.Alive() is { } mask)
+            SetMask(mesh.Vertices, flags, mask.OuterUv);
         if (m_EnableAdjust && overrideSprite?.texture.Alive() is { } picture)
             AdjustUV(mesh.Vertices, picture);
         if (enableMirror)
             DrawMirror(mesh);
     }
 
-    void SetLook(Span<GraphicVertex> corners)
+    internal static void SetLook(Span<GraphicVertex> corners, Vector2 flags)
     {
-        var flags = new Vector2(isEnabled ? 0 : Flag, noAlphaTex ? Flag : 0);
         foreach (ref var corner in corners)
             corner.uv1 = corner.uv0 + flags;
-        if (type != ImageType.Simple || !enableMask || maskSprite.Alive() is not { } mask || corners.Length < 4)
-            return;
-        var shape = mask.OuterUv;
+    }
+
+    static void SetMask(Span<GraphicVertex> corners, Vector2 flags, Vector4 shape)
+    {
         corners[0].uv1 = new Vector2(shape.X, shape.Y) + flags;
         corners[1].uv1 = new Vector2(shape.X, shape.W) + flags;
         corners[2].uv1 = new Vector2(shape.Z, shape.W) + flags;

@@ -214,7 +214,7 @@ public partial class Canvas
         var target = _corners.AsSpan(slot.First * 4, slot.Room * 4);
         if (item.Turn == Turn.Unseen)
             return;
-        var material = graphic.drawnMaterial;
+        var material = graphic.material.Alive();
         var area = !graphic.SharesPages ? null : graphic.HasPageCoordinates ? atlas.White : atlas.Find(graphic.mainTexture);
         slot.InPages = area is not null;
         var writer = new Writer
@@ -311,7 +311,7 @@ public partial class Canvas
             var run = new Run
             {
                 First = slot.First, Count = slot.Room, Turn = item.Turn, Depth = item.Depth, InPages = slot.InPages, HasLooks = slot.HasLooks,
-                Material = item.Graphic.drawnMaterial, Texture = slot.InPages ? null : item.Graphic.mainTexture,
+                Material = item.Graphic.material.Alive(), Texture = slot.InPages ? null : item.Graphic.mainTexture,
             };
             if (_runs.Count > 0 && _runs[^1] is var last && last.First + last.Count == run.First && ReferenceEquals(last.Material, run.Material) &&
                 ReferenceEquals(last.Texture, run.Texture) && (last.InPages, last.Turn, last.Depth) == (run.InPages, Turn.Draw, run.Depth) && run.Turn == Turn.Draw)

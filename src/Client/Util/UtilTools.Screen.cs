@@ -1,0 +1,15 @@
+namespace Vela.Client;
+
+public static partial class UtilTools
+{
+    /// <summary>Where an element lies on the screen, in pixels; without a camera, its own rectangle.</summary>
+    public static Rect GetScreenCoordinates(Camera? cam, UIRect uiElement)
+    {
+        if (cam == null)
+            return uiElement.rect;
+        Span<Vector3> corners = stackalloc Vector3[4];
+        uiElement.GetWorldCorners(corners);
+        var (from, to) = (cam.WorldToScreen(corners[0]), cam.WorldToScreen(corners[2]));
+        return Rect.FromCorners(new(from.X, from.Y), new(to.X, to.Y));
+    }
+}

@@ -1,0 +1,135 @@
+using static Vela.Client.AssetManager;
+
+namespace Vela.Client;
+
+public partial class SceneBox // what stands on the stage
+{
+    /// <summary>
+    /// Shows a model as soon as the stage is there, instead of the one before. The row says how it stands; without
+    /// <paramref name="isChangeRot"/> the model itself is turned so, and its place is not.
+    /// </summary>
+    public void AddModel(SceneObject? model, string? sceneBoxTrsID, bool isChangeRot)
+    {
+        if (IsInit is InitState.NO or InitState.FILED)
+        {
+            LogHelper.ErrorFormat("UISceneBox {0} has't Inited", name);
+            Despawn(model);
+            return;
+        }
+        CoroutineBehavior.StartCoroutineTask(Place(model, sceneBoxTrsID, isChangeRot));
+    }
+
+    IEnumerator Place(SceneObject? model, string? sceneBoxTrsID, bool isChangeRot)
+    {
+        while (model != null && this.IsAlive() && IsInit != InitState.INITED)
+            yield return null;
+        if (model == null)
+            yield break;
+        if (!this.IsAlive() || selfModelStage == null)
+        {
+            Despawn(model);
+            yield break;
+        }
+        ClearModels(null, destroyRoot: false);
+        AttachTo(model, m_Point, isComponent: false);
+        if (string.IsNullOrEmpty(sceneBoxTrsID) || FindPlace(sceneBoxTrsID) is not { } place)
+            yield break;
+        SetPointTransform(place, dotween: false);
+        if (isChangeRot)
+            yield break;
+        model.transform.localEulerAngles = TemplateUtilTools.ParseVector3(place.sRotation);
+        m_Point!.localRotation = Quaternion.Identity;
+    }
+
+    static SceneBoxTransformTpl? FindPlace(string id) => TemplateManager.GetTemplateData<SceneBoxTransformData>()?.GetTemplate(id);
+
+    /// <summary>Puts another model beside the one that is there, and counts it as the shown one.</summary>
+    public void EditModel(SceneObject model)
+    {
+        if (selfModel != null)
+            AttachTo(model, m_Point, isComponent: false);
+    }
+
+    /// <summary>Moves the place of the model, as soon as the stage is there.</summary>
+    public void SetPoint(string sceneBoxTrsID, bool dotween) => CoroutineBehavior.StartCoroutineTask(MovePoint(sceneBoxTrsID, dotween));
+
+    IEnumerator MovePoint(string sceneBoxTrsID, bool dotween)
+    {
+        while (this.IsAlive() && IsInit != InitState.INITED)
+            yield return null;
+        if (this.IsAlive())
+            SetPointTransform(FindPlace(sceneBoxTrsID), dotween);
+    }
+
+    public void SetPointTransform(SceneBoxTransformTpl? tpl, bool dotween)
+    {
+        if (tpl is null || m_Point.Alive() is not { } point)
+            return;
+        var (position, rotation) = (TemplateUtilTools.ParseVector3(tpl.sPosition), Rotation.FromEuler(TemplateUtilTools.ParseVector3(tpl.sRotation)));
+        if (dotween)
+        {
+            point.LocalMoveTo(position, PlaceSeconds);
+            point.LocalRotateTo(rotation, PlaceSeconds);
+            point.ScaleTo(tpl.Scale, PlaceSeconds);
+            return;
+        }
+        point.SetLocal(position, rotation, new(tpl.Scale));
+    }
+
+    /// <summary>A component belongs to the model, such as its weapon; anything else becomes the shown model.</summary>
+    public void AttachTo(SceneObject model, Transform? point, bool isComponent)
+    {
+        model.SetLayerRecursively(layer);
+        model.transform.AttachTo(point);
+        SetTargetMaterial(model, true);
+        if (!isComponent)
+            selfModel = model;
+    }
+
+    public void DetachTo(SceneObject model, Transform? point, bool isComponent)
+    {
+        model.SetLayerRecursively(GameLayer.Layer_Default);
+        if (point != null)
+            model.transform.AttachTo(point);
+        SetTargetMaterial(model, false);
+    }
+
+    /// <summary>Figures on a stage have their own light, and no fog. Others of the same material are not changed.</summary>
+    public static void SetTargetMaterial(SceneObject t, bool set)
+    {
+        var renderers = new List<Renderer>();
+        t.GetAll(renderers, children: true, inactive: true);
+        foreach (var renderer in renderers)
+            foreach (var material in renderer.materials)
+            {
+                if (material == null)
+                    continue;
+                material.SetKeyword("CAMERA_LIGHT", set);
+                material.SetKeyword("_FOG_DISABLE_ON", set);
+                material.SetKeyword("ENABLE_FOG_LINEAR", !set);
+                material.SetKeyword("ENABLE_FOG_EXP", !set);
+            }
+    }
+
+    /// <summary>Hands the model over, or destroys it; with <paramref name="destroyRoot"/> the stage goes too.</summary>
+    public void ClearModels(Action<SceneObject>? destroyModelAction, bool destroyRoot)
+    {
+        if (selfModel.Alive() is { } model)
+        {
+            DetachTo(model, null, isComponent: false);
+            if (destroyModelAction is null)
+                EngineObject.Destroy(model);
+            else
+                destroyModelAction(model);
+        }
+        selfModel = null;
+        if (!destroyRoot || selfModelStage.Alive() is not { } stage)
+            return;
+        IsInit = InitState.NO;
+        if (m_Point.Alive() is { } point)
+            Tween.KillAll(point);
+        EngineObject.Destroy(stage);
+        (selfModelStage, m_Point) = (null, null);
+        RemoveSceneBox(this);
+    }
+}

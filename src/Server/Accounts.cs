@@ -1,0 +1,126 @@
+using System.Security.Cryptography;
+using System.Text;
+using System.Text.Json;
+using System.Text.Json.Nodes;
+using Vela.Client;
+
+namespace Vela.Server;
+
+/// <summary>A role as it is stored.</summary>
+public sealed class Role
+{
+    public string Name { get; init; } = "";
+    /// <summary>Its slot in the choice of roles.</summary>
+    public int Index { get; init; }
+    /// <summary>See <see cref="SavedRole"/>.</summary>
+    public JsonObject State { get; set; } = [];
+}
+
+public sealed class Account
+{
+    public string Name { get; init; } = "";
+    public byte[] Salt { get; init; } = [];
+    public byte[] PasswordHash { get; init; } = [];
+    public List<Role> Roles { get; init; } = [];
+}
+
+/// <summary>
+/// Who may log in, each account in a file of its own. This is a server to play with: whoever comes first with a name gets
+/// an account of it, and its password counts from then on. Web and game server ask from their own threads.
+/// </summary>
+public sealed class Accounts
+{
+    const int HashRounds = 10_000, HashSize = 32;
+
+    static readonly JsonSerializerOptions Json = new() { WriteIndented = true, Encoder = System.Text.Encodings.Web.JavaScriptEncoder.UnsafeRelaxedJsonEscaping };
+
+    readonly string? _folder;
+    readonly Lock _lock = new();
+    readonly Dictionary<string, Account> _byName = [];
+    readonly Dictionary<string, string> _tickets = []; // names by ticket
+
+    /// <param name="folder">Without one, accounts last as long as the server.</param>
+    public Accounts(string? folder = null)
+    {
+        _folder = folder;
+        if (folder is null)
+            return;
+        Directory.CreateDirectory(folder);
+        foreach (var file in Directory.EnumerateFiles(folder, "*.json"))
+        {
+            try
+            {
+                var account = JsonSerializer.Deserialize<Account>(File.ReadAllBytes(file), Json)!;
+                _byName[account.Name] = account;
+            }
+            catch (Exception e) when (e is IOException or JsonException)
+            {
+                LogHelper.Error($"[Server] the account in {file} can't be read: {e.Message}");
+            }
+        }
+    }
+
+    /// <summary>None for a wrong password.</summary>
+    public Account? Login(string name, string password)
+    {
+        lock (_lock)
+        {
+            if (!_byName.TryGetValue(name, out var account))
+            {
+                var salt = RandomNumberGenerator.GetBytes(HashSize);
+                _byName[name] = account = new Account { Name = name, Salt = salt, PasswordHash = Hash(password, salt) };
+                Save(account);
+            }
+            return CryptographicOperations.FixedTimeEquals(Hash(password, account.Salt), account.PasswordHash) ? account : null;
+        }
+    }
+
+    static byte[] Hash(string password, byte[] salt) =>
+        Rfc2898DeriveBytes.Pbkdf2(password, salt, HashRounds, HashAlgorithmName.SHA256, HashSize);
+
+    /// <summary>Stands for the password until the server ends.</summary>
+    public string GiveTicket(Account account)
+    {
+        var ticket = RandomNumberGenerator.GetHexString(32, lowercase: true);
+        lock (_lock)
+            _tickets[ticket] = account.Name;
+        return ticket;
+    }
+
+    /// <summary>None for a ticket of someone else.</summary>
+    public Account? LoginByTicket(string name, string ticket)
+    {
+        lock (_lock)
+            return _tickets.GetValueOrDefault(ticket) == name ? _byName.GetValueOrDefault(name) : null;
+    }
+
+    /// <summary>False when the name is taken, in whatever letters.</summary>
+    public bool AddRole(Account account, Role role)
+    {
+        lock (_lock)
+        {
+            if (_byName.Values.Any(other => other.Roles.Exists(r => r.Name.Equals(role.Name, StringComparison.OrdinalIgnoreCase))))
+                return false;
+            account.Roles.Add(role);
+            Save(account);
+            return true;
+        }
+    }
+
+    public void Save(Account account)
+    {
+        if (_folder is null)
+            return;
+        var digest = SHA256.HashData(Encoding.UTF8.GetBytes(account.Name)); // a name may hold what a file's can't
+        var file = Path.Combine(_folder, Convert.ToHexStringLower(digest.AsSpan(0, 16)) + ".json");
+        try
+        {
+            File.WriteAllBytes(file + ".new", JsonSerializer.SerializeToUtf8Bytes(account, Json));
+            File.Move(file + ".new", file, overwrite: true);
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+        {
+            LogHelper.Error($"[Server] the account {account.Name} can't be stored: {e.Message}");
+        }
+    }
+}
