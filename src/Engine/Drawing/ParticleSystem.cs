@@ -25,9 +25,8 @@ public sealed class ParticleSystem : Renderer
 
     Particle[] _particles = [];
     int _count, _bursts;
-    float _due;
+    float _due, _time;
     uint _chance = 0x9e3779b9;
-    bool _emits;
 
     static ParticleSystem() => Loop.On(FramePhase.Animate, static () =>
     {
@@ -76,8 +75,18 @@ public sealed class ParticleSystem : Renderer
     /// <summary>No particle is drawn larger than this share of the view's height.</summary>
     [Authored] public float maxParticleSize { get; set; } = .5f;
 
-    /// <summary>Seconds since the start of this round.</summary>
-    public float time { get; set; }
+    /// <summary>Seconds since the start of this round. Set back to 0, the round begins anew.</summary>
+    public float time
+    {
+        get => _time;
+        set
+        {
+            (_time, _bursts, _due) = (value, 0, 0);
+            while (_bursts < bursts.Length && bursts[_bursts].time < value - delay)
+                _bursts++;
+        }
+    }
+
     public bool isPlaying { get; private set; }
     public int particleCount => _count;
     /// <summary>Whether it emits or still shows particles.</summary>
@@ -91,19 +100,14 @@ public sealed class ParticleSystem : Renderer
 
     public void Play(bool children = true)
     {
-        if (!isPlaying)
-        {
-            if (time <= 0)
-                (_bursts, _due) = (0, 0);
-            isPlaying = _emits = true;
-        }
+        isPlaying = true;
         Below(children, static p => p.Play(children: false));
     }
 
     /// <summary>No new particles; the living ones go their way.</summary>
     public void Stop(bool children = true)
     {
-        isPlaying = _emits = false;
+        isPlaying = false;
         time = 0;
         Below(children, static p => p.Stop(children: false));
     }
@@ -148,12 +152,11 @@ public sealed class ParticleSystem : Renderer
         Move(seconds);
         if (!isPlaying)
             return;
-        var before = time - delay;
-        time += seconds;
-        var now = time - delay;
+        _time += seconds;
+        var now = _time - delay;
         if (now < 0)
             return;
-        if (_emits && emission)
+        if (emission)
         {
             _due += rate * Math.Min(seconds, now);
             for (; _due >= 1; _due--)
@@ -165,9 +168,9 @@ public sealed class ParticleSystem : Renderer
         if (now < duration)
             return;
         if (loop)
-            (time, _bursts) = (delay + now % Math.Max(duration, .01f), 0);
+            (_time, _bursts) = (delay + now % Math.Max(duration, .01f), 0);
         else
-            isPlaying = _emits = false;
+            (isPlaying, time) = (false, 0);
     }
 
     void Move(float seconds)
