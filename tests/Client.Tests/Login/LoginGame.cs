@@ -19,6 +19,7 @@ sealed class LoginGame : IDisposable
     public LoginGame(ServerSettings? settings = null, bool isLive = false)
     {
         _isLive = isLive;
+        Log.Received += static (text, stack, kind) => { if (kind is LogMessageKind.Error or LogMessageKind.Exception) TestContext.Out.WriteLine($"{kind} {text} {stack}"); };
         SocketNetwork.Current = Network = new RoughNetwork(isLive ? new TcpNetwork() : new MemoryNetwork());
         Server = new GameServer(settings ?? new ServerSettings { ListPort = 0 });
         Clock.UseSteps(new DateTime(2030, 1, 1));

@@ -1,3 +1,4 @@
+using Vela.Client.Core;
 using Vela.Server;
 using static Vela.Client.LoginLauncher.LoginStage;
 
@@ -75,10 +76,10 @@ public class LoginTests
     {
         _game = new LoginGame(new ServerSettings { ListPort = 0, MostPlayers = 0, MostWaiting = 1 });
         var places = new List<int>();
-        Core.Events<GameEventServerQueueFull>.AddListener(Note);
+        Events<GameEventServerQueueFull>.AddListener(Note);
         _game.LogIn("ann", "pw");
         _game.RunUntil(() => places.Count > 0);
-        Core.Events<GameEventServerQueueFull>.RemoveListener(Note);
+        Events<GameEventServerQueueFull>.RemoveListener(Note);
         Assert.That(places, Is.EqualTo(new[] { 1 }));
 
         void Note(GameEventServerQueueFull e) => places.Add(e.position);

@@ -4,7 +4,7 @@ using Vela.Client.Core.Net;
 
 namespace Vela.Client.Tests.Login;
 
-enum Line
+public enum Line
 {
     Good,
     /// <summary>Connections fail at once.</summary>
