@@ -19,10 +19,12 @@ sealed class LoginGame : IDisposable
     public LoginGame(ServerSettings? settings = null, bool isLive = false)
     {
         _isLive = isLive;
-        Log.Received += static (text, stack, kind) => { if (kind is LogMessageKind.Error or LogMessageKind.Exception) TestContext.Out.WriteLine($"{kind} {text} {stack}"); };
+        Log.Received += static (text, stack, kind) => { if (kind is LogMessageKind.Error or LogMessageKind.Exception) TestContext.Out.WriteLine($"{kind} {text} {(kind == LogMessageKind.Exception ? stack : "")}"); };
         SocketNetwork.Current = Network = new RoughNetwork(isLive ? new TcpNetwork() : new MemoryNetwork());
         Server = new GameServer(settings ?? new ServerSettings { ListPort = 0 });
         Clock.UseSteps(new DateTime(2030, 1, 1));
+        AssetManager.UnInit(); // what other tests have loaded
+        TemplateManager.UnInit();
         FirstScene.Create();
         RunUntil(() => Stage == LoginLauncher.LoginStage.LoginRole);
         if (isLive)
