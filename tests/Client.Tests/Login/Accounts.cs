@@ -1,9 +1,9 @@
 using System.Security.Cryptography;
 
-namespace Vela.Server;
+namespace Vela.Client.Tests.Login;
 
 /// <summary>One role of an account. Features add what they keep of it.</summary>
-public sealed partial class Role
+sealed class Role
 {
     /// <summary>Its slot in the choice of roles.</summary>
     public int Index { get; set; }
@@ -14,7 +14,7 @@ public sealed partial class Role
     public int Level { get; set; } = 1;
 }
 
-public sealed class Account
+sealed class Account
 {
     public string Name { get; init; } = "";
     public byte[] Salt { get; init; } = [];
@@ -26,7 +26,7 @@ public sealed class Account
 /// Who may log in. This is a server to play with: whoever comes first with a name gets an account of it, and its password
 /// counts from then on. Web and game server ask from their own threads.
 /// </summary>
-public sealed class Accounts
+sealed class Accounts
 {
     const int HashRounds = 10_000, HashSize = 32;
 

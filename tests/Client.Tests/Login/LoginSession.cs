@@ -4,10 +4,10 @@ using Vela.Client.Core;
 using Vela.Client.Core.Protocol;
 using Vela.Server.Protocol;
 
-namespace Vela.Server;
+namespace Vela.Client.Tests.Login;
 
 /// <summary>Why a login or a role is refused, as clients know it.</summary>
-public enum LoginError
+enum LoginError
 {
     QueueFull = 20107,
     LoggedInElsewhere = 20116,
@@ -18,19 +18,19 @@ public enum LoginError
 }
 
 /// <summary>One client from its connection on: login, choice of a role, world.</summary>
-public sealed partial class Session
+sealed class LoginSession
 {
     const int MostRoles = 4, LongestName = 24;
     const double SecondsToRead = 1;
     /// <summary>Seconds of silence after which the client says that it is there, and after which it gives up.</summary>
     const uint BeatSeconds = 10, CheckSeconds = 60;
 
-    readonly GameServer _server;
+    readonly LoginServer _server;
     string _roleToResume = "";
     int _place;
     double? _endsAt;
 
-    internal Session(GameServer server, ClientLink link)
+    internal LoginSession(LoginServer server, ClientLink link)
     {
         _server = server;
         Link = link;

@@ -3,10 +3,10 @@ using System.Text;
 using Vela.Client;
 using Vela.Client.Core.Net;
 
-namespace Vela.Server;
+namespace Vela.Client.Tests.Login;
 
 /// <summary>Tells clients which game server to use. It lives on the threads of its sockets.</summary>
-public sealed class ListServer : IDisposable
+sealed class SmallListServer : IDisposable
 {
     /// <summary>Of the client's protocol.</summary>
     const string Request = "svrlist 4";
@@ -14,7 +14,7 @@ public sealed class ListServer : IDisposable
     readonly SocketListener _listener;
 
     /// <param name="member">The game server's name, address and port.</param>
-    public ListServer(IPAddress address, int port, (string Name, string Address, int Port) member)
+    public SmallListServer(IPAddress address, int port, (string Name, string Address, int Port) member)
     {
         // The marks keep an address from being read as a number.
         var answer = $"svrlist #{member.Name} #{member.Address} {member.Port} 0";
