@@ -17,14 +17,6 @@ public class ImageTests
         return image;
     }
 
-    /// <summary>The colour at a point of an element, from its middle.</summary>
-    Color At(Texture shot, Component element, float x = 0, float y = 0)
-    {
-        var pixel = _drawn.PixelOf(element, x, y);
-        var at = ((shot.height - 1 - (int)pixel.Y) * shot.width + (int)pixel.X) * 4;
-        return Color.FromBytes(shot.Pixels[at], shot.Pixels[at + 1], shot.Pixels[at + 2]);
-    }
-
     [Test]
     public void GreyMirroredMaskedAndTrimmedIconsAreOneDraw()
     {
@@ -44,16 +36,16 @@ public class ImageTests
         Show("common_copper_01", 560, 150).noGraphics = true;
         var shot = DrawnCanvas.Shoot("images");
 
-        var back = At(shot, plain, 60);
+        var back = _drawn.ColorAt(shot, plain, 60);
         Assert.Multiple(() =>
         {
             Assert.That(GraphicsDevice.Current!.DrawCalls, Is.EqualTo(1));
-            Assert.That(At(shot, grey, 20, -20) is var c && Math.Abs(c.R - c.B) < .02f && c != back, "greyed");
-            Assert.That(At(shot, plain, 12) != back && At(shot, plain, -40) == back, "an arrow to the right");
-            Assert.That(At(shot, sideways, -38) != back && At(shot, sideways, 38) != back && At(shot, sideways) == back, "the other half points to the left");
-            Assert.That(At(shot, quarter, 38, 50), Is.EqualTo(At(shot, quarter, -38, -50)));
-            Assert.That(At(shot, masked, 44, 44) == back && At(shot, masked) != back, "cut to a disc");
-            Assert.That(At(shot, _drawn.Canvas.transform.Find("common_copper_01")!) == back, "nothing to see");
+            Assert.That(_drawn.ColorAt(shot, grey, 20, -20) is var c && Math.Abs(c.R - c.B) < .02f && c != back, "greyed");
+            Assert.That(_drawn.ColorAt(shot, plain, 12) != back && _drawn.ColorAt(shot, plain, -40) == back, "an arrow to the right");
+            Assert.That(_drawn.ColorAt(shot, sideways, -38) != back && _drawn.ColorAt(shot, sideways, 38) != back && _drawn.ColorAt(shot, sideways) == back, "the other half points to the left");
+            Assert.That(_drawn.ColorAt(shot, quarter, 38, 50), Is.EqualTo(_drawn.ColorAt(shot, quarter, -38, -50)));
+            Assert.That(_drawn.ColorAt(shot, masked, 44, 44) == back && _drawn.ColorAt(shot, masked) != back, "cut to a disc");
+            Assert.That(_drawn.ColorAt(shot, _drawn.Canvas.transform.Find("common_copper_01")!) == back, "nothing to see");
         });
     }
 
@@ -127,6 +119,34 @@ public class ImageTests
         var shot = DrawnCanvas.Shoot("overlay");
         var wiped = MathF.PI * 20 * 20 / (300 * 200);
         Assert.That(eraser.GetTransparentPercent(), Is.EqualTo(2 * wiped).Within(wiped * .1f));
-        Assert.That(At(shot, cover, 0, 80), Is.Not.EqualTo(At(shot, cover, 60)));
+        Assert.That(_drawn.ColorAt(shot, cover, 0, 80), Is.Not.EqualTo(_drawn.ColorAt(shot, cover, 60)));
+    }
+
+    [Test]
+    public void HeadPlatesStandOverTheirPointsOfTheWorld()
+    {
+        var world = new SceneObject("World") { tag = "MainCamera" }.Add<Camera>();
+        (world.depth, world.cullingMask, world.clear) = (-1, 0, CameraClear.Color);
+        world.transform.position = new(0, 2, -10);
+        var heads = new[] { new Vector3(-4, 3, 0), new Vector3(3, 2, 6), new Vector3(0, 4, -30) };
+        for (var i = 0; i < heads.Length; i++)
+        {
+            var plate = DrawnCanvas.New<HUDImage>("plate", _drawn.Canvas, 0, 30, 90, 10);
+            (plate.spriteName, plate.type) = ("bar", ImageType.Sliced);
+            var name = DrawnCanvas.New<HUDText>("name", _drawn.Canvas, 0, 50, 200, 24);
+            (name.text, name.fontSize, name.alignment, name.outlineColor, name.material) = ($"Guard {i}", 18, Alignment.MiddleCenter, Color.Black, plate.material);
+            plate.UpdateTargetPosition(heads[i]);
+            name.UpdateTargetPosition(heads[i]);
+        }
+        var shot = DrawnCanvas.Shoot("plates");
+        var back = _drawn.ColorAt(shot, _drawn.Canvas);
+        Color Over(Vector3 head)
+        {
+            var at = world.WorldToScreen(head);
+            var pixel = ((shot.height - 1 - (int)at.Y - 30) * shot.width + (int)at.X) * 4;
+            return Color.FromBytes(shot.Pixels[pixel], shot.Pixels[pixel + 1], shot.Pixels[pixel + 2]);
+        }
+        Assert.That((Over(heads[0]) != back, Over(heads[1]) != back), Is.EqualTo((true, true)));
+        Assert.That(GraphicsDevice.Current!.DrawCalls, Is.EqualTo(1), "pictures and names together");
     }
 }

@@ -3,8 +3,6 @@ namespace Vela.Client;
 /// <summary>Gives an effect, or a part of the interface, an order of its own between the canvases.</summary>
 public class UIDepth : Script
 {
-    readonly List<Material> m_mtls = [];
-
     /// <summary>Whether the masks above cut the effect.</summary>
     [Authored] public bool maskable { get; set; }
     [Authored] public int order { get; set; }
@@ -45,14 +43,14 @@ public class UIDepth : Script
     List<Renderer> Renderers()
     {
         var renderers = new List<Renderer>();
-        sceneObject.GetAll(renderers, children: true);
+        sceneObject.GetAll(renderers, children: true, inactive: true);
         return renderers;
     }
 
     /// <summary>Has the effect drawn only within the masks above it, up to its canvas.</summary>
     public void RecalculateMasking()
     {
-        if (m_mtls.Count == 0)
+        if (isUI || !maskable)
             return;
         var boundary = MatchCanvas.Alive() ?? UIMask.DrawerOf(transform);
         for (var t = transform.parent; t is not null; t = t.parent)
@@ -62,8 +60,10 @@ public class UIDepth : Script
                 break;
         }
         var inside = (1 << Mask.Depth(transform, boundary.Alive()?.transform)) - 1;
-        foreach (var material in m_mtls)
-            SetMaterial(material, inside, (int)StencilAction.Keep, (int)Compare.Equal, inside, 0);
+        foreach (var renderer in Renderers())
+            foreach (var material in renderer.materials)
+                if (material != null)
+                    SetMaterial(material, inside, (int)StencilAction.Keep, (int)Compare.Equal, inside, 0);
     }
 
     public void SetMaterial(Material mat, int stencilID, int operation, int compareFunction, int readMask, int writeMask)
@@ -73,14 +73,6 @@ public class UIDepth : Script
         mat.SetFloat("_StencilComp", compareFunction);
         mat.SetFloat("_StencilReadMask", readMask);
         mat.SetFloat("_StencilWriteMask", writeMask);
-    }
-
-    protected override void Created()
-    {
-        if (!maskable || isUI)
-            return;
-        foreach (var renderer in Renderers())
-            m_mtls.AddRange(renderer.materials.OfType<Material>());
     }
 
     protected override void FirstFrame() => Reset();
