@@ -8,7 +8,8 @@ namespace Vela.Content.Kinds;
 
 /// <summary>
 /// Sprites of the interface, drawn in XML. All files "sprites/common.xml" make the atlas of the sprites whose names begin
-/// with "common_"; what shows a sprite gives only its name.
+/// with "common_"; what shows a sprite gives only its name. Those that hang over heads in the world lie in "sprites/HUD.xml",
+/// whatever they are called: "HUD:flag". <c>material</c> on the first element draws the atlas in a way of its own.
 /// </summary>
 public sealed class AtlasRecipe : Recipe
 {
@@ -21,7 +22,10 @@ public sealed class AtlasRecipe : Recipe
     public override string GroupOf(SourceFile file) => Path.GetFileNameWithoutExtension(file.Path);
 
     /// <summary>Where a sprite lies, by its name.</summary>
-    public static string PathOf(string sprite) => $"UI/Atlas/{sprite.Split('_')[0]}Atlas.prefab#{sprite}";
+    public static string PathOf(string sprite) =>
+        sprite.Split(':') is [var atlas, var name] ? PathOf(atlas, name) : PathOf(sprite.Split('_')[0], sprite);
+
+    static string PathOf(string atlas, string name) => $"UI/Atlas/{atlas}Atlas.prefab#{name}";
 
     sealed record Picture(string Name, SKBitmap Bitmap, float[] Border)
     {
@@ -34,12 +38,18 @@ public sealed class AtlasRecipe : Recipe
     {
         var look = new Look(batch.Shared);
         var pictures = new Dictionary<string, Picture>();
+        (string Name, string Place)? material = null;
         foreach (var file in batch.Files)
-            foreach (var sprite in new Unfolding(look, [.. Painter.Shapes, "sprites", "sprite"]).Read(file).Children)
+        {
+            var sprites = new Unfolding(look, [.. Painter.Shapes, "sprites", "sprite"]).Read(file);
+            if (sprites.PlaceOf("material") is var from && sprites.Take("material") is { } own)
+                material = (own, from);
+            sprites.CheckAllRead();
+            foreach (var sprite in sprites.Children)
             {
                 var place = sprite.PlaceOf("name");
                 var name = sprite.Take("name") ?? throw sprite.Error("it needs a name");
-                if (name.Split('_')[0] != batch.Group)
+                if (name.Split('_')[0] != batch.Group && batch.Group != UISpriteManager.HudAtlas)
                     throw new ContentException(place, $"{name} belongs in a file {name.Split('_')[0]}.xml");
                 var size = sprite.Take("size", 2, [64, 64]);
                 var picture = new Picture(name, Painter.Paint(sprite, (int)size[0], (int)size[1], Density), sprite.Take("border", 4, [0, 0, 0, 0]));
@@ -47,16 +57,20 @@ public sealed class AtlasRecipe : Recipe
                 if (!pictures.TryAdd(name, picture))
                     throw new ContentException(place, $"there is a sprite {name} already");
             }
+        }
         var product = batch.Add($"UI/Atlas/{batch.Group}Atlas.prefab");
         var map = new JsonObject();
         foreach (var name in pictures.Keys)
-            map[name] = product.Need(PathOf(name), "");
+            map[name] = product.Need(PathOf(batch.Group, name), "");
+        var atlas = new JsonObject { ["class"] = nameof(SpriteAtlas), ["spriteMap"] = map };
+        if (material is { } drawn)
+            atlas["alphaChanelMaterial"] = product.Need(drawn.Name, drawn.Place);
         product.Add("", nameof(SceneObject), Json(new JsonObject
         {
             ["objects"] = new JsonArray(new JsonObject
             {
                 ["name"] = batch.Group + "Atlas",
-                ["parts"] = new JsonArray(new JsonObject { ["class"] = nameof(SpriteAtlas), ["spriteMap"] = map }),
+                ["parts"] = new JsonArray(atlas),
             }),
         }));
         var sheets = Pack(pictures.Values);

@@ -22,6 +22,7 @@ public partial class Canvas : Script, IOrderedDrawing
     static readonly List<Canvas> Active = [];
 
     bool _listIsStale = true;
+    float _fittedScale = 1;
 
     [Authored] public CanvasMode mode { get; set { field = value; Fit(); } }
     [Authored] public Camera? worldCamera { get; set { field = value; Fit(); } }
@@ -108,8 +109,8 @@ public partial class Canvas : Script, IOrderedDrawing
 
     internal static void FitAll()
     {
-        foreach (var canvas in Active)
-            canvas.Fit();
+        for (var i = 0; i < Active.Count; i++)
+            Active[i].Fit();
     }
 
     /// <summary>The topmost canvas fills the view.</summary>
@@ -119,6 +120,9 @@ public partial class Canvas : Script, IOrderedDrawing
             return;
         var view = ViewSize;
         var scale = ScaleFor(view);
+        if (scale != _fittedScale)
+            RedrawAll();
+        _fittedScale = scale;
         r.pivot = r.anchorMin = r.anchorMax = new(.5f);
         r.sizeDelta = view / scale;
         if (mode == CanvasMode.Screen)
@@ -136,12 +140,22 @@ public partial class Canvas : Script, IOrderedDrawing
         }
     }
 
+    /// <summary>Glyphs are made for one size of the screen.</summary>
+    void RedrawAll()
+    {
+        for (var i = 0; i < Active.Count; i++)
+            if (Active[i].rootCanvas == this)
+                foreach (ref readonly var item in Active[i].Items)
+                    item.Graphic.SetAllDirty();
+    }
+
     protected override void Enabled()
     {
         rect.Canvas = this;
         Active.Add(this);
         DrawOrder.Add(this);
-        AllChangedBelow(transform.root);
+        TreeChanged(transform.parent);
+        AllChangedBelow(transform);
         Fit();
     }
 
@@ -150,7 +164,7 @@ public partial class Canvas : Script, IOrderedDrawing
         rect.Canvas = null;
         Active.Remove(this);
         DrawOrder.Remove(this);
-        AllChangedBelow(transform.root);
+        AllChangedBelow(transform);
         FreeDrawing();
     }
 

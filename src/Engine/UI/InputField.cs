@@ -33,7 +33,7 @@ public partial class InputField : Selectable, IPointerClick, IDragBegin, IDrag, 
         }
     }
 
-    /// <summary>Hears text, place and character, and answers the character to take, or '\0' to refuse it.</summary>
+    /// <summary>Hears text, place and a character that fits the content, and answers the character to take, or '\0' to refuse it.</summary>
     public Func<string, int, char, char>? onValidateInput { get; set; }
     public Signal<string> onValueChanged { get; } = new();
     /// <summary>Editing ended, by Enter or by leaving.</summary>
@@ -113,8 +113,6 @@ public partial class InputField : Selectable, IPointerClick, IDragBegin, IDrag, 
     {
         if (c == '\r' || c == '\n' && IsSingle || c == '\t')
             return c == '\n' ? ' ' : '\0';
-        if (onValidateInput is { } custom)
-            return custom(before, at, c);
         var fits = contentType switch
         {
             InputContent.Integer => char.IsAsciiDigit(c) || c == '-' && at == 0 && !before.StartsWith('-'),
@@ -125,7 +123,7 @@ public partial class InputField : Selectable, IPointerClick, IDragBegin, IDrag, 
             InputContent.Email => char.IsAsciiLetterOrDigit(c) || "@.!#$%&'*+-/=?^_`{|}~".Contains(c),
             _ => true,
         };
-        return fits ? c : '\0';
+        return !fits ? '\0' : onValidateInput?.Invoke(before, at, c) ?? c;
     }
 
     void Erase(int from, int to)

@@ -82,6 +82,21 @@ public class StartTests
     }
 
     [Test]
+    public void TheSampleGameStartsWithoutAnError()
+    {
+        var errors = Log.ErrorCount;
+        FirstScene.Create();
+        Assert.That(StartStage.Until(static () => Instance.Get<FrameDriver>() is not null), string.Join('\n', _stage.Log.Take()));
+        StartStage.Run(seconds: 1);
+        Assert.That(Log.ErrorCount, Is.EqualTo(errors), string.Join('\n', _stage.Log.Take()));
+        Assert.That(SceneObject.Find(nameof(Updater)), Is.Null);
+
+        Instance.Get<Game>()!.Release();
+        Instance.CleanLogic();
+        TemplateManager.UnInit();
+    }
+
+    [Test]
     public void AMissingFileIsAskedForAgainWhenThePlayerWants()
     {
         using var web = new Operators();

@@ -94,6 +94,42 @@ public class CanvasDrawingTests
         }
     }
 
+    /// <summary>The left half red, the right half blue.</summary>
+    static Texture Halves(int width, int height)
+    {
+        var texture = new Texture(width, height);
+        for (var i = 0; i < width * height; i++)
+            BitConverter.TryWriteBytes(texture.Pixels.AsSpan(i * 4), (i % width < width / 2 ? Color.Red : Color.Blue).Packed);
+        return texture;
+    }
+
+    [TestCase(16)]
+    [TestCase(1500, Description = "too large for the shared pages")]
+    public void APictureShowsAllOfItselfAndWhatIsPaintedOnItLater(int width)
+    {
+        var image = _canvas.Add<RawImage>("image", 0, 0, 100, 100);
+        var texture = Halves(width, 16);
+        image.texture = texture;
+        Assert.That(Draw((-48, 0), (-8, 0), (8, 0), (48, 0)), Is.EqualTo(new[] { Color.Red, Color.Red, Color.Blue, Color.Blue }));
+        texture.Pixels.AsSpan().Fill(255);
+        texture.Changed();
+        Assert.That(Draw((-48, 0))[0], Is.EqualTo(Color.White));
+    }
+
+    [Test]
+    public void MorePicturesThanAPageHoldsFindTheirPlace()
+    {
+        var images = new List<Image>();
+        for (var i = 0; i < 64; i++)
+        {
+            var image = Paint(_canvas, Color.White, i % 8 * 16 - 56, i / 8 * 16 - 56, 16, 16);
+            image.sprite = Sprite.Whole(Halves(500, 400 + i));
+            images.Add(image);
+        }
+        var right = images.Select(i => (i.rect.anchoredPosition.X + 4, i.rect.anchoredPosition.Y)).ToArray();
+        Assert.That(Draw(right), Is.All.EqualTo(Color.Blue));
+    }
+
     [Test]
     public void AnOverlayHasAWindow()
     {

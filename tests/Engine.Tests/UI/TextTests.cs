@@ -60,4 +60,14 @@ public class TextTests
             Assert.That(text.Measure("<b>Hello</b>").X, Is.GreaterThan(text.Measure("Hello").X));
         });
     }
+
+    [Test]
+    public void OnAnotherScreenLettersAreMadeAnew()
+    {
+        var text = NewText("世界");
+        Screen.Resize(1024, 768);
+        Frame();
+        Assert.That(Pieces(text)[1].X - Pieces(text)[0].X, Is.EqualTo(19 / .8f).Within(1.3), "a width of whole pixels");
+        Assert.That(text.Measure("世界").X, Is.EqualTo(2 * 19 / .8f).Within(.01));
+    }
 }

@@ -3,7 +3,7 @@ using Vela.GameResource;
 namespace Vela.Client;
 
 /// <summary>From the start to the game: adds the packages, loads the tables, and begins with the login.</summary>
-public sealed partial class GameEntry : Script
+public sealed class GameEntry : Script
 {
     /// <summary>So many loads begin in each frame while only the start-up screen shows.</summary>
     const int LoadsPerFrame = 64;
@@ -58,9 +58,9 @@ public sealed partial class GameEntry : Script
 
     void LoginSceneLoaded()
     {
-        StartLogin();
+        var driver = new SceneObject(nameof(FrameDriver));
+        driver.Add<DontDestroy>();
+        driver.Add<FrameDriver>().StartGame();
         Destroy(sceneObject);
     }
-
-    partial void StartLogin();
 }

@@ -41,7 +41,7 @@ public partial class UIImage : Image
     [Authored] public MirrorType m_MirrorType { get; set => Change(ref field, value); }
     [Authored] public bool enableMirror { get; set => Change(ref field, value); }
 
-    /// <summary>Whether so many pixels at the sides of the sprite are left out.</summary>
+    /// <summary>Whether so much at the sides of the sprite is left out.</summary>
     [Authored] public bool m_EnableAdjust { get; set => Change(ref field, value); }
     [Authored] public int m_AdjustLeft { get; set => Change(ref field, value); }
     [Authored] public int m_AdjustRight { get; set => Change(ref field, value); }
@@ -104,7 +104,7 @@ public partial class UIImage : Image
                 moved.Y = -m_AdjustTop;
             else if (uv.Y - min.Y < near)
                 moved.Y = m_AdjustBottom;
-            moved /= new Vector2(picture.width, picture.height);
+            moved *= new Vector2(density / picture.width, density / picture.height);
             corner.uv0 += moved;
             corner.uv1 += moved;
         }

@@ -6,7 +6,8 @@ namespace Vela.Client;
 /// </summary>
 public static class UISpriteManager
 {
-    const string AtlasPath = "UI/Atlas", HudAtlas = "HUD";
+    public const string HudAtlas = "HUD";
+    const string AtlasPath = "UI/Atlas";
 
     public sealed record SpriteInfo(string name, string atlasName, Sprite sprite);
 
@@ -32,6 +33,11 @@ public static class UISpriteManager
     {
         if (known.TryGetValue(name, out var info))
             return info;
+        if (name.Contains('/') || name.Contains('\\') || name.Contains(".."))
+        {
+            LogHelper.Error($"{name} is no name of a sprite"); // texts of other players may ask for it
+            return known[name] = null;
+        }
         var path = $"{AtlasPath}/{prefix ?? name.Split('_')[0]}Atlas";
         var atlas = GetAtlas(path);
         if (atlas.Alive()?.GetSprite(name) is { } sprite)

@@ -44,9 +44,11 @@ sealed class Atlas(GraphicsDevice device)
                     best = i;
             if (best < 0 && _top + height <= PageSize)
             {
+                // Pictures of nearly one height share their rows.
+                var room = Math.Min((height + 15) / 16 * 16, PageSize - _top);
                 best = _rows.Count;
-                _rows.Add((_top, height, 0));
-                _top += height;
+                _rows.Add((_top, room, 0));
+                _top += room;
             }
             (x, y) = best < 0 ? (0, 0) : (_rows[best].X, _rows[best].Y);
             if (best < 0)
@@ -56,8 +58,14 @@ sealed class Atlas(GraphicsDevice device)
         }
     }
 
+    /// <summary>A texture that has its place; the pages keep none alive.</summary>
+    sealed record Entry(WeakReference<Texture> Texture, AtlasArea Area)
+    {
+        public int Version;
+    }
+
     readonly List<Page> _pages = [];
-    readonly Dictionary<int, (AtlasArea Area, int Version)> _entries = []; // by the texture's id
+    readonly Dictionary<int, Entry> _entries = []; // by the texture's id
     AtlasArea? _white;
 
     public GraphicsDevice Device => device;
@@ -76,16 +84,23 @@ sealed class Atlas(GraphicsDevice device)
             return White;
         if (texture is RenderTexture || texture.Repeat || texture.Filter != TextureFilter.Linear || texture.width + 2 > PageSize || texture.height + 2 > PageSize)
             return null;
-        if (!_entries.TryGetValue(texture.InstanceId, out var entry) || entry.Version != texture.Version)
+        if (_entries.TryGetValue(texture.InstanceId, out var known) && (known.Area.Width, known.Area.Height) == (texture.width, texture.height))
         {
-            if (entry.Area is { } area && (area.Width, area.Height) == (texture.width, texture.height))
-                Send(area, texture.Pixels);
-            else
-                entry.Area = Add(texture.Pixels, texture.width, texture.height);
-            entry.Version = texture.Version;
-            _entries[texture.InstanceId] = entry;
+            Follow(known, texture);
+            return known.Area;
         }
-        return entry.Area;
+        var area = Add(texture.Pixels, texture.width, texture.height);
+        _entries[texture.InstanceId] = new(new(texture), area) { Version = texture.Version };
+        return area;
+    }
+
+    /// <summary>Takes in what was painted on a texture.</summary>
+    void Follow(Entry entry, Texture texture)
+    {
+        if (entry.Version == texture.Version)
+            return;
+        entry.Version = texture.Version;
+        Send(entry.Area, texture.Pixels);
     }
 
     AtlasArea Add(byte[] pixels, int width, int height)
@@ -149,47 +164,84 @@ sealed class Atlas(GraphicsDevice device)
         for (var i = 0; i < _pages.Count; i++)
             if (_pages[i].HasGlyphs == glyph && _pages[i].Take(width, height, out var x, out var y))
                 return (i, x, y);
-        _pages.Add(new(glyph));
-        if (Pictures is null || _pages.Count > Pictures.Layers)
-            Grow();
-        // Growing has emptied the pages of pictures.
-        var first = glyph ? _pages.Count - 1 : _pages.FindIndex(static p => !p.HasGlyphs);
-        if (!_pages[first].Take(width, height, out var left, out var bottom))
-            throw new InvalidOperationException($"{width} x {height} pixels are too many for a page.");
-        return (first, left, bottom);
+        if (!glyph && LivingShare < .5f)
+            ForgetPictures();
+        else
+        {
+            _pages.Add(new(glyph));
+            if (Pictures is null || _pages.Count > Pictures.Layers)
+                Grow();
+        }
+        for (var i = 0; i < _pages.Count; i++)
+            if (_pages[i].HasGlyphs == glyph && _pages[i].Take(width, height, out var x, out var y))
+                return (i, x, y);
+        throw new InvalidOperationException($"{width} x {height} pixels are too many for a page.");
     }
 
-    /// <summary>The card can't lengthen its pages, so all move to new ones: glyphs at once, pictures when they are next drawn.</summary>
+    /// <summary>Which share of all pictures in the pages still exists.</summary>
+    float LivingShare
+    {
+        get
+        {
+            var (living, all) = (0f, 1f);
+            foreach (var entry in _entries.Values)
+            {
+                var size = entry.Area.Width * entry.Area.Height;
+                all += size;
+                if (entry.Texture.TryGetTarget(out var texture) && texture.IsAlive())
+                    living += size;
+            }
+            return _entries.Count == 0 ? 1 : living / all;
+        }
+    }
+
+    /// <summary>The card can't lengthen its pages, so all move to new ones.</summary>
     void Grow()
     {
         Pictures?.Dispose();
         Pictures = new(device, PixelKind.Color, PageSize, PageSize, Math.Max(4, _pages.Count * 3 / 2));
         for (var i = 0; i < _pages.Count; i++)
-        {
-            if (_pages[i].HasGlyphs) SendGlyphs(i, 0, 0, PageSize, PageSize);
-            else _pages[i] = new(hasGlyphs: false);
-        }
+            if (_pages[i].HasGlyphs)
+                SendGlyphs(i, 0, 0, PageSize, PageSize);
+        ForgetPictures();
+    }
+
+    /// <summary>Empties the pages of pictures: each comes in again when it is next drawn.</summary>
+    void ForgetPictures()
+    {
+        for (var i = 0; i < _pages.Count; i++)
+            if (!_pages[i].HasGlyphs)
+                _pages[i] = new(hasGlyphs: false);
         _white = null;
         _entries.Clear();
         Version++;
     }
 
-    /// <summary>Between two frames: drops all glyphs when they have become too many. Texts then take what they need again.</summary>
+    /// <summary>Between two frames: takes in what was painted on textures, and drops glyphs when they have become too many.</summary>
     public static void Tidy()
     {
-        if (_current is not { } atlas || atlas._pages.Count <= MostGlyphPages || atlas._pages.Count(static p => p.HasGlyphs) <= MostGlyphPages)
+        if (_current is not { } atlas || Current != atlas)
             return;
+        foreach (var entry in atlas._entries.Values)
+            if (entry.Texture.TryGetTarget(out var texture) && (entry.Area.Width, entry.Area.Height) == (texture.width, texture.height))
+                atlas.Follow(entry, texture);
+        if (atlas._pages.Count > MostGlyphPages && atlas._pages.Count(static p => p.HasGlyphs) > MostGlyphPages)
+            atlas.ForgetGlyphs();
+    }
+
+    void ForgetGlyphs()
+    {
         var fonts = new HashSet<Font>();
-        for (var i = 0; i < atlas._pages.Count; i++)
+        for (var i = 0; i < _pages.Count; i++)
         {
-            if (!atlas._pages[i].HasGlyphs)
+            if (!_pages[i].HasGlyphs)
                 continue;
-            foreach (var glyph in atlas._pages[i].Members)
+            foreach (var glyph in _pages[i].Members)
             {
                 glyph.Area = null;
                 fonts.Add(glyph.Font);
             }
-            atlas._pages[i] = new(hasGlyphs: true);
+            _pages[i] = new(hasGlyphs: true);
         }
         var texts = new List<Text>();
         SceneObject.FindAll(texts);

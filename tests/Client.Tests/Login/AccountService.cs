@@ -1,0 +1,82 @@
+using System.Net;
+using System.Text;
+using System.Text.Json;
+using System.Web;
+using Vela.Client;
+
+namespace Vela.Client.Tests.Login;
+
+/// <summary>
+/// Stands in for the publisher's web service: gives a token for a name and its password, with which the game server then
+/// lets the player in. It lives on threads of its own.
+/// </summary>
+sealed class AccountService : IDisposable
+{
+    const string LoginPath = "/api/v1/account/login";
+    const int Good = 10000, WrongPassword = 101003, Refused = 100101;
+    const int LongestForm = 16384;
+
+    readonly HttpListener _listener = new();
+    readonly Accounts _accounts;
+    readonly int _gamePort;
+
+    /// <param name="gamePort">Of the game server, for clients to go there at once; 0 has them ask the list server.</param>
+    public AccountService(int port, Accounts accounts, int gamePort)
+    {
+        (_accounts, _gamePort) = (accounts, gamePort);
+        LoginAddress = $"http://127.0.0.1:{port}{LoginPath}";
+        _listener.Prefixes.Add($"http://127.0.0.1:{port}/");
+        _listener.Start();
+        _ = Serve();
+    }
+
+    public string LoginAddress { get; }
+
+    public void Dispose() => _listener.Close();
+
+    async Task Serve()
+    {
+        while (_listener.IsListening)
+        {
+            try
+            {
+                Answer(await _listener.GetContextAsync());
+            }
+            catch (Exception e) when (e is HttpListenerException or ObjectDisposedException or IOException)
+            {
+                // The service has ended, or the client hung up.
+            }
+            catch (Exception e) // one bad request must not end the service
+            {
+                LogHelper.Exception(e);
+            }
+        }
+    }
+
+    void Answer(HttpListenerContext context)
+    {
+        using var response = context.Response;
+        if (context.Request is not { HttpMethod: "POST", Url.AbsolutePath: LoginPath, ContentLength64: > 0 and <= LongestForm } request)
+        {
+            response.StatusCode = (int)HttpStatusCode.NotFound;
+            return;
+        }
+        using var body = new StreamReader(request.InputStream, Encoding.UTF8);
+        var form = HttpUtility.ParseQueryString(body.ReadToEnd());
+        response.ContentType = "application/json";
+        response.OutputStream.Write(JsonSerializer.SerializeToUtf8Bytes(Login(form["username"] ?? "", form["password"] ?? "")));
+    }
+
+    object Login(string name, string password)
+    {
+        if (name == "" || password == "")
+            return new { code = Refused };
+        if (_accounts.Login(name, password) is not { } account)
+            return new { code = WrongPassword };
+        return new
+        {
+            code = Good,
+            obj = new { accountId = account.Name, token = _accounts.GiveTicket(account), channelId = "1", connectId = "1", port = _gamePort, createRole = "true" },
+        };
+    }
+}
