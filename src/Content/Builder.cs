@@ -1,4 +1,5 @@
 using System.Collections.Concurrent;
+using System.Reflection;
 using System.Security.Cryptography;
 using System.Text;
 using Vela.Engine;
@@ -107,16 +108,16 @@ public sealed class Builder(string source, string target, string cache)
     static string KeyOf(Recipe recipe, Batch batch)
     {
         var text = new StringBuilder();
-        text.Append(recipe.GetType().Name).Append(' ').Append(batch.Group).Append('\n').Append(Version(typeof(Builder)));
-        if (recipe.FollowsCode)
-            text.Append(Version(typeof(EngineObject))).Append(Version(typeof(Client.AssetManager)));
+        text.Append(recipe.GetType().Name).Append(' ').Append(batch.Group).Append('\n').Append(Version(typeof(Builder).Assembly));
+        foreach (var assembly in recipe.Follows)
+            text.Append(Version(assembly));
         foreach (var file in batch.Files.Concat(batch.Shared))
             text.Append('\n').Append(file.Path).Append(' ').Append(file.Hash);
         return Convert.ToHexString(SHA256.HashData(Encoding.UTF8.GetBytes(text.ToString())), 0, 16);
     }
 
     /// <summary>Changes with the code of an assembly.</summary>
-    static Guid Version(Type type) => type.Module.ModuleVersionId;
+    static Guid Version(Assembly assembly) => assembly.ManifestModule.ModuleVersionId;
 
     /// <summary>Makes the files of a batch, or takes them from the cache, and puts them in place.</summary>
     Result? Make(string key, Recipe recipe, Batch batch)

@@ -10,6 +10,7 @@ var source = Path.GetFullPath(folders.ElementAtOrDefault(0) ?? "content");
 var target = Path.GetFullPath(folders.ElementAtOrDefault(1) ?? ".cache/content");
 var cache = Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.Create), "vela", "content-cache");
 Classes.Register(typeof(Vela.Client.AssetManager).Assembly);
+Classes.Register(typeof(Vela.Server.GameServer).Assembly);
 
 var builder = new Builder(source, target, cache);
 var good = builder.Run();

@@ -1,3 +1,6 @@
+using System.Reflection;
+using Vela.Engine;
+
 namespace Vela.Content;
 
 /// <summary>A file of the content folder.</summary>
@@ -32,8 +35,11 @@ public abstract class Recipe
     /// <summary>A folder of every feature whose files are read for all recipes of this kind: all are made anew when one changes.</summary>
     public virtual string? SharedFolder => null;
 
-    /// <summary>Whether the result follows the classes of the game: then it is made anew after each change of the code.</summary>
-    public virtual bool FollowsCode => false;
+    /// <summary>The assemblies whose classes the result follows: it is made anew after each change of their code.</summary>
+    public virtual IEnumerable<Assembly> Follows => [];
+
+    /// <summary>For results that hold objects of the game's classes.</summary>
+    protected static IEnumerable<Assembly> ClientCode { get; } = [typeof(EngineObject).Assembly, typeof(Client.AssetManager).Assembly];
 
     public abstract void Make(Batch batch);
 }

@@ -10,7 +10,7 @@ namespace Vela.Server;
 /// Stands in for the publisher's web service: gives a token for a name and its password, with which the game server then
 /// lets the player in. It lives on threads of its own.
 /// </summary>
-public sealed class AccountService : IDisposable
+sealed class AccountService : IDisposable
 {
     const string LoginPath = "/api/v1/account/login";
     const int Good = 10000, WrongPassword = 101003, Refused = 100101;

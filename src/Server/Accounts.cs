@@ -1,17 +1,19 @@
 using System.Security.Cryptography;
+using System.Text;
+using System.Text.Json;
+using System.Text.Json.Nodes;
+using Vela.Client;
 
 namespace Vela.Server;
 
-/// <summary>One role of an account. Features add what they keep of it.</summary>
-public sealed partial class Role
+/// <summary>A role as it is stored.</summary>
+public sealed class Role
 {
+    public string Name { get; init; } = "";
     /// <summary>Its slot in the choice of roles.</summary>
-    public int Index { get; set; }
-    public string Name { get; set; } = "";
-    public int Job { get; set; }
-    public int Sex { get; set; }
-    public int Camp { get; set; }
-    public int Level { get; set; } = 1;
+    public int Index { get; init; }
+    /// <summary>See <see cref="SavedRole"/>.</summary>
+    public JsonObject State { get; set; } = [];
 }
 
 public sealed class Account
@@ -23,16 +25,40 @@ public sealed class Account
 }
 
 /// <summary>
-/// Who may log in. This is a server to play with: whoever comes first with a name gets an account of it, and its password
-/// counts from then on. Web and game server ask from their own threads.
+/// Who may log in, each account in a file of its own. This is a server to play with: whoever comes first with a name gets
+/// an account of it, and its password counts from then on. Web and game server ask from their own threads.
 /// </summary>
 public sealed class Accounts
 {
     const int HashRounds = 10_000, HashSize = 32;
 
+    static readonly JsonSerializerOptions Json = new() { WriteIndented = true, Encoder = System.Text.Encodings.Web.JavaScriptEncoder.UnsafeRelaxedJsonEscaping };
+
+    readonly string? _folder;
     readonly Lock _lock = new();
     readonly Dictionary<string, Account> _byName = [];
     readonly Dictionary<string, string> _tickets = []; // names by ticket
+
+    /// <param name="folder">Without one, accounts last as long as the server.</param>
+    public Accounts(string? folder = null)
+    {
+        _folder = folder;
+        if (folder is null)
+            return;
+        Directory.CreateDirectory(folder);
+        foreach (var file in Directory.EnumerateFiles(folder, "*.json"))
+        {
+            try
+            {
+                var account = JsonSerializer.Deserialize<Account>(File.ReadAllBytes(file), Json)!;
+                _byName[account.Name] = account;
+            }
+            catch (Exception e) when (e is IOException or JsonException)
+            {
+                LogHelper.Error($"[Server] the account in {file} can't be read: {e.Message}");
+            }
+        }
+    }
 
     /// <summary>None for a wrong password.</summary>
     public Account? Login(string name, string password)
@@ -43,6 +69,7 @@ public sealed class Accounts
             {
                 var salt = RandomNumberGenerator.GetBytes(HashSize);
                 _byName[name] = account = new Account { Name = name, Salt = salt, PasswordHash = Hash(password, salt) };
+                Save(account);
             }
             return CryptographicOperations.FixedTimeEquals(Hash(password, account.Salt), account.PasswordHash) ? account : null;
         }
@@ -67,21 +94,33 @@ public sealed class Accounts
             return _tickets.GetValueOrDefault(ticket) == name ? _byName.GetValueOrDefault(name) : null;
     }
 
-    public bool HasRole(string name)
-    {
-        lock (_lock)
-            return _byName.Values.Any(account => account.Roles.Exists(role => role.Name == name));
-    }
-
-    /// <summary>False when the name is taken.</summary>
+    /// <summary>False when the name is taken, in whatever letters.</summary>
     public bool AddRole(Account account, Role role)
     {
         lock (_lock)
         {
-            if (HasRole(role.Name))
+            if (_byName.Values.Any(other => other.Roles.Exists(r => r.Name.Equals(role.Name, StringComparison.OrdinalIgnoreCase))))
                 return false;
             account.Roles.Add(role);
+            Save(account);
             return true;
+        }
+    }
+
+    public void Save(Account account)
+    {
+        if (_folder is null)
+            return;
+        var digest = SHA256.HashData(Encoding.UTF8.GetBytes(account.Name)); // a name may hold what a file's can't
+        var file = Path.Combine(_folder, Convert.ToHexStringLower(digest.AsSpan(0, 16)) + ".json");
+        try
+        {
+            File.WriteAllBytes(file + ".new", JsonSerializer.SerializeToUtf8Bytes(account, Json));
+            File.Move(file + ".new", file, overwrite: true);
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+        {
+            LogHelper.Error($"[Server] the account {account.Name} can't be stored: {e.Message}");
         }
     }
 }

@@ -5,38 +5,65 @@ using Vela.Server.Protocol;
 
 namespace Vela.Server;
 
-/// <summary>
-/// The game server: lets accounts in, makes and lists their roles, and leads them into the world. All of it happens in
-/// <see cref="Step"/>, on the thread that calls it.
-/// </summary>
-public sealed partial class GameServer : IDisposable
+public sealed class ServerSettings
 {
+    /// <summary>Of the list server, which sends clients on to the game server. 0 takes any free port.</summary>
+    public int ListPort { get; init; } = 7081;
+    /// <summary>Of the web service that lets accounts in; 0 for none.</summary>
+    public int AccountPort { get; init; }
+    /// <summary>Where accounts and roles are kept; without a folder they last as long as the server.</summary>
+    public string? Folder { get; init; }
+    /// <summary>So many accounts may be in at once, and so many more wait.</summary>
+    public int MostPlayers { get; init; } = 1000;
+    public int MostWaiting { get; init; } = 100;
+    /// <summary>How many players without anyone behind them are in each scene.</summary>
+    public int ScriptedPlayers { get; init; }
+    /// <summary>Equal seeds make equal games.</summary>
+    public int Seed { get; init; } = 1;
+}
+
+/// <summary>
+/// The sample game's server, for this machine only: it lets accounts in, makes and lists their roles, and leads them into
+/// the world. All of it happens in <see cref="Step"/>, on the thread that runs the client too, whose classes it shares.
+/// </summary>
+public sealed class GameServer : IDisposable
+{
+    const double SecondsBetweenSaves = 60;
+
+    readonly ServerSettings _settings;
     readonly SocketListener _listener;
+    readonly ListServer _list;
+    readonly AccountService? _accountService;
     readonly ConcurrentQueue<ClientLink> _arriving = [];
     readonly List<Session> _sessions = [], _waiting = [];
+    double _nextSave = SecondsBetweenSaves;
 
-    public GameServer(IPAddress address, int port, Accounts accounts)
+    /// <summary>Throws a <see cref="System.Net.Sockets.SocketException"/> when a port is taken, as by another game on this machine.</summary>
+    public GameServer(ServerSettings settings)
     {
-        Accounts = accounts;
-        _listener = SocketNetwork.Current.Listen(address, port, socket => _arriving.Enqueue(new ClientLink(socket)));
+        _settings = settings;
+        Accounts = new Accounts(settings.Folder);
+        World = new World(settings);
+        _listener = SocketNetwork.Current.Listen(IPAddress.Loopback, 0, socket => _arriving.Enqueue(new ClientLink(socket)));
+        try
+        {
+            _list = new ListServer(IPAddress.Loopback, settings.ListPort, ("Meadow", "127.0.0.1", _listener.Port));
+            if (settings.AccountPort > 0)
+                _accountService = new AccountService(settings.AccountPort, Accounts, _listener.Port);
+        }
+        catch
+        {
+            _list?.Dispose();
+            _listener.Dispose();
+            throw;
+        }
     }
 
-    public int Port => _listener.Port;
+    public int ListPort => _list.Port;
     public Accounts Accounts { get; }
-    /// <summary>What clients know of the world's objects.</summary>
-    public ServerSchema Schema { get; } = new();
-    public IReadOnlyList<Session> Sessions => _sessions;
+    public World World { get; }
 
-    /// <summary>So many accounts may be in at once. Others wait, but no more than <see cref="MostWaiting"/>.</summary>
-    public int MostPlayers { get; set; } = 1000;
-    public int MostWaiting { get; set; } = 100;
-
-    /// <summary>The session's role enters the world, also when it comes back after a lost connection.</summary>
-    public event Action<Session>? RoleEnters;
-    /// <summary>The session's role leaves: its player is gone, or chooses another.</summary>
-    public event Action<Session>? RoleLeaves;
-
-    /// <summary>Handles what clients have sent since the last call.</summary>
+    /// <summary>Hears what clients have sent and lets the world's time pass up to now: once in each frame.</summary>
     public void Step()
     {
         while (_arriving.TryDequeue(out var link))
@@ -45,17 +72,22 @@ public sealed partial class GameServer : IDisposable
             _sessions[i].Process();
         _sessions.RemoveAll(static session => session.IsOver);
         LetIn();
+        World.Advance();
+        if (World.Time < _nextSave)
+            return;
+        _nextSave = World.Time + SecondsBetweenSaves;
+        foreach (var session in _sessions)
+            session.Save();
     }
 
     public void Dispose()
     {
-        _listener.Dispose();
         foreach (var session in _sessions)
-            session.Link.Close();
+            session.Close();
+        _accountService?.Dispose();
+        _list.Dispose();
+        _listener.Dispose();
     }
-
-    internal void Enter(Session session) => RoleEnters?.Invoke(session);
-    internal void Leave(Session session) => RoleLeaves?.Invoke(session);
 
     /// <summary>An account plays once: whoever had it is sent away.</summary>
     internal void SendOthersAway(Session session)
@@ -68,7 +100,7 @@ public sealed partial class GameServer : IDisposable
     /// <summary>False when even the queue is full.</summary>
     internal bool Queue(Session session)
     {
-        if (_sessions.Count(static s => s.IsIn) >= MostPlayers && _waiting.Count >= MostWaiting)
+        if (_sessions.Count(static s => s.IsIn) >= _settings.MostPlayers && _waiting.Count >= _settings.MostWaiting)
             return false;
         _waiting.Add(session);
         LetIn();
@@ -80,7 +112,7 @@ public sealed partial class GameServer : IDisposable
         if (_waiting.Count == 0)
             return;
         _waiting.RemoveAll(static session => session.IsOver);
-        while (_waiting.Count > 0 && _sessions.Count(static s => s.IsIn) < MostPlayers)
+        while (_waiting.Count > 0 && _sessions.Count(static s => s.IsIn) < _settings.MostPlayers)
         {
             var next = _waiting[0];
             _waiting.RemoveAt(0);

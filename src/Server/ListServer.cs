@@ -6,7 +6,7 @@ using Vela.Client.Core.Net;
 namespace Vela.Server;
 
 /// <summary>Tells clients which game server to use. It lives on the threads of its sockets.</summary>
-public sealed class ListServer : IDisposable
+sealed class ListServer : IDisposable
 {
     /// <summary>Of the client's protocol.</summary>
     const string Request = "svrlist 4";

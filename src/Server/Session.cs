@@ -7,7 +7,7 @@ using Vela.Server.Protocol;
 namespace Vela.Server;
 
 /// <summary>Why a login or a role is refused, as clients know it.</summary>
-public enum LoginError
+enum LoginError
 {
     QueueFull = 20107,
     LoggedInElsewhere = 20116,
@@ -17,87 +17,110 @@ public enum LoginError
     WrongPassword = 51002,
 }
 
-/// <summary>One client from its connection on: login, choice of a role, world.</summary>
-public sealed partial class Session
+/// <summary>One client from its connection on: login, queue, choice of a role, world.</summary>
+sealed class Session
 {
-    const int MostRoles = 4, LongestName = 24;
+    const int MostRoles = 4, LongestName = 24, LongestAccount = 64;
+    static readonly int[] Jobs = [1, 4, 5];
+
     const double SecondsToRead = 1;
     /// <summary>Seconds of silence after which the client says that it is there, and after which it gives up.</summary>
     const uint BeatSeconds = 10, CheckSeconds = 60;
 
     readonly GameServer _server;
+    readonly ClientLink _link;
     string _roleToResume = "";
     int _place;
     double? _endsAt;
 
-    internal Session(GameServer server, ClientLink link)
+    public Session(GameServer server, ClientLink link)
     {
         _server = server;
-        Link = link;
+        _link = link;
         link.Opened += () => link.Send(new MessageServerSetEncode());
         link.Received += Receive;
         link.Closed += Close;
     }
 
-    public ClientLink Link { get; }
     /// <summary>None before the login.</summary>
     public Account? Account { get; private set; }
     /// <summary>The role in the world, if one is.</summary>
-    public Role? Role { get; private set; }
+    public Player? Player { get; private set; }
     /// <summary>Logged in, and past the queue.</summary>
     public bool IsIn { get; private set; }
     public bool IsOver { get; private set; }
 
-    internal void Process()
+    public void Process()
     {
-        Link.Process();
+        _link.Process();
         if (_endsAt <= Clock.RealTime)
-            Link.Close();
+            _link.Close();
     }
+
+    public void Send(ServerMessage message) => _link.Send(message);
+    public void SendBatch(IEnumerable<ServerMessage> messages) => _link.SendBatch(messages);
+    public void SendCustom(CallbackDefine command, Args arguments) => _link.SendCustom((int)command, arguments);
 
     void Receive(ClientMessage message)
     {
-        if (_endsAt != null)
+        if (_endsAt is not null)
             return;
         switch (message)
         {
             case MessageClientRetEncode:
-                Link.Send(new MessageServerMsgVersion { BeatInterval = BeatSeconds, CheckInterval = CheckSeconds, BeatType = 1 });
+                _link.Send(new MessageServerMsgVersion { BeatInterval = BeatSeconds, CheckInterval = CheckSeconds, BeatType = 1 });
                 break;
-            case MessageClientLogin login:
+            case MessageClientLogin login when Account is null:
                 Login(login);
                 break;
-            case MessageClientTracert ping:
-                Link.Send(new MessageServerMsgTraceRT { Timestamp = ping.Timestamp, Type = ping.TraceType, Serial = ping.Serial });
+            case MessageClientHeartbeat:
+                _link.Send(new MessageServerIdle()); // or the client takes the line for dead
                 break;
-            case MessageClientCreateRole wish when IsIn:
+            case MessageClientTracert ping:
+                _link.Send(new MessageServerMsgTraceRT { Timestamp = ping.Timestamp, Type = ping.TraceType, Serial = ping.Serial });
+                break;
+            case MessageClientCreateRole wish when IsIn && Player is null:
                 CreateRole(wish);
                 break;
-            case MessageClientChooseRole choice when IsIn:
-                Enter(choice.RoleName);
+            case MessageClientDeleteRole unwanted when IsIn && Player is null:
+                if (Account!.Roles.RemoveAll(role => role.Name == unwanted.RoleName) > 0)
+                    _server.Accounts.Save(Account);
+                ListRoles();
+                break;
+            case MessageClientChooseRole choice when IsIn && Player is null:
+                if (!TryEnter(choice.RoleName))
+                    Say(LoginError.NoSuchRole);
                 break;
             case MessageClientCustom { Cmd: (int)CustomHeader.CLIENT_CUSTOMMSG_CHECKED_SELECTROLE } when IsIn:
                 Leave();
                 ListRoles();
+                break;
+            case MessageClientReady:
+                Player?.OnReady();
+                break;
+            case MessageClientRequestMove move:
+                Player?.OnMove(move);
+                break;
+            case MessageClientCustom custom:
+                Player?.OnRequest(custom.Cmd, custom.Args);
                 break;
         }
     }
 
     void Login(MessageClientLogin login)
     {
-        if (Account != null)
-            return;
-        Account = ReadTicket(login.LoginString) is { } ticket
-            ? _server.Accounts.LoginByTicket(login.Account, ticket)
-            : _server.Accounts.Login(login.Account, login.Password);
-        if (Account == null)
+        if (login.Account.Length is > 0 and <= LongestAccount)
+            Account = ReadTicket(login.LoginString) is { } ticket
+                ? _server.Accounts.LoginByTicket(login.Account, ticket)
+                : login.Password != "" ? _server.Accounts.Login(login.Account, login.Password) : null;
+        if (Account is null)
         {
             Refuse(LoginError.WrongPassword);
             return;
         }
         _server.SendOthersAway(this);
-        if (!_server.Schema.IsKnownTo(login))
-            Link.SendBatch(_server.Schema.Messages);
+        if (!_server.World.Schema.IsKnownTo(login))
+            _link.SendBatch(_server.World.Schema.Messages);
         _roleToResume = login.LoginType == (int)LoginType.Reconnect ? login.RoleName : "";
         if (!_server.Queue(this))
             Refuse(LoginError.QueueFull);
@@ -118,16 +141,17 @@ public sealed partial class Session
         }
     }
 
-    internal void TellPlace(int place)
+    /// <param name="place">In the queue, from 1.</param>
+    public void TellPlace(int place)
     {
         if (_place == place)
             return;
         _place = place;
-        Link.Send(new MessageServerQueue { Position = place });
+        _link.Send(new MessageServerQueue { Position = place });
     }
 
     /// <summary>There is room for the client. A lost connection goes on where it was, any other with the account's roles.</summary>
-    internal void LetIn()
+    public void LetIn()
     {
         IsIn = true;
         if (_place > 0)
@@ -139,58 +163,69 @@ public sealed partial class Session
     void ListRoles()
     {
         var now = Clock.Now;
-        Link.Send(new MessageServerLoginSucceed
+        _link.Send(new MessageServerLoginSucceed
         {
             Year = now.Year, Month = now.Month, Day = now.Day, Hour = now.Hour, Minute = now.Minute, Second = now.Second,
-            Roles = Account!.Roles.ConvertAll(static role => new RoleData { RoleIndex = role.Index, Name = role.Name, Para = Describe(role) }),
+            Roles = Account!.Roles.ConvertAll(static role => new RoleData { RoleIndex = role.Index, Name = role.Name, Para = SavedRole.Describe(role.State) }),
         });
     }
 
-    /// <summary>Looks that are 0 are those that the role was born with.</summary>
-    static string Describe(Role role) => $"Sex,{role.Sex};Job,{role.Job};Level,{role.Level};Cloth,0;Weapon,0;Hair,0;Wing,0";
-
     void CreateRole(MessageClientCreateRole wish)
     {
-        var role = new Role { Index = wish.Index, Name = wish.RoleName, Job = wish.Job, Sex = wish.Sex, Camp = wish.Camp };
-        if (role.Name.Length is 0 or > LongestName || role.Name.Any(char.IsControl) || Account!.Roles.Count >= MostRoles)
+        if (wish.RoleName.Length is 0 or > LongestName || wish.RoleName.Any(static c => char.IsControl(c) || char.IsWhiteSpace(c))
+            || !Jobs.Contains(wish.Job) || wish.Sex is not (1 or 2)
+            || wish.Index is < 0 or >= MostRoles || Account!.Roles.Exists(role => role.Index == wish.Index))
+        {
             Say(LoginError.RoleRefused);
-        else if (!_server.Accounts.AddRole(Account, role))
-            Say(LoginError.NameTaken);
-        else
+            return;
+        }
+        var player = new Player(_server.World, client: null);
+        player.Create(wish.RoleName, wish.Job, wish.Sex);
+        if (_server.Accounts.AddRole(Account, new Role { Name = wish.RoleName, Index = wish.Index, State = SavedRole.Save(player) }))
             ListRoles(); // the client then chooses the new one by itself
-    }
-
-    void Enter(string name)
-    {
-        if (!TryEnter(name))
-            Say(LoginError.NoSuchRole);
+        else
+            Say(LoginError.NameTaken);
     }
 
     bool TryEnter(string name)
     {
-        if (Role != null || Account!.Roles.Find(role => role.Name == name) is not { } chosen)
+        if (Account!.Roles.Find(role => role.Name == name) is not { } role)
             return false;
-        Role = chosen;
-        _server.Enter(this);
+        Player = new Player(_server.World, this);
+        SavedRole.Load(role.State, Player);
+        Player.Return();
         return true;
+    }
+
+    /// <summary>Stores how the role stands.</summary>
+    public void Save()
+    {
+        if (Player is null || Account!.Roles.Find(role => role.Name == Player.Name) is not { } role)
+            return;
+        Player.Remember();
+        role.State = SavedRole.Save(Player);
+        _server.Accounts.Save(Account);
     }
 
     void Leave()
     {
-        if (Role == null)
-            return;
-        _server.Leave(this);
-        Role = null;
+        Save();
+        Player?.Leave();
+        Player = null;
     }
 
-    void Close()
+    /// <summary>The client is gone, or everything ends.</summary>
+    public void Close()
     {
+        if (IsOver)
+            return;
         IsOver = true;
         Leave();
         IsIn = false;
+        _link.Close();
     }
 
-    void Say(LoginError why) => Link.Send(new MessageServerErrorCode { ErrorCode = (int)why });
+    void Say(LoginError why) => _link.Send(new MessageServerErrorCode { ErrorCode = (int)why });
 
     /// <summary>Tells the client why it must go, and ends the connection when it has read that.</summary>
     public void Refuse(LoginError why)

@@ -8,7 +8,7 @@ public static partial class Config // reading what the servers of the start send
     public static void SetServerNotice(string xmlString) => mstrServerNotice = xmlString;
     public static void SetProtocol(string xmlString) => mstrProtocol = xmlString;
 
-    public static void SetProfileInfo(string content) => Read(content, JsonValueKind.Object, "profile", static profile =>
+    public static void SetProfileInfo(string content) => JsonUtil.ReadDocument(content, JsonValueKind.Object, "profile", static profile =>
     {
         ucServerIP = profile.GetProperty("chargeUrl").GetString() ?? "";
         groupId = profile.GetProperty("group").GetString() ?? "";
@@ -17,7 +17,7 @@ public static partial class Config // reading what the servers of the start send
     });
 
     /// <summary>Groups of servers. Of those that only stores see, or of the others, none are kept.</summary>
-    public static void SetServerList(string content) => Read(content, JsonValueKind.Array, "server list", static groups =>
+    public static void SetServerList(string content) => JsonUtil.ReadDocument(content, JsonValueKind.Array, "server list", static groups =>
     {
         mDictServerList.Clear();
         mServerGroupDic.Clear();
@@ -25,8 +25,8 @@ public static partial class Config // reading what the servers of the start send
         {
             if (group.ValueKind != JsonValueKind.Object)
                 continue;
-            var id = Number(group, "group");
-            mServerGroupDic.Add(id, Text(group, "name"));
+            var id = group.NumberOf("group");
+            mServerGroupDic.Add(id, group.TextOf("name"));
             if (!group.TryGetProperty("servers", out var servers) || servers.ValueKind != JsonValueKind.Array)
                 continue;
             foreach (var server in servers.EnumerateArray())
@@ -37,16 +37,16 @@ public static partial class Config // reading what the servers of the start send
 
     static ServerInfo ReadServer(JsonElement server, int group) => new()
     {
-        ID = Text(server, "id"),
-        AliasName = Text(server, "name"), // the two names change places
-        Name = Text(server, "aliasName", ""),
-        IP = Text(server, "ip"),
-        Port = server.TryGetProperty("port", out _) ? Number(server, "port") : 0,
-        State = Number(server, "state"),
+        ID = server.TextOf("id"),
+        AliasName = server.TextOf("name"), // the two names change places
+        Name = server.TextOf("aliasName", ""),
+        IP = server.TextOf("ip"),
+        Port = server.TryGetProperty("port", out _) ? server.NumberOf("port") : 0,
+        State = server.NumberOf("state"),
         Recommend = server.GetProperty("recommend").GetBoolean() ? 1 : 0,
         NewService = server.GetProperty("new").GetBoolean() ? 1 : 0,
         IsHttp = server.GetProperty("charged").GetBoolean() ? 1 : 0,
-        Sremark = Text(server, "description", ""),
+        Sremark = server.TextOf("description", ""),
         s1 = server.TryGetProperty("s1", out var reviewed) && reviewed.GetBoolean(),
         AreaGroupId = group,
     };
@@ -54,27 +54,27 @@ public static partial class Config // reading what the servers of the start send
     /// <summary>Web addresses, some of them below that of the accounts' service.</summary>
     public static void SetHttpInfo(string content)
     {
-        Read(content, JsonValueKind.Object, "custom info", static info =>
+        JsonUtil.ReadDocument(content, JsonValueKind.Object, "custom info", static info =>
         {
             foreach (var pair in info.GetProperty("httpInfoList").EnumerateArray())
-                mDictUpdaterHttp[Text(pair, "Key")] = Text(pair, "Value").Replace("{ucServerIP}", ucServerIP);
+                mDictUpdaterHttp[pair.TextOf("Key")] = pair.TextOf("Value").Replace("{ucServerIP}", ucServerIP);
         });
         mDictUpdaterHttp["PhotoUrl"] = ucServerIP + "/api/v1/role/face_upload";
     }
 
     /// <summary>Adds to the notices that the device shows by itself.</summary>
-    public static void SetNotification(string content) => Read(content, JsonValueKind.Array, "notifications", static notices =>
+    public static void SetNotification(string content) => JsonUtil.ReadDocument(content, JsonValueKind.Array, "notifications", static notices =>
     {
         foreach (var notice in notices.EnumerateArray())
             if (notice.ValueKind == JsonValueKind.Object)
                 mNotificationList.Add(new()
                 {
-                    id = Number(notice, "id"),
-                    title = Text(notice, "title"),
-                    content = Text(notice, "content"),
-                    time = Text(notice, "time"),
-                    weekDay = Number(notice, "weekDay"),
-                    cycleSeconds = long.Parse(Text(notice, "cycleSeconds"), CultureInfo.InvariantCulture),
+                    id = notice.NumberOf("id"),
+                    title = notice.TextOf("title"),
+                    content = notice.TextOf("content"),
+                    time = notice.TextOf("time"),
+                    weekDay = notice.NumberOf("weekDay"),
+                    cycleSeconds = long.Parse(notice.TextOf("cycleSeconds"), CultureInfo.InvariantCulture),
                 });
     });
 
@@ -85,25 +85,4 @@ public static partial class Config // reading what the servers of the start send
             if (line.Split('=', 2, StringSplitOptions.RemoveEmptyEntries) is [var key, var text] && !mWordsDict.TryAdd(key, text.Replace("[n]", "\n")))
                 LogHelper.Info("the key is echo in local file!!! please check the key = " + key);
     }
-
-    /// <summary>An empty text and one of another kind are ignored. An error ends the reading: what was read until then stays.</summary>
-    static void Read(string content, JsonValueKind kind, string what, Action<JsonElement> read)
-    {
-        if (content == "")
-            return;
-        try
-        {
-            using var document = JsonDocument.Parse(content);
-            if (document.RootElement.ValueKind == kind)
-                read(document.RootElement);
-        }
-        catch (Exception e) when (e is JsonException or KeyNotFoundException or FormatException or InvalidOperationException or ArgumentException or OverflowException)
-        {
-            LogHelper.Error($"The {what} can't be read to its end: {e.Message}");
-        }
-    }
-
-    static string Text(JsonElement of, string key) => JsonUtil.Text(of.GetProperty(key));
-    static string Text(JsonElement of, string key, string missing) => of.TryGetProperty(key, out var value) ? JsonUtil.Text(value) : missing;
-    static int Number(JsonElement of, string key) => int.Parse(Text(of, key), CultureInfo.InvariantCulture);
 }

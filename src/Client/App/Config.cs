@@ -29,7 +29,12 @@ public static partial class Config
     // Megabytes that the game must find free, with a graphics driver below OpenGL ES 3.0 (GL) and from there on.
     public const int minRunMemory = 200, minUpdateMemory = 100, minGLRunMemory = 360, minGLUpdateMemory = 160;
 
-    public const bool bAndroid = true, bEditor = false, bIPhone = false, bWin = false, bMac = false;
+    // The client is the one for Android phones, wherever it runs.
+    public static bool bAndroid => true;
+    public static bool bEditor => false;
+    public static bool bIPhone => false;
+    public static bool bWin => false;
+    public static bool bMac => false;
 
     /// <summary>The settings come from an object of the first scene, and the two values below stand for those of the app.</summary>
     public static bool usePlatformObject { get; set; }

@@ -80,6 +80,19 @@ public sealed partial class PlatformUtils // what the phone is asked for
 
     public static bool IsFileStreamed(string subpath) => App<bool>("existInStreamingAssets", subpath);
 
+    /// <summary>The highest number among the names of bundles with a suffix: those that came with the game.</summary>
+    public static int LastStreamedABVersion(string ext) => LastVersion(App<string[]>("listInStreamingAssets", Config.assetbundleDirName), ext);
+
+    /// <summary>The same for a folder, or those that were downloaded.</summary>
+    public static int LastCachedABVersion(string ext, string dir = "")
+    {
+        var folder = dir == "" ? Config.localABRootPath : dir;
+        return Directory.Exists(folder) ? LastVersion(Directory.GetFiles(folder), "." + ext) : 0;
+    }
+
+    static int LastVersion(string[] names, string end) => names.Where(name => name.EndsWith(end, StringComparison.Ordinal))
+        .Select(static name => int.TryParse(Path.GetFileNameWithoutExtension(name), out var version) ? version : 0).DefaultIfEmpty().Max();
+
     /// <summary>The text of a file that came with the game for its start; nothing when there is none.</summary>
     public static string? GetStreamedConfig(string subPath)
     {

@@ -24,6 +24,17 @@ public static partial class SystemSetting // the quality of the picture, and all
     public static float cpuFrameLock { get; set; } = -1;
     public static bool bMeshCollider { get; set; }
 
+    /// <summary>How much the renderer does, from 0 to 4. Where little is on the screen, it may be more than in the world.</summary>
+    public static int engineQuality
+    {
+        get;
+        set
+        {
+            field = value;
+            Atmosphere.shadowSize = value switch { < 2 => 0, 2 => 1024, 3 => 2048, _ => 4096 };
+        }
+    } = 2;
+
     public static GameQuality ImageQuality
     {
         get => imageQuality == GameQuality.NONE ? GameQuality.SUPER_LOW : imageQuality;
@@ -73,9 +84,9 @@ public static partial class SystemSetting // the quality of the picture, and all
         }
         if (Camera.Main is { } camera)
             camera.resolutionScale = quality switch { GameQuality.LOW => .7f, GameQuality.MIDDLE => .8f, GameQuality.HIGH => 1, _ => .6f };
-        Atmosphere.shadowSize = quality switch { GameQuality.MIDDLE => 1024, GameQuality.HIGH => 2048, _ => 0 };
+        engineQuality = Math.Max((int)quality, 1);
         ShowGrass(isDynamic: quality == GameQuality.HIGH, Choose("Quality_GrassDensity", -1f));
-        ShowDistortion(quality == GameQuality.HIGH);
+        ToggleDistortionShaders(quality == GameQuality.HIGH);
         modelBlurSampleMaxNum = Choose("Quality_ModelBlurMaxNum", modelBlurSampleMaxNum);
         imageQualityCallback.ExecuteCalls([quality]);
     }
@@ -84,7 +95,7 @@ public static partial class SystemSetting // the quality of the picture, and all
     /// <param name="density">Below 0 it stays as it is.</param>
     static partial void ShowGrass(bool isDynamic, float density);
     /// <summary>Water bends what is seen through it.</summary>
-    static partial void ShowDistortion(bool show);
+    static partial void ToggleDistortionShaders(bool toggle);
 
     /// <summary>The number for the current quality from a constant that lists one for each; the old one where there is none.</summary>
     static T Choose<T>(string constant, T old) where T : struct, INumber<T>

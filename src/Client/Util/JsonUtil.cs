@@ -1,3 +1,4 @@
+using System.Globalization;
 using System.Text;
 using System.Text.Json;
 
@@ -54,4 +55,31 @@ public static class JsonUtil
         JsonValueKind.Null => "",
         _ => $"JSON {value.ValueKind}",
     };
+
+    /// <summary>A member's value as text; without <paramref name="missing"/> it must be there.</summary>
+    public static string TextOf(this JsonElement of, string key, string? missing = null) =>
+        missing is null || of.TryGetProperty(key, out _) ? Text(of.GetProperty(key)) : missing;
+
+    /// <summary>A member's whole number, which may be written as text.</summary>
+    public static int NumberOf(this JsonElement of, string key) => int.Parse(of.TextOf(key), CultureInfo.InvariantCulture);
+
+    /// <summary>
+    /// Reads what a server sent. An empty text and a document of another kind are ignored. An error is logged and ends the
+    /// reading: what was read until then stays.
+    /// </summary>
+    public static void ReadDocument(string content, JsonValueKind kind, string what, Action<JsonElement> read)
+    {
+        if (content == "")
+            return;
+        try
+        {
+            using var document = JsonDocument.Parse(content);
+            if (document.RootElement.ValueKind == kind)
+                read(document.RootElement);
+        }
+        catch (Exception e) when (e is JsonException or KeyNotFoundException or FormatException or InvalidOperationException or ArgumentException or OverflowException)
+        {
+            LogHelper.Error($"The {what} can't be read to its end: {e.Message}");
+        }
+    }
 }

@@ -1,3 +1,4 @@
+using System.Reflection;
 using System.Text.Json;
 using System.Text.Json.Nodes;
 using Vela.Engine;
@@ -11,7 +12,7 @@ namespace Vela.Content.Kinds;
 public sealed class DataRecipe : Recipe
 {
     public override string Folder => "data";
-    public override bool FollowsCode => true;
+    public override IEnumerable<Assembly> Follows => ClientCode;
 
     public override void Make(Batch batch)
     {

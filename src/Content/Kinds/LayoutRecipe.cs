@@ -1,3 +1,4 @@
+using System.Reflection;
 using Vela.Engine;
 
 namespace Vela.Content.Kinds;
@@ -10,7 +11,7 @@ public sealed class LayoutRecipe : Recipe
 {
     public override string Folder => "layouts";
     public override string SharedFolder => "look";
-    public override bool FollowsCode => true;
+    public override IEnumerable<Assembly> Follows => ClientCode;
 
     public override void Make(Batch batch)
     {

@@ -1,4 +1,5 @@
 using System.Numerics;
+using System.Reflection;
 using System.Text.Json;
 using System.Text.Json.Nodes;
 using Vela.Engine;
@@ -17,7 +18,7 @@ public sealed class ModelRecipe : Recipe
 
     public override string Folder => "models";
     public override string SharedFolder => "look";
-    public override bool FollowsCode => true;
+    public override IEnumerable<Assembly> Follows => ClientCode;
 
     public override void Make(Batch batch)
     {

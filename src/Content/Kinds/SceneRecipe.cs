@@ -5,7 +5,7 @@ using Vela.Engine;
 namespace Vela.Content.Kinds;
 
 /// <summary>
-/// Scenes on even ground: "scenes/Town.xml" makes the scene file of the scene with this resource name, and a file for each
+/// Scenes on even ground: "scenes/Town.xml" makes the scene file of the scene with its "id", and a file for each
 /// of its regions with what stands there. <c>prop</c> puts a template <c>at</c> a place; <c>scatter</c> puts a <c>count</c>
 /// of templates, chosen and turned by chance, <c>from</c> one distance <c>to</c> another from its place.
 /// </summary>
@@ -26,13 +26,12 @@ public sealed class SceneRecipe : Recipe
         var id = (int)scene.Take("id", 0f);
         if (id <= 0)
             throw scene.Error("it needs the \"id\" that its row in the table Scene has");
-        var name = Path.GetFileNameWithoutExtension(file.Path);
         var regions = (int)scene.Take("regions", 1f);
         var props = new List<Prop>();
         foreach (var child in scene.Children)
             if (child.Kind is "prop" or "scatter")
                 AddProps(child, props);
-        var product = batch.AddPlain($"Scenes/{name}/Scene.bytes", WriteScene(scene, id, regions, props.Count));
+        var product = batch.AddPlain($"Scenes/{id}/Scene.bytes", WriteScene(scene, id, regions, props.Count));
         foreach (var child in scene.Children)
             foreach (var path in child.Take("path", "").Split(' ', StringSplitOptions.RemoveEmptyEntries))
                 product.Mention(path + ".prefab", child.Place);

@@ -15,7 +15,7 @@ public sealed class TableRecipe : Recipe
     static readonly JsonSerializerOptions Json = new() { Encoder = System.Text.Encodings.Web.JavaScriptEncoder.UnsafeRelaxedJsonEscaping };
 
     public override string Folder => "tables";
-    public override bool FollowsCode => true;
+    public override IEnumerable<Assembly> Follows => [.. ClientCode, typeof(Server.GameServer).Assembly];
 
     /// <summary>All are made together, as they refer to each other and share their texts.</summary>
     public override string GroupOf(SourceFile file) => "tables";

@@ -16,9 +16,12 @@ public sealed class ObjectMessages(ServerSchema schema)
         return [First(obj), .. Tables(obj), .. items.SelectMany(Whole)];
     }
 
+    /// <summary>An object as others see it: without what only its player's client is to know.</summary>
+    public ServerMessage SeenByOthers(GameSceneObject obj) => AddObject(obj, static name => !ObjectProperties.IsOwn(name));
+
     ServerMessage First(IGameObject obj) => obj switch
     {
-        GameSceneObject added => AddObject(added),
+        GameSceneObject added => AddObject(added, static _ => true),
         GameViewObject item => AddItem(item),
         GameView view => CreateView(view),
         _ => throw new ArgumentException($"{obj} cannot be told"),
@@ -32,12 +35,12 @@ public sealed class ObjectMessages(ServerSchema schema)
         return [message, .. Tables(scene)];
     }
 
-    MessageServerAddObject AddObject(GameSceneObject obj)
+    MessageServerAddObject AddObject(GameSceneObject obj, Func<string, bool> isTold)
     {
         var message = new MessageServerAddObject { ObjID = obj.GetObjId() };
         (message.Post.x, message.Post.y, message.Post.z, message.Post.orient) = (obj.GetPosiX(), obj.GetPosiY(), obj.GetPosiZ(), obj.GetOrient());
         message.Dest = Destination(obj);
-        message.PropCount = WriteProperties(message.Data, obj);
+        message.PropCount = WriteProperties(message.Data, obj, isTold);
         return message;
     }
 
@@ -128,14 +131,14 @@ public sealed class ObjectMessages(ServerSchema schema)
         _ => (ObjectFlag.Object, obj.GetObjId()),
     };
 
-    int WriteProperties(StoreArchive ar, IGameObject obj)
+    int WriteProperties(StoreArchive ar, IGameObject obj, Func<string, bool>? isTold = null)
     {
         var names = ValueList.Get();
         obj.GetPropList(names);
         var count = 0;
         for (var i = 0; i < names.GetCount(); i++)
         {
-            if (names.GetString(i, "") is var name && schema.HasProperty(name))
+            if (names.GetString(i, "") is var name && schema.HasProperty(name) && isTold?.Invoke(name) != false)
             {
                 schema.WriteProperty(ar, obj, name);
                 count++;

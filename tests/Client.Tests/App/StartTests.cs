@@ -14,7 +14,7 @@ public class StartTests
     [TearDown]
     public void End() => _stage.Dispose();
 
-    /// <summary>The servers of a start: answers by path, and what was asked. A missing answer is a 404.</summary>
+    /// <summary>The servers of a start: answers by path, and what was asked. What is missing gives a success without content.</summary>
     sealed class Operators : IDisposable
     {
         readonly LocalWeb _web;
@@ -32,7 +32,7 @@ public class StartTests
                 if (Answers!.TryGetValue(request.Url!.AbsolutePath, out var text))
                     response.OutputStream.Write(Encoding.UTF8.GetBytes(text));
                 else
-                    response.StatusCode = (int)HttpStatusCode.NotFound;
+                    response.StatusCode = (int)HttpStatusCode.NoContent;
             });
             Answers = new()
             {
@@ -103,7 +103,7 @@ public class StartTests
         _stage.Files["platform.json"] = WebLaunch(web);
         web.Answers.Remove("/servers", out var servers);
         FirstScene.Create();
-        Assert.That(StartStage.Until(static () => StartStage.Question is not null), "a server list that isn't found is an error");
+        Assert.That(StartStage.Until(static () => StartStage.Question is not null), "without a list it is an error, whatever the status says");
         Config.mDictServerList.Clear();
         web.Answers["/servers"] = servers!;
         StartStage.Answer("Try again");

@@ -47,7 +47,7 @@ public sealed class ConfigUpdater : Script
             LogHelper.Error($"{url}: {(request.Error == "" ? request.Status : request.Error)}");
             if (isSecond)
                 yield break;
-            var choice = 0;
+            var choice = 1; // when nobody can be asked
             yield return SystemPrompt.WaitMessageBox(2, Config.GetUdpateLangage("GameDataAnomalies"),
                 Config.GetUdpateLangage("ExitBtn"), Config.GetUdpateLangage("ReTryBtn"), chosen => choice = chosen);
             if (choice != 0)

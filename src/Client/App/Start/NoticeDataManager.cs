@@ -27,23 +27,13 @@ public static class NoticeDataManager
         completeCallback?.Invoke();
     }
 
-    public static void SetNotice(string content)
+    public static void SetNotice(string content) => JsonUtil.ReadDocument(content, JsonValueKind.Array, "notices", static notices =>
     {
-        if (content == "")
-            return;
-        using var notices = JsonDocument.Parse(content);
-        if (notices.RootElement.ValueKind != JsonValueKind.Array)
-            return;
         NoticeInfos.Clear();
-        foreach (var notice in notices.RootElement.EnumerateArray())
+        foreach (var notice in notices.EnumerateArray())
             if (notice.ValueKind == JsonValueKind.Object)
-                NoticeInfos.Add(new()
-                {
-                    index = int.Parse(JsonUtil.Text(notice.GetProperty("id")), CultureInfo.InvariantCulture),
-                    strName = JsonUtil.Text(notice.GetProperty("title")),
-                    strText = JsonUtil.Text(notice.GetProperty("content")),
-                });
-    }
+                NoticeInfos.Add(new() { index = notice.NumberOf("id"), strName = notice.TextOf("title"), strText = notice.TextOf("content") });
+    });
 
     public static void SetProtocol(string xmlString)
     {

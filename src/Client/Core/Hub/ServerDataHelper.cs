@@ -106,9 +106,7 @@ public static class ServerDataHelper
                     : "read row data failed when add new record:{0} row:{1} col:{2}", rec.GetName(), row, col);
                 return false;
             }
-            var isSet = rec.SetValue(row, col, value);
-            value.Release();
-            if (!isSet)
+            if (!SetCell(rec, row, col, value))
                 return false;
         }
         return true;
@@ -125,11 +123,16 @@ public static class ServerDataHelper
                 LogHelper.ErrorFormat("parse grid data error(record:{0} row:{1} col:{2})", rec.GetName(), row, col);
                 return false;
             }
-            var isSet = rec.SetValue(row, col, value);
-            value.Release();
-            if (!isSet)
+            if (!SetCell(rec, row, col, value))
                 return false;
         }
         return true;
+    }
+
+    static bool SetCell(GameTable rec, int row, int col, Value value)
+    {
+        var isSet = rec.SetValue(row, col, value);
+        value.Release();
+        return isSet;
     }
 }

@@ -1,0 +1,165 @@
+using Vela.Client;
+using Vela.Client.Core;
+using static Vela.Client.MessageDefine;
+
+namespace Vela.Server;
+
+public partial class Player // its bag and what it does with the things in it
+{
+    const int BagId = 17, BagSize = 60;
+    const int ColorDigit = 4; // of an equipment's id
+
+    public Container Bag => GetContainer(BagId, BagSize);
+
+    [Entering]
+    void PrepareBag() => _ = Bag;
+
+    /// <summary>The item's row, whichever table it stands in.</summary>
+    public ItemInfo? Describe(string id) =>
+        World.Tables.Get<ItemData>().GetTemplate(id, allowNull: true)
+        ?? (id.Length > ColorDigit ? World.Tables.Get<EquipData>().GetTemplate(id[..ColorDigit] + '0' + id[(ColorDigit + 1)..], allowNull: true) : null);
+
+    /// <summary>Puts items into the bag, on stacks that are there first. Answers how many found no room.</summary>
+    /// <param name="color">The colour level of equipment, 0 for the usual one.</param>
+    public int Give(string id, int count, int color = 0, int star = 0)
+    {
+        var info = Describe(id) ?? throw new ArgumentException($"there is no item {id}");
+        if (color == 0)
+            color = info.iColorLevel;
+        var most = Math.Max(1, info.iMaxAmount);
+        foreach (var stack in Bag.Items.Where(item => item.Text("Config") == id && item.Int("Amount") < most).ToArray())
+        {
+            var more = Math.Min(count, most - stack.Int("Amount"));
+            stack.Add("Amount", more);
+            count -= more;
+            if (more > 0)
+                TellNew(stack, info, more);
+        }
+        while (count > 0 && Bag.FreeSlot is > 0 and var slot)
+        {
+            var amount = Math.Min(count, most);
+            count -= amount;
+            TellNew(Bag.Add(slot, item => Fill(item, id, amount, color, star)), info, amount);
+        }
+        return count;
+    }
+
+    void Fill(IGameObject item, string id, int amount, int color, int star)
+    {
+        item.Set("UniqueID", $"{Name}-{World.Milliseconds:x}-{World.NewCast():x}");
+        item.Set("Config", id);
+        item.Set("Amount", amount);
+        item.Set("ColorLevel", color);
+        item.Set("Star", star);
+        item.Set("BindStatus", 0);
+        item.Set("Overdue", 0L);
+        item.Set("CoolDownID", 0);
+        item.Set("CoolDownTime", 0);
+        item.Set("ModifyAddPackage", "");
+    }
+
+    void TellNew(IGameObject item, ItemInfo info, int count) =>
+        SendCustom(CallbackDefine.SERVER_CUSTOMMSG_ITEM_REMIND, 2, item.Text("Config"), item.Text("UniqueID"), count,
+            info.IsEquip ? item.Int("ColorLevel") * 10 + item.Int("Star") : 0);
+
+    [Command("give ITEM [N]")]
+    string GiveLine(string item, int count = 1) => Give(item, count) is > 0 and var left ? $"no room for {left}" : "";
+
+    /// <summary>Takes items out of the bag. False when there aren't enough, and then nothing happens.</summary>
+    public bool Take(string id, int count)
+    {
+        var stacks = Bag.Items.Where(item => item.Text("Config") == id).ToArray();
+        if (stacks.Sum(static item => item.Int("Amount")) < count)
+            return false;
+        foreach (var stack in stacks)
+        {
+            var some = Math.Min(count, stack.Int("Amount"));
+            Take(stack, some);
+            count -= some;
+        }
+        return true;
+    }
+
+    void Take(GameViewObject stack, int count)
+    {
+        if (stack.Int("Amount") > count)
+            stack.Add("Amount", -count);
+        else
+            Bag.Remove(stack);
+    }
+
+    GameViewObject? FindInBag(string uniqueId) => Bag.Items.FirstOrDefault(item => item.Text("UniqueID") == uniqueId);
+
+    [Request(CustomHeader.CLIENT_CUSTOMMSG_TOOL_BOX)]
+    void OnToolBox(ValueList args)
+    {
+        switch ((PackageUpdateType)args.GetInt32(0, 0))
+        {
+            case PackageUpdateType.TOOL_BOX_SUBMSG_SELL when FindInBag(args.GetString(1, "")) is { } item:
+                Sell(item, args.GetInt32(2, 0));
+                break;
+            case PackageUpdateType.TOOL_BOX_SUBMSG_AUTO_SALE:
+                foreach (var item in Bag.Items.Where(item => Describe(item.Text("Config")) is { IsEquip: true }).ToArray())
+                    Sell(item, 1);
+                break;
+            case PackageUpdateType.TOOL_BOX_SUBMSG_ARRANGE when args.GetInt32(1, 0) == BagId:
+                Arrange();
+                break;
+            case PackageUpdateType.TOOL_BOX_SUBMSG_MOVEITEM:
+                Move(args.GetInt32(1, 0), args.GetInt32(2, 0), args.GetInt32(3, 0), args.GetInt32(4, 0));
+                break;
+            case PackageUpdateType.TOOL_BOX_SUBMSG_USE_ITEM when FindInBag(args.GetString(1, "")) is { } item:
+                Use(item, args.GetInt32(2, 0));
+                break;
+        }
+    }
+
+    void Sell(GameViewObject item, int count)
+    {
+        count = Math.Min(count, item.Int("Amount"));
+        if (count <= 0)
+            return;
+        var price = Describe(item.Text("Config"))!.iSellPrice;
+        Take(item, count);
+        AddMoney(MoneyRecordData.CapitalType.CAPITAL_COPPER, (long)price * count);
+    }
+
+    /// <summary>Joins stacks and closes gaps.</summary>
+    void Arrange()
+    {
+        var items = Bag.Items.Select(static item => (Id: item.Text("Config"), Amount: item.Int("Amount"), Color: item.Int("ColorLevel"), Star: item.Int("Star")))
+            .GroupBy(static item => (item.Id, item.Color, item.Star)).OrderBy(static group => group.Key.Id, StringComparer.Ordinal).ToArray();
+        foreach (var item in Bag.Items.ToArray())
+            Bag.Remove(item);
+        var slot = 1;
+        foreach (var group in items)
+        {
+            var most = Math.Max(1, Describe(group.Key.Id)!.iMaxAmount);
+            for (var left = group.Sum(static item => item.Amount); left > 0; left -= most)
+                Bag.Add(slot++, item => Fill(item, group.Key.Id, Math.Min(left, most), group.Key.Color, group.Key.Star));
+        }
+        SendCustom(CallbackDefine.SERVER_CUSTOMMSG_TOOL_BOX, (int)PackageUpdateType.TOOL_BOX_SUBMSG_ARRANGE);
+    }
+
+    /// <summary>What an item does stands in its row as "hp:300", "exp:50" or "copper:10".</summary>
+    void Use(GameViewObject item, int count)
+    {
+        var info = Describe(item.Text("Config"))!;
+        count = Math.Min(count, item.Int("Amount"));
+        if (count <= 0 || IsDead || Level < info.iLimitLevel || info.strUse.Split(':') is not [var effect, var text] || !int.TryParse(text, out var amount))
+            return;
+        Take(item, count);
+        switch (effect)
+        {
+            case "hp":
+                Object.Set("HP", Math.Min(MaxHP, HP + (long)amount * count));
+                break;
+            case "exp":
+                AddExp((long)amount * count);
+                break;
+            case "copper":
+                AddMoney(MoneyRecordData.CapitalType.CAPITAL_COPPER, (long)amount * count);
+                break;
+        }
+    }
+}

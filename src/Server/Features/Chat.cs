@@ -1,0 +1,41 @@
+using Vela.Client;
+using Vela.Client.Core;
+
+namespace Vela.Server;
+
+public partial class Player // what it says
+{
+    // Channels
+    protected const int PrivateChat = 0, WorldChat = 1, SceneChat = 7;
+    const int LongestLine = 200;
+
+    [Request(CustomHeader.CLIENT_CUSTOMMSG_CHAT)]
+    void OnChat(ValueList args)
+    {
+        if (args.GetInt32(1, 0) == 0) // no recorded voice
+            Say(args.GetInt32(0, 0), args.GetString(2, ""), args.GetString(3, ""));
+    }
+
+    /// <param name="to">The name of the player who hears a private line.</param>
+    public void Say(int channel, string text, string to = "")
+    {
+        if (text.Length is 0 or > LongestLine)
+            return;
+        var hearers = channel switch
+        {
+            PrivateChat => World.Players.Where(player => player.Name == to),
+            SceneChat => Room!.Players,
+            _ => World.Players,
+        };
+        foreach (var player in hearers.ToArray())
+        {
+            Args line =
+            [
+                channel, 0, new WideStr(text), new WideStr(Name), Level, new WideStr(Object.Text("GuildName")), Object.Int("Sex"), Object.Int("Job"),
+                Object.Int("VipLevel"), Object.Text("HeadPhoto"), Object.Int("ServerID"), World.Milliseconds / 1000,
+            ];
+            player.SendCustom(CallbackDefine.SERVER_CUSTOMMSG_SPEECH,
+                [.. line, .. channel switch { SceneChat => [Object.Int("Camp")], PrivateChat => [Object.Text("Uid")], _ => Array.Empty<object?>() }]);
+        }
+    }
+}

@@ -1,0 +1,45 @@
+using Vela.Client;
+using Vela.Server.Protocol;
+using static Vela.Client.Core.OuterDataType;
+
+namespace Vela.Server;
+
+public partial class Player // what it has of each currency
+{
+    const string MoneyRecord = "capital_rec";
+    const int MoneyType = 1, MoneyAmount = 2;
+
+    [Schema]
+    static void DeclareMoney(ServerSchema schema) => schema.AddRecord(MoneyRecord, OUTER_TYPE_DWORD, OUTER_TYPE_DWORD, OUTER_TYPE_QWORD);
+
+    [Entering]
+    void PrepareMoney()
+    {
+        var money = Record(MoneyRecord);
+        for (var type = money.GetRowCount(); type < (int)MoneyRecordData.CapitalType.CAPITAL_MAX_TYPE; type++)
+            money.AddRow(0, type, type == 0 ? 1000L : 0L);
+    }
+
+    public long Money(MoneyRecordData.CapitalType type)
+    {
+        var amount = 0L;
+        Record(MoneyRecord).GetInt64((int)type, MoneyAmount, ref amount);
+        return amount;
+    }
+
+    /// <summary>Gives or, below 0, takes money. False when there isn't enough, and then nothing happens.</summary>
+    public bool AddMoney(MoneyRecordData.CapitalType type, long amount)
+    {
+        if (Money(type) + amount < 0)
+            return false;
+        return amount == 0 || Record(MoneyRecord).SetInt64((int)type, MoneyAmount, Money(type) + amount);
+    }
+
+    [Command("money KIND N")]
+    void GiveMoney(int kind, long amount)
+    {
+        if (kind is < 0 or >= (int)MoneyRecordData.CapitalType.CAPITAL_MAX_TYPE)
+            throw new ArgumentException($"there is no money of kind {kind}");
+        AddMoney((MoneyRecordData.CapitalType)kind, Math.Max(amount, -Money((MoneyRecordData.CapitalType)kind)));
+    }
+}

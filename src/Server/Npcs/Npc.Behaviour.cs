@@ -1,0 +1,64 @@
+namespace Vela.Server;
+
+public sealed partial class Npc // what a monster does by itself
+{
+    const float WalkingSpeed = 2, RunningSpeed = 4.5f;
+    const float Reach = 2.2f;
+    const double SecondsBetweenThoughts = .4;
+
+    /// <summary>Where the table says nothing: how far it strolls from home, sees a player and follows one.</summary>
+    const int UsualPatrol = 5, UsualSight = 7, UsualChase = 22;
+
+    double _nextThought, _nextStroll, _nextStrike;
+    Player? _prey;
+
+    internal override void Tick(float seconds)
+    {
+        base.Tick(seconds);
+        if (!CanFight || IsDead || World.Time < _nextThought)
+            return;
+        _nextThought = World.Time + SecondsBetweenThoughts;
+        if (_prey is null && Kind.Initiative == 1)
+            _prey = Room!.Players.FirstOrDefault(player => !player.IsDead && DistanceTo(player) < Or(Kind.SpringRange, UsualSight));
+        if (_prey is not null)
+            Hunt(_prey);
+        else if (World.Time >= _nextStroll)
+            Stroll();
+    }
+
+    static int Or(int value, int otherwise) => value > 0 ? value : otherwise;
+
+    void Stroll()
+    {
+        _nextStroll = World.Time + 4 + 6 * World.Random.NextDouble();
+        if (Kind.PatrolRange >= 0)
+            WalkTo(Room!.Near(_home, Or(Kind.PatrolRange, UsualPatrol)));
+    }
+
+    void Hunt(Player prey)
+    {
+        if (prey.IsDead || prey.Room != Room || DistanceTo(_home) > Or(Kind.ChaseRange, UsualChase))
+        {
+            // Back home, and as good as new.
+            _prey = null;
+            _nextStroll = World.Time + 6;
+            Object.Set("HP", MaxHP);
+            WalkTo(_home);
+            Object.Set("MoveSpeed", WalkingSpeed);
+        }
+        else if (DistanceTo(prey) > Reach)
+        {
+            Object.Set("MoveSpeed", Or(Kind.RunSpeed, 0) is > 0 and var speed ? speed : RunningSpeed);
+            if (Vector2.Distance(Destination, prey.Place) > Reach)
+                WalkTo(prey.Place + Vector2.Normalize(Place - prey.Place) * (Reach * .7f));
+        }
+        else if (World.Time >= _nextStrike)
+        {
+            Stand();
+            _nextStrike = World.Time + Or(Kind.FightAttackFreq, 1800) / 1000.0;
+            Strike(prey, Kind.sSkillStr == "" ? World.NewCast() : BeginSkill(Kind.sSkillStr, Direction(Place, prey.Place)), rate: 1);
+        }
+    }
+
+    protected override void OnStruck(Actor by) => _prey ??= by as Player;
+}

@@ -1,0 +1,86 @@
+using Vela.Client;
+
+namespace Vela.Server;
+
+/// <summary>A monster, a villager or a thing that stands in a scene.</summary>
+public sealed partial class Npc : Actor
+{
+    const int FirstFunction = 200; // types from here on only have a function
+
+    const double SecondsAsBody = 4;
+
+    readonly NpcAttributePackTpl? _strength;
+    readonly Vector2 _home;
+
+    public Npc(World world, NpcTpl kind, Vector2 home) : base(world)
+    {
+        Kind = kind;
+        _home = home;
+        _strength = world.Tables.Get<NpcAttributePackData>().GetTemplate(kind.NpcBasePackage, allowNull: true);
+        Object.Set("Type", NpcType);
+        Object.SetWide("Name", kind.ID.ToString()); // clients have their own texts
+        Object.Set("Config", kind.ID.ToString());
+        Object.Set("Script", kind.sScript);
+        Object.Set("Level", kind.Level);
+        Object.Set("Camp", kind.Camp);
+        Object.Set("MaxHP", _strength?.MaxHP ?? 1);
+        Object.Set("HP", MaxHP);
+        Object.Set("MoveSpeed", WalkingSpeed);
+        ObjectProperties.OfAll.Complete(Object);
+        ObjectProperties.OfNpcs.Complete(Object);
+    }
+
+    public NpcTpl Kind { get; }
+    /// <summary>Seconds until another one takes a dead one's place; 0 for never.</summary>
+    public float Return { get; init; }
+
+    public override int Attack => _strength?.Attack ?? 0;
+    public override int Defend => _strength?.Defend ?? 0;
+    public bool CanFight => Kind.NpcType is > 0 and < FirstFunction;
+
+    /// <summary>Brings all who live in a scene.</summary>
+    internal static void Populate(Room room)
+    {
+        foreach (var spawn in room.World.Tables.Get<SpawnData>().QueryAll(spawn => spawn.Scene == room.Kind.ID))
+            for (var i = 0; i < spawn.Count; i++)
+                Add(room, spawn.Npc, room.Near(new(spawn.X, spawn.Z), spawn.Radius), float.DegreesToRadians(spawn.Turn), spawn.Return);
+    }
+
+    public static Npc Add(Room room, int id, Vector2 place, float direction = 0, float secondsToReturn = 0)
+    {
+        var tables = room.World.Tables;
+        var kind = tables.Get<NpcData>().GetTemplate(id, allowNull: true) ?? tables.Get<FuncNpcData>().GetTemplate(id, allowNull: true)
+            ?? throw new ArgumentException($"there is no NPC {id}");
+        var npc = new Npc(room.World, kind, place) { Return = secondsToReturn };
+        npc.SetPlace(place, direction);
+        room.Enter(npc);
+        return npc;
+    }
+
+    public override bool IsEnemy(Actor other) => CanFight && other is Player;
+
+    protected override void OnDied(Actor killer)
+    {
+        var room = Room!;
+        if (killer is Player player)
+            player.Win(this);
+        World.After(SecondsAsBody, () => room.Leave(this));
+        if (Return > 0)
+            World.After(SecondsAsBody + Return, () => Add(room, Kind.ID, _home, Object.GetOrient(), Return));
+    }
+
+    [Command("spawn NPC [N]")]
+    static void AddByLine(Player player, int npc, int count = 1)
+    {
+        for (var i = 0; i < count; i++)
+            Add(player.Room!, npc, player.Room!.Near(player.Place, 5 + MathF.Sqrt(count)));
+    }
+
+    /// <summary>All monsters near the player die by its hand.</summary>
+    [Command("kill [DISTANCE]")]
+    static void KillByLine(Player player, float distance = 15)
+    {
+        foreach (var npc in player.Room!.Actors.OfType<Npc>().Where(npc => npc.CanFight && npc.DistanceTo(player) <= distance).ToArray())
+            npc.Die(player);
+    }
+}

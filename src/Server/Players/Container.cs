@@ -1,0 +1,73 @@
+using Vela.Client.Core;
+using Vela.Client.Core.Protocol;
+
+namespace Vela.Server;
+
+/// <summary>Something of a player that holds things in slots, which the player's client mirrors: bag, worn equipment, skills.</summary>
+public sealed class Container
+{
+    readonly Player _owner;
+
+    internal Container(Player owner, int id, int capacity)
+    {
+        _owner = owner;
+        Id = id;
+        View.SetIdent(id.ToString());
+        View.SetCapacity(capacity);
+        View.Set("Capacity", capacity);
+        View.Set("LockedSize", 0);
+        View.SetDataListener(owner.OwnChanges);
+    }
+
+    public int Id { get; }
+    public GameView View { get; } = new();
+    public int Capacity => View.GetCapacity();
+
+    /// <summary>By slot.</summary>
+    public IEnumerable<GameViewObject> Items => View.GetObjectList().Cast<GameViewObject>().OrderBy(SlotOf);
+
+    /// <summary>The first slot without anything, counted from 1; 0 when all are taken.</summary>
+    public int FreeSlot => Enumerable.Range(1, Capacity).FirstOrDefault(slot => this[slot] is null);
+
+    public GameViewObject? this[int slot] => (GameViewObject?)View.GetObject(slot.ToString());
+
+    public static int SlotOf(IGameObject item) => int.Parse(item.GetIdent());
+
+    /// <summary>Puts a thing into a free slot, with all its properties.</summary>
+    public GameViewObject Add(int slot, Action<GameViewObject> fill)
+    {
+        var item = new GameViewObject();
+        item.SetOwner(Id);
+        fill(item);
+        if (this[slot] is not null || !View.AddObject(slot.ToString(), item))
+            throw new InvalidOperationException($"container {Id} has no room at {slot}");
+        foreach (var message in _owner.World.Messages.Whole(item))
+            _owner.Send(message);
+        item.SetDataListener(_owner.OwnChanges);
+        return item;
+    }
+
+    /// <summary>Fills another thing with what this one has now, to <see cref="Add"/> it elsewhere.</summary>
+    public static Action<GameViewObject> CopyOf(GameViewObject item)
+    {
+        var names = ValueList.Get();
+        item.GetPropList(names);
+        var properties = new List<(string, Value)>();
+        for (var i = 0; i < names.GetCount(); i++)
+            properties.Add((names.GetString(i, ""), item.QueryProp(names.GetString(i, ""))!.Clone()));
+        names.Release();
+        return copy =>
+        {
+            foreach (var (name, value) in properties)
+                copy.SetProp(name, value);
+        };
+    }
+
+    public void Remove(GameViewObject item)
+    {
+        var slot = SlotOf(item);
+        _owner.Send(new MessageServerViewRemoveObject { ViewId = (uint)Id, ObjId = slot });
+        item.SetDataListener(null);
+        View.RemoveObject(item.GetIdent());
+    }
+}

@@ -1,0 +1,68 @@
+using Vela.Client.Core.Protocol;
+
+namespace Vela.Server;
+
+public partial class Player // where it is, and where its client says that it goes
+{
+    const int FirstScene = 1001;
+    const float UsualSpeed = 6;
+
+    /// <summary>How far a client may be from where the server sees its role: some steps taken while a message was on its way.</summary>
+    const float Trust = 6;
+
+    static readonly Vector2 FirstPlace = new(0, -6);
+
+    /// <summary>A role that has never been in the world.</summary>
+    internal void Create(string name, int job, int sex)
+    {
+        Object.SetWide("Name", name);
+        Object.Set("Job", job);
+        Object.Set("Sex", sex);
+        Object.Set("Level", 1);
+        Object.Set("RoleCreateTime", World.Milliseconds / 1000);
+    }
+
+    /// <summary>Into the world, to where the role has left it.</summary>
+    internal void Return()
+    {
+        var isNew = !Object.FindProp("SceneID");
+        Enter(World.Room(isNew ? FirstScene : Object.Int("SceneID")), isNew ? FirstPlace : new(Object.Float("PlaceX"), Object.Float("PlaceZ")), Object.Float("Facing"));
+    }
+
+    /// <summary>Notes down where the role is.</summary>
+    internal void Remember()
+    {
+        Object.Set("SceneID", Room!.Kind.ID);
+        Object.Set("PlaceX", Place.X);
+        Object.Set("PlaceZ", Place.Y);
+        Object.Set("Facing", Object.GetOrient());
+    }
+
+    [Entering(-10)]
+    void PrepareMoving()
+    {
+        Object.Set("Type", PlayerType);
+        Object.Set("Uid", Id.ToString());
+        Object.Set("MoveSpeed", UsualSpeed);
+        Object.Set("CantMove", 0);
+    }
+
+    /// <summary>The client goes ahead; it is called back only when it can't be where it says.</summary>
+    internal void OnMove(MessageClientRequestMove move)
+    {
+        if (Room is null)
+            return;
+        var from = move.IsStop ? new Vector2(move.SrcX, move.DestX) : new Vector2(move.SrcX, move.SrcZ);
+        var isNumber = float.IsFinite(from.X + from.Y + move.DestX + move.DestZ);
+        if (IsDead || Object.Int("CantMove") == 1 || !isNumber || DistanceTo(from) > Trust)
+        {
+            Put(Place, Object.GetOrient());
+            return;
+        }
+        SetPlace(Room.Inside(from), move.IsStop ? move.DestZ : Object.GetOrient());
+        if (move.IsStop)
+            Go(Place, move.DestZ, except: this);
+        else
+            WalkTo(new(move.DestX, move.DestZ), except: this);
+    }
+}

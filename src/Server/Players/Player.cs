@@ -1,0 +1,127 @@
+using System.Collections.Frozen;
+using Vela.Client;
+using Vela.Client.Core;
+using Vela.Client.Core.Protocol;
+using Vela.Server.Protocol;
+
+namespace Vela.Server;
+
+/// <summary>
+/// A role in the world, played from a client or, without one, by the server. Each feature has its own part, and keeps
+/// what lasts in properties, records and containers: they are stored with the role.
+/// </summary>
+public partial class Player : Actor, IGameObjectDataListener
+{
+    static readonly FrozenDictionary<int, Action<Player, ValueList>> Requests =
+        Marks.Calls<RequestAttribute, Action<Player, ValueList>>().ToFrozenDictionary(static marked => (int)marked.Mark.Id, static marked => marked.Call);
+
+    static readonly Action<Player>[] Entering =
+        [.. Marks.Calls<EnteringAttribute, Action<Player>>().OrderBy(static marked => marked.Mark.Order).Select(static marked => marked.Call)];
+
+    static readonly Action<Player>[] Ready = [.. Marks.Calls<ReadyAttribute, Action<Player>>().Select(static marked => marked.Call)];
+
+    readonly Session? _client;
+    readonly SortedDictionary<int, Container> _containers = [];
+    bool _isTold; // its client has the scene and hears of changes
+
+    internal Player(World world, Session? client) : base(world)
+    {
+        _client = client;
+        OwnChanges = new ObjectChanges(world.Schema, (_, message) => Send(message));
+    }
+
+    /// <summary>Tells the player's client, and nobody else.</summary>
+    public ObjectChanges OwnChanges { get; }
+
+    /// <summary>Somebody plays it.</summary>
+    public bool HasClient => _client is not null;
+
+    /// <summary>The client hears the features' messages.</summary>
+    public bool IsReady { get; private set; }
+
+    public IEnumerable<Container> Containers => _containers.Values;
+
+    /// <summary>The container, made when there is none.</summary>
+    public Container GetContainer(int id, int capacity = 0)
+    {
+        if (!_containers.TryGetValue(id, out var container))
+            _containers[id] = container = new Container(this, id, capacity);
+        return container;
+    }
+
+    /// <summary>The record, made when there is none.</summary>
+    public GameTable Record(string name) => Object.GetTable(name) ?? World.Schema.NewTable(Object, name);
+
+    public void Send(ServerMessage message)
+    {
+        if (_isTold)
+            _client?.Send(message);
+    }
+
+    /// <summary>Sends a feature's command. Each argument has exactly the kind that the client reads.</summary>
+    public virtual void SendCustom(CallbackDefine command, params Args arguments)
+    {
+        if (IsReady)
+            _client?.SendCustom(command, arguments);
+    }
+
+    /// <summary>The player comes into a scene, from wherever it was.</summary>
+    public void Enter(Room room, Vector2 place, float direction = 0)
+    {
+        Leave();
+        foreach (var feature in Entering)
+            feature(this);
+        ObjectProperties.OfAll.Complete(Object);
+        ObjectProperties.OfOwnRole.Complete(Object);
+        Object.Set("SceneID", room.Kind.ID);
+        SetPlace(room.Inside(place), direction);
+        _client?.SendBatch(
+        [
+            .. World.Messages.EntryScene(room.Scene, Id),
+            .. World.Messages.Whole(Object), // the own role comes first
+            .. Containers.SelectMany(container => World.Messages.Whole(container.View)),
+            .. room.Actors.Select(actor => World.Messages.SeenByOthers(actor.Object)),
+        ]);
+        _isTold = true;
+        room.Enter(this);
+    }
+
+    public void Leave()
+    {
+        _isTold = IsReady = false;
+        Room?.Leave(this);
+    }
+
+    internal void OnReady()
+    {
+        if (Room is null || IsReady)
+            return;
+        IsReady = true;
+        foreach (var feature in Ready)
+            feature(this);
+    }
+
+    internal void OnRequest(int command, ValueList arguments)
+    {
+        if (Room is null)
+            return;
+        if (Requests.TryGetValue(command, out var request))
+            request(this, arguments);
+        else
+            LogHelper.Debug($"[Server] nothing answers {(CustomHeader)command}"); // a feature that isn't there yet
+    }
+
+    protected override void OnProperty(string name, Value value)
+    {
+        if (ObjectProperties.IsOwn(name))
+            OwnChanges.OnPropValueChanged(Object, name, value);
+        else
+            base.OnProperty(name, value);
+    }
+
+    void IGameTableDataListener.OnTableAdd(IGameObject obj, GameTable table) => OwnChanges.OnTableAdd(obj, table);
+    void IGameTableDataListener.OnTableNewRow(IGameObject obj, GameTable table, int nRow) => OwnChanges.OnTableNewRow(obj, table, nRow);
+    void IGameTableDataListener.OnTableRemovRow(IGameObject obj, GameTable table, int nRow) => OwnChanges.OnTableRemovRow(obj, table, nRow);
+    void IGameTableDataListener.OnTableValueChanged(IGameObject obj, GameTable table, int nRow, int nCol) => OwnChanges.OnTableValueChanged(obj, table, nRow, nCol);
+    void IGameTableDataListener.OnTableClear(IGameObject obj, GameTable table) => OwnChanges.OnTableClear(obj, table);
+}

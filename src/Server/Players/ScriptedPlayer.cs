@@ -1,0 +1,94 @@
+using Vela.Client;
+using Vela.Client.Core;
+
+namespace Vela.Server;
+
+/// <summary>
+/// A player whom nobody plays: strolls about, fights monsters and talks, so that the world isn't empty. It goes the ways
+/// of real ones, so features meet no difference; what their messages ask of it they may answer in
+/// <see cref="SendCustom"/>.
+/// </summary>
+public sealed class ScriptedPlayer : Player
+{
+    const double SecondsBetweenThoughts = .7;
+    const float Territory = 30;
+
+    static readonly (string Name, int Job, int Sex)[] Cast = [("Mira", 1, 2), ("Toren", 4, 1), ("Isolde", 5, 2), ("Bram", 1, 1), ("Wen", 4, 2), ("Oskar", 5, 1)];
+
+    static readonly string[] Lines =
+    [
+        "What an evening!", "Has anyone seen a silver feather?", "The boars are angry today.", "Who comes along to the old oak?",
+        "Mind the wolves at the edge.", "I could use a potion.",
+    ];
+
+    double _nextThought, _nextLine;
+    Npc? _prey;
+
+    ScriptedPlayer(World world) : base(world, client: null) { }
+
+    /// <summary>Some of them come into a scene.</summary>
+    internal static void Populate(Room room, int count)
+    {
+        for (var i = 0; i < count; i++)
+        {
+            var (name, job, sex) = Cast[i % Cast.Length];
+            Add(room, i < Cast.Length ? name : $"{name} {i / Cast.Length + 1}", job, sex, level: 3 + i % 5);
+        }
+    }
+
+    public static ScriptedPlayer Add(Room room, string name, int job, int sex, int level)
+    {
+        var player = new ScriptedPlayer(room.World);
+        player.Create(name, job, sex);
+        player.Object.Set("Level", level);
+        player._nextLine = room.World.Time + 5 + 30 * room.World.Random.NextDouble();
+        player.Enter(room, room.Near(Vector2.Zero, Territory / 2));
+        player.OnReady();
+        return player;
+    }
+
+    internal override void Tick(float seconds)
+    {
+        base.Tick(seconds);
+        if (World.Time < _nextThought)
+            return;
+        _nextThought = World.Time + SecondsBetweenThoughts * (1 + World.Random.NextDouble());
+        if (IsDead)
+        {
+            if (World.Random.Next(8) == 0)
+                Revive();
+            return;
+        }
+        if (World.Time >= _nextLine && World.Players.Any(static player => player.HasClient))
+        {
+            _nextLine = World.Time + 40 + 80 * World.Random.NextDouble();
+            Say(WorldChat, Lines[World.Random.Next(Lines.Length)]);
+        }
+        if (_prey is { IsDead: false } prey && prey.Room == Room)
+            Fight(prey);
+        else if (!IsMoving && World.Random.Next(3) == 0)
+        {
+            _prey = World.Random.Next(2) == 0 ? Room!.Actors.OfType<Npc>().Where(npc => IsEnemy(npc) && !npc.IsDead && DistanceTo(npc) < Territory).MinBy(DistanceTo) : null;
+            if (_prey is null)
+                WalkTo(Room!.Near(Vector2.Zero, Territory));
+        }
+    }
+
+    void Fight(Npc prey)
+    {
+        const float reach = 2.5f;
+        if (DistanceTo(prey) > reach)
+        {
+            WalkTo(prey.Place + Vector2.Normalize(Place - prey.Place) * (reach * .7f));
+            return;
+        }
+        var usable = Skills.Items.Select(static skill => skill.Text("Config")).ToArray();
+        if (usable.Length > 0 && usable[World.Random.Next(usable.Length)] is var skill && UseSkill(skill, prey.Place))
+            Hit(skill, number: -1, prey);
+    }
+
+    public override void SendCustom(CallbackDefine command, params Args arguments) { }
+
+    [Command("crowd N")]
+    static void AddByLine(Player player, int count) => Populate(player.Room!, count);
+}

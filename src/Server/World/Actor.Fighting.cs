@@ -1,0 +1,83 @@
+using Vela.Client;
+using Vela.Client.Core;
+using static Vela.Client.MessageDefine;
+
+namespace Vela.Server;
+
+public abstract partial class Actor
+{
+    const double FightSeconds = 6;
+    const float MissChance = .05f, CritChance = .08f;
+
+    double _fightEnds;
+
+    public abstract int Attack { get; }
+    public abstract int Defend { get; }
+
+    /// <summary>Whether the other may be attacked.</summary>
+    public abstract bool IsEnemy(Actor other);
+
+    /// <summary>Shows everyone a skill, and gives the number by which its effects refer to it.</summary>
+    public long BeginSkill(string skill, float direction)
+    {
+        var cast = World.NewCast();
+        Room!.TellCustom(CallbackDefine.SERVER_CUSTOMMSG_SKILL, (int)ESkillStageType.SKILL_STAGE_TYPE_BEGIN,
+            (int)ESkillStageTargetType.SKILL_STAGE_TARGET_TYPE_NONE, cast, skill, Id, direction);
+        return cast;
+    }
+
+    /// <summary>Strikes once with a skill.</summary>
+    /// <param name="rate">The skill's share of the attack.</param>
+    /// <param name="hitType">How the other reacts; the client chose it.</param>
+    public void Strike(Actor other, long cast, float rate, int hitIndex = 1, int hitType = 1)
+    {
+        if (other.IsDead || other.Room != Room)
+            return;
+        other.StayInFight();
+        StayInFight();
+        var chance = World.Random.NextSingle();
+        if (chance < MissChance)
+        {
+            TellEffect(other, cast, ESkillStageEffectType.eSkillStageEffectType_Miss, Id);
+            other.OnStruck(this);
+            return;
+        }
+        var isCrit = chance > 1 - CritChance;
+        var damage = Math.Max(1, (int)(Attack * rate * (.9f + .2f * World.Random.NextSingle()) * (isCrit ? 2 : 1)) - other.Defend);
+        TellEffect(other, cast, isCrit ? ESkillStageEffectType.eSkillStageEffectType_Crit : ESkillStageEffectType.eSkillStageEffectType_DecHP, damage, Id, hitIndex, hitType);
+        other.Object.Set("HP", Math.Max(0, other.HP - damage));
+        other.OnStruck(this);
+        if (other.HP == 0)
+            other.Die(this);
+    }
+
+    void TellEffect(Actor other, long cast, ESkillStageEffectType effect, params Args rest) =>
+        Room!.TellCustom(CallbackDefine.SERVER_CUSTOMMSG_SKILL,
+            [(int)ESkillStageType.SKILL_STAGE_TYPE_EFFECT, (int)ESkillEventType.SKILL_HIT_DAMAGE << 24 | (int)effect << 16, cast, other.Id, .. rest]);
+
+    public void Die(Actor killer)
+    {
+        if (IsDead)
+            return;
+        Stand();
+        Object.Set("HP", 0L);
+        Object.Set("Dead", 1);
+        Object.Set("FightState", 0);
+        OnDied(killer);
+    }
+
+    void StayInFight()
+    {
+        _fightEnds = World.Time + FightSeconds;
+        Object.Set("FightState", 1);
+    }
+
+    void EndFight()
+    {
+        if (World.Time >= _fightEnds)
+            Object.Set("FightState", 0);
+    }
+
+    protected virtual void OnStruck(Actor by) { }
+    protected abstract void OnDied(Actor killer);
+}

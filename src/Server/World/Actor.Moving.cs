@@ -1,0 +1,67 @@
+using Vela.Client.Core.Protocol;
+
+namespace Vela.Server;
+
+public abstract partial class Actor
+{
+    /// <summary>Where it is now. Scenes are flat.</summary>
+    public Vector2 Place => new(Object.GetPosiX(), Object.GetPosiZ());
+
+    public Vector2 Destination => new(Object.GetDestX(), Object.GetDestZZ());
+    public bool IsMoving => Place != Destination;
+    public float Speed => Object.Float("MoveSpeed");
+
+    public float DistanceTo(Actor other) => Vector2.Distance(Place, other.Place);
+    public float DistanceTo(Vector2 place) => Vector2.Distance(Place, place);
+
+    /// <summary>The direction from one place to another as clients count it: radians around the vertical axis, 0 along z.</summary>
+    public static float Direction(Vector2 from, Vector2 to) => MathF.Atan2(to.X - from.X, to.Y - from.Y);
+
+    /// <summary>It goes there, straight.</summary>
+    /// <param name="except">Who knows already.</param>
+    public void WalkTo(Vector2 to, Player? except = null) => Go(Room!.Inside(to), Direction(Place, to), except);
+
+    /// <summary>It stands still where it is.</summary>
+    public void Stand(Player? except = null)
+    {
+        if (IsMoving)
+            Go(Place, Object.GetOrient(), except);
+    }
+
+    public void LookAt(Vector2 place) => Go(Destination, Direction(Place, place), null);
+
+    private protected void Go(Vector2 to, float direction, Player? except)
+    {
+        Object.SetLocation(Place.X, 0, Place.Y, direction);
+        Object.SetDestination(to.X, 0, to.Y, direction, Speed, rotate_speed: 10, jump_speed: 0, gravity: 0);
+        Object.SetMode((int)Client.GameCommand.MOTION_MODE_ENUM.MMODE_MOTION);
+        Room?.Tell(World.Messages.Moving(Object), except);
+    }
+
+    /// <summary>It is there at once.</summary>
+    public void Put(Vector2 place, float direction = 0)
+    {
+        if (Room is { } room)
+            place = room.Inside(place);
+        SetPlace(place, direction);
+        var message = new MessageServerLocation { ObjID = Id };
+        (message.Pos.x, message.Pos.y, message.Pos.z, message.Pos.orient) = (place.X, 0, place.Y, direction);
+        Room?.Tell(message);
+    }
+
+    private protected void SetPlace(Vector2 place, float direction)
+    {
+        Object.SetLocation(place.X, 0, place.Y, direction);
+        Object.SetDestination(place.X, 0, place.Y, direction, Speed, rotate_speed: 10, jump_speed: 0, gravity: 0);
+    }
+
+    void Advance(float seconds)
+    {
+        if (!IsMoving)
+            return;
+        var way = Destination - Place;
+        var step = Speed * seconds;
+        var place = way.Length() <= step ? Destination : Place + Vector2.Normalize(way) * step;
+        Object.SetLocation(place.X, 0, place.Y, Object.GetOrient());
+    }
+}

@@ -1,0 +1,83 @@
+using Vela.Client;
+using Vela.Client.Core;
+using Vela.Client.Core.Protocol;
+using Vela.Server.Protocol;
+
+namespace Vela.Server;
+
+/// <summary>A scene with all who are in it. They all see each other.</summary>
+public sealed class Room
+{
+    /// <summary>How far its ground reaches from the middle.</summary>
+    const float Reach = 78;
+
+    readonly List<Actor> _actors = [];
+
+    public Room(World world, SceneTpl kind)
+    {
+        World = world;
+        Kind = kind;
+        Scene.Set("ID", kind.ID);
+        Scene.Set("Resource", kind.Resource.ToString());
+        Scene.Set("Nation", 0);
+        Scene.Set("AttackType", 0);
+        Scene.Set("ReviveType", 0);
+        Scene.SetDataListener(new ObjectChanges(world.Schema, (_, message) => Tell(message)));
+    }
+
+    public World World { get; }
+    public SceneTpl Kind { get; }
+    /// <summary>What clients know of the scene itself.</summary>
+    public GameScene Scene { get; } = new();
+    public IReadOnlyList<Actor> Actors => _actors;
+    public IEnumerable<Player> Players => _actors.OfType<Player>();
+
+    public Actor? Find(ObjectID id) => _actors.Find(a => a.Id == id);
+
+    public Vector2 Inside(Vector2 place) => Vector2.Clamp(place, new Vector2(-Reach), new Vector2(Reach));
+
+    /// <summary>A place by chance, so far away at most.</summary>
+    public Vector2 Near(Vector2 place, float distance)
+    {
+        var (sin, cos) = MathF.SinCos(World.Random.NextSingle() * MathF.Tau);
+        return Inside(place + new Vector2(sin, cos) * (MathF.Sqrt(World.Random.NextSingle()) * distance));
+    }
+
+    public void Enter(Actor actor)
+    {
+        actor.Room = this;
+        foreach (var player in Players)
+            player.Send(World.Messages.SeenByOthers(actor.Object));
+        _actors.Add(actor);
+    }
+
+    public void Leave(Actor actor)
+    {
+        if (!_actors.Remove(actor))
+            return;
+        actor.Room = null;
+        Tell(new MessageServerRemoveObject { ObjID = actor.Id });
+    }
+
+    /// <summary>Sends it to all players here.</summary>
+    public void Tell(ServerMessage message, Player? except = null)
+    {
+        foreach (var actor in _actors)
+            if (actor is Player player && player != except)
+                player.Send(message);
+    }
+
+    /// <summary>Sends a feature's command to all players here who are ready for it.</summary>
+    public void TellCustom(CallbackDefine command, params Args arguments)
+    {
+        foreach (var actor in _actors)
+            (actor as Player)?.SendCustom(command, arguments);
+    }
+
+    internal void Tick(float seconds)
+    {
+        for (var i = _actors.Count - 1; i >= 0; i--) // some leave in their tick, and maybe others with them
+            if (i < _actors.Count && _actors[i] is var actor)
+                World.Safely(() => actor.Tick(seconds));
+    }
+}

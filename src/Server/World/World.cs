@@ -1,0 +1,98 @@
+using Vela.Client;
+using Vela.Client.Core;
+using Vela.Server.Protocol;
+
+namespace Vela.Server;
+
+/// <summary>All scenes of the game with their time. It exists from the first player on, when the game's tables are there.</summary>
+public sealed class World
+{
+    /// <summary>Seconds between two moments.</summary>
+    const float TickLength = .05f;
+
+    /// <summary>After a long pause it goes on from now.</summary>
+    const double LongestDelay = 2;
+
+    readonly ServerSettings _settings;
+    readonly List<Room> _rooms = [];
+    readonly PriorityQueue<Action, (double Time, int Order)> _later = new();
+    readonly double _started = Clock.RealTime;
+    int _orders;
+    uint _lastId;
+    long _lastCast;
+
+    internal World(ServerSettings settings)
+    {
+        _settings = settings;
+        Random = new Random(settings.Seed);
+        Messages = new ObjectMessages(Schema);
+        Console = new ServerConsole(this);
+        foreach (var (_, declare) in Marks.Calls<SchemaAttribute, Action<ServerSchema>>())
+            declare(Schema);
+    }
+
+    public ServerConsole Console { get; }
+    public ServerSchema Schema { get; } = new();
+    public ObjectMessages Messages { get; }
+    public Random Random { get; }
+    public Tables Tables { get; } = new();
+
+    /// <summary>Seconds since it began.</summary>
+    public double Time { get; private set; }
+
+    /// <summary>Milliseconds by which clients are told when something ends.</summary>
+    public static long Milliseconds => (Clock.Now.ToUniversalTime() - DateTime.UnixEpoch).Ticks / TimeSpan.TicksPerMillisecond;
+
+    public IEnumerable<Player> Players => _rooms.SelectMany(static room => room.Players);
+
+    public ObjectID NewId() => new(++_lastId, 1);
+
+    /// <summary>A number for one use of a skill.</summary>
+    public long NewCast() => ++_lastCast;
+
+    /// <summary>The scene; it is made, with all who live there, when the first one asks.</summary>
+    public Room Room(int sceneId)
+    {
+        if (_rooms.Find(r => r.Kind.ID == sceneId) is { } known)
+            return known;
+        var room = new Room(this, Tables.Get<SceneData>().GetTemplate(sceneId) ?? throw new ArgumentException($"there is no scene {sceneId}"));
+        _rooms.Add(room);
+        Npc.Populate(room);
+        ScriptedPlayer.Populate(room, _settings.ScriptedPlayers);
+        return room;
+    }
+
+    /// <summary>Does something when so many seconds have passed.</summary>
+    public void After(double seconds, Action action) => _later.Enqueue(action, (Time + seconds, _orders++));
+
+    /// <summary>Lets time pass up to now.</summary>
+    internal void Advance()
+    {
+        var now = Clock.RealTime - _started;
+        Time = Math.Max(Time, now - LongestDelay);
+        while (Time + TickLength <= now)
+        {
+            Time += TickLength;
+            while (_later.TryPeek(out var action, out var due) && due.Time <= Time)
+            {
+                _later.Dequeue();
+                Safely(action);
+            }
+            for (var i = 0; i < _rooms.Count; i++) // somebody may go to a new one
+                _rooms[i].Tick(TickLength);
+        }
+    }
+
+    /// <summary>One thing that goes wrong must not end the game for all.</summary>
+    internal static void Safely(Action action)
+    {
+        try
+        {
+            action();
+        }
+        catch (Exception e)
+        {
+            LogHelper.Exception(e);
+        }
+    }
+}

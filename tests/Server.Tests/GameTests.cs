@@ -1,0 +1,297 @@
+using System.Net;
+using Vela.Client;
+using Vela.Client.Core;
+using Vela.Client.Core.Net;
+
+namespace Vela.Server.Tests;
+
+/// <summary>The whole server with clients in the same process, over connections in memory and on stepped time.</summary>
+public class GameTests
+{
+    SocketNetwork _before = null!;
+    string _folder = null!;
+    GameServer _server = null!;
+    readonly List<TestClient> _clients = [];
+    readonly List<string> _errors = [];
+
+    [OneTimeSetUp]
+    public void LoadContent()
+    {
+        AppPaths.Data = Path.Combine(TestContext.CurrentContext.TestDirectory, "data");
+        AssetManager.Init();
+    }
+
+    [SetUp]
+    public void Start()
+    {
+        Clock.UseSteps(new DateTime(2030, 1, 1));
+        Config.isNorLogin = true;
+        _before = SocketNetwork.Current;
+        SocketNetwork.Current = new MemoryNetwork();
+        _folder = Directory.CreateTempSubdirectory("vela-server-").FullName;
+        _errors.Clear();
+        Log.Received += Note;
+        StartServer();
+    }
+
+    void StartServer(int mostPlayers = 10) => _server = new GameServer(new() { Folder = _folder, MostPlayers = mostPlayers });
+
+    [TearDown]
+    public void Stop()
+    {
+        StopServer();
+        Log.Received -= Note;
+        SocketNetwork.Current = _before;
+        Clock.UseRealTime();
+        Directory.Delete(_folder, recursive: true);
+        Assert.That(_errors, Is.Empty);
+    }
+
+    void StopServer()
+    {
+        _clients.ForEach(static client => client.Dispose());
+        _clients.Clear();
+        _server.Dispose();
+    }
+
+    void Note(string text, string trace, LogMessageKind kind)
+    {
+        if (kind is LogMessageKind.Error or LogMessageKind.Exception)
+            _errors.Add(text);
+    }
+
+    void Run(float seconds = .1f)
+    {
+        for (var time = 0f; time < seconds; time += .05f)
+        {
+            Clock.Step(.05f);
+            _clients.ForEach(static client => client.Update());
+            _server.Step();
+        }
+        _clients.ForEach(static client => client.Update());
+    }
+
+    TestClient Connect()
+    {
+        var list = new TextSock(static socket => socket.Send("svrlist 4"), null, static (_, line) => _port = line.GetInt32(3, 0));
+        list.Connect("127.0.0.1", _server.ListPort);
+        list.Disconnect();
+        var client = new TestClient(_port);
+        _clients.Add(client);
+        Run();
+        client.Requester.OnRetEncode();
+        return client;
+    }
+
+    static int _port; // what the list server said
+
+    TestClient LogIn(string account, string password = "secret")
+    {
+        var client = Connect();
+        client.Requester.OnLogin(account, password, "0", "device", 3);
+        Run();
+        return client;
+    }
+
+    /// <summary>A player in the meadow, with a new role where the account has none.</summary>
+    TestClient Play(string name, int job = 1)
+    {
+        var client = LogIn(name);
+        if (!client.Roles.Any())
+            client.Requester.OnCreateRole(0, name, job, 1, 0);
+        Run();
+        client.Requester.OnChooseRole(name);
+        Run();
+        client.Requester.OnReady();
+        Run();
+        return client;
+    }
+
+    [Test]
+    public void ANewPlayerKillsAMonsterAndTakesWhatItLeaves()
+    {
+        var ann = Play("Ann");
+        Assert.That(ann.Me.Text("Name"), Is.EqualTo("Ann"));
+        Assert.That(ann.Scene!.Int("ID"), Is.EqualTo(1001));
+        var fox = ann.Others.Where(obj => obj.Text("Config") == "600001").MinBy(obj => Vector2.Distance(ann.Place, Place(obj)))!;
+        var copper = Copper(ann);
+        ann.TakeCustoms();
+
+        // As the client does it: go there, then cast and report hits until it is dead.
+        for (var i = 0; i < 40 && Vector2.Distance(ann.Place, Place(fox)) > 2; i++)
+        {
+            var from = ann.Place;
+            var to = from + Vector2.Normalize(Place(fox) - from) * Math.Min(2, Vector2.Distance(from, Place(fox)) - 1);
+            ann.Requester.OnRequestMove(1, from.X, from.Y, to.X, to.Y, 0, 0, 0);
+            Run(.35f);
+            ann.Requester.OnStopMove(to.X, 0, to.Y, 0);
+            ann.Me.SetLocation(to.X, 0, to.Y, 0);
+        }
+        var customs = new List<Args>();
+        for (var i = 0; i < 30 && fox.Int("Dead") == 0; i++)
+        {
+            ann.Send(CustomHeader.CLIENT_CUSTOMMSG_USE_SKILL, "11001", ann.Place.X, 0f, ann.Place.Y, fox.GetPosiX(), fox.GetPosiZ(), ObjectID.zero, 0);
+            ann.Send(CustomHeader.CLIENT_CUSTOMMSG_USE_SKILL_BY_CLIENT, "11001", -1L, 1, 1, 1, fox.GetObjId(), 0);
+            Run(.5f);
+            customs.AddRange(ann.TakeCustoms());
+        }
+        Assert.That(fox.Int("Dead"), Is.EqualTo(1));
+        Assert.That(ann.Me.Long("PlayerExp"), Is.GreaterThan(0));
+        var drop = customs.Single(custom => custom[0] is (int)CallbackDefine.SERVER_CUSTOMMSG_ITEM_DROP);
+        Assert.That(drop[1], Is.EqualTo(fox.GetObjId()));
+        for (var i = 3; i < drop.Length; i += 2)
+            ann.Send(CustomHeader.CLIENT_CUSTOMMSG_PICK_UP_DROP_ITEM, drop[i], drop[i + 1]);
+        ann.Send(CustomHeader.CLIENT_CUSTOMMSG_PICK_UP_DROP_ITEM, drop[3], drop[4]); // nobody takes a thing twice
+        Run();
+        Assert.That(Copper(ann) - copper, Is.EqualTo(drop[4]));
+        Assert.That(ann.View(17).ObjectCount(), Is.EqualTo(drop.Length / 2 - 2), "everything else is in the bag");
+    }
+
+    [Test]
+    public void AfterARestartARoleIsAsItWas()
+    {
+        var ann = Play("Ann", job: 4);
+        foreach (var line in new[] { "level 7", "money 1 250", "give 200001 5", "give 12010001", "goto 12 -9" })
+            _server.World.Console.Run(line);
+        ann.Send(CustomHeader.CLIENT_CUSTOMMSG_TOOL_BOX, 5, 17, 2, 1, 2); // puts the coat on
+        Run();
+        var before = Describe(ann);
+        Assert.That(ann.View(1).GetObject("2")!.Text("Config"), Is.EqualTo("12010001"));
+        StopServer();
+        StartServer();
+        Assert.That(Describe(Play("Ann")), Is.EqualTo(before));
+    }
+
+    static string Describe(TestClient client)
+    {
+        var names = ValueList.Get();
+        client.Me.GetPropList(names);
+        var lines = Enumerable.Range(0, names.GetCount()).Select(i => names.GetString(i, "")).Where(static name => name != "Uid")
+            .Order().Select(name => $"{name} {TestClient.Boxed(client.Me.QueryProp(name)!)}").ToList();
+        names.Release();
+        lines.Add($"{client.Place} {Copper(client)}");
+        foreach (var view in new[] { 1, 7, 17 })
+            lines.AddRange(client.View(view).GetObjectList().Select(item => $"{view}/{item.GetIdent()}: {item.Text("Config")} {item.Int("Amount")} {item.Int("Level")}"));
+        return string.Join('\n', lines);
+    }
+
+    [Test]
+    public void PlayersSeeEachOtherComeMoveAndLeave()
+    {
+        var ann = Play("Ann");
+        var bob = Play("Bob", job: 5);
+        var annAsBobSees = bob.Others.Single(static obj => obj.Text("Name") == "Ann");
+        Assert.That(ann.Others.Count(static obj => obj.Text("Name") == "Bob"), Is.EqualTo(1));
+        Assert.That(annAsBobSees.FindProp("PlayerExp"), Is.False, "that is Ann's own business");
+
+        var from = ann.Place;
+        ann.Requester.OnRequestMove(1, from.X, from.Y, from.X + 4, from.Y, 0, 0, 0);
+        Run();
+        Assert.That(new Vector2(annAsBobSees.GetDestX(), annAsBobSees.GetDestZZ()), Is.EqualTo(from + new Vector2(4, 0)));
+        Assert.That(ann.Place, Is.EqualTo(from), "its own client knows better");
+        Run(.5f);
+        ann.Requester.OnStopMove(from.X + 2, 0, from.Y, 1.5f);
+        Run();
+        Assert.That((annAsBobSees.GetDestX(), annAsBobSees.GetDestOrient()), Is.EqualTo((from.X + 2, 1.5f)));
+
+        ann.Requester.OnRequestMove(1, from.X + 60, from.Y, from.X + 64, from.Y, 0, 0, 0);
+        Run();
+        Assert.That(ann.Place, Is.EqualTo(from + new Vector2(2, 0)), "nobody jumps that far: it is called back");
+
+        ann.Dispose();
+        Run();
+        Assert.That(bob.Others.Any(static obj => obj.Text("Name") == "Ann"), Is.False);
+    }
+
+    [Test]
+    public void AccountsAndNamesAreGuarded()
+    {
+        var ann = Play("Ann");
+        Assert.That(LogIn("Ann", "guess").Error, Is.EqualTo(51002));
+        var bob = LogIn("Bob");
+        bob.Requester.OnCreateRole(0, "ann", 1, 1, 0);
+        Run();
+        Assert.That(bob.Error, Is.EqualTo(21101));
+        bob.Requester.OnCreateRole(0, "Bob", 2, 1, 0);
+        Run();
+        Assert.That((bob.Error, bob.Roles.Count()), Is.EqualTo((21125, 0)), "there is no such job");
+
+        _server.World.Console.Run("level 5");
+        var annElsewhere = Play("Ann");
+        Run(1);
+        Assert.That((ann.Error, ann.IsOpen), Is.EqualTo((20116, false)));
+        Assert.That(annElsewhere.Me.Int("Level"), Is.EqualTo(5));
+        Assert.That(string.Concat(Directory.EnumerateFiles(_folder).Select(File.ReadAllText)), Does.Not.Contain("secret"));
+    }
+
+    [Test]
+    public void WhoeverFindsNoRoomWaits()
+    {
+        StopServer();
+        StartServer(mostPlayers: 1);
+        var ann = Play("Ann");
+        var (bob, cay) = (LogIn("Bob"), LogIn("Cay"));
+        Assert.That((bob.QueuePosition, cay.QueuePosition), Is.EqualTo((1, 2)));
+        ann.Dispose();
+        Run();
+        bob.Requester.OnCreateRole(0, "Bob", 1, 1, 0);
+        Run();
+        Assert.That((bob.Roles.Count(), cay.QueuePosition), Is.EqualTo((1, 1)));
+    }
+
+    [Test]
+    public void WhoeverSendsNonsenseIsCutOffAndTheGameGoesOn()
+    {
+        var ann = Play("Ann");
+        var random = new Random(1);
+        for (var i = 0; i < 120; i++)
+        {
+            var stranger = i % 2 == 0 ? Connect() : Play("Eve");
+            for (var j = 0; j < 20 && stranger.IsOpen; j++)
+            {
+                var bytes = new byte[random.Next(1, 60)];
+                random.NextBytes(bytes);
+                if (random.Next(2) == 0)
+                    bytes[0] = (byte)random.Next(13); // a message that there is
+                stranger.SendBytes(bytes);
+                Run(.05f);
+            }
+            stranger.Dispose();
+            _clients.Remove(stranger);
+        }
+        // Requests in good order with arguments that make no sense.
+        foreach (var command in Enum.GetValues<CustomHeader>())
+            if (command != CustomHeader.CLIENT_CUSTOMMSG_CHECKED_SELECTROLE)
+                ann.Send(command, int.MaxValue, -1L, "x", float.NaN);
+        ann.Requester.OnRequestMove(1, float.NaN, 0, float.PositiveInfinity, 0, 0, 0, 0);
+        Run();
+        _errors.Clear(); // one line for each of them
+        Assert.That(float.IsFinite(ann.Place.X));
+        Assert.That(Play("Bob").Me.Text("Name"), Is.EqualTo("Bob"));
+    }
+
+    [Test]
+    public void TheFallenComeBack()
+    {
+        var ann = Play("Ann");
+        ann.TakeCustoms();
+        _server.World.Console.Run("spawn 600003");
+        for (var i = 0; i < 120 && ann.Me.Int("Dead") == 0; i++)
+            Run(.5f);
+        Assert.That((ann.Me.Int("Dead"), ann.Me.Long("HP")), Is.EqualTo((1, 0L)));
+        var prompt = ann.TakeCustoms().Single(static custom => custom[0] is (int)CallbackDefine.SERVER_CUSTOMMSG_REVIVE);
+        Assert.That(prompt[1..], Is.EqualTo(new object[] { 0, 0L, 1, "600003" }));
+        ann.Send(CustomHeader.CLIENT_CUSTOMMSG_REVIVE, 0, 1);
+        Run();
+        Assert.That((ann.Me.Int("Dead"), ann.Me.Long("HP")), Is.EqualTo((0, ann.Me.Long("MaxHP"))));
+    }
+
+    static Vector2 Place(IGameSceneObject obj) => new(obj.GetPosiX(), obj.GetPosiZ());
+
+    static long Copper(TestClient client)
+    {
+        var amount = -1L;
+        client.Me.GetTable("capital_rec")!.GetInt64(0, 2, ref amount);
+        return amount;
+    }
+}
