@@ -1,7 +1,7 @@
 namespace Vela.Client;
 
 /// <summary>Makes a wheel of a scroll view over a grid: after a drag the nearest entry glides into the middle and is chosen.</summary>
-public class CenterOnChild : Script, IDrag, IDragEnd
+public class CenterOnChild : Script, IDrag, IDragEnd, IScroll
 {
     const float Near = .01f;
 
@@ -50,7 +50,10 @@ public class CenterOnChild : Script, IDrag, IDragEnd
 
     public void Drag(PointerEvent e) => _centering = false;
 
-    public void DragEnd(PointerEvent e)
+    public void DragEnd(PointerEvent e) => Choose();
+    public void Scroll(PointerEvent e) => Choose();
+
+    void Choose()
     {
         if (rect == null)
             return;
@@ -61,9 +64,11 @@ public class CenterOnChild : Script, IDrag, IDragEnd
     /// <summary>Where the nearest entry is in the middle. Whoever listens hears which one that is.</summary>
     public float FindClosestPos(float currentPos)
     {
+        if (_childrenPos.Count == 0)
+            return currentPos;
         var closest = _childrenPos.MinBy(at => MathF.Abs(at - currentPos));
         var index = _childrenPos.IndexOf(closest);
-        if (index >= 0 && index < rect.Alive()?.childCount)
+        if (index < rect.Alive()?.childCount)
             onCenter?.Invoke(rect!.GetChild(index).sceneObject);
         return closest;
     }

@@ -7,6 +7,7 @@ public class ElasticMenu : Selectable, IPointerClick, ISubmit
     public readonly record struct ElasticData(UIRect rectTransform, Vector2 rect);
 
     readonly Dictionary<UIRect, ElasticData> elasticItems = [];
+    internal bool m_isElastic;
 
     /// <summary>Shown while open.</summary>
     [Authored] public UIGraphic?[] checkMarks { get; set; } = [];
@@ -44,14 +45,17 @@ public class ElasticMenu : Selectable, IPointerClick, ISubmit
     /// <summary>Whether it is open. Its group may decide otherwise.</summary>
     public bool isElastic
     {
-        get;
+        get => m_isElastic;
         set
         {
-            var before = field;
-            field = group.Alive()?.SetElastic(this, value) ?? value;
-            if (field != before)
-                onValueChanged.Raise(field);
-            if (field)
+            var before = m_isElastic;
+            if (group.Alive() is { } g)
+                g.SetElastic(this, value);
+            else
+                m_isElastic = value;
+            if (m_isElastic != before)
+                onValueChanged.Raise(m_isElastic);
+            if (m_isElastic)
                 ShowElasticItems();
             else
                 HideElasticItems();

@@ -25,18 +25,21 @@ public class ElasticMenuGroup : Script
 
     public void RemoveElasticMenu(ElasticMenu elasticMenu) => elasticMenus.Remove(elasticMenu);
 
-    /// <summary>What becomes of a menu that wants to open or close. Another one may have to close for it.</summary>
-    public bool SetElastic(ElasticMenu elastic, bool value)
+    /// <summary>Opens or closes a menu, as far as it may: another one may have to close for it, or the last one stays open.</summary>
+    public void SetElastic(ElasticMenu elastic, bool value)
     {
         if (!value)
-            return !allowSwitchOff && !AnyElasticsOn(elastic);
+        {
+            elastic.m_isElastic &= !allowSwitchOff && !AnyElasticsOn(elastic);
+            return;
+        }
+        elastic.m_isElastic = true;
         if (allowSwitchRepeat)
-            return true;
+            return;
         var before = curElasticMenu.Alive();
         curElasticMenu = elastic;
-        if (before != elastic)
-            before.Alive()?.isElastic = false;
-        return true;
+        if (before is not null && before != elastic)
+            before.isElastic = false;
     }
 
     public bool AnyElasticsOn(ElasticMenu? elastic) => elasticMenus.Exists(menu => menu != elastic && menu.IsAlive() && menu.isElastic);
