@@ -1,5 +1,6 @@
 using Vela.Client;
 using Vela.Client.Core;
+using Vela.Skill;
 using static Vela.Client.MessageDefine;
 
 namespace Vela.Server;
@@ -46,7 +47,7 @@ public partial class Player // skills: learning, casting, hitting
     {
         var tables = World.Tables;
         if (IsDead || Object.Int("CantUseSkill") == 1 || FindSkill(id) is null || tables.Get<SkillMainData>().GetTemplate(id) is not { } skill
-            || CoolDownOf(id) is var rest && !IsRested(rest))
+            || Client.Instance.Get<DSkillControl>()!.GetCDCategory(id) is var rest && !IsRested(rest))
             return false;
         CoolDown(rest, (int)skill.CoolDownTime);
         Stand(except: this);
