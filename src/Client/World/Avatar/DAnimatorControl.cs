@@ -15,5 +15,8 @@ public sealed partial class DAnimatorControl
 
     public bool PlayAgent(int instanceId, CustomState state, string clipName, string nextClip = "") => false;
 
+    /// <summary>Gives a value to a parameter of its animator; a trigger needs none.</summary>
+    public bool SetParameter(SceneObject? go, int parameter, ParameterKind kind, Args args) => false;
+
     public CustomState GetAnimAgentState(SceneObject? go) => CustomState.Idle;
 }
