@@ -21,6 +21,14 @@ public partial class PlayerMainPanel : PanelLogic
     /// <summary>A panel covers it.</summary>
     public void HideMainPanel() { }
 
+    /// <summary>The role is ready, or goes.</summary>
+    public void OnRoleReady() { }
+    /// <inheritdoc cref="OnRoleReady"/>
+    public void OnRoleRemove() { }
+
+    /// <summary>The role moves: an open menu stays open.</summary>
+    public void ForceRefreshMenuBtn() { }
+
     /// <summary>The scene is left.</summary>
     public void OnSceneExit(Args? args) { }
 

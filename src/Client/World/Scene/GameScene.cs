@@ -14,6 +14,8 @@ public sealed partial class GameScene
     /// <summary>The player's own body.</summary>
     public DynamicUnit? mainUnit { get; set; }
     public bool destroyed { get; private set; }
+    /// <summary>Those that stand somewhere are in the way of others.</summary>
+    public bool enableDynamicGrid { get; set; }
 
     /// <summary>Called once, when everything near the eye is there.</summary>
     public Action? sceneLoadCompleListener { get; set; }
