@@ -28,6 +28,13 @@ public sealed class ResourcePoolManager : ResourceSingleton<ResourcePoolManager>
     SceneObject? _inactiveParent, _invisibleParent;
     int _parked;
 
+    protected override bool Init()
+    {
+        ParentFor(DespawnType.Inactive);
+        ParentFor(DespawnType.Invisible);
+        return true;
+    }
+
     public bool HasPool(ulong keyHash) => _pools.ContainsKey(keyHash);
 
     /// <summary>One that was given back, or else a copy of the template.</summary>
