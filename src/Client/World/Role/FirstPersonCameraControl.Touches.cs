@@ -88,7 +88,7 @@ public partial class FirstPersonCameraControl // the player turns it with one fi
             return;
         var apart = Vector2.Distance(a.position, b.position);
         if (a.phase != TouchPhase.Began && _fingersApart > 0)
-            Distance += Math.Sign(_fingersApart - apart) * scaleSpeed * Clock.FixedDelta;
+            Distance += Math.Sign(_fingersApart - apart) * scaleSpeed * Clock.Delta;
         _fingersApart = apart;
     }
 
