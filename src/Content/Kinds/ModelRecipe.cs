@@ -8,9 +8,9 @@ namespace Vela.Content.Kinds;
 
 /// <summary>
 /// Models from simple bodies: see <see cref="ModelMesh"/> for those. Each <c>model</c> becomes a template at its
-/// <c>path</c>; it holds <c>object</c>s with parts and authored values, as in layouts, and the bodies lie in those. Bodies
-/// that lie in a <c>bone</c> make one skin together, which the bones move. Each <c>clip</c> of its <c>clips</c> moves the
-/// bones, and goes to the <c>folder</c> named there.
+/// <c>path</c>; it holds <c>object</c>s with parts and authored values, as in layouts, and the bodies lie in those, of the
+/// <c>material</c> that model or object names. Bodies that lie in a <c>bone</c> make one skin together, which the bones move.
+/// Each <c>clip</c> of its <c>clips</c> moves the bones, and goes to the <c>folder</c> named there.
 /// </summary>
 public sealed class ModelRecipe : Recipe
 {
@@ -94,7 +94,7 @@ public sealed class ModelRecipe : Recipe
         {
             product.Add(part, nameof(Mesh), mesh.Write());
             element.Attributes["mesh"] = ($"{product.Name}#{part}", element.Place);
-            element.Attributes["sharedMaterials"] = (material, element.Place);
+            element.Attributes["sharedMaterials"] = (element.Take("material", material), element.Place);
         }
     }
 
