@@ -155,13 +155,22 @@ sealed class SceneGround
         return most;
     }
 
+    /// <summary>How near a lake is: 0 away from all, 1 from its rim on.</summary>
+    float ShoreAt(Vector2 at)
+    {
+        var nearest = 0f;
+        foreach (var lake in _lakes)
+            nearest = Math.Max(nearest, 1 - Smooth((((at - lake.At) / lake.Size).Length() - .95f) * 3));
+        return nearest;
+    }
+
     /// <summary>How much it rises over a unit of length.</summary>
     public float SlopeAt(float x, float z) =>
         new Vector2(HeightAt(x + .7f, z) - HeightAt(x - .7f, z), HeightAt(x, z + .7f) - HeightAt(x, z - .7f)).Length() / 1.4f;
 
     /// <summary>Trees and grass grow there.</summary>
     public bool IsWild(Vector2 at, float away) =>
-        HeightAt(at.X, at.Y) > WaterLevel + .3f && SlopeAt(at.X, at.Y) < Steep && PathAt(at) < .05f && !_flats.Exists(f => Vector2.Distance(f.At, at) < f.Radius * away);
+        ShoreAt(at) == 0 && SlopeAt(at.X, at.Y) < Steep && PathAt(at) < .05f && !_flats.Exists(f => Vector2.Distance(f.At, at) < f.Radius * away);
 
     Color ColorAt(Vector3 p, Random random)
     {
@@ -169,8 +178,7 @@ sealed class SceneGround
         Color Of(Color[] between) => Color.Along(between, random.NextSingle());
         var color = Of(_grass) * (.94f + .12f * Noise(at * .08f));
         color = Color.Lerp(color, Of(_earth), PathAt(at) * .92f);
-        if (_lakes.Count > 0)
-            color = Color.Lerp(color, Of(_sand), Smooth((WaterLevel + .5f - p.Y) * 2.2f));
+        color = Color.Lerp(color, Of(_sand), ShoreAt(at) * Smooth((WaterLevel + 1.1f - p.Y) * 1.6f));
         color = Color.Lerp(color, Of(_rock), Smooth((SlopeAt(p.X, p.Z) - .55f) * 2.5f));
         return color.WithAlpha(1);
     }
@@ -210,9 +218,9 @@ sealed class SceneGround
         {
             var at = middle + new Vector2(random.NextSingle() - .5f, random.NextSingle() - .5f) * size;
             var thick = Noise(at * .16f + new Vector2(7)); // it grows in patches
-            if (random.NextSingle() > thick * 1.5f - .2f || !IsWild(at, .25f) || random.NextSingle() < PathAt(at) * 8)
+            if (random.NextSingle() > thick * 1.9f - .35f || !IsWild(at, .25f) || random.NextSingle() < PathAt(at) * 8)
                 continue;
-            var (half, high, turn) = (.14f + random.NextSingle() * .12f, .22f + random.NextSingle() * .26f * (.5f + thick), random.NextSingle() * MathF.Tau);
+            var (half, high, turn) = (.2f + random.NextSingle() * .16f, .24f + random.NextSingle() * .3f * (.5f + thick), random.NextSingle() * MathF.Tau);
             var color = Color.Along(_grass, random.NextSingle()) * (.95f + random.NextSingle() * .25f);
             var first = (uint)positions.Count;
             positions.AddRange(Enumerable.Repeat(new Vector3(at.X - middle.X, HeightAt(at.X, at.Y) - .03f, at.Y - middle.Y), 4));

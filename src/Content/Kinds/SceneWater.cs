@@ -31,7 +31,7 @@ static class SceneWater
                     depth.SetPixel(x, y, new(deep, deep, deep));
                 }
             product.Add("depth", nameof(Texture), TextureRecipe.ToPng(depth));
-            var material = new JsonObject { ["shader"] = "Standard/Water", ["textures"] = new JsonObject { ["_DeepTex"] = product.Name + "#depth" } };
+            var material = new JsonObject { ["shader"] = "Standard/Water", ["textures"] = new JsonObject { ["_DeepTex"] = product.Name + "#depth" }, ["floats"] = new JsonObject { ["_WaterSpecStrength"] = .1f } };
             product.Add("material", nameof(Material), Encoding.UTF8.GetBytes(material.ToJsonString()));
         });
     }

@@ -87,18 +87,18 @@ public sealed class StaticUnit : GameObjectUnit
 
     public override void Visible()
     {
-        if (destroyed || willRemoved)
+        if (destroyed || willRemoved || visible)
             return;
-        if (!visible && ins.Alive() is { } root)
+        base.Visible(); // the model may be there within this call
+        if (ins.Alive() is { } root)
             root.SetActive(true);
-        else if (!visible && prePath.Length == 0)
+        else if (prePath.Length == 0)
             LogHelper.Error("prePath is NULL !");
-        else if (!visible && !_isLoading)
+        else if (!_isLoading)
         {
             _isLoading = true;
             AssetManager.LoadAsync(prePath, AssetManager.TYPERES.ETE_PREFAB, OnLoaded, AssetManager.LoadingPriority.Low);
         }
-        base.Visible();
     }
 
     void OnLoaded(Args? args)

@@ -89,14 +89,14 @@ public sealed class Tile(Region owner)
 
     public void Visible()
     {
-        if (!visible && _ground.Alive() is { } ground)
+        visible = true;
+        if (_ground.Alive() is { } ground)
             ground.SetActive(true);
-        else if (!visible && !_isLoading && Scene is { terrainConfig.enableTerrain: true } scene)
+        else if (!_isLoading && Scene is { terrainConfig.enableTerrain: true } scene)
         {
             _isLoading = true;
             AssetManager.LoadAsync($"Scenes/{scene.sceneID}/Model/Ter/{name}", AssetManager.TYPERES.ETE_ACTION, OnTerrainMeshLoadCompate, AssetManager.LoadingPriority.High);
         }
-        visible = true;
     }
 
     void OnTerrainMeshLoadCompate(Args? args)
