@@ -150,14 +150,14 @@ public class DAnimatorAgent : Script
             anim.SetLayerWeight(1, weight);
     }
 
-    public void SetPamatemer(int parameter, ParameterKind kind, float value)
+    public void SetPamatemer(int parameter, ParameterKind kind, Args args)
     {
         if (!IsAnimatorInited)
             return;
         if (kind == ParameterKind.Trigger)
             anim!.SetTrigger(parameter);
-        else
-            anim!.SetFloat(parameter, value);
+        else if (args is [{ } value, ..])
+            anim!.SetFloat(parameter, Convert.ToSingle(value));
     }
 
     protected override void Disabled() => fsm?.Reset();

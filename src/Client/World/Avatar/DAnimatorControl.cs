@@ -69,12 +69,12 @@ public sealed class DAnimatorControl
         agent.Play(state, clipName);
     }
 
-    /// <summary>Sets a parameter of a model's animator; a trigger takes no value.</summary>
-    public bool SetParameter(SceneObject? go, int parameter, ParameterKind kind, float value = 0)
+    /// <summary>Gives a value to a parameter of its animator; a trigger needs none.</summary>
+    public bool SetParameter(SceneObject? go, int parameter, ParameterKind kind, Args args)
     {
         if (Find(go) is not { } agent)
             return false;
-        agent.SetPamatemer(parameter, kind, value);
+        agent.SetPamatemer(parameter, kind, args);
         return true;
     }
 
