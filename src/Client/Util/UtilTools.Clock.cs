@@ -8,8 +8,8 @@ public static partial class UtilTools
     static long _correction; // what turns ticks of the device's local time into ticks since 1970; 0 before the first answer
     static long _serverMilliseconds, _deviceMilliseconds;
 
-    /// <summary>The server has told its time.</summary>
-    public static bool SynTimer { get; private set; }
+    /// <summary>The server has told its time since the role is ready.</summary>
+    public static bool SynTimer { get; set; }
 
     /// <summary>Called after each correction.</summary>
     public static UserDelegate CorrectionTime { get; } = new();

@@ -2,6 +2,8 @@ using Vela.Client.Core;
 
 namespace Vela.Client.Tests.Core;
 
+using GameScene = Vela.Client.Core.GameScene; // what the server tells, not what is shown
+
 public class MirrorTests
 {
     /// <summary>Writes down what it hears, with what can be read of the table at that moment.</summary>

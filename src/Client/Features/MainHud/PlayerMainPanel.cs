@@ -21,6 +21,17 @@ public partial class PlayerMainPanel : PanelLogic
     /// <summary>A panel covers it.</summary>
     public void HideMainPanel() { }
 
+    /// <summary>The role is ready, or goes.</summary>
+    public void OnRoleReady() { }
+    /// <inheritdoc cref="OnRoleReady"/>
+    public void OnRoleRemove() { }
+
+    /// <summary>The role moves: an open menu stays open.</summary>
+    public void ForceRefreshMenuBtn() { }
+
+    /// <summary>The scene is left.</summary>
+    public void OnSceneExit(Args? args) { }
+
     /// <summary>Shows or hides the question whether to lower the quality; it is <paramref name="forced"/> when it comes without need.</summary>
     public void RefreshDownFrameObj(bool show, bool forced) { }
 }

@@ -1,8 +1,159 @@
+using static Vela.Client.AssetManager;
+
 namespace Vela.Client;
 
-/// <summary>Shows effects by their number, as many as the device can bear.</summary>
+/// <summary>
+/// Shows effects by their number, as many as the device can bear. Who makes one gets it by callback, not at all when there
+/// is none or no room for it, and may end it early with <see cref="DestroyEffect"/>.
+/// </summary>
 public partial class DEffectControl
 {
-    /// <summary>At a place in the world. The callback gets the effect once it is there; it isn't called when there is none.</summary>
-    public void CreateEffect(int effectID, Vector3 pos, bool hasWeight, Action<SceneObject>? callback) { }
+    const int maxEffectWeight = 100;
+    const float FadeSeconds = 1;
+
+    readonly Dictionary<int, int> _weights = []; // by the effect object
+    readonly Dictionary<int, DEffectAgent> _live = [];
+    int _weight;
+
+    public bool Init()
+    {
+        Instance.Set(this);
+        return true;
+    }
+
+    public bool UnInit()
+    {
+        Instance.Clean<DEffectControl>();
+        _weights.Clear();
+        return true;
+    }
+
+    /// <summary>The scene is left: what still shows doesn't count any more.</summary>
+    public void Clear()
+    {
+        _weights.Clear();
+        _weight = 0;
+    }
+
+    public EffectResourceTpl? GetEffectInfo(int effectID) => TemplateManager.GetTemplateData<EffectResourceData>()?.GetTemplate(effectID, allowNull: true);
+    public static bool IsValidEffectId(int effectId) => effectId != 0;
+    public bool CheckEffectWeight(int weight) => weight + _weight <= maxEffectWeight;
+
+    /// <summary>At a place in the world.</summary>
+    /// <param name="hasWeight">It may be left out when there is too much already.</param>
+    public void CreateEffect(int effectID, Vector3 pos, bool hasWeight, Action<SceneObject>? callback) => Load(effectID, pos, hasWeight, (effect, row) =>
+    {
+        AddEffectWeight(effect.InstanceId, row.Weight);
+        effect.transform.SetLocal(pos, Rotation.FromEuler(row.YRotation, 0, 0), Vector3.One);
+        EffectGroup.EffectReset(effect, restart: true, GameQuality.NONE);
+        callback?.Invoke(effect);
+    });
+
+    /// <summary>On a model: at the place that its row names, or at <paramref name="pos"/> where the model has none.</summary>
+    /// <param name="obj">Whose effect it is. Those of the own role always show, in full.</param>
+    public void CreateEffect(int effectID, SceneObject? owner, Vector3 pos, bool hasWeight, Action<SceneObject>? callback, CGameObject? obj = null) => Load(effectID, pos, hasWeight, (effect, row) =>
+    {
+        if (obj is CRoleObject)
+            EffectGroup.EffectReset(effect, restart: true, GameQuality.HIGH);
+        else if (obj is not null)
+        {
+            AddEffectWeight(effect.InstanceId, row.Weight);
+            EffectGroup.EffectReset(effect, restart: true, GameQuality.LOW);
+        }
+        var anchor = AttachmentPoint.GetSlotTrans(owner, (AttachmentPoint.Slot)row.SlotPoint)?.transform;
+        if (anchor is not null)
+            _live[effect.InstanceId].SetTarget(anchor);
+        var turn = row.YRotation != 0 ? Rotation.FromEuler(row.YRotation, 0, 0) : owner.Alive()?.transform.rotation ?? effect.transform.rotation;
+        effect.transform.SetLocal(anchor?.position ?? pos, turn, Vector3.One);
+        callback?.Invoke(effect);
+    });
+
+    /// <summary>In the interface. False without a place for it, or for an unknown effect.</summary>
+    /// <param name="layer">The order in which it is drawn.</param>
+    public bool CreateUIEffect(int effectID, SceneObject? owner, float scale, Vector3 offset, int layer, Action<SceneObject>? callback)
+    {
+        if (owner == null || GetEffectInfo(effectID) is null)
+            return false;
+        Load(effectID, default, hasWeight: false, (effect, _) =>
+        {
+            if (owner == null)
+            {
+                DestroyEffect(effectID, effect);
+                return;
+            }
+            effect.transform.SetParent(owner.transform);
+            effect.transform.localPosition = offset;
+            effect.transform.localScale = new(scale);
+            ShowInInterface(effect, layer, callback);
+        });
+        return true;
+    }
+
+    /// <summary>In the interface, at a place in its world.</summary>
+    public bool CreateUIEffect(int effectID, float scale, Vector3 pos, int layer, Action<SceneObject>? callback)
+    {
+        if (GetEffectInfo(effectID) is null)
+            return false;
+        Load(effectID, pos, hasWeight: false, (effect, _) => ShowInInterface(effect, layer, callback));
+        return true;
+    }
+
+    static void ShowInInterface(SceneObject effect, int layer, Action<SceneObject>? callback)
+    {
+        if (effect.GetInChildren<UIDepth>(inactive: true) is { } depth)
+        {
+            depth.order = layer;
+            depth.Reset();
+        }
+        EffectGroup.EffectReset(effect, restart: true, GameQuality.NONE);
+        callback?.Invoke(effect);
+    }
+
+    void Load(int effectID, Vector3 pos, bool hasWeight, Action<SceneObject, EffectResourceTpl> place)
+    {
+        if (GetEffectInfo(effectID) is not { } row || hasWeight && !CheckEffectWeight(row.Weight))
+            return;
+        SpawnAsync("Prefabs/Effects/" + row.sEffectPath, row.sEffectPath, args =>
+        {
+            if (args is not [SceneObject effect])
+                return;
+            if (!effect.activeInHierarchy)
+                effect.SetActive(true);
+            var agent = effect.GetOrAdd<DEffectAgent>();
+            _live[effect.InstanceId] = agent;
+            agent.Init(row, DestroyEffect);
+            place(effect, row);
+        }, pos: pos, needMsg: true);
+    }
+
+    /// <summary>Ends an effect that was made here; a second time does nothing.</summary>
+    public void DestroyEffect(int effectID, SceneObject? effectIns)
+    {
+        if (effectIns == null || !_live.Remove(effectIns.InstanceId))
+            return;
+        DelEffectWeight(effectIns.InstanceId);
+        if (effectIns.Get<EffectFadeOut>() is not { } fade)
+        {
+            Despawn(effectIns);
+            return;
+        }
+        fade.BeginFadeOut();
+        TimerManager.AddTimer(effectIns.InstanceId + "EffectFadeOut", FadeSeconds, _ => Despawn(effectIns.Alive()));
+    }
+
+    public bool AddEffectWeight(int instanceID, int weight)
+    {
+        DelEffectWeight(instanceID);
+        _weights[instanceID] = weight;
+        _weight += weight;
+        return true;
+    }
+
+    public bool DelEffectWeight(int instanceID)
+    {
+        if (!_weights.Remove(instanceID, out var weight))
+            return false;
+        _weight = Math.Max(_weight - weight, 0);
+        return true;
+    }
 }

@@ -1,21 +1,398 @@
+using Vela.Skill;
+
 namespace Vela.Client;
 
-/// <summary>The player's own role.</summary>
+/// <summary>
+/// The player's own role. Each scene has a new one: what must outlast it is static. Features extend the class in files of
+/// their own; here is the order of its life, with a hook for each feature that takes part.
+/// </summary>
 public partial class CRoleObject : CGameObject
 {
+    public delegate void OnRoleReadyDelegate(Args? args);
+
+    const int ServerTimeDelay = 10, FastBuyDelay = 30;
+
+    static bool bFirstEnterScene = true;
+
+    /// <summary>Called at the end of the next ready sequence. Features add to it, and take themselves out when they are called.</summary>
+    public static OnRoleReadyDelegate? OnRoleReadyCallBack { get; set; }
+    /// <summary>The story of a new role is told.</summary>
+    public static bool bCreateRoleCg { get; set; }
+
+    bool _waitsForMainPanel;
+
+    /// <summary>The server knows that it is ready.</summary>
+    public bool IsRoleReady { get; private set; }
+    /// <summary>It had its model once.</summary>
+    public bool bRoleResReady { get; private set; }
+    public PlayerMainPanel? mPlayerMainPanel { get; private set; }
+    public RoleControl? mRoleControl { get; private set; }
+    public AudioSource? mAudioSource { get; private set; }
+    /// <summary>The player hears the world from where the role stands.</summary>
+    public AudioListener? al { get; private set; }
+    /// <summary>New things may be offered for use at once.</summary>
+    public bool mbShowaFastUse { get; private set; }
+
+    /// <summary>Gets whether the role fights.</summary>
+    public UserDelegate onFightStateChange { get; } = new();
+    /// <summary>A function opened to the role.</summary>
+    public UserDelegate onFunctionOpen { get; } = new();
+
     /// <summary>Whether the function of a panel is open to the role; otherwise the player is told.</summary>
     public bool CheckFuncActivityByPanelName(string panelName) => true;
 
+    // It comes
+
     public override void on_add_object()
     {
-        base.on_add_object();
         ObjectManager.mRole = this;
         ServerCustom.RegistRoleCallBack();
+        RegistTableChange();
+        RegistViewListeners();
+        InitSocial();
+        InitLoadMainRoleCallBack();
+        UIManager.visibleCount = 0;
+        base.on_add_object();
+        try
+        {
+            ClearSafeAreas();
+            if (mDynamicUnit is { } body)
+            {
+                body.moveListener = MoveState;
+                body.AsMainUint();
+            }
+            if (HasGuide)
+                RegistGuideEvents();
+            RegistTaskEventCallback();
+            RefreshDynamicGrid();
+        }
+        catch (Exception e)
+        {
+            LogHelper.Error("CRoleObject->on_add_object " + e);
+        }
     }
+
+    static bool HasGuide => GameSceneManager.GetSceneMode() != SceneMode.PlunderBattle && !GameSceneManager.IsSecretScene();
+
+    partial void InitSocial();
+    partial void InitLoadMainRoleCallBack();
+    partial void ClearSafeAreas();
+    partial void RegistGuideEvents();
+    partial void RegistTaskEventCallback();
+
+    protected override void CreateState(bool flag)
+    {
+        if (flag && mVisualTrans.Alive()?.sceneObject is { } root)
+        {
+            if (root.Get<RoleControl>() is { } old)
+                EngineObject.DestroyNow(old);
+            mRoleControl = root.Add<RoleControl>();
+            InitRoleArrow();
+            mAudioSource = root.Add<AudioSource>();
+            InitAIBehavior(AIIdle);
+        }
+        base.CreateState(flag);
+    }
+
+    partial void InitRoleArrow();
+
+    protected override void AddBoxCollider()
+    {
+        MakeTouchable();
+        if (mFBX.Alive()?.Get<BoxCollider>() is { } box)
+            box.enabled = false; // touches go through the own role
+    }
+
+    public override void OnAssembleReady(SceneObject? model)
+    {
+        base.OnAssembleReady(model);
+        bRoleResReady = true;
+        CheckClientIsReady();
+    }
+
+    // It gets ready
+
+    /// <summary>Goes on once scene and model are there, whichever came last.</summary>
+    public void CheckClientIsReady()
+    {
+        LogHelper.InfoFormat("{0} Begin  CheckClientIsReady mRoleReady: {1} bRoleResReady: {2}  GameSceneManager.mbSceneLoaded: {3}",
+            this, IsRoleReady, bRoleResReady, GameSceneManager.mbSceneLoaded);
+        if (IsRoleReady || _waitsForMainPanel || !bRoleResReady || !GameSceneManager.mbSceneLoaded)
+            return;
+        GameResource.ResourceManager.UnloadUnusedAssets();
+        GC.Collect(); // behind the loading screen, so that it doesn't happen in the first fight
+        GC.WaitForPendingFinalizers();
+        _waitsForMainPanel = true;
+        if (!UIManager.HasPanel<PlayerMainPanel>())
+            UIManager.CreatePanel<PlayerMainPanel>();
+        UIManager.CallPanelFunc<PlayerMainPanel>(ClientIsReady, null);
+    }
+
+    void ClientIsReady(PanelLogic panel, Args? args)
+    {
+        if (ObjectManager.mRole != this)
+            return; // left meanwhile
+        mPlayerMainPanel = panel as PlayerMainPanel;
+        if (UIManager.GetPanelScript<PlayerHeadPanel>() is null)
+            UIManager.CreateHUDPanel<PlayerHeadPanel>();
+        if (UIManager.GetPanelScript<HurtTextPanel>() is null)
+            UIManager.CreatePanel<HurtTextPanel>();
+        Instance.Get<FirstPersonCameraControl>()?.InitCamera();
+        CheckPlayCG();
+        UIManager.ShowSnapshotPanel();
+        CreateSkillArea();
+        try
+        {
+            OnRoleReady();
+        }
+        catch (Exception e)
+        {
+            LogHelper.Error("OnRoleReady" + e);
+        }
+        AutoCrossMap();
+    }
+
+    partial void CheckPlayCG();
+    partial void CreateSkillArea();
+    partial void AutoCrossMap();
+
+    void OnRoleReady()
+    {
+        if (al == null && mVisualTrans.Alive()?.sceneObject is { } root)
+            al = root.Add<AudioListener>();
+        if (Instance.Get<FirstPersonCameraControl>() is { } view)
+        {
+            view.enabled = true;
+            view.ChangeAL(al);
+        }
+        PlayBGSound(bStopBgSound: false);
+        GameCommand.ClientReady();
+        IsRoleReady = true;
+        OnPropHPChange("");
+        WelcomePlayer();
+        ChatIsReady();
+        SubmitRoleInfo();
+        OnSyncServerTime();
+        UpdateFuncTips();
+        OnRoleReadyJade();
+        OnRoleReadyHeroCompose();
+        OnRoleReadyFA();
+        OnRoleReadyOpa();
+        OnRoleReadyQuiz();
+        OnRoleReadyTask();
+        InitFunctionOpen();
+        InitRedPacket();
+        InitTitle();
+        InitBuff();
+        InitAchievement();
+        InitFuncNpcSelctor();
+        InitFlashSale();
+        UtilTools.CorrectionTime.AppendCalls(FirstSyncServerTime);
+        InitGuild();
+        CheckGuideStep();
+        InitAuction();
+        TellVisiblePlayers();
+        mbShowaFastUse = !GameSceneManager.bInCrossScene();
+        InitTimedActivities();
+        InitPackage();
+        InitMount();
+        InitFashion();
+        InitLocalOPALotteryRD();
+        UIManager.CallPanelFunc<PlayerMainPanel>(OnCallPlayerMainViewPanel, [GameSceneManager.GetSceneMode()]);
+        OnRoleReadyTeam();
+        InitChat();
+        OfferReturnToChallenge();
+        OnRoleReadyCallBack?.Invoke(null);
+        Instance.Get<DSkillControl>()!.AddEventListener();
+        Read("CurHateTarget", ref mCurHateTarget);
+        QueryBossState();
+        QueryShops();
+        OnInitRedPoint();
+        LogHelper.Info("End OnRoleReady");
+        Instance.Get<FrameDriver>()?.CheckFps(mPlayerMainPanel);
+        if (Config.isFirstEnter)
+        {
+            Config.isFirstEnter = false;
+            AsyncTrigger.CreateFrameTrigger(FastBuyDelay, _ => OnFirstHandler());
+        }
+        if (Config.ms_bInitToken)
+            return;
+        Config.ms_bInitToken = true;
+        SendToken();
+        InitPrivateChat();
+    }
+
+    void WelcomePlayer()
+    {
+        if (bFirstEnterScene && !bCreateRoleCg)
+        {
+            PlatformUtils.ShowForum();
+            bFirstEnterScene = false;
+        }
+        if (Config.isNorLogin)
+            return;
+        LogHelper.Debug("发送重新推送消息");
+        GameCommand.SendCustom(CustomHeader.CLIENT_CUSTOMMSG_CONTINUE_ON_READY, []);
+        Config.isNorLogin = true;
+    }
+
+    /// <summary>The server sends no more players than the device can show.</summary>
+    static void TellVisiblePlayers() => GameCommand.SendCustom(CustomHeader.CLIENT_CUSTOMMSG_SET_VISUAL_PLAYERS,
+        [Math.Max(GameConfigManager.GetIntVal("Quality_ScreenRole_Min"), SystemSetting.ScreenCount - 10)]);
+
+    partial void PlayBGSound(bool bStopBgSound);
+    partial void ChatIsReady();
+    partial void SubmitRoleInfo();
+    partial void UpdateFuncTips();
+    partial void OnRoleReadyJade();
+    partial void OnRoleReadyHeroCompose();
+    partial void OnRoleReadyFA();
+    partial void OnRoleReadyOpa();
+    partial void OnRoleReadyQuiz();
+    partial void OnRoleReadyTask();
+    partial void InitFunctionOpen();
+    partial void InitRedPacket();
+    partial void InitTitle();
+    partial void InitAchievement();
+    partial void InitFuncNpcSelctor();
+    partial void InitFlashSale();
+    partial void InitGuild();
+    partial void CheckGuideStep();
+    partial void InitAuction();
+    partial void InitTimedActivities();
+    partial void InitPackage();
+    partial void InitMount();
+    partial void InitFashion();
+    partial void InitLocalOPALotteryRD();
+    partial void OnRoleReadyTeam();
+    partial void InitChat();
+    partial void OfferReturnToChallenge();
+    partial void QueryBossState();
+    partial void QueryShops();
+    partial void OnInitRedPoint();
+    partial void OnFirstHandler();
+    partial void SendToken();
+    partial void InitPrivateChat();
+
+    /// <summary>The main screen gets ready after the role.</summary>
+    void OnCallPlayerMainViewPanel(PanelLogic panel, Args? args)
+    {
+        if (panel is PlayerMainPanel main)
+            main.OnRoleReady();
+    }
+
+    // The clock
+
+    /// <summary>Until the server has answered, nobody knows its time.</summary>
+    public void OnSyncServerTime()
+    {
+        UtilTools.SynTimer = false;
+        AsyncTrigger.CreateFrameTrigger(ServerTimeDelay, static _ => GameCommand.SendCustom(CustomHeader.CLIENT_CUSTOMMSG_GET_SERVERTIME, []));
+    }
+
+    void FirstSyncServerTime(Args? args)
+    {
+        UtilTools.CorrectionTime.RemoveCalls(FirstSyncServerTime);
+        SetLocalPush();
+        CorrectDeathGiftTime();
+    }
+
+    partial void SetLocalPush();
+    partial void CorrectDeathGiftTime();
+
+    // It goes
 
     public override void OnRemoveObjectBefore(bool bImmediatelyDelete)
     {
         ServerCustom.UnRegistRoleCallBack();
+        CoroutineBehavior.StopAllCoroutineTask();
+        if (al != null)
+            EngineObject.Destroy(al);
+        al = null;
+        DestroySkillArea();
+        Instance.Get<FirstPersonCameraControl>()?.ResetAL();
+        HideRoleArrow();
+        mPlayerMainPanel.Alive()?.OnRoleRemove();
+        Instance.Get<DSkillControl>()!.RemoveEventListener();
+        UtilTools.CorrectionTime.RemoveCalls(FirstSyncServerTime);
+        UnInitFunctionOpen();
+        ClearGuild();
+        OnRoleRemoveJade();
+        OnRoleRemoveHeroCompose();
+        OnRoleRemoveFA();
+        OnRoleRemoveOpa();
+        UnRegistTaskEventCallback();
+        OnRoleRemoveQuiz();
+        OverDoor();
+        UnInitTitle();
+        UnInitAchievement();
+        UnIntFuncNpcSelector();
+        UIManager.HideAllPanel(all: true);
+        UnInitFlashSale();
+        ClearSocial();
+        ReleasePackage();
+        ClearLocalOPALotteryRD();
+        UnInitMount();
+        UnInitFashion();
+        UnRegistTableChange();
+        UnRegistViewListeners();
+        ClearCheckPositions();
+        if (HasGuide)
+            UnRegistGuideEvents();
+        RemoveRedPoints();
+        Instance.Get<LockTargetControl>()!.ClearLockTarget();
+        Config.bRevived = false;
+        UnInitAIBehavior();
         base.OnRemoveObjectBefore(bImmediatelyDelete);
+    }
+
+    partial void DestroySkillArea();
+    partial void HideRoleArrow();
+    partial void UnInitFunctionOpen();
+    partial void ClearGuild();
+    partial void OnRoleRemoveJade();
+    partial void OnRoleRemoveHeroCompose();
+    partial void OnRoleRemoveFA();
+    partial void OnRoleRemoveOpa();
+    partial void UnRegistTaskEventCallback();
+    partial void OnRoleRemoveQuiz();
+    partial void OverDoor();
+    partial void UnInitTitle();
+    partial void UnInitAchievement();
+    partial void UnIntFuncNpcSelector();
+    partial void UnInitFlashSale();
+    partial void ClearSocial();
+    partial void ReleasePackage();
+    partial void ClearLocalOPALotteryRD();
+    partial void UnInitMount();
+    partial void UnInitFashion();
+    partial void ClearCheckPositions();
+    partial void UnRegistGuideEvents();
+    partial void RemoveRedPoints();
+
+    public override void OnRemoveObject()
+    {
+        base.OnRemoveObject();
+        (mRoleControl, mAudioSource, IsRoleReady) = (null, null, false);
+    }
+
+    // What the server does with it
+
+    public override void OnLocation()
+    {
+        if (mDataObject is null)
+            return;
+        base.OnLocation();
+        SetGotoCamera();
+        AutoSameMap();
+    }
+
+    partial void SetGotoCamera();
+    partial void AutoSameMap();
+
+    protected override void OnFightState()
+    {
+        base.OnFightState();
+        onFightStateChange.ExecuteCalls([IsInFight]);
     }
 }

@@ -2,31 +2,258 @@ using Vela.Client.Core;
 
 namespace Vela.Client;
 
-/// <summary>Follows the server's scene.</summary>
+/// <summary>Follows the server's scene: enters, loads and leaves the client's own picture of it.</summary>
 public static partial class GameSceneManager
 {
+    const int NoScene = -1, LastNationScene = 400, ScenesOfNation = 50;
+    const float UsualViewField = 75, UsualFarClip = 250;
+
+    static readonly EventListeners Listeners = new();
+
+    /// <summary>Nothing is being loaded.</summary>
+    public static bool mbSceneLoaded { get; private set; } = true;
+    /// <summary>The folder with the scene's files.</summary>
+    public static string mstrSceneID { get; private set; } = "";
     /// <summary>-1 before the first scene.</summary>
-    public static int sceneID { get; set; } = -1;
+    public static int sceneID { get; private set; } = NoScene;
     /// <summary>The scene that was left last.</summary>
-    public static int lastSceneId { get; set; }
+    public static int lastSceneId { get; private set; }
+    /// <summary>The nation to which the scene belongs on the server, and the one that its number stands for.</summary>
+    public static int iNation { get; private set; }
+    public static int miNation { get; private set; } = -1;
+    /// <summary>What the server tells of the scene.</summary>
+    public static IGameScene? mScene { get; private set; }
+    public static GameScene? scene { get; private set; }
+    public static SceneMode mode { get; private set; }
+    public static SceneType sceneType { get; private set; } = SceneType.Multiplayer;
+    /// <summary>Told with true once a scene's data is there.</summary>
+    public static UserDelegate mSceneChanged { get; } = new();
+
+    /// <summary>How far the scene is loaded, from 0 to 1.</summary>
+    public static float mfSceneProgress => mbSceneLoaded ? 1 : Math.Clamp(scene?.loadProgress ?? 0, 0, 1);
 
     /// <summary>From now on it follows.</summary>
-    public static void Initialize() => Events<SysEventServerEntryScene>.AddListener(OnServerEntryScene);
+    public static void Initialize()
+    {
+        Listeners.Clear();
+        Listeners.Add<SysEventServerEntryScene>(OnServerEntryScene);
+        Listeners.Add<SysEventServerExitScene>(static _ => LeaveScene());
+    }
 
     public static void Release()
     {
-        Events<SysEventServerEntryScene>.RemoveListener(OnServerEntryScene);
-        sceneID = -1;
+        Listeners.Clear();
+        (mbSceneLoaded, mstrSceneID, sceneID, miNation, mScene, scene) = (false, "", NoScene, -1, null, null);
+        mSceneChanged.ClearCalls();
     }
 
+    // Entering
+
     static void OnServerEntryScene(SysEventServerEntryScene e)
+    {
+        LogHelper.Debug(">>> on_entry_scene begin");
+        try
+        {
+            Enter();
+        }
+        catch (Exception ex)
+        {
+            LogHelper.Exception(ex);
+        }
+        LogHelper.Debug("<<< on_entry_scene end");
+    }
+
+    static void Enter()
     {
         Instance.Get<FrameDriver>()?.DestroyLoginLauncher();
         var game = Instance.Get<Game>()!;
         if (game.GetLogic<LogicLogin>(EmLogicType.EM_LOGIC_TYPE_LOGIN) is { } login)
             login.GetAccountHandler().IsLogined = true;
-        var id = sceneID;
-        game.GetCore().GetCurrentScene()?.QueryPropInt("ID", ref id);
-        sceneID = id;
+        mScene = game.GetCore().GetCurrentScene();
+        var id = 0;
+        var load = mScene is { } server && server.QueryPropInt("ID", ref id) && ChangeTo(ClientSceneOf(server, id));
+        mode = GetSceneMode();
+        sceneType = GetSceneType();
+        if (Instance.Get<FirstPersonCameraControl>() is { } view)
+            view.CameraRender = true;
+        if (load)
+        {
+            UIManager.ClearCachePanelList();
+            var folder = "";
+            mScene!.QueryPropString("Resource", ref folder);
+            mstrSceneID = folder;
+            Config.sceneABPath = "scenes/" + mstrSceneID;
+            SceneInfoSet();
+            var nation = iNation;
+            mScene.QueryPropInt("Nation", ref nation);
+            iNation = nation;
+            CallLoadScene(null);
+        }
+        Clock.Scale = 1;
+    }
+
+    /// <summary>Battles between servers have scenes of their own, whatever number the server gives them.</summary>
+    static int ClientSceneOf(IGameScene server, int id)
+    {
+        LogHelper.InfoFormat("Begin on_entry_scene  sceneID: {0}, iRegionId: {1}", sceneID, id);
+        var type = -1;
+        if (server.FindProp("CrossBattleType"))
+        {
+            server.QueryPropInt("CrossBattleType", ref type);
+            if (type != 0)
+                return GetCrossBattleSceneID(type) is not 0 and var battle ? battle : id;
+            type = -1;
+        }
+        if (!server.FindProp("BattleType"))
+            return id;
+        server.QueryPropInt("BattleType", ref type);
+        return GetBattleSceneID(type);
+    }
+
+    public static int GetCrossBattleSceneID(int type) => type switch { 1 => 903, 3 => 901, 4 => 907, _ => 0 };
+    public static int GetBattleSceneID(int type) => type switch { 0 => 900, 1 => 901, _ => 0 };
+
+    /// <summary>Whether the scene must be loaded: not when a lost connection was taken up within it.</summary>
+    static bool ChangeTo(int id)
+    {
+        if (id != sceneID)
+        {
+            if (sceneID != lastSceneId)
+                LeaveScene();
+            sceneID = id;
+        }
+        else if (Instance.Get<FrameDriver>()?.isContinueGame == true && scene is not null)
+        {
+            OnLeaveScene();
+            scene.RemvoeWillRemoveDynUnits();
+            ObjectManager.RemovePlayerAll();
+            (ObjectManager.mRole, ObjectManager.mPet) = (null, null);
+            return false;
+        }
+        UIManager.ShowLoadingPanel(true);
+        return true;
+    }
+
+    static void SceneInfoSet()
+    {
+        if (Instance.Get<FirstPersonCameraControl>() is null)
+            return;
+        var row = Row;
+        SetView(row?.iViewField ?? UsualViewField, row);
+        if (Camera.Main is { } camera)
+            camera.far = row?.FarClipPlane ?? UsualFarClip;
+    }
+
+    /// <summary>How the camera looks at the role in this scene.</summary>
+    static partial void SetView(float viewField, SceneTpl? row);
+
+    public static void CallLoadScene(Args? args)
+    {
+        try
+        {
+            GameResource.ResourceManager.UnloadUnusedAssets();
+            mbSceneLoaded = false;
+            LogHelper.Info("GameSceneManager::CallLoadScene before load mstrSceneID:" + mstrSceneID);
+            scene?.Destroy();
+            scene = new();
+            AssetManager.LoadSceneData($"Scenes/{mstrSceneID}/Scene", OnSceneDataLoadCompate, scene);
+        }
+        catch (Exception e)
+        {
+            LogHelper.Error("Load Scene catch error! 1 :" + e);
+        }
+    }
+
+    static void OnSceneDataLoadCompate(Args? args)
+    {
+        LogHelper.Info("GameSceneManager::CallLoadScene end load mstrSceneID:" + mstrSceneID);
+        if (scene is { } loading)
+        {
+            SystemSetting.imageQualityCallback.AppendCalls(loading.UpdateVisibleStaticUnitPerFrameLimit);
+            SystemSetting.imageQualityCallback.AppendCalls(loading.UpdateCullingDis);
+            loading.sceneLoadCompleListener = OnSceneLoadComplete;
+        }
+        if (sceneID <= LastNationScene)
+            miNation = sceneID / ScenesOfNation + 1;
+        mSceneChanged.ExecuteCalls([true]);
+    }
+
+    /// <summary>Everything near the role is there.</summary>
+    static void OnSceneLoadComplete()
+    {
+        if (Row is { } row && Camera.Main is { } camera)
+            camera.far = row.FarClipPlane;
+        scene?.UpdateCullingDis([SystemSetting.ImageQuality]);
+        mbSceneLoaded = true;
+        ObjectManager.mRole?.CheckClientIsReady();
+        LogHelper.InfoFormat("End  OnSceneLoadComplete  role.mstrIdent: {0}, RoleName: {1}", ObjectManager.mRole?.mstrIdent, ObjectManager.mRole?.Name);
+    }
+
+    /// <summary>The role was put far away: what is near now is loaded behind the loading screen.</summary>
+    public static void LoctionReLoadScene()
+    {
+        if (scene is null)
+            return;
+        mbSceneLoaded = false;
+        scene.ResetLoad();
+    }
+
+    // Leaving
+
+    static void LeaveScene()
+    {
+        if (sceneID == NoScene)
+            return;
+        LogHelper.Debug("on_exit_scene begin");
+        UIManager.ShowLoadingPanel(true);
+        UIManager.ClearCachePanelList();
+        lastSceneId = sceneID;
+        (Atmosphere.ambientLight, Atmosphere.fog) = (Color.White, false);
+        OnLeaveScene();
+        (mstrSceneID, mbSceneLoaded) = ("", false);
+        Guarded(static () =>
+        {
+            scene?.RemvoeWillRemoveDynUnits();
+            ObjectManager.RemovePlayerAll();
+            ClearSkills();
+            GameResource.ResourceManager.UnloadUnusedAssets();
+        });
+        Guarded(static () =>
+        {
+            scene?.Destroy();
+            scene = null;
+            (ObjectManager.mRole, ObjectManager.mPet) = (null, null);
+        });
+        LogHelper.Debug("on_exit_scene end");
+    }
+
+    /// <summary>No entity is left that a skill could belong to.</summary>
+    static partial void ClearSkills();
+
+    /// <summary>What ends with every scene, also when a lost connection is taken up in the same one.</summary>
+    public static void OnLeaveScene()
+    {
+        BindPropManager.Clear();
+        Guarded(static () =>
+        {
+            if (UIManager.HasPanel<PlayerMainPanel>())
+                UIManager.CallPanelFunc<PlayerMainPanel>(static (panel, args) => ((PlayerMainPanel)panel).OnSceneExit(args), []);
+        });
+        if (scene is not { } left)
+            return;
+        SystemSetting.imageQualityCallback.RemoveCalls(left.UpdateVisibleStaticUnitPerFrameLimit);
+        SystemSetting.imageQualityCallback.RemoveCalls(left.UpdateCullingDis);
+    }
+
+    static void Guarded(Action step)
+    {
+        try
+        {
+            step();
+        }
+        catch (Exception e) // the scene must be left in any case
+        {
+            LogHelper.Exception(e);
+        }
     }
 }

@@ -1,0 +1,22 @@
+using System.Reflection;
+
+namespace Vela.Client;
+
+/// <summary>A view of one of the role's containers. All classes of this kind listen for as long as there is a role.</summary>
+/// <param name="viewId">The container's number.</param>
+public abstract class RoleDataView(string viewId) : DataViewListener
+{
+    delegate RoleDataView? Find();
+
+    static readonly Find[] Views =
+    [
+        .. typeof(RoleDataView).Assembly.GetTypes()
+            .Where(static type => type is { IsAbstract: false } && type.IsSubclassOf(typeof(RoleDataView)))
+            .Select(static type => typeof(Instance).GetMethod(nameof(Instance.Get))!.MakeGenericMethod(type).CreateDelegate<Find>()),
+    ];
+
+    public static IEnumerable<RoleDataView> All => Views.Select(static find => find()!);
+
+    public void RegistViewCallback() => Instance.Get<ViewSystem>()!.RegistViewCallback(viewId, this);
+    public void UnRegistViewCallback() => Instance.Get<ViewSystem>()!.UnRegistViewCallback(viewId, this);
+}

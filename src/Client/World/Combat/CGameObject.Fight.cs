@@ -1,0 +1,131 @@
+using Vela.Skill;
+
+namespace Vela.Client;
+
+public partial class CGameObject // skills, hits and the time after them
+{
+    const float fightStateTime = 5;
+    const int InFight = 1;
+
+    string fightStateTimeName = "";
+    double maxFightStateTime;
+
+    /// <summary>It fights, or did so a moment ago.</summary>
+    public bool IsInFight => fightState == InFight || TimerManager.IsHaveTimer(fightStateTimeName);
+
+    /// <summary>With its place in the scene it gets a timer of fights, and loses it with that.</summary>
+    protected virtual void CreateState(bool flag)
+    {
+        if (flag)
+        {
+            if (fightStateTimeName.Length == 0)
+                fightStateTimeName = "FightStateTimer" + mstrUid;
+            return;
+        }
+        if (fightStateTimeName.Length > 0)
+            TimerManager.Destroy(fightStateTimeName);
+        fightStateTimeName = "";
+    }
+
+    /// <summary>A fight begins or ends.</summary>
+    protected virtual void OnFightState()
+    {
+        var fights = IsInFight;
+        if (!IsInFly && !IsOnMount)
+            OnWeaponState(fights);
+        if (CNpcObject.bCanAttack(this) || this is CPlayerObject)
+            ShowObjHP(fights);
+        MoveState(mMoveState, force: true);
+    }
+
+    /// <summary>Weapons are in the hands in a fight, else on the back.</summary>
+    protected void OnWeaponState(bool bInFight)
+    {
+        AttachmentPoint.Attach(mLeftWeapon, mFBX, bInFight ? AttachmentPoint.Slot.LeftWeapon : AttachmentPoint.Slot.LeftWeaponBack);
+        AttachmentPoint.Attach(mRightWeapon, mFBX, bInFight ? AttachmentPoint.Slot.RightWeapon : AttachmentPoint.Slot.RightWeaponBack);
+    }
+
+    /// <summary>It fights for as long as this skill, and a little more.</summary>
+    void FightStateTimer(string skillId)
+    {
+        if (Instance.Get<DSkillControl>()!.GetSkillData(skillId) is not { } data)
+            return;
+        var seconds = fightStateTime + data.skillLifeTime;
+        if (maxFightStateTime >= Clock.RealTime + seconds)
+            return;
+        maxFightStateTime = Clock.RealTime + seconds;
+        TimerManager.AddTimer(fightStateTimeName, seconds, OnFightStateTimer);
+        OnFightState();
+    }
+
+    void OnFightStateTimer(Args? args)
+    {
+        TimerManager.Destroy(fightStateTimeName);
+        OnFightState();
+    }
+
+    /// <summary>The server lets it use a skill.</summary>
+    public virtual void PlaySkill(string skillId, Vector3 pos, Vector3 dir)
+    {
+        if (mDynamicUnit is not { } body || IsDead)
+            return;
+        if (body.moving)
+            body.Stop(useSkill: false);
+        Instance.Get<DSkillControl>()!.PlaySkill(skillId, mFBX, pos, dir, this);
+    }
+
+    /// <summary>A skill begins.</summary>
+    public virtual void CastSkill(string skillId)
+    {
+        FightStateTimer(skillId);
+        StopMoveForSkill();
+        mDynamicUnit?.SetRotation(Rotation);
+        if (Instance.Get<DSkillControl>()!.GetSkillData(skillId) is { } data)
+            SetSkillPublicCD(data);
+    }
+
+    public virtual void FinishSkill(string skillId) => (mMoveState, lastMSType) = (false, MSType.None);
+
+    public void SetSkillPublicCD(DSkillData data) => skillPublicCd = Math.Max(skillPublicCd, (float)Clock.RealTime + data.publicCoolDown);
+    /// <summary>Seconds until skills give its animation back; negative afterwards.</summary>
+    public float GetSkillPublicCD() => skillPublicCd <= 0 ? 0 : skillPublicCd - (float)Clock.RealTime;
+
+    /// <summary>A skill hits it: the own role's at once, those of others when the server says so.</summary>
+    /// <param name="hitType">A <see cref="SkillEntityHitType"/>.</param>
+    public virtual void OnHit(uint hitIndex, int hitType, string skillId, CGameObject? attacker)
+    {
+        if (mFBX.Alive() is not { } model || Instance.Get<DSkillControl>()!.GetSkillData(skillId) is not { } data)
+            return;
+        EffectNode.ShowEffect(model, "effect8");
+        if (data.hurtEffect > 0)
+            Instance.Get<DEffectControl>()!.CreateEffect(data.hurtEffect, model, Position, hasWeight: false, static effect => effect.SetLayerDeep(GameLayer.Layer_SkillEffect));
+        if (attacker is null && data.hurtAudio > 0)
+            SoundControl.PlayObjectAudio(model, data.hurtAudio.ToString(), bCGAudio: false);
+        ReactToHit((SkillEntityHitType)hitType is not SkillEntityHitType.None and var type ? type : data.GetHitType(), model, skillId, attacker);
+        DefendItself(attacker);
+    }
+
+    void ReactToHit(SkillEntityHitType type, SceneObject model, string skillId, CGameObject? attacker)
+    {
+        switch (type)
+        {
+            // Players stand firm, but not before a boss.
+            case SkillEntityHitType.Normal when this is CNpcObject || CNpcObject.bBossNpc(attacker):
+                Animators.SetParameter(model, Animator.Hash(AnimDefine.AP_HIT_NOR), ParameterKind.Trigger, []);
+                break;
+            case SkillEntityHitType.HitBack or SkillEntityHitType.HitFly:
+                Instance.Get<DSkillControl>()!.StopSkill(skillId, model, this);
+                Animators.PlayAgent(model, DAnimatorControl.CustomState.ActionLoop, AnimDefine.AC_ACTIONLOOP_HITBACK);
+                break;
+        }
+    }
+
+    /// <summary>A peaceful role may strike back at a player who attacks it.</summary>
+    protected virtual void DefendItself(CGameObject? attacker) { }
+
+    protected virtual void InitBuff() { }
+    protected virtual void UnInitBuff() => DestroyAllBuffEffect();
+    /// <summary>Shows the effects of the state that the server names.</summary>
+    protected void SetBuffID() { }
+    protected void DestroyAllBuffEffect() { }
+}

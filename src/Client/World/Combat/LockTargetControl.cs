@@ -1,0 +1,122 @@
+using Vela.Skill;
+
+namespace Vela.Client;
+
+/// <summary>Whom the role's skills go at when the player doesn't aim.</summary>
+public sealed class LockTargetControl
+{
+    const int LockFlag = 32413, LockFlagPlus = 32442;
+    const float maxDistance = 10, SearchRadius = 20;
+
+    readonly Queue<CGameObject> _candidates = new();
+    CGameObject? _specTarget;
+
+    /// <summary>Gets the new target, or none.</summary>
+    public UserDelegate SetLockTargetCallback { get; } = new();
+    public CGameObject? LockTarget { get; private set; }
+
+    readonly LockMark[] _marks = [new(LockFlag), new(LockFlagPlus)];
+
+    public bool Init() => true;
+
+    public bool UnInit()
+    {
+        SetLockTargetCallback.ClearCalls();
+        ClearLockTarget();
+        Instance.Clean<LockTargetControl>();
+        return true;
+    }
+
+    /// <summary>Comes first when the next search finds it.</summary>
+    public void SetSpecTarget(CGameObject? target) => _specTarget = target;
+
+    /// <summary>The target that is locked, if it is near and alive; else another one. Only the role has one.</summary>
+    public CGameObject? FindLockTarget(CGameObject? owner, SkillTargetType relation)
+    {
+        if (owner is not CRoleObject)
+            return null;
+        if (LockTarget is { IsDead: false } target && target.mFBX.Alive() is { activeInHierarchy: true } && Vector3.Distance(target.Position, owner.Position) <= maxDistance)
+            return target;
+        UpdateTargetQue(owner, relation, SearchRadius);
+        SwitchLockTarget(owner, SkillTargetType.Enemy);
+        return LockTarget;
+    }
+
+    public void UpdateTargetQue(CGameObject? owner, SkillTargetType relation, float radius)
+    {
+        if (owner is not CRoleObject)
+            return;
+        _candidates.Clear();
+        var found = Instance.Get<DSkillCollector>()!.GetObjListInCircle(owner.Position, radius, owner, relation);
+        if (_specTarget is { } first && found.Contains(first))
+            _candidates.Enqueue(first);
+        foreach (var o in found)
+            _candidates.Enqueue(o);
+        ListPool<CGameObject>.Recycle(found);
+    }
+
+    /// <summary>Locks the next one, the nearest first. After the last one it searches again.</summary>
+    public void SwitchLockTarget(CGameObject? owner, SkillTargetType relation)
+    {
+        if (_candidates.Count == 0)
+            UpdateTargetQue(owner, relation, SearchRadius);
+        if (!_candidates.TryDequeue(out var next) || next == LockTarget)
+            return;
+        SetLockTarget(next, tell: true);
+        (owner as CRoleObject)?.ClearAITarget();
+    }
+
+    public void SetLockTarget(CGameObject? target, bool tell)
+    {
+        var plates = UIManager.GetPanelScript<PlayerHeadPanel>();
+        if (LockTarget is { } before)
+            plates?.HideName(before);
+        LockTarget = target;
+        if (tell)
+            SetLockTargetCallback.ExecuteCalls([target]);
+        foreach (var mark in _marks)
+            mark.Show(target);
+        if (target is not null)
+            plates?.ShowName(target);
+    }
+
+    public void ClearLockTarget()
+    {
+        _candidates.Clear();
+        SetLockTarget(null, tell: true);
+    }
+
+    public void ClearLockTarget(CGameObject? target)
+    {
+        if (target is not null && target == LockTarget)
+            SetLockTarget(null, tell: true);
+    }
+
+    /// <summary>An effect on the target.</summary>
+    sealed class LockMark(int effect)
+    {
+        SceneObject? _shown;
+        int _wanted; // a load may come after the next target was chosen
+
+        public void Show(CGameObject? target)
+        {
+            var effects = Instance.Get<DEffectControl>()!;
+            if (_shown != null)
+                effects.DestroyEffect(effect, _shown);
+            _shown = null;
+            var wanted = ++_wanted;
+            if (target?.mDynamicUnit is not { } body || body.ins.Alive() is not { } root)
+                return;
+            effects.CreateEffect(effect, root, body.position, hasWeight: false, mark =>
+            {
+                if (wanted != _wanted)
+                {
+                    effects.DestroyEffect(effect, mark);
+                    return;
+                }
+                _shown = mark;
+                mark.SetLayerDeep(GameLayer.Layer_SkillEffect);
+            });
+        }
+    }
+}

@@ -1,0 +1,114 @@
+using Vela.Client;
+using static Vela.Client.GameLayer;
+
+namespace Vela.Skill;
+
+/// <summary>One event of a skill that is played: it waits, acts, goes on for its time and ends, at the latest with the skill.</summary>
+public abstract class FrameEventControl(FrameEvent data, FrameEventWorker worker)
+{
+    float _time;
+
+    protected FrameEventWorker Worker => worker;
+    public float FrameTime => data.frameTime;
+    public bool HasEnded { get; private set; }
+
+    /// <summary>Its time has come.</summary>
+    public abstract void Execute();
+
+    /// <summary>Each frame from then on.</summary>
+    public void Update()
+    {
+        if (_time >= data.lifeTime)
+            End();
+        else
+        {
+            _time += Clock.Delta;
+            GoOn();
+        }
+    }
+
+    public void End()
+    {
+        if (HasEnded)
+            return;
+        HasEnded = true;
+        Finish();
+    }
+
+    protected virtual void GoOn() { }
+    protected virtual void Finish() { }
+}
+
+public sealed class EffectFrameEventControl(EffectFrameEvent data, FrameEventWorker worker) : FrameEventControl(data, worker)
+{
+    SceneObject? _effect;
+    Vector3 _offset;
+
+    public override void Execute()
+    {
+        var start = Worker.StartPos;
+        Instance.Get<DEffectControl>()!.CreateEffect(data.effectID, Worker.Owner, start, hasWeight: true, effect =>
+        {
+            if (HasEnded)
+            {
+                Instance.Get<DEffectControl>()!.DestroyEffect(data.effectID, effect);
+                return;
+            }
+            _effect = effect;
+            _offset = effect.transform.position - start;
+            effect.SetLayerDeep(Layer_SkillEffect);
+        }, Worker.Caster);
+    }
+
+    protected override void GoOn()
+    {
+        if (data.entityName.Length > 0 && _effect.Alive() is { } effect && Worker.GetEntityIns(data.entityName) is { } entity)
+            (effect.transform.position, effect.transform.rotation) = (entity.transform.position + _offset, entity.transform.rotation);
+    }
+
+    protected override void Finish()
+    {
+        if (_effect != null)
+            Instance.Get<DEffectControl>()!.DestroyEffect(data.effectID, _effect);
+        _effect = null;
+    }
+}
+
+public sealed class AudioFrameEventControl(AudioFrameEvent data, FrameEventWorker worker) : FrameEventControl(data, worker)
+{
+    public override void Execute()
+    {
+        if (!data.oneself || Worker.Caster is CRoleObject)
+            SoundControl.PlayObjectAudio(Worker.Owner, data.audioID, bCGAudio: false);
+    }
+}
+
+public sealed class CameraShakeFrameEventControl(CameraShakeFrameEvent data, FrameEventWorker worker) : FrameEventControl(data, worker)
+{
+    public override void Execute()
+    {
+        if (Worker.Caster is CRoleObject || CNpcObject.bBossNpc(Worker.Caster))
+            EffectNode.ShowEffect(Camera.Main.Alive()?.sceneObject, data.effectNodeId);
+    }
+}
+
+public sealed class CameraZoomFrameEventControl(CameraZoomFrameEvent data, FrameEventWorker worker) : FrameEventControl(data, worker)
+{
+    public override void Execute()
+    {
+        if (Worker.Caster is CRoleObject)
+            Instance.Get<FirstPersonCameraControl>()?.AutoZoomInAndZoomOutCamera(data.zoomInTime, data.zoomWaitTime, data.zoomOutTime, data.zoomDist, data.zoomAngle);
+    }
+}
+
+public sealed class MoveFrameEventControl(MoveFrameEvent data, FrameEventWorker worker) : FrameEventControl(data, worker)
+{
+    public override void Execute()
+    {
+        // Others are moved by the server.
+        if (Worker.Caster is not CRoleObject { mDynamicUnit: { } body } role)
+            return;
+        var distance = Worker.Data!.IsCastAtPoint ? Vector3.Distance(Worker.StartPos, role.Position) : data.moveSpeed * data.moveTime;
+        body.MoveToPos(distance, Math.Abs(data.moveSpeed));
+    }
+}

@@ -1,0 +1,35 @@
+namespace Vela.Client;
+
+/// <summary>Ends an effect after its time, and lets it follow what it hangs on.</summary>
+public sealed class DEffectAgent : Script
+{
+    Action<int, SceneObject>? _destroy;
+    Transform? _target;
+    float _ends;
+    bool _follows, _turns;
+
+    public int EffectID { get; private set; }
+
+    public void Init(EffectResourceTpl tpl, Action<int, SceneObject> destroy)
+    {
+        (EffectID, _destroy, _target) = (tpl.ID, destroy, null);
+        _ends = tpl.PlayType == EffectResourceTpl.Endless ? float.MaxValue : Clock.Time + tpl.LifeTime;
+        (_follows, _turns) = (tpl.FollowType is 1 or 2, tpl.FollowType == 2);
+    }
+
+    public void SetTarget(Transform target) => _target = target;
+
+    protected override void LateFrame()
+    {
+        if (Clock.Time > _ends)
+            _destroy?.Invoke(EffectID, sceneObject);
+        if (_target.Alive() is not { } target)
+            return;
+        if (_follows)
+            transform.position = target.position;
+        if (_turns)
+            transform.rotation = target.rotation;
+    }
+
+    protected override void Disabled() => _target = null;
+}

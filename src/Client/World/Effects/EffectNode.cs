@@ -1,0 +1,126 @@
+using static Vela.Client.AssetManager;
+
+namespace Vela.Client;
+
+/// <summary>A short effect on a model or on the camera, by name: "Configs/EffectsData/" has one asset for each.</summary>
+public abstract class EffectParamsBase : DataAsset
+{
+    /// <summary>Seconds.</summary>
+    public float time;
+
+    internal abstract void Apply(EffectNode node);
+    internal abstract void UnApply(EffectNode node);
+}
+
+/// <summary>The model lights up, and goes back.</summary>
+public sealed class EffectParamsRimLight : EffectParamsBase
+{
+    const string Shine = "_ShineValue";
+
+    static readonly PropertyBlock Block = new();
+
+    public float endIntensity;
+
+    internal override void Apply(EffectNode node)
+    {
+        Tween.KillAll(node);
+        Tween.To(node, static n => n.Light, SetLight, endIntensity, time).Loops(2, swing: true);
+    }
+
+    internal override void UnApply(EffectNode node)
+    {
+        Tween.KillAll(node);
+        SetLight(node, 0);
+    }
+
+    static void SetLight(EffectNode node, float light)
+    {
+        node.Light = light;
+        foreach (var renderer in node.Renderers)
+        {
+            if (renderer == null)
+                continue;
+            renderer.GetBlock(Block);
+            Block.SetFloat(Shine, light);
+            renderer.SetBlock(Block);
+        }
+    }
+}
+
+/// <summary>The camera trembles.</summary>
+public sealed class EffectParamsCameraShake : EffectParamsBase
+{
+    public Vector3 strength;
+
+    internal override void Apply(EffectNode node)
+    {
+        UnApply(node);
+        node.transform.Shake(time, strength);
+    }
+
+    internal override void UnApply(EffectNode node)
+    {
+        Tween.KillAll(node.transform);
+        node.transform.localPosition = Vector3.Zero;
+    }
+}
+
+/// <summary>Carries the effects that are on an object now.</summary>
+public sealed class EffectNode : Script
+{
+    readonly Dictionary<string, EffectParamsBase> _effects = [];
+    readonly List<Renderer> _renderers = [];
+
+    internal float Light { get; set; }
+
+    internal List<Renderer> Renderers
+    {
+        get
+        {
+            // A model may be put together anew while it shines.
+            if (_renderers.Count == 0 || _renderers.Exists(static r => r == null))
+            {
+                _renderers.Clear();
+                sceneObject.GetAll(_renderers, children: true);
+                _renderers.RemoveAll(static r => r is ParticleSystem);
+            }
+            return _renderers;
+        }
+    }
+
+    /// <summary>Plays an effect, again if it is on the object already. Answers its name, empty when there is none.</summary>
+    public static string ShowEffect(SceneObject? go, string id)
+    {
+        if (go == null || id.Length == 0)
+            return "";
+        var node = go.GetOrAdd<EffectNode>();
+        if (!node._effects.TryGetValue(id, out var effect))
+        {
+            if (Load("Configs/EffectsData/" + id, TYPERES.ETE_ACTION) is not EffectParamsBase loaded)
+                return "";
+            node._effects[id] = effect = loaded;
+        }
+        effect.Apply(node);
+        return id;
+    }
+
+    public static void RemoveEffect(SceneObject? go, string id)
+    {
+        if (go.Alive()?.Get<EffectNode>() is { } node && node._effects.Remove(id, out var effect))
+            node.TakeOff(effect);
+    }
+
+    void TakeOff(EffectParamsBase effect)
+    {
+        effect.UnApply(this);
+        Unload(effect);
+    }
+
+    protected override void Disabled()
+    {
+        foreach (var effect in _effects.Values)
+            TakeOff(effect);
+        _effects.Clear();
+        _renderers.Clear();
+    }
+}

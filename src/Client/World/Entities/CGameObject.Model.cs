@@ -1,0 +1,213 @@
+namespace Vela.Client;
+
+public partial class CGameObject // the model that it wears
+{
+    const int FramesUntilMounts = 5;
+
+    protected static AssemblerControl Assembler => Instance.Get<AssemblerControl>()!;
+    protected static DAnimatorControl Animators => Instance.Get<DAnimatorControl>()!;
+
+    /// <summary>Resources that were asked for last, not what has come.</summary>
+    public ushort avatarId, bodyId, hairId, faceId, boneId, wingId, weaponId, mountId, falunId;
+
+    /// <summary>The assembled model, once it is loaded.</summary>
+    public SceneObject? mFBX { get; protected set; }
+    public SceneObject? mMount { get; protected set; }
+    public SceneObject? mWing { get; protected set; }
+    public SceneObject? mLeftWeapon { get; protected set; }
+    public SceneObject? mRightWeapon { get; protected set; }
+
+    /// <summary>Riding waits until the model has stood for some frames.</summary>
+    protected bool _mMountReady { get; private set; }
+
+    SkinnedMeshRenderer[]? skinnedMeshRenderers;
+
+    /// <summary>All skins of the model.</summary>
+    public SkinnedMeshRenderer[] SkinnedMeshRenderers
+    {
+        get
+        {
+            if (skinnedMeshRenderers is null)
+                GetFBXSkinnedMeshRenderer();
+            return skinnedMeshRenderers ?? [];
+        }
+    }
+
+    public void GetFBXSkinnedMeshRenderer()
+    {
+        if (mFBX.Alive() is not { } model)
+            return;
+        var skins = new List<SkinnedMeshRenderer>();
+        model.GetAll(skins, children: true, inactive: true);
+        skinnedMeshRenderers = [.. skins];
+    }
+
+    /// <summary>Where the name plate stands.</summary>
+    public SceneObject? headpoint => field.Alive() ?? (field = AttachmentPoint.GetSlotTrans(mDynamicUnit?.ins, AttachmentPoint.Slot.HUD));
+
+    /// <summary>Where hurt numbers rise.</summary>
+    public SceneObject? HurtTextPoint
+    {
+        get
+        {
+            if (field != null || mVisualTrans.Alive() is not { } root)
+                return field.Alive();
+            field = new SceneObject(AttachmentPoint.HurtTextPoint);
+            AttachmentPoint.Attach(field, root.sceneObject, AttachmentPoint.Slot.FBX);
+            var height = headpoint.Alive()?.transform.localPosition.Y ?? 0;
+            field.transform.localPosition = new(0, Math.Min(height, GameConfigManager.GetFloatVal("HurtTextPoint")), 0);
+            return field;
+        }
+    }
+
+    /// <summary>The layer on which its model is drawn.</summary>
+    public static int GetLayer(CGameObject? o) => o switch
+    {
+        CRoleObject => GameLayer.Layer_Player,
+        CPlayerObject => GameLayer.Layer_NPC,
+        _ when CNpcObject.bObjIsPet(o) || CNpcObject.bWorkNpc(o) => GameLayer.Layer_NPC,
+        _ when CNpcObject.bWorshipNpc(o) => GameLayer.Layer_Worship,
+        _ => GameLayer.Layer_Monster,
+    };
+
+    /// <summary>The body is in view and lacks a model. It asks again until there is one.</summary>
+    void OnCreateFBX()
+    {
+        if (mFBX == null && mDynamicUnit is { noFbxNPC: false } body && body.ins.Alive() is { } root)
+            Assembler.LoadModel(root, this, mDataObject);
+    }
+
+    /// <summary>The model is complete but for weapons and wings.</summary>
+    public virtual void OnAssembleReady(SceneObject? model)
+    {
+        mFBX = model;
+        skinnedMeshRenderers = null;
+        if (mDynamicUnit is { } body)
+        {
+            body.fbx = model;
+            body.realtimeShadow = -1;
+        }
+        AddBoxCollider();
+        if (model != null && mVisualTrans.Alive() is { } root)
+            Wear(model, root);
+        ShowAsItIs();
+        AsyncTrigger.CreateFrameTrigger(FramesUntilMounts, _ =>
+        {
+            if (mFBX != model || mDataObject is null)
+                return;
+            OnPropMotionStateChange("");
+            _mMountReady = true;
+            OnPropRideChange("");
+        });
+    }
+
+    void Wear(SceneObject model, Transform root)
+    {
+        model.name = AssemblerControl.AVATAR;
+        var size = model.transform.localScale;
+        model.transform.SetParent(root, keepWorld: false);
+        model.transform.SetLocal(Vector3.Zero, Quaternion.Identity, size);
+        model.SetActive(true);
+        root.sceneObject.SetLayerRecursively(GetLayer(this));
+    }
+
+    /// <summary>A model that comes late takes up what its entity is doing.</summary>
+    void ShowAsItIs()
+    {
+        var body = mDynamicUnit;
+        if (body is null)
+            LogHelper.Warning("OnAssembleReady mDynamicUnit is null");
+        else
+        {
+            MoveState(body.moving, force: true);
+            if (body.moving && body.target != Vector3.Zero)
+                body.LookAt(body.target);
+        }
+        mDataObject?.QueryPropInt("Dead", ref mDead);
+        if (!IsDead)
+            BornAction();
+        else if (body is null)
+            LogHelper.Warning("mDynamicUnit SetCollision is null");
+        else
+        {
+            body.Stop(useSkill: false);
+            DeadAction();
+        }
+    }
+
+    /// <summary>Some can be touched.</summary>
+    protected virtual void AddBoxCollider() { }
+
+    protected void MakeTouchable()
+    {
+        if (mFBX.Alive() is not { } model)
+            return;
+        var box = model.GetOrAdd<BoxCollider>();
+        (box.size, box.center) = (new(1, 3, 1), new(0, 1.5f, 0));
+    }
+
+    protected virtual void BornAction() { }
+    protected virtual void ReviveAction() { }
+    protected virtual void DeadAction() => Animators.PlayAgent(mFBX, DAnimatorControl.CustomState.Die, AnimDefine.AC_DIE_NOR);
+    /// <summary>Its level rose.</summary>
+    protected virtual void Upgrade() { }
+
+    public virtual void OnMountReady(SceneObject mount)
+    {
+        mMount = mount;
+        RefreshShadow();
+        MoveState(mMoveState, force: true);
+    }
+
+    public virtual void OnWingReady(SceneObject wing)
+    {
+        mWing = wing;
+        RefreshShadow();
+        Animators.PlayAgent(wing, DAnimatorControl.CustomState.Idle, AnimDefine.AC_IDLE_NOR);
+        wing.SetLayerRecursively(GetLayer(this));
+    }
+
+    public virtual void OnWeaponReady(IReadOnlyList<SceneObject>? weapons)
+    {
+        if (weapons is null || weapons.Count == 0)
+            return;
+        mLeftWeapon = weapons[0];
+        if (weapons.Count > 1)
+            mRightWeapon = weapons[1];
+        foreach (var weapon in weapons)
+            weapon.SetLayerRecursively(GetLayer(this));
+        RefreshShadow();
+        LogHelper.DebugFormat("left weapon : {0}, right weapon : {1}", mLeftWeapon, mRightWeapon);
+    }
+
+    void RefreshShadow()
+    {
+        if (mDynamicUnit is { } body)
+            body.realtimeShadow = -1;
+    }
+
+    /// <summary>The body drops its model.</summary>
+    void OnDestroyFBX()
+    {
+        if (mFBX != null && mDynamicUnit?.ins.IsAlive() == true)
+            DeleteModel();
+    }
+
+    protected virtual void DeleteModel()
+    {
+        DeleteModelEffect();
+        DeleteObjModel();
+    }
+
+    /// <summary>The model goes, to be put together anew.</summary>
+    protected void DeleteObjModel()
+    {
+        if (mFBX.Alive() is { } model)
+            Assembler.UnloadModel(model, this, mDataObject);
+        (mFBX, mMount, mWing, mLeftWeapon, mRightWeapon, skinnedMeshRenderers) = (null, null, null, null, null, null);
+        (boneId, mountId, _mMountReady) = (0, 0, false);
+    }
+
+    /// <summary>What plays on the model ends.</summary>
+    protected void DeleteModelEffect() { }
+}

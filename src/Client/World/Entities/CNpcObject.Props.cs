@@ -1,0 +1,65 @@
+using Vela.Client.Core;
+
+namespace Vela.Client;
+
+public partial class CNpcObject // properties that only the server's own figures have
+{
+    static readonly (string Name, Action<CNpcObject> Handle)[] NpcPropHandlers =
+    [
+        ("Script", static o => o.OnPropScriptChange()),
+        ("Master", static o => o.OnPropMasterChange()),
+        ("OwnSkills", static o => o.Read("OwnSkills", ref o.mstrSkillName)),
+        ("BornState", static o => o.Read("BornState", ref o.miBornState)),
+        ("MasterName", static o => o.OnPropMasterNameChange()),
+        ("MapGridID", static o => o.Read("MapGridID", ref o.miMapGridID)),
+        ("ConvoyPlayer", static o => mPlayerHeadPanel.Alive()?.RefreshName(o.mstrIdent)),
+    ];
+
+    public string mstrScript = "", mstrMaster = "", masterName = "", mstrSkillName = "";
+    public int miBornState, miMapGridID;
+
+    protected override void RegistPropsChange()
+    {
+        base.RegistPropsChange();
+        foreach (var prop in NpcPropHandlers)
+            prop.Handle(this);
+    }
+
+    protected override void OnPropChangeCallBack(string name)
+    {
+        base.OnPropChangeCallBack(name);
+        foreach (var prop in NpcPropHandlers)
+            if (prop.Name == name)
+                prop.Handle(this);
+    }
+
+    void OnPropScriptChange()
+    {
+        Read("Script", ref mstrScript);
+        if (mDynamicUnit is { } body && mstrScript != "ConvoyNpc")
+            body.isPartner = mstrScript == "ServantNpc";
+        if (mstrScript is "ServantNpc" or "ConvoyNpc")
+            ObjectManager.AddOrRemoveObjForAttack(this, mstrScript == "ServantNpc");
+        mPlayerHeadPanel.Alive()?.RefreshName(mstrIdent);
+        mPlayerHeadPanel.Alive()?.RefreshSlider(mstrIdent);
+    }
+
+    void OnPropMasterChange()
+    {
+        var master = ObjectID.zero;
+        if (mDataObject?.QueryPropObject("Master", ref master) == true)
+            mstrMaster = master.ToString();
+        if (mDynamicUnit is { } body && bIsPetAndOfRole(this))
+            body.isMainPartner = true;
+    }
+
+    void OnPropMasterNameChange()
+    {
+        mPlayerHeadPanel.Alive()?.RefreshName(mstrIdent);
+        if (mNpcInfo?.sScript is not ("ServantNpc" or "PetBabyNpc" or "BullNpc"))
+            return;
+        masterName = ReadWide("MasterName");
+        if (bObjIsPet(this))
+            ObjectManager.AddOrRemoveObjForAttack(this, true);
+    }
+}

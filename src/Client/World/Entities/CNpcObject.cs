@@ -1,0 +1,102 @@
+namespace Vela.Client;
+
+/// <summary>Whatever the server itself plays: villagers, monsters, traps, pets, doors. Its row and script say what it is.</summary>
+public partial class CNpcObject : CGameObject
+{
+    const float TrapCullingDistance = 18;
+
+    /// <summary>Its kind, once the server has told which; none for an unknown one.</summary>
+    public NpcTpl? mNpcInfo => field ??= mDataObject is null ? null : NPCManager.GetObjectInfo(ReadText("Script"), TemplateUtilTools.IntParse(ReadText("Config")));
+
+    /// <summary>It may be seen at this stage of the main task.</summary>
+    public bool mbCanActive { get; private set; }
+
+    public override void on_add_object()
+    {
+        base.on_add_object();
+        if (mDataObject?.FindProp("Config") != true)
+        {
+            LogHelper.Info("could not get Config: " + mstrIdent);
+            return;
+        }
+        if (mNpcInfo is not { } info || mDynamicUnit is not { } body)
+            return;
+        body.dontComputeCollision = true;
+        body.collisionSize = info.CollideRadius;
+        body.isCollider = info.NpcType is 3 or 8 || info.sScript is "WorshipNpc" or "BuilderNpc";
+        body.moveListener = MoveState;
+        body.noNeedShadowNPC = info.sScript is "DoorNpc" or "SafeAreaNpc" or "PickUpBoxNpc";
+        body.noFbxNPC = info.sScript is "DoorNpc" or "SafeAreaNpc";
+    }
+
+    /// <summary>Some are only there during a part of the main story.</summary>
+    protected override bool OnJudgeActive()
+    {
+        if (mDataObject is null || mNpcInfo is not { TaskIDMin: not 0 } info || ObjectManager.mRole is null)
+            return true;
+        var task = 0;
+        GetMainTask(ref task);
+        return task == 0 || (info.TaskIDMax == 0 ? task < info.TaskIDMin : task >= info.TaskIDMin && task < info.TaskIDMax);
+    }
+
+    /// <summary>The role's main task, 0 for none.</summary>
+    partial void GetMainTask(ref int task);
+
+    public override void OnActive(bool flag)
+    {
+        if (mVisualTrans == null)
+            return;
+        mbCanActive = flag;
+        if (flag)
+        {
+            if (bTrapNpc(this))
+                mDynamicUnit?.SetCullingDistance(TrapCullingDistance);
+            else
+                base.OnActive(true);
+            if (masterName.Length > 0 && masterName == ObjectManager.mRole?.Name)
+                ObjectManager.mPet = this;
+            AddObjName();
+        }
+        else
+        {
+            base.OnActive(false);
+            RemoveName();
+            if (ObjectManager.mPet == this)
+                ObjectManager.mPet = null;
+        }
+    }
+
+    protected override void AddBoxCollider()
+    {
+        if (bBattleNpc(this))
+            MakeTouchable();
+    }
+
+    protected override void AddObjName()
+    {
+        if (ObjectManager.mRole is null || mNpcInfo is not { } info)
+            return;
+        if (bBattleNpc(this) || bConvoyNpc(this) || info.NpcType is 1 or 2 or 3 or 4 or 5 or 8 or 121 or 122 or > 199)
+            ShowObjName();
+    }
+
+    public override void OnMoving()
+    {
+        const int forced = 1, straightAhead = 257;
+        if (mDataObject is { } data && mDynamicUnit is { } body && (body.MoveType != forced || data.GetMode() == straightAhead))
+            base.OnMoving();
+    }
+
+    /// <summary>Hides a model that shows, or shows one that is hidden.</summary>
+    public void FBXRenderPause(bool pause)
+    {
+        if (mFBX.Alive() is { } model && model.activeSelf == pause)
+            model.SetActive(!pause);
+    }
+
+    public override void OnHit(uint hitIndex, int hitType, string skillId, CGameObject? attacker)
+    {
+        if (!bBossNpc(this) && !bCheckElite(this))
+            base.OnHit(hitIndex, hitType, skillId, attacker);
+    }
+}

@@ -1,0 +1,113 @@
+using static Vela.Client.AssetManager;
+using static Vela.Client.MessageDefine;
+
+namespace Vela.Client;
+
+/// <summary>
+/// Numbers and words that rise from whoever is hit. Only so many start in a frame, so that a great fight stays fluent;
+/// those of the own role have a queue of their own and never wait behind the others.
+/// </summary>
+public partial class HurtTextPanel : PanelLogic
+{
+    const float AboveAnchor = 20;
+
+    /// <summary>The template of a kind, for others and for the own role.</summary>
+    readonly record struct Look(string Name, bool HasOwn = true, string? Word = null);
+
+    readonly record struct HurtInfo(string Text, EHIT_TYPE Kind, Transform? Anchor, bool IsRole);
+
+    static readonly Dictionary<EHIT_TYPE, Look> Looks = new()
+    {
+        [EHIT_TYPE.HIT_TYPE_DECHP] = new("DecHP"),
+        [EHIT_TYPE.BUFF_TYPE_DECHP] = new("DecHP"),
+        [EHIT_TYPE.HIT_TYPE_MISS] = new("Miss", Word: "HurtMiss"),
+        [EHIT_TYPE.HIT_TYPE_ADDHP] = new("AddHP"),
+        [EHIT_TYPE.BUFF_TYPE_ADDHP] = new("AddHP"),
+        [EHIT_TYPE.HIT_TYPE_CRIT] = new("Crit"),
+        [EHIT_TYPE.HIT_TYPE_PENETRATE] = new("Penetrate"),
+        [EHIT_TYPE.HIT_TYPE_BLOCK] = new("Block"),
+        [EHIT_TYPE.HIT_TYPE_FATAL] = new("Fatal"),
+        [EHIT_TYPE.PARTNER_TYPE_DECHP] = new("Partner_DecHP"),
+        [EHIT_TYPE.HIT_TYPE_CRIT_FLAG] = new("Crit_Flag", HasOwn: false, Word: "HurtCrit"),
+    };
+
+    readonly WorkerMachine<HurtInfo> roleHurtMachine = new(), hurtMachine = new();
+    Canvas? _canvas;
+    Transform? _higher, _lower, _looks;
+
+    public override void OnInit()
+    {
+        base.OnInit();
+        _canvas = Get<Canvas>();
+        (_higher, _lower, _looks) = (Child("HigherContent"), Child("LowerContent"), Child("TextContent"));
+        SystemSetting.imageQualityCallback.AppendCalls(UpdateEffectQuality);
+        UpdateEffectQuality(null);
+    }
+
+    Transform? Child(string child) => sceneObject.FindRecursively(child)?.transform;
+
+    /// <summary>Better pictures have more numbers at once.</summary>
+    void UpdateEffectQuality(Args? args)
+    {
+        roleHurtMachine.Init(SystemSetting.maxHurtNumPerFrame);
+        hurtMachine.Init(SystemSetting.maxHurtNumPerFrame);
+    }
+
+    public override void OnClose(bool forceClose)
+    {
+        base.OnClose(forceClose);
+        SystemSetting.imageQualityCallback.RemoveCalls(UpdateEffectQuality);
+        roleHurtMachine.Release();
+        hurtMachine.Release();
+    }
+
+    /// <summary>Over an entity. While the own role is dead, nothing rises.</summary>
+    public void AddHurtInfo(string hurt, int damageType, CGameObject? go)
+    {
+        if (ObjectManager.mRole is { IsDead: false } && go?.headpoint.IsAlive() == true)
+            AddHurtInfo(hurt, (EHIT_TYPE)damageType, go.HurtTextPoint.Alive()?.transform, go is CRoleObject);
+    }
+
+    public void AddHurtInfo(string hurt, EHIT_TYPE damageType, Transform? transform, bool isRoleObject)
+    {
+        if (damageType != EHIT_TYPE.SKILL_TYPE_FlAG)
+            (isRoleObject ? roleHurtMachine : hurtMachine).AddTask(new(hurt, damageType, transform, isRoleObject), ShowHurtInfo);
+    }
+
+    protected override void LateFrame()
+    {
+        hurtMachine.UpdateWork();
+        roleHurtMachine.UpdateWork();
+    }
+
+    void ShowHurtInfo(Args args)
+    {
+        if (_canvas.Alive() is not { } canvas || args is not [HurtInfo info])
+            return;
+        if (!Looks.TryGetValue(info.Kind, out var look) || Camera.Main is not { } eye)
+        {
+            LogHelper.ErrorFormat("HurtText Prefab is null, poolKey : {0}", info.Kind);
+            return;
+        }
+        if (info.IsRole && !look.HasOwn)
+            return;
+        var name = look.Name + (info.IsRole ? "_Self" : "");
+        var poolKey = "Prefab_HeadInfoHurt_" + name;
+        if (_looks.Alive()?.Find("HurtText_" + name)?.sceneObject is not { } template || Spawn(poolKey, template) is not { } made)
+        {
+            LogHelper.ErrorFormat("HurtText Prefab is null, poolKey : {0}", poolKey);
+            return;
+        }
+        made.SetActive(true);
+        made.transform.AttachTo((info.Kind == EHIT_TYPE.HIT_TYPE_CRIT ? _higher : _lower).Alive());
+        var item = made.Get<HurtInfoItem>();
+        if (item is null)
+        {
+            item = made.Add<HurtInfoItem>();
+            item.Init();
+        }
+        var at = HeadInfoItem.GetCGameObjPosOnCanvas(info.Anchor, eye, canvas, Vector3.Zero);
+        item.Open([look.Word is { } word ? TextManager.GetString(word, TextManager.StringType.CommonLocal) : info.Text, new Vector2(at.X, at.Y + AboveAnchor)]);
+        item.Move(static done => Despawn(done.sceneObject));
+    }
+}

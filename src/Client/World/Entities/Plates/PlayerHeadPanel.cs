@@ -1,0 +1,171 @@
+using static Vela.Client.AssetManager;
+
+namespace Vela.Client;
+
+/// <summary>The plates above the entities: names, health bars and what they say. Each follows its entity from frame to frame.</summary>
+public partial class PlayerHeadPanel : PanelLogic
+{
+    /// <summary>Those who came before the panel.</summary>
+    static readonly List<CGameObject> preInfoQue = [];
+
+    readonly Dictionary<string, PlayerHeadInfoItem> heroNames = [];
+    readonly Dictionary<string, NpcHeadInfoItem> monsterNames = [];
+    readonly Dictionary<string, HeadInfoItem> npcNames = [], allNames = [];
+
+    SceneObject? _playerName, _monsterName, _npcName;
+    Transform? _shown, _hidden;
+    Canvas? _canvas;
+
+    /// <summary>Shows an entity as soon as the panel is there.</summary>
+    public static void PreAddInfo(CGameObject o)
+    {
+        if (!preInfoQue.Contains(o))
+            preInfoQue.Add(o);
+    }
+
+    public override void OnInit()
+    {
+        base.OnInit();
+        _canvas = Get<Canvas>();
+        (_playerName, _monsterName, _npcName) = (Template("PlayerName"), Template("MonsterName"), Template("NpcName"));
+        (_shown, _hidden) = (Template("HeadContent")?.transform, Template("HeadOutContent")?.transform);
+    }
+
+    SceneObject? Template(string child) => sceneObject.FindRecursively(child);
+
+    public override void OnOpen(Args? showParams)
+    {
+        base.OnOpen(showParams);
+        var waiting = preInfoQue.ToArray();
+        preInfoQue.Clear();
+        foreach (var o in waiting)
+            if (o.mVisualTrans != null)
+                AddInfo(o);
+    }
+
+    public override void OnClose(bool forceClose)
+    {
+        base.OnClose(forceClose);
+        foreach (var ident in allNames.Keys.ToArray())
+            RemoveInfo(ident);
+    }
+
+    /// <summary>Monsters have bars, villagers only names, players all of it.</summary>
+    public void AddInfo(CGameObject? o)
+    {
+        if (o is null || allNames.ContainsKey(o.mstrIdent))
+            return;
+        var kind = (o as CNpcObject)?.mNpcInfo;
+        if (kind?.sScript == "SafeAreaNpc")
+            return;
+        if (kind?.NpcType is 1 or 2 or 3 or 8 or 122)
+            Add(o, monsterNames, _monsterName);
+        else if (CNpcObject.IsOnlyShowName(o))
+            Add(o, npcNames, _npcName);
+        else
+            Add(o, heroNames, _playerName);
+    }
+
+    void Add<T>(CGameObject o, Dictionary<string, T> plates, SceneObject? template) where T : HeadInfoItem, new()
+    {
+        if (Spawn(PoolOf<T>(), template) is not { } made)
+            return;
+        made.SetActive(true);
+        made.transform.AttachTo(_shown.Alive());
+        var plate = made.Get<T>();
+        if (plate is null)
+        {
+            plate = made.Add<T>();
+            plate.Init();
+        }
+        plates[o.mstrIdent] = plate;
+        allNames[o.mstrIdent] = plate;
+        plate.Open([false, o, _canvas]);
+        plate.Show();
+    }
+
+    static string PoolOf<T>() => "Prefab_" + typeof(T).Name;
+
+    public void RemoveInfo(string ident)
+    {
+        if (!allNames.Remove(ident, out var plate))
+            return;
+        heroNames.Remove(ident);
+        monsterNames.Remove(ident);
+        npcNames.Remove(ident);
+        if (plate == null)
+            return;
+        plate.Close();
+        Despawn(plate.sceneObject);
+    }
+
+    public void ShowInfo(string ident)
+    {
+        if (Plate(ident) is not { } plate)
+            return;
+        plate.transform.AttachTo(_shown.Alive());
+        plate.Show();
+    }
+
+    public void HideInfo(string ident)
+    {
+        if (Plate(ident) is not { } plate)
+            return;
+        plate.Hide();
+        plate.transform.AttachTo(_hidden.Alive());
+    }
+
+    HeadInfoItem? Plate(string ident) => allNames.GetValueOrDefault(ident).Alive();
+
+    public void RefreshName(string ident) => Plate(ident)?.SetName();
+
+    /// <summary>Friends and enemies have other bars.</summary>
+    public void RefreshSlider()
+    {
+        foreach (var plate in heroNames.Values)
+            plate.SetSlider();
+    }
+
+    public void RefreshSlider(string ident) => heroNames.GetValueOrDefault(ident).Alive()?.SetSlider();
+
+    public void ShowHP(CGameObject? o)
+    {
+        if (o is not (null or CRoleObject))
+            Plate(o.mstrIdent)?.SetHPActive(true);
+    }
+
+    /// <summary>Those of other players stay.</summary>
+    public void HideHP(CGameObject? o)
+    {
+        if (o is CNpcObject)
+            Plate(o.mstrIdent)?.SetHPActive(false);
+    }
+
+    /// <summary>A monster's name shows while it is the locked target.</summary>
+    public void ShowName(CGameObject? o) => SetNameActive(o, true);
+    public void HideName(CGameObject? o) => SetNameActive(o, false);
+
+    void SetNameActive(CGameObject? o, bool active)
+    {
+        if (o is not null)
+            monsterNames.GetValueOrDefault(o.mstrIdent).Alive()?.SetNameActive(active);
+    }
+
+    /// <summary>It says something.</summary>
+    public void AddTalkInfo(CGameObject? o, string text)
+    {
+        if (o is not null)
+            Plate(o.mstrIdent)?.ShowTalk(true, text);
+    }
+
+    public void RemoveTalkInfo(string ident) => Plate(ident)?.ShowTalk(false, "");
+
+    protected override void LateFrame()
+    {
+        if (_canvas.Alive() is not { } canvas || Camera.Main is not { } eye)
+            return;
+        foreach (var plate in allNames.Values)
+            if (plate != null)
+                plate.UpdateUI(eye, canvas);
+    }
+}

@@ -1,0 +1,102 @@
+namespace Vela.Client;
+
+public partial class CRoleObject // how it moves
+{
+    const int KnockedBack = 257, KnockedFar = 769;
+    const float SamePlaceForServer = .1f;
+
+    /// <summary>Gets the rest of the path that the role follows; none when it leaves it.</summary>
+    public Action<List<Vector3>?>? GetAutoMovePath { get; set; }
+
+    public override bool CanMove() => !CantMove && !IsPlaySkill && !InJumpStage && !InDownStage;
+
+    /// <summary>The player may move it now.</summary>
+    public bool RoleJoyControl => JoyControl && !IsPlaySkill;
+    public bool CheckRoleJoyControl() => !CantMove && RoleJoyControl;
+
+    public override void StopMove()
+    {
+        base.StopMove();
+        AIIdle();
+        mDynamicUnit?.Stop(useSkill: false);
+    }
+
+    public override void StopMoveForSkill()
+    {
+        base.StopMoveForSkill();
+        mRoleControl.Alive()?.BreakFindPath();
+        mDynamicUnit?.Stop(useSkill: true);
+    }
+
+    public override void MoveState(bool flag, bool force)
+    {
+        if (!IsPlaySkill)
+            base.MoveState(flag, force);
+    }
+
+    /// <summary>The server pushes it.</summary>
+    public override void OnMoving()
+    {
+        if (mDataObject is not { } data)
+            return;
+        var target = new Vector3(data.GetDestX(), data.GetDestY(), data.GetDestZZ());
+        if (MathUtils.Distance2DMoreEqual(target, mDestPos, SamePlaceForServer))
+        {
+            mDestPos = target;
+            if (data.GetMode() is KnockedBack or KnockedFar && mDynamicUnit is { } body)
+            {
+                LogHelper.InfoFormat("{0} 击退触发时间:{1}", Name, Clock.RealTime);
+                body.MoveToPos(target, data.GetMoveSpeed() is not 0 and var speed ? speed : mfMoveSpeed);
+            }
+        }
+        RefreshDynamicGrid();
+    }
+
+    protected override void OnPropMoveSpeedChange(string name)
+    {
+        base.OnPropMoveSpeedChange(name);
+        RecalculateSpeed();
+    }
+
+    public void RecalculateSpeed()
+    {
+        if (mRoleControl.Alive() is { } control && (control.IsAutoMove || mMoveState && mDynamicUnit is { moving: true }))
+            UpdateRoleSpeed();
+    }
+
+    public void UpdateRoleSpeed()
+    {
+        if (mDynamicUnit is { } body)
+            body.speed = mfMoveSpeed;
+    }
+
+    /// <summary>What the role was gathering is left.</summary>
+    public void BreakCaiJi(bool flag)
+    {
+        CancelProgress();
+    }
+
+    partial void CancelProgress();
+
+    public void BreakFollowConvoy() => LeaveConvoy();
+
+    partial void LeaveConvoy();
+
+    /// <summary>In safe areas nobody stands in the way of others.</summary>
+    public void RefreshDynamicGrid() => SetSceneEnabledDGrid(GetSceneEnabledDGrid());
+
+    public bool GetSceneEnabledDGrid()
+    {
+        var isSafe = false;
+        TestSafeArea(Position, ref isSafe);
+        return isSafe;
+    }
+
+    partial void TestSafeArea(Vector3 place, ref bool isSafe);
+
+    public void SetSceneEnabledDGrid(bool inSafeArea)
+    {
+        if (GameSceneManager.scene is { } scene)
+            scene.enableDynamicGrid = !inSafeArea;
+    }
+}

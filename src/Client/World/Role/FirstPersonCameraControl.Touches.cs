@@ -1,0 +1,102 @@
+namespace Vela.Client;
+
+public partial class FirstPersonCameraControl // the player turns it with one finger, and comes nearer with two
+{
+    enum EnumRotate { RotateXY, RotateX, RotateY }
+
+    const float WheelStep = 1.5f;
+    /// <summary>Drags count in pixels of a screen of this size, whatever its own.</summary>
+    const float RenderWidth = 1280, RenderHeight = 720;
+
+    readonly List<PointerHit> _hits = [];
+    Joystick? _stick;
+    bool _disableTouch, _drags;
+    Vector2 _dragged;
+    float _fingersApart;
+
+    /// <summary>Others need the fingers for themselves.</summary>
+    public void SetTouchState(bool disable) => _disableTouch = disable;
+
+    void TakeTouches()
+    {
+        if (_disableTouch)
+            return;
+        _stick = _stick.Alive() ?? Joystick.Find("stick");
+        var held = _stick.Alive()?.finger ?? -1;
+        int count = 0, first = -1, second = -1;
+        for (var i = 0; i < Input.touchCount; i++)
+        {
+            if (Input.GetTouch(i).fingerId == held)
+                continue;
+            if (count++ == 0)
+                first = i;
+            else if (count == 2)
+                second = i;
+        }
+        if (count >= 2)
+            Pinch(Input.GetTouch(first), Input.GetTouch(second));
+        if (count == 1)
+            Drag(Input.GetTouch(first));
+        else
+            _drags = false;
+    }
+
+    /// <summary>The wheel of a mouse does what two fingers do.</summary>
+    protected override void Frame()
+    {
+        if (!_disableTouch && Input.wheel.Y != 0 && !IsOnInterface(Input.mousePosition))
+            Distance = Math.Clamp(Distance - Input.wheel.Y * WheelStep, minDis, maxDis);
+    }
+
+    void Drag(in Touch touch)
+    {
+        if (!_drags && IsOnInterface(touch.position))
+            return;
+        if (!_drags)
+        {
+            (_drags, _dragged) = (true, touch.position);
+            return;
+        }
+        var way = touch.position - _dragged;
+        _dragged = touch.position;
+        if (way == Vector2.Zero)
+            return;
+        if (bEnableRotateFollow)
+            bEnableRotateFollow = false;
+        RotateCamera(way.X, way.Y);
+    }
+
+    /// <summary>Turns by a way on the screen. A way along one of its sides turns about one axis only.</summary>
+    public void RotateCamera(float dx, float dy)
+    {
+        var kind = GetRotate(dx, dy);
+        if (kind != EnumRotate.RotateY)
+            Rotation += dx / Screen.width * RenderWidth * rotateSpeed;
+        if (kind != EnumRotate.RotateX)
+            Tilt -= dy / Screen.height * RenderHeight * tiltSpeed;
+    }
+
+    EnumRotate GetRotate(float dx, float dy)
+    {
+        var angle = MathF.Atan2(Math.Abs(dx), Math.Abs(dy)) * MathUtils.RAD_TO_DEG;
+        return angle < _tiltJudgeAngle ? EnumRotate.RotateY : 90 - angle < _rotateJudgeAngle ? EnumRotate.RotateX : EnumRotate.RotateXY;
+    }
+
+    void Pinch(in Touch a, in Touch b)
+    {
+        if (a.phase != TouchPhase.Moved && b.phase != TouchPhase.Moved || IsOnInterface(a.position) || IsOnInterface(b.position))
+            return;
+        var apart = Vector2.Distance(a.position, b.position);
+        if (a.phase != TouchPhase.Began && _fingersApart > 0)
+            Distance += Math.Sign(_fingersApart - apart) * scaleSpeed * Clock.FixedDelta;
+        _fingersApart = apart;
+    }
+
+    /// <summary>The joystick's field lies under everything and lets the world be touched.</summary>
+    bool IsOnInterface(Vector2 place)
+    {
+        _hits.Clear();
+        UIEvents.Raycast(place, _hits);
+        return _hits.Count > 0 && _hits[0].SceneObject.name != "RootNode";
+    }
+}

@@ -1,0 +1,158 @@
+namespace Vela.Client;
+
+public sealed partial class RoleControl // the way along a path that was found
+{
+    /// <summary>On longer ways the camera looks where the role goes.</summary>
+    const float LongWay = 10;
+
+    readonly Queue<NavGridIndex> _path = new();
+    readonly List<Vector3> _points = [];
+    bool _isSuspended;
+
+    public bool IsAutoMove { get; private set; }
+    /// <summary>The role arrives so much earlier.</summary>
+    public float pathFindOffset { get; set; }
+
+    public Action? pathEndListener { get; set; }
+    /// <summary>Gets each point that the role sets off for.</summary>
+    public Action<Vector3>? pathNextPointListener { get; set; }
+    public Action<Vector3>? pathInterruptedListener { get; set; }
+    public Action<bool>? pathFindOkListener { get; set; }
+
+    /// <summary>Sets off along the cells of a path. Their list goes back to its pool.</summary>
+    public void OnFindPathOk(List<NavGridIndex>? cells)
+    {
+        if (Body is not { } body)
+            return;
+        if (cells is null || cells.Count == 0)
+        {
+            body.Stop(useSkill: false);
+            pathEndListener?.Invoke();
+            return;
+        }
+        IsAutoMove = body.isAutoMove = true;
+        _path.Clear();
+        _points.Clear();
+        NavGrid.WorldPositionToCellIndex(body.position, out var x, out var z);
+        var length = 0f;
+        for (var i = cells[0].x == x && cells[0].z == z ? 1 : 0; i < cells.Count; i++)
+        {
+            var point = NavGrid.CellIndexToWorldPosition(cells[i]);
+            if (_points.Count > 0)
+                length += Vector3.Distance(_points[^1], point);
+            _path.Enqueue(cells[i]);
+            _points.Add(point);
+        }
+        ListPool<NavGridIndex>.Recycle(cells);
+        if (length > LongWay)
+            RotateFollow(true);
+        pathFindOkListener?.Invoke(true);
+        (body.CheckAutoMove, body.InterruptAutoMove) = (CheckAutoMove, InterruptAutoMove);
+        if (!SuspendAutoMove())
+            CheckAutoMove();
+    }
+
+    public void OnFindPathError()
+    {
+        if (_role is not { } role)
+            return;
+        if (!role.HangUp && !role.InAIAttack)
+        {
+            role.AIIdle();
+            return;
+        }
+        LogHelper.Debug("FindPathError, role is hang up or auto attack!");
+        BreakFindPath();
+    }
+
+    /// <summary>Sets off for the next point; false at the end of the path.</summary>
+    public bool CheckAutoMove()
+    {
+        if (!IsAutoMove || _role is not { } role || Body is not { } body)
+            return false;
+        if (!_path.TryDequeue(out var cell))
+        {
+            if (role.HangUp || role.InAIAttack)
+                BreakFindPath();
+            else
+                role.AIIdle();
+            pathEndListener?.Invoke();
+            return false;
+        }
+        role.GetAutoMovePath?.Invoke(_points);
+        var point = _points[0];
+        _points.RemoveAt(0);
+        if (_path.TryPeek(out var after))
+            ThrouthWayBehavior(cell, after);
+        else
+            body.posOffset = pathFindOffset;
+        pathNextPointListener?.Invoke(point);
+        SetFlyRateTo(point);
+        body.Move(point, role.mfMoveSpeed, bPlayMove: true, bRot: true);
+        return true;
+    }
+
+    /// <summary>Some ways lead through the air.</summary>
+    partial void ThrouthWayBehavior(NavGridIndex from, NavGridIndex to);
+    partial void SetFlyRateTo(Vector3 point);
+
+    /// <summary>Something stands in the way.</summary>
+    public bool InterruptAutoMove()
+    {
+        if (_role is not { } role)
+            return true;
+        if (role.HangUp || role.InAIAttack)
+        {
+            LogHelper.Debug("InterruptAutoMove, role is hang up or auto attack!");
+            BreakFindPath();
+        }
+        else
+            role.AIIdle();
+        return true;
+    }
+
+    /// <summary>While the role takes off, its path waits.</summary>
+    public bool SuspendAutoMove()
+    {
+        _isSuspended = Body?.yMoveControl?.GetYMoveStage() == YMoveStage.Jump;
+        CheckTakeOff(ref _isSuspended);
+        return _isSuspended;
+    }
+
+    partial void CheckTakeOff(ref bool waits);
+
+    public void ResumeAutoMove()
+    {
+        if (_isSuspended)
+            CheckAutoMove();
+    }
+
+    /// <summary>The role stands, and the server knows.</summary>
+    public void BreakFindPath()
+    {
+        if (_role is not { } role)
+            return;
+        role.GetAutoMovePath?.Invoke(null);
+        if (Body is not { } body)
+            return;
+        RotateFollow(false);
+        BreakSearch();
+        body.Stop(useSkill: false);
+        SendStop(body);
+        (IsAutoMove, body.isAutoMove, _isPushed, pathFindOffset, body.posOffset) = (false, false, false, 0, 0);
+        (body.CheckAutoMove, body.InterruptAutoMove) = (null, null);
+        _path.Clear();
+        _points.Clear();
+    }
+
+    partial void BreakSearch();
+
+    public void ClearAutoMove()
+    {
+        _path.Clear();
+        IsAutoMove = false;
+        if (Body is { } body)
+            body.isAutoMove = false;
+        (pathInterruptedListener, pathEndListener, pathNextPointListener) = (null, null, null);
+    }
+}

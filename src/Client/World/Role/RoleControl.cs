@@ -1,0 +1,186 @@
+namespace Vela.Client;
+
+/// <summary>
+/// Moves the role as the player pushes the stick or the keys, or along a path that was found, and tells the server where it
+/// goes. It stands on the role's visual object for as long as that is there.
+/// </summary>
+public sealed partial class RoleControl : Script
+{
+    const float LookAhead = 4, FirstReport = 1, Blocked = .001f;
+
+    CRoleObject? _role;
+    Joystick? _stick;
+
+    // The last move that the server was told: from where to where, and in which direction.
+    Vector3 _reportedStart, _reportedEnd, _reportedDir;
+    bool _turnedSince;
+
+    Vector3 _dir;
+    /// <summary>The player moves it.</summary>
+    bool _isPushed;
+
+    DynamicUnit? Body => _role?.mDynamicUnit;
+    static Transform? Eye => Camera.Main?.transform;
+
+    protected override void FirstFrame()
+    {
+        _role = ObjectManager.mRole;
+        if (_role?.mDataObject is { } data)
+            _reportedStart = new(data.GetPosiX(), data.GetPosiY(), data.GetPosiZ());
+    }
+
+    protected override void FixedStep()
+    {
+        try
+        {
+            Move();
+        }
+        catch (Exception e)
+        {
+            LogHelper.Error("RoleContol: " + e);
+        }
+    }
+
+    void Move()
+    {
+        if (_role is not { } role || Body is not { } body || !role.CanMove())
+            return;
+        if (role.IsDead)
+        {
+            body.Stop(useSkill: false);
+            return;
+        }
+        var push = ReadPush(role);
+        if (push != Vector2.Zero)
+            Push(role, body, push);
+        else if (IsAutoMove)
+        {
+            _dir = body.normalStep;
+            SendToServer();
+        }
+        else
+            Rest(role, body);
+    }
+
+    /// <summary>To the right and ahead, as the player sees it.</summary>
+    Vector2 ReadPush(CRoleObject role)
+    {
+        _stick = _stick.Alive() ?? Joystick.Find("stick");
+        var push = _stick.Alive()?.axis ?? default;
+        if (push == Vector2.Zero)
+            push = new(Input.GetAxis("Horizontal"), Input.GetAxis("Vertical"));
+        return push != Vector2.Zero && role.CheckRoleJoyControl() ? push : default;
+    }
+
+    void Push(CRoleObject role, DynamicUnit body, Vector2 push)
+    {
+        if (!_isPushed)
+        {
+            _isPushed = true;
+            role.mPlayerMainPanel.Alive()?.ForceRefreshMenuBtn();
+            role.BreakCaiJi(true);
+        }
+        role.BreakFollowConvoy();
+        role.UseHangUp(CRoleObject.HangUpType.Pause);
+        role.AIStop();
+        if (Eye.Alive() is not { } eye)
+            return;
+        var right = eye.right;
+        _dir = Vector3.Normalize(right * push.X + Vector3.Cross(right, Vector3.UnitY) * push.Y);
+        var next = body.TryMove(body.position + _dir * SyncSetting.joyStep, out _, doneAvoid: true);
+        if (MathUtils.DistanceSqr2D(next, body.position) > Blocked)
+        {
+            SendToServer();
+            SetFlyRate(push);
+            body.Move(next, role.mfMoveSpeed, bPlayMove: true, bRot: true);
+        }
+        else if (!body.moving)
+            body.SetRotation(Rotation.Look(_dir)); // before a wall it only turns
+    }
+
+    partial void SetFlyRate(Vector2 push);
+
+    /// <summary>Nobody moves it any more.</summary>
+    void Rest(CRoleObject role, DynamicUnit body)
+    {
+        if (_isPushed)
+        {
+            if (role.RoleJoyControl)
+            {
+                body.Stop(useSkill: false);
+                SendStop(body);
+            }
+            role.AIIdle();
+            _isPushed = false;
+        }
+        _reportedDir = _reportedEnd = Vector3.Zero;
+    }
+
+    void SendStop(DynamicUnit body) => GameCommand.RequstStop(body.position.X, body.position.Y, body.position.Z, body.Yaw);
+
+    /// <summary>
+    /// The server hears of a way when it begins, when the role has come to the end of what was told, and of a turn once the
+    /// role is a little away from where it began. In a fight it hears at once.
+    /// </summary>
+    void SendToServer()
+    {
+        if (Body is not { } body)
+            return;
+        var moved = MathUtils.DistanceSqr2D(body.position, _reportedStart);
+        if (_role!.fightState == 1 || moved > FirstReport * FirstReport)
+        {
+            if (_turnedSince || _reportedEnd == Vector3.Zero || moved >= MathUtils.DistanceSqr2D(_reportedEnd, _reportedStart))
+                SendPosToServer(body.position);
+        }
+        else if (_reportedEnd != Vector3.Zero && !_turnedSince)
+        {
+            if (_reportedDir == Vector3.Zero)
+                _reportedDir = _dir;
+            else if (_dir != _reportedDir)
+                (_turnedSince, _reportedEnd) = (true, Vector3.Zero);
+        }
+    }
+
+    /// <summary>Tells a way ahead from a place, as far as it is free.</summary>
+    public void SendPosToServer(Vector3 from)
+    {
+        if (Body is not { } body)
+            return;
+        var to = body.TryMove(from + _dir * LookAhead, out _, doneAvoid: true);
+        var mode = body.yMoveControl?.GetYMoveStage() == YMoveStage.Fly ? GameCommand.MOTION_MODE_ENUM.MMODE_FLY : GameCommand.MOTION_MODE_ENUM.MMODE_MOTION;
+        GameCommand.RequstMove((int)mode, from.X, from.Z, to.X, to.Z, from.Y, body.yMoveRatePer, 0);
+        (_reportedEnd, _reportedStart, _turnedSince, _reportedDir) = (to, from, false, _dir);
+    }
+
+    protected override void Frame() => UpdateYMove();
+
+    /// <summary>Tells the server how the role rises and falls.</summary>
+    partial void UpdateYMove();
+
+    /// <summary>The device has silenced everything meanwhile.</summary>
+    protected override void Paused(bool paused)
+    {
+        if (paused)
+            return;
+        LogHelper.Debug("Play Imediately!");
+        var sources = new List<AudioSource>();
+        sceneObject.GetAll(sources);
+        foreach (var source in sources)
+            if (source.clip != null)
+                source.Play();
+    }
+
+    /// <summary>The camera turns with the role.</summary>
+    public void RotateFollow(bool follow)
+    {
+        if (Instance.Get<FirstPersonCameraControl>() is { } view)
+            view.bEnableRotateFollow = follow;
+    }
+
+    /// <summary>Others may have the camera for themselves.</summary>
+    public void AbleFirstCameraControl(bool able)
+    {
+        if (Instance.Get<FirstPersonCameraControl>() is { } view)
+            view.enabled = able;
+    }
+}

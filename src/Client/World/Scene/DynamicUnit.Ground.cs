@@ -1,0 +1,117 @@
+namespace Vela.Client;
+
+public sealed partial class DynamicUnit // the ground under it, and how high it is above that
+{
+    const float WalkingStep = 1.5f, NoLimit = float.MaxValue, Landed = .5f;
+
+    public Action? landListener { get; set; }
+    /// <summary>A jump has become flight.</summary>
+    public Action? JumpListener { get; set; }
+
+    /// <summary>Its height above the ground; without it, it stays on the ground.</summary>
+    public YMoveControl? yMoveControl { get; private set; }
+    /// <summary>Units a second upwards, while flying.</summary>
+    public float yMoveRatePer { get; set; }
+    /// <summary>The highest step that it can climb.</summary>
+    public float moveBlockHeight { get; set; } = WalkingStep;
+    public float modelHeight { get; set; } = 1.8f;
+    public float maxjumpHeight { get; private set; }
+    public float jumpSpeed { get; private set; }
+    public float jumpTime { get; private set; }
+
+    public float SampleHeight(Vector3 position, bool interpolation, bool ignoreBlockHeight) =>
+        scene?.SampleHeight(position, modelHeight, ignoreBlockHeight ? -1 : moveBlockHeight, interpolation) ?? position.Y;
+
+    /// <summary>Whether it can stand there, and a little farther on the way.</summary>
+    /// <param name="ignoreUseData">Others that stand there don't count.</param>
+    public bool IsValidForMove(Vector3 p, ref NavGridCellData.SurfaceType surfaceType, bool ignoreUseData, bool ignoreBlockHeight) =>
+        isFly ? IsValidForFly(p, ref surfaceType, ignoreUseData, ignoreBlockHeight) : IsValidForWalk(p, ref surfaceType, ignoreUseData, ignoreBlockHeight);
+
+    public bool IsValidForWalk(Vector3 p, ref NavGridCellData.SurfaceType surfaceType, bool ignoreUseData, bool ignoreBlockHeight)
+    {
+        if (scene is not { } world)
+            return false;
+        var block = ignoreBlockHeight ? -1 : moveBlockHeight;
+        return world.IsValidForWalk(p, out surfaceType, modelHeight, block, ignoreUseData || dontComputeCollision) &&
+            (isAutoMove || world.PreValidForWalk(p, dir3D, out _, modelHeight, block, LookAhead));
+    }
+
+    public bool IsValidForFly(Vector3 p, ref NavGridCellData.SurfaceType surfaceType, bool ignoreUseData, bool ignoreBlockHeight)
+    {
+        if (scene is not { } world)
+            return false;
+        var block = ignoreBlockHeight ? -1 : moveBlockHeight;
+        return world.IsValidForFly(p, out surfaceType, modelHeight, block, ignoreUseData || dontComputeCollision) &&
+            (isAutoMove || world.PreValidForFly(p, dir3D, out _, modelHeight, block, LookAhead));
+    }
+
+    public static bool IsInClosedSolid(Vector3 p, float offset) => NavGrid.PositionInClosedSolid(p + new Vector3(0, offset, 0), 0);
+
+    /// <summary>Brings the root to where the unit is.</summary>
+    public void UpdateUnitPos()
+    {
+        if (ins.Alive()?.transform is not { } root)
+            return;
+        var shown = root.position;
+        if (yMoveControl is null && (Math.Abs(shown.X - position.X) > Moved || Math.Abs(shown.Z - position.Z) > Moved))
+            position = position with { Y = SampleHeight(position, interpolation: true, ignoreBlockHeight: true) };
+        root.position = position;
+    }
+
+    /// <summary>From now on it can leave the ground.</summary>
+    public void InitYMoveControl(string job)
+    {
+        if (job.Length == 0)
+            return;
+        maxjumpHeight = GameConfigManager.GetFloatVal("FlyJumpHeight");
+        jumpSpeed = GameConfigManager.GetFloatVal("FlyJumpSpeed");
+        jumpTime = jumpSpeed > 0 ? maxjumpHeight / jumpSpeed : 0;
+        var row = SceneData.GetTpl(GameSceneManager.sceneID);
+        yMoveControl ??= new();
+        yMoveControl.Init(this, row?.FlyMax ?? float.MaxValue, row?.FlyMin ?? float.MinValue, maxjumpHeight);
+    }
+
+    public void ChangeYMoveControl(YMoveStage stage)
+    {
+        if (yMoveControl is not { } control)
+            return;
+        isFly = stage == YMoveStage.Fly;
+        moveBlockHeight = stage == YMoveStage.Normal ? WalkingStep : NoLimit;
+        if (stage == YMoveStage.Jump)
+            AsyncTrigger.CreateFrameTrigger((int)MathF.Ceiling(jumpTime * FramesPerSecond), _ =>
+            {
+                if (yMoveControl != control || control.GetYMoveStage() != YMoveStage.Jump)
+                    return;
+                ChangeYMoveControl(YMoveStage.Fly);
+                JumpListener?.Invoke();
+            });
+        control.SetYMoveStage(stage);
+    }
+
+    static int FramesPerSecond => GameWindow.TargetFrameRate > 0 ? GameWindow.TargetFrameRate : 30;
+
+    void UpdateYMove()
+    {
+        if (yMoveControl is not { } control)
+            return;
+        UpdateYMoveRate();
+        UpdateYMoveHeight();
+        position = control.MineFixedUpdate(position);
+    }
+
+    public void UpdateYMoveRate()
+    {
+        if (yMoveControl?.GetYMoveStage() == YMoveStage.Fly)
+            yMoveControl.SetMoveRate(yMoveRatePer);
+    }
+
+    public void UpdateYMoveHeight()
+    {
+        if (yMoveControl?.GetYMoveStage() != YMoveStage.Dwon || yMoveControl.GetDiffHeight() >= Landed)
+            return;
+        ChangeYMoveControl(YMoveStage.Normal);
+        landListener?.Invoke();
+    }
+
+    public float GetYMoveHeight() => yMoveControl?.GetDiffHeight() ?? 0;
+}

@@ -1,0 +1,35 @@
+namespace Vela.Client;
+
+public sealed partial class DynamicUnit // its shadow
+{
+    const string BlobShadow = "BlobShadowProjector";
+
+    readonly List<Renderer> _renderers = [];
+    Transform? _blobShadow;
+
+    /// <summary>The kind of shadow that it has: 1 a true one, 0 a blob; -1 to find out anew.</summary>
+    public int realtimeShadow { get; set; } = -1;
+
+    void UpdateShadow()
+    {
+        if (ins.Alive() is not { } root || fbx == null && !noFbxNPC)
+            return;
+        var real = !noNeedShadowNPC && (isMainUnit || taskNPC ? ObjectManager.openRealtimeShadowForMain : ObjectManager.openRealtimeShadowForNPC);
+        var onGround = yMoveControl is null || yMoveControl.GetYMoveStage() == YMoveStage.Normal;
+        var blob = !real && !noNeedShadowNPC && onGround && (!isSneak || isMainUnit);
+        _blobShadow = _blobShadow.Alive() ?? root.transform.FindDeep(BlobShadow);
+        _blobShadow.Alive()?.sceneObject.SetActive(blob);
+        if (realtimeShadow == (real ? 1 : 0))
+            return;
+        realtimeShadow = real ? 1 : 0;
+        UpdateRenders();
+        foreach (var renderer in _renderers)
+            renderer.castsShadows = real;
+    }
+
+    public void UpdateRenders()
+    {
+        _renderers.Clear();
+        ins.Alive()?.GetAll(_renderers, children: true, inactive: true);
+    }
+}

@@ -1,0 +1,31 @@
+namespace Vela.Client;
+
+/// <summary>
+/// The scene that the player stands in: its settings, the ground and everything on it. What is near the eye is shown, and
+/// the rest waits. The <see cref="GameSceneManager"/> makes one for each entry.
+/// </summary>
+public sealed partial class GameScene
+{
+    /// <summary>The one that is shown.</summary>
+    public static GameScene? mainScene { get; private set; }
+
+    public int sceneID { get; private set; }
+    public TerrainConfig terrainConfig { get; private set; } = new();
+    /// <summary>The player's own body.</summary>
+    public DynamicUnit? mainUnit { get; set; }
+    public bool destroyed { get; private set; }
+    /// <summary>Those that stand somewhere are in the way of others.</summary>
+    public bool enableDynamicGrid { get; set; }
+
+    /// <summary>Called once, when everything near the eye is there.</summary>
+    public Action? sceneLoadCompleListener { get; set; }
+    /// <summary>Called whenever loading gets on.</summary>
+    public Action? sceneLoadingListener { get; set; }
+
+    public GameScene()
+    {
+        mainScene = this;
+        var row = SceneData.GetTpl(GameSceneManager.sceneID);
+        (minHeight, maxHeight) = (row?.FlyMin ?? float.MinValue, row?.FlyMax ?? float.MaxValue);
+    }
+}
