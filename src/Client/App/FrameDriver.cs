@@ -308,13 +308,20 @@ public sealed partial class FrameDriver : Script
         foreach (var o in kept)
             if (o.IsAlive() && o.sceneObject != sceneObject)
                 EngineObject.DestroyNow(o.sceneObject);
-        UnInitControls();
+        UnInitSkills();
+        UnInitEffects();
+        UnInitAnimators();
+        UnInitAssembler();
+        UnInitLockTarget();
         ResetBright();
         Instance.Clean<FrameDriver>();
     }
 
     /// <summary>The scene's content is let go, as the run ends.</summary>
     partial void LeaveScene();
-    /// <summary>The controls of skills, effects, animators, models and targets end.</summary>
-    partial void UnInitControls();
+    partial void UnInitSkills();
+    partial void UnInitEffects();
+    partial void UnInitAnimators();
+    partial void UnInitAssembler();
+    partial void UnInitLockTarget();
 }

@@ -43,6 +43,7 @@ public static partial class GameSceneManager
     public static void Release()
     {
         Listeners.Clear();
+        scene?.Destroy();
         (mbSceneLoaded, mstrSceneID, sceneID, miNation, mScene, scene) = (false, "", NoScene, -1, null, null);
         mSceneChanged.ClearCalls();
     }

@@ -1,0 +1,21 @@
+namespace Vela.Client;
+
+public sealed partial class FrameDriver // the world's share of each frame
+{
+    partial void FindEye(ref bool isInWorld, ref Vector3 eye)
+    {
+        if (GameSceneManager.scene is null || ObjectManager.mRole?.mDynamicUnit is not { } body)
+            return;
+        (isInWorld, eye) = (true, body.position);
+    }
+
+    partial void ShowWorld(Vector3 eye, Vector3 forward) => GameSceneManager.scene?.UpdateView(eye, forward);
+
+    partial void MoveUnits() => GameSceneManager.scene?.UpdateDynamicUnitsPos();
+
+    partial void LeaveScene()
+    {
+        GameSceneManager.Release();
+        ObjectManager.Release();
+    }
+}
