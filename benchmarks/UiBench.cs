@@ -36,7 +36,15 @@ sealed class UiBench : IBench
         ((UIRect)canvas.transform.GetChild(0)).anchoredPosition = new(1, 1);
         report.Note("the same when all elements move", Measure.Time(FrameWithScroll), " ms");
 
+        report.Note("time with a moving mouse", Measure.Time(FrameWithMouse, 1000), " ms");
+        report.Count("bytes allocated per frame with a moving mouse", Measure.Bytes(FrameWithMouse), 0);
         report.Note("a copy of the whole screen appears", Measure.Time(Reopen, 20), " ms");
+
+        void FrameWithMouse()
+        {
+            InputEvents.Add(new(InputKind.MouseMove, new(_frame * 37 % 1280, _frame * 11 % 720)));
+            Frame();
+        }
 
         void Reopen()
         {

@@ -1,4 +1,5 @@
 using Vela.Client;
+using Vela.Desktop;
 using Vela.Engine;
 
 // The game in its window.
@@ -13,7 +14,7 @@ if (!GameWindow.Open("Vela", 1280, 720, hidden: false, out var problem))
     return 1;
 }
 SecretStore.UseSystem();
-// The sample server starts here.
+SampleServer.Start();
 FirstScene.Create();
 GameWindow.Run();
 return 0;

@@ -29,7 +29,8 @@ public partial class Image : UIGraphic, ILayoutElement
     /// <summary>What <see cref="pixelsPerUnit"/> comes to with the sprite that is shown: fine ones have more pixels.</summary>
     public float density => pixelsPerUnit * (overrideSprite?.density ?? 1);
 
-    public override Texture? mainTexture => overrideSprite?.texture.Alive();
+    /// <summary>Without a sprite it is that of the material.</summary>
+    public override Texture? mainTexture => overrideSprite is { } s ? s.texture.Alive() : material.Alive()?.mainTexture;
     public bool hasBorder => overrideSprite is { } s && s.border != Vector4.Zero;
 
     /// <summary>A large picture that is one sprite, such as a background, would fill a page alone.</summary>

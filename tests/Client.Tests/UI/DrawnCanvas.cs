@@ -64,6 +64,14 @@ sealed class DrawnCanvas : IDisposable
         return new(at.X, at.Y);
     }
 
+    /// <summary>The colour there in a picture of the screen.</summary>
+    public Color ColorAt(Texture shot, Component element, float x = 0, float y = 0)
+    {
+        var pixel = PixelOf(element, x, y);
+        var at = ((shot.height - 1 - (int)pixel.Y) * shot.width + (int)pixel.X) * 4;
+        return Color.FromBytes(shot.Pixels[at], shot.Pixels[at + 1], shot.Pixels[at + 2]);
+    }
+
     public void Mouse(InputKind kind, Component element, float x = 0, float y = 0)
     {
         InputEvents.Add(new(kind, PixelOf(element, x, y), Code: kind == InputKind.MouseMove ? 0 : 1));

@@ -200,6 +200,25 @@ public class ControlTests
     }
 }
 
+public class CompositionTests
+{
+    [Test]
+    public void TextBeingComposedIsShownInItsPlaceButNotTakenYet()
+    {
+        var field = NewCanvas().Add<Image>("field", width: 300, height: 40).sceneObject.Add<InputField>();
+        field.textComponent = field.Add<Text>("text", width: 280, height: 40);
+        field.text = "ab";
+        field.Activate();
+        field.caretPosition = 1;
+        InputEvents.Add(new(InputKind.Composition, Text: "ni"));
+        Press(Key.Backspace); // belongs to the composition
+        Assert.That((field.text, field.textComponent.text), Is.EqualTo(("ab", "anib")));
+        InputEvents.Add(new(InputKind.Composition, Text: ""));
+        Type("你");
+        Assert.That((field.text, field.textComponent.text, field.caretPosition), Is.EqualTo(("a你b", "a你b", 2)));
+    }
+}
+
 public class LoopListTests
 {
     readonly Stack<SceneObject> _pool = new();

@@ -1,0 +1,44 @@
+namespace Vela.Client;
+
+/// <summary>A row of elements that swell one after another.</summary>
+public class UIFrameMovie : Script
+{
+    const float Swell = 1.2f, Seconds = .2f;
+
+    [Authored] public Transform?[] elements { get; set; } = [];
+
+    public void Play()
+    {
+        Stop();
+        Play(0);
+    }
+
+    public void Play(int index)
+    {
+        if (elements.Length == 0)
+            return;
+        index %= elements.Length;
+        if (elements[index].Alive() is { } element)
+            element.ScaleTo(Swell, Seconds).Loops(2, swing: true).OnEnd(() => Play(index + 1));
+    }
+
+    public void Stop()
+    {
+        foreach (var element in elements)
+            if (element != null)
+            {
+                Tween.KillAll(element);
+                element.localScale = Vector3.One;
+            }
+    }
+
+    protected override void Destroyed() => Stop();
+}
+
+/// <summary>Tells when an animation of the interface is over, which calls it by name.</summary>
+public class UIFrameEvent : Script
+{
+    public Action? UIAniOverAntion { get; set; }
+
+    [Operation] public void OnUIAniOver() => UIAniOverAntion?.Invoke();
+}
