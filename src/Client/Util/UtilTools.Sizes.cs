@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Vela.Client;
 
-public static partial class UtilTools // amounts of data, as players read them
+public static partial class UtilTools // amounts, as players read them
 {
     const double Kilo = 1024, Mega = Kilo * Kilo, Giga = Mega * Kilo;
 
@@ -21,6 +21,18 @@ public static partial class UtilTools // amounts of data, as players read them
         < (long)Mega => Write(speedByes / Kilo, "KB/s"),
         _ => Write(speedByes / Mega, "M/s"),
     };
+
+    const long TenThousand = 10_000, HundredMillion = 100_000_000;
+
+    /// <summary>A number as players read it: from a hundred thousand on in units of ten thousand, then of a hundred million.</summary>
+    public static string ConvertNumber(long value)
+    {
+        if (value < 10 * TenThousand)
+            return value.ToString();
+        var (amount, unit) = value >= HundredMillion ? (value / (float)HundredMillion, "Yi") : (value / (float)TenThousand, "Wan");
+        var number = amount > MathF.Floor(amount) ? amount.ToString("F2", CultureInfo.InvariantCulture) : ((long)amount).ToString();
+        return number + TextManager.GetString(unit, TextManager.StringType.CommonLocal);
+    }
 
     static string Write(double amount, string unit) => string.Create(CultureInfo.InvariantCulture, $"{amount:f2} {unit}");
 
