@@ -6,8 +6,8 @@ namespace Vela.Engine;
 public enum FontStyle { Normal, Bold, Italic, BoldItalic }
 
 /// <summary>
-/// Letters of a family that the system has, or of a font file. What a font lacks, such as Chinese, comes from others
-/// of the system, so every character draws everywhere.
+/// Letters of a family that the system has. What it lacks, such as Chinese, comes from others of the system, so every
+/// character draws everywhere.
 /// </summary>
 public class Font : Asset
 {
@@ -20,7 +20,6 @@ public class Font : Asset
     readonly Dictionary<(int Size, FontStyle Style, int Outline), GlyphSet> _sets = [];
     readonly Dictionary<(int Character, FontStyle Style), SKTypeface> _others = [];
     readonly SKTypeface?[] _faces = new SKTypeface?[4];
-    SKTypeface? _fromFile;
 
     public static Font Default { get; } = new();
 
@@ -29,13 +28,6 @@ public class Font : Asset
 
     /// <summary>A family of the system; empty for the usual one.</summary>
     [Authored] public string family { get; set; } = "";
-
-    /// <summary>A font from the bytes of a ttf or otf file; nothing when they are none.</summary>
-    public static Font? FromFile(byte[] file)
-    {
-        using var data = SKData.CreateCopy(file);
-        return SKTypeface.FromData(data) is { } face ? new() { family = face.FamilyName, _fromFile = face } : null;
-    }
 
     /// <summary>How far a character moves the next one on.</summary>
     public float Advance(char character, float size, FontStyle style = FontStyle.Normal) => Set(size, style, 0)[character].Advance;
@@ -60,8 +52,7 @@ public class Font : Asset
         return other;
     }
 
-    SKTypeface Face(FontStyle style) => _faces[(int)style] ??= _fromFile
-        ?? SKFontManager.Default.MatchFamily(family.Length > 0 ? family : UsualFamily, StyleOf(style))
+    SKTypeface Face(FontStyle style) => _faces[(int)style] ??= SKFontManager.Default.MatchFamily(family.Length > 0 ? family : UsualFamily, StyleOf(style))
         ?? SKFontManager.Default.MatchFamily(null, StyleOf(style))
         ?? SKTypeface.Default;
 
