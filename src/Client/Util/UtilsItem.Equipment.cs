@@ -23,6 +23,17 @@ public static partial class UtilsItem // what the role wears, and where
         return positions.Length == 0 ? 0 : positions.MinBy(static position => Worn[position].battleAbility);
     }
 
+    /// <summary>Its step and what it is: "Tier 3 Sword".</summary>
+    public static string GetEquipPositionName(EquipItemInfo itemInfo)
+    {
+        const int levelText = 12;
+        var position = GetEquipPosition(itemInfo.strEquipType);
+        // What jobs hold in their hands has a name for each.
+        var isSpecial = GameConfigManager.GetStrVal("SpecialEquipPos").Split(',').Contains(position.ToString());
+        return TextManager.GetString(levelText.ToString(), TextManager.StringType.CommonLocal, [itemInfo.EquipStep])
+            + TextManager.GetString(position * 10 + (isSpecial ? itemInfo.iClasslimit : 0), TextManager.StringType.Position);
+    }
+
     /// <summary>Whether the role's job can wear it.</summary>
     public static bool IsMatchEquipJob(EquipItemInfo equipInfo) => equipInfo.iClasslimit == ItemInfo.AnyClass || equipInfo.iClasslimit == ObjectManager.mRole?.job;
 

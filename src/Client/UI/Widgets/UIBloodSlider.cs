@@ -122,8 +122,6 @@ public class UIBloodSlider : Script
         _catchUp = StartRoutine(CatchUp());
     }
 
-    public void ResetTop() => Paint(shadow: 1);
-
     void WriteHealth(bool isPercent)
     {
         if (TextHp.Alive() is { } text)

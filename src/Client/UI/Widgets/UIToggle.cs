@@ -17,4 +17,19 @@ public class UIToggle : Toggle
                 base.isOn = value;
         }
     }
+
+    /// <summary>Switches it on or off; where it is so already, its listeners hear that again.</summary>
+    public void SwitchToggleOn() => Switch(true);
+    /// <inheritdoc cref="SwitchToggleOn"/>
+    public void SwitchToggleOff() => Switch(false);
+
+    void Switch(bool on)
+    {
+        if (onValueChangeHandler?.Invoke() == true)
+            return;
+        if (base.isOn == on)
+            onValueChanged.Raise(on);
+        else
+            base.isOn = on;
+    }
 }
