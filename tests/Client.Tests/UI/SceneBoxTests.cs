@@ -76,6 +76,16 @@ public class SceneBoxTests
         var point = box.sceneBox.m_Point!;
         Assert.That((point.localPosition, point.localScale.X, point.localEulerAngles.Y, second.transform.localEulerAngles.Y), Is.EqualTo((new Vector3(0, 0, -1), 2f, 0f, 90f)));
 
+        box.ClearModels();
+        DrawnCanvas.Run();
+        Assert.That((box.noGraphics, box.texture), Is.EqualTo((true, (Texture?)null)));
+        box.AddModel(second = NewModel(), "");
+        DrawnCanvas.Run();
+        Assert.That((box.noGraphics, box.texture), Is.EqualTo((false, (Texture?)box.renderTexture)));
+        Screen.Resize(1600, 900);
+        DrawnCanvas.Run();
+        Assert.That(box.renderTexture.width, Is.EqualTo(375), "as sharp as the screen");
+
         SceneObject? given = null;
         box.ClearModels(model => given = model, destroyRoot: true);
         DrawnCanvas.Run();

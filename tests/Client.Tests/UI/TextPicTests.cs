@@ -37,6 +37,12 @@ public class TextPicTests
         _drawn.Click(line, At("look") + 50); // beside the face
         _drawn.Click(line, At("[Moon") + 90);
         Assert.That(_clicks, Is.EqualTo(new[] { "0,Ann,60", "2,10001" }));
+        var copy = EngineObject.Copy(line, _drawn.Canvas.transform);
+        line.sceneObject.SetActive(false);
+        copy.onHrefClick.Add(_clicks.Add);
+        DrawnCanvas.Run();
+        _drawn.Click(copy, At("[Ann]") + 20);
+        Assert.That(_clicks, Has.Count.EqualTo(3));
         DrawnCanvas.Shoot("chat");
     }
 

@@ -52,6 +52,7 @@ public sealed class GameEntry : Script
     {
         if (Config.bGameInitFailed)
             return;
+        TextManager.SetQueryString();
         LoginSceneLoaded();
         SystemSetting.UpdateQuality(); // now that the constants and the cameras are there
     }

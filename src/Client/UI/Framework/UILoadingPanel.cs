@@ -73,7 +73,7 @@ public class UILoadingPanel : PanelLogic
 
     public void RefreshUI(string content, int seconds)
     {
-        BindText(textInfo, content);
+        textInfo.text = TextManager.GetStringOrText(content);
         textInfo.sceneObject.SetActive(true);
         if (seconds < 1)
             return;
@@ -92,12 +92,11 @@ public class UILoadingPanel : PanelLogic
     public void ShowMsgBox(string content, PromptType.Style style, PromptType.CallFunction? sureFunc, PromptType.CallFunction? cancelFunc,
         string sureText, string cancelText, int limitTimeToSure)
     {
-        const TextManager.StringType kind = TextManager.StringType.CommonLocal;
-        var sure = TextManager.GetString(sureText == "" ? "Retry" : sureText, kind);
-        lblTitle.text = TextManager.HasString("Tip1", kind) ? TextManager.GetString("Tip1", kind) : "";
+        var sure = TextManager.GetStringOrText(sureText == "" ? "Retry" : sureText);
+        lblTitle.text = TextManager.GetStringOrText("Tip1");
         lblContent.text = content;
         lblSure.text = sure;
-        lblCancel.text = TextManager.GetString(cancelText == "" ? "Exit" : cancelText, kind);
+        lblCancel.text = TextManager.GetStringOrText(cancelText == "" ? "Exit" : cancelText);
         if (style is PromptType.Style.OK or PromptType.Style.CANCEL_OK)
         {
             btnSure.sceneObject.SetActive(true);

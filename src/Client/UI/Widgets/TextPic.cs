@@ -16,7 +16,7 @@ public partial class TextPic : UIText, IPointerDown, IPointerUp
     readonly List<UIImage> m_ImagesPool = [];
     /// <summary>For each face, the corner that its gap in the text begins with.</summary>
     readonly List<int> m_ImagesVertexIndex = [];
-    string m_OrgText = "";
+    string _content = "";
     bool _isReady;
 
     /// <summary>How far below its words the line of a link begins.</summary>
@@ -32,13 +32,16 @@ public partial class TextPic : UIText, IPointerDown, IPointerUp
         set
         {
             value ??= "";
-            if (m_OrgText == value)
+            if (_content == value)
                 return;
-            m_OrgText = value;
+            _content = value;
             base.text = GetOutputText(value);
             UpdatePictures();
         }
     }
+
+    /// <summary>The same as it was given: a copy needs the names of the links.</summary>
+    [Authored] string m_OrgText { get => _content; set => text = value; }
 
     /// <summary>Empties it, for its next use.</summary>
     public void Close() => text = "";

@@ -6,7 +6,7 @@ namespace Vela.Client;
 /// </summary>
 public class UISceneBox : UIRawImage, ILayoutElement
 {
-    float _sinceRender;
+    float _sinceRender, _scale;
     bool _isResized, _isQueued;
     RenderTexture? _renderTexture;
     Material? _look;
@@ -56,6 +56,7 @@ public class UISceneBox : UIRawImage, ILayoutElement
     {
         sceneBox.ClearModels(destroyModel, destroyRoot);
         Cleanup();
+        _isQueued = false;
     }
 
     /// <summary>Shows the picture of the stage, and has it drawn.</summary>
@@ -137,9 +138,10 @@ public class UISceneBox : UIRawImage, ILayoutElement
 
     RenderTexture MakeTexture()
     {
+        (_isResized, _scale) = (false, canvas?.scaleFactor ?? 1);
         var size = UtilTools.GetScreenCoordinates(canvas?.camera, rect).Size;
         var made = new RenderTexture(Math.Max((int)size.X, 1), Math.Max((int)size.Y, 1)) { name = name };
-        texture = made;
+        SetTexture(made);
         return made;
     }
 
@@ -148,12 +150,11 @@ public class UISceneBox : UIRawImage, ILayoutElement
     protected override void Frame()
     {
         _sinceRender += Clock.RealDelta;
-        if (_isResized)
-        {
-            _isResized = false;
-            ForceRefresh();
-        }
         QueueIfChanged();
+        if (_renderTexture == null && !_isQueued)
+            return; // cleared, until there is something to show
+        if (_isResized || canvas?.scaleFactor is { } scale && scale != _scale)
+            ForceRefresh();
         if ((_isQueued || RenderConstantly) && (!LimitFrameRate || _sinceRender >= 1 / FrameRateLimit))
         {
             Render(true);
@@ -165,10 +166,8 @@ public class UISceneBox : UIRawImage, ILayoutElement
     void QueueIfChanged()
     {
         var now = selfModel.Alive() is { } model ? (model.InstanceId, model.transform.Version) : default;
-        if (now == _shown)
-            return;
+        _isQueued |= now != _shown && now != default;
         _shown = now;
-        _isQueued = true;
     }
 
     protected override void Enabled()

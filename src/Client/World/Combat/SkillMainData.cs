@@ -33,6 +33,13 @@ public sealed class SkillMainData : TemplateDict<string, SkillMainTpl>
     /// <inheritdoc cref="GetSkillIdListByJob"/>
     public LinkedList<string>? GetAttackListByJob(int job) => attackIdMap.GetValueOrDefault(job);
 
+    public override void Init()
+    {
+        skillIdMap.Clear();
+        attackIdMap.Clear();
+        base.Init();
+    }
+
     protected override void OnRowFinished(SkillMainTpl template)
     {
         var byJob = template.KeyCode == SkillMainTpl.AttackKey ? attackIdMap : skillIdMap;

@@ -1,0 +1,155 @@
+using System.Reflection;
+using Vela.Client.Core;
+using Vela.Client.Core.Net;
+using Vela.Server;
+
+namespace Vela.Client.Tests.Login;
+
+/// <summary>
+/// The client as it starts, without a window, with the sample server behind a network that the test spoils. The test
+/// is the player: it does what the screens do, and answers the boxes.
+/// </summary>
+sealed class LoginGame : IDisposable
+{
+    readonly SocketNetwork _networkBefore = SocketNetwork.Current;
+    readonly LogLevel _logBefore = LogHelper.logLevel;
+    readonly bool _isLive;
+
+    /// <param name="isLive">Over TCP and in real time.</param>
+    public LoginGame(ServerSettings? settings = null, bool isLive = false)
+    {
+        _isLive = isLive;
+        Log.Received += static (text, stack, kind) => { if (kind is LogMessageKind.Error or LogMessageKind.Exception) TestContext.Out.WriteLine($"{kind} {text} {(kind == LogMessageKind.Exception ? stack : "")}"); };
+        SocketNetwork.Current = Network = new RoughNetwork(isLive ? new TcpNetwork() : new MemoryNetwork());
+        Server = new GameServer(settings ?? new ServerSettings { ListPort = 0 });
+        Clock.UseSteps(new DateTime(2030, 1, 1));
+        AssetManager.UnInit(); // what other tests have loaded
+        TemplateManager.UnInit();
+        FirstScene.Create();
+        RunUntil(() => Stage == LoginLauncher.LoginStage.LoginRole);
+        if (isLive)
+            Clock.UseRealTime();
+        Config.mCurServerInfo = new ServerInfo { ID = "1", Name = "Test", IP = "127.0.0.1", Port = Server.ListPort };
+    }
+
+    public RoughNetwork Network { get; }
+    public GameServer Server { get; }
+    public Game Hub { get; } = Instance.Get<Game>()!;
+    public LogicLogin Login => Hub.GetLogic<LogicLogin>(EmLogicType.EM_LOGIC_TYPE_LOGIN)!;
+
+    public LoginLauncher.LoginStage Stage => Instance.Get<LoginLauncher>()?.stage ?? LoginLauncher.LoginStage.None;
+    /// <summary>The name of the role in the world; empty outside.</summary>
+    public string InWorldAs
+    {
+        get
+        {
+            var name = "";
+            Hub.GetCore().GetCurrentPlayer()?.QueryPropWideStr("Name", ref name);
+            return Instance.Get<LoginLauncher>() is null ? name : "";
+        }
+    }
+
+    // Time
+
+    public void Run(double seconds)
+    {
+        var end = Clock.RealTime + seconds;
+        while (Clock.RealTime < end)
+            Frame();
+    }
+
+    public void RunUntil(Func<bool> reached, double seconds = 20)
+    {
+        var end = Clock.RealTime + seconds;
+        while (!reached())
+        {
+            Assert.That(Clock.RealTime, Is.LessThan(end), $"it never came: {Stage}, {Hub.GameState}, \"{Box}\", \"{Waiting}\"");
+            Frame();
+        }
+    }
+
+    void Frame()
+    {
+        if (_isLive && !Clock.Stepped)
+            Thread.Sleep(1);
+        Loop.Frame(.03f);
+        Server.Step();
+    }
+
+    // What the player sees and does
+
+    static UICommonBind? Overlay => UIManager.GetPanelScript<UILoadingPanel>() is { isShowing: true } panel ? panel.uiComBind : null;
+
+    static string? Shown(string part, string text) =>
+        Overlay?.Get<SceneObject>(part) is { activeInHierarchy: true } ? Overlay.Get<Text>(text)!.text : null;
+
+    /// <summary>The question that shows.</summary>
+    public string? Box => Shown("SystemPart", "content");
+    /// <summary>What the client waits for, as it says.</summary>
+    public string? Waiting => Shown("LoadingPart", "Text");
+
+    public void Answer(bool yes) => Overlay!.Get<Button>(yes ? "sure" : "cancel")!.onClick.Raise();
+
+    public void LogIn(string name, string password)
+    {
+        var stage = Login.StageLoginGame;
+        (stage.UserName, stage.Password, stage.LoginString) = (name, password, "");
+        (stage.ServerIP, stage.ServerPort) = (Config.mCurServerInfo!.IP, Config.mCurServerInfo.Port);
+        Login.IsChargeLogin = false;
+        Login.StartWith(stage);
+    }
+
+    public void CreateRole(string name)
+    {
+        Assert.That(Hub.GetCore().GetMainRequester().OnCreateRole(Hub.GetCore().GetRoleCount(), name, 1, 1, 0));
+        (Login.IsNewRoleEntry, Login.SelectedRole, Login.IsAutoEntrySelectedRole) = (true, name, true);
+        Config.isCreateLogin = true;
+    }
+
+    public void ChooseRole(string name)
+    {
+        Assert.That(Hub.GetCore().GetMainRequester().OnChooseRole(name));
+        (Login.SelectedRole, Login.IsAutoEntrySelectedRole) = (name, true);
+    }
+
+    public void EnterWorld(string account, string role)
+    {
+        LogIn(account, "pw");
+        RunUntil(() => Stage == LoginLauncher.LoginStage.CreateRole);
+        CreateRole(role);
+        RunUntil(() => InWorldAs == role);
+    }
+
+    // What must not grow
+
+    public (int Objects, int Listeners, int Timers, int Updaters, int Handlers) Census()
+    {
+        var objects = new List<Transform>();
+        SceneObject.FindAll(objects, inactive: true);
+        var listeners = typeof(BaseEvent).Assembly.GetTypes().Where(static type => type.IsSubclassOf(typeof(BaseEvent)))
+            .Sum(static type => Private<System.Collections.ICollection>(typeof(Events<>).MakeGenericType(type), null, "ms_listeners").Cast<object?>().Count(static l => l is not null));
+        var timers = Private<object>(typeof(TimerManager), null, "Running");
+        return (objects.Count, listeners, (int)timers.GetType().GetProperty("Count")!.GetValue(timers)!,
+            Private<System.Collections.ICollection>(typeof(Game), Hub, "m_curUpdater").Count,
+            Private<System.Collections.ICollection>(typeof(ServerCustom), null, "_bound").Count);
+    }
+
+    static T Private<T>(Type type, object? of, string field) where T : class =>
+        (T)type.GetField(field, BindingFlags.NonPublic | BindingFlags.Static | BindingFlags.Instance)!.GetValue(of)!;
+
+    public void Dispose()
+    {
+        Server.Dispose();
+        Hub.Release();
+        var objects = new List<Transform>();
+        SceneObject.FindAll(objects, inactive: true);
+        foreach (var o in objects)
+            if (o.IsAlive())
+                EngineObject.DestroyNow(o.sceneObject);
+        TemplateManager.UnInit();
+        Instance.ClearAll();
+        SocketNetwork.Current = _networkBefore;
+        LogHelper.logLevel = _logBefore;
+        Clock.UseRealTime();
+    }
+}

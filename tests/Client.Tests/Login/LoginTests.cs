@@ -1,0 +1,184 @@
+using Vela.Client.Core;
+using Vela.Server;
+using static Vela.Client.LoginLauncher.LoginStage;
+
+namespace Vela.Client.Tests.Login;
+
+public class LoginTests
+{
+    const string Unreachable = "The server can't be reached.";
+
+    LoginGame _game = null!;
+
+    [TearDown]
+    public void End() => _game.Dispose();
+
+    [Test]
+    public void ANewPlayerMakesARoleAndEntersAndComesBackToIt()
+    {
+        _game = new LoginGame();
+        _game.LogIn("ann", "pw");
+        _game.Run(.1);
+        Assert.That(_game.Waiting, Is.Not.Null);
+        _game.RunUntil(() => _game.Stage == CreateRole);
+        Assert.That((_game.Waiting, _game.Box), Is.EqualTo(((string?)null, (string?)null)));
+        _game.CreateRole("Ann");
+        _game.RunUntil(() => _game.InWorldAs == "Ann");
+
+        _game.Hub.TerminateGame();
+        _game.RunUntil(() => _game.Stage == LoginRole);
+        _game.LogIn("ann", "pw");
+        _game.RunUntil(() => _game.Stage == ChooseRole);
+        _game.ChooseRole("Ann");
+        _game.RunUntil(() => _game.InWorldAs == "Ann");
+    }
+
+    [Test]
+    public void AWrongPasswordLeadsBackToTheLogin()
+    {
+        _game = new LoginGame();
+        _game.Server.Accounts.Login("ann", "right");
+        _game.LogIn("ann", "wrong");
+        _game.RunUntil(() => _game.Box != null);
+        Assert.That(_game.Box, Is.EqualTo("Name or password is wrong."));
+        _game.Run(3); // the server ends the connection, and that is no line to mend
+        _game.Answer(yes: true);
+        _game.Run(.1);
+        Assert.That((_game.Box, _game.Stage), Is.EqualTo(((string?)null, LoginRole)));
+        _game.LogIn("ann", "right");
+        _game.RunUntil(() => _game.Stage == CreateRole);
+    }
+
+    [Test]
+    public void ATakenNameIsRefusedAndForgotten()
+    {
+        _game = new LoginGame();
+        _game.EnterWorld("bob", "Bob");
+        _game.Hub.TerminateGame();
+        _game.LogIn("ann", "pw");
+        _game.RunUntil(() => _game.Stage == CreateRole);
+        _game.CreateRole("Bob");
+        _game.RunUntil(() => _game.Box != null);
+        Assert.That(_game.Box, Is.EqualTo("This name is taken. Please choose another."));
+        _game.Answer(yes: true);
+
+        _game.Run(2);
+        _game.Network.Cut(); // the new login must not ask for the role that there isn't
+        _game.RunUntil(() => _game.Hub.GameState == EmGameState.EM_GAME_STATE_NONE);
+        _game.RunUntil(() => _game.Hub.GameState == EmGameState.EM_GAME_STATE_GAMING);
+        Assert.That((_game.Stage, _game.Box), Is.EqualTo((CreateRole, (string?)null)));
+        _game.CreateRole("Ann");
+        _game.RunUntil(() => _game.InWorldAs == "Ann");
+    }
+
+    [Test]
+    public void AFullServerLetsPlayersWaitAndThenIn()
+    {
+        _game = new LoginGame(new ServerSettings { ListPort = 0, MostPlayers = 0, MostWaiting = 1 });
+        var places = new List<int>();
+        Events<GameEventServerQueueFull>.AddListener(Note);
+        _game.LogIn("ann", "pw");
+        _game.RunUntil(() => places.Count > 0);
+        Events<GameEventServerQueueFull>.RemoveListener(Note);
+        Assert.That(places, Is.EqualTo(new[] { 1 }));
+
+        void Note(GameEventServerQueueFull e) => places.Add(e.position);
+    }
+
+    [Test]
+    public void AFullQueueTurnsPlayersAway()
+    {
+        _game = new LoginGame(new ServerSettings { ListPort = 0, MostPlayers = 0, MostWaiting = 0 });
+        _game.LogIn("ann", "pw");
+        _game.RunUntil(() => _game.Box != null);
+        Assert.That(_game.Box, Is.EqualTo("The queue is full. Please try again later."));
+    }
+
+    [TestCase(Line.Dead, 4, 1)]
+    [TestCase(Line.Silent, 1, 16)]
+    public void WithoutAListServerThePlayerIsAsked(Line line, int tries, double seconds)
+    {
+        _game = new LoginGame();
+        _game.Network.Line = line;
+        _game.LogIn("ann", "pw");
+        _game.RunUntil(() => _game.Box != null, seconds);
+        Assert.That((_game.Box, _game.Network.Failures), Is.EqualTo((Unreachable, tries)));
+        _game.Network.Line = Line.Good;
+        _game.Answer(yes: true);
+        _game.RunUntil(() => _game.Stage == CreateRole);
+    }
+
+    /// <summary>Each try may take its full time, and three more follow by themselves.</summary>
+    [TestCase(Line.Dead, 5)]
+    [TestCase(Line.Silent, 70)]
+    public void AServerThatGoesDuringTheLoginIsTriedThreeTimesMore(Line line, double seconds)
+    {
+        _game = new LoginGame();
+        _game.LogIn("ann", "pw");
+        _game.RunUntil(() => _game.Hub.GameState == EmGameState.EM_GAME_STATE_LISTING);
+        _game.Network.Line = line; // the list server has its connection already, and answers
+        _game.RunUntil(() => _game.Box != null, seconds);
+        Assert.That((_game.Box, _game.Network.Failures), Is.EqualTo((Unreachable, 4)));
+        _game.Answer(yes: false);
+        _game.Run(.1);
+        Assert.That((_game.Stage, _game.Box), Is.EqualTo((LoginRole, (string?)null)));
+        _game.Network.Line = Line.Good;
+        _game.Run(20);
+        Assert.That(_game.Network.Failures, Is.EqualTo(4), "nothing goes on in secret");
+    }
+
+    [Test]
+    public void ADroppedLineInPlayIsMendedOrThePlayerIsAsked()
+    {
+        _game = new LoginGame();
+        _game.EnterWorld("ann", "Ann");
+        _game.Run(2);
+
+        _game.Network.Cut();
+        _game.RunUntil(() => _game.Hub.GameState == EmGameState.EM_GAME_STATE_NONE);
+        _game.RunUntil(() => _game.Hub.GameState == EmGameState.EM_GAME_STATE_GAMING, 2);
+        Assert.That((_game.InWorldAs, _game.Box), Is.EqualTo(("Ann", (string?)null)), "back in the world by itself");
+        _game.Run(2);
+
+        _game.Network.Line = Line.Dead;
+        _game.Network.Cut();
+        _game.RunUntil(() => _game.Box != null);
+        Assert.That((_game.Box, _game.Network.Failures), Is.EqualTo((Unreachable, 3)));
+        _game.Network.Line = Line.Good;
+        _game.RunUntil(() => _game.Hub.GameState == EmGameState.EM_GAME_STATE_GAMING, 12); // the box answers itself
+        Assert.That((_game.InWorldAs, _game.Box), Is.EqualTo(("Ann", (string?)null)));
+    }
+
+    [Test]
+    public void ChangingTheRoleAgainAndAgainLeavesNothingBehind()
+    {
+        _game = new LoginGame();
+        _game.EnterWorld("ann", "Ann");
+        ChangeRole();
+        var before = _game.Census();
+        for (var i = 0; i < 5; i++)
+            ChangeRole();
+        Assert.That(_game.Census(), Is.EqualTo(before));
+
+        void ChangeRole()
+        {
+            _game.Login.ExitRole();
+            _game.RunUntil(() => _game.Stage == ChooseRole);
+            _game.ChooseRole("Ann");
+            _game.RunUntil(() => _game.InWorldAs == "Ann");
+            _game.Run(1);
+        }
+    }
+
+    [Test]
+    public void TheLoginWorksOverRealSocketsToo()
+    {
+        _game = new LoginGame(isLive: true);
+        _game.EnterWorld("ann", "Ann");
+        _game.Run(1.1);
+        _game.Network.Cut();
+        _game.RunUntil(() => _game.Hub.GameState == EmGameState.EM_GAME_STATE_NONE);
+        _game.RunUntil(() => _game.Hub.GameState == EmGameState.EM_GAME_STATE_GAMING);
+        Assert.That(_game.InWorldAs, Is.EqualTo("Ann"));
+    }
+}
