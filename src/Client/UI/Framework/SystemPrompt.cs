@@ -80,7 +80,7 @@ public partial class SystemPrompt : PanelLogic
 
     public override void PlayOpenAnimation()
     {
-        var box = uiComBind!.Get<UIRect>("TweenRoot")!;
+        var box = uiComBind!.Get<SceneObject>("TweenRoot")!.transform;
         Tween.KillAll(box);
         box.localScale = Vector3.Zero;
         box.ScaleTo(1, GrowSeconds).Ease(Ease.OutBack).InRealTime();
