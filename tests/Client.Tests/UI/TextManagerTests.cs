@@ -95,4 +95,18 @@ public class TextManagerTests
         EngineObject.DestroyNow(o);
         UIText.moQuery = null;
     }
+
+    [Test]
+    public void ToolsReadTheTextsOfLayoutsFromTheirFile()
+    {
+        var file = Path.Combine(AppPaths.Data, "Data/Configs/Sources/UiString.xml");
+        Directory.CreateDirectory(Path.GetDirectoryName(file)!);
+        File.WriteAllText(file, """<x><Object><a Key="one" Value="[color=#FF0000]1[color][n]"/><a Key="two" Value="2"/><a Key="one" Value="again"/><a Key="three" Value="3"/></Object></x>""");
+        var texts = UITextString.Instance;
+        _log.Take();
+        texts.ReLoadFile();
+        Assert.That(_log.Take(), Has.Length.EqualTo(1), "a repeated key ends the reading");
+        Assert.That(new[] { "one", "two", "three", "" }.Select(texts.GetUIText), Is.EqualTo(new[] { "<color=#FF0000>1</color>\n", "2", "three", "" }));
+        File.Delete(file);
+    }
 }
