@@ -23,12 +23,27 @@ public partial class Material : Asset
     public Texture? mainTexture { get => GetTexture("_MainTex"); set => SetTexture("_MainTex", value); }
 
     public float GetFloat(string name) => floats.GetValueOrDefault(name);
-    public Vector4 GetVector(string name) => vectors.GetValueOrDefault(name);
+    /// <summary>"_MainTex_ST" is the scale and offset of the texture "_MainTex".</summary>
+    public Vector4 GetVector(string name) => IsScale(name, out var texture) ? textureScales.GetValueOrDefault(texture, new(1, 1, 0, 0)) : vectors.GetValueOrDefault(name);
     public Color GetColor(string name) => vectors.TryGetValue(name, out var v) ? (Color)v : Color.White;
     public Texture? GetTexture(string name) => textures.GetValueOrDefault(name).Alive();
 
     public void SetFloat(string name, float value) { floats[name] = value; Version++; }
-    public void SetVector(string name, Vector4 value) { vectors[name] = value; Version++; }
+    /// <inheritdoc cref="GetVector"/>
+    public void SetVector(string name, Vector4 value)
+    {
+        if (IsScale(name, out var texture)) textureScales[texture] = value;
+        else vectors[name] = value;
+        Version++;
+    }
+
+    static bool IsScale(string name, out string texture)
+    {
+        var isScale = name.EndsWith("_ST", StringComparison.Ordinal);
+        texture = isScale ? name[..^3] : name;
+        return isScale;
+    }
+
     public void SetColor(string name, Color value) { vectors[name] = value; Version++; }
     public void SetTexture(string name, Texture? value) { textures[name] = value; Version++; }
 

@@ -6,6 +6,9 @@ namespace Vela.Engine;
 
 public enum Reachability { None, Mobile, Network }
 
+/// <summary>How a phone is held. On its left side, its top points to the left.</summary>
+public enum DeviceOrientation { Unknown, Portrait, PortraitUpsideDown, LandscapeLeft, LandscapeRight, FaceUp, FaceDown }
+
 /// <summary>What the game asks about the machine it runs on, with a desktop's answers.</summary>
 public static unsafe class Device
 {
@@ -16,6 +19,7 @@ public static unsafe class Device
     static double _nextLook = double.NegativeInfinity;
 
     public static string Model { get; set; } = "Desktop";
+    public static DeviceOrientation Orientation { get; set; }
     public static string SystemName => RuntimeInformation.OSDescription;
     /// <summary>As the graphics driver names it.</summary>
     public static string GraphicsName { get => field ?? GraphicsDevice.Current?.Name ?? "None"; set; }

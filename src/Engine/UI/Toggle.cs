@@ -7,7 +7,7 @@ public class Toggle : Selectable, IPointerClick, ISubmit
 
     [Authored] public virtual bool isOn { get => _isOn; set => Set(value, tell: true); }
     /// <summary>Shown while on.</summary>
-    [Authored] public UIGraphic? graphic { get; set { field = value; ShowMark(instant: true); } }
+    [Authored] public UIGraphic?[] graphic { get; set { field = value; ShowMarks(instant: true); } } = [];
 
     [Authored]
     public ToggleGroup? group
@@ -15,9 +15,13 @@ public class Toggle : Selectable, IPointerClick, ISubmit
         get;
         set
         {
-            field.Alive()?.Members.Remove(this);
+            if (field == value)
+                return;
+            field.Alive()?.Remove(this);
             field = value;
             Join();
+            if (_isOn && IsActive && field.Alive() is { } g)
+                g.SwitchOthersOff(this, tell: true);
         }
     }
 
@@ -25,42 +29,46 @@ public class Toggle : Selectable, IPointerClick, ISubmit
 
     public void SetIsOnSilently(bool value) => Set(value, tell: false);
 
-    void Set(bool value, bool tell)
+    protected virtual void Set(bool value, bool tell)
     {
         if (_isOn == value)
             return;
         _isOn = value;
         if (IsActive && group.Alive() is { } g)
         {
-            if (_isOn) g.SwitchOthersOff(this, tell);
-            else if (!g.allowSwitchOff && !g.AnyOn) _isOn = true; // the last one stays on
+            _isOn |= !g.allowSwitchOff && !g.AnyOn; // the last one stays on
+            if (_isOn)
+                g.SwitchOthersOff(this, tell);
         }
-        ShowMark(instant: false);
+        ShowMarks(instant: false);
         if (tell && IsAttached)
             onValueChanged.Raise(_isOn);
     }
 
-    void ShowMark(bool instant) => graphic.Alive()?.FadeAlpha(_isOn ? 1 : 0, instant || !IsActive ? 0 : .1f);
+    protected virtual void ShowMarks(bool instant) => Show(graphic, _isOn, instant);
+
+    protected void Show(UIGraphic?[] marks, bool shown, bool instant)
+    {
+        foreach (var mark in marks)
+            mark.Alive()?.FadeAlpha(shown ? 1 : 0, instant || !IsActive ? 0 : .1f);
+    }
 
     void Join()
     {
-        if (!IsActive || group.Alive() is not { } g || g.Members.Contains(this))
-            return;
-        g.Members.Add(this);
-        if (_isOn)
-            g.SwitchOthersOff(this, tell: true);
+        if (IsActive)
+            group.Alive()?.Add(this);
     }
 
     protected override void Enabled()
     {
         base.Enabled();
         Join();
-        ShowMark(instant: true);
+        ShowMarks(instant: true);
     }
 
     protected override void Disabled()
     {
-        group.Alive()?.Members.Remove(this);
+        group.Alive()?.Remove(this);
         base.Disabled();
     }
 
@@ -77,19 +85,29 @@ public class Toggle : Selectable, IPointerClick, ISubmit
     }
 }
 
-/// <summary>Of its active toggles at most one is on.</summary>
+/// <summary>Switching one of its toggles on switches the others off. Only active ones belong to it.</summary>
 public class ToggleGroup : Script
 {
-    internal readonly List<Toggle> Members = [];
+    readonly List<Toggle> _members = [];
 
     /// <summary>Whether the one that is on may be switched off.</summary>
     [Authored] public bool allowSwitchOff { get; set; }
 
-    public bool AnyOn => Members.Exists(static t => t.isOn);
+    /// <summary>In the order in which they came.</summary>
+    public IReadOnlyList<Toggle> Members => _members;
+    public bool AnyOn => _members.Exists(static t => t.isOn);
 
-    internal void SwitchOthersOff(Toggle one, bool tell)
+    public void Add(Toggle toggle)
     {
-        foreach (var toggle in Members.ToArray())
+        if (!_members.Contains(toggle))
+            _members.Add(toggle);
+    }
+
+    public void Remove(Toggle toggle) => _members.Remove(toggle);
+
+    public void SwitchOthersOff(Toggle one, bool tell)
+    {
+        foreach (var toggle in _members.ToArray())
             if (toggle != one && toggle.isOn)
             {
                 if (tell) toggle.isOn = false;

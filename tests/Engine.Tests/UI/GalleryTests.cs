@@ -89,7 +89,7 @@ public class GalleryTests
         for (var i = 0; i < 2; i++)
         {
             var toggle = Box(controls, "toggle", -150 + i * 180, 50, 28, 28, plain).sceneObject.Add<Toggle>();
-            toggle.graphic = Box(toggle, "mark", 0, 0, 16, 16, knob);
+            toggle.graphic = [Box(toggle, "mark", 0, 0, 16, 16, knob)];
             toggle.isOn = i == 0;
             Write(toggle, i == 0 ? "on" : "off", 50, 0, 60, 28);
         }

@@ -48,9 +48,20 @@ public partial class PlayerMainPanel : PanelLogic
     partial void InitTeam();
     partial void InitBuffEffect();
     partial void InitLevelShow();
-    // Keeps clear of holes in the screen
-    partial void StartSpecialScreenFit();
-    partial void EndSpecialScreenFit();
+
+    /// <summary>Has what lies at the sides keep clear of notches and holes.</summary>
+    void StartSpecialScreenFit()
+    {
+        if (Instance.Get<SpecialScreen>() is not { } screen)
+            return;
+        if (SpecialScreen.BFitScreen)
+            screen.AddToScreenFitDic(panelName, [uileftMiddle.sceneObject.rect], [uiRightBottom.sceneObject.rect]);
+        if (SpecialScreen.BFitHole)
+            screen.AddToScreenFitDic(panelName, [uiLeftTop.sceneObject.rect], [uiRightBottom.sceneObject.rect]);
+        screen.OnScreenRotate();
+    }
+
+    void EndSpecialScreenFit() => Instance.Get<SpecialScreen>()?.ClearScreenFitDic(panelName);
 
     /// <summary>On screens that are narrower than they were made for, the regions shrink; the corner with the clock keeps its size.</summary>
     void ModiUIScale()

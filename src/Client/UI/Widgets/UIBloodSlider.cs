@@ -6,9 +6,9 @@ namespace Vela.Client;
 /// </summary>
 public class UIBloodSlider : Script
 {
+    /// <summary>Colours of a bar and of its shadow.</summary>
     public struct Bars
     {
-        /// <summary>Of the bar, and of its shadow.</summary>
         public Color first, second;
     }
 
@@ -16,7 +16,7 @@ public class UIBloodSlider : Script
 
     Routine? _catchUp;
     int m_MaxCount = 1;
-    bool isInit;
+    bool isInit, direction;
 
     /// <summary>Taken in turn.</summary>
     [Authored] public Bars[] healthBarArray { get; set; } = [];
@@ -26,11 +26,11 @@ public class UIBloodSlider : Script
     [Authored] public UIImage? HPImageMid_Shadow { get; set; }
     [Authored] public UIImage? HPImageBot { get; set; }
     [Authored] public UIImage? HPImageBot_Shadow { get; set; }
-    /// <summary>Health, and how many bars are left.</summary>
+    /// <summary>Health, and how many bars lie below the top one.</summary>
     [Authored] public UIText? TextHp { get; set; }
     /// <inheritdoc cref="TextHp"/>
     [Authored] public UIText? TextValue { get; set; }
-    /// <summary>Seconds until the shadow has caught up.</summary>
+    /// <summary>Seconds in which the shadow catches up.</summary>
     [Authored] public float smoothDuration { get; set; }
 
     /// <summary>Health in one bar, and in all.</summary>
@@ -38,24 +38,32 @@ public class UIBloodSlider : Script
     /// <inheritdoc cref="MaxValue"/>
     public float MaxHP { get; private set; }
     public float totalHP { get; private set; }
-    /// <summary>Full bars below the top one.</summary>
+    /// <summary>Full bars below the top one: at the start, and now.</summary>
+    public int totalCount { get; private set; }
+    /// <inheritdoc cref="totalCount"/>
     public int curCount { get; private set; }
 
-    float TopFill => totalHP % MaxValue / MaxValue;
+    public float curHPValue => totalHP % MaxValue;
+    float TopFill => curHPValue / MaxValue;
     int FullBars => Math.Abs((int)MathF.Floor(totalHP / MaxValue));
 
-    /// <summary>So many bars for this much health.</summary>
+    /// <summary>Cuts health into so many bars; what doesn't fill them evenly is left out.</summary>
     public void InitByCount(float hp, int maxCount)
     {
         m_MaxCount = Math.Max(maxCount, 1);
+        var bar = hp;
         if (hp > m_MaxCount)
+        {
             hp -= hp % m_MaxCount;
-        Init(hp, hp > m_MaxCount ? hp / m_MaxCount : hp, isShowPrecent: false);
+            bar = hp / m_MaxCount;
+        }
+        Init(hp, bar, isShowPrecent: false);
     }
 
     /// <summary>For health that is only known in percent.</summary>
     public void InitByPercent(float hp, float maxValue) => Init(hp, maxValue, isShowPrecent: true);
 
+    /// <param name="maxValue">Health in one bar.</param>
     public void Init(float hp, float maxValue, bool isShowPrecent)
     {
         if (maxValue == 0)
@@ -64,12 +72,9 @@ public class UIBloodSlider : Script
             return;
         }
         (totalHP, MaxHP, MaxValue) = (hp, hp, maxValue);
-        curCount = FullBars;
+        totalCount = FullBars;
         WriteHealth(isShowPrecent);
-        if (!isShowPrecent)
-            WriteCount();
-        Paint(shadow: TopFill);
-        isInit = true;
+        ShowAll(withCount: !isShowPrecent);
     }
 
     /// <summary>Shows a value at once.</summary>
@@ -79,9 +84,15 @@ public class UIBloodSlider : Script
         if (MaxValue == 0)
             return;
         totalHP = Math.Clamp(value, 0, MaxHP);
-        curCount = FullBars;
         WriteHealth(isPercent: false);
-        WriteCount();
+        ShowAll(withCount: true);
+    }
+
+    void ShowAll(bool withCount)
+    {
+        curCount = FullBars;
+        if (withCount)
+            WriteCount();
         Paint(shadow: TopFill);
         isInit = true;
     }
@@ -102,12 +113,13 @@ public class UIBloodSlider : Script
         StopRoutine(_catchUp);
         if (MaxValue == 0)
             return;
+        direction = value < 0;
         totalHP += value;
         if (!isShowPrecent)
             totalHP = Math.Clamp(totalHP, 0, MaxHP);
-        WriteHealth(isShowPrecent);
-        if (isShowPrecent && TextValue.Alive() is { } count)
+        else if (TextValue.Alive() is { } count)
             count.text = "";
+        WriteHealth(isShowPrecent);
         if (!IsActive)
             return;
         if (FullBars == curCount)
@@ -117,15 +129,23 @@ public class UIBloodSlider : Script
             curCount = FullBars;
             if (!isShowPrecent)
                 WriteCount();
-            Paint(shadow: value < 0 ? 1 : 0);
+            ResetTop();
         }
         _catchUp = StartRoutine(CatchUp());
+    }
+
+    /// <summary>Another bar is on top now: its shadow starts full after a loss, and empty after a gain.</summary>
+    public void ResetTop()
+    {
+        if (MaxValue != 0)
+            Paint(shadow: direction ? 1 : 0);
     }
 
     void WriteHealth(bool isPercent)
     {
         if (TextHp.Alive() is { } text)
-            text.text = isPercent ? $"{totalHP:F2}%" : $"{UtilTools.ConvertNumber((long)totalHP)}/{UtilTools.ConvertNumber((long)MaxHP)}";
+            text.text = isPercent ? string.Create(System.Globalization.CultureInfo.InvariantCulture, $"{totalHP:F2}%")
+                : $"{UtilTools.ConvertNumber((long)totalHP)}/{UtilTools.ConvertNumber((long)MaxHP)}";
     }
 
     void WriteCount()
@@ -136,45 +156,42 @@ public class UIBloodSlider : Script
 
     void Paint(float shadow)
     {
-        if (MaxValue == 0)
-            return;
         if (healthBarArray.Length == 0)
         {
-            LogHelper.ErrorFormat("index : {0}, array count : {1} : ", curCount, 0);
+            LogHelper.ErrorFormat("index : {0}, array count : {1} : ", curCount, healthBarArray.Length);
             return;
         }
+        var (middle, bottom) = (curCount >= 1 ? 1 : 0, curCount >= 2 ? 1 : 0);
         Paint(HPImageTop, HPImageTop_Shadow, 0, TopFill, shadow);
-        Paint(HPImageMid, HPImageMid_Shadow, 1, curCount >= 1 ? 1 : 0, curCount >= 1 ? 1 : 0);
-        Paint(HPImageBot, HPImageBot_Shadow, 2, curCount >= 2 ? 1 : 0, curCount >= 2 ? 1 : 0);
+        Paint(HPImageMid, HPImageMid_Shadow, 1, middle, middle);
+        Paint(HPImageBot, HPImageBot_Shadow, 2, bottom, bottom);
     }
 
     void Paint(UIImage? bar, UIImage? itsShadow, int below, float fill, float shadowFill)
     {
         var colors = healthBarArray[(curCount + below) % healthBarArray.Length];
-        if (bar.Alive() is { } front)
-            front.color = colors.first;
-        if (itsShadow.Alive() is { } back)
-            back.color = colors.second;
-        Fill(bar, fill);
-        Fill(itsShadow, shadowFill);
+        Fill(bar, fill, colors.first);
+        Fill(itsShadow, shadowFill, colors.second);
     }
 
-    static void Fill(UIImage? bar, float amount)
+    static void Fill(UIImage? bar, float amount, Color? color = null)
     {
-        if (bar.Alive() is { } image)
-            image.fillAmount = amount;
+        if (bar.Alive() is not { } image)
+            return;
+        image.fillAmount = amount;
+        image.color = color ?? image.color;
     }
 
-    static bool EqualFillMount(float a, float b) => MathF.Abs(a - b) <= Near;
+    public bool EqualFillMount(float a, float b) => MathF.Abs(a - b) <= Near;
 
     IEnumerator CatchUp()
     {
         if (HPImageTop_Shadow.Alive() is not { } shadow)
             yield break;
-        for (var time = 0f; time < smoothDuration && !EqualFillMount(shadow.fillAmount, TopFill);)
+        for (var elapsed = 0f; elapsed < smoothDuration && !EqualFillMount(shadow.fillAmount, TopFill);)
         {
-            time += Clock.Delta;
-            shadow.fillAmount += (TopFill - shadow.fillAmount) * Math.Min(time / smoothDuration, 1);
+            elapsed += Clock.Delta;
+            shadow.fillAmount += (TopFill - shadow.fillAmount) * Math.Min(elapsed / smoothDuration, 1);
             yield return null;
         }
         shadow.fillAmount = TopFill;
