@@ -223,7 +223,7 @@ public partial class SystemPrompt : PanelLogic
     {
         Tween.KillAll(ani.transform);
         ani.transform.localScale = Vector3.Zero;
-        ani.transform.ScaleTo(1, OpenSeconds).Ease(Ease.OutBack);
+        ani.transform.ScaleTo(1, OpenSeconds).Ease(Ease.OutBack).InRealTime();
     }
 
     void OnSureClick() => Answer(m_promptData?.callback_ok);
