@@ -3,7 +3,7 @@ namespace Vela.Client.Tests.UI;
 /// <summary>The game's own panels, with the layouts and texts that players see and no world behind them.</summary>
 sealed class GamePanels : IDisposable
 {
-    static readonly string[] Tables = ["StrPool", "UiString", "LocalString", "UiPanel", "GameConstClient", "SystemInfo", "Npc", "FastNotice"];
+    static readonly string[] Tables = ["StrPool", "UiString", "LocalString", "UiPanel", "GameConstClient", "SystemInfo", "Npc", "Item", "EffectResource"];
 
     readonly List<string> _errors = [];
 
@@ -20,6 +20,7 @@ sealed class GamePanels : IDisposable
         TimerManager.ClearTimer();
         AssetManager.Init();
         UIManager.Init();
+        new DEffectControl().Init();
         var world = new SceneObject("World") { tag = "MainCamera" }.Add<Camera>();
         (world.clear, world.backgroundColor) = (CameraClear.Color, Color.FromBytes(74, 84, 106));
         var ready = false;
@@ -50,6 +51,13 @@ sealed class GamePanels : IDisposable
     /// <summary>A child of a panel that shows, by its name.</summary>
     public static SceneObject Child<T>(string name) where T : PanelLogic =>
         UIManager.GetPanelScript<T>()?.sceneObject.FindRecursively(name) ?? throw new AssertionException($"{typeof(T).Name} has no {name}");
+
+    /// <summary>What shows below a child of a panel.</summary>
+    public static SceneObject[] Below<T>(string name) where T : PanelLogic
+    {
+        var parent = Child<T>(name).transform;
+        return [.. Enumerable.Range(0, parent.childCount).Select(i => parent.GetChild(i).sceneObject).Where(static o => o.activeSelf)];
+    }
 
     /// <summary>What a text says, or nothing where it doesn't show.</summary>
     public static string Text<T>(string name) where T : PanelLogic =>
@@ -86,6 +94,7 @@ sealed class GamePanels : IDisposable
         SceneObject.DestroyScene();
         EngineObject.DestroyNow(UIManager.uiCamera.Alive()?.transform.root.sceneObject);
         TimerManager.ClearTimer();
+        Instance.Get<DEffectControl>()?.UnInit();
         TemplateManager.UnInit();
         Assert.That(_errors, Is.Empty, "a panel missed something");
     }
