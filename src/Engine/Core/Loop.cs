@@ -45,7 +45,7 @@ public static class Loop
             FixedHooks.Run();
             Resume(Wait.Kind.FixedStep);
         }
-        Clock.FixedPart = _fixedRest / Clock.FixedDelta;
+        Clock.FixedShare = _fixedRest / Clock.FixedDelta;
         FrameHooks.Run();
         Resume(null);
         Run(FramePhase.Animate);

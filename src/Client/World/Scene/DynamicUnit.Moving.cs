@@ -163,7 +163,7 @@ public sealed partial class DynamicUnit // how it gets from one place to another
             return;
         this.target = target;
         RotaionY(orient, immediately: false);
-        position = _placeBefore = new(target.X, position.Y, target.Z);
+        position = new(target.X, position.Y, target.Z);
     }
 
     /// <param name="angle">In radians.</param>
@@ -188,11 +188,11 @@ public sealed partial class DynamicUnit // how it gets from one place to another
         if (isStatic)
             return;
         (_placeBefore, _turnBefore) = (position, rotation);
-        UpdateUnitPos();
-        UpdateRotation();
         if (move_type == Stepping)
             UpdateMoving();
         UpdateYMove();
+        UpdateUnitPos();
+        UpdateRotation();
     }
 
     void UpdateMoving()

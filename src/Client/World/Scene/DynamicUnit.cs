@@ -127,7 +127,6 @@ public sealed partial class DynamicUnit : GameObjectUnit
     public override void Update()
     {
         base.Update();
-        ShowBetweenSteps();
         UpdateShadow();
     }
 
