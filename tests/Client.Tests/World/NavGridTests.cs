@@ -113,7 +113,7 @@ public class NavGridTests
     {
         Clock.UseRealTime(); // on the stepped clock a search is over at once
         var heard = new List<string>();
-        void Find(string name) => NavGrid.FindPathAsync(new(-1, 10, -1), new(1, 10, 1), 1, 1, (result, corners) => heard.Add($"{name} {result} {corners?.Count}"), 0, timeout: 3);
+        void Find(string name) => NavGrid.FindPathAsync(new(-1, 10, -1), new(1, 10, 1), 1, 1, (result, corners) => heard.Add($"{name} {result} {corners?.Count}"), 0, timeout: 0);
         Find("early");
         Use("....", "....", "....", "....");
         Find("stopped");
