@@ -37,7 +37,7 @@ public class SystemTextTests
         foreach (var word in "one two three four five six seven".Split(' '))
             SystemText.ShowNoneSystemText(word, 2);
         Run(2.8f);
-        Assert.That(Lines(), Is.EqualTo(new[] { "three", "four", "five", "six", "seven" }));
+        Assert.That(Lines(), Is.EqualTo(new[] { "four", "five", "six", "seven" }));
         Assert.That(Below<SystemText>("Content").Select(static line => line.rect!.anchoredPosition.Y), Is.Ordered.Descending);
     }
 

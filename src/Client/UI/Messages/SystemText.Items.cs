@@ -18,11 +18,9 @@ public partial class SystemText // gained items fly into the bag
         MessageHandler.newItemDelegate.AppendCalls(AddTweenQueue);
     }
 
-    void CloseItems()
-    {
-        MessageHandler.newItemDelegate.RemoveCalls(AddTweenQueue);
-        TimerManager.Destroy(ItemTimer);
-    }
+    void CloseItems() => TimerManager.Destroy(ItemTimer);
+
+    protected override void Destroyed() => MessageHandler.newItemDelegate.RemoveCalls(AddTweenQueue);
 
     /// <summary>Has a gained item fly into the bag.</summary>
     public static void AddTweenQueue(ItemInfo info, int stackNumber) =>
