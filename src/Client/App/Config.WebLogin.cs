@@ -31,5 +31,9 @@ public static partial class Config // what the account service must know, too
     {
         deviceTokenKey = settings.GetValueOrDefault("deviceTokenKey", "");
         webToken = settings.GetValueOrDefault("webToken", "");
+        if (deviceTokenKey.Length is 0 or 32)
+            return;
+        LogHelper.Error("The launch file's \"deviceTokenKey\" needs 32 characters: the account service is told nothing of the device");
+        deviceTokenKey = "";
     }
 }

@@ -29,6 +29,9 @@ public sealed class WebLoginStage : HttpStage
             Config.thirdId = "";
         }
         var form = MakeForm();
+        // Not when it ends: the player may have begun the next login by then.
+        UserName = Password = "";
+        bThirdLogin = false;
         if (!IsSafe(Url) || !HttpRequest(Url, form, "POST", new() { ["X-Device-Id"] = Config.GetMacAddress() }))
             OnFailed(EmLoginResult.EM_LOGIN_RESULT_WEB_FAILED, "");
         LoginSteps.Start(LoginLogicLog.LogType.Login_web, isContinued: true, ("Url", Url),
@@ -136,12 +139,5 @@ public sealed class WebLoginStage : HttpStage
     {
         Trace(EmLogType.EM_LOG_EXCEPTION, "{0}", msg);
         OnFailed(EmLoginResult.EM_LOGIN_RESULT_WEB_FAILED, "");
-    }
-
-    public override void Exit()
-    {
-        base.Exit();
-        UserName = Password = "";
-        bThirdLogin = false;
     }
 }

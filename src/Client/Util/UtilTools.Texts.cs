@@ -12,10 +12,10 @@ public static partial class UtilTools // what texts stand for
     /// <summary>The key that the account service has, too: 32 characters, or none.</summary>
     public static string AesStr => Config.deviceTokenKey;
 
-    /// <summary>Encrypted, as Base64; nothing for an empty text.</summary>
+    /// <summary>Encrypted, as Base64; nothing for an empty text or without a key.</summary>
     public static string? AesEncrypt(string? str, string key)
     {
-        if (string.IsNullOrEmpty(str))
+        if (string.IsNullOrEmpty(str) || key == "")
             return null;
         using var aes = Aes.Create();
         aes.Key = Encoding.UTF8.GetBytes(key);

@@ -7,6 +7,9 @@ public static class SceneDrawing
 {
     static CameraDrawing? _drawing;
 
+    /// <summary>Frames go by undrawn: for scenarios, which look at a few of them only.</summary>
+    public static bool Paused { get; set; }
+
     static SceneDrawing() => Loop.On(FramePhase.Draw, DrawFrame);
 
     /// <summary>Has frames drawn from now on, while a device is open.</summary>
@@ -14,7 +17,7 @@ public static class SceneDrawing
 
     static void DrawFrame()
     {
-        if (GraphicsDevice.Current is not { } device)
+        if (Paused || GraphicsDevice.Current is not { } device)
             return;
         device.StartFrame();
         var drawing = On(device);

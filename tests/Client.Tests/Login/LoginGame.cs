@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using System.Reflection;
 using Vela.Client.Core;
 using Vela.Client.Core.Net;
@@ -34,7 +35,11 @@ sealed class LoginGame : IDisposable
 
     public RoughNetwork Network { get; }
     public GameServer Server { get; }
-    public Game Hub { get; } = Instance.Get<Game>()!;
+    /// <summary>Another one, to which roles can go.</summary>
+    public GameServer? FightServer { get; set; }
+    /// <summary>The servers say nothing.</summary>
+    public bool IsQuiet { get; set; }
+    public Game Hub => Instance.Get<Game>()!; // made once the tables are there
     public LogicLogin Login => Hub.GetLogic<LogicLogin>(EmLogicType.EM_LOGIC_TYPE_LOGIN)!;
 
     public LoginLauncher.LoginStage Stage => Instance.Get<LoginLauncher>()?.stage ?? LoginLauncher.LoginStage.None;
@@ -63,7 +68,8 @@ sealed class LoginGame : IDisposable
         var end = Clock.RealTime + seconds;
         while (!reached())
         {
-            Assert.That(Clock.RealTime, Is.LessThan(end), $"it never came: {Stage}, {Hub.GameState}, \"{Box}\", \"{Waiting}\"");
+            if (Clock.RealTime >= end)
+                Assert.Fail($"it never came: {Stage}, {Hub.GameState}, \"{Box}\", \"{Waiting}\"");
             Frame();
         }
     }
@@ -73,7 +79,10 @@ sealed class LoginGame : IDisposable
         if (_isLive && !Clock.Stepped)
             Thread.Sleep(1);
         Loop.Frame(.03f);
+        if (IsQuiet)
+            return;
         Server.Step();
+        FightServer?.Step();
     }
 
     // What the player sees and does
@@ -97,6 +106,24 @@ sealed class LoginGame : IDisposable
         (stage.ServerIP, stage.ServerPort) = (Config.mCurServerInfo!.IP, Config.mCurServerInfo.Port);
         Login.IsChargeLogin = false;
         Login.StartWith(stage);
+    }
+
+    /// <summary>Answers what the login says when it can't begin.</summary>
+    public (EmLoginResult Result, string Code)? LogInOverWeb(string url, string name, string password, bool isPublishers = false)
+    {
+        (EmLoginResult, string)? refused = null;
+        Login.LoginCB = (result, code) => refused = (result, code);
+        var stage = Login.StageLoginWeb;
+        (stage.Url, stage.bThirdLogin) = (url, isPublishers);
+        (stage.UserName, stage.Password, stage.UID, stage.Token) = (name, password, name, password);
+        Login.IsChargeLogin = true;
+        Login.StartWith(stage);
+        for (var watch = Stopwatch.StartNew(); refused == null && Stage == LoginLauncher.LoginStage.LoginRole; Thread.Sleep(1)) // the web keeps its own time
+        {
+            Assert.That(watch.Elapsed.TotalSeconds, Is.LessThan(20), "no answer");
+            Frame();
+        }
+        return refused;
     }
 
     public void CreateRole(string name)
@@ -140,6 +167,7 @@ sealed class LoginGame : IDisposable
     public void Dispose()
     {
         Server.Dispose();
+        FightServer?.Dispose();
         Hub.Release();
         var objects = new List<Transform>();
         SceneObject.FindAll(objects, inactive: true);

@@ -171,6 +171,43 @@ public class LoginTests
     }
 
     [Test]
+    public void ARoleGoesToAFightServerAndBack()
+    {
+        var folder = Directory.CreateTempSubdirectory("vela-login-").FullName;
+        _game = new LoginGame(new ServerSettings { ListPort = 0, Folder = folder });
+        _game.EnterWorld("ann", "Ann");
+        var port = _game.Network.Ports.Count;
+        _game.FightServer = new GameServer(new ServerSettings { ListPort = 0, Folder = folder });
+
+        Assert.That(_game.Login.ConnectFightServer("127.0.0.1", _game.Network.Ports[port], "ticket", bSwith: true));
+        _game.RunUntil(() => _game.FightServer.World.Players.Any() && _game.InWorldAs == "Ann");
+        Assert.That(_game.Server.World.Players, Is.Empty);
+        Assert.That(_game.Login.ConnectGameServer(bSwith: true));
+        _game.RunUntil(() => _game.Server.World.Players.Any() && _game.InWorldAs == "Ann");
+        Assert.That(_game.FightServer.World.Players, Is.Empty);
+        _game.Run(20);
+        Assert.That((_game.InWorldAs, _game.Box), Is.EqualTo(("Ann", (string?)null)), "no line that was left is mended");
+        Directory.Delete(folder, recursive: true);
+    }
+
+    [Test]
+    public void APlayerLearnsThatTheServerIsSlow()
+    {
+        _game = new LoginGame();
+        _game.EnterWorld("ann", "Ann");
+        _game.Run(3);
+        Assert.That((_game.Waiting, _game.Hub.PingValue), Is.EqualTo(((string?)null, 30L)), "an answer comes with the next frame");
+        _game.IsQuiet = true;
+        _game.Run(3);
+        Assert.That(_game.Waiting, Is.Null);
+        _game.Run(2);
+        Assert.That(_game.Waiting, Is.EqualTo("The connection is weak…"));
+        _game.IsQuiet = false;
+        _game.Run(.1);
+        Assert.That(_game.Waiting, Is.Null);
+    }
+
+    [Test]
     public void TheLoginWorksOverRealSocketsToo()
     {
         _game = new LoginGame(isLive: true);

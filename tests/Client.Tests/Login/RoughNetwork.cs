@@ -25,12 +25,20 @@ sealed class RoughNetwork(SocketNetwork inner) : SocketNetwork
 
     public override IGameSocket NewSocket() => Line == Line.Good ? inner.NewSocket() : new LostSocket(this);
 
-    public override SocketListener Listen(IPAddress address, int port, Action<IGameSocket> accept) => inner.Listen(address, port, socket =>
+    /// <summary>Of all servers, in the order in which they began to listen.</summary>
+    public List<int> Ports { get; } = [];
+
+    public override SocketListener Listen(IPAddress address, int port, Action<IGameSocket> accept)
     {
-        lock (_accepted)
-            _accepted.Add(socket);
-        accept(socket);
-    });
+        var listener = inner.Listen(address, port, socket =>
+        {
+            lock (_accepted)
+                _accepted.Add(socket);
+            accept(socket);
+        });
+        Ports.Add(listener.Port);
+        return listener;
+    }
 
     /// <summary>All connections end.</summary>
     public void Cut()

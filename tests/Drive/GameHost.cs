@@ -1,0 +1,117 @@
+using Vela.Client;
+using Vela.Client.Core.Net;
+using Vela.Server;
+
+namespace Vela.Drive;
+
+public sealed class HostSettings
+{
+    /// <summary>Draws, so that pictures can be taken. Without it there is no graphics context at all.</summary>
+    public bool Drawn { get; init; }
+    /// <summary>Shows the game in a window, at its real speed.</summary>
+    public bool Window { get; init; }
+    public int Width { get; init; } = 1280;
+    public int Height { get; init; } = 720;
+    /// <summary>Where this run keeps preferences, logs and roles.</summary>
+    public required string Folder { get; init; }
+    /// <summary>Begins without what earlier runs kept there.</summary>
+    public bool Fresh { get; init; }
+    public int ScriptedPlayers { get; init; } = 3;
+}
+
+/// <summary>
+/// The real client with the sample server in one process. It stands still until it is told to run, on a clock that is
+/// stepped by hand: a minute of play takes a moment, and two runs are alike. In a window it keeps the real pace.
+/// There can be one in a process, since the client's state is one for the program.
+/// </summary>
+public sealed class GameHost : IDisposable
+{
+    public const float FrameLength = 1 / 30f;
+
+    readonly HostSettings _settings;
+    readonly List<string> _errors = [];
+    double _nextFrame;
+
+    public GameHost(HostSettings settings)
+    {
+        _settings = settings;
+        if (settings.Fresh && Directory.Exists(settings.Folder))
+            Directory.Delete(settings.Folder, recursive: true);
+        AppPaths.Data = settings.Folder;
+        Log.Received += Hear;
+        Clock.UseSteps(new DateTime(2026, 6, 1, 18, 0, 0));
+        SocketNetwork.Current = new MemoryNetwork();
+        if (!settings.Drawn && !settings.Window)
+            Screen.Resize(settings.Width, settings.Height);
+        else if (!GameWindow.Open("Vela", settings.Width, settings.Height, hidden: !settings.Window, out var problem))
+            throw new InvalidOperationException(problem);
+        SceneDrawing.Paused = !settings.Window;
+        Server = new GameServer(new ServerSettings { Folder = Path.Combine(settings.Folder, "server"), ScriptedPlayers = settings.ScriptedPlayers });
+        FirstScene.Create();
+    }
+
+    public GameServer Server { get; }
+
+    /// <summary>The error lines of the log so far.</summary>
+    public IReadOnlyList<string> Errors => _errors;
+
+    void Hear(string text, string stack, LogMessageKind kind)
+    {
+        if (kind is LogMessageKind.Log or LogMessageKind.Warning)
+            return;
+        lock (_errors)
+            _errors.Add(kind == LogMessageKind.Exception ? $"{text}\n{stack}" : text);
+    }
+
+    /// <summary>Has frames drawn while something looks at them; out of sight the others go by undrawn.</summary>
+    public void Draw(Action look)
+    {
+        SceneDrawing.Paused = false;
+        look();
+        SceneDrawing.Paused = !_settings.Window;
+    }
+
+    /// <summary>One frame of the client, then one of the server.</summary>
+    public void Frame()
+    {
+        if (_settings.Window)
+        {
+            KeepPace();
+            GameWindow.TakeEvents();
+        }
+        Loop.Frame(FrameLength);
+        Server.Step();
+    }
+
+    void KeepPace()
+    {
+        var now = Environment.TickCount64 / 1000.0;
+        if (_nextFrame > now)
+            Thread.Sleep((int)((_nextFrame - now) * 1000));
+        _nextFrame = Math.Max(_nextFrame, now) + FrameLength;
+    }
+
+    public void Run(float seconds)
+    {
+        for (var end = Clock.RealTime + seconds; Clock.RealTime < end;)
+            Frame();
+    }
+
+    /// <summary>Runs until something holds; false when it didn't within so many seconds of the game.</summary>
+    public bool RunUntil(Func<bool> holds, float seconds)
+    {
+        for (var end = Clock.RealTime + seconds; !holds(); Frame())
+            if (Clock.RealTime >= end)
+                return false;
+        return true;
+    }
+
+    public void Dispose()
+    {
+        Loop.TellQuit();
+        Server.Dispose();
+        Log.Received -= Hear;
+        if (GameWindow.IsOpen)
+            GameWindow.Close();
+    }
+}

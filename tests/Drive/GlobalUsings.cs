@@ -1,0 +1,2 @@
+global using Vela.Engine;
+global using Args = object?[];

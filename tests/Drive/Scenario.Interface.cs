@@ -1,0 +1,176 @@
+using System.Text.RegularExpressions;
+using Vela.Client;
+
+namespace Vela.Drive;
+
+public sealed partial class Scenario // what a player does with hands and eyes
+{
+    /// <summary>How long a step waits for what it needs, in seconds of the game.</summary>
+    const float Patience = 10;
+
+    [Step("wait panel NAME [SECONDS] | wait idle SECONDS | wait object TYPE [SECONDS] | wait see PATH TEXT [SECONDS] | wait gone PANEL [SECONDS]")]
+    void Wait(string kind, string what, string third = "", string fourth = "")
+    {
+        var (text, limit) = kind == "see" ? (third, fourth) : ("", third);
+        var seconds = limit.Length > 0 ? float.Parse(limit) : Patience * 2;
+        switch (kind)
+        {
+            case "panel": Until(() => IsOpen(what), seconds, () => $"{what} did not open"); break;
+            case "gone": Until(() => !IsOpen(what), seconds, () => $"{what} is still open"); break;
+            case "object": Until(() => Count(what) > 0, seconds, () => $"no {what} came"); break;
+            case "see": Until(() => Finder.Find(what) is { activeInHierarchy: true } o && Fits(Finder.TextOf(o), text), seconds, () => Seen(what, text)); break;
+            case "idle": game.Run(float.Parse(what)); break;
+            default: throw new StepFailed("wait for what? panel, gone, object, see or idle");
+        }
+    }
+
+    static bool IsOpen(string panel) => UIManager.GetPanelScript(panel) is { isShowing: true };
+
+    void Until(Func<bool> holds, float seconds, Func<string> problem)
+    {
+        if (!game.RunUntil(holds, seconds))
+            throw new StepFailed(problem());
+    }
+
+    /// <summary>Presses where a player would. Something that lies over it takes the tap, and the step fails.</summary>
+    [Step("tap PATH")]
+    void Tap(string path)
+    {
+        var place = WaitFor(path);
+        Press(place);
+        game.Run(.1f);
+    }
+
+    Vector2 WaitFor(string path)
+    {
+        var problem = $"{path} is not there";
+        Vector2 place = default;
+        Until(() => IsFree(path, ref place, ref problem), Patience, () => problem);
+        return place;
+    }
+
+    static bool IsFree(string path, ref Vector2 place, ref string problem)
+    {
+        if (Finder.Find(path) is not { activeInHierarchy: true } target)
+            return false;
+        place = Finder.PlaceOf(target);
+        var hits = new List<PointerHit>();
+        UIEvents.Raycast(place, hits);
+        if (hits.Count == 0)
+        {
+            problem = $"nothing takes a tap on {path} at {place}";
+            return false;
+        }
+        var top = hits[0].SceneObject;
+        problem = $"{path} is covered by {Finder.PathOf(top)}";
+        return top.transform.IsBelow(target.transform) || target.transform.IsBelow(top.transform);
+    }
+
+    void Press(Vector2 place)
+    {
+        InputEvents.Add(new(InputKind.MouseMove, place));
+        game.Frame();
+        InputEvents.Add(new(InputKind.MouseDown, place, Code: 1));
+        game.Frame();
+        game.Frame();
+        InputEvents.Add(new(InputKind.MouseUp, place, Code: 1));
+        game.Frame();
+    }
+
+    /// <summary>Writes into a field, in place of what it holds.</summary>
+    [Step("type PATH TEXT")]
+    void Type(string path, string text)
+    {
+        Press(WaitFor(path));
+        Press(Key.A, KeyModifiers.Control);
+        if (text.Length == 0)
+            Press(Key.Delete);
+        else
+            InputEvents.Add(new(InputKind.Text, Text: text));
+        game.Frame();
+    }
+
+    void Press(Key key, KeyModifiers modifiers = 0, float seconds = 0)
+    {
+        InputEvents.Add(new(InputKind.KeyDown, Code: (long)key, Modifiers: modifiers));
+        game.Frame();
+        game.Run(seconds);
+        InputEvents.Add(new(InputKind.KeyUp, Code: (long)key, Modifiers: modifiers));
+        game.Frame();
+    }
+
+    [Step("key NAME [SECONDS]")]
+    void PressKey(string name, float seconds = 0)
+    {
+        if (!Enum.TryParse<Key>(name, ignoreCase: true, out var key))
+            throw new StepFailed($"there is no key {name}");
+        Press(key, seconds: seconds);
+    }
+
+    /// <summary>Holds the joystick to one side: 0 is right, 90 up.</summary>
+    [Step("stick ANGLE SECONDS")]
+    void Stick(float angle, float seconds)
+    {
+        var stick = Joystick.Find("stick") ?? throw new StepFailed("there is no joystick");
+        var middle = Finder.PlaceOf(stick.sceneObject);
+        var (sin, cos) = MathF.SinCos(angle * MathF.PI / 180);
+        var side = middle + new Vector2(cos, sin) * 200;
+        InputEvents.Add(new(InputKind.MouseMove, middle));
+        InputEvents.Add(new(InputKind.MouseDown, middle, Code: 1));
+        game.Frame();
+        InputEvents.Add(new(InputKind.MouseMove, side));
+        game.Run(seconds);
+        InputEvents.Add(new(InputKind.MouseUp, side, Code: 1));
+        game.Frame();
+    }
+
+    /// <summary>Drags from the middle of something by so many pixels.</summary>
+    [Step("drag PATH RIGHT UP")]
+    void Drag(string path, float right, float up)
+    {
+        const int frames = 10;
+        var from = WaitFor(path);
+        InputEvents.Add(new(InputKind.MouseMove, from));
+        InputEvents.Add(new(InputKind.MouseDown, from, Code: 1));
+        for (var i = 1; i <= frames; i++)
+        {
+            InputEvents.Add(new(InputKind.MouseMove, from + new Vector2(right, up) * i / frames));
+            game.Frame();
+        }
+        InputEvents.Add(new(InputKind.MouseUp, from + new Vector2(right, up), Code: 1));
+        game.Frame();
+    }
+
+    [Step("see PATH TEXT")]
+    void See(string path, string text)
+    {
+        game.Frame();
+        if (Finder.Find(path) is not { activeInHierarchy: true } o || !Fits(Finder.TextOf(o), text))
+            throw new StepFailed(Seen(path, text));
+    }
+
+    static string Seen(string path, string text) => Finder.Find(path) is { activeInHierarchy: true } o
+        ? $"{path} says \"{Finder.TextOf(o)}\", not \"{text}\""
+        : $"{path} does not show";
+
+    /// <summary>A text between slashes is a pattern.</summary>
+    static bool Fits(string text, string wanted) => wanted.Length > 1 && wanted[0] == '/' && wanted[^1] == '/'
+        ? Regex.IsMatch(text, wanted[1..^1])
+        : text == wanted;
+
+    /// <summary>Takes a picture for a person to look at; without drawing it says so and goes on.</summary>
+    [Step("shot FILE")]
+    void Shot(string file)
+    {
+        if (!GameWindow.IsOpen)
+            return;
+        var path = Path.GetFullPath(Path.Combine(shots ?? ".run/shots", file));
+        Directory.CreateDirectory(Path.GetDirectoryName(path)!);
+        game.Draw(() =>
+        {
+            game.Frame(); // pictures and glyphs that nobody has drawn yet find their place
+            game.Frame();
+            File.WriteAllBytes(path, Screen.Capture().ToPng());
+        });
+    }
+}

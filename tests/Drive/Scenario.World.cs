@@ -1,0 +1,101 @@
+using System.Diagnostics;
+using Vela.Client;
+using Vela.Client.Core;
+
+namespace Vela.Drive;
+
+public sealed partial class Scenario // the game behind the interface
+{
+    static IGameCore? Core => Instance.Contains<Game>() ? Instance.Get<Game>()!.GetCore() : null;
+
+    [Step("prop NAME SIGN VALUE")]
+    void Property(string name, string sign, string wanted)
+    {
+        game.Frame();
+        var role = Core?.GetCurrentPlayer() ?? throw new StepFailed("there is no role in the world");
+        var value = role.QueryProp(name) ?? throw new StepFailed($"the role has no {name}");
+        var text = value.ToString() ?? "";
+        if (!Holds(text, sign, wanted))
+            throw new StepFailed($"{name} is {text}");
+    }
+
+    static bool Holds(string value, string sign, string wanted)
+    {
+        if (!double.TryParse(value, out var a) || !double.TryParse(wanted, out var b))
+            return sign switch { "=" => value == wanted, "!=" => value != wanted, _ => throw new StepFailed($"\"{value}\" can't be compared with {sign}") };
+        return sign switch
+        {
+            "=" => a == b, "!=" => a != b, ">" => a > b, ">=" => a >= b, "<" => a < b, "<=" => a <= b,
+            _ => throw new StepFailed($"{sign} is none of = != > >= < <="),
+        };
+    }
+
+    [Step("count KIND SIGN NUMBER")]
+    void CountObjects(string kind, string sign, string number)
+    {
+        game.Frame();
+        var count = Count(kind);
+        if (!Holds(count.ToString(), sign, number))
+            throw new StepFailed($"there are {count}");
+    }
+
+    /// <summary>How many of a kind the client sees: players beside the own role, monsters, or npcs.</summary>
+    static int Count(string kind)
+    {
+        var scene = Core?.GetCurrentScene();
+        if (scene is null)
+            return 0;
+        return scene.GetObjectList().Cast<IGameSceneObject>().Count(o => o != Core!.GetCurrentPlayer() && KindOf(o) == kind);
+    }
+
+    static string KindOf(IGameSceneObject o)
+    {
+        const int player = 2;
+        var (type, script) = (0, "");
+        o.QueryPropInt("Type", ref type);
+        o.QueryPropString("Script", ref script);
+        return type == player ? "player" : script.Contains("Monster") ? "monster" : "npc";
+    }
+
+    /// <summary>A line for the sample server's console.</summary>
+    [Step("server LINE…")]
+    void Server(string[] words)
+    {
+        try
+        {
+            var answer = game.Server.World.Console.Run(string.Join(' ', words));
+            if (answer.Length > 0)
+                output.WriteLine($"         {answer}");
+        }
+        catch (ArgumentException e)
+        {
+            throw new StepFailed(e.Message);
+        }
+        game.Run(.2f);
+    }
+
+    /// <summary>Error lines in the log so far.</summary>
+    [Step("errors NUMBER")]
+    void Errors(int number)
+    {
+        if (game.Errors.Count != number)
+            throw new StepFailed($"there are {game.Errors.Count} error lines");
+    }
+
+    /// <summary>What a frame costs at this place.</summary>
+    [Step("stats")]
+    void Stats() => game.Draw(Measure);
+
+    void Measure()
+    {
+        const int frames = 60;
+        game.Run(1);
+        var (bytes, watch) = (GC.GetAllocatedBytesForCurrentThread(), Stopwatch.StartNew());
+        for (var i = 0; i < frames; i++)
+            game.Frame();
+        var device = GraphicsDevice.Current;
+        output.WriteLine($"         {watch.Elapsed.TotalMilliseconds / frames:0.0} ms a frame, " +
+            $"{(GC.GetAllocatedBytesForCurrentThread() - bytes) / frames} bytes allocated" +
+            (device is null ? "" : $", {device.DrawCalls} draw calls, {device.Triangles} triangles"));
+    }
+}

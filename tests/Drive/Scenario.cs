@@ -1,0 +1,117 @@
+using System.Reflection;
+using System.Text;
+
+namespace Vela.Drive;
+
+/// <summary>Marks a step that scenarios can name. The form is what a person writes: "wait panel NAME [SECONDS]".</summary>
+[AttributeUsage(AttributeTargets.Method, AllowMultiple = true)]
+sealed class StepAttribute(string form) : Attribute
+{
+    public string Form => form;
+}
+
+/// <summary>A written scenario: one step a line, "#" begins a remark. It holds only when every step held.</summary>
+public sealed partial class Scenario(GameHost game, TextWriter output, string? shots)
+{
+    static readonly Dictionary<string, (MethodInfo Method, string Form)> Steps = FindSteps();
+
+    readonly GameHost game = game;
+
+    static Dictionary<string, (MethodInfo, string)> FindSteps()
+    {
+        var steps = new Dictionary<string, (MethodInfo, string)>();
+        foreach (var method in typeof(Scenario).GetMethods(BindingFlags.Instance | BindingFlags.NonPublic))
+            foreach (var step in method.GetCustomAttributes<StepAttribute>())
+                steps.Add(step.Form.Split(' ')[0], (method, step.Form));
+        return steps;
+    }
+
+    /// <summary>Plays the steps in order, prints each, and stops at the first that doesn't hold.</summary>
+    public bool Play(IEnumerable<string> lines)
+    {
+        var number = 0;
+        foreach (var line in lines)
+        {
+            number++;
+            var words = Words(line);
+            if (words.Count == 0)
+                continue;
+            output.WriteLine($"{Vela.Engine.Clock.RealTime,7:0.0}  {line.Trim()}");
+            try
+            {
+                Play(words);
+            }
+            catch (StepFailed e)
+            {
+                output.WriteLine($"         line {number} failed: {e.Message}");
+                foreach (var error in game.Errors.TakeLast(5))
+                    output.WriteLine($"         log: {error}");
+                if (shots is not null && GameWindow.IsOpen)
+                    Shot("failed.png");
+                return false;
+            }
+        }
+        return true;
+    }
+
+    void Play(List<string> words)
+    {
+        if (!Steps.TryGetValue(words[0], out var step))
+            throw new StepFailed($"there is no step \"{words[0]}\", only: {string.Join(", ", Steps.Keys.Order())}");
+        var parameters = step.Method.GetParameters();
+        var arguments = new object?[parameters.Length];
+        for (var i = 0; i < parameters.Length; i++)
+        {
+            if (parameters[i].ParameterType == typeof(string[]))
+                arguments[i] = words.Skip(i + 1).ToArray();
+            else if (i + 1 < words.Count)
+                arguments[i] = Parse(words[i + 1], parameters[i].ParameterType, step.Form);
+            else
+                arguments[i] = parameters[i].HasDefaultValue ? parameters[i].DefaultValue : throw new StepFailed($"it is written {step.Form}");
+        }
+        if (words.Count > parameters.Length + 1 && parameters.LastOrDefault()?.ParameterType != typeof(string[]))
+            throw new StepFailed($"it is written {step.Form}");
+        step.Method.Invoke(this, BindingFlags.DoNotWrapExceptions, null, arguments, null);
+    }
+
+    static object Parse(string word, Type type, string form)
+    {
+        try
+        {
+            return Convert.ChangeType(word, type);
+        }
+        catch (FormatException)
+        {
+            throw new StepFailed($"\"{word}\" should be a number: {form}");
+        }
+    }
+
+    /// <summary>Words parted by blanks; a text in double quotes is one, with its blanks.</summary>
+    static List<string> Words(string line)
+    {
+        var words = new List<string>();
+        var word = new StringBuilder();
+        var (quoted, any) = (false, false);
+        foreach (var c in line)
+        {
+            if (c == '#' && !quoted && word.Length == 0)
+                break;
+            if (c == '"')
+                (quoted, any) = (!quoted, true);
+            else if (c is ' ' or '\t' && !quoted)
+                End();
+            else
+                word.Append(c);
+        }
+        End();
+        return words;
+
+        void End()
+        {
+            if (word.Length > 0 || any)
+                words.Add(word.ToString());
+            word.Clear();
+            any = false;
+        }
+    }
+}
