@@ -49,7 +49,7 @@ public sealed class ChooseRolePanel : PanelLogic
     UIToggle? _chosenSlot;
 
     static Game Hub => Instance.Get<Game>()!;
-    static LoginLauncher? Launcher => Instance.Get<LoginLauncher>();
+    static LoginLauncher Launcher => Instance.Get<LoginLauncher>()!;
 
     public static ChooseRoleInfo? GetCurrentChooseRole() => UIManager.GetPanelScript<ChooseRolePanel>() is { isShowing: true } panel ? panel._chosen : null;
 
@@ -140,7 +140,7 @@ public sealed class ChooseRolePanel : PanelLogic
         if (_chosenSlot == slot)
             return;
         (_chosen, _chosenSlot) = (info, slot);
-        Launcher?.ChooseRole(info);
+        Launcher.ChooseRole(info);
     }
 
     public void OnClickEnterGameBtn()
@@ -160,10 +160,10 @@ public sealed class ChooseRolePanel : PanelLogic
         UploadUtils.PostRemoteLog(RemoteLogUploader.LogCode.START_GAME);
     }
 
-    public void OnClickCreateRoleBtn() => Launcher?.ChangeStage(LoginLauncher.LoginStage.CreateRole);
+    public void OnClickCreateRoleBtn() => Launcher.ChangeStage(LoginLauncher.LoginStage.CreateRole);
 
     /// <summary>The login stage ends the connection.</summary>
-    public void OnClickBackBtn() => Launcher?.ChangeStage(LoginLauncher.LoginStage.LoginRole);
+    public void OnClickBackBtn() => Launcher.ChangeStage(LoginLauncher.LoginStage.LoginRole);
 
     public void SetDownLoadPanelActive(bool shown) => UIManager.GetPanelGameObject("DownloadPanel")?.SetActive(shown);
 

@@ -20,7 +20,7 @@ public sealed partial class CreateRolePanel : PanelLogic
     SceneObject _left = null!, _right = null!, _offerSkip = null!, _skip = null!;
 
     static Game Hub => Instance.Get<Game>()!;
-    static LoginLauncher? Launcher => Instance.Get<LoginLauncher>();
+    static LoginLauncher Launcher => Instance.Get<LoginLauncher>()!;
 
     public override void OnInit()
     {
@@ -44,7 +44,7 @@ public sealed partial class CreateRolePanel : PanelLogic
         }
         BindButton(names.Get<Button>("BtnCreatRole"), CreateRoleAndEnterGame);
         BindButton(names.Get<Button>("BtnReturn"), static () =>
-            Launcher?.ChangeStage(Hub.GetCore().GetRoleCount() < 1 ? LoginLauncher.LoginStage.LoginRole : LoginLauncher.LoginStage.ChooseRole));
+            Launcher.ChangeStage(Hub.GetCore().GetRoleCount() < 1 ? LoginLauncher.LoginStage.LoginRole : LoginLauncher.LoginStage.ChooseRole));
         BindButton(names.Get<Button>("BtnRandom"), () =>
         {
             SoundControl.PlayUIAudio(RandomSound);
@@ -119,7 +119,7 @@ public sealed partial class CreateRolePanel : PanelLogic
         var seconds = RoleConfigData.GetTemplate(_sex, _job)?.PlayTime ?? 0;
         TimerManager.AddDelayTimer(CreateRoleTimer, seconds, _ => EndIntro());
         TimerManager.AddDelayTimer(PlayRoleTimer, seconds, _ => SetModelState(true));
-        Launcher?.CreateRole(_sex, _job);
+        Launcher.CreateRole(_sex, _job);
         SetModelState(false);
     }
 
@@ -136,7 +136,7 @@ public sealed partial class CreateRolePanel : PanelLogic
     public void SetModelState(bool set)
     {
         _offerSkip.SetActive(!set);
-        if (!set && RoleConfigData.GetTemplate(_sex, _job) is { } row && Launcher?.GetModel(row)?.GetInChildren<MoveWithMouse>() is { } turning)
+        if (!set && RoleConfigData.GetTemplate(_sex, _job) is { } row && Launcher.GetModel(row)?.GetInChildren<MoveWithMouse>() is { } turning)
             turning.transform.rotation = Quaternion.Identity;
     }
 

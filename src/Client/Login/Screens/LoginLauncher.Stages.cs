@@ -47,22 +47,22 @@ public sealed partial class LoginLauncher
     /// <summary>The account's roles. The chosen one stands in the studio.</summary>
     sealed class ChooseRoleStage : IChildStage
     {
-        LoginLauncher? owner;
+        LoginLauncher owner = null!;
 
         public void Init(LoginLauncher owner) => this.owner = owner;
-        public void UnInit() => owner = null;
+        public void UnInit() { }
 
         public bool Enter()
         {
-            owner?.chooseStudioIns.Alive()?.SetActive(true);
+            owner.chooseStudioIns.Alive()?.SetActive(true);
             UIManager.CreatePanel<ChooseRolePanel>();
             return true;
         }
 
         public bool Exit(LoginStage nextStage)
         {
-            owner?.chooseStudioIns.Alive()?.SetActive(false);
-            owner?.UnloadRole();
+            owner.chooseStudioIns.Alive()?.SetActive(false);
+            owner.UnloadRole();
             UIManager.HidePanel(nameof(ChooseRolePanel));
             if (nextStage == LoginStage.LoginRole)
                 Instance.Get<Game>()!.TerminateGame();
@@ -75,15 +75,15 @@ public sealed partial class LoginLauncher
     {
         const int defaultSex = 1, defaultJob = 1;
 
-        LoginLauncher? owner;
+        LoginLauncher owner = null!;
 
         public void Init(LoginLauncher owner) => this.owner = owner;
-        public void UnInit() => owner = null;
+        public void UnInit() { }
 
         public bool Enter()
         {
             SystemSetting.engineQuality = SystemSetting.GetAllowedQuality() is GameQuality.HIGH ? (int)GameQuality.HIGH + 1 : (int)SystemSetting.GetAllowedQuality();
-            owner?.CreateRole(defaultSex, defaultJob);
+            owner.CreateRole(defaultSex, defaultJob);
             UIManager.CreatePanel<CreateRolePanel>();
             return true;
         }
@@ -91,7 +91,7 @@ public sealed partial class LoginLauncher
         public bool Exit(LoginStage nextStage)
         {
             RestoreQuality();
-            owner?.HideFigures();
+            owner.HideFigures();
             UIManager.HidePanel(nameof(CreateRolePanel));
             if (nextStage == LoginStage.LoginRole)
                 Instance.Get<Game>()!.TerminateGame();

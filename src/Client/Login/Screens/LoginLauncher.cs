@@ -38,7 +38,7 @@ public sealed partial class LoginLauncher : Script
         stageMap[LoginStage.CreateRole] = new CreateRoleStage();
         foreach (var child in stageMap.Values)
             child.Init(this);
-        SoundControl.PlayMusicBg(Music);
+        Instance.Get<SoundControl>()?.PlayMusicBg(Music);
     }
 
     public void ChangeStage(LoginStage nextStage)

@@ -1,4 +1,3 @@
-using System.Net;
 using System.Text.RegularExpressions;
 
 namespace Vela.Client;
@@ -39,7 +38,7 @@ public partial class WebView : Script
         page = Unseen().Replace(page, "");
         page = Spaces().Replace(page, " ");
         page = Breaks().Replace(page, "\n");
-        page = WebUtility.HtmlDecode(Tags().Replace(page, ""));
+        page = System.Net.WebUtility.HtmlDecode(Tags().Replace(page, ""));
         return string.Join('\n', page.Split('\n').Select(static line => line.Trim())).Trim();
     }
 
