@@ -13,8 +13,7 @@ public sealed partial class Scenario // the game behind the interface
     {
         game.Frame();
         var role = Core?.GetCurrentPlayer() ?? throw new StepFailed("there is no role in the world");
-        var value = role.QueryProp(name) ?? throw new StepFailed($"the role has no {name}");
-        var text = value.ToString() ?? "";
+        var text = Watch.TextOf(role.QueryProp(name) ?? throw new StepFailed($"the role has no {name}"));
         if (!Holds(text, sign, wanted))
             throw new StepFailed($"{name} is {text}");
     }

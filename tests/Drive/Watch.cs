@@ -72,7 +72,9 @@ sealed class Watch : IGameObjectDataListener
 
     public void OnPropAdd(IGameObject obj, string strName, Value value) => OnPropValueChanged(obj, strName, value);
 
-    public void OnPropValueChanged(IGameObject obj, string strName, Value value) => Say($"{obj.GetIdent()} {strName} = {value.ValueType switch
+    public void OnPropValueChanged(IGameObject obj, string strName, Value value) => Say($"{obj.GetIdent()} {strName} = {TextOf(value)}");
+
+    public static string TextOf(Value value) => string.Create(CultureInfo.InvariantCulture, $"{value.ValueType switch
     {
         VarType.VT_INT32 => value.GetInt32(),
         VarType.VT_INT64 => value.GetInt64(),

@@ -286,6 +286,24 @@ public class GameTests
         Assert.That((ann.Me.Int("Dead"), ann.Me.Long("HP")), Is.EqualTo((0, ann.Me.Long("MaxHP"))));
     }
 
+    [Test]
+    public void ADraughtWorksForAWhileAndThenIsOver()
+    {
+        var ann = Play("Ann");
+        _server.World.Console.Run("give 200004 3");
+        Run();
+        var draught = ann.View(17).GetObjectList().Cast<IGameObject>().Single();
+        for (var i = 0; i < 2; i++)
+            ann.Send(CustomHeader.CLIENT_CUSTOMMSG_TOOL_BOX, (int)MessageDefine.PackageUpdateType.TOOL_BOX_SUBMSG_USE_ITEM, draught.Text("UniqueID"), 1);
+        Run();
+        Assert.That(draught.Int("Amount"), Is.EqualTo(2), "the second one must wait");
+        var buff = ann.View(8).GetObjectList().Cast<IGameObject>().Single();
+        Assert.That((buff.Text("Config"), buff.Int("LifeTime"), ann.Me.Text("BuffDisplayID")), Is.EqualTo(("refreshed", 30_000, "refreshed")));
+        Assert.That(ann.Me.Float("MoveSpeed"), Is.EqualTo(7.2f).Within(.01));
+        Run(32);
+        Assert.That((ann.View(8).ObjectCount(), ann.Me.Text("BuffDisplayID"), ann.Me.Float("MoveSpeed")), Is.EqualTo((0, "", 6f)));
+    }
+
     static Vector2 Place(IGameSceneObject obj) => new(obj.GetPosiX(), obj.GetPosiZ());
 
     static long Copper(TestClient client)

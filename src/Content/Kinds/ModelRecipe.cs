@@ -8,9 +8,11 @@ namespace Vela.Content.Kinds;
 
 /// <summary>
 /// Models from simple bodies: see <see cref="ModelMesh"/> for those. Each <c>model</c> becomes a template at its
-/// <c>path</c>; it holds <c>object</c>s with parts and authored values, as in layouts, and the bodies lie in those. Bodies
-/// that lie in a <c>bone</c> make one skin together, which the bones move. Each <c>clip</c> of its <c>clips</c> moves the
-/// bones, and goes to the <c>folder</c> named there.
+/// <c>path</c>; it holds <c>object</c>s with parts and authored values, as in layouts, and the bodies lie in those, of the
+/// <c>material</c> that model or object names. Bodies that lie in a <c>bone</c> make one skin together, which the bones move.
+/// Each <c>clip</c> of its <c>clips</c> moves the bones, and goes to the <c>folder</c> named there, with a set that tells what
+/// the game's actions play. A model may be made <c>as</c> a skeleton without bodies, or as a skin that skeletons wear, <c>without</c> what lies
+/// on one of the bones.
 /// </summary>
 public sealed class ModelRecipe : Recipe
 {
@@ -22,7 +24,7 @@ public sealed class ModelRecipe : Recipe
 
     public override void Make(Batch batch)
     {
-        var root = new Unfolding(new(batch.Shared), [.. ModelMesh.Shapes, "models", "model", "object", "bone", "clips", "clip", "turn", "move", "call"]).Read(batch.Files[0]);
+        var root = new Unfolding(new(batch.Shared), [.. ModelMesh.Shapes, "models", "model", "object", "bone", "clips", "clip", "action", "turn", "move", "call"]).Read(batch.Files[0]);
         foreach (var model in root.Children)
             MakeModel(batch, model);
     }
@@ -36,14 +38,27 @@ public sealed class ModelRecipe : Recipe
         foreach (var clips in TakeClips(model))
         {
             var folder = clips.Take("folder") ?? throw clips.Error("which folder do they go to?");
-            foreach (var clip in clips.Children)
+            foreach (var clip in clips.Children.Where(static c => c.Kind == "clip"))
                 batch.Add($"{folder.TrimEnd('/')}/{clip.Take("name") ?? throw clip.Error("it needs a name")}.anim", nameof(AnimationClip), ClipWriter.Write(clip, skeleton));
+            var plays = clips.Children.Where(static c => c.Kind == "action").Select(static a => (JsonNode)new JsonObject
+            {
+                ["AniName"] = a.Take("name", ""), ["ClipName"] = a.Take("plays", ""),
+            });
+            batch.Add($"{folder.TrimEnd('/')}/{Path.GetFileName(folder.TrimEnd('/'))}.asset", nameof(Client.AniSetData),
+                JsonSerializer.SerializeToUtf8Bytes(new JsonObject { ["AniSets"] = new JsonArray([.. plays]) }));
         }
-        var product = batch.Add(path + ".prefab");
+        var use = model.Take("as", "model");
+        var product = batch.Add(path + (use == "skin" ? ".asset" : ".prefab"));
         var skin = new ModelMesh();
         var bones = new List<string>();
+        var bareBone = model.Take("without");
         TakeShapes(model, Matrix4x4.Identity, null);
-        if (skin.Count > 0)
+        if (use == "skin")
+        {
+            WriteSkin(product, model, skin, bones, material);
+            return;
+        }
+        if (skin.Count > 0 && use != "skeleton")
         {
             var body = new Element("object", model.Place);
             var bounds = skin.Bounds;
@@ -75,6 +90,8 @@ public sealed class ModelRecipe : Recipe
                     continue;
                 }
                 element.Children.Remove(child);
+                if (bone is not null && bone == bareBone)
+                    continue;
                 if (bone is not null && !bones.Contains(bone))
                 {
                     bones.Add(bone);
@@ -94,8 +111,21 @@ public sealed class ModelRecipe : Recipe
         {
             product.Add(part, nameof(Mesh), mesh.Write());
             element.Attributes["mesh"] = ($"{product.Name}#{part}", element.Place);
-            element.Attributes["sharedMaterials"] = (material, element.Place);
+            element.Attributes["sharedMaterials"] = (element.Take("material", material), element.Place);
         }
+    }
+
+    /// <summary>Something to wear, for figures with these bones.</summary>
+    static void WriteSkin(Product product, Element model, ModelMesh skin, List<string> bones, string material)
+    {
+        product.Add("skin", nameof(Mesh), skin.Write());
+        var keys = bones.Select(bone => Array.IndexOf(Client.Avatar.BoneNames, bone) is >= 0 and var key ? key : throw model.Error($"no figure has a bone {bone}"));
+        var worn = new JsonObject
+        {
+            ["name"] = model.Attributes["name"].Value, ["boneNames"] = new JsonArray([.. keys.Select(static k => (JsonNode)k)]),
+            ["mesh"] = product.Name + "#skin", ["mat"] = product.Need(material, model.Place),
+        };
+        product.Add("", nameof(Client.SkinData), JsonSerializer.SerializeToUtf8Bytes(new JsonObject { ["skins"] = new JsonArray(worn) }));
     }
 
     /// <summary>Clips may stand anywhere: the user of a definition can't choose the place.</summary>

@@ -107,6 +107,13 @@ public class OverrideController : AnimatorController
         ClipsVersion++;
     }
 
+    /// <summary>Puts a clip in the place of the one with this name.</summary>
+    public void SetClip(string name, AnimationClip? replacement)
+    {
+        clips[name] = replacement;
+        ClipsVersion++;
+    }
+
     internal override ControllerPlan Plan => controller.Plan;
 
     internal override AnimationClip? ClipFor(AnimationClip? own) =>

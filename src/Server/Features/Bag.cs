@@ -53,8 +53,8 @@ public partial class Player // its bag and what it does with the things in it
         item.Set("Star", star);
         item.Set("BindStatus", 0);
         item.Set("Overdue", 0L);
-        item.Set("CoolDownID", 0);
-        item.Set("CoolDownTime", 0);
+        item.Set("CoolDownID", Describe(id)!.CoolDownID);
+        item.Set("CoolDownTime", Describe(id)!.CoolDownTime);
         item.Set("ModifyAddPackage", "");
     }
 
@@ -141,24 +141,36 @@ public partial class Player // its bag and what it does with the things in it
         SendCustom(CallbackDefine.SERVER_CUSTOMMSG_TOOL_BOX, (int)PackageUpdateType.TOOL_BOX_SUBMSG_ARRANGE);
     }
 
-    /// <summary>What an item does stands in its row as "hp:300", "exp:50" or "copper:10".</summary>
     void Use(GameViewObject item, int count)
     {
         var info = Describe(item.Text("Config"))!;
         count = Math.Min(count, item.Int("Amount"));
-        if (count <= 0 || IsDead || Level < info.iLimitLevel || info.strUse.Split(':') is not [var effect, var text] || !int.TryParse(text, out var amount))
+        if (info.CoolDownID != 0)
+            count = Math.Min(count, 1);
+        if (count <= 0 || IsDead || Level < info.iLimitLevel || !IsRested(info.CoolDownID) || info.strUse.Split(':') is not [var effect, var what])
             return;
+        CoolDown(info.CoolDownID, info.CoolDownTime * 1000);
         Take(item, count);
+        for (; count > 0; count--)
+            Apply(effect, what);
+    }
+
+    /// <summary>What using an item does stands in its row, as "hp:300", "exp:50", "copper:10" or "buff:ID".</summary>
+    void Apply(string effect, string what)
+    {
         switch (effect)
         {
             case "hp":
-                Object.Set("HP", Math.Min(MaxHP, HP + (long)amount * count));
+                Object.Set("HP", Math.Min(MaxHP, HP + int.Parse(what)));
                 break;
             case "exp":
-                AddExp((long)amount * count);
+                AddExp(int.Parse(what));
                 break;
             case "copper":
-                AddMoney(MoneyRecordData.CapitalType.CAPITAL_COPPER, (long)amount * count);
+                AddMoney(MoneyRecordData.CapitalType.CAPITAL_COPPER, int.Parse(what));
+                break;
+            case "buff":
+                AddBuff(what);
                 break;
         }
     }

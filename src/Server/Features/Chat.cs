@@ -8,12 +8,21 @@ public partial class Player // what it says
     // Channels
     protected const int PrivateChat = 0, WorldChat = 1, SceneChat = 7;
     const int LongestLine = 200;
+    const int WorldChatCoolDown = 52, WorldChatRest = 5000;
 
     [Request(CustomHeader.CLIENT_CUSTOMMSG_CHAT)]
     void OnChat(ValueList args)
     {
-        if (args.GetInt32(1, 0) == 0) // no recorded voice
-            Say(args.GetInt32(0, 0), args.GetString(2, ""), args.GetString(3, ""));
+        if (args.GetInt32(1, 0) != 0) // a recorded voice
+            return;
+        var channel = args.GetInt32(0, 0);
+        if (channel == WorldChat)
+        {
+            if (!IsRested(WorldChatCoolDown))
+                return;
+            CoolDown(WorldChatCoolDown, WorldChatRest);
+        }
+        Say(channel, args.GetString(2, ""), args.GetString(3, ""));
     }
 
     /// <param name="to">The name of the player who hears a private line.</param>

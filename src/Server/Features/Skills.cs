@@ -1,7 +1,6 @@
 using Vela.Client;
 using Vela.Client.Core;
-using Vela.Server.Protocol;
-using static Vela.Client.Core.OuterDataType;
+using Vela.Skill;
 using static Vela.Client.MessageDefine;
 
 namespace Vela.Server;
@@ -9,7 +8,6 @@ namespace Vela.Server;
 public partial class Player // skills: learning, casting, hitting
 {
     const int SkillsId = 7, MostSkills = 40;
-    const string CoolDownRecord = "cooldown_rec";
 
     /// <summary>How far from the role a skill may hit, and how many hits one cast may have.</summary>
     const float HitReach = 14;
@@ -18,24 +16,13 @@ public partial class Player // skills: learning, casting, hitting
 
     readonly record struct Cast(string Skill, long Number, double Time);
 
-    readonly Dictionary<string, double> _readyAgain = []; // by skill
     readonly List<Cast> _casts = [];
     int _hits; // of the last cast
 
     public Container Skills => GetContainer(SkillsId, MostSkills);
 
-    // cooldown_rec: kind of cool-down, start and end in milliseconds.
-    [Schema]
-    static void DeclareCoolDowns(ServerSchema schema) => schema.AddRecord(CoolDownRecord, OUTER_TYPE_DWORD, OUTER_TYPE_QWORD, OUTER_TYPE_QWORD);
-
-    [Entering]
-    void PrepareSkills()
-    {
-        Record(CoolDownRecord).Clear();
-        LearnSkills();
-    }
-
     /// <summary>Teaches the role what its job can do at its level.</summary>
+    [Entering]
     void LearnSkills()
     {
         foreach (var row in World.Tables.Get<SkillUpgradeConfigData>().GetTplsByCareerID(Object.Int("Job") % 10) ?? [])
@@ -60,10 +47,9 @@ public partial class Player // skills: learning, casting, hitting
     {
         var tables = World.Tables;
         if (IsDead || Object.Int("CantUseSkill") == 1 || FindSkill(id) is null || tables.Get<SkillMainData>().GetTemplate(id) is not { } skill
-            || _readyAgain.GetValueOrDefault(id) > World.Time)
+            || Client.Instance.Get<DSkillControl>()!.GetCDCategory(id) is var rest && !IsRested(rest))
             return false;
-        const double early = .3; // the client's clock runs ahead of what the server hears
-        _readyAgain[id] = World.Time + skill.CoolDownTime / 1000 - early;
+        CoolDown(rest, (int)skill.CoolDownTime);
         Stand(except: this);
         _casts.RemoveAll(cast => World.Time - cast.Time > LongestCast);
         _casts.Add(new(id, BeginSkill(id, aim == Place ? Object.GetOrient() : Direction(Place, aim)), World.Time));
@@ -79,7 +65,7 @@ public partial class Player // skills: learning, casting, hitting
         if (cast == default || ++_hits > MostHits || IsDead || !IsEnemy(other) || DistanceTo(other) > HitReach)
             return false;
         var level = World.Tables.Get<SkillUpgradeClientData>().GetTplByIDAndLv(id, FindSkill(id)?.Int("Level") ?? 1);
-        Strike(other, cast.Number, level?.SkillDamageRate ?? 1, hitIndex, hitType);
+        Strike(other, id, cast.Number, level?.SkillDamageRate ?? 1, hitIndex, hitType);
         return true;
     }
 

@@ -44,11 +44,11 @@ public sealed partial class Npc // what a monster does by itself
             _nextStroll = World.Time + 6;
             Object.Set("HP", MaxHP);
             WalkTo(_home);
-            Object.Set("MoveSpeed", WalkingSpeed);
+            UsualSpeed = WalkingSpeed;
         }
         else if (DistanceTo(prey) > Reach)
         {
-            Object.Set("MoveSpeed", Or(Kind.RunSpeed, 0) is > 0 and var speed ? speed : RunningSpeed);
+            UsualSpeed = Kind.RunSpeed > 0 ? Kind.RunSpeed : RunningSpeed;
             if (Vector2.Distance(Destination, prey.Place) > Reach)
                 WalkTo(prey.Place + Vector2.Normalize(Place - prey.Place) * (Reach * .7f));
         }
@@ -56,7 +56,7 @@ public sealed partial class Npc // what a monster does by itself
         {
             Stand();
             _nextStrike = World.Time + Or(Kind.FightAttackFreq, 1800) / 1000.0;
-            Strike(prey, Kind.sSkillStr == "" ? World.NewCast() : BeginSkill(Kind.sSkillStr, Direction(Place, prey.Place)), rate: 1);
+            Strike(prey, Kind.sSkillStr, Kind.sSkillStr == "" ? World.NewCast() : BeginSkill(Kind.sSkillStr, Direction(Place, prey.Place)), rate: 1);
         }
     }
 

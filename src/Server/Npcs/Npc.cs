@@ -25,7 +25,7 @@ public sealed partial class Npc : Actor
         Object.Set("Camp", kind.Camp);
         Object.Set("MaxHP", _strength?.MaxHP ?? 1);
         Object.Set("HP", MaxHP);
-        Object.Set("MoveSpeed", WalkingSpeed);
+        UsualSpeed = WalkingSpeed;
         ObjectProperties.OfAll.Complete(Object);
         ObjectProperties.OfNpcs.Complete(Object);
     }

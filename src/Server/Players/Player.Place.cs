@@ -5,7 +5,7 @@ namespace Vela.Server;
 public partial class Player // where it is, and where its client says that it goes
 {
     const int FirstScene = 1001;
-    const float UsualSpeed = 6;
+    const float RunningSpeed = 6;
 
     /// <summary>How far a client may be from where the server sees its role: some steps taken while a message was on its way.</summary>
     const float Trust = 6;
@@ -43,7 +43,7 @@ public partial class Player // where it is, and where its client says that it go
     {
         Object.Set("Type", PlayerType);
         Object.Set("Uid", Id.ToString());
-        Object.Set("MoveSpeed", UsualSpeed);
+        UsualSpeed = RunningSpeed;
         Object.Set("CantMove", 0);
     }
 

@@ -29,7 +29,7 @@ public abstract partial class Actor
     /// <summary>Strikes once with a skill.</summary>
     /// <param name="rate">The skill's share of the attack.</param>
     /// <param name="hitType">How the other reacts; the client chose it.</param>
-    public void Strike(Actor other, long cast, float rate, int hitIndex = 1, int hitType = 1)
+    public void Strike(Actor other, string skill, long cast, float rate, int hitIndex = 1, int hitType = 1)
     {
         if (other.IsDead || other.Room != Room)
             return;
@@ -43,12 +43,14 @@ public abstract partial class Actor
             return;
         }
         var isCrit = chance > 1 - CritChance;
-        var damage = Math.Max(1, (int)(Attack * rate * (.9f + .2f * World.Random.NextSingle()) * (isCrit ? 2 : 1)) - other.Defend);
+        var damage = Math.Max(1, (int)(Attack * Product(static buff => buff.Attack) * rate * (.9f + .2f * World.Random.NextSingle()) * (isCrit ? 2 : 1)) - (int)(other.Defend * other.Product(static buff => buff.Defend)));
         TellEffect(other, cast, isCrit ? ESkillStageEffectType.eSkillStageEffectType_Crit : ESkillStageEffectType.eSkillStageEffectType_DecHP, damage, Id, hitIndex, hitType);
         other.Object.Set("HP", Math.Max(0, other.HP - damage));
         other.OnStruck(this);
         if (other.HP == 0)
             other.Die(this);
+        else if (World.Tables.Get<BuffData>().FindOf(skill) is { } buff)
+            other.AddBuff(buff);
     }
 
     void TellEffect(Actor other, long cast, ESkillStageEffectType effect, params Args rest) =>
@@ -63,6 +65,7 @@ public abstract partial class Actor
         Object.Set("HP", 0L);
         Object.Set("Dead", 1);
         Object.Set("FightState", 0);
+        EndBuffs(static _ => true);
         OnDied(killer);
     }
 

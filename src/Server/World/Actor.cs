@@ -41,6 +41,7 @@ public abstract partial class Actor : IGameObjectDataListener
     {
         Advance(seconds);
         EndFight();
+        PulseBuffs();
     }
 
     void IGamePropDataListener.OnPropAdd(IGameObject obj, string strName, Value value) => OnProperty(strName, value);

@@ -2,25 +2,164 @@ using Vela.Client.Core;
 
 namespace Vela.Client;
 
-/// <summary>Puts models together: a skeleton, and what it wears.</summary>
+/// <summary>Puts models together: a skeleton, and what it wears. Entities hear of it once all is there.</summary>
 public sealed partial class AssemblerControl
 {
+    /// <summary>Kinds of parts. Mounts and servants are models of their own.</summary>
     public enum AssembleElement { Hair, Face, Body, Weapon, Mount, Wing, Servant, Falun }
     public enum AssembleLODLevel { High, Normal, Low }
 
+    /// <summary>The name of the model below a body's root.</summary>
     public const string AVATAR = "AVATAR";
 
-    /// <summary>Gives an entity its model, in some of the next frames.</summary>
-    public bool LoadModel(SceneObject? root, CGameObject? dataObj, IGameSceneObject? sceneObj) => true;
-    public void UnloadModel(SceneObject? model, CGameObject? dataObj, IGameSceneObject? sceneObj) => AssetManager.Despawn(model);
+    const int PlayerType = 2, NpcType = 4;
+
+    static int DetailOf(CGameObject o) => (int)(o is CRoleObject ? AssembleLODLevel.High : AssembleLODLevel.Low);
+
+    // Which figure it is
+
+    /// <summary>Whether an entity looks as its sex and job have it, dressed as it likes.</summary>
+    public static bool NeedAssmbleAvatar(IGameSceneObject? sceneObj, CGameObject? dataObj)
+    {
+        var type = 0;
+        if (sceneObj is null || dataObj is null || !sceneObj.QueryPropInt("Type", ref type))
+            return false;
+        var (script, disguise, skin) = ("", "", 0);
+        sceneObj.QueryPropString("Script", ref script);
+        sceneObj.QueryPropString("TaskResource", ref disguise);
+        sceneObj.QueryPropInt("ChangeSkin", ref skin);
+        return type switch
+        {
+            PlayerType => disguise.Length == 0 && skin == 0,
+            NpcType => script is "PlayerNpc" or "PuppetNpc" or "WorshipNpc" or "Prisoner" or "CustomNpc" or "MultiArenaNpc",
+            _ => false,
+        };
+    }
+
+    /// <summary>The row of an entity's figure; without one, the log says why.</summary>
+    /// <param name="asker">What it is for, as the log names it.</param>
+    static AvatarTpl? ChooseAvatar(string asker, CGameObject o, IGameSceneObject data)
+    {
+        var (type, id) = (0, 0);
+        if (!data.QueryPropInt("Type", ref type))
+        {
+            LogHelper.Warning($"[{asker}] is faild, propType is null");
+            return null;
+        }
+        if (NeedAssmbleAvatar(data, o))
+        {
+            var (sex, job) = (0, 0);
+            data.QueryPropInt("Sex", ref sex);
+            data.QueryPropInt("Job", ref job);
+            if (RoleConfigData.GetTemplate(sex, job) is not { } role)
+                return null;
+            id = role.Avatar;
+            if (id == 0)
+                LogHelper.WarningFormat("[{0}] is faild, player avatarId is error, sex : {1}, job : {2}", asker, sex, job);
+        }
+        else if (type == NpcType)
+        {
+            id = (o as CNpcObject)?.mNpcInfo?.AvatarId ?? 0;
+            if (id == 0)
+                LogHelper.Warning($"[{asker}] is faild, npc avatar is error");
+        }
+        else
+        {
+            var (disguise, skin) = ("", 0);
+            data.QueryPropString("TaskResource", ref disguise);
+            data.QueryPropInt("ChangeSkin", ref skin);
+            id = skin == 0 ? TemplateUtilTools.IntParse(disguise) : 0;
+            if (id == 0)
+                LogHelper.WarningFormat("[{0}] is faild, task avatarId is error, task : {1}", asker, disguise);
+        }
+        if (id == 0)
+            return null;
+        o.avatarId = (ushort)id;
+        var row = AvatarData.GetTpl(id);
+        if (row is null)
+            LogHelper.ErrorFormat("[{0}] is faild, avatar data is null, avatar Id : {1}", asker, id);
+        return row;
+    }
+
+    /// <summary>The resource that a property names; 0 without one.</summary>
+    static ushort GetPropValue(string name, IGameSceneObject data)
+    {
+        var value = 0;
+        data.QueryPropInt(name, ref value);
+        return (ushort)value;
+    }
+
+    // The body
+
+    /// <summary>Gives an entity its model, in some of the next frames. One that has it or waits for it is left alone.</summary>
+    public bool LoadModel(SceneObject? root, CGameObject? dataObj, IGameSceneObject? sceneObj)
+    {
+        if (root == null || dataObj is null || sceneObj is null || ChooseAvatar("Create Bone", dataObj, sceneObj) is not { } row || row.Bone == dataObj.boneId)
+            return true;
+        dataObj.boneId = row.Bone;
+        var path = UtilTools.GetResourceAssetPath(row.Bone);
+        AssetManager.SpawnAsync(path, path, args =>
+        {
+            if (args is not [SceneObject model])
+                return;
+            if (root == null || dataObj.boneId != row.Bone || dataObj.mDataObject is not { } data) // it has gone, or has become another meanwhile
+                AssetManager.Despawn(model);
+            else
+                Dress(model, root, dataObj, data, row);
+        }, needMsg: true);
+        return true;
+    }
+
+    void Dress(SceneObject model, SceneObject root, CGameObject o, IGameSceneObject data, AvatarTpl row)
+    {
+        Instance.Get<DAnimatorControl>()!.AlloceAgent(model);
+        if (o.mFBX.Alive() is { } before)
+            UnloadModel(before, o, data);
+        AttachmentPoint.Attach(model, root, AttachmentPoint.Slot.FBX);
+        if (row.Scale is not (0 or 1))
+            model.transform.localScale = new(row.Scale);
+        o.hairId = GetPropValue("Hair", data) is not 0 and var hair ? hair : row.Hair;
+        o.faceId = row.Face;
+        o.bodyId = GetPropValue("Cloth", data) is not 0 and var cloth ? cloth : row.Body;
+        Request(model, [(AssembleElement.Hair, o.hairId), (AssembleElement.Face, o.faceId), (AssembleElement.Body, o.bodyId)], DetailOf(o), _ =>
+        {
+            if (model == null)
+                return;
+            o.OnAssembleReady(model);
+            AssembleWeapon(model, o, data, row.Id);
+            AssembleWing(model, o, data, row.Id);
+        });
+    }
+
+    public void UnloadModel(SceneObject? model, CGameObject? dataObj, IGameSceneObject? sceneObj)
+    {
+        if (model == null)
+            return;
+        if (model.Get<Avatar>() is { } avatar)
+            foreach (var part in Enum.GetValues<AssembleElement>())
+                avatar.RemovePart((byte)part);
+        AssetManager.Despawn(model);
+    }
+
+    // The name plate
 
     /// <summary>Places the name plate, which is there before the model.</summary>
-    public bool LoadHUD(SceneObject? root, CGameObject? dataObj, IGameSceneObject? sceneObj) => true;
-    public void EditHUD(float offset, SceneObject root) { }
+    public bool LoadHUD(SceneObject? root, CGameObject? dataObj, IGameSceneObject? sceneObj)
+    {
+        if (root == null || dataObj is null || sceneObj is null || ChooseAvatar("LoadHUD", dataObj, sceneObj) is not { } row)
+            return false;
+        EditHUD(row.Hud, root);
+        return true;
+    }
 
-    public bool AssembleHair(SceneObject? model, CGameObject? dataObj, IGameSceneObject? sceneObj, int avatarId, Action? done = null) => false;
-    public bool AssembleBody(SceneObject? model, CGameObject? dataObj, IGameSceneObject? sceneObj, int avatarId, Action? done = null) => false;
-    public bool AssembleWeapon(SceneObject? model, CGameObject? dataObj, IGameSceneObject? sceneObj, int avatarId, Action? done = null) => false;
-    public bool AssembleWing(SceneObject? model, CGameObject? dataObj, IGameSceneObject? sceneObj, int avatarId, Action? done = null) => false;
-    public bool UnAssembleOne(SceneObject? model, AssembleElement element) => true;
+    public void EditHUD(float offset, SceneObject root)
+    {
+        var point = AttachmentPoint.GetSlotTrans(root, AttachmentPoint.Slot.HUD);
+        if (point is null)
+        {
+            point = new(AttachmentPoint.HUDPoint);
+            AttachmentPoint.Attach(point, root, AttachmentPoint.Slot.FBX);
+        }
+        point.transform.localPosition = new(0, offset, 0);
+    }
 }

@@ -1,22 +1,95 @@
 namespace Vela.Client;
 
 /// <summary>Plays the animations of all models, each by its object.</summary>
-public sealed partial class DAnimatorControl
+public sealed class DAnimatorControl
 {
+    const int FramesUntilReady = 5;
+
+    /// <summary>What a figure does. The kind of figure decides what may follow what.</summary>
     public enum CustomState
     {
-        AnyState, Idle, Move, Action, ActionLoop, Die, Attack1, Attack2, Attack3,
+        /// <summary>Only where ways lead from every state.</summary>
+        AnyState,
+        Idle, Move, Action, ActionLoop, Die, Attack1, Attack2, Attack3,
         Skill1, Skill2, Skill3, Skill4, Skill5, Skill6, Skill7, Skill8, ActionSpec, None,
     }
+
+    readonly Dictionary<int, DAnimatorAgent> animAgentMap = [];
+
+    /// <summary>A model has come; from now on it can play. None for one without animations.</summary>
+    public DAnimatorAgent? AlloceAgent(SceneObject? go)
+    {
+        if (go == null)
+            return null;
+        if (!animAgentMap.TryGetValue(go.InstanceId, out var agent))
+        {
+            agent = go.Get<DAnimatorAgent>();
+            if (agent is null)
+            {
+                if (go.Get<Animator>() is not null)
+                    LogHelper.WarningFormat("[AlloceAgent] is error, Not find DAnimatorAgent. ins name : {0}", go.name);
+                return null;
+            }
+            animAgentMap[go.InstanceId] = agent;
+        }
+        agent.Init();
+        return agent;
+    }
+
+    public void DisposeAgent(SceneObject? go)
+    {
+        if (go is not null && animAgentMap.Remove(go.InstanceId, out var agent))
+            agent.UnInit();
+    }
+
+    DAnimatorAgent? Find(SceneObject? go) => go != null ? animAgentMap.GetValueOrDefault(go.InstanceId) : null;
 
     /// <summary>A model goes into a state with this clip. False when it can't be animated.</summary>
     /// <param name="nextClip">What follows once the clip has ended.</param>
     public bool PlayAgent(SceneObject? go, CustomState state, string clipName, string nextClip = "") => go != null && PlayAgent(go.InstanceId, state, clipName, nextClip);
 
-    public bool PlayAgent(int instanceId, CustomState state, string clipName, string nextClip = "") => false;
+    /// <inheritdoc cref="PlayAgent(SceneObject, CustomState, string, string)"/>
+    public bool PlayAgent(int instanceId, CustomState state, string clipName, string nextClip = "")
+    {
+        if (!animAgentMap.TryGetValue(instanceId, out var agent))
+            return false;
+        if (agent.IsAnimatorInited)
+            Play(agent, state, clipName, nextClip);
+        else // it was just put into the scene
+            AsyncTrigger.CreateFrameTrigger(FramesUntilReady, _ => Play(agent, state, clipName, nextClip));
+        return true;
+    }
+
+    static void Play(DAnimatorAgent agent, CustomState state, string clipName, string nextClip)
+    {
+        if (agent == null)
+            return;
+        if (nextClip.Length > 0)
+            agent.SetAutoExitTransitionClip(state, nextClip);
+        agent.Play(state, clipName);
+    }
 
     /// <summary>Gives a value to a parameter of its animator; a trigger needs none.</summary>
-    public bool SetParameter(SceneObject? go, int parameter, ParameterKind kind, Args args) => false;
+    public bool SetParameter(SceneObject? go, int parameter, ParameterKind kind, Args args)
+    {
+        if (Find(go) is not { } agent)
+            return false;
+        agent.SetPamatemer(parameter, kind, args);
+        return true;
+    }
 
-    public CustomState GetAnimAgentState(SceneObject? go) => CustomState.Idle;
+    /// <summary>What a model does now; a still one for those that can't be animated.</summary>
+    public CustomState GetAnimAgentState(SceneObject? go) => Find(go)?.GetAnimatorFSMState() ?? CustomState.Idle;
+
+    /// <summary>Puts a clip in the place of a state's own, without going there.</summary>
+    public bool OverrideAnimClip(SceneObject? go, CustomState state, string clipName, Action<CustomState, string>? done)
+    {
+        if (Find(go) is not { } agent)
+            return false;
+        agent.OverrideAnimClip(state, clipName, done);
+        return true;
+    }
+
+    /// <summary>All models are gone.</summary>
+    public void Clear() => animAgentMap.Clear();
 }

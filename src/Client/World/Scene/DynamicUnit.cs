@@ -57,18 +57,15 @@ public sealed partial class DynamicUnit : GameObjectUnit
 
     public override void Visible()
     {
-        if (destroyed || willRemoved)
+        if (destroyed || willRemoved || visible)
             return;
-        if (!visible)
-        {
-            if (ins != null)
-                ActiveDynaUnit(true);
-            else if (prePath.Length == 0)
-                LogHelper.Error("prePath is NULL !");
-            else if (!_loading)
-                Load();
-        }
-        base.Visible();
+        base.Visible(); // the root may be there within this call
+        if (ins != null)
+            ActiveDynaUnit(true);
+        else if (prePath.Length == 0)
+            LogHelper.Error("prePath is NULL !");
+        else if (!_loading)
+            Load();
     }
 
     void Load()

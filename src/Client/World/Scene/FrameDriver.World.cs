@@ -13,6 +13,20 @@ public sealed partial class FrameDriver // the world's share of each frame
 
     partial void MoveUnits() => GameSceneManager.scene?.UpdateDynamicUnitsPos();
 
+    partial void UpdateAssembler() => Instance.Get<AssemblerControl>()!.AssembleUpdate();
+
+    partial void UnInitAnimators()
+    {
+        Instance.Get<DAnimatorControl>()!.Clear();
+        Instance.Clean<DAnimatorControl>();
+    }
+
+    partial void UnInitAssembler()
+    {
+        Instance.Get<AssemblerControl>()!.Clear();
+        Instance.Clean<AssemblerControl>();
+    }
+
     partial void LeaveScene()
     {
         GameSceneManager.Release();

@@ -5,7 +5,11 @@ public sealed partial class GameScene // what stands and moves in it
     const int dynamicUnitStartCount = 500000; // the numbers below belong to what the scene's files place
 
     readonly Dictionary<int, GameObjectUnit> unitsMap = [];
+    readonly List<StaticUnit> staticUnits = [];
     readonly List<DynamicUnit> dynamicUnits = [], dynamicUnitsCache = [];
+
+    /// <summary>What the files place here, also while it is far away.</summary>
+    readonly Dictionary<int, StaticUnit> curSceneUnitsMap = [];
 
     public int unitIdCount { get; private set; }
     public int unitCount => unitsMap.Count;
@@ -18,6 +22,8 @@ public sealed partial class GameScene // what stands and moves in it
         unit.active = true;
         if (unit is DynamicUnit body)
             dynamicUnits.Add(body);
+        else if (unit is StaticUnit thing)
+            staticUnits.Add(thing);
         return true;
     }
 
@@ -29,11 +35,16 @@ public sealed partial class GameScene // what stands and moves in it
         unit.active = false;
         if (unit is DynamicUnit body)
             dynamicUnits.Remove(body);
+        else if (unit is StaticUnit thing)
+            staticUnits.Remove(thing);
         return true;
     }
 
     public bool ContainUnit(GameObjectUnit unit) => unitsMap.ContainsKey(unit.createID);
     public GameObjectUnit? FindUnit(int createID) => unitsMap.GetValueOrDefault(createID);
+
+    internal StaticUnit? FindStaticUnit(int createID) => curSceneUnitsMap.GetValueOrDefault(createID);
+    internal StaticUnit KeepStaticUnit(StaticUnit unit) => curSceneUnitsMap[unit.createID] = unit;
 
     /// <summary>A body for something that moves. It shows once the eye is near.</summary>
     /// <param name="dynamiCullingDistance">How far it is seen; at most 0 for as far as usual in this scene.</param>

@@ -13,22 +13,21 @@ public static partial class NavGrid
     static readonly NavGridCellData[] tmpSwaper = new NavGridCellData[MostSurfaces];
     static readonly float[] Distances = new float[MostSurfaces];
 
-    // A cell's only surface, or where its run of surfaces lies in the second list.
-    static NavGridCellData[] _cells = [], _runs = [];
+    static NavGridCells _grid = NavGridCells.None;
 
-    public static int cellXCount { get; private set; }
-    public static int cellZCount { get; private set; }
+    public static int cellXCount => _grid.CountX;
+    public static int cellZCount => _grid.CountZ;
     /// <summary>Along x and z.</summary>
-    public static Vector2 cellSize { get; private set; } = Vector2.One;
+    public static Vector2 cellSize => _grid.CellSize;
     public static Vector2 sceneSize => cellSize * new Vector2(cellXCount, cellZCount);
     /// <summary>The low corner of the first cell.</summary>
-    public static Vector3 origin { get; private set; }
+    public static Vector3 origin => _grid.Origin;
     /// <summary>A grid is loaded, and ways can be searched in it.</summary>
     public static bool ready { get; private set; }
 
     // Cells and places
 
-    public static Vector3 CellIndexToWorldPosition(int ix, int iz, float y) => new(cellSize.X * ix + origin.X, y, cellSize.Y * iz + origin.Z);
+    public static Vector3 CellIndexToWorldPosition(int ix, int iz, float y) => _grid.PlaceOf(ix, iz, y);
     public static Vector3 CellIndexToWorldPosition(NavGridIndex index) => CellIndexToWorldPosition(index, out _);
 
     public static Vector3 CellIndexToWorldPosition(NavGridIndex index, out NavGridCellData surface)
@@ -37,22 +36,7 @@ public static partial class NavGrid
         return CellIndexToWorldPosition(index.x, index.z, surface.y);
     }
 
-    public static void WorldPositionToCellIndex(Vector3 pos, out int ix, out int iz)
-    {
-        ix = (int)MathF.Floor((pos.X - origin.X) / cellSize.X);
-        iz = (int)MathF.Floor((pos.Z - origin.Z) / cellSize.Y);
-    }
-
-    static ReadOnlySpan<NavGridCellData> Column(int ix, int iz) => Writable(ix, iz);
-
-    static Span<NavGridCellData> Writable(int ix, int iz)
-    {
-        if ((uint)ix >= (uint)cellXCount || (uint)iz >= (uint)cellZCount)
-            return [];
-        var at = ix * cellZCount + iz;
-        var cell = _cells[at];
-        return !cell.valid ? [] : cell.storeType == NavGridCellData.StoreType.Data ? _cells.AsSpan(at, 1) : _runs.AsSpan(cell.index, cell.data1Count);
-    }
+    public static void WorldPositionToCellIndex(Vector3 pos, out int ix, out int iz) => _grid.Find(pos, out ix, out iz);
 
     // Columns
 
@@ -60,7 +44,7 @@ public static partial class NavGrid
     public static int GetCellWithIndex(int ix, int iz, out NavGridCellData[] data)
     {
         data = tmpSwaper;
-        var column = Column(ix, iz);
+        var column = _grid.Column(ix, iz);
         column = column[..Math.Min(column.Length, MostSurfaces)];
         column.CopyTo(tmpSwaper);
         return column.Length;
@@ -77,7 +61,7 @@ public static partial class NavGrid
     {
         data = tmpSwaper;
         var count = 0;
-        foreach (var surface in Column(ix, iz))
+        foreach (var surface in _grid.Column(ix, iz))
         {
             if (count == MostSurfaces)
                 break;
@@ -111,7 +95,7 @@ public static partial class NavGrid
     public static NavGridCellData GetNearestCellInWorld(Vector3 pos, out NavGridIndex navPos, SurfaceType surfaceType = SurfaceType.None)
     {
         WorldPositionToCellIndex(pos, out var ix, out var iz);
-        var column = Column(ix, iz);
+        var column = _grid.Column(ix, iz);
         var nearest = -1;
         for (var i = 0; i < column.Length && i < MostSurfaces; i++)
             if ((surfaceType == SurfaceType.None || column[i].surfaceType == surfaceType) &&
@@ -133,7 +117,7 @@ public static partial class NavGrid
     {
         WorldPositionToCellIndex(new(x, y, z), out var ix, out var iz);
         surfaceIndex = 0;
-        var column = Column(ix, iz);
+        var column = _grid.Column(ix, iz);
         var found = NavGridCellData.None;
         for (var i = 0; i < column.Length; i++)
             if (IsWalkable(column[i]) && Math.Abs(column[i].y - y) <= yDiffLimit && (!found.valid || Math.Abs(column[i].y - y) < Math.Abs(found.y - y)))
@@ -184,7 +168,7 @@ public static partial class NavGrid
         const float farAway = 9999;
         cellBounds = default;
         WorldPositionToCellIndex(feetPos, out var ix, out var iz);
-        var column = Column(ix, iz);
+        var column = _grid.Column(ix, iz);
         if (column.Length == 0)
             return true;
         NavGridCellData below = default, above = default;
@@ -213,7 +197,7 @@ public static partial class NavGrid
             for (var x = (int)MathF.Floor(bounds.Min.X); x < MathF.Ceiling(bounds.Max.X); x++)
             {
                 WorldPositionToCellIndex(new(x, middle, z), out var ix, out var iz);
-                var column = Column(ix, iz);
+                var column = _grid.Column(ix, iz);
                 var nearest = -1;
                 for (var i = 0; i < column.Length && i < MostSurfaces; i++)
                 {
@@ -236,8 +220,8 @@ public static partial class NavGrid
     /// </summary>
     public static int GetLerpedSurfaceY(Vector3 wpos, ref float y, SurfaceType surfaceType, float edgeCutoff, float minSpace)
     {
-        // Cells are sampled in their middles.
-        var (x, z) = ((wpos.X - origin.X) / cellSize.X - .5f, (wpos.Z - origin.Z) / cellSize.Y - .5f);
+        // Cells are measured at their low corners.
+        var (x, z) = ((wpos.X - origin.X) / cellSize.X, (wpos.Z - origin.Z) / cellSize.Y);
         var (ix, iz) = ((int)MathF.Floor(x), (int)MathF.Floor(z));
         float sum = 0, weights = 0;
         for (var dx = 0; dx < 2; dx++)
@@ -259,7 +243,7 @@ public static partial class NavGrid
     /// <param name="si">The place in the column; -1 for the highest surface.</param>
     public static NavGridCellData GetCellSurface(int ix, int iz, int si)
     {
-        var column = Column(ix, iz);
+        var column = _grid.Column(ix, iz);
         if (si != -1)
             return (uint)si < (uint)column.Length ? column[si] : NavGridCellData.None;
         var highest = NavGridCellData.None;
@@ -280,7 +264,7 @@ public static partial class NavGrid
     /// <summary>Answers what stands there now.</summary>
     public static NavGridCellData SetCellSurface(int ix, int iz, int si, NavGridCellData surface)
     {
-        var column = Writable(ix, iz);
+        var column = _grid.Column(ix, iz);
         return (uint)si < (uint)column.Length ? column[si] = surface : NavGridCellData.None;
     }
 

@@ -1,0 +1,44 @@
+namespace Vela.Client;
+
+/// <summary>Something that can be shown, by the number that tables and server name it with.</summary>
+public sealed class ResourceConfigTpl : ITemplate<ushort>
+{
+    /// <summary>A model of its own that hangs on the wearer; anything else is a skin for the wearer's bones.</summary>
+    public const byte Attached = 1;
+
+    public ushort Id;
+    /// <summary>What it is: it decides on the folder.</summary>
+    public byte Type;
+    public int Resource;
+    [TemplateStrPool] public string sEffectId = "", sLowModel = "", sDec = "", sAttachPoint = "", sResourcePath = "";
+    public byte AttachType;
+
+    /// <summary>The folder of a kind; none for those with a path of their own.</summary>
+    public static string GetFolder(byte type) => type switch
+    {
+        1 => "Prefabs/Avatar/Role/Body",
+        2 => "Prefabs/Avatar/Role/Face",
+        3 => "Prefabs/Avatar/Role/Hair",
+        6 => "Prefabs/Equip/weapon",
+        7 => "Prefabs/Equip/Wing",
+        8 => "Prefabs/Avatar/Mount",
+        9 => "Prefabs/Equip/falun",
+        21 => "Prefabs/Avatar/Npc",
+        22 => "Prefabs/Avatar/Monster",
+        23 => "Prefabs/Avatar/Pet",
+        24 => "Prefabs/Avatar/Jade",
+        _ => "",
+    };
+
+    public ushort GetKey() => Id;
+}
+
+public sealed class ResourceConfigData : TemplateDict<ushort, ResourceConfigTpl>;
+
+public static partial class UtilTools // where the assets of resources lie
+{
+    /// <summary>Empty for an unknown one.</summary>
+    public static string GetResourceAssetPath(ushort id) =>
+        TemplateManager.GetTemplateData<ResourceConfigData>()?.GetTemplate(id) is not { } row ? ""
+        : ResourceConfigTpl.GetFolder(row.Type) is { Length: > 0 } folder ? $"{folder}/{row.Resource}" : row.sResourcePath;
+}

@@ -1,0 +1,170 @@
+using static Vela.Client.DAnimatorControl;
+
+namespace Vela.Client;
+
+/// <summary>
+/// Animates the model that it lies on: swaps the clip of a state for the one that is asked for, and then goes there as its
+/// kind of figure allows.
+/// </summary>
+public class DAnimatorAgent : Script
+{
+    const string ClipFolder = "Prefabs/Avatar/Anim/";
+
+    [Authored] public AnimatorFSM.AnimatorFSMType fsmType { get; set; }
+    /// <summary>The folder with the model's clips and its clip set.</summary>
+    [Authored] public string clipPath { get; set; } = "";
+    /// <summary>Seconds in which one state fades into the next.</summary>
+    [Authored] public float transitionDuration { get; set; } = .1f;
+
+    readonly Dictionary<string, AnimationClip> animCacheMap = [];
+    Animator? anim;
+    OverrideController? overrideController;
+    AniSetData? aniSetData;
+    AnimatorFSM? fsm;
+    CustomState loadingState;
+
+    public bool IsAnimatorInited => anim.Alive() is { IsReady: true };
+
+    /// <summary>Gets ready, as far as it isn't yet.</summary>
+    public void Init()
+    {
+        anim = anim.Alive() ?? Get<Animator>();
+        if (anim.Alive()?.controller is not { } controller)
+            return;
+        if (clipPath.Length == 0)
+        {
+            LogHelper.ErrorFormat("[DAnimatorAgent Init] ClipPath is null, please check it, Obj name : {0}", sceneObject.name);
+            return;
+        }
+        fsm ??= new(fsmType, this);
+        if (overrideController == null)
+            anim!.controller = overrideController = new OverrideController(controller);
+    }
+
+    /// <summary>Gives everything back; it can begin anew.</summary>
+    public void UnInit()
+    {
+        fsm?.StopAllAnimTimer();
+        fsm = null;
+        foreach (var clip in animCacheMap.Values)
+            AssetManager.Unload(clip);
+        animCacheMap.Clear();
+        AssetManager.Unload(aniSetData);
+        aniSetData = null;
+    }
+
+    /// <summary>Goes into a state with a clip; without one, with that which the state had last.</summary>
+    public void Play(CustomState state, string clipName) => OverrideAnimClip(state, clipName, EnterState);
+
+    void EnterState(CustomState state, string clipName) => fsm?.EnterState(state, clipName);
+
+    /// <summary>Puts a clip in the place of a state's own, and then calls back with its name. A later request for another state wins.</summary>
+    public void OverrideAnimClip(CustomState state, string clipName, Action<CustomState, string>? done)
+    {
+        if (clipPath.Length == 0)
+        {
+            LogHelper.ErrorFormat("[OverrideAnimClip] is error, clipPath is null, owner is {0}", sceneObject.name);
+            return;
+        }
+        if (!IsAnimatorInited || fsm is null)
+            return;
+        loadingState = state;
+        if (clipName.Length == 0)
+        {
+            if (fsm.CurState != state)
+                done?.Invoke(state, "");
+            return;
+        }
+        aniSetData = aniSetData.Alive() ?? AssetManager.Load($"{ClipFolder}{clipPath}/{clipPath}", AssetManager.TYPERES.ETE_ACTION) as AniSetData;
+        if (aniSetData.Alive() is { } set)
+            clipName = set.GetValue(clipName, AnimDefine.AC_IDLE_NOR);
+        if (animCacheMap.GetValueOrDefault(GetDefualtClip(state)) is { } held && held.name == clipName)
+        {
+            done?.Invoke(state, clipName);
+            return;
+        }
+        if (state is CustomState.Idle or CustomState.Move or CustomState.Die)
+            fsm.StopAllAnimTimer();
+        AssetManager.LoadAsync($"{ClipFolder}{clipPath}/{clipName}", AssetManager.TYPERES.ETE_ANIM, args =>
+        {
+            if (args is [AnimationClip clip])
+                UseClip(clip, state, clipName, done);
+        });
+    }
+
+    void UseClip(AnimationClip clip, CustomState state, string clipName, Action<CustomState, string>? done)
+    {
+        if (!this.IsAlive() || !IsAnimatorInited || state != loadingState)
+        {
+            AssetManager.Unload(clip);
+            return;
+        }
+        var place = GetDefualtClip(state);
+        if (animCacheMap.Remove(place, out var before))
+            AssetManager.Unload(before);
+        animCacheMap[place] = clip;
+        clip.name = clipName;
+        overrideController!.SetClip(place, clip);
+        done?.Invoke(state, clipName);
+    }
+
+    /// <summary>The name of the clip in the controller whose place those of a state take.</summary>
+    public static string GetDefualtClip(CustomState state) => state switch
+    {
+        CustomState.Idle => "idle_def",
+        CustomState.Move => "move_def",
+        CustomState.Action => "action_def",
+        CustomState.ActionLoop => "actionloop_def",
+        CustomState.Die => "die_def",
+        CustomState.ActionSpec => "actionspec_def",
+        CustomState.AnyState or CustomState.None => "",
+        _ => state.ToString().ToLowerInvariant(),
+    };
+
+    public CustomState GetAnimatorFSMState() => fsm?.CurState ?? CustomState.Idle;
+
+    /// <summary>Seconds of the clip that a state plays.</summary>
+    public float GetAnimClipLengh(CustomState state) => animCacheMap.GetValueOrDefault(GetDefualtClip(state))?.length ?? 0;
+
+    public void SetAutoExitTransitionClip(CustomState state, string clipName) => fsm?.SetAutoExitTransitionClip(state, clipName);
+
+    internal void CrossFade(string state)
+    {
+        if (IsAnimatorInited)
+            anim!.CrossFadeSeconds(Animator.Hash(state), transitionDuration);
+    }
+
+    /// <summary>Some clips go faster or slower: a constant of the clip's folder and name says so.</summary>
+    public void SetAnimSpeed(string clipName)
+    {
+        if (!IsAnimatorInited)
+            return;
+        var constant = clipName.Length > 0 ? $"{clipPath}_{clipName}" : "";
+        anim!.speed = constant.Length > 0 && GameConfigManager.HasVal(constant) ? GameConfigManager.GetFloatVal(constant) : 1;
+    }
+
+    /// <summary>How much of a flinch is seen.</summary>
+    public void SetHitLayerWeight(float weight)
+    {
+        if (IsAnimatorInited && anim!.layerCount == 2)
+            anim.SetLayerWeight(1, weight);
+    }
+
+    public void SetPamatemer(int parameter, ParameterKind kind, Args args)
+    {
+        if (!IsAnimatorInited)
+            return;
+        if (kind == ParameterKind.Trigger)
+            anim!.SetTrigger(parameter);
+        else if (args is [{ } value, ..])
+            anim!.SetFloat(parameter, Convert.ToSingle(value));
+    }
+
+    protected override void Disabled() => fsm?.Reset();
+
+    protected override void Destroyed()
+    {
+        fsm?.Reset();
+        Instance.Get<DAnimatorControl>()!.DisposeAgent(sceneObject);
+    }
+}

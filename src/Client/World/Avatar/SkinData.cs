@@ -1,0 +1,18 @@
+namespace Vela.Client;
+
+/// <summary>Something to wear: meshes that the wearer's own bones move.</summary>
+public class SkinData : DataAsset
+{
+    [Authored] public List<Skin> skins { get; set; } = [];
+
+    public class Skin
+    {
+        public const byte NoBone = 255;
+
+        public string name = "";
+        /// <summary>For each bone of the mesh, its place among <see cref="Avatar.BoneNames"/>.</summary>
+        public byte[] boneNames = [];
+        public Mesh? mesh;
+        public Material? mat;
+    }
+}

@@ -1,0 +1,56 @@
+namespace Vela.Client;
+
+public sealed partial class GameScene // its objects, and their end
+{
+    static SceneObject? sceneRoot, staticInsRoot, terrainRoot;
+
+    public static Transform SceneRoot => Root(ref sceneRoot, "SceneRoot", null);
+    public static Transform StaticInsRoot => Root(ref staticInsRoot, "StaticInsRoot", SceneRoot);
+    public static Transform TerrainRoot => Root(ref terrainRoot, "TerrainRoot", SceneRoot);
+
+    Material? _groundMaterial;
+
+    static Transform Root(ref SceneObject? root, string name, Transform? parent)
+    {
+        if (root == null)
+        {
+            root = new(name) { isStatic = true };
+            root.transform.SetParent(parent);
+        }
+        return root.transform;
+    }
+
+    /// <summary>All ground of the scene has one.</summary>
+    internal Material? GroundMaterial => _groundMaterial.Alive() ??
+        (_groundMaterial = AssetManager.Load("Materials/Ground", AssetManager.TYPERES.ETE_MAT) as Material);
+
+    public void Destroy()
+    {
+        if (destroyed)
+            return;
+        destroyed = true;
+        ShowWorld(true);
+        if (mainScene == this)
+            mainScene = null;
+        (sceneLoadCompleListener, sceneLoadingListener) = (null, null);
+        foreach (var unit in unitsMap.Values.ToArray())
+        {
+            RemoveUnit(unit);
+            unit.Invisible();
+            unit.Destroy();
+        }
+        while (tiles.Count > 0)
+            RemoveTile(tiles[^1], destroy: true);
+        foreach (var region in regions)
+            region.Destroy();
+        regions.Clear();
+        dynamicUnitsCache.Clear();
+        curSceneUnitsMap.Clear();
+        AssetManager.Unload(_groundMaterial);
+        EngineObject.DestroyNow(sunIns);
+        EngineObject.DestroyNow(sunLightObj);
+        EngineObject.Destroy(Atmosphere.sky);
+        Atmosphere.sky = null;
+        NavGrid.UnloadNavGrid();
+    }
+}

@@ -1,0 +1,38 @@
+namespace Vela.Client;
+
+/// <summary>Reads the files of scenes. Some blocks may be missing there: those begin with a tag.</summary>
+sealed class SceneFileReader(byte[] bytes) : BinaryReader(new MemoryStream(bytes, writable: false))
+{
+    public bool IsAtEnd => BaseStream.Position >= BaseStream.Length;
+
+    /// <summary>Whether the block of this tag follows; if not, the next one is read instead.</summary>
+    public bool Follows(int tag)
+    {
+        var at = BaseStream.Position;
+        if (BaseStream.Length - at >= sizeof(int) && ReadInt32() == tag)
+            return true;
+        BaseStream.Position = at;
+        return false;
+    }
+
+    public Vector2 ReadVector2() => new(ReadSingle(), ReadSingle());
+    public Vector3 ReadVector3() => new(ReadSingle(), ReadSingle(), ReadSingle());
+    public Vector4 ReadVector4() => new(ReadSingle(), ReadSingle(), ReadSingle(), ReadSingle());
+    public Quaternion ReadQuaternion() => new(ReadSingle(), ReadSingle(), ReadSingle(), ReadSingle());
+    /// <summary>Three numbers, and full strength.</summary>
+    public Color ReadColor() => new(ReadSingle(), ReadSingle(), ReadSingle());
+
+    public void Skip(long count)
+    {
+        if (count < 0 || BaseStream.Position + count > BaseStream.Length)
+            throw new EndOfStreamException();
+        BaseStream.Position += count;
+    }
+
+    /// <summary>A number of entries, each of so many bytes at least: a broken file must not ask for more than it holds.</summary>
+    public int ReadCount(int entrySize = sizeof(int))
+    {
+        var count = ReadInt32();
+        return count >= 0 && count <= (BaseStream.Length - BaseStream.Position) / entrySize ? count : throw new InvalidDataException($"{count} entries");
+    }
+}

@@ -1,0 +1,56 @@
+using Vela.GameResource;
+
+namespace Vela.Client;
+
+public static partial class NavGrid // loading
+{
+    const int FileChunk = 64;
+
+    /// <summary>Loads the grid of the current scene.</summary>
+    public static bool LoadZipedNavGrid(int navGridId)
+    {
+        ready = false;
+        if (AssetManager.FindSceneFile("navgrid.bytes") is { } file)
+            return LoadZipedNavGrid("", file);
+        LogHelper.ErrorFormat("can not load & navgird :{0} ", $"{Config.sceneABPath} ({navGridId})");
+        return false;
+    }
+
+    /// <param name="mountPath">Empty: the file lies in the game's packages.</param>
+    public static bool LoadZipedNavGrid(string mountPath, string fileName)
+    {
+        StopFindPath();
+        try
+        {
+            Use(NavGridCells.Read(mountPath.Length > 0 ? File.ReadAllBytes(Path.Combine(mountPath, fileName)) : ReadPacked(fileName)));
+            return true;
+        }
+        catch (Exception e) when (e is IOException or InvalidDataException)
+        {
+            LogHelper.ErrorFormat("Can not load nav grid:{0}@{1}, what:{2}", mountPath, fileName, e.Message);
+            return false;
+        }
+    }
+
+    static byte[] ReadPacked(string fileName)
+    {
+        using var stream = new PakqStream(fileName, FileChunk);
+        var bytes = new byte[stream.Length];
+        stream.ReadExactly(bytes);
+        return bytes;
+    }
+
+    /// <summary>This grid takes the place of the one before.</summary>
+    public static void Use(NavGridCells grid)
+    {
+        StopFindPath();
+        _grid = grid;
+        ready = true;
+    }
+
+    public static void UnloadNavGrid()
+    {
+        StopFindPath();
+        (_grid, ready) = (NavGridCells.None, false);
+    }
+}

@@ -1,0 +1,102 @@
+namespace Vela.Client;
+
+public static partial class NavGrid // ways from one place to another
+{
+    /// <summary>What came of a search; above 0 there is a way.</summary>
+    public enum PathFindingError
+    {
+        NOT_FOUND = 0, NO_NAVGRID_MAP = -1, START_POS = -2, TARGET_POS = -3, CANCELED_BY_USER = -4, INVALID_CELL_DATA = -5, BUSY = -6, TIMEOUT = -100,
+        /// <summary>There is no grid, or another search runs.</summary>
+        REFUSED = -999,
+    }
+
+    /// <summary>Gets the result and the corners of the way, from the start to the end.</summary>
+    public delegate void OnPathFound(int result, List<NavGridIndex>? corners);
+
+    static PathSearch? _search;
+    static Routine? _watcher;
+
+    /// <summary>Searches at once. Each corner stands for the low corner of its cell.</summary>
+    /// <param name="limitArea">So many cells are looked at; 0 for all.</param>
+    public static int FindPathSync(Vector3 start, Vector3 end, float agentHeight, float agentRadius, ref List<NavGridIndex> corners, int limitArea)
+    {
+        corners.Clear();
+        return new PathSearch(start, end, agentHeight, limitArea).Run(corners);
+    }
+
+    /// <inheritdoc cref="FindPathSync(Vector3, Vector3, float, float, ref List{NavGridIndex}, int)"/>
+    public static int FindPathSync(Vector3 start, Vector3 end, float agentHeight, float agentRadius, ref List<Vector3> corners, int limitStep)
+    {
+        var found = new List<NavGridIndex>();
+        var result = FindPathSync(start, end, agentHeight, agentRadius, ref found, limitStep);
+        corners.Clear();
+        foreach (var corner in found)
+            corners.Add(CellIndexToWorldPosition(corner));
+        return result;
+    }
+
+    /// <summary>Searches beside the game. One search runs at a time.</summary>
+    /// <param name="timeout">In seconds; 0 for none.</param>
+    public static void FindPathAsync(Vector3 start, Vector3 end, float agentHeight, float agentRadius, OnPathFound? onfinish, int limitStep, float timeout)
+    {
+        if (!ready || _search is not null)
+        {
+            if (ready)
+                LogHelper.Warning("cancel find path, busy!");
+            else
+                LogHelper.Error("find path failed! nav grid not ready!");
+            onfinish?.Invoke((int)PathFindingError.REFUSED, null);
+            return;
+        }
+        _search = new(start, end, agentHeight, limitStep);
+        _watcher = CoroutineBehavior.StartCoroutineTask(Watch(_search, onfinish, timeout));
+    }
+
+    static IEnumerator Watch(PathSearch search, OnPathFound? onfinish, float timeout)
+    {
+        List<NavGridIndex>? corners = [];
+        var job = Jobs.Run(() => search.Run(corners));
+        var left = timeout;
+        while (!job.Done)
+        {
+            yield return null;
+            left -= Clock.Delta;
+            if (timeout > 0 && left < 0)
+                break;
+        }
+        var result = job.Done ? job.Result as int? ?? (int)PathFindingError.INVALID_CELL_DATA : (int)PathFindingError.TIMEOUT;
+        if (!job.Done)
+        {
+            search.Cancel();
+            corners = null;
+        }
+        if (_search == search)
+            _search = null;
+        try
+        {
+            onfinish?.Invoke(result, corners);
+        }
+        catch (Exception e)
+        {
+            LogHelper.ErrorFormat("path finding callback failed: {0}", e);
+        }
+    }
+
+    /// <summary>Ends the search; its callback is not called.</summary>
+    public static void StopPathAsync()
+    {
+        CoroutineBehavior.StopCoroutineTask(_watcher);
+        _watcher = null;
+        StopFindPath();
+    }
+
+    /// <summary>The search ends soon, and its callback tells so.</summary>
+    public static void StopFindPath()
+    {
+        _search?.Cancel();
+        _search = null;
+    }
+
+    /// <summary>Whether one can walk straight from one place to another.</summary>
+    public static bool CheckBarrierBySegmentInWorld(Vector3 from, Vector3 to) => new PathSearch(from, to, 0, 0).IsFree(from, to);
+}

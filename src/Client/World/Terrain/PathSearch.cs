@@ -1,0 +1,135 @@
+namespace Vela.Client;
+
+public static partial class NavGrid
+{
+    /// <summary>One search for a way, on a thread of its own. It keeps the grid that it began with.</summary>
+    sealed class PathSearch(Vector3 start, Vector3 end, float agentHeight, int limit)
+    {
+        const float HighestStep = 1.5f, Diagonal = 1.41421f, LookEvery = .3f;
+
+        static readonly (int X, int Z)[] Ways = [(1, 0), (-1, 0), (0, 1), (0, -1), (1, 1), (1, -1), (-1, 1), (-1, -1)];
+
+        readonly NavGridCells _grid = NavGrid._grid;
+        volatile bool _isCanceled;
+
+        public void Cancel() => _isCanceled = true;
+
+        /// <summary>Fills the corners and answers their number, or a <see cref="PathFindingError"/>.</summary>
+        public int Run(List<NavGridIndex> corners)
+        {
+            if (_grid.CountX == 0)
+                return (int)PathFindingError.NO_NAVGRID_MAP;
+            if (FindStand(start) is not { } from)
+                return (int)PathFindingError.START_POS;
+            if (FindStand(end) is not { } goal)
+                return (int)PathFindingError.TARGET_POS;
+            if (Search(from, goal) is not { } cameFrom)
+                return (int)(_isCanceled ? PathFindingError.CANCELED_BY_USER : PathFindingError.NOT_FOUND);
+            for (var at = goal; ; at = cameFrom[at].From)
+            {
+                corners.Add(at);
+                if (at == from)
+                    break;
+            }
+            corners.Reverse();
+            Straighten(corners);
+            return corners.Count;
+        }
+
+        Dictionary<NavGridIndex, (NavGridIndex From, float Cost)>? Search(NavGridIndex from, NavGridIndex goal)
+        {
+            var known = new Dictionary<NavGridIndex, (NavGridIndex From, float Cost)> { [from] = (from, 0) };
+            var open = new PriorityQueue<NavGridIndex, float>([(from, 0)]);
+            var closed = new HashSet<NavGridIndex>();
+            while (open.TryDequeue(out var at, out _))
+            {
+                if (at == goal)
+                    return known;
+                if (!closed.Add(at))
+                    continue;
+                if (_isCanceled || limit > 0 && closed.Count > limit)
+                    return null;
+                var (y, cost) = (Surface(at).y, known[at].Cost);
+                foreach (var (x, z) in Ways)
+                {
+                    if (Stand(at.x + x, at.z + z, y) is not { } next || closed.Contains(next))
+                        continue;
+                    // Nobody squeezes through between two corners.
+                    if (x != 0 && z != 0 && (Stand(at.x + x, at.z, y) is null || Stand(at.x, at.z + z, y) is null))
+                        continue;
+                    var total = cost + (x != 0 && z != 0 ? Diagonal : 1);
+                    if (known.TryGetValue(next, out var other) && other.Cost <= total)
+                        continue;
+                    known[next] = (at, total);
+                    open.Enqueue(next, total + Distance(next, goal));
+                }
+            }
+            return null;
+        }
+
+        static float Distance(NavGridIndex a, NavGridIndex b)
+        {
+            var (x, z) = (Math.Abs(a.x - b.x), Math.Abs(a.z - b.z));
+            return Math.Max(x, z) + (Diagonal - 1) * Math.Min(x, z);
+        }
+
+        /// <summary>Takes out the corners that one can pass by in a straight line.</summary>
+        void Straighten(List<NavGridIndex> corners)
+        {
+            var kept = 1;
+            for (var i = 1; i < corners.Count; i++)
+                if (i == corners.Count - 1 || !IsFree(Place(corners[kept - 1]), Place(corners[i + 1])))
+                    corners[kept++] = corners[i];
+            corners.RemoveRange(kept, corners.Count - kept);
+        }
+
+        /// <summary>Whether one can walk straight from one place to another.</summary>
+        public bool IsFree(Vector3 from, Vector3 to)
+        {
+            var way = new Vector2(to.X - from.X, to.Z - from.Z);
+            var steps = (int)MathF.Ceiling(way.Length() / LookEvery);
+            var y = from.Y;
+            for (var i = 0; i <= steps; i++)
+            {
+                var at = new Vector2(from.X, from.Z) + way * (steps == 0 ? 0 : (float)i / steps);
+                _grid.Find(new(at.X, 0, at.Y), out var x, out var z);
+                if (Stand(x, z, y) is not { } index)
+                    return false;
+                y = Surface(index).y;
+            }
+            return true;
+        }
+
+        Vector3 Place(NavGridIndex index) => _grid.PlaceOf(index.x, index.z, Surface(index).y);
+
+        /// <summary>Where one can stand nearest to a place: a target is often a little within a wall.</summary>
+        NavGridIndex? FindStand(Vector3 place)
+        {
+            const int farthest = 2;
+            _grid.Find(place, out var x, out var z);
+            for (var away = 0; away <= farthest; away++)
+                for (var dx = -away; dx <= away; dx++)
+                    for (var dz = -away; dz <= away; dz++)
+                        if (Math.Max(Math.Abs(dx), Math.Abs(dz)) == away && Stand(x + dx, z + dz, place.Y, anyHeight: true) is { } found)
+                            return found;
+            return null;
+        }
+
+        /// <summary>The surface of a cell on which one can stand, coming from a height.</summary>
+        NavGridIndex? Stand(int x, int z, float y, bool anyHeight = false)
+        {
+            var column = _grid.Column(x, z);
+            var nearest = -1;
+            for (var i = 0; i < column.Length && i < MostSurfaces; i++)
+            {
+                var away = Math.Abs(column[i].y - y);
+                if (IsWalkable(column[i]) && (!column[i].hasHeight || column[i].height >= agentHeight) && (anyHeight || away <= HighestStep) &&
+                    (nearest < 0 || away < Math.Abs(column[nearest].y - y)))
+                    nearest = i;
+            }
+            return nearest < 0 ? null : new(x, z, nearest);
+        }
+
+        NavGridCellData Surface(NavGridIndex index) => _grid.Column(index.x, index.z)[index.surfaceIndex];
+    }
+}

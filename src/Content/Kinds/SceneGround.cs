@@ -1,0 +1,243 @@
+using System.Numerics;
+using Vela.Engine;
+
+namespace Vela.Content.Kinds;
+
+/// <summary>
+/// The ground of a scene: hills of chance around a <c>height</c>, changed by what the element holds. <c>flat</c> makes it
+/// even within a <c>radius</c>, <c>lake</c> digs to a <c>depth</c>, <c>rise</c> lifts it <c>from</c> a distance on, and
+/// <c>path</c> wears a way through <c>points</c>.
+/// </summary>
+sealed class SceneGround
+{
+    /// <summary>Between the corners of the ground.</summary>
+    const int Step = 2;
+    const float Jitter = .32f, Steep = .9f;
+
+    sealed record Flat(Vector2 At, float Radius, float Up);
+    sealed record Lake(Vector2 At, Vector2 Size, float Depth);
+    sealed record Worn(Vector2[] Points, float Width);
+
+    readonly List<Flat> _flats = [];
+    readonly List<Lake> _lakes = [];
+    readonly List<Worn> _paths = [];
+    readonly float _height, _hills, _riseFrom, _rise;
+    readonly int _seed, _corners;
+    readonly Color[] _grass, _earth, _sand, _rock;
+    readonly Vector3[] _positions;
+
+    public SceneGround(Element? element, int size)
+    {
+        Size = size;
+        _corners = size / Step + 1;
+        _height = element?.Take("height", 2f) ?? 0;
+        _hills = element?.Take("hills", 1.5f) ?? 0;
+        _seed = (int)(element?.Take("seed", 1f) ?? 1);
+        Color[] Take(string attribute, string usual) => [.. (element?.Take(attribute) ?? usual).Split(' ').Select(word =>
+            Color.TryParse(word, out var color) ? color : throw element!.Error($"\"{word}\" is no colour"))];
+        _grass = Take("grass", "#6B8C54 #8F9E57");
+        _earth = Take("earth", "#B8946B #A88560");
+        _sand = Take("sand", "#CCB885 #BFA878");
+        _rock = Take("rock", "#8C808C #A0959B");
+        foreach (var child in element?.Children ?? [])
+        {
+            var at = new Vector2(child.Take("at", 2, [0, 0]));
+            if (child.Kind == "flat")
+                _flats.Add(new(at, child.Take("radius", 10f), child.Take("up", 0f)));
+            else if (child.Kind == "lake")
+                _lakes.Add(new(at, new(child.Take("size", 2, [10, 10])), child.Take("depth", 2f)));
+            else if (child.Kind == "rise")
+                (_riseFrom, _rise) = (child.Take("from", size * .4f), child.Take("height", 12f));
+            else if (child.Kind == "path")
+                _paths.Add(new([.. child.Take("points", 0, []).Chunk(2).Select(static p => new Vector2(p[0], p[^1]))], child.Take("width", 3f)));
+            child.CheckAllRead();
+        }
+        element?.CheckAllRead();
+        _positions = MakeCorners();
+    }
+
+    public int Size { get; }
+
+    /// <summary>Lakes fill up to a little below the usual ground.</summary>
+    public float WaterLevel => _height - .55f;
+
+    public IEnumerable<(Vector2 At, Vector2 Size)> Lakes => _lakes.Select(static l => (l.At, l.Size));
+
+    Vector3[] MakeCorners()
+    {
+        var random = new Random(_seed);
+        var positions = new Vector3[_corners * _corners];
+        for (var i = 0; i < positions.Length; i++)
+        {
+            var (column, row) = (i % _corners, i / _corners);
+            var isRim = column == 0 || row == 0 || column == _corners - 1 || row == _corners - 1;
+            var place = new Vector2(column, row) * Step - new Vector2(Size / 2f);
+            var aside = new Vector2(random.NextSingle() - .5f, random.NextSingle() - .5f) * (2 * Jitter * Step); // or the ground would look woven
+            place += isRim ? Vector2.Zero : aside;
+            positions[i] = new(place.X, Shape(place), place.Y);
+        }
+        return positions;
+    }
+
+    float Shape(Vector2 at)
+    {
+        var hills = (Noise(at * .045f) - .5f) * 2.4f + (Noise(at * .13f + new Vector2(40)) - .5f) * .8f;
+        var y = _height + hills * _hills;
+        foreach (var flat in _flats)
+            y = float.Lerp(_height + flat.Up, y, Smooth((Vector2.Distance(at, flat.At) - flat.Radius) / (flat.Radius * .8f + 3)));
+        foreach (var lake in _lakes)
+            y -= (1 - Smooth(((at - lake.At) / lake.Size).Length())) * (lake.Depth + .55f) + 0;
+        if (_rise > 0)
+            y += MathF.Pow(Math.Max(at.Length() - _riseFrom, 0) / (Size * .5f - _riseFrom), 1.6f) * _rise * (.55f + .9f * Noise(at * .09f + new Vector2(90)));
+        return Math.Max(y, 0);
+    }
+
+    static float Smooth(float part)
+    {
+        part = Math.Clamp(part, 0, 1);
+        return part * part * (3 - 2 * part);
+    }
+
+    /// <summary>From 0 to 1, without corners.</summary>
+    float Noise(Vector2 at)
+    {
+        var (x, y) = (MathF.Floor(at.X), MathF.Floor(at.Y));
+        var (u, v) = (Smooth(at.X - x), Smooth(at.Y - y));
+        return float.Lerp(float.Lerp(Chance((int)x, (int)y), Chance((int)x + 1, (int)y), u), float.Lerp(Chance((int)x, (int)y + 1), Chance((int)x + 1, (int)y + 1), u), v);
+    }
+
+    float Chance(int x, int y)
+    {
+        var hash = (uint)(x * 374761393 + y * 668265263 + _seed * 1274126177);
+        hash = (hash ^ hash >> 13) * 1274126177;
+        return ((hash ^ hash >> 16) & 0xffff) / 65535f;
+    }
+
+    /// <summary>The height of the ground as it is drawn.</summary>
+    public float HeightAt(float x, float z)
+    {
+        var (column, row) = ((int)((x + Size / 2f) / Step), (int)((z + Size / 2f) / Step));
+        var at = new Vector2(x, z);
+        for (var r = row - 1; r <= row + 1; r++)
+            for (var c = column - 1; c <= column + 1; c++)
+            {
+                if (c < 0 || r < 0 || c >= _corners - 1 || r >= _corners - 1)
+                    continue;
+                var (a, b, d, e) = (_positions[r * _corners + c], _positions[(r + 1) * _corners + c], _positions[(r + 1) * _corners + c + 1], _positions[r * _corners + c + 1]);
+                if (HeightIn(at, a, b, d) is { } first)
+                    return first;
+                if (HeightIn(at, a, d, e) is { } second)
+                    return second;
+            }
+        return Shape(at);
+    }
+
+    static float? HeightIn(Vector2 at, Vector3 a, Vector3 b, Vector3 c)
+    {
+        const float rim = -.0001f;
+        var whole = (b.Z - c.Z) * (a.X - c.X) + (c.X - b.X) * (a.Z - c.Z);
+        var u = ((b.Z - c.Z) * (at.X - c.X) + (c.X - b.X) * (at.Y - c.Z)) / whole;
+        var v = ((c.Z - a.Z) * (at.X - c.X) + (a.X - c.X) * (at.Y - c.Z)) / whole;
+        return u >= rim && v >= rim && u + v <= 1 - rim ? a.Y * u + b.Y * v + c.Y * (1 - u - v) : null;
+    }
+
+    /// <summary>How much of a path lies there, from 0 to 1.</summary>
+    public float PathAt(Vector2 at)
+    {
+        var most = 0f;
+        foreach (var path in _paths)
+            for (var i = 0; i + 1 < path.Points.Length; i++)
+            {
+                var (from, way) = (path.Points[i], path.Points[i + 1] - path.Points[i]);
+                var nearest = from + way * Math.Clamp(Vector2.Dot(at - from, way) / way.LengthSquared(), 0, 1);
+                most = Math.Max(most, 1 - Smooth((Vector2.Distance(at, nearest) - path.Width * .35f) / (path.Width * .35f)));
+            }
+        return most;
+    }
+
+    /// <summary>How near a lake is: 0 away from all, 1 from its rim on.</summary>
+    float ShoreAt(Vector2 at)
+    {
+        var nearest = 0f;
+        foreach (var lake in _lakes)
+            nearest = Math.Max(nearest, 1 - Smooth((((at - lake.At) / lake.Size).Length() - .95f) * 3));
+        return nearest;
+    }
+
+    /// <summary>How much it rises over a unit of length.</summary>
+    public float SlopeAt(float x, float z) =>
+        new Vector2(HeightAt(x + .7f, z) - HeightAt(x - .7f, z), HeightAt(x, z + .7f) - HeightAt(x, z - .7f)).Length() / 1.4f;
+
+    /// <summary>Trees and grass grow there.</summary>
+    public bool IsWild(Vector2 at, float away) =>
+        ShoreAt(at) == 0 && SlopeAt(at.X, at.Y) < Steep && PathAt(at) < .05f && !_flats.Exists(f => Vector2.Distance(f.At, at) < f.Radius * away);
+
+    Color ColorAt(Vector3 p, Random random)
+    {
+        var at = new Vector2(p.X, p.Z);
+        Color Of(Color[] between) => Color.Along(between, random.NextSingle());
+        var color = Of(_grass) * (.94f + .12f * Noise(at * .08f));
+        color = Color.Lerp(color, Of(_earth), PathAt(at) * .92f);
+        color = Color.Lerp(color, Of(_sand), ShoreAt(at) * Smooth((WaterLevel + 1.1f - p.Y) * 1.6f));
+        color = Color.Lerp(color, Of(_rock), Smooth((SlopeAt(p.X, p.Z) - .55f) * 2.5f));
+        return color.WithAlpha(1);
+    }
+
+    /// <summary>The piece of ground around a place.</summary>
+    public Mesh MakeTile(Vector2 middle, int size)
+    {
+        var mesh = new Mesh();
+        var side = size / Step + 1;
+        var (column, row) = ((int)(middle.X + Size / 2f - size / 2f) / Step, (int)(middle.Y + Size / 2f - size / 2f) / Step);
+        var positions = mesh.Positions.Write(side * side);
+        var colors = mesh.Colors.Write(side * side);
+        for (var i = 0; i < positions.Length; i++)
+        {
+            var at = (row + i / side) * _corners + column + i % side;
+            positions[i] = _positions[at] - new Vector3(middle.X, 0, middle.Y);
+            colors[i] = ColorAt(_positions[at], new(at)).Packed; // neighbours agree on their rim
+        }
+        var corners = new List<uint>();
+        for (var r = 0; r < side - 1; r++)
+            for (var c = 0; c < side - 1; c++)
+            {
+                var a = (uint)(r * side + c);
+                var above = a + (uint)side;
+                corners.AddRange([a, above, above + 1, a, above + 1, a + 1]);
+            }
+        mesh.SetTriangles([.. corners]);
+        return mesh;
+    }
+
+    /// <summary>Tufts of grass on a tile, as the grass shader wants them: all corners at the foot, the rest in the tangent.</summary>
+    public Mesh? MakeGrass(Vector2 middle, int size, int count, int seed)
+    {
+        var random = new Random(seed);
+        var (positions, tangents, uv, colors, corners) = (new List<Vector3>(), new List<Vector4>(), new List<Vector2>(), new List<uint>(), new List<uint>());
+        for (; count > 0; count--)
+        {
+            var at = middle + new Vector2(random.NextSingle() - .5f, random.NextSingle() - .5f) * size;
+            var thick = Noise(at * .16f + new Vector2(7)); // it grows in patches
+            if (random.NextSingle() > thick * 1.9f - .35f || !IsWild(at, .25f) || random.NextSingle() < PathAt(at) * 8)
+                continue;
+            var (half, high, turn) = (.2f + random.NextSingle() * .16f, .24f + random.NextSingle() * .3f * (.5f + thick), random.NextSingle() * MathF.Tau);
+            var color = Color.Along(_grass, random.NextSingle()) * (.95f + random.NextSingle() * .25f);
+            var first = (uint)positions.Count;
+            positions.AddRange(Enumerable.Repeat(new Vector3(at.X - middle.X, HeightAt(at.X, at.Y) - .03f, at.Y - middle.Y), 4));
+            tangents.AddRange([new(-half, 0, 0, turn), new(-half, high, 1, turn), new(half, high, 1, turn), new(half, 0, 0, turn)]);
+            uv.AddRange([new(0, 0), new(0, 1), new(1, 1), new(1, 0)]);
+            var (foot, tip) = ((color * .82f).WithAlpha(1).Packed, (color * 1.12f).WithAlpha(1).Packed);
+            colors.AddRange([foot, tip, tip, foot]);
+            corners.AddRange([first, first + 1, first + 2, first, first + 2, first + 3]);
+        }
+        if (positions.Count == 0)
+            return null;
+        var mesh = new Mesh { bounds = new(new(-size / 2f, 0, -size / 2f), new(size / 2f, positions.Max(static p => p.Y) + 1, size / 2f)) };
+        mesh.Positions.Set([.. positions]);
+        mesh.Tangents.Set([.. tangents]);
+        mesh.Uv.Set([.. uv]);
+        mesh.Colors.Set([.. colors]);
+        mesh.SetTriangles([.. corners]);
+        return mesh;
+    }
+}

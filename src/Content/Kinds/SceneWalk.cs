@@ -1,0 +1,41 @@
+using System.Numerics;
+using Vela.Client;
+using SurfaceType = Vela.Client.NavGridCellData.SurfaceType;
+
+namespace Vela.Content.Kinds;
+
+/// <summary>Where one can walk in a scene: on ground that is not too steep, not too deep below water, and where nothing stands.</summary>
+static class SceneWalk
+{
+    const float Steepest = 1.15f, Deepest = .8f, BodyRadius = .3f;
+    const float HalfStep = 1 / 32f; // heights are stored in sixteenths, rounded up
+
+    public static NavGridCells Make(SceneGround ground, List<SceneProp> props)
+    {
+        var size = ground.Size;
+        var solid = props.FindAll(static p => p.Block.Length > 0);
+        var cells = new NavGridCellData[size * size];
+        for (var x = 0; x < size; x++)
+            for (var z = 0; z < size; z++)
+            {
+                // A cell is measured at its low corner, and blocked by what stands anywhere in it.
+                var place = new Vector2(x - size / 2f, z - size / 2f);
+                var y = ground.HeightAt(place.X, place.Y);
+                var isRim = x == 0 || z == 0 || x == size - 1 || z == size - 1;
+                var kind = isRim || ground.SlopeAt(place.X, place.Y) > Steepest ? SurfaceType.Edge
+                    : ground.WaterLevel - y > Deepest || solid.Exists(p => Touches(p, place)) ? SurfaceType.NoStanding
+                    : SurfaceType.Ground;
+                cells[x * size + z] = NavGridCellData.GenerateData(kind, Math.Max(y - HalfStep, 1 / 16f), 0, 0);
+            }
+        return new(Vector2.One, size, size, cells, []);
+    }
+
+    static bool Touches(SceneProp prop, Vector2 cell)
+    {
+        for (var x = -BodyRadius; x <= 1 + BodyRadius; x += .4f)
+            for (var z = -BodyRadius; z <= 1 + BodyRadius; z += .4f)
+                if (prop.IsIn(cell + new Vector2(x, z)))
+                    return true;
+        return false;
+    }
+}

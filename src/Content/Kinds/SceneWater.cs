@@ -1,0 +1,38 @@
+using System.Numerics;
+using System.Text;
+using System.Text.Json.Nodes;
+using SkiaSharp;
+using Vela.Engine;
+
+namespace Vela.Content.Kinds;
+
+/// <summary>The surface of a lake, with a picture of how deep it is.</summary>
+static class SceneWater
+{
+    const int Pixels = 96;
+    const float DeepEnough = 2.2f;
+
+    /// <summary>Answers the path of its template.</summary>
+    public static string Make(Batch batch, SceneGround ground, (Vector2 At, Vector2 Size) lake, string path)
+    {
+        var half = lake.Size * 1.15f; // the shore lies within
+        var mesh = new Mesh();
+        mesh.Positions.Set([new(-half.X, 0, -half.Y), new(-half.X, 0, half.Y), new(half.X, 0, half.Y), new(half.X, 0, -half.Y)]);
+        mesh.Uv.Set([new(0, 0), new(0, 1), new(1, 1), new(1, 0)]);
+        mesh.SetTriangles([0, 1, 2, 0, 2, 3]);
+        return SceneRecipe.AddDrawn(batch, path, mesh, "#material", "", product =>
+        {
+            using var depth = new SKBitmap(Pixels, Pixels);
+            for (var y = 0; y < Pixels; y++)
+                for (var x = 0; x < Pixels; x++)
+                {
+                    var place = lake.At + half * new Vector2((x + .5f) / Pixels * 2 - 1, 1 - (y + .5f) / Pixels * 2);
+                    var deep = (byte)(Math.Clamp((ground.WaterLevel - ground.HeightAt(place.X, place.Y)) / DeepEnough, 0, 1) * 255);
+                    depth.SetPixel(x, y, new(deep, deep, deep));
+                }
+            product.Add("depth", nameof(Texture), TextureRecipe.ToPng(depth));
+            var material = new JsonObject { ["shader"] = "Standard/Water", ["textures"] = new JsonObject { ["_DeepTex"] = product.Name + "#depth" }, ["floats"] = new JsonObject { ["_WaterSpecStrength"] = .1f } };
+            product.Add("material", nameof(Material), Encoding.UTF8.GetBytes(material.ToJsonString()));
+        });
+    }
+}

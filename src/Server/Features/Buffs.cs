@@ -1,0 +1,42 @@
+using Vela.Client.Core;
+
+namespace Vela.Server;
+
+public partial class Player // the buffs that its client shows with their time
+{
+    const int BuffsId = 8, MostBuffs = 30;
+
+    Container Buffs => GetContainer(BuffsId, MostBuffs);
+
+    /// <summary>Those of the last time in the world are over.</summary>
+    [Entering]
+    void PrepareBuffs()
+    {
+        foreach (var item in Buffs.Items.Where(item => !HasBuff(item.Text("Config"))).ToArray())
+            Buffs.Remove(item);
+    }
+
+    GameViewObject? FindBuff(BuffTpl buff) => Buffs.Items.FirstOrDefault(item => item.Text("Config") == buff.ID);
+
+    protected override void OnBuffBegan(BuffTpl buff)
+    {
+        if (FindBuff(buff) is { } known)
+            known.Set("AddTime", World.Milliseconds);
+        else if (Buffs.FreeSlot is > 0 and var slot)
+            Buffs.Add(slot, item =>
+            {
+                item.Set("Config", buff.ID);
+                item.Set("LifeTime", (int)(buff.Seconds * 1000));
+                item.Set("AddTime", World.Milliseconds);
+            });
+    }
+
+    protected override void OnBuffEnded(BuffTpl buff)
+    {
+        if (FindBuff(buff) is { } item)
+            Buffs.Remove(item);
+    }
+
+    [Command("buff ID")]
+    void BuffByLine(string id) => AddBuff(id);
+}

@@ -1,0 +1,50 @@
+using Vela.Client.Core;
+using Vela.Server.Protocol;
+using static Vela.Client.Core.OuterDataType;
+
+namespace Vela.Server;
+
+public partial class Player // what must rest before it is used again: skills, items, talk
+{
+    const string CoolDownRecord = "cooldown_rec";
+    const int CoolDownStart = 1, CoolDownEnd = 2;
+
+    /// <summary>The client's clock may run ahead by so many milliseconds.</summary>
+    const int Early = 300;
+
+    // The kind, and when it began and ends in milliseconds.
+    [Schema]
+    static void DeclareCoolDowns(ServerSchema schema) => schema.AddRecord(CoolDownRecord, OUTER_TYPE_DWORD, OUTER_TYPE_QWORD, OUTER_TYPE_QWORD);
+
+    [Entering]
+    void PrepareCoolDowns() => _ = Record(CoolDownRecord);
+
+    /// <summary>The place of its row, -1 without one.</summary>
+    int FindCoolDown(int kind)
+    {
+        var record = Record(CoolDownRecord);
+        var row = record.GetRowCount() - 1;
+        while (row >= 0 && record.GetRow(row)!.GetInt32(0, 0) != kind)
+            row--;
+        return row;
+    }
+
+    /// <summary>Whether it may be used now.</summary>
+    public bool IsRested(int kind) =>
+        FindCoolDown(kind) is not (>= 0 and var row) || Record(CoolDownRecord).GetRow(row)!.GetInt64(CoolDownEnd, 0) - Early <= World.Milliseconds;
+
+    public void CoolDown(int kind, int milliseconds)
+    {
+        if (milliseconds <= 0)
+            return;
+        var record = Record(CoolDownRecord);
+        var now = World.Milliseconds;
+        if (FindCoolDown(kind) is >= 0 and var row)
+        {
+            record.SetInt64(row, CoolDownStart, now);
+            record.SetInt64(row, CoolDownEnd, now + milliseconds);
+        }
+        else
+            record.AddRow(kind, now, now + milliseconds);
+    }
+}

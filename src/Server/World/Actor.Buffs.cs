@@ -1,0 +1,106 @@
+using Vela.Client;
+using static Vela.Client.MessageDefine;
+
+namespace Vela.Server;
+
+/// <summary>What a buff does; clients have its looks in their table BuffClient.</summary>
+public sealed class BuffTpl : ITemplate<string>
+{
+    [TemplateReference(typeof(BuffClientData))] public string ID = "";
+    public float Seconds;
+    /// <summary>Health won each second or, below 0, lost, as a share of the most.</summary>
+    public float Health;
+    /// <summary>What it makes of these, 1 for the usual.</summary>
+    public float Speed = 1, Attack = 1, Defend = 1;
+    /// <summary>Who is hit by this skill gets it.</summary>
+    public string Skill = "";
+
+    public string GetKey() => ID;
+}
+
+public sealed class BuffData : TemplateDict<string, BuffTpl>
+{
+    readonly Dictionary<string, string> _bySkill = [];
+
+    public string? FindOf(string skill) => _bySkill.GetValueOrDefault(skill);
+
+    protected override void OnRowFinished(BuffTpl template)
+    {
+        if (template.Skill != "")
+            _bySkill[template.Skill] = template.ID;
+    }
+}
+
+public abstract partial class Actor // buffs: what works on it for a while
+{
+    sealed class Buff(BuffTpl kind)
+    {
+        public readonly BuffTpl Kind = kind;
+        public double Ends;
+    }
+
+    readonly List<Buff> _buffs = []; // the newest last
+    double _nextPulse;
+    float _usualSpeed;
+
+    /// <summary>Without what buffs make of it.</summary>
+    private protected float UsualSpeed
+    {
+        set
+        {
+            _usualSpeed = value;
+            Object.Set("MoveSpeed", value * Product(static buff => buff.Speed));
+        }
+    }
+
+    float Product(Func<BuffTpl, float> share) => _buffs.Aggregate(1f, (product, buff) => product * share(buff.Kind));
+
+    public bool HasBuff(string id) => _buffs.Exists(buff => buff.Kind.ID == id);
+
+    /// <summary>Begins a buff, or begins it again.</summary>
+    public void AddBuff(string id)
+    {
+        var kind = World.Tables.Get<BuffData>().GetTemplate(id, allowNull: true) ?? throw new ArgumentException($"there is no buff {id}");
+        if (IsDead)
+            return;
+        var buff = _buffs.Find(buff => buff.Kind == kind) ?? new(kind);
+        _buffs.Remove(buff);
+        _buffs.Add(buff);
+        buff.Ends = World.Time + kind.Seconds;
+        ShowBuffs();
+        OnBuffBegan(kind);
+    }
+
+    void EndBuffs(Predicate<Buff> match)
+    {
+        foreach (var buff in _buffs.FindAll(match))
+        {
+            _buffs.Remove(buff);
+            OnBuffEnded(buff.Kind);
+            ShowBuffs();
+        }
+    }
+
+    void ShowBuffs()
+    {
+        Object.Set("BuffDisplayID", _buffs.Count > 0 ? _buffs[^1].Kind.ID : "");
+        UsualSpeed = _usualSpeed;
+    }
+
+    void PulseBuffs()
+    {
+        if (_buffs.Count == 0 || World.Time < _nextPulse)
+            return;
+        _nextPulse = World.Time + 1;
+        var health = (long)(MaxHP * _buffs.Sum(static buff => buff.Kind.Health));
+        var after = Math.Clamp(HP + health, 1, MaxHP); // nobody dies of it
+        if (after != HP)
+            Room!.TellCustom(CallbackDefine.SERVER_CUSTOMMSG_DISPLAY,
+                (int)(after > HP ? CustomDisplayType.CUSTOM_ADD_HP : CustomDisplayType.CUSTOM_DEC_HP_WITH_EFFECT), Id, (int)Math.Abs(after - HP));
+        Object.Set("HP", after);
+        EndBuffs(buff => buff.Ends <= World.Time);
+    }
+
+    protected virtual void OnBuffBegan(BuffTpl buff) { }
+    protected virtual void OnBuffEnded(BuffTpl buff) { }
+}
