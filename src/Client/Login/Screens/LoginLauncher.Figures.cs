@@ -16,8 +16,8 @@ public sealed partial class LoginLauncher // the figures: those of a new role ar
     MoveWithMouse? moveIns;
     Vector3 oriRot;
 
-    static AssemblerControl? Assembler => Instance.Get<AssemblerControl>();
-    static DAnimatorControl? Animators => Instance.Get<DAnimatorControl>();
+    static AssemblerControl Assembler => Instance.Get<AssemblerControl>()!;
+    static DAnimatorControl Animators => Instance.Get<DAnimatorControl>()!;
 
     static string KeyOf(int sex, int job) => $"{sex}_{job}";
 
@@ -105,10 +105,8 @@ public sealed partial class LoginLauncher // the figures: those of a new role ar
         UnloadRole();
         if (RoleConfigData.GetTemplate(info.sex, info.job) is not { } job || AvatarData.GetTpl(job.Avatar) is not { } avatar)
             return;
-        Assembler?.LoadModel(new AssemblerControl.AssembleRoleForCustom
+        var look = new AssemblerControl.AssembleRoleForCustom
         {
-            boneId = avatar.Bone, faceId = avatar.Face,
-            hairId = Worn(info.hair, avatar.Hair), clothId = Worn(info.cloth, avatar.Body), weaponId = Worn(info.weapon, avatar.Weapon), wingId = Worn(info.wing, avatar.Wing),
             callback = model =>
             {
                 if (this.IsAlive() && stage == LoginStage.ChooseRole && selectChooseInfo == info)
@@ -116,7 +114,11 @@ public sealed partial class LoginLauncher // the figures: those of a new role ar
                 else
                     Release(model);
             },
-        });
+        };
+        look.SetData(avatar);
+        (look.hairId, look.clothId) = (Worn(info.hair, avatar.Hair), Worn(info.cloth, avatar.Body));
+        (look.weaponId, look.wingId) = (Worn(info.weapon, avatar.Weapon), Worn(info.wing, avatar.Wing));
+        Assembler.LoadModel(look);
     }
 
     static ushort Worn(ushort own, ushort usual) => own != 0 ? own : usual;
@@ -130,8 +132,8 @@ public sealed partial class LoginLauncher // the figures: those of a new role ar
             return;
         }
         roleIns = model;
-        Animators?.AlloceAgent(model);
-        Animators?.PlayAgent(model, DAnimatorControl.CustomState.Idle, AnimDefine.AC_IDLE_NOR);
+        Animators.AlloceAgent(model);
+        Animators.PlayAgent(model, DAnimatorControl.CustomState.Idle, AnimDefine.AC_IDLE_NOR);
         if (model == null || chooseStudioIns.Alive()?.transform.Find("Point") is not { } point)
             return;
         if ((moveIns = point.sceneObject.Get<MoveWithMouse>()) != null)
@@ -148,20 +150,20 @@ public sealed partial class LoginLauncher // the figures: those of a new role ar
             return;
         if (moveIns.Alive() is { } turning)
             turning.transform.eulerAngles = oriRot;
-        Animators?.PlayAgent(roleIns, DAnimatorControl.CustomState.Action, AnimDefine.AC_IDLE_FREE);
+        Animators.PlayAgent(roleIns, DAnimatorControl.CustomState.Action, AnimDefine.AC_IDLE_FREE);
     }
 
     static void Release(SceneObject? model)
     {
         model.Alive()?.SetLayerRecursively(GameLayer.Layer_Default);
-        Assembler?.UnloadModel(model);
+        Assembler.UnloadModel(model);
     }
 
     void UnloadRole()
     {
         if (roleIns == null)
             return;
-        Animators?.DisposeAgent(roleIns);
+        Animators.DisposeAgent(roleIns);
         Release(roleIns);
         roleIns = null;
     }
