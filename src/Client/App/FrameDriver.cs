@@ -264,6 +264,7 @@ public sealed partial class FrameDriver : Script
         Instance.Get<ViewSystem>()!.Release();
         ClearVoice();
         DestroyScene();
+        Config.bSetCrashReportInfo = false; // the next role gets its own
     }
 
     partial void ClearRedPoints();

@@ -282,7 +282,7 @@ public sealed class ConnectHandler : HandlerBase<LogicLogin>, IClientNetCallee
     ServerType TypeOf(IClientNetwork net) => net == m_gameNetwork ? ServerType.GameServer : ServerType.FightServer;
     static string NameOf(ServerType type) => type == ServerType.GameServer ? "[NET_MAIN]" : "[NET_FIGHT]";
 
-    GameNetwork CreateNet(EmNetId netId)
+    public GameNetwork CreateNet(EmNetId netId)
     {
         var network = new GameNetwork(SendBlock, ReceiveBlock);
         network.SetCallee(this);

@@ -2,6 +2,11 @@ namespace Vela.Client;
 
 public static partial class UtilTools
 {
+    const float UsualWidth = 1280, UsualHeight = 720;
+
+    /// <summary>How much smaller parts of the main screen are where it is narrower than they were made for.</summary>
+    public static float GetModiUIScale() => Math.Min((float)Screen.width / Screen.height * UsualHeight / UsualWidth, 1);
+
     /// <summary>Where an element lies on the screen, in pixels; without a camera, its own rectangle.</summary>
     public static Rect GetScreenCoordinates(Camera? cam, UIRect uiElement)
     {

@@ -31,6 +31,9 @@ public static class Clock
     /// <summary>Length of a fixed step in game seconds.</summary>
     public const float FixedDelta = 0.02f;
 
+    /// <summary>How much of the next fixed step has passed, from 0 to 1: what moves in steps is shown on its way to the next.</summary>
+    public static float FixedShare { get; internal set; }
+
     public static int FrameCount { get; private set; }
 
     /// <summary>Local date and time.</summary>

@@ -45,6 +45,7 @@ public static class Loop
             FixedHooks.Run();
             Resume(Wait.Kind.FixedStep);
         }
+        Clock.FixedShare = _fixedRest / Clock.FixedDelta;
         FrameHooks.Run();
         Resume(null);
         Run(FramePhase.Animate);

@@ -14,13 +14,14 @@ sealed class LoginGame : IDisposable
 {
     readonly SocketNetwork _networkBefore = SocketNetwork.Current;
     readonly LogLevel _logBefore = LogHelper.logLevel;
+    readonly List<string> _exceptions = [];
     readonly bool _isLive;
 
     /// <param name="isLive">Over TCP and in real time.</param>
     public LoginGame(ServerSettings? settings = null, bool isLive = false)
     {
         _isLive = isLive;
-        Log.Received += static (text, stack, kind) => { if (kind is LogMessageKind.Error or LogMessageKind.Exception) TestContext.Out.WriteLine($"{kind} {text} {(kind == LogMessageKind.Exception ? stack : "")}"); };
+        Log.Received += Hear;
         SocketNetwork.Current = Network = new RoughNetwork(isLive ? new TcpNetwork() : new MemoryNetwork());
         Server = new GameServer(settings ?? new ServerSettings { ListPort = 0 });
         Clock.UseSteps(new DateTime(2030, 1, 1));
@@ -31,6 +32,13 @@ sealed class LoginGame : IDisposable
         if (isLive)
             Clock.UseRealTime();
         Config.mCurServerInfo = new ServerInfo { ID = "1", Name = "Test", IP = "127.0.0.1", Port = Server.ListPort };
+    }
+
+    void Hear(string text, string stack, LogMessageKind kind)
+    {
+        if (kind == LogMessageKind.Exception)
+            lock (_exceptions)
+                _exceptions.Add(stack);
     }
 
     public RoughNetwork Network { get; }
@@ -179,5 +187,7 @@ sealed class LoginGame : IDisposable
         SocketNetwork.Current = _networkBefore;
         LogHelper.logLevel = _logBefore;
         Clock.UseRealTime();
+        Log.Received -= Hear;
+        Assert.That(_exceptions, Is.Empty);
     }
 }

@@ -8,10 +8,16 @@ public class LoginTests
 {
     const string Unreachable = "The server can't be reached.";
 
+    readonly string _folder = Path.Combine(Path.GetTempPath(), $"vela-login-{Environment.ProcessId}");
     LoginGame _game = null!;
 
     [TearDown]
-    public void End() => _game.Dispose();
+    public void End()
+    {
+        _game.Dispose();
+        if (Directory.Exists(_folder))
+            Directory.Delete(_folder, recursive: true);
+    }
 
     [Test]
     public void ANewPlayerMakesARoleAndEntersAndComesBackToIt()
@@ -173,11 +179,10 @@ public class LoginTests
     [Test]
     public void ARoleGoesToAFightServerAndBack()
     {
-        var folder = Directory.CreateTempSubdirectory("vela-login-").FullName;
-        _game = new LoginGame(new ServerSettings { ListPort = 0, Folder = folder });
+        _game = new LoginGame(new ServerSettings { ListPort = 0, Folder = _folder });
         _game.EnterWorld("ann", "Ann");
         var port = _game.Network.Ports.Count;
-        _game.FightServer = new GameServer(new ServerSettings { ListPort = 0, Folder = folder });
+        _game.FightServer = new GameServer(new ServerSettings { ListPort = 0, Folder = _folder });
 
         Assert.That(_game.Login.ConnectFightServer("127.0.0.1", _game.Network.Ports[port], "ticket", bSwith: true));
         _game.RunUntil(() => _game.FightServer.World.Players.Any() && _game.InWorldAs == "Ann");
@@ -187,7 +192,6 @@ public class LoginTests
         Assert.That(_game.FightServer.World.Players, Is.Empty);
         _game.Run(20);
         Assert.That((_game.InWorldAs, _game.Box), Is.EqualTo(("Ann", (string?)null)), "no line that was left is mended");
-        Directory.Delete(folder, recursive: true);
     }
 
     [Test]
@@ -205,6 +209,35 @@ public class LoginTests
         _game.IsQuiet = false;
         _game.Run(.1);
         Assert.That(_game.Waiting, Is.Null);
+    }
+
+    [Test]
+    public void AnIdlePlayerIsNoticedAndWelcomedBack()
+    {
+        _game = new LoginGame();
+        _game.EnterWorld("ann", "Ann");
+        var driver = Instance.Get<FrameDriver>()!;
+        _game.Run(115);
+        Assert.That(driver.bSetBright, Is.False);
+        _game.Run(10);
+        Assert.That(driver.bSetBright);
+        InputEvents.Add(new(InputKind.KeyDown, default, Code: (int)Key.A));
+        InputEvents.Add(new(InputKind.KeyUp, default, Code: (int)Key.A));
+        _game.Run(1.1);
+        Assert.That(driver.bSetBright, Is.False);
+    }
+
+    [Test]
+    public void TheHubsFramesCostNoMemory()
+    {
+        _game = new LoginGame();
+        _game.EnterWorld("ann", "Ann");
+        _game.Run(3);
+        _game.Hub.Step(30);
+        var before = GC.GetAllocatedBytesForCurrentThread();
+        for (var i = 0; i < 100; i++)
+            _game.Hub.Step(30);
+        Assert.That(GC.GetAllocatedBytesForCurrentThread() - before, Is.Zero);
     }
 
     [Test]

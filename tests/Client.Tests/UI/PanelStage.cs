@@ -26,6 +26,13 @@ public class ProbePanel : PanelLogic
 /// <summary>Panels that the manager shows beside others.</summary>
 public class HelperPanel : PanelLogic;
 
+/// <summary>The main screen without anything on it but the joystick.</summary>
+public class BareMainPanel : PlayerMainPanel
+{
+    public override void OnInit() => UIManager.m_joystick = sceneObject.FindChild("AnalogJoystick");
+    public override void OnClose(bool forceClose) { }
+}
+
 /// <summary>The cameras of the game, a main panel with its joystick, and layouts that come when the test says.</summary>
 public sealed class PanelStage : IDisposable
 {
@@ -47,6 +54,7 @@ public sealed class PanelStage : IDisposable
             Use(name, typeof(ProbePanel));
         foreach (var name in new[] { "MoneyTitlePanel", "BackgroundPanel" })
             Use(name, typeof(HelperPanel));
+        Use("PlayerMainPanel", typeof(BareMainPanel));
         ProbePanel.Seen.Clear();
         ProbePanel.Tasks.Clear();
         // Layer 2 keeps a place in the navigation, 4 lies on top; the numbers after it: world off, main panel covered, kept, navigates.

@@ -10,10 +10,12 @@ public class TextManagerTests
     public void Start()
     {
         TestTables.Load<GameConstClientData>("""[["ID","sValue"],["ItemColor0","#D8D4CC"],["ItemColor3","#6FB1E8"]]""");
+        TestTables.Load<ItemData>("""[["strID"],["10001"]]""");
+        TestTables.Load<EquipData>("""[["strID","iItemType"],["11010001",101]]""");
         TestTables.Load<UiStringData>("""[["Key","Value"],["Btn_OK","[color=#00FF00]OK[/color]"]]""");
         TestTables.Load<LocalStringData>("""
             [["ID","Name"],
-             ["CommonLocal306","Gold[n]x"], ["bare","plain"], ["ItemType9999","Thing"], ["ItemName10001","Sword"], ["SceneNamemeadow","Meadow"],
+             ["CommonLocal306","Gold[n]x"], ["bare","plain"], ["ItemType9999","Thing"], ["ItemName10001","Sword"], ["EquipName11010001","Blade"], ["SceneNamemeadow","Meadow"],
              ["CommonLocal59","won"], ["CommonLocal60","lost"], ["FuncName52","Wind"], ["CommonLocalCityName3","Harbour"], ["Source{#bag}","the bag"],
              ["CommonLocalcolors","[color=#FF0000]Red[/color] [color=#FF0000FF]A[color] [color={0}] [color=#FF00]"],
              ["CommonLocalpicture","[quad name=x size=30 width=1 /]"],
@@ -41,7 +43,7 @@ public class TextManagerTests
     [TestCase("items", StringType.CommonLocal, Sword + ", " + Sword + "{#")]
     public void MarkupOfTablesBecomesThatOfTexts(string key, StringType type, string text) => Assert.That(GetString(key, type), Is.EqualTo(text));
 
-    [TestCase("got", "Got <color=#6FB1E8FF>Sword</color> from the bag, {really}", "10001-3", "{#bag}")]
+    [TestCase("got", "Got <color=#6FB1E8FF>Blade</color> from the bag, {really}", "11010001-3", "{#bag}")]
     [TestCase("got", "Got " + Sword + " from Ann, {really}", 10001, "Ann")]
     [TestCase("names", "Meadow won Wind Harbour", "meadow", 1, "2", 3)]
     [TestCase("names", "Meadow lost x Harbour", "meadow", "0", "x", 3)]

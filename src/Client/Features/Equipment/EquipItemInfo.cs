@@ -19,4 +19,15 @@ public class EquipItemInfo : ItemInfo
     public int Score, star, equipPos;
 }
 
-public sealed partial class EquipData : TemplateDict<string, EquipItemInfo>;
+public sealed partial class EquipData : TemplateDict<string, EquipItemInfo>
+{
+    /// <summary>A copy for one piece, in the colour that its id says; none for an unknown id.</summary>
+    public static EquipItemInfo? GetEquipItemInfo(string strID)
+    {
+        if (TemplateManager.GetTemplateData<EquipData>()?.GetTemplate(UtilsItem.WithColor(strID, 0), allowNull: true) is not { } row)
+            return null;
+        var piece = (EquipItemInfo)row.Clone();
+        piece.iColorLevel = UtilsItem.ColorOf(strID);
+        return piece;
+    }
+}

@@ -1,13 +1,86 @@
 namespace Vela.Client;
 
-/// <summary>The panel that stays on the screen while the role walks the world.</summary>
+/// <summary>
+/// The screen that stays while the role walks the world. Its layout has a region for each side and corner; features find their
+/// parts by name in the region's own <see cref="UICommonBind"/>. Here is the order in which they begin and end, with a hook for
+/// each that has something on this screen.
+/// </summary>
 public partial class PlayerMainPanel : PanelLogic
 {
+    const float SceneTitleSeconds = 2;
+
+    UICommonBind uiLeftTop = null!, uileftMiddle = null!, uiLeftBottom = null!, uiRightTop = null!, uiRightBottom = null!, uiMiddleBottom = null!, uiCenter = null!, uiTopMiddle = null!;
+
+    /// <summary>The scene has a map to open.</summary>
+    public bool bOpenMap { get; private set; } = true;
+
+    /// <summary>For what must wait until the main screen of the next scene is ready. Those who are called take themselves out.</summary>
+    public static UserDelegate onInitCallBack { get; } = new();
+
+    // Once for each panel
+
     public override void OnInit()
     {
         base.OnInit();
+        (uiLeftTop, uileftMiddle, uiLeftBottom) = (Region("LeftTop"), Region("LeftMiddle"), Region("LeftBottom"));
+        (uiRightTop, uiRightBottom) = (Region("RightTop"), Region("RightBottom"));
+        (uiMiddleBottom, uiCenter, uiTopMiddle) = (Region("MiddleBottom"), Region("Center"), Region("TopMiddle"));
         UIManager.m_joystick = sceneObject.FindChild("AnalogJoystick");
+        ModiUIScale();
+        InitTask();
+        InitLeftTop();
+        InitRightTop();
+        InitLeftBottom();
+        InitRightBottom();
+        InitMidBottom();
+        InitLeftTabs();
+        InitTeam();
+        InitBuffEffect();
+        InitLevelShow();
+        InitTargetHp();
+        StartSpecialScreenFit();
     }
+
+    UICommonBind Region(string name) => sceneObject.FindChild<UICommonBind>(name) ?? throw new InvalidOperationException($"the main screen has no {name}");
+
+    partial void InitTask();
+    partial void InitLeftTabs();
+    partial void InitTeam();
+    partial void InitBuffEffect();
+    partial void InitLevelShow();
+
+    /// <summary>Has what lies at the sides keep clear of notches and holes.</summary>
+    void StartSpecialScreenFit()
+    {
+        if (Instance.Get<SpecialScreen>() is not { } screen)
+            return;
+        if (SpecialScreen.BFitScreen)
+            screen.AddToScreenFitDic(panelName, [uileftMiddle.sceneObject.rect], [uiRightBottom.sceneObject.rect]);
+        if (SpecialScreen.BFitHole)
+            screen.AddToScreenFitDic(panelName, [uiLeftTop.sceneObject.rect], [uiRightBottom.sceneObject.rect]);
+        screen.OnScreenRotate();
+    }
+
+    void EndSpecialScreenFit() => Instance.Get<SpecialScreen>()?.ClearScreenFitDic(panelName);
+
+    /// <summary>On screens that are narrower than they were made for, the regions shrink; the corner with the clock keeps its size.</summary>
+    void ModiUIScale()
+    {
+        var scale = new Vector3(UtilTools.GetModiUIScale()) { Z = 1 };
+        foreach (var region in (ReadOnlySpan<Component>)[uiLeftTop, uileftMiddle, uiRightTop, uiRightBottom, uiMiddleBottom, uiCenter, uiTopMiddle])
+            region.transform.localScale = scale;
+        if (UIManager.m_joystick.Alive() is { } stick)
+            stick.transform.localScale = scale;
+    }
+
+    /// <summary>The window has another shape.</summary>
+    protected override void RectChanged()
+    {
+        if (uiTopMiddle != null) // also before it is there
+            ModiUIScale();
+    }
+
+    // In sight and out of it
 
     public override void OnOpen(Args? showParams)
     {
@@ -16,18 +89,129 @@ public partial class PlayerMainPanel : PanelLogic
         UIManager.InitMoneyTitlePanel();
     }
 
+    public override void OnHide()
+    {
+        base.OnHide();
+        EndSpecialScreenFit();
+    }
+
+    public override void OnClose(bool forceClose)
+    {
+        base.OnClose(forceClose);
+        CloseMidBottom();
+        CloseLeftTop();
+        CloseRightTop();
+        CloseTask();
+        SwitchRightBottom(RightBottomShowType.None);
+        UnInitBuffEffect();
+        CloseLevelShow();
+        CloseLeftBottom();
+        UnInitTargetHp();
+        EndSpecialScreenFit();
+    }
+
+    partial void CloseMidBottom();
+    partial void CloseLeftTop();
+    partial void CloseTask();
+    partial void UnInitBuffEffect();
+    partial void CloseLevelShow();
+
     /// <summary>No panel covers it any more.</summary>
-    public void ShowMainPanel() { }
+    public void ShowMainPanel() => ShowLevelOrFuncPre();
     /// <summary>A panel covers it.</summary>
-    public void HideMainPanel() { }
+    public void HideMainPanel() => ShowLevelOrFuncPre();
 
-    /// <summary>The role is ready, or goes.</summary>
-    public void OnRoleReady() { }
-    /// <inheritdoc cref="OnRoleReady"/>
-    public void OnRoleRemove() { }
+    partial void ShowLevelOrFuncPre();
 
-    /// <summary>The role moves: an open menu stays open.</summary>
-    public void ForceRefreshMenuBtn() { }
+    protected override void Frame()
+    {
+        BuffRefreshUpdate();
+        TaskCheckUpdate();
+        StrongerCheck();
+    }
+
+    partial void BuffRefreshUpdate();
+    partial void TaskCheckUpdate();
+    partial void StrongerCheck();
+
+    // Once for each scene
+
+    /// <summary>The role has come into a scene.</summary>
+    public void OnRoleReady()
+    {
+        RegistCallback();
+        RegistPlayerProp();
+        CheckSceneTitle();
+        ResetLeftTabs();
+        OpenTask();
+        OpenTeam();
+        OnRoleReadyRightTop();
+        SwitchSceneTeamOffer();
+        InitFastUseItem();
+        SwitchDefualtPKMode();
+        RegistLevelShow();
+        bOpenMap = GameSceneManager.GetMapAble();
+        RegistLeftTopCallback();
+        ForceRefreshMenuBtn();
+        CheckTeamTabState();
+        OnEnterSpecialAcitivty();
+        OnSceneChangeChat();
+        InitMsgPush();
+        onInitCallBack.ExecuteCalls([]);
+    }
+
+    partial void ResetLeftTabs();
+    partial void OpenTask();
+    partial void OpenTeam();
+    partial void SwitchSceneTeamOffer();
+    partial void InitFastUseItem();
+    partial void SwitchDefualtPKMode();
+    partial void RegistLevelShow();
+    partial void RegistLeftTopCallback();
+    partial void CheckTeamTabState();
+    partial void OnEnterSpecialAcitivty();
+    partial void OnSceneChangeChat();
+    partial void InitMsgPush();
+
+    /// <summary>The role leaves the scene; it is still there.</summary>
+    public void OnRoleRemove()
+    {
+        UnRegistCallback();
+        UnRegistPlayerProp();
+        DestroyTakePhoto();
+        CloseTask();
+        CloseTeam();
+        CloseChat();
+        HideBattleTimeDown();
+        CancelSlider();
+        UnRegistLeftTopCallback();
+        OnExitSpecialAcitivty();
+        OnRoleRemoveMidBottom();
+        ResetDefaultOneRBShowType();
+    }
+
+    partial void DestroyTakePhoto();
+    partial void CloseTeam();
+    partial void CloseChat();
+    partial void HideBattleTimeDown();
+    partial void CancelSlider();
+    partial void UnRegistLeftTopCallback();
+    partial void OnExitSpecialAcitivty();
+    partial void OnRoleRemoveMidBottom();
+
+    /// <summary>Shows the name of a place that has a picture of it.</summary>
+    void CheckSceneTitle()
+    {
+        if (SceneData.GetTpl(GameSceneManager.sceneID) is not { sTitleImage.Length: > 0 } row || uiCenter.Get<UIRawImage>("mapicon") is not { } title)
+            return;
+        BindRawImage(title, row.sTitleImage, _ =>
+        {
+            title.sceneObject.SetActive(true);
+            title.color = title.color.WithAlpha(0);
+            Tween.KillAll(title);
+            Tween.To(title, static t => t.color.A, static (t, alpha) => t.color = t.color.WithAlpha(alpha), 1, SceneTitleSeconds).OnEnd(() => title.sceneObject.SetActive(false));
+        });
+    }
 
     /// <summary>The scene is left.</summary>
     public void OnSceneExit(Args? args) { }

@@ -38,6 +38,9 @@ public sealed class SkillDataView() : RoleDataView(DataViewRecordNameDefine.SKIL
     public void RegistSkillAddCallBack(UserDelegate.OnCallBack? callback) => skillAddCallBack.AppendCalls(callback);
     public void UnRegistSkillAddCallBack(UserDelegate.OnCallBack? callback) => skillAddCallBack.RemoveCalls(callback);
 
+    /// <summary>All of them, by their ids.</summary>
+    public IReadOnlyDictionary<string, SkillDataViewObjectItem> skillInfoDic => _skills;
+
     public SkillDataViewObjectItem? GetSkillById(string skillId) => _skills.TryGetValue(skillId, out var skill) ? skill : null;
     public bool IsUnLock(string skillId) => _skills.ContainsKey(skillId);
     /// <summary>The levels that all skills have gained.</summary>

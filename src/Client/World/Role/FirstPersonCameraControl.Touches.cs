@@ -8,7 +8,7 @@ public partial class FirstPersonCameraControl // the player turns it with one fi
     /// <summary>Drags count in pixels of a screen of this size, whatever its own.</summary>
     const float RenderWidth = 1280, RenderHeight = 720;
 
-    readonly List<PointerHit> _hits = [];
+    static readonly List<PointerHit> _hits = [];
     Joystick? _stick;
     bool _disableTouch, _drags;
     Vector2 _dragged;
@@ -88,12 +88,12 @@ public partial class FirstPersonCameraControl // the player turns it with one fi
             return;
         var apart = Vector2.Distance(a.position, b.position);
         if (a.phase != TouchPhase.Began && _fingersApart > 0)
-            Distance += Math.Sign(_fingersApart - apart) * scaleSpeed * Clock.FixedDelta;
+            Distance += Math.Sign(_fingersApart - apart) * scaleSpeed * Clock.Delta;
         _fingersApart = apart;
     }
 
     /// <summary>The joystick's field lies under everything and lets the world be touched.</summary>
-    bool IsOnInterface(Vector2 place)
+    public static bool IsOnInterface(Vector2 place)
     {
         _hits.Clear();
         UIEvents.Raycast(place, _hits);

@@ -4,9 +4,10 @@ namespace Vela.Client;
 /// The camera of the world. It stands on a ball around a point above the role: the player turns it there and chooses its
 /// size. One component for the whole run, on the object above the main camera.
 /// </summary>
+[RunOrder(-100)]
 public partial class FirstPersonCameraControl : Script
 {
-    const float UsualViewField = 30, ObstacleBelow = .5f, FollowShare = .1f, FollowDelay = 1;
+    const float UsualViewField = 30, ObstacleBelow = .5f, FollowTime = .2f, FollowDelay = 1;
     const string FollowTimer = "DelayRotateCamera";
 
     AudioListener? _ownEars, _ears;
@@ -38,9 +39,9 @@ public partial class FirstPersonCameraControl : Script
     {
         Instance.Set(this);
         _ears = _ownEars = GetInChildren<AudioListener>();
-        _shake = sceneObject.GetOrAdd<CameraShake>();
         if (Camera.Main is { } camera)
         {
+            _shake = camera.sceneObject.GetOrAdd<CameraShake>();
             ViewField = camera.fieldOfView;
             _shownLayers = camera.cullingMask;
         }
@@ -104,7 +105,8 @@ public partial class FirstPersonCameraControl : Script
 
     // Following
 
-    protected override void FixedStep() => Follow();
+    /// <summary>After everything has moved, and before anything is placed over the picture.</summary>
+    protected override void LateFrame() => Follow();
 
     void Follow()
     {
@@ -130,16 +132,16 @@ public partial class FirstPersonCameraControl : Script
         Tilt = bEnableRotateFollow ? _freeTilt : qingFreeTilt;
         if (_keepsDistance)
             Distance = _qingFreeDis;
-        Rotation += MathUtils.DeltaAngle(Rotation, followed.eulerAngles.Y) * FollowShare;
+        Rotation += MathUtils.DeltaAngle(Rotation, followed.eulerAngles.Y) * (1 - MathF.Exp(-Clock.Delta / FollowTime));
     }
 
     /// <summary>A critically damped spring for each of distance and angles.</summary>
     void Approach()
     {
         var (turnTime, tiltTime) = _turnsWithRole && bEnableRotateFollow ? (_autoRotDamp, _autoTiltDamp) : (_manualRotDamp, _manualTiltDamp);
-        _currDistance = MathUtils.SmoothDamp(Math.Min(_currDistance, _pulledIn), Distance, ref _distanceSpeed, _disDamp, Clock.FixedDelta);
-        _currRotation = MathUtils.SmoothDamp(_currRotation, _currRotation + MathUtils.DeltaAngle(_currRotation, Rotation), ref _turnSpeed, turnTime, Clock.FixedDelta);
-        _currTilt = MathUtils.SmoothDamp(_currTilt, Tilt, ref _tiltSpeed, tiltTime, Clock.FixedDelta);
+        _currDistance = MathUtils.SmoothDamp(Math.Min(_currDistance, _pulledIn), Distance, ref _distanceSpeed, _disDamp, Clock.Delta);
+        _currRotation = MathUtils.SmoothDamp(_currRotation, _currRotation + MathUtils.DeltaAngle(_currRotation, Rotation), ref _turnSpeed, turnTime, Clock.Delta);
+        _currTilt = MathUtils.SmoothDamp(_currTilt, Tilt, ref _tiltSpeed, tiltTime, Clock.Delta);
     }
 
     void Place(Vector3 focus)
@@ -149,7 +151,7 @@ public partial class FirstPersonCameraControl : Script
         var back = Vector3.Transform(-Vector3.UnitZ, view);
         var distance = _currDistance;
         if (GameSceneManager.scene is not null && NavGrid.PositionInClosedSolid(focus + back * Distance - Vector3.UnitY * ObstacleBelow, bodyHeight))
-            distance = _pulledIn = Math.Clamp(Math.Min(_pulledIn, _currDistance) - avoidSpeed * Clock.FixedDelta, minDis, maxDis);
+            distance = _pulledIn = Math.Clamp(Math.Min(_pulledIn, _currDistance) - avoidSpeed * Clock.Delta, minDis, maxDis);
         else
             _pulledIn = float.MaxValue;
         transform.rotation = view;

@@ -152,7 +152,12 @@ public sealed partial class RoleControl : Script
         (_reportedEnd, _reportedStart, _turnedSince, _reportedDir) = (to, from, false, _dir);
     }
 
-    protected override void Frame() => UpdateYMove();
+    protected override void Frame()
+    {
+        TakeKeys();
+        TakeClick();
+        UpdateYMove();
+    }
 
     /// <summary>Tells the server how the role rises and falls.</summary>
     partial void UpdateYMove();

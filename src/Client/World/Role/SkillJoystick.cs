@@ -54,17 +54,32 @@ public sealed class SkillJoystick : Script, IPointerDown, IDrag, IPointerUp
 
     public void PointerDown(PointerEvent e)
     {
-        transform.ScaleTo(clickScale * clickScaleFactor, PressSeconds);
-        if (!canUse || !_active)
-        {
-            SystemText.ShowNoneSystemText(canUse ? Banned : Locked, null);
+        if (!BeginPress())
             return;
-        }
-        if (_ring.Alive()?.ScreenToLocal(e.position, e.enterCamera, out var at) != true)
-        {
+        if (_ring.Alive()?.ScreenToLocal(e.position, e.enterCamera, out var at) == true)
+            Hold(at);
+        else
             OnCancel(true);
-            return;
-        }
+    }
+
+    /// <summary>A key stands for the button: it presses in the middle.</summary>
+    public void Press()
+    {
+        if (BeginPress())
+            Hold(default);
+    }
+
+    bool BeginPress()
+    {
+        transform.ScaleTo(clickScale * clickScaleFactor, PressSeconds);
+        if (canUse && _active)
+            return true;
+        SystemText.ShowNoneSystemText(canUse ? Banned : Locked, null);
+        return false;
+    }
+
+    void Hold(Vector2 at)
+    {
         _held = _sure = true;
         PutKnob(at);
         if (joystick != null && !joystick.activeSelf)
@@ -90,7 +105,9 @@ public sealed class SkillJoystick : Script, IPointerDown, IDrag, IPointerUp
         onJoystickMoveEvent?.Invoke(at / outerCircleRadius);
     }
 
-    public void PointerUp(PointerEvent e)
+    public void PointerUp(PointerEvent e) => Release();
+
+    public void Release()
     {
         transform.ScaleTo(clickScale, PressSeconds);
         TimerManager.Destroy(_showTimer);

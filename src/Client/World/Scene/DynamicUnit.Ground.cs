@@ -47,14 +47,16 @@ public sealed partial class DynamicUnit // the ground under it, and how high it 
 
     public static bool IsInClosedSolid(Vector3 p, float offset) => NavGrid.PositionInClosedSolid(p + new Vector3(0, offset, 0), 0);
 
+    /// <summary>Where its height was last taken from the ground.</summary>
+    Vector3 _settled;
+
     /// <summary>Brings the root to where the unit is.</summary>
     public void UpdateUnitPos()
     {
         if (ins.Alive()?.transform is not { } root)
             return;
-        var shown = root.position;
-        if (yMoveControl is null && (Math.Abs(shown.X - position.X) > Moved || Math.Abs(shown.Z - position.Z) > Moved))
-            position = position with { Y = SampleHeight(position, interpolation: true, ignoreBlockHeight: true) };
+        if (yMoveControl is null && (Math.Abs(_settled.X - position.X) > Moved || Math.Abs(_settled.Z - position.Z) > Moved))
+            _settled = position = position with { Y = SampleHeight(position, interpolation: true, ignoreBlockHeight: true) };
         root.position = position;
     }
 

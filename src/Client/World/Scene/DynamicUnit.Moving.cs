@@ -187,11 +187,12 @@ public sealed partial class DynamicUnit // how it gets from one place to another
     {
         if (isStatic)
             return;
-        UpdateUnitPos();
-        UpdateRotation();
+        (_placeBefore, _turnBefore) = (position, rotation);
         if (move_type == Stepping)
             UpdateMoving();
         UpdateYMove();
+        UpdateUnitPos();
+        UpdateRotation();
     }
 
     void UpdateMoving()

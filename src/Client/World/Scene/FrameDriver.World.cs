@@ -9,7 +9,11 @@ public sealed partial class FrameDriver // the world's share of each frame
         (isInWorld, eye) = (true, body.position);
     }
 
-    partial void ShowWorld(Vector3 eye, Vector3 forward) => GameSceneManager.scene?.UpdateView(eye, forward);
+    partial void ShowWorld(Vector3 eye, Vector3 forward)
+    {
+        GameSceneManager.scene?.UpdateView(eye, forward);
+        GameSceneManager.scene?.ShowBetweenSteps();
+    }
 
     partial void MoveUnits() => GameSceneManager.scene?.UpdateDynamicUnitsPos();
 

@@ -22,7 +22,13 @@ public sealed partial class DSkillControl // what the player casts
     {
         if (ObjectManager.mRole is not { } role || !role.CanPlaySkill(skillId, ignoreCD: false) || GetSkillData(skillId) is not { } data)
             return false;
-        var aim = dir == Vector3.Zero ? AimAtTarget(role, data) : AimAt(role, data.IsCastAtPoint ? pos : role.Position + dir);
+        Aim aim;
+        if (dir != Vector3.Zero)
+            aim = AimAt(role, data.IsCastAtPoint ? pos : role.Position + dir);
+        else if (data.IsCastAtPoint)
+            aim = AimAt(role, pos = TargetPoint(role, data));
+        else
+            aim = AimAtTarget(role, data);
         AddLocalCD(skillId);
         Begin(role, data, aim.Point);
         return PlaySkill(skillId, role.mFBX, pos, aim.Direction, role);
@@ -52,6 +58,16 @@ public sealed partial class DSkillControl // what the player casts
             return new(role.Forward, role.Position + role.Forward);
         var aim = AimAt(role, target.Position);
         return aim with { Point = role.Position + aim.Direction };
+    }
+
+    /// <summary>Where a skill for a point falls when the player didn't aim: on the target, as near to it as it reaches, or a little ahead.</summary>
+    static Vector3 TargetPoint(CRoleObject role, DSkillData data)
+    {
+        const float ahead = .5f;
+        if (Instance.Get<LockTargetControl>()!.FindLockTarget(role, data.targetType) is not { } target)
+            return role.Position + role.Forward * (data.searchRangeRadius * ahead);
+        var way = target.Position - role.Position;
+        return way.Length() <= data.searchRangeRadius ? target.Position : role.Position + Vector3.Normalize(way) * data.searchRangeRadius;
     }
 
     static Aim AimAt(CRoleObject role, Vector3 point)

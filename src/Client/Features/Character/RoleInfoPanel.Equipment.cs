@@ -1,0 +1,122 @@
+using Vela.Client.Core;
+
+namespace Vela.Client;
+
+public partial class RoleInfoPanel // the role, and what it wears
+{
+    const string NormalItemPool = "Prefab_NormalItem", Stage = "AvatarSceneBox", PlaceOnStage = "1";
+
+    readonly Transform[] equipPoints = new Transform[ItemDefine.EQUIPNUM];
+    readonly SceneObject[] equipGemPoints = new SceneObject[ItemDefine.EQUIPNUM * ItemDefine.GEMNUM];
+    readonly Dictionary<int, NormalItem> selfEquipNorDic = [];
+    UICommonBind bind_Equp = null!;
+    UIText txt_RoleName_equp = null!, txt_Power = null!;
+    UISceneBox box_RoleModel = null!;
+    bool bEquipPart;
+    bool _isEquipStale; // the panel was opened anew
+
+    static RoleEquipDataView Worn => Instance.Get<RoleEquipDataView>()!;
+
+    void InitEquipPanel()
+    {
+        bind_Equp = bind_.Get<UICommonBind>("bind_equp")!;
+        box_RoleModel = bind_.Get<UISceneBox>("box_RoleModel")!;
+        (txt_RoleName_equp, txt_Power) = (bind_Equp.Get<UIText>("txt_RoleName")!, bind_Equp.Get<UIText>("txt_Power")!);
+        for (var i = 0; i < equipPoints.Length; i++)
+            equipPoints[i] = bind_Equp.Get<SceneObject>($"Equip{i + 1}")!.transform;
+        for (var i = 0; i < equipGemPoints.Length; i++)
+            equipGemPoints[i] = bind_Equp.Get<SceneObject>($"Gem{i}")!;
+    }
+
+    void OpenEquipPanel()
+    {
+        if (bEquipPart && !_isEquipStale || ObjectManager.mRole is not { } role)
+            return;
+        bind_Equp.sceneObject.SetActive(true);
+        if (!bEquipPart)
+        {
+            Worn.AddEquipUpdataCallBack(UpdataEquipData);
+            role.equipRecordData.RegistCallback(UpdataEquipRecordData);
+        }
+        BindPropManager.BindProp(role, "Name", OnRoleNameChanged, FirstCall: true);
+        BindPropManager.BindProp(role, "BattleAbility", OnRolePowerChange, FirstCall: true);
+        (bEquipPart, _isEquipStale) = (true, false);
+        ShowEquipPanel();
+        ShowJewelPanel();
+        LoadModel();
+    }
+
+    void HideEquipPanel()
+    {
+        if (!bEquipPart)
+            return;
+        bEquipPart = false;
+        Worn.RemoveEquipUpdataCallBack(UpdataEquipData);
+        if (ObjectManager.mRole is { } role)
+        {
+            role.equipRecordData.UnRegistCallback(UpdataEquipRecordData);
+            BindPropManager.UnBindProp(role, "Name", OnRoleNameChanged);
+            BindPropManager.UnBindProp(role, "BattleAbility", OnRolePowerChange);
+        }
+        ClearEquips();
+        box_RoleModel.ClearModels(destroyRoot: true);
+        bind_Equp.sceneObject.SetActive(false);
+    }
+
+    void UpdataEquipData(int type, string index) => ShowEquipPanel();
+    void UpdataEquipRecordData(RecordMode mode, int key, EquipRecordItem row) => ShowJewelPanel();
+
+    void OnRoleNameChanged(IGameSceneObject? role)
+    {
+        var name = "";
+        role?.QueryPropWideStr("Name", ref name);
+        txt_RoleName_equp.text = name;
+    }
+
+    void OnRolePowerChange(IGameSceneObject? role) => txt_Power.text = ReadInt(role, "BattleAbility").ToString();
+
+    static int ReadInt(IGameSceneObject? role, string name)
+    {
+        var value = 0;
+        role?.QueryPropInt(name, ref value);
+        return value;
+    }
+
+    void ShowEquipPanel()
+    {
+        ClearEquips();
+        for (var position = 1; position <= ItemDefine.EQUIPNUM; position++)
+        {
+            if (UtilsItem.GetEquipInfoByIdx(position) is not { } piece || UIManager.LoadCommonUIs<NormalItem>(NormalItemPool) is not { } cell)
+                continue;
+            cell.Open([new NormalItem.NormalItemParam { itemInfo = piece.itemInfo, btnAction = () => UIManager.CreatePanel<EquipTipsPanel>(true, [ShowTip.OpenType.Equip, piece]) }]);
+            cell.transform.AttachTo(equipPoints[position - 1]);
+            selfEquipNorDic[position] = cell;
+        }
+    }
+
+    void ClearEquips()
+    {
+        foreach (var cell in selfEquipNorDic.Values)
+            UIManager.RecycleCommonUI<NormalItem>(NormalItemPool, cell.Alive()?.sceneObject);
+        selfEquipNorDic.Clear();
+    }
+
+    void ShowJewelPanel()
+    {
+        for (var position = 1; position <= ItemDefine.EQUIPNUM; position++)
+        {
+            var gems = UtilsItem.GetGemInfoByIdx(position);
+            for (var place = 0; place < gems.Length; place++)
+                equipGemPoints[(position - 1) * ItemDefine.GEMNUM + place].FindChild("Image")?.SetActive(gems[place] is not null);
+        }
+    }
+
+    /// <summary>Shows the role as it stands in the world.</summary>
+    void LoadModel()
+    {
+        box_RoleModel.InitSceneBox(Stage);
+        if (ObjectManager.mRole?.mFBX.Alive() is { } figure)
+            box_RoleModel.AddModel(EngineObject.Copy(figure), PlaceOnStage);
+    }
+}

@@ -1,0 +1,118 @@
+using Vela.Client.Core;
+using static Vela.Client.MoneyRecordData;
+using static Vela.Client.TextManager;
+
+namespace Vela.Client;
+
+public partial class RoleInfoPanel // who the role is, and its money
+{
+    /// <summary>Their labels are "txt_" and these words, their buttons "btn_Add".</summary>
+    static readonly (string Name, CapitalType Type)[] Currencies =
+    [
+        ("Copper", CapitalType.CAPITAL_COPPER), ("Gold", CapitalType.CAPITAL_GOLD), ("TSilver", CapitalType.CAPITAL_TSILVER), ("BindGold", CapitalType.CAPITAL_BIND_GOLD),
+        ("Smelt", CapitalType.CAPITAL_SMELT), ("Arean", CapitalType.CAPITAL_AREAN), ("GuildDonate", CapitalType.CAPITAL_GUILD_DONATE), ("Genie", CapitalType.CAPITAL_GENIE),
+        ("Token", CapitalType.CAPITAL_Token), ("LuckyDraw", CapitalType.CAPITAL_LUCKY_DRAW), ("Catalog", CapitalType.CAPTIAL_CATALOG), ("Wedding", CapitalType.CAPTIAL_WEDDING),
+    ];
+
+    UICommonBind bind_Info = null!;
+    UIText txt_RoleLvl = null!, txt_RoleExp = null!, txt_Occupation = null!, txt_RoleFact = null!, txt_Title = null!, txt_RoleId = null!;
+    UISlider slider_Exp = null!;
+    DelegateFunction[] _moneyHandlers = [];
+    (string Name, BindPropManager.BindCallBackDelelage Show)[] _infoHandlers = [];
+
+    void InitInfoPanel()
+    {
+        var names = bind_Info = bind_.Get<UICommonBind>("bind_Info")!;
+        (txt_RoleLvl, txt_RoleExp, txt_Occupation) = (names.Get<UIText>("txt_RoleLvl")!, names.Get<UIText>("txt_RoleExp")!, names.Get<UIText>("txt_Occupation")!);
+        (txt_RoleFact, txt_Title, txt_RoleId) = (names.Get<UIText>("txt_RoleFact")!, names.Get<UIText>("txt_Title")!, names.Get<UIText>("Text_ID")!);
+        slider_Exp = names.Get<UISlider>("slider_Exp")!;
+        _infoHandlers =
+        [
+            ("Level", role => txt_RoleLvl.text = ReadInt(role, "Level").ToString()), ("PlayerExp", OnExpChanged), ("PlayerUpgradeExp", OnExpChanged),
+            ("CurTitle", OnTitleChange), ("GuildName", OnGuildChange), ("Job", OnJobChange),
+        ];
+        _moneyHandlers = [.. Currencies.Select(currency => Money(names, currency))];
+        BindEntry(names.Get<Button>("BtnAchieve"), "AchievementPanel");
+        BindEntry(names.Get<Button>("BtnSetting"), "PlayerSettingPanel");
+        BindEntry(names.Get<Button>("btn_Title"), "TitlePanel");
+        BindEntry(names.Get<Button>("Btn_ChangeName"), "ChangeNamePanel");
+        BindButton(names.Get<Button>("Btn_Copy"), CopyBtnOnclick);
+        InitWorldLevel();
+    }
+
+    DelegateFunction Money(UICommonBind names, (string Name, CapitalType Type) currency)
+    {
+        var label = names.Get<UIText>("txt_" + currency.Name)!;
+        names.Get<Button>("btn_Add" + currency.Name)?.onClick.Add(() => UIManager.CreatePanel<ItemTipsPanel>(true, [UtilsItem.GetCapitalItemInfo(currency.Type)]));
+        return value => label.text = value.ToString();
+    }
+
+    // How far the world has come, and what that gives to those behind
+    partial void InitWorldLevel();
+    partial void ShowWorldLevel();
+    partial void HideWorldLevel();
+
+    void ShowInfoPanel()
+    {
+        bind_Info.sceneObject.SetActive(true);
+        if (ObjectManager.mRole is not { } role)
+            return;
+        foreach (var (name, show) in _infoHandlers)
+            BindPropManager.BindProp(role, name, show, FirstCall: true);
+        for (var i = 0; i < Currencies.Length; i++)
+            role.moneyData.RegistMoneyCallback(Currencies[i].Type, _moneyHandlers[i], firstCall: true);
+        txt_RoleId.text = Math.Abs(role.roleId).ToString();
+        ShowWorldLevel();
+    }
+
+    void HideInfoPanel()
+    {
+        bind_Info.sceneObject.SetActive(false);
+        HideWorldLevel();
+        if (ObjectManager.mRole is not { } role)
+            return;
+        foreach (var (name, show) in _infoHandlers)
+            BindPropManager.UnBindProp(role, name, show);
+        for (var i = 0; i < Currencies.Length; i++)
+            role.moneyData.UnRegistMoneyCallback(Currencies[i].Type, _moneyHandlers[i]);
+    }
+
+    void OnExpChanged(IGameSceneObject? role)
+    {
+        var (exp, need) = (0L, 0L);
+        role?.QueryPropInt64("PlayerExp", ref exp);
+        role?.QueryPropInt64("PlayerUpgradeExp", ref need);
+        if (need == 0)
+            need = exp;
+        txt_RoleExp.text = $"{UtilTools.ConvertNumber(exp)}/{UtilTools.ConvertNumber(need)}";
+        slider_Exp.InitValue(need == 0 ? 0 : exp / (float)need);
+    }
+
+    void OnTitleChange(IGameSceneObject? role)
+    {
+        const int noTitle = 304;
+        var title = ReadInt(role, "CurTitle");
+        txt_Title.text = title == 0 ? GetString(noTitle, StringType.CommonLocal) : GetString(title, StringType.TitleName);
+    }
+
+    void OnGuildChange(IGameSceneObject? role)
+    {
+        const int noGuild = 307;
+        var guild = "";
+        role?.QueryPropWideStr("GuildName", ref guild);
+        txt_RoleFact.text = guild.Length == 0 ? GetString(noGuild, StringType.CommonLocal) : guild;
+    }
+
+    void OnJobChange(IGameSceneObject? role)
+    {
+        var job = ReadInt(role, "Job");
+        txt_Occupation.text = job == 0 ? "" : GetString(job, StringType.JobName);
+    }
+
+    void CopyBtnOnclick()
+    {
+        const string copied = "856";
+        PlatformUtils.CopyToClipboard(txt_RoleId.text);
+        SystemText.ShowNoneSystemText(copied, 2);
+    }
+}

@@ -1,0 +1,116 @@
+namespace Vela.Client;
+
+/// <summary>Pages of <see cref="RoleInfoPanel"/>.</summary>
+public enum RoleInfoPage { Info, Bag, Prop, Muhon }
+
+/// <summary>
+/// The role and what it has. It is opened with the page to show. What the role wears stands on the left of most pages.
+/// </summary>
+public partial class RoleInfoPanel : PanelLogic
+{
+    UICommonBind bind_ = null!;
+    UIToggle tog_Pkag = null!, tog_Prop = null!, tog_Info = null!;
+
+    public override void OnInit()
+    {
+        base.OnInit();
+        bind_ = uiComBind!;
+        (tog_Pkag, tog_Prop, tog_Info) = (bind_.Get<UIToggle>("tog_Pkag")!, bind_.Get<UIToggle>("tog_Prop")!, bind_.Get<UIToggle>("tog_Info")!);
+        mCurrentPackageData = ObjectManager.mRole?.GetPackageItemData();
+        InitEquipPanel();
+        InitInfoPanel();
+        InitPropertyPanel();
+        InitPackagePanel();
+        InitMuhonPanel();
+        BindUIToggle(tog_Pkag, OnSwitchPackage);
+        BindUIToggle(tog_Prop, OnSwitchPropety);
+        BindUIToggle(tog_Info, OnSwitchRoleInfo);
+        BindButton(bind_.Get<Button>("btn_Close"), HideSelf);
+    }
+
+    partial void InitMuhonPanel();
+    /// <summary>Shows the page if it is open to the role.</summary>
+    partial void ShowMuhonPanel(ref bool isShown);
+    partial void HideMuhonPanel();
+
+    public override void OnOpen(Args? showParams)
+    {
+        base.OnOpen(showParams);
+        _isEquipStale = true;
+        Choose(showParams is [RoleInfoPage page, ..] ? page : showParams is [int number, ..] ? (RoleInfoPage)number : RoleInfoPage.Info);
+    }
+
+    public override void OnRefresh(Args? showParams)
+    {
+        OnOpen(showParams);
+        if (showParams is [_, "ChangeName", ..])
+            UIManager.CreatePanel("ChangeNamePanel", true, false, null);
+    }
+
+    void Choose(RoleInfoPage page)
+    {
+        switch (page)
+        {
+            case RoleInfoPage.Info:
+                tog_Info.SwitchToggleOn();
+                break;
+            case RoleInfoPage.Bag:
+                tog_Pkag.SwitchToggleOn();
+                break;
+            case RoleInfoPage.Prop:
+                tog_Prop.SwitchToggleOn();
+                break;
+            case RoleInfoPage.Muhon:
+                OnSwitchMuhon(true);
+                break;
+        }
+    }
+
+    void OnSwitchPackage(bool on) => Switch(on, ShowPackagePanel);
+    void OnSwitchPropety(bool on) => Switch(on, ShowPropertyPanel);
+    void OnSwitchRoleInfo(bool on) => Switch(on, ShowInfoPanel);
+
+    void Switch(bool on, Action show)
+    {
+        if (!on)
+            return;
+        HidePages();
+        OpenEquipPanel();
+        show();
+    }
+
+    void OnSwitchMuhon(bool on)
+    {
+        if (!on)
+            return;
+        var isShown = false;
+        HidePages();
+        ShowMuhonPanel(ref isShown);
+        if (isShown)
+            HideEquipPanel();
+        else
+            tog_Info.SwitchToggleOn();
+    }
+
+    void HidePages()
+    {
+        HideInfoPanel();
+        HidePropertyPanel();
+        HidePackagePanel();
+        HideMuhonPanel();
+    }
+
+    public override void OnHide()
+    {
+        base.OnHide();
+        HideEquipPanel();
+        HidePages();
+    }
+
+    public override void OnClose(bool forceClose)
+    {
+        base.OnClose(forceClose);
+        HideEquipPanel();
+        HidePages();
+    }
+}

@@ -1,0 +1,108 @@
+using static Vela.Client.TextManager;
+
+namespace Vela.Client;
+
+/// <summary>What an ordinary item is. A piece of the bag can be used and sold from here.</summary>
+public partial class ItemTipsPanel : PanelLogic
+{
+    const int AnyLevel = 121, FromLevel = 49;
+
+    Text m_lblItemName = null!, m_lblItemType = null!, m_lblDes = null!, lblLimitLv = null!;
+    Transform m_itemPoint = null!, btnGrid = null!;
+    UIRawImage rawImage = null!;
+    Button btnLink = null!;
+    NormalItem? curTipItem;
+
+    public override void OnInit()
+    {
+        base.OnInit();
+        BindButton(uiComBind!.Get<Button>("Button"), HideSelf);
+        OnInitTip();
+        OnInitLink();
+    }
+
+    void OnInitTip()
+    {
+        var names = uiComBind!;
+        (m_lblItemName, m_lblItemType) = (names.Get<Text>("Tex_ItemName")!, names.Get<Text>("Tex_ItemTypeValue")!);
+        (m_lblDes, lblLimitLv) = (names.Get<Text>("Tex_ItemDescribe")!, names.Get<Text>("Tex_ItemUseLevelValue")!);
+        (m_itemPoint, btnGrid) = (names.Get<SceneObject>("Img_ItemIcon")!.transform, names.Get<SceneObject>("TipRoot")!.transform);
+        rawImage = names.Get<UIRawImage>("RawImage")!;
+        btnLink = names.Get<Button>("Btn_Source")!;
+    }
+
+    // Where the item can be found
+    partial void OnInitLink();
+    partial void OnOpenLink(ItemInfo itemInfo);
+    partial void OnCloseLink();
+
+    public override void OnOpen(Args? showParams)
+    {
+        base.OnOpen(showParams);
+        RefreshTipPanel(showParams);
+    }
+
+    public override void OnRefresh(Args? showParams) => RefreshTipPanel(showParams);
+
+    /// <summary>Of a piece of the bag there are buttons, of a mere description none.</summary>
+    public void RefreshTipPanel(Args? showParams)
+    {
+        OnCloseTip();
+        OnCloseLink();
+        switch (showParams)
+        {
+            case [PackDataViewBaseItem { itemInfo: { } own }, ..]:
+                OnOpenTip(own, bShowBtn: true, level: 1);
+                OnOpenLink(own);
+                break;
+            case [ItemInfo info, ..]:
+                OnOpenTip(info, bShowBtn: false, info.runeLv);
+                OnOpenLink(info);
+                break;
+        }
+    }
+
+    public void OnOpenTip(ItemInfo itemInfo, bool bShowBtn, int level)
+    {
+        SetItemInfo(itemInfo, level);
+        btnGrid.sceneObject.SetActive(bShowBtn && itemInfo.isShowButtonList);
+        if (bShowBtn && itemInfo.isShowButtonList)
+            Instance.Get<ShowTip>()!.SetItemBtns(itemInfo, btnLink.sceneObject, btnGrid, bFirst: true, lockPos: -1);
+    }
+
+    /// <param name="level">Of a rune.</param>
+    public void SetItemInfo(ItemInfo itemInfo, int level)
+    {
+        m_lblItemName.text = UtilsItem.GetColorName(itemInfo);
+        curTipItem = UIManager.CreateNormalItem(itemInfo, 0);
+        curTipItem.Alive()?.transform.AttachTo(m_itemPoint);
+        BindRawImage(rawImage, $"tipscolorbg{itemInfo.iColorLevel}", bSetNativeSize: false);
+        lblLimitLv.text = LevelText(itemInfo.iLimitLevel);
+        m_lblItemType.text = UtilsItem.GetItemTypeStr(itemInfo);
+        m_lblDes.text = UtilsItem.GetDesc(itemInfo);
+    }
+
+    /// <summary>From which level on it is of use: red when the role's is lower.</summary>
+    internal static string LevelText(int level)
+    {
+        if (level == 0)
+            return GetString(AnyLevel, StringType.CommonLocal);
+        var text = GetString(FromLevel.ToString(), StringType.CommonLocal, [level]);
+        return ObjectManager.mRole is { } role && role.mLevel < level ? LabelTool.RedString(text) : LabelTool.GreenString(text);
+    }
+
+    public void OnCloseTip()
+    {
+        for (var i = btnGrid.childCount - 1; i >= 0; i--)
+            EngineObject.Destroy(btnGrid.GetChild(i).sceneObject);
+        UIManager.RecycleCommonUI<NormalItem>("Prefab_NormalItem", curTipItem.Alive()?.sceneObject);
+        curTipItem = null;
+    }
+
+    public override void OnClose(bool forceClose)
+    {
+        base.OnClose(forceClose);
+        OnCloseTip();
+        OnCloseLink();
+    }
+}

@@ -1,0 +1,96 @@
+using static Vela.Client.TextManager;
+
+namespace Vela.Client;
+
+/// <summary>Asks how many pieces of a stack are to be used or sold.</summary>
+public partial class MUsePanel : PanelLogic
+{
+    public enum ActionType { Use, Sell, YuanGod }
+
+    const int MostUsed = 50, TooLow = 100039;
+
+    InputField numField = null!;
+    Text lblSure = null!, lblSell = null!;
+    SceneObject usePart = null!, sellPart = null!;
+    int limitNum;
+    ActionType curType;
+    PackDataViewBaseItem? packBaseItem;
+
+    int Number
+    {
+        get => TemplateUtilTools.IntParse(numField.text, 1);
+        set
+        {
+            numField.text = Math.Clamp(value, 1, Math.Max(limitNum, 1)).ToString();
+            ShowSellPrice();
+        }
+    }
+
+    public override void OnInit()
+    {
+        base.OnInit();
+        var names = uiComBind!;
+        numField = names.Get<InputField>("UIInputField")!;
+        (lblSure, lblSell) = (names.Get<Text>("sureText")!, names.Get<Text>("Tex_IntensifyConsumeValue1")!);
+        (usePart, sellPart) = (names.Get<SceneObject>("UsePart")!, names.Get<SceneObject>("SellPart")!);
+        BindButton(names.Get<Button>("Btn_Plus"), () => Number++);
+        BindButton(names.Get<Button>("Btn_Sub"), () => Number--);
+        BindButton(names.Get<Button>("Btn_Plus10"), () => Number = limitNum);
+        BindButton(names.Get<Button>("Btn_Sub10"), () => Number = 1);
+        BindButton(names.Get<Button>("cancel"), HideSelf, ButtonAniType.none);
+        BindButton(names.Get<Button>("sure"), Confirm, ButtonAniType.none);
+        numField.onEndEdit.Add(_ => Number = Number);
+    }
+
+    public override void OnOpen(Args? showParams)
+    {
+        base.OnOpen(showParams);
+        usePart.SetActive(false);
+        sellPart.SetActive(false);
+        if (showParams is not [PackDataViewBaseItem entry, ActionType type, ..])
+            return;
+        (packBaseItem, curType) = (entry, type);
+        if (type == ActionType.Use)
+            MUseItem(entry);
+        else
+            SellItem(entry);
+    }
+
+    public override void OnRefresh(Args? showParams) => OnOpen(showParams);
+
+    public void MUseItem(PackDataViewBaseItem entry)
+    {
+        if (ObjectManager.mRole is { } role && role.mLevel < entry.itemInfo!.iLimitLevel)
+        {
+            SystemText.ShowNoneSystemText(TooLow, null);
+            HideSelf();
+            return;
+        }
+        lblSure.text = GetString("82", StringType.CommonLocal);
+        usePart.SetActive(true);
+        Number = limitNum = Math.Min(entry.StackNumber, MostUsed);
+    }
+
+    public void SellItem(PackDataViewBaseItem entry)
+    {
+        lblSure.text = GetString("Sell", StringType.CommonLocal);
+        sellPart.SetActive(true);
+        Number = limitNum = entry.StackNumber;
+    }
+
+    public void ShowSellPrice()
+    {
+        if (curType == ActionType.Sell && packBaseItem?.itemInfo is { } info)
+            lblSell.text = ((long)info.iSellPrice * Number).ToString();
+    }
+
+    void Confirm()
+    {
+        if (packBaseItem is { } entry)
+            if (curType == ActionType.Use)
+                MessageHandler.OnLogicUseItem(entry.uniqueId, Number);
+            else
+                ShowTip.ConfirmSell(entry.itemInfo, Number);
+        HideSelf();
+    }
+}

@@ -1,0 +1,79 @@
+using Vela.Client.Core;
+using static Vela.Client.MessageDefine;
+
+namespace Vela.Client;
+
+public static partial class MessageHandler // what the player does with items
+{
+    const int Bag = DataViewRecordNameDefine.VIEWPORT_ITEM_BOX;
+
+    static bool SendToolBox(PackageUpdateType what, params Args args) => GameCommand.SendCustom(CustomHeader.CLIENT_CUSTOMMSG_TOOL_BOX, [(int)what, .. args]);
+
+    /// <summary>Uses pieces of a stack. Before one raises the experience of kills in another way than now, the player is asked.</summary>
+    public static void OnLogicUseItem(string uid, int num)
+    {
+        var now = 0f;
+        ObjectManager.mRole?.mDataObject?.QueryPropFloat("ItemKNExpRate", ref now);
+        if (now <= 0 || ObjectManager.mRole!.GetItemByUID(uid)?.itemInfo is not { iItemType: (int)ItemInfoType.ExpUp } info || ObjectManager.mRole.GetExpUpRateByID(info.strID) == now)
+            Use();
+        else
+            SystemPrompt.ShowMsgBox(Text("47"), Text("541"), PromptType.Style.CANCEL_OK, _ => Use());
+
+        void Use() => SendToolBox(PackageUpdateType.TOOL_BOX_SUBMSG_USE_ITEM, uid, num, Bag, 0);
+    }
+
+    static string Text(string key) => TextManager.GetString(key, TextManager.StringType.CommonLocal);
+
+    /// <summary>Opens a package that lets the player choose.</summary>
+    public static void OnLogicUseSelectedItem(string uid, int num, string packageID) => SendToolBox(PackageUpdateType.TOOL_BOX_SUBMSG_USE_ITEM, uid, num, Bag, 1, packageID);
+
+    public static void OnLogicSellItem(string uid, int num) => SendToolBox(PackageUpdateType.TOOL_BOX_SUBMSG_SELL, uid, num, Bag);
+    public static void OnLogicSellAll() => SendToolBox(PackageUpdateType.TOOL_BOX_SUBMSG_AUTO_SALE);
+
+    /// <summary>Has a container tidied.</summary>
+    public static void OnLogicArrange(int viewId) => SendToolBox(PackageUpdateType.TOOL_BOX_SUBMSG_ARRANGE, viewId);
+
+    /// <summary>Moves a piece: to wear it, for one.</summary>
+    public static void OnLogicMoveItem(int fromView, int fromSlot, int toView, int toSlot) => SendToolBox(PackageUpdateType.TOOL_BOX_SUBMSG_MOVEITEM, fromView, fromSlot, toView, toSlot);
+
+    /// <param name="type">0 to sell, 1 to devour.</param>
+    /// <param name="isAuto">1 has what comes into the bag treated so.</param>
+    public static void OnLogicSetAuto(int type, int isAuto) => SendToolBox(PackageUpdateType.TOOL_BOX_SUBMSG_SET_AUTO_INFO, type, isAuto);
+
+    /// <param name="id">Of the item; "id-quality" for equipment.</param>
+    public static void OnLogicPickUp(string id, int num)
+    {
+        var parts = id.Split('-');
+        if (UtilsItem.GetItemInfo(parts[0], TemplateUtilTools.IntParse(parts.ElementAtOrDefault(1))) is { } info)
+            newItemDelegate.ExecuteCalls([new PackDataViewBaseItem { itemInfo = info }]);
+        GameCommand.SendCustom(CustomHeader.CLIENT_CUSTOMMSG_PICK_UP_DROP_ITEM, [id, num]);
+    }
+
+    [Reply(CallbackDefine.SERVER_CUSTOMMSG_ITEM_REMIND)]
+    static void OnFastUseItem(int id, ValueList args, object? context)
+    {
+        const int newPiece = 2, gotItem = 7035;
+        if (args.GetInt32(0, 0) != newPiece)
+            return;
+        var item = args.GetString(1, "");
+        var detail = args.GetInt32(UtilsItem.GetItemInfo(item, 0) is { IsEquip: true } ? 4 : 3, 0);
+        SystemText.ShowNoneSystemText(gotItem, [$"{item}-{detail}"]);
+    }
+
+    [Reply(CallbackDefine.SERVER_CUSTOMMSG_TOOL_BOX)]
+    static void OnMsgPackage(int id, ValueList args, object? context)
+    {
+        const int nothingDone = 190000, done = 180212; // each is followed by the text for devouring
+        switch ((PackageUpdateType)args.GetInt32(0, 0))
+        {
+            case PackageUpdateType.TOOL_BOX_SUBMSG_ARRANGE when ObjectManager.mRole is { } role:
+                role.isClearUp = false;
+                role.OnPackDataUpdataCallBack(UpdataType.REMOVE, null, null);
+                break;
+            case PackageUpdateType.TOOL_BOX_SUBMSG_AUTO_SUC:
+                var (devoured, amount) = (args.GetInt32(1, 0) != 0 ? 1 : 0, args.GetInt64(2, 0));
+                SystemText.ShowNoneSystemText((amount < 1 ? nothingDone : done) + devoured, amount < 1 ? null : [amount]);
+                break;
+        }
+    }
+}

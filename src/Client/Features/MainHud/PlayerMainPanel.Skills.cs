@@ -1,0 +1,223 @@
+using Vela.Skill;
+
+namespace Vela.Client;
+
+public partial class PlayerMainPanel // the buttons that fight
+{
+    /// <summary>Saved orders begin with the first skill after the normal attack.</summary>
+    const int FirstSkillKey = (int)CustomKeyCode.Skill1;
+    const float BanAfterCast = .5f, UnlockSeconds = 1;
+
+    readonly Dictionary<CustomKeyCode, SceneObject> skillSlotMap = [];
+    string curAttackId = "";
+    UIImage attackImg = null!, img_skillUnlockEffect = null!;
+
+    static VirtualKeyControl Keys => Instance.Get<VirtualKeyControl>()!;
+    static SkillDataView Learned => Instance.Get<SkillDataView>()!;
+
+    void InitSlots()
+    {
+        skillSlotMap.Clear();
+        for (var key = CustomKeyCode.Attack; key <= CustomKeyCode.Jade; key++)
+            if (uiRightBottom.Get<SceneObject>("Btn_" + key) is { } slot)
+                skillSlotMap[key] = slot;
+        img_skillUnlockEffect = uiRightBottom.Get<UIImage>("img_skillUnlockEffect")!;
+        img_skillUnlockEffect.sceneObject.SetActive(false);
+        attackImg = uiRightBottom.Get<UIImage>("AttackIcon")!;
+        BindButton(uiRightBottom.Get<Button>("Btn_ChangeTarget"), SwitchLockTarget);
+        InitAttackSlot();
+        InitSkillSlot();
+        InitJadeSkill();
+        UnLockSkills();
+    }
+
+    void UnInitSlots()
+    {
+        skillSlotMap.Clear();
+        curAttackId = "";
+        Keys.ClearDic();
+        MessageHandler.OnSkillUnLock.RemoveCalls(UnLockSkillEffect);
+    }
+
+    // Which skill is where
+
+    void InitAttackSlot()
+    {
+        BindIcon(attackImg, $"commonbg_pugong0{Role?.job ?? 1}");
+        ReplaceAttackSlot();
+        BindSlotBtn(CustomKeyCode.Attack);
+    }
+
+    /// <summary>The next blow of a row of attacks.</summary>
+    void ReplaceAttackSlot()
+    {
+        if (Role is not { } role)
+            return;
+        curAttackId = Instance.Get<DSkillControl>()!.GetAttackId(role);
+        BindSlotVirtualKey(CustomKeyCode.Attack, curAttackId);
+    }
+
+    /// <summary>Fills the skill buttons in the order that the player chose, at first in that of the job.</summary>
+    public void InitSkillSlot()
+    {
+        if (Role is not { } role)
+            return;
+        var saved = Config.GetSkillSlot(role.mstrUid);
+        var order = saved.Length > 0 ? saved.Split(',') : UsualOrder(role.job);
+        if (saved.Length == 0)
+            Config.SetSkillSlot(role.mstrUid, order);
+        for (var key = CustomKeyCode.Skill1; key <= CustomKeyCode.Sprint; key++)
+        {
+            var skill = order.ElementAtOrDefault(key - CustomKeyCode.Skill1) ?? "";
+            // What the job has no skill for isn't there.
+            skillSlotMap.GetValueOrDefault(key)?.SetActive(skill.Length > 0);
+            if (skill.Length > 0)
+                ResetSkillSlot(key, skill);
+        }
+    }
+
+    static string[] UsualOrder(int job)
+    {
+        var byKey = new SortedDictionary<int, string>();
+        foreach (var id in TemplateManager.GetTemplateData<SkillMainData>()?.GetSkillIdListByJob(job) ?? [])
+            byKey[SkillMainData.GetTpl(id)!.KeyCode] = id;
+        var order = new string[byKey.Count == 0 ? 0 : byKey.Keys.Last() - FirstSkillKey + 1];
+        Array.Fill(order, "");
+        foreach (var (key, id) in byKey)
+            order[key - FirstSkillKey] = id;
+        return order;
+    }
+
+    public void ResetSkillSlot(CustomKeyCode key, string skillId)
+    {
+        ReplaceSlot(key, skillId);
+        BindSlotBtn(key);
+    }
+
+    void ReplaceSlot(CustomKeyCode key, string skillId)
+    {
+        BindSlotVirtualKey(key, skillId);
+        BindSlotSprite(key, SkillMainData.GetTpl(skillId)?.sIcon ?? "");
+    }
+
+    void BindSlotVirtualKey(CustomKeyCode key, string skillId)
+    {
+        if (!skillSlotMap.TryGetValue(key, out var slot))
+            return;
+        Keys.OnKeyBinding(key, slot);
+        Keys.OnKeyCodeBinding(key, new(skillId));
+        if (slot.Get<SkillArea>() is { } area && Instance.Get<DSkillControl>()!.GetSkillData(skillId) is { } data)
+            area.InitSkillArea(data.searchRangeType, data.searchRangeRadius, data.searchRangeParams, key);
+    }
+
+    void BindSlotSprite(CustomKeyCode key, string sprite)
+    {
+        if (skillSlotMap.TryGetValue(key, out var slot))
+            BindIcon(slot.FindChild<UIImage>("SkillIcon"), sprite);
+    }
+
+    /// <summary>The jade has a skill of its own.</summary>
+    public void InitJadeSkill() => skillSlotMap.GetValueOrDefault(CustomKeyCode.Jade)?.SetActive(false);
+
+    public void ResetJadeSkill(string skillId)
+    {
+        if (!skillSlotMap.TryGetValue(CustomKeyCode.Jade, out var slot))
+            return;
+        slot.SetActive(skillId.Length > 0);
+        if (skillId.Length == 0)
+            return;
+        ResetSkillSlot(CustomKeyCode.Jade, skillId);
+        if (Learned.GetSkillById(skillId) is { } skill)
+            UnLockSkillSlot([skill]);
+    }
+
+    // What a touch does
+
+    void BindSlotBtn(CustomKeyCode key)
+    {
+        if (!skillSlotMap.TryGetValue(key, out var slot))
+            return;
+        if (key == CustomKeyCode.Sprint)
+        {
+            BindButton(slot.Get<Button>(), () => Keys.OnKeySkill(key, Vector3.Zero, Vector3.Zero));
+            return;
+        }
+        if (slot.Get<SkillArea>() is not { } area)
+            return;
+        if (key == CustomKeyCode.Attack)
+            area.SetUpAction((code, pos, dir) =>
+            {
+                if (Keys.OnKeyAttack(code, pos, dir))
+                    ReplaceAttackSlot();
+            });
+        else
+            area.SetUpAction((code, pos, dir) =>
+            {
+                if (Keys.OnKeySkill(code, pos, dir))
+                    area.Ban(BanAfterCast);
+            });
+        area.SetAudoFindAction(Keys.AutoFindTarget);
+    }
+
+    /// <summary>The next enemy.</summary>
+    void SwitchLockTarget() => Instance.Get<LockTargetControl>()!.SwitchLockTarget(Role, SkillTargetType.Enemy);
+
+    // What the role has learned
+
+    void UnLockSkills()
+    {
+        foreach (var skill in Learned.skillInfoDic.Values)
+            UnLockSkillSlot([skill]);
+        MessageHandler.OnSkillUnLock.AppendCalls(UnLockSkillEffect);
+        Learned.RegistSkillUnLockCallBack(UnLockSkillSlot);
+        Learned.RegistSkillRemoveCallBack(LockSkillSlot);
+    }
+
+    void UnLockSkillSlot(Args? args)
+    {
+        if (args is not [SkillDataViewObjectItem skill, ..])
+            return;
+        var key = Keys.GetKeyCodeBySkillName(skill.skillID);
+        Keys.UnLockSkillCode(key);
+        if (SkillMainData.GetTpl(skill.skillID) is not null)
+            ShowLock(key, false);
+    }
+
+    void LockSkillSlot(Args? args)
+    {
+        if (args is not [SkillDataViewObjectItem skill, ..])
+            return;
+        var key = Keys.GetKeyCodeBySkillName(skill.skillID);
+        Keys.LockSkillCode(key);
+        ShowLock(key, true);
+    }
+
+    void ShowLock(CustomKeyCode key, bool isLocked)
+    {
+        if (skillSlotMap.GetValueOrDefault(key).Alive() is not { } slot)
+            return;
+        slot.FindChild("Lock")?.SetActive(isLocked);
+        if (slot.Get<SkillJoystick>() is { } stick)
+            stick.canUse = !isLocked;
+    }
+
+    /// <summary>The icon of a new skill flies to its place.</summary>
+    void UnLockSkillEffect(Args? args)
+    {
+        if (args is not [string id, ..] || SkillMainData.GetTpl(id) is not { } row)
+            return;
+        var key = Keys.GetKeyCodeBySkillName(id);
+        if (skillSlotMap.GetValueOrDefault(key).Alive() is not { } slot)
+            return;
+        var icon = img_skillUnlockEffect;
+        BindIcon(icon, row.sIcon);
+        icon.transform.position = transform.position; // the middle of the screen
+        icon.sceneObject.SetActive(true);
+        Tween.KillAll(icon.transform);
+        icon.transform.MoveTo(slot.transform.position, UnlockSeconds).OnEnd(() =>
+        {
+            icon.sceneObject.SetActive(false);
+            ShowLock(key, false);
+        });
+    }
+}

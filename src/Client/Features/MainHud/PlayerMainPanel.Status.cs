@@ -1,0 +1,84 @@
+using Vela.Client.Core;
+
+namespace Vela.Client;
+
+public partial class PlayerMainPanel // the role at a glance: face, health, level, power, experience
+{
+    /// <summary>Of the role's properties, what follows each.</summary>
+    (string Name, BindPropManager.BindCallBackDelelage Show)[] _statusHandlers = [];
+
+    static CRoleObject? Role => ObjectManager.mRole;
+
+    void InitLeftTop()
+    {
+        _statusHandlers =
+        [
+            ("HP", _ => OnPlayerHPChanged()), ("MaxHP", _ => OnPlayerHPChanged()), ("Level", _ => OnPlayerLevelChanged()),
+            ("PlayerExp", OnExpChanged), ("PlayerUpgradeExp", OnExpChanged), ("BattleAbility", _ => OnRolePowerChanged()),
+        ];
+        BindButton(uiLeftTop.Get<Button>("BtnRole"), static () => UIManager.CreatePanel<RoleInfoPanel>(true, [RoleInfoPage.Info]), ButtonAniType.none);
+        InitPet();
+    }
+
+    partial void InitPet();
+
+    void RegistCallback()
+    {
+        if (Role is not { } role)
+            return;
+        role.photoUserDelegate.AppendCalls(OnPlayerIconChanged);
+        OnPlayerIconChanged([]);
+    }
+
+    void UnRegistCallback() => Role?.photoUserDelegate.RemoveCalls(OnPlayerIconChanged);
+
+    void RegistPlayerProp()
+    {
+        if (Role is { } role)
+            foreach (var (name, show) in _statusHandlers)
+                BindPropManager.BindProp(role, name, show, FirstCall: true);
+    }
+
+    void UnRegistPlayerProp()
+    {
+        if (Role is { } role)
+            foreach (var (name, show) in _statusHandlers)
+                BindPropManager.UnBindProp(role, name, show);
+    }
+
+    void OnPlayerIconChanged(Args? args)
+    {
+        if (Role is { } role)
+            BindPhoto(uiLeftTop.Get<UIImage>("HeadIcon"), role.Name, role.photo, role.job, role.sex);
+    }
+
+    void OnPlayerHPChanged()
+    {
+        if (Role is not { } role)
+            return;
+        uiLeftTop.Get<UIImage>("HpFill")!.fillAmount = role.mMaxHP > 0 ? role.mHp / (float)role.mMaxHP : 0;
+        uiLeftTop.Get<UIText>("HP")!.text = $"{role.mHp}/{role.mMaxHP}";
+    }
+
+    void OnPlayerLevelChanged()
+    {
+        if (Role is not { } role)
+            return;
+        uiLeftTop.Get<UIText>("Lv")!.text = role.mLevel.ToString();
+        ShowFirstCharge(role.mLevel);
+        OnLevelChangedStronger(role.mLevel);
+    }
+
+    partial void ShowFirstCharge(int level);
+    partial void OnLevelChangedStronger(int level);
+
+    void OnRolePowerChanged() => uiLeftTop.Get<UIText>("Tex_RolePower")!.text = Role?.power.ToString() ?? "";
+
+    void OnExpChanged(IGameSceneObject? role)
+    {
+        var (exp, need) = (0L, 0L);
+        role?.QueryPropInt64("PlayerExp", ref exp);
+        role?.QueryPropInt64("PlayerUpgradeExp", ref need);
+        uiMiddleBottom.Get<UISlider>("SliderExp")!.InitValue(need > 0 ? Math.Min(exp / (float)need, 1) : 0);
+    }
+}

@@ -1,0 +1,110 @@
+using Vela.Client.Core;
+using static Vela.Client.TextManager;
+
+namespace Vela.Client;
+
+public partial class PlayerMainPanel // the health of whom the role has locked
+{
+    const int Boss = 3;
+
+    /// <summary>The bar of one kind of target.</summary>
+    sealed class TargetBar(UICommonBind names, string nameLabel, string levelLabel)
+    {
+        readonly UIImage _icon = names.Get<UIImage>("HeadIcon")!;
+        readonly UIText _name = names.Get<UIText>(nameLabel)!, _level = names.Get<UIText>(levelLabel)!;
+
+        public UIBloodSlider Health { get; } = names.Get<UIBloodSlider>("Slider_HP")!;
+        public UIImage Icon => _icon;
+
+        public void Show(bool show)
+        {
+            if (names.sceneObject.activeSelf != show)
+                names.sceneObject.SetActive(show);
+        }
+
+        public void Describe(string name, int level)
+        {
+            const string levelText = "11";
+            (_name.text, _level.text) = (name, GetString(levelText, StringType.CommonLocal, [level]));
+        }
+    }
+
+    TargetBar playerHP = null!, monsterHP = null!, bossHP = null!;
+    /// <summary>Whose health is followed, and where it shows.</summary>
+    CGameObject? targetHP;
+    TargetBar? _targetBar;
+
+    void InitTargetHp()
+    {
+        TargetBar Bar(string name, string nameLabel, string levelLabel) => new(uiLeftTop.Get<UICommonBind>(name)!, nameLabel, levelLabel);
+        playerHP = Bar("PlayerHP", "PlayerName", "PlayerLv");
+        (monsterHP, bossHP) = (Bar("MonsterHP", "MonsterName", "MonsterLv"), Bar("BossHP", "MonsterName", "MonsterLv"));
+        HideTargetHP();
+        Instance.Get<LockTargetControl>()!.SetLockTargetCallback.AppendCalls(ShowTargetHP);
+    }
+
+    void UnInitTargetHp()
+    {
+        SetTargetHp(null);
+        Instance.Get<LockTargetControl>()!.SetLockTargetCallback.RemoveCalls(ShowTargetHP);
+    }
+
+    void ShowTargetHP(Args? args)
+    {
+        if (args is not [CGameObject { mMaxHP: > 0 } target, ..] || BarOf(target) is not { } bar)
+        {
+            HideTargetHP();
+            return;
+        }
+        foreach (var other in (ReadOnlySpan<TargetBar>)[playerHP, monsterHP, bossHP])
+            other.Show(other == bar);
+        bar.Health.InitByCount(target.mMaxHP, bar == bossHP ? Math.Max(GameConfigManager.GetIntVal("HpMaxItem"), 1) : 1);
+        if (target is CNpcObject { mNpcInfo: { } info })
+        {
+            BindIcon(bar.Icon, info.sPicture);
+            bar.Describe(GetString(info.ID, StringType.NpcName), target.mLevel);
+        }
+        else
+        {
+            BindPhoto(bar.Icon, target.Name, "", target.job, target.sex);
+            bar.Describe(target.Name, target.mLevel);
+        }
+        _targetBar = bar;
+        SetTargetHp(target);
+    }
+
+    TargetBar? BarOf(CGameObject target) => target switch
+    {
+        CPlayerObject => playerHP,
+        CNpcObject { mNpcInfo: { sScript: not "PlayerNpc" } info } => info.NpcType == Boss ? bossHP : monsterHP,
+        _ => null,
+    };
+
+    void HideTargetHP()
+    {
+        SetTargetHp(null);
+        foreach (var bar in (ReadOnlySpan<TargetBar>)[playerHP, monsterHP, bossHP])
+            bar.Show(false);
+    }
+
+    void SetTargetHp(CGameObject? target)
+    {
+        if (targetHP is { } before && before != target)
+            BindPropManager.UnBindProp(before, "HP", UpdateTargetHP);
+        targetHP = target;
+        if (target is not null)
+            BindPropManager.BindProp(target, "HP", UpdateTargetHP, FirstCall: true);
+    }
+
+    void UpdateTargetHP(IGameSceneObject? target)
+    {
+        if (targetHP is not { IsDead: false })
+        {
+            HideTargetHP();
+            return;
+        }
+        var health = 0L;
+        target?.QueryPropInt64("HP", ref health);
+        _targetBar!.Health.RefreshValue(health);
+    }
+}

@@ -1,0 +1,91 @@
+namespace Vela.Client;
+
+public sealed partial class RoleControl // clicks into the world: on somebody, or where to go
+{
+    /// <summary>In pixels and seconds: a longer one turns the camera.</summary>
+    const float StillClick = 8, LongestClick = .4f;
+    const int WalkMark = 32401;
+
+    Vector2 _clickedAt;
+    double _clickBegan = double.NegativeInfinity;
+
+    void TakeClick()
+    {
+        if (Input.touchCount != 1)
+        {
+            _clickBegan = double.NegativeInfinity;
+            return;
+        }
+        var touch = Input.GetTouch(0);
+        if (touch.phase == TouchPhase.Began && !FirstPersonCameraControl.IsOnInterface(touch.position))
+            (_clickedAt, _clickBegan) = (touch.position, Clock.RealTime);
+        else if (touch.phase == TouchPhase.Ended && Clock.RealTime - _clickBegan < LongestClick && Vector2.Distance(touch.position, _clickedAt) < StillClick)
+            Click(touch.position);
+    }
+
+    void Click(Vector2 place)
+    {
+        if (Camera.Main is not { } eye || _role is not { IsDead: false } role)
+            return;
+        var ray = eye.ScreenRay(place);
+        if (FindBody(ray) is { } other)
+            Instance.Get<LockTargetControl>()!.SetLockTarget(other, tell: true);
+        else if (FindGround(ray) is { } ground && role.CheckRoleJoyControl())
+            WalkTo(role, ground);
+    }
+
+    /// <summary>The nearest of those who can be fought under the pointer: each is an egg as high as its model.</summary>
+    static CGameObject? FindBody(Ray ray)
+    {
+        const float width = .7f;
+        CGameObject? nearest = null;
+        var nearestAt = float.PositiveInfinity;
+        foreach (var o in ObjectManager.CanBeAttackObjects)
+        {
+            if (o is CRoleObject || o.mFBX.Alive() is not { activeInHierarchy: true } || o.mDynamicUnit is not { } body)
+                continue;
+            var half = body.modelHeight / 2;
+            var middle = o.Position + new Vector3(0, half, 0);
+            var at = Vector3.Dot(middle - ray.Origin, ray.Direction);
+            var size = new Vector3(Math.Max(width, body.radius), half, Math.Max(width, body.radius));
+            if (at > 0 && at < nearestAt && ((ray.At(at) - middle) / size).LengthSquared() < 1)
+                (nearest, nearestAt) = (o, at);
+        }
+        return nearest;
+    }
+
+    static Vector3? FindGround(Ray ray)
+    {
+        const float farthest = 80, step = .5f;
+        if (GameSceneManager.scene is not { } scene)
+            return null;
+        for (var at = 0f; at < farthest; at += step)
+        {
+            var point = ray.At(at);
+            if (scene.SampleHeight(point, interpolation: true) is var height && point.Y <= height)
+                return point with { Y = height };
+        }
+        return null;
+    }
+
+    void WalkTo(CRoleObject role, Vector3 place)
+    {
+        const int enoughCells = 4000;
+        const float enoughSeconds = 1;
+        if (Body is not { } body)
+            return;
+        role.BreakFollowConvoy();
+        role.UseHangUp(CRoleObject.HangUpType.Pause);
+        role.AIIdle();
+        Instance.Get<DEffectControl>()!.CreateEffect(WalkMark, place, hasWeight: false, null);
+        NavGrid.FindPathAsync(body.position, place, body.modelHeight, body.radius, (result, cells) =>
+        {
+            if (!this.IsAlive())
+                return;
+            if (result > 0)
+                OnFindPathOk(cells);
+            else
+                OnFindPathError();
+        }, enoughCells, enoughSeconds);
+    }
+}
