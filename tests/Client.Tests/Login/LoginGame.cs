@@ -28,7 +28,7 @@ sealed class LoginGame : IDisposable
         AssetManager.UnInit(); // what other tests have loaded
         TemplateManager.UnInit();
         FirstScene.Create();
-        RunUntil(() => Stage == LoginLauncher.LoginStage.LoginRole);
+        RunUntil(static () => UIManager.HasPanel<LoginPanel>());
         if (isLive)
             Clock.UseRealTime();
         Config.mCurServerInfo = new ServerInfo { ID = "1", Name = "Test", IP = "127.0.0.1", Port = Server.ListPort };
