@@ -51,7 +51,7 @@ public class ControlGalleryTests
     {
         Open(width, height);
         DrawnCanvas.Shoot($"controls {width}x{height}");
-        Rows.ScrollTo(990, 50_000);
+        LoopScrollManager.GotoIndex(Rows, 990);
         _names.Get<CenterOnChild>("Hour")!.SetPos(6);
         _drawn.Click(_names.Get<ElasticMenu>("Menu2")!, 0, 0);
         _drawn.Click(Sort);
