@@ -28,11 +28,9 @@ sealed class LoginGame : IDisposable
         AssetManager.UnInit(); // what other tests have loaded
         TemplateManager.UnInit();
         FirstScene.Create();
-        RunUntil(() => Stage == LoginLauncher.LoginStage.LoginRole);
-        Instance.Get<GuideUI>()?.OnEntryGame(); // as the login screen does
+        RunUntil(static () => UIManager.HasPanel<LoginPanel>());
         if (isLive)
             Clock.UseRealTime();
-        Config.mCurServerInfo = new ServerInfo { ID = "1", Name = "Test", IP = "127.0.0.1", Port = Server.ListPort };
     }
 
     void Hear(string text, string stack, LogMessageKind kind)
@@ -108,8 +106,12 @@ sealed class LoginGame : IDisposable
 
     public void Answer(bool yes) => Overlay!.Get<Button>(yes ? "sure" : "cancel")!.onClick.Raise();
 
+    /// <summary>Takes this game's server, whatever the login screen remembers.</summary>
+    void ChooseServer() => Config.mCurServerInfo = new ServerInfo { ID = "1", Name = "Test", IP = "127.0.0.1", Port = Server.ListPort };
+
     public void LogIn(string name, string password)
     {
+        ChooseServer();
         var stage = Login.StageLoginGame;
         (stage.UserName, stage.Password, stage.LoginString) = (name, password, "");
         (stage.ServerIP, stage.ServerPort) = (Config.mCurServerInfo!.IP, Config.mCurServerInfo.Port);
@@ -120,6 +122,7 @@ sealed class LoginGame : IDisposable
     /// <summary>Answers what the login says when it can't begin.</summary>
     public (EmLoginResult Result, string Code)? LogInOverWeb(string url, string name, string password, bool isPublishers = false)
     {
+        ChooseServer();
         (EmLoginResult, string)? refused = null;
         Login.LoginCB = (result, code) => refused = (result, code);
         var stage = Login.StageLoginWeb;
