@@ -111,7 +111,7 @@ public partial class CGameObject // skills, hits and the time after them
         {
             // Players stand firm, but not before a boss.
             case SkillEntityHitType.Normal when this is CNpcObject || CNpcObject.bBossNpc(attacker):
-                Animators.SetParameter(model, Animator.Hash(AnimDefine.AP_HIT_NOR), ParameterKind.Trigger, []);
+                Animators.SetParameter(model, AnimDefine.AP_HIT_NOR, ParameterKind.Trigger, []);
                 break;
             case SkillEntityHitType.HitBack or SkillEntityHitType.HitFly:
                 Instance.Get<DSkillControl>()!.StopSkill(skillId, model, this);
@@ -122,10 +122,4 @@ public partial class CGameObject // skills, hits and the time after them
 
     /// <summary>A peaceful role may strike back at a player who attacks it.</summary>
     protected virtual void DefendItself(CGameObject? attacker) { }
-
-    protected virtual void InitBuff() { }
-    protected virtual void UnInitBuff() => DestroyAllBuffEffect();
-    /// <summary>Shows the effects of the state that the server names.</summary>
-    protected void SetBuffID() { }
-    protected void DestroyAllBuffEffect() { }
 }

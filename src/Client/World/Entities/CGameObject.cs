@@ -140,7 +140,10 @@ public partial class CGameObject : IGameObjectDataListener
             if (flag)
                 ComeIntoView();
             else
+            {
+                Instance.Get<LockTargetControl>()!.ClearLockTarget(this);
                 DeleteModelEffect();
+            }
             if (mVisualTrans.Alive() is { } root)
                 root.localScale = new(flag ? scale / 100f : 1);
         }
@@ -162,8 +165,8 @@ public partial class CGameObject : IGameObjectDataListener
             else
                 LogHelper.Warning("MoveState mDynamicUnit is null");
         }
-        if (this is not CRoleObject)
-            SetBuffID();
+        ShowBuffEffect(true);
+        SetBuffID();
     }
 
     public void SetActive(bool active) => mVisualTrans.Alive()?.sceneObject.SetActive(active);
