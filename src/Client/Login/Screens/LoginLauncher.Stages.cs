@@ -40,6 +40,7 @@ public sealed partial class LoginLauncher
         public bool Exit(LoginStage nextStage)
         {
             UIManager.HidePanel(nameof(LoginPanel));
+            ResolutionConstrain.Instance.UpdateResolution();
             return true;
         }
     }

@@ -3,6 +3,9 @@ namespace Vela.Client;
 /// <summary>The sounds of the client.</summary>
 public partial class SoundControl : Script
 {
+    /// <summary>Has the next piece of a scene's music follow.</summary>
+    public const string BGMusicTimer = "BGMusicTimer";
+
     AudioSource? _music, _interface;
     string _musicId = "";
 
@@ -31,7 +34,8 @@ public partial class SoundControl : Script
     static SoundsTpl? Find(string id) => int.TryParse(id, out var number) ? TemplateManager.GetTemplateData<SoundsData>()?.GetTemplate(number, allowNull: true) : null;
 
     /// <summary>The music changes to this one, unless it plays already.</summary>
-    public bool PlayMusicBg(string id)
+    /// <param name="callback">Gets the clip when it begins.</param>
+    public bool PlayMusicBg(string id, Action<AudioClip>? callback = null)
     {
         if (Find(id) is not { } row)
             return false;
@@ -39,12 +43,13 @@ public partial class SoundControl : Script
             return true;
         StopMusicBack();
         _musicId = id;
-        Play(_music = sceneObject.Add<AudioSource>(), row, MusicVolume);
+        Play(_music = sceneObject.Add<AudioSource>(), row, MusicVolume, callback);
         return true;
     }
 
     public bool StopMusicBack()
     {
+        TimerManager.Destroy(BGMusicTimer);
         _musicId = "";
         Destroy(_music);
         _music = null;
@@ -69,12 +74,13 @@ public partial class SoundControl : Script
         return true;
     }
 
-    static void Play(AudioSource source, SoundsTpl row, float volume) =>
+    static void Play(AudioSource source, SoundsTpl row, float volume, Action<AudioClip>? callback = null) =>
         AssetManager.LoadAsync("Sounds/" + row.sPath, AssetManager.TYPERES.ETE_MUSIC_OGG, args =>
         {
             if (args is not [AudioClip clip] || source == null)
                 return;
             (source.clip, source.loop, source.volume) = (clip, row.Loop, row.Volume * volume);
             source.Play();
+            callback?.Invoke(clip);
         }, AssetManager.LoadingPriority.Low);
 }
