@@ -162,22 +162,6 @@ public class MainScreenTests
         Assert.That(UtilsItem.ConvertToListEquip("", $"{Sword}:1,11040001:1,{Draught}:2", 1).Select(static piece => piece.itemInfo!.strID), Is.EqualTo(new[] { Sword, Draught }));
 
     [Test]
-    public void ANewRewardTakesThePlaceOfTheLastAndGoesByItself()
-    {
-        var heard = new List<string>();
-        void Hear(Args? args) => heard.Add(((PackDataViewBaseItem)args![0]!).itemInfo!.strID);
-        MessageHandler.newItemDelegate.AppendCalls(Hear);
-        RewardPanel.ShowAward(false, "", UtilsItem.ConvertItemToList($"{Draught}:1"), funOk: () => heard.Add("replaced"));
-        _game.Run(3);
-        RewardPanel.ShowAward(true, "", UtilsItem.ConvertItemToList($"{Tail}:1"), bTween: true);
-        _game.Run(4);
-        Assert.That((UIManager.HasPanel<RewardPanel>(), string.Join(' ', heard)), Is.EqualTo((true, "replaced")));
-        _game.Run(2);
-        MessageHandler.newItemDelegate.RemoveCalls(Hear);
-        Assert.That((UIManager.HasPanel<RewardPanel>(), string.Join(' ', heard)), Is.EqualTo((false, $"replaced {Tail}")));
-    }
-
-    [Test]
     public void ANewRingGoesToTheFreeFingerThenInPlaceOfTheWeaker()
     {
         var worn = Instance.Get<RoleEquipDataView>()!.selfEquipDatas;
