@@ -155,6 +155,7 @@ public partial class CGameObject // what it keeps of its properties, each with i
         if (this is not CRoleObject)
             RemoveName();
         DestroyAllBuffEffect();
+        Instance.Get<LockTargetControl>()!.ClearLockTarget(this);
     }
 
     void Live()

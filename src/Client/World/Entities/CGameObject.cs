@@ -140,7 +140,10 @@ public partial class CGameObject : IGameObjectDataListener
             if (flag)
                 ComeIntoView();
             else
+            {
+                Instance.Get<LockTargetControl>()!.ClearLockTarget(this);
                 DeleteModelEffect();
+            }
             if (mVisualTrans.Alive() is { } root)
                 root.localScale = new(flag ? scale / 100f : 1);
         }
