@@ -191,9 +191,10 @@ sealed class Session
     {
         if (Account!.Roles.Find(role => role.Name == name) is not { } role)
             return false;
-        Player = new Player(_server.World, this);
-        SavedRole.Load(role.State, Player);
-        Player.Return();
+        var player = new Player(_server.World, this);
+        SavedRole.Load(role.State, player);
+        player.Return();
+        Player = player;
         return true;
     }
 
@@ -204,7 +205,14 @@ sealed class Session
             return;
         Player.Remember();
         role.State = SavedRole.Save(Player);
-        _server.Accounts.Save(Account);
+        try
+        {
+            _server.Accounts.Save(Account);
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException) // the next time, perhaps
+        {
+            LogHelper.Error($"[Server] {role.Name} can't be stored: {e.Message}");
+        }
     }
 
     void Leave()

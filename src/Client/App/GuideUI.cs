@@ -147,6 +147,8 @@ public sealed class GuideUI : Script
         noticeView.Alive()?.SetActive(true);
     }
 
+    public void HideMsgBox() => noticeView.Alive()?.SetActive(false);
+
     void Set(Button? button, float place, string caption, string usualCaption, Action? callback)
     {
         if (!button.IsAlive())
@@ -157,7 +159,7 @@ public sealed class GuideUI : Script
         button.onClick.Clear();
         button.onClick.Add(() =>
         {
-            noticeView.Alive()?.SetActive(false); // first, as the callback may ask again
+            HideMsgBox(); // first, as the callback may ask again
             callback?.Invoke();
         });
     }
@@ -189,6 +191,7 @@ public sealed class GuideUI : Script
         }
         uiCamera = null;
         Destroy(sceneObject);
+        SystemPrompt.ShowQuestion(); // what was asked here goes on in a box of the game
     }
 
     /// <summary>Two logos, one after the other, while the background darkens.</summary>

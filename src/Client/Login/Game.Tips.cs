@@ -14,6 +14,7 @@ public sealed partial class Game // what the login and the connection tell the p
         string sureText = "", string cancelText = "", int limitTimeToSure = 0)
     {
         SharedEvent.Fire<ClientEventConnectEnd>();
+        m_nWifiLoaddingId = -1; // the box takes its place, and must stay when the line gets better
         GameTip?.ShowMessageBox(content, style, sureFunc, cancelFunc, sureText, cancelText, limitTimeToSure);
     }
 
@@ -32,7 +33,7 @@ public sealed partial class Game // what the login and the connection tell the p
     public void GameVersionLowerTip()
     {
         GameState = EmGameState.EM_GAME_STATE_NONE;
-        ShowMessageBox(Config.GetUdpateLangage(PropmtTipText.PROPMT_TIP_APP_VER_LOWER), PromptType.Style.CANCEL_OK,
+        ShowMessageBox(PropmtTipText.PROPMT_TIP_APP_VER_LOWER, PromptType.Style.CANCEL_OK,
             _ =>
             {
                 TerminateGame();

@@ -9,11 +9,16 @@ public class GameTipWindow
         string sureText, string cancelText, int limitTimeToSure) =>
         UIManager.OpenUILoadingPanel(GetText(content), style, sureFunc, cancelFunc, sureText, cancelText, limitTimeToSure);
 
-    /// <summary>An error code without a text of its own gets the usual words and its number.</summary>
+    /// <summary>
+    /// Of the tables, or of those that are there before them. An error code without a text of its own gets the usual words
+    /// and its number.
+    /// </summary>
     internal static string GetText(string content)
     {
         if (TextManager.HasString(content, TextManager.StringType.CommonLocal))
             return TextManager.GetString(content, TextManager.StringType.CommonLocal);
+        if (Config.GetUdpateLangage(content) is var early && early != content)
+            return early;
         var usual = TextManager.GetString(CodeKey, TextManager.StringType.CommonLocal);
         return content.Contains(CodeMark) ? $"{usual} ({content.Replace(CodeMark, "")})" : usual;
     }

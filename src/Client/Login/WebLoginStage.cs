@@ -81,15 +81,8 @@ public sealed class WebLoginStage : HttpStage
                 LogHelper.ErrorFormat("ERROR !!!!! code is : {0}", code);
                 break;
             case VersionTooOld:
-                CoroutineBehavior.StartCoroutineTask(SystemPrompt.WaitMessageBox(2,
-                    TextManager.GetString("RemoteVersionNoMatch", TextManager.StringType.CommonLocal),
-                    TextManager.GetString("573", TextManager.StringType.CommonLocal), "", static choice =>
-                    {
-                        if (choice == 0)
-                            PlatformUtils.RebootApplication();
-                        else
-                            GameWindow.Quit();
-                    }));
+                SystemPrompt.ShowMsgBox("", TextManager.GetString("RemoteVersionNoMatch", TextManager.StringType.CommonLocal), PromptType.Style.CANCEL_OK,
+                    funOk: static _ => PlatformUtils.RebootApplication(), funCancel: static _ => GameWindow.Quit());
                 break;
             default:
                 LoginSteps.End(LoginLogicLog.LogType.Login_web, 0);

@@ -124,35 +124,48 @@ public static partial class AssetManager
     /// <summary>Gives back one holding of an asset that was loaded here.</summary>
     public static void Unload(EngineObject? asset) => ResourceManager.Unload(asset);
 
+    // Spawned objects come from the pool of their key, and go back to it when they are despawned.
+
+    static ResourcePoolManager Pools => ResourcePoolManager.Instance;
+
+    public static bool HasPool(string key) => Pools.HasPool(ResourceHash.HashOfKey(key));
+
     public static SceneObject? Spawn(string key, SceneObject? template, Vector3 pos = default, bool needMsg = false)
     {
-        if (string.IsNullOrEmpty(key) || template == null)
-        {
-            LogHelper.Error("[Spawn] is error, key or template is null");
-            return null;
-        }
-        var instance = EngineObject.Copy(template);
-        instance.transform.position = pos;
-        return instance;
+        if (!string.IsNullOrEmpty(key) && template != null)
+            return Pools.Spawn(ResourceHash.HashOfKey(key), template, pos);
+        LogHelper.Error("[Spawn] is error, key or template is null");
+        return null;
     }
 
     public static SceneObject? Spawn(string key, string path, Vector3 pos = default, bool needMsg = false)
     {
-        if (!string.IsNullOrEmpty(key) && !string.IsNullOrEmpty(path))
-            return Load(path, TYPERES.ETE_PREFAB) is SceneObject template ? Spawn(key, template, pos, needMsg) : null;
-        LogHelper.Error("[Spawn] is error, key or path is null");
-        return null;
+        if (string.IsNullOrEmpty(key) || string.IsNullOrEmpty(path))
+        {
+            LogHelper.Error("[Spawn] is error, key or path is null");
+            return null;
+        }
+        return Pools.Spawn(ResourceHash.HashOfKey(key), null, pos) ?? SpawnLoaded(key, Load(path, TYPERES.ETE_PREFAB), pos);
     }
 
     public static bool SpawnAsync(string path, string key, AssetCallBack? callBack, LoadingPriority priority = LoadingPriority.Normal,
         Vector3 pos = default, bool needMsg = false)
     {
-        if (!string.IsNullOrEmpty(key) && !string.IsNullOrEmpty(path))
-            return LoadAsync(path, TYPERES.ETE_PREFAB, args => callBack?.Invoke([args is [SceneObject template] ? Spawn(key, template, pos, needMsg) : null]), priority);
-        LogHelper.Error("[SpawnAsync] is error, key or path is null");
-        callBack?.Invoke([null]);
-        return false;
+        if (string.IsNullOrEmpty(key) || string.IsNullOrEmpty(path))
+        {
+            LogHelper.Error("[SpawnAsync] is error, key or path is null");
+            callBack?.Invoke([null]);
+            return false;
+        }
+        if (Pools.Spawn(ResourceHash.HashOfKey(key), null, pos) is not { } waiting)
+            return LoadAsync(path, TYPERES.ETE_PREFAB, args => callBack?.Invoke([SpawnLoaded(key, args![0], pos)]), priority);
+        callBack?.Invoke([waiting]);
+        return true;
     }
 
-    public static void Despawn(SceneObject? gameObject, DespawnType despawnType = DespawnType.Inactive) => EngineObject.Destroy(gameObject);
+    static SceneObject? SpawnLoaded(string key, object? template, Vector3 pos) =>
+        template is SceneObject loaded ? Pools.Spawn(ResourceHash.HashOfKey(key), loaded, pos, owned: true) : null;
+
+    public static void Despawn(SceneObject? gameObject, DespawnType despawnType = DespawnType.Inactive) =>
+        Pools.Despawn(gameObject, (GameResource.DespawnType)despawnType);
 }

@@ -20,6 +20,7 @@ public static class ResourceManager
     /// <summary>Forgets all that is loaded. Objects made of it stay.</summary>
     public static void UnInit()
     {
+        ResourcePoolManager.Instance.UnInit();
         ResourceDataManager.Instance.UnInit();
         AssetBundleManager.Instance.UnInit();
         ResourceMainfest.Forget();
@@ -99,9 +100,10 @@ public static class ResourceManager
     public static Bundle? LoadAssetBundle(string path) => AssetBundleManager.Instance.Load(ResourceHash.FNVHashForPath(path));
     public static void UnloadAssetBundle(string path) => AssetBundleManager.Instance.Unload(ResourceHash.FNVHashForPath(path));
 
-    /// <summary>Unloads all that nobody holds.</summary>
+    /// <summary>Unloads all that nobody holds, after what waits in pools.</summary>
     public static void UnloadUnusedAssets()
     {
+        ResourcePoolManager.Instance.UnloadUnusedPool();
         ResourceDataManager.Instance.UnloadUnusedAssets();
         AssetBundleManager.Instance.UnloadUnusedAssets(ResourceDataManager.Instance.GetResourcePathList());
     }

@@ -21,7 +21,7 @@ sealed class TemplateWriter
         public readonly int Number = number;
         public readonly List<Item> Children = [];
         public readonly List<Type> Parts = [];
-        /// <summary>What a plain "bind" means: the last part that its definition gives it.</summary>
+        /// <summary>What a plain "bind" means: the last part that its definition gives it, or none for its rectangle.</summary>
         public Type? Main;
         public string Name = "Object";
         /// <summary>The names bound below it, if it keeps them.</summary>
@@ -46,7 +46,12 @@ sealed class TemplateWriter
         var place = element.PlaceOf("parts");
         foreach (var part in element.Take("parts", "").Split(' ', StringSplitOptions.RemoveEmptyEntries))
             item.Parts.Add(Classes.Find(part, typeof(Component)) ?? throw new ContentException(place, $"there is no component {part}"));
-        item.Main = element.Take("main") is { } main ? FindPart(item, main, place) : item.Parts.LastOrDefault();
+        item.Main = element.Take("main") switch
+        {
+            null => item.Parts.LastOrDefault(),
+            nameof(UIRect) => null,
+            var main => FindPart(item, main, place),
+        };
         if (_isInterface && parent is null && !item.Parts.Contains(typeof(UICommonBind)))
             item.Parts.Add(typeof(UICommonBind));
         if (item.Parts.Contains(typeof(UICommonBind)))

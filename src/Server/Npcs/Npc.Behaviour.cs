@@ -11,6 +11,7 @@ public sealed partial class Npc // what a monster does by itself
 
     double _nextThought, _nextStroll, _nextStrike;
     Player? _prey;
+    bool _isGoingHome;
 
     internal override void Tick(float seconds)
     {
@@ -18,6 +19,11 @@ public sealed partial class Npc // what a monster does by itself
         if (!CanFight || IsDead || World.Time < _nextThought)
             return;
         _nextThought = World.Time + SecondsBetweenThoughts;
+        if (_isGoingHome)
+        {
+            GoHome();
+            return;
+        }
         if (_prey is null && Kind.Initiative == 1)
             _prey = Room!.Players.FirstOrDefault(player => !player.IsDead && DistanceTo(player) < Or(Kind.SpringRange, UsualSight));
         if (_prey is not null)
@@ -38,19 +44,12 @@ public sealed partial class Npc // what a monster does by itself
     void Hunt(Player prey)
     {
         if (prey.IsDead || prey.Room != Room || DistanceTo(_home) > Or(Kind.ChaseRange, UsualChase))
-        {
-            // Back home, and as good as new.
-            _prey = null;
-            _nextStroll = World.Time + 6;
-            Object.Set("HP", MaxHP);
-            WalkTo(_home);
-            UsualSpeed = WalkingSpeed;
-        }
+            GoHome();
         else if (DistanceTo(prey) > Reach)
         {
             UsualSpeed = Kind.RunSpeed > 0 ? Kind.RunSpeed : RunningSpeed;
-            if (Vector2.Distance(Destination, prey.Place) > Reach)
-                WalkTo(prey.Place + Vector2.Normalize(Place - prey.Place) * (Reach * .7f));
+            if (Vector2.Distance(Destination, prey.Place) > Reach && !Approach(prey.Place + Vector2.Normalize(Place - prey.Place) * (Reach * .7f)))
+                GoHome();
         }
         else if (World.Time >= _nextStrike)
         {
@@ -58,6 +57,16 @@ public sealed partial class Npc // what a monster does by itself
             _nextStrike = World.Time + Or(Kind.FightAttackFreq, 1800) / 1000.0;
             Strike(prey, Kind.sSkillStr, Kind.sSkillStr == "" ? World.NewCast() : BeginSkill(Kind.sSkillStr, Direction(Place, prey.Place)), rate: 1);
         }
+    }
+
+    /// <summary>It lets its prey go. At home it is as good as new.</summary>
+    void GoHome()
+    {
+        (_prey, _isGoingHome) = (null, DistanceTo(_home) > 1 && Approach(_home));
+        if (_isGoingHome)
+            return;
+        Object.Set("HP", MaxHP);
+        UsualSpeed = WalkingSpeed;
     }
 
     protected override void OnStruck(Actor by) => _prey ??= by as Player;

@@ -59,7 +59,7 @@ public partial class Player // where it is, and where its client says that it go
             Put(Place, Object.GetOrient());
             return;
         }
-        SetPlace(Room.Inside(from), move.IsStop ? move.DestZ : Object.GetOrient());
+        SetPlace(Room.Ground.Nearest(from), move.IsStop ? move.DestZ : Object.GetOrient());
         if (move.IsStop)
             Go(Place, move.DestZ, except: this);
         else

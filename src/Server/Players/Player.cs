@@ -74,7 +74,7 @@ public partial class Player : Actor, IGameObjectDataListener
         ObjectProperties.OfAll.Complete(Object);
         ObjectProperties.OfOwnRole.Complete(Object);
         Object.Set("SceneID", room.Kind.ID);
-        SetPlace(room.Inside(place), direction);
+        SetPlace(room.Ground.Nearest(place), direction);
         _client?.SendBatch(
         [
             .. World.Messages.EntryScene(room.Scene, Id),

@@ -79,7 +79,8 @@ public sealed class ScriptedPlayer : Player
         const float reach = 2.5f;
         if (DistanceTo(prey) > reach)
         {
-            WalkTo(prey.Place + Vector2.Normalize(Place - prey.Place) * (reach * .7f));
+            if (!Approach(prey.Place + Vector2.Normalize(Place - prey.Place) * (reach * .7f)))
+                _prey = null;
             return;
         }
         var usable = Skills.Items.Select(static skill => skill.Text("Config")).ToArray();

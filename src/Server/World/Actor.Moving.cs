@@ -4,6 +4,8 @@ namespace Vela.Server;
 
 public abstract partial class Actor
 {
+    static readonly float[] Turns = [0, .7f, -.7f, 1.4f, -1.4f];
+
     /// <summary>Where it is now. Scenes are flat.</summary>
     public Vector2 Place => new(Object.GetPosiX(), Object.GetPosiZ());
 
@@ -17,9 +19,31 @@ public abstract partial class Actor
     /// <summary>The direction from one place to another as clients count it: radians around the vertical axis, 0 along z.</summary>
     public static float Direction(Vector2 from, Vector2 to) => MathF.Atan2(to.X - from.X, to.Y - from.Y);
 
-    /// <summary>It goes there, straight.</summary>
+    /// <summary>It goes there, straight, as far as it can.</summary>
     /// <param name="except">Who knows already.</param>
-    public void WalkTo(Vector2 to, Player? except = null) => Go(Room!.Inside(to), Direction(Place, to), except);
+    public void WalkTo(Vector2 to, Player? except = null) => Go(Room!.Ground.Reach(Place, to), Direction(Place, to), except);
+
+    /// <summary>
+    /// It goes there, and around what stands in the way: some steps to a side, after which it should be told again. False
+    /// when it can't get on.
+    /// </summary>
+    public bool Approach(Vector2 to)
+    {
+        const float detour = 4, least = 1;
+        var direction = Direction(Place, to);
+        var left = DistanceTo(to);
+        foreach (var turn in Turns)
+        {
+            var (sin, cos) = MathF.SinCos(direction + turn);
+            var aim = turn == 0 ? to : Place + new Vector2(sin, cos) * detour;
+            if (Room!.Ground.Reach(Place, aim) is var end && (end == aim || DistanceTo(end) > Math.Min(least, left)))
+            {
+                WalkTo(end);
+                return true;
+            }
+        }
+        return false;
+    }
 
     /// <summary>It stands still where it is.</summary>
     public void Stand(Player? except = null)
@@ -42,7 +66,7 @@ public abstract partial class Actor
     public void Put(Vector2 place, float direction = 0)
     {
         if (Room is { } room)
-            place = room.Inside(place);
+            place = room.Ground.Nearest(place);
         SetPlace(place, direction);
         var message = new MessageServerLocation { ObjID = Id };
         (message.Pos.x, message.Pos.y, message.Pos.z, message.Pos.orient) = (place.X, 0, place.Y, direction);

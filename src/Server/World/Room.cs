@@ -8,15 +8,13 @@ namespace Vela.Server;
 /// <summary>A scene with all who are in it. They all see each other.</summary>
 public sealed class Room
 {
-    /// <summary>How far its ground reaches from the middle.</summary>
-    const float Reach = 78;
-
     readonly List<Actor> _actors = [];
 
     public Room(World world, SceneTpl kind)
     {
         World = world;
         Kind = kind;
+        Ground = new Ground(kind.Resource);
         Scene.Set("ID", kind.ID);
         Scene.Set("Resource", kind.Resource.ToString());
         Scene.Set("Nation", 0);
@@ -27,6 +25,7 @@ public sealed class Room
 
     public World World { get; }
     public SceneTpl Kind { get; }
+    public Ground Ground { get; }
     /// <summary>What clients know of the scene itself.</summary>
     public GameScene Scene { get; } = new();
     public IReadOnlyList<Actor> Actors => _actors;
@@ -34,13 +33,11 @@ public sealed class Room
 
     public Actor? Find(ObjectID id) => _actors.Find(a => a.Id == id);
 
-    public Vector2 Inside(Vector2 place) => Vector2.Clamp(place, new Vector2(-Reach), new Vector2(Reach));
-
     /// <summary>A place by chance, so far away at most.</summary>
     public Vector2 Near(Vector2 place, float distance)
     {
         var (sin, cos) = MathF.SinCos(World.Random.NextSingle() * MathF.Tau);
-        return Inside(place + new Vector2(sin, cos) * (MathF.Sqrt(World.Random.NextSingle()) * distance));
+        return Ground.Nearest(place + new Vector2(sin, cos) * (MathF.Sqrt(World.Random.NextSingle()) * distance));
     }
 
     public void Enter(Actor actor)
@@ -78,6 +75,18 @@ public sealed class Room
     {
         for (var i = _actors.Count - 1; i >= 0; i--) // some leave in their tick, and maybe others with them
             if (i < _actors.Count && _actors[i] is var actor)
-                World.Safely(() => actor.Tick(seconds));
+                Tick(actor, seconds);
+    }
+
+    static void Tick(Actor actor, float seconds)
+    {
+        try
+        {
+            actor.Tick(seconds);
+        }
+        catch (Exception e) // one who fails must not stop the others
+        {
+            LogHelper.Exception(e);
+        }
     }
 }

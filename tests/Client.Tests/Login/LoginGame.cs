@@ -29,6 +29,7 @@ sealed class LoginGame : IDisposable
         TemplateManager.UnInit();
         FirstScene.Create();
         RunUntil(() => Stage == LoginLauncher.LoginStage.LoginRole);
+        Instance.Get<GuideUI>()?.OnEntryGame(); // as the login screen does
         if (isLive)
             Clock.UseRealTime();
         Config.mCurServerInfo = new ServerInfo { ID = "1", Name = "Test", IP = "127.0.0.1", Port = Server.ListPort };

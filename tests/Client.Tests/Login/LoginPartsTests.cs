@@ -111,7 +111,7 @@ public class LoginPartsTests
     {
         var before = SocketNetwork.Current;
         SocketNetwork.Current = new MemoryNetwork();
-        using var listener = SocketNetwork.Current.Listen(IPAddress.Loopback, 7001, socket => socket.Callee = new Speaker(answer));
+        using var listener = SocketNetwork.Current.Listen(IPAddress.Loopback, 7001, socket => socket.Callee = new Speaker(Encoding.ASCII.GetBytes(answer + "\r\n")));
         var list = new ListServer
         {
             Complected = (id, result, ip, port, name, member, memberPort, load) => _seen.Add($"{result} {name} {member}:{memberPort} {load}"),
@@ -123,9 +123,9 @@ public class LoginPartsTests
         SocketNetwork.Current = before;
     }
 
-    sealed class Speaker(string answer) : IScocketCallee
+    sealed class Speaker(byte[] answer) : IScocketCallee
     {
-        public void OnSocketReceive(IGameSocket sock, ReadOnlySpan<byte> data) => sock.Send(Encoding.ASCII.GetBytes(answer + "\r\n"));
+        public void OnSocketReceive(IGameSocket sock, ReadOnlySpan<byte> data) => sock.Send(answer);
         public void OnSocketConnected(IGameSocket sock) { }
         public void OnSocketConnectFail(IGameSocket sock, int nErrCode, string strError) { }
         public void OnSocketClose(IGameSocket sock, EmSocketReason reason, int nErrCode) { }
@@ -142,5 +142,29 @@ public class LoginPartsTests
             """);
         Assert.That(GameTipWindow.GetText(key), Is.EqualTo(text));
         TemplateManager.UnInit();
+    }
+
+    [TestCase(false)]
+    [TestCase(true)]
+    public void AStateServerTellsHowBusyTheOthersAre(bool isPacked)
+    {
+        var lines = "1/One/10.0.0.1/7000/1/1/2/0/5\0\02/Two/10.0.0.2/7000/0/0/2\0nonsense\0";
+        var payload = new byte[20].Concat(Encoding.UTF8.GetBytes(lines)).ToArray();
+        if (isPacked)
+        {
+            var packed = new byte[payload.Length + QuickLz.MostHeader];
+            payload = packed[..QuickLz.Pack(payload, packed, level: 1)];
+        }
+        byte[] answer = [.. BitConverter.GetBytes(payload.Length + 8), .. BitConverter.GetBytes(isPacked ? 1 : 0), .. payload];
+        var before = SocketNetwork.Current;
+        SocketNetwork.Current = new MemoryNetwork();
+        using var listener = SocketNetwork.Current.Listen(IPAddress.Loopback, 7001, socket => socket.Callee = new Speaker(answer));
+
+        var servers = new ServerStateManager { stateServer = "list:7001:9", onServerListOK = ok => _seen.Add(ok.ToString()) };
+        servers.RequestServerState();
+        EventAsyncHelper.OnUpdate();
+        _seen.AddRange(servers.serverList.Values.Select(static s => $"{s.ID}:{s.State}:{s.Recommend}:{s.Index}:{s.No}"));
+        Assert.That(Seen, Is.EqualTo("True 1:2:1:5:0 2:-1:0:0:0"));
+        SocketNetwork.Current = before;
     }
 }

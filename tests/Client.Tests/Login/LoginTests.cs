@@ -209,6 +209,29 @@ public class LoginTests
         _game.IsQuiet = false;
         _game.Run(.1);
         Assert.That(_game.Waiting, Is.Null);
+
+        _game.IsQuiet = true;
+        _game.Run(5);
+        _game.Hub.GameEndTip("LoginAnother");
+        _game.IsQuiet = false;
+        _game.Run(2);
+        Assert.That(_game.Box, Is.EqualTo("Your account has logged in elsewhere."), "no better line takes it away");
+    }
+
+    [TestCase("https://vela.example/app", "https://vela.example/app")]
+    [TestCase("file:///bin/sh", null)]
+    public void ATooOldGameLeadsToTheNewOne(string address, string? opened)
+    {
+        _game = new LoginGame();
+        var (browser, seen) = (Device.Browser, (string?)null);
+        Device.Browser = page => (seen = page.AbsoluteUri) != null;
+        Config.appUrl = address;
+        SharedEvent.Fire<SysEventServerErrorCode, int>(90001, static (e, code) => e.ErrorCode = code);
+        _game.Run(.1);
+        Assert.That(_game.Box, Does.StartWith("There is a newer version of the game."));
+        _game.Answer(yes: true);
+        (Device.Browser, Config.appUrl) = (browser, "");
+        Assert.That(seen, Is.EqualTo(opened));
     }
 
     [Test]

@@ -43,6 +43,8 @@ public sealed class PanelStage : IDisposable
 
     /// <summary>Whether layouts wait for <see cref="Deliver"/>.</summary>
     public bool IsSlow;
+    /// <summary>Panels that come with the layout of the game; others are empty.</summary>
+    public string[] Real = [];
 
     public FirstPersonCameraControl World { get; }
 
@@ -72,6 +74,7 @@ public sealed class PanelStage : IDisposable
              ["TaskDialoguePanel","TaskDialoguePanel",2,1,1,0,0,0],
              ["GuidePanel","GuidePanel",24,0,0,0,0,0],
              ["SystemPrompt","SystemPrompt",30,0,0,0,0,0],
+             ["UILoadingPanel","UILoadingPanel",30,0,0,1,0,0],
              ["Unwritten","Unwritten",2,0,0,0,0,0],
              ["LeftTab","LeftTab",2,0,0,0,0,1],
              ["RightTab","RightTab",2,0,0,0,0,1]]
@@ -112,8 +115,10 @@ public sealed class PanelStage : IDisposable
             done([missing ? null : Layout(name)]);
     }
 
-    static SceneObject Layout(string name)
+    SceneObject Layout(string name)
     {
+        if (Real.Contains(name))
+            return AssetManager.Spawn(name, UIManager.LayoutPath + name)!;
         var o = new SceneObject(name, ui: true) { layer = GameLayer.Layer_UI };
         o.Add<Canvas>();
         o.Add<CanvasRaycaster>();

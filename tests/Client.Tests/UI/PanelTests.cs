@@ -221,4 +221,23 @@ public class PanelTests
             "[UI] KeptWindow has no Text \"KeptWindow\": that is a UIRect", "[UI] KeptWindow has no Button \"Btn_Close\"",
         }));
     }
+
+    /// <summary>What a click beside a panel does, by its layout.</summary>
+    [TestCase(true, false, false, 0)]
+    [TestCase(true, true, true, 1)]
+    [TestCase(false, false, true, 0)]
+    public void AClickBesideAPanelClosesIt(bool closes, bool raisesEvent, bool stays, int events)
+    {
+        PanelStage.Open("KeptWindow");
+        var panel = UIManager.GetPanelScript("KeptWindow")!.sceneObject;
+        panel.SetActive(false);
+        var background = panel.Add<UIBackground>();
+        (background.isClickClose, background.useClickCloseEvent) = (closes, raisesEvent);
+        var told = 0;
+        background.onClickClose.Add(() => told++);
+        panel.SetActive(true);
+        var layer = panel.transform.GetChild(0);
+        layer.Get<UIButton>()?.onClick.Raise();
+        Assert.That((PanelStage.Shows("KeptWindow"), told, layer.Get<UIImage>()!.isHitTarget), Is.EqualTo((stays, events, true)));
+    }
 }

@@ -86,7 +86,7 @@ public class UILoadingPanel : PanelLogic
         textTime.sceneObject.SetActive(true);
         textTime.text = $"({++tick}s)";
         if (tick >= maxTick)
-            HideSelf();
+            End();
     }
 
     public void ShowMsgBox(string content, PromptType.Style style, PromptType.CallFunction? sureFunc, PromptType.CallFunction? cancelFunc,
@@ -115,7 +115,10 @@ public class UILoadingPanel : PanelLogic
 
     void Answer(PromptType.CallFunction? callback)
     {
-        HideSelf();
+        End();
         callback?.Invoke(null);
     }
+
+    /// <summary>Nobody else brings the joystick back when the overlay ends by itself.</summary>
+    static void End() => UIManager.HideUILoadingPanel(isUI: false);
 }

@@ -9,8 +9,14 @@ public partial class UIManager // screens for waiting
     /// <summary>A message box that shows at any time. Without keys of their own, its buttons say "Retry" and "Exit".</summary>
     /// <param name="limitTimeToSure">Seconds after which the box answers itself with yes; 0 for never.</param>
     public static void OpenUILoadingPanel(string content, PromptType.Style style, PromptType.CallFunction? sureFunc, PromptType.CallFunction? cancelFunc,
-        string sureText, string cancelText, int limitTimeToSure) =>
-        OpenUILoadingPanel([UILoadingPanel.OpenType.System, content, style, sureFunc, cancelFunc, sureText, cancelText, limitTimeToSure]);
+        string sureText, string cancelText, int limitTimeToSure)
+    {
+        if (Instance.Get<GuideUI>() is null)
+            OpenUILoadingPanel([UILoadingPanel.OpenType.System, content, style, sureFunc, cancelFunc, sureText, cancelText, limitTimeToSure]);
+        else // it would cover the panel
+            SystemPrompt.ShowMsgBox("", content, style, sureFunc, null, cancelFunc, null, sureText == "" ? "Retry" : sureText, cancelText == "" ? "Exit" : cancelText,
+                limitTimeToSure: limitTimeToSure, limitTimeCallBack: () => sureFunc?.Invoke(null));
+    }
 
     static void OpenUILoadingPanel(Args showParams)
     {

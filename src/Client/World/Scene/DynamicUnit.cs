@@ -26,7 +26,8 @@ public sealed partial class DynamicUnit : GameObjectUnit
     {
         (this.scene, this.position, this.createID, this.prePath, this.radius) = (scene, position, createID, prePath, radius);
         (destroyed, willRemoved, dontComputeCollision, bExecuteRot, realtimeShadow) = (false, false, true, true, -1);
-        (target, rotation, moveBlockHeight, surfaceType) = (position, Quaternion.Identity, WalkingStep, NavGridCellData.SurfaceType.Ground);
+        (target, _placeBefore, moveBlockHeight, surfaceType) = (position, position, WalkingStep, NavGridCellData.SurfaceType.Ground);
+        rotation = _turnBefore = Quaternion.Identity;
         SetCullingDistance(dynamiCullingDistance);
     }
 
@@ -94,7 +95,7 @@ public sealed partial class DynamicUnit : GameObjectUnit
     {
         if (destroyed || willRemoved || ins.Alive() is not { } root)
             return;
-        position = position with { Y = SampleHeight(position, interpolation: true, ignoreBlockHeight: true) };
+        position = _placeBefore = position with { Y = SampleHeight(position, interpolation: true, ignoreBlockHeight: true) };
         root.transform.position = position;
         root.transform.rotation = rotation;
         root.name = "Unit_" + createID;

@@ -32,7 +32,8 @@ public static partial class NavGrid // loading
         }
     }
 
-    static byte[] ReadPacked(string fileName)
+    /// <summary>A whole file of the game's packages.</summary>
+    public static byte[] ReadPacked(string fileName)
     {
         using var stream = new PakqStream(fileName, FileChunk);
         var bytes = new byte[stream.Length];

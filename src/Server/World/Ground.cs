@@ -1,0 +1,52 @@
+using Vela.Client;
+using SurfaceType = Vela.Client.NavGridCellData.SurfaceType;
+
+namespace Vela.Server;
+
+/// <summary>Where one can stand in a scene: the cells on which clients walk.</summary>
+public sealed class Ground
+{
+    const float Step = .4f;
+    const int FarthestRing = 60;
+
+    readonly NavGridCells _cells;
+
+    public Ground(int resource) => _cells = NavGridCells.Read(NavGrid.ReadPacked($"assets/data/scenes/{resource}/navgrid.bytes.ab"));
+
+    public bool CanStand(Vector2 place)
+    {
+        _cells.Find(new(place.X, 0, place.Y), out var x, out var z);
+        foreach (var surface in _cells.Column(x, z))
+            if (surface.surfaceType is SurfaceType.Ground or SurfaceType.Roof or SurfaceType.Water)
+                return true;
+        return false;
+    }
+
+    /// <summary>The place or, where nobody can stand, one beside it; the middle of the scene for one far outside.</summary>
+    public Vector2 Nearest(Vector2 place)
+    {
+        for (var ring = 0; ring <= FarthestRing; ring++)
+            for (var i = 0; i < ring * 6 + 1; i++)
+            {
+                var (sin, cos) = MathF.SinCos(MathF.Tau * i / (ring * 6 + 1));
+                if (place + new Vector2(sin, cos) * (ring * Step) is var beside && CanStand(beside))
+                    return beside;
+            }
+        return Vector2.Zero;
+    }
+
+    /// <summary>How far one gets on the straight way.</summary>
+    public Vector2 Reach(Vector2 from, Vector2 to)
+    {
+        var steps = (int)MathF.Ceiling(Vector2.Distance(from, to) / Step);
+        var reached = from;
+        for (var i = 1; i <= steps; i++)
+        {
+            var next = Vector2.Lerp(from, to, (float)i / steps);
+            if (!CanStand(next))
+                break;
+            reached = next;
+        }
+        return reached;
+    }
+}

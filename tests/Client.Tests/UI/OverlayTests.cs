@@ -1,0 +1,77 @@
+namespace Vela.Client.Tests.UI;
+
+public class OverlayTests
+{
+    PanelStage _stage = null!;
+
+    [SetUp]
+    public void Start()
+    {
+        AssetManager.Init();
+        _stage = new() { Real = ["UILoadingPanel"] };
+        _stage.New("Timers").Add<TimerManager>();
+    }
+
+    [TearDown]
+    public void End() => _stage.Dispose();
+
+    static void Run(float seconds)
+    {
+        for (var i = 0; i < seconds * 10; i++)
+            PanelStage.Frame(.1f);
+    }
+
+    static string Shown
+    {
+        get
+        {
+            if (UIManager.GetPanelScript<UILoadingPanel>() is not { isShowing: true, uiComBind: { } names })
+                return "";
+            var texts = new List<Text>();
+            names.sceneObject.GetAll(texts, children: true);
+            return string.Join(" ", texts.Select(static t => t.text));
+        }
+    }
+
+    [Test]
+    public void TheOverlayCountsTheSecondsAndGoes()
+    {
+        UIManager.OpenUILoadingPanel("Waiting", 3);
+        var seen = new List<string>();
+        for (var i = 0; i < 40; i++)
+        {
+            if (seen.LastOrDefault() != Shown)
+                seen.Add(Shown);
+            PanelStage.Frame(.1f);
+        }
+        Assert.That(seen, Is.EqualTo(new[] { "Waiting", "Waiting (1s)", "Waiting (2s)", "" }));
+        Assert.That((UIManager.GetPanelScript<UILoadingPanel>()!.uiComBind!.Get<Text>("Time")!.text, _stage.IsFree), Is.EqualTo(("(3s)", true)));
+    }
+
+    [Test]
+    public void WhatItShowsAnewStaysItsOwnTime()
+    {
+        var answers = new List<string>();
+        UIManager.OpenUILoadingPanel("First", 2);
+        Run(1.5f);
+        UIManager.OpenUILoadingPanel("Second", 0);
+        Run(3);
+        Assert.That(Shown, Is.EqualTo("Second"));
+        UIManager.OpenUILoadingPanel("Lost", PromptType.Style.CANCEL_OK, _ => answers.Add("sure"), _ => answers.Add("cancel"), "", "", 2);
+        Run(1.5f);
+        Assert.That((Shown, answers.Count), Is.EqualTo(("Tip1 Lost Retry(1s) Exit", 0)));
+        Run(1);
+        Assert.That((Shown, string.Join(",", answers), _stage.IsFree), Is.EqualTo(("", "sure", true)));
+    }
+
+    [Test]
+    public void GivenUpWhileItLoadsItNeverShows()
+    {
+        _stage.IsSlow = true;
+        UIManager.OpenUILoadingPanel("Waiting", 3);
+        UIManager.HideUILoadingPanel(isUI: false);
+        _stage.Deliver();
+        PanelStage.Frame();
+        Assert.That((Shown, _stage.IsFree), Is.EqualTo(("", true)));
+    }
+}
