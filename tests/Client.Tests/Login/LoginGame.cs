@@ -184,6 +184,7 @@ sealed class LoginGame : IDisposable
             if (o.IsAlive())
                 EngineObject.DestroyNow(o.sceneObject);
         TemplateManager.UnInit();
+        BindPropManager.Clear();
         Instance.ClearAll();
         SocketNetwork.Current = _networkBefore;
         LogHelper.logLevel = _logBefore;
