@@ -1,9 +1,18 @@
 namespace Vela.Client.Tests;
 
-/// <summary>What the tests write lies beside them, not with the player's own files.</summary>
+/// <summary>What the tests of this process write lies beside them, not with the player's own files.</summary>
 [SetUpFixture]
 public class OwnFolder
 {
+    static readonly string Folder = Path.Combine(AppContext.BaseDirectory, "data", Environment.ProcessId.ToString());
+
     [OneTimeSetUp]
-    public void Use() => AppPaths.Data = Path.Combine(TestContext.CurrentContext.TestDirectory, "data");
+    public void Use() => AppPaths.Data = Folder;
+
+    [OneTimeTearDown]
+    public void Clean()
+    {
+        if (Directory.Exists(Folder))
+            Directory.Delete(Folder, recursive: true);
+    }
 }

@@ -8,7 +8,7 @@ public sealed partial class Scenario // what a player does with hands and eyes
     /// <summary>How long a step waits for what it needs, in seconds of the game.</summary>
     const float Patience = 10;
 
-    [Step("wait panel NAME [SECONDS] | wait idle SECONDS | wait object TYPE [SECONDS] | wait see PATH TEXT [SECONDS] | wait gone PANEL [SECONDS]")]
+    [Step("wait panel NAME [SECONDS] | wait idle SECONDS | wait object TYPE [SECONDS] | wait see PATH TEXT [SECONDS] | wait gone PANEL-OR-PATH [SECONDS]")]
     void Wait(string kind, string what, string third = "", string fourth = "")
     {
         var (text, limit) = kind == "see" ? (third, fourth) : ("", third);
@@ -16,7 +16,7 @@ public sealed partial class Scenario // what a player does with hands and eyes
         switch (kind)
         {
             case "panel": Until(() => IsOpen(what), seconds, () => $"{what} did not open"); break;
-            case "gone": Until(() => !IsOpen(what), seconds, () => $"{what} is still open"); break;
+            case "gone": Until(() => !(what.Contains('/') ? Finder.Find(what) is { activeInHierarchy: true } : IsOpen(what)), seconds, () => $"{what} still shows"); break;
             case "object": Until(() => Count(what) > 0, seconds, () => $"no {what} came"); break;
             case "see": Until(() => Finder.Find(what) is { activeInHierarchy: true } o && Fits(Finder.TextOf(o), text), seconds, () => Seen(what, text)); break;
             case "idle": game.Run(float.Parse(what)); break;

@@ -14,7 +14,7 @@ sealed class SceneStage : IDisposable
         int Type Level Dead Sex Job Camp Nation ScaleMode CantMove CantBeAttack FightState Hair Cloth Weapon ID AttackType BattleType CrossBattleType
         long HP MaxHP
         float MoveSpeed
-        text Script Config Resource TaskResource
+        text Script Config Resource TaskResource BuffDisplayID
         wide Name
         """;
 

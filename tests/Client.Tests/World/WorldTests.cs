@@ -92,6 +92,37 @@ public class WorldTests
         Assert.That(steps, Is.All.EqualTo(5 / 60f).Within(.002f));
     }
 
+    [Test]
+    public void ABuffShowsOnWhoHasItAndFollows()
+    {
+        var server = _stage.AddFox(new(3, 0, 10), ("BuffDisplayID", "burning")); // it comes with it
+        _stage.RunUntil(() => Effects().Count == 1, 3);
+        _stage.Move(server, new(3, 0, 14), speed: 5);
+        _stage.Run(1.2f);
+        Assert.That(MathUtils.Distance2D(Effects()[0].transform.position, new(3, 0, 14)), Is.LessThan(.1f));
+
+        SceneStage.Set(server, "BuffDisplayID", "chilled");
+        _stage.Run(.3f);
+        Assert.That(Effects().Select(static e => e.EffectID), Is.EqualTo(BuffClientData.GetEffects("chilled")));
+        SceneStage.Set(server, "BuffDisplayID", "burning");
+        SceneStage.Set(server, "BuffDisplayID", ""); // before it has loaded
+        _stage.Run(.3f);
+        Assert.That(Effects(), Is.Empty);
+
+        SceneStage.Set(server, "BuffDisplayID", "burning");
+        _stage.Run(.3f);
+        _stage.Remove(server);
+        _stage.Run(.1f);
+        Assert.That(Effects(), Is.Empty);
+
+        static List<DEffectAgent> Effects()
+        {
+            var effects = new List<DEffectAgent>();
+            SceneObject.FindAll(effects);
+            return effects;
+        }
+    }
+
     [TestCase(0, 1)]
     [TestCase(150, 1.5f)]
     [TestCase(-5, 0)]

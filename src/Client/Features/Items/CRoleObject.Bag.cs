@@ -40,6 +40,7 @@ public partial class CRoleObject // its bag: who hears of changes, and the pages
     /// <summary>Hands on what the bag tells.</summary>
     public void OnPackDataUpdataCallBack(UpdataType updataType, string? obj_index, string? name)
     {
+        isClearUp &= updataType != UpdataType.CREATE; // a new connection knows nothing of it
         if (isClearUp)
             return;
         foreach (var callBack in packDataUpdataCallBack)

@@ -122,10 +122,4 @@ public partial class CGameObject // skills, hits and the time after them
 
     /// <summary>A peaceful role may strike back at a player who attacks it.</summary>
     protected virtual void DefendItself(CGameObject? attacker) { }
-
-    protected virtual void InitBuff() { }
-    protected virtual void UnInitBuff() => DestroyAllBuffEffect();
-    /// <summary>Shows the effects of the state that the server names.</summary>
-    protected void SetBuffID() { }
-    protected void DestroyAllBuffEffect() { }
 }

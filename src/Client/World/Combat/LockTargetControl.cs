@@ -58,6 +58,8 @@ public sealed class LockTargetControl
     /// <summary>Locks the next one, the nearest first. After the last one it searches again.</summary>
     public void SwitchLockTarget(CGameObject? owner, SkillTargetType relation)
     {
+        while (_candidates.TryPeek(out var old) && (old.IsDead || ObjectManager.FindObject(old.mstrIdent) != old))
+            _candidates.Dequeue(); // died or left since the search
         if (_candidates.Count == 0)
             UpdateTargetQue(owner, relation, SearchRadius);
         if (!_candidates.TryDequeue(out var next) || next == LockTarget)

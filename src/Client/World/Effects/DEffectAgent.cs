@@ -30,6 +30,4 @@ public sealed class DEffectAgent : Script
         if (_turns)
             transform.rotation = target.rotation;
     }
-
-    protected override void Disabled() => _target = null;
 }

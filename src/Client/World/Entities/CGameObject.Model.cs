@@ -195,7 +195,6 @@ public partial class CGameObject // the model that it wears
 
     protected virtual void DeleteModel()
     {
-        DeleteModelEffect();
         DeleteObjModel();
     }
 
@@ -207,7 +206,4 @@ public partial class CGameObject // the model that it wears
         (mFBX, mMount, mWing, mLeftWeapon, mRightWeapon, skinnedMeshRenderers) = (null, null, null, null, null, null);
         (boneId, mountId, _mMountReady) = (0, 0, false);
     }
-
-    /// <summary>What plays on the model ends.</summary>
-    protected void DeleteModelEffect() { }
 }

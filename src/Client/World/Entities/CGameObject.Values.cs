@@ -45,7 +45,11 @@ public partial class CGameObject // what it keeps of its properties, each with i
     void OnPropRoleSuperviseLevel(string name) => Read("SuperviseLevel", ref SuperviseLevel);
     void OnPropCantRotateChange(string name) => mCantRotate = ReadInt("CantRotate") == 1;
     void OnPropActyApprncNameChange(string name) => Read("ActyApprncName", ref actyApprncName);
-    void OnPropShieldChange(string name) => Read("ShieldVal", ref mShield);
+    void OnPropShieldChange(string name)
+    {
+        Read("ShieldVal", ref mShield);
+        RefreshShieldEffect();
+    }
 
     protected virtual void OnPropTitleChange(string name) => Read("CurTitle", ref selectTitle);
     protected virtual void OnPropTitleTypeChange(string name) => Read("ShowTitle", ref mTitleType);
@@ -212,11 +216,7 @@ public partial class CGameObject // what it keeps of its properties, each with i
         OnFightState();
     }
 
-    protected virtual void OnPropBuffDisplayIDChange(string name)
-    {
-        if (this is not CRoleObject)
-            SetBuffID();
-    }
+    protected virtual void OnPropBuffDisplayIDChange(string name) => SetBuffID();
 
     protected virtual void OnPropGVGSkillEffectChange(string name) { }
     protected virtual void OnPropInvisible(string name) { }

@@ -165,8 +165,8 @@ public partial class CGameObject : IGameObjectDataListener
             else
                 LogHelper.Warning("MoveState mDynamicUnit is null");
         }
-        if (this is not CRoleObject)
-            SetBuffID();
+        ShowBuffEffect(true);
+        SetBuffID();
     }
 
     public void SetActive(bool active) => mVisualTrans.Alive()?.sceneObject.SetActive(active);

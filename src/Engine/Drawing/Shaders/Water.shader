@@ -19,10 +19,18 @@ uniform vec4 _SunLightDir = vec4(-.41, .74, .18, 0);
 uniform float _WaterSpecStrength = 1;
 uniform float _WaterSpecRange = .6;
 
-// Slopes of two trains of waves that cross each other.
+// Slopes of trains of waves that cross and bend each other. Those too fine for the distance are left out, or they would glitter.
 vec2 slope(vec2 at, float time) {
-    vec2 a = vec2(.8, .6), b = vec2(-.5, .87), c = vec2(.2, -.98);
-    return a * cos(dot(at, a) * 1.1 + time) + b * cos(dot(at, b) * 1.7 + time * 1.3) * .7 + c * cos(dot(at, c) * 3.1 + time * 1.7) * .45;
+    float pixel = max(length(dFdx(at)), length(dFdy(at))), wave = .9, height = 1, angle = .6;
+    vec2 sum = vec2(0);
+    for (int i = 0; i < 7; i++) {
+        vec2 along = vec2(cos(angle), sin(angle));
+        sum += along * cos(dot(at + sum * .35, along) * wave + time * sqrt(wave)) * height * (1 - smoothstep(.5, 2, pixel * wave));
+        wave *= 1.55;
+        height *= .86;
+        angle += 2.2;
+    }
+    return sum * .8;
 }
 
 vec4 shade() {

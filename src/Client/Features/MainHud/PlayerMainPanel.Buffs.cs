@@ -1,0 +1,159 @@
+using Vela.Client.Core;
+using static Vela.Client.TextManager;
+
+namespace Vela.Client;
+
+public partial class PlayerMainPanel // what works on the role, each with its time
+{
+    const int MostOfKind = 3;
+
+    BuffStrip? _buffs, _debuffs;
+
+    partial void InitBuffEffect()
+    {
+        _buffs = new(this, uiRightBottom.Get<UICommonBind>("Buff")!, "Prefab_UIBuffItem");
+        _debuffs = new(this, uiRightBottom.Get<UICommonBind>("Debuff")!, "Prefab_UIDebuffItem");
+        foreach (var buff in Instance.Get<BuffDataView>()!.Buffs)
+            AddBuff(buff);
+    }
+
+    partial void UnInitBuffEffect()
+    {
+        ClearAllBuffEffect();
+        (_buffs, _debuffs) = (null, null);
+    }
+
+    public void ClearAllBuffEffect()
+    {
+        _buffs?.Clear();
+        _debuffs?.Clear();
+    }
+
+    /// <summary>It begins, or begins anew.</summary>
+    public void AddBuff(BuffDataViewObjectItem buff)
+    {
+        if (BuffClientData.GetTpl(buff.bufferID) is { IfShowOnUI: not 0 } row)
+            StripOf(row)?.Add(buff, row);
+    }
+
+    public void DelBuff(BuffDataViewObjectItem buff)
+    {
+        if (BuffClientData.GetTpl(buff.bufferID) is { } row)
+            StripOf(row)?.Remove(buff);
+    }
+
+    BuffStrip? StripOf(BuffClientTpl row) => row.BufAddType == 0 ? _buffs : _debuffs;
+
+    partial void BuffRefreshUpdate()
+    {
+        _debuffs?.Fill();
+        _buffs?.Fill();
+    }
+
+    /// <summary>Buffs or debuffs: the most urgent few show, the others wait.</summary>
+    sealed class BuffStrip(PlayerMainPanel panel, UICommonBind template, string poolKey)
+    {
+        readonly List<(BuffDataViewObjectItem Buff, BuffClientTpl Row)> _waiting = [];
+        readonly List<BuffEffectItem> _shown = [];
+
+        public void Add(BuffDataViewObjectItem buff, BuffClientTpl row)
+        {
+            if (_shown.Find(item => item.Row == row) is { } shown)
+            {
+                shown.RefreshBuffEffect(buff.remianTime);
+                return;
+            }
+            if (_waiting.Exists(other => other.Buff == buff))
+                return;
+            var after = _waiting.FindIndex(other => other.Row.Priority > row.Priority);
+            _waiting.Insert(after < 0 ? _waiting.Count : after, (buff, row));
+        }
+
+        public void Remove(BuffDataViewObjectItem buff)
+        {
+            _waiting.RemoveAll(other => other.Buff == buff);
+            if (_shown.Find(item => item.Row.ID == buff.bufferID) is not { } shown)
+                return;
+            _shown.Remove(shown);
+            TakeOff(shown);
+        }
+
+        public void Fill()
+        {
+            while (_shown.Count < MostOfKind && _waiting.Count > 0)
+            {
+                var (buff, row) = _waiting[0];
+                _waiting.RemoveAt(0);
+                if (PoolManagerUtils.PopPrefab(poolKey, template.sceneObject) is not { } icon)
+                    continue;
+                icon.transform.SetParent(template.transform.parent, keepWorld: false);
+                icon.transform.SetAsFirstSibling();
+                icon.SetActive(true);
+                var item = new BuffEffectItem(panel, icon.Get<UICommonBind>()!, row);
+                item.RefreshBuffEffect(buff.remianTime);
+                _shown.Add(item);
+            }
+        }
+
+        void TakeOff(BuffEffectItem item)
+        {
+            item.StopBuffEffect();
+            PoolManagerUtils.PushPrefab(poolKey, item.Icon);
+        }
+
+        public void Clear()
+        {
+            _waiting.Clear();
+            _shown.ForEach(TakeOff);
+            _shown.Clear();
+        }
+    }
+
+    sealed class BuffEffectItem
+    {
+        /// <summary>Its name tells how strong it is.</summary>
+        const string Marked = "buff_201102_01";
+
+        readonly UICommonBind _names;
+        readonly string _timer;
+        float _seconds;
+
+        public BuffEffectItem(PlayerMainPanel panel, UICommonBind names, BuffClientTpl row)
+        {
+            (_names, Row, _timer) = (names, row, names.InstanceId + "BuffTimer");
+            panel.BindIcon(names.Get<UIImage>("BuffIcon"), row.sIcon);
+            names.Get<UIText>("TextName")!.text = GetString(row.ID, StringType.BuffState);
+            if (row.ID == Marked)
+                BindPropManager.BindProp(PlayerMainPanel.Role, "StabberMark", RefreshSpecBuffLevel, FirstCall: true);
+        }
+
+        public BuffClientTpl Row { get; }
+        public SceneObject Icon => _names.sceneObject;
+
+        public void RefreshBuffEffect(float seconds)
+        {
+            _seconds = seconds;
+            ShowTime((int)MathF.Round(seconds));
+            TimerManager.AddTimerCount(_timer, MathF.Round(seconds), (left, _) => ShowTime(left));
+        }
+
+        void ShowTime(int left)
+        {
+            _names.Get<UIText>("TextTime")!.text = UtilTools.TimeFormatWithoutHour(Math.Max(left, 0));
+            _names.Get<UIImage>("Jindu")!.fillAmount = _seconds > 0 ? left / _seconds : 0;
+        }
+
+        void RefreshSpecBuffLevel(IGameSceneObject? role)
+        {
+            var marks = 0;
+            role?.QueryPropInt("StabberMark", ref marks);
+            _names.Get<UIText>("TextName")!.text = $"{GetString(Row.ID, StringType.BuffState)}+{marks}";
+        }
+
+        public void StopBuffEffect()
+        {
+            TimerManager.Destroy(_timer);
+            BindPropManager.UnBindProp(PlayerMainPanel.Role, "StabberMark", RefreshSpecBuffLevel);
+        }
+    }
+}

@@ -1,0 +1,174 @@
+using System.Text.RegularExpressions;
+using Vela.Client.Tests.Login;
+using Vela.Server;
+using static Vela.Client.NormalItem;
+using static Vela.Client.PlayerMainPanel;
+
+namespace Vela.Client.Tests.Features;
+
+/// <summary>The main screen and the bag of a role that has just come into the sample world.</summary>
+public class MainScreenTests
+{
+    const string Sword = "11010001", Draught = "200001", Tail = "200011";
+
+    LoginGame _game = null!;
+
+    static CRoleObject Role => ObjectManager.mRole!;
+    static PackageDataView Bag => Role.GetPackageItemData();
+    static PlayerMainPanel Panel => UIManager.GetPanelScript<PlayerMainPanel>()!;
+    Player Player => _game.Server.World.Players.First();
+
+    [OneTimeSetUp]
+    public void Enter()
+    {
+        _game = new LoginGame();
+        _game.EnterWorld("ann", "Ann");
+        _game.RunUntil(static () => UIManager.GetPanelScript<PlayerMainPanel>() is { isShowing: true });
+    }
+
+    [OneTimeTearDown]
+    public void Leave() => _game.Dispose();
+
+    [TearDown]
+    public void EmptyTheBag()
+    {
+        foreach (var item in Player.Bag.Items.ToArray())
+            Player.Take(item.Text("Config"), item.Int("Amount"));
+        _game.Run(.1);
+    }
+
+    // Skills and menu
+
+    [Test]
+    public void SkillsLieWhereThePlayerPutThem()
+    {
+        var keys = Instance.Get<VirtualKeyControl>()!;
+        string[] Skills() => [.. Enumerable.Range((int)CustomKeyCode.Skill1, 3).Select(key => keys.GetSkillNameByKeyCode((CustomKeyCode)key))];
+        var usual = Skills();
+        Assert.That(usual, Is.EqualTo(new[] { "12001", "12002", "12003" }));
+
+        Config.SetSkillSlot(Role.mstrUid, ["12003", "12001", "12002"]);
+        Panel.InitSkillSlot();
+        Assert.That(Skills(), Is.EqualTo(new[] { "12003", "12001", "12002" }));
+
+        Config.SetSkillSlot(Role.mstrUid, usual);
+        Panel.InitSkillSlot();
+    }
+
+    [Test]
+    public void TheMenuTakesThePlaceOfTheSkills()
+    {
+        var corner = Panel.sceneObject.FindChild("RightBottom")!.Get<UICommonBind>()!;
+        string Shown() => string.Join(' ', new[] { "SkillPart", "MenuPart" }.Where(part => corner.Get<SceneObject>(part)!.activeSelf));
+        Assert.That(Shown(), Is.EqualTo("SkillPart"));
+        Panel.RefreshMenuBtn();
+        Assert.That(Shown(), Is.EqualTo("MenuPart"));
+        Panel.ForceRefreshMenuBtn(); // as when the role walks
+        Assert.That(Shown(), Is.EqualTo("SkillPart"));
+        Panel.ForceRefreshMenuBtn();
+        Assert.That(Shown(), Is.EqualTo("SkillPart"));
+        Panel.ForceMenuBtn(RightBottomShowType.MenuPart);
+        Panel.ForceMenuBtn(RightBottomShowType.SkillPart);
+        Assert.That(Shown(), Is.EqualTo("SkillPart"));
+    }
+
+    // The bag
+
+    [Test]
+    public void OnlyWhatIsFreeCanBeTraded()
+    {
+        Player.Give(Draught, 3);
+        _game.Run(.2);
+        Assert.That((Bag.GetUnBindPackItemCountByItemId(Draught), Bag.GetBindPackItemCountByItemId(Draught)), Is.EqualTo((3, 0)));
+        Player.Bag.Items.Single().Set("BindStatus", 1);
+        _game.Run(.2);
+        Assert.That((Bag.GetUnBindPackItemCountByItemId(Draught), Bag.GetBindPackItemCountByItemId(Draught)), Is.EqualTo((0, 3)));
+        Assert.That(Bag.GetPackItemCountByItemId(Draught), Is.EqualTo(3));
+    }
+
+    [Test]
+    public void ThingsGoToTheFirstFreePlaceThatIsUnlocked()
+    {
+        Player.Give(Draught, 1);
+        Player.Give(Sword, 1);
+        Player.Give(Tail, 1);
+        _game.Run(.2);
+        Player.Take(Sword, 1);
+        _game.Run(.2);
+        Assert.That(Bag.GetFreeBagPos(), Is.EqualTo(2));
+        var size = Bag.packageViewProp;
+        size.mLockedGrid = size.mCapactity - 1;
+        Assert.That(Bag.GetFreeBagPos(), Is.Zero);
+        size.mLockedGrid = 0;
+    }
+
+    [Test]
+    public void TidyingIsToldOnceItIsDone()
+    {
+        Player.Give(Tail, 2);
+        Player.Give(Draught, 2);
+        _game.Run(.2);
+        var heard = new List<UpdataType>();
+        void Hear(UpdataType type, string? slot, string? name) => heard.Add(type);
+        Role.AddPackDataUpdataCallBack(Hear);
+        Role.isClearUp = true;
+        MessageHandler.OnLogicArrange(DataViewRecordNameDefine.VIEWPORT_ITEM_BOX);
+        _game.Run(1);
+        Role.RemovePackDataUpdataCallBack(Hear);
+        Assert.That(Bag.mPackItems.Select(static item => (item.Key, item.Value.itemInfo!.strID)), Is.EqualTo(new[] { (1, Draught), (2, Tail) }));
+        Assert.That(heard, Is.EqualTo(new[] { UpdataType.REMOVE }));
+    }
+
+    // Cells
+
+    [TestCase(Draught, 1, -1, "1")]
+    [TestCase(Draught, 0, -1, "")]
+    [TestCase(Draught, 99_999, -1, "99999")]
+    [TestCase(Draught, 1_234_567, -1, "1230K")]
+    [TestCase(Draught, 5, 7, "7/5")]
+    [TestCase(Draught, 5, 4, "4/5")]
+    [TestCase(Sword, 1, -1, "")]
+    public void ACellSaysHowManyThereAre(string id, long count, long own, string text)
+    {
+        var cell = UIManager.CreateNormalItem(UtilsItem.GetItemInfo(id, 0)!, 0)!;
+        cell.Open([new NormalItemParam { itemInfo = UtilsItem.GetItemInfo(id, 0), num = count, ownNum = own }]);
+        var label = cell.uiCommonBind.Get<UIText>("ItemCount")!;
+        Assert.That(Regex.Replace(label.text, "<.*?>", ""), Is.EqualTo(text));
+        Assert.That(label.sceneObject.activeSelf, Is.EqualTo(text.Length > 0));
+        UIManager.RecycleCommonUI<NormalItem>("Prefab_NormalItem", cell.sceneObject);
+    }
+
+    // Rules of items
+
+    [TestCase("11013001", 0, "11010001", 3, 0)]
+    [TestCase("11013001", 4, "11010001", 4, 0)]
+    [TestCase("11010001", 43, "11010001", 4, 3)]
+    [TestCase("CapitalCopper", 0, "100000001", 1, 0)]
+    public void AnItemIsFoundByItsIdAndQuality(string id, int quality, string found, int color, int star)
+    {
+        var info = UtilsItem.GetItemInfo(id, quality)!;
+        Assert.That((info.strID, info.iColorLevel, (info as EquipItemInfo)?.star ?? 0), Is.EqualTo((found, color, star)));
+    }
+
+    [Test]
+    public void UnknownItemsAreNone() => Assert.That(new[] { "", "7", "nonsense", "99999999" }.Select(static id => UtilsItem.GetItemInfo(id, 0)), Is.All.Null);
+
+    [Test]
+    public void ExtrasOfEquipmentAddUp() =>
+        Assert.That(UtilsItem.GetEquipModifyProperty("50000150,50000050,0,x,51100200,99900001"), Is.EqualTo(new Dictionary<string, int> { ["HPRate"] = 200, ["Crit"] = 200 }));
+
+    [Test]
+    public void ANewRingGoesToTheFreeFingerThenInPlaceOfTheWeaker()
+    {
+        var worn = Instance.Get<RoleEquipDataView>()!.selfEquipDatas;
+        Assert.That(UtilsItem.GetDressEquipPosition("Ring"), Is.EqualTo(5));
+        worn[5] = new() { battleAbility = 50 };
+        Assert.That(UtilsItem.GetDressEquipPosition("Ring"), Is.EqualTo(10));
+        worn[10] = new() { battleAbility = 40 };
+        Assert.That(UtilsItem.GetDressEquipPosition("Ring"), Is.EqualTo(10));
+        worn[5].battleAbility = 30;
+        Assert.That(UtilsItem.GetDressEquipPosition("Ring"), Is.EqualTo(5));
+        worn.Clear();
+        Assert.That(UtilsItem.GetDressEquipPosition("Crown"), Is.Zero);
+    }
+}
