@@ -23,8 +23,8 @@ sealed class LoginGame : IDisposable
         _isLive = isLive;
         Log.Received += Hear;
         SocketNetwork.Current = Network = new RoughNetwork(isLive ? new TcpNetwork() : new MemoryNetwork());
-        Server = new GameServer(settings ?? new ServerSettings { ListPort = 0 });
         Clock.UseSteps(new DateTime(2030, 1, 1));
+        Server = new GameServer(settings ?? new ServerSettings { ListPort = 0 });
         AssetManager.UnInit(); // what other tests have loaded
         TemplateManager.UnInit();
         FirstScene.Create();
