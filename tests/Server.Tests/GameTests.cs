@@ -144,7 +144,8 @@ public class GameTests
         ann.Send(CustomHeader.CLIENT_CUSTOMMSG_PICK_UP_DROP_ITEM, drop[3], drop[4]); // nobody takes a thing twice
         Run();
         Assert.That(Copper(ann) - copper, Is.EqualTo(drop[4]));
-        Assert.That(ann.View(17).ObjectCount(), Is.EqualTo(drop.Length / 2 - 2), "everything else is in the bag");
+        Assert.That(ann.View(17).GetObjectList().Cast<IGameObject>().Select(static item => item.Text("Config")),
+            Is.SupersetOf(drop[3..].OfType<string>().Where(static item => item != "COPPER")), "everything else is in the bag");
     }
 
     [Test]
@@ -292,7 +293,7 @@ public class GameTests
         var ann = Play("Ann");
         _server.World.Console.Run("give 200004 3");
         Run();
-        var draught = ann.View(17).GetObjectList().Cast<IGameObject>().Single();
+        var draught = ann.View(17).GetObjectList().Cast<IGameObject>().Single(static item => item.Text("Config") == "200004");
         for (var i = 0; i < 2; i++)
             ann.Send(CustomHeader.CLIENT_CUSTOMMSG_TOOL_BOX, (int)MessageDefine.PackageUpdateType.TOOL_BOX_SUBMSG_USE_ITEM, draught.Text("UniqueID"), 1);
         Run();

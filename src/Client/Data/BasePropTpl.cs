@@ -6,7 +6,7 @@ namespace Vela.Client;
 /// </summary>
 public class BasePropTpl : ITemplate<int>
 {
-    const int Unset = int.MinValue;
+    protected const int Unset = int.MinValue;
 
     /// <summary>In the order in which panels show them.</summary>
     static readonly string[] Keys = """
@@ -41,9 +41,14 @@ public class BasePropTpl : ITemplate<int>
         if (other is null)
             return null;
         var sum = new BasePropTpl();
-        for (var i = 0; i < Keys.Length; i++)
-            sum._values[i] = Get(i) + ratio * other.Get(i);
+        sum.SetSum(this, other, ratio);
         return sum;
+    }
+
+    protected void SetSum(BasePropTpl first, BasePropTpl second, int ratio)
+    {
+        for (var i = 0; i < Keys.Length; i++)
+            _values[i] = first.Get(i) + ratio * second.Get(i);
     }
 
     /// <summary>What the pack sets, zeros too, times a ratio and cut to whole numbers, in the order of display.</summary>

@@ -19,6 +19,7 @@ public sealed class ResourceConfigTpl : ITemplate<ushort>
         1 => "Prefabs/Avatar/Role/Body",
         2 => "Prefabs/Avatar/Role/Face",
         3 => "Prefabs/Avatar/Role/Hair",
+        4 => "Prefabs/Avatar/Role/Bone",
         6 => "Prefabs/Equip/weapon",
         7 => "Prefabs/Equip/Wing",
         8 => "Prefabs/Avatar/Mount",
@@ -40,5 +41,6 @@ public static partial class UtilTools // where the assets of resources lie
     /// <summary>Empty for an unknown one.</summary>
     public static string GetResourceAssetPath(ushort id) =>
         TemplateManager.GetTemplateData<ResourceConfigData>()?.GetTemplate(id) is not { } row ? ""
-        : ResourceConfigTpl.GetFolder(row.Type) is { Length: > 0 } folder ? $"{folder}/{row.Resource}" : row.sResourcePath;
+        : ResourceConfigTpl.GetFolder(row.Type) is { Length: > 0 } folder ? $"{folder}/{row.Resource}"
+        : row.Type == 0 ? row.sResourcePath : row.Resource.ToString();
 }

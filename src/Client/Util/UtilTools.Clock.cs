@@ -5,6 +5,8 @@ namespace Vela.Client;
 /// </summary>
 public static partial class UtilTools
 {
+    const int Minute = 60, Hour = 60 * Minute, Day = 24 * Hour;
+
     static long _correction; // what turns ticks of the device's local time into ticks since 1970; 0 before the first answer
     static long _serverMilliseconds, _deviceMilliseconds;
 
@@ -16,6 +18,9 @@ public static partial class UtilTools
 
     static long DeviceMilliseconds => Clock.Now.Ticks / TimeSpan.TicksPerMillisecond;
 
+    /// <summary>Before the first correction, what the device believes.</summary>
+    static DateTime UtcNow => _correction == 0 ? Clock.Now.ToUniversalTime() : DateTime.UnixEpoch.AddTicks(Clock.Now.Ticks + _correction);
+
     /// <param name="timer">The server's seconds since 1970.</param>
     /// <param name="pServerTicks">The server's own count of milliseconds, in which it tells when something cools down.</param>
     public static void CorrectLocalTime(long timer, long pServerTicks)
@@ -26,27 +31,88 @@ public static partial class UtilTools
         CorrectionTime.ExecuteCalls([]);
     }
 
+    /// <summary>Nobody waits for corrections any more: the scene is left.</summary>
+    public static void UnInit() => CorrectionTime.ClearCalls();
+
     /// <summary>Where the server's count of milliseconds stands.</summary>
     public static long ServerNowTicks() => _serverMilliseconds + DeviceMilliseconds - _deviceMilliseconds;
 
-    /// <summary>The server's seconds since 1970; far too many before the first correction.</summary>
+    // Seconds since 1970. These count from the year 1 until the first correction: ask SynTimer first, or GetUtcSconds.
+
+    /// <summary>The server's seconds since 1970, as ticks of a date that means nothing.</summary>
+    public static DateTime GetServerDataTime() => new(Clock.Now.Ticks + _correction);
+
     public static long GetTotleSeconds() => (Clock.Now.Ticks + _correction) / TimeSpan.TicksPerSecond;
+    public static long GetUTCTime() => GetTotleSeconds();
+    public static long tick => GetTotleSeconds();
 
-    /// <summary>What a right clock on the player's wall would show.</summary>
-    public static DateTime GetLocalDataTime() =>
-        _correction == 0 ? Clock.Now : DateTime.UnixEpoch.AddTicks(Clock.Now.Ticks + _correction).ToLocalTime();
+    /// <summary>Negative once it is over.</summary>
+    public static long GetRemainingTime(long endTime) => endTime - GetTotleSeconds();
 
-    /// <summary>Seconds since 1970 by <see cref="GetLocalDataTime"/>.</summary>
-    public static long GetSconds() => (GetLocalDataTime().Ticks - DateTime.UnixEpoch.ToLocalTime().Ticks) / TimeSpan.TicksPerSecond;
+    /// <summary>Whether the moment is still to come, whatever the name says.</summary>
+    public static bool IsAfterDayTime(long time_end) => GetRemainingTime(time_end) > 0;
 
-    const int Day = 24 * 60 * 60;
+    /// <summary>Seconds since 1970, right before the first correction too.</summary>
+    public static long GetUtcSconds() => (UtcNow - DateTime.UnixEpoch).Ticks / TimeSpan.TicksPerSecond;
+    public static long GetSconds() => GetUtcSconds();
 
-    /// <summary>Seconds after midnight of a time such as "20:30".</summary>
-    public static int GetTotleSecondsByTime(string endTime)
+    /// <summary>As web requests write their date: "Sat, 02 Jan 2021 08:00:00 GMT".</summary>
+    public static string GetGMTTime() => UtcNow.ToString("R");
+
+    // The player's wall clock, were it right
+
+    public static DateTime GetLocalDataTime() => UtcNow.ToLocalTime();
+
+    /// <summary>Seconds since midnight.</summary>
+    public static int GetLocalTotleSecond() => (int)GetLocalDataTime().TimeOfDay.TotalSeconds;
+
+    /// <summary>Seconds until a local date and time; negative once it has passed.</summary>
+    public static int GetTotalSecond(int closeYear, int closeMonth, int closeDay, int closeHour, int closeMinute) =>
+        GetSecondBetweenNowTime(closeYear, closeMonth, closeDay, closeHour, closeMinute, 0);
+
+    public static int GetSecondBetweenNowTime(int Year, int Month, int Day, int Hour, int Minute, int Second) =>
+        (int)(new DateTime(Year, Month, Day, Hour, Minute, Second, DateTimeKind.Local).ToUniversalTime() - UtcNow).TotalSeconds;
+
+    /// <summary>The local date and time of seconds since 1970.</summary>
+    public static DateTime ConvertSecsToDateTime(long timestamp) => DateTime.UnixEpoch.AddSeconds(timestamp).ToLocalTime();
+    public static DateTime ConvertIntDateTime(long d) => ConvertSecsToDateTime(d);
+    public static DateTime MathDateTime(long milliseconds) => DateTime.UnixEpoch.AddMilliseconds(milliseconds).ToLocalTime();
+
+    // Times of the day: "20:30"
+
+    /// <summary>Seconds after midnight; 0 for a text of another form.</summary>
+    public static long GetSecondByFormate(string time) =>
+        time.Split(':') is [var hour, var minute] ? IntParse(hour) * (long)Hour + IntParse(minute) * (long)Minute : 0;
+
+    /// <summary>Seconds after midnight. The text must be a time.</summary>
+    public static int GetTotleSecondsByTime(string endTime) => SecondOfDay(endTime.Split(':'));
+
+    /// <summary>Seconds until a time of today; negative once it has passed.</summary>
+    public static long GetTimeWithoutWeekday(string endTime) => GetTotleSecondsByTime(endTime) - GetLocalTotleSecond();
+
+    /// <inheritdoc cref="GetTimeWithoutWeekday"/>
+    /// <param name="endTime">With seconds: "20:30:15".</param>
+    public static long GetTimeWithoutWeekdayHMS(string endTime)
     {
         var parts = endTime.Split(':');
-        return int.Parse(parts[0]) * 3600 + int.Parse(parts[1]) * 60;
+        return SecondOfDay(parts) + int.Parse(parts[2]) - GetLocalTotleSecond();
     }
+
+    /// <summary>Whether a time of today has passed.</summary>
+    public static bool IsAfterDayTimeWithoutWeekday(string endTime) => GetTimeWithoutWeekday(endTime) < 0;
+    public static bool IsAfterDayTimeWithoutWeekdayHMS(string endTime) => GetTimeWithoutWeekdayHMS(endTime) < 0;
+    public static bool IsAfterDayTime(int hour, int minute) => hour * Hour + minute * Minute < GetLocalTotleSecond();
+
+    /// <summary>Whether a time of this week has passed: "3:20:30" is Wednesday evening. The week ends with Sunday, which is 7 or 0.</summary>
+    public static bool IsAfterDayTime(string endTime)
+    {
+        var parts = endTime.Split(':');
+        var now = GetLocalDataTime();
+        return DayFromMonday((int)now.DayOfWeek) * Day + (int)now.TimeOfDay.TotalSeconds > DayFromMonday(int.Parse(parts[0])) * Day + SecondOfDay(parts.AsSpan(1));
+    }
+
+    static int DayFromMonday(int weekday) => weekday == 0 ? 6 : weekday - 1;
+    static int SecondOfDay(ReadOnlySpan<string> parts) => int.Parse(parts[0]) * Hour + int.Parse(parts[1]) * Minute;
 
     /// <summary>Seconds since 1970 of a weekday (1 to 7) and time in the week before this one, which began on Sunday.</summary>
     public static long GetTicksWithWeekdayAndTime(int weekday, string endTime)
@@ -55,4 +121,20 @@ public static partial class UtilTools
         var midnight = GetSconds() - (int)now.TimeOfDay.TotalSeconds;
         return midnight + GetTotleSecondsByTime(endTime) - ((int)now.DayOfWeek - weekday % 7) * Day - 7 * Day;
     }
+
+    // When daily activities are open
+
+    public static bool ActivityIsOpen(int id)
+    {
+        if (DailyActivityData.GetTpl(id) is not { } row || !IsOnToday(row))
+            return false;
+        var now = GetLocalTotleSecond();
+        var ends = row.sEndTime.Split(',');
+        return row.sStartTime.Split(',').Index().Any(start => GetSecondByFormate(start.Item) < now && now <= GetSecondByFormate(ends[start.Index]));
+    }
+
+    public static bool ActivityIsCurDay(int id) => DailyActivityData.GetTpl(id) is { } row && IsOnToday(row);
+
+    static bool IsOnToday(DailyActivityTpl row) =>
+        row.sEventDate != "" && row.sEventDate.Split(',').Any(static day => int.Parse(day) == (int)GetLocalDataTime().DayOfWeek);
 }

@@ -1,6 +1,6 @@
 namespace Vela.Client;
 
-public static partial class UtilTools
+public static partial class UtilTools // the screen
 {
     const float UsualWidth = 1280, UsualHeight = 720;
 
@@ -17,4 +17,18 @@ public static partial class UtilTools
         var (from, to) = (cam.WorldToScreen(corners[0]), cam.WorldToScreen(corners[2]));
         return Rect.FromCorners(new(from.X, from.Y), new(to.X, to.Y));
     }
+
+    // Routines
+
+    public static IEnumerator WaitForEndOfFrame(Action? onWaitFrame)
+    {
+        yield return Yielders.EndOfFrame;
+        onWaitFrame?.Invoke();
+    }
+
+    /// <summary>Takes a picture of a part of the screen, in pixels, at the end of the frame.</summary>
+    public static IEnumerator CaptureScreenshot(Rect rt, Action<Texture>? onCapture) => WaitForEndOfFrame(() => onCapture?.Invoke(Screen.Capture(rt)));
+
+    /// <summary>As a png file, in place of any there.</summary>
+    public static void SaveScreenShot(string strFileName, Texture tex2d) => FileUtils.WriteBytes(strFileName, tex2d.ToPng());
 }

@@ -45,6 +45,6 @@ public static partial class UtilsItem
     public static CapitalType GetCapitalTypeById(int id)
     {
         var type = (CapitalType)((id - FirstCapitalItem) / CapitalItemStep);
-        return GetCapitalStrId(type) == id ? type : CapitalType.CAPITAL_COPPER;
+        return id != 0 && GetCapitalStrId(type) == id ? type : CapitalType.CAPITAL_COPPER;
     }
 }

@@ -3,15 +3,19 @@ namespace Vela.Client;
 public static partial class UtilsItem // what the role wears, and where
 {
     static SortedDictionary<int, PackDataViewEquipmentItem> Worn => Instance.Get<RoleEquipDataView>()!.selfEquipDatas;
+    static SortedDictionary<int, PackDataViewGuardItem> Guards => Instance.Get<GuardBoxDataView>()!.selfGuardDatas;
 
-    static int[] PositionsOf(string type) => EquipmentConfigData.GetTpl(type)?.sPosition.Split(',').Select(int.Parse).ToArray() ?? [];
+    static int[] PositionsOf(string type) => TemplateUtilTools.FormatIntDot(EquipmentConfigData.GetTpl(type)?.sPosition);
 
     public static PackDataViewEquipmentItem? GetEquipInfoByIdx(int idx) => Worn.GetValueOrDefault(idx);
     /// <summary>The first piece that the role wears.</summary>
     public static PackDataViewEquipmentItem? GetNotNullEquipInfo() => Worn.Values.FirstOrDefault();
 
+    /// <summary>Where the role wears this very piece; 0 if it doesn't.</summary>
+    public static int GetSelfEquipPosition(ItemInfo? info) => Worn.FirstOrDefault(worn => worn.Value.itemInfo is { } own && own.uniqueId == info?.uniqueId).Key;
+
     /// <summary>The usual position of a type of equipment; 0 for an unknown type.</summary>
-    public static int GetEquipPosition(string type) => PositionsOf(type).FirstOrDefault();
+    public static int GetEquipPosition(string type) => PositionsOf(type)[0];
 
     /// <summary>Where a piece would go: to a free position, or instead of the weakest one.</summary>
     public static int GetDressEquipPosition(string type)
@@ -20,7 +24,17 @@ public static partial class UtilsItem // what the role wears, and where
         foreach (var position in positions)
             if (!Worn.ContainsKey(position))
                 return position;
-        return positions.Length == 0 ? 0 : positions.MinBy(static position => Worn[position].battleAbility);
+        return positions.MinBy(static position => Worn[position].battleAbility);
+    }
+
+    /// <summary>Where else a worn piece could go; -1 for nowhere.</summary>
+    public static int GetOtherEquipPosition(int pos)
+    {
+        if (GetEquipInfoByIdx(pos)?.itemInfo is EquipItemInfo worn && EquipmentConfigData.GetTpl(worn.strEquipType) is not null)
+            foreach (var position in PositionsOf(worn.strEquipType))
+                if (position != pos)
+                    return position;
+        return -1;
     }
 
     /// <summary>Its step and what it is: "Tier 3 Sword".</summary>
@@ -34,17 +48,17 @@ public static partial class UtilsItem // what the role wears, and where
             + TextManager.GetString(position * 10 + (isSpecial ? itemInfo.iClasslimit : 0), TextManager.StringType.Position);
     }
 
+    public static string GetEquipPartName(EquipItemInfo itemInfo) => TextManager.GetString(GetEquipPosition(itemInfo.strEquipType), TextManager.StringType.EquipPart);
+
     /// <summary>Whether the role's job can wear it.</summary>
     public static bool IsMatchEquipJob(EquipItemInfo equipInfo) => equipInfo.iClasslimit == ItemInfo.AnyClass || equipInfo.iClasslimit == ObjectManager.mRole?.job;
 
-    /// <summary>The gems at a position, by their ids; none when nothing is known of it.</summary>
-    public static string[]? GetEquipJewel(int index) =>
-        ObjectManager.mRole?.equipRecordData.GetValue(index) is { } row && row.Values.IsValid() ? row.GetGemInfo() : null;
+    /// <summary>Stars of all worn pieces.</summary>
+    public static int GetTotalStarLv() => Worn.Values.Sum(static worn => (worn.itemInfo as EquipItemInfo)?.star ?? 0);
+    /// <summary>Battle ability of all worn pieces.</summary>
+    public static int GetTotalPower() => Worn.Values.Sum(static worn => worn.battleAbility);
 
-    /// <summary>The gems of the piece that is worn at a position, with nothing for empty places.</summary>
-    public static JewelItemInfo?[] GetGemInfoByIdx(int idx)
-    {
-        var gems = GetEquipInfoByIdx(idx) is null ? null : GetEquipJewel(idx);
-        return gems is null ? new JewelItemInfo?[ItemDefine.GEMNUM] : [.. gems.Select(static id => GetItemInfo(id, 0) as JewelItemInfo)];
-    }
+    public static PackDataViewGuardItem? GetGuardInfoByIdx(int idx) => Guards.GetValueOrDefault(idx);
+    /// <summary>Whether this very guard follows the role.</summary>
+    public static bool InGuardBox(PackDataViewBaseItem? item) => item is not null && Guards.Values.Any(guard => guard.uniqueId == item.uniqueId);
 }

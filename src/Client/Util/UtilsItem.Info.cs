@@ -41,6 +41,8 @@ public static partial class UtilsItem // describing items
                 (piece.iColorLevel, piece.star) = (color, star);
             return piece;
         }
+        if (TemplateManager.GetTemplateData<EquipData>() == null)
+            return new(); // too early to say
         if (EquipData.GetEquipItemInfo(quality > 0 ? WithColor(id, color) : id) is not { } equipment)
             return null;
         equipment.star = star;

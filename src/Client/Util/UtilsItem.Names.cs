@@ -36,7 +36,7 @@ public static partial class UtilsItem // what items are called, and in which col
     public static string GetItemTypeStr(ItemInfo itemInfo) => GetStringWithDefaut(itemInfo.iItemType, UnknownKind, StringType.ItemType);
 
     /// <summary>A text in the colour of an item, as markup.</summary>
-    public static string GetColor(ItemInfo itemInfo, string str) => $"<color={itemInfo.nameColor}>{str}</color>";
+    public static string GetColor(ItemInfo itemInfo, string str) => InColor(itemInfo.nameColor, str);
 
     public static string GetColorName(ItemInfo? itemInfo) => itemInfo is null ? "" : GetColor(itemInfo, GetName(itemInfo));
     public static string GetColorName(string itemStr, int colorLv) => GetColorName(GetItemInfo(itemStr, colorLv));

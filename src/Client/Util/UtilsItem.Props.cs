@@ -1,8 +1,10 @@
 namespace Vela.Client;
 
-public static partial class UtilsItem // what equipment gives
+public static partial class UtilsItem // what items give
 {
     const int PacksPerColor = 1000;
+    const int FirstStrengthening = 1_000_000, StrengtheningsPerSlot = 10_000, StepsPerShownLevel = 3;
+    const int LastRuneLevel = 180;
     const int FirstExtra = 500, ExtraUnit = 100_000;
 
     static readonly string[] Extras =
@@ -11,23 +13,55 @@ public static partial class UtilsItem // what equipment gives
         "Crit", "AddCritHurt", "IgnoreDefense", "Block", "IgnoreDefenseRes", "SkillDec", "DecCritHurt", "AbsoluteMiss", "Fatal", "FatalHurt",
     ];
 
-    /// <summary>The key of an extra property by its number; empty for any other number.</summary>
-    public static string GetPropNameById(int id) => Extras.ElementAtOrDefault(id - FirstExtra) ?? "";
+    static Dictionary<string, int> Pack<T>(int key, float ratio = 1) where T : TemplateDict<int, BasePropTpl> =>
+        TemplateManager.GetTemplateData<T>()?.GetTemplate(key)?.GetPropsList(ratio) ?? [];
 
     /// <summary>What a piece gives in its colour.</summary>
     public static Dictionary<string, int> GetEquipBaseProperty(EquipItemInfo? itemInfo) =>
-        itemInfo is not null && TemplateManager.GetTemplateData<EquipBasePackData>()?.GetTemplate(itemInfo.strBasePackage + itemInfo.iColorLevel * PacksPerColor) is { } pack
-            ? pack.GetPropsList(1) : [];
+        itemInfo is null ? [] : Pack<EquipBasePackData>(itemInfo.strBasePackage + itemInfo.iColorLevel * PacksPerColor);
 
-    public static Dictionary<string, int> GetEquipModifyProperty(EquipItemInfo? itemInfo) => GetEquipModifyProperty(itemInfo?.strModifyPackage ?? "");
+    /// <inheritdoc cref="GetEquipBaseProperty"/>
+    public static Dictionary<string, int> GetBeastBaseProperty(BeastDebrisItemInfo? itemInfo) =>
+        itemInfo is null ? [] : Pack<BeastAttributePackData>(itemInfo.strBasePackage + itemInfo.iColorLevel * PacksPerColor);
+
+    // Extra properties of one piece
+
+    /// <summary>The key of an extra property by its number; empty for any other number.</summary>
+    public static string GetPropNameById(int id) => Extras.ElementAtOrDefault(id - FirstExtra) ?? "";
+
+    public static Dictionary<string, int> GetEquipModifyProperty(EquipItemInfo? itemInfo) => GetEquipModifyProperty(itemInfo?.strModifyPackage);
 
     /// <summary>The extra properties of a piece: numbers separated by commas, each the property's own and its value in one.</summary>
-    public static Dictionary<string, int> GetEquipModifyProperty(string strModifyPackage)
+    public static Dictionary<string, int> GetEquipModifyProperty(string? strModifyPackage)
     {
         var found = new Dictionary<string, int>();
-        foreach (var entry in strModifyPackage.Split(',', StringSplitOptions.RemoveEmptyEntries))
+        foreach (var entry in (strModifyPackage ?? "").Split(',', StringSplitOptions.RemoveEmptyEntries))
             if (int.TryParse(entry, out var code) && GetPropNameById(code / ExtraUnit) is { Length: > 0 } name)
                 found[name] = found.GetValueOrDefault(name) + code % ExtraUnit;
         return found;
     }
+
+    /// <summary>The extra properties that pieces of this colour and star can have.</summary>
+    public static Dictionary<string, int> GetEquipModifyRang(EquipItemInfo? itemInfo) =>
+        GetEquipModifyProperty(itemInfo is null ? null : EquipShowPropData.GetTpl(itemInfo)?.prop);
+
+    // Strengthening, elves and runes
+
+    public static Dictionary<string, int> GetStrenAddPackByLv(EquipItemInfo? itemInfo, int strengthenLv) =>
+        itemInfo is null ? [] : Pack<EquipStrPackData>(FirstStrengthening + GetEquipPosition(itemInfo.strEquipType) * StrengtheningsPerSlot + strengthenLv);
+
+    /// <summary>The same at the last whole level that players see.</summary>
+    public static Dictionary<string, int> GetStrenAddPackByFalseLv(EquipItemInfo? itemInfo, int strengthenLv) =>
+        GetStrenAddPackByLv(itemInfo, strengthenLv / StepsPerShownLevel * StepsPerShownLevel);
+
+    public static Dictionary<string, int> GetStrenMindPack(int packId) => packId == 0 ? [] : Pack<EquipElfAttributePackData>(packId);
+
+    /// <summary>What a rune gives at a level.</summary>
+    public static Dictionary<string, int> GetPatternProperty(RuneItemInfo? itemInfo, int level) =>
+        itemInfo is null or { strBasePackage: 0 } || level > LastRuneLevel ? []
+            : UtilsProp.CombinePropDic(Pack<RuneBasePackData>(itemInfo.strBasePackage), GetPatternAddPackByLv(itemInfo, level));
+
+    /// <summary>What a rune's levels after the first add.</summary>
+    public static Dictionary<string, int> GetPatternAddPackByLv(RuneItemInfo? itemInfo, int level) =>
+        itemInfo is null ? [] : Pack<RuneStrPackData>(itemInfo.strStrPackage, level - 1);
 }

@@ -86,7 +86,12 @@ sealed class SceneGround
         foreach (var flat in _flats)
             y = float.Lerp(_height + flat.Up, y, Smooth((Vector2.Distance(at, flat.At) - flat.Radius) / (flat.Radius * .8f + 3)));
         foreach (var lake in _lakes)
-            y -= (1 - Smooth(((at - lake.At) / lake.Size).Length())) * (lake.Depth + .55f) + 0;
+        {
+            const float bank = .35f;
+            var away = ((at - lake.At) / lake.Size).Length(); // 1 where the bank begins to fall
+            y = float.Lerp(WaterLevel + bank, y, Smooth((away - 1.45f) / .8f));
+            y -= (1 - Smooth(away)) * (lake.Depth + bank);
+        }
         if (_rise > 0)
             y += MathF.Pow(Math.Max(at.Length() - _riseFrom, 0) / (Size * .5f - _riseFrom), 1.6f) * _rise * (.55f + .9f * Noise(at * .09f + new Vector2(90)));
         return Math.Max(y, 0);
@@ -160,7 +165,7 @@ sealed class SceneGround
     {
         var nearest = 0f;
         foreach (var lake in _lakes)
-            nearest = Math.Max(nearest, 1 - Smooth((((at - lake.At) / lake.Size).Length() - .95f) * 3));
+            nearest = Math.Max(nearest, 1 - Smooth((((at - lake.At) / lake.Size).Length() - .82f) * 4));
         return nearest;
     }
 

@@ -9,13 +9,13 @@ namespace Vela.Content.Kinds;
 /// <summary>The surface of a lake, with a picture of how deep it is.</summary>
 static class SceneWater
 {
-    const int Pixels = 96;
+    const int Pixels = 128;
     const float DeepEnough = 2.2f;
 
     /// <summary>Answers the path of its template.</summary>
     public static string Make(Batch batch, SceneGround ground, (Vector2 At, Vector2 Size) lake, string path)
     {
-        var half = lake.Size * 1.15f; // the shore lies within
+        var half = lake.Size * .95f; // the shore lies within
         var mesh = new Mesh();
         mesh.Positions.Set([new(-half.X, 0, -half.Y), new(-half.X, 0, half.Y), new(half.X, 0, half.Y), new(half.X, 0, -half.Y)]);
         mesh.Uv.Set([new(0, 0), new(0, 1), new(1, 1), new(1, 0)]);

@@ -88,12 +88,9 @@ public static unsafe partial class GameWindow
         }
     }
 
-    /// <summary>The picture keeps the window's shape and its own greatest height.</summary>
     static void FollowSize()
     {
         var (width, height) = SizeInPixels;
-        if (height > Screen.MaxHeight)
-            (width, height) = ((int)MathF.Ceiling((float)width / height * Screen.MaxHeight), Screen.MaxHeight);
         Screen.Resize(width, height);
     }
 

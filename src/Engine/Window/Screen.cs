@@ -6,17 +6,16 @@ public static class Screen
     public static int width { get; private set; } = 1280;
     public static int height { get; private set; } = 720;
 
-    /// <summary>Taller windows stretch a picture of this height.</summary>
-    internal static int MaxHeight { get; private set; } = int.MaxValue;
+    static int _maxHeight = int.MaxValue;
 
     /// <summary>Raised on the main thread after the size changed.</summary>
     public static event Action? Resized;
 
-    /// <summary>Draws in this size from now on. When the window changes, the picture takes its shape but grows no higher.</summary>
-    public static void SetResolution(int newWidth, int newHeight)
+    /// <summary>From now on the picture keeps the window's shape but grows no higher: taller windows stretch it.</summary>
+    public static void LimitHeight(int pixels)
     {
-        MaxHeight = newHeight;
-        Resize(newWidth, newHeight);
+        _maxHeight = pixels;
+        Resize(width, height);
     }
 
     /// <summary>The picture as it was last drawn, or a part of it in pixels. Call it after the frame's end.</summary>
@@ -24,6 +23,8 @@ public static class Screen
 
     public static void Resize(int newWidth, int newHeight)
     {
+        if (newHeight > _maxHeight)
+            (newWidth, newHeight) = ((int)MathF.Ceiling((float)newWidth / newHeight * _maxHeight), _maxHeight);
         if ((width, height) == (newWidth, newHeight) || newWidth <= 0 || newHeight <= 0)
             return;
         (width, height) = (newWidth, newHeight);

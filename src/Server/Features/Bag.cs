@@ -44,11 +44,11 @@ public partial class Player // its bag and what it does with the things in it
         return count;
     }
 
-    void Fill(IGameObject item, string id, int amount, int color, int star)
+    void Fill(IGameObject item, string id, int count, int color, int star)
     {
         item.Set("UniqueID", $"{Name}-{World.Milliseconds:x}-{World.NewCast():x}");
         item.Set("Config", id);
-        item.Set("Amount", amount);
+        item.Set("Amount", count);
         item.Set("ColorLevel", color);
         item.Set("Star", star);
         item.Set("BindStatus", 0);

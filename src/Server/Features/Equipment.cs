@@ -6,12 +6,21 @@ namespace Vela.Server;
 public partial class Player // what it wears
 {
     const int WornId = 1;
+    const int WeaponPosition = 1, ArmourPosition = 2;
 
     /// <summary>By position.</summary>
     public Container Worn => GetContainer(WornId, ItemDefine.EQUIPNUM);
 
     [Entering]
     void PrepareEquipment() => _ = Worn;
+
+    /// <summary>What a new role brings along.</summary>
+    void Equip(int job)
+    {
+        const string draught = "200001";
+        Worn.Add(WeaponPosition, item => Fill(item, $"110{job}0001", count: 1, color: 0, star: 0));
+        Bag.Add(1, item => Fill(item, draught, count: 5, color: 1, star: 0));
+    }
 
     /// <summary>Moves a thing between containers: equipment is put on, also in exchange, and taken off.</summary>
     void Move(int fromId, int fromSlot, int toId, int toSlot)
@@ -34,6 +43,25 @@ public partial class Player // what it wears
             Bag.Add(free, copy);
         }
         UpdateAttributes();
+        Object.Set("Weapon", LookOf(WeaponPosition));
+        Object.Set("Cloth", LookOf(ArmourPosition));
+    }
+
+    /// <summary>The resource with which others see a worn thing; 0 for what the role's job usually looks like.</summary>
+    int LookOf(int position) => Worn[position] is { } item ? Describe(item.Text("Config"))!.resource : 0;
+
+    /// <summary>Puts on a thing from the bag.</summary>
+    [Command("wear ITEM")]
+    void WearByLine(string id)
+    {
+        var item = Bag.Items.FirstOrDefault(item => item.Text("Config") == id) ?? throw new ArgumentException($"there is no {id} in the bag");
+        for (var position = 1; position <= Worn.Capacity; position++)
+            if (CanWear(item, position))
+            {
+                Move(BagId, Container.SlotOf(item), WornId, position);
+                return;
+            }
+        throw new ArgumentException($"the role can't wear {id}");
     }
 
     bool CanWear(IGameObject item, int position) =>

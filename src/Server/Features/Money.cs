@@ -17,7 +17,12 @@ public partial class Player // what it has of each currency
     {
         var money = Record(MoneyRecord);
         for (var type = money.GetRowCount(); type < (int)MoneyRecordData.CapitalType.CAPITAL_MAX_TYPE; type++)
-            money.AddRow(0, type, type == 0 ? 1000L : 0L);
+            money.AddRow(0, type, (MoneyRecordData.CapitalType)type switch
+            {
+                MoneyRecordData.CapitalType.CAPITAL_COPPER => 1000L,
+                MoneyRecordData.CapitalType.CAPITAL_BIND_GOLD => 50L,
+                _ => 0L,
+            });
     }
 
     public long Money(MoneyRecordData.CapitalType type)

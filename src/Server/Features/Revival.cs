@@ -6,9 +6,10 @@ namespace Vela.Server;
 
 public partial class Player // death and coming back
 {
-    // How players ask to come back.
-    const int ReviveNearby = 1, ReviveWithGold = 3;
     const int GoldToRevive = 10;
+    const int MostKillers = 10;
+
+    readonly List<Args> _killers = []; // the last players who have won against it
 
     public override bool IsEnemy(Actor other) => other switch
     {
@@ -20,6 +21,14 @@ public partial class Player // death and coming back
     protected override void OnDied(Actor killer)
     {
         var isPlayer = killer is Player;
+        if (isPlayer && killer != this)
+        {
+            var o = killer.Object;
+            _killers.Insert(0, [new WideStr(killer.Name), o.Int("Sex"), o.Int("Job"), new WideStr(o.Text("GuildName")), killer.Level, o.Int("VipLevel"),
+                World.Milliseconds / 1000, Room!.Kind.ID, Place.X, 0f, Place.Y]);
+            if (_killers.Count > MostKillers)
+                _killers.RemoveAt(MostKillers);
+        }
         SendCustom(CallbackDefine.SERVER_CUSTOMMSG_REVIVE, (int)ReviveS2CMsg.SC_DEAD_PANEL, 0L, isPlayer ? PlayerType : 1,
             isPlayer ? new WideStr(killer.Name) : killer.Object.Text("Config"));
     }
@@ -28,15 +37,18 @@ public partial class Player // death and coming back
     void OnRevive(ValueList args)
     {
         if (args.GetInt32(0, 0) == (int)ReviveC2SMsg.CS_REQUEST_REVIVE)
-            Revive(args.GetInt32(1, ReviveNearby));
+            Revive((ReviveRule)args.GetInt32(1, 0));
+        else
+            SendCustom(CallbackDefine.SERVER_CUSTOMMSG_REVIVE, [(int)ReviveS2CMsg.SC_REV_DEAD_INFO, _killers.Count, .. _killers.SelectMany(static killer => killer)]);
     }
 
     /// <summary>In place for gold, otherwise where new players come into the world.</summary>
-    public void Revive(int how = ReviveNearby)
+    public void Revive(ReviveRule how = ReviveRule.NEARBY_REVIVE)
     {
         if (!IsDead)
             return;
-        if (how != ReviveWithGold || !AddMoney(MoneyRecordData.CapitalType.CAPITAL_GOLD, -GoldToRevive))
+        if (how != ReviveRule.GOLD_LOCAL_REVIVE
+            || !AddMoney(MoneyRecordData.CapitalType.CAPITAL_BIND_GOLD, -GoldToRevive) && !AddMoney(MoneyRecordData.CapitalType.CAPITAL_GOLD, -GoldToRevive))
             Put(FirstPlace);
         Object.Set("HP", MaxHP);
         Object.Set("Dead", 0);

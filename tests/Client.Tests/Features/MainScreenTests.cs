@@ -158,6 +158,10 @@ public class MainScreenTests
         Assert.That(UtilsItem.GetEquipModifyProperty("50000150,50000050,0,x,51100200,99900001"), Is.EqualTo(new Dictionary<string, int> { ["HPRate"] = 200, ["Crit"] = 200 }));
 
     [Test]
+    public void RewardsAreForTheRolesJob() =>
+        Assert.That(UtilsItem.ConvertToListEquip("", $"{Sword}:1,11040001:1,{Draught}:2", 1).Select(static piece => piece.itemInfo!.strID), Is.EqualTo(new[] { Sword, Draught }));
+
+    [Test]
     public void ANewRingGoesToTheFreeFingerThenInPlaceOfTheWeaker()
     {
         var worn = Instance.Get<RoleEquipDataView>()!.selfEquipDatas;

@@ -14,7 +14,10 @@ sealed class LoginGame : IDisposable
 {
     readonly SocketNetwork _networkBefore = SocketNetwork.Current;
     readonly LogLevel _logBefore = LogHelper.logLevel;
-    readonly List<string> _exceptions = [];
+    /// <summary>What the log says of servers and accounts that the tests make fail.</summary>
+    static readonly string[] Told = ["net connect failed", "login server error", "no login over", "ERROR !!!!! code"];
+
+    readonly List<string> _errors = [];
     readonly bool _isLive;
 
     /// <param name="isLive">Over TCP and in real time.</param>
@@ -28,18 +31,16 @@ sealed class LoginGame : IDisposable
         AssetManager.UnInit(); // what other tests have loaded
         TemplateManager.UnInit();
         FirstScene.Create();
-        RunUntil(() => Stage == LoginLauncher.LoginStage.LoginRole);
-        Instance.Get<GuideUI>()?.OnEntryGame(); // as the login screen does
+        RunUntil(static () => UIManager.HasPanel<LoginPanel>());
         if (isLive)
             Clock.UseRealTime();
-        Config.mCurServerInfo = new ServerInfo { ID = "1", Name = "Test", IP = "127.0.0.1", Port = Server.ListPort };
     }
 
     void Hear(string text, string stack, LogMessageKind kind)
     {
-        if (kind == LogMessageKind.Exception)
-            lock (_exceptions)
-                _exceptions.Add(stack);
+        if (kind == LogMessageKind.Exception || kind == LogMessageKind.Error && !Told.Any(text.Contains))
+            lock (_errors)
+                _errors.Add(kind == LogMessageKind.Exception ? stack : text);
     }
 
     public RoughNetwork Network { get; }
@@ -108,8 +109,12 @@ sealed class LoginGame : IDisposable
 
     public void Answer(bool yes) => Overlay!.Get<Button>(yes ? "sure" : "cancel")!.onClick.Raise();
 
+    /// <summary>Takes this game's server, whatever the login screen remembers.</summary>
+    void ChooseServer() => Config.mCurServerInfo = new ServerInfo { ID = "1", Name = "Test", IP = "127.0.0.1", Port = Server.ListPort };
+
     public void LogIn(string name, string password)
     {
+        ChooseServer();
         var stage = Login.StageLoginGame;
         (stage.UserName, stage.Password, stage.LoginString) = (name, password, "");
         (stage.ServerIP, stage.ServerPort) = (Config.mCurServerInfo!.IP, Config.mCurServerInfo.Port);
@@ -120,6 +125,7 @@ sealed class LoginGame : IDisposable
     /// <summary>Answers what the login says when it can't begin.</summary>
     public (EmLoginResult Result, string Code)? LogInOverWeb(string url, string name, string password, bool isPublishers = false)
     {
+        ChooseServer();
         (EmLoginResult, string)? refused = null;
         Login.LoginCB = (result, code) => refused = (result, code);
         var stage = Login.StageLoginWeb;
@@ -190,6 +196,6 @@ sealed class LoginGame : IDisposable
         LogHelper.logLevel = _logBefore;
         Clock.UseRealTime();
         Log.Received -= Hear;
-        Assert.That(_exceptions, Is.Empty);
+        Assert.That(_errors, Is.Empty);
     }
 }

@@ -156,6 +156,20 @@ public class LoginTests
     }
 
     [Test]
+    public void TheWayBackFromTheRolesLeadsToAFreshLogin()
+    {
+        _game = new LoginGame();
+        _game.EnterWorld("ann", "Ann");
+        _game.Login.ExitRole();
+        _game.RunUntil(() => _game.Stage == ChooseRole);
+        Instance.Get<LoginLauncher>()!.ChangeStage(LoginRole); // as the back button does
+        _game.Run(2);
+        Assert.That((_game.Stage, _game.Hub.GameState, _game.Hub.GetCore().GetMainNet()), Is.EqualTo((LoginRole, EmGameState.EM_GAME_STATE_NONE, (object?)null)));
+        _game.LogIn("ann", "pw");
+        _game.RunUntil(() => _game.Stage == ChooseRole);
+    }
+
+    [Test]
     public void ChangingTheRoleAgainAndAgainLeavesNothingBehind()
     {
         _game = new LoginGame();
@@ -170,6 +184,7 @@ public class LoginTests
         {
             _game.Login.ExitRole();
             _game.RunUntil(() => _game.Stage == ChooseRole);
+            _game.Run(1); // a player needs to see the roles first
             _game.ChooseRole("Ann");
             _game.RunUntil(() => _game.InWorldAs == "Ann");
             _game.Run(1);

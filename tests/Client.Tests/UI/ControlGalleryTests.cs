@@ -51,13 +51,14 @@ public class ControlGalleryTests
     {
         Open(width, height);
         DrawnCanvas.Shoot($"controls {width}x{height}");
-        Rows.ScrollTo(990, 50_000);
+        LoopScrollManager.GotoIndex(Rows, 990);
         _names.Get<CenterOnChild>("Hour")!.SetPos(6);
         _drawn.Click(_names.Get<ElasticMenu>("Menu2")!, 0, 0);
         _drawn.Click(Sort);
         _names.Get<UIBloodSlider>("Boss")!.RefreshValue(30_500);
         DrawnCanvas.Shoot($"controls in use {width}x{height}");
 
+        Assert.That(Rows.cellCount, Is.LessThan(10), "of 1000 rows");
         var parts = new List<UIGraphic>();
         _drawn.Canvas.sceneObject.GetAll(parts, children: true);
         Assert.That(parts.Where(IsCut).Select(static part => part.name), Is.Empty);
@@ -110,5 +111,43 @@ public class ControlGalleryTests
         Assert.That(List(), Is.Null);
         _drawn.Click(Sort);
         Assert.That(List(), Is.Not.Null);
+    }
+
+    [Test]
+    public void ATabWithAGateStaysShut()
+    {
+        Open();
+        var (forge, guild, market) = (_names.Get<UIToggle>("tog_Forge")!, _names.Get<UIToggle>("tog_Guild")!, _names.Get<UIToggle>("tog_Market")!);
+        guild.onValueChangeHandler = () => true;
+        _drawn.Click(guild);
+        Assert.That((forge.isOn, guild.isOn), Is.EqualTo((true, false)));
+        _drawn.Click(market);
+        Assert.That((forge.isOn, market.isOn), Is.EqualTo((false, true)));
+    }
+
+    [Test]
+    public void APopupClosesByATouchElsewhere()
+    {
+        Open();
+        var popup = _names.Get<UIPopupGrid>("Popup")!.sceneObject;
+        Assert.That(popup.activeSelf, Is.False);
+        _drawn.Click(_names.Get<Button>("More")!);
+        DrawnCanvas.Shoot("controls popup");
+        Assert.That(popup.activeSelf);
+        _drawn.Click(_names.Get<UICommonBind>("Cost1")!);
+        DrawnCanvas.Run();
+        Assert.That(popup.activeSelf, Is.False);
+    }
+
+    [Test]
+    public void AListWithoutRoomBelowOpensUpward()
+    {
+        Open();
+        Sort.sceneObject.rect!.anchoredPosition -= new Vector2(0, 400);
+        _drawn.Click(Sort);
+        DrawnCanvas.Shoot("controls upward");
+        var list = (UIRect)Sort.transform.Find("UIDropdown List")!;
+        var last = list.Find("Choices")!.GetChild(3);
+        Assert.That(_drawn.PixelOf(last).Y - _drawn.PixelOf(Sort).Y, Is.InRange(40, 60), "the last one right above it");
     }
 }

@@ -133,4 +133,33 @@ public class ControlTests
         bell.sceneObject.SetActive(false);
         Assert.That(bell.transform.localEulerAngles.Length(), Is.LessThan(.01f));
     }
+
+    [Test]
+    public void AMaterialMovesToItsEndEachTimeItShows()
+    {
+        var shown = new SceneObject("shown");
+        shown.SetActive(false);
+        var shared = new Material();
+        shown.Add<MeshRenderer>().sharedMaterial = shared;
+        TweenMaterial Tween(string property, TweenMaterial.PropertyTypes type, object from, object to)
+        {
+            var tween = shown.Add<TweenMaterial>();
+            (tween.propertyName, tween.propertyType, tween.from, tween.to, tween.duration) = (property, type, from, to, .2f);
+            return tween;
+        }
+        var glow = Tween("_Color", TweenMaterial.PropertyTypes.Color, Color.Black, Color.White);
+        (glow.colorLerpType, glow.colorGradient) = (TweenMaterial.ColorLerpTypes.Gradient, [Color.Red, Color.Blue]);
+        var slide = Tween("_MainTex", TweenMaterial.PropertyTypes.TexParam, new Vector4(1, 1, 0, 0), new Vector4(1, 1, 3, 0));
+        var fade = Tween("_Cutoff", TweenMaterial.PropertyTypes.Float, 0f, 5f);
+        shown.Add<ReplayTweenOnEnable>().tweens = [glow, null, slide, fade];
+        for (var round = 0; round < 2; round++)
+        {
+            shown.SetActive(true);
+            Assert.That((glow.value, slide.value, fade.value), Is.EqualTo(((object)Color.Red, (object)new Vector4(1, 1, 0, 0), (object)0f)));
+            DrawnCanvas.Run(.4f);
+            Assert.That((glow.value, slide.value, fade.value), Is.EqualTo(((object)Color.Blue, (object)new Vector4(1, 1, 3, 0), (object)5f)));
+            shown.SetActive(false);
+        }
+        Assert.That(shared.textureScales, Is.Empty, "others share the material");
+    }
 }

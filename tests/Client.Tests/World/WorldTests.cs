@@ -153,6 +153,25 @@ public class WorldTests
     }
 
     [Test]
+    public void TheMusicOfASceneChanges()
+    {
+        var pieces = new List<string>();
+        for (var i = 0; i < 3; i++)
+        {
+            var sources = new List<AudioSource>();
+            _stage.RunUntil(() =>
+            {
+                sources.Clear();
+                SceneObject.FindAll(sources);
+                return sources.Exists(s => s.isPlaying && s.clip!.name != pieces.LastOrDefault());
+            }, 60);
+            pieces.Add(sources.Single(static s => s.isPlaying).clip!.name);
+        }
+        Assert.That(pieces.Distinct(), Is.EquivalentTo(new[] { "music_meadow", "music_evening" }));
+        Assert.That(pieces[2], Is.EqualTo(pieces[0]));
+    }
+
+    [Test]
     public void ScenesComeAndGoWithoutLeavingAnything()
     {
         var counts = new List<int>();

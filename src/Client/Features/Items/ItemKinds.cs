@@ -16,7 +16,11 @@ public sealed class JewelItemInfo : ItemInfo
     [TemplateStrPool] public string upJewel = "";
 }
 
-public sealed class JewelData : TemplateDict<string, JewelItemInfo>;
+public sealed class JewelData : TemplateDict<string, JewelItemInfo>
+{
+    /// <summary>The first gem of a kind: the row itself.</summary>
+    public static JewelItemInfo? GetInfoByType(int itemType) => TemplateManager.GetTemplateData<JewelData>()?.Query(gem => gem.iItemType == itemType);
+}
 
 public sealed class RuneItemInfo : ItemInfo
 {

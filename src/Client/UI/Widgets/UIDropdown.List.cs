@@ -28,7 +28,7 @@ public partial class UIDropdown // the list while it is open
         var item = m_Dropdown.GetInChildren<UIDropdownItem>()!;
         AddItems(item);
         PlaceItems(item);
-        KeepInside(m_Dropdown.rect!, canvas.rect);
+        KeepInside(m_Dropdown.rect!, (UIRect)item.transform.parent!, canvas.rect);
         item.sceneObject.SetActive(false);
         m_Blocker = CreateBlocker(canvas);
     }
@@ -85,8 +85,8 @@ public partial class UIDropdown // the list while it is open
         }
     }
 
-    /// <summary>Mirrors the list on each axis on which it would reach beyond the canvas.</summary>
-    static void KeepInside(UIRect list, UIRect canvas)
+    /// <summary>Mirrors the list on each axis on which it would reach beyond the canvas. A short one stays next to the control.</summary>
+    static void KeepInside(UIRect list, UIRect content, UIRect canvas)
     {
         Span<Vector3> corners = stackalloc Vector3[4];
         for (var axis = 0; axis < 2; axis++)
@@ -98,6 +98,8 @@ public partial class UIDropdown // the list while it is open
                 if (at >= canvas.rect.Min[axis] - .5f && at <= canvas.rect.Max[axis] + .5f)
                     continue;
                 list.Flip(axis);
+                if (content.size[axis] < list.size[axis])
+                    content.Flip(axis);
                 break;
             }
         }

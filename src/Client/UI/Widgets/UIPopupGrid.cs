@@ -9,7 +9,7 @@ public class UIPopupGrid : Script
     [Authored] public int maxColumnCount { get; set; } = 4;
     [Authored] public Button? btnMain { get; set; }
     [Authored] public bool bInitShow { get; set; }
-    /// <summary>Where touches are looked for.</summary>
+    /// <summary>Where touches are looked for; without one, the canvas that it lies on.</summary>
     [Authored] public CanvasRaycaster? matchCanvas { get; set; }
 
     protected override void Created()
@@ -24,6 +24,7 @@ public class UIPopupGrid : Script
             main.onClick.Add(() => sceneObject.SetActive(!sceneObject.activeSelf));
             main.sceneObject.GetOrAdd<SubUIPopupBtn>().subTrans = transform;
         }
+        matchCanvas = matchCanvas.Alive() ?? GetInParent<CanvasRaycaster>();
         SetGridSize();
         sceneObject.SetActive(bInitShow);
     }

@@ -111,12 +111,12 @@ public class DAnimatorAgent : Script
     /// <summary>The name of the clip in the controller whose place those of a state take.</summary>
     public static string GetDefualtClip(CustomState state) => state switch
     {
-        CustomState.Idle => "idle_def",
-        CustomState.Move => "move_def",
-        CustomState.Action => "action_def",
-        CustomState.ActionLoop => "actionloop_def",
-        CustomState.Die => "die_def",
-        CustomState.ActionSpec => "actionspec_def",
+        CustomState.Idle => AnimDefine.IdleDefClip,
+        CustomState.Move => AnimDefine.MoveDefClip,
+        CustomState.Action => AnimDefine.ActionDefClip,
+        CustomState.ActionLoop => AnimDefine.ActionLoopDefClip,
+        CustomState.Die => AnimDefine.DieDefClip,
+        CustomState.ActionSpec => AnimDefine.ActionSpecDefClip,
         CustomState.AnyState or CustomState.None => "",
         _ => state.ToString().ToLowerInvariant(),
     };

@@ -21,4 +21,8 @@ public sealed class RoleConfigData : TemplateDict<byte, RoleConfigTpl>
 {
     public static RoleConfigTpl? GetTemplate(int sex, int job) =>
         TemplateManager.GetTemplateData<RoleConfigData>()?.GetTemplate((byte)(job % 10 + sex * 10));
+
+    /// <summary>The sexes that a job has.</summary>
+    public static List<int> GetSexByJob(int job) =>
+        [.. TemplateManager.GetTemplateData<RoleConfigData>()?.GetAll()?.Where(row => row.Job == job).Select(static row => (int)row.Sex) ?? []];
 }

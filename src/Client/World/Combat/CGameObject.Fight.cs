@@ -111,7 +111,7 @@ public partial class CGameObject // skills, hits and the time after them
         {
             // Players stand firm, but not before a boss.
             case SkillEntityHitType.Normal when this is CNpcObject || CNpcObject.bBossNpc(attacker):
-                Animators.SetParameter(model, Animator.Hash(AnimDefine.AP_HIT_NOR), ParameterKind.Trigger, []);
+                Animators.SetParameter(model, AnimDefine.AP_HIT_NOR, ParameterKind.Trigger, []);
                 break;
             case SkillEntityHitType.HitBack or SkillEntityHitType.HitFly:
                 Instance.Get<DSkillControl>()!.StopSkill(skillId, model, this);

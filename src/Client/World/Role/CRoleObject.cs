@@ -240,7 +240,6 @@ public partial class CRoleObject : CGameObject
     static void TellVisiblePlayers() => GameCommand.SendCustom(CustomHeader.CLIENT_CUSTOMMSG_SET_VISUAL_PLAYERS,
         [Math.Max(GameConfigManager.GetIntVal("Quality_ScreenRole_Min"), SystemSetting.ScreenCount - 10)]);
 
-    partial void PlayBGSound(bool bStopBgSound);
     partial void ChatIsReady();
     partial void SubmitRoleInfo();
     partial void UpdateFuncTips();

@@ -73,6 +73,7 @@ public static partial class GameSceneManager
         mScene = game.GetCore().GetCurrentScene();
         var id = 0;
         var load = mScene is { } server && server.QueryPropInt("ID", ref id) && ChangeTo(ClientSceneOf(server, id));
+        Instance.Get<SoundControl>()?.StopMusicBack();
         mode = GetSceneMode();
         sceneType = GetSceneType();
         if (Instance.Get<FirstPersonCameraControl>() is { } view)
@@ -235,11 +236,13 @@ public static partial class GameSceneManager
     public static void OnLeaveScene()
     {
         BindPropManager.Clear();
+        UtilTools.UnInit();
         Guarded(static () =>
         {
             if (UIManager.HasPanel<PlayerMainPanel>())
                 UIManager.CallPanelFunc<PlayerMainPanel>(static (panel, args) => ((PlayerMainPanel)panel).OnSceneExit(args), []);
         });
+        Instance.Get<SoundControl>()?.StopMusicBack();
         if (scene is not { } left)
             return;
         SystemSetting.imageQualityCallback.RemoveCalls(left.UpdateVisibleStaticUnitPerFrameLimit);

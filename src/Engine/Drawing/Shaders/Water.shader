@@ -41,7 +41,7 @@ vec4 shade() {
     vec3 toEye = normalize(eye.xyz - world);
     float flat_ = pow(1 - max(dot(n, toEye), 0), 3);
     vec3 color = mix(_WaterColor.rgb * (1.15 - depth * .4), _horizonColor.rgb, clamp(flat_ * .9 + .08, 0, 1));
-    vec3 light = toLight(color) * (ambient(n) + sunColor.rgb * .45 * (.4 + .6 * sunlit()));
+    vec3 light = toLight(color) * (ambient(n) + sunColor.rgb * .4);
     vec3 middle = normalize(toEye + normalize(_SunLightDir.w == 0 ? sunDirection.xyz : _SunLightDir.xyz));
     light += sunColor.rgb * pow(max(dot(n, middle), 0), 60 + 400 * _WaterSpecRange) * _WaterSpecStrength * 1.6;
     // Foam comes and goes along the shore.

@@ -1,0 +1,36 @@
+namespace Vela.Client;
+
+/// <summary>Something that players can join on some days, or at some hours of them.</summary>
+public sealed class DailyActivityTpl : ITemplate<int>
+{
+    public int ID;
+    /// <summary>How many joins a day bring <see cref="ActivityValue"/>.</summary>
+    public short RequireNum;
+    public short ActivityValue, LimitLevel;
+    /// <summary>1 for all day, 2 for its hours alone.</summary>
+    public int EventType;
+    [TemplateStrPool] public string sEventName = "", sEventIcon = "", sEventMarkBG = "", sEventIntroduction = "", sEventIntroduction2 = "", sTimeLimit = "";
+    public int EventMark;
+    /// <summary>How many joins a day there may be; -1 for any number.</summary>
+    public int EventLimit;
+    public int Reset;
+    /// <summary>Hours of the day, "12:00,20:00", and to each the one at which it ends.</summary>
+    [TemplateStrPool] public string sStartTime = "", sEndTime = "";
+    /// <summary>Weekdays, "0,6": Sunday is 0.</summary>
+    [TemplateStrPool] public string sEventDate = "";
+    public int TeamType;
+    /// <summary>The reward that is shown.</summary>
+    public int ItemsID;
+    /// <summary>The function that unlocks it and leads there.</summary>
+    public int LinkID;
+    /// <summary>1 for members of a guild only.</summary>
+    public byte IsUnionActivity;
+    public int Priority, MsgPush;
+
+    public int GetKey() => ID;
+}
+
+public sealed class DailyActivityData : TemplateDict<int, DailyActivityTpl>
+{
+    public static DailyActivityTpl? GetTpl(int id) => TemplateManager.GetTemplateData<DailyActivityData>()?.GetTemplate(id, allowNull: true);
+}

@@ -1,0 +1,75 @@
+using static Vela.Client.TextManager;
+
+namespace Vela.Client;
+
+/// <summary>At the first start the player chooses how much the pictures may ask of the device.</summary>
+public sealed class QualitySelectPanel : PanelLogic
+{
+    static readonly string[] Names = ["SuperLow", "Low", "Mid", "High"], Advice = ["QTipSL", "QTipL", "QTipM", "QTipH"];
+
+    Button[] _levels = [];
+    SceneObject _recommended = null!, _selected = null!;
+    GameQuality _advised = GameQuality.NONE, _chosen = GameQuality.NONE;
+
+    public override void OnInit()
+    {
+        base.OnInit();
+        SystemSetting.First = false;
+        _levels = Array.ConvertAll(Names, name => uiComBind!.Get<Button>(name)!);
+        (_recommended, _selected) = (uiComBind!.Get<SceneObject>("Recommend")!, uiComBind.Get<SceneObject>("Selected")!);
+        _selected.SetActive(false);
+        for (var i = 0; i < _levels.Length; i++)
+        {
+            var level = (GameQuality)i;
+            BindButton(_levels[i], () => Choose(level, isClick: true), ButtonAniType.none);
+        }
+        BindButton(uiComBind.Get<Button>("CloseBtn"), HideSelf);
+    }
+
+    public override void OnOpen(Args? showParams)
+    {
+        base.OnOpen(showParams);
+        _chosen = SystemSetting.ImageQuality;
+        _advised = SystemSetting.GetRecommendQuality();
+        var isKnown = _advised != GameQuality.NONE;
+        var advice = uiComBind!.Get<Text>("Content")!;
+        advice.sceneObject.SetActive(isKnown);
+        _recommended.SetActive(isKnown);
+        if (isKnown)
+        {
+            advice.text = GetString(Advice[(int)_advised], StringType.CommonLocal);
+            _recommended.transform.AttachTo(_levels[(int)_advised].transform);
+        }
+        for (var i = 0; i < _levels.Length; i++)
+            _levels[i].Get<UIImage>()!.isEnabled = !isKnown || i <= (int)_advised;
+        Choose(_chosen, isClick: false);
+    }
+
+    void Choose(GameQuality level, bool isClick)
+    {
+        if (level <= _advised)
+            _selected.SetActive(true);
+        if (level <= _advised && !isClick)
+            Apply(level);
+        else
+            SystemPrompt.ShowMsgBox("", GetString(level > _advised ? "QualityPopup" : "QualitySettingTip2", StringType.CommonLocal), PromptType.Style.CANCEL_OK, _ =>
+            {
+                Apply(level);
+                HideSelf();
+            });
+    }
+
+    void Apply(GameQuality level)
+    {
+        _chosen = level;
+        SystemSetting.ScreenCount = SystemSetting.GetDefaultScreenCount(level);
+        SystemSetting.ImageEffectSwitch = level != GameQuality.SUPER_LOW;
+        _selected.transform.AttachTo(_levels[(int)level].transform);
+    }
+
+    public override void OnClose(bool forceClose)
+    {
+        base.OnClose(forceClose);
+        SystemSetting.ImageQuality = _chosen;
+    }
+}

@@ -1,0 +1,57 @@
+using Vela.Client.Core;
+using static Vela.Client.TextManager;
+
+namespace Vela.Client;
+
+/// <summary>What is said to minors who have played for long.</summary>
+public sealed class AntiIndulgenceTpl : ITemplate<int>
+{
+    public int ID;
+    public int Time;
+    /// <summary>1: in a box; 2: in the chat.</summary>
+    public int Type;
+    /// <summary>The key of the text.</summary>
+    [TemplateStrPool] public string Des = "";
+
+    public int GetKey() => ID;
+}
+
+public sealed class AntiIndulgenceData : TemplateDict<int, AntiIndulgenceTpl>
+{
+    public static AntiIndulgenceTpl? GetTpl(int id) => TemplateManager.GetTemplateData<AntiIndulgenceData>()?.GetTemplate(id, allowNull: true);
+}
+
+public static partial class MessageHandler // the server sees to the playing time of minors
+{
+    const string CountDown = "DownCountTime";
+
+    [Reply(CallbackDefine.SERVER_CUSTOMMSG_ANTI_ADDICTION)]
+    internal static void OnMsgAntiAddictionTipsReturn(int nid, ValueList args, object? context)
+    {
+        if (args.GetInt32(0, 0) != (int)MessageDefine.S2C_ANTI_ADDICTION.S2C_ANTI_ADDICTION_NOTIFY || GameConfigManager.GetStrVal("AntiIndulgenceOpen") != "1"
+            || AntiIndulgenceData.GetTpl(args.GetInt32(1, 0)) is not { } row)
+            return;
+        var tip = GetString(row.Des, StringType.CommonLocalfangchenmi);
+        if (row.Type == 1)
+            ShowPlayTimeTip(tip);
+        else if (row.Type == 2)
+            SayInChat(tip);
+    }
+
+    static void ShowPlayTimeTip(string tip)
+    {
+        var isOpen = true;
+        SystemPrompt.ShowMsgBox(GetString("47", StringType.CommonLocal), tip, PromptType.Style.CANCEL_OK, _ => isOpen = false, funCancel: _ => isOpen = false);
+        TimerManager.AddTimerCount(CountDown, GameConfigManager.GetLongVal("AntiIndulgenceUIClose"), (left, _) =>
+        {
+            if (left > 0)
+                return;
+            TimerManager.Destroy(CountDown);
+            if (isOpen) // another box may have come meanwhile
+                UIManager.HidePanel(nameof(SystemPrompt));
+        });
+    }
+
+    /// <summary>Shows a line of the system in the chat.</summary>
+    static partial void SayInChat(string text);
+}

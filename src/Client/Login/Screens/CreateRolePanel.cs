@@ -1,0 +1,154 @@
+using static Vela.Client.TextManager;
+
+namespace Vela.Client;
+
+/// <summary>The player picks job and sex, sees the figure step forward, and gives it a name.</summary>
+public sealed partial class CreateRolePanel : PanelLogic
+{
+    public delegate void RandomCallBack(string name);
+
+    const string CreateRoleTimer = "CreateRoleTimer", PlayRoleTimer = "PlayRoleTimer";
+    const string Leave = "CreateRolePanel_out", Return = "CreateRolePanel_in";
+    const int JobsNotOpen = 500001, RandomSound = 47, EnterSound = 2;
+
+    int _job, _sex = 1;
+    string _name = "";
+
+    UIToggle[] _jobs = [], _sexes = [];
+    UIToggle _decorated = null!;
+    InputField _input = null!;
+    SceneObject _left = null!, _right = null!, _offerSkip = null!, _skip = null!;
+
+    static Game Hub => Instance.Get<Game>()!;
+    static LoginLauncher Launcher => Instance.Get<LoginLauncher>()!;
+
+    public override void OnInit()
+    {
+        base.OnInit();
+        var names = uiComBind!;
+        _jobs = [.. Enumerable.Range(1, 5).Select(job => names.Get<UIToggle>($"Job{job}")!)];
+        _sexes = [names.Get<UIToggle>("Toggle_Man")!, names.Get<UIToggle>("Toggle_Woman")!];
+        _decorated = names.Get<UIToggle>("SymbolUIToggle")!;
+        _input = names.Get<InputField>("UIInputField")!;
+        (_left, _right) = (names.Get<SceneObject>("LeftPart")!, names.Get<SceneObject>("RightPart")!);
+        (_offerSkip, _skip) = (names.Get<SceneObject>("ShowSkipBtn")!, names.Get<SceneObject>("SkipBtn")!);
+        for (var i = 0; i < _jobs.Length; i++)
+        {
+            var job = i + 1;
+            BindToggle(_jobs[i], on => Choose(on, ref _job, job), handler: () => Refuses(job));
+        }
+        for (var i = 0; i < _sexes.Length; i++)
+        {
+            var sex = i + 1;
+            BindToggle(_sexes[i], on => Choose(on, ref _sex, sex));
+        }
+        BindButton(names.Get<Button>("BtnCreatRole"), CreateRoleAndEnterGame);
+        BindButton(names.Get<Button>("BtnReturn"), static () =>
+            Launcher.ChangeStage(Hub.GetCore().GetRoleCount() < 1 ? LoginLauncher.LoginStage.LoginRole : LoginLauncher.LoginStage.ChooseRole));
+        BindButton(names.Get<Button>("BtnRandom"), () =>
+        {
+            SoundControl.PlayUIAudio(RandomSound);
+            RandomNameU(_sex, _name, SetmInputNameValue, _decorated.isOn);
+        });
+        BindButton(names.Get<Button>("ShowSkipBtn"), () => _skip.SetActive(TimerManager.IsHaveTimer(CreateRoleTimer)), ButtonAniType.none);
+        BindButton(names.Get<Button>("SkipBtn"), EndIntro);
+        _input.onValueChanged.Add(SetmInputNameValue);
+    }
+
+    public override void OnOpen(Args? showParams)
+    {
+        base.OnOpen(showParams);
+        _jobs[0].SwitchToggleOn();
+    }
+
+    public override void OnHide()
+    {
+        base.OnHide();
+        StopTimers();
+    }
+
+    public override void OnClose(bool pushSelf)
+    {
+        base.OnClose(pushSelf);
+        StopTimers();
+    }
+
+    static void StopTimers()
+    {
+        TimerManager.Destroy(CreateRoleTimer);
+        TimerManager.Destroy(PlayRoleTimer);
+    }
+
+    static bool IsNotOpen(int job) => job is 2 or 3;
+
+    static bool Refuses(int job)
+    {
+        if (IsNotOpen(job))
+            SystemText.ShowNoneSystemText(JobsNotOpen, null);
+        return IsNotOpen(job);
+    }
+
+    void Choose(bool on, ref int chosen, int value)
+    {
+        if (!on || chosen == value)
+            return;
+        chosen = value;
+        OnChooseCareer();
+    }
+
+    /// <summary>Another job or sex: another figure, with a name of its own.</summary>
+    public void OnChooseCareer()
+    {
+        var sexes = RoleConfigData.GetSexByJob(_job);
+        for (var i = 0; i < _sexes.Length; i++)
+            _sexes[i].sceneObject.SetActive(sexes.Contains(i + 1));
+        if (sexes.Count > 0 && !sexes.Contains(_sex))
+            _sex = sexes[0];
+        _sexes[_sex - 1].SetIsOnSilently(true);
+        RandomNameU(_sex, _name, SetmInputNameValue, _decorated.isOn);
+        ShowJob();
+        OnClickSex();
+    }
+
+    // The figure
+
+    /// <summary>The figure shows what it can before the controls come back.</summary>
+    public void OnClickSex()
+    {
+        Get<ClipPlayer>()?.Play(Leave);
+        var seconds = RoleConfigData.GetTemplate(_sex, _job)?.PlayTime ?? 0;
+        TimerManager.AddDelayTimer(CreateRoleTimer, seconds, _ => EndIntro());
+        TimerManager.AddDelayTimer(PlayRoleTimer, seconds, _ => SetModelState(true));
+        Launcher.CreateRole(_sex, _job);
+        SetModelState(false);
+    }
+
+    void EndIntro()
+    {
+        TimerManager.Destroy(CreateRoleTimer);
+        _left.SetActive(true);
+        _right.SetActive(true);
+        Get<ClipPlayer>()?.Play(Return);
+        _skip.SetActive(false);
+    }
+
+    /// <param name="set">Its intro is over.</param>
+    public void SetModelState(bool set)
+    {
+        _offerSkip.SetActive(!set);
+        if (!set && RoleConfigData.GetTemplate(_sex, _job) is { } row && Launcher.GetModel(row)?.GetInChildren<MoveWithMouse>() is { } turning)
+            turning.transform.rotation = Quaternion.Identity;
+    }
+
+    /// <summary>The texts beside the figure.</summary>
+    void ShowJob()
+    {
+        var row = RoleConfigData.GetTemplate(_sex, _job);
+        BindText(uiComBind!.Get<Text>("JobName"), row?.sName ?? "");
+        BindText(uiComBind.Get<Text>("JobText"), row?.sPropExplain ?? "");
+        BindIcon(uiComBind.Get<UIImage>("JobPicture"), UtilTools.GetJobIconSpriteNameBig(_job));
+    }
+
+    public void StartSpecialScreenFit() { }
+    public void EndSpecialScreenFit() { }
+}

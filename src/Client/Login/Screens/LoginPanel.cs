@@ -1,0 +1,140 @@
+using static Vela.Client.TextManager;
+
+namespace Vela.Client;
+
+/// <summary>The first screen of the game: the player agrees to the terms, picks a server and logs in.</summary>
+public sealed partial class LoginPanel : PanelLogic
+{
+    const string RefreshTimer = "LoginPanelRequestServerList";
+    const float RefreshSeconds = 15;
+    const int EnterSound = 2;
+
+    InputField _name = null!, _password = null!;
+    Text _serverName = null!;
+    UIImage _serverState = null!;
+    UIToggle _terms = null!;
+
+    /// <summary>Where the next login goes.</summary>
+    ServerInfo? _server;
+
+    static LogicLogin? Logic => Instance.Get<Game>()?.GetLogic<LogicLogin>(EmLogicType.EM_LOGIC_TYPE_LOGIN);
+
+    public override void OnInit()
+    {
+        base.OnInit();
+        Config.isNorLogin = false;
+        var names = uiComBind!;
+        (_name, _password) = (names.Get<InputField>("InputUserId")!, names.Get<InputField>("InputPassWord")!);
+        (_serverName, _serverState) = (names.Get<Text>("ServerListBtnText")!, names.Get<UIImage>("Icon")!);
+        _terms = names.Get<UIToggle>("UIToggle")!;
+        UpdateUIDepth();
+        BindButton(names.Get<Button>("BtnLoginIn"), OnClickLoginBtn, soundIndex: EnterSound);
+        BindButton(names.Get<Button>("BtnServerList"), OpenServerList);
+        BindButton(names.Get<Button>("BtnNotice"), () => UIManager.CreatePanel<NoticePanel>(true, [NoticePanel.NoticeStyle.NOTICE, null, (Action)OnClickNoticeComfirmBtn]));
+        BindButton(names.Get<Button>("BtnChangeUser"), ShowTerms);
+        BindButton(names.Get<Button>("BtnChangeUser2"), ShowTerms);
+        BindToggle(_terms, static accepted => Config.agreeProtocol = accepted);
+        InitServerList(names.Get<UICommonBind>("ServerListPanel")!);
+        Config.protocolDelegate.AppendCalls(ProtocolCallBack);
+        ProtocolCallBack(null);
+    }
+
+    /// <summary>Parts with an order of their own go by the panel's.</summary>
+    public void UpdateUIDepth() => LoginSubView.Match(sceneObject, Get<Canvas>());
+
+    public override void OnOpen(Args? showParams)
+    {
+        base.OnOpen(showParams);
+        uiComBind!.Get<SceneObject>("SdkLoginPanel")!.SetActive(PluginManager.IsEnableUser());
+        uiComBind.Get<SceneObject>("LocalLoginPanel")!.SetActive(!PluginManager.IsEnableUser());
+        SetLocalInfo();
+        LoadConfig();
+        if (Config.isFirstNotice)
+        {
+            ShowNotive();
+            PlatformUtils.CallAdjustEvent("Init", -1);
+            Config.isFirstNotice = false;
+        }
+        if (Logic is { } logic)
+            logic.LoginCB = OnLoginResult;
+        TimerManager.AddTimerRepeat(RefreshTimer, RefreshSeconds, _ => RequestServerList());
+        RequestServerList();
+        uiComBind.Get<Text>("LblVersion")!.text = Config.packageInfo.versionName;
+        UpdateLoginView();
+        Instance.Get<LoginLauncher>()?.LoginRole();
+    }
+
+    public override void OnHide()
+    {
+        base.OnHide();
+        Leave();
+    }
+
+    public override void OnClose(bool pushSelf)
+    {
+        base.OnClose(pushSelf);
+        Leave();
+        Config.protocolDelegate.RemoveCalls(ProtocolCallBack);
+    }
+
+    void Leave()
+    {
+        TimerManager.Destroy(RefreshTimer);
+        if (Logic is { } logic)
+            logic.LoginCB = null;
+    }
+
+    /// <summary>What the player logged in with last.</summary>
+    public void SetLocalInfo()
+    {
+        string name = "", password = "", server = "";
+        Config.GetLocalLoginInfo(ref name, ref password, ref server);
+        if (ServerStateManager.GetInstance().serverList.TryGetValue(server, out var last))
+        {
+            Config.mCurServerInfo = last;
+            SetLogicLogin(last);
+        }
+        (_name.text, _password.text) = (name, password);
+        SetServerInfo();
+    }
+
+    /// <summary>Where accounts are checked.</summary>
+    public void LoadConfig()
+    {
+        if (Logic is { } logic)
+            logic.StageLoginWeb.Url = Config.GetStringHttpVal("AccLoginUrl");
+    }
+
+    // The notice and the terms
+
+    public void ShowNotive()
+    {
+        if (!UIManager.HasPanel<NoticePanel>())
+            UIManager.CreatePanel<NoticePanel>(true, [NoticePanel.NoticeStyle.NOTICE, null, (Action)AfterFirstNotice]);
+    }
+
+    void AfterFirstNotice()
+    {
+        OnClickNoticeComfirmBtn();
+        if (SystemSetting.First)
+            UIManager.CreatePanel("QualitySelectPanel", true, false, null);
+    }
+
+    public void OnClickNoticeComfirmBtn()
+    {
+        if (UIManager.HasPanel<NoticePanel>())
+            UIManager.HidePanel(nameof(NoticePanel));
+    }
+
+    static void ShowTerms() => UIManager.CreatePanel<NoticePanel>(true, [NoticePanel.NoticeStyle.PROTOCOL]);
+
+    /// <summary>The terms are accepted here or on their own page.</summary>
+    public void ProtocolCallBack(Args? args) => _terms.isOn = Config.agreeProtocol;
+
+    /// <summary>Name and picture of the game, as this channel has them.</summary>
+    public void UpdateLoginView()
+    {
+        if ((LoginViewData.GetTpl(Config.channel) ?? LoginViewData.First) is { } row)
+            SubUIManager.OpenSubUI(panelName, row.sPanelPath, uiComBind!.Get<UIRect>("LoginViewPos")!, customID: "LoginView", args: [Get<Canvas>()]);
+    }
+}

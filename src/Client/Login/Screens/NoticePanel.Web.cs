@@ -1,0 +1,40 @@
+namespace Vela.Client;
+
+public sealed partial class NoticePanel // as a page of the web
+{
+    UIRect _noticePlace = null!, _termsPlace = null!;
+    WebView _page = null!;
+
+    public void OnInitWeb()
+    {
+        (_noticePlace, _termsPlace) = (uiComBind!.Get<UIRect>("rect_Notice")!, uiComBind.Get<UIRect>("rect_Protocol")!);
+        _page = uiComBind.Get<WebView>("WebView")!;
+    }
+
+    public void OnOpenWeb(string address)
+    {
+        var isTerms = _style == NoticeStyle.PROTOCOL;
+        _textFrame.SetActive(isTerms);
+        _webFrame.SetActive(!isTerms);
+        if (isTerms)
+            _title.text = TextManager.GetString("Protocal", TextManager.StringType.CommonLocal);
+        _content.text = "";
+        _page.sceneObject.SetActive(true);
+        CopyRectTransform((UIRect)_page.transform, isTerms ? _termsPlace : _noticePlace);
+        _page.Load($"{address}{(address.Contains('?') ? '&' : '?')}h={UpdateWebView(_page)}");
+    }
+
+    public static void CopyRectTransform(UIRect a, UIRect b)
+    {
+        a.position = b.position;
+        a.SetSize(b.size);
+    }
+
+    /// <summary>The height of the page in pixels of the screen: pages fit themselves to it.</summary>
+    public int UpdateWebView(WebView view) => UpdateWebViewInsets(view);
+
+    /// <inheritdoc cref="UpdateWebView"/>
+    public int UpdateWebViewInsets(WebView view) => (int)(((UIRect)view.transform).size.Y * (Get<Canvas>()?.scaleFactor ?? 1));
+
+    public void OnHideWeb() => _page.sceneObject.SetActive(false);
+}

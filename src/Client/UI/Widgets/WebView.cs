@@ -1,0 +1,53 @@
+using System.Text.RegularExpressions;
+
+namespace Vela.Client;
+
+/// <summary>A page of the web within the interface: its text, without pictures and links.</summary>
+public partial class WebView : Script
+{
+    WebRequest? _request;
+
+    [Authored] public Text? text { get; set; }
+
+    public void Load(string address)
+    {
+        Stop();
+        StartRoutine(Fetch(_request = StartFile.Ask(address)));
+    }
+
+    IEnumerator Fetch(WebRequest request)
+    {
+        yield return request;
+        if (request != _request || text.Alive() is not { } shown)
+            yield break;
+        if (request.IsError)
+            LogHelper.Error($"{request.Address}: {request.Error}");
+        shown.text = request.IsError ? TextManager.GetString("ConnectFail", TextManager.StringType.CommonLocal) : ToText(request.Text);
+    }
+
+    public void Stop()
+    {
+        _request?.Dispose();
+        _request = null;
+    }
+
+    protected override void Disabled() => Stop();
+
+    internal static string ToText(string page)
+    {
+        page = Unseen().Replace(page, "");
+        page = Spaces().Replace(page, " ");
+        page = Breaks().Replace(page, "\n");
+        page = System.Net.WebUtility.HtmlDecode(Tags().Replace(page, ""));
+        return string.Join('\n', page.Split('\n').Select(static line => line.Trim())).Trim();
+    }
+
+    [GeneratedRegex("<!--.*?-->|<(head|script|style)\\b.*?</\\1>", RegexOptions.IgnoreCase | RegexOptions.Singleline)]
+    private static partial Regex Unseen();
+    [GeneratedRegex("\\s+")]
+    private static partial Regex Spaces();
+    [GeneratedRegex("<br\\b[^>]*>|</(p|div|li|tr|h[1-6])>", RegexOptions.IgnoreCase)]
+    private static partial Regex Breaks();
+    [GeneratedRegex("<[^>]*>")]
+    private static partial Regex Tags();
+}

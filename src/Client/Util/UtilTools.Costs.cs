@@ -1,0 +1,53 @@
+using static Vela.Client.TextManager;
+
+namespace Vela.Client;
+
+public static partial class UtilTools // what things cost and what skills do, in colour
+{
+    /// <summary>"5/10": what one has, in red when it isn't enough, and what it takes.</summary>
+    public static string BuildConsumeString(long ownNum, long reqNum) => $"{Owned(ownNum, ownNum >= reqNum)}/{LabelTool.White(UtilsProp.GetBigNum(reqNum))}";
+
+    /// <summary>The same for a light ground.</summary>
+    public static string BuildConsumeStringRed(long ownNum, long reqNum) => $"{Owned(ownNum, ownNum >= reqNum)}/{LabelTool.WhiteGrey(UtilsProp.GetBigNum(reqNum))}";
+
+    /// <summary>The same, but having any at all is good.</summary>
+    public static string BuildConsumeStringTwo(long ownNum, long reqNum) => $"{Owned(ownNum, ownNum != 0)}/{LabelTool.WhiteGrey(UtilsProp.GetBigNum(reqNum))}";
+
+    static string Owned(long amount, bool good) => Good(UtilsProp.GetBigNum(amount), good);
+    static string Good(string text, bool good) => good ? LabelTool.GreenString(text) : LabelTool.RedString(text);
+
+    /// <summary>An amount of money from "0:500"; empty when the text is none.</summary>
+    public static CapitalInfo GetCapital(string capitalString) => capitalString.Split(':') is [var id, var count, ..]
+        ? new() { iteminfo = UtilsItem.GetItemInfo(id, 0), name = GetString(id, StringType.CommonLocal), count = IntParse(count) }
+        : new();
+
+    /// <summary>"0:500" with copper by its name: "CapitalCopper:500"; nothing for other money.</summary>
+    public static string? GetCapitalString(string capitalString) => capitalString.Split(':')[0] == "0" ? capitalString.Replace("0:", "CapitalCopper:") : null;
+
+    /// <summary>What a skill does, with its numbers in green, or red while it is locked, and behind them those of the next level.</summary>
+    public static string SkillDesc(string descID, string curPorpPackID, string nextPorpPackID, bool open)
+    {
+        if (Numbers(curPorpPackID, allowNull: true) is not { } current)
+            return "";
+        var args = Array.ConvertAll(current, number => Good(number, open));
+        if (Numbers(nextPorpPackID, allowNull: true) is { } next && next.Length >= current.Length)
+            for (var i = 0; i < args.Length; i++)
+                args[i] += LabelTool.RedString($"({next[i]})");
+        return string.Format(GetString(descID, StringType.CommonLocal), args);
+    }
+
+    public static string SkillDesc(string descID, string curPorpPackID)
+    {
+        var text = GetString(descID, StringType.CommonLocal);
+        return Numbers(curPorpPackID, allowNull: false) is { } numbers ? string.Format(text, Array.ConvertAll(numbers, LabelTool.GreenString)) : text;
+    }
+
+    static string[]? Numbers(string packId, bool allowNull)
+    {
+        if (TemplateManager.GetTemplateData<SkillDescPackData>()?.GetTemplate(packId, allowNull) is not { } row)
+            return null;
+        var pack = new PropPack(row);
+        pack.Sort();
+        return [.. pack.mProps.Values.Select(static value => value.ToString()!)];
+    }
+}

@@ -1,0 +1,107 @@
+using System.Text.Json;
+
+namespace Vela.Client;
+
+// What the server tells of one piece as JSON. It comes with goods of other players: whatever is missing or broken there
+// counts as 0 or is left out.
+public static partial class UtilsItem
+{
+    /// <summary>A pet of another player.</summary>
+    public class ThirdPetData
+    {
+        public string strId = "";
+        public int level, gift, character, curLift, curExp, battleAbility, maxHP, maxMP, maxExp;
+        public int Str, Int, Dex, Sta, Spi;
+        public int PAtk, MAtk, PDef, MDef, HitR, Miss, Crit, Toug, PhysPenet, MagicPenet, PhysParry, MagicParry;
+        public List<PetSkillRecordItem> petSkillRecord = [];
+        /// <summary>By their quality.</summary>
+        public Dictionary<int, List<PetPillRecordItem>> PetPillRecord = [];
+    }
+
+    /// <summary>An item with the colour, star and extra properties of the piece.</summary>
+    public static ItemInfo? HandlePropJson(string? packageStr, string itemId)
+    {
+        if (Member(ReadJson(packageStr), "props") is not { ValueKind: JsonValueKind.Object } props)
+            return GetItemInfo(itemId, 0);
+        var info = GetItemInfo(itemId, Number(Member(props, "Star")) + Number(Member(props, "ColorLevel")) * 10);
+        if (info is EquipItemInfo equipment && Member(props, "ModifyAddPackage") is { ValueKind: not JsonValueKind.Undefined } extras)
+            equipment.strModifyPackage = extras.ToString();
+        return info;
+    }
+
+    public static ThirdPetData HandlePetPropJson(string? packageStr, string strId)
+    {
+        var package = ReadJson(packageStr);
+        var props = Member(package, "props");
+        int Prop(string name) => Number(Member(props, name));
+        var pet = new ThirdPetData
+        {
+            strId = strId, level = Prop("Level"), gift = Prop("Gift"), character = Prop("Character"), battleAbility = Prop("BattleAbility"),
+            curLift = Prop("CurLife"), curExp = Prop("CurExp"), maxHP = Prop("MaxHP"), maxMP = Prop("MaxMP"),
+            Str = Prop("Str"), Int = Prop("Ing"), Dex = Prop("Dex"), Sta = Prop("Sta"), Spi = Prop("Spi"),
+            PAtk = Prop("PhysAttack"), MAtk = Prop("MagicAttack"), PDef = Prop("PhysDefend"), MDef = Prop("MagicDefend"),
+            HitR = Prop("Hit"), Miss = Prop("Miss"), Crit = Prop("Crit"), Toug = Prop("Toug"),
+            PhysPenet = Prop("PhysPenetrate"), MagicPenet = Prop("MagicPenetrate"), PhysParry = Prop("PhysParry"), MagicParry = Prop("MagicParry"),
+        };
+        var records = Member(package, "records");
+        foreach (var row in Rows(Member(records, "pet_skill_rec"), columns: 1))
+            pet.petSkillRecord.Add(new() { PetSkillID = row[0].ToString(), skillTpl = PetSkillData.GetTpl(row[0].ToString()) });
+        foreach (var row in Rows(Member(records, "pet_alchemic_rec"), columns: 4))
+        {
+            var pill = new PetPillRecordItem { PetPillIndex = Number(row[0]), PetPillID = row[1].ToString(), PetPillLevel = Number(row[2]), PetPillQuality = Number(row[3]) };
+            if (!pet.PetPillRecord.TryGetValue(pill.PetPillQuality, out var pills))
+                pet.PetPillRecord[pill.PetPillQuality] = pills = [];
+            pills.Add(pill);
+        }
+        return pet;
+    }
+
+    /// <summary>Refined properties as the player reads them, in their colours.</summary>
+    public static Dictionary<string, string> ParseRefineProps(string? jsonStr)
+    {
+        var found = new Dictionary<string, string>();
+        foreach (var (name, value, color) in RefineProps(jsonStr))
+            found.TryAdd(name, GetRefineColorStr(name, value, color));
+        return found;
+    }
+
+    /// <summary>Refined properties: ten times their value, and their colour.</summary>
+    public static Dictionary<string, int> ParseRefineProps1(string? jsonStr)
+    {
+        var found = new Dictionary<string, int>();
+        foreach (var (name, value, color) in RefineProps(jsonStr))
+            if (name.Length > 0)
+                found.TryAdd(name, value * 10 + color);
+        return found;
+    }
+
+    /// <summary>Those that are in force.</summary>
+    static IEnumerable<(string Name, int Value, int Color)> RefineProps(string? json) =>
+        from prop in Elements(ReadJson(json))
+        where Number(Member(prop, "close")) == 1
+        select (Member(prop, "name").ToString(), Number(Member(prop, "value")), Number(Member(prop, "color")));
+
+    static JsonElement ReadJson(string? json)
+    {
+        if (string.IsNullOrEmpty(json))
+            return default;
+        try
+        {
+            return JsonSerializer.Deserialize<JsonElement>(json);
+        }
+        catch (JsonException e)
+        {
+            LogHelper.Warning($"[Item] a piece is told in broken JSON: {e.Message}");
+            return default;
+        }
+    }
+
+    static JsonElement Member(JsonElement json, string name) => json.ValueKind == JsonValueKind.Object && json.TryGetProperty(name, out var member) ? member : default;
+
+    static IEnumerable<JsonElement> Elements(JsonElement json) => json.ValueKind == JsonValueKind.Array ? json.EnumerateArray() : [];
+
+    static IEnumerable<JsonElement> Rows(JsonElement table, int columns) =>
+        Elements(table).Where(row => row.ValueKind == JsonValueKind.Array && row.GetArrayLength() >= columns);
+
+    static int Number(JsonElement json) => TemplateUtilTools.IntParse(json.ToString());
+}

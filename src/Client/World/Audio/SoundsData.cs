@@ -1,0 +1,17 @@
+namespace Vela.Client;
+
+/// <summary>A sound of the game.</summary>
+public sealed class SoundsTpl : ITemplate<int>
+{
+    public int ID;
+    /// <summary>Its file below "Sounds/".</summary>
+    [TemplateStrPool] public string sPath = "";
+    /// <summary>0 for music.</summary>
+    public byte Type = 1;
+    public float Volume = 1;
+    public bool Loop;
+
+    public int GetKey() => ID;
+}
+
+public sealed class SoundsData : TemplateDict<int, SoundsTpl>;

@@ -1,0 +1,178 @@
+using Vela.Server;
+using static Vela.Client.LoginLauncher.LoginStage;
+
+namespace Vela.Client.Tests.Login;
+
+/// <summary>The screens before the world, used as a player does. Their first server is the sample server's usual port.</summary>
+public class ScreenTests
+{
+    LoginGame _game = null!;
+
+    [TearDown]
+    public void End() => _game.Dispose();
+
+    static T Part<T>(string panel, string name) where T : class => UIManager.GetPanelScript(panel)!.uiComBind!.Get<T>(name)!;
+    static void Click(string panel, string button) => Part<Button>(panel, button).onClick.Raise();
+    static bool Shows(string panel) => UIManager.GetPanelScript(panel) is { isShowing: true };
+    static string? Prompt => Shows(nameof(SystemPrompt)) ? Part<Text>(nameof(SystemPrompt), "content").text : null;
+
+    void Start(ServerSettings? settings = null)
+    {
+        SystemSetting.First = false;
+        _game = new LoginGame(settings ?? new ServerSettings());
+        _game.Run(.1);
+        if (Shows(nameof(NoticePanel)))
+            Click(nameof(NoticePanel), "Btn_close");
+        _game.Run(.1);
+    }
+
+    void LogIn(string account, string password)
+    {
+        Part<InputField>(nameof(LoginPanel), "InputUserId").text = account;
+        Part<InputField>(nameof(LoginPanel), "InputPassWord").text = password;
+        Click(nameof(LoginPanel), "BtnLoginIn");
+    }
+
+    void WaitFor(string panel)
+    {
+        _game.RunUntil(() => Shows(panel));
+        _game.Run(.2);
+    }
+
+    [Test]
+    public void ANewPlayerFindsANameTakenAndEntersWithAnother()
+    {
+        Start();
+        _game.EnterWorld("bob", "Bob");
+        _game.Hub.TerminateGame();
+        WaitFor(nameof(LoginPanel));
+        LogIn("ann", "pw");
+        WaitFor(nameof(CreateRolePanel));
+
+        var name = Part<InputField>(nameof(CreateRolePanel), "UIInputField");
+        name.text = "Bob";
+        Click(nameof(CreateRolePanel), "BtnCreatRole");
+        _game.RunUntil(() => _game.Box != null);
+        Assert.That(_game.Box, Is.EqualTo("This name is taken. Please choose another."));
+        _game.Answer(yes: true);
+        name.text = "Ann";
+        Click(nameof(CreateRolePanel), "BtnCreatRole");
+        _game.RunUntil(() => _game.InWorldAs == "Ann");
+
+        _game.Login.ExitRole();
+        WaitFor(nameof(ChooseRolePanel));
+        Assert.That(ChooseRolePanel.GetCurrentChooseRole() is { name: "Ann", job: 1, sex: 1 });
+        Click(nameof(ChooseRolePanel), "BtnLogin");
+        _game.RunUntil(() => _game.InWorldAs == "Ann");
+    }
+
+    [Test]
+    public void WhatIsMissingForALoginIsAskedFor()
+    {
+        Start();
+        _game.Server.Accounts.Login("ann", "right");
+        LogIn("", "");
+        WaitFor(nameof(SystemPrompt));
+        Assert.That(Prompt, Is.EqualTo("Please enter your account."));
+        Click(nameof(SystemPrompt), "sure");
+
+        Part<UIToggle>(nameof(LoginPanel), "UIToggle").isOn = false;
+        LogIn("ann", "right");
+        _game.Run(1);
+        Assert.That((_game.Stage, _game.Waiting), Is.EqualTo((LoginRole, (string?)null)), "not without the terms");
+        Config.agreeProtocol = true; // as on the page of the terms
+
+        LogIn("ann", "wrong");
+        _game.RunUntil(() => _game.Box != null);
+        Assert.That(_game.Box, Is.EqualTo("Name or password is wrong."));
+        _game.Answer(yes: true);
+        WaitFor(nameof(LoginPanel));
+        Assert.That(Part<InputField>(nameof(LoginPanel), "InputUserId").text, Is.EqualTo("ann"));
+        LogIn("ann", "right");
+        WaitFor(nameof(CreateRolePanel));
+    }
+
+    [Test]
+    public void TheQueueTellsHowLongItMayTake()
+    {
+        Start(new ServerSettings { MostPlayers = 0, MostWaiting = 1 });
+        LogIn("ann", "pw");
+        WaitFor(nameof(LineUpPanel));
+        var panel = UIManager.GetPanelScript<LineUpPanel>()!;
+        Assert.That(Said(), Does.Contain("number 1 ").And.Contain("About 10 s"));
+        panel.RefreshQuene(100);
+        _game.Run(20);
+        panel.RefreshQuene(80);
+        Assert.That(Said(), Does.Contain("number 80 ").And.Match("About (79|80|81) s"), "a second for each place, as until now");
+        Click(nameof(LineUpPanel), "sure");
+        WaitFor(nameof(LoginPanel));
+        Assert.That(Shows(nameof(LineUpPanel)), Is.False);
+
+        string Said()
+        {
+            _game.Run(.1);
+            return Part<Text>(nameof(LineUpPanel), "content").text;
+        }
+    }
+
+    [Test]
+    public void GoingBackAndForthLeavesNothingBehind()
+    {
+        Start();
+        _game.EnterWorld("ann", "Ann");
+        _game.Hub.TerminateGame();
+        WaitFor(nameof(LoginPanel));
+        Walk();
+        var before = _game.Census();
+        for (var i = 0; i < 5; i++)
+            Walk();
+        Assert.That(_game.Census(), Is.EqualTo(before));
+
+        void Walk()
+        {
+            LogIn("ann", "pw");
+            WaitFor(nameof(ChooseRolePanel));
+            UIManager.GetPanelScript<ChooseRolePanel>()!.OnClickCreateRoleBtn();
+            WaitFor(nameof(CreateRolePanel));
+            _game.Run(3);
+            Click(nameof(CreateRolePanel), "BtnReturn");
+            WaitFor(nameof(ChooseRolePanel));
+            Click(nameof(ChooseRolePanel), "BtnReturn");
+            WaitFor(nameof(LoginPanel));
+            _game.Run(1);
+        }
+    }
+
+    /// <summary>On a usual screen, a long and a high one.</summary>
+    [Test]
+    public void AllTextsFitTheirPlaces()
+    {
+        Start();
+        LogIn("ann", "pw");
+        WaitFor(nameof(CreateRolePanel));
+        foreach (var (panel, args) in new (string, Args?)[]
+        {
+            (nameof(LoginPanel), null), (nameof(ChooseRolePanel), null), (nameof(NoticePanel), [NoticePanel.NoticeStyle.PROTOCOL]), (nameof(LineUpPanel), [1000]),
+            (nameof(QualitySelectPanel), null), (nameof(LoadingPanel), null),
+        })
+            UIManager.CreatePanel(panel, true, false, args);
+        _game.Run(2);
+        var texts = new List<Text>();
+        SceneObject.FindAll(texts);
+        var cut = new List<string>();
+        foreach (var size in new Vector2[] { new(1280, 720), new(1600, 720), new(1024, 768) })
+        {
+            Screen.Resize((int)size.X, (int)size.Y);
+            _game.Run(.1);
+            foreach (var text in texts)
+            {
+                var room = ((UIRect)text.transform).size + new Vector2(1);
+                var needed = text.Measure(text.text, text.wrap ? room.X : float.PositiveInfinity);
+                if (needed.X > room.X || needed.Y > room.Y + text.fontSize * .3f) // letters are lower than their lines
+                    cut.Add($"{size.X}x{size.Y} {text.name}: \"{text.text}\" needs {needed}, has {room}");
+            }
+        }
+        Screen.Resize(1280, 720);
+        Assert.That(cut, Is.Empty);
+    }
+}
