@@ -152,6 +152,7 @@ public sealed class ChooseRolePanel : PanelLogic
             SystemPrompt.ShowMsgBox("UI_Tips", GetString("ChooseRole_SendRoleFailed", StringType.CommonLocal));
             return;
         }
+        LoginSteps.Start(LoginLogicLog.LogType.Login_Select_role_begin, ("RoleName", role.name));
         Config.isNorLogin = Config.isChangeRole = true;
         Config.ms_bInitToken = false;
         var logic = Hub.GetLogic<LogicLogin>(EmLogicType.EM_LOGIC_TYPE_LOGIN)!;
