@@ -181,6 +181,9 @@ public sealed class AssetBundleManager : ResourceSingleton<AssetBundleManager>
             LoadAssetBundleData(id);
     }
 
+    /// <summary>What is known of an open bundle; nothing when it isn't open.</summary>
+    public AssetBundleProfileInfo? GetProfileInfo(int id) => _open.TryGetValue(id, out var data) ? new(id, data.RefCount) : null;
+
     /// <summary>The ids of all open bundles.</summary>
     public IReadOnlyCollection<int> GetAssetBundleList() => _open.Keys;
 
