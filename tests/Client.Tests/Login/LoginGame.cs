@@ -14,7 +14,10 @@ sealed class LoginGame : IDisposable
 {
     readonly SocketNetwork _networkBefore = SocketNetwork.Current;
     readonly LogLevel _logBefore = LogHelper.logLevel;
-    readonly List<string> _exceptions = [];
+    /// <summary>What the log says of servers and accounts that the tests make fail.</summary>
+    static readonly string[] Told = ["net connect failed", "login server error", "no login over", "ERROR !!!!! code"];
+
+    readonly List<string> _errors = [];
     readonly bool _isLive;
 
     /// <param name="isLive">Over TCP and in real time.</param>
@@ -35,9 +38,9 @@ sealed class LoginGame : IDisposable
 
     void Hear(string text, string stack, LogMessageKind kind)
     {
-        if (kind == LogMessageKind.Exception)
-            lock (_exceptions)
-                _exceptions.Add(stack);
+        if (kind == LogMessageKind.Exception || kind == LogMessageKind.Error && !Told.Any(text.Contains))
+            lock (_errors)
+                _errors.Add(kind == LogMessageKind.Exception ? stack : text);
     }
 
     public RoughNetwork Network { get; }
@@ -192,6 +195,6 @@ sealed class LoginGame : IDisposable
         LogHelper.logLevel = _logBefore;
         Clock.UseRealTime();
         Log.Received -= Hear;
-        Assert.That(_exceptions, Is.Empty);
+        Assert.That(_errors, Is.Empty);
     }
 }

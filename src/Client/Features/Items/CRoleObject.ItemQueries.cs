@@ -4,6 +4,8 @@ public partial class CRoleObject // what it has of an item
 {
     public PackDataViewBaseItem? GetItemByUID(string uid) => GetPackageItemData().GetPackItemByUID(uid);
 
+    public int GetItemCountByItemId(string? itemid) => string.IsNullOrEmpty(itemid) ? 0 : GetPackageItemData().GetPackItemCountByItemId(itemid);
+
     /// <summary>The piece to spend first: one that is bound to the role.</summary>
     public string? GetFirstUIDByItemId(string itemid) => BoundFirst(itemid).FirstOrDefault()?.uniqueId;
 

@@ -1,0 +1,120 @@
+using static Vela.Client.MoneyRecordData;
+
+namespace Vela.Client;
+
+/// <summary>What something costs.</summary>
+public class CostParam
+{
+    /// <summary>What the role has; the <see cref="CostItem"/> writes it.</summary>
+    public int haveNum;
+    public int costNum;
+    /// <summary>The number of an item, or of a <see cref="CapitalType"/>.</summary>
+    public string itemID = "";
+    /// <summary>It costs money.</summary>
+    public bool isCapitals;
+    public ItemInfo? itemInfo;
+}
+
+/// <summary>
+/// Shows how much there is of what something costs, and tells its owner whether that is enough. It follows the bag and the
+/// copper; owners of other prices open it again when those change.
+/// </summary>
+public class CostItem : SubPanelLogic
+{
+    public delegate void HaveNumChhangedCallBack(bool canUpgrade);
+
+    const string Few = "#ff0000ff", Enough = "#00ff00ff";
+    const int BestColor = 6;
+
+    UIImage img_Icon = null!, img_Frame = null!;
+    UIText txt_Num = null!;
+    UIButton btn_Tips = null!;
+    CostParam? param;
+    HaveNumChhangedCallBack? callback;
+
+    public bool affordable { get; private set; }
+
+    /// <summary>There is one at a time, and hiding or closing drops it.</summary>
+    public void RegistCostChangedCallBack(HaveNumChhangedCallBack cb) => callback = cb;
+    public void UnRegistCostChangedCallBack() => callback = null;
+
+    public override void OnInit()
+    {
+        var names = Get<UICommonBind>()!;
+        (img_Icon, img_Frame) = (names.Get<UIImage>("img_Icon")!, names.Get<UIImage>("img_Frame")!);
+        (txt_Num, btn_Tips) = (names.Get<UIText>("txt_Num")!, names.Get<UIButton>("btn_Tips")!);
+    }
+
+    /// <param name="args">A <see cref="CostParam"/>, or nothing to keep the one before.</param>
+    public override void OnOpen(Args? args)
+    {
+        if (args is [CostParam given, ..])
+        {
+            param = given;
+            ObjectManager.mRole?.AddPackDataUpdataCallBack(ItemNumChangedCallBack);
+            ObjectManager.mRole?.moneyData.RegistMoneyCallback(CapitalType.CAPITAL_COPPER, OnMoneyChanged);
+        }
+        SetNum();
+        if (param is { isCapitals: true })
+            ShowPicture(UtilsItem.GetCapitalIcon((CapitalType)int.Parse(param.itemID)), 0);
+        else
+        {
+            var item = param?.itemInfo;
+            ShowPicture(item is null ? "" : UtilsProp.GetItemIconPath(item), item?.iColorLevel ?? 0);
+            BindButton(btn_Tips, () =>
+            {
+                if (item is not null)
+                    Instance.Get<ShowTip>()!.ShowItemTip(item, ShowTip.OpenType.None);
+            }, ButtonAniType.none);
+        }
+    }
+
+    void ShowPicture(string icon, int color)
+    {
+        img_Icon.sceneObject.SetActive(icon.Length > 0);
+        if (icon.Length > 0)
+            BindIcon(img_Icon, icon);
+        BindIcon(img_Frame, UtilsItem.GetItemFrame(color is >= 0 and <= BestColor ? color : 0));
+    }
+
+    /// <summary>Counts again.</summary>
+    public void SetNum()
+    {
+        if (param is null)
+            return;
+        var role = ObjectManager.mRole;
+        param.haveNum = param.isCapitals
+            ? int.CreateSaturating(role?.moneyData.GetMoneyValueByType(int.Parse(param.itemID)) ?? 0) // the rich have more than an int holds
+            : role?.GetItemCountByItemId(param.itemID) ?? 0;
+        affordable = param.haveNum >= param.costNum;
+        txt_Num.text = $"<color={(affordable ? Enough : Few)}>{param.haveNum}</color>/{param.costNum}";
+        callback?.Invoke(affordable);
+    }
+
+    public void ItemNumChangedCallBack(UpdataType type, string? obj_index, string? name)
+    {
+        if (type is UpdataType.ADD or UpdataType.REMOVE or UpdataType.CHANAGE)
+            SetNum();
+    }
+
+    public void OnMoneyChanged(long value) => SetNum();
+
+    public override void OnHide()
+    {
+        base.OnHide();
+        StopListening();
+    }
+
+    public override void OnClose()
+    {
+        base.OnClose();
+        StopListening();
+    }
+
+    void StopListening()
+    {
+        UnRegistCostChangedCallBack();
+        ObjectManager.mRole?.RemovePackDataUpdataCallBack(ItemNumChangedCallBack);
+        ObjectManager.mRole?.moneyData.UnRegistMoneyCallback(CapitalType.CAPITAL_COPPER, OnMoneyChanged);
+    }
+}

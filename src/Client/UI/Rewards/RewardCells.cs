@@ -1,0 +1,39 @@
+namespace Vela.Client;
+
+/// <summary>The cells that show a list of rewards, as all popups for rewards have them.</summary>
+public sealed class RewardCells
+{
+    const string Pool = "Prefab_NormalItem";
+
+    readonly List<NormalItem> _cells = [];
+
+    public int Count => _cells.Count;
+
+    /// <summary>Shows a reward below a place of the panel.</summary>
+    public NormalItem? Add(PackDataViewBaseItem reward, Transform place)
+    {
+        if (UIManager.LoadCommonUIs<NormalItem>(Pool) is not { } cell)
+            return null;
+        cell.transform.AttachTo(place);
+        cell.Open(
+        [
+            new NormalItem.NormalItemParam
+            {
+                itemInfo = reward.itemInfo, name = UtilsItem.GetColorName(reward.itemInfo), showTip = true,
+                num = reward.ExpNumber != 0 ? reward.ExpNumber : reward.StackNumber, ratio = reward.ratio == 0 ? 1 : reward.ratio,
+            },
+        ]);
+        if (reward.itemInfo?.iMaxAmount <= 1)
+            cell.SetItemNumOrLv(reward.StackNumber, -1, bForce: true); // of a reward, one is worth saying too
+        _cells.Add(cell);
+        return cell;
+    }
+
+    /// <summary>Gives the cells back.</summary>
+    public void Clear()
+    {
+        foreach (var cell in _cells)
+            UIManager.RecycleCommonUI<NormalItem>(Pool, cell.Alive()?.sceneObject);
+        _cells.Clear();
+    }
+}

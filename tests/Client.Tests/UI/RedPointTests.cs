@@ -1,0 +1,104 @@
+using Vela.Client.Tests.Login;
+using Vela.RedPoint;
+
+namespace Vela.Client.Tests.UI;
+
+/// <summary>The badge of the bag, which follows those of the bag's pages.</summary>
+public class RedPointTests
+{
+    const string Entry = "PlayerMainPanel_Bag_RedPoint", Page = "RoleInfoPanel_0_RedPoint", Row = "ActivityItem_7_RedPoint";
+
+    /// <summary>A kind of badge as features write them.</summary>
+    sealed class ProbeNode : RedPointNode
+    {
+        public static readonly UserDelegate Data = new();
+        public static int Heard, Evaluated;
+
+        void OnData(Args? args)
+        {
+            Heard++;
+            Evaluate();
+        }
+
+        public override void SetListeners() => Data.AppendCalls(OnData);
+        public override void UnsetListeners() => Data.RemoveCalls(OnData);
+        public override void OnEvaluate() => Evaluated++;
+    }
+
+    LoginGame _game = null!;
+
+    static RedPointControl Tree => Instance.Get<RedPointControl>()!;
+    static bool IsLit => Tree.GetRPIns(Entry)!.activeInHierarchy;
+
+    [OneTimeSetUp]
+    public void Enter()
+    {
+        _game = new LoginGame();
+        _game.EnterWorld("ann", "Ann");
+        _game.RunUntil(static () => Tree.GetRPNode(Entry) is not null);
+    }
+
+    [OneTimeTearDown]
+    public void Leave() => _game.Dispose();
+
+    [TearDown]
+    public void Darken()
+    {
+        Tree.SetDynamicRPNode(Page, false);
+        RedPointControl.ClearBlockBox();
+        Tree.SetRPNodeState(Page, RedPointNode.RPState.Play);
+        _game.Run(1);
+    }
+
+    bool After(Action change)
+    {
+        change();
+        _game.Run(1);
+        return IsLit;
+    }
+
+    [Test]
+    public void AParentFollowsItsChildren()
+    {
+        Assert.That(IsLit, Is.False);
+        Assert.That(After(() => Tree.SetDynamicRPNode(Page, true)));
+        Assert.That(After(() => Tree.HideRPNode(Page)), Is.False, "dismissed");
+        Assert.That(After(() => Tree.ShowRPNode(Page)));
+        Assert.That(After(() => Tree.SetDynamicRPNode(Page, false)), Is.False);
+
+        Assert.That(After(() =>
+        {
+            Tree.AddDynamicRPNode(Row, CRoleObject.AFMFunction.AFM_SHOP, null, Entry);
+            Tree.SetDynamicRPNode(Row, true);
+        }));
+        Assert.That(After(() => Tree.DelDynamicRPNode(Row, CRoleObject.AFMFunction.AFM_SHOP, Entry)), Is.False);
+    }
+
+    [Test]
+    public void AStoppedTreeLeavesNobodyListening()
+    {
+        (int Heard, int Evaluated) Change()
+        {
+            (ProbeNode.Heard, ProbeNode.Evaluated) = (0, 0);
+            for (var i = 0; i < 3; i++)
+                ProbeNode.Data.ExecuteCalls(null);
+            _game.Run(1);
+            return (ProbeNode.Heard, ProbeNode.Evaluated);
+        }
+
+        var usual = Classes.Exchange(nameof(RedPointNode), typeof(ProbeNode));
+        for (var starts = 0; starts < 2; starts++)
+        {
+            Tree.Init();
+            _game.RunUntil(static () => Tree.GetRPNode(Page) is ProbeNode);
+            _game.Run(1);
+        }
+        Assert.That(Change(), Is.EqualTo((9, 3)), "each of three nodes hears all and looks once");
+        Tree.UnInit();
+        Assert.That(Change(), Is.EqualTo((0, 0)));
+        Classes.Exchange(nameof(RedPointNode), usual);
+        Tree.Init();
+        _game.RunUntil(static () => Tree.GetRPNode(Entry) is not null);
+        _game.Run(1);
+    }
+}

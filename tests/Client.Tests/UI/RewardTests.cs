@@ -1,0 +1,88 @@
+using static Vela.Client.Tests.UI.GamePanels;
+
+namespace Vela.Client.Tests.UI;
+
+public class RewardTests
+{
+    const string Draught = "200001";
+
+    GamePanels _panels = null!;
+
+    [SetUp]
+    public void Start()
+    {
+        _panels = new(drawn: true);
+        var ready = false;
+        TemplateManager.Init(["Item"], () => ready = true);
+        while (!ready)
+            Run(.02f);
+    }
+
+    [TearDown]
+    public void End() => _panels.Dispose();
+
+    static List<PackDataViewBaseItem> Rewards(int count) =>
+        [.. Enumerable.Range(1, count).Select(static i => new PackDataViewBaseItem { itemInfo = UtilsItem.GetItemInfo(Draught, 0), stackNumber = i })];
+
+    /// <summary>The numbers in the cells that a panel shows.</summary>
+    static string Shown<T>() where T : PanelLogic
+    {
+        var cells = new List<NormalItem>();
+        UIManager.GetPanelScript<T>()?.sceneObject.GetAll(cells, children: true);
+        return string.Join(' ', cells.Select(static cell => cell.uiCommonBind.Get<UIText>("ItemCount")!.text));
+    }
+
+    [Test]
+    public void SevenRewardsComeInTwoPages()
+    {
+        var flying = new List<int>();
+        void Note(Args? args) => flying.Add(((PackDataViewBaseItem)args![0]!).stackNumber);
+        MessageHandler.newItemDelegate.AppendCalls(Note);
+        RewardPanel.ShowAward(bTask: true, "The wolves are gone from the meadow.", Rewards(7), bTween: true);
+        Run(.3f);
+        Click<RewardPanel>("ConfirmBtn"); // too early: the page is still arriving
+        Run(.6f);
+        Assert.That(Shown<RewardPanel>(), Is.EqualTo("1 2 3 4 5"));
+        Shoot("reward");
+        Click<RewardPanel>("ConfirmBtn");
+        Run(1.2f);
+        Assert.That(Shown<RewardPanel>(), Is.EqualTo("6 7"));
+        Shoot("reward-second");
+        Click<RewardPanel>("ConfirmBtn");
+        Assert.That(Shows<RewardPanel>(), Is.False);
+        Assert.That(flying, Is.EqualTo(new[] { 1, 2, 3, 4, 5, 6, 7 }));
+        MessageHandler.newItemDelegate.RemoveCalls(Note);
+    }
+
+    [Test]
+    public void RewardsGoByThemselvesOrForTheNext()
+    {
+        var replaced = 0;
+        RewardPanel.ShowAward(false, "", Rewards(2), funOk: () => replaced++);
+        Run(1);
+        RewardPanel.ShowAward(false, "", Rewards(1), funOk: () => replaced++);
+        Run(4.5f);
+        Assert.That((Shown<RewardPanel>(), replaced), Is.EqualTo(("1", 1)));
+        Run(1);
+        Assert.That((Shows<RewardPanel>(), replaced), Is.EqualTo((false, 1)));
+        RewardPanel.ShowAward(false, "", []);
+        Run(.2f);
+        Assert.That(Shows<RewardPanel>(), Is.False);
+    }
+
+    [Test]
+    public void APackIsSeenBeforeItIsBought()
+    {
+        var bought = 0;
+        PreviewAndBuyPanel.Open(Rewards(9), null, "Buy");
+        Run(.5f);
+        Shoot("preview");
+        Click<PreviewAndBuyPanel>("sure");
+        Assert.That(Shown<PreviewAndBuyPanel>(), Is.EqualTo("1 2 3 4 5 6 7 8 9"), "there is nothing to buy");
+        PreviewAndBuyPanel.Open(Rewards(2), () => bought++, "Buy");
+        Run(.2f);
+        Assert.That(Shown<PreviewAndBuyPanel>(), Is.EqualTo("1 2"));
+        Click<PreviewAndBuyPanel>("sure");
+        Assert.That((bought, Shows<PreviewAndBuyPanel>()), Is.EqualTo((1, false)));
+    }
+}
