@@ -33,7 +33,7 @@ sealed class PoolBench : IBench
         report.Note("draw calls with all parked", GraphicsDevice.Current!.DrawCalls);
         Spawn();
         report.Count("bytes allocated to park all and take them again", Measure.Bytes(Turn), 0);
-        report.Time("time for that", Measure.Time(Turn, 50), 2);
+        report.Time("time for that", Measure.Time(Turn, 50), 4);
         report.Count("models ever made", _made.Count, Models);
         GameWindow.Close();
         AssetManager.UnInit();

@@ -93,4 +93,38 @@ public class SpawnTests
         PoolManagerUtils.PushObject("lists", list);
         Assert.That(log.Take(), Has.Some.Contains("lists pool is not found"));
     }
+
+    [Test]
+    public void DevelopersSeeWhatIsLoadedAndOut()
+    {
+        var fox = AssetManager.Spawn("foxes", Fox)!;
+        ResourceProfiler.Instance.ShowProfiler();
+        ResourceProfiler.Instance.Update();
+        var show = SceneObject.Find("ProfilerShow")!.Get<ResourceProflierShow>()!;
+        int Pools()
+        {
+            show.RefreshPoolInfoShow();
+            Loop.Frame(.02f);
+            return show.transform.Find("PoolProfiler")!.childCount;
+        }
+        Assert.That((ResourceProfiler.Instance.AssetProfileInfos.Single(static info => info.path.EndsWith("2001.prefab.ab")).refNum, Pools()), Is.EqualTo((1, 1)));
+        AssetManager.Despawn(fox);
+        ResourceProfiler.Instance.PoolSample();
+        Assert.That(Pools(), Is.Zero);
+        EngineObject.DestroyNow(show.sceneObject);
+        ResourceProfiler.Instance.UnInit();
+    }
+
+    [Test]
+    public void ASceneTakesThePlaceOfTheOneBefore()
+    {
+        var before = new SceneObject("before");
+        var (opened, missing) = (ResourceManager.LoadSceneAsync(Fox + ".prefab", additive: false), AssetManager.LoadScene("Scenes/none", additive: false));
+        for (var frame = 0; frame < 1000 && !(opened.isDone && missing.isDone); frame++)
+        {
+            Loop.Frame(.02f);
+            Thread.Sleep(1);
+        }
+        Assert.That((opened.success, missing.success, before.IsAlive(), SceneObject.Find("2001") != null), Is.EqualTo((true, false, false, true)));
+    }
 }
