@@ -126,7 +126,7 @@ public class ScreenTests
         var closed = 0;
         UIManager.CreatePanel<NoticePanel>(true, [NoticePanel.NoticeStyle.NOTICE, null, (Action)(() => closed++)]);
         WaitFor(nameof(NoticePanel));
-        Assert.That(Part<WebView>(nameof(NoticePanel), "WebView").text!.text, Is.EqualTo("News\nTwo & three\nlanterns"));
+        Assert.That(Part<WebView>(nameof(NoticePanel), "WebView").text!.text, Is.EqualTo("News\n\nTwo & three\nlanterns"));
         Click(nameof(NoticePanel), "Btn_close2");
         Assert.That(closed, Is.EqualTo(1));
     }
