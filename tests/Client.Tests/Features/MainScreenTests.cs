@@ -37,6 +37,40 @@ public class MainScreenTests
         _game.Run(.1);
     }
 
+    // The quality and the name
+
+    [TestCase(true, GameQuality.HIGH, GameQuality.MIDDLE)]
+    [TestCase(false, GameQuality.MIDDLE, GameQuality.LOW)]
+    public void TheWatchOverTheFrameRateOffersALowerQuality(bool forced, GameQuality from, GameQuality to)
+    {
+        var usual = SystemSetting.ImageQuality;
+        var prompt = Panel.sceneObject.FindChild("MiddleBottom")!.Get<UICommonBind>()!;
+        SystemSetting.ImageQuality = from;
+        if (forced)
+        {
+            SystemSetting.selectHQTimePoint = -10000; // long ago
+            _game.RunUntil(() => prompt.Get<SceneObject>("Fps")!.activeInHierarchy, seconds: 40);
+        }
+        else
+            Panel.RefreshDownFrameObj(true, false);
+        prompt.Get<Button>("Btn")!.onClick.Raise();
+        Assert.That((prompt.Get<SceneObject>("Fps")!.activeInHierarchy, Instance.Get<FrameDriver>()!.forceUpdateFps), Is.EqualTo((false, false)));
+        _game.RunUntil(static () => UIManager.GetPanelScript<SystemPrompt>() is { isShowing: true });
+        UIManager.GetPanelScript<SystemPrompt>()!.uiComBind!.Get<Button>("sure")!.onClick.Raise();
+        Assert.That(SystemSetting.ImageQuality, Is.EqualTo(to));
+        SystemSetting.ImageQuality = usual;
+    }
+
+    [Test]
+    public void ANameRefusedInTheWorldLeavesTheRoleItsOwn()
+    {
+        const int NameTaken = 21101;
+        Vela.Client.Core.SharedEvent.Fire<Vela.Client.Core.SysEventServerErrorCode, int>(NameTaken, static (e, code) => e.ErrorCode = code);
+        _game.RunUntil(() => _game.Box is not null);
+        _game.Answer(yes: true);
+        Assert.That(_game.Login.SelectedRole, Is.EqualTo("Ann"), "a lost connection takes up the role by its name");
+    }
+
     // Skills and menu
 
     [Test]
@@ -84,6 +118,44 @@ public class MainScreenTests
         _game.Run(.2);
         Assert.That((Bag.GetUnBindPackItemCountByItemId(Draught), Bag.GetBindPackItemCountByItemId(Draught)), Is.EqualTo((0, 3)));
         Assert.That(Bag.GetPackItemCountByItemId(Draught), Is.EqualTo(3));
+    }
+
+    [Test]
+    public void ACostSaysWhetherThereIsEnough()
+    {
+        var layout = AssetManager.Spawn("SamplePage", "UI/Panel/SamplePage")!;
+        var line = layout.Get<UICommonBind>()!.Get<UICommonBind>("Cost1")!;
+        var cost = line.sceneObject.Add<CostItem>();
+        cost.Init();
+        bool? enough = null;
+        void Open(CostParam param)
+        {
+            cost.RegistCostChangedCallBack(can => enough = can);
+            cost.Open([param]);
+        }
+        string Text() => line.Get<UIText>("txt_Num")!.text;
+
+        Open(new() { itemID = Tail, costNum = 5, itemInfo = UtilsItem.GetItemInfo(Tail, 0) });
+        Player.Give(Tail, 3);
+        _game.Run(.2);
+        Assert.That((Text(), enough), Is.EqualTo(("<color=#ff0000ff>3</color>/5", false)));
+        Player.Give(Tail, 2);
+        _game.Run(.2);
+        Assert.That((Text(), enough), Is.EqualTo(("<color=#00ff00ff>5</color>/5", true)));
+        cost.Hide();
+
+        // More than an int holds, as the rich have it.
+        const long fortune = 5_000_000_000;
+        Open(new() { itemID = "0", isCapitals = true, costNum = 2_000_000_000 });
+        Assert.That(enough, Is.False);
+        Player.AddMoney(MoneyRecordData.CapitalType.CAPITAL_COPPER, fortune);
+        _game.Run(.2);
+        Assert.That(enough, Is.True);
+        cost.Close();
+        Player.AddMoney(MoneyRecordData.CapitalType.CAPITAL_COPPER, -fortune);
+        _game.Run(.2);
+        Assert.That((enough, cost.affordable), Is.EqualTo(((bool?)true, true)), "closed, it hears no more of the money");
+        AssetManager.Despawn(layout, AssetManager.DespawnType.Destroy);
     }
 
     [Test]

@@ -30,6 +30,17 @@ public class DialogGallery
         ("question", static () => SystemPrompt.ShowMsgBox("", "Leave the team?", PromptType.Style.CANCEL_OK)),
         ("note", static () => SystemPrompt.ShowMsgBox("The ferry", LongText, limitTimeToSure: 30)),
         ("daily", static () => SystemPrompt.ShowMsgBox("", "Spend <color=#F2A145>20 gold</color> on another try?", PromptType.Style.CANCEL_OK, key: "Try", limitTimeToClose: 10)),
+        ("number", static () => SystemInputPrompt.ShowIntInput("Add to the reward", "How much gold do you add? 您要追加多少金币？", minNum: 10, maxNum: 5000)),
+        ("hint", static () => UIManager.CreatePanel<SystemHintPrompt>(true, ["Evening Meadow"])),
+        ("countdown", static () => UIManager.CreatePanel<CountDownPanel>(true, [UtilTools.GetTotleSeconds() + 9])),
+        ("duel", static () => CountDownPrompt.ShowMsgBox("A duel", "Ann asks you for a duel.", 15, "Ann", PromptType.Style.CANCEL_OK)),
+        ("purchase", static () => UIManager.CreatePanel<PurchasePromptPanel>(true, ["Everybody forgets a little for 20 gold each.", 20, 1, 99, null, PurchasePromptPanel.PurchaseT.Criminal])),
+        ("pad", static () => NumInputPanel.ShowInputPanel(1, 999, 12, null)),
+        ("rename", static () => UIManager.CreatePanel<AlterPanel>(true, [new AlterParam()])),
+        ("help", static () => UIManager.CreatePanel<SystemTips>(true, ["The arena", LongText + @"
+
+" + LongText])),
+        ("connection", static () => UIManager.OpenUILoadingPanel("The server can't be reached.", PromptType.Style.CANCEL_OK, null, null, "", "", 0)),
         ("messages", Tell),
         ("levelup", static () =>
         {
@@ -37,7 +48,6 @@ public class DialogGallery
             SystemText.ShowVoiceTip(true);
             Run(.3f);
         }),
-        ("connection", static () => UIManager.OpenUILoadingPanel("The server can't be reached.", PromptType.Style.CANCEL_OK, null, null, "", "", 0)),
     ];
 
     [TestCase(1280, 720)]

@@ -14,6 +14,7 @@ sealed class GamePanels : IDisposable
         SceneObject.DestroyScene();
         if (drawn && !GameWindow.IsOpen && !GameWindow.Open("Tests", 64, 64, hidden: true, out var problem))
             Assert.Fail(problem);
+        SceneDrawing.Paused = true; // frames that nobody looks at
         Screen.Resize(1280, 720);
         Input.Reset();
         new SceneObject("Timers").Add<TimerManager>();
@@ -82,13 +83,16 @@ sealed class GamePanels : IDisposable
     /// <summary>A picture for people to look at.</summary>
     public static void Shoot(string file)
     {
+        SceneDrawing.Paused = false;
         Run(.04f);
+        SceneDrawing.Paused = true;
         File.WriteAllBytes(Path.Combine(Directory.CreateDirectory("gallery").FullName, file + ".png"), Screen.Capture().ToPng());
     }
 
     public void Dispose()
     {
         Log.Received -= Note;
+        SceneDrawing.Paused = false;
         UIManager.ClearAllPanel();
         Run(.02f);
         SceneObject.DestroyScene();
