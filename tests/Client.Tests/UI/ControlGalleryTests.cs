@@ -29,6 +29,10 @@ public class ControlGalleryTests
             line.Get<UIText>("txt_Num")!.text = text;
             line.Get<UIImage>("img_Icon")!.spriteName = "common_copper_01";
         }
+        var properties = _names.Get<UICommonBind>("Properties")!.sceneObject.Add<PropertyCompareView>();
+        properties.Init();
+        properties.CreatePropInfo(0, "Attack", 120, 156);
+        properties.CreatePropInfo(1, "HitRate", 1500, 1200);
         DrawnCanvas.Run(.3f);
     }
 

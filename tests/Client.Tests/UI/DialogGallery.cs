@@ -40,14 +40,20 @@ public class DialogGallery
         ("help", static () => UIManager.CreatePanel<SystemTips>(true, ["The arena", LongText + @"
 
 " + LongText])),
-        ("connection", static () => UIManager.OpenUILoadingPanel("The server can't be reached.", PromptType.Style.CANCEL_OK, null, null, "", "", 0)),
         ("messages", Tell),
+        ("items", static () =>
+        {
+            for (var i = 1; i <= 5; i++)
+                MessageHandler.newItemDelegate.ExecuteCalls([new PackDataViewBaseItem { itemInfo = UtilsItem.GetItemInfo("200001", 0), stackNumber = i }]);
+            Run(.45f);
+        }),
         ("levelup", static () =>
         {
             SystemText.ShowLvUpEffect();
             SystemText.ShowVoiceTip(true);
             Run(.3f);
         }),
+        ("connection", static () => UIManager.OpenUILoadingPanel("The server can't be reached.", PromptType.Style.CANCEL_OK, null, null, "", "", 0)),
     ];
 
     [TestCase(1280, 720)]

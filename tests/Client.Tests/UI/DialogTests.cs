@@ -117,6 +117,33 @@ public class DialogTests
         Assert.That(Shows<PurchasePromptPanel>(), "nobody can pay");
     }
 
+    static BasePropTpl Pack(params (string Property, int Value)[] values)
+    {
+        var pack = new BasePropTpl();
+        foreach (var (property, value) in values)
+            typeof(BasePropTpl).GetProperty(property)!.SetValue(pack, value);
+        return pack;
+    }
+
+    [Test]
+    public void PropertiesAreListedWithWhatBecomesOfThem()
+    {
+        var page = AssetManager.Spawn("SamplePage", "UI/Panel/SamplePage")!;
+        var list = page.Get<UICommonBind>()!.Get<UICommonBind>("Properties")!.sceneObject;
+        var view = list.Add<PropertyCompareView>();
+        view.Init();
+        string[] Rows() => [.. Enumerable.Range(0, list.transform.childCount).Select(i => list.transform.GetChild(i).sceneObject).Where(static row => row.activeSelf)
+            .Select(static row => string.Join(' ', new[] { "txt_key", "txt_curValue", "txt_compareValue" }.Select(name => row.FindRecursively(name)!).Where(static o => o.activeSelf).Select(static o => o.Get<Text>()!.text)))];
+
+        view.Open([Pack(("HitRate", 1500), ("AttackPower", 500), ("HPAdd", 30)), Pack(("HitRate", 1800), ("AttackPower", 500), ("HPAdd", 20))]);
+        Assert.That(Rows(), Is.EqualTo(new[] { "Health 30 <color=#FF0000FF>20</color>", "Attack power 105.00%", "Accuracy 15.00% <color=#00FF00FF>18.00%</color>" }));
+        view.Refresh([Pack(("HPAdd", 30)), 1, 2]);
+        Assert.That(Rows(), Is.EqualTo(new[] { "Health 30 <color=#00FF00FF>60</color>" }));
+        view.Close();
+        Assert.That(Rows(), Is.Empty);
+        EngineObject.DestroyNow(page);
+    }
+
     [Test]
     public void HelpHasItsLines()
     {

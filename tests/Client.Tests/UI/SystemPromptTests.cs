@@ -1,3 +1,4 @@
+using Vela.Client.Core;
 using static Vela.Client.Tests.UI.GamePanels;
 
 namespace Vela.Client.Tests.UI;
@@ -139,5 +140,20 @@ public class SystemPromptTests
         Assert.That(Text<SystemPrompt>("content"), Is.EqualTo("Install?"));
         Click<SystemPrompt>("sure");
         Assert.That(_answers, Is.EqualTo(new[] { "Install? yes" }));
+    }
+
+    [Test]
+    public void TheKingsCallCountsAndEndsOnlyItself()
+    {
+        var call = ServerCustom.Replies.Single(static r => r.Id == (int)CallbackDefine.SERVER_CUSTOMMSG_TRANSLATE_CONFIRM).Handler;
+        var time = new ValueList();
+        time.AddInt32(3500);
+        call.Invoke(null, [0, time, null]);
+        Run(.5f);
+        Assert.That(Text<SystemPrompt>("content"), Does.EndWith(" 3 s are left."));
+        Run(1.1f);
+        Assert.That(Text<SystemPrompt>("content"), Does.EndWith(" 2 s are left."));
+        Run(3);
+        Assert.That(Shows<SystemPrompt>(), Is.False);
     }
 }

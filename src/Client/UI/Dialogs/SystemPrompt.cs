@@ -22,6 +22,9 @@ public partial class SystemPrompt : PanelLogic
     SceneObject ani = null!;
     UIToggle neverNotify = null!;
 
+    /// <summary>What is asked now. Whoever changes or hides a box looks first whether it is still their own.</summary>
+    public static PromptType? Current => m_promptData;
+
     /// <summary>Asks the player.</summary>
     /// <param name="strTitle">A text or its key; "Note" for none.</param>
     /// <param name="argsOk">Comes back with the box, as its <see cref="PromptType.okParam"/>.</param>

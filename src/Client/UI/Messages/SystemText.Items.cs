@@ -49,6 +49,7 @@ public partial class SystemText // gained items fly into the bag
         if (UIManager.CreateNormalItem(item.itemInfo, item.StackNumber) is not { } view)
             return;
         view.sceneObject.SetActive(true);
+        view.sceneObject.SetLayerRecursively(GameLayer.Layer_UI); // the cell may come from a panel that is out of sight
         view.transform.AttachTo(itemPoint);
         TweenItem(itemCurve, bagCurve, view.transform, destory: true);
     }

@@ -35,6 +35,9 @@ public partial class CRoleObject // what it keeps of its properties
     /// <summary>The picture changed.</summary>
     public UserDelegate photoUserDelegate { get; } = new();
 
+    /// <summary>The player wants to hear of others who call for help.</summary>
+    public bool ShowHelpTip { get; set; } = true;
+
     public bool CantRide => cantRide;
     public bool InGroup => groupID >= 0;
     public bool CantAttack => mCantAttack == 1;

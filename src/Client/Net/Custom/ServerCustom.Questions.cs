@@ -1,0 +1,74 @@
+using Vela.Client.Core;
+using static Vela.Client.TextManager;
+
+namespace Vela.Client;
+
+public static partial class ServerCustom // what the server has the player asked
+{
+    const string TransferTimer = "CampBattleTransferKey";
+
+    /// <summary>The server ends the visit and says why.</summary>
+    [Reply(CallbackDefine.SERVER_CUSTOMMSG_CONNECT_CLOSE)]
+    static void OnServerKickOut(int id, ValueList args, object? context) => Instance.Get<Game>()!.GameEndTip(args.GetString(0, ""));
+
+    /// <summary>The king calls to a battle. Whoever doesn't answer in time stays.</summary>
+    [Reply(CallbackDefine.SERVER_CUSTOMMSG_TRANSLATE_CONFIRM)]
+    static void OnKingTransfer(int id, ValueList args, object? context)
+    {
+        var seconds = args.GetInt32(0, 0) / 1000;
+        SystemPrompt.ShowMsgBox(GetString("CampBattleTransferTitle", StringType.CommonLocal), TransferText(seconds), PromptType.Style.CANCEL_OK,
+            static _ => AnswerTransfer(1), null, static _ => AnswerTransfer(0));
+        var question = SystemPrompt.Current;
+        TimerManager.AddTimerCount(TransferTimer, seconds, (left, _) =>
+        {
+            if (left > 0 && SystemPrompt.Current == question)
+            {
+                UIManager.GetPanelScript<SystemPrompt>()?.UpdateLabelContent(TransferText(left));
+                return;
+            }
+            TimerManager.Destroy(TransferTimer);
+            if (SystemPrompt.Current == question) // there may be another by now
+                UIManager.HidePanel(nameof(SystemPrompt));
+        });
+    }
+
+    static string TransferText(int seconds) => GetString("CampBattleTransfer", StringType.CommonLocal, [seconds]);
+    static void AnswerTransfer(int comes) => GameCommand.SendCustom(CustomHeader.CLIENT_CUSTOMMSG_CONFIRM_TRANSLATE, [comes]);
+
+    /// <summary>Somebody of the guild or nation is in need.</summary>
+    [Reply(CallbackDefine.SERVER_CUSTOMMSG_CALLHELP)]
+    static void CallHelp(int id, ValueList args, object? context)
+    {
+        const int lowestLevel = 30, byPlayer = 1;
+        var (name, scene, type, uid) = (args.GetString(0, ""), args.GetInt32(4, 0), args.GetInt32(5, 0), args.GetInt64(6, 0));
+        if (ObjectManager.mRole is not { ShowHelpTip: true } role || role.mLevel < lowestLevel || name == role.Name || type != byPlayer)
+            return;
+        SystemPrompt.ShowMsgBox("", GetString("3", StringType.CallHelp, [name, GetString(scene, StringType.SceneName)]), PromptType.Style.CANCEL_OK,
+            _ => GameCommand.SendCustom(CustomHeader.CLIENT_CUSTOMMSG_RESPONSE_CALLHELP, [uid]));
+    }
+
+    /// <summary>Teams that hunt together: one is wanted, is about to start, or has started.</summary>
+    [Reply(CallbackDefine.SERVER_CUSTOMMSG_TEAMOFFER)]
+    static void ShowChallengeReadyPanel(int id, ValueList args, object? context)
+    {
+        const int started = 1, starts = 2, wanted = 4;
+        switch (args.GetInt32(0, 0))
+        {
+            case wanted:
+                var isRecommended = args.GetInt32(1, 0) >= GameConfigManager.GetIntVal("TeamWantedRecommend");
+                SystemPrompt.ShowMsgBox("", GetString(isRecommended ? "342" : "341", StringType.CommonLocal), PromptType.Style.CANCEL_OK, static _ => GoToOffers());
+                break;
+            case starts:
+                UIManager.HidePanel("ChallengReadyPanel");
+                ShowOfferCountDown(args.GetInt32(1, 0) / 1000);
+                break;
+            case started:
+                ShowOfferCountDown(0);
+                break;
+        }
+    }
+
+    // The offers themselves, and the count on the main screen; 0 takes it away.
+    static partial void GoToOffers();
+    static partial void ShowOfferCountDown(int seconds);
+}
