@@ -13,7 +13,7 @@ public partial class UIManager : Script
     const string LoadingPanelName = "LoadingPanel";
 
     /// <summary>Where the layouts of panels lie.</summary>
-    internal const string LayoutPath = "UI/Panel/";
+    internal const string LayoutPath = ResourceDefine.UIPath;
 
     /// <summary>Gets a layout by its path; tests bring their own.</summary>
     internal static Action<string, AssetCallBack> SpawnLayout { get; set; } = static (path, done) => SpawnAsync(path, path, done);
