@@ -15,7 +15,7 @@ sealed class SampleServer : Script
     {
         try
         {
-            var server = new GameServer(new ServerSettings { Folder = Path.Combine(AppPaths.Data, "server"), ScriptedPlayers = 5, AccountPort = 7080 });
+            var server = new GameServer(new ServerSettings { Folder = Path.Combine(AppPaths.Data, "server"), ScriptedPlayers = 5, AccountPort = 7080, ClosedServer = "4" });
             var host = new SceneObject(nameof(SampleServer));
             host.KeepAcrossScenes();
             host.Add<SampleServer>()._server = server;

@@ -13,17 +13,18 @@ namespace Vela.Server;
 sealed class AccountService : IDisposable
 {
     const string LoginPath = "/api/v1/account/login";
-    const int Good = 10000, WrongPassword = 101003, Refused = 100101;
+    const int Good = 10000, ServerClosed = 10005, WrongPassword = 101003, Refused = 100101;
     const int LongestForm = 16384;
 
     readonly HttpListener _listener = new();
     readonly Accounts _accounts;
     readonly int _gamePort;
+    readonly string _closedServer;
 
     /// <param name="gamePort">Of the game server, for clients to go there at once; 0 has them ask the list server.</param>
-    public AccountService(int port, Accounts accounts, int gamePort)
+    public AccountService(int port, Accounts accounts, int gamePort, string closedServer)
     {
-        (_accounts, _gamePort) = (accounts, gamePort);
+        (_accounts, _gamePort, _closedServer) = (accounts, gamePort, closedServer);
         LoginAddress = $"http://127.0.0.1:{port}{LoginPath}";
         _listener.Prefixes.Add($"http://127.0.0.1:{port}/");
         _listener.Start();
@@ -64,11 +65,13 @@ sealed class AccountService : IDisposable
         using var body = new StreamReader(request.InputStream, Encoding.UTF8);
         var form = HttpUtility.ParseQueryString(body.ReadToEnd());
         response.ContentType = "application/json";
-        response.OutputStream.Write(JsonSerializer.SerializeToUtf8Bytes(Login(form["username"] ?? "", form["password"] ?? "")));
+        response.OutputStream.Write(JsonSerializer.SerializeToUtf8Bytes(Login(form["username"] ?? "", form["password"] ?? "", form["serverId"] ?? "")));
     }
 
-    object Login(string name, string password)
+    object Login(string name, string password, string server)
     {
+        if (server != "" && server == _closedServer)
+            return new { code = ServerClosed };
         if (name == "" || password == "")
             return new { code = Refused };
         if (_accounts.Login(name, password) is not { } account)

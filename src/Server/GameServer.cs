@@ -11,6 +11,8 @@ public sealed class ServerSettings
     public int ListPort { get; init; } = 7081;
     /// <summary>Of the web service that lets accounts in; 0 for none.</summary>
     public int AccountPort { get; init; }
+    /// <summary>Of the servers that clients list, the id of the one that is closed: its accounts aren't let in.</summary>
+    public string ClosedServer { get; init; } = "";
     /// <summary>Where accounts and roles are kept; without a folder they last as long as the server.</summary>
     public string? Folder { get; init; }
     /// <summary>So many accounts may be in at once, and so many more wait.</summary>
@@ -49,7 +51,7 @@ public sealed class GameServer : IDisposable
         {
             _list = new ListServer(IPAddress.Loopback, settings.ListPort, ("Meadow", "127.0.0.1", _listener.Port));
             if (settings.AccountPort > 0)
-                _accountService = new AccountService(settings.AccountPort, Accounts, _listener.Port);
+                _accountService = new AccountService(settings.AccountPort, Accounts, _listener.Port, settings.ClosedServer);
         }
         catch
         {

@@ -9,13 +9,30 @@ public sealed partial class Scenario // the game behind the interface
     static IGameCore? Core => Instance.Contains<Game>() ? Instance.Get<Game>()!.GetCore() : null;
 
     [Step("prop NAME SIGN VALUE")]
-    void Property(string name, string sign, string wanted)
+    void Property(string name, string sign, string wanted) => WaitForProperty(name, sign, wanted, seconds: 0);
+
+    /// <summary>Goes on once a property of the role is so.</summary>
+    [Step("until NAME SIGN VALUE [SECONDS]")]
+    void WaitForProperty(string name, string sign, string wanted, float seconds = Patience)
     {
         game.Frame();
+        Until(() => Holds(PropertyOf(name), sign, wanted), seconds, () => $"{name} is {PropertyOf(name)}");
+    }
+
+    static string PropertyOf(string name)
+    {
         var role = Core?.GetCurrentPlayer() ?? throw new StepFailed("there is no role in the world");
-        var text = Watch.TextOf(role.QueryProp(name) ?? throw new StepFailed($"the role has no {name}"));
-        if (!Holds(text, sign, wanted))
-            throw new StepFailed($"{name} is {text}");
+        return Watch.TextOf(role.QueryProp(name) ?? throw new StepFailed($"the role has no {name}"));
+    }
+
+    /// <summary>Where the server has the role.</summary>
+    [Step("near X Z METRES")]
+    void Near(float x, float z, float metres)
+    {
+        game.Run(.5f); // moves are told now and then
+        var place = game.Server.World.Players.FirstOrDefault(static p => p.HasClient)?.Place ?? throw new StepFailed("there is no role in the world");
+        if (Vector2.Distance(place, new(x, z)) > metres)
+            throw new StepFailed($"the role is at {place.X:0.0} {place.Y:0.0}");
     }
 
     static bool Holds(string value, string sign, string wanted)

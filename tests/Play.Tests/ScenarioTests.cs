@@ -13,11 +13,15 @@ public class ScenarioTests
     [TestCaseSource(nameof(Names)), CancelAfter(300_000)]
     public void Holds(string name) => Play(name, "--headless");
 
+    /// <summary>What is drawn changes nothing in the game.</summary>
+    [Test, CancelAfter(300_000)]
+    public void TheRoadHoldsWhenItIsDrawn() => Play("road", "--shots", Path.Combine(AppContext.BaseDirectory, "shots"));
+
     static void Play(string name, params string[] options)
     {
         var run = new ProcessStartInfo("dotnet")
         {
-            ArgumentList = { Path.Combine(AppContext.BaseDirectory, "Vela.Drive.dll"), Path.Combine(Folder, name + ".txt"), "--fresh", "--data", Path.Combine(AppContext.BaseDirectory, "data", name) },
+            ArgumentList = { Path.Combine(AppContext.BaseDirectory, "Vela.Drive.dll"), Path.Combine(Folder, name + ".txt"), "--fresh", "--data", Path.Combine(AppContext.BaseDirectory, "data", name + string.Concat(options.Take(1))) },
             RedirectStandardOutput = true, RedirectStandardError = true,
         };
         foreach (var option in options)

@@ -143,6 +143,43 @@ public class ScreenTests
         }
     }
 
+    [Test]
+    public void DraggingBesideTheControlsTurnsTheFigure()
+    {
+        Start();
+        LogIn("ann", "pw");
+        WaitFor(nameof(CreateRolePanel));
+        _game.Run(3);
+        var figure = Instance.Get<LoginLauncher>()!.GetModel(RoleConfigData.GetTemplate(sex: 1, job: 1)!)!.GetInChildren<MoveWithMouse>()!.transform;
+        Assert.That(figure.eulerAngles.Y, Is.Zero.Within(.1));
+        Drag(new(600, 500), new(150, 0));
+        var turned = figure.eulerAngles.Y;
+        Assert.That(turned, Is.EqualTo(360 - 75).Within(10));
+        Drag(new(600, 500), new(0, 150));
+        var button = Part<Button>(nameof(CreateRolePanel), "BtnCreatRole").transform;
+        var at = UIManager.uiCamera!.WorldToScreen(button.position);
+        Drag(new(at.X, at.Y), new(-300, 0));
+        Assert.That(figure.eulerAngles.Y, Is.EqualTo(turned).Within(2), "neither up and down nor from a button");
+
+        Part<UIToggle>(nameof(CreateRolePanel), "Job5").SwitchToggleOn();
+        Part<UIToggle>(nameof(CreateRolePanel), "Job1").SwitchToggleOn();
+        Assert.That(figure.eulerAngles.Y, Is.Zero.Within(.1), "whoever comes looks at the player");
+    }
+
+    void Drag(Vector2 from, Vector2 way)
+    {
+        InputEvents.Add(new(InputKind.MouseMove, from));
+        InputEvents.Add(new(InputKind.MouseDown, from, Code: 1));
+        for (var i = 1; i <= 10; i++)
+        {
+            _game.Run(.04);
+            InputEvents.Add(new(InputKind.MouseMove, from + way * i / 10));
+        }
+        _game.Run(.3);
+        InputEvents.Add(new(InputKind.MouseUp, from + way, Code: 1));
+        _game.Run(.1);
+    }
+
     /// <summary>On a usual screen, a long and a high one.</summary>
     [Test]
     public void AllTextsFitTheirPlaces()

@@ -141,6 +141,8 @@ public sealed partial class LoginLauncher // the figures: those of a new role ar
         model.transform.AttachTo(point);
         model.SetLayerRecursively(GameLayer.Layer_UIModel);
         oriRot = point.eulerAngles;
+        if (model.Get<LookAtController>() is { } head)
+            (head.lookAt, head.enabled) = (chooseStudioIns!.GetInChildren<Camera>()?.transform, true);
     }
 
     /// <summary>It turns to the player and shows off.</summary>
@@ -163,6 +165,8 @@ public sealed partial class LoginLauncher // the figures: those of a new role ar
     {
         if (roleIns == null)
             return;
+        if (roleIns!.Get<LookAtController>() is { } head)
+            head.enabled = false;
         Animators.DisposeAgent(roleIns);
         Release(roleIns);
         roleIns = null;

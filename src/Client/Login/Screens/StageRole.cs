@@ -39,6 +39,8 @@ public class StageRole : Script
         _figure = figure;
         figure.transform.AttachTo(transform);
         figure.SetLayerRecursively(sceneObject.layer);
+        if (figure.Get<LookAtController>() is { } head)
+            (head.lookAt, head.enabled) = (transform.root.sceneObject.GetInChildren<Camera>(inactive: true)?.transform, true);
         if (sceneObject.activeInHierarchy)
             ShowOff();
     }

@@ -236,6 +236,7 @@ public static partial class GameSceneManager
     public static void OnLeaveScene()
     {
         BindPropManager.Clear();
+        UtilTools.UnInit();
         Guarded(static () =>
         {
             if (UIManager.HasPanel<PlayerMainPanel>())
