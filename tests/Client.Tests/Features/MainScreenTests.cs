@@ -87,6 +87,44 @@ public class MainScreenTests
     }
 
     [Test]
+    public void ACostSaysWhetherThereIsEnough()
+    {
+        var layout = AssetManager.Spawn("SamplePage", "UI/Panel/SamplePage")!;
+        var line = layout.Get<UICommonBind>()!.Get<UICommonBind>("Cost1")!;
+        var cost = line.sceneObject.Add<CostItem>();
+        cost.Init();
+        bool? enough = null;
+        void Open(CostParam param)
+        {
+            cost.RegistCostChangedCallBack(can => enough = can);
+            cost.Open([param]);
+        }
+        string Text() => line.Get<UIText>("txt_Num")!.text;
+
+        Open(new() { itemID = Tail, costNum = 5, itemInfo = UtilsItem.GetItemInfo(Tail, 0) });
+        Player.Give(Tail, 3);
+        _game.Run(.2);
+        Assert.That((Text(), enough), Is.EqualTo(("<color=#ff0000ff>3</color>/5", false)));
+        Player.Give(Tail, 2);
+        _game.Run(.2);
+        Assert.That((Text(), enough), Is.EqualTo(("<color=#00ff00ff>5</color>/5", true)));
+        cost.Hide();
+
+        // More than an int holds, as the rich have it.
+        const long fortune = 5_000_000_000;
+        Open(new() { itemID = "0", isCapitals = true, costNum = 2_000_000_000 });
+        Assert.That(enough, Is.False);
+        Player.AddMoney(MoneyRecordData.CapitalType.CAPITAL_COPPER, fortune);
+        _game.Run(.2);
+        Assert.That(enough, Is.True);
+        cost.Close();
+        Player.AddMoney(MoneyRecordData.CapitalType.CAPITAL_COPPER, -fortune);
+        _game.Run(.2);
+        Assert.That((enough, cost.affordable), Is.EqualTo(((bool?)true, true)), "closed, it hears no more of the money");
+        AssetManager.Despawn(layout, AssetManager.DespawnType.Destroy);
+    }
+
+    [Test]
     public void ThingsGoToTheFirstFreePlaceThatIsUnlocked()
     {
         Player.Give(Draught, 1);

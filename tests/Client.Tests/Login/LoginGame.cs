@@ -26,8 +26,8 @@ sealed class LoginGame : IDisposable
         _isLive = isLive;
         Log.Received += Hear;
         SocketNetwork.Current = Network = new RoughNetwork(isLive ? new TcpNetwork() : new MemoryNetwork());
-        Server = new GameServer(settings ?? new ServerSettings { ListPort = 0 });
         Clock.UseSteps(new DateTime(2030, 1, 1));
+        Server = new GameServer(settings ?? new ServerSettings { ListPort = 0 });
         AssetManager.UnInit(); // what other tests have loaded
         TemplateManager.UnInit();
         FirstScene.Create();
@@ -190,6 +190,7 @@ sealed class LoginGame : IDisposable
             if (o.IsAlive())
                 EngineObject.DestroyNow(o.sceneObject);
         TemplateManager.UnInit();
+        BindPropManager.Clear();
         Instance.ClearAll();
         SocketNetwork.Current = _networkBefore;
         LogHelper.logLevel = _logBefore;

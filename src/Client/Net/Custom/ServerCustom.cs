@@ -47,6 +47,11 @@ public static partial class ServerCustom
     static void on_Server_Time(int id, ValueList args, object? context) =>
         UtilTools.CorrectLocalTime(args.GetInt64(0, 0), args.GetInt64(1, 0));
 
+    /// <summary>The server says only that things came: which, says the first reward of the data.</summary>
+    [Reply(CallbackDefine.SERVER_CUSTOMMSG_GET_ITEM)]
+    static void OnGetItems(int id, ValueList args, object? context) =>
+        RewardPanel.ShowAward(bTask: false, "", UtilsItem.ConvertToList(awardId: 0, 1, 1, 1, 1));
+
     [Reply(CallbackDefine.SERVER_CUSTOMMSG_SELECT_CAMP)]
     static void OnMsgSelectCamp(int id, ValueList args, object? context) =>
         UIManager.CreatePanel("CampChoosePanel", isShow: true, isHud: false, showParams: null);

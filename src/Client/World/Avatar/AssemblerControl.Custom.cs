@@ -5,7 +5,7 @@ public sealed partial class AssemblerControl // figures that are no entities, su
     /// <summary>How a figure looks: numbers of resources, 0 for none.</summary>
     public sealed class AssembleRoleForCustom
     {
-        public ushort boneId, hairId, faceId, clothId, weaponId, wingId;
+        public ushort boneId, hairId, faceId, clothId, weaponId, wingId, falunId;
         public float scale = 1;
         public AssembleLODLevel lodLevel;
         /// <summary>Gets the figure once it wears everything.</summary>
@@ -38,7 +38,7 @@ public sealed partial class AssemblerControl // figures that are no entities, su
             Request(model,
             [
                 (AssembleElement.Hair, data.hairId), (AssembleElement.Face, data.faceId), (AssembleElement.Body, data.clothId),
-                (AssembleElement.Weapon, data.weaponId), (AssembleElement.Wing, data.wingId),
+                (AssembleElement.Weapon, data.weaponId), (AssembleElement.Wing, data.wingId), (AssembleElement.Falun, data.falunId),
             ], (int)data.lodLevel, _ =>
             {
                 if (model != null)

@@ -5,11 +5,12 @@ namespace Vela.Client;
 /// <summary>Acts for the role while the player doesn't steer it. It stands on the role's visual object.</summary>
 public sealed partial class AIEntity : Script
 {
-    const float BetweenWays = .4f, StandsBefore = .8f;
+    const float BetweenWays = .4f, WorthAnotherWay = 1, StandsBefore = .8f;
 
     CRoleObject? _role;
     string _attack = "";
     float _nextWay;
+    Vector3 _goal;
 
     public void Init(CRoleObject role) => _role = role;
 
@@ -52,13 +53,9 @@ public sealed partial class AIEntity : Script
 
     void Approach(CRoleObject role, CGameObject target, float distance)
     {
-        if (Clock.Time < _nextWay || role.mRoleControl.Alive() is not { } control)
+        if (Clock.Time < _nextWay || role.mRoleControl.Alive() is { IsAutoMove: true } && !MathUtils.Distance2DMoreEqual(_goal, target.Position, WorthAnotherWay))
             return;
-        _nextWay = Clock.Time + BetweenWays;
-        NavGrid.GetNearestCellInWorld(target.Position, out var cell);
-        var way = ListPool<NavGridIndex>.Get();
-        way.Add(cell);
-        control.pathFindOffset = distance;
-        control.OnFindPathOk(way);
+        (_nextWay, _goal) = (Clock.Time + BetweenWays, target.Position);
+        role.FindPath(GameSceneManager.sceneID.ToString(), _goal.X, _goal.Y, _goal.Z, distance, null, CRoleObject.AutoMoveType.Move);
     }
 }

@@ -10,6 +10,39 @@ public partial class CRoleObject // how it moves
 
     public override bool CanMove() => !CantMove && !IsPlaySkill && !InJumpStage && !InDownStage;
 
+    /// <summary>On foot or through the air; none: as it went last.</summary>
+    public enum AutoMoveType { None, Move, Fly }
+
+    public bool CanFindPath => !IsDead && mDynamicUnit is not null && mRoleControl != null;
+
+    /// <summary>Searches a way to a place of this scene and sets off.</summary>
+    /// <param name="distance">It arrives so much earlier.</param>
+    public bool FindPath(string sceneId, float x, float y, float z, float distance, Action? pathEnd, AutoMoveType kind)
+    {
+        const int enoughCells = 4000;
+        const float enoughSeconds = 1;
+        if (!CanFindPath)
+        {
+            AIIdle();
+            return false;
+        }
+        if (!CanMove() || sceneId != GameSceneManager.sceneID.ToString())
+            return false;
+        var (body, control) = (mDynamicUnit!, mRoleControl!);
+        control.pathEndListener = pathEnd;
+        NavGrid.FindPathAsync(body.position, new(x, y, z), body.modelHeight, body.radius, (result, cells) =>
+        {
+            if (control == null || IsDead)
+                return;
+            control.pathFindOffset = distance;
+            if (result > 0)
+                control.OnFindPathOk(cells);
+            else
+                control.OnFindPathError();
+        }, enoughCells, enoughSeconds);
+        return true;
+    }
+
     /// <summary>The player may move it now.</summary>
     public bool RoleJoyControl => JoyControl && !IsPlaySkill;
     public bool CheckRoleJoyControl() => !CantMove && RoleJoyControl;

@@ -31,7 +31,13 @@ public sealed partial class RoleControl // clicks into the world: on somebody, o
         if (FindBody(ray) is { } other)
             Instance.Get<LockTargetControl>()!.SetLockTarget(other, tell: true);
         else if (FindGround(ray) is { } ground && role.CheckRoleJoyControl())
-            WalkTo(role, ground);
+        {
+            role.BreakFollowConvoy();
+            role.UseHangUp(CRoleObject.HangUpType.Pause);
+            role.AIIdle();
+            Instance.Get<DEffectControl>()!.CreateEffect(WalkMark, ground, hasWeight: false, null);
+            role.FindPath(GameSceneManager.sceneID.ToString(), ground.X, ground.Y, ground.Z, 0, null, CRoleObject.AutoMoveType.Move);
+        }
     }
 
     /// <summary>The nearest of those who can be fought under the pointer: each is an egg as high as its model.</summary>
@@ -66,26 +72,5 @@ public sealed partial class RoleControl // clicks into the world: on somebody, o
                 return point with { Y = height };
         }
         return null;
-    }
-
-    void WalkTo(CRoleObject role, Vector3 place)
-    {
-        const int enoughCells = 4000;
-        const float enoughSeconds = 1;
-        if (Body is not { } body)
-            return;
-        role.BreakFollowConvoy();
-        role.UseHangUp(CRoleObject.HangUpType.Pause);
-        role.AIIdle();
-        Instance.Get<DEffectControl>()!.CreateEffect(WalkMark, place, hasWeight: false, null);
-        NavGrid.FindPathAsync(body.position, place, body.modelHeight, body.radius, (result, cells) =>
-        {
-            if (!this.IsAlive())
-                return;
-            if (result > 0)
-                OnFindPathOk(cells);
-            else
-                OnFindPathError();
-        }, enoughCells, enoughSeconds);
     }
 }

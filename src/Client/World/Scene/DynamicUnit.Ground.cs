@@ -19,8 +19,15 @@ public sealed partial class DynamicUnit // the ground under it, and how high it 
     public float jumpSpeed { get; private set; }
     public float jumpTime { get; private set; }
 
-    public float SampleHeight(Vector3 position, bool interpolation, bool ignoreBlockHeight) =>
-        scene?.SampleHeight(position, modelHeight, ignoreBlockHeight ? -1 : moveBlockHeight, interpolation) ?? position.Y;
+    /// <summary>The height of the ground there; its own where nobody can stand.</summary>
+    public float SampleHeight(Vector3 position, bool interpolation, bool ignoreBlockHeight)
+    {
+        if (scene is not { } world)
+            return position.Y;
+        var block = ignoreBlockHeight ? -1 : moveBlockHeight;
+        var height = world.SampleHeight(position, modelHeight, block, interpolation);
+        return height != position.Y ? height : world.SampleHeight(position with { Y = this.position.Y }, modelHeight, block, interpolation);
+    }
 
     /// <summary>Whether it can stand there, and a little farther on the way.</summary>
     /// <param name="ignoreUseData">Others that stand there don't count.</param>
@@ -71,6 +78,7 @@ public sealed partial class DynamicUnit // the ground under it, and how high it 
         var row = SceneData.GetTpl(GameSceneManager.sceneID);
         yMoveControl ??= new();
         yMoveControl.Init(this, row?.FlyMax ?? float.MaxValue, row?.FlyMin ?? float.MinValue, maxjumpHeight);
+        yMoveControl.SetYMoveStage(YMoveStage.Normal); // from now on it keeps to the ground
     }
 
     public void ChangeYMoveControl(YMoveStage stage)

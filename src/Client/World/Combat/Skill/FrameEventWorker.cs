@@ -55,7 +55,7 @@ public sealed class FrameEventWorker(DSkillControl control)
 
     public void Play()
     {
-        Instance.Get<DAnimatorControl>()!.PlayAgent(Owner, Data!.animState, "");
+        Instance.Get<DAnimatorControl>()!.PlayAgent(Owner, Data!.animState, DAnimatorAgent.GetDefualtClip(Data.animState));
         IsPlay = true;
     }
 

@@ -1,7 +1,7 @@
 using Vela.Client.Tests.Login;
 using Vela.RedPoint;
 
-namespace Vela.Client.Tests.UI;
+namespace Vela.Client.Tests.Features;
 
 /// <summary>The badge of the bag, which follows those of the bag's pages.</summary>
 public class RedPointTests

@@ -1,0 +1,29 @@
+namespace Vela.Client;
+
+/// <summary>Functions that code leads to by name; the number is the one of the row.</summary>
+public enum FuncRecType
+{
+    Wing = 1, EquipRefine, EquipCast, EquipForg, DailyTask, Jade, Ride, Guild, Offer, Escort, DailyActivity, Trade = 13, Shop, PkMode, GuildWar,
+    Skill, EquipUpgrade, Pet, PetIsland, HeroCompose, Chat, Fashion, Friend, ExpSecret, WildBoss, EquipGem, GemCompose, Asura, Arena, CopperSecret,
+    WorldBoss, GuildTask, InstanceZone, NightCity, PetTravel, TeamZone, Achievement, Title, TreasureTask, MutiArena, Bull, PrimaryExam, SecondExam,
+    DailyExam, LunckDraw, Compose, GuildExam, GuildFire, GuildRaid, GodWeapon, Servent, Sacredgear, TrainStage, Rune, Rebirth, SkillExp, BeTop, Rank,
+}
+
+/// <summary>How the player gets to a function of the game.</summary>
+public sealed class FuncRecTpl : ITemplate<string>
+{
+    public string ID = "";
+    [TemplateStrPool] public string SpriteName = "", BtnName = "";
+    /// <summary>The corner of the main screen that has its button.</summary>
+    public int BelongPart;
+    /// <summary>The panel that opens, and its argument.</summary>
+    [TemplateStrPool] public string UIPanel = "", Params = "";
+    /// <summary>Where the role walks when there is no panel.</summary>
+    [TemplateStrPool] public string sTargetPosition = "";
+    /// <summary>A <see cref="CRoleObject.AFMFunction"/> that must be open.</summary>
+    public short ActivateFunction;
+
+    public string GetKey() => ID;
+}
+
+public sealed class FuncRecData : TemplateDict<string, FuncRecTpl>;

@@ -1,0 +1,39 @@
+namespace Vela.Client;
+
+/// <summary>Tells what a skill does, and beside it what another one does.</summary>
+public class SkillTipsPanel : PanelLogic
+{
+    public class SkillTipParams
+    {
+        public string icon = "", name = "", dec = "", type = "", other = "", unLockLv = "";
+    }
+
+    public override void OnInit()
+    {
+        base.OnInit();
+        BindButton(uiComBind!.Get<Button>("Button"), HideSelf);
+    }
+
+    /// <param name="showParams">One or two <see cref="SkillTipParams"/>.</param>
+    public override void OnOpen(Args? showParams)
+    {
+        base.OnOpen(showParams);
+        Show("SelectView", showParams is [SkillTipParams skill, ..] ? skill : null, "Tex_UnLv", static tip => tip.unLockLv);
+        Show("EquipView", showParams is [_, SkillTipParams other, ..] ? other : null, "Tex_Remind", static tip => tip.other);
+    }
+
+    public override void OnRefresh(Args? showParams) => OnOpen(showParams);
+
+    void Show(string view, SkillTipParams? tip, string lastLine, Func<SkillTipParams, string> last)
+    {
+        var names = uiComBind!.Get<UICommonBind>(view)!;
+        names.sceneObject.SetActive(tip is not null);
+        if (tip is null)
+            return;
+        BindIcon(names.Get<UIImage>("Image"), tip.icon);
+        names.Get<Text>("Tex_ItemName")!.text = tip.name;
+        names.Get<Text>("Tex_ItemTypeValue")!.text = tip.type;
+        names.Get<Text>("Tex_ItemDescribe")!.text = tip.dec;
+        names.Get<Text>(lastLine)!.text = last(tip);
+    }
+}

@@ -1,0 +1,111 @@
+using Vela.Client.Tests.Login;
+using Vela.Server;
+using Vela.Skill;
+
+namespace Vela.Client.Tests.World;
+
+/// <summary>The player's role in the meadow, with the sample server at the other end.</summary>
+public class RoleTests
+{
+    static readonly Vector2 OpenField = new(-4, 13);
+
+    LoginGame _game = null!;
+
+    static CRoleObject Role => ObjectManager.mRole!;
+    static Vector2 Place => new(Role.Position.X, Role.Position.Z);
+    Player ServerRole => _game.Server.World.Players.Single();
+
+    void Enter(int level = 1)
+    {
+        _game = new LoginGame();
+        _game.EnterWorld("ann", "Ann");
+        _game.RunUntil(() => ObjectManager.mRole is { IsRoleReady: true });
+        foreach (var npc in ServerRole.Room!.Actors.OfType<Npc>().ToArray())
+            npc.Room!.Leave(npc);
+        _game.Server.World.Console.Run($"level {level}");
+        ServerRole.Put(OpenField);
+        _game.Run(.5);
+    }
+
+    [TearDown]
+    public void End() => _game.Dispose();
+
+    static void Hold(Key key) => InputEvents.Add(new(InputKind.KeyDown, Code: (long)key));
+    static void Release(Key key) => InputEvents.Add(new(InputKind.KeyUp, Code: (long)key));
+
+    [Test]
+    public void TheServerKnowsWhereTheRoleWalksAndTakesBackWhatItDoesNotBelieve()
+    {
+        Enter();
+        var start = Place;
+        Hold(Key.W);
+        _game.Run(1);
+        Assert.That(ServerRole.IsMoving);
+        Assert.That(Vector2.Distance(ServerRole.Place, Place), Is.LessThan(1));
+        Release(Key.W);
+        _game.Run(.3);
+        Assert.That(Vector2.Distance(start, Place), Is.EqualTo(6).Within(.5), "as fast as the server says");
+        Assert.That(ServerRole.IsMoving, Is.False);
+        Assert.That(Vector2.Distance(ServerRole.Place, Place), Is.LessThan(.05));
+
+        var believed = Place;
+        Role.mDynamicUnit!.position += new Vector3(-20, 0, 0);
+        Hold(Key.W);
+        _game.Run(.2);
+        Release(Key.W);
+        _game.Run(.3);
+        Assert.That(Vector2.Distance(believed, Place), Is.LessThan(3));
+    }
+
+    // The role looks along z. In front and behind it, beside it, and farther than any of these reach.
+    [TestCase("11001", "ahead", TestName = "A blow hits whom the role looks at")]
+    [TestCase("12001", "ahead behind beside", TestName = "A whirl hits all around")]
+    public void ASkillHitsThoseInItsArea(string skill, string hit)
+    {
+        Enter(level: 20);
+        const int howler = 600003;
+        var monsters = new Dictionary<string, Npc>
+        {
+            ["ahead"] = Npc.Add(ServerRole.Room!, howler, OpenField + new Vector2(0, 2)),
+            ["behind"] = Npc.Add(ServerRole.Room!, howler, OpenField + new Vector2(0, -2.2f)),
+            ["beside"] = Npc.Add(ServerRole.Room!, howler, OpenField + new Vector2(2.4f, 0)),
+            ["far"] = Npc.Add(ServerRole.Room!, howler, OpenField + new Vector2(0, 9)),
+        };
+        foreach (var monster in monsters.Values)
+            monster.Object.Set("CantMove", 1);
+        _game.RunUntil(() => ObjectManager.CanBeAttackObjects.Count(o => o.mFBX != null) == monsters.Count + 1);
+        Assert.That(Instance.Get<DSkillControl>()!.CastSkill(skill, Role.Position, Vector3.UnitZ));
+        _game.Run(.8);
+        Assert.That(monsters.Where(static m => m.Value.HP < m.Value.MaxHP).Select(static m => m.Key), Is.EquivalentTo(hit.Split(' ')));
+        Assert.That(ObjectManager.CanBeAttackObjects.Count(static o => o is CNpcObject && o.mHp < o.mMaxHP), Is.EqualTo(hit.Split(' ').Length));
+    }
+
+    [Test]
+    public void TheRoleDiesAndComesBack()
+    {
+        Enter();
+        Npc.Add(ServerRole.Room!, 600001, OpenField + new Vector2(3, 0));
+        _game.RunUntil(() => ObjectManager.CanBeAttackObjects.Count(o => o.mFBX != null) == 2);
+        Instance.Get<LockTargetControl>()!.FindLockTarget(Role, SkillTargetType.Enemy);
+        Assert.That(Role.AIAttack());
+        _game.Server.World.Console.Run("die");
+        _game.RunUntil(() => UIManager.GetPanelScript("DeadPromptPanel") is { isShowing: true });
+        Assert.That((Role.IsDead, Role.InAIAttack, Instance.Get<LockTargetControl>()!.LockTarget), Is.EqualTo((true, false, (CGameObject?)null)));
+        var died = Place;
+        Hold(Key.W);
+        _game.Run(.5);
+        Release(Key.W);
+        Assert.That(Place, Is.EqualTo(died));
+
+        _game.RunUntil(() => !Role.IsDead, 15); // nobody has to press anything
+        _game.Run(.3);
+        Assert.That(UIManager.GetPanelScript("DeadPromptPanel") is { isShowing: true }, Is.False);
+        Assert.That(Role.mHp, Is.EqualTo(Role.mMaxHP));
+        var revived = Place;
+        Assert.That(Vector2.Distance(revived, died), Is.GreaterThan(5), "back at the camp");
+        Hold(Key.S);
+        _game.Run(.5);
+        Release(Key.S);
+        Assert.That(Vector2.Distance(revived, Place), Is.GreaterThan(2));
+    }
+}
