@@ -47,6 +47,8 @@ public sealed class GameHost : IDisposable
             throw new InvalidOperationException(problem);
         SceneDrawing.Paused = !settings.Window;
         Server = new GameServer(new ServerSettings { Folder = Path.Combine(settings.Folder, "server"), ScriptedPlayers = settings.ScriptedPlayers });
+        foreach (var fact in (string[])["getAvailMemory", "getTotalMemory", "getAppMemory"])
+            HostBridge.Exchange(HostBridge.AppUtils, fact, static _ => 8L << 30); // two runs tell of one device
         FirstScene.Create();
     }
 

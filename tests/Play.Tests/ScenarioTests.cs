@@ -17,6 +17,19 @@ public class ScenarioTests
     [Test, CancelAfter(300_000)]
     public void TheRoadHoldsWhenItIsDrawn() => Play("road", "--shots", Path.Combine(AppContext.BaseDirectory, "shots"));
 
+    [Test, CancelAfter(300_000)]
+    public void TwoRunsLeaveTheSameLog()
+    {
+        Assert.That(LogOf("first"), Is.EqualTo(LogOf("second")).And.Length.GreaterThan(1000));
+
+        static string LogOf(string run)
+        {
+            var folder = Path.Combine(AppContext.BaseDirectory, "data", run);
+            Play("hunt", "--headless", "--data", folder);
+            return File.ReadAllText(Directory.GetFiles(Path.Combine(folder, "logs")).Single());
+        }
+    }
+
     static void Play(string name, params string[] options)
     {
         var run = new ProcessStartInfo("dotnet")

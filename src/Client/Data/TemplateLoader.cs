@@ -5,7 +5,7 @@ public sealed class TemplateLoader
 {
     enum End { Loaded, Missing, WithoutClass }
 
-    const string TablePath = "Configs/Tables/";
+    const string TablePath = ResourceDefine.TablePath;
     const string Pool = "StrPool";
 
     readonly DictionaryEx<string, End> _tables = new(); // in the order of loading, which the log keeps

@@ -40,6 +40,12 @@ public sealed class AssetBundleData(int id, Bundle bundle) : RefCountData((ulong
     public bool TimeOut => ElapsedMilliseconds > ResourceConfig.BUNDLE_TIME_OUT;
 }
 
+/// <summary>A bundle that is being opened, and then the bundle.</summary>
+public sealed class AssetBundleLoadHandle : ResourceHandleBase
+{
+    public Bundle? assetBundle { get; internal set; }
+}
+
 /// <summary>
 /// Opens bundles together with those that they need, and closes them some time after their last use. Opening reads
 /// nothing: that is done by whoever loads an asset, on a worker if it can wait.
@@ -70,6 +76,10 @@ public sealed class AssetBundleManager : ResourceSingleton<AssetBundleManager>
 
     /// <summary>The bundle of the asset with this path hash; it has one more holder now, and so has each bundle it needs.</summary>
     public Bundle? Load(ulong pathHash) => LoadAssetBundleDataWithDepend(ResourceMainfest.GetBundleID(pathHash))?.Bundle;
+
+    /// <summary>The same. As opening reads nothing, the handle has ended already; nothing for an unknown path.</summary>
+    public AssetBundleLoadHandle? LoadAsync(ulong pathHash) =>
+        ResourceMainfest.GetBundleID(pathHash) < 0 ? null : new() { assetBundle = Load(pathHash), progress = 1, isDone = true };
 
     /// <summary>Takes back what one <see cref="Load"/> held.</summary>
     public void Unload(ulong pathHash) => UnloadAssetBundleDataWithDepend(ResourceMainfest.GetBundleID(pathHash));
@@ -180,6 +190,12 @@ public sealed class AssetBundleManager : ResourceSingleton<AssetBundleManager>
         foreach (var id in ResourceMainfest.GetPreloadBundleList())
             LoadAssetBundleData(id);
     }
+
+    /// <inheritdoc cref="LoadPreLoadAssetBundle"/>
+    public void LoadPreLoadAssetBundleAsync() => LoadPreLoadAssetBundle();
+
+    /// <summary>What is known of an open bundle; nothing when it isn't open.</summary>
+    public AssetBundleProfileInfo? GetProfileInfo(int id) => _open.TryGetValue(id, out var data) ? new(id, data.RefCount) : null;
 
     /// <summary>The ids of all open bundles.</summary>
     public IReadOnlyCollection<int> GetAssetBundleList() => _open.Keys;

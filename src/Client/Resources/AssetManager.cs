@@ -55,31 +55,58 @@ public static partial class AssetManager
         ".ogg", ".wav", "", ".anim", ".controller", ".mp3", ".flare", ".mesh", ".lua", ".overrideController", ".exr", "",
     ];
 
+    // Where scripts and edited assets lie.
+    public const string PATH_LUA_DIR_NAME = "Scripts/Lua", PATH_ASSET_EDITOR_DIR_NAME = "Assets/Data";
+
     public static string GetTypeSuffix(TYPERES eType) => (uint)eType < Suffixes.Length ? Suffixes[(int)eType] : "";
 
     /// <summary>The kind of a suffix, written without its point and in exactly this case.</summary>
     public static TYPERES GetTypeSuffix(string strType) =>
         strType.Length > 0 && Array.IndexOf(Suffixes, "." + strType) is > 0 and var type ? (TYPERES)type : TYPERES.ETE_UNDEFINE;
 
-    static AssetUpdater? _updater;
+    static AssetUpdater? updater;
 
     /// <summary>Starts with the content that came with the game. Packages that were added before are gone.</summary>
     public static void Init()
     {
-        if (_updater == null)
-            _updater = new SceneObject("AssetUpdater").Add<AssetUpdater>();
+        if (updater == null)
+            updater = new SceneObject("AssetUpdater").Add<AssetUpdater>();
         ResourceManager.Init();
     }
 
     public static void UnInit()
     {
-        EngineObject.Destroy(_updater.Alive()?.sceneObject);
-        _updater = null;
+        EngineObject.Destroy(updater.Alive()?.sceneObject);
+        updater = null;
         ResourceManager.UnInit();
     }
 
     /// <summary>The work of a frame: what waits to be loaded comes a step further.</summary>
     public static void Update() => ResourceUpdater.Instance.LateUpdate();
+
+    /// <summary>New loads start only on every so many frames.</summary>
+    public static void SetLoadResFramePer(int frameNum) => ResourceConfig.loadResFramePer = frameNum;
+
+    /// <summary>For the start, which calls it when asked to; the figures are left to the developer.</summary>
+    public static void ShowProfiler() { }
+
+    /// <summary>Opens for good the bundles that the game's constants name; false when they name none.</summary>
+    public static bool PreLoadBundle()
+    {
+        if (!ResourceMainfest.LoadPreLoadAssetBundleConfig(GameConfigManager.GetStrVal("PreLoadAB")))
+            return false;
+        AssetBundleManager.Instance.LoadPreLoadAssetBundle();
+        return true;
+    }
+
+    /// <summary>The game has no scripts: there is never such a file.</summary>
+    public static byte[]? LoadFile(string name)
+    {
+        LogHelper.ErrorFormat("Cant open lua file {0}.", name);
+        return null;
+    }
+
+    public static ulong GetPathHash(string path) => ResourceManager.PathToHash(path);
 
     /// <summary>Loads at once, which may take a while. Give it back with <see cref="Unload"/>.</summary>
     public static EngineObject? Load(string path, TYPERES assetType)
@@ -124,48 +151,13 @@ public static partial class AssetManager
     /// <summary>Gives back one holding of an asset that was loaded here.</summary>
     public static void Unload(EngineObject? asset) => ResourceManager.Unload(asset);
 
-    // Spawned objects come from the pool of their key, and go back to it when they are despawned.
+    /// <summary>Unloads all that nobody holds, and the pools of which nothing is out in the world.</summary>
+    public static void UnloadUnusedAssets() => ResourceManager.UnloadUnusedAssets();
 
-    static ResourcePoolManager Pools => ResourcePoolManager.Instance;
+    /// <summary>Ends all pools and unloads all that nobody holds.</summary>
+    public static void ClearAssets() => ResourceManager.ClearAssets();
 
-    public static bool HasPool(string key) => Pools.HasPool(ResourceHash.HashOfKey(key));
-
-    public static SceneObject? Spawn(string key, SceneObject? template, Vector3 pos = default, bool needMsg = false)
-    {
-        if (!string.IsNullOrEmpty(key) && template != null)
-            return Pools.Spawn(ResourceHash.HashOfKey(key), template, pos);
-        LogHelper.Error("[Spawn] is error, key or template is null");
-        return null;
-    }
-
-    public static SceneObject? Spawn(string key, string path, Vector3 pos = default, bool needMsg = false)
-    {
-        if (string.IsNullOrEmpty(key) || string.IsNullOrEmpty(path))
-        {
-            LogHelper.Error("[Spawn] is error, key or path is null");
-            return null;
-        }
-        return Pools.Spawn(ResourceHash.HashOfKey(key), null, pos) ?? SpawnLoaded(key, Load(path, TYPERES.ETE_PREFAB), pos);
-    }
-
-    public static bool SpawnAsync(string path, string key, AssetCallBack? callBack, LoadingPriority priority = LoadingPriority.Normal,
-        Vector3 pos = default, bool needMsg = false)
-    {
-        if (string.IsNullOrEmpty(key) || string.IsNullOrEmpty(path))
-        {
-            LogHelper.Error("[SpawnAsync] is error, key or path is null");
-            callBack?.Invoke([null]);
-            return false;
-        }
-        if (Pools.Spawn(ResourceHash.HashOfKey(key), null, pos) is not { } waiting)
-            return LoadAsync(path, TYPERES.ETE_PREFAB, args => callBack?.Invoke([SpawnLoaded(key, args![0], pos)]), priority);
-        callBack?.Invoke([waiting]);
-        return true;
-    }
-
-    static SceneObject? SpawnLoaded(string key, object? template, Vector3 pos) =>
-        template is SceneObject loaded ? Pools.Spawn(ResourceHash.HashOfKey(key), loaded, pos, owned: true) : null;
-
-    public static void Despawn(SceneObject? gameObject, DespawnType despawnType = DespawnType.Inactive) =>
-        Pools.Despawn(gameObject, (GameResource.DespawnType)despawnType);
+    /// <summary>Opens a scene in place of the current one, or beside it.</summary>
+    public static SceneLoadHandle LoadScene(string path, bool additive, LoadingPriority priority = LoadingPriority.Normal) =>
+        ResourceManager.LoadSceneAsync(path + GetTypeSuffix(TYPERES.ETE_SCENE), additive, new(), (GameResource.LoadingPriority)priority);
 }

@@ -10,7 +10,8 @@ public sealed class ResourceConfigTpl : ITemplate<ushort>
     /// <summary>What it is: it decides on the folder.</summary>
     public byte Type;
     public int Resource;
-    [TemplateStrPool] public string sEffectId = "", sLowModel = "", sDec = "", sAttachPoint = "", sResourcePath = "";
+    [TemplateStrPool] public string sEffectId = "", sHighModel = "", sLowModel = "", sDec = "", sAttachPoint = "", sResourcePath = "";
+    [TemplateStrPool] public string sCameraPos1 = "", sCameraPos2 = "", sCameraRot1 = "", sCameraRot2 = "";
     public byte AttachType;
 
     /// <summary>The folder of a kind; none for those with a path of their own.</summary>
@@ -31,16 +32,20 @@ public sealed class ResourceConfigTpl : ITemplate<ushort>
         _ => "",
     };
 
+    /// <summary>Its asset, without suffix.</summary>
+    public string GetResourceAssetPath() => GetFolder(Type) is { Length: > 0 } folder ? $"{folder}/{Resource}" : sResourcePath;
+
     public ushort GetKey() => Id;
 }
 
-public sealed class ResourceConfigData : TemplateDict<ushort, ResourceConfigTpl>;
+public sealed class ResourceConfigData : TemplateDict<ushort, ResourceConfigTpl>
+{
+    public static ResourceConfigTpl? GetTpl(ushort id) => TemplateManager.GetTemplateData<ResourceConfigData>()?.GetTemplate(id, allowNull: true);
+}
 
 public static partial class UtilTools // where the assets of resources lie
 {
     /// <summary>Empty for an unknown one.</summary>
     public static string GetResourceAssetPath(ushort id) =>
-        TemplateManager.GetTemplateData<ResourceConfigData>()?.GetTemplate(id) is not { } row ? ""
-        : ResourceConfigTpl.GetFolder(row.Type) is { Length: > 0 } folder ? $"{folder}/{row.Resource}"
-        : row.Type == 0 ? row.sResourcePath : row.Resource.ToString();
+        TemplateManager.GetTemplateData<ResourceConfigData>()?.GetTemplate(id)?.GetResourceAssetPath() ?? "";
 }

@@ -41,6 +41,12 @@ public sealed class ResourceLoadHandle : ResourceHandleBase
     }
 }
 
+/// <summary>A scene that is being opened.</summary>
+public sealed class SceneLoadHandle : ResourceHandleBase
+{
+    public bool success { get; internal set; }
+}
+
 /// <summary>A loaded asset and the number of its holders.</summary>
 public sealed class ResourceData(ulong pathHash, EngineObject loaded, Type loadedAs) : RefCountData(pathHash)
 {
@@ -106,6 +112,32 @@ public sealed class ResourceDataManager : ResourceSingleton<ResourceDataManager>
         }
         request.AddLoadHandle(handle);
         return handle;
+    }
+
+    /// <summary>Another name of <see cref="LoadAsync"/>.</summary>
+    public ResourceLoadHandle LoadAsyncSec(ulong pathHash, Type type, ResourceLoadHandle? handle, LoadingPriority priority) =>
+        LoadAsync(pathHash, type, handle, priority);
+
+    /// <summary>A scene is a template. It takes the place of all that wasn't to be kept, or comes beside it.</summary>
+    public SceneLoadHandle LoadSceneAsync(ulong pathHash, bool additive, SceneLoadHandle? handle, LoadingPriority priority)
+    {
+        var opened = handle ?? new();
+        var load = new ResourceLoadHandle();
+        load.callback = () =>
+        {
+            var template = load.asset as SceneObject;
+            if (template != null)
+            {
+                if (!additive)
+                    SceneObject.DestroyScene();
+                EngineObject.Copy(template);
+                Unload(template);
+            }
+            (opened.isDone, opened.progress, opened.success) = (true, 1, template != null);
+            opened.callback?.Invoke();
+        };
+        LoadAsync(pathHash, typeof(SceneObject), load, priority);
+        return opened;
     }
 
     void Finish(RequestBase<ResourceData> request)
@@ -189,6 +221,11 @@ public sealed class ResourceDataManager : ResourceSingleton<ResourceDataManager>
 
     /// <summary>The path hashes of all loaded assets.</summary>
     public IReadOnlyCollection<ulong> GetResourcePathList() => _byPath.Keys;
+
+    /// <summary>What is known of a loaded asset; nothing when it isn't loaded.</summary>
+    public AssetProfileInfo? GetProfileInfo(ulong pathHash) => _byPath.GetValueOrDefault(pathHash) is not { } data ? null : new(
+        data.asset.name, ResourceMainfest.GetPathName(pathHash) ?? "", data.type, data.RefCount,
+        AssetBundleManager.Instance._GetAssetBundleData(ResourceMainfest.GetBundleID(pathHash))?.Bundle.Size ?? 0);
 
     public ResourceData? _GetResourceData(ulong pathHash) => _byPath.GetValueOrDefault(pathHash);
 }

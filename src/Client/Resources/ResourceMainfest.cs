@@ -134,6 +134,11 @@ public static class ResourceMainfest
     public static int GetBundleID(string bundleName) => _content.Ids.GetValueOrDefault(bundleName, -1);
     public static string GetBundleFileName(int id) => (uint)id < (uint)_content.Names.Count ? _content.Names[id] : "";
 
+    /// <summary>0 for a bundle that was downloaded, 1 for one that came with the game, -1 for others.</summary>
+    public static int IsBundleStreamedOrCached(string bundleName) =>
+        File.Exists(ResourceConfig.GetLocalABPath(bundleName)) ? 0
+        : PlatformUtils.IsFileStreamed($"{ResourceConfig.NAME_BUNDLE_DIR}/{bundleName}") ? 1 : -1;
+
     /// <summary>All bundles that one needs, directly or through others.</summary>
     public static ReadOnlySpan<int> GetDepends(int bundleId) => _content.Needs.GetValueOrDefault(bundleId);
 

@@ -51,6 +51,13 @@ public static class ResourceManager
         return done;
     }
 
+    /// <summary>Adds a folder or package ahead of another, or of all, without asking where it belongs.</summary>
+    public static bool Mount(string path, string beforePath = "")
+    {
+        LogHelper.Info(beforePath.Length == 0 ? $"Mount: {path}" : $"Mount: {path} before {beforePath}");
+        return beforePath.Length == 0 ? PhysFS.AddToSearchPath(path, append: false) : PhysFS.AddToSearchPathBefore(path, beforePath);
+    }
+
     enum Group { Patch, Base, Further, Others }
 
     readonly record struct Rank(Group Group, int Version)
@@ -81,17 +88,27 @@ public static class ResourceManager
     public static string? HashToPath(ulong hash) => ResourceMainfest.GetHashPath(hash);
 
     /// <summary>Loads at once. Give it back with <see cref="Unload"/>.</summary>
-    public static T? Load<T>(string path) where T : EngineObject
+    public static T? Load<T>(string path) where T : EngineObject => Load<T>(PathToHash(path));
+    public static T? Load<T>(ulong pathHash) where T : EngineObject
     {
         ResourceMainfest.LoadMainfest();
-        return ResourceDataManager.Instance.Load(PathToHash(path), typeof(T)) as T;
+        return ResourceDataManager.Instance.Load(pathHash, typeof(T)) as T;
     }
 
     /// <summary>Loads in the coming frames; the callback of the handle tells the end.</summary>
-    public static ResourceLoadHandle LoadAsync<T>(string path, ResourceLoadHandle? handle = null, LoadingPriority priority = LoadingPriority.Normal) where T : EngineObject
+    public static ResourceLoadHandle LoadAsync<T>(string path, ResourceLoadHandle? handle = null, LoadingPriority priority = LoadingPriority.Normal) where T : EngineObject =>
+        LoadAsync<T>(PathToHash(path), handle, priority);
+    public static ResourceLoadHandle LoadAsync<T>(ulong pathHash, ResourceLoadHandle? handle = null, LoadingPriority priority = LoadingPriority.Normal) where T : EngineObject
     {
         ResourceMainfest.LoadMainfest();
-        return ResourceDataManager.Instance.LoadAsync(PathToHash(path), typeof(T), handle, priority);
+        return ResourceDataManager.Instance.LoadAsync(pathHash, typeof(T), handle, priority);
+    }
+
+    /// <summary>Opens a scene in the coming frames, in place of the current one or beside it.</summary>
+    public static SceneLoadHandle LoadSceneAsync(string path, bool additive, SceneLoadHandle? handle = null, LoadingPriority priority = LoadingPriority.Normal)
+    {
+        ResourceMainfest.LoadMainfest();
+        return ResourceDataManager.Instance.LoadSceneAsync(PathToHash(path), additive, handle, priority);
     }
 
     public static void Unload(EngineObject? asset) => ResourceDataManager.Instance.Unload(asset);
@@ -100,13 +117,52 @@ public static class ResourceManager
     public static Bundle? LoadAssetBundle(string path) => AssetBundleManager.Instance.Load(ResourceHash.FNVHashForPath(path));
     public static void UnloadAssetBundle(string path) => AssetBundleManager.Instance.Unload(ResourceHash.FNVHashForPath(path));
 
-    /// <summary>Unloads all that nobody holds, after what waits in pools.</summary>
+    // Spawned objects come from the pool of their key, and go back to it when they are despawned.
+
+    static ResourcePoolManager Pools => ResourcePoolManager.Instance;
+
+    /// <summary>One that waits in the pool of the key, or else a copy of the template at the path.</summary>
+    public static SceneObject? Spawn(string path, string key, Vector3 pos = default) => Spawn(PathToHash(path), ResourceHash.HashOfKey(key), pos);
+    public static SceneObject? Spawn(ulong pathHash, ulong keyHash, Vector3 pos = default)
+    {
+        ResourceMainfest.LoadMainfest();
+        return Pools.Spawn(pathHash, keyHash, pos);
+    }
+
+    /// <summary>The same with a template that the caller holds; without one, only what the pool has.</summary>
+    public static SceneObject? Spawn(string key, SceneObject? template, Vector3 pos = default) => Pools.Spawn(ResourceHash.HashOfKey(key), template, pos);
+    public static SceneObject? Spawn(ulong keyHash, SceneObject? template, Vector3 pos = default) => Pools.Spawn(keyHash, template, pos);
+
+    /// <summary>Spawns in the coming frames, or within this call when the key has a pool; the callback of the handle tells the end.</summary>
+    public static ResourceSpawnHandle SpawnAsync(string path, string key, ResourceSpawnHandle? handle = null, LoadingPriority priority = LoadingPriority.Normal, Vector3 pos = default) =>
+        SpawnAsync(PathToHash(path), ResourceHash.HashOfKey(key), handle, priority, pos);
+    public static ResourceSpawnHandle SpawnAsync(ulong pathHash, ulong keyHash, ResourceSpawnHandle? handle = null, LoadingPriority priority = LoadingPriority.Normal, Vector3 pos = default)
+    {
+        ResourceMainfest.LoadMainfest();
+        return Pools.SpawnAsync(pathHash, keyHash, handle, priority, pos);
+    }
+
+    public static void Despawn(SceneObject? spawned, DespawnType type) => Pools.Despawn(spawned, type);
+    public static bool HasPool(string key) => Pools.HasPool(ResourceHash.HashOfKey(key));
+    public static void ClearPool(string key) => Pools.ClearPool(ResourceHash.HashOfKey(key));
+
+    /// <summary>Unloads all that nobody holds, and the pools of which nothing is out in the world.</summary>
     public static void UnloadUnusedAssets()
     {
-        ResourcePoolManager.Instance.UnloadUnusedPool();
+        Pools.UnloadUnusedPool();
+        UnloadReleased();
+    }
+
+    /// <summary>Ends all pools and unloads all that nobody holds.</summary>
+    public static void ClearAssets()
+    {
+        Pools.ClearPools();
+        UnloadReleased();
+    }
+
+    static void UnloadReleased()
+    {
         ResourceDataManager.Instance.UnloadUnusedAssets();
         AssetBundleManager.Instance.UnloadUnusedAssets(ResourceDataManager.Instance.GetResourcePathList());
     }
-
-    public static void ClearAssets() => UnloadUnusedAssets();
 }

@@ -8,14 +8,15 @@ namespace Vela.GameResource;
 /// </summary>
 public sealed class ResourcePoolManager : ResourceSingleton<ResourcePoolManager>
 {
-    sealed class ResourcePool
+    /// <summary>Its count is that of the objects out in the world.</summary>
+    sealed class ResourcePool(ulong keyHash) : RefCountData(keyHash)
     {
         public SceneObject? Template;
         /// <summary>Loaded for this pool, and given back with it.</summary>
         public bool OwnsTemplate;
         public readonly Queue<SceneObject> Parked = new();
-        /// <summary>Objects out in the world.</summary>
-        public int Out;
+        /// <summary>Its place among those in which something waits.</summary>
+        public LinkedListNode<ResourcePool>? Place;
         public bool HasEnded;
     }
 
@@ -23,8 +24,10 @@ public sealed class ResourcePoolManager : ResourceSingleton<ResourcePoolManager>
 
     readonly Dictionary<ulong, ResourcePool> _pools = [];
     readonly Dictionary<SceneObject, ResourcePool> _poolOf = new(ReferenceEqualityComparer.Instance);
+    readonly RequestLoader<ResourceSpawnRequest, SceneObject> _loader = new();
+
     /// <summary>The one that something was given back to last comes last.</summary>
-    readonly List<ResourcePool> _lastParked = [];
+    readonly LinkedList<ResourcePool> _lastParked = [];
     SceneObject? _inactiveParent, _invisibleParent;
     int _parked;
 
@@ -32,28 +35,66 @@ public sealed class ResourcePoolManager : ResourceSingleton<ResourcePoolManager>
     {
         ParentFor(DespawnType.Inactive);
         ParentFor(DespawnType.Invisible);
+        ResourceUpdater.Instance.RegisterUpdater(_loader.Update);
         return true;
     }
 
     public bool HasPool(ulong keyHash) => _pools.ContainsKey(keyHash);
 
-    /// <summary>One that was given back, or else a copy of the template.</summary>
-    /// <param name="owned">The template was loaded for this call.</param>
-    public SceneObject? Spawn(ulong keyHash, SceneObject? template, Vector3 pos, bool owned = false)
+    /// <summary>One that waits, or else a copy of the template at the path, which is loaded at once if need be.</summary>
+    public SceneObject? Spawn(ulong pathHash, ulong keyHash, Vector3 pos = default)
+    {
+        if (Spawn(keyHash, null, pos) is { } spawned)
+            return spawned;
+        if (ResourceDataManager.Instance.Load(pathHash, typeof(SceneObject)) is not SceneObject template)
+            return null;
+        var pool = PoolOf(keyHash);
+        (pool.Template, pool.OwnsTemplate) = (template, true);
+        return Spawn(pool, pos);
+    }
+
+    /// <summary>One that waits, or else a copy of the template. Without one, only what the pool can give by itself.</summary>
+    public SceneObject? Spawn(ulong keyHash, SceneObject? template, Vector3 pos = default)
+    {
+        if (template == null)
+            return _pools.TryGetValue(keyHash, out var known) ? Spawn(known, pos) : null;
+        var pool = PoolOf(keyHash);
+        if (pool.Template == null) // also when it went with the panel that it was in
+            (pool.Template, pool.OwnsTemplate) = (template, false);
+        return Spawn(pool, pos);
+    }
+
+    /// <summary>
+    /// Spawns in the coming frames, or within this call when the key has a pool. All who ask for a path meanwhile share its load.
+    /// </summary>
+    public ResourceSpawnHandle SpawnAsync(ulong pathHash, ulong keyHash, ResourceSpawnHandle? handle, LoadingPriority priority, Vector3 pos = default)
+    {
+        handle ??= new();
+        if (Spawn(keyHash, null, pos) is { } spawned)
+        {
+            handle.Finish(spawned);
+            handle.callback?.Invoke();
+            return handle;
+        }
+        var request = _loader.TryGetRequest(pathHash);
+        if (request is null)
+            _loader.PushRequst(request = new(pathHash, priority), priority);
+        request.AddSpawnHandle(handle, keyHash, pos);
+        return handle;
+    }
+
+    ResourcePool PoolOf(ulong keyHash)
     {
         if (!_pools.TryGetValue(keyHash, out var pool))
-        {
-            if (template == null)
-                return null;
-            _pools[keyHash] = pool = new();
-        }
-        if (pool.Template == null)
-            (pool.Template, pool.OwnsTemplate) = (template, owned);
-        else if (owned)
-            ResourceDataManager.Instance.Unload(template);
+            _pools[keyHash] = pool = new(keyHash);
+        return pool;
+    }
+
+    SceneObject? Spawn(ResourcePool pool, Vector3 pos)
+    {
         if (Take(pool) is not { } spawned)
             return null;
-        pool.Out++;
+        pool.AddRef();
         _poolOf[spawned] = pool;
         spawned.transform.position = pos;
         return spawned;
@@ -69,7 +110,11 @@ public sealed class ResourcePoolManager : ResourceSingleton<ResourcePoolManager>
             waiting.transform.SetParent(null, keepWorld: false);
             return waiting;
         }
-        return pool.Template != null ? EngineObject.Copy(pool.Template) : null;
+        if (pool.Template == null)
+            return null;
+        var made = EngineObject.Copy(pool.Template);
+        made.transform.rotation = Quaternion.Identity;
+        return made;
     }
 
     /// <summary>Takes an object back. One that was not spawned here, or whose pool has ended, is destroyed.</summary>
@@ -78,19 +123,25 @@ public sealed class ResourcePoolManager : ResourceSingleton<ResourcePoolManager>
         if (spawned == null)
             return;
         if (_poolOf.Remove(spawned, out var pool))
-            pool.Out--;
+            pool.Release();
         if (type == DespawnType.Destroy || pool is not { HasEnded: false })
         {
             EngineObject.Destroy(spawned);
             return;
         }
-        if (_parked > ResourceConfig.MAX_POOL_COUNT && _lastParked.Count > 0)
-            Empty(_lastParked[0]);
+        if (_parked > ResourceConfig.MAX_POOL_COUNT && _lastParked.First is { Value: var oldest })
+            Empty(oldest);
         spawned.transform.SetParent(ParentFor(type), keepWorld: false);
         pool.Parked.Enqueue(spawned);
         _parked++;
-        _lastParked.Remove(pool);
-        _lastParked.Add(pool);
+        Forget(pool);
+        _lastParked.AddLast(pool.Place ??= new(pool));
+    }
+
+    void Forget(ResourcePool pool)
+    {
+        if (pool.Place is { List: not null } place)
+            _lastParked.Remove(place);
     }
 
     Transform ParentFor(DespawnType type)
@@ -108,7 +159,7 @@ public sealed class ResourcePoolManager : ResourceSingleton<ResourcePoolManager>
     void Empty(ResourcePool pool)
     {
         _parked -= pool.Parked.Count;
-        _lastParked.Remove(pool);
+        Forget(pool);
         while (pool.Parked.TryDequeue(out var waiting))
             EngineObject.Destroy(waiting);
     }
@@ -131,17 +182,30 @@ public sealed class ResourcePoolManager : ResourceSingleton<ResourcePoolManager>
             if (spawned == null) // destroyed with the panel or the scene that it was in
             {
                 _poolOf.Remove(spawned!);
-                pool.Out--;
+                pool.Release();
             }
         foreach (var (keyHash, pool) in _pools.ToArray())
-            if (pool.Out == 0)
+            if (pool.IsRefZero)
                 ClearPool(keyHash);
     }
 
-    public override bool UnInit()
+    /// <summary>Ends all pools.</summary>
+    public void ClearPools()
     {
         foreach (var keyHash in _pools.Keys.ToArray())
             ClearPool(keyHash);
+    }
+
+    public IReadOnlyCollection<ulong> GetKeyHashList() => _pools.Keys;
+
+    /// <summary>What is known of a pool; nothing when there is none.</summary>
+    public PoolProfileInfo? GetProfileInfo(ulong keyHash) =>
+        _pools.TryGetValue(keyHash, out var pool) ? new(pool.Template != null ? pool.Template.name : "", pool.RefCount) : null;
+
+    public override bool UnInit()
+    {
+        ResourceUpdater.Instance.UnRegisterUpdater(_loader.Update);
+        ClearPools();
         EngineObject.Destroy(_inactiveParent);
         EngineObject.Destroy(_invisibleParent);
         return base.UnInit();

@@ -54,6 +54,9 @@ public sealed class Bundle
 
     public string Name { get; }
 
+    /// <summary>The bytes of all its assets as they are stored; 0 before the first of them was loaded.</summary>
+    public long Size => Volatile.Read(ref _entries)?.Values.Sum(static entry => (long)entry.Length) ?? 0;
+
     /// <summary>Closes the bundle. What was loaded from it stays with those who hold it, or goes at once.</summary>
     public void Unload(bool withAssets = false)
     {

@@ -29,7 +29,7 @@ public class Toggle : Selectable, IPointerClick, ISubmit
 
     public void SetIsOnSilently(bool value) => Set(value, tell: false);
 
-    protected virtual void Set(bool value, bool tell)
+    public virtual void Set(bool value, bool tell)
     {
         if (_isOn == value)
             return;

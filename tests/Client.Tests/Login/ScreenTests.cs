@@ -1,3 +1,5 @@
+using Vela.Client.Core;
+using Vela.Engine.Tests;
 using Vela.Server;
 using static Vela.Client.LoginLauncher.LoginStage;
 
@@ -112,6 +114,48 @@ public class ScreenTests
         {
             _game.Run(.1);
             return Part<Text>(nameof(LineUpPanel), "content").text;
+        }
+    }
+
+    [Test]
+    public void NewsMayComeFromTheWeb()
+    {
+        using var web = new LocalWeb((_, _, response) => response.OutputStream.Write("<html><head><title>No</title></head><h1>News</h1>\n<p>Two &amp; <b>three</b><br>lanterns</p></html>"u8));
+        Start();
+        Config.mstrNoticeUrl = web.Address + "/news.html";
+        var closed = 0;
+        UIManager.CreatePanel<NoticePanel>(true, [NoticePanel.NoticeStyle.NOTICE, null, (Action)(() => closed++)]);
+        WaitFor(nameof(NoticePanel));
+        Assert.That(Part<WebView>(nameof(NoticePanel), "WebView").text!.text, Is.EqualTo("News\n\nTwo & three\nlanterns"));
+        Click(nameof(NoticePanel), "Btn_close2");
+        Assert.That(closed, Is.EqualTo(1));
+    }
+
+    [Test]
+    public void AWarningForMinorsGoesByItselfAndTakesNoOtherBoxAlong()
+    {
+        Start();
+        Warn();
+        Assert.That(Prompt, Does.StartWith("You have played"));
+        _game.Run(29);
+        Assert.That(Prompt, Is.Not.Null);
+        _game.Run(3);
+        Assert.That(Prompt, Is.Null);
+
+        Warn();
+        Click(nameof(SystemPrompt), "sure");
+        SystemPrompt.ShowMsgBox("", "Something else");
+        _game.Run(35);
+        Assert.That(Prompt, Is.EqualTo("Something else"));
+
+        void Warn()
+        {
+            var message = ValueList.Get();
+            message.AddInt32((int)MessageDefine.S2C_ANTI_ADDICTION.S2C_ANTI_ADDICTION_NOTIFY);
+            message.AddInt32(1);
+            MessageHandler.OnMsgAntiAddictionTipsReturn(0, message, null);
+            message.Release();
+            _game.Run(.5);
         }
     }
 

@@ -74,4 +74,23 @@ public class OverlayTests
         PanelStage.Frame();
         Assert.That((Shown, _stage.IsFree), Is.EqualTo(("", true)));
     }
+
+    [Test]
+    public void ALoadingScreenThatComesLateDoesWhatWasAskedLast()
+    {
+        _stage.IsSlow = true;
+        UIManager.ShowLoadingPanel(true);
+        UIManager.ShowLoadingPanel(false);
+        _stage.Deliver();
+        PanelStage.Frame();
+        Assert.That((PanelStage.Shows("LoadingPanel"), _stage.IsFree), Is.EqualTo((false, true)));
+
+        UIManager.DestroyPanel<LoadingPanel>();
+        UIManager.PreloadLoadingPanel();
+        UIManager.ShowLoadingPanel(true);
+        _stage.Deliver();
+        Assert.That(PanelStage.Shows("LoadingPanel"));
+        UIManager.ShowLoadingPanel(false);
+        Assert.That(_stage.IsFree);
+    }
 }

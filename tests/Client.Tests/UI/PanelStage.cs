@@ -52,7 +52,7 @@ public sealed class PanelStage : IDisposable
     {
         Clock.UseSteps(new DateTime(2030, 1, 1));
         Classes.Register(typeof(UIManager).Assembly);
-        foreach (var name in new[] { "FirstPage", "SecondPage", "KeptWindow", "TopOne", "TopTwo", "TopThree", "TaskDialoguePanel", "GuidePanel", "SystemPrompt" })
+        foreach (var name in new[] { "FirstPage", "SecondPage", "KeptWindow", "TopOne", "TopTwo", "TopThree", "TaskDialoguePanel", "GuidePanel", "SystemPrompt", "LoadingPanel" })
             Use(name, typeof(ProbePanel));
         foreach (var name in new[] { "MoneyTitlePanel", "BackgroundPanel" })
             Use(name, typeof(HelperPanel));
@@ -75,6 +75,7 @@ public sealed class PanelStage : IDisposable
              ["GuidePanel","GuidePanel",24,0,0,0,0,0],
              ["SystemPrompt","SystemPrompt",30,0,0,0,0,0],
              ["UILoadingPanel","UILoadingPanel",30,0,0,1,0,0],
+             ["LoadingPanel","LoadingPanel",34,1,0,1,0,0],
              ["Unwritten","Unwritten",2,0,0,0,0,0],
              ["LeftTab","LeftTab",2,0,0,0,0,1],
              ["RightTab","RightTab",2,0,0,0,0,1]]

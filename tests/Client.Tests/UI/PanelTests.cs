@@ -39,6 +39,10 @@ public class PanelTests
         Open("TopOne");
         Hide("TopTwo");
         Assert.That((Order("TopThree"), Order("TopOne"), Order("MoneyTitlePanel")), Is.EqualTo((8, 12, 16)));
+        UIManager.HidePanel("MoneyTitlePanel");
+        Hide("TopOne");
+        Open("TopOne");
+        Assert.That((Order("TopThree"), Order("TopOne"), Order("MoneyTitlePanel")), Is.EqualTo((8, 12, 16)), "the bar comes back above them");
         UIManager.HideAllTop();
         Assert.That(_stage.IsFree);
     }

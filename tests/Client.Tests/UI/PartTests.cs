@@ -81,6 +81,15 @@ public class PartTests
     }
 
     [Test]
+    public void APartThatWentWithItsNodeIsLoadedAgain()
+    {
+        Open("LeftTab", 1);
+        EngineObject.DestroyNow(SubUIManager.GetSubUI("KeptWindow", "LeftTab")!.sceneObject);
+        Open("LeftTab", 2);
+        Assert.That(Parts, Is.EqualTo(new[] { "LeftTab on" }));
+    }
+
+    [Test]
     public void SeveralOfOneClassAreToldApart()
     {
         Open("LeftTab", 1, "a");

@@ -13,7 +13,7 @@ public sealed class GameEntry : Script
     public void Init(Action complete)
     {
         LogHelper.Info("=============== GameEntry Init ===============");
-        ResourceManager.ClearAssets();
+        PoolManagerUtils.Init();
         if (Config.assetLoadFrom == ResourceLoadFrom.Bundle)
             new SceneObject("__DLC").Add<DLCManager>();
         PrepareResource();
@@ -54,6 +54,7 @@ public sealed class GameEntry : Script
             return;
         TextManager.SetQueryString();
         LoginSceneLoaded();
+        AssetManager.PreLoadBundle();
         SystemSetting.UpdateQuality(); // now that the constants and the cameras are there
     }
 

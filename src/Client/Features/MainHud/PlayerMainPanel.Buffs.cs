@@ -46,6 +46,8 @@ public partial class PlayerMainPanel // what works on the role, each with its ti
 
     partial void BuffRefreshUpdate()
     {
+        if (!UtilTools.SynTimer)
+            return; // nobody knows yet how much time is left
         _debuffs?.Fill();
         _buffs?.Fill();
     }

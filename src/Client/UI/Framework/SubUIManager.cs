@@ -76,6 +76,8 @@ public static class SubUIManager
     {
         /// <summary>Nothing while it is loading.</summary>
         public SubPanelLogic? SubPanelLogic;
+        /// <summary>Stays so if the load fails.</summary>
+        public bool IsLoading = true;
         public int GroupID;
     }
 
@@ -88,7 +90,7 @@ public static class SubUIManager
         public void OpenSubUI(string subPanelName, Transform parentNode, SceneObject? orgGo, string customID, Args? args)
         {
             var key = subPanelName + customID;
-            if (Find(key) is { } known)
+            if (Find(key) is { } known && (known.IsLoading || known.SubPanelLogic.IsAlive())) // else it went with its node
             {
                 CheckGroup(known);
                 if (known.SubPanelLogic.Alive() is not { } part)
@@ -133,7 +135,7 @@ public static class SubUIManager
             spawned.name = key;
             spawned.transform.AttachTo(parentNode);
             var part = (SubPanelLogic)spawned.Add(type);
-            info.SubPanelLogic = part;
+            (info.SubPanelLogic, info.IsLoading) = (part, false);
             part.Init();
             part.Open(args);
             if (Find(key) != info)

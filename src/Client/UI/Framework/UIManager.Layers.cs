@@ -30,17 +30,16 @@ public partial class UIManager // what lies above what, the joystick below it al
     /// <summary>An opened panel lies above the others; only the currency bar lies above it.</summary>
     internal static void MoveToTop(PanelLogic panel)
     {
-        if (panel.panelName != MoneyTitlePanelName)
-        {
-            topPanels.Remove(panel);
-            topPanels.Add(panel);
-            if (topPanels.Find(static p => p.panelName == MoneyTitlePanelName) is { } bar)
-            {
-                topPanels.Remove(bar);
-                topPanels.Add(bar);
-            }
-        }
+        MoveToEnd(panel);
+        if (topPanels.Find(static p => p.panelName == MoneyTitlePanelName) is { } bar)
+            MoveToEnd(bar);
         UpdateTopUILayer();
+    }
+
+    static void MoveToEnd(PanelLogic panel)
+    {
+        topPanels.Remove(panel);
+        topPanels.Add(panel);
     }
 
     public static void HideAllTop()

@@ -48,7 +48,7 @@ public partial class UIManager // screens for waiting
             CreatePanel(LoadingPanelName, false, false, null);
     }
 
-    /// <summary>Shows or hides the loading screen, which covers a change of scene.</summary>
+    /// <summary>Shows or hides the loading screen, which covers a change of scene. One that is still loading does what was asked last.</summary>
     public static PanelLogic? ShowLoadingPanel(bool real)
     {
         if (GetPanelScript(LoadingPanelName) is { } panel)
@@ -59,8 +59,15 @@ public partial class UIManager // screens for waiting
             {
                 panel.isShowing = false;
                 panel.MineHide();
+                ShowBG(LoadingPanelName, false);
                 SetJoyStickState(true);
             }
+        }
+        else if (loadingPanels.GetValueOrDefault(LoadingPanelName) is { } load)
+        {
+            load.IsShow = real;
+            if (!real)
+                ShowBG(LoadingPanelName, false);
         }
         else if (real)
             CreatePanel(LoadingPanelName, true, false, null);

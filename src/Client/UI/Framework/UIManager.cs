@@ -13,13 +13,17 @@ public partial class UIManager : Script
     const string LoadingPanelName = "LoadingPanel";
 
     /// <summary>Where the layouts of panels lie.</summary>
-    internal const string LayoutPath = "UI/Panel/";
+    internal const string LayoutPath = ResourceDefine.UIPath;
 
     /// <summary>Gets a layout by its path; tests bring their own.</summary>
     internal static Action<string, AssetCallBack> SpawnLayout { get; set; } = static (path, done) => SpawnAsync(path, path, done);
 
     /// <summary>One load of a panel. It stays listed when it fails: asking again would fail again, until the world is left.</summary>
-    sealed class Load;
+    sealed class Load
+    {
+        /// <summary>Whether it opens when it arrives.</summary>
+        public bool IsShow;
+    }
 
     /// <summary>All loaded panels, shown or hidden.</summary>
     static readonly Dictionary<string, PanelLogic> panelMap = [];
@@ -114,7 +118,7 @@ public partial class UIManager : Script
 
     static void BaseLoadPanel(string panelName, bool isShow, bool isHud, Args? showParams)
     {
-        var load = new Load();
+        var load = new Load { IsShow = isShow };
         loadingPanels[panelName] = load;
         if (UiPanelData.GetTpl(panelName) is not { } row)
         {
@@ -136,7 +140,7 @@ public partial class UIManager : Script
                 Despawn(layout, DespawnType.Destroy); // given up meanwhile
                 return;
             }
-            if (OnPanelLoaded(layout, panelName, isShow, isHud, showParams))
+            if (OnPanelLoaded(layout, panelName, load.IsShow, isHud, showParams))
                 return;
             Despawn(layout, DespawnType.Destroy);
             ShowBG(panelName, false);

@@ -27,7 +27,7 @@ public class UIToggle : Toggle
     public void Set(bool value) => Set(value, sendCallback: true);
 
     /// <summary>Only switching on can be refused.</summary>
-    protected override void Set(bool value, bool sendCallback)
+    public override void Set(bool value, bool sendCallback)
     {
         if (!value || !IsRefused)
             base.Set(value, sendCallback);

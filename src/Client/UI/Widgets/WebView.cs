@@ -37,17 +37,26 @@ public partial class WebView : Script
     {
         page = Unseen().Replace(page, "");
         page = Spaces().Replace(page, " ");
+        page = Items().Replace(page, "\n• ");
         page = Breaks().Replace(page, "\n");
+        page = Paragraphs().Replace(page, "\n\n");
         page = System.Net.WebUtility.HtmlDecode(Tags().Replace(page, ""));
-        return string.Join('\n', page.Split('\n').Select(static line => line.Trim())).Trim();
+        return Gaps().Replace(page, static gap => gap.Value.Count(static c => c == '\n') > 1 ? "\n\n" : "\n").Trim();
     }
 
     [GeneratedRegex("<!--.*?-->|<(head|script|style)\\b.*?</\\1>", RegexOptions.IgnoreCase | RegexOptions.Singleline)]
     private static partial Regex Unseen();
     [GeneratedRegex("\\s+")]
     private static partial Regex Spaces();
-    [GeneratedRegex("<br\\b[^>]*>|</(p|div|li|tr|h[1-6])>", RegexOptions.IgnoreCase)]
+    [GeneratedRegex("<li\\b[^>]*>", RegexOptions.IgnoreCase)]
+    private static partial Regex Items();
+    [GeneratedRegex("<br\\b[^>]*>|</tr>", RegexOptions.IgnoreCase)]
     private static partial Regex Breaks();
+    [GeneratedRegex("</(p|div|ul|ol|table|h[1-6])>", RegexOptions.IgnoreCase)]
+    private static partial Regex Paragraphs();
+    /// <summary>Ends of lines with the blanks around them.</summary>
+    [GeneratedRegex(" *\n[ \n]*")]
+    private static partial Regex Gaps();
     [GeneratedRegex("<[^>]*>")]
     private static partial Regex Tags();
 }

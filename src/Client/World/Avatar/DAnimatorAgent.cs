@@ -8,7 +8,7 @@ namespace Vela.Client;
 /// </summary>
 public class DAnimatorAgent : Script
 {
-    const string ClipFolder = "Prefabs/Avatar/Anim/";
+    const string ClipFolder = ResourceDefine.AnimClipPath;
 
     [Authored] public AnimatorFSM.AnimatorFSMType fsmType { get; set; }
     /// <summary>The folder with the model's clips and its clip set.</summary>

@@ -35,7 +35,7 @@ public partial class DEffectControl
         _weight = 0;
     }
 
-    public EffectResourceTpl? GetEffectInfo(int effectID) => TemplateManager.GetTemplateData<EffectResourceData>()?.GetTemplate(effectID, allowNull: true);
+    public EffectResourceTpl? GetEffectInfo(int effectID) => EffectResourceData.GetTpl(effectID);
     public static bool IsValidEffectId(int effectId) => effectId != 0;
     public bool CheckEffectWeight(int weight) => weight + _weight <= maxEffectWeight;
 
@@ -113,7 +113,7 @@ public partial class DEffectControl
     {
         if (GetEffectInfo(effectID) is not { } row || hasWeight && !CheckEffectWeight(row.Weight))
             return;
-        SpawnAsync("Prefabs/Effects/" + row.sEffectPath, row.sEffectPath, args =>
+        SpawnAsync(ResourceDefine.EffectsPath + row.sEffectPath, row.sEffectPath, args =>
         {
             if (args is not [SceneObject effect])
                 return;

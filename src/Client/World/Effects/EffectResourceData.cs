@@ -24,4 +24,7 @@ public sealed class EffectResourceTpl : ITemplate<int>
     public int GetKey() => ID;
 }
 
-public sealed class EffectResourceData : TemplateDict<int, EffectResourceTpl>;
+public sealed class EffectResourceData : TemplateDict<int, EffectResourceTpl>
+{
+    public static EffectResourceTpl? GetTpl(int id) => TemplateManager.GetTemplateData<EffectResourceData>()?.GetTemplate(id, allowNull: true);
+}

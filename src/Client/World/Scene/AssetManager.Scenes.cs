@@ -12,6 +12,7 @@ public static partial class AssetManager // the files of scenes
         if (FindSceneFile("scene.bytes") is not { } file)
         {
             LogHelper.ErrorFormat("can not load & repair scene :{0} ", strScene);
+            callback?.Invoke([null]);
             return;
         }
         try
@@ -37,7 +38,7 @@ public static partial class AssetManager // the files of scenes
     internal static string? FindSceneFile(string name)
     {
         var file = $"assets/data/{Config.sceneABPath}/{name}.ab";
-        return ResourceManager.IsAssetExist(file) == (int)PhysFSFileState.NotExists ? null : file;
+        return ResourceManager.IsAssetExist(file) == (int)PhysFSFileState.NotExists ? AssetBundleManager.RepairBundle?.Invoke(file) : file;
     }
 
     /// <summary>Loads a region of the current scene; the callback gets nothing when there is none.</summary>

@@ -218,7 +218,8 @@ public static partial class GameSceneManager
             scene?.RemvoeWillRemoveDynUnits();
             ObjectManager.RemovePlayerAll();
             ClearSkills();
-            GameResource.ResourceManager.UnloadUnusedAssets();
+            PoolManagerUtils.ResetPrefabPools();
+            PoolManagerUtils.ResetPools();
         });
         Guarded(static () =>
         {
