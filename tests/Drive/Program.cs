@@ -7,7 +7,7 @@ const string usage = """
       --size 1600x720
       --shots FOLDER         where "shot" puts its pictures
       --fresh                without the roles and preferences of earlier runs
-    ./drive --watch [HOST:PORT] [ACCOUNT] [PASSWORD]    logs in and prints what the server shows
+    ./drive --watch [HOST:PORT] [ACCOUNT]    logs in, asks for the password and prints what the server shows
     """;
 
 if (args is ["--watch", .. var server])

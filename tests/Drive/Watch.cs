@@ -9,7 +9,7 @@ namespace Vela.Drive;
 
 /// <summary>
 /// Logs in to a game server without the game around it and prints the world as it changes:
-/// <c>./drive --watch [HOST:PORT] [ACCOUNT] [PASSWORD]</c>. Without an address it watches a small random world of its own.
+/// <c>./drive --watch [HOST:PORT] [ACCOUNT]</c>. Without an address it watches a small random world of its own.
 /// </summary>
 sealed class Watch : IGameObjectDataListener
 {
@@ -21,7 +21,14 @@ sealed class Watch : IGameObjectDataListener
     {
         using var own = args.Length == 0 ? new RandomServer(Environment.TickCount) : null;
         var address = args.Length == 0 ? ["127.0.0.1", own!.Port.ToString()] : args[0].Split(':');
-        return new Watch().Run(address[0], int.Parse(address[1]), args.ElementAtOrDefault(1) ?? "ann", args.ElementAtOrDefault(2) ?? "", own);
+        return new Watch().Run(address[0], int.Parse(address[1]), args.ElementAtOrDefault(1) ?? "ann", args.Length > 1 ? AskPassword() : "", own);
+    }
+
+    /// <summary>Not an argument: every program on the machine may read those.</summary>
+    static string AskPassword()
+    {
+        Console.Error.Write("Password: ");
+        return Console.ReadLine() ?? "";
     }
 
     int Run(string host, int port, string account, string password, RandomServer? own)

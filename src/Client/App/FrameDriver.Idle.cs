@@ -5,7 +5,11 @@ public sealed partial class FrameDriver // whether anyone plays
     const string IDLESTATECHECK = "IdleStateCheck";
     const double SecondsBetweenChecks = 1;
 
+    /// <summary>So much smaller the picture is drawn while the screen is dim.</summary>
+    const float DimScale = .6f;
+
     int idleCheckInterval;
+    float _usualScale = -1; // of the picture; below 0 while the screen is bright
     double lastIIdleInterval;
     bool bInputOrTouch, bShield;
 
@@ -54,9 +58,8 @@ public sealed partial class FrameDriver // whether anyone plays
     public void SetScreenBrightness(bool on)
     {
         PlatformUtils.SetScreenBrightness(on);
-        DimPicture(!on);
+        if (Camera.Main is not { } camera || on == _usualScale < 0)
+            return;
+        (camera.resolutionScale, _usualScale) = on ? (_usualScale, -1) : (camera.resolutionScale * DimScale, camera.resolutionScale);
     }
-
-    /// <summary>The picture is drawn smaller while the screen is dim.</summary>
-    partial void DimPicture(bool isDim);
 }

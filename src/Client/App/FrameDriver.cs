@@ -263,7 +263,6 @@ public sealed partial class FrameDriver : Script
         ObjectManager.Release();
         Instance.Get<ViewSystem>()!.Release();
         ClearVoice();
-        DestroyScene();
         Config.bSetCrashReportInfo = false; // the next role gets its own
     }
 
@@ -274,7 +273,6 @@ public sealed partial class FrameDriver : Script
     partial void ClearRoads();
     partial void ClearActivities();
     partial void ClearVoice();
-    partial void DestroyScene();
 
     public void Restart(EmRestState state)
     {

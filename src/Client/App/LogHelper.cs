@@ -23,8 +23,10 @@ public static partial class LogHelper
 
     // With the object that the message is about.
     public static void Warning(object? message, EngineObject context) => Write(LogLevel.Info, LogMessageKind.Warning, $"{message} ({context.name})");
-    public static void WarningFormat(EngineObject context, string format, params Args args) => WriteFormat(LogLevel.Warning, LogMessageKind.Warning, $"{format} ({context.name})", args);
-    public static void ErrorFormat(EngineObject context, string format, params Args args) => WriteFormat(LogLevel.Warning, LogMessageKind.Error, $"{format} ({context.name})", args);
+    public static void WarningFormat(EngineObject context, string format, params Args args) => WriteFormat(LogLevel.Warning, LogMessageKind.Warning, With(context, format), args);
+    public static void ErrorFormat(EngineObject context, string format, params Args args) => WriteFormat(LogLevel.Warning, LogMessageKind.Error, With(context, format), args);
+
+    static string With(EngineObject context, string format) => $"{format} ({context.name.Replace("{", "{{").Replace("}", "}}")})";
 
     public static void Exception(Exception e)
     {

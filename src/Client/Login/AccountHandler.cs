@@ -175,7 +175,7 @@ public sealed class AccountHandler : HandlerBase<LogicLogin>
         }
         if (code == LoggedInElsewhere)
             m_logic.IsAnotherLogin = true;
-        if (code is NameTaken or CreateRoleFailed)
+        if (code is NameTaken or CreateRoleFailed && ObjectManager.mRole is null) // in the world it is about another name
             ForgetNewRole();
         if (GetAppGame().GameState is not (EmGameState.EM_GAME_STATE_LOGINING or EmGameState.EM_GAME_STATE_GAMING))
             return;

@@ -399,7 +399,7 @@ public sealed class ConnectHandler : HandlerBase<LogicLogin>, IClientNetCallee
         {
             Trace(EmLogType.EM_LOG_WARNING, "login by another place");
             GetAppGame().ShowMessageBox(PropmtTipText.PROPMT_TIP_LOGIN_ANOTHER, PromptType.Style.CANCEL_OK,
-                _ => ConnectMember(type, false), _ => GetAppGame().TerminateGame());
+                _ => ConnectOrEnd(type, false), _ => GetAppGame().TerminateGame());
             return;
         }
         if (!IsNetworkTrouble(nErrCode) && Clock.RealTime - m_dtLastConnectedTime < ShortestSeconds)
@@ -425,7 +425,7 @@ public sealed class ConnectHandler : HandlerBase<LogicLogin>, IClientNetCallee
             _ =>
             {
                 m_nConnRetries = 1;
-                ConnectMember(type, bSwitch);
+                ConnectOrEnd(type, bSwitch);
             },
             _ => GetAppGame().TerminateGame(), limitTimeToSure: m_logic.GameReConnTimeout);
     }
@@ -435,6 +435,11 @@ public sealed class ConnectHandler : HandlerBase<LogicLogin>, IClientNetCallee
         if (!m_bReconnecting)
             return;
         m_bReconnecting = false;
+        ConnectOrEnd(type, bSwitch);
+    }
+
+    void ConnectOrEnd(ServerType type, bool bSwitch)
+    {
         try
         {
             if (ConnectMember(type, bSwitch))

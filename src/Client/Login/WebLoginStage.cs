@@ -88,7 +88,7 @@ public sealed class WebLoginStage : HttpStage
                 LoginSteps.End(LoginLogicLog.LogType.Login_web, 0);
                 break;
         }
-        Trace(EmLogType.EM_LOG_DEBUG, "web login acc reply:{0}", data);
+        Trace(EmLogType.EM_LOG_DEBUG, "web login acc reply:{0}", data.Contains("token", StringComparison.OrdinalIgnoreCase) ? code : data);
         OnFailed(EmLoginResult.EM_LOGIN_RESULT_WEB_FAILED, code);
     }
 

@@ -37,6 +37,40 @@ public class MainScreenTests
         _game.Run(.1);
     }
 
+    // The quality and the name
+
+    [TestCase(true, GameQuality.HIGH, GameQuality.MIDDLE)]
+    [TestCase(false, GameQuality.MIDDLE, GameQuality.LOW)]
+    public void TheWatchOverTheFrameRateOffersALowerQuality(bool forced, GameQuality from, GameQuality to)
+    {
+        var usual = SystemSetting.ImageQuality;
+        var prompt = Panel.sceneObject.FindChild("MiddleBottom")!.Get<UICommonBind>()!;
+        SystemSetting.ImageQuality = from;
+        if (forced)
+        {
+            SystemSetting.selectHQTimePoint = -10000; // long ago
+            _game.RunUntil(() => prompt.Get<SceneObject>("Fps")!.activeInHierarchy, seconds: 40);
+        }
+        else
+            Panel.RefreshDownFrameObj(true, false);
+        prompt.Get<Button>("Btn")!.onClick.Raise();
+        Assert.That((prompt.Get<SceneObject>("Fps")!.activeInHierarchy, Instance.Get<FrameDriver>()!.forceUpdateFps), Is.EqualTo((false, false)));
+        _game.RunUntil(static () => UIManager.GetPanelScript<SystemPrompt>() is { isShowing: true });
+        UIManager.GetPanelScript<SystemPrompt>()!.uiComBind!.Get<Button>("sure")!.onClick.Raise();
+        Assert.That(SystemSetting.ImageQuality, Is.EqualTo(to));
+        SystemSetting.ImageQuality = usual;
+    }
+
+    [Test]
+    public void ANameRefusedInTheWorldLeavesTheRoleItsOwn()
+    {
+        const int NameTaken = 21101;
+        Vela.Client.Core.SharedEvent.Fire<Vela.Client.Core.SysEventServerErrorCode, int>(NameTaken, static (e, code) => e.ErrorCode = code);
+        _game.RunUntil(() => _game.Box is not null);
+        _game.Answer(yes: true);
+        Assert.That(_game.Login.SelectedRole, Is.EqualTo("Ann"), "a lost connection takes up the role by its name");
+    }
+
     // Skills and menu
 
     [Test]

@@ -161,7 +161,7 @@ public class UtilToolsTests
     public void PathsOfPackages(string entry, string file, bool isTaken)
     {
         var before = AppPaths.Content;
-        AppPaths.Content = Path.Combine(AppPaths.Temporary, "paths");
+        AppPaths.Content = Path.Combine(AppPaths.Temporary, $"paths{Environment.ProcessId}");
         var path = Path.Combine(AppPaths.Content, file);
         Directory.CreateDirectory(Path.GetDirectoryName(path)!);
         File.WriteAllText(path, "");

@@ -215,7 +215,4 @@ public partial class PlayerMainPanel : PanelLogic
 
     /// <summary>The scene is left.</summary>
     public void OnSceneExit(Args? args) { }
-
-    /// <summary>Shows or hides the question whether to lower the quality; it is <paramref name="forced"/> when it comes without need.</summary>
-    public void RefreshDownFrameObj(bool show, bool forced) { }
 }

@@ -46,10 +46,10 @@ public sealed class ChooseRolePanel : PanelLogic
     readonly SortedDictionary<int, ChooseRoleInfo> _roles = new(Comparer<int>.Create(IsShowRoleCreate));
     UIToggle[] _slots = [];
     ChooseRoleInfo? _chosen;
-    UIToggle? _chosenSlot;
 
     static Game Hub => Instance.Get<Game>()!;
-    static LoginLauncher Launcher => Instance.Get<LoginLauncher>()!;
+    /// <summary>None once the world begins.</summary>
+    static LoginLauncher? Launcher => Instance.Get<LoginLauncher>();
 
     public static ChooseRoleInfo? GetCurrentChooseRole() => UIManager.GetPanelScript<ChooseRolePanel>() is { isShowing: true } panel ? panel._chosen : null;
 
@@ -88,7 +88,7 @@ public sealed class ChooseRolePanel : PanelLogic
     public void GetRoleListData()
     {
         _roles.Clear();
-        (_chosen, _chosenSlot) = (null, null);
+        _chosen = null;
         var core = Hub.GetCore();
         for (var i = 0; i < core.GetRoleCount(); i++)
         {
@@ -136,11 +136,10 @@ public sealed class ChooseRolePanel : PanelLogic
 
     public void OnSelectRole(ChooseRoleInfo info)
     {
-        var slot = _slots[info.index];
-        if (_chosenSlot == slot)
+        if (_chosen?.index == info.index)
             return;
-        (_chosen, _chosenSlot) = (info, slot);
-        Launcher.ChooseRole(info);
+        _chosen = info;
+        Launcher.Alive()?.ChooseRole(info);
     }
 
     public void OnClickEnterGameBtn()
@@ -153,6 +152,7 @@ public sealed class ChooseRolePanel : PanelLogic
             SystemPrompt.ShowMsgBox("UI_Tips", GetString("ChooseRole_SendRoleFailed", StringType.CommonLocal));
             return;
         }
+        LoginSteps.Start(LoginLogicLog.LogType.Login_Select_role_begin, ("RoleName", role.name));
         Config.isNorLogin = Config.isChangeRole = true;
         Config.ms_bInitToken = false;
         var logic = Hub.GetLogic<LogicLogin>(EmLogicType.EM_LOGIC_TYPE_LOGIN)!;
@@ -160,10 +160,10 @@ public sealed class ChooseRolePanel : PanelLogic
         UploadUtils.PostRemoteLog(RemoteLogUploader.LogCode.START_GAME);
     }
 
-    public void OnClickCreateRoleBtn() => Launcher.ChangeStage(LoginLauncher.LoginStage.CreateRole);
+    public void OnClickCreateRoleBtn() => Launcher.Alive()?.ChangeStage(LoginLauncher.LoginStage.CreateRole);
 
     /// <summary>The login stage ends the connection.</summary>
-    public void OnClickBackBtn() => Launcher.ChangeStage(LoginLauncher.LoginStage.LoginRole);
+    public void OnClickBackBtn() => Launcher.Alive()?.ChangeStage(LoginLauncher.LoginStage.LoginRole);
 
     public void SetDownLoadPanelActive(bool shown) => UIManager.GetPanelGameObject("DownloadPanel")?.SetActive(shown);
 

@@ -50,6 +50,7 @@ public sealed partial class CreateRolePanel // the name, and the way into the ga
     /// <summary>The server answers with the account's roles, and the login chooses the new one. For a taken name it forgets all this.</summary>
     void EnterWithNewRole()
     {
+        LoginSteps.Start(LoginLogicLog.LogType.Login_create_role_begin, ("RoleName", _name));
         var logic = Hub.GetLogic<LogicLogin>(EmLogicType.EM_LOGIC_TYPE_LOGIN)!;
         (logic.IsNewRoleEntry, logic.SelectedRole, logic.IsAutoEntrySelectedRole) = (true, _name, true);
         Config.isNorLogin = Config.isChangeRole = Config.isCreateLogin = true;
