@@ -7,7 +7,11 @@ public class OwnFolder
     static readonly string Folder = Path.Combine(AppContext.BaseDirectory, "data", Environment.ProcessId.ToString());
 
     [OneTimeSetUp]
-    public void Use() => AppPaths.Data = Folder;
+    public void Use()
+    {
+        AppPaths.Data = Folder;
+        AppPaths.Temporary = Path.Combine(Folder, "temporary");
+    }
 
     [OneTimeTearDown]
     public void Clean()

@@ -101,6 +101,13 @@ public sealed class ListServerSocket(string strRequest, ListServerSocket.FnCompl
         Disconnect();
     }
 
+    // As with an address that is not marked as a text: "10.0.0.1" begins like a number and is none.
+    protected override void OnUnreadableLine()
+    {
+        Report(EmListServerResult.EM_RESULT_DATA_ERROR);
+        Disconnect();
+    }
+
     /// <summary>Anything unknown stays without an answer.</summary>
     void Read(ValueList line)
     {

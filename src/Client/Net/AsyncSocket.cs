@@ -12,7 +12,8 @@ public sealed class AsyncSocket : IGameSocket
     const int ReceiveSize = 16384;
 
     readonly Lock _lock = new();
-    Socket? _socket;
+    Socket? _socket; // none while the host's address is looked up
+    int _attempt;
     volatile bool _ending; // by this side, for this reason
     EmSocketReason _endReason;
     BufferData _waiting = new(), _leaving = new();
@@ -31,45 +32,25 @@ public sealed class AsyncSocket : IGameSocket
 
     public override bool IsConnected => base.IsConnected && !_ending;
 
-    internal void Start() => Begin(_socket!, null);
+    internal void Start() => Task.Run(() => Run(_socket!, connectTo: null));
 
     public override bool Connect(string host, int nPort)
     {
+        int attempt;
         lock (_lock)
         {
             if (State is SockState.SOCKET_CONNECTING or SockState.SOCKET_CONNECTED)
                 return false;
             State = SockState.SOCKET_CONNECTING;
+            _socket = null;
+            _ending = false;
+            (_waiting, _leaving, _sending) = (new(), new(), false); // the last connection may still be busy with its own
+            attempt = ++_attempt;
         }
         Host = host;
         Port = nPort;
-        try
-        {
-            if (IPHelper.GetIpAddress(host) is not { } address)
-                return Fail(0, $"parse ip or dns failed(host:{host} port:{nPort})");
-            var end = new IPEndPoint(address, nPort);
-            var socket = new Socket(address.AddressFamily, SocketType.Stream, ProtocolType.Tcp);
-            lock (_lock)
-            {
-                _socket = socket;
-                _ending = false;
-                (_waiting, _leaving, _sending) = (new(), new(), false); // the last connection may still be busy with its own
-            }
-            Begin(socket, end);
-            return true;
-        }
-        catch (ArgumentOutOfRangeException e)
-        {
-            return Fail(0, $"host name lengh overflow(host:{host} msg:{e})");
-        }
-        catch (ArgumentException e)
-        {
-            return Fail(0, $"host name or addr invalid(host:{host} msg:{e})");
-        }
-        catch (SocketException e)
-        {
-            return Fail((int)e.SocketErrorCode, $"socket exception(host:{host} msg:{e})");
-        }
+        Task.Run(() => Open(host, nPort, attempt)); // to look up a name can take seconds
+        return true;
     }
 
     public override void Close(EmSocketReason reason)
@@ -78,9 +59,14 @@ public sealed class AsyncSocket : IGameSocket
         {
             if (_ending || State is not (SockState.SOCKET_CONNECTING or SockState.SOCKET_CONNECTED))
                 return;
+            if (_socket == null)
+            {
+                Fail(0, "closed before the address was known");
+                return;
+            }
             _endReason = reason;
             _ending = true;
-            End(_socket!); // the loop then reports it
+            End(_socket); // the loop then reports it
         }
     }
 
@@ -101,17 +87,57 @@ public sealed class AsyncSocket : IGameSocket
         return true;
     }
 
-    bool Fail(int code, string text)
+    void Fail(int code, string text)
     {
         lock (_lock)
         {
             State = SockState.SOCKET_FAILED;
             Callee?.OnSocketConnectFail(this, code, text);
         }
-        return false;
     }
 
-    void Begin(Socket socket, IPEndPoint? connectTo) => Task.Run(() => Run(socket, connectTo));
+    void Open(string host, int port, int attempt)
+    {
+        Socket? socket = null;
+        IPEndPoint? end = null;
+        var (code, error) = (0, $"parse ip or dns failed(host:{host} port:{port})");
+        try
+        {
+            if (IPHelper.GetIpAddress(host, port) is { } address)
+            {
+                end = new IPEndPoint(address, port);
+                socket = new Socket(address.AddressFamily, SocketType.Stream, ProtocolType.Tcp);
+            }
+        }
+        catch (ArgumentOutOfRangeException e)
+        {
+            error = $"host name lengh overflow(host:{host} msg:{e})";
+        }
+        catch (ArgumentException e)
+        {
+            error = $"host name or addr invalid(host:{host} msg:{e})";
+        }
+        catch (SocketException e)
+        {
+            (code, error) = ((int)e.SocketErrorCode, $"socket exception(host:{host} msg:{e})");
+        }
+
+        lock (_lock)
+        {
+            if (attempt != _attempt || State != SockState.SOCKET_CONNECTING) // closed meanwhile
+            {
+                socket?.Dispose();
+                return;
+            }
+            if (socket == null)
+            {
+                Fail(code, error);
+                return;
+            }
+            _socket = socket;
+        }
+        _ = Run(socket, end);
+    }
 
     async Task Run(Socket socket, IPEndPoint? connectTo)
     {
@@ -120,6 +146,8 @@ public sealed class AsyncSocket : IGameSocket
             socket.NoDelay = true;
             if (connectTo is not null)
                 await socket.ConnectAsync(connectTo).ConfigureAwait(false);
+            LocalEnd = socket.LocalEndPoint as IPEndPoint;
+            RemoteEnd = socket.RemoteEndPoint as IPEndPoint;
         }
         catch (Exception e) when (e is SocketException or ObjectDisposedException) // disposed when closed meanwhile
         {

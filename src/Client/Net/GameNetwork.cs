@@ -16,6 +16,7 @@ public interface IClientNetCallee
 public interface INetDataProcesser
 {
     void SetSimpleProtocol(bool bUseSampleProtocol);
+    bool IsUseSimpleProtocol();
     /// <summary>False when nothing more can be read from this connection: it is then closed.</summary>
     bool OnReciveData(ReadOnlySpan<byte> data);
     /// <summary>Forgets what has come of an unfinished message.</summary>
@@ -24,6 +25,9 @@ public interface INetDataProcesser
 
 public interface IClientNetwork
 {
+    /// <summary>Always true: only the attempt to connect can tell.</summary>
+    bool IsNetworkAvailable() => true;
+
     /// <summary>Starts to connect; false when it cannot or is connected already. The owner keeps the time itself.</summary>
     bool Connect(string host, int port, int nTimeout);
     /// <param name="bForceClear">Forget at once what has come of an unfinished message.</param>
@@ -37,8 +41,12 @@ public interface IClientNetwork
     void SetProcesser(INetDataProcesser? processer);
     INetDataProcesser? GetProcesser();
     void SetCallee(IClientNetCallee? callee);
+    IClientNetCallee? GetCallee();
     string GetHost();
     int GetPort();
+    /// <summary>0: the connection sets no limit of its own.</summary>
+    int GetMaxRecvMsgSize() => 0;
+    int GetMaxSendMsgSize() => 0;
 
     /// <summary>Once a frame: hands on what has happened since the last one.</summary>
     void Process();
@@ -96,7 +104,13 @@ public sealed class GameNetwork : IClientNetwork, IScocketCallee
         m_clsSocket.Callee = this;
     }
 
-    public bool Connect(string host, int port, int nTimeout) => m_clsSocket.Connect(host, port);
+    public bool Connect(string host, int port, int nTimeout)
+    {
+        if (IsConnected())
+            return false;
+        m_nBeatInterval = m_nBeatType = m_nCheckInterval = 0; // the next server says itself what it wants
+        return m_clsSocket.Connect(host, port);
+    }
 
     public void Close(EmSocketReason reason, bool bForceClear)
     {
@@ -136,6 +150,7 @@ public sealed class GameNetwork : IClientNetwork, IScocketCallee
     public void SetProcesser(INetDataProcesser? processer) => m_processer = processer;
     public INetDataProcesser? GetProcesser() => m_processer;
     public void SetCallee(IClientNetCallee? callee) => m_callee = callee;
+    public IClientNetCallee? GetCallee() => m_callee;
     public string GetHost() => m_clsSocket.Host;
     public int GetPort() => m_clsSocket.Port;
 

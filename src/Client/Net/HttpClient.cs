@@ -29,16 +29,24 @@ public static class HttpClient
     }
 
     public static HttpResult Request(string url, Dictionary<string, string>? body, string method, Dictionary<string, string>? header, int nTimeout, int nRWTime) =>
-        Client.Request(url, body, method, WithDefaults(header), nTimeout, nRWTime);
+        Client.Request(url, body, method, WithDefaults(header, method), nTimeout, nRWTime);
 
     public static HttpAsyncResult RequestAsync(string url, Dictionary<string, string>? body, HttpAsyncCallback? cb, string method, Dictionary<string, string>? header, int nTimeout, int nRWTime) =>
-        Client.RequestAsync(url, body, cb, method, WithDefaults(header), nTimeout, nRWTime);
+        Client.RequestAsync(url, body, cb, method, WithDefaults(header, method), nTimeout, nRWTime);
 
-    static Dictionary<string, string> WithDefaults(Dictionary<string, string>? header)
+    /// <summary>Adds the default headers that are missing.</summary>
+    public static void FillHttpHeader(ref Dictionary<string, string> header, string method)
     {
-        var all = new Dictionary<string, string>(ms_defaultHeader);
+        foreach (var (name, value) in ms_defaultHeader)
+            header.TryAdd(name, value);
+    }
+
+    static Dictionary<string, string> WithDefaults(Dictionary<string, string>? header, string method)
+    {
+        var all = new Dictionary<string, string>(StringComparer.OrdinalIgnoreCase); // as the web reads them
         foreach (var (name, value) in header ?? [])
             all[name] = value;
+        FillHttpHeader(ref all, method);
         return all;
     }
 }

@@ -1,3 +1,5 @@
+using System.Net;
+
 namespace Vela.Client.Core.Net;
 
 public enum SockState
@@ -5,6 +7,7 @@ public enum SockState
     SOCKET_IDLE = 0,
     SOCKET_CONNECTING = 1,
     SOCKET_CONNECTED = 2,
+    SOCKET_LISTENING = 3,
     SOCKET_FAILED = 4,
     SOCKET_CLOSED = 5,
 }
@@ -47,6 +50,10 @@ public abstract class IGameSocket
         get => m_state;
         protected set => m_state = value;
     }
+
+    /// <summary>The two ends of the connection, known once it is made.</summary>
+    public IPEndPoint? LocalEnd { get; protected set; }
+    public IPEndPoint? RemoteEnd { get; protected set; }
 
     public virtual bool IsConnected => State == SockState.SOCKET_CONNECTED;
 

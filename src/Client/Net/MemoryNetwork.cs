@@ -47,6 +47,8 @@ public sealed class MemoryNetwork : SocketNetwork
                 return true;
             }
             _other = new MemorySocket(network) { _other = this, State = SockState.SOCKET_CONNECTING };
+            RemoteEnd = _other.LocalEnd = new IPEndPoint(IPAddress.Loopback, nPort);
+            LocalEnd = _other.RemoteEnd = new IPEndPoint(IPAddress.Loopback, 0);
             listener.Accept(_other);
             State = _other.State = SockState.SOCKET_CONNECTED;
             Callee?.OnSocketConnected(this);

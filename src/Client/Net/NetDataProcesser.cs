@@ -14,8 +14,7 @@ public interface INetMessageDispatcher
 /// </summary>
 public sealed class NetDataProcesser(int nDataSize, IMessageFactory msgFactory) : INetDataProcesser
 {
-    static readonly byte[] PlainIds = MakePlainIds();
-
+    readonly Dictionary<int, (int RealId, bool Compressed)> m_dictTranslates = UsualTranslations();
     readonly FrameReader _stream = new(nDataSize);
     readonly BufferData _unpacked = new();
     // The frames of a batch have their own, since the batch itself is still being read.
@@ -28,7 +27,18 @@ public sealed class NetDataProcesser(int nDataSize, IMessageFactory msgFactory) 
     public int NetID { get; set; }
 
     public void SetSimpleProtocol(bool bUseSampleProtocol) => m_bSimpleProtocal = bUseSampleProtocol;
+    public bool IsUseSimpleProtocol() => m_bSimpleProtocal;
     public void CleanUp() => _stream.Reset();
+
+    /// <summary>From now on messages that come under one id are read as those of another, unpacked first if need be.</summary>
+    public void AddTraslateMessage(int nMsgId, int nRealId, bool bCompressed) => m_dictTranslates[nMsgId] = (nRealId, bCompressed);
+
+    /// <summary>The id by which a message is read, and whether its body is packed.</summary>
+    public int TranslateMessage(int nMsgId, ref bool bCompressed)
+    {
+        (var realId, bCompressed) = m_dictTranslates.TryGetValue(nMsgId, out var known) ? known : (nMsgId, false);
+        return realId;
+    }
 
     public bool OnReciveData(ReadOnlySpan<byte> data)
     {
@@ -51,16 +61,18 @@ public sealed class NetDataProcesser(int nDataSize, IMessageFactory msgFactory) 
 
     void OnMessage(byte[] data, int size, bool inBatch)
     {
-        var id = data[0];
+        var isPacked = false;
+        var id = TranslateMessage(data[0], ref isPacked);
         if (id == (int)GlobalServerMsg.SERVER_IDLE)
             return;
-        if (PlainIds[id] is var plainId and > 0)
+        if (isPacked)
         {
             var unpacked = inBatch ? _unpackedInBatch : _unpacked;
-            if (!Unpack(data.AsSpan(1, size - 1), plainId, id, unpacked))
+            if (!Unpack(data.AsSpan(1, size - 1), id, packedId: data[0], unpacked))
                 return;
-            (id, data, size) = (plainId, unpacked.Data, unpacked.Length);
+            (data, size) = (unpacked.Data, unpacked.Length);
         }
+        data[0] = (byte)id;
         if (id == (int)GlobalServerMsg.SERVER_MSG_BATCH_COMPRESS)
         {
             if (inBatch)
@@ -83,7 +95,7 @@ public sealed class NetDataProcesser(int nDataSize, IMessageFactory msgFactory) 
     }
 
     /// <summary>Writes the id and the unpacked body.</summary>
-    static bool Unpack(ReadOnlySpan<byte> block, byte id, byte packedId, BufferData target)
+    static bool Unpack(ReadOnlySpan<byte> block, int id, int packedId, BufferData target)
     {
         try
         {
@@ -94,7 +106,7 @@ public sealed class NetDataProcesser(int nDataSize, IMessageFactory msgFactory) 
                 return false;
             }
             target.Clear();
-            target.Append([id]);
+            target.Append([(byte)id]);
             QuickLz.Unpack(block, target.Room((int)size));
             target.Grow((int)size);
             return true;
@@ -143,12 +155,10 @@ public sealed class NetDataProcesser(int nDataSize, IMessageFactory msgFactory) 
     static void Note(string what) => SharedEvent.Fire<SysEventLog, string>(what,
         static (e, what) => (e.LogType, e.LogString) = ((int)EmLogType.EM_LOG_WARNING, what));
 
-    static byte[] MakePlainIds()
+    static Dictionary<int, (int, bool)> UsualTranslations()
     {
-        var ids = new byte[256];
-        foreach (var (packed, plain) in PackedMessages.Ids)
-            ids[(int)packed] = (byte)plain;
-        ids[(int)GlobalServerMsg.SERVER_MSG_BATCH_COMPRESS] = (int)GlobalServerMsg.SERVER_MSG_BATCH_COMPRESS;
-        return ids;
+        var translations = PackedMessages.Ids.ToDictionary(i => (int)i.Packed, i => ((int)i.Plain, true));
+        translations[(int)GlobalServerMsg.SERVER_MSG_BATCH_COMPRESS] = ((int)GlobalServerMsg.SERVER_MSG_BATCH_COMPRESS, true);
+        return translations;
     }
 }

@@ -36,9 +36,21 @@ public class TextSock : IScocketCallee
     public string GetDestAddr() => _socket.Host;
     public int GetDestPort() => _socket.Port;
 
+    // The two ends of the connection; "" and 0 without one.
+    public string GetLocalAddr() => Connected() ? _socket.LocalEnd?.Address.ToString() ?? "" : "";
+    public int GetLocalPort() => Connected() ? _socket.LocalEnd?.Port ?? 0 : 0;
+    public string GetRemoteAddr() => Connected() ? _socket.RemoteEnd?.Address.ToString() ?? "" : "";
+    public int GetRemotePort() => Connected() ? _socket.RemoteEnd?.Port ?? 0 : 0;
+
+    public IGameSocket GetSocket() => _socket;
+    public bool Connected() => _socket.IsConnected;
+    public bool VerifyConnect() => m_State == SockState.SOCKET_CONNECTED && Connected();
+
     public SockState GetSockState() => m_State;
+    public void SetSockState(SockState state) => m_State = state;
     /// <summary>Why the last connection failed or ended, 0 without an error.</summary>
     public int GetSockError() => m_nError;
+    public void SetSockError(int error, string msg) => m_nError = error;
 
     /// <summary>Starts to connect, with an empty address to where it was last; false when it cannot.</summary>
     public bool Connect(string addr, int port)
@@ -53,13 +65,28 @@ public class TextSock : IScocketCallee
         return _socket.Connect(addr, port);
     }
 
-    public bool Send(string strSendInfo) => _socket.Send(Encoding.ASCII.GetBytes(strSendInfo + "\r\n"));
+    /// <summary>Sends a line; false without a connection.</summary>
+    public bool Send(string strSendInfo) => SendData(strSendInfo);
+    public bool SendData(string strInfo) => _socket.Send(Encoding.ASCII.GetBytes(strInfo + "\r\n"));
 
-    public bool Disconnect()
+    public bool Disconnect() => Close();
+
+    public bool Close()
     {
         _socket.Close(EmSocketReason.EM_SOCKET_CLOSE_SELF);
         return true;
     }
+
+    /// <summary>Gives the connection up and tells the owner that it could not be made.</summary>
+    public bool ConnectFail()
+    {
+        m_State = SockState.SOCKET_FAILED;
+        monConnectFailed?.Invoke(this);
+        return true;
+    }
+
+    /// <summary>A line came that cannot be read. It is dropped, and the next one may be better.</summary>
+    protected virtual void OnUnreadableLine() { }
 
     void IScocketCallee.OnSocketConnected(IGameSocket sock)
     {
@@ -69,9 +96,8 @@ public class TextSock : IScocketCallee
 
     void IScocketCallee.OnSocketConnectFail(IGameSocket sock, int nErrCode, string strError)
     {
-        m_nError = nErrCode;
-        m_State = SockState.SOCKET_FAILED;
-        monConnectFailed?.Invoke(this);
+        SetSockError(nErrCode, strError);
+        ConnectFail();
     }
 
     // The owner waits for a line only as long as it likes, so it need not hear that none will come.
@@ -91,6 +117,8 @@ public class TextSock : IScocketCallee
         var args = ValueList.Get();
         if (TextProtocal.DeocdeMessage(Encoding.ASCII.GetString(mBuffer, 0, end), args))
             monRecieve?.Invoke(this, args);
+        else
+            OnUnreadableLine();
         args.Release();
     }
 }

@@ -30,6 +30,9 @@ public static class ResourceConfig
     /// <summary>Released assets that stay loaded, in case they are wanted again.</summary>
     public const int MAX_ASSET_COUNT = 128;
     public const string NAME_BUNDLE_DIR = "bundle";
+    public const string PATH_SCENE_DIR = "Scenes/";
+    public static string PATH_ASSET_EDITOR_DIR_NAME { get; set; } = "Assets";
+    public static string PATH_LUA_DIR_NAME { get; set; } = "Scripts/Lua";
 
     public static ResourceLoadFrom loadFrom { get; set; } = ResourceLoadFrom.Bundle;
 
@@ -44,6 +47,9 @@ public static class ResourceConfig
     public static int maxTryLoadNumPer { get; set; } = 5;
 
     public static string GetLocalABPath(string subPath) => Path.GetFullPath(Path.Combine(localABRootPath, subPath));
+
+    public static string FormatEditorPath(string name) => $"{PATH_ASSET_EDITOR_DIR_NAME}/{name}";
+    public static string FormatLuaPath(string name) => $"{PathTool.GetPersistentDataPath()}/{PATH_LUA_DIR_NAME}/{name}";
 
     /// <summary>Milliseconds of a frame.</summary>
     public static long GetBackLoadingTime(BackLoadingPriority priority) => priority switch

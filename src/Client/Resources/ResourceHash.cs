@@ -24,4 +24,9 @@ public static class ResourceHash
             hash = hash * FNV_prime ^ c;
         return hash;
     }
+
+    public static ulong FNVHashForPath(char[] path) => FNVHashForPath(new string(path));
+
+    /// <summary>The path as the hash sees it: small letters and plain slashes, one object for each text.</summary>
+    public static string GetUniquePath(string path) => string.Intern(path.Replace('\\', '/').ToLowerInvariant());
 }

@@ -80,6 +80,7 @@ public sealed class ClientLink : IClientNetCallee, INetDataProcesser
     void IClientNetCallee.OnNetLog(IClientNetwork net, string msg) { } // a client that left while it was told something
 
     void INetDataProcesser.SetSimpleProtocol(bool bUseSampleProtocol) { }
+    bool INetDataProcesser.IsUseSimpleProtocol() => false;
     void INetDataProcesser.CleanUp() => _stream.Reset();
 
     /// <summary>Whoever sends what no client would say is cut off.</summary>

@@ -103,6 +103,7 @@ public class LoginPartsTests
 
     [TestCase("svrlist #one #10.0.0.1 7000 3", "EM_RESULT_SUCCESS one 10.0.0.1:7000 3")]
     [TestCase("svrlist # #10.0.0.1 7000 3", "EM_RESULT_DATA_ERROR  10.0.0.1:7000 3")]
+    [TestCase("svrlist #one 10.0.0.1 7000 3", "EM_RESULT_DATA_ERROR  :0 0", Description = "an address that is no number")]
     [TestCase("svrlist #one 10 7000 3", "EM_RESULT_DATA_ERROR  :0 0", Description = "an address that reads as a number")]
     [TestCase("version_error", "EM_RESULT_VERSION_ERROR  :0 0")]
     [TestCase("", "EM_RESULT_DATA_ERROR  :0 0")]

@@ -69,6 +69,19 @@ public class FrameTests
         Assert.That(messages.Received, Is.EqualTo(new[] { "25:01" }));
     }
 
+    [Test]
+    public void AnIdCanBeReadAsAnother()
+    {
+        var messages = new TestMessages();
+        var processer = messages.NewProcesser();
+        var isPacked = false;
+        Assert.That((processer.TranslateMessage(71, ref isPacked), isPacked), Is.EqualTo((4, true)));
+        Assert.That((processer.TranslateMessage(25, ref isPacked), isPacked), Is.EqualTo((25, false)));
+        processer.AddTraslateMessage(25, 26, bCompressed: false);
+        processer.OnReciveData([25, 1, 0xEE, 0xEE]);
+        Assert.That(messages.Received, Is.EqualTo(new[] { "26:01" }));
+    }
+
     const string Id = "0102030405060708";
 
     // Flags and index share a number; -1 and 1234 are hundredths.

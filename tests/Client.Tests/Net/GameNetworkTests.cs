@@ -78,9 +78,11 @@ public class GameNetworkTests<T> where T : SocketNetwork, new()
         first.Net.Close(EmSocketReason.EM_SOCKET_CLOSE_SELF, bForceClear: false);
         WaitFor(() => _client.Heard.Count == 2);
         _client.Heard.Clear();
+        _client.Net.SetBeatType(1);
 
         Connect();
         Assert.That(_server, Is.Not.SameAs(first));
+        Assert.That(_client.Net.GetBeatType(), Is.Zero, "no heartbeat before the new server asks for it");
         _server!.Net.Send([25, 3]);
         WaitFor(() => _client.Messages.Received.Count > 0);
         Assert.That(_client.Messages.Received, Is.EqualTo(new[] { "25:03" }));
@@ -94,6 +96,22 @@ public class GameNetworkTests<T> where T : SocketNetwork, new()
         WaitFor(() => !_server!.Socket!.Send(part) || _client.Heard.Count == 2);
         WaitFor(() => _client.Heard.Count == 2);
         Assert.That(_client.Heard[1], Is.EqualTo("closed EM_SOCKET_CLOSE_ERROR 0"));
+    }
+
+    [Test]
+    public void AHostThatCannotBeFoundIsReportedOnce()
+    {
+        if (SocketNetwork.Current is MemoryNetwork)
+            Assert.Ignore("has no hosts");
+        var noHost = new string('x', 300);
+        Assert.That(_client.Net.Connect(noHost, 80, 0));
+        WaitFor(() => _client.Heard.Count > 0);
+        _client.Net.Connect(noHost, 80, 0);
+        _client.Net.Close(EmSocketReason.EM_SOCKET_CLOSE_SELF, bForceClear: false);
+        WaitFor(() => _client.Heard.Count > 1);
+        Assert.That(_client.Heard, Is.EqualTo(new[] { "failed 0", "failed 0" }));
+        _client.Heard.Clear();
+        Connect();
     }
 
     [Test]
@@ -120,20 +138,25 @@ public class GameNetworkTests<T> where T : SocketNetwork, new()
             FrameCodec.Write(frames, [32, (byte)i, 0xEE, 1, 2, 3, 4, 5, 6, 7, 8, 9]);
 
         Receive(rounds: 200); // buffers reach their size
-        var before = GC.GetTotalAllocatedBytes(precise: true);
-        Receive(rounds: 1000);
-        // On a busy machine a buffer may still grow once; an object for each message would be 24 bytes or more.
-        Assert.That((GC.GetTotalAllocatedBytes(precise: true) - before) / 200_000.0, Is.LessThan(1), "bytes a message");
+        // A buffer may still grow once; an object for each message would be 24 bytes or more.
+        Assert.That(Receive(rounds: 1000) / 200_000.0, Is.LessThan(1), "bytes a message");
 
-        void Receive(int rounds)
+        // Counts what this thread allocates while it handles messages: other threads of a busy machine do not matter.
+        long Receive(int rounds)
         {
+            var allocated = 0L;
             for (var i = 0; i < rounds; i++)
             {
                 var expected = count + 200;
                 _server!.Socket!.Send(frames.Content);
                 while (count < expected)
+                {
+                    var before = GC.GetAllocatedBytesForCurrentThread();
                     _client.Net.Process();
+                    allocated += GC.GetAllocatedBytesForCurrentThread() - before;
+                }
             }
+            return allocated;
         }
     }
 

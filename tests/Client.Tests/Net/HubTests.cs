@@ -296,6 +296,27 @@ public class HubTests
     }
 
     [Test]
+    public void EachKindOfLoginSaysWhatItIs()
+    {
+        Login();
+        var logins = new List<string>();
+        Link.Received += message =>
+        {
+            if (message is MessageClientLogin login)
+                logins.Add($"{login.Version} {login.LoginType} {login.LoginString} {login.Local} {login.RoleName} {login.Verify[0]}");
+        };
+        var requester = _core.GetMainRequester();
+        requester.OnLoginByString("ann", "key", "device", 3);
+        requester.OnLoginReconnect("ann", "secret", "key", "device", 3, in_stub: true, "Ann", null);
+        requester.OnLoginByShield("ann", "secret", "key", "device", 3);
+        requester.OnLoginVerify("ann", "secret", "AAAAAAAAAAAAAAAA", "device", 3);
+        Assert.That(requester.OnLoginReconnect("ann", null, "key", "device", 3, in_stub: true, "Ann", null), Is.False);
+        Assert.That(requester.OnLoginByShield("ann", "secret", null, "device", 3), Is.False);
+        Frame();
+        Assert.That(logins, Is.EqualTo(new[] { "768 2 key 0  0", "768 100 key 1 Ann 0", "768 4 key 0  0", "768 1 0 0  65" }));
+    }
+
+    [Test]
     public void RequestsAreSignedWhenTheServerWantsIt()
     {
         var library = new Library();

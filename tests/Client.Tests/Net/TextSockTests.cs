@@ -53,6 +53,7 @@ public class TextSockTests
     {
         var server = new Listening();
         _server.Callee = server;
+        Assert.That($"{_sock.GetRemoteAddr()}:{_sock.GetRemotePort()}", Is.EqualTo("127.0.0.1:1000"));
         Assert.That(_sock.Send("ab"));
         Assert.That(server.Text, Is.EqualTo("ab\r\n"));
     }
@@ -62,6 +63,7 @@ public class TextSockTests
     {
         Assert.That(_sock.Connect("127.0.0.1", 1000), Is.False, "connected");
         _sock.Disconnect();
+        Assert.That((_sock.GetRemoteAddr(), _sock.GetRemotePort()), Is.EqualTo(("", 0)));
         Assert.That(_sock.Send("a") || _sock.Connect("127.0.0.1", 1000), Is.False);
 
         var other = new TextSock(null, _ => _failures++, null);

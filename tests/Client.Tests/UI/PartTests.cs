@@ -19,6 +19,8 @@ public class TabPart : SubPanelLogic
     {
         base.OnClose();
         Seen.Add($"{name} close");
+        if (name == "LeftTabbroken")
+            throw new InvalidOperationException("cannot close");
     }
 }
 
@@ -87,6 +89,15 @@ public class PartTests
         EngineObject.DestroyNow(SubUIManager.GetSubUI("KeptWindow", "LeftTab")!.sceneObject);
         Open("LeftTab", 2);
         Assert.That(Parts, Is.EqualTo(new[] { "LeftTab on" }));
+    }
+
+    [Test]
+    public void APartThatFailsToCloseHoldsNobodyBack()
+    {
+        Open("LeftTab", 1, "broken");
+        Open("LeftTab", 2);
+        PanelStage.Hide("KeptWindow");
+        Assert.That((Parts.Length, PanelStage.Shows("KeptWindow"), _stage.IsFree), Is.EqualTo((0, false, true)));
     }
 
     [Test]

@@ -65,4 +65,7 @@ public interface IGameCore
     /// <summary>Digests of the server's schemas; none before they came.</summary>
     string? GetPropertyTableMd5();
     string? GetRecordTableMd5();
+
+    /// <summary>There are no statistics to write: always raises.</summary>
+    bool DumpStat(string file_name) => throw new NotImplementedException();
 }

@@ -1,3 +1,4 @@
+using System.Text;
 using Vela.Client.Core.Protocol;
 
 namespace Vela.Client.Core;
@@ -27,7 +28,7 @@ public sealed partial class Requester
     public bool OnRetEncode()
     {
         if (m_core.GetMainNet() is { } network)
-            (fxVerify.Keys.Server, fxVerify.Keys.Port) = (network.GetHost(), network.GetPort());
+            fxVerify.SetLoginInfo(network.GetHost(), network.GetPort());
         var request = new MessageClientRetEncode { Address = fxVerify.Keys.Address };
         fxVerify.Keys.Info?.CopyTo(request.Info, 0);
         fxVerify.GetRetEncodeVerify(request.Verify);
@@ -35,36 +36,51 @@ public sealed partial class Requester
     }
 
     public bool OnLogin(string account, string password, string loginString, string device_uid, int platform) =>
-        Login(LoginType.Password, account, password, loginString, device_uid, platform);
+        OnLogin(fxVerify.GetVersion(), (int)LoginType.Password, account, password, loginString, device_uid, platform, "", "", 0, null);
 
     public bool OnLoginByString(string account, string login_string, string device_uid, int platform) =>
-        Login(LoginType.LoginString, account, "", login_string, device_uid, platform);
+        OnLogin(fxVerify.GetVersion(), (int)LoginType.LoginString, account, "", login_string, device_uid, platform, "", "", 0, null);
 
     /// <summary>Takes up a lost connection with the role that was in play.</summary>
     public bool OnLoginReconnect(string? account, string? password, string? validate_string, string? device_uid, int platform,
         bool in_stub, string? strRoleName, string? strRoleInfo) =>
         account != null && password != null && validate_string != null && device_uid != null
-        && Login(LoginType.Reconnect, account, password, validate_string, device_uid, platform, in_stub, strRoleName ?? "", strRoleInfo ?? "");
+        && OnLogin(fxVerify.GetVersion(), (int)LoginType.Reconnect, account, password, validate_string, device_uid, platform,
+            strRoleName ?? "", strRoleInfo ?? "", in_stub ? 1 : 0, null);
 
-    bool Login(LoginType type, string account, string password, string loginString, string device, int platform,
-        bool inStub = false, string roleName = "", string roleInfo = "")
+    public bool OnLoginByShield(string? account, string? password, string? login_string, string? device_uid, int platform) =>
+        account != null && password != null && login_string != null && device_uid != null
+        && OnLogin(fxVerify.VersionWithout, (int)LoginType.Shield, account, password, login_string, device_uid, platform, "", "", 0, null);
+
+    /// <summary>Logs in with a verify text of the caller's own.</summary>
+    public bool OnLoginVerify(string account, string password, string verify, string device_uid, int platform) =>
+        OnLogin(fxVerify.VersionWithout, (int)LoginType.Password, account, password, "0", device_uid, platform, "", "", 0, verify);
+
+    /// <summary>What all kinds of login come to.</summary>
+    /// <param name="nLoginType">A <see cref="LoginType"/>.</param>
+    /// <param name="verfiy">Goes in place of the verify library's block.</param>
+    public bool OnLogin(int version, int nLoginType, string account, string password, string loginString, string device_uid, int platform,
+        string roleName, string roleInfo, int nLocal, string? verfiy)
     {
         var request = new MessageClientLogin
         {
-            Version = fxVerify.GetVersion(),
+            Version = version,
             Account = account,
             Password = password,
             LoginString = loginString,
-            LoginType = (int)type,
-            Local = inStub ? 1 : 0,
-            Device = device,
+            LoginType = nLoginType,
+            Local = nLocal,
+            Device = device_uid,
             PropMD5 = m_core.GetPropertyTableMd5() ?? "",
             TableMd5 = m_core.GetRecordTableMd5() ?? "",
             Platform = platform,
             RoleName = roleName,
             SceneInfo = roleInfo,
         };
-        fxVerify.GetLoginVerify(request.Verify);
+        if (verfiy != null)
+            request.Verify = Encoding.UTF8.GetBytes(verfiy);
+        else
+            fxVerify.GetLoginVerify(request.Verify);
         return Send(request);
     }
 

@@ -17,6 +17,9 @@ public sealed class VerifyKeys
 /// </summary>
 public interface IVerifyLibrary
 {
+    /// <summary>Called once the device is known, before anything else.</summary>
+    void GetInterface() { }
+    void Release() { }
     int GetVersion();
     void SetClientCond(byte[] cond);
     void SetClientCode(byte[] code);
@@ -39,7 +42,8 @@ public interface IVerifyLibrary
 public static class fxVerify
 {
     public const int BlockSize = 16;
-    const int VersionWithout = 768;
+    /// <summary>What a login names as its version when no library signs it.</summary>
+    public const int VersionWithout = 768;
 
     static bool mbUseVerify;
 
@@ -49,6 +53,25 @@ public static class fxVerify
     static IVerifyLibrary? InUse => mbUseVerify ? Library : null;
     // Before the server sent its settings only the login can be signed.
     static IVerifyLibrary? WithInfo => Keys.Info != null ? InUse : null;
+
+    /// <summary>Makes the library ready to sign for this device.</summary>
+    public static void Initalize(string strDeviceUid)
+    {
+        Keys.DeviceUid = strDeviceUid;
+        try
+        {
+            Library?.GetInterface();
+        }
+        catch (Exception e) // the game starts without it
+        {
+            LogHelper.Exception(e);
+        }
+    }
+
+    public static void UnInitalize() => Library?.Release();
+
+    /// <summary>The game server that requests are signed for.</summary>
+    public static void SetLoginInfo(string strServer, int iPort) => (Keys.Server, Keys.Port) = (strServer, iPort);
 
     /// <summary>Whether the server wants signed requests, from its version message.</summary>
     public static void SetVerifyUse(bool bUse) => mbUseVerify = bUse;

@@ -80,7 +80,8 @@ public sealed class ThreadPoolHelper
         while (m_mainThreadQuque.TryDequeue(out item))
             if (!item())
                 RunInMainThread(item);
-        while (m_preWorkerQueue.Dequeue(ref item))
+        // Only as many as wait now: a quick worker may already hand the first ones back.
+        for (var waiting = m_preWorkerQueue.Size(); waiting > 0 && m_preWorkerQueue.Dequeue(ref item); waiting--)
             RunInWorkThread(item, bNextFrame: false);
     }
 

@@ -11,6 +11,8 @@ public sealed partial class LoginLauncher // the figures: those of a new role ar
     string curModelId = "";
 
     SceneObject? chooseStudioIns, roleIns;
+    Func<bool>? _turnRole;
+    Action? _clickRole;
     ChooseRolePanel.ChooseRoleInfo? selectChooseInfo;
     /// <summary>Turns the figure in the studio, and how it stood when the figure came.</summary>
     MoveWithMouse? moveIns;
@@ -89,6 +91,7 @@ public sealed partial class LoginLauncher // the figures: those of a new role ar
                 {
                     chooseStudioIns = Copy(template);
                     chooseStudioIns.SetActive(stage == LoginStage.ChooseRole);
+                    PlaceRole(); // a model may have come before its studio
                 }
                 Unload(template);
             }
@@ -134,10 +137,16 @@ public sealed partial class LoginLauncher // the figures: those of a new role ar
         roleIns = model;
         Animators.AlloceAgent(model);
         Animators.PlayAgent(model, DAnimatorControl.CustomState.Idle, AnimDefine.AC_IDLE_NOR);
-        if (model == null || chooseStudioIns.Alive()?.transform.Find("Point") is not { } point)
+        (_turnRole, _clickRole) = (handler, click);
+        PlaceRole();
+    }
+
+    void PlaceRole()
+    {
+        if (roleIns.Alive() is not { } model || chooseStudioIns.Alive()?.transform.Find("Point") is not { } point)
             return;
         if ((moveIns = point.sceneObject.Get<MoveWithMouse>()) != null)
-            (moveIns!.handleAction, moveIns.clickAction) = (handler, click);
+            (moveIns!.handleAction, moveIns.clickAction) = (_turnRole, _clickRole);
         model.transform.AttachTo(point);
         model.SetLayerRecursively(GameLayer.Layer_UIModel);
         oriRot = point.eulerAngles;

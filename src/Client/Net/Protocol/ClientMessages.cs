@@ -17,6 +17,7 @@ public enum LoginType
 {
     Password = 1,
     LoginString = 2,
+    Shield = 4,
     Reconnect = 100,
 }
 

@@ -165,9 +165,8 @@ public static class SubUIManager
         {
             if (Find(key)?.SubPanelLogic.Alive() is not { IsOpened: true } part)
                 return;
-            part.Close();
-            Recycle(part);
             dicSubPanels.Remove(key);
+            Recycle(part);
         }
 
         public void CloseAllSubUI()
@@ -176,15 +175,20 @@ public static class SubUIManager
             dicSubPanels.Clear();
             foreach (var info in all)
                 if (info.SubPanelLogic.Alive() is { } part)
-                {
-                    part.Close();
                     Recycle(part);
-                }
         }
 
-        /// <summary>The object goes to its pool without the class: the next one who opens it gets a new one.</summary>
+        /// <summary>Closes it. The object goes to its pool without the class: the next one who opens it gets a new one.</summary>
         static void Recycle(SubPanelLogic part)
         {
+            try
+            {
+                part.Close();
+            }
+            catch (Exception e)
+            {
+                LogHelper.Exception(e); // the others, and the host, close all the same
+            }
             var spawned = part.sceneObject;
             OnPanelClose.ExecuteCalls([spawned]);
             spawned.name = part.GetType().Name;

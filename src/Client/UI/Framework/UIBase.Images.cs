@@ -122,6 +122,8 @@ public abstract partial class UIBase
         component.sceneObject.SetActive(true);
     }
 
+    protected override void Destroyed() => DestoryImageMaterial();
+
     /// <summary>Gives back the materials and textures that were loaded here.</summary>
     public void DestoryImageMaterial()
     {

@@ -57,4 +57,13 @@ public sealed class PassiveSkillData : TemplateDict<string, PassiveSkillTpl>
 {
     public static PassiveSkillTpl? GetTpl(string key) => TemplateManager.GetTemplateData<PassiveSkillData>()?.GetTemplate(key, allowNull: true);
     public static PassiveSkillTpl? GetPassivitySkillGradeInfo(int id, int level) => GetTpl($"{id}{level:000}");
+
+    /// <summary>What a level adds, for the player to read.</summary>
+    public static string GetPassivitySkillDes(int id, int level)
+    {
+        if (GetPassivitySkillGradeInfo(id, level)?.PropList.Split(',') is not ["PlayerPropAdd", var name, var text])
+            return "";
+        _ = int.TryParse(text, out var value);
+        return $"{TextManager.GetString(name, TextManager.StringType.CommonLocal)}+{UtilsProp.GetPorpValueStr(name, value)}";
+    }
 }
