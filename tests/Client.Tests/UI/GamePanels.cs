@@ -3,7 +3,7 @@ namespace Vela.Client.Tests.UI;
 /// <summary>The game's own panels, with the layouts and texts that players see and no world behind them.</summary>
 sealed class GamePanels : IDisposable
 {
-    static readonly string[] Tables = ["StrPool", "UiString", "LocalString", "UiPanel", "GameConstClient", "SystemInfo", "Npc", "FastNotice"];
+    static readonly string[] Tables = ["StrPool", "UiString", "LocalString", "UiPanel", "GameConstClient", "SystemInfo", "Npc", "Item", "EffectResource"];
 
     readonly List<string> _errors = [];
 
@@ -14,12 +14,14 @@ sealed class GamePanels : IDisposable
         SceneObject.DestroyScene();
         if (drawn && !GameWindow.IsOpen && !GameWindow.Open("Tests", 64, 64, hidden: true, out var problem))
             Assert.Fail(problem);
+        SceneDrawing.Paused = true; // frames that nobody looks at
         Screen.Resize(1280, 720);
         Input.Reset();
         new SceneObject("Timers").Add<TimerManager>();
         TimerManager.ClearTimer();
         AssetManager.Init();
         UIManager.Init();
+        new DEffectControl().Init();
         var world = new SceneObject("World") { tag = "MainCamera" }.Add<Camera>();
         (world.clear, world.backgroundColor) = (CameraClear.Color, Color.FromBytes(74, 84, 106));
         var ready = false;
@@ -51,6 +53,13 @@ sealed class GamePanels : IDisposable
     public static SceneObject Child<T>(string name) where T : PanelLogic =>
         UIManager.GetPanelScript<T>()?.sceneObject.FindRecursively(name) ?? throw new AssertionException($"{typeof(T).Name} has no {name}");
 
+    /// <summary>What shows below a child of a panel.</summary>
+    public static SceneObject[] Below<T>(string name) where T : PanelLogic
+    {
+        var parent = Child<T>(name).transform;
+        return [.. Enumerable.Range(0, parent.childCount).Select(i => parent.GetChild(i).sceneObject).Where(static o => o.activeSelf)];
+    }
+
     /// <summary>What a text says, or nothing where it doesn't show.</summary>
     public static string Text<T>(string name) where T : PanelLogic =>
         Child<T>(name) is { activeInHierarchy: true } child ? child.GetInChildren<Text>()?.text ?? "" : "";
@@ -74,18 +83,22 @@ sealed class GamePanels : IDisposable
     /// <summary>A picture for people to look at.</summary>
     public static void Shoot(string file)
     {
+        SceneDrawing.Paused = false;
         Run(.04f);
+        SceneDrawing.Paused = true;
         File.WriteAllBytes(Path.Combine(Directory.CreateDirectory("gallery").FullName, file + ".png"), Screen.Capture().ToPng());
     }
 
     public void Dispose()
     {
         Log.Received -= Note;
+        SceneDrawing.Paused = false;
         UIManager.ClearAllPanel();
         Run(.02f);
         SceneObject.DestroyScene();
         EngineObject.DestroyNow(UIManager.uiCamera.Alive()?.transform.root.sceneObject);
         TimerManager.ClearTimer();
+        Instance.Get<DEffectControl>()?.UnInit();
         TemplateManager.UnInit();
         Assert.That(_errors, Is.Empty, "a panel missed something");
     }

@@ -166,4 +166,25 @@ public class CanvasDrawingTests
         effect.sortingOrder = 3;
         Assert.That(Draw((-15, 0))[0], Is.EqualTo(Color.Blue), "the shape is cleared by then");
     }
+
+    [Test]
+    public void TooManyGlyphsAreForgottenOnce()
+    {
+        var text = _canvas.Add<Text>("text", 0, 0, 4000, 200);
+        (text.fontSize, text.wrap) = (300, false);
+        var forgotten = 0;
+        void Count(Font font) => forgotten++;
+        Font.TextureRebuilt.Add(Count);
+        for (var next = '\u4E00'; forgotten == 0 && next < '\u5200'; next += (char)16)
+        {
+            text.text = string.Concat(Enumerable.Range(next, 16).Select(static c => (char)c));
+            Screenplay.Frame();
+        }
+        var after = GC.GetAllocatedBytesForCurrentThread();
+        for (var i = 0; i < 10; i++)
+            Screenplay.Frame();
+        Font.TextureRebuilt.Remove(Count);
+        Assert.That(forgotten, Is.EqualTo(1));
+        Assert.That(GC.GetAllocatedBytesForCurrentThread() - after, Is.LessThan(5_000_000));
+    }
 }

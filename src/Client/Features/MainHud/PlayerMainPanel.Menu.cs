@@ -22,6 +22,9 @@ public partial class PlayerMainPanel // the lower right: skills or the menu, and
     SceneObject skillPartForRightBottom = null!, menuPartForRightbottom = null!;
     Button btnMenu = null!;
 
+    /// <summary>Where gained items fly to.</summary>
+    public Button? btnBag => uiRightBottom.Get<Button>("BtnBag");
+
     /// <summary>The first side shows, which is the skills or what took their place; otherwise the menu.</summary>
     bool bMenuSwitch;
     /// <summary>What the first side goes back to, and what each side shows next.</summary>
@@ -32,7 +35,7 @@ public partial class PlayerMainPanel // the lower right: skills or the menu, and
     {
         (skillPartForRightBottom, menuPartForRightbottom) = (uiRightBottom.Get<SceneObject>("SkillPart")!, uiRightBottom.Get<SceneObject>("MenuPart")!);
         BindButton(btnMenu = uiRightBottom.Get<Button>("BtnMenu")!, OnClickMenuBtn, ButtonAniType.none);
-        BindButton(uiRightBottom.Get<Button>("BtnBag"), static () => UIManager.CreatePanel<RoleInfoPanel>(true, [RoleInfoPage.Bag]));
+        BindButton(btnBag, static () => UIManager.CreatePanel<RoleInfoPanel>(true, [RoleInfoPage.Bag]));
         // A menu without entries would be a riddle.
         btnMenu.sceneObject.SetActive(BindMenuButtons());
         bMenuSwitch = true;

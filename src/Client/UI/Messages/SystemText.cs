@@ -1,19 +1,169 @@
+using static Vela.Client.TextManager;
+
 namespace Vela.Client;
 
-/// <summary>Short messages to the player above everything else.</summary>
+/// <summary>
+/// Short messages to the player above everything else. They can be told at any time: the panel opens by itself, and what is
+/// told until it shows comes then.
+/// </summary>
 public partial class SystemText : PanelLogic
 {
-    /// <summary>Shows a message by its number.</summary>
-    public static void ShowNoneSystemText(int strKey, Args? argParam) =>
-        LogHelper.Info(TextManager.GetString(strKey.ToString(), TextManager.StringType.CommonLocal));
+    const string QueueTimer = "ShowQueueNoneInfoTimerKey";
+    const int ItemGot = 231;
+    const float NoticeSeconds = 5, TimingSeconds = 5;
+
+    /// <summary>Experience and the like, which come by the dozen.</summary>
+    static readonly int[] SideTips = [7016, 7030, 15008];
+
+    static readonly MessageQueue Waiting = new();
+    /// <summary>Messages that were just told and are not told again for some seconds.</summary>
+    static readonly HashSet<int> timingDic = [];
+
+    SceneObject ImpInfoRT = null!, norInfo = null!;
+    UIText lblImpInfo = null!;
+    SeqPrompt tipParams = null!;
+    bool bImpNotice;
+
+    /// <summary>Tells a message by its number, with what its text leaves open.</summary>
+    public static void ShowNoneSystemText(int strKey, Args? argParam)
+    {
+        if (SystemInfoData.GetTpl(strKey) is not { } row)
+        {
+            Show(strKey, GetString(strKey.ToString(), StringType.CommonLocal, argParam), MessageKind.Floating, sortIdx: 1, merge: true);
+            return;
+        }
+        var text = GetString(row.sContent, StringType.CommonLocal, argParam);
+        if (row.DisplayModel is MessageKind.Upgrade or MessageKind.Event)
+            ShowArtTip(text, row.DisplayModel == MessageKind.Upgrade ? ArtTipType.Upgrade : ArtTipType.OPAction);
+        else if (row.DisplayModel != MessageKind.ChaosBattle)
+        {
+            if (row.MsgPush != 0)
+                PostToChat(row.MsgPush / 10, text, row.MsgPush % 10 == 1);
+            Show(strKey, text, row.DisplayModel, row.SortIdx, row.Merge == 1);
+        }
+        else if (argParam is [var npc, ..])
+            ShowArtTip($"{text}_{npc}", ArtTipType.ChaosBattle);
+    }
+
+    /// <summary>Has the chat tell a message too.</summary>
+    static partial void PostToChat(int channel, string text, bool onMainScreen);
 
     /// <param name="strKey">A text's key, or the text itself.</param>
-    /// <param name="displayModel">1 for important ones, 2 for others.</param>
-    public static void ShowNoneSystemText(string strKey, int displayModel) => LogHelper.Info(TextManager.GetString(strKey, TextManager.StringType.CommonLocal));
+    /// <param name="displayModel">A <see cref="MessageKind"/>: 1 for important ones, which go before others, 2 for the rest.</param>
+    public static void ShowNoneSystemText(string strKey, int displayModel) =>
+        Show(0, GetStringOrText(strKey), (MessageKind)displayModel, sortIdx: displayModel == 1 ? -1 : 1, merge: false);
 
-    /// <summary>Tells that a property of the role has changed, when the player is to know.</summary>
-    public static void ShowRoleProp(string propName, long last, long cur) { }
+    /// <summary>The same message again within some seconds says nothing.</summary>
+    public static void ShowTimingSystemText(int strKey, Args? argParam)
+    {
+        if (!timingDic.Add(strKey))
+            return;
+        ShowNoneSystemText(strKey, argParam);
+        TimerManager.AddTimer(TimingTimer(strKey), TimingSeconds, _ => timingDic.Remove(strKey));
+    }
 
-    public static void ShowBattleAbility(int last, int cur) { }
-    public static void ShowLvUpEffect() { }
+    static string TimingTimer(int message) => $"Timing{message}";
+
+    /// <summary>The player got something.</summary>
+    public static void ShowdItemSystemText(string id, int count) => ShowNoneSystemText(ItemGot, [id, count]);
+
+    static void Show(int number, string text, MessageKind kind, int sortIdx, bool merge)
+    {
+        if (SideTips.Contains(number))
+        {
+            ShowDownTip(text, bRight: true);
+            return;
+        }
+        if (kind == MessageKind.Important)
+            Waiting.AddNotice(new(number, text, sortIdx));
+        else
+            Waiting.AddText(new(number, text, sortIdx, merge));
+        if (kind == MessageKind.Important)
+            Call(static (panel, _) => ((SystemText)panel).ShowImpInfo());
+        else if (kind == MessageKind.Floating)
+            Call(static (panel, _) => ((SystemText)panel).ShowQueueNoneInfo());
+    }
+
+    /// <summary>Calls the panel: now, or as soon as it shows.</summary>
+    static void Call(UIManager.OnCallView call)
+    {
+        if (!UIManager.HasPanel<SystemText>())
+            UIManager.CreatePanel<SystemText>();
+        UIManager.CallPanelFunc<SystemText>(call, null);
+    }
+
+    /// <summary>Forgets what waits to be told, as when the scene is left.</summary>
+    public static void DestroyNoneInfos()
+    {
+        Waiting.Clear();
+        tweenItemQueue.Clear();
+        TimerManager.Destroy(QueueTimer);
+    }
+
+    public override void OnInit()
+    {
+        base.OnInit();
+        ImpInfoRT = uiComBind!.Get<SceneObject>("BroadcastBG")!;
+        lblImpInfo = uiComBind.Get<UIText>("BroadcastTip")!;
+        norInfo = uiComBind.Get<SceneObject>("BroadItem")!;
+        tipParams = uiComBind.Get<SeqPrompt>("Content")!;
+        InitTips();
+        InitEffects();
+        InitItems();
+    }
+
+    public override void OnClose(bool forceClose)
+    {
+        base.OnClose(forceClose);
+        CloseTips();
+        CloseEffects();
+        CloseItems();
+        DestroyNoneInfos();
+        foreach (var message in timingDic)
+            TimerManager.Destroy(TimingTimer(message));
+        timingDic.Clear();
+    }
+
+    /// <summary>What was told while nobody could see it is old by now.</summary>
+    protected override void Paused(bool paused)
+    {
+        if (!paused)
+            DestroyNoneInfos();
+    }
+
+    /// <summary>Runs the next notice through the strip: in from the right, slowly past the middle, and out to the left.</summary>
+    void ShowImpInfo()
+    {
+        if (bImpNotice || !Waiting.HasNotices)
+            return;
+        bImpNotice = true;
+        ImpInfoRT.SetActive(true);
+        lblImpInfo.text = Waiting.TakeNotice();
+        var line = lblImpInfo.rect;
+        var outside = (line.size.X - sceneObject.rect!.rect.X + lblImpInfo.preferredWidth) / 2;
+        line.anchoredPosition = line.anchoredPosition with { X = outside };
+        line.AnchorXTo(0, NoticeSeconds).OnEnd(() => line.AnchorXTo(-outside, NoticeSeconds).Ease(Ease.InQuad).OnEnd(() =>
+        {
+            bImpNotice = false;
+            ImpInfoRT.SetActive(Waiting.HasNotices);
+            ShowImpInfo();
+        }));
+    }
+
+    void ShowQueueNoneInfo()
+    {
+        if (!TimerManager.IsHaveTimer(QueueTimer))
+            TimerManager.AddTimerRepeat(QueueTimer, tipParams.Interval, _ => ShowNoneInfo());
+    }
+
+    void ShowNoneInfo()
+    {
+        if (!Waiting.Tick(out var text))
+            TimerManager.Destroy(QueueTimer);
+        if (text is null || !this.IsAlive() || PoolManagerUtils.PopPrefab(SeqPrompt.Pool, norInfo) is not { } line)
+            return;
+        line.SetActive(true);
+        line.FindRecursively("AnounceTip")!.Get<Text>()!.text = text;
+        tipParams.AddItem(line);
+    }
 }

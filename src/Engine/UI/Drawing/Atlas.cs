@@ -225,7 +225,7 @@ sealed class Atlas(GraphicsDevice device)
         foreach (var entry in atlas._entries.Values)
             if (entry.Texture.TryGetTarget(out var texture) && (entry.Area.Width, entry.Area.Height) == (texture.width, texture.height))
                 atlas.Follow(entry, texture);
-        if (atlas._pages.Count > MostGlyphPages && atlas._pages.Count(static p => p.HasGlyphs) > MostGlyphPages)
+        if (atlas._pages.Count > MostGlyphPages && atlas._pages.Count(static p => p.Members.Count > 0) > MostGlyphPages)
             atlas.ForgetGlyphs();
     }
 

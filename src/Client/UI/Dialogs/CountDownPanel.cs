@@ -1,0 +1,63 @@
+namespace Vela.Client;
+
+/// <summary>
+/// The last ten seconds before something begins, large in the middle. Opened with the second of <see cref="UtilTools.GetTotleSeconds"/>
+/// at which it begins, and maybe an action for that moment.
+/// </summary>
+public class CountDownPanel : PanelLogic
+{
+    const int ShownSeconds = 10;
+
+    Text m_text = null!;
+    Action? completeAction;
+
+    public CountDownPanel() => isPlayCloseAudio = false;
+
+    public override void OnInit()
+    {
+        base.OnInit();
+        m_text = uiComBind!.Get<Text>("TimeText")!;
+    }
+
+    public override void OnOpen(Args? showParams)
+    {
+        base.OnOpen(showParams);
+        if (showParams is not [var end, ..])
+            return;
+        if (showParams is [_, Action action, ..])
+            completeAction = action;
+        ResetTime(long.TryParse(end?.ToString(), out var endTime) ? endTime : 0);
+    }
+
+    public override void OnRefresh(Args? showParams) => OnOpen(showParams);
+
+    public override void OnClose(bool forceClose)
+    {
+        base.OnClose(forceClose);
+        TimerManager.Destroy(name);
+        completeAction = null;
+    }
+
+    /// <summary>Counts towards another moment. One that has passed is now.</summary>
+    public void ResetTime(long endTime)
+    {
+        m_text.text = "";
+        TimerManager.AddTimerCount(name, Math.Max(endTime - UtilTools.GetTotleSeconds(), 0), (left, _) => Show(left));
+    }
+
+    void Show(int left)
+    {
+        if (!this.IsAlive() || !isShowing)
+            return;
+        if (left < 1)
+        {
+            var action = completeAction;
+            HideSelf(); // first: the action may count towards the next moment
+            action?.Invoke();
+            return;
+        }
+        m_text.text = left > ShownSeconds ? "" : left.ToString();
+        m_text.transform.localScale = new(2);
+        m_text.transform.ScaleTo(1, 1);
+    }
+}

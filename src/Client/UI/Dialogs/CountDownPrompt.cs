@@ -1,0 +1,82 @@
+using static Vela.Client.TextManager;
+
+namespace Vela.Client;
+
+/// <summary>A question that cancels itself when its time is over.</summary>
+public class CountDownPrompt : PanelLogic
+{
+    PromptType? m_promptData;
+    Text labTitle = null!, labContent = null!, countDownText = null!;
+    Button btnCancel = null!;
+
+    /// <param name="countDownTime">In seconds; without a cancel button nothing is counted.</param>
+    public static void ShowMsgBox(string strTitle, string strContent, int countDownTime, string enemyname, PromptType.Style style = PromptType.Style.OK,
+        PromptType.CallFunction? funOk = null, object? argsOk = null, PromptType.CallFunction? funCancel = null, object? argsCancel = null)
+    {
+        var question = new PromptType
+        {
+            title = strTitle, content = strContent, countDownTime = countDownTime, style = style,
+            callback_ok = funOk, okParam = argsOk, callback_cancel = funCancel, cancelParam = argsCancel,
+        };
+        UIManager.CreatePanel<CountDownPrompt>();
+        UIManager.CallPanelFunc<CountDownPrompt>((panel, _) => ((CountDownPrompt)panel).UpdateContent(question), null);
+    }
+
+    public override void OnInit()
+    {
+        base.OnInit();
+        (labTitle, labContent, countDownText) = (uiComBind!.Get<Text>("title")!, uiComBind.Get<Text>("content")!, uiComBind.Get<Text>("cancelText")!);
+        btnCancel = uiComBind.Get<Button>("cancel")!;
+        BindButton(uiComBind.Get<Button>("sure"), () => Answer(m_promptData?.callback_ok));
+        BindButton(btnCancel, Cancel);
+        BindButton(uiComBind.Get<Button>("CloseBtn"), Cancel, ButtonAniType.none);
+    }
+
+    public override void OnOpen(Args? showParams)
+    {
+        base.OnOpen(showParams);
+        if (showParams is [PromptType question, ..])
+            UpdateContent(question);
+    }
+
+    public override void PlayOpenAnimation() => uiComBind!.Get<SceneObject>("TweenRoot")!.transform.Settle();
+
+    public override void OnClose(bool forceClose)
+    {
+        base.OnClose(forceClose);
+        m_promptData = null;
+        TimerManager.Destroy(name);
+    }
+
+    /// <summary>Asks in place of what was asked before, which counts as cancelled.</summary>
+    public void UpdateContent(PromptType question)
+    {
+        var before = m_promptData;
+        m_promptData = question;
+        (labTitle.text, labContent.text) = (question.title, question.content);
+        btnCancel.sceneObject.SetActive(question.style != PromptType.Style.OK);
+        TimerManager.Destroy(name);
+        if (question.style == PromptType.Style.CANCEL_OK)
+            TimerManager.AddTimerCount(name, Math.Max(question.countDownTime, 0), (left, _) =>
+            {
+                if (m_promptData != question)
+                    return;
+                countDownText.text = $"{GetString("UI_Common_Cancel", StringType.CommonLocal)}({left})";
+                if (left < 1)
+                    Cancel();
+            });
+        before?.callback_cancel?.Invoke(before);
+    }
+
+    void Cancel() => Answer(m_promptData?.callback_cancel);
+
+    /// <summary>The answer may ask the next question.</summary>
+    void Answer(PromptType.CallFunction? callback)
+    {
+        var question = m_promptData;
+        m_promptData = null;
+        callback?.Invoke(question);
+        if (m_promptData is null && isShowing)
+            HideSelf();
+    }
+}

@@ -1,0 +1,108 @@
+using static Vela.Client.TextManager;
+
+namespace Vela.Client;
+
+/// <summary>A row of the <see cref="PropertyCompareView"/>.</summary>
+public class PropertyInfoItem : SubPanelLogic
+{
+    const string AttackPower = "AttackPower";
+    const int Whole = 10_000; // parts of ten thousand
+
+    UIText txt_key = null!, txt_curValue = null!, txt_compareValue = null!;
+    SceneObject item_Compare = null!;
+
+    public override void OnInit()
+    {
+        var names = Get<UICommonBind>()!;
+        (txt_key, txt_curValue, txt_compareValue) = (names.Get<UIText>("txt_key")!, names.Get<UIText>("txt_curValue")!, names.Get<UIText>("txt_compareValue")!);
+        item_Compare = names.Get<SceneObject>("item_Compare")!;
+    }
+
+    public override void OnOpen(Args? args)
+    {
+        if (args is not [PropertyInfoParam param, ..])
+            return;
+        var changes = param.compareNum != param.curNum;
+        txt_compareValue.sceneObject.SetActive(changes);
+        item_Compare.SetActive(changes);
+        if (changes)
+            txt_compareValue.text = $"<color={(param.compareNum < param.curNum ? "#FF0000FF" : "#00FF00FF")}>{GetValue(param.Key, param.compareNum)}</color>";
+        txt_key.text = GetString(param.Key, StringType.CommonLocal);
+        txt_curValue.text = GetValue(param.Key, param.curNum);
+    }
+
+    /// <summary>The power of attacks counts from 100%.</summary>
+    public static string GetValue(string key, float value) => UtilsProp.GetPorpValueStr(key, (int)value + (key == AttackPower ? Whole : 0));
+}
+
+/// <summary>
+/// Lists properties, and what becomes of them. Opened with a pack and the one to compare it with, if there is one, or with
+/// a pack and two ratios.
+/// </summary>
+public class PropertyCompareView : SubPanelLogic
+{
+    const string Pool = "prefab_PopInfoItme";
+
+    SceneObject prefab_PopInfoItme = null!;
+    readonly List<PropertyInfoItem> popItems = [];
+
+    public override void OnInit() => prefab_PopInfoItme = Get<UICommonBind>()!.Get<SceneObject>("prefab_PopInfoItme")!;
+
+    public override void OnOpen(Args? args)
+    {
+        if (args is [BasePropTpl scaled, int ratio1, int ratio2])
+            SetPack(scaled, ratio1, ratio2);
+        else if (args is [BasePropTpl current, ..] and { Length: <= 2 })
+            SetPack(current, args.ElementAtOrDefault(1) as BasePropTpl);
+    }
+
+    public override void OnRefresh(Args? args) => OnOpen(args);
+
+    public override void OnHide()
+    {
+        base.OnHide();
+        DestroyPopItems(0);
+    }
+
+    public override void OnClose()
+    {
+        base.OnClose();
+        DestroyPopItems(0);
+    }
+
+    public void SetPack(BasePropTpl current, BasePropTpl? compared) => Show(UtilsProp.CompareBasePack(current, compared ?? current, 1));
+    public void SetPack(BasePropTpl? pack, int ratio1, int ratio2) => Show(UtilsProp.CompareBasePack(pack, ratio1, ratio2));
+
+    void Show(List<(string Name, int First, int Second)>? properties)
+    {
+        if (properties is null)
+            return;
+        DestroyPopItems(properties.Count);
+        for (var i = 0; i < properties.Count; i++)
+            CreatePropInfo(i, properties[i].Name, properties[i].First, properties[i].Second);
+    }
+
+    /// <summary>Fills a row, a new one if need be.</summary>
+    public void CreatePropInfo(int index, string key, int current, int compared)
+    {
+        if (index >= popItems.Count)
+        {
+            if (UIManager.LoadCommonUIs<PropertyInfoItem>(Pool, prefab_PopInfoItme) is not { } row)
+                return;
+            row.transform.AttachTo(transform);
+            row.sceneObject.SetActive(true);
+            popItems.Add(row);
+        }
+        popItems[index].Open([new PropertyInfoParam { Key = key, curNum = current, compareNum = compared }]);
+    }
+
+    /// <summary>Gives back the rows from one on.</summary>
+    public void DestroyPopItems(int first)
+    {
+        for (var i = popItems.Count - 1; i >= first; i--)
+        {
+            UIManager.RecycleCommonUI<PropertyInfoItem>(Pool, popItems[i].Alive()?.sceneObject);
+            popItems.RemoveAt(i);
+        }
+    }
+}

@@ -1,0 +1,68 @@
+using static Vela.Client.TextManager;
+
+namespace Vela.Client;
+
+/// <summary>Asks the player for a whole number.</summary>
+public class SystemInputPrompt : PanelLogic
+{
+    const float DigitWidth = 20;
+
+    Text txtTitle = null!, txtContent = null!;
+    Button btnSure = null!, btnCancel = null!;
+    InputField input = null!;
+    int min, max;
+
+    /// <param name="LimiteNum">How many characters it may have.</param>
+    /// <param name="cancelCallback">Gets what was written, too.</param>
+    public static void ShowIntInput(string title, string content, int LimiteNum = 9, Action<int>? okCallback = null, Action<int>? cancelCallback = null,
+        int minNum = int.MinValue, int maxNum = int.MaxValue)
+    {
+        if (!UIManager.HasPanel<SystemInputPrompt>())
+            UIManager.CreatePanel<SystemInputPrompt>();
+        UIManager.CallPanelFunc<SystemInputPrompt>((panel, _) => ((SystemInputPrompt)panel).Ask(title, content, LimiteNum, okCallback, cancelCallback, minNum, maxNum), null);
+    }
+
+    public override void OnInit()
+    {
+        base.OnInit();
+        (txtTitle, txtContent) = (uiComBind!.Get<Text>("title")!, uiComBind.Get<Text>("content")!);
+        (btnSure, btnCancel) = (uiComBind.Get<Button>("sure")!, uiComBind.Get<Button>("cancel")!);
+        input = uiComBind.Get<InputField>("Input")!;
+        input.onEndEdit.Add(onInputEndInt);
+    }
+
+    public override void PlayOpenAnimation() => uiComBind!.Get<SceneObject>("TweenRoot")!.transform.Settle();
+
+    void Ask(string title, string content, int limit, Action<int>? sure, Action<int>? cancel, int least, int most)
+    {
+        (txtTitle.text, txtContent.text) = (title, content);
+        (min, max) = (least, most);
+        (input.contentType, input.characterLimit) = (InputContent.Integer, limit);
+        input.sceneObject.rect!.SetSize(axis: 0, limit * DigitWidth);
+        input.text = HasBounds ? min.ToString() : "";
+        BindButton(btnSure, () => Answer(sure));
+        BindButton(btnCancel, () => Answer(cancel));
+    }
+
+    bool HasBounds => min != int.MinValue || max != int.MaxValue;
+
+    /// <summary>What is written, within the bounds. Without any, nothing written is 0.</summary>
+    int Value(string text) => Math.Clamp(TemplateUtilTools.IntParse(text, HasBounds ? min : 0), min, max);
+
+    void Answer(Action<int>? callback)
+    {
+        var number = Value(input.text);
+        HideSelf();
+        callback?.Invoke(number);
+    }
+
+    void onInputEndInt(string text)
+    {
+        if (!HasBounds)
+            return;
+        var number = Value(text);
+        if (text.Length > 0 && text != number.ToString())
+            SystemText.ShowNoneSystemText(GetString("SystemInputPrompt_OutLimite", StringType.CommonLocal), 2);
+        input.text = number.ToString();
+    }
+}

@@ -1,0 +1,205 @@
+using static Vela.Client.TextManager;
+
+namespace Vela.Client;
+
+public partial class SystemText // growing stronger, comments that fly by, calls over the horn, broadcasts, and the recording of a voice
+{
+    const string SpeakerTimer = "TimeKeySpeaker", BroadcastTimer = "SingleBroadcastTimerKey", VoiceTimer = "VoiceCountTimerKey", LevelUpTimer = "LvUpEffectTimer";
+    const string BarragePool = "Prefab_SystemTextBarrage";
+    const int LevelUpEffect = 34028, LevelUpSound = 46, RecordSeconds = 29;
+    const float RollSeconds = 1, ArrowSeconds = .5f, LevelUpSeconds = 1.7f, SpeakerSeconds = 5, BroadcastSeconds = 5, BroadcastFade = 2;
+    const int ArrowJumps = 5, BarrageHeight = 260, BarrageSeconds = 8, SlowestBarrage = 11;
+    const float CommentFace = 30, SpeakerFace = 25, LineWidth = 700, LineHeight = 50;
+
+    static readonly Vector2 ArrowPlace = new(105, -10);
+    static readonly Vector3 LevelUpOffset = new(0, 170, 0);
+
+    /// <summary>Comments on their way.</summary>
+    static readonly List<UIText> listBarrage = [];
+
+    SceneObject SpeakerRT = null!, mFightBg = null!, lvEffect = null!, _comment = null!, _broadcast = null!;
+    SceneObject voiceGo = null!, speakVoiceGo = null!, cancelVoiceGo = null!, _effectRoot = null!;
+    TextPic lblSpeak = null!;
+    Text mlblFight = null!, lblAddFight = null!, _broadcastText = null!, textVoiceTimeDown = null!;
+    UIRect fightUpArrow = null!;
+    Transform _comments = null!;
+    Button _broadcastButton = null!;
+    Tween? fightTweener;
+    SceneObject? lvUpEffectIns;
+
+    void InitEffects()
+    {
+        var names = uiComBind!;
+        SceneObject Child(string name) => names.Get<SceneObject>(name)!;
+        (SpeakerRT, lblSpeak) = (Child("SpeakerBG"), names.Get<TextPic>("SpeakerTip")!);
+        (mFightBg, mlblFight, lblAddFight) = (Child("Fight"), names.Get<Text>("FightContent")!, names.Get<Text>("AddFight")!);
+        fightUpArrow = Child("FightUp").rect!;
+        (lvEffect, _effectRoot) = (Child("LvUp"), Child("EffectRoot"));
+        (_comment, _comments) = (Child("Tex_Barrage"), Child("BrrrageParent").transform);
+        (_broadcast, _broadcastText, _broadcastButton) = (Child("SingleBroacast"), names.Get<Text>("Tex_SingleBroacast")!, names.Get<Button>("SingleBroaBtn")!);
+        (voiceGo, speakVoiceGo, cancelVoiceGo, textVoiceTimeDown) = (Child("VoiceTip"), Child("fasong"), Child("quxiao"), names.Get<Text>("TextVoiceTimer")!);
+    }
+
+    void CloseEffects()
+    {
+        TimerManager.Destroy(SpeakerTimer);
+        TimerManager.Destroy(VoiceTimer);
+        EndSingleBroadcast();
+    }
+
+    // Growing stronger
+
+    /// <summary>Counts the role's power up to what it is now. Of a loss nothing is said.</summary>
+    public static void ShowBattleAbility(int fromNum, int toNum) => UIManager.GetPanelScript<SystemText>()?.ShowBattleEff(fromNum, toNum);
+
+    void ShowBattleEff(int from, int to)
+    {
+        if (from >= to)
+            return;
+        mFightBg.SetActive(true);
+        lblAddFight.text = ((long)to - from).ToString();
+        fightTweener?.Kill();
+        fightTweener = Tween.Value(from, to, RollSeconds, power => mlblFight.text = power.ToString()).Ease(Ease.InCubic).For(mlblFight);
+        Tween.KillAll(fightUpArrow);
+        fightUpArrow.anchoredPosition = ArrowPlace;
+        fightUpArrow.AnchorYTo(-ArrowPlace.Y, ArrowSeconds).Loops(ArrowJumps).OnEnd(() => mFightBg.SetActive(false));
+    }
+
+    public static void ShowLvUpEffect() => Call(static (panel, _) => ((SystemText)panel).ShowLvUpChange());
+
+    void ShowLvUpChange()
+    {
+        lvEffect.SetActive(true);
+        var control = Instance.Get<DEffectControl>();
+        control?.DestroyEffect(LevelUpEffect, lvUpEffectIns);
+        control?.CreateUIEffect(LevelUpEffect, lvEffect, 1, LevelUpOffset, UIFlag + 1, effect => lvUpEffectIns = effect);
+        TimerManager.AddTimer(LevelUpTimer, LevelUpSeconds, _ =>
+        {
+            lvEffect.Alive()?.SetActive(false);
+            control?.DestroyEffect(LevelUpEffect, lvUpEffectIns);
+        });
+        SoundControl.PlayUIAudio(LevelUpSound);
+    }
+
+    /// <summary>Plays an effect over the screen, so far from its middle.</summary>
+    public static void ShowEffectByID(int effectID, float offset_x, float offset_y) => Call((panel, _) => ((SystemText)panel).ShowEffect(effectID, offset_x, offset_y));
+
+    public void ShowEffect(int effectID, float offset_x, float offset_y) =>
+        UtilTools.InstantiateUIEffect(_effectRoot, effectID, 1, new(offset_x, offset_y, 0), uiFlag, null);
+
+    // Comments and calls
+
+    /// <summary>A line that flies over the screen from right to left.</summary>
+    public static void ShowBarrage(string content, bool bRandomSpeed) => Call((panel, _) => ((SystemText)panel).PlayBarrageAni(content, bRandomSpeed));
+
+    void PlayBarrageAni(string content, bool bRandomSpeed)
+    {
+        if (PoolManagerUtils.PopPrefab(BarragePool, _comment) is not { } spawned)
+            return;
+        var text = spawned.Get<TextPic>()!;
+        spawned.SetActive(true);
+        text.transform.AttachTo(_comments);
+        listBarrage.Add(text);
+        Fill(text, content, CommentFace);
+        text.rect.anchoredPosition = new(0, Chance.Range(-BarrageHeight, BarrageHeight));
+        float seconds = bRandomSpeed ? Chance.Range(BarrageSeconds, SlowestBarrage + 1) : BarrageSeconds;
+        // Until its end has left the other side.
+        text.rect.AnchorXTo(-(text.rect.size.X + sceneObject.rect!.size.X), seconds).Ease(Ease.Linear).OnEnd(() =>
+        {
+            listBarrage.Remove(text);
+            StopBarrageAni(text);
+        });
+    }
+
+    /// <summary>Writes a line of the chat, with its faces, and makes room for it.</summary>
+    static void Fill(TextPic text, string content, float face)
+    {
+        text.Close();
+        content = ChatModule.GenerateExpressionCode(content, (int)face, 1);
+        float width = 0, height = 0;
+        TextPic.GetPicTextContent(text, content, LineWidth, LineHeight, face, ref width, ref height);
+        text.rect.SetSize(new Vector2(width + 10, height));
+        text.text = content;
+    }
+
+    static void StopBarrageAni(UIText text)
+    {
+        if (text == null)
+            return;
+        Tween.KillAll(text.rect);
+        PoolManagerUtils.PushPrefab(BarragePool, text.sceneObject);
+    }
+
+    public static void StopBarrage()
+    {
+        foreach (var text in listBarrage)
+            StopBarrageAni(text);
+        listBarrage.Clear();
+    }
+
+    /// <summary>What a player calls to the whole realm. A new call takes the place of the last one.</summary>
+    public static void ShowSpeakerInfo(string content) => Call((panel, _) => ((SystemText)panel).StartSpeakerInfo(content));
+
+    void StartSpeakerInfo(string content)
+    {
+        SpeakerRT.SetActive(true);
+        Fill(lblSpeak, content, SpeakerFace);
+        TimerManager.AddTimer(SpeakerTimer, SpeakerSeconds, _ => SpeakerRT.Alive()?.SetActive(false));
+    }
+
+    /// <summary>One line for a moment, with a button when there is something to do about it.</summary>
+    public static void ShowSingleBroadcast(string content, Action? action) => Call((panel, _) => ((SystemText)panel).StartSingleBroadcast(content, action));
+
+    void StartSingleBroadcast(string content, Action? action)
+    {
+        EndSingleBroadcast();
+        _broadcastButton.sceneObject.SetActive(action is not null);
+        if (action is not null)
+            BindButton(_broadcastButton, action, ButtonAniType.none);
+        _broadcastText.text = content;
+        _broadcast.SetActive(true);
+        UIAlphaGroup.SetAlpha(_broadcast, 1);
+        TimerManager.AddTimer(BroadcastTimer, BroadcastSeconds, _ => UIAlphaGroup.FadeOut(_broadcast.Alive(), 1, 0, BroadcastFade, completeAction: _ => EndSingleBroadcast()));
+    }
+
+    void EndSingleBroadcast()
+    {
+        _broadcast.SetActive(false);
+        TimerManager.Destroy(BroadcastTimer);
+        _broadcastButton.onClick.Clear();
+    }
+
+    // Recording
+
+    /// <summary>The player is speaking, or has ended.</summary>
+    public static void ShowVoiceTip(bool b) => Call((panel, _) => ((SystemText)panel).ShowVoiceTips(b));
+    /// <summary>Letting go now would drop what was said.</summary>
+    public static void SwitchVoiceTip(bool b) => Call((panel, _) => ((SystemText)panel).SwitchVoiceTips(b));
+
+    void ShowVoiceTips(bool bStart)
+    {
+        voiceGo.SetActive(bStart);
+        TimerManager.Destroy(VoiceTimer);
+        if (!bStart)
+            return;
+        SwitchVoiceTips(bCancel: false);
+        TimerManager.AddTimerCount(VoiceTimer, RecordSeconds, (left, _) =>
+        {
+            if (textVoiceTimeDown.IsAlive())
+                textVoiceTimeDown.text = GetString("649", StringType.CommonLocal, [left]);
+            if (left > 0)
+                return;
+            TimerManager.Destroy(VoiceTimer);
+            StopRecording();
+        });
+    }
+
+    /// <summary>Ends a recording that has become too long, which sends it and hides the tip.</summary>
+    static partial void StopRecording();
+
+    void SwitchVoiceTips(bool bCancel)
+    {
+        speakVoiceGo.SetActive(!bCancel);
+        cancelVoiceGo.SetActive(bCancel);
+    }
+}

@@ -1,0 +1,137 @@
+using static Vela.Client.TextManager;
+
+namespace Vela.Client;
+
+public enum ArtTipType { Upgrade = 0, OPAction = 1, ChaosBattle = 2 }
+
+public partial class SystemText // large tips, tips at the sides, and changes of the role's properties
+{
+    const string ArtTimer = "ArtFontTipTimerKey", SideTimer = "SystemTextExpShowTimerKey";
+    const string RightPool = "Prefab_SystemRightTip", LeftPool = "Prefab_SystemLeftTip", RisePool = "Prefab_SysPropAdd", FallPool = "Prefab_SysPropSub";
+    const float ArtSeconds = 1, PortraitSeconds = 10, SideInterval = .1f, SideSeconds = .6f;
+    const float PropWait = .5f, PropWaitMore = .2f, PropFade = 1, PropDrift = 100;
+
+    static readonly Vector2 SideWay = new(20, 90);
+    static readonly Vector3 LeftTipsPlace = new(-164, -179, 0), LeftTipsInCopy = new(-500, -100, 0);
+
+    readonly SceneObject[] _artRoots = new SceneObject[3];
+    readonly Text[] _artTexts = new Text[3];
+    UIImage _portrait = null!;
+
+    readonly Queue<(string value, bool bRight)> queueExpAdd = [];
+    readonly List<UIRect> expAddGo = [];
+    SceneObject downTipGoR = null!, downTipGoL = null!, propBaseAdd = null!, propBaseSub = null!;
+    Transform downTipParentR = null!, downTipParentL = null!, propRoot = null!;
+    /// <summary>On the screen now, the highest first.</summary>
+    readonly List<UIRect> propItemList = [];
+
+    void InitTips()
+    {
+        for (var i = 0; i < _artRoots.Length; i++)
+        {
+            var number = i == 0 ? "" : (i + 1).ToString();
+            _artRoots[i] = uiComBind!.Get<SceneObject>("ArtFontTipRoot" + number)!;
+            _artTexts[i] = uiComBind.Get<Text>("ArtFontTip" + number)!;
+        }
+        _portrait = uiComBind!.Get<UIImage>("ArtFontTipIcon3")!;
+        (downTipGoR, downTipGoL) = (uiComBind.Get<SceneObject>("RightTipGo")!, uiComBind.Get<SceneObject>("LeftTipGo")!);
+        (downTipParentR, downTipParentL) = (uiComBind.Get<SceneObject>("RightTips")!.transform, uiComBind.Get<SceneObject>("LeftTips")!.transform);
+        (propBaseAdd, propBaseSub) = (uiComBind.Get<SceneObject>("PropAdd")!, uiComBind.Get<SceneObject>("PropSubtract")!);
+        propRoot = uiComBind.Get<SceneObject>("PropRoot")!.transform;
+    }
+
+    void CloseTips()
+    {
+        TimerManager.Destroy(ArtTimer);
+        TimerManager.Destroy(SideTimer);
+        foreach (var tip in expAddGo)
+            Tween.KillAll(tip);
+        expAddGo.Clear();
+    }
+
+    /// <param name="content">For <see cref="ArtTipType.ChaosBattle"/> the number of the one it tells of, after the last "_".</param>
+    public static void ShowArtTip(string content, ArtTipType artType) => Call((panel, _) => ((SystemText)panel).ShowArtTips(content, artType));
+
+    void ShowArtTips(string content, ArtTipType artType)
+    {
+        if (artType == ArtTipType.ChaosBattle)
+        {
+            if (NpcData.GetTpl(TemplateUtilTools.IntParse(content[(content.LastIndexOf('_') + 1)..])) is not { } npc)
+                return;
+            _portrait.spriteName = npc.sPicture;
+            content = GetString(npc.ID, StringType.NpcName);
+        }
+        // One tip at a time: they share their place and their timer.
+        for (var i = 0; i < _artRoots.Length; i++)
+            _artRoots[i].SetActive(i == (int)artType);
+        _artTexts[(int)artType].text = content;
+        TimerManager.AddTimer(ArtTimer, artType == ArtTipType.ChaosBattle ? PortraitSeconds : ArtSeconds, _ => _artRoots[(int)artType].Alive()?.SetActive(false));
+    }
+
+    /// <summary>A small line that rises at one side.</summary>
+    public static void ShowDownTip(string str, bool bRight) => Call((panel, _) => ((SystemText)panel).AddDownTip(str, bRight));
+
+    void AddDownTip(string str, bool bRight)
+    {
+        queueExpAdd.Enqueue((str, bRight));
+        if (!TimerManager.IsHaveTimer(SideTimer))
+            TimerManager.AddTimerRepeat(SideTimer, SideInterval, _ => ShowDownTip());
+    }
+
+    void ShowDownTip()
+    {
+        if (!this.IsAlive() || !queueExpAdd.TryDequeue(out var next))
+        {
+            TimerManager.Destroy(SideTimer);
+            return;
+        }
+        var (pool, template, parent) = next.bRight ? (RightPool, downTipGoR, downTipParentR) : (LeftPool, downTipGoL, downTipParentL);
+        if (PoolManagerUtils.PopPrefab(pool, template) is not { } spawned)
+            return;
+        var tip = (UIRect)spawned.transform;
+        tip.AttachTo(parent);
+        spawned.SetActive(true);
+        spawned.GetInChildren<UIText>()!.text = next.value;
+        expAddGo.Add(tip);
+        tip.AnchorTo(next.bRight ? SideWay : SideWay with { X = -SideWay.X }, SideSeconds).Ease(Ease.Linear).OnEnd(() =>
+        {
+            expAddGo.Remove(tip);
+            PoolManagerUtils.PushPrefab(pool, spawned);
+        });
+    }
+
+    /// <summary>Single instances have their own things where the tips of the left side usually are.</summary>
+    public static void GetInGoldCopy(bool isEnter) =>
+        UIManager.CallPanelFunc<SystemText>((panel, _) => ((SystemText)panel).downTipParentL.localPosition = isEnter ? LeftTipsInCopy : LeftTipsPlace, null);
+
+    /// <summary>Tells that a property of the role has changed, when the player is to know.</summary>
+    public static void ShowRoleProp(string propName, long last, long cur)
+    {
+        if (last != cur && ObjectManager.mRole?.needShowPropDic.ContainsKey(propName) == true)
+            Call((panel, _) => ((SystemText)panel).TweenProp(propName, cur - last));
+    }
+
+    void TweenProp(string propName, long delta)
+    {
+        var (pool, template) = delta > 0 ? (RisePool, propBaseAdd) : (FallPool, propBaseSub);
+        if (PoolManagerUtils.PopPrefab(pool, template) is not { } spawned)
+            return;
+        var text = spawned.Get<UIText>()!;
+        text.color = Color.White;
+        var change = UtilsProp.GetPorpValueStr(propName, (int)Math.Clamp(delta, int.MinValue, int.MaxValue));
+        text.text = $"{GetString(propName, StringType.CommonLocal)}  {(delta > 0 ? "+" : "")}{change}";
+        var line = text.rect;
+        line.AttachTo(propRoot);
+        spawned.SetActive(true);
+        // Below those that still show, also when the first have gone.
+        line.anchoredPosition = new(0, propItemList.Count == 0 ? 0 : propItemList[^1].anchoredPosition.Y - line.size.Y);
+        propItemList.Add(line);
+        var wait = PropWait + PropWaitMore * (propItemList.Count - 1);
+        line.AnchorXTo(PropDrift, PropFade).Delay(wait);
+        text.AlphaTo(0, PropFade).Delay(wait).OnEnd(() =>
+        {
+            propItemList.Remove(line);
+            PoolManagerUtils.PushPrefab(pool, spawned);
+        });
+    }
+}

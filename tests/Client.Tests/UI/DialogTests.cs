@@ -1,0 +1,142 @@
+using static Vela.Client.Tests.UI.GamePanels;
+
+namespace Vela.Client.Tests.UI;
+
+/// <summary>The small boxes that ask for a number, a name or a moment.</summary>
+public class DialogTests
+{
+    GamePanels _panels = null!;
+
+    [SetUp]
+    public void Start() => _panels = new();
+
+    [TearDown]
+    public void End() => _panels.Dispose();
+
+    static void Write<T>(string field, string text) where T : PanelLogic
+    {
+        Click<T>(field);
+        Child<T>(field).Get<InputField>()!.text = text;
+    }
+
+    [TestCase("150", 99)]
+    [TestCase("0", 1)]
+    [TestCase("", 1)]
+    [TestCase("42", 42)]
+    public void AWrittenNumberIsKeptWithinItsBounds(string written, int given)
+    {
+        var answer = -1;
+        SystemInputPrompt.ShowIntInput("Reward", "How much gold?", okCallback: number => answer = number, minNum: 1, maxNum: 99);
+        Run(.5f);
+        Write<SystemInputPrompt>("Input", written);
+        Click<SystemInputPrompt>("sure");
+        Assert.That((answer, Shows<SystemInputPrompt>()), Is.EqualTo((given, false)));
+    }
+
+    [Test]
+    public void ThePadTellsEachKeyAndKnowsItsEnds()
+    {
+        var told = new List<long>();
+        NumInputPanel.ShowInputPanel(1, 500, 45, told.Add);
+        Run(.5f);
+        foreach (var key in "6 7 Del Del Del Del".Split(' '))
+            Click<NumInputPanel>(key);
+        Assert.That(told, Is.EqualTo(new[] { 456, 500, 50, 5, 0 }), "nothing more to take away");
+        Click<NumInputPanel>("Commit");
+        Assert.That(told[^1], Is.EqualTo(1), "at least");
+        Assert.That(Shows<NumInputPanel>(), Is.False);
+
+        told.Clear();
+        NumInputPanel.ShowInputPanel(0, long.MaxValue, long.MaxValue / 10 + 1, told.Add, isright: false);
+        Run(.5f);
+        Click<NumInputPanel>("9");
+        Assert.That(told, Is.EqualTo(new[] { long.MaxValue }));
+    }
+
+    [TestCase("Lightning", "Lightn")]
+    [TestCase("Eagle🦅", "Eagle")]
+    public void ANewNameHasRoomForWholeCharactersOnly(string written, string given)
+    {
+        var name = "";
+        UIManager.CreatePanel<AlterPanel>(true, [new AlterParam { onConfirmCallBack = n => name = n }]);
+        Run(.5f);
+        Write<AlterPanel>("input_Content", written);
+        Click<AlterPanel>("btn_Confirm");
+        Assert.That((name, Shows<AlterPanel>()), Is.EqualTo((given, false)));
+    }
+
+    [TestCase(13, 2.5f, "")]
+    [TestCase(13, 3.5f, "10")]
+    [TestCase(2, 1.5f, "1")]
+    public void TheLastTenSecondsAreCounted(int ahead, float later, string shown)
+    {
+        var begun = 0;
+        UIManager.CreatePanel<CountDownPanel>(true, [UtilTools.GetTotleSeconds() + ahead, (Action)(() => begun++)]);
+        Run(later);
+        Assert.That((Text<CountDownPanel>("TimeText"), begun), Is.EqualTo((shown, 0)));
+        Run(ahead - later + 1.5f);
+        Assert.That((Shows<CountDownPanel>(), begun), Is.EqualTo((false, 1)));
+    }
+
+    [Test]
+    public void AMomentThatHasPassedIsNow()
+    {
+        var begun = 0;
+        UIManager.CreatePanel<CountDownPanel>(true, [UtilTools.GetTotleSeconds() - 5, (Action)(() => begun++)]);
+        Run(.5f);
+        Assert.That((Shows<CountDownPanel>(), begun), Is.EqualTo((false, 1)));
+    }
+
+    [Test]
+    public void AQuestionWithoutAnAnswerIsCancelledOnce()
+    {
+        var answers = new List<string>();
+        void Ask(string question, int seconds) =>
+            CountDownPrompt.ShowMsgBox("", question, seconds, "", PromptType.Style.CANCEL_OK, _ => answers.Add(question + " yes"), null, _ => answers.Add(question + " no"));
+        Ask("A duel?", 9);
+        Run(.5f);
+        Ask("Another?", 2);
+        Run(1);
+        Assert.That(Text<CountDownPrompt>("cancelText"), Is.EqualTo("Cancel(1)").Or.EqualTo("Cancel(2)"));
+        Run(3);
+        Assert.That(answers, Is.EqualTo(new[] { "A duel? no", "Another? no" }));
+        Assert.That(Shows<CountDownPrompt>(), Is.False);
+    }
+
+    [Test]
+    public void TheRichPayTheWholePrice()
+    {
+        UIManager.CreatePanel<PurchasePromptPanel>(true, ["A fleet", 2_000_000_000, 1, 5, null]);
+        Run(.5f);
+        Click<PurchasePromptPanel>("btnAddTen");
+        Assert.That((Text<PurchasePromptPanel>("textBuyCount"), Text<PurchasePromptPanel>("Price")), Is.EqualTo(("5", "10000000000")));
+        foreach (var _ in Enumerable.Range(0, 5))
+            Click<PurchasePromptPanel>("btnSubCount");
+        Assert.That(Text<PurchasePromptPanel>("textBuyCount"), Is.EqualTo("1"));
+        Click<PurchasePromptPanel>("sure");
+        Assert.That(Shows<PurchasePromptPanel>(), "nobody can pay");
+    }
+
+    [Test]
+    public void HelpHasItsLines()
+    {
+        UIManager.CreatePanel<SystemTips>(true, ["Arena", @"Win\nor learn"]);
+        Run(.5f);
+        Assert.That(Text<SystemTips>("content"), Is.EqualTo("Win\nor learn"));
+        Click(new(20, 20));
+        Assert.That(Shows<SystemTips>(), Is.False);
+    }
+
+    [Test]
+    public void AButtonThatCoolsTakesNoSecondClick()
+    {
+        var cooling = new ButtonCoolTimerManager();
+        cooling.Init();
+        var button = new SceneObject("Button", ui: true).Add<Button>();
+        Assert.That((cooling.Click(button, 1), cooling.Click(button, 1), button.interactable), Is.EqualTo((true, false, false)));
+        Run(1.1f);
+        Assert.That((button.interactable, cooling.Click(button, 1)), Is.EqualTo((true, true)));
+        cooling.Clear();
+        Assert.That(button.interactable);
+    }
+}

@@ -1,0 +1,115 @@
+using static Vela.Client.Tests.UI.GamePanels;
+
+namespace Vela.Client.Tests.UI;
+
+public class SystemTextTests
+{
+    const int Merged = 410, Received = 231, Chests = 100006;
+
+    GamePanels _panels = null!;
+
+    [SetUp]
+    public void Start() => _panels = new();
+
+    [TearDown]
+    public void End() => _panels.Dispose();
+
+    /// <summary>The lines that rise in the middle, the newest last.</summary>
+    static string[] Lines() => [.. Below<SystemText>("Content").Select(static line => line.GetInChildren<Text>()!.text)];
+
+    [Test]
+    public void TenEqualMessagesShowOnceUntilTheFirstIsForgotten()
+    {
+        for (var i = 0; i < 10; i++)
+            SystemText.ShowNoneSystemText(Merged, null);
+        Run(1);
+        Assert.That(Lines(), Is.EqualTo(new[] { "Not enough catalog points." }));
+        Run(4);
+        Assert.That(Lines(), Is.Empty, "the line goes by itself");
+        SystemText.ShowNoneSystemText(Merged, null);
+        Run(1);
+        Assert.That(Lines(), Has.Length.EqualTo(1));
+    }
+
+    [Test]
+    public void WhatIsToldWhileThePanelLoadsComesInOrderAndTheOldestMakesRoom()
+    {
+        foreach (var word in "one two three four five six seven".Split(' '))
+            SystemText.ShowNoneSystemText(word, 2);
+        Run(2.8f);
+        Assert.That(Lines(), Is.EqualTo(new[] { "four", "five", "six", "seven" }));
+        Assert.That(Below<SystemText>("Content").Select(static line => line.rect!.anchoredPosition.Y), Is.Ordered.Descending);
+    }
+
+    [Test]
+    public void NoticesRunOneByOne()
+    {
+        SystemText.ShowNoneSystemText(Chests, ["Meadow"]);
+        Run(.5f);
+        SystemText.ShowNoneSystemText(Chests, ["Forest"]);
+        SystemText.ShowNoneSystemText("The servers rest at noon.", 1);
+        Run(5);
+        Assert.That(Text<SystemText>("BroadcastTip"), Is.EqualTo("Treasure chests have appeared: Meadow."));
+        Run(10);
+        Assert.That(Text<SystemText>("BroadcastTip"), Is.EqualTo("The servers rest at noon."));
+        Run(10);
+        Assert.That(Text<SystemText>("BroadcastTip"), Does.Contain("Forest"));
+        Run(6);
+        Assert.That(Child<SystemText>("BroadcastBG").activeSelf, Is.False);
+    }
+
+    [Test]
+    public void OfTooManyNoticesTheNextGoesUnread()
+    {
+        var queue = new MessageQueue();
+        for (var i = 0; i < 101; i++)
+            queue.AddNotice(new(0, i.ToString(), SortIdx: i % 2));
+        Assert.That(queue.TakeNotice(), Is.EqualTo("2"), "0 made room");
+        var rest = new List<int>();
+        while (queue.HasNotices)
+            rest.Add(int.Parse(queue.TakeNotice()));
+        Assert.That(rest, Has.Count.EqualTo(99));
+        Assert.That(rest.Select(static n => n % 2), Is.Ordered);
+    }
+
+    [Test]
+    public void ALargeTipTakesThePlaceOfAnother()
+    {
+        SystemText.ShowArtTip("Chapter 3", ArtTipType.Upgrade);
+        Run(.5f);
+        SystemText.ShowArtTip("Harvest feast", ArtTipType.OPAction);
+        Run(.5f);
+        Assert.That((Text<SystemText>("ArtFontTip"), Text<SystemText>("ArtFontTip2")), Is.EqualTo(("", "Harvest feast")));
+        Run(1);
+        Assert.That(Text<SystemText>("ArtFontTip2"), Is.Empty);
+    }
+
+    [Test]
+    public void TheSameWarningWaitsSomeSeconds()
+    {
+        foreach (var pause in new[] { 1, 5, 0 })
+        {
+            SystemText.ShowTimingSystemText(7016, [5]);
+            Run(pause);
+        }
+        Assert.That(Below<SystemText>("RightTips"), Is.Empty, "the second said nothing");
+        Run(.3f);
+        Assert.That(Below<SystemText>("RightTips"), Has.Length.EqualTo(1));
+    }
+
+    [Test]
+    public void GainedItemsFlyTheNewestFirst()
+    {
+        SystemText.ShowNoneSystemText("ready", 2);
+        Run(.5f);
+        for (var i = 1; i <= 10; i++)
+            MessageHandler.newItemDelegate.ExecuteCalls([new PackDataViewBaseItem { itemInfo = UtilsItem.GetItemInfo("200001", 0), stackNumber = i }]);
+        static string[] Flying() => [.. Below<SystemText>("Point").Select(static o => o.Get<NormalItem>()).OfType<NormalItem>().Select(static n => n.param.num.ToString())];
+        Run(.05f);
+        Assert.That(Flying(), Is.EqualTo(new[] { "1" }));
+        Run(.2f);
+        Assert.That(Flying(), Is.EqualTo(new[] { "1", "6" }), "five could wait");
+        Run(3);
+        Assert.That(Flying(), Is.Empty);
+    }
+}
