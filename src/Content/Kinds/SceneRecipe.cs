@@ -10,7 +10,7 @@ namespace Vela.Content.Kinds;
 /// Scenes: "scenes/Town.xml" makes the files of the scene with this <c>id</c>: how it is lit, its <c>ground</c> (see
 /// <see cref="SceneGround"/>) with <c>grass</c>, where one can walk, and what stands there. <c>prop</c> puts a template
 /// <c>at</c> a place; <c>scatter</c> puts a <c>count</c> of templates, chosen and turned by chance, <c>from</c> one distance
-/// <c>to</c> another from its place, where the ground is wild. A <c>block</c> keeps people out: a radius, or width and depth.
+/// <c>to</c> another from its place, where the ground is wild. A <c>block</c> keeps people out: a radius, or width, depth and height.
 /// </summary>
 public sealed class SceneRecipe : Recipe
 {
@@ -234,10 +234,12 @@ public sealed class SceneRecipe : Recipe
 }
 
 /// <summary>Something that stands in a scene. Tiles that it reaches into show it.</summary>
-/// <param name="Block">Where nobody walks: nothing, a radius, or width and depth.</param>
+/// <param name="Block">Where nobody walks: nothing, a radius, or width and depth, and the height if it is closed up to there.</param>
 sealed record SceneProp(int Id, string Path, Vector3 At, float Turn, float Scale, float Reach, float Seen, float[] Block)
 {
-    public float Radius => Block.Length == 0 ? 0 : Block.Max() * Scale * (Block.Length == 1 ? 1 : .5f);
+    public float Radius => Block.Length == 0 ? 0 : Block.Take(2).Max() * Scale * (Block.Length == 1 ? 1 : .5f);
+    /// <summary>Of its roof above the ground; 0 for things that one can look through.</summary>
+    public float Height => Block.Length > 2 ? Block[2] * Scale : 0;
 
     public bool IsIn(Vector2 place)
     {

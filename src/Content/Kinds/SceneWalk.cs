@@ -9,12 +9,13 @@ static class SceneWalk
 {
     const float Steepest = 1.15f, Deepest = .8f, BodyRadius = .3f;
     const float HalfStep = 1 / 32f; // heights are stored in sixteenths, rounded up
+    const float NoRoom = .25f; // the least that can be stored: 0 stands for the open sky
 
     public static NavGridCells Make(SceneGround ground, List<SceneProp> props)
     {
         var size = ground.Size;
         var solid = props.FindAll(static p => p.Block.Length > 0);
-        var cells = new NavGridCellData[size * size];
+        var (cells, roofed) = (new NavGridCellData[size * size], new List<NavGridCellData>());
         for (var x = 0; x < size; x++)
             for (var z = 0; z < size; z++)
             {
@@ -22,12 +23,22 @@ static class SceneWalk
                 var place = new Vector2(x - size / 2f, z - size / 2f);
                 var y = ground.HeightAt(place.X, place.Y);
                 var isRim = x == 0 || z == 0 || x == size - 1 || z == size - 1;
+                var inTheWay = solid.FindAll(p => Touches(p, place));
                 var kind = isRim || ground.SlopeAt(place.X, place.Y) > Steepest ? SurfaceType.Edge
-                    : ground.WaterLevel - y > Deepest || solid.Exists(p => Touches(p, place)) ? SurfaceType.NoStanding
+                    : ground.WaterLevel - y > Deepest || inTheWay.Count > 0 ? SurfaceType.NoStanding
                     : SurfaceType.Ground;
-                cells[x * size + z] = NavGridCellData.GenerateData(kind, Math.Max(y - HalfStep, 1 / 16f), 0, 0);
+                y = Math.Max(y - HalfStep, 1 / 16f);
+                var roof = inTheWay.Select(static p => p.Height).DefaultIfEmpty().Max();
+                if (roof > 0)
+                {
+                    cells[x * size + z] = NavGridCellData.GenerateIndex(roofed.Count, 2);
+                    roofed.Add(NavGridCellData.GenerateData(kind, y, NoRoom, 0));
+                    roofed.Add(NavGridCellData.GenerateData(SurfaceType.NoStanding, y + roof, 0, 0));
+                }
+                else
+                    cells[x * size + z] = NavGridCellData.GenerateData(kind, y, 0, 0);
             }
-        return new(Vector2.One, size, size, cells, []);
+        return new(Vector2.One, size, size, cells, [.. roofed]);
     }
 
     static bool Touches(SceneProp prop, Vector2 cell)
