@@ -32,7 +32,7 @@ public sealed partial class LoginLauncher // the figures: those of a new role ar
             createModelDic = [];
             foreach (var row in TemplateManager.GetTemplateData<RoleConfigData>()?.GetAll() ?? [])
                 if (row.sPrefabName.Length > 0 && !createModelDic.ContainsKey(KeyOf(row.Sex, row.Job)))
-                    LoadAsync(FigurePath + row.sPrefabName, TYPERES.ETE_PREFAB, args => OnFigureLoaded(KeyOf(row.Sex, row.Job), args is [SceneObject template] ? template : null));
+                    LoadAsync(FigurePath + row.sPrefabName, TYPERES.ETE_PREFAB, args => OnFigureLoaded(KeyOf(row.Sex, row.Job), args is [SceneObject template] ? template : null), LoadingPriority.Low);
         }
         callback?.Invoke();
     }
@@ -96,7 +96,7 @@ public sealed partial class LoginLauncher // the figures: those of a new role ar
                 Unload(template);
             }
             callback?.Invoke();
-        });
+        }, LoadingPriority.Low); // the login screen comes first
     }
 
     /// <summary>Puts a listed role together and shows it, unless another one is chosen meanwhile.</summary>
