@@ -42,6 +42,17 @@ public class SystemTextTests
     }
 
     [Test]
+    public void WhatWasToldWhileTheGameWasPutAwayIsOld()
+    {
+        SystemText.ShowNoneSystemText("seen", 2);
+        Run(.5f);
+        SystemText.ShowNoneSystemText("unseen", 2);
+        Loop.TellPaused(false);
+        Run(1);
+        Assert.That(Lines(), Is.EqualTo(new[] { "seen" }));
+    }
+
+    [Test]
     public void NoticesRunOneByOne()
     {
         SystemText.ShowNoneSystemText(Chests, ["Meadow"]);

@@ -56,7 +56,7 @@ public static partial class ServerCustom // what the server has the player asked
         {
             case wanted:
                 var isRecommended = args.GetInt32(1, 0) >= GameConfigManager.GetIntVal("TeamWantedRecommend");
-                SystemPrompt.ShowMsgBox("", GetString(isRecommended ? "342" : "341", StringType.CommonLocal), PromptType.Style.CANCEL_OK, static _ => GoToOffers());
+                SystemPrompt.ShowMsgBox("", GetString(isRecommended ? "342" : "341", StringType.CommonLocal), PromptType.Style.CANCEL_OK, static _ => ObjectManager.mRole?.GoToEvent(FuncRecType.Offer));
                 break;
             case starts:
                 UIManager.HidePanel("ChallengReadyPanel");
@@ -68,7 +68,6 @@ public static partial class ServerCustom // what the server has the player asked
         }
     }
 
-    // The offers themselves, and the count on the main screen; 0 takes it away.
-    static partial void GoToOffers();
+    /// <summary>On the main screen; 0 takes it away.</summary>
     static partial void ShowOfferCountDown(int seconds);
 }
