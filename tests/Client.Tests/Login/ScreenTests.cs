@@ -66,6 +66,10 @@ public class ScreenTests
         Assert.That(ChooseRolePanel.GetCurrentChooseRole() is { name: "Ann", job: 1, sex: 1 });
         Click(nameof(ChooseRolePanel), "BtnLogin");
         _game.RunUntil(() => _game.InWorldAs == "Ann");
+
+        UIManager.CreatePanel<CreateRolePanel>();
+        _game.Run(1);
+        Assert.That(Shows(nameof(CreateRolePanel)), Is.False, "a screen that was loading all the time comes too late");
     }
 
     [Test]

@@ -65,6 +65,11 @@ public sealed class ChooseRolePanel : PanelLogic
     public override void OnOpen(Args? showParams)
     {
         base.OnOpen(showParams);
+        if (!LoginLauncher.IsIn(LoginLauncher.LoginStage.ChooseRole))
+        {
+            HideSelf();
+            return;
+        }
         GetRoleListData();
         Config.GetRoleName(out var last);
         var index = _roles.Values.FirstOrDefault(role => role.name == last)?.index ?? 0;

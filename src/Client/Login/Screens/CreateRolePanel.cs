@@ -58,6 +58,11 @@ public sealed partial class CreateRolePanel : PanelLogic
     public override void OnOpen(Args? showParams)
     {
         base.OnOpen(showParams);
+        if (!LoginLauncher.IsIn(LoginLauncher.LoginStage.CreateRole))
+        {
+            HideSelf();
+            return;
+        }
         _jobs[0].SwitchToggleOn();
     }
 

@@ -54,6 +54,9 @@ public sealed partial class LoginLauncher : Script
         GetChildStage(nextStage)?.Enter();
     }
 
+    /// <summary>Whether a screen is still wanted: it may have been loading while the game went on.</summary>
+    internal static bool IsIn(LoginStage stage) => Instance.Get<LoginLauncher>() is { } launcher && launcher.stage == stage;
+
     public IChildStage? GetChildStage(LoginStage stage) => stageMap.GetValueOrDefault(stage);
 
     /// <summary>The login screen is there. Nothing waits for it here.</summary>

@@ -45,6 +45,11 @@ public sealed partial class LoginPanel : PanelLogic
     public override void OnOpen(Args? showParams)
     {
         base.OnOpen(showParams);
+        if (!LoginLauncher.IsIn(LoginLauncher.LoginStage.LoginRole))
+        {
+            HideSelf();
+            return;
+        }
         uiComBind!.Get<SceneObject>("SdkLoginPanel")!.SetActive(PluginManager.IsEnableUser());
         uiComBind.Get<SceneObject>("LocalLoginPanel")!.SetActive(!PluginManager.IsEnableUser());
         SetLocalInfo();
