@@ -106,6 +106,30 @@ public class MainScreenTests
         Assert.That(Shown(), Is.EqualTo("SkillPart"));
     }
 
+    [Test]
+    public void ATeamThatIsAboutToStartCountsDown()
+    {
+        var corner = Panel.sceneObject.FindChild("RightTop")!.Get<UICommonBind>()!;
+        (bool, string) Shown() => (corner.Get<SceneObject>("FightTime")!.activeInHierarchy, corner.Get<UIText>("CountDown")!.text);
+        Player.SendCustom(CallbackDefine.SERVER_CUSTOMMSG_TEAMOFFER, 2, 2500);
+        _game.Run(.2);
+        Assert.That(Shown(), Is.EqualTo((true, "00:02")));
+        Player.SendCustom(CallbackDefine.SERVER_CUSTOMMSG_TEAMOFFER, 1);
+        _game.Run(.2);
+        Assert.That(Shown(), Is.EqualTo((false, "")));
+
+        // Before the server's clock is known the last one waits, told as when it all began.
+        UtilTools.SynTimer = false;
+        Panel.ShowTimeDownPart(90);
+        Panel.ShowTimeDownPart(100, process: static begin => begin - 35);
+        _game.Run(.2);
+        Assert.That(Shown().Item1, Is.False);
+        GameCommand.SendCustom(CustomHeader.CLIENT_CUSTOMMSG_GET_SERVERTIME, []);
+        _game.Run(.3);
+        Assert.That(Shown(), Is.EqualTo((true, "01:05")));
+        Panel.HideTimeDown();
+    }
+
     // The bag
 
     [Test]
