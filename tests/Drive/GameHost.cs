@@ -40,19 +40,22 @@ public sealed class GameHost : IDisposable
         AppPaths.Data = settings.Folder;
         Log.Received += Hear;
         Clock.UseSteps(new DateTime(2026, 6, 1, 18, 0, 0));
-        SocketNetwork.Current = new MemoryNetwork();
+        SocketNetwork.Current = Network = new RoughNetwork(new MemoryNetwork());
         if (!settings.Drawn && !settings.Window)
             Screen.Resize(settings.Width, settings.Height);
         else if (!GameWindow.Open("Vela", settings.Width, settings.Height, hidden: !settings.Window, out var problem))
             throw new InvalidOperationException(problem);
         SceneDrawing.Paused = !settings.Window;
-        Server = new GameServer(new ServerSettings { Folder = Path.Combine(settings.Folder, "server"), ScriptedPlayers = settings.ScriptedPlayers });
+        ServerSettings = new() { Folder = Path.Combine(settings.Folder, "server"), ScriptedPlayers = settings.ScriptedPlayers };
+        Server = new GameServer(ServerSettings);
         foreach (var fact in (string[])["getAvailMemory", "getTotalMemory", "getAppMemory"])
             HostBridge.Exchange(HostBridge.AppUtils, fact, static _ => 8L << 30); // two runs tell of one device
         FirstScene.Create();
     }
 
     public GameServer Server { get; }
+    internal ServerSettings ServerSettings { get; }
+    internal RoughNetwork Network { get; }
 
     /// <summary>The error lines of the log so far.</summary>
     public IReadOnlyList<string> Errors => _errors;

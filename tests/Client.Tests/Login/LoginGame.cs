@@ -2,6 +2,7 @@ using System.Diagnostics;
 using System.Reflection;
 using Vela.Client.Core;
 using Vela.Client.Core.Net;
+using Vela.Drive;
 using Vela.Server;
 
 namespace Vela.Client.Tests.Login;

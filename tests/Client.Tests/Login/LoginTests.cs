@@ -1,4 +1,5 @@
 using Vela.Client.Core;
+using Vela.Drive;
 using Vela.Server;
 using static Vela.Client.LoginLauncher.LoginStage;
 
