@@ -32,7 +32,7 @@ sealed class LoginGame : IDisposable
         AssetManager.UnInit(); // what other tests have loaded
         TemplateManager.UnInit();
         FirstScene.Create();
-        RunUntil(static () => UIManager.HasPanel<LoginPanel>());
+        RunUntil(static () => UIManager.HasPanel<LoginPanel>() && Instance.Get<GuideUI>() is null);
         if (isLive)
             Clock.UseRealTime();
     }
