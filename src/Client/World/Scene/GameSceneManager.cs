@@ -73,6 +73,7 @@ public static partial class GameSceneManager
         mScene = game.GetCore().GetCurrentScene();
         var id = 0;
         var load = mScene is { } server && server.QueryPropInt("ID", ref id) && ChangeTo(ClientSceneOf(server, id));
+        ItemPickUp.SetPickupDistance(sceneID);
         Instance.Get<SoundControl>()?.StopMusicBack();
         mode = GetSceneMode();
         sceneType = GetSceneType();
@@ -213,6 +214,7 @@ public static partial class GameSceneManager
         (Atmosphere.ambientLight, Atmosphere.fog) = (Color.White, false);
         OnLeaveScene();
         (mstrSceneID, mbSceneLoaded) = ("", false);
+        Guarded(ItemPickUp.DestroyAll);
         Guarded(static () =>
         {
             scene?.RemvoeWillRemoveDynUnits();
