@@ -98,6 +98,17 @@ public sealed partial class Scenario // the game behind the interface
             throw new StepFailed($"there are {game.Errors.Count} error lines");
     }
 
+    /// <summary>The longest frame since the step before this one of its kind; it may take so many milliseconds. Tells something in a live game only.</summary>
+    [Step("longest [MILLISECONDS]")]
+    void Longest(double most = double.MaxValue)
+    {
+        var longest = game.LongestFrame;
+        game.LongestFrame = 0;
+        output.WriteLine($"         {longest:0.0} ms");
+        if (longest > most)
+            throw new StepFailed($"a frame took {longest:0.0} ms");
+    }
+
     /// <summary>What a frame costs at this place.</summary>
     [Step("stats")]
     void Stats() => game.Draw(Measure);
