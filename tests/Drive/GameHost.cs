@@ -1,4 +1,5 @@
 using System.Diagnostics;
+using System.Runtime.InteropServices;
 using Vela.Client;
 using Vela.Client.Core.Net;
 using Vela.Server;
@@ -66,6 +67,9 @@ public sealed class GameHost : IDisposable
     /// <summary>Milliseconds of the client's longest frame since this was set to 0.</summary>
     public double LongestFrame { get; set; }
 
+    /// <summary>The same without the time that other programs had: what a quiet machine shows, but for waiting.</summary>
+    public double MostWork { get; set; }
+
     /// <summary>The error lines of the log so far.</summary>
     public IReadOnlyList<string> Errors => _errors;
 
@@ -93,12 +97,27 @@ public sealed class GameHost : IDisposable
         if (_settings.Window)
             GameWindow.TakeEvents();
         var now = Clock.RealTime;
-        var start = Stopwatch.GetTimestamp();
+        var (start, work) = (Stopwatch.GetTimestamp(), WorkOfThread);
         Loop.Frame(_settings.Live ? (float)Math.Min(now - _lastFrame, LongestStep) : FrameLength);
         LongestFrame = Math.Max(LongestFrame, Stopwatch.GetElapsedTime(start).TotalMilliseconds);
+        MostWork = Math.Max(MostWork, WorkOfThread - work);
         _lastFrame = now;
         Server.Step();
     }
+
+    /// <summary>Milliseconds of processor time.</summary>
+    static double WorkOfThread
+    {
+        get
+        {
+            const int threadTime = 3;
+            var time = new long[2]; // seconds and nanoseconds
+            return OperatingSystem.IsLinux() && clock_gettime(threadTime, time) == 0 ? time[0] * 1e3 + time[1] / 1e6 : 0;
+        }
+    }
+
+    [DllImport("libc")]
+    static extern int clock_gettime(int clock, [Out] long[] time);
 
     void KeepPace()
     {

@@ -1,3 +1,4 @@
+using Vela.Client.Core.Protocol;
 using Vela.GameResource;
 
 namespace Vela.Client;
@@ -24,6 +25,7 @@ public sealed class GameEntry : Script
     {
         if (Config.assetLoadFrom == ResourceLoadFrom.Resource)
             return;
+        Directory.CreateDirectory(Config.localABRootPath); // repaired bundles come into it during play
         ResourceManager.AutoMount(Config.localABRootPath);
         ResourceManager.AutoMount(GetRootMount());
         foreach (var file in GameUpdater.GetExistedOBBFiles())
@@ -53,6 +55,9 @@ public sealed class GameEntry : Script
         if (Config.bGameInitFailed)
             return;
         TextManager.SetQueryString();
+        // While the player logs in; first the classes that gather what others mark.
+        Precompiler.Start([typeof(MessageFactory<ServerMessage>), typeof(ServerCustom), typeof(RoleDataView), typeof(CRoleObject), typeof(UtilsItem)],
+            typeof(Precompiler).Assembly, typeof(GameEntry).Assembly);
         LoginSceneLoaded();
         AssetManager.PreLoadBundle();
         SystemSetting.UpdateQuality(); // now that the constants and the cameras are there
