@@ -74,6 +74,7 @@ public static partial class GameSceneManager
         var id = 0;
         var load = mScene is { } server && server.QueryPropInt("ID", ref id) && ChangeTo(ClientSceneOf(server, id));
         Instance.Get<SoundControl>()?.StopMusicBack();
+        UtilsLoader.ClearAnsycCalls();
         mode = GetSceneMode();
         sceneType = GetSceneType();
         if (Instance.Get<FirstPersonCameraControl>() is { } view)
@@ -169,6 +170,14 @@ public static partial class GameSceneManager
     static void OnSceneDataLoadCompate(Args? args)
     {
         LogHelper.Info("GameSceneManager::CallLoadScene end load mstrSceneID:" + mstrSceneID);
+        if (args is not [GameScene])
+        {
+            // It would go on loading for ever. Another role may stand elsewhere.
+            UIManager.ShowLoadingPanel(false);
+            SystemPrompt.ShowMsgBox("UI_Tips", TextManager.GetString("SceneFileBroken", TextManager.StringType.CommonLocal),
+                funOk: static _ => Instance.Get<Game>()!.GetLogic<LogicLogin>(EmLogicType.EM_LOGIC_TYPE_LOGIN)!.ExitRole());
+            return;
+        }
         if (scene is { } loading)
         {
             SystemSetting.imageQualityCallback.AppendCalls(loading.UpdateVisibleStaticUnitPerFrameLimit);
