@@ -20,8 +20,11 @@ public sealed partial class DLCManager // a single bundle that no package holds 
     public static bool TryResolveBundle(string bundleName, out string fileName)
     {
         fileName = ResolveBundle(bundleName, GetRoleLevel) ?? "";
-        return fileName != "";
+        return fileName != "" && MountRepaired();
     }
+
+    /// <summary>Adds the folder of what was fetched to the packaged tree: the first such file made it.</summary>
+    internal static bool MountRepaired() => ResourceManager.AutoMount(ResourceConfig.localABRootPath);
 
     /// <summary>The same on any thread; nothing when it can't be had.</summary>
     internal static string? ResolveBundle(string bundleName, int roleLevel)

@@ -391,7 +391,7 @@ sealed class AssetBundleLoadRequest(AssetBundleData data) : RequestBase<AssetBun
     {
         if (_repair is { Done: true })
         {
-            if (_repair.Result is string repaired)
+            if (_repair.Result is string repaired && DLCManager.MountRepaired())
                 Open(AssetBundleManager.Find(_path, repaired));
             _repair = null;
         }

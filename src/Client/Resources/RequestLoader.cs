@@ -67,6 +67,9 @@ public abstract class RequestStages<Request, Data> where Request : RequestBase<D
     /// <summary>Those of which some may start now; nothing to have all wait.</summary>
     protected abstract Queue<Request>? Next();
 
+    /// <summary>So many start in one pass.</summary>
+    protected virtual int MostAtOnce => ResourceConfig.maxTryLoadNumPer;
+
     /// <summary>None ends before those that started ahead of it.</summary>
     protected virtual bool KeepsOrder => false;
 
@@ -84,7 +87,7 @@ public abstract class RequestStages<Request, Data> where Request : RequestBase<D
 
     void Start(Queue<Request> waiting)
     {
-        for (var left = ResourceConfig.maxTryLoadNumPer; left > 0 && waiting.TryDequeue(out var request); left--)
+        for (var left = MostAtOnce; left > 0 && waiting.TryDequeue(out var request); left--)
         {
             if (request.TryLoad())
                 _loading.Add(request);
@@ -155,11 +158,15 @@ public sealed class RequestLoader<Request, Data> : RequestStages<Request, Data> 
 /// <summary>For bundles: they end in the order in which they were asked for, so what one needs is there before it.</summary>
 public sealed class RequestLoaderForAssetBundle<Request, Data> : RequestStages<Request, Data> where Request : RequestBase<Data> where Data : class
 {
+    /// <summary>An asset may need as many, and to open one is little work.</summary>
+    const int ForAnAsset = 10;
+
     readonly Queue<Request> _waiting = new();
 
     public bool PushRequst(Request request) => Push(request, _waiting);
 
     protected override Queue<Request> Next() => _waiting;
+    protected override int MostAtOnce => ResourceConfig.maxTryLoadNumPer * ForAnAsset;
     protected override bool KeepsOrder => true;
     protected override string NameOf(Request request) => $"pathHash={request.Id}";
 }

@@ -73,10 +73,9 @@ public partial class PackageTests // bundles that are opened in the coming frame
             response.OutputStream.Write(answer == "cut" ? bundle[..^4] : bundle);
         });
         var (root, url) = (ResourceConfig.localABRootPath, Config.mstrRemotedABRootUrl);
-        (ResourceConfig.localABRootPath, Config.mstrRemotedABRootUrl) = (Directory.CreateDirectory(Path.Combine(_folder, "local")).FullName, web.Address.TrimEnd('/'));
+        (ResourceConfig.localABRootPath, Config.mstrRemotedABRootUrl) = (Path.Combine(_folder, "local"), web.Address.TrimEnd('/'));
         try
         {
-            ResourceManager.AutoMount(ResourceConfig.localABRootPath);
             ResourceManager.AutoMount(Package("bundle.pkg", Manifest(("a", []))));
             string? text = null;
             for (var i = 0; i < 2; i++) // the second time without the web, if it came

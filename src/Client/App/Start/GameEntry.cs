@@ -25,7 +25,6 @@ public sealed class GameEntry : Script
     {
         if (Config.assetLoadFrom == ResourceLoadFrom.Resource)
             return;
-        Directory.CreateDirectory(Config.localABRootPath); // repaired bundles come into it during play
         ResourceManager.AutoMount(Config.localABRootPath);
         ResourceManager.AutoMount(GetRootMount());
         foreach (var file in GameUpdater.GetExistedOBBFiles())
