@@ -25,6 +25,10 @@ public partial class Player // what it says
         Say(channel, args.GetString(2, ""), args.GetString(3, ""));
     }
 
+    /// <summary>Another player says something in a channel.</summary>
+    [Command("say CHANNEL WORD…")]
+    void SayByLine(int channel, string[] words) => (World.Players.FirstOrDefault(player => player != this) ?? this).Say(channel, string.Join(' ', words), Name);
+
     /// <param name="to">The name of the player who hears a private line.</param>
     public void Say(int channel, string text, string to = "")
     {

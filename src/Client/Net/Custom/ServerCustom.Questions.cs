@@ -60,14 +60,11 @@ public static partial class ServerCustom // what the server has the player asked
                 break;
             case starts:
                 UIManager.HidePanel("ChallengReadyPanel");
-                ShowOfferCountDown(args.GetInt32(1, 0) / 1000);
+                UIManager.GetPanelScript<PlayerMainPanel>()?.ShowTimeDownPart(args.GetInt32(1, 0) / 1000, null, null);
                 break;
             case started:
-                ShowOfferCountDown(0);
+                UIManager.GetPanelScript<PlayerMainPanel>()?.HideTimeDown();
                 break;
         }
     }
-
-    /// <summary>On the main screen; 0 takes it away.</summary>
-    static partial void ShowOfferCountDown(int seconds);
 }
