@@ -5,12 +5,12 @@ public static partial class AsyncTrigger
 {
     static readonly Dictionary<string, int> Named = []; // how often each still has to be triggered
 
-    /// <summary>Fires once, with its name as the argument. False when the name is taken.</summary>
-    public static bool CreateTimeTrigger(string strTriggerName, float fDelayTime, OnTrigger? onTrigger) =>
-        CreateCountTrigger(strTriggerName, fDelayTime, 1, onTrigger);
+    /// <summary>Fires once, with its name and the arguments. False when the name is taken.</summary>
+    public static bool CreateTimeTrigger(string strTriggerName, float fDelayTime, OnTrigger? onTrigger, Args? args = null) =>
+        CreateCountTrigger(strTriggerName, fDelayTime, 1, onTrigger, args);
 
-    /// <summary>Fires so many times at a distance, with its name as the argument; a count of 0 has no end.</summary>
-    public static bool CreateCountTrigger(string strTriggerName, float fDelayTime, int iCount, OnTrigger? onTrigger)
+    /// <summary>Fires so many times at a distance, with its name and the arguments; a count of 0 has no end.</summary>
+    public static bool CreateCountTrigger(string strTriggerName, float fDelayTime, int iCount, OnTrigger? onTrigger, Args? args = null)
     {
         if (!Named.TryAdd(strTriggerName, iCount))
             return false;
@@ -19,7 +19,7 @@ public static partial class AsyncTrigger
             if (!Named.ContainsKey(strTriggerName))
                 return;
             var left = --Named[strTriggerName];
-            Fire(onTrigger, [strTriggerName]);
+            Fire(onTrigger, [strTriggerName, .. args ?? []]);
             if (left != 0)
                 return;
             Named.Remove(strTriggerName);

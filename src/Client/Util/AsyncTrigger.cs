@@ -10,6 +10,9 @@ public static partial class AsyncTrigger
     /// <summary>Fires in the late step of the frame before the given one: 5 means in the fourth, 0 to 2 in the first.</summary>
     public static void CreateFrameTrigger(int frameDelay, OnTrigger? onTrigger, Args? args = null) => Waiting.Add((frameDelay, onTrigger, args));
 
+    /// <summary>Triggers don't watch whom they call: anyone will do.</summary>
+    public static bool IsTargetValid(object? oFuncTarget) => true;
+
     /// <summary>The late step of a frame.</summary>
     public static void UpdateFrameTrigger()
     {

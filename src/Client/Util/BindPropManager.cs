@@ -50,6 +50,7 @@ public static class BindPropManager
 
     /// <summary>Forgets an entity that the server removed.</summary>
     public static void UnBindAllProp(string ident) => Bound.Remove(ident);
+    public static void OnRemoveObject(string ident) => UnBindAllProp(ident);
 
     /// <summary>Forgets all, as when the player leaves the scene.</summary>
     public static void Clear() => Bound.Clear();
@@ -64,6 +65,8 @@ public static class BindPropManager
         else
             CallBackProp(obj.mstrIdent, prop, obj.mDataObject);
     }
+
+    public static void CallBackProp(string ident, string prop) => CallBackProp(ident, prop, Instance.Get<Game>()?.GetCore().GetSceneObject(ident));
 
     public static void CallBackProp(string ident, string prop, IGameSceneObject? obj)
     {

@@ -2,7 +2,7 @@ namespace Vela.Client;
 
 /// <summary>
 /// Callbacks in the order they came, each at most once. Walk it with <c>foreach</c>: those that are removed meanwhile
-/// go when the walk is over, so nobody misses the event; newcomers get it too. Walking costs no memory.
+/// go when the walk is over, so nobody else misses the event; newcomers get it too. Walking costs no memory.
 /// </summary>
 public sealed class CallList<T> where T : Delegate
 {
@@ -28,10 +28,20 @@ public sealed class CallList<T> where T : Delegate
         return true;
     }
 
-    public Walk GetEnumerator() => new(this, start: -1, step: 1);
+    /// <summary>At once: a walk ends with the callback that did this.</summary>
+    public void Clear()
+    {
+        _calls.Clear();
+        _leaving.Clear();
+    }
 
-    /// <summary>The latest first; newcomers wait for the next event.</summary>
-    public Walk NewestFirst() => new(this, start: _calls.Count, step: -1);
+    public Walk GetEnumerator() => new(this, start: -1, step: 1, end: int.MaxValue);
+
+    /// <summary>Those that are here now; newcomers wait for the next event.</summary>
+    public Walk Present() => new(this, start: -1, step: 1, end: _calls.Count);
+
+    /// <summary>The latest first. Newcomers wait for the next event, and who is removed before its turn doesn't get this one.</summary>
+    public Walk NewestFirst() => new(this, start: _calls.Count, step: -1, end: _calls.Count);
 
     void EndWalk()
     {
@@ -45,18 +55,27 @@ public sealed class CallList<T> where T : Delegate
     public struct Walk : IDisposable
     {
         readonly CallList<T> _list;
-        readonly int _step;
+        readonly int _step, _end;
         int _at;
 
-        internal Walk(CallList<T> list, int start, int step)
+        internal Walk(CallList<T> list, int start, int step, int end)
         {
-            (_list, _at, _step) = (list, start, step);
+            (_list, _at, _step, _end) = (list, start, step, end);
             list._walks++;
         }
 
         public readonly Walk GetEnumerator() => this;
         public readonly T Current => _list._calls[_at];
-        public bool MoveNext() => (uint)(_at += _step) < (uint)_list._calls.Count;
+
+        public bool MoveNext()
+        {
+            do
+                _at += _step;
+            while (_step < 0 && IsInside && _list._leaving.Contains(Current));
+            return IsInside;
+        }
+
+        readonly bool IsInside => (uint)_at < (uint)Math.Min(_end, _list._calls.Count);
         public readonly void Dispose() => _list.EndWalk();
     }
 }

@@ -14,11 +14,14 @@ public static class Expression
     /// <summary>A sign, or a number. In a calculation a sign that stands where a number should counts as 0.</summary>
     readonly record struct Token(char Sign, float Value = 0);
 
-    /// <summary>
-    /// Whose property a name means: '#' the scene's, '$' the chosen target's, '@' that of the player's role.
-    /// Whoever keeps these objects enters them here. A missing object or property counts as 0.
-    /// </summary>
-    public static Dictionary<char, Func<IGameObject?>> Owners { get; } = [];
+    /// <summary>Whose property a name means: '#' the scene's, '$' that of whom the player picked, '@' that of the player's role.</summary>
+    static IGameObject? Owner(char sign) => sign switch
+    {
+        '#' => GameSceneManager.mScene,
+        '$' => CustomSelection.mSelectObj?.mDataObject,
+        '@' => ObjectManager.GetRoleDataObj(),
+        _ => null,
+    };
 
     /// <summary>Throws a <see cref="FormatException"/> for broken numbers and brackets.</summary>
     public static float Express(string? formula)
@@ -74,9 +77,10 @@ public static class Expression
         return text[0] == '-' ? -Property(text[1], text[2..]) : Property(text[0], text[1..]);
     }
 
+    /// <summary>A missing object or property counts as 0.</summary>
     static float Property(char owner, string name)
     {
-        var value = Owners.GetValueOrDefault(owner)?.Invoke()?.QueryProp(name);
+        var value = Owner(owner)?.QueryProp(name);
         return value?.ValueType switch
         {
             VarType.VT_BOOL => value.GetBool() ? 1 : 0,

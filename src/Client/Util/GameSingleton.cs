@@ -19,6 +19,6 @@ public abstract class GameSingleton<T> where T : GameSingleton<T>, new()
         }
     }
 
-    protected virtual bool Init() => true;
+    public virtual bool Init() => true;
     public virtual bool UnInit() => true;
 }

@@ -37,6 +37,13 @@ public static class Instance
 
     public static void ClearAll() => Objects.Clear();
 
+    /// <summary>Tells the log which classes have an entry.</summary>
+    public static void Print()
+    {
+        foreach (var type in Objects.Keys)
+            LogHelper.Info($"instance of {type}");
+    }
+
     // A class that is a script only through a base of the client's own, such as a tip that is a panel, is made like the rest.
     static bool IsScript(Type type) => type.BaseType == typeof(Script);
 }

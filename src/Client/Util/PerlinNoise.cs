@@ -38,15 +38,17 @@ public static class PerlinNoise
     /// <summary>About 0 to 1.</summary>
     public static float NoiseNormalized(float x, float y) => (Noise(x, y) + 0.69f) / 1.483f;
 
-    static float fade(float t) => t * t * t * (t * (t * 6 - 15) + 10);
-    static float lerp(float t, float a, float b) => a + t * (b - a);
+    public static float fade(float t) => t * t * t * (t * (t * 6 - 15) + 10);
+    public static float lerp(float t, float a, float b) => a + t * (b - a);
+
+    public static float grad2(int hash, float x, float y) => grad(hash, x, y, 0);
 
     /// <summary>The slope of one corner, taken at the given way from it.</summary>
-    static float grad2(int hash, float x, float y)
+    public static float grad(int hash, float x, float y, float z)
     {
         var h = hash & 15;
         var u = h < 8 ? x : y;
-        var v = h < 4 ? y : h is 12 or 14 ? x : 0;
+        var v = h < 4 ? y : h is 12 or 14 ? x : z;
         return ((h & 1) == 0 ? u : -u) + ((h & 2) == 0 ? v : -v);
     }
 }

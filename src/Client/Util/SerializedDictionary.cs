@@ -8,19 +8,15 @@ namespace Vela.Client;
 /// </summary>
 public abstract class SerializedDictionary<TKey, TValue> : IDictionary<TKey, TValue> where TKey : notnull
 {
-    public sealed class Pair
-    {
-        public TKey? m_key;
-        public TValue? m_value;
-    }
-
-    public List<Pair> m_keyValuePairs = [];
+    public List<SerializedKeyValuePair<TKey, TValue>> m_keyValuePairs = [];
 
     int Find(TKey key) => m_keyValuePairs.FindIndex(pair => Equals(pair.m_key, key));
 
+    public TValue GetValue(TKey key) => TryGetValue(key, out var value) ? value : throw new KeyNotFoundException("No value was found for the given key");
+
     public TValue this[TKey key]
     {
-        get => TryGetValue(key, out var value) ? value : throw new KeyNotFoundException("No value was found for the given key");
+        get => GetValue(key);
         set
         {
             if (Find(key) is >= 0 and var at)
@@ -53,6 +49,7 @@ public abstract class SerializedDictionary<TKey, TValue> : IDictionary<TKey, TVa
     }
 
     public bool ContainsKey(TKey key) => Find(key) >= 0;
+    public bool ContainsValue(TValue value) => m_keyValuePairs.Exists(pair => Equals(pair.m_value, value));
     public void Clear() => m_keyValuePairs.Clear();
     public int Count => m_keyValuePairs.Count;
     public ICollection<TKey> Keys => m_keyValuePairs.ConvertAll(pair => pair.m_key!);
@@ -61,7 +58,7 @@ public abstract class SerializedDictionary<TKey, TValue> : IDictionary<TKey, TVa
     public IEnumerator<KeyValuePair<TKey, TValue>> GetEnumerator()
     {
         foreach (var pair in m_keyValuePairs)
-            yield return new(pair.m_key!, pair.m_value!);
+            yield return pair.AsKeyValuePair;
     }
 
     IEnumerator IEnumerable.GetEnumerator() => GetEnumerator();
@@ -75,6 +72,14 @@ public abstract class SerializedDictionary<TKey, TValue> : IDictionary<TKey, TVa
         foreach (var pair in this)
             array[start++] = pair;
     }
+}
+
+public sealed class SerializedKeyValuePair<TKey, TValue>
+{
+    public TKey? m_key;
+    public TValue? m_value;
+
+    public KeyValuePair<TKey, TValue> AsKeyValuePair => new(m_key!, m_value!);
 }
 
 public sealed class DictionaryOfStringAndInt : SerializedDictionary<string, int>;

@@ -4,6 +4,8 @@ public struct Cricle2D(Vector2 pos, float radius)
 {
     public Vector2 pos = pos;
     public float radius = radius;
+
+    public Cricle2D(Cricle2D other) : this(other.pos, other.radius) { }
 }
 
 /// <summary>A rectangle that may be turned: <see cref="height"/> runs along <see cref="orient"/>, <see cref="width"/> across.</summary>

@@ -28,6 +28,7 @@ public class TimerManager : Script
         public double LastCount = double.NegativeInfinity;
 
         public double TimeLeft => Math.Max(Duration - (Clock.RealTime - Start), 0);
+        public int SecondsLeft => (int)Math.Ceiling(TimeLeft);
     }
 
     static readonly DictionaryEx<string, Timer> Running = new();
@@ -83,11 +84,13 @@ public class TimerManager : Script
     /// <summary>Whether it takes part in this frame, even if it was just destroyed.</summary>
     public static bool IsRunning(string key) => Running.ContainsKey(key);
 
-    /// <summary>Gives a running timer another handler and leaves its time alone.</summary>
+    /// <summary>
+    /// Gives a running timer another handler and leaves its time alone. That of a count-down gets the seconds and the arguments.
+    /// </summary>
     public static void RefreshTimer(string key, TimerManagerHandler? handler)
     {
         if (Running.TryGetValue(key, out var timer))
-            timer.Handler = handler;
+            (timer.Handler, timer.CountHandler) = (handler, null);
     }
 
     /// <summary>Drops everything at once, as when the player leaves the world.</summary>
@@ -149,8 +152,10 @@ public class TimerManager : Script
     {
         try
         {
-            timer.CountHandler?.Invoke((int)Math.Ceiling(timer.TimeLeft), timer.Args);
-            timer.Handler?.Invoke(timer.Args);
+            if (timer.CountHandler is { } tell)
+                tell(timer.SecondsLeft, timer.Args);
+            else
+                timer.Handler?.Invoke(timer.Mode == Mode.Count ? [timer.SecondsLeft, timer.Args] : timer.Args);
             return true;
         }
         catch (Exception e)

@@ -73,8 +73,9 @@ public sealed class UserDelegateTriggle
 public sealed class UserDelegateTriggleLinker
 {
     Args _triggles = [];
-    Args? _results; // none before it is set up and after its call
+    Args _results = [];
     UserDelegateLinkerFun? _call;
+    bool _waits; // from its set-up to its call
 
     public static UserDelegateTriggleLinker SetTriggleLinker(Args args)
     {
@@ -84,22 +85,22 @@ public sealed class UserDelegateTriggleLinker
         return linker;
     }
 
-    public void SetLinker(int iArgsCount, UserDelegateLinkerFun? func) => (_results, _call) = (new object?[iArgsCount], func);
+    public void SetLinker(int iArgsCount, UserDelegateLinkerFun? func) => (_results, _call, _waits) = (new object?[iArgsCount], func, true);
 
-    public bool CheckArgsFull() => _results != null && !_results.Contains(null);
+    public bool CheckArgsFull() => !_results.Contains(null);
 
     public void SetLinkerArgs(int iIndex, object? o)
     {
-        if (_results is not { } results)
+        if (!_waits)
             return;
-        if (iIndex >= 0 && iIndex < results.Length)
-            results[iIndex] = o;
+        if (iIndex >= 0 && iIndex < _results.Length)
+            _results[iIndex] = o;
         if (!CheckArgsFull())
             return;
-        _results = null;
+        _waits = false;
         try
         {
-            _call?.Invoke(this, results);
+            _call?.Invoke(this, _results);
         }
         catch (Exception e)
         {

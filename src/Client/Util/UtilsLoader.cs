@@ -9,15 +9,15 @@ public sealed class UtilsLoader
     const string Timer = "UtilsLoader";
 
     readonly Dictionary<string, CallBack> _calls = [];
-    readonly HashSet<string> _open = []; // not ended yet
     readonly Queue<string> _next = new();
+    HashSet<string> _open = []; // not ended yet
     Action? _completed;
 
     public void Clear()
     {
         _completed = null;
         _calls.Clear();
-        _open.Clear();
+        _open = []; // a step that still runs ends unheard
         _next.Clear();
     }
 
@@ -43,20 +43,21 @@ public sealed class UtilsLoader
             TimerManager.Destroy(Timer);
             return;
         }
+        var open = _open;
         try
         {
-            _calls[key](() => End(key));
+            _calls[key](() => End(open, key));
         }
         catch (Exception e) // a step that fails must not keep the game from starting
         {
             LogHelper.Exception(e);
-            End(key);
+            End(open, key);
         }
     }
 
-    void End(string key)
+    void End(HashSet<string> open, string key)
     {
-        if (_open.Remove(key) && _open.Count == 0)
+        if (open.Remove(key) && open.Count == 0 && open == _open)
             _completed?.Invoke();
     }
 

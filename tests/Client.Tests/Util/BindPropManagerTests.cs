@@ -58,6 +58,16 @@ public class BindPropManagerTests
     }
 
     [Test]
+    public void WhoIsUnboundBeforeItsTurnHearsNothing()
+    {
+        Bind("HP", "first");
+        var closed = Bind("HP", "closed");
+        Bind("HP", "closes", () => BindPropManager.UnBindProp("1-2", "HP", closed));
+        Assert.That(Change("HP"), Is.EqualTo("closes first"));
+        Assert.That(Change("HP"), Is.EqualTo("closes first"));
+    }
+
+    [Test]
     public void AnEntityIsForgottenWithItsLastCallback()
     {
         var hp = Bind("HP", "hp");

@@ -7,17 +7,19 @@ public class ExpressionTests
     [OneTimeSetUp]
     public void Role()
     {
-        var role = new LGameObject();
+        var role = new GameSceneObject();
         role.SetPropInt("Level", 5);
         role.SetPropInt64("Exp", 20);
         role.SetPropBool("Vip", true);
         role.SetPropString("Name", "7");
-        Expression.Owners['@'] = () => role;
-        Expression.Owners['$'] = () => null;
+        ObjectManager.mRole = new() { mDataObject = role };
+        var picked = new GameSceneObject();
+        picked.SetPropFloat("Size", 1.5f);
+        CustomSelection.ChanageSelect(new CNpcObject { mDataObject = picked });
     }
 
     [OneTimeTearDown]
-    public void NoRole() => Expression.Owners.Clear();
+    public void NoRole() => ObjectManager.mRole = null; // nor anyone whom it picked
 
     [TestCase(" 904 ", 904)]
     [TestCase("1e-5", 1e-5f)]
@@ -39,6 +41,7 @@ public class ExpressionTests
     [TestCase("@Level*10+1", 51)]
     [TestCase("@Level", 5)]
     [TestCase("-@Level + @Exp/@Vip", 15)]
+    [TestCase("$Size*2", 3)]
     [TestCase("@Name+@Missing+$Level+%Level+1", 1)]
     public void FormulasOfTheTables(string? formula, float expected) => Assert.That(Expression.Express(formula), Is.EqualTo(expected));
 

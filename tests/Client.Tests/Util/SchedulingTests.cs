@@ -44,6 +44,16 @@ public class SchedulingTests
         slowEnd();
         slowEnd();
         Assert.That(_done, Is.EqualTo(new[] { "complete" }));
+
+        loader.Clear(); // as after a log-out, while the step of the first start still runs
+        loader.AddCall("slow", done => slowEnd += done);
+        loader.Call(() => _done.Add("complete"));
+        Frame();
+        loader.Clear();
+        loader.AddCall("slow", _ => { });
+        loader.Call(() => _done.Add("too early"));
+        slowEnd();
+        Assert.That(_done, Is.Empty);
     }
 
     [Test]

@@ -59,9 +59,13 @@ public class TimerManagerTests
             Loop.Frame(0.1f);
         Assert.That(shown, Is.EqualTo(new[] { "left 3", "left 2", "left 1", "left 0", "left 0", "left 0" }));
 
+        TimerManager.RefreshTimer("count", args => shown.Add($"new {args![0]}, {((Args)args[1]!)[0]}"));
+        Loop.Frame(2);
+        Assert.That(shown[^1], Is.EqualTo("new 0, left "));
+
         TimerManager.Destroy("count");
         Loop.Frame(2);
-        Assert.That(shown, Has.Count.EqualTo(6));
+        Assert.That(shown, Has.Count.EqualTo(7));
     }
 
     [Test]

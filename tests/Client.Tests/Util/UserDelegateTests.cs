@@ -37,6 +37,7 @@ public class UserDelegateTests
         first = Add("first", () =>
         {
             _event.RemoveCalls(first);
+            _event.RemoveCalls(first);
             _event.RemoveCalls(second);
             _event.AppendCalls(first);
             Add("new");

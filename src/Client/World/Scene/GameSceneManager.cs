@@ -74,6 +74,7 @@ public static partial class GameSceneManager
         var id = 0;
         var load = mScene is { } server && server.QueryPropInt("ID", ref id) && ChangeTo(ClientSceneOf(server, id));
         Instance.Get<SoundControl>()?.StopMusicBack();
+        UtilsLoader.ClearAnsycCalls();
         mode = GetSceneMode();
         sceneType = GetSceneType();
         if (Instance.Get<FirstPersonCameraControl>() is { } view)
