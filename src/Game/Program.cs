@@ -17,4 +17,6 @@ SecretStore.UseSystem();
 SampleServer.Start();
 FirstScene.Create();
 GameWindow.Run();
+if (GameWindow.IsRestarting)
+    Restart.Begin(args);
 return 0;

@@ -83,4 +83,15 @@ public class AddressTests
         Assert.That(opened is not null, Is.EqualTo(opens));
         Device.Browser = browser;
     }
+
+    [Test]
+    public void LookingForTheNetworkCostsNothingWhileItStaysAsItIs()
+    {
+        var first = Device.Reachability;
+        var before = GC.GetAllocatedBytesForCurrentThread();
+        var changes = 0;
+        for (var i = 0; i < 1000; i++)
+            changes += Device.Reachability == first ? 0 : 1;
+        Assert.That((GC.GetAllocatedBytesForCurrentThread() - before, changes), Is.EqualTo((0L, 0)));
+    }
 }

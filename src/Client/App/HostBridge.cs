@@ -6,13 +6,14 @@ namespace Vela.Client;
 /// <summary>
 /// The phone that the game believes to run on. It answers the static methods of the phone's classes, which
 /// <see cref="PlatformUtils"/> calls by name, and sends what comes later as messages to the object "PlatformUtils".
-/// It starts no programs, and opens nothing but web pages.
+/// It starts no program but the game itself anew, and opens nothing but web pages.
 /// </summary>
 public static class HostBridge
 {
     public const string AppUtils = "com.ovarn.hostplugins.AppUtils";
     /// <summary>The publisher's accounts and payments.</summary>
     public const string SDKMiddleware = "com.ovarn.hostplugins.SDKMiddleware";
+    public const string Environment = "android.os.Environment";
 
     /// <summary>The app's identifier.</summary>
     public const string PackageName = "com.vela.client";
@@ -57,9 +58,11 @@ public static class HostBridge
         [AppUtils + ".getDeviceInfo"] = static _ => string.Create(CultureInfo.InvariantCulture, $"{Device.Model}|{Device.SystemName}|{Device.GraphicsName}"),
         [AppUtils + ".getDeviceID"] = static _ => DeviceId,
         [AppUtils + ".GetDeviceType"] = static _ => 0,
-        [AppUtils + ".rebootApplication"] = static _ => Quit(), // the player starts it again
+        [AppUtils + ".rebootApplication"] = static _ => Restart(),
         [AppUtils + ".findPluginKey"] = static _ => "",
         [AppUtils + ".queryPluginConfig"] = static _ => "",
+
+        [Environment + ".getExternalStorageDirectory"] = static _ => AppPaths.Data,
 
         [SDKMiddleware + ".getSDKLoginType"] = static _ => 0, // accounts are the game's own
         [SDKMiddleware + ".getSDKPayType"] = static _ => 0,
@@ -104,9 +107,9 @@ public static class HostBridge
         }
     }
 
-    static object? Quit()
+    static object? Restart()
     {
-        GameWindow.Quit();
+        GameWindow.Restart();
         return null;
     }
 

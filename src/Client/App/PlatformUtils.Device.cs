@@ -60,6 +60,22 @@ public sealed partial class PlatformUtils // what the phone is asked for
     public static int GetDeviceType() => Try(static () => App<int>("GetDeviceType"), -1);
     public static string externalStorageRoot => App<string>("externalStorageRoot");
 
+    static string? m_sdCardPath;
+
+    /// <summary>Where the phone keeps what all its apps may read.</summary>
+    public static string CurrentSDCardPath
+    {
+        get
+        {
+            if (m_sdCardPath is null)
+            {
+                m_sdCardPath = (string)HostBridge.Call(HostBridge.Environment, "getExternalStorageDirectory")!;
+                LogHelper.Info("m_sdCardPath = " + m_sdCardPath);
+            }
+            return m_sdCardPath;
+        }
+    }
+
     /// <summary>The files that came with the game for its start.</summary>
     public static string streamingAssetsPath => Try(static () => App<string>("streamingAssetsPath"), AppPaths.Content);
     /// <summary>The content that came with the game: a folder or a package.</summary>

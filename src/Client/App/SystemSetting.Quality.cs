@@ -85,17 +85,25 @@ public static partial class SystemSetting // the quality of the picture, and all
         if (Camera.Main is { } camera)
             camera.resolutionScale = quality switch { GameQuality.LOW => .7f, GameQuality.MIDDLE => .8f, GameQuality.HIGH => 1, _ => .6f };
         engineQuality = Math.Max((int)quality, 1);
-        ShowGrass(isDynamic: quality == GameQuality.HIGH, Choose("Quality_GrassDensity", -1f));
+        _grassDensity = Choose("Quality_GrassDensity", _grassDensity);
+        ShowGrass(_grassDensity);
         ToggleDistortionShaders(quality == GameQuality.HIGH);
         modelBlurSampleMaxNum = Choose("Quality_ModelBlurMaxNum", modelBlurSampleMaxNum);
         imageQualityCallback.ExecuteCalls([quality]);
     }
 
-    /// <param name="isDynamic">The grass gives way to people.</param>
-    /// <param name="density">Below 0 it stays as it is.</param>
-    static partial void ShowGrass(bool isDynamic, float density);
+    static float _grassDensity = 1;
+
+    /// <param name="density">The share of it that grows: from 0 to 1.</param>
+    static void ShowGrass(float density)
+    {
+        foreach (var name in (string[])["Standard/Grass", "Scene/Grass"])
+            Shader.Find(name)!.IsHidden = density <= 0;
+        ShaderValues.SetFloat("_GrassDensity", density);
+    }
+
     /// <summary>Water bends what is seen through it.</summary>
-    static partial void ToggleDistortionShaders(bool toggle);
+    public static void ToggleDistortionShaders(bool toggle) => ShaderValues.SetKeyword("WATER_DISTORTION", toggle);
 
     /// <summary>The number for the current quality from a constant that lists one for each; the old one where there is none.</summary>
     static T Choose<T>(string constant, T old) where T : struct, INumber<T>

@@ -135,7 +135,7 @@ public sealed class AssetBundleManager : ResourceSingleton<AssetBundleManager>
 
     static byte[] Unpack(string path)
     {
-        using var stream = new PhysFSFileStream(path);
+        using var stream = new PhysFSFileStream(path, PhysFSFileMode.Read);
         var bytes = new byte[stream.Length];
         stream.ReadExactly(bytes);
         return bytes;

@@ -18,7 +18,10 @@ public static partial class AssetManager // spawned objects come from the pool o
             LogHelper.Error("[Spawn] is error, key or template is null");
             return null;
         }
-        return Bear(ResourceManager.Spawn(key, template, pos), needMsg);
+        var spawned = ResourceManager.Spawn(key, template, pos);
+        if (spawned == null)
+            LogHelper.ErrorFormat("[AssetMananger] Spawn is error, key : {0}", key);
+        return Bear(spawned, needMsg);
     }
 
     /// <summary>The same with the template at a path, which is loaded at once if need be.</summary>
@@ -32,7 +35,7 @@ public static partial class AssetManager // spawned objects come from the pool o
         var spawned = ResourceManager.Spawn(key, template: null, pos); // what waits needs no path
         if (spawned == null)
         {
-            var name = path + GetTypeSuffix(TYPERES.ETE_PREFAB);
+            var name = NameOf(path, TYPERES.ETE_PREFAB);
             spawned = ResourceManager.Spawn(name, key, pos);
             if (spawned == null)
                 LogHelper.ErrorFormat("[AssetMananger] Spawn is error, path : {0}, key : {1}", name, key);
@@ -53,7 +56,7 @@ public static partial class AssetManager // spawned objects come from the pool o
             callBack?.Invoke([null]);
             return false;
         }
-        var name = path + GetTypeSuffix(TYPERES.ETE_PREFAB);
+        var name = NameOf(path, TYPERES.ETE_PREFAB);
         var handle = new ResourceSpawnHandle();
         handle.callback = () =>
         {
@@ -62,7 +65,14 @@ public static partial class AssetManager // spawned objects come from the pool o
                 LogHelper.ErrorFormat("[AssetMananger] SpawnAsync is error, path : {0}, key : {1}, ", name, key);
             callBack?.Invoke([spawned]);
         };
-        ResourceManager.SpawnAsync(name, key, handle, (GameResource.LoadingPriority)priority, pos);
+        try
+        {
+            ResourceManager.SpawnAsync(name, key, handle, (GameResource.LoadingPriority)priority, pos);
+        }
+        catch (Exception e) // the callback's own, when it ran within this call
+        {
+            LogHelper.ErrorFormat("[AssetMananger] SpawnAsync is error, path : {0}, key : {1}, exception : {2}", name, key, e);
+        }
         return true;
     }
 

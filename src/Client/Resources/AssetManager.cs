@@ -71,6 +71,8 @@ public static partial class AssetManager
     {
         if (updater == null)
             updater = new SceneObject("AssetUpdater").Add<AssetUpdater>();
+        ResourceConfig.PATH_LUA_DIR_NAME = PATH_LUA_DIR_NAME;
+        ResourceConfig.PATH_ASSET_EDITOR_DIR_NAME = PATH_ASSET_EDITOR_DIR_NAME;
         ResourceManager.Init();
     }
 
@@ -116,7 +118,7 @@ public static partial class AssetManager
             LogHelper.Error("[Load] is error, path is empty");
             return null;
         }
-        var name = path + GetTypeSuffix(assetType);
+        var name = NameOf(path, assetType);
         var asset = ResourceManager.Load<EngineObject>(name);
         if (asset == null)
             LogHelper.ErrorFormat("[AssetMananger] Load is error, path : {0}", name);
@@ -135,7 +137,7 @@ public static partial class AssetManager
             callback?.Invoke([null]);
             return false;
         }
-        var name = path + GetTypeSuffix(assetType);
+        var name = NameOf(path, assetType);
         var handle = new ResourceLoadHandle();
         handle.callback = () =>
         {
@@ -144,8 +146,23 @@ public static partial class AssetManager
                 LogHelper.ErrorFormat("[AssetMananger] LoadAsync is error, path : {0}", name);
             callback?.Invoke([asset]);
         };
-        ResourceManager.LoadAsync<EngineObject>(name, handle, (GameResource.LoadingPriority)priority);
+        try
+        {
+            ResourceManager.LoadAsync<EngineObject>(name, handle, (GameResource.LoadingPriority)priority);
+        }
+        catch (Exception e) // the callback's own, when it ran within this call
+        {
+            LogHelper.ErrorFormat("[AssetMananger] LoadAsync is error, path : {0}, exception : {1}", name, e);
+        }
         return true;
+    }
+
+    /// <summary>The whole name of an asset that is about to be used.</summary>
+    static string NameOf(string path, TYPERES assetType)
+    {
+        var name = path + GetTypeSuffix(assetType);
+        DLCTrace.TraceAsset(name);
+        return name;
     }
 
     /// <summary>Gives back one holding of an asset that was loaded here.</summary>

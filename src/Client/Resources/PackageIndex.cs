@@ -1,17 +1,25 @@
 using System.Buffers.Binary;
-using Vela.Client;
 
 namespace Vela.GameResource;
 
-/// <summary>Where the files of a package begin that are stored as they are, by the package's own list of contents (zip).</summary>
-static class PackageIndex
+/// <summary>A package's own list of contents (zip): whether it can be true, and where files begin that are stored as they are.</summary>
+sealed class PackageIndex
 {
     const int EndSize = 22, EntrySize = 46, HeaderSize = 30;
     const uint MostListed = 64 << 20; // bytes: more than a million files
     const uint EntryMark = 0x02014b50, HeaderMark = 0x04034b50;
+    /// <summary>Stands for a number that doesn't fit: packages beyond 4 GB have it elsewhere.</summary>
+    const uint Elsewhere = uint.MaxValue;
+    const int Stored = 0;
+    /// <summary>No packed byte stands for more.</summary>
+    const long MostDeflated = 1032;
 
-    /// <summary>For each package the places of its files' headers.</summary>
-    static readonly Dictionary<string, Dictionary<string, long>> Packages = [];
+    static readonly Dictionary<string, PackageIndex> Packages = [];
+
+    /// <summary>For each stored file the place of its header.</summary>
+    readonly Dictionary<string, long> _headers = [];
+
+    string? _lie;
 
     public static void Clear()
     {
@@ -25,14 +33,36 @@ static class PackageIndex
             Packages.Remove(package);
     }
 
+    /// <summary>What can't be true of a package; nothing for a sound one, and for what is none.</summary>
+    public static string? FindLie(string package)
+    {
+        Forget(package); // it may have been written anew
+        return File.Exists(package) ? Of(package)._lie : null;
+    }
+
+    static PackageIndex Of(string package)
+    {
+        lock (Packages)
+        {
+            if (Packages.TryGetValue(package, out var index))
+                return index;
+            Packages[package] = index = new();
+            try
+            {
+                index._lie = index.Read(package);
+            }
+            catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+            {
+                index._lie = e.Message;
+            }
+            return index;
+        }
+    }
+
     /// <summary>The offset of a file's first byte in the package; nothing when it is compressed.</summary>
     public static long? Find(string package, string name)
     {
-        Dictionary<string, long>? files;
-        lock (Packages)
-            if (!Packages.TryGetValue(package, out files))
-                Packages[package] = files = Read(package);
-        if (!files.TryGetValue(name, out var header))
+        if (!Of(package)._headers.TryGetValue(name, out var header))
             return null;
         using var file = File.OpenHandle(package);
         Span<byte> bytes = stackalloc byte[HeaderSize];
@@ -41,41 +71,39 @@ static class PackageIndex
         return header + HeaderSize + U16(bytes, 26) + U16(bytes, 28);
     }
 
-    static Dictionary<string, long> Read(string package)
+    string? Read(string package)
     {
-        var files = new Dictionary<string, long>();
-        try
+        using var file = File.OpenHandle(package);
+        var length = RandomAccess.GetLength(file);
+        // The list ends with a mark, and perhaps a remark after it.
+        var tail = new byte[Math.Min(length, EndSize + ushort.MaxValue)];
+        RandomAccess.Read(file, tail, length - tail.Length);
+        var end = tail.AsSpan().LastIndexOf("PK\x5\x6"u8);
+        if (end < 0 || end + EndSize > tail.Length)
+            return null;
+        var (size, start) = (U32(tail, end + 12), U32(tail, end + 16));
+        if (size == Elsewhere || start == Elsewhere)
+            return null;
+        if (size + (long)start > length || size > MostListed)
+            return "its list of contents can't be where it should";
+        var list = new byte[size];
+        RandomAccess.Read(file, list, start);
+        var at = 0;
+        while (at + EntrySize <= list.Length && U32(list, at) == EntryMark)
         {
-            using var file = File.OpenHandle(package);
-            var length = RandomAccess.GetLength(file);
-            // The list ends with a mark, and perhaps a remark after it.
-            var tail = new byte[Math.Min(length, EndSize + ushort.MaxValue)];
-            RandomAccess.Read(file, tail, length - tail.Length);
-            var end = tail.AsSpan().LastIndexOf("PK\x5\x6"u8);
-            if (end < 0 || end + EndSize > tail.Length)
-                return files;
-            var (size, start) = (U32(tail, end + 12), U32(tail, end + 16));
-            if (size + (long)start > length || size > MostListed)
-                return files;
-            var list = new byte[size];
-            if (RandomAccess.Read(file, list, start) < list.Length)
-                return files;
-            for (var at = 0; at + EntrySize <= list.Length && U32(list, at) == EntryMark;)
-            {
-                var nameLength = U16(list, at + 28);
-                if (at + EntrySize + nameLength > list.Length)
-                    break;
-                const int Stored = 0;
-                if (U16(list, at + 10) == Stored)
-                    files[System.Text.Encoding.UTF8.GetString(list, at + EntrySize, nameLength)] = U32(list, at + 42);
-                at += EntrySize + nameLength + U16(list, at + 30) + U16(list, at + 32);
-            }
+            var (packed, unpacked, nameLength, header) = (U32(list, at + 20), U32(list, at + 24), U16(list, at + 28), U32(list, at + 42));
+            if (at + EntrySize + nameLength > list.Length)
+                break;
+            var name = System.Text.Encoding.UTF8.GetString(list, at + EntrySize, nameLength);
+            var isStored = U16(list, at + 10) == Stored;
+            if (packed != Elsewhere && unpacked != Elsewhere && header != Elsewhere &&
+                (header + HeaderSize + (long)nameLength + packed > start || (isStored ? packed != unpacked : unpacked > packed * MostDeflated)))
+                return $"{name} can't have the length that is told";
+            if (isStored)
+                _headers[name] = header;
+            at += EntrySize + nameLength + U16(list, at + 30) + U16(list, at + 32);
         }
-        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
-        {
-            LogHelper.Warning($"[PhysFS] the list of {package} can't be read: {e.Message}");
-        }
-        return files;
+        return at == list.Length ? null : "its list of contents is broken";
     }
 
     static ushort U16(ReadOnlySpan<byte> bytes, int at) => BinaryPrimitives.ReadUInt16LittleEndian(bytes[at..]);

@@ -1,34 +1,49 @@
+using static Vela.GameResource.PhysFS_DLL;
+
 namespace Vela.GameResource;
 
-/// <summary>Reads one file of the packaged tree, compressed or not.</summary>
+/// <summary>A file of the packaged tree, compressed or not. Written is only into the folder that was set for it.</summary>
 public sealed class PhysFSFileStream : Stream
 {
-    readonly int _session = PhysFS.Session;
-    nint _file;
+    /// <summary>More than any file of the game: a package that claims more is broken, and must not fill the memory.</summary>
+    const long MostBytes = 512L << 20;
 
-    public PhysFSFileStream(string fileName)
+    readonly int _session = PhysFS.Session;
+    readonly nint pHandle;
+
+    public PhysFSFileStream(string fileName, PhysFSFileMode mode, long bufferSize = 0)
     {
-        if (PhysFS.Exists(fileName))
-            _file = PhysFS.Native.PHYSFS_openRead(fileName);
-        if (_file == 0)
+        if (PHYSFS_isInit() != 0)
+            pHandle = mode switch
+            {
+                PhysFSFileMode.Read => PHYSFS_openRead(fileName),
+                PhysFSFileMode.Write => PHYSFS_openWrite(fileName),
+                PhysFSFileMode.Append => PHYSFS_openAppend(fileName),
+                _ => throw new PhysFSException("Invalid FileMode specified"),
+            };
+        if (pHandle == 0 || PHYSFS_setBuffer(pHandle, (ulong)bufferSize) == 0)
             throw new PhysFSException($"{fileName}: {PhysFS.LastError}");
     }
 
     ~PhysFSFileStream() => Dispose(false);
 
-    nint File => _file != 0 && _session == PhysFS.Session ? _file : throw new ObjectDisposedException(nameof(PhysFSFileStream));
+    public bool Closed { get; private set; }
 
-    public override bool CanRead => _file != 0;
-    public override bool CanSeek => _file != 0;
-    public override bool CanWrite => false;
-    public override long Length => Checked(PhysFS.Native.PHYSFS_fileLength(File));
-    public override long Position { get => Checked(PhysFS.Native.PHYSFS_tell(File)); set => Seek(value, SeekOrigin.Begin); }
+    // Files of an earlier session were closed with it.
+    bool IsOpen => pHandle != 0 && !Closed && _session == PhysFS.Session && PHYSFS_isInit() != 0;
+    nint File => IsOpen ? pHandle : throw new ObjectDisposedException(nameof(PhysFSFileStream));
+
+    public override bool CanRead => !Closed;
+    public override bool CanSeek => !Closed;
+    public override bool CanWrite => !Closed;
+    public override long Length => Believed(Checked(PHYSFS_fileLength(File)));
+    public override long Position { get => Checked(PHYSFS_tell(File)); set => Seek(value, SeekOrigin.Begin); }
 
     public override long Seek(long offset, SeekOrigin origin)
     {
         if (origin != SeekOrigin.Begin)
             throw new PhysFSException("Only seek origin of \"Begin\" is supported");
-        if (offset < 0 || PhysFS.Native.PHYSFS_seek(File, (ulong)offset) == 0)
+        if (offset < 0 || PHYSFS_seek(File, (ulong)offset) == 0)
             throw new PhysFSException();
         return offset;
     }
@@ -38,21 +53,35 @@ public sealed class PhysFSFileStream : Stream
     public override unsafe int Read(Span<byte> buffer)
     {
         fixed (byte* to = buffer)
-            return (int)Checked(PhysFS.Native.PHYSFS_read(File, to, 1, (uint)buffer.Length));
+            return (int)Checked(PHYSFS_read(File, to, 1, (uint)buffer.Length));
     }
 
+    public override void Write(byte[] buffer, int offset, int count) => Write(buffer.AsSpan(offset, count));
+
+    public override unsafe void Write(ReadOnlySpan<byte> buffer)
+    {
+        fixed (byte* from = buffer)
+            if (PHYSFS_write(File, from, 1, (uint)buffer.Length) != buffer.Length)
+                throw new PhysFSException();
+    }
+
+    internal static long Believed(long length) => length <= MostBytes ? length : throw new PhysFSException($"a file that claims {length} bytes");
     static long Checked(long result) => result >= 0 ? result : throw new PhysFSException();
 
-    public override void Flush() { }
+    public override void Flush()
+    {
+        if (PHYSFS_flush(File) == 0)
+            throw new PhysFSException();
+    }
+
     public override void SetLength(long value) => throw new NotSupportedException("SetLength method not supported in PhysFSFileStream objects.");
-    public override void Write(byte[] buffer, int offset, int count) => throw new NotSupportedException();
 
     protected override void Dispose(bool disposing)
     {
-        // Files of an earlier session were closed with it.
-        if (_file != 0 && _session == PhysFS.Session && PhysFS.Native.PHYSFS_isInit() != 0)
-            PhysFS.Native.PHYSFS_close(_file);
-        _file = 0;
+        // What was written last may not find room any more. The file stays open then, and a second try may do better.
+        if (IsOpen && PHYSFS_close(pHandle) == 0 && disposing)
+            throw new PhysFSException();
+        Closed = true;
         base.Dispose(disposing);
         GC.SuppressFinalize(this);
     }

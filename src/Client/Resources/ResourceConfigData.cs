@@ -6,6 +6,9 @@ public sealed class ResourceConfigTpl : ITemplate<ushort>
     /// <summary>A model of its own that hangs on the wearer; anything else is a skin for the wearer's bones.</summary>
     public const byte Attached = 1;
 
+    internal const byte FreePath = 0;
+    const byte Bones = 4, Wheel = 9;
+
     public ushort Id;
     /// <summary>What it is: it decides on the folder.</summary>
     public byte Type;
@@ -20,11 +23,11 @@ public sealed class ResourceConfigTpl : ITemplate<ushort>
         1 => "Prefabs/Avatar/Role/Body",
         2 => "Prefabs/Avatar/Role/Face",
         3 => "Prefabs/Avatar/Role/Hair",
-        4 => "Prefabs/Avatar/Role/Bone",
+        Bones => "Prefabs/Avatar/Role/Bone",
         6 => "Prefabs/Equip/weapon",
         7 => "Prefabs/Equip/Wing",
         8 => "Prefabs/Avatar/Mount",
-        9 => "Prefabs/Equip/falun",
+        Wheel => "Prefabs/Equip/falun",
         21 => "Prefabs/Avatar/Npc",
         22 => "Prefabs/Avatar/Monster",
         23 => "Prefabs/Avatar/Pet",
@@ -32,8 +35,9 @@ public sealed class ResourceConfigTpl : ITemplate<ushort>
         _ => "",
     };
 
-    /// <summary>Its asset, without suffix.</summary>
-    public string GetResourceAssetPath() => GetFolder(Type) is { Length: > 0 } folder ? $"{folder}/{Resource}" : sResourcePath;
+    /// <summary>Its asset, without suffix. Bones and wheels are only found by those who build figures: they have none here.</summary>
+    public string GetResourceAssetPath() =>
+        Type == FreePath ? sResourcePath : Type is not (Bones or Wheel) && GetFolder(Type) is { Length: > 0 } folder ? $"{folder}/{Resource}" : "";
 
     public ushort GetKey() => Id;
 }
@@ -45,7 +49,11 @@ public sealed class ResourceConfigData : TemplateDict<ushort, ResourceConfigTpl>
 
 public static partial class UtilTools // where the assets of resources lie
 {
-    /// <summary>Empty for an unknown one.</summary>
-    public static string GetResourceAssetPath(ushort id) =>
-        TemplateManager.GetTemplateData<ResourceConfigData>()?.GetTemplate(id)?.GetResourceAssetPath() ?? "";
+    /// <summary>Empty for an unknown one, and the bare number for a kind without a folder.</summary>
+    public static string GetResourceAssetPath(ushort id) => TemplateManager.GetTemplateData<ResourceConfigData>()?.GetTemplate(id) switch
+    {
+        null => "",
+        { Type: ResourceConfigTpl.FreePath } row => row.sResourcePath,
+        var row => Path.Combine(ResourceConfigTpl.GetFolder(row.Type), row.Resource.ToString()),
+    };
 }

@@ -43,11 +43,16 @@ public static class ResourceManager
             LogHelper.Warning($"[ResourceManager] {path} is skipped: that is no name of a package");
             return false;
         }
+        if (PackageIndex.FindLie(path) is { } lie)
+        {
+            LogHelper.Warning($"[ResourceManager] {path} is skipped: {lie}");
+            return false;
+        }
         var before = rank.Group == Group.Others ? null : mounted.FirstOrDefault(entry => RankOf(entry) is { } other && rank.IsBefore(other));
         LogHelper.Info(before is null ? $"Mount: {path}" : $"Mount: {path} before {before}");
         var done = before is null ? PhysFS.AddToSearchPath(path, append: true) : PhysFS.AddToSearchPathBefore(path, before);
         if (!done)
-            LogHelper.Warning($"[ResourceManager] {path} is skipped: {PhysFS.LastError}");
+            LogHelper.Warning($"[ResourceManager] {path} is skipped: it is no package, or only a part of one");
         return done;
     }
 

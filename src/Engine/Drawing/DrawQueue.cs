@@ -165,7 +165,7 @@ sealed class DrawQueue(DrawLists lists)
     {
         var queue = material.Queue;
         var clear = queue >= FirstClearQueue;
-        if (shadows && clear)
+        if (shadows && clear || material.Shader.IsHidden)
             return;
         var batch = BatchOf(renderer, mesh, slot, material);
         if (clear)

@@ -17,6 +17,8 @@ public sealed partial class Shader : Asset
 
     /// <summary>Where it stands among others: 2000 for solid things, 3000 for clear ones.</summary>
     public int RenderQueue { get; private set; } = 2000;
+    /// <summary>Whatever has it is left out of the picture.</summary>
+    public bool IsHidden { get; set; }
     internal ShaderPass[] Passes { get; private set; } = [];
     string _shadow = "";
 

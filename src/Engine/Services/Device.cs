@@ -12,11 +12,11 @@ public enum DeviceOrientation { Unknown, Portrait, PortraitUpsideDown, Landscape
 /// <summary>What the game asks about the machine it runs on, with a desktop's answers.</summary>
 public static unsafe class Device
 {
-    const double SecondsBetweenLooks = 2;
-
     static string _clipboard = "";
     static Reachability _reachability;
-    static double _nextLook = double.NegativeInfinity;
+    static bool _hearsOfNetwork;
+    /// <summary>The system has told of a change. It does so on threads of its own.</summary>
+    static volatile bool _hasNetworkChanged = true;
 
     public static string Model { get; set; } = "Desktop";
     public static DeviceOrientation Orientation { get; set; }
@@ -36,13 +36,20 @@ public static unsafe class Device
     /// <summary>Bytes left where the game keeps its data.</summary>
     public static long FreeStorage => new DriveInfo(AppPaths.Data).AvailableFreeSpace;
 
+    /// <summary>Costs nothing until the network changes.</summary>
     public static Reachability Reachability
     {
         get
         {
-            if (Clock.RealTime >= _nextLook)
+            if (!_hearsOfNetwork)
             {
-                _nextLook = Clock.RealTime + SecondsBetweenLooks;
+                _hearsOfNetwork = true;
+                NetworkChange.NetworkAddressChanged += static (_, _) => _hasNetworkChanged = true;
+                NetworkChange.NetworkAvailabilityChanged += static (_, _) => _hasNetworkChanged = true;
+            }
+            if (_hasNetworkChanged)
+            {
+                _hasNetworkChanged = false;
                 _reachability = NetworkInterface.GetIsNetworkAvailable() ? Reachability.Network : Reachability.None;
             }
             return _reachability;

@@ -21,6 +21,15 @@ public static unsafe partial class GameWindow
     /// <summary>Has <see cref="Run"/> end after this frame.</summary>
     public static void Quit() => IsClosing = true;
 
+    /// <summary>The program is to begin anew once <see cref="Run"/> has ended.</summary>
+    public static bool IsRestarting { get; private set; }
+
+    public static void Restart()
+    {
+        IsRestarting = true;
+        Quit();
+    }
+
     /// <summary>Runs the game, with or without a window, until the player closes it, the system asks it to end, or the game quits.</summary>
     public static void Run()
     {

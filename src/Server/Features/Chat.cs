@@ -10,6 +10,14 @@ public partial class Player // what it says
     const int LongestLine = 200;
     const int WorldChatCoolDown = 52, WorldChatRest = 5000;
 
+    /// <summary>Tells everybody one of the data's messages.</summary>
+    [Command("tell MESSAGE [WORD…]")]
+    static void TellAll(Player player, int message, string[] words)
+    {
+        foreach (var hearer in player.World.Players)
+            hearer.SendCustom(CallbackDefine.SERVER_CUSTOMMSG_SYSINFO, [message, .. words.Select(static word => new WideStr(word))]);
+    }
+
     [Request(CustomHeader.CLIENT_CUSTOMMSG_CHAT)]
     void OnChat(ValueList args)
     {

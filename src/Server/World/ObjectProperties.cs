@@ -34,7 +34,7 @@ static class ObjectProperties
     /// <summary>Of a player, for the player's own client.</summary>
     public static readonly Group OfOwnRole = new("""
         long    PlayerExp PlayerUpgradeExp SkillExp RoleCreateTime BoughtVipItem PickedVipItem LimitGiftData NCAddExp SignInMoment RouletteLastTime
-        float   TotalPay VipExp TotalWeeklyScore DecHerdCD ItemKNExpRate
+        float   LvDiffExpRatio TotalPay VipExp TotalWeeklyScore DecHerdCD ItemKNExpRate
         text    CurHateTarget ChaseName GodRoleUid Guards HeadPhoto ReadyPhoto
         wide    PersonalitySign DailyActivityResetTime MarryName MarryWhishs
         object  LastObject

@@ -1,6 +1,7 @@
 using System.Text.RegularExpressions;
 using Vela.Client.Tests.Login;
 using Vela.Server;
+using static Vela.Client.MessageDefine;
 using static Vela.Client.NormalItem;
 using static Vela.Client.PlayerMainPanel;
 
@@ -104,6 +105,59 @@ public class MainScreenTests
         Panel.ForceMenuBtn(RightBottomShowType.MenuPart);
         Panel.ForceMenuBtn(RightBottomShowType.SkillPart);
         Assert.That(Shown(), Is.EqualTo("SkillPart"));
+    }
+
+    [Test]
+    public void ATeamThatIsAboutToStartCountsDown()
+    {
+        var corner = Panel.sceneObject.FindChild("RightTop")!.Get<UICommonBind>()!;
+        (bool, string) Shown() => (corner.Get<SceneObject>("FightTime")!.activeInHierarchy, corner.Get<UIText>("CountDown")!.text);
+        Player.SendCustom(CallbackDefine.SERVER_CUSTOMMSG_TEAMOFFER, 2, 2500);
+        _game.Run(.2);
+        Assert.That(Shown(), Is.EqualTo((true, "00:02")));
+        Player.SendCustom(CallbackDefine.SERVER_CUSTOMMSG_TEAMOFFER, 1);
+        _game.Run(.2);
+        Assert.That(Shown(), Is.EqualTo((false, "")));
+
+        // Before the server's clock is known the last one waits, told as when it all began.
+        UtilTools.SynTimer = false;
+        Panel.ShowTimeDownPart(90);
+        Panel.ShowTimeDownPart(100, process: static begin => begin - 35);
+        _game.Run(.2);
+        Assert.That(Shown().Item1, Is.False);
+        GameCommand.SendCustom(CustomHeader.CLIENT_CUSTOMMSG_GET_SERVERTIME, []);
+        _game.Run(.3);
+        Assert.That(Shown(), Is.EqualTo((true, "01:05")));
+        Panel.HideTimeDown();
+    }
+
+    [Test]
+    public void SomeLinesForGameMastersAreForTheClient()
+    {
+        var camera = UIManager.GetCurrentCamera()!;
+        var usual = camera.depth;
+        Assert.That(GameCommand.SendGM("Invisible 1 UICamera -2"));
+        Assert.That((Role.mFBX!.activeSelf, camera.depth), Is.EqualTo((false, -2f)));
+        GameCommand.SendGM("Invisible 0 UICamera 1");
+        Assert.That((Role.mFBX!.activeSelf, camera.depth), Is.EqualTo((true, 1f)));
+        camera.depth = usual;
+
+        GameCommand.SendGM("level 2"); // all else is for the server
+        _game.Run(.2);
+        Assert.That(Role.mLevel, Is.EqualTo(2));
+    }
+
+    // Below 0 a flag leans to the attackers, above 0 to the defenders.
+    [TestCase(GenieFlageNpcState.FLAGE_STATE_CANACT, 0, true)]
+    [TestCase(GenieFlageNpcState.FLAGE_STATE_CANACT, -5, true)]
+    [TestCase(GenieFlageNpcState.FLAGE_STATE_CANACT, 5, false)]
+    [TestCase(GenieFlageNpcState.FLAGE_STATE_ACTIVED, 0, false)]
+    public void AnAttackerMayTakeAFlag(GenieFlageNpcState state, int process, bool may)
+    {
+        Player.Object.Set("Camp", (int)EnumCamp.Attack);
+        _game.Run(.2);
+        Assert.That(new AsuraBatleFlagInfo { state = state, curProcess = process }.bCarryFlag, Is.EqualTo(may));
+        Player.Object.Set("Camp", 0);
     }
 
     // The bag

@@ -99,6 +99,30 @@ public class ScreenTests
     }
 
     [Test]
+    public void ServersAreChosenByAreaOrFromTheRecommendedOnes()
+    {
+        Start();
+        var list = Part<UICommonBind>(nameof(LoginPanel), "ServerListPanel");
+        Click(nameof(LoginPanel), "BtnServerList");
+        Assert.That(Servers(), Is.EqualTo(new[] { "Lantern Harbour", "Pine Hollow" }));
+        list.Get<UIToggle>("TuijianAreaItem")!.isOn = true;
+        Assert.That(Servers(), Is.EqualTo(new[] { "Lantern Harbour" }));
+        list.Get<UIToggle>("SuoyouAreaItem")!.isOn = true;
+        Assert.That(Servers(), Has.Length.EqualTo(2));
+        Items("ServerTab")[1].Get<Button>()!.onClick.Raise();
+        Assert.That(Servers(), Is.EqualTo(new[] { "Silver Strand", "Old Lighthouse" }));
+        Items("ServerList")[0].Get<Button>()!.onClick.Raise();
+        Assert.That((list.sceneObject.activeSelf, Part<Text>(nameof(LoginPanel), "ServerListBtnText").text, Config.mCurServerInfo!.ID), Is.EqualTo((false, "Silver Strand", "3")));
+
+        SceneObject[] Items(string name)
+        {
+            var content = list.Get<ScrollView>(name)!.content!;
+            return [.. Enumerable.Range(0, content.childCount).Select(i => content.GetChild(i).sceneObject).Where(static o => o.activeSelf)];
+        }
+        string[] Servers() => Array.ConvertAll(Items("ServerList"), static item => item.FindChild<Text>("SeverName")!.text);
+    }
+
+    [Test]
     public void TheQueueTellsHowLongItMayTake()
     {
         Start(new ServerSettings { MostPlayers = 0, MostWaiting = 1 });
@@ -124,13 +148,19 @@ public class ScreenTests
     [Test]
     public void NewsMayComeFromTheWeb()
     {
-        using var web = new LocalWeb((_, _, response) => response.OutputStream.Write("<html><head><title>No</title></head><h1>News</h1>\n<p>Two &amp; <b>three</b><br>lanterns</p></html>"u8));
+        var asked = "";
+        using var web = new LocalWeb((request, _, response) =>
+        {
+            asked = request.RawUrl!;
+            response.OutputStream.Write("<html><head><title>No</title></head><h1>News</h1>\n<p>Two &amp; <b>three</b><br>lanterns</p></html>"u8);
+        });
         Start();
         Config.mstrNoticeUrl = web.Address + "/news.html";
         var closed = 0;
         UIManager.CreatePanel<NoticePanel>(true, [NoticePanel.NoticeStyle.NOTICE, null, (Action)(() => closed++)]);
         WaitFor(nameof(NoticePanel));
         Assert.That(Part<WebView>(nameof(NoticePanel), "WebView").text!.text, Is.EqualTo("News\n\nTwo & three\nlanterns"));
+        Assert.That(asked, Does.Match(@"/news\.html\?h=[1-9]\d\d\b"), "the page hears how high it may be");
         Click(nameof(NoticePanel), "Btn_close2");
         Assert.That(closed, Is.EqualTo(1));
     }

@@ -74,21 +74,24 @@ public class PackageTests
         return string.Join(' ', PhysFS.GetSearchPath().Select(Path.GetFileNameWithoutExtension));
     }
 
-    [Test]
-    public void ABadPackageIsSkippedWithALineAndTheRestLoads()
+    [TestCase("abp.nine.pkg", CompressionLevel.NoCompression, 0, 0u)]
+    [TestCase("dlc.1.2.pkg", CompressionLevel.NoCompression, 0, 0u)]
+    [TestCase("abp.1-9.pkg", CompressionLevel.NoCompression, -1, 0u, TestName = "cut short")]
+    [TestCase("abp.1-9.pkg", CompressionLevel.NoCompression, 20, 1u << 31, TestName = "a length beyond the end")]
+    [TestCase("abp.1-9.pkg", CompressionLevel.NoCompression, 24, 1u << 31, TestName = "more than is stored")]
+    [TestCase("abp.1-9.pkg", CompressionLevel.Optimal, 24, uint.MaxValue - 1, TestName = "more than can be packed")]
+    [TestCase("abp.1-9.pkg", CompressionLevel.NoCompression, 28, 9999u, TestName = "a name beyond the end")]
+    public void ABadPackageIsSkippedWithALineAndTheRestLoads(string name, CompressionLevel level, int place, uint lie)
     {
+        var bad = Package(name, level, Manifest(("a", [])), (File("a"), Text("a", "bad")));
+        var bytes = System.IO.File.ReadAllBytes(bad);
+        if (place > 0) // in the entry for the first file
+            BitConverter.TryWriteBytes(bytes.AsSpan(bytes.AsSpan().IndexOf("PK\x1\x2"u8) + place), lie);
+        System.IO.File.WriteAllBytes(bad, place < 0 ? bytes[..(bytes.Length / 2)] : bytes);
         using var log = new LogLines();
-        var good = Package("bundle.pkg", Manifest(("a", [])), (File("a"), Text("a", "fine")));
-        var bytes = System.IO.File.ReadAllBytes(good);
-        System.IO.File.WriteAllBytes(Path.Combine(_folder, "abp.1-9.pkg"), bytes[..(bytes.Length / 2)]);
-        Package("abp.nine.pkg", ("x", []));
-        Package("dlc.1.2.pkg", ("x", []));
-        foreach (var bad in new[] { "abp.1-9.pkg", "abp.nine.pkg", "dlc.1.2.pkg" })
-        {
-            Assert.That(ResourceManager.AutoMount(Path.Combine(_folder, bad)), Is.False);
-            Assert.That(log.Take(), Has.Some.Contains(bad).And.Some.Contains("skipped"));
-        }
-        Assert.That(ResourceManager.AutoMount(good));
+        Assert.That(ResourceManager.AutoMount(bad), Is.False);
+        Assert.That(log.Take(), Has.Some.Contains(name).And.Some.Contains("skipped"));
+        Assert.That(ResourceManager.AutoMount(Package("bundle.pkg", Manifest(("a", [])), (File("a"), Text("a", "fine")))));
         Assert.That(Load("a"), Is.EqualTo("fine"));
     }
 
@@ -100,13 +103,16 @@ public class PackageTests
         Assert.That(Load("a"), Has.Length.EqualTo(5000));
     }
 
-    [TestCase(CompressionLevel.NoCompression)]
-    [TestCase(CompressionLevel.Optimal)]
-    public void APackedStreamGoesWhereItIsSent(CompressionLevel level)
+    [TestCase(CompressionLevel.NoCompression, true)]
+    [TestCase(CompressionLevel.Optimal, true)]
+    [TestCase(CompressionLevel.Optimal, false)]
+    public void APackedStreamGoesWhereItIsSent(CompressionLevel level, bool isMounted)
     {
         var bytes = Enumerable.Range(0, 5000).Select(static i => (byte)(i * 7)).ToArray();
-        ResourceManager.AutoMount(Package("bundle.pkg", level, ("x", bytes)));
-        using var stream = new PakqStream("x", chunk: 1);
+        var package = Package("bundle.pkg", level, ("x", bytes));
+        if (isMounted)
+            ResourceManager.AutoMount(package);
+        using var stream = isMounted ? new PakqStream("x", chunk: 1) : new PakqStream(package, "x", chunk: 1);
         var all = new byte[6000];
         Assert.That(stream.Read(all), Is.EqualTo(5000));
         Assert.That(all[..5000], Is.EqualTo(bytes));
@@ -114,7 +120,19 @@ public class PackageTests
         foreach (var (offset, origin, place) in new[] { (-2L, SeekOrigin.Current, 4998), (100L, SeekOrigin.Begin, 100), (3L, SeekOrigin.End, 4997), (5000L, SeekOrigin.Begin, 5000) })
             Assert.That((stream.Seek(offset, origin), stream.ReadByte()), Is.EqualTo(((long)place, place < 5000 ? bytes[place] : -1)));
         Assert.That(() => stream.Seek(5001, SeekOrigin.Begin), Throws.TypeOf<IndexOutOfRangeException>().With.Message.Contains("over than fsize:5000"));
-        Assert.That(new PakqStream("none", chunk: 1).CanRead, Is.False);
+        Assert.That(isMounted ? new PakqStream("none", chunk: 1).CanRead : new PakqStream(package, "none", chunk: 1).CanRead, Is.False);
+    }
+
+    [Test]
+    public void FilesOfTheTreeAreWrittenWhereThatIsAllowed()
+    {
+        Assert.That(() => new PhysFSFileStream("x", PhysFSFileMode.Write), Throws.TypeOf<PhysFSException>());
+        PhysFS_DLL.PHYSFS_setWriteDir(AppPaths.Content);
+        foreach (var (mode, text) in new[] { (PhysFSFileMode.Write, "old"), (PhysFSFileMode.Write, "ne"), (PhysFSFileMode.Append, "w") })
+            using (var file = new PhysFSFileStream("x", mode, bufferSize: 100))
+                file.Write(Encoding.UTF8.GetBytes(text));
+        using var written = new PhysFSFileStream("x", PhysFSFileMode.Read);
+        Assert.That(new StreamReader(written).ReadToEnd(), Is.EqualTo("new"));
     }
 
     [Test]

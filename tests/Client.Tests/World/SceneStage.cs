@@ -80,6 +80,14 @@ sealed class SceneStage : IDisposable
         _client.OnReciveData(frame.Content);
     }
 
+    public void SendCustom(CallbackDefine command, params Args arguments)
+    {
+        var message = new MessageServerCustom { Cmd = (int)command };
+        foreach (var argument in arguments)
+            message.Args.AddBoxed(argument);
+        Send(message);
+    }
+
     public void Run(float seconds)
     {
         for (var left = seconds; left > 0; left -= .03f)

@@ -1,3 +1,4 @@
+using Vela.Client.Core;
 using static Vela.Client.DAnimatorControl;
 
 namespace Vela.Client.Tests.World;
@@ -71,6 +72,51 @@ public class WorldTests
         _stage.Remove(server);
         _stage.Run(.1f);
         Assert.That((SceneStage.Find(server), ObjectManager.CanBeAttackObjects.Contains(fox), root.IsAlive()), Is.EqualTo(((CGameObject?)null, false, false)));
+    }
+
+    [Test]
+    public void AnOpenedChestIsGone()
+    {
+        var (chest, other) = (_stage.AddFox(new(2, 0, 8)), _stage.AddFox(new(5, 0, 8)));
+        _stage.RunUntil(() => SceneStage.Find(chest)?.mFBX != null && SceneStage.Find(other)?.mFBX != null, 3);
+        _stage.SendCustom(CallbackDefine.SERVER_CUSTOMMSG_SCENES_BOX, 2, chest.GetObjId());
+        _stage.SendCustom(CallbackDefine.SERVER_CUSTOMMSG_SCENES_BOX, 2, new ObjectID(999, 9));
+        Assert.That((SceneStage.Find(chest)!.mFBX!.activeSelf, SceneStage.Find(other)!.mFBX!.activeSelf), Is.EqualTo((false, true)));
+        _stage.Remove(chest);
+        _stage.Remove(other);
+    }
+
+    [Test]
+    public void ANewLevelShowsOnWhoeverHasReachedIt()
+    {
+        static int Shown()
+        {
+            var all = new List<Transform>();
+            SceneObject.FindAll(all);
+            return all.Count(static o => o.name.Contains("LevelUp"));
+        }
+        var fox = _stage.AddFox(new(2, 0, 8));
+        _stage.RunUntil(() => SceneStage.Find(fox)?.mFBX != null, 3);
+        _stage.SendCustom(CallbackDefine.SERVER_CUSTOMMSG_EFFECT, new ObjectID(999, 9), "Level_Up");
+        _stage.SendCustom(CallbackDefine.SERVER_CUSTOMMSG_EFFECT, fox.GetObjId(), "yanhua");
+        _stage.Run(.3f);
+        Assert.That(Shown(), Is.Zero);
+        _stage.SendCustom(CallbackDefine.SERVER_CUSTOMMSG_EFFECT, fox.GetObjId(), "Level_Up");
+        _stage.Run(.3f);
+        Assert.That(Shown(), Is.EqualTo(1));
+        _stage.Remove(fox);
+    }
+
+    [Test]
+    public void HitsThatTheServerRefusesAreNoted()
+    {
+        var fox = _stage.AddFox(new(2, 0, 8));
+        _stage.Run(.1f);
+        using var log = new LogLines();
+        _stage.SendCustom(CallbackDefine.SERVER_CUSTOMMSG_SKILL_HIT_FAILED, new WideStr("too far"), new WideStr("Ann"), 11001, 0f, -6f, 1000,
+            ObjectID.zero, 4, 0f, 0f, new ObjectID(999, 9), 4, 0f, 0f, fox.GetObjId(), 4, 2f, 8f);
+        Assert.That(log.Take(), Has.One.StartsWith("SkillCaseError::too far Ann 11001 ").And.One.Items);
+        _stage.Remove(fox);
     }
 
     [Test]

@@ -52,10 +52,12 @@ public sealed class ConfigUpdater : Script
                 Config.GetUdpateLangage("ExitBtn"), Config.GetUdpateLangage("ReTryBtn"), chosen => choice = chosen);
             if (choice != 0)
                 continue;
-            GameWindow.Quit();
+            OnErrorQuit();
             yield break;
         }
     }
+
+    public static void OnErrorQuit() => GameWindow.Quit();
 
     /// <summary>The roles of the publisher's account on all servers, as the web service tells them.</summary>
     public IEnumerator LoadServerPersionList(Action<string> cb)

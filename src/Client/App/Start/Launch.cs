@@ -17,6 +17,8 @@ public sealed class Launch : Script
     /// <summary>Said to the version server in place of the app's own identifier.</summary>
     [Authored] public string simPackageName { get; set; } = "";
     [Authored] public int simVersionCode { get; set; } = -1;
+    /// <summary>For developers: what the resource layer holds shows as objects of the scene.</summary>
+    [Authored] public bool showProfiler { get; set; }
 
     GuideUI? _guide;
 
@@ -63,6 +65,8 @@ public sealed class Launch : Script
             throw new InvalidDataException("init config failed!");
         }
         AssetManager.Init();
+        if (showProfiler)
+            AssetManager.ShowProfiler();
     }
 
     void InitLaunchUI()

@@ -129,10 +129,12 @@ public sealed class VersionUpdater : Script
                 Config.GetUdpateLangage("ExitBtn"), Config.GetUdpateLangage("ReTryBtn"), chosen => choice = chosen);
             if (choice != 0)
                 continue;
-            GameWindow.Quit();
+            OnErrorQuit();
             yield break;
         }
     }
+
+    public static void OnErrorQuit() => GameWindow.Quit();
 }
 
 /// <summary>Files that the start reads: from the web, or from those that came with the game.</summary>

@@ -5,27 +5,39 @@ namespace Vela.Client;
 
 public static partial class MessageHandler // what the server and other players say
 {
-    /// <summary>A message of the game by its number, with what its text leaves open.</summary>
+    /// <summary>One of the data's messages, with what its text leaves open.</summary>
     [Reply(CallbackDefine.SERVER_CUSTOMMSG_SYSINFO)]
-    internal static void OnMsgChatSystemCallBack(int id, ValueList args, object? context) =>
-        SystemText.ShowNoneSystemText(args.GetInt32(0, 0), [.. Enumerable.Range(1, Math.Max(args.GetCount() - 1, 0)).Select(i => TextOf(args.GetValue(i)!))]);
-
-    static string TextOf(Value value) => value.ValueType switch
+    static void OnMsgChatSystemCallBack(int id, ValueList args, object? context)
     {
-        VarType.VT_BOOL => value.GetBool() ? "true" : "false",
-        VarType.VT_INT32 => value.GetInt32().ToString(),
-        VarType.VT_INT64 => value.GetInt64().ToString(),
-        VarType.VT_F32 => value.GetFloat().ToString(CultureInfo.InvariantCulture),
-        VarType.VT_F64 => value.GetDouble().ToString(CultureInfo.InvariantCulture),
-        VarType.VT_STRING => value.GetString(),
-        VarType.VT_WIDESTR => value.GetWideStr(),
-        VarType.VT_OBJECT => value.GetObject().ToString()!,
+        var message = args.GetInt32(0, 0);
+        var values = new object?[Math.Max(args.GetCount() - 1, 0)];
+        for (var i = 0; i < values.Length; i++)
+            values[i] = TextOf(args, i + 1);
+        try
+        {
+            SystemText.ShowNoneSystemText(message, values);
+        }
+        catch (Exception e)
+        {
+            LogHelper.Error($"SystmInfo:{message} is error: {e}");
+        }
+    }
+
+    static string TextOf(ValueList args, int index) => args.GetType(index) switch
+    {
+        VarType.VT_BOOL => args.GetBool(index, false) ? "true" : "false",
+        VarType.VT_INT32 => args.GetInt32(index, 0).ToString(CultureInfo.InvariantCulture),
+        VarType.VT_INT64 => args.GetInt64(index, 0).ToString(CultureInfo.InvariantCulture),
+        VarType.VT_F32 => args.GetFloat(index, 0).ToString(CultureInfo.InvariantCulture),
+        VarType.VT_F64 => args.GetDouble(index, 0).ToString(CultureInfo.InvariantCulture),
+        VarType.VT_STRING or VarType.VT_WIDESTR => args.GetString(index, ""),
+        VarType.VT_OBJECT => args.GetObject(index, ObjectID.zero).ToString(),
         _ => "null",
     };
 
     /// <summary>A player says something.</summary>
     [Reply(CallbackDefine.SERVER_CUSTOMMSG_SPEECH)]
-    internal static void OnMsgChatPlayerCallBack(int id, ValueList args, object? context)
+    static void OnMsgChatPlayerCallBack(int id, ValueList args, object? context)
     {
         if (ObjectManager.mRole is not { } role)
             return;

@@ -52,13 +52,37 @@ public static partial class MessageHandler // what the player does with items
     [Reply(CallbackDefine.SERVER_CUSTOMMSG_ITEM_REMIND)]
     static void OnFastUseItem(int id, ValueList args, object? context)
     {
-        const int newPiece = 2, gotItem = 7035;
-        if (args.GetInt32(0, 0) != newPiece)
-            return;
-        var item = args.GetString(1, "");
-        var detail = args.GetInt32(UtilsItem.GetItemInfo(item, 0) is { IsEquip: true } ? 4 : 3, 0);
-        SystemText.ShowNoneSystemText(gotItem, [$"{item}-{detail}"]);
+        const int rewards = 1, newPiece = 2, gotItem = 7035;
+        switch (args.GetInt32(0, 0))
+        {
+            case rewards:
+                RewardPanel.ShowAward(bTask: false, "", ReadRewards(args), bTween: true);
+                break;
+            case newPiece:
+                var item = args.GetString(1, "");
+                var detail = args.GetInt32(UtilsItem.GetItemInfo(item, 0) is { IsEquip: true } ? 4 : 3, 0);
+                SystemText.ShowNoneSystemText(gotItem, [$"{item}-{detail}"]);
+                OfferFastUse(args.GetString(2, ""));
+                break;
+        }
     }
+
+    /// <summary>Names of items, currencies or experience, each with a number: the quality of equipment, the amount of all else.</summary>
+    static List<PackDataViewBaseItem> ReadRewards(ValueList args)
+    {
+        const int first = 2, valuesOfEach = 3;
+        var rewards = new List<PackDataViewBaseItem>();
+        for (var at = first; at + valuesOfEach <= args.GetCount() && rewards.Count < args.GetInt32(1, 0); at += valuesOfEach)
+        {
+            var number = args.GetInt32(at + 2, 0);
+            if (UtilsItem.GetItemInfo(args.GetString(at, ""), number) is { } info)
+                rewards.Add(new() { itemInfo = info, stackNumber = info.IsEquip ? 0 : number });
+        }
+        return rewards;
+    }
+
+    /// <summary>Asks whether the player wants to use a piece of the bag at once.</summary>
+    static partial void OfferFastUse(string uid);
 
     [Reply(CallbackDefine.SERVER_CUSTOMMSG_TOOL_BOX)]
     static void OnMsgPackage(int id, ValueList args, object? context)
@@ -69,6 +93,12 @@ public static partial class MessageHandler // what the player does with items
             case PackageUpdateType.TOOL_BOX_SUBMSG_ARRANGE when ObjectManager.mRole is { } role:
                 role.isClearUp = false;
                 role.OnPackDataUpdataCallBack(UpdataType.REMOVE, null, null);
+                break;
+            case PackageUpdateType.TOOL_BOX_SUBMSG_USE_ITEM:
+                OfferFastUse(args.GetString(1, ""));
+                break;
+            case PackageUpdateType.TOOL_BOX_SUBMSG_PICKUP_TEMPORAR_BOX when args.GetInt32(1, 0) == 0:
+                SystemPrompt.ShowMsgBox(Text("TempKnapsackPanel_NoMoveTitleText"), TextManager.GetString("TempKnapsackPanel_SuccessMoveTex", TextManager.StringType.CommonLocal, [args.GetInt32(2, 0)]));
                 break;
             case PackageUpdateType.TOOL_BOX_SUBMSG_AUTO_SUC:
                 var (devoured, amount) = (args.GetInt32(1, 0) != 0 ? 1 : 0, args.GetInt64(2, 0));

@@ -209,6 +209,7 @@ public partial class PlayerMainPanel // the lower right: skills or the menu, and
 
     void CloseRightTop()
     {
+        CloseTimeDown();
         SwitchRightTop(RightTopShowType.None);
         HideSevenDayReward();
         ResetOPAPart();

@@ -78,5 +78,5 @@ public sealed partial class CreateRolePanel // the name, and the way into the ga
     static void Tell(string key) => SystemPrompt.ShowMsgBox("UI_Tips", GetString(key, StringType.CommonLocal));
 
     /// <summary>The account may make no role: there is nothing to do here.</summary>
-    void OnPromptTypeOkExit(PromptType? option) => Launcher.ChangeStage(LoginLauncher.LoginStage.LoginRole);
+    public void OnPromptTypeOkExit(PromptType? option) => Launcher.ChangeStage(LoginLauncher.LoginStage.LoginRole);
 }

@@ -5,7 +5,7 @@ namespace Vela.Client;
 /// <summary>The server is full: where the player stands in the queue, and how long that may take.</summary>
 public sealed class LineUpPanel : PanelLogic
 {
-    const string LineUpTimer = "LineUpTimer";
+    public const string LineUpTimer = "LineUpTimer";
     const int UsualSeconds = 5;
     /// <summary>The last places of those for which the constant has a time.</summary>
     static readonly int[] Bands = [50, 100, 500, int.MaxValue];

@@ -5,7 +5,8 @@ namespace Vela.Client;
 /// <summary>Covers a change of scenes: a picture, how far it is, and something to know.</summary>
 public sealed class LoadingPanel : PanelLogic
 {
-    const string Timer = "LoadingPanel", PicturePath = "UI/Textures/";
+    public const string Name = nameof(LoadingPanel);
+    const string Timer = Name, PicturePath = ResourceDefine.UITexturePath;
 
     UIRawImage? _picture;
     RandomImgControl? _bands;

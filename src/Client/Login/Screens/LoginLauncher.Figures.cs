@@ -4,7 +4,7 @@ namespace Vela.Client;
 
 public sealed partial class LoginLauncher // the figures: those of a new role are made before, a listed one is put together when it is chosen
 {
-    const string STUDIO_PATH = "Prefabs/Stage/LoginStage", FigurePath = "Prefabs/CreateRole/";
+    const string STUDIO_PATH = "Prefabs/Stage/LoginStage", FigurePath = ResourceDefine.LoginModelPath;
 
     /// <summary>By sex and job; none until they are loaded for the first time.</summary>
     Dictionary<string, SceneObject>? createModelDic;

@@ -27,6 +27,11 @@ public sealed partial class LoginPanel // the servers
             ShowMark(ref _areaMark, null);
             UpdateServerList(ServerStateManager.GetInstance().GetRecommendServers());
         });
+        BindToggle(_all, on =>
+        {
+            if (on && _areaMark == null) // the player comes from the recommended ones
+                UpdateAreaList();
+        });
         list.sceneObject.SetActive(false);
     }
 
@@ -153,8 +158,8 @@ public sealed partial class LoginPanel // the servers
 
     public void OnClickAreaBtn(SceneObject mark, int groupId)
     {
-        _all.isOn = true;
         ShowMark(ref _areaMark, mark);
+        _all.isOn = true;
         if (ServerStateManager.GetInstance().areaDic.TryGetValue(groupId, out var servers))
             UpdateServerList(servers);
     }

@@ -11,9 +11,12 @@ public sealed partial class NoticePanel // as a page of the web
         _page = uiComBind.Get<WebView>("WebView")!;
     }
 
-    public void OnOpenWeb(string address)
+    /// <inheritdoc cref="OnOpen"/>
+    public void OnOpenWeb(Args? showParams)
     {
-        var isTerms = _style == NoticeStyle.PROTOCOL;
+        if (showParams is [NoticeStyle style, .. var actions])
+            SetStyle(style, actions.ElementAtOrDefault(0) as Action, actions.ElementAtOrDefault(1) as Action);
+        var isTerms = curStyle == NoticeStyle.PROTOCOL;
         _textFrame.SetActive(isTerms);
         _webFrame.SetActive(!isTerms);
         if (isTerms)
@@ -21,7 +24,9 @@ public sealed partial class NoticePanel // as a page of the web
         _content.text = "";
         _page.sceneObject.SetActive(true);
         CopyRectTransform((UIRect)_page.transform, isTerms ? _termsPlace : _noticePlace);
-        _page.Load($"{address}{(address.Contains('?') ? '&' : '?')}h={UpdateWebView(_page)}");
+        var address = $"{AddressOf(curStyle)}?h={UpdateWebView(_page)}"; // pages look for just that
+        LogHelper.InfoFormat(isTerms ? "protocol url:{0}" : "notice url:{0}", address);
+        _page.Load(address);
     }
 
     public static void CopyRectTransform(UIRect a, UIRect b)

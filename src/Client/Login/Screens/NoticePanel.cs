@@ -10,8 +10,13 @@ public sealed partial class NoticePanel : PanelLogic
     SceneObject _webFrame = null!, _textFrame = null!, _accept = null!;
     Text _title = null!, _content = null!;
     UIToggle _accepted = null!;
-    NoticeStyle _style;
-    Action? _afterTerms, _afterNotice;
+    NoticeStyle curStyle;
+    bool showWebPage;
+    Action? callback_protocol, callback_notice;
+
+    /// <summary>What is shown of the game's own news or terms.</summary>
+    public NoticeInfo? NoticeStr { get; private set; }
+    public NoticeInfo? ProtocolStr { get; private set; }
 
     public override void OnInit()
     {
@@ -32,40 +37,59 @@ public sealed partial class NoticePanel : PanelLogic
         BindToggle(_accepted, static accepted => Config.agreeProtocol = accepted);
     }
 
-    /// <param name="showParams">The style; then what happens when the accepted terms are closed, and when the notice is.</param>
+    /// <param name="showParams">The style; then what happens when the accepted terms are closed, and when the notice is. None for the page of the last time.</param>
     public override void OnOpen(Args? showParams)
     {
         base.OnOpen(showParams);
-        if (showParams is not [NoticeStyle style, .. var actions] || actions.Length is not (0 or 2))
-        {
-            LogHelper.Info("NoticePanel ShowParams Error");
-            return;
-        }
-        _style = style;
-        (_afterTerms, _afterNotice) = actions is [var terms, var notice] ? ((Action?)terms, (Action?)notice) : (null, null);
-        _accept.SetActive(style == NoticeStyle.PROTOCOL);
-        var address = style == NoticeStyle.PROTOCOL ? Config.protocolUrl : Config.mstrNoticeUrl;
-        var isWeb = address.Contains(".html");
-        LogHelper.Info($"NoticePanel shows {(isWeb ? address : "its own text")}");
-        if (isWeb)
-            OnOpenWeb(address);
+        if (showParams is [NoticeStyle style, ..])
+            showWebPage = AddressOf(style).Contains(".html");
+        LogHelper.Info(showWebPage ? "NoticePanel shows a page of the web" : "NoticePanel shows its own text");
+        if (showWebPage)
+            OnOpenWeb(showParams);
         else
-            OnOpenLocal();
+            OnOpenLocal(showParams);
     }
 
-    public void OnOpenLocal()
+    static string AddressOf(NoticeStyle style) => style == NoticeStyle.PROTOCOL ? Config.protocolUrl : Config.mstrNoticeUrl;
+
+    public void OnOpenLocal(Args? showParams)
     {
         _webFrame.SetActive(false);
         _textFrame.SetActive(true);
-        UpdateContext(_style);
+        if (showParams is [NoticeStyle style])
+            UpdateContext(style, null, null);
+        else if (showParams is [NoticeStyle ns, var afterTerms, var afterNotice])
+            UpdateContext(ns, (Action?)afterTerms, (Action?)afterNotice);
+        else
+            LogHelper.Info("NoticePanel ShowParams Error");
     }
 
-    public void UpdateContext(NoticeStyle ns)
+    public void UpdateContext(NoticeStyle ns, Action? protocolAct, Action? noticeAct)
     {
-        var isTerms = ns == NoticeStyle.PROTOCOL;
-        var entry = (isTerms ? NoticeDataManager.Protocol : NoticeDataManager.NoticeInfos).FirstOrDefault();
-        _title.text = entry is null ? GetString(isTerms ? "Protocal" : "Notice", StringType.CommonLocal) : GetStringOrText(entry.strName);
-        _content.text = entry is null ? GetString(isTerms ? "NoProtocal" : "NoNotice", StringType.CommonLocal) : GetStringOrText(entry.strText);
+        ClearStrContext();
+        SetStyle(ns, protocolAct, noticeAct);
+        if (ns == NoticeStyle.PROTOCOL)
+            Write(ProtocolStr = NoticeDataManager.Protocol.FirstOrDefault(), "Protocal", "NoProtocal");
+        else
+            Write(NoticeStr = NoticeDataManager.NoticeInfos.FirstOrDefault(), "Notice", "NoNotice");
+    }
+
+    void SetStyle(NoticeStyle ns, Action? protocolAct, Action? noticeAct)
+    {
+        (curStyle, callback_protocol, callback_notice) = (ns, protocolAct, noticeAct);
+        _accept.SetActive(ns == NoticeStyle.PROTOCOL);
+    }
+
+    void Write(NoticeInfo? entry, string usualTitle, string usualText)
+    {
+        _title.text = entry is null ? GetString(usualTitle, StringType.CommonLocal) : GetStringOrText(entry.strName);
+        _content.text = entry is null ? GetString(usualText, StringType.CommonLocal) : GetStringOrText(entry.strText);
+    }
+
+    public void ClearStrContext()
+    {
+        (callback_protocol, callback_notice) = (null, null);
+        (NoticeStr, ProtocolStr) = (null, null);
     }
 
     public override void OnHide()
@@ -85,10 +109,10 @@ public sealed partial class NoticePanel : PanelLogic
 
     public void OnHideLocal()
     {
-        if (_style == NoticeStyle.NOTICE)
-            _afterNotice?.Invoke();
+        if (curStyle == NoticeStyle.NOTICE)
+            callback_notice?.Invoke();
         else if (_accepted.isOn)
-            _afterTerms?.Invoke();
+            callback_protocol?.Invoke();
         else
             SystemText.ShowNoneSystemText(LoginPanel.TermsMissing, null);
     }

@@ -11,12 +11,16 @@ public class StageAtmosphere : Script
     [Authored] public Color fog { get; set; } = Color.Grey;
     [Authored] public float fogStart { get; set; } = 20;
     [Authored] public float fogEnd { get; set; } = 100;
+    /// <summary>How far shadows reach. The nearer they end, the finer they are.</summary>
+    [Authored] public float shadows { get; set; } = 10;
 
     (Material?, AmbientMode, Color, Color, Color) _lightBefore;
+    float _shadowsBefore;
     (bool, FogMode, Color, float, float) _fogBefore;
 
     protected override void Enabled()
     {
+        (_shadowsBefore, Atmosphere.shadowDistance) = (Atmosphere.shadowDistance, shadows);
         _lightBefore = (Atmosphere.sky, Atmosphere.ambientMode, Atmosphere.ambientSky, Atmosphere.ambientEquator, Atmosphere.ambientGround);
         _fogBefore = (Atmosphere.fog, Atmosphere.fogMode, Atmosphere.fogColor, Atmosphere.fogStart, Atmosphere.fogEnd);
         (Atmosphere.sky, Atmosphere.ambientMode, Atmosphere.ambientSky, Atmosphere.ambientEquator, Atmosphere.ambientGround) = (sky, AmbientMode.ThreeWay, above, beside, below);
@@ -25,6 +29,7 @@ public class StageAtmosphere : Script
 
     protected override void Disabled()
     {
+        Atmosphere.shadowDistance = _shadowsBefore;
         (Atmosphere.sky, Atmosphere.ambientMode, Atmosphere.ambientSky, Atmosphere.ambientEquator, Atmosphere.ambientGround) = _lightBefore;
         (Atmosphere.fog, Atmosphere.fogMode, Atmosphere.fogColor, Atmosphere.fogStart, Atmosphere.fogEnd) = _fogBefore;
     }

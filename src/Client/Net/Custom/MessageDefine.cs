@@ -2,8 +2,7 @@ namespace Vela.Client;
 
 /// <summary>
 /// What custom messages carry: the numbers that say which operation of a feature is meant, states and results,
-/// and records for what an answer brings. The server fixes all numbers. They travel as <c>int</c>:
-/// cast them, since an argument that is an enumeration is refused.
+/// and records for what an answer brings. The server fixes all numbers. They travel as <c>int</c>.
 /// </summary>
 public static partial class MessageDefine
 {

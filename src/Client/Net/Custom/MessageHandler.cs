@@ -10,6 +10,14 @@ public static partial class MessageHandler
 {
     public enum PayRebateType { NONE, OLD, NEW }
 
+    /// <summary>A guild's flag in the night city.</summary>
+    public sealed class SceneFlagInfo
+    {
+        public int id;
+        public string guildName = "";
+        public int flagType;
+    }
+
     // Items and equipment
     /// <summary>Gets each item that the player has received.</summary>
     public static readonly UserDelegate newItemDelegate = new();
@@ -43,6 +51,12 @@ public static partial class MessageHandler
     /// <summary>Points that can be collected, and the second at which they return.</summary>
     public static int crossBossCollectNum = 10;
     public static long crossBossCollectTime;
+    /// <summary>Who holds the places of the night city, by the number of the place.</summary>
+    public static readonly Dictionary<int, SceneFlagInfo> sceneFlagDic = [];
+    /// <summary>Called once the flags of a scene have come.</summary>
+    public static Action? SceneFlagCallBack;
+    /// <summary>Gets the place where the player's guild has taken its flag back.</summary>
+    public static Action<int>? RetreatFlagCallBack;
 
     // Other players
     public static readonly UserDelegate queryRoleInfoDelegate = new();
@@ -52,6 +66,9 @@ public static partial class MessageHandler
     public const string SYSTEMREDPACKET0 = "system_red_packet_0";
     public const string SYSTEMREDPACKET1 = "system_red_packet_1";
     public const string SYSTEMREDPACKET2 = "system_red_packet_2";
+
+    /// <summary>Comes to the aid of a player who has called.</summary>
+    public static bool OnLogicResponseCallHelp(long uid) => GameCommand.SendCustom(CustomHeader.CLIENT_CUSTOMMSG_RESPONSE_CALLHELP, [uid]);
 
     [Reply(CallbackDefine.SERVER_CUSTOMMSG_GMINFO_MESSAGE)]
     static void OnMsgGM(int id, ValueList args, object? context) =>

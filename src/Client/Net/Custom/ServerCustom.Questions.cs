@@ -44,7 +44,7 @@ public static partial class ServerCustom // what the server has the player asked
         if (ObjectManager.mRole is not { ShowHelpTip: true } role || role.mLevel < lowestLevel || name == role.Name || type != byPlayer)
             return;
         SystemPrompt.ShowMsgBox("", GetString("3", StringType.CallHelp, [name, GetString(scene, StringType.SceneName)]), PromptType.Style.CANCEL_OK,
-            _ => GameCommand.SendCustom(CustomHeader.CLIENT_CUSTOMMSG_RESPONSE_CALLHELP, [uid]));
+            _ => MessageHandler.OnLogicResponseCallHelp(uid));
     }
 
     /// <summary>Teams that hunt together: one is wanted, is about to start, or has started.</summary>
@@ -60,7 +60,7 @@ public static partial class ServerCustom // what the server has the player asked
                 break;
             case starts:
                 UIManager.HidePanel("ChallengReadyPanel");
-                UIManager.GetPanelScript<PlayerMainPanel>()?.ShowTimeDownPart(args.GetInt32(1, 0) / 1000, null, null);
+                UIManager.GetPanelScript<PlayerMainPanel>()?.ShowTimeDownPart(args.GetInt32(1, 0) / 1000);
                 break;
             case started:
                 UIManager.GetPanelScript<PlayerMainPanel>()?.HideTimeDown();

@@ -44,8 +44,11 @@ public static partial class ServerCustom
     }
 
     [Reply(CallbackDefine.SERVER_CUSTOMMSG_SERVER_TIME)]
-    static void on_Server_Time(int id, ValueList args, object? context) =>
+    static void on_Server_Time(int id, ValueList args, object? context)
+    {
         UtilTools.CorrectLocalTime(args.GetInt64(0, 0), args.GetInt64(1, 0));
+        Instance.Get<VirtualKeyControl>()!.SynTimeCallBack();
+    }
 
     /// <summary>The server says only that things came: which, says the first reward of the data.</summary>
     [Reply(CallbackDefine.SERVER_CUSTOMMSG_GET_ITEM)]

@@ -27,8 +27,6 @@ public sealed class VirtualKeyControl
     /// <summary>Whom the last <see cref="AutoFindTarget"/> found.</summary>
     public CGameObject? skillTarget { get; private set; }
 
-    public VirtualKeyControl() => UtilTools.CorrectionTime.AppendCalls(_ => SynTimeCallBack());
-
     // Which key is which
 
     /// <summary>A button is a key. Bind it before its skill.</summary>

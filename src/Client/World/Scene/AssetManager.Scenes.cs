@@ -6,25 +6,28 @@ public static partial class AssetManager // the files of scenes
 {
     const int SceneChunk = 128;
 
+    /// <summary>What the log says of a file that isn't there, is empty or is broken.</summary>
+    readonly record struct FileTroubles(string Missing, string Empty, string Broken);
+
+    static readonly FileTroubles RegionTroubles = new("地域文件丢失 : ", "地域件为空 : ", "地域文件读取失败,请检查地域文件是否损坏。文件:"),
+        TerrainTroubles = new("地形文件丢失 : ", "地形文件为空 : ", "地形文件读取失败,请检查地域文件是否损坏。文件:");
+
     /// <summary>Reads the file of a scene into it, and its nav grid, at once. The callback gets no scene when the file can't be read.</summary>
-    public static void LoadSceneData(string strScene, AssetCallBack? callback, GameScene? scene)
+    public static void LoadSceneData(string strScene, AssetCallBack? callback, GameScene? scene = null)
     {
-        if (FindSceneFile("scene.bytes") is not { } file)
+        if (OpenScene(strScene) is not { } stream)
         {
             LogHelper.ErrorFormat("can not load & repair scene :{0} ", strScene);
             callback?.Invoke([null]);
             return;
         }
+        DLCTrace.TraceAsset(Config.sceneABPath + "/Scene.bytes");
         try
         {
-            using var stream = new PakqStream(file, SceneChunk);
-            if (!stream.CanRead)
-                throw new InvalidDataException("bad zip file.");
-            var bytes = new byte[stream.Length];
-            stream.ReadExactly(bytes);
-            scene = (scene ?? new()).Read(bytes);
+            using (stream)
+                scene = (scene ?? new()).Read(stream.ReadAll());
         }
-        catch (Exception e) when (e is IOException or InvalidDataException)
+        catch (Exception e) // a broken file fails in its own way
         {
             LogHelper.ErrorFormat("场景文件:{0} 读取失败,请检查场景文件是否损坏. what:{1}", strScene, e);
             scene = null;
@@ -34,6 +37,10 @@ public static partial class AssetManager // the files of scenes
         callback?.Invoke([scene]);
     }
 
+    static PakqStream? OpenScene(string strScene) =>
+        Config.assetLoadFrom != ResourceLoadFrom.Bundle ? new(Path.Combine(PlatformUtils.dataPath, $"Data/{strScene}.bytes"), "Scene.bytes", SceneChunk)
+        : FindSceneFile("scene.bytes") is { } file ? new(file, SceneChunk) : null;
+
     /// <summary>The name of a file of the current scene in the packages; none when it can't be had.</summary>
     internal static string? FindSceneFile(string name)
     {
@@ -41,25 +48,37 @@ public static partial class AssetManager // the files of scenes
         return ResourceManager.IsAssetExist(file) == (int)PhysFSFileState.NotExists ? AssetBundleManager.RepairBundle?.Invoke(file) : file;
     }
 
-    /// <summary>Loads a region of the current scene; the callback gets nothing when there is none.</summary>
-    public static bool LoadRegionData(string path, AssetCallBack? callback) => LoadAsync(path, TYPERES.ETE_CONFIG_BYTES, args =>
+    /// <summary>Loads a region of the current scene. The callback gets nothing when there is none, and what could be read of a broken one.</summary>
+    public static bool LoadRegionData(string path, AssetCallBack? callback) => LoadFile(path, callback, RegionTroubles, new Region(), static (region, bytes) => region.Read(bytes));
+
+    /// <summary>The same for the heights of a scene and what its tiles are made of: for those who change it.</summary>
+    public static bool LoadTerrainData(string path, GameScene scene, AssetCallBack? callback) =>
+        LoadFile(path, callback, TerrainTroubles, scene.terrainData, static (terrain, bytes) => terrain.Read(bytes));
+
+    /// <summary>The same for the ground of one tile. The callback gets the <see cref="LODTerrain"/> that was made of it.</summary>
+    public static bool LoadLODTerrainData(string path, AssetCallBack? callback) =>
+        LoadFile(path, args => callback?.Invoke(args is [LODTerrainData data] ? [LODTerrain.CreateTerrainGameObject(data)] : null),
+            TerrainTroubles, new LODTerrainData(), static (tile, bytes) => tile.Read(bytes));
+
+    static bool LoadFile<T>(string path, AssetCallBack? callback, FileTroubles troubles, T into, Action<T, byte[]> read) where T : class => LoadAsync(path, TYPERES.ETE_CONFIG_BYTES, args =>
     {
-        if (args is not [TextAsset file])
+        var file = args is [TextAsset found] ? found : null;
+        if (file is null or { bytes.Length: 0 })
         {
+            LogHelper.Error((file is null ? troubles.Missing : troubles.Empty) + path);
+            Unload(file);
             callback?.Invoke(null);
-            LogHelper.Error("地域文件丢失 : " + path);
             return;
         }
-        var region = new Region();
         try
         {
-            region.Read(file.bytes);
+            read(into, file.bytes);
         }
-        catch (Exception e) when (e is IOException or InvalidDataException)
+        catch (Exception e) // a broken file fails in its own way
         {
-            LogHelper.Error($"地域文件读取失败,请检查地域文件是否损坏。文件:{path} {e}");
+            LogHelper.Error($"{troubles.Broken}{path} {e}");
         }
         Unload(file);
-        callback?.Invoke([region]);
+        callback?.Invoke([into]);
     }, LoadingPriority.High);
 }

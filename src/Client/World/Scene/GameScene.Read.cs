@@ -8,6 +8,8 @@ public sealed partial class GameScene // its file: how it is laid out and lit
     /// <summary>The box around all of the scene.</summary>
     public Bounds bounds { get; private set; }
     public int lightmapCount { get; private set; }
+    /// <summary>Made when somebody asks: what is played walks over the nav grid.</summary>
+    public TerrainData terrainData => field ??= new(terrainConfig);
 
     SceneObject? sunIns, sunLightObj;
 
@@ -177,8 +179,7 @@ public sealed partial class GameScene // its file: how it is laid out and lit
                 file.Skip(file.ReadInt32());
             }
         SkipNumbers(70001, 8);
-        file.ReadString(); // the picture on the ground, its place and turn
-        file.Skip(2 * sizeof(float) + 2 * sizeof(short) + sizeof(float));
+        file.SkipSplat();
 
         void SkipNumbers(int tag, int count)
         {

@@ -170,6 +170,14 @@ public static partial class GameSceneManager
     static void OnSceneDataLoadCompate(Args? args)
     {
         LogHelper.Info("GameSceneManager::CallLoadScene end load mstrSceneID:" + mstrSceneID);
+        if (args is not [GameScene])
+        {
+            // It would go on loading for ever. Another role may stand elsewhere.
+            UIManager.ShowLoadingPanel(false);
+            SystemPrompt.ShowMsgBox("UI_Tips", TextManager.GetString("SceneFileBroken", TextManager.StringType.CommonLocal),
+                funOk: static _ => Instance.Get<Game>()!.GetLogic<LogicLogin>(EmLogicType.EM_LOGIC_TYPE_LOGIN)!.ExitRole());
+            return;
+        }
         if (scene is { } loading)
         {
             SystemSetting.imageQualityCallback.AppendCalls(loading.UpdateVisibleStaticUnitPerFrameLimit);

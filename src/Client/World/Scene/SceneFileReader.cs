@@ -1,3 +1,6 @@
+using System.Runtime.CompilerServices;
+using System.Runtime.InteropServices;
+
 namespace Vela.Client;
 
 /// <summary>Reads the files of scenes. Some blocks may be missing there: those begin with a tag.</summary>
@@ -27,6 +30,28 @@ sealed class SceneFileReader(byte[] bytes) : BinaryReader(new MemoryStream(bytes
         if (count < 0 || BaseStream.Position + count > BaseStream.Length)
             throw new EndOfStreamException();
         BaseStream.Position += count;
+    }
+
+    /// <summary>Values with their number before them.</summary>
+    public T[] ReadArray<T>() where T : unmanaged
+    {
+        var values = new T[ReadCount(Unsafe.SizeOf<T>())];
+        BaseStream.ReadExactly(MemoryMarshal.AsBytes(values.AsSpan()));
+        return values;
+    }
+
+    /// <summary>Pictures on the ground with their number before them: nothing here shows them yet.</summary>
+    public void SkipSplats()
+    {
+        for (var left = ReadCount(entrySize: 1); left > 0; left--)
+            SkipSplat();
+    }
+
+    /// <summary>One picture on the ground, its place and turn.</summary>
+    public void SkipSplat()
+    {
+        ReadString();
+        Skip(2 * sizeof(float) + 2 * sizeof(short) + sizeof(float));
     }
 
     /// <summary>A number of entries, each of so many bytes at least: a broken file must not ask for more than it holds.</summary>

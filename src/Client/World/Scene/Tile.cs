@@ -49,12 +49,8 @@ public sealed class Tile(Region owner)
                 file.ReadSingle();
             file.Skip(4 * sizeof(float));
         }
-        if (!file.IsAtEnd && file.Follows(SplatTag)) // pictures on the ground
-            for (var left = file.ReadCount(entrySize: 1); left > 0; left--)
-            {
-                file.ReadString();
-                file.Skip(2 * sizeof(float) + 2 * sizeof(short) + sizeof(float));
-            }
+        if (file.Follows(SplatTag))
+            file.SkipSplats();
         UpdateViewRange();
         return this;
     }
@@ -104,17 +100,16 @@ public sealed class Tile(Region owner)
         _isLoading = false;
         if (args is not [Mesh mesh])
             return;
-        if (Scene is not { } scene)
+        if (Scene is null)
         {
             AssetManager.Unload(mesh);
             return;
         }
-        _ground = new(name) { isStatic = true, layer = GameLayer.Layer_Ground };
-        _ground.transform.AttachTo(GameScene.TerrainRoot);
+        var terrain = LODTerrain.CreateTerrainGameObject(new());
+        terrain.Show(mesh);
+        _ground = terrain.sceneObject;
+        _ground.name = name;
         _ground.transform.position = position with { Y = 0 };
-        var renderer = _ground.Add<MeshRenderer>();
-        (renderer.mesh, renderer.castsShadows) = (mesh, false);
-        renderer.sharedMaterial = scene.GroundMaterial;
         _ground.SetActive(visible);
     }
 

@@ -10,6 +10,7 @@ public static partial class NavGrid // loading
     public static bool LoadZipedNavGrid(int navGridId)
     {
         ready = false;
+        DLCTrace.TraceAsset(Config.sceneABPath + "/NavGrid.bytes");
         if (AssetManager.FindSceneFile("navgrid.bytes") is { } file)
             return LoadZipedNavGrid("", file);
         LogHelper.ErrorFormat("can not load & navgird :{0} ", $"{Config.sceneABPath} ({navGridId})");
@@ -36,9 +37,7 @@ public static partial class NavGrid // loading
     public static byte[] ReadPacked(string fileName)
     {
         using var stream = new PakqStream(fileName, FileChunk);
-        var bytes = new byte[stream.Length];
-        stream.ReadExactly(bytes);
-        return bytes;
+        return stream.ReadAll();
     }
 
     /// <summary>This grid takes the place of the one before.</summary>

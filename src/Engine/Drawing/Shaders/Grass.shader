@@ -9,6 +9,7 @@ cull: None
 uniform bool USE_BILLBOARD;
 uniform vec4 _CameraPosition = vec4(0, 0, 0, 0); // w: 1 / square of the distance where grass ends
 uniform vec4 _CameraRight = vec4(1, 0, 0, 0);
+uniform float _GrassDensity = 1; // the share of all tufts that grow
 uniform vec4 _WaveAndDistance = vec4(.3, .2, .6, 0); // strength, speed and amount of the sway
 
 [vertex]
@@ -17,6 +18,8 @@ uniform vec4 _WaveAndDistance = vec4(.3, .2, .6, 0); // strength, speed and amou
 void move(inout Vertex v) {
     vec3 foot = v.position;
     float fade = 1 - clamp(dot(foot - eye.xyz, foot - eye.xyz) * _CameraPosition.w * 1.2 - .2, 0, 1);
+    if (fract(v.tangent.w * 7.3) >= _GrassDensity)
+        fade = 0;
     vec3 side = USE_BILLBOARD ? _CameraRight.xyz : vec3(cos(v.tangent.w), 0, sin(v.tangent.w));
     v.position += (side * v.tangent.x + vec3(0, v.tangent.y, 0)) * fade;
     float wave = eye.w * (1 + _WaveAndDistance.y * 6) + foot.x * .35 + foot.z * .25 + v.tangent.w * .02;

@@ -8,6 +8,7 @@ blend: SourceAlpha OneMinusSourceAlpha
 depth write: off
 
 [fragment]
+uniform bool WATER_DISTORTION;     // waves bend the shore that is seen through them
 uniform sampler2D _DeepTex;       // how deep the ground lies below: 0 at the shore, 1 where it can't be seen
 uniform sampler2D _BumpMap;
 uniform sampler2D _ColorControl;  // colour by depth
@@ -34,9 +35,9 @@ vec2 slope(vec2 at, float time) {
 }
 
 vec4 shade() {
-    float depth = texture(_DeepTex, uv.xy).r;
     vec2 at = world.xz + _WaveOffset.xy / max(_WaveScale, .001);
     vec2 tilt = slope(at, eye.w * 1.1);
+    float depth = texture(_DeepTex, uv.xy + (WATER_DISTORTION ? tilt * .004 : vec2(0))).r;
     vec3 n = normalize(vec3(-tilt.x * .07, 1, -tilt.y * .07));
     vec3 toEye = normalize(eye.xyz - world);
     float flat_ = pow(1 - max(dot(n, toEye), 0), 3);

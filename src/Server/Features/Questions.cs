@@ -3,7 +3,7 @@ using Vela.Client.Core;
 
 namespace Vela.Server;
 
-public partial class Player // what it is told and asked
+public partial class Player // what it is asked
 {
     const int SecondsOfRest = 8 * 3600;
     const int HuntBegins = 1, HuntIsNear = 2, HuntersWanted = 4;
@@ -11,12 +11,6 @@ public partial class Player // what it is told and asked
     /// <summary>A role may earn something while its player is away. So far nothing uses that time up.</summary>
     [Entering]
     void PrepareRest() => Object.Set("OfflineTotalTime", SecondsOfRest);
-
-    /// <summary>A message of the client's table SystemInfo, with what its text leaves open.</summary>
-    public void Tell(int message, params Args words) => SendCustom(CallbackDefine.SERVER_CUSTOMMSG_SYSINFO, [message, .. words]);
-
-    [Command("tell MESSAGE [WORD…]")]
-    void TellByLine(int message, string[] words) => Tell(message, [.. words.Select(static word => new WideStr(word))]);
 
     /// <summary>The king calls to his side: who agrees is taken there.</summary>
     [Command("king SECONDS")]

@@ -1,0 +1,93 @@
+namespace Vela.Client;
+
+public partial class PlayerMainPanel // what runs out: the time of a fight, and the time in a place that throws the player out
+{
+    const string PmpTimeDown = "PmpTimeDown", PmpQuitFlagTimeDown = "PmpQuitFlagTimeDown";
+
+    // A count-down that waits until the server has told its time
+    float tempTime;
+    Action? backAction;
+    Func<float, float>? timeProcessAction;
+
+    /// <summary>Counts down as soon as the server's clock is known.</summary>
+    /// <param name="time">Seconds; with 0 there is only the way out.</param>
+    /// <param name="quit">What the button does that leaves; none for no button.</param>
+    /// <param name="process">Makes seconds of a time that says something else, such as when it all began.</param>
+    public void ShowTimeDownPart(float time, Action? quit = null, Func<float, float>? process = null)
+    {
+        (tempTime, backAction, timeProcessAction) = (time, quit, process);
+        if (UtilTools.SynTimer)
+            OnTimerSyned(null);
+        else
+            UtilTools.CorrectionTime.AppendCalls(OnTimerSyned);
+    }
+
+    void OnTimerSyned(Args? args)
+    {
+        UtilTools.CorrectionTime.RemoveCalls(OnTimerSyned);
+        StartTimeDownPart(timeProcessAction?.Invoke(tempTime) ?? tempTime, backAction);
+    }
+
+    public void StartTimeDownPart(float time, Action? quit)
+    {
+        StopTimeDown();
+        uiRightTop.Get<SceneObject>("FightTime")!.SetActive(time > 0);
+        uiRightTop.Get<UIText>("TextTimeTitle")!.text = TextManager.GetString(time > 0 ? "Countdown02" : "LevelScene01", TextManager.StringType.CommonLocal);
+        if (time > 0)
+            TimerManager.AddTimerCount(PmpTimeDown, time, UpdateTimeDown);
+        var leave = uiRightTop.Get<Button>("QuitActivity")!;
+        leave.sceneObject.SetActive(quit != null);
+        if (quit != null)
+            BindButton(leave, quit);
+    }
+
+    void UpdateTimeDown(int left, Args? args)
+    {
+        uiRightTop.Get<UIText>("CountDown")!.text = UtilTools.ConvertSecsToMinute(left);
+        if (left <= 0)
+            StopTimeDown();
+    }
+
+    public void StopTimeDown()
+    {
+        TimerManager.Destroy(PmpTimeDown);
+        uiRightTop.Get<UIText>("CountDown")!.text = "";
+    }
+
+    public void HideTimeDown()
+    {
+        StopTimeDown();
+        HideQuitFlag();
+        uiRightTop.Get<SceneObject>("FightTime")!.SetActive(false);
+    }
+
+    public void HideQuitBtn() => uiRightTop.Get<Button>("QuitActivity")!.sceneObject.SetActive(false);
+
+    /// <summary>Tells how long it takes until the player is sent away.</summary>
+    public void ShowQuitFlag(int seconds)
+    {
+        uiRightTop.Get<SceneObject>("QuitLabel")!.SetActive(true);
+        TimerManager.AddTimerCount(PmpQuitFlagTimeDown, seconds, UpdateQuitFlagTimeDown);
+    }
+
+    void UpdateQuitFlagTimeDown(int left, Args? args)
+    {
+        const string leavesIn = "513";
+        uiRightTop.Get<UIText>("QuitText")!.text = TextManager.GetString(leavesIn, TextManager.StringType.CommonLocal, [left]);
+        if (left <= 0)
+            HideQuitFlag();
+    }
+
+    public void HideQuitFlag()
+    {
+        TimerManager.Destroy(PmpQuitFlagTimeDown);
+        uiRightTop.Get<SceneObject>("QuitLabel")!.SetActive(false);
+    }
+
+    void CloseTimeDown()
+    {
+        UtilTools.CorrectionTime.RemoveCalls(OnTimerSyned);
+        TimerManager.Destroy(PmpTimeDown);
+        TimerManager.Destroy(PmpQuitFlagTimeDown);
+    }
+}

@@ -1,0 +1,32 @@
+using Vela.Client.Core;
+using static Vela.Client.MessageDefine;
+
+namespace Vela.Client;
+
+public static partial class MessageHandler // the role's way through the world
+{
+    /// <summary>The server ends the visit; the player only has to take note.</summary>
+    [Reply(CallbackDefine.SERVER_CUSTOMMSG_RETURN_LOGIN)]
+    static void OnMsgReturnLogin(int id, ValueList args, object? context) =>
+        SystemPrompt.ShowMsgBox("", Text("ReturnLogin"), PromptType.Style.OK, static _ => Instance.Get<Game>()!.TerminateGame());
+
+    [Reply(CallbackDefine.SERVER_CUSTOMMSG_KILL_MONSTER_EXP)]
+    static void OnMsgKillExp(int id, ValueList args, object? context)
+    {
+        const int gotExperience = 7030;
+        var exp = args.GetInt64(0, 0);
+        SystemText.ShowNoneSystemText(gotExperience, [exp, args.GetInt32(1, 0)]);
+        if (ObjectManager.mRole is { } role)
+            role.deltaExp += exp;
+    }
+
+    /// <summary>Asks how far the world has come; <see cref="OnWorldLevelChanged"/> gets the answer.</summary>
+    public static void OnRequestWorldLevel() => GameCommand.SendCustom(CustomHeader.CLIENT_CUSTOMMSG_WORLD_LEVEL, [(int)C2S_SUBMSG_WORLD_LEVEL.C2S_SUBMSG_WORLD_LEVEL_QUERY]);
+
+    [Reply(CallbackDefine.SERVER_CUSTOMMSG_WORLD_LEVEL)]
+    static void OnMsgWorldLevel(int id, ValueList args, object? context)
+    {
+        if ((S2C_SUBMSG_WORLD_LEVEL)args.GetInt32(0, 0) == S2C_SUBMSG_WORLD_LEVEL.S2C_SUBMSG_WORLD_LEVEL_RESULT)
+            OnWorldLevelChanged.ExecuteCalls([args.GetInt32(1, 0)]);
+    }
+}

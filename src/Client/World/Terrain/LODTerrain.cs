@@ -1,0 +1,72 @@
+namespace Vela.Client;
+
+/// <summary>What the ground of a tile is made of: its mesh, where one was made beforehand.</summary>
+public sealed class LODTerrainData
+{
+    const int MeshTag = 10016, WeightsTag = 10013;
+    const int Weights = 32 * 32 * 4;
+
+    public Vector3[] vertices { get; private set; } = [];
+    public Vector3[] normals { get; private set; } = [];
+    public Vector4[] tangents { get; private set; } = [];
+    public Vector2[] uvs { get; private set; } = [];
+    public uint[] triangles { get; private set; } = [];
+
+    public LODTerrainData Read(byte[] bytes)
+    {
+        using var file = new SceneFileReader(bytes);
+        return Read(file);
+    }
+
+    internal LODTerrainData Read(SceneFileReader file)
+    {
+        if (file.Follows(MeshTag))
+        {
+            file.SkipSplats();
+            (vertices, triangles, uvs) = (file.ReadArray<Vector3>(), file.ReadArray<uint>(), file.ReadArray<Vector2>());
+            (normals, tangents) = (file.ReadArray<Vector3>(), file.ReadArray<Vector4>());
+            if (triangles.Length % 3 != 0 || triangles.Any(corner => corner >= vertices.Length))
+                throw new InvalidDataException("triangles without corners");
+        }
+        if (file.Follows(WeightsTag)) // of the pictures on the ground, as they were kept before
+            file.Skip(Weights * sizeof(float));
+        return this;
+    }
+}
+
+/// <summary>The ground of a tile as it stands in the scene.</summary>
+public sealed class LODTerrain : Component
+{
+    public LODTerrainData? lodTerrainData { get; private set; }
+
+    /// <summary>Places it in the middle of the scene. Without a mesh in the data there is nothing to see yet.</summary>
+    public static LODTerrain CreateTerrainGameObject(LODTerrainData data)
+    {
+        var ground = new SceneObject(nameof(LODTerrain)) { isStatic = true, layer = GameLayer.Layer_Ground };
+        ground.transform.AttachTo(GameScene.TerrainRoot);
+        var terrain = ground.Add<LODTerrain>();
+        terrain.lodTerrainData = data;
+        if (data.vertices.Length > 0)
+            terrain.Show(MeshOf(data));
+        return terrain;
+    }
+
+    /// <summary>Draws a mesh as ground.</summary>
+    public void Show(Mesh mesh)
+    {
+        var renderer = sceneObject.Add<MeshRenderer>();
+        (renderer.mesh, renderer.castsShadows) = (mesh, false);
+        renderer.sharedMaterial = GameScene.mainScene?.GroundMaterial;
+    }
+
+    static Mesh MeshOf(LODTerrainData data)
+    {
+        var mesh = new Mesh();
+        mesh.Positions.Set(data.vertices);
+        mesh.Normals.Set(data.normals);
+        mesh.Tangents.Set(data.tangents);
+        mesh.Uv.Set(data.uvs);
+        mesh.SetTriangles(data.triangles);
+        return mesh;
+    }
+}
