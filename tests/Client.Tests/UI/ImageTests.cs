@@ -138,6 +138,8 @@ public class ImageTests
             plate.UpdateTargetPosition(heads[i]);
             name.UpdateTargetPosition(heads[i]);
         }
+        var still = DrawnCanvas.New<HUDImage>("still", _drawn.Canvas, 0, -200, 90, 30);
+        still.spriteName = "title";
         var shot = DrawnCanvas.Shoot("plates");
         var back = _drawn.ColorAt(shot, _drawn.Canvas);
         Color Over(Vector3 head)
@@ -147,6 +149,7 @@ public class ImageTests
             return Color.FromBytes(shot.Pixels[pixel], shot.Pixels[pixel + 1], shot.Pixels[pixel + 2]);
         }
         Assert.That((Over(heads[0]) != back, Over(heads[1]) != back), Is.EqualTo((true, true)));
+        Assert.That(_drawn.ColorAt(shot, still), Is.Not.EqualTo(back), "without a point of the world it stays where it is");
         Assert.That(GraphicsDevice.Current!.DrawCalls, Is.EqualTo(1), "pictures and names together");
     }
 }
