@@ -7,6 +7,7 @@ const string usage = """
       --size 1600x720
       --shots FOLDER         where "shot" puts its pictures
       --fresh                without the roles and preferences of earlier runs
+    ./drive --layout NAME FILE             draws a layout of the content into a picture
     ./drive --watch [HOST:PORT] [ACCOUNT]    logs in, asks for the password and prints what the server shows
     """;
 
@@ -14,6 +15,7 @@ if (args is ["--watch", .. var server])
     return Watch.Run(server);
 var options = new Queue<string>(args);
 string? file = null, shots = null, folder = null;
+string[]? steps = null;
 var (headless, window, fresh, size) = (false, false, false, "1280x720");
 while (options.TryDequeue(out var option))
     switch (option)
@@ -23,6 +25,9 @@ while (options.TryDequeue(out var option))
         case "--fresh": fresh = true; break;
         case "--size": size = options.Dequeue(); break;
         case "--shots": shots = options.Dequeue(); break;
+        case "--layout" when options.Count > 1:
+            steps = [$"layout {file = options.Dequeue()}", "wait idle 1", $"shot \"{Path.GetFullPath(options.Dequeue())}\""];
+            break;
         case "--data": folder = options.Dequeue(); break;
         case [not '-', ..]: file = option; break;
         default: file = null; options.Clear(); break;
@@ -32,7 +37,7 @@ if (file is null || size.Split('x') is not [var width, var height])
     Console.Error.WriteLine(usage);
     return 2;
 }
-if (!File.Exists(file))
+if (steps is null && !File.Exists(file))
 {
     Console.Error.WriteLine($"There is no scenario {file}");
     return 2;
@@ -42,4 +47,4 @@ using var game = new GameHost(new()
     Drawn = !headless, Window = window, Fresh = fresh, Width = int.Parse(width), Height = int.Parse(height),
     Folder = folder ?? Path.Combine(".run", "drive", Path.GetFileNameWithoutExtension(file)),
 });
-return new Scenario(game, Console.Out, shots).Play(File.ReadLines(file)) ? 0 : 1;
+return new Scenario(game, Console.Out, shots).Play(steps ?? File.ReadLines(file)) ? 0 : 1;
