@@ -54,8 +54,9 @@ public sealed class Bundle
 
     public string Name { get; }
 
-    /// <summary>The bytes of all its assets as they are stored; 0 before the first of them was loaded.</summary>
-    public long Size => Volatile.Read(ref _entries)?.Values.Sum(static entry => (long)entry.Length) ?? 0;
+    /// <summary>The bytes of all its assets, in memory or else as they are stored; 0 before the first of them was loaded.</summary>
+    public long Size => Volatile.Read(ref _entries)?.Values.Sum(static entry =>
+        Math.Max(entry.Length, entry.Loaded?.TryGetTarget(out var loaded) == true ? (loaded as Asset)?.MemorySize ?? 0 : 0)) ?? 0;
 
     /// <summary>Closes the bundle. What was loaded from it stays with those who hold it, or goes at once.</summary>
     public void Unload(bool withAssets = false)
