@@ -5,7 +5,7 @@ using Vela.GameResource;
 namespace Vela.Client.Tests.Resources;
 
 /// <summary>Packages in a folder of their own, mounted over the sample game's content.</summary>
-public class PackageTests
+public partial class PackageTests
 {
     string _folder = null!, _content = null!;
 
