@@ -24,7 +24,14 @@ sealed class AnimatorRun(Animator animator, ControllerPlan.Layer plan, int index
 
     bool IsFading => _fadeLength > 0;
 
-    public int Find(int hash) => Array.FindIndex(plan.States, s => s.Hash == hash);
+    /// <summary>The place of a state, or -1. Figures ask each time they change what they do.</summary>
+    public int Find(int hash)
+    {
+        for (var i = 0; i < plan.States.Length; i++)
+            if (plan.States[i].Hash == hash)
+                return i;
+        return -1;
+    }
 
     public AnimatorStateInfo Info => InfoOf(Started());
 

@@ -48,7 +48,7 @@ public partial class Player // what it wears
     }
 
     /// <summary>The resource with which others see a worn thing; 0 for what the role's job usually looks like.</summary>
-    int LookOf(int position) => Worn[position] is { } item ? Describe(item.Text("Config"))!.resource : 0;
+    int LookOf(int position) => Worn[position] is { } item ? World.Tables.Get<WornLookData>().GetTemplate(item.Text("Config"), allowNull: true)?.Resource ?? 0 : 0;
 
     /// <summary>Puts on a thing from the bag.</summary>
     [Command("wear ITEM")]
@@ -71,3 +71,14 @@ public partial class Player // what it wears
         && World.Tables.Get<EquipmentConfigData>().GetTemplate(info.strEquipType, allowNull: true) is { } type
         && type.sPosition.Split(',').Contains(position.ToString());
 }
+
+/// <summary>How a piece of equipment looks on whoever wears it.</summary>
+public sealed class WornLookTpl : ITemplate<string>
+{
+    public string ID = "";
+    public int Resource;
+
+    public string GetKey() => ID;
+}
+
+public sealed class WornLookData : TemplateDict<string, WornLookTpl>;

@@ -88,8 +88,12 @@ public partial class UIManager // what lies above what, the joystick below it al
 
     protected override void Frame()
     {
-        if (!Input.GetMouseDown(PointerButton.Left))
-            return;
+        if (Input.GetMouseDown(PointerButton.Left))
+            ShowTouch();
+    }
+
+    void ShowTouch()
+    {
         foregroundCanvas = foregroundCanvas.Alive() ?? GetPanelGameObject("HurtTextPanel")?.Get<Canvas>();
         if (foregroundCanvas.Alive() is not { } canvas)
             return;

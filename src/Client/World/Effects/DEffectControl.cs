@@ -68,6 +68,29 @@ public partial class DEffectControl
         callback?.Invoke(effect);
     });
 
+    /// <summary>Flies in a bow from a place to an entity, and ends there. Without a model there is nothing to fly to.</summary>
+    /// <param name="moveCallBack">It has arrived.</param>
+    public bool CreateMoveEffect(int effectID, Vector3 pos, CGameObject? target, Action<SceneObject>? callback, Action? moveCallBack = null)
+    {
+        const float Above = .8f, Nearest = 8, Farthest = 10, SecondsAMetre = .125f;
+        Load(effectID, pos, hasWeight: false, (effect, _) =>
+        {
+            if (target?.mFBX.Alive() is not { } model)
+            {
+                DestroyEffect(effectID, effect);
+                return;
+            }
+            effect.transform.position = pos;
+            effect.transform.localScale = Vector3.One;
+            var mover = effect.GetOrAdd<BezierMove>();
+            (mover.id, mover.start, mover.end, mover.callBack) = (effectID, pos, model.transform, moveCallBack);
+            mover.middle = UtilTools.GetRandomPos(pos + new Vector3(0, Above, 0), Nearest, Farthest);
+            mover.time = MathF.Max((int)Vector3.Distance(pos, target.Position) * SecondsAMetre, 1);
+            callback?.Invoke(effect);
+        });
+        return true;
+    }
+
     /// <summary>In the interface. False without a place for it, or for an unknown effect.</summary>
     /// <param name="layer">The order in which it is drawn.</param>
     public bool CreateUIEffect(int effectID, SceneObject? owner, float scale, Vector3 offset, int layer, Action<SceneObject>? callback)

@@ -73,6 +73,7 @@ public static partial class GameSceneManager
         mScene = game.GetCore().GetCurrentScene();
         var id = 0;
         var load = mScene is { } server && server.QueryPropInt("ID", ref id) && ChangeTo(ClientSceneOf(server, id));
+        ItemPickUp.SetPickupDistance(sceneID);
         Instance.Get<SoundControl>()?.StopMusicBack();
         UtilsLoader.ClearAnsycCalls();
         mode = GetSceneMode();
@@ -222,6 +223,7 @@ public static partial class GameSceneManager
         (Atmosphere.ambientLight, Atmosphere.fog) = (Color.White, false);
         OnLeaveScene();
         (mstrSceneID, mbSceneLoaded) = ("", false);
+        Guarded(ItemPickUp.DestroyAll);
         Guarded(static () =>
         {
             scene?.RemvoeWillRemoveDynUnits();

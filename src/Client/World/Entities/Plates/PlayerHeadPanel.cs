@@ -48,6 +48,7 @@ public partial class PlayerHeadPanel : PanelLogic
         base.OnClose(forceClose);
         foreach (var ident in allNames.Keys.ToArray())
             RemoveInfo(ident);
+        CloseItemNames();
     }
 
     /// <summary>Monsters have bars, villagers only names, players all of it.</summary>
@@ -167,5 +168,6 @@ public partial class PlayerHeadPanel : PanelLogic
         foreach (var plate in allNames.Values)
             if (plate != null)
                 plate.UpdateUI(eye, canvas);
+        PlaceItemNames(eye, canvas);
     }
 }

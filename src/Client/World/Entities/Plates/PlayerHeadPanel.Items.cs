@@ -1,0 +1,45 @@
+using static Vela.Client.AssetManager;
+
+namespace Vela.Client;
+
+public partial class PlayerHeadPanel // the names of what lies on the ground
+{
+    readonly Dictionary<string, ItemHeadInfoItem> itemNames = [];
+
+    /// <param name="ident">Of the thing; each is added once.</param>
+    public void AddItemName(string ident, Transform trans, string name)
+    {
+        if (Spawn(PoolManagerUtils.PoolKey.Prefab_HeadInfoItemName, Template("ItemName")) is not { } made)
+            return;
+        made.SetActive(true);
+        made.transform.AttachTo(Template("LowerContent")?.transform);
+        var plate = made.Get<ItemHeadInfoItem>();
+        if (plate is null)
+        {
+            plate = made.Add<ItemHeadInfoItem>();
+            plate.Init();
+        }
+        plate.Open([trans, name, true]);
+        itemNames.Add(ident, plate);
+    }
+
+    public void RemoveItemName(string ident)
+    {
+        if (!itemNames.Remove(ident, out var plate) || plate == null)
+            return;
+        plate.Close();
+        Despawn(plate.sceneObject);
+    }
+
+    void PlaceItemNames(Camera eye, Canvas canvas)
+    {
+        foreach (var plate in itemNames.Values)
+            plate.Alive()?.UpdateUI(eye, canvas);
+    }
+
+    void CloseItemNames()
+    {
+        foreach (var ident in itemNames.Keys.ToArray())
+            RemoveItemName(ident);
+    }
+}

@@ -1,0 +1,119 @@
+using Vela.Client.Core;
+using Vela.Client.Tests.Login;
+using Vela.Server;
+
+namespace Vela.Client.Tests.World;
+
+/// <summary>Things on the ground, with the sample server letting them fall.</summary>
+public class DropTests
+{
+    const string Draught = "200001", Tail = "200011";
+
+    LoginGame _game = null!;
+
+    static CRoleObject Role => ObjectManager.mRole!;
+    Player ServerRole => _game.Server.World.Players.Single();
+    static long Copper => Role.moneyData.MCopper;
+
+    static ItemPickUp[] OnGround
+    {
+        get
+        {
+            var all = new List<ItemPickUp>();
+            SceneObject.FindAll(all);
+            return [.. all];
+        }
+    }
+
+    [SetUp]
+    public void Enter()
+    {
+        _game = new LoginGame();
+        _game.EnterWorld("ann", "Ann");
+        _game.RunUntil(() => Role is { IsRoleReady: true });
+    }
+
+    [TearDown]
+    public void End() => _game.Dispose();
+
+    [Test]
+    public void WhatLiesNearComesToTheRoleAfterAMoment()
+    {
+        var (copper, tails) = (Copper, Role.GetItemCountByItemId(Tail));
+        _game.Server.World.Console.Run($"drop {Tail} 2");
+        _game.Server.World.Console.Run("drop COPPER 57");
+        _game.Run(1);
+        Assert.That(OnGround, Has.Length.EqualTo(2));
+        Assert.That(Copper, Is.EqualTo(copper));
+        _game.Run(2);
+        Assert.That(OnGround, Is.Empty);
+        Assert.That(Copper, Is.EqualTo(copper + 57));
+        Assert.That(Role.GetItemCountByItemId(Tail), Is.EqualTo(tails + 2));
+    }
+
+    [Test]
+    public void AFullBagLeavesItemsOnTheGroundUntilThereIsRoomButTakesMoney()
+    {
+        while (ServerRole.Give("11010001", 1) == 0) { }
+        _game.Run(.5);
+        var copper = Copper;
+        _game.Server.World.Console.Run($"drop {Tail}");
+        _game.Server.World.Console.Run("drop COPPER 5");
+        _game.Run(4);
+        Assert.That(Copper, Is.EqualTo(copper + 5));
+        Assert.That(OnGround, Has.Length.EqualTo(1));
+
+        ServerRole.Take("11010001", 1);
+        _game.Run(1);
+        Assert.That(OnGround, Is.Empty);
+        Assert.That(Role.GetItemCountByItemId(Tail), Is.EqualTo(1));
+    }
+
+    [Test]
+    public void AChestSetsItsThingsInRowsBeforeItAndFarOnesVanishInTime()
+    {
+        var chest = Role.mDataObject!.GetObjId();
+        using var said = new Released(chest, "box_drop", Draught, 1, Draught, 1, Draught, 1, Draught, 1, Draught, 1, Draught, 1);
+        ItemPickUp.AddItemInfo(said.Values);
+        var places = new HashSet<Vector2>();
+        for (var frames = 0; frames < 100; frames++)
+        {
+            _game.Run(.03);
+            foreach (var drop in OnGround.Where(static drop => drop.enabled))
+            {
+                var from = Vector3.Transform(drop.transform.position - Role.Position, Quaternion.Inverse(Role.mVisualTrans!.rotation));
+                places.Add(new(MathF.Round(from.X), MathF.Round(from.Z)));
+            }
+        }
+        Assert.That(places, Is.EquivalentTo(new Vector2[] { new(4, 3), new(2, 3), new(0, 3), new(-2, 3), new(4, 5), new(2, 5) }));
+
+        Assert.That(OnGround, Is.Not.Empty, "some lie out of reach");
+        _game.Run(65);
+        Assert.That(OnGround, Is.Empty);
+    }
+
+    [Test]
+    public void MoneyIsDividedWithoutALoss([Values(1, 7, 1001)] int total, [Values(1, 4, 20)] int piles)
+    {
+        var parts = ItemPickUp.RandAlloc(total, 1, total, piles);
+        Assert.That(parts, Has.Length.EqualTo(piles));
+        if (total >= piles)
+        {
+            Assert.That(parts.Sum(), Is.EqualTo(total));
+            Assert.That(parts, Has.All.GreaterThan(0));
+        }
+    }
+
+    sealed class Released : IDisposable
+    {
+        public ValueList Values { get; } = ValueList.Get();
+
+        public Released(params object[] values)
+        {
+            foreach (var value in values)
+                Values.AddBoxed(value);
+        }
+
+        public void Dispose() => Values.Release();
+    }
+}
