@@ -1,3 +1,5 @@
+using static Vela.Client.TextManager;
+
 namespace Vela.Client;
 
 public partial class CRoleObject // which functions of the game are open to it
@@ -22,4 +24,30 @@ public partial class CRoleObject // which functions of the game are open to it
 
     [RoleTable(DataViewRecordNameDefine.ActivatyFunctionRecord)]
     public ActivityFuncRecordData activityFuncRecordData { get; } = new();
+
+    /// <summary>Whether a function is open to the role.</summary>
+    /// <param name="showTip">Otherwise the player is told.</param>
+    public bool CheckFuncActivity(AFMFunction funcType, bool showTip)
+    {
+        var isOpen = funcType == AFMFunction.NONE_FUNCTION_TYPE || !Enum.IsDefined(funcType) || activityFuncRecordData.CheckFuncOpen((int)funcType);
+        if (!isOpen && showTip)
+            SystemPrompt.ShowMsgBox(GetString("Tip1", StringType.CommonLocal), GetString("FuncNotOpen", StringType.CommonLocal));
+        return isOpen;
+    }
+
+    /// <summary>Whether any function that shows a panel is open to the role; otherwise the player is told.</summary>
+    public bool CheckFuncActivityByPanelName(string panelName)
+    {
+        if (panelName is "ChatPanel" or nameof(RoleInfoPanel) || TemplateManager.GetTemplateData<FuncRecData>() is not { } functions)
+            return true;
+        var closed = AFMFunction.NONE_FUNCTION_TYPE;
+        foreach (var row in functions.GetAll() ?? [])
+            if (row.UIPanel != panelName)
+                continue;
+            else if (CheckFuncActivity((AFMFunction)row.ActivateFunction, showTip: false))
+                return true;
+            else
+                closed = (AFMFunction)row.ActivateFunction;
+        return CheckFuncActivity(closed, showTip: true);
+    }
 }

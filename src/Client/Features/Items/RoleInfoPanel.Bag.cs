@@ -1,3 +1,4 @@
+using Vela.RedPoint;
 using static Vela.Client.TextManager;
 
 namespace Vela.Client;
@@ -50,7 +51,11 @@ public partial class RoleInfoPanel // the bag
         bind_Pkag.sceneObject.SetActive(true);
         _pages.GetValueOrDefault(mCurrentPage, _pages[PackagePage.All]).SwitchToggleOn();
         ShowSize();
+        ConfirmBadge();
     }
+
+    /// <summary>The player sees what there is.</summary>
+    static void ConfirmBadge() => Instance.Get<RedPointControl>()!.GetRPNode("RoleInfoPanel_1_RedPoint")?.OnConfirm();
 
     void HidePackagePanel()
     {
@@ -123,6 +128,7 @@ public partial class RoleInfoPanel // the bag
         else
             LoopScrollManager.RefreshData(packageScroll);
         ShowSize();
+        ConfirmBadge();
     }
 
     void OnClearUp()
