@@ -4,6 +4,7 @@ const string usage = """
     ./drive FILE             plays a written scenario; ends with 0 only when all of it held
       --headless             without drawing: faster, and no pictures
       --window               in a window, at the game's own speed
+      --live                 on the computer's clock, out of sight: loads and frames take their real time
       --size 1600x720
       --shots FOLDER         where "shot" puts its pictures
       --fresh                without the roles and preferences of earlier runs
@@ -14,12 +15,13 @@ if (args is ["--watch", .. var server])
     return Watch.Run(server);
 var options = new Queue<string>(args);
 string? file = null, shots = null, folder = null;
-var (headless, window, fresh, size) = (false, false, false, "1280x720");
+var (headless, window, live, fresh, size) = (false, false, false, false, "1280x720");
 while (options.TryDequeue(out var option))
     switch (option)
     {
         case "--headless": headless = true; break;
         case "--window": window = true; break;
+        case "--live": live = true; break;
         case "--fresh": fresh = true; break;
         case "--size": size = options.Dequeue(); break;
         case "--shots": shots = options.Dequeue(); break;
@@ -39,7 +41,7 @@ if (!File.Exists(file))
 }
 using var game = new GameHost(new()
 {
-    Drawn = !headless, Window = window, Fresh = fresh, Width = int.Parse(width), Height = int.Parse(height),
+    Drawn = !headless, Window = window, Live = live, Fresh = fresh, Width = int.Parse(width), Height = int.Parse(height),
     Folder = folder ?? Path.Combine(".run", "drive", Path.GetFileNameWithoutExtension(file)),
 });
 return new Scenario(game, Console.Out, shots).Play(File.ReadLines(file)) ? 0 : 1;
