@@ -1,5 +1,3 @@
-using static Vela.Client.TextManager;
-
 namespace Vela.Client;
 
 public partial class CRoleObject // which functions of the game are open to it
@@ -26,28 +24,21 @@ public partial class CRoleObject // which functions of the game are open to it
     public ActivityFuncRecordData activityFuncRecordData { get; } = new();
 
     /// <summary>Whether a function is open to the role.</summary>
-    /// <param name="showTip">Otherwise the player is told.</param>
+    /// <param name="showTip">Tells the player otherwise, and what has to happen first.</param>
     public bool CheckFuncActivity(AFMFunction funcType, bool showTip)
     {
-        var isOpen = funcType == AFMFunction.NONE_FUNCTION_TYPE || !Enum.IsDefined(funcType) || activityFuncRecordData.CheckFuncOpen((int)funcType);
-        if (!isOpen && showTip)
-            SystemPrompt.ShowMsgBox(GetString("Tip1", StringType.CommonLocal), GetString("FuncNotOpen", StringType.CommonLocal));
-        return isOpen;
+        if (!Enum.IsDefined(funcType) || funcType == AFMFunction.NONE_FUNCTION_TYPE || activityFuncRecordData.CheckFuncOpen((int)funcType))
+            return true;
+        if (showTip && TemplateManager.GetTemplateData<ActivateFunctionData>()?.GetTemplate((int)funcType) is { } row)
+        {
+            var name = TextManager.GetString(row.FuncType, TextManager.StringType.FuncName);
+            SystemPrompt.ShowMsgBox(name, TextManager.GetString("FuncTotalTip", TextManager.StringType.CommonLocal, [row.GetCondition(), name]));
+        }
+        return false;
     }
 
-    /// <summary>Whether any function that shows a panel is open to the role; otherwise the player is told.</summary>
-    public bool CheckFuncActivityByPanelName(string panelName)
-    {
-        if (panelName is "ChatPanel" or nameof(RoleInfoPanel) || TemplateManager.GetTemplateData<FuncRecData>() is not { } functions)
-            return true;
-        var closed = AFMFunction.NONE_FUNCTION_TYPE;
-        foreach (var row in functions.GetAll() ?? [])
-            if (row.UIPanel != panelName)
-                continue;
-            else if (CheckFuncActivity((AFMFunction)row.ActivateFunction, showTip: false))
-                return true;
-            else
-                closed = (AFMFunction)row.ActivateFunction;
-        return CheckFuncActivity(closed, showTip: true);
-    }
+    /// <inheritdoc cref="CheckFuncActivity(AFMFunction, bool)"/>
+    /// <param name="funcID">The row of <see cref="FuncRecData"/> that leads there.</param>
+    public bool CheckFuncActivity(string funcID, bool showTip) =>
+        ActivateFunctionData.GetTplByFuncID(funcID) is not { } row || CheckFuncActivity((AFMFunction)row.FuncType, showTip);
 }

@@ -1,3 +1,5 @@
+using static Vela.Client.TextManager;
+
 namespace Vela.Client;
 
 public partial class CRoleObject // links that lead to functions of the game
@@ -5,6 +7,24 @@ public partial class CRoleObject // links that lead to functions of the game
     const string NoPanel = "Empty";
     const int NotFromHere = 100037;
     const float NearTarget = 2, BesideOthers = 1;
+
+    /// <summary>Whether any function that shows a panel is open to the role; otherwise the player is told.</summary>
+    public bool CheckFuncActivityByPanelName(string panelName)
+    {
+        if (panelName is "ChatPanel" or nameof(RoleInfoPanel) || TemplateManager.GetTemplateData<FuncRecData>()?.GetAll() is not { } ways)
+            return true;
+        var isClosed = false;
+        foreach (var way in ways)
+            if (way.UIPanel != panelName)
+                continue;
+            else if (CheckFuncActivity(way.ID, showTip: false))
+                return true;
+            else
+                isClosed = true;
+        if (isClosed)
+            SystemPrompt.ShowMsgBox(GetString("Tip1", StringType.CommonLocal), GetString("FuncNotOpen", StringType.CommonLocal));
+        return !isClosed;
+    }
 
     public void GoToEvent(FuncRecType type)
     {
@@ -31,9 +51,13 @@ public partial class CRoleObject // links that lead to functions of the game
 
     void WalkTo(int place)
     {
-        if (GameSceneManager.GetSceneMode() == SceneMode.Normal)
-            AutoMove(place, NearTarget, null, BesideOthers, AutoMoveMode.PLANE);
-        else
+        if (GameSceneManager.GetSceneMode() != SceneMode.Normal)
+        {
             SystemText.ShowNoneSystemText(NotFromHere, null);
+            return;
+        }
+        if (Instance.Get<FirstPersonCameraControl>() is { CameraRender: false })
+            UIManager.HideAllPanel(false); // the player wants to see where the role goes
+        AutoMove(place, NearTarget, null, BesideOthers, AutoMoveMode.PLANE);
     }
 }

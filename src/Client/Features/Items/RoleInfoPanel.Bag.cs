@@ -51,11 +51,7 @@ public partial class RoleInfoPanel // the bag
         bind_Pkag.sceneObject.SetActive(true);
         _pages.GetValueOrDefault(mCurrentPage, _pages[PackagePage.All]).SwitchToggleOn();
         ShowSize();
-        ConfirmBadge();
     }
-
-    /// <summary>The player sees what there is.</summary>
-    static void ConfirmBadge() => Instance.Get<RedPointControl>()!.GetRPNode("RoleInfoPanel_1_RedPoint")?.OnConfirm();
 
     void HidePackagePanel()
     {
@@ -69,6 +65,7 @@ public partial class RoleInfoPanel // the bag
     void ShowPage(PackagePage page)
     {
         mCurrentPage = page;
+        ConfirmBadge();
         var count = page == PackagePage.All ? Math.Max(Size?.mCapactity ?? 0, 0) : PageItems?.Count ?? 0;
         mark_Null.SetActive(page != PackagePage.All && count == 0);
         if (count == 0)
@@ -130,6 +127,9 @@ public partial class RoleInfoPanel // the bag
         ShowSize();
         ConfirmBadge();
     }
+
+    /// <summary>The player sees what there is.</summary>
+    static void ConfirmBadge() => Instance.Get<RedPointControl>()!.GetRPNode("RoleInfoPanel_1_RedPoint")?.OnConfirm();
 
     void OnClearUp()
     {
