@@ -9,7 +9,7 @@ public sealed partial class AIEntity : Script
 
     CRoleObject? _role;
     string _attack = "";
-    float _nextWay;
+    float _nextWay, _pausedSince;
     Vector3 _goal;
 
     public void Init(CRoleObject role) => _role = role;
@@ -22,8 +22,32 @@ public sealed partial class AIEntity : Script
 
     protected override void Frame()
     {
-        if (_role is { InAIAttack: true } role)
+        if (_role is not { } role)
+            return;
+        if (role.InAIAttack || role.InAIFight && HasTarget(role))
             Attack(role);
+        else if (role is { InAIIdle: true, hangUpType: CRoleObject.HangUpType.Pause })
+            FightOn(role);
+        else if (role.InAIMove)
+            role.SetOut();
+        else
+            _pausedSince = Clock.Time;
+    }
+
+    /// <summary>Whoever fights by itself takes the next one around.</summary>
+    static bool HasTarget(CRoleObject role)
+    {
+        var locks = Instance.Get<LockTargetControl>()!;
+        if (locks.LockTarget is not { IsDead: false })
+            locks.SwitchLockTarget(role, SkillTargetType.Enemy);
+        return locks.LockTarget is { IsDead: false };
+    }
+
+    /// <summary>The player has let go for a while.</summary>
+    void FightOn(CRoleObject role)
+    {
+        if (Clock.Time - _pausedSince > GameConfigManager.GetIntVal("AutoHandUpDelTime4"))
+            role.UseHangUp(CRoleObject.HangUpType.Play);
     }
 
     /// <summary>One blow after the other, from where they reach.</summary>
@@ -32,7 +56,8 @@ public sealed partial class AIEntity : Script
         var skills = Instance.Get<DSkillControl>()!;
         if (Instance.Get<LockTargetControl>()!.LockTarget is not { IsDead: false } target)
         {
-            role.AIIdle();
+            if (role.InAIAttack)
+                role.AIIdle();
             return;
         }
         if (!role.CanPlaySkill() || role.InDelCD)
@@ -46,7 +71,7 @@ public sealed partial class AIEntity : Script
             return;
         }
         role.mRoleControl.Alive()?.BreakFindPath();
-        if (!skills.CastAttack(_attack))
+        if (!skills.CastAttack(_attack) && role.InAIAttack)
             role.AIIdle(); // it can't, whatever the reason: the player has to see to it
         _attack = "";
     }

@@ -68,6 +68,35 @@ public partial class CRoleObject // what it does by itself
     /// <summary>It looks for another target.</summary>
     public void ClearAITarget() { }
 
+    public bool CanUseHangUp() => !IsDead && (!IsInFly || DiffHeight <= HighAboveGround);
+
+    /// <summary>Fights all around until it is told otherwise, or ends that.</summary>
+    public bool AutoFight(bool real)
+    {
+        if (!real)
+        {
+            AIIdle();
+            return true;
+        }
+        if (!CanUseHangUp())
+        {
+            LogHelper.WarningFormat("*********** 设置自动挂机失败 - isDead: {0}, IsInFly: {1}", IsDead, IsInFly);
+            return false;
+        }
+        EnterAIBehavior(AIBehaviorType.AutoFight);
+        return true;
+    }
+
     /// <summary>Fighting by itself begins, waits for the player or ends. False when it can't or does so already.</summary>
-    public bool UseHangUp(HangUpType type) => false;
+    public bool UseHangUp(HangUpType type)
+    {
+        if (type == HangUpType.Stop ? !HangUp : type == HangUpType.Pause && hangUpType != HangUpType.Play || !AutoFight(type == HangUpType.Play))
+            return false;
+        hangUpType = type;
+        if (type == HangUpType.Stop)
+            AutoFight(false);
+        return true;
+    }
+
+    public static void ForceHangUp() => ObjectManager.mRole?.UseHangUp(HangUpType.Play);
 }

@@ -7,6 +7,8 @@ public partial class CRoleObject // ways on which features send it
 
     const float BesideTarget = 1.5f;
 
+    Func<bool>? _setsOut;
+
     /// <summary>Goes to a place of <see cref="TargetPositionData"/>.</summary>
     /// <inheritdoc cref="AutoMove(string, float, float, float, float, Action, float, AutoMoveMode)"/>
     public void AutoMove(int targetPosId, float distance, Action? endCallback, float offset, AutoMoveMode moveMode)
@@ -34,7 +36,15 @@ public partial class CRoleObject // ways on which features send it
         AIIdle();
         UseHangUp(HangUpType.Stop);
         BreakCaiJi(false);
-        FindPath(sceneId, target.X, target.Y, target.Z, distance, endCallback, AutoMoveType.Move);
+        _setsOut = () => FindPath(sceneId, target.X, target.Y, target.Z, distance, endCallback, AutoMoveType.Move);
+        EnterAIBehavior(AIBehaviorType.AutoMove);
+    }
+
+    /// <summary>Off it goes, as soon as it can: a blow that has begun comes to its end first.</summary>
+    internal void SetOut()
+    {
+        if (CanMove() && _setsOut?.Invoke() == true)
+            _setsOut = null;
     }
 
     /// <summary>A place on the role's side of another one, if it can stand there.</summary>
