@@ -126,6 +126,11 @@ public class ControlGalleryTests
         _drawn.Click(_names.Get<UICommonBind>("Cost1")!);
         DrawnCanvas.Run();
         Assert.That(popup.activeSelf, Is.False);
+        _drawn.Click(_names.Get<Button>("More")!);
+        DrawnCanvas.Run();
+        _drawn.Click(_names.Get<Button>("More")!);
+        DrawnCanvas.Run();
+        Assert.That(popup.activeSelf, Is.False, "by its own button");
     }
 
     [Test]

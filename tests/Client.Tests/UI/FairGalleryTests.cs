@@ -21,16 +21,6 @@ public class FairGalleryTests
         TestTables.Load<SceneBoxTypeData>("""[["ID","sPath"],["AvatarSceneBox","Prefabs/Stages/Avatar"]]""");
         TestTables.Load<SceneBoxTransformData>("""[["ID","sPosition","sRotation","Scale"],["near","0,0,0","0,0,0",1]]""");
         _names = _drawn.Open("SampleFair");
-        _names.Get<TextPic>("News")!.text = "<color=#7FC98A><url=Ann>[Ann]</url></color> won <quad name=b_1 sizex=26 sizey=26 width=1.3 /> a <color=#B78BE8><url=blade>[Moon Blade]</url></color> at booth 3, 真好!";
-        for (var i = 1; i <= 6; i++)
-        {
-            _names.Get<UIImage>($"More{i}")!.spriteName = "common_smelt_01";
-            var booth = _names.Get<UICommonBind>($"Booth{i}")!;
-            booth.Get<UIText>("Name")!.text = $"Booth {i}";
-            booth.Get<UIText>("Info")!.text = "Three throws, one prize";
-            booth.Get<UIImage>("Icon")!.spriteName = $"common_image_{i switch { 1 => "1st", 2 => "2nd", _ => "3rd" }}_01";
-        }
-        _names.Get<UIImage>("Prize1")!.spriteName = "common_shura_01";
         _names.Get<UIEraserTexture>("Scratch")!.Init();
         var mill = _names.Get<FrameMovie>("Mill")!;
         mill.m_materials = [.. Enumerable.Range(0, 6).Select(static i => new Material("UI/Default") { mainTexture = AssetManager.Load($"UI/Textures/Samples/Mill{i}", AssetManager.TYPERES.ETE_TEXTURE2D_PNG) as Texture })];
