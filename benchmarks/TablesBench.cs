@@ -1,22 +1,39 @@
 using System.Diagnostics;
 using Vela.Client;
 using Vela.Engine;
+using Vela.GameResource;
 
 namespace Vela.Bench;
 
-[Bench("tables", "all data tables, as the game loads them at its start")]
+[Bench("tables", "283 tables with 50 rows of 15 columns each, as the game loads them at its start; asked for alone it shows a cold start")]
 sealed class TablesBench : IBench
 {
     public void Run(Report report)
     {
-        var lines = "";
-        Log.Received += (text, _, _) => lines += text.StartsWith("[Table]", StringComparison.Ordinal) ? text : "";
-        AssetManager.Init();
+        var content = AppPaths.Content;
+        var names = MadeTables.Make(AppPaths.Content = Path.Combine(AppPaths.Temporary, "tables"), count: 283);
+        try
+        {
+            AssetManager.Init();
+            ResourceMainfest.LoadMainfest();
+            Load(report, names);
+        }
+        finally
+        {
+            TemplateManager.UnInit();
+            AssetManager.UnInit();
+            AppPaths.Content = content;
+        }
+    }
+
+    static void Load(Report report, IReadOnlyList<string> names)
+    {
         using var process = Process.GetCurrentProcess();
         var cpu = process.TotalProcessorTime;
         var done = false;
-        TemplateManager.Init(() => done = true);
         double longest = 0;
+        ResourceConfig.maxTryLoadNumPer = 64;
+        TemplateManager.Init(names, () => done = true);
         while (!done)
         {
             var start = Stopwatch.GetTimestamp();
@@ -27,6 +44,5 @@ sealed class TablesBench : IBench
         process.Refresh();
         report.Time("processor time on all threads", (process.TotalProcessorTime - cpu).TotalMilliseconds, 300);
         report.Note("longest frame meanwhile", longest, " ms");
-        Console.WriteLine("  " + lines);
     }
 }

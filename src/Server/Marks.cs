@@ -38,7 +38,7 @@ public sealed class ReadyAttribute : Attribute;
 
 /// <summary>
 /// A line of the console, "name ARGUMENT [ARGUMENT]": the words go to the method's arguments, the last of which may have
-/// defaults. An argument of the kind Player is the one who gives the line. The method may answer a text.
+/// defaults or take all words that are left. An argument of the kind Player is the one who gives the line. The method may answer a text.
 /// </summary>
 [AttributeUsage(AttributeTargets.Method)]
 public sealed class CommandAttribute(string form) : Attribute

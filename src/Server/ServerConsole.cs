@@ -34,6 +34,11 @@ public sealed class ServerConsole
         {
             if (parameter.ParameterType == typeof(Player))
                 arguments.Add(player);
+            else if (parameter.ParameterType == typeof(string[]))
+            {
+                arguments.Add(rest.ToArray());
+                rest.Clear();
+            }
             else if (rest.TryDequeue(out var word))
                 arguments.Add(Parse(word, parameter.ParameterType, form));
             else if (parameter.HasDefaultValue)

@@ -1,4 +1,4 @@
-using System.Text;
+using System.Text.Json;
 
 namespace Vela.Client.Tests;
 
@@ -6,10 +6,19 @@ namespace Vela.Client.Tests;
 static class TestTables
 {
     /// <summary>A table from the names of its columns and its rows: [["ID","Price"],[7,100]].</summary>
-    public static T Make<T>(string json) where T : TemplateData, new()
+    public static T Make<T>(string json, Func<string, int>? str2Id = null) where T : TemplateData, new()
     {
+        var cells = JsonSerializer.Deserialize<JsonElement[][]>(json)!;
         var table = new T();
-        ((IDecodedAsset)table).Decode(Encoding.UTF8.GetBytes(json), (_, _) => null);
+        var row = typeof(T);
+        while (!row.IsGenericType)
+            row = row.BaseType!;
+        row = row.GetGenericArguments()[^1];
+        var columns = cells[0].Select(static name => name.GetString()!).ToArray();
+        var known = TemplateRows.Columns(row);
+        object? Value(JsonElement cell, int i) => cell.ValueKind == JsonValueKind.Null ? null : known[columns[i]].Parse(cell.ToString());
+        var data = TemplateRows.Write(row, columns, [.. cells.Skip(1).Select(values => values.Select(Value).ToArray())], str2Id ?? (static _ => 0));
+        ((IDecodedAsset)table).Decode(data, static (_, _) => null);
         table.Init();
         return table;
     }

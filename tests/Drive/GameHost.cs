@@ -1,3 +1,5 @@
+using System.Diagnostics;
+using System.Runtime.InteropServices;
 using Vela.Client;
 using Vela.Client.Core.Net;
 using Vela.Server;
@@ -12,6 +14,8 @@ public sealed class HostSettings
     public bool Window { get; init; }
     public int Width { get; init; } = 1280;
     public int Height { get; init; } = 720;
+    /// <summary>Follows the computer's clock, so that workers load and frames take the time that they take.</summary>
+    public bool Live { get; init; }
     /// <summary>Where this run keeps preferences, logs and roles.</summary>
     public required string Folder { get; init; }
     /// <summary>Begins without what earlier runs kept there.</summary>
@@ -28,9 +32,12 @@ public sealed class GameHost : IDisposable
 {
     public const float FrameLength = 1 / 30f;
 
+    /// <summary>A live game that was held up goes on with a short step.</summary>
+    const double LongestStep = .25;
+
     readonly HostSettings _settings;
     readonly List<string> _errors = [];
-    double _nextFrame;
+    double _nextFrame, _lastFrame;
 
     public GameHost(HostSettings settings)
     {
@@ -39,13 +46,14 @@ public sealed class GameHost : IDisposable
             Directory.Delete(settings.Folder, recursive: true);
         AppPaths.Data = settings.Folder;
         Log.Received += Hear;
-        Clock.UseSteps(new DateTime(2026, 6, 1, 18, 0, 0));
+        if (!settings.Live)
+            Clock.UseSteps(new DateTime(2026, 6, 1, 18, 0, 0));
         SocketNetwork.Current = new MemoryNetwork();
         if (!settings.Drawn && !settings.Window)
             Screen.Resize(settings.Width, settings.Height);
         else if (!GameWindow.Open("Vela", settings.Width, settings.Height, hidden: !settings.Window, out var problem))
             throw new InvalidOperationException(problem);
-        SceneDrawing.Paused = !settings.Window;
+        SceneDrawing.Paused = IsUnseen;
         Server = new GameServer(new ServerSettings { Folder = Path.Combine(settings.Folder, "server"), ScriptedPlayers = settings.ScriptedPlayers });
         foreach (var fact in (string[])["getAvailMemory", "getTotalMemory", "getAppMemory"])
             HostBridge.Exchange(HostBridge.AppUtils, fact, static _ => 8L << 30); // two runs tell of one device
@@ -53,6 +61,14 @@ public sealed class GameHost : IDisposable
     }
 
     public GameServer Server { get; }
+
+    bool IsUnseen => !_settings.Window && !_settings.Live;
+
+    /// <summary>Milliseconds of the client's longest frame since this was set to 0.</summary>
+    public double LongestFrame { get; set; }
+
+    /// <summary>The same without the time that other programs had: what a quiet machine shows, but for waiting.</summary>
+    public double MostWork { get; set; }
 
     /// <summary>The error lines of the log so far.</summary>
     public IReadOnlyList<string> Errors => _errors;
@@ -70,20 +86,38 @@ public sealed class GameHost : IDisposable
     {
         SceneDrawing.Paused = false;
         look();
-        SceneDrawing.Paused = !_settings.Window;
+        SceneDrawing.Paused = IsUnseen;
     }
 
     /// <summary>One frame of the client, then one of the server.</summary>
     public void Frame()
     {
-        if (_settings.Window)
-        {
+        if (_settings.Window || _settings.Live)
             KeepPace();
+        if (_settings.Window)
             GameWindow.TakeEvents();
-        }
-        Loop.Frame(FrameLength);
+        var now = Clock.RealTime;
+        var (start, work) = (Stopwatch.GetTimestamp(), WorkOfThread);
+        Loop.Frame(_settings.Live ? (float)Math.Min(now - _lastFrame, LongestStep) : FrameLength);
+        LongestFrame = Math.Max(LongestFrame, Stopwatch.GetElapsedTime(start).TotalMilliseconds);
+        MostWork = Math.Max(MostWork, WorkOfThread - work);
+        _lastFrame = now;
         Server.Step();
     }
+
+    /// <summary>Milliseconds of processor time.</summary>
+    static double WorkOfThread
+    {
+        get
+        {
+            const int threadTime = 3;
+            var time = new long[2]; // seconds and nanoseconds
+            return OperatingSystem.IsLinux() && clock_gettime(threadTime, time) == 0 ? time[0] * 1e3 + time[1] / 1e6 : 0;
+        }
+    }
+
+    [DllImport("libc")]
+    static extern int clock_gettime(int clock, [Out] long[] time);
 
     void KeepPace()
     {

@@ -4,9 +4,11 @@ const string usage = """
     ./drive FILE             plays a written scenario; ends with 0 only when all of it held
       --headless             without drawing: faster, and no pictures
       --window               in a window, at the game's own speed
+      --live                 on the computer's clock, out of sight: loads and frames take their real time
       --size 1600x720
       --shots FOLDER         where "shot" puts its pictures
       --fresh                without the roles and preferences of earlier runs
+    ./drive --layout NAME FILE             draws a layout of the content into a picture
     ./drive --watch [HOST:PORT] [ACCOUNT]    logs in, asks for the password and prints what the server shows
     """;
 
@@ -14,15 +16,20 @@ if (args is ["--watch", .. var server])
     return Watch.Run(server);
 var options = new Queue<string>(args);
 string? file = null, shots = null, folder = null;
-var (headless, window, fresh, size) = (false, false, false, "1280x720");
+string[]? steps = null;
+var (headless, window, live, fresh, size) = (false, false, false, false, "1280x720");
 while (options.TryDequeue(out var option))
     switch (option)
     {
         case "--headless": headless = true; break;
         case "--window": window = true; break;
+        case "--live": live = true; break;
         case "--fresh": fresh = true; break;
         case "--size": size = options.Dequeue(); break;
         case "--shots": shots = options.Dequeue(); break;
+        case "--layout" when options.Count > 1:
+            steps = [$"layout {file = options.Dequeue()}", "wait idle 1", $"shot \"{Path.GetFullPath(options.Dequeue())}\""];
+            break;
         case "--data": folder = options.Dequeue(); break;
         case [not '-', ..]: file = option; break;
         default: file = null; options.Clear(); break;
@@ -32,14 +39,14 @@ if (file is null || size.Split('x') is not [var width, var height])
     Console.Error.WriteLine(usage);
     return 2;
 }
-if (!File.Exists(file))
+if (steps is null && !File.Exists(file))
 {
     Console.Error.WriteLine($"There is no scenario {file}");
     return 2;
 }
 using var game = new GameHost(new()
 {
-    Drawn = !headless, Window = window, Fresh = fresh, Width = int.Parse(width), Height = int.Parse(height),
+    Drawn = !headless, Window = window, Live = live, Fresh = fresh, Width = int.Parse(width), Height = int.Parse(height),
     Folder = folder ?? Path.Combine(".run", "drive", Path.GetFileNameWithoutExtension(file)),
 });
-return new Scenario(game, Console.Out, shots).Play(File.ReadLines(file)) ? 0 : 1;
+return new Scenario(game, Console.Out, shots).Play(steps ?? File.ReadLines(file)) ? 0 : 1;

@@ -141,6 +141,23 @@ public sealed partial class Scenario // what a player does with hands and eyes
         game.Frame();
     }
 
+    /// <summary>Lays a layout over the screen as it is, without the code of its panel.</summary>
+    [Step("layout NAME")]
+    void Layout(string name)
+    {
+        const int order = 20_000; // in front of all panels, behind what pops up
+        Await("the interface", static () => Stage != LoginLauncher.LoginStage.None || Core?.GetCurrentPlayer() is not null);
+        if (AssetManager.Spawn(name, "UI/Panel/" + name) is not { } shown)
+            throw new StepFailed($"there is no layout {name}");
+        shown.name = name;
+        shown.SetLayerRecursively(GameLayer.Layer_UI);
+        shown.transform.AttachTo(UIManager.uiCamera!.transform);
+        var canvas = shown.GetOrAdd<Canvas>();
+        (canvas.worldCamera, canvas.sortingOrder) = (UIManager.uiCamera, order);
+        shown.GetOrAdd<CanvasRaycaster>();
+        game.Run(.1f);
+    }
+
     [Step("see PATH TEXT")]
     void See(string path, string text)
     {

@@ -5,7 +5,7 @@ namespace Vela.Client;
 /// <summary>
 /// Content for roles of higher levels comes in packages of its own. Each is for the roles above the level before it.
 /// </summary>
-public sealed class DLCManager : Script
+public sealed partial class DLCManager : Script
 {
     protected override void Created() => sceneObject.KeepAcrossScenes();
 

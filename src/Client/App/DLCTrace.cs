@@ -48,17 +48,31 @@ public sealed class DLCTrace : Script
     static async Task Report(ChannelReader<string> jobs, string service, string file)
     {
         using var web = new WebClient { Timeout = TimeSpan.FromMilliseconds(LongestAnswerMs) };
-        await foreach (var job in jobs.ReadAllAsync())
+        try
         {
-            try
+            await foreach (var job in jobs.ReadAllAsync())
             {
-                using var answer = await web.GetAsync($"{service}?asset={job}");
+                if (!await Send(web, $"{service}?asset={job}"))
+                    await File.AppendAllTextAsync(file, job + "\n");
+                await Task.Delay(PauseMs);
             }
-            catch (Exception e) when (e is HttpRequestException or TaskCanceledException or InvalidOperationException or UriFormatException)
-            {
-                await File.AppendAllTextAsync(file, job + "\n");
-            }
-            await Task.Delay(PauseMs);
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+        {
+            LogHelper.Warning($"[DLCTrace] ends: {e.Message}");
+        }
+    }
+
+    static async Task<bool> Send(WebClient web, string address)
+    {
+        try
+        {
+            using var answer = await web.GetAsync(address);
+            return true;
+        }
+        catch (Exception e) when (e is HttpRequestException or TaskCanceledException or InvalidOperationException or UriFormatException)
+        {
+            return false;
         }
     }
 

@@ -16,17 +16,29 @@ public abstract partial class TemplateTable<T> : TemplateData, IDecodedAsset whe
     /// <summary>Nothing until the data was read.</summary>
     protected T[]? data { get; private set; }
 
-    void IDecodedAsset.Decode(ReadOnlyMemory<byte> bytes, Func<string, Type, EngineObject?> assets) => Take(TemplateRows.Read(typeof(T), bytes.Span));
+    void IDecodedAsset.Decode(ReadOnlyMemory<byte> bytes, Func<string, Type, EngineObject?> assets) =>
+        Take((T[])TemplateRows.Read(typeof(T), bytes, static count => new T[count]));
 
-    void Take(IReadOnlyList<object> rows)
+    void Take(T[] rows)
     {
-        data = new T[rows.Count];
-        for (var i = 0; i < data.Length; i++)
-        {
-            data[i] = (T)rows[i];
-            data[i].Init();
-        }
+        data = rows;
+        InitTemplates();
     }
+
+    /// <summary>Has each row derive what it keeps in another form; done when the rows were read.</summary>
+    public void InitTemplates()
+    {
+        foreach (var row in data ?? [])
+            row.Init();
+    }
+
+    public bool isEmpty => data is not { Length: > 0 };
+
+    /// <summary>All rows, those with a repeated key too.</summary>
+    public IEnumerable<T> GetData() => data ?? [];
+
+    /// <summary>The same; nothing when the data has no rows at all.</summary>
+    public T[]? GetAll() => data;
 
     /// <summary>For a table's own indexes: each row that lookups can find, in order.</summary>
     protected virtual void OnRowFinished(T template) { }

@@ -1,9 +1,12 @@
+using System.Runtime.CompilerServices;
+
 namespace Vela.Client;
 
 /// <summary>A table whose rows are found by their key: a number or a text. Of rows with the same key the first counts.</summary>
 public abstract class TemplateDict<K, T> : TemplateTable<T> where K : notnull where T : class, ITemplate<K>, new()
 {
-    readonly Dictionary<K, T> _rows = [];
+    // One kind of dictionary for all tables: the start would have to load one for each row class.
+    readonly Dictionary<K, object> _rows = [];
 
     public override void Init()
     {
@@ -29,26 +32,23 @@ public abstract class TemplateDict<K, T> : TemplateTable<T> where K : notnull wh
     {
         if (entry is null)
             return null;
-        return _rows.TryGetValue(entry, out var row) ? row : Missing(entry, allowNull || entry.Equals(""));
+        return _rows.TryGetValue(entry, out var row) ? Unsafe.As<T>(row) : Missing(entry, allowNull || entry.Equals(""));
     }
-
-    /// <summary>All rows of the data, those with a repeated key too; nothing when the data has no rows at all.</summary>
-    public T[]? GetAll() => data;
 
     /// <summary>The first row that passes.</summary>
     public T? Query(Func<T, bool> func)
     {
         foreach (var row in _rows.Values)
-            if (func(row))
-                return row;
+            if (func((T)row))
+                return (T)row;
         return null;
     }
 
-    public T[] QueryAll(Func<T, bool> func) => [.. _rows.Values.Where(func)];
+    public T[] QueryAll(Func<T, bool> func) => [.. _rows.Values.Cast<T>().Where(func)];
 
     public void Visit(Action<T> func)
     {
         foreach (var row in _rows.Values)
-            func(row);
+            func((T)row);
     }
 }

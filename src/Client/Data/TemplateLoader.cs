@@ -51,7 +51,7 @@ public sealed class TemplateLoader
     {
         if (Classes.Find(name + "Data", typeof(TemplateData)) is not { } type)
             Finish(End.WithoutClass);
-        else if (TemplateManager.Has(type))
+        else if (TemplateManager.TemplateDataDic.ContainsKey(type))
             Finish(End.Loaded);
         else
             AssetManager.LoadAsync(TablePath + name, AssetManager.TYPERES.ETE_ACTION,

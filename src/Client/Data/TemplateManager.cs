@@ -37,7 +37,8 @@ public static partial class TemplateManager
         return Found<T>.Table;
     }
 
-    internal static bool Has(Type table) => Tables.ContainsKey(table);
+    /// <summary>All loaded tables by their class.</summary>
+    public static IReadOnlyDictionary<Type, TemplateData> TemplateDataDic => Tables;
 
     internal static void Add(TemplateData table)
     {

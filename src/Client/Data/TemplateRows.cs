@@ -1,42 +1,43 @@
 using System.Reflection;
-using System.Text.Json;
+using System.Runtime.InteropServices;
 
 namespace Vela.Client;
 
 /// <summary>
-/// How the rows of a table are stored: the names of the columns, then a list of values for each row. A text that lives
-/// in the string pool stands there as its number; a null leaves what the row class begins with.
+/// How the rows of a table are stored: one column after the other, each with its name and a cell for every row.
 /// </summary>
 public static class TemplateRows
 {
+    enum Cell : byte
+    {
+        /// <summary>The row keeps what its class begins with.</summary>
+        Empty,
+        Value,
+        /// <summary>The number of a text in the string pool.</summary>
+        Pooled,
+    }
+
     /// <summary>A public field, or a property that can be set, of a row class.</summary>
     public sealed class Column
     {
-        readonly FieldInfo? _field;
-        readonly PropertyInfo? _property;
+        readonly MemberInfo _member;
+        readonly Action<object, object> _set;
         readonly TypeCode _kind;
 
         internal Column(MemberInfo member)
         {
+            _member = member;
             Name = member.Name;
-            _field = member as FieldInfo;
-            _property = member as PropertyInfo;
-            Type = _field?.FieldType ?? _property!.PropertyType;
+            Type = member is FieldInfo field ? field.FieldType : ((PropertyInfo)member).PropertyType;
+            _set = member is PropertyInfo property ? SetterOf(property) : ((FieldInfo)member).SetValue;
             _kind = Type.GetTypeCode(Type);
-            IsPooled = member.IsDefined(typeof(TemplateStrPoolAttribute));
         }
 
         public string Name { get; }
         public Type Type { get; }
-        public bool IsPooled { get; }
+        public bool IsPooled => _member.IsDefined(typeof(TemplateStrPoolAttribute));
 
-        public void Set(object row, object value)
-        {
-            if (_field is not null)
-                _field.SetValue(row, value);
-            else
-                _property!.SetValue(row, value);
-        }
+        public void Set(object row, object value) => _set(row, value);
 
         /// <summary>The value that a text stands for; a <see cref="FormatException"/> when there is none.</summary>
         public object Parse(string text)
@@ -53,56 +54,118 @@ public static class TemplateRows
             }
         }
 
-        internal object Read(ref Utf8JsonReader json)
+        internal object Read(BinaryReader data)
         {
             object value = _kind switch
             {
-                TypeCode.String => json.TokenType == JsonTokenType.Number ? StrPoolData.Current.Alive()?.GetTpl2(json.GetInt32(), "") ?? "" : json.GetString()!,
-                TypeCode.Int32 => json.GetInt32(),
-                TypeCode.Single => json.GetSingle(),
-                TypeCode.Boolean => json.GetInt32() != 0,
-                TypeCode.Int64 => json.GetInt64(),
-                TypeCode.Double => json.GetDouble(),
-                TypeCode.Byte => json.GetByte(),
-                TypeCode.Int16 => json.GetInt16(),
-                TypeCode.UInt16 => json.GetUInt16(),
-                TypeCode.UInt32 => json.GetUInt32(),
+                TypeCode.String => data.ReadString(),
+                TypeCode.Int32 => (int)data.Read7BitEncodedInt64(),
+                TypeCode.Single => data.ReadSingle(),
+                TypeCode.Boolean => data.ReadBoolean(),
+                TypeCode.Int64 => data.Read7BitEncodedInt64(),
+                TypeCode.Double => data.ReadDouble(),
+                TypeCode.Byte => (byte)data.Read7BitEncodedInt64(),
+                TypeCode.Int16 => (short)data.Read7BitEncodedInt64(),
+                TypeCode.UInt16 => (ushort)data.Read7BitEncodedInt64(),
+                TypeCode.UInt32 => (uint)data.Read7BitEncodedInt64(),
                 _ => throw new FormatException($"{Name}: a table can't hold {Type.Name}"),
             };
             return Type.IsEnum ? Enum.ToObject(Type, value) : value;
         }
+
+        internal void Write(BinaryWriter data, object value)
+        {
+            if (value is string text)
+                data.Write(text);
+            else if (value is float single)
+                data.Write(single);
+            else if (value is double number)
+                data.Write(number);
+            else if (value is bool flag)
+                data.Write(flag);
+            else
+                data.Write7BitEncodedInt64(Convert.ToInt64(value));
+        }
+    }
+
+    // Calling a property by reflection has a program made for each one: a delegate comes cheaper.
+    static Action<object, object> SetterOf(PropertyInfo property) =>
+        ((ISetter)Activator.CreateInstance(typeof(Setter<,>).MakeGenericType(property.DeclaringType!, property.PropertyType), property)!).Set;
+
+    interface ISetter
+    {
+        void Set(object row, object value);
+    }
+
+    sealed class Setter<TRow, TValue>(PropertyInfo property) : ISetter where TRow : class
+    {
+        readonly Action<TRow, TValue> _set = property.SetMethod!.CreateDelegate<Action<TRow, TValue>>();
+        public void Set(object row, object value) => _set((TRow)row, (TValue)value);
     }
 
     /// <summary>What the rows of a class hold, by name.</summary>
-    public static Dictionary<string, Column> Columns(Type row)
+    public static Dictionary<string, Column> Columns(Type row) =>
+        row.GetMembers(BindingFlags.Instance | BindingFlags.Public)
+            .Where(static member => member is FieldInfo { IsInitOnly: false } or PropertyInfo { SetMethod.IsPublic: true })
+            .ToDictionary(static member => member.Name, static member => new Column(member));
+
+    /// <param name="columns">Their names; others keep what the row class begins with.</param>
+    /// <param name="rows">The values of each row in the order of the columns; null, or left out at the end, where there is none.</param>
+    /// <param name="str2Id">Takes a text into the string pool and tells its number, or 0 to leave the text in the table.</param>
+    public static byte[] Write(Type row, IReadOnlyList<string> columns, IReadOnlyList<object?[]> rows, Func<string, int> str2Id)
     {
-        var columns = new Dictionary<string, Column>();
-        foreach (var member in row.GetMembers(BindingFlags.Instance | BindingFlags.Public))
-            if (member is FieldInfo { IsInitOnly: false } or PropertyInfo { SetMethod.IsPublic: true })
-                columns[member.Name] = new Column(member);
-        return columns;
+        var file = new MemoryStream();
+        var data = new BinaryWriter(file);
+        data.Write(rows.Count);
+        for (var i = 0; i < columns.Count; i++)
+        {
+            var column = Find(row, row.GetFields(), columns[i]);
+            data.Write(column.Name);
+            foreach (var values in rows)
+            {
+                var value = values.ElementAtOrDefault(i);
+                var id = column.IsPooled && value is string text ? str2Id(text) : 0;
+                data.Write((byte)(value is null ? Cell.Empty : id == 0 ? Cell.Value : Cell.Pooled));
+                if (id != 0)
+                    data.Write7BitEncodedInt(id);
+                else if (value is not null)
+                    column.Write(data, value);
+            }
+        }
+        return file.ToArray();
     }
 
-    /// <summary>All rows of a table. Not generic: hundreds of row classes would each have their own kinds of lists to load.</summary>
-    internal static List<object> Read(Type row, ReadOnlySpan<byte> data)
+    /// <summary>All rows of a table. Not generic: hundreds of row classes would each have their own code.</summary>
+    /// <param name="newRows">Makes the list for so many.</param>
+    internal static object[] Read(Type row, ReadOnlyMemory<byte> file, Func<int, object[]> newRows)
     {
-        var json = new Utf8JsonReader(data);
-        json.Read(); // the list
-        json.Read(); // the names in it
-        var known = Columns(row);
-        var columns = new List<Column>();
-        while (json.Read() && json.TokenType == JsonTokenType.String)
-            columns.Add(known.GetValueOrDefault(json.GetString()!) ?? throw new FormatException($"{row.Name} has no column {json.GetString()}"));
-        var rows = new List<object>();
-        while (json.Read() && json.TokenType == JsonTokenType.StartArray)
+        if (!MemoryMarshal.TryGetArray(file, out var bytes))
+            throw new FormatException("the data of a table must lie in an array");
+        var data = new BinaryReader(new MemoryStream(bytes.Array!, bytes.Offset, bytes.Count));
+        var rows = newRows(data.ReadInt32());
+        for (var i = 0; i < rows.Length; i++)
+            rows[i] = Activator.CreateInstance(row)!;
+        var pool = StrPoolData.Current.Alive();
+        var fields = row.GetFields();
+        while (data.BaseStream.Position < bytes.Count)
         {
-            var values = Activator.CreateInstance(row)!;
-            foreach (var column in columns)
-                if (json.Read() && json.TokenType != JsonTokenType.Null)
-                    column.Set(values, column.Read(ref json));
-            json.Read(); // the end of the row
-            rows.Add(values);
+            var column = Find(row, fields, data.ReadString());
+            foreach (var values in rows)
+                switch ((Cell)data.ReadByte())
+                {
+                    case Cell.Value:
+                        column.Set(values, column.Read(data));
+                        break;
+                    case Cell.Pooled:
+                        column.Set(values, pool?.GetTpl(data.Read7BitEncodedInt()) ?? "");
+                        break;
+                }
         }
         return rows;
     }
+
+    // Asking the class for one field after the other would go through all its fields each time.
+    static Column Find(Type row, FieldInfo[] fields, string name) =>
+        new((MemberInfo?)Array.Find(fields, field => field.Name == name) ?? row.GetProperty(name)
+            ?? throw new FormatException($"{row.Name} has no column {name}"));
 }

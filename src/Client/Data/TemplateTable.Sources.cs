@@ -9,7 +9,7 @@ public abstract partial class TemplateTable<T>
     public void Build(TextAsset text) => BuildString(text.text);
 
     /// <summary>From XML as <see cref="PluginXmlUtil"/> writes a list of rows.</summary>
-    public void BuildString(string text) => Take((IReadOnlyList<object>?)PluginXmlUtil.Deserialize(typeof(MyList<T>), text) ?? []);
+    public void BuildString(string text) => Take([.. (MyList<T>?)PluginXmlUtil.Deserialize(typeof(MyList<T>), text) ?? []]);
 
     /// <summary>From lines "key=value", where "[n]" is a new line, for rows with these two columns. Without any "=" each line is both.</summary>
     public void BuildIni(string text)

@@ -32,6 +32,20 @@ public static class TemplateUtilTools
     public static int[] FormatIntDot(string? value) =>
         string.IsNullOrEmpty(value) ? [0] : Array.ConvertAll(FormatStringDot(value), int.Parse);
 
+    /// <inheritdoc cref="UtilTools.ParseInts"/>
+    public static int[,]? ParseInts(string? str) => UtilTools.ParseInts(str);
+
+    /// <summary>The same of numbers.</summary>
+    public static int[,]? ParseInts(short[] arr)
+    {
+        if (arr.Length % 2 != 0)
+            return null;
+        var pairs = new int[arr.Length / 2, 2];
+        for (var i = 0; i < arr.Length; i++)
+            pairs[i / 2, i % 2] = arr[i];
+        return pairs;
+    }
+
     /// <summary>"a:3;b:5;a:2" gives 5 for both a and b.</summary>
     public static Dictionary<string, int> FormatKeyNumberDot3(string? value) =>
         string.IsNullOrEmpty(value) ? [] : FormatKeyNumber(value, [';'], [':']);

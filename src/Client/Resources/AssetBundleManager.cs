@@ -29,36 +29,77 @@ public abstract class RefCountData(ulong id)
     }
 }
 
-/// <summary>An open bundle and the number of its holders.</summary>
-public sealed class AssetBundleData(int id, Bundle bundle) : RefCountData((ulong)id)
+/// <summary>A bundle that is wanted, and the number of its holders.</summary>
+public sealed class AssetBundleData(int id) : RefCountData((ulong)id)
 {
-    public Bundle Bundle => bundle;
+    Bundle? _bundle;
 
     /// <summary>Whether it stands in the list of released bundles.</summary>
     internal bool IsReleased;
+
+    public int GetBundleId() => id;
+
+    /// <summary>Nothing before it is open, and when it can't be had.</summary>
+    public Bundle? GetAssetBundle() => _bundle;
+    public void SetAssetBundle(Bundle? bundle) => _bundle = bundle ?? _bundle;
+
+    /// <summary>Closes it. What was loaded from it stays with those who hold it, or goes at once.</summary>
+    public void Unload(bool unloadAllLoadedObjects)
+    {
+        _bundle?.Unload(unloadAllLoadedObjects);
+        _bundle = null;
+    }
 
     public bool TimeOut => ElapsedMilliseconds > ResourceConfig.BUNDLE_TIME_OUT;
 }
 
 /// <summary>A bundle that is being opened, and then the bundle.</summary>
-public sealed class AssetBundleLoadHandle : ResourceHandleBase
+public sealed class AssetBundleLoadHandle(int id, bool withNeeds) : ResourceHandleBase
 {
-    public Bundle? assetBundle { get; internal set; }
+    Bundle? _bundle;
+
+    internal int BundleId => id;
+
+    /// <summary>Whether the bundles that it needs are held too.</summary>
+    internal bool WithNeeds => withNeeds;
+
+    /// <summary>Hands the bundle over: whoever reads it owes the unload, and the handle forgets it.</summary>
+    public Bundle? assetBundle
+    {
+        get
+        {
+            var found = _bundle;
+            _bundle = null;
+            return found;
+        }
+    }
+
+    internal void Finish(Bundle? bundle) => (_bundle, progress, isDone) = (bundle, 1, true);
+
+    /// <summary>Gives the load up, also one that has ended.</summary>
+    public void Clear()
+    {
+        if (!isInterrupt && (assetBundle is not null || !isDone))
+            AssetBundleManager.Instance.GiveBack(this);
+        isInterrupt = true;
+        isDone = false;
+    }
 }
 
 /// <summary>
-/// Opens bundles together with those that they need, and closes them some time after their last use. Opening reads
-/// nothing: that is done by whoever loads an asset, on a worker if it can wait.
+/// Opens bundles together with those that they need, and closes them some time after their last use. Whoever can wait has
+/// a worker do it; who can't gets a bundle whose contents are read with its first asset.
 /// </summary>
 public sealed class AssetBundleManager : ResourceSingleton<AssetBundleManager>
 {
-    readonly Dictionary<int, AssetBundleData> _open = [];
+    readonly Dictionary<int, AssetBundleData> _wanted = [];
+    readonly RequestLoaderForAssetBundle<AssetBundleLoadRequest, AssetBundleData> _loader = new();
+
+    /// <summary>Those whose bundles are still being opened.</summary>
+    readonly List<AssetBundleLoadHandle> _waiting = [];
 
     /// <summary>The first released first; each stands here once.</summary>
     readonly Queue<AssetBundleData> _released = [];
-
-    /// <summary>Gets a bundle that no package holds, and tells the name of the file that it came to.</summary>
-    public static Func<string, string?>? RepairBundle { get; set; }
 
     protected override bool Init()
     {
@@ -69,68 +110,154 @@ public sealed class AssetBundleManager : ResourceSingleton<AssetBundleManager>
     public override bool UnInit()
     {
         ResourceUpdater.Instance.UnRegisterUpdater(Update);
-        foreach (var data in _open.Values)
-            data.Bundle.Unload();
+        foreach (var data in _wanted.Values)
+            data.Unload(unloadAllLoadedObjects: false);
         return base.UnInit();
     }
 
     /// <summary>The bundle of the asset with this path hash; it has one more holder now, and so has each bundle it needs.</summary>
-    public Bundle? Load(ulong pathHash) => LoadAssetBundleDataWithDepend(ResourceMainfest.GetBundleID(pathHash))?.Bundle;
+    public Bundle? Load(ulong pathHash) => LoadAssetBundleDataWithDepend(ResourceMainfest.GetBundleID(pathHash))?.GetAssetBundle();
 
-    /// <summary>The same. As opening reads nothing, the handle has ended already; nothing for an unknown path.</summary>
+    /// <summary>The same in the coming frames; nothing for an unknown path.</summary>
     public AssetBundleLoadHandle? LoadAsync(ulong pathHash) =>
-        ResourceMainfest.GetBundleID(pathHash) < 0 ? null : new() { assetBundle = Load(pathHash), progress = 1, isDone = true };
+        ResourceMainfest.GetBundleID(pathHash) is >= 0 and var id ? LoadAssetBundleDataWithDependAsync(id) : null;
 
     /// <summary>Takes back what one <see cref="Load"/> held.</summary>
     public void Unload(ulong pathHash) => UnloadAssetBundleDataWithDepend(ResourceMainfest.GetBundleID(pathHash));
 
+    /// <summary>Nothing, and nothing held, when it or one that it needs can't be had.</summary>
     public AssetBundleData? LoadAssetBundleDataWithDepend(int id)
     {
-        var needs = ResourceMainfest.GetDepends(id);
-        for (var i = needs.Length - 1; i >= 0; i--)
-            if (LoadAssetBundleDataWithDepend(needs[i]) is null)
-            {
-                // What was taken so far goes back, so that the next try begins anew.
-                while (++i < needs.Length)
-                    UnloadAssetBundleDataWithDepend(needs[i]);
-                return null;
-            }
-        var data = LoadAssetBundleData(id);
-        if (data is null)
-            foreach (var needed in needs)
-                UnloadAssetBundleDataWithDepend(needed);
-        return data;
+        Hold(id, Open);
+        if (BundleOf(id, withNeeds: true) is not null)
+            return _wanted[id];
+        UnloadAssetBundleDataWithDepend(id);
+        return null;
+    }
+
+    /// <summary>The same in the coming frames. The handle has ended already when all is open; else its callback tells the end.</summary>
+    public AssetBundleLoadHandle LoadAssetBundleDataWithDependAsync(int id)
+    {
+        Hold(id, OpenLater);
+        return Follow(new(id, withNeeds: true));
     }
 
     /// <summary>Opens one bundle by itself, or counts a further holder.</summary>
     public AssetBundleData? LoadAssetBundleData(int id)
     {
-        if (!_open.TryGetValue(id, out var data))
-        {
-            if (ResourceMainfest.GetBundleFileName(id) is not { Length: > 0 } name || LoadAssetBundle(name) is not { } bundle)
-                return null;
-            _open[id] = data = new(id, bundle);
-        }
+        HoldOne(id, Open);
+        if (BundleOf(id, withNeeds: false) is not null)
+            return _wanted[id];
+        ReleaseOne(id);
+        return null;
+    }
+
+    /// <inheritdoc cref="LoadAssetBundleData"/>
+    public AssetBundleLoadHandle? LoadAssetBundleDataAsync(int id, bool needHandle)
+    {
+        HoldOne(id, OpenLater);
+        return needHandle ? Follow(new(id, withNeeds: false)) : null;
+    }
+
+    /// <summary>Counts a holder for a bundle and, first, for each that it needs; as often as there are ways to it.</summary>
+    void Hold(int id, Action<AssetBundleData> open)
+    {
+        for (var entry = ResourceMainfest.GetDependFirst(id); entry >= 0; entry = ResourceMainfest.GetDependNext(entry))
+            Hold(ResourceMainfest.GetDependValue(entry), open);
+        HoldOne(id, open);
+    }
+
+    void HoldOne(int id, Action<AssetBundleData> open)
+    {
+        if (ResourceMainfest.GetBundleFileName(id) == "")
+            return;
+        if (!_wanted.TryGetValue(id, out var data))
+            _wanted[id] = data = new(id);
         data.AddRef();
-        return data;
+        if (data.GetAssetBundle() is null)
+            open(data);
+    }
+
+    void Open(AssetBundleData data) => data.SetAssetBundle(LoadAssetBundle(ResourceMainfest.GetBundleFileName(data.GetBundleId())));
+
+    void OpenLater(AssetBundleData data)
+    {
+        if (_loader.TryGetRequest(data.Id) is not null)
+            return;
+        var request = new AssetBundleLoadRequest(data);
+        request.OnLoadDone += static request =>
+        {
+            if (request.asset is null)
+                LogHelper.Error("[AssetBundleManager]Invalid resource data.");
+        };
+        _loader.PushRequst(request);
+    }
+
+    /// <summary>An open bundle; nothing when it or one that it needs isn't.</summary>
+    Bundle? BundleOf(int id, bool withNeeds)
+    {
+        if (withNeeds)
+            for (var entry = ResourceMainfest.GetDependFirst(id); entry >= 0; entry = ResourceMainfest.GetDependNext(entry))
+                if (BundleOf(ResourceMainfest.GetDependValue(entry), withNeeds: false) is null)
+                    return null;
+        return _wanted.GetValueOrDefault(id)?.GetAssetBundle();
+    }
+
+    AssetBundleLoadHandle Follow(AssetBundleLoadHandle handle)
+    {
+        if (!TryFinish(handle))
+            _waiting.Add(handle);
+        return handle;
+    }
+
+    bool TryFinish(AssetBundleLoadHandle handle)
+    {
+        var bundle = BundleOf(handle.BundleId, handle.WithNeeds);
+        if (bundle is null && IsOpening(handle.BundleId, handle.WithNeeds))
+            return false;
+        if (bundle is null)
+            GiveBack(handle);
+        handle.Finish(bundle);
+        return true;
+    }
+
+    bool IsOpening(int id, bool withNeeds)
+    {
+        if (withNeeds)
+            for (var entry = ResourceMainfest.GetDependFirst(id); entry >= 0; entry = ResourceMainfest.GetDependNext(entry))
+                if (IsOpening(ResourceMainfest.GetDependValue(entry), withNeeds: false))
+                    return true;
+        return _loader.TryGetRequest((ulong)id) is not null;
+    }
+
+    /// <summary>Takes back what a handle holds.</summary>
+    internal void GiveBack(AssetBundleLoadHandle handle)
+    {
+        if (handle.WithNeeds)
+            UnloadAssetBundleDataWithDepend(handle.BundleId);
+        else
+            ReleaseOne(handle.BundleId);
     }
 
     /// <summary>A bundle by its file in the packaged tree, apart from all others: whoever asked closes it.</summary>
     public Bundle? LoadAssetBundle(string path)
     {
+        var bundle = Find(path);
+        if (bundle is null && DLCManager.TryResolveBundle(path, out var repaired))
+            bundle = Find(path, repaired);
+        return bundle;
+    }
+
+    /// <summary>The bundle in a file of the packaged tree, its own or the one that was got in its place.</summary>
+    internal static Bundle? Find(string path, string? repaired = null)
+    {
         var name = path.EndsWith(".ab", StringComparison.Ordinal) ? ResourceMainfest.GetAssetName(path) : path;
-        switch (PhysFS.GetFileInfo(path, out var file, out var offset))
+        return PhysFS.GetFileInfo(repaired ?? path, out var file, out var offset) switch
         {
-            case PhysFSFileState.DirectAccess:
-                return new(name, file, offset);
-            case PhysFSFileState.Compressed:
-                return new(name, () => Unpack(path));
-            default:
-                if (RepairBundle?.Invoke(path) is { } repaired && PhysFS.GetFileInfo(repaired, out file, out offset) == PhysFSFileState.DirectAccess)
-                    return new(name, file, offset);
-                LogHelper.Warning($"[AssetBundleManager] no package holds {path}");
-                return null;
-        }
+            PhysFSFileState.DirectAccess => new(name, file, offset),
+            PhysFSFileState.Compressed => new(name, () => Unpack(path)),
+            _ => null,
+        };
     }
 
     static byte[] Unpack(string path)
@@ -143,11 +270,17 @@ public sealed class AssetBundleManager : ResourceSingleton<AssetBundleManager>
 
     public void UnloadAssetBundleDataWithDepend(int id)
     {
-        if (!_open.TryGetValue(id, out var data))
+        if (!_wanted.ContainsKey(id))
             return;
-        var needs = ResourceMainfest.GetDepends(id);
-        for (var i = needs.Length - 1; i >= 0; i--)
-            UnloadAssetBundleDataWithDepend(needs[i]);
+        for (var entry = ResourceMainfest.GetDependFirst(id); entry >= 0; entry = ResourceMainfest.GetDependNext(entry))
+            UnloadAssetBundleDataWithDepend(ResourceMainfest.GetDependValue(entry));
+        ReleaseOne(id);
+    }
+
+    void ReleaseOne(int id)
+    {
+        if (!_wanted.TryGetValue(id, out var data))
+            return;
         data.Release();
         if (!data.IsRefZero || data.IsReleased)
             return;
@@ -156,6 +289,30 @@ public sealed class AssetBundleManager : ResourceSingleton<AssetBundleManager>
     }
 
     void Update()
+    {
+        CloseReleased();
+        _loader.Update();
+        for (var i = 0; i < _waiting.Count;)
+        {
+            var handle = _waiting[i];
+            if (!handle.isInterrupt && !TryFinish(handle))
+            {
+                i++;
+                continue;
+            }
+            _waiting.RemoveAt(i);
+            try
+            {
+                handle.callback?.Invoke();
+            }
+            catch (Exception e) // the others wait for their bundle too
+            {
+                LogHelper.Error($"[AssetBundleLoadRequest LoadHandleCallback] is error, e : {e}");
+            }
+        }
+    }
+
+    void CloseReleased()
     {
         // One in a frame: the longest released, unless someone took it again.
         if (!_released.TryPeek(out var data) || data.IsRefZero && !data.TimeOut)
@@ -167,9 +324,9 @@ public sealed class AssetBundleManager : ResourceSingleton<AssetBundleManager>
 
     void Close(AssetBundleData data)
     {
-        data.Bundle.Unload();
-        if (_open.GetValueOrDefault((int)data.Id) == data)
-            _open.Remove((int)data.Id);
+        data.Unload(unloadAllLoadedObjects: false);
+        if (_wanted.GetValueOrDefault(data.GetBundleId()) == data)
+            _wanted.Remove(data.GetBundleId());
     }
 
     /// <summary>Closes all bundles without holders at once, but for those of the assets named.</summary>
@@ -178,9 +335,9 @@ public sealed class AssetBundleManager : ResourceSingleton<AssetBundleManager>
         var kept = new HashSet<int>();
         foreach (var hash in stillLoaded)
             if (ResourceMainfest.GetBundleID(hash) is >= 0 and var id && kept.Add(id))
-                foreach (var needed in ResourceMainfest.GetDepends(id))
-                    kept.Add(needed);
-        foreach (var data in _open.Values.Where(d => d.IsRefZero && !kept.Contains((int)d.Id)).ToArray())
+                for (var entry = ResourceMainfest.GetDependFirst(id); entry >= 0; entry = ResourceMainfest.GetDependNext(entry))
+                    kept.Add(ResourceMainfest.GetDependValue(entry));
+        foreach (var data in _wanted.Values.Where(d => d.IsRefZero && !kept.Contains(d.GetBundleId())).ToArray())
             Close(data);
     }
 
@@ -191,14 +348,65 @@ public sealed class AssetBundleManager : ResourceSingleton<AssetBundleManager>
             LoadAssetBundleData(id);
     }
 
-    /// <inheritdoc cref="LoadPreLoadAssetBundle"/>
-    public void LoadPreLoadAssetBundleAsync() => LoadPreLoadAssetBundle();
+    /// <summary>The same in the coming frames, with the assets in them: who asks for one at once later doesn't wait for it.</summary>
+    public void LoadPreLoadAssetBundleAsync()
+    {
+        foreach (var id in ResourceMainfest.GetPreloadBundleList())
+            if (id >= 0)
+                ResourceDataManager.Instance.LoadAsync(ResourceMainfest.GetAssetHash(id), typeof(EngineObject), handle: null, LoadingPriority.Low);
+    }
 
-    /// <summary>What is known of an open bundle; nothing when it isn't open.</summary>
-    public AssetBundleProfileInfo? GetProfileInfo(int id) => _open.TryGetValue(id, out var data) ? new(id, data.RefCount) : null;
+    /// <summary>What is known of a bundle; nothing when nobody wants it.</summary>
+    public AssetBundleProfileInfo? GetProfileInfo(int id) => _wanted.TryGetValue(id, out var data) ? new(id, data.RefCount) : null;
 
-    /// <summary>The ids of all open bundles.</summary>
-    public IReadOnlyCollection<int> GetAssetBundleList() => _open.Keys;
+    /// <summary>The ids of all bundles that are wanted or were a short time ago.</summary>
+    public IReadOnlyCollection<int> GetAssetBundleList() => _wanted.Keys;
 
-    public AssetBundleData? _GetAssetBundleData(int id) => _open.GetValueOrDefault(id);
+    public AssetBundleData? _GetAssetBundleData(int id) => _wanted.GetValueOrDefault(id);
+}
+
+/// <summary>The opening of one bundle. A worker gets it, if no package holds it, and reads what is in it.</summary>
+sealed class AssetBundleLoadRequest(AssetBundleData data) : RequestBase<AssetBundleData>(data.Id)
+{
+    readonly string _path = ResourceMainfest.GetBundleFileName(data.GetBundleId());
+    Operation? _repair, _opening;
+
+    public override bool TryLoad()
+    {
+        if (data.GetAssetBundle() is null && !Open(AssetBundleManager.Find(_path)))
+        {
+            var level = DLCManager.GetRoleLevel; // only this thread may ask
+            _repair = Jobs.Run(() => DLCManager.ResolveBundle(_path, level));
+        }
+        return base.TryLoad();
+    }
+
+    bool Open(Bundle? bundle)
+    {
+        _opening = bundle?.OpenLater();
+        return bundle is not null;
+    }
+
+    public override bool IsDone()
+    {
+        if (_repair is { Done: true })
+        {
+            if (_repair.Result is string repaired && DLCManager.MountRepaired())
+                Open(AssetBundleManager.Find(_path, repaired));
+            _repair = null;
+        }
+        return _repair is null && _opening is null or { Done: true };
+    }
+
+    public override bool LoadDone()
+    {
+        var bundle = _opening?.Result as Bundle;
+        if (data.GetAssetBundle() is null)
+            data.SetAssetBundle(bundle);
+        else
+            bundle?.Unload(); // someone couldn't wait and opened it meanwhile
+        if (data.GetAssetBundle() is not null)
+            asset = data;
+        return base.LoadDone();
+    }
 }

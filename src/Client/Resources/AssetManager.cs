@@ -92,12 +92,12 @@ public static partial class AssetManager
     /// <summary>For the start, which calls it when asked to; the figures are left to the developer.</summary>
     public static void ShowProfiler() { }
 
-    /// <summary>Opens for good the bundles that the game's constants name; false when they name none.</summary>
+    /// <summary>Has loaded for good what the game's constants name: what is asked for at once during play. False when they name nothing.</summary>
     public static bool PreLoadBundle()
     {
         if (!ResourceMainfest.LoadPreLoadAssetBundleConfig(GameConfigManager.GetStrVal("PreLoadAB")))
             return false;
-        AssetBundleManager.Instance.LoadPreLoadAssetBundle();
+        AssetBundleManager.Instance.LoadPreLoadAssetBundleAsync();
         return true;
     }
 

@@ -46,50 +46,54 @@ public abstract class RequestBase<Data>(ulong id) where Data : class
     }
 }
 
-/// <summary>Takes requests through their stages, a few in each frame: those of a lower priority start when no higher one waits.</summary>
-public sealed class RequestLoader<Request, Data> where Request : RequestBase<Data> where Data : class
+/// <summary>Takes requests through their stages, a few in each frame, and stops when the frame's time for loading is spent.</summary>
+public abstract class RequestStages<Request, Data> where Request : RequestBase<Data> where Data : class
 {
-    readonly Queue<Request>[] _waiting = [new(), new(), new()];
     readonly List<Request> _loading = [], _loaded = [];
     readonly Dictionary<ulong, Request> _all = [];
-    int _tick;
 
     public Request? TryGetRequest(ulong id) => _all.GetValueOrDefault(id) is { IsOver: false } request ? request : null;
 
     /// <summary>False when there is a request of this id already.</summary>
-    public bool PushRequst(Request request, LoadingPriority priority)
+    protected bool Push(Request request, Queue<Request> waiting)
     {
         if (TryGetRequest(request.Id) is not null)
             return false;
         _all[request.Id] = request;
-        _waiting[(int)priority].Enqueue(request);
+        waiting.Enqueue(request);
         return true;
     }
 
+    /// <summary>Those of which some may start now; nothing to have all wait.</summary>
+    protected abstract Queue<Request>? Next();
+
+    /// <summary>So many start in one pass.</summary>
+    protected virtual int MostAtOnce => ResourceConfig.maxTryLoadNumPer;
+
+    /// <summary>None ends before those that started ahead of it.</summary>
+    protected virtual bool KeepsOrder => false;
+
+    protected virtual string NameOf(Request request) => $"path={ResourceMainfest.GetHashPath(request.Id)}";
+
     public void Update()
     {
-        Start();
+        if (Next() is { Count: > 0 } waiting)
+            Start(waiting);
         if (!ResourceTimeControl.TimeOut())
             Wait();
         if (!ResourceTimeControl.TimeOut())
             Finish();
     }
 
-    void Start()
+    void Start(Queue<Request> waiting)
     {
-        var queue = _waiting[(int)LoadingPriority.High];
-        for (var priority = LoadingPriority.Normal; queue.Count == 0 && priority >= LoadingPriority.Low; priority--)
-            queue = _waiting[(int)priority];
-        if (queue.Count == 0 || ++_tick < ResourceConfig.loadResFramePer)
-            return;
-        _tick = 0;
-        for (var left = ResourceConfig.maxTryLoadNumPer; left > 0 && queue.TryDequeue(out var request); left--)
+        for (var left = MostAtOnce; left > 0 && waiting.TryDequeue(out var request); left--)
         {
             if (request.TryLoad())
                 _loading.Add(request);
             else
             {
-                LogHelper.Error($"[RequestLoader] TryLoad Failed path={ResourceMainfest.GetHashPath(request.Id)}.");
+                LogHelper.Error($"[RequestLoader] TryLoad Failed {NameOf(request)}.");
                 _loaded.Add(request);
             }
         }
@@ -97,14 +101,18 @@ public sealed class RequestLoader<Request, Data> where Request : RequestBase<Dat
 
     void Wait()
     {
-        var kept = 0;
+        var (kept, stopped) = (0, false);
         for (var i = 0; i < _loading.Count; i++)
         {
             var request = _loading[i];
-            if (ResourceTimeControl.TimeOut() || !request.IsDone())
-                _loading[kept++] = request;
-            else
+            stopped |= ResourceTimeControl.TimeOut();
+            if (!stopped && request.IsDone())
                 _loaded.Add(request);
+            else
+            {
+                _loading[kept++] = request;
+                stopped |= KeepsOrder;
+            }
         }
         _loading.RemoveRange(kept, _loading.Count - kept);
     }
@@ -123,4 +131,42 @@ public sealed class RequestLoader<Request, Data> where Request : RequestBase<Dat
         }
         _loaded.RemoveRange(kept, count - kept);
     }
+}
+
+/// <summary>For assets, scenes and spawns: those of a lower priority start when no higher one waits.</summary>
+public sealed class RequestLoader<Request, Data> : RequestStages<Request, Data> where Request : RequestBase<Data> where Data : class
+{
+    readonly Queue<Request>[] _waiting = [new(), new(), new()];
+    int _tick;
+
+    public bool PushRequst(Request request, LoadingPriority priority) => Push(request, _waiting[(int)priority]);
+
+    protected override Queue<Request>? Next()
+    {
+        for (var priority = LoadingPriority.High; priority >= LoadingPriority.Low; priority--)
+            if (_waiting[(int)priority] is { Count: > 0 } waiting)
+            {
+                if (++_tick < ResourceConfig.loadResFramePer)
+                    return null;
+                _tick = 0;
+                return waiting;
+            }
+        return null;
+    }
+}
+
+/// <summary>For bundles: they end in the order in which they were asked for, so what one needs is there before it.</summary>
+public sealed class RequestLoaderForAssetBundle<Request, Data> : RequestStages<Request, Data> where Request : RequestBase<Data> where Data : class
+{
+    /// <summary>An asset may need as many, and to open one is little work.</summary>
+    const int ForAnAsset = 10;
+
+    readonly Queue<Request> _waiting = new();
+
+    public bool PushRequst(Request request) => Push(request, _waiting);
+
+    protected override Queue<Request> Next() => _waiting;
+    protected override int MostAtOnce => ResourceConfig.maxTryLoadNumPer * ForAnAsset;
+    protected override bool KeepsOrder => true;
+    protected override string NameOf(Request request) => $"pathHash={request.Id}";
 }

@@ -225,28 +225,28 @@ public sealed class ResourceDataManager : ResourceSingleton<ResourceDataManager>
     /// <summary>What is known of a loaded asset; nothing when it isn't loaded.</summary>
     public AssetProfileInfo? GetProfileInfo(ulong pathHash) => _byPath.GetValueOrDefault(pathHash) is not { } data ? null : new(
         data.asset.name, ResourceMainfest.GetPathName(pathHash) ?? "", data.type, data.RefCount,
-        AssetBundleManager.Instance._GetAssetBundleData(ResourceMainfest.GetBundleID(pathHash))?.Bundle.Size ?? 0);
+        AssetBundleManager.Instance._GetAssetBundleData(ResourceMainfest.GetBundleID(pathHash))?.GetAssetBundle()?.Size ?? 0);
 
     public ResourceData? _GetResourceData(ulong pathHash) => _byPath.GetValueOrDefault(pathHash);
 }
 
-/// <summary>The load of one asset for all who asked for it meanwhile. A worker reads and decodes it.</summary>
+/// <summary>The load of one asset for all who asked for it meanwhile. Its bundles are opened while it waits its turn; a worker reads and decodes it.</summary>
 sealed class ResourceLoadRequest(ulong pathHash, Type type) : RequestBase<ResourceData>(pathHash)
 {
     readonly List<ResourceLoadHandle> _handles = [];
+    readonly AssetBundleLoadHandle? _bundle = AssetBundleManager.Instance.LoadAsync(pathHash);
     Operation? _operation;
 
     public void AddLoadHandle(ResourceLoadHandle handle) => _handles.Add(handle);
 
-    public override bool TryLoad()
-    {
-        if (AssetBundleManager.Instance.Load(Id) is not { } bundle)
-            return false;
-        _operation = bundle.LoadLater(bundle.Name, type);
-        return base.TryLoad();
-    }
+    public override bool TryLoad() => _bundle is not null && base.TryLoad();
 
-    public override bool IsDone() => _operation is null or { Done: true };
+    public override bool IsDone()
+    {
+        if (_operation is null && _bundle is { isDone: true, assetBundle: { } bundle })
+            _operation = bundle.LoadLater(bundle.Name, type);
+        return _operation?.Done ?? _bundle is not { isDone: false };
+    }
 
     public override bool LoadDone()
     {

@@ -16,7 +16,7 @@ public static class ResourceMainfest
         public readonly List<string> Names = [];
         public readonly Dictionary<string, int> Ids = [];
         public readonly Dictionary<ulong, int> ByAsset = [];
-        public readonly Dictionary<int, int[]> Needs = [];
+        public readonly GraphLinkList<int, int> Needs = new();
     }
 
     static Content _content = new();
@@ -82,16 +82,16 @@ public static class ResourceMainfest
                 content.Ids[name] = ids[i] = content.Names.Count;
                 content.Names.Add(name);
             }
-            var hash = ResourceHash.FNVHashForPath(name, Root.Length, Suffix.Length);
-            Texts.TryAdd(hash, name);
-            if (!content.ByAsset.TryAdd(hash, ids[i]))
+            if (!content.ByAsset.TryAdd(GetAssetHash(name), ids[i]))
             {
                 LogHelper.Error($"[ResourceMainfest] the manifest is refused: {name} stands in it twice");
                 return null;
             }
         }
         for (var i = 0; i < ids.Length; i++)
-            content.Needs[ids[i]] = [.. manifest.dependencies[i].Where(d => d != i && (uint)d < (uint)ids.Length).Select(d => ids[d])];
+            foreach (var needed in manifest.dependencies[i])
+                if (needed != i && (uint)needed < (uint)ids.Length)
+                    content.Needs.Add(ids[i], ids[needed]);
         // Bundles are opened with all that they need, so none may need itself.
         var state = new Dictionary<int, bool>();
         foreach (var id in ids)
@@ -108,21 +108,25 @@ public static class ResourceMainfest
         if (finished.TryGetValue(id, out var done))
             return !done;
         finished[id] = false;
-        foreach (var needed in content.Needs[id])
+        for (var entry = content.Needs.GetFirstID(id); content.Needs.GetValueByID(entry, out var needed); entry = content.Needs.GetNextID(entry))
             if (NeedsItself(content, needed, finished))
                 return true;
         finished[id] = true;
         return false;
     }
 
-    /// <summary>The number of a path, which <see cref="GetHashPath"/> leads back.</summary>
-    public static ulong GetPathHash(string? path)
+    /// <summary>The number of a path without its first and last characters; <see cref="GetHashPath"/> leads back to the whole text.</summary>
+    public static ulong GetPathHash(string? path, int left = 0, int right = 0)
     {
-        var hash = ResourceHash.FNVHashForPath(path);
+        var hash = ResourceHash.FNVHashForPath(path, left, right);
         if (path is not null)
             Texts.TryAdd(hash, path);
         return hash;
     }
+
+    /// <summary>The path hash of the asset in a bundle.</summary>
+    public static ulong GetAssetHash(int bundleId) => GetAssetHash(_content.Names[bundleId]);
+    static ulong GetAssetHash(string bundleName) => GetPathHash(bundleName, Root.Length, Suffix.Length);
 
     public static string? GetHashPath(ulong hash) => Texts.GetValueOrDefault(hash);
 
@@ -139,8 +143,13 @@ public static class ResourceMainfest
         File.Exists(ResourceConfig.GetLocalABPath(bundleName)) ? 0
         : PlatformUtils.IsFileStreamed($"{ResourceConfig.NAME_BUNDLE_DIR}/{bundleName}") ? 1 : -1;
 
-    /// <summary>All bundles that one needs, directly or through others.</summary>
-    public static ReadOnlySpan<int> GetDepends(int bundleId) => _content.Needs.GetValueOrDefault(bundleId);
+    // A walk over all bundles that one needs, directly or through others: from entry to entry, until there is none (-1).
+
+    public static int GetDependFirst(int bundleId) => _content.Needs.GetFirstID(bundleId);
+    public static int GetDependNext(int entry) => _content.Needs.GetNextID(entry);
+
+    /// <summary>The bundle that an entry stands for.</summary>
+    public static int GetDependValue(int entry) => _content.Needs.GetValueByID(entry, out var bundleId) ? bundleId : -1;
 
     /// <summary>The name of the asset in its bundle.</summary>
     internal static string GetAssetName(string bundleName) => bundleName[..^Suffix.Length];

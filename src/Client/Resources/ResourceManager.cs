@@ -9,6 +9,10 @@ public static class ResourceManager
     public static void Init()
     {
         Classes.Register(typeof(ResourceManager).Assembly);
+        // They work in the order of their first use. What one waits for should end before it in the same frame.
+        _ = AssetBundleManager.Instance;
+        _ = ResourceDataManager.Instance;
+        _ = ResourcePoolManager.Instance;
         if (ResourceConfig.loadFrom != ResourceLoadFrom.Bundle)
             return;
         ResourceMainfest.ReadAgain();

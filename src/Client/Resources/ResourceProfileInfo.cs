@@ -1,6 +1,6 @@
 namespace Vela.GameResource;
 
-/// <summary>A loaded asset: its kind, its holders, and the bytes that it takes in its bundle.</summary>
+/// <summary>A loaded asset: its kind, its holders, and the bytes that it takes with its parts.</summary>
 public sealed record AssetProfileInfo(string name, string path, Type type, ulong refNum, long menory);
 
 /// <summary>An open bundle and its holders.</summary>

@@ -37,7 +37,7 @@ public static class FileUtils
         {
             return Convert.ToHexStringLower(MD5.HashData(rstream));
         }
-        catch (IOException e)
+        catch (Exception e) when (e is IOException or ObjectDisposedException or NotSupportedException)
         {
             LogHelper.Warning($"no digest: {e.Message}");
             return "";
@@ -170,6 +170,8 @@ public static class FileUtils
         return true;
     }
 
+    public static bool CopyDir(DirectoryInfo fromDir, string toDir) => CopyDir(fromDir.FullName, toDir);
+
     /// <param name="onlyDir">Deletes it with all it holds; otherwise only an empty one goes. Of links the link goes, not what it leads to.</param>
     public static bool DeleteDir(string? dir, bool onlyDir)
     {
@@ -180,6 +182,9 @@ public static class FileUtils
         Directory.Delete(dir, recursive: true);
         return true;
     }
+
+    /// <summary>Deletes it with all it holds.</summary>
+    public static void DeleteDir(DirectoryInfo? dir) => DeleteDir((dir ?? throw new ArgumentNullException(null, "目录不存在")).FullName, onlyDir: true);
 
     /// <summary>Whether such a file lies somewhere below the directory, not in itself.</summary>
     public static bool FindFile(string? dir, string? fileName) =>

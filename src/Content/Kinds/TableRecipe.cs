@@ -1,5 +1,4 @@
 using System.Reflection;
-using System.Text.Json;
 using Vela.Client;
 using Vela.Engine;
 
@@ -12,8 +11,6 @@ namespace Vela.Content.Kinds;
 /// </summary>
 public sealed class TableRecipe : Recipe
 {
-    static readonly JsonSerializerOptions Json = new() { Encoder = System.Text.Encodings.Web.JavaScriptEncoder.UnsafeRelaxedJsonEscaping };
-
     public override string Folder => "tables";
     public override IEnumerable<Assembly> Follows => [.. ClientCode, typeof(Server.GameServer).Assembly];
 
@@ -51,9 +48,16 @@ public sealed class TableRecipe : Recipe
         foreach (var table in tables.Values)
             CheckReferences(table, tables);
         var pool = new Dictionary<string, int>();
+        int IdOf(string text)
+        {
+            pool.TryAdd(text, pool.Count + 1);
+            return pool[text];
+        }
         foreach (var table in tables.Values)
-            batch.Add($"Configs/Tables/{table.Name}.asset", table.Type.Name, Write(table, pool));
-        batch.Add("Configs/Tables/StrPool.asset", nameof(StrPoolData), Write(["ID", "Content"], pool.Select(static p => new object?[] { p.Value, p.Key })));
+            batch.Add($"Configs/Tables/{table.Name}.asset", table.Type.Name,
+                TemplateRows.Write(table.RowType, table.Columns, [.. table.Rows.Select(static row => row.Values)], IdOf));
+        batch.Add("Configs/Tables/StrPool.asset", nameof(StrPoolData),
+            TemplateRows.Write(typeof(StrPoolDataTpl), ["ID", "Content"], [.. pool.Select(static text => new object?[] { text.Value, text.Key })], IdOf));
     }
 
     static Type RowTypeOf(Type? table)
@@ -127,21 +131,4 @@ public sealed class TableRecipe : Recipe
                     throw new ContentException(row.File, row.Line, $"{member.Name}: there is no {key} in the table {name}");
         }
     }
-
-    static byte[] Write(Table table, Dictionary<string, int> pool)
-    {
-        var pooled = table.Columns.Select(c => table.Known[c].IsPooled).ToArray();
-        return Write(table.Columns, table.Rows.Select(row => pooled.Select((isPooled, i) =>
-        {
-            var value = row.Values.ElementAtOrDefault(i);
-            if (!isPooled || value is not string text)
-                return value is Enum e ? Convert.ToInt64(e) : value is bool b ? b ? 1 : 0 : value;
-            if (!pool.TryGetValue(text, out var id))
-                pool[text] = id = pool.Count + 1;
-            return id;
-        })));
-    }
-
-    static byte[] Write(IEnumerable<string> columns, IEnumerable<IEnumerable<object?>> rows) =>
-        JsonSerializer.SerializeToUtf8Bytes(rows.Prepend(columns), Json);
 }

@@ -54,8 +54,12 @@ public sealed class Bundle
 
     public string Name { get; }
 
-    /// <summary>The bytes of all its assets as they are stored; 0 before the first of them was loaded.</summary>
-    public long Size => Volatile.Read(ref _entries)?.Values.Sum(static entry => (long)entry.Length) ?? 0;
+    /// <summary>The bytes of all its assets, in memory or else as they are stored; 0 before the first of them was loaded.</summary>
+    public long Size => Volatile.Read(ref _entries)?.Values.Sum(static entry =>
+        Math.Max(entry.Length, entry.Loaded?.TryGetTarget(out var loaded) == true ? (loaded as Asset)?.MemorySize ?? 0 : 0)) ?? 0;
+
+    /// <summary>Has a worker read what it holds. The result is the bundle, or nothing when it is none.</summary>
+    public Operation OpenLater() => Jobs.Run(() => Entries is null ? null : this);
 
     /// <summary>Closes the bundle. What was loaded from it stays with those who hold it, or goes at once.</summary>
     public void Unload(bool withAssets = false)
@@ -183,6 +187,14 @@ public sealed class Bundle
             entries[entry.Name] = entry;
         }
         return entries;
+    }
+
+    /// <summary>Whether a file is a bundle and has its full length.</summary>
+    public static bool IsWhole(string file)
+    {
+        using var handle = File.OpenHandle(file);
+        Span<byte> head = stackalloc byte[HeaderSize];
+        return RandomAccess.Read(handle, head, 0) == HeaderSize && BitConverter.ToUInt32(head) == Magic && BitConverter.ToInt32(head[4..]) == RandomAccess.GetLength(handle);
     }
 
     ReadOnlyMemory<byte> Read(int offset, int length, out long available, bool orLess = false)

@@ -6,6 +6,9 @@ public abstract class Asset : EngineObject
     /// <summary>Whether other assets were loaded with a reference to it.</summary>
     internal bool IsShared { get; set; }
 
+    /// <summary>The bytes of its large contents in memory; 0 for an asset that is all values.</summary>
+    public virtual long MemorySize => 0;
+
     private protected override void Release() => Unloaded();
 
     /// <summary>Ends it at once, unless other assets may use it: then it goes with the last of them.</summary>
@@ -25,6 +28,7 @@ public class TextAsset : Asset, IDecodedAsset
     string? _text;
 
     public byte[] bytes { get; set; } = [];
+    public override long MemorySize => bytes.Length;
     public string text => _text ??= System.Text.Encoding.UTF8.GetString(bytes);
 
     void IDecodedAsset.Decode(ReadOnlyMemory<byte> data, Func<string, Type, EngineObject?> assets) => bytes = data.ToArray();

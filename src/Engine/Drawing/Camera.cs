@@ -70,7 +70,7 @@ public partial class Camera : Component
     internal static readonly Matrix4x4 ToCard = new(1, 0, 0, 0, 0, 1, 0, 0, 0, 0, 2, 0, 0, 0, -1, 1);
 
     /// <summary>From the world to the card's clip space.</summary>
-    internal Matrix4x4 CardProjection => View * Projection * ToCard;
+    public Matrix4x4 CardProjection => View * Projection * ToCard;
 
     /// <summary>Draws at once into its target. For cameras that are switched off and draw only when asked.</summary>
     public void Render() => SceneDrawing.DrawNow(this);

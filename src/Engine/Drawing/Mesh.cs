@@ -19,6 +19,7 @@ public sealed class MeshColumn<T> where T : unmanaged
     public int Count { get; private set; }
     internal int Version { get; private set; }
     public ReadOnlySpan<T> Items => _items.AsSpan(0, Count);
+    internal long Size => (long)_items.Length * Unsafe.SizeOf<T>();
 
     public void Set(ReadOnlySpan<T> items)
     {
@@ -72,6 +73,9 @@ public sealed partial class Mesh : Asset, ICopied, IDecodedAsset
             return sum;
         }
     }
+
+    public override long MemorySize => Positions.Size + Normals.Size + Tangents.Size + Colors.Size + Uv.Size + Uv2.Size + Uv3.Size + BoneWeights.Size +
+        _subMeshes.Sum(static subMesh => subMesh.Size);
 
     public int SubMeshCount => _subMeshes.Count;
     public ReadOnlySpan<uint> Triangles(int subMesh = 0) => _subMeshes[subMesh].Items;

@@ -6,6 +6,7 @@ public static class ShaderValues
     static readonly Dictionary<string, Vector4> Vectors = [];
     static readonly Dictionary<string, Texture?> Textures = [];
     static readonly HashSet<string> Keywords = [];
+    static readonly Dictionary<string, Matrix4x4> Matrices = [];
 
     /// <summary>Grows with each change.</summary>
     internal static int Version { get; private set; }
@@ -27,6 +28,17 @@ public static class ShaderValues
             return;
         Textures[name] = value;
         Version++;
+    }
+
+    /// <summary>For shaders of the interface; they multiply as <c>matrix * vector</c>.</summary>
+    public static void SetMatrix(string name, in Matrix4x4 value) => Matrices[name] = value;
+    public static Matrix4x4 GetMatrix(string name) => Matrices.GetValueOrDefault(name, Matrix4x4.Identity);
+
+    internal static void SendMatrices(ShaderProgram program)
+    {
+        foreach (var (name, value) in Matrices)
+            if (program.Find(name) is >= 0 and var place)
+                program.Set(place, value);
     }
 
     public static void SetKeyword(string name, bool on)

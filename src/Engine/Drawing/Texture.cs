@@ -16,6 +16,7 @@ public partial class Texture : Asset, ICopied, IDecodedAsset
 
     /// <summary>Red, green, blue, alpha for each pixel, the top row first; not multiplied by alpha.</summary>
     public byte[] Pixels { get; private set; } = [];
+    public override long MemorySize => Pixels.Length;
 
     /// <summary>Grows with each change of the pixels.</summary>
     public int Version { get; private set; }

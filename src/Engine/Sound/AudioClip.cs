@@ -23,6 +23,7 @@ public class AudioClip : Asset, IDecodedAsset
     public int channels { get; private set; } = 1;
     /// <summary>Samples a second, for each channel.</summary>
     public int rate { get; private set; } = 44100;
+    public override long MemorySize => _ogg.Length + (_samples?.Length ?? 0) * (long)sizeof(float);
 
     void Use(float[] samples, int channelCount, int samplesPerSecond)
     {

@@ -51,6 +51,8 @@ public interface IPointerUp : IEventTarget { void PointerUp(PointerEvent e); }
 public interface IPointerClick : IEventTarget { void PointerClick(PointerEvent e); }
 public interface IPointerEnter : IEventTarget { void PointerEnter(PointerEvent e); }
 public interface IPointerExit : IEventTarget { void PointerExit(PointerEvent e); }
+/// <summary>Pressed where a drag would move it, whatever else takes the press.</summary>
+public interface IDragReady : IEventTarget { void DragReady(PointerEvent e); }
 public interface IDragBegin : IEventTarget { void DragBegin(PointerEvent e); }
 public interface IDrag : IEventTarget { void Drag(PointerEvent e); }
 public interface IDragEnd : IEventTarget { void DragEnd(PointerEvent e); }

@@ -2,8 +2,10 @@ namespace Vela.Engine;
 
 public enum ScrollMovement { Unrestricted, Elastic, Clamped }
 
-/// <summary>Moves content that is larger than itself by dragging, wheel and code.</summary>
-public class ScrollView : Script, IDragBegin, IDrag, IDragEnd, IScroll, IPointerDown
+/// <summary>
+/// Moves content that is larger than itself by dragging, wheel and code. Where it can't go on, the view that it lies in moves.
+/// </summary>
+public class ScrollView : Script, IDragReady, IDragBegin, IDrag, IDragEnd, IScroll
 {
     Vector2 _grip, _contentAtGrip, _last;
 
@@ -104,10 +106,49 @@ public class ScrollView : Script, IDragBegin, IDrag, IDragEnd, IScroll, IPointer
         _last += way;
     }
 
-    public virtual void PointerDown(PointerEvent e) => StopMovement();
+    /// <summary>A touch stops what glides, also the views around.</summary>
+    public virtual void DragReady(PointerEvent e)
+    {
+        for (var view = this; view is not null; view = view.Outer)
+            view.StopMovement();
+    }
+
+    /// <summary>The view that this one lies in. What pops up over a view lies in none.</summary>
+    ScrollView? Outer
+    {
+        get
+        {
+            for (Transform t = transform; t.parent is { } above && t is not UIRect { Canvas.overrideSorting: true }; t = above)
+                if (above.sceneObject.Get<ScrollView>() is { IsActive: true } view)
+                    return view;
+            return null;
+        }
+    }
+
+    /// <summary>The next one around it that moves along an axis.</summary>
+    ScrollView? OuterAlong(int axis)
+    {
+        var view = Outer;
+        while (view is not null && !view.Moves(axis))
+            view = view.Outer;
+        return view;
+    }
+
+    /// <summary>Whether there is more to see on the side that a move along an axis would show.</summary>
+    bool HasMore(int axis, float way)
+    {
+        if (!Moves(axis))
+            return false;
+        var (view, c) = (View.rect, ContentInView);
+        return movement == ScrollMovement.Unrestricted || (way > 0 ? c.Min[axis] < view.Min[axis] - .5f : c.Max[axis] > view.Max[axis] + .5f);
+    }
 
     public virtual void DragBegin(PointerEvent e)
     {
+        var pulled = e.position - e.pressPosition;
+        var axis = MathF.Abs(pulled.X) > MathF.Abs(pulled.Y) ? 0 : 1;
+        if (!HasMore(axis, pulled[axis]) && UIEvents.HandOver(e, OuterAlong(axis)?.sceneObject))
+            return;
         if (e.button != PointerButton.Left || content.Alive() is not { } c || !View.ScreenToLocal(e.position, e.pressCamera, out _grip))
             return;
         StopMovement();
@@ -144,11 +185,18 @@ public class ScrollView : Script, IDragBegin, IDrag, IDragEnd, IScroll, IPointer
 
     public virtual void Scroll(PointerEvent e)
     {
-        // A wheel that only turns up and down also moves what lies across.
-        var steps = vertical ? e.scroll with { Y = -e.scroll.Y } : new(e.scroll.X != 0 ? -e.scroll.X : e.scroll.Y, 0);
+        var outer = OuterAlong(e.scroll.Y != 0 ? 1 : 0);
+        // A wheel that only turns up and down also moves what lies across, if nothing around it goes up and down.
+        var steps = vertical ? e.scroll with { Y = -e.scroll.Y } : new(e.scroll.X != 0 || outer is not null ? -e.scroll.X : e.scroll.Y, 0);
         var way = new Vector2(horizontal ? steps.X : 0, vertical ? steps.Y : 0) * scrollSensitivity;
+        way += WayBack(way);
+        if (way.Length() < .5f && outer is not null)
+        {
+            outer.Scroll(e);
+            return;
+        }
         StopMovement();
-        MoveContent(way + WayBack(way));
+        MoveContent(way);
     }
 
     protected internal override void LateFrame()

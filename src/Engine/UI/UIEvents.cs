@@ -171,6 +171,16 @@ public static class UIEvents
         Raise<IDrag, PointerEvent>(e.dragged, e, static (t, p) => t.Drag(p));
     }
 
+    /// <summary>Leaves a drag to another object, as one that can't follow it does when it begins. Whether there was anyone to take it.</summary>
+    public static bool HandOver(PointerEvent e, SceneObject? taker)
+    {
+        if (taker == null)
+            return false;
+        e.dragged = taker;
+        Raise<IDragBegin, PointerEvent>(taker, e, static (t, p) => t.DragBegin(p));
+        return true;
+    }
+
     static void EndPress(PointerEvent e)
     {
         var pressed = e.pressed;
@@ -212,6 +222,7 @@ public static class UIEvents
         e.Clicked = clicked;
         e.dragged = TakerOf<IDrag>(target);
         e.pressed = TakerOf<IPointerDown>(target) ?? clicked;
+        RaiseUpward<IDragReady, PointerEvent>(target, e, static (t, p) => t.DragReady(p));
         Raise<IPointerDown, PointerEvent>(e.pressed, e, static (t, p) => t.PointerDown(p));
         _keysWork = false; // walking with the arrow keys must not press buttons that were clicked before
     }

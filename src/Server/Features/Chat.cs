@@ -11,11 +11,11 @@ public partial class Player // what it says
     const int WorldChatCoolDown = 52, WorldChatRest = 5000;
 
     /// <summary>Tells everybody one of the data's messages.</summary>
-    [Command("tell MESSAGE [WORD]")]
-    static void TellAll(Player player, int message, string word = "")
+    [Command("tell MESSAGE [WORD…]")]
+    static void TellAll(Player player, int message, string[] words)
     {
         foreach (var hearer in player.World.Players)
-            hearer.SendCustom(CallbackDefine.SERVER_CUSTOMMSG_SYSINFO, message, word);
+            hearer.SendCustom(CallbackDefine.SERVER_CUSTOMMSG_SYSINFO, [message, .. words.Select(static word => new WideStr(word))]);
     }
 
     [Request(CustomHeader.CLIENT_CUSTOMMSG_CHAT)]
@@ -32,6 +32,10 @@ public partial class Player // what it says
         }
         Say(channel, args.GetString(2, ""), args.GetString(3, ""));
     }
+
+    /// <summary>Another player says something in a channel.</summary>
+    [Command("say CHANNEL WORD…")]
+    void SayByLine(int channel, string[] words) => (World.Players.FirstOrDefault(player => player != this) ?? this).Say(channel, string.Join(' ', words), Name);
 
     /// <param name="to">The name of the player who hears a private line.</param>
     public void Say(int channel, string text, string to = "")

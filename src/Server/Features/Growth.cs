@@ -37,6 +37,17 @@ public partial class Player // level, experience and what they and equipment mak
         Object.Set("HP", Math.Min(HP, MaxHP));
         Object.Set("BattleAbility", (int)(MaxHP / 5 + Attack * 4 + Defend * 4));
         Object.Set("HighestBattleAbility", Math.Max(Object.Int("HighestBattleAbility"), Object.Int("BattleAbility")));
+        Object.Set("TrainStateLevel", TrainState(Object.Int("BattleAbility")));
+    }
+
+    /// <summary>Here a role breaks through to the next state as soon as it is strong enough.</summary>
+    int TrainState(int ability)
+    {
+        var states = World.Tables.Get<TrainStateData>();
+        var state = 1;
+        while (states.GetTemplate(state, allowNull: true) is { NextlevelID: > 0 } row && ability >= row.NeedPower)
+            state = row.NextlevelID;
+        return state;
     }
 
     BasePropTpl? Pack(IGameObject item) =>

@@ -38,9 +38,9 @@ public class TemplateTests
         TestTables.Make<StrPoolData>("""[["ID","Content"],[1,"Sword"],[2,"Shield"]]""");
         var table = TestTables.Make<ThingData>("""
             [["ID","Price","Rate","IsRare","Day","Place","sName"],
-             [7,12345678901,1.5,1,2,"1.5,0,-2",2],
+             [7,12345678901,1.5,1,2,"1.5,0,-2","Shield"],
              [3,null,null,null,null,null,"Own"]]
-            """);
+            """, static text => text == "Shield" ? 2 : 0);
         var (full, bare) = (table.GetTemplate(7)!, table.GetTemplate(3)!);
 
         Assert.That((full.Price, full.Rate, full.IsRare, full.Day, full.sName), Is.EqualTo((12345678901, 1.5f, true, DayOfWeek.Tuesday, "Shield")));

@@ -5,7 +5,7 @@ using Vela.GameResource;
 namespace Vela.Client.Tests.Resources;
 
 /// <summary>Packages in a folder of their own, mounted over the sample game's content.</summary>
-public class PackageTests
+public partial class PackageTests
 {
     string _folder = null!, _content = null!;
 
@@ -207,5 +207,35 @@ public class PackageTests
         Assert.That(assets[0] != null);
         AssetManager.Unload(assets[^1]);
         Assert.That(assets[0] == null && assets[1] != null);
+    }
+
+    [TestCase(2u, ExpectedResult = 3)]
+    [TestCase(3u, ExpectedResult = null)] // a triangle with a corner that isn't there
+    public int? TheGroundOfATileIsMadeOfItsFile(uint lastCorner)
+    {
+        var file = new MemoryStream();
+        using (var to = new BinaryWriter(file, Encoding.UTF8, leaveOpen: true))
+        {
+            to.Write(10016);
+            to.Write(1);
+            to.Write("Textures/Terrain/Sand");
+            to.Write(new byte[16]);
+            to.Write(3);
+            to.Write(new byte[3 * 12]);
+            foreach (var number in (uint[])[3, 0, 1, lastCorner, 0, 0, 0])
+                to.Write(number);
+        }
+        const string path = "Scenes/7/0_0/1_1_terrainData", name = $"assets/data/{path}.bytes.ab";
+        var manifest = new BundleManifest { bundles = [name], dependencies = [[]] }.ToJson();
+        ResourceManager.AutoMount(Package("bundle.pkg", ("assets/bundle", Bundle.Write([(BundleManifest.AssetName, "BundleManifest", manifest)])),
+            (name, Bundle.Write([(name[..^3], "TextAsset", file.ToArray())]))));
+        LODTerrain? ground = null;
+        AssetManager.LoadLODTerrainData(path, args => ground = args?[0] as LODTerrain);
+        for (var frame = 0; frame < 500 && ground == null; frame++)
+        {
+            Loop.Frame(.02f);
+            Thread.Sleep(1);
+        }
+        return ground!.Get<MeshRenderer>()?.mesh!.Triangles().Length;
     }
 }

@@ -63,22 +63,7 @@ public class ControlGalleryTests
         DrawnCanvas.Shoot($"controls in use {width}x{height}");
 
         Assert.That(Rows.cellCount, Is.LessThan(10), "of 1000 rows");
-        var parts = new List<UIGraphic>();
-        _drawn.Canvas.sceneObject.GetAll(parts, children: true);
-        Assert.That(parts.Where(IsCut).Select(static part => part.name), Is.Empty);
-    }
-
-    /// <summary>Beyond the screen, or a text too long for its place. What a list cuts can be scrolled to.</summary>
-    bool IsCut(UIGraphic part)
-    {
-        if (part is Text { rect.size.Y: > 0 } text && text.preferredHeight > text.rect.size.Y + 2)
-            return true;
-        Span<Vector3> corners = stackalloc Vector3[4];
-        part.rect.GetWorldCorners(corners);
-        var (screen, isCut) = (_drawn.Canvas.rect, false);
-        foreach (var corner in corners)
-            isCut |= MathF.Abs(screen.InverseTransformPoint(corner).X) > screen.size.X / 2 + 1 || MathF.Abs(screen.InverseTransformPoint(corner).Y) > screen.size.Y / 2 + 1;
-        return isCut && part.GetInParent<RectMask>() is null;
+        Assert.That(_drawn.CutParts(), Is.Empty);
     }
 
     [Test]
@@ -141,6 +126,11 @@ public class ControlGalleryTests
         _drawn.Click(_names.Get<UICommonBind>("Cost1")!);
         DrawnCanvas.Run();
         Assert.That(popup.activeSelf, Is.False);
+        _drawn.Click(_names.Get<Button>("More")!);
+        DrawnCanvas.Run();
+        _drawn.Click(_names.Get<Button>("More")!);
+        DrawnCanvas.Run();
+        Assert.That(popup.activeSelf, Is.False, "by its own button");
     }
 
     [Test]

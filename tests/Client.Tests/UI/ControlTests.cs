@@ -125,6 +125,21 @@ public class ControlTests
     }
 
     [Test]
+    public void ShadersLearnWhenTheInterfaceIsSeenLarger()
+    {
+        _drawn.Eye.orthographic = true;
+        _drawn.Eye.orthographicSize = 5;
+        _drawn.Eye.sceneObject.Add<SetUICamVP2Shader>();
+        float Seen(float size)
+        {
+            _drawn.Eye.orthographicSize = size;
+            DrawnCanvas.Run();
+            return 1 / ShaderValues.GetMatrix("UI_CAM_MATRIX_VP").M22;
+        }
+        Assert.That(new[] { Seen(5), Seen(5.005f), Seen(8) }, Is.EqualTo(new[] { 5, 5, 8f }).Within(.001f));
+    }
+
+    [Test]
     public void WhatShakesStandsStraightWhenItComesBack()
     {
         var bell = DrawnCanvas.New<UIShake>("bell", _drawn.Canvas);

@@ -40,6 +40,7 @@ public class DialogGallery
         ("help", static () => UIManager.CreatePanel<SystemTips>(true, ["The arena", LongText + @"
 
 " + LongText])),
+        ("news", static () => UIManager.CreatePanel<SystemTips>(true, [SystemStringData.GetTpl("Announcement")!.sName, SystemAnnouncementData.GetTpl(1)!.Desc])),
         ("messages", Tell),
         ("items", static () =>
         {

@@ -38,6 +38,26 @@ public class DragTests
         Assert.That((element.rect.anchoredPosition.X, seen), Is.EqualTo((0f, new[] { true })));
     }
 
+    /// <summary>A listener takes drags from the list around it only if somebody wants to hear them.</summary>
+    [TestCase(false)]
+    [TestCase(true)]
+    public void AListenerInAListLeavesItWhatNobodyHears(bool hearsDrags)
+    {
+        var list = DrawnCanvas.New<UIScroll>("list", _drawn.Canvas, 0, 0, 300, 200);
+        list.content = DrawnCanvas.New<UIRect>("content", list, 0, 0, 900, 200);
+        (list.vertical, list.horizontalNormalizedPosition) = (false, .5f);
+        var row = DrawnCanvas.New<UIImage>("row", list.content).sceneObject;
+        var (clicks, drags) = (0, 0);
+        var listener = EventTriggerListener.RegisterListener(row);
+        listener.onClick = (_, _) => clicks++;
+        if (hearsDrags)
+            listener.onDrag = (_, _) => drags++;
+        DrawnCanvas.Run();
+        _drawn.Click(row.rect!);
+        _drawn.Drag(row.rect!, default, new(-60, 0));
+        Assert.That((clicks >= 1, drags > 0, list.horizontalNormalizedPosition > .55f), Is.EqualTo((true, hearsDrags, !hearsDrags)));
+    }
+
     [TestCase(97, 100, true)]
     [TestCase(60, 0, false)]
     public void APieceSnapsIntoItsPlaceOrGoesBack(float dragged, float ends, bool fits)

@@ -84,6 +84,41 @@ sealed class DrawnCanvas : IDisposable
         Mouse(InputKind.MouseUp, element, x, y);
     }
 
+    /// <summary>From one point of an element to another, as a finger goes.</summary>
+    public void Drag(Component element, Vector2 from, Vector2 to)
+    {
+        const int steps = 12;
+        var (start, end) = (PixelOf(element, from.X, from.Y), PixelOf(element, to.X, to.Y));
+        InputEvents.Add(new(InputKind.MouseDown, start, Code: 1));
+        for (var i = 1; i <= steps; i++)
+        {
+            InputEvents.Add(new(InputKind.MouseMove, Vector2.Lerp(start, end, (float)i / steps)));
+            Loop.Frame(.02f);
+        }
+        InputEvents.Add(new(InputKind.MouseUp, end, Code: 1));
+        Loop.Frame(.02f);
+    }
+
+    /// <summary>What reaches beyond the screen, and texts too long for their place. What a list cuts can be scrolled to.</summary>
+    public string[] CutParts()
+    {
+        var parts = new List<UIGraphic>();
+        Canvas.sceneObject.GetAll(parts, children: true);
+        return [.. parts.Where(IsCut).Select(static part => part.name)];
+    }
+
+    bool IsCut(UIGraphic part)
+    {
+        if (part is Text { rect.size.Y: > 0 } text && text.preferredHeight > text.rect.size.Y + 2)
+            return true;
+        Span<Vector3> corners = stackalloc Vector3[4];
+        part.rect.GetWorldCorners(corners);
+        var (screen, isCut) = (Canvas.rect, false);
+        foreach (var corner in corners)
+            isCut |= MathF.Abs(screen.InverseTransformPoint(corner).X) > screen.size.X / 2 + 1 || MathF.Abs(screen.InverseTransformPoint(corner).Y) > screen.size.Y / 2 + 1;
+        return isCut && part.GetInParent<RectMask>() is null;
+    }
+
     public void Dispose()
     {
         SceneObject.DestroyScene();

@@ -3,7 +3,7 @@ namespace Vela.Client.Tests.UI;
 /// <summary>The game's own panels, with the layouts and texts that players see and no world behind them.</summary>
 sealed class GamePanels : IDisposable
 {
-    static readonly string[] Tables = ["StrPool", "UiString", "LocalString", "UiPanel", "GameConstClient", "SystemInfo", "Npc", "Item", "EffectResource"];
+    static readonly string[] Tables = ["StrPool", "UiString", "LocalString", "UiPanel", "GameConstClient", "SystemInfo", "Npc", "Item", "EffectResource", "SystemString", "SystemAnnouncement"];
 
     readonly List<string> _errors = [];
 

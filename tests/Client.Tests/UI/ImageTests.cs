@@ -122,6 +122,51 @@ public class ImageTests
         Assert.That(_drawn.ColorAt(shot, cover, 0, 80), Is.Not.EqualTo(_drawn.ColorAt(shot, cover, 60)));
     }
 
+    /// <summary>A movie that ends shows its last picture once more, and may be put away by the one who waited for it.</summary>
+    [TestCase(false, "012end2")]
+    [TestCase(true, "012end")]
+    public void AMovieTellsItsFramesAndItsEnd(bool finishes, string expected)
+    {
+        var image = DrawnCanvas.New<Image>("screen", _drawn.Canvas);
+        image.sceneObject.SetActive(false);
+        var movie = image.sceneObject.Add<FrameMovie>();
+        (movie.m_materials, movie.IsLoop) = ([new("UI/Default"), new("UI/Default"), new("UI/Default")], false);
+        var told = "";
+        for (var i = 0; i < 3; i++)
+        {
+            var frame = i;
+            movie.RegistMovieEvent(i, () => told += frame);
+        }
+        movie.action = () =>
+        {
+            told += "end";
+            if (finishes)
+                movie.Finish();
+        };
+        image.sceneObject.SetActive(true);
+        DrawnCanvas.Run(.5f);
+        Assert.That((told, image.sceneObject.activeSelf, movie.enabled, image.material == null), Is.EqualTo((expected, false, false, finishes)));
+    }
+
+    [Test]
+    public void ModelsLieInFrontOfTheirCanvas()
+    {
+        _drawn.Canvas.sortingOrder = 10;
+        var holder = DrawnCanvas.New<UIObject3D>("things", _drawn.Canvas);
+        (int, int) Add(string name, int queue)
+        {
+            var thing = new SceneObject(name);
+            var look = thing.Add<MeshRenderer>();
+            look.sharedMaterial = new() { renderQueue = queue };
+            holder.AddObject(thing, "");
+            return (look.sortingOrder, look.material!.renderQueue);
+        }
+        using var log = new LogLines();
+        Assert.That(new[] { Add("crate", 2000), Add("flame", 3100) }, Is.EqualTo(new[] { (11, 3000), (12, 3100) }));
+        Add("crate", 0);
+        Assert.That(log.Take(), Is.EqualTo(new[] { "add 3d object crate to ui failed, object already exist." }));
+    }
+
     [Test]
     public void HeadPlatesStandOverTheirPointsOfTheWorld()
     {
@@ -138,6 +183,8 @@ public class ImageTests
             plate.UpdateTargetPosition(heads[i]);
             name.UpdateTargetPosition(heads[i]);
         }
+        var still = DrawnCanvas.New<HUDImage>("still", _drawn.Canvas, 0, -200, 90, 30);
+        still.spriteName = "title";
         var shot = DrawnCanvas.Shoot("plates");
         var back = _drawn.ColorAt(shot, _drawn.Canvas);
         Color Over(Vector3 head)
@@ -147,6 +194,7 @@ public class ImageTests
             return Color.FromBytes(shot.Pixels[pixel], shot.Pixels[pixel + 1], shot.Pixels[pixel + 2]);
         }
         Assert.That((Over(heads[0]) != back, Over(heads[1]) != back), Is.EqualTo((true, true)));
+        Assert.That(_drawn.ColorAt(shot, still), Is.Not.EqualTo(back), "without a point of the world it stays where it is");
         Assert.That(GraphicsDevice.Current!.DrawCalls, Is.EqualTo(1), "pictures and names together");
     }
 }

@@ -64,6 +64,9 @@ public class MaskTests
             Assert.That(_drawn.ColorAt(shot, later, 0, 50), Is.EqualTo(Color.White), "masks that come later are as ever");
             Assert.That(_drawn.ColorAt(shot, later, 0, 120), Is.Not.EqualTo(Color.White));
         });
+        inner.Get<UIMask>()!.enabled = false;
+        shot = DrawnCanvas.Shoot("masks fewer");
+        Assert.That((Glows(_drawn.ColorAt(shot, inner, -110, 110)), Glows(_drawn.ColorAt(shot, inner, 80, 0))), Is.EqualTo((true, false)), "only the button cuts it now");
     }
 
     [Test]

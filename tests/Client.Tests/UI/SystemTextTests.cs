@@ -32,12 +32,39 @@ public class SystemTextTests
     }
 
     [Test]
+    public void WhatIsntToldAgainStillReachesTheChat()
+    {
+        const int news = 5;
+        TestTables.Load<SystemInfoData>("""[["ID","DisplayModel","sContent","MsgPush","Merge"],[5,2,"410",21,1]]""");
+        ChatModule.ClearShowList();
+        for (var i = 0; i < 3; i++)
+            SystemText.ShowNoneSystemText(news, null);
+        Run(1);
+        Assert.That((Lines().Length, ChatModule.GetShowList(ChatType.System).Count), Is.EqualTo((1, 3)));
+    }
+
+    [Test]
+    public void OfABurstInTheChatTheLastLinesAreHeardAndOldOnesMakeRoom()
+    {
+        ChatModule.ClearShowList();
+        for (var i = 0; i < 80; i++)
+        {
+            for (var more = 0; more < 7; more++)
+                ChatModule.AddSpeechInfos(new() { type = more == 6 ? ChatType.Guild : ChatType.World, text = $"{i}.{more}" });
+            Run(.04f);
+        }
+        static (int, string) End(ChatType channel) => (ChatModule.GetShowList(channel).Count, ChatModule.GetShowList(channel)[0].text);
+        Assert.That((End(ChatType.World), End(ChatType.Guild)), Is.EqualTo(((64, "67.2"), (64, "16.6"))));
+        Assert.That(ChatModule.GetShowList(ChatType.Complex)[^1].text, Is.EqualTo("79.6"));
+    }
+
+    [Test]
     public void WhatIsToldWhileThePanelLoadsComesInOrderAndTheOldestMakesRoom()
     {
         foreach (var word in "one two three four five six seven".Split(' '))
             SystemText.ShowNoneSystemText(word, 2);
         Run(2.8f);
-        Assert.That(Lines(), Is.EqualTo(new[] { "four", "five", "six", "seven" }));
+        Assert.That(Lines(), Is.EqualTo(new[] { "five", "six", "seven" }));
         Assert.That(Below<SystemText>("Content").Select(static line => line.rect!.anchoredPosition.Y), Is.Ordered.Descending);
     }
 
@@ -74,7 +101,7 @@ public class SystemTextTests
     {
         var queue = new MessageQueue();
         for (var i = 0; i < 101; i++)
-            queue.AddNotice(new(0, i.ToString(), SortIdx: i % 2));
+            queue.Add(new() { DisplayModel = MessageKind.Important, fContent = i.ToString(), SortIdx = i % 2 });
         Assert.That(queue.TakeNotice(), Is.EqualTo("2"), "0 made room");
         var rest = new List<int>();
         while (queue.HasNotices)

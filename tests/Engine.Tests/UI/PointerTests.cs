@@ -122,6 +122,41 @@ public class PointerTests
         Assert.That(view.velocity.Y, Is.Zero, "and comes to rest");
     }
 
+    /// <summary>A list that goes across, or down, in a page that goes down: which of them moves.</summary>
+    [TestCase(true, 0, 0, 60, "page")]
+    [TestCase(true, 0, -60, 5, "list")]
+    [TestCase(false, 0, 0, 60, "list")]
+    [TestCase(false, 0, 0, -60, "page")] // the list is at its start: what lies above it comes
+    [TestCase(false, 300, 0, 60, "page")]
+    public void AListInAPageLeavesItWhatItCannotFollow(bool across, float scrolled, float right, float up, string moves)
+    {
+        ScrollView NewView(Component parent, string name, float length, bool goesAcross)
+        {
+            var view = parent.Add<ScrollView>(name, width: 200, height: 200);
+            view.sceneObject.Add<Image>();
+            (view.horizontal, view.vertical, view.inertia) = (goesAcross, !goesAcross, false);
+            view.content = view.Add<UIRect>("content", width: goesAcross ? length : 200, height: goesAcross ? 200 : length);
+            view.normalizedPosition = new(0, 1);
+            return view;
+        }
+        var page = NewView(NewCanvas(), "page", 800, goesAcross: false);
+        page.normalizedPosition = new(0, .5f);
+        var list = NewView(page.content!, "list", 500, across);
+        list.content!.anchoredPosition += new Vector2(0, scrolled);
+        Frame();
+        var (before, pageBefore) = (list.content.anchoredPosition, page.content!.anchoredPosition);
+        Mouse(InputKind.MouseDown, 640, 360);
+        Mouse(InputKind.MouseMove, 640 + right, 360 + up);
+        Mouse(InputKind.MouseMove, 640 + right * 1.2f, 360 + up * 1.2f);
+        Mouse(InputKind.MouseUp, 640 + right * 1.2f, 360 + up * 1.2f);
+        Assert.That((list.content.anchoredPosition != before, page.content.anchoredPosition != pageBefore), Is.EqualTo((moves == "list", moves == "page")));
+
+        (before, pageBefore) = (list.content.anchoredPosition, page.content.anchoredPosition);
+        InputEvents.Add(new(InputKind.Wheel, new(640, 360), Delta: new(0, -MathF.Sign(up))));
+        Frame();
+        Assert.That((list.content.anchoredPosition != before, page.content.anchoredPosition != pageBefore), Is.EqualTo((moves == "list" && !across, moves == "page" || across)), "by the wheel");
+    }
+
     [Test]
     public void AStickTellsItsFingerAndWay()
     {

@@ -1,3 +1,4 @@
+using Vela.Client.Core.Protocol;
 using Vela.GameResource;
 
 namespace Vela.Client;
@@ -53,6 +54,9 @@ public sealed class GameEntry : Script
         if (Config.bGameInitFailed)
             return;
         TextManager.SetQueryString();
+        // While the player logs in; first the classes that gather what others mark.
+        Precompiler.Start([typeof(MessageFactory<ServerMessage>), typeof(ServerCustom), typeof(RoleDataView), typeof(CRoleObject), typeof(UtilsItem)],
+            typeof(Precompiler).Assembly, typeof(GameEntry).Assembly);
         LoginSceneLoaded();
         AssetManager.PreLoadBundle();
         SystemSetting.UpdateQuality(); // now that the constants and the cameras are there

@@ -59,6 +59,14 @@ public sealed class MoneyRecordData() : RecordData<int, MoneyRecordData.MoneyRec
     public long PWScore => Amount(CapitalType.CAPTIAL_PW_SCORE);
     public long Spirit => Amount(CapitalType.CAPITAL_SPIRIT);
 
+    // Currencies of which nobody has any yet.
+    public long MArmyContrib => 0;
+    public long battleSoul => 0;
+    public long MHonor => 0;
+    public long MChivalry => 0;
+    public long MCampValue => 0;
+    public long MWish => 0;
+
     long Amount(CapitalType type) => GetValue((int)type).DataValue;
 
     public long GetMoneyValueByType(int capitalType)

@@ -22,6 +22,9 @@ public abstract class RecordData<T1, T2>(int columns, Func<RecordItem, T2> newIt
     readonly Dictionary<T1, T2> _rows = [];
     readonly CallList<RecordCallbac<T1, T2>> _callbacks = new();
 
+    /// <summary>How many cells a row needs.</summary>
+    public int GetCols() => columns;
+
     public bool HasKey(T1 key) => _rows.ContainsKey(key);
 
     /// <summary>The row of a key; an empty one, or nothing where items are objects, when there is none.</summary>
@@ -57,7 +60,7 @@ public abstract class RecordData<T1, T2>(int columns, Func<RecordItem, T2> newIt
     protected virtual bool LoadRowData([MaybeNullWhen(false)] out T2 item, GameTable table, int nRow)
     {
         var row = table.GetRow(nRow);
-        item = row?.GetCount() >= columns ? newItem(new(row)) : default;
+        item = row?.GetCount() >= GetCols() ? newItem(new(row)) : default;
         return item is not null && item.Values.IsValid();
     }
 

@@ -17,6 +17,8 @@ public partial class RoleInfoPanel // who the role is, and its money
     UICommonBind bind_Info = null!;
     UIText txt_RoleLvl = null!, txt_RoleExp = null!, txt_Occupation = null!, txt_RoleFact = null!, txt_Title = null!, txt_RoleId = null!;
     UISlider slider_Exp = null!;
+    SceneObject img_TrainState = null!;
+    SceneObject? trainGo;
     DelegateFunction[] _moneyHandlers = [];
     (string Name, BindPropManager.BindCallBackDelelage Show)[] _infoHandlers = [];
 
@@ -26,10 +28,11 @@ public partial class RoleInfoPanel // who the role is, and its money
         (txt_RoleLvl, txt_RoleExp, txt_Occupation) = (names.Get<UIText>("txt_RoleLvl")!, names.Get<UIText>("txt_RoleExp")!, names.Get<UIText>("txt_Occupation")!);
         (txt_RoleFact, txt_Title, txt_RoleId) = (names.Get<UIText>("txt_RoleFact")!, names.Get<UIText>("txt_Title")!, names.Get<UIText>("Text_ID")!);
         slider_Exp = names.Get<UISlider>("slider_Exp")!;
+        img_TrainState = names.Get<SceneObject>("img_TrainState")!;
         _infoHandlers =
         [
             ("Level", role => txt_RoleLvl.text = ReadInt(role, "Level").ToString()), ("PlayerExp", OnExpChanged), ("PlayerUpgradeExp", OnExpChanged),
-            ("CurTitle", OnTitleChange), ("GuildName", OnGuildChange), ("Job", OnJobChange),
+            ("CurTitle", OnTitleChange), ("GuildName", OnGuildChange), ("Job", OnJobChange), ("TrainStateLevel", OnTrainStateChange),
         ];
         _moneyHandlers = [.. Currencies.Select(currency => Money(names, currency))];
         BindEntry(names.Get<Button>("BtnAchieve"), "AchievementPanel");
@@ -69,6 +72,8 @@ public partial class RoleInfoPanel // who the role is, and its money
     {
         bind_Info.sceneObject.SetActive(false);
         HideWorldLevel();
+        AssetManager.Despawn(trainGo);
+        trainGo = null;
         if (ObjectManager.mRole is not { } role)
             return;
         foreach (var (name, show) in _infoHandlers)
@@ -108,6 +113,9 @@ public partial class RoleInfoPanel // who the role is, and its money
         var job = ReadInt(role, "Job");
         txt_Occupation.text = job == 0 ? "" : GetString(job, StringType.JobName);
     }
+
+    void OnTrainStateChange(IGameSceneObject? role) =>
+        AssetManager.ShowTrainStateIcon(ref trainGo, img_TrainState.transform, ReadInt(role, "TrainStateLevel"));
 
     void CopyBtnOnclick()
     {

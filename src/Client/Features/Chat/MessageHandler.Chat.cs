@@ -3,7 +3,7 @@ using Vela.Client.Core;
 
 namespace Vela.Client;
 
-public static partial class MessageHandler // what is told to the player
+public static partial class MessageHandler // what the server and other players say
 {
     /// <summary>One of the data's messages, with what its text leaves open.</summary>
     [Reply(CallbackDefine.SERVER_CUSTOMMSG_SYSINFO)]
@@ -34,4 +34,21 @@ public static partial class MessageHandler // what is told to the player
         VarType.VT_OBJECT => args.GetObject(index, ObjectID.zero).ToString(),
         _ => "null",
     };
+
+    /// <summary>A player says something.</summary>
+    [Reply(CallbackDefine.SERVER_CUSTOMMSG_SPEECH)]
+    static void OnMsgChatPlayerCallBack(int id, ValueList args, object? context)
+    {
+        if (ObjectManager.mRole is not { } role)
+            return;
+        // A recorded voice has its address and its length before the text.
+        var (channel, at) = ((ChatType)args.GetInt32(0, 0), args.GetInt32(1, 0) == 0 ? 2 : 4);
+        var (text, name, time) = (args.GetWideStr(at, ""), args.GetWideStr(at + 1, ""), args.GetInt64(at + 9, 0));
+        if (channel == ChatType.Speaker)
+            SystemText.ShowSpeakerInfo($"{name}:{text}");
+        else if (name == role.Name // shown when it was sent
+            || channel == ChatType.Scene && GameSceneManager.GetSceneMode() != SceneMode.ChaosBattleScene && args.GetInt32(at + 10, 0) != role.mCamp)
+            return;
+        ChatModule.AddSpeechInfos(new() { type = channel, name = name, text = text, time = time });
+    }
 }

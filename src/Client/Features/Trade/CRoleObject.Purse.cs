@@ -13,7 +13,7 @@ public partial class CRoleObject // what it can pay
         const int fewCatalogPoints = 410;
         if (needMoney != -1 && moneyData.GetMoneyValueByType((int)type) >= needMoney)
             return true;
-        TellOfRush(type);
+        MessageHandler.TellOfShortage((int)type);
         if (showTip)
             switch (type)
             {
@@ -26,7 +26,4 @@ public partial class CRoleObject // what it can pay
             UIManager.CreatePanel<ItemTipsPanel>(true, [UtilsItem.GetCapitalItemInfo(type), true]);
         return false;
     }
-
-    /// <summary>Offers of the day may have the currency.</summary>
-    partial void TellOfRush(CapitalType type);
 }

@@ -35,7 +35,7 @@ public static partial class MessageHandler // the server sees to the playing tim
         if (row.Type == 1)
             ShowPlayTimeTip(tip);
         else if (row.Type == 2)
-            SayInChat(tip);
+            ChatModule.SendToChannelBySystem(ChatType.System, tip, bPMP: true);
     }
 
     static void ShowPlayTimeTip(string tip)
@@ -51,7 +51,4 @@ public static partial class MessageHandler // the server sees to the playing tim
                 UIManager.HidePanel(nameof(SystemPrompt));
         });
     }
-
-    /// <summary>Shows a line of the system in the chat.</summary>
-    static partial void SayInChat(string text);
 }

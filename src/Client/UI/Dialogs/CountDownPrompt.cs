@@ -22,6 +22,13 @@ public class CountDownPrompt : PanelLogic
         UIManager.CallPanelFunc<CountDownPrompt>((panel, _) => ((CountDownPrompt)panel).UpdateContent(question), null);
     }
 
+    /// <summary>For <see cref="UIManager.CallPanelFunc{T}(UIManager.OnCallView, Args)"/>, with a <see cref="PromptType"/>.</summary>
+    public static void CreateSystemPromptCallback(PanelLogic panel, Args? args)
+    {
+        if (panel is CountDownPrompt box && args is [PromptType question, ..])
+            box.UpdateContent(question);
+    }
+
     public override void OnInit()
     {
         base.OnInit();

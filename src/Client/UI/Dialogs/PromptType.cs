@@ -1,7 +1,7 @@
 namespace Vela.Client;
 
 /// <summary>What a message box shows, and whom it answers.</summary>
-public sealed class PromptType
+public sealed class PromptType : IObject
 {
     public enum Style
     {
@@ -41,6 +41,21 @@ public sealed class PromptType
 
     /// <summary>Seconds until a <see cref="CountDownPrompt"/> cancels itself.</summary>
     public int countDownTime;
+
+    /// <summary>Begins anew. One from the pool is as good as a new one.</summary>
+    public void Reset()
+    {
+        title = content = sureText = cancelText = prefsKey = "";
+        style = Style.NONE;
+        callback_ok = callback_cancel = null;
+        okParam = cancelParam = null;
+        bSpaceCancel = isSaveTip = false;
+        limitTimeToClose = limitTimeToSure = countDownTime = 0;
+        limitTimeCallBack = null;
+    }
+
+    /// <summary>Back into the pool, for whoever took it from there. The boxes don't do that: who was answered may still hold it.</summary>
+    public void Dispose() => PoolManagerUtils.PushObject(PoolManagerUtils.PoolKey.Object_PromptType, this);
 
     /// <summary>Whom a tap beside the box answers.</summary>
     internal CallFunction? SpaceCallback => style switch

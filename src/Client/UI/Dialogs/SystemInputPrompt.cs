@@ -19,7 +19,14 @@ public class SystemInputPrompt : PanelLogic
     {
         if (!UIManager.HasPanel<SystemInputPrompt>())
             UIManager.CreatePanel<SystemInputPrompt>();
-        UIManager.CallPanelFunc<SystemInputPrompt>((panel, _) => ((SystemInputPrompt)panel).Ask(title, content, LimiteNum, okCallback, cancelCallback, minNum, maxNum), null);
+        UIManager.CallPanelFunc<SystemInputPrompt>((panel, _) => ((SystemInputPrompt)panel).Init(title, content, InputContent.Integer, LimiteNum, okCallback, cancelCallback, minNum, maxNum), null);
+    }
+
+    /// <summary>For <see cref="UIManager.CallPanelFunc{T}(UIManager.OnCallView, Args)"/>, with what <see cref="Init(string, string, InputContent, int, Action{int}, Action{int}, int, int)"/> takes.</summary>
+    public static void CallShow(PanelLogic panel, Args? args)
+    {
+        if (panel is SystemInputPrompt prompt && args is [string title, string content, InputContent kind, int limit, var sure, var cancel, int least, int most])
+            prompt.Init(title, content, kind, limit, sure as Action<int>, cancel as Action<int>, least, most);
     }
 
     public override void OnInit()
@@ -33,11 +40,12 @@ public class SystemInputPrompt : PanelLogic
 
     public override void PlayOpenAnimation() => uiComBind!.Get<SceneObject>("TweenRoot")!.transform.Settle();
 
-    void Ask(string title, string content, int limit, Action<int>? sure, Action<int>? cancel, int least, int most)
+    /// <summary>Asks, in place of what was asked before.</summary>
+    public void Init(string title, string content, InputContent contentType, int limit, Action<int>? sure, Action<int>? cancel, int least, int most)
     {
         (txtTitle.text, txtContent.text) = (title, content);
         (min, max) = (least, most);
-        (input.contentType, input.characterLimit) = (InputContent.Integer, limit);
+        (input.contentType, input.characterLimit) = (contentType, limit);
         input.sceneObject.rect!.SetSize(axis: 0, limit * DigitWidth);
         input.text = HasBounds ? min.ToString() : "";
         BindButton(btnSure, () => Answer(sure));

@@ -45,13 +45,13 @@ public class MoneyTitlePanel : PanelLogic
         if (showParams is not [List<CapitalType> types, ..])
             return;
         foreach (var type in types)
-            if (!capitalDic.ContainsKey(type))
-                ShowTitleInfo(type);
+            ShowTitleInfo(type);
     }
 
+    /// <summary>Adds a currency that isn't there yet.</summary>
     public void ShowTitleInfo(CapitalType type)
     {
-        if (ObjectManager.mRole?.moneyData is not { } money || PoolManagerUtils.PopPrefab(Pool, baseItem) is not { } entry)
+        if (capitalDic.ContainsKey(type) || ObjectManager.mRole?.moneyData is not { } money || PoolManagerUtils.PopPrefab(Pool, baseItem) is not { } entry)
             return;
         entry.SetActive(true);
         entry.transform.AttachTo(gridRoot);

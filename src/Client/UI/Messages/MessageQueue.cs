@@ -5,18 +5,24 @@ sealed class MessageQueue
 {
     const int MostNotices = 100, TicksToForget = 6;
 
-    public readonly record struct Message(int Id, string Text, int SortIdx = 0, bool Merge = false);
-
-    readonly List<Message> _notices = [];
-    readonly Queue<Message> _texts = [];
+    readonly List<SystemInfoTpl> _notices = [];
+    readonly Queue<SystemInfoTpl> _texts = [];
     /// <summary>Numbers that were told a short while ago and are not told again yet.</summary>
     readonly Queue<int> _fresh = [];
     int _ticks;
 
     public bool HasNotices => _notices.Count > 0;
 
+    public void Add(SystemInfoTpl message)
+    {
+        if (message.DisplayModel == MessageKind.Important)
+            AddNotice(message);
+        else
+            AddText(message);
+    }
+
     /// <summary>Lower ones go first. When too many wait, the next one goes unread.</summary>
-    public void AddNotice(Message notice)
+    void AddNotice(SystemInfoTpl notice)
     {
         if (_notices.Count >= MostNotices)
             _notices.RemoveAt(0);
@@ -26,18 +32,18 @@ sealed class MessageQueue
 
     public string TakeNotice()
     {
-        var text = _notices[0].Text;
+        var text = _notices[0].fContent;
         _notices.RemoveAt(0);
         return text;
     }
 
-    public void AddText(Message message)
+    void AddText(SystemInfoTpl message)
     {
-        if (message.Merge)
+        if (message.Merge == 1)
         {
-            if (_fresh.Contains(message.Id))
+            if (_fresh.Contains(message.ID))
                 return;
-            _fresh.Enqueue(message.Id);
+            _fresh.Enqueue(message.ID);
         }
         _texts.Enqueue(message);
     }
@@ -50,7 +56,7 @@ sealed class MessageQueue
             _ticks = 0;
             _fresh.Dequeue();
         }
-        text = _texts.TryDequeue(out var message) ? message.Text : null;
+        text = _texts.TryDequeue(out var message) ? message.fContent : null;
         return _texts.Count + _fresh.Count > 0;
     }
 

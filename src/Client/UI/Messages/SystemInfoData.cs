@@ -23,6 +23,8 @@ public sealed class SystemInfoTpl : ITemplate<int>
     public int MsgPush;
     /// <summary>Key of its text.</summary>
     [TemplateStrPool] public string sContent = "";
+    /// <summary>What it says, once it is told.</summary>
+    public string fContent = "";
     /// <summary>Of important ones the lowest comes first.</summary>
     public int SortIdx;
     /// <summary>1: it isn't told again while the last time is fresh.</summary>

@@ -57,6 +57,7 @@ public partial class SystemText // growing stronger, comments that fly by, calls
         if (from >= to)
             return;
         mFightBg.SetActive(true);
+        HideAnnouncements(ArrowSeconds * ArrowJumps);
         lblAddFight.text = ((long)to - from).ToString();
         fightTweener?.Kill();
         fightTweener = Tween.Value(from, to, RollSeconds, power => mlblFight.text = power.ToString()).Ease(Ease.InCubic).For(mlblFight);
@@ -70,6 +71,7 @@ public partial class SystemText // growing stronger, comments that fly by, calls
     void ShowLvUpChange()
     {
         lvEffect.SetActive(true);
+        HideAnnouncements(LevelUpSeconds);
         var control = Instance.Get<DEffectControl>();
         control?.DestroyEffect(LevelUpEffect, lvUpEffectIns);
         control?.CreateUIEffect(LevelUpEffect, lvEffect, 1, LevelUpOffset, UIFlag + 1, effect => lvUpEffectIns = effect);

@@ -65,6 +65,8 @@ public partial class SystemText // large tips, tips at the sides, and changes of
         for (var i = 0; i < _artRoots.Length; i++)
             _artRoots[i].SetActive(i == (int)artType);
         _artTexts[(int)artType].text = content;
+        if (artType != ArtTipType.ChaosBattle) // that one stays long, and has a place of its own
+            HideAnnouncements(ArtSeconds);
         TimerManager.AddTimer(ArtTimer, artType == ArtTipType.ChaosBattle ? PortraitSeconds : ArtSeconds, _ => _artRoots[(int)artType].Alive()?.SetActive(false));
     }
 

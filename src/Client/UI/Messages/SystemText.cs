@@ -10,7 +10,7 @@ public partial class SystemText : PanelLogic
 {
     const string QueueTimer = "ShowQueueNoneInfoTimerKey";
     const int ItemGot = 231;
-    const float NoticeSeconds = 5, TimingSeconds = 5;
+    const float NoticeSeconds = 5, TimingSeconds = 5, ReturnSeconds = .3f;
 
     /// <summary>Experience and the like, which come by the dozen.</summary>
     static readonly int[] SideTips = [7016, 7030, 15008];
@@ -22,36 +22,39 @@ public partial class SystemText : PanelLogic
     SceneObject ImpInfoRT = null!, norInfo = null!;
     UIText lblImpInfo = null!;
     SeqPrompt tipParams = null!;
+    CanvasGroup _announcements = null!;
+    double _announcementsReturn;
     bool bImpNotice;
 
     /// <summary>Tells a message by its number, with what its text leaves open.</summary>
     public static void ShowNoneSystemText(int strKey, Args? argParam)
     {
-        if (SystemInfoData.GetTpl(strKey) is not { } row)
-        {
-            Show(strKey, GetString(strKey.ToString(), StringType.CommonLocal, argParam), MessageKind.Floating, sortIdx: 1, merge: true);
-            return;
-        }
+        var row = SystemInfoData.GetTpl(strKey)
+            ?? new() { ID = strKey, sContent = strKey.ToString(), DisplayModel = MessageKind.Floating, SortIdx = 1, Merge = 1 };
         var text = GetString(row.sContent, StringType.CommonLocal, argParam);
         if (row.DisplayModel is MessageKind.Upgrade or MessageKind.Event)
-            ShowArtTip(text, row.DisplayModel == MessageKind.Upgrade ? ArtTipType.Upgrade : ArtTipType.OPAction);
-        else if (row.DisplayModel != MessageKind.ChaosBattle)
         {
-            if (row.MsgPush != 0)
-                PostToChat(row.MsgPush / 10, text, row.MsgPush % 10 == 1);
-            Show(strKey, text, row.DisplayModel, row.SortIdx, row.Merge == 1);
+            ShowArtTip(text, row.DisplayModel == MessageKind.Upgrade ? ArtTipType.Upgrade : ArtTipType.OPAction);
+            return;
         }
-        else if (argParam is [var npc, ..])
-            ShowArtTip($"{text}_{npc}", ArtTipType.ChaosBattle);
+        if (row.DisplayModel == MessageKind.ChaosBattle)
+        {
+            if (argParam is [var npc, ..])
+                ShowArtTip($"{text}_{npc}", ArtTipType.ChaosBattle);
+            return;
+        }
+        if (row.MsgPush != 0)
+            ChatModule.SendToChannelBySystem((ChatType)(row.MsgPush / 10), text, bPMP: row.MsgPush % 10 == 1);
+        if (SideTips.Contains(strKey))
+            ShowDownTip(text, bRight: true);
+        else
+            Show(new() { ID = strKey, DisplayModel = row.DisplayModel, SortIdx = row.SortIdx, Merge = row.Merge, fContent = text });
     }
-
-    /// <summary>Has the chat tell a message too.</summary>
-    static partial void PostToChat(int channel, string text, bool onMainScreen);
 
     /// <param name="strKey">A text's key, or the text itself.</param>
     /// <param name="displayModel">A <see cref="MessageKind"/>: 1 for important ones, which go before others, 2 for the rest.</param>
     public static void ShowNoneSystemText(string strKey, int displayModel) =>
-        Show(0, GetStringOrText(strKey), (MessageKind)displayModel, sortIdx: displayModel == 1 ? -1 : 1, merge: false);
+        Show(new() { DisplayModel = (MessageKind)displayModel, SortIdx = displayModel == 1 ? -1 : 1, fContent = GetStringOrText(strKey) });
 
     /// <summary>The same message again within some seconds says nothing.</summary>
     public static void ShowTimingSystemText(int strKey, Args? argParam)
@@ -67,21 +70,20 @@ public partial class SystemText : PanelLogic
     /// <summary>The player got something.</summary>
     public static void ShowdItemSystemText(string id, int count) => ShowNoneSystemText(ItemGot, [id, count]);
 
-    static void Show(int number, string text, MessageKind kind, int sortIdx, bool merge)
+    static void Show(SystemInfoTpl message)
     {
-        if (SideTips.Contains(number))
-        {
-            ShowDownTip(text, bRight: true);
-            return;
-        }
-        if (kind == MessageKind.Important)
-            Waiting.AddNotice(new(number, text, sortIdx));
-        else
-            Waiting.AddText(new(number, text, sortIdx, merge));
-        if (kind == MessageKind.Important)
+        AddToQueueDic(message);
+        if (message.DisplayModel == MessageKind.Important)
             Call(static (panel, _) => ((SystemText)panel).ShowImpInfo());
-        else if (kind == MessageKind.Floating)
+        else if (message.DisplayModel == MessageKind.Floating)
             Call(static (panel, _) => ((SystemText)panel).ShowQueueNoneInfo());
+    }
+
+    /// <summary>Has a message wait for its turn, which comes when the next one is told.</summary>
+    public static void AddToQueueDic(SystemInfoTpl? tpl)
+    {
+        if (tpl is not null)
+            Waiting.Add(tpl);
     }
 
     /// <summary>Calls the panel: now, or as soon as it shows.</summary>
@@ -107,6 +109,7 @@ public partial class SystemText : PanelLogic
         lblImpInfo = uiComBind.Get<UIText>("BroadcastTip")!;
         norInfo = uiComBind.Get<SceneObject>("BroadItem")!;
         tipParams = uiComBind.Get<SeqPrompt>("Content")!;
+        _announcements = uiComBind.Get<CanvasGroup>("Announcements")!;
         InitTips();
         InitEffects();
         InitItems();
@@ -148,6 +151,16 @@ public partial class SystemText : PanelLogic
             ImpInfoRT.SetActive(Waiting.HasNotices);
             ShowImpInfo();
         }));
+    }
+
+    /// <summary>What is told to all leaves the top of the screen to the player's own great moments.</summary>
+    void HideAnnouncements(float seconds)
+    {
+        _announcementsReturn = Math.Max(_announcementsReturn, Clock.RealTime + seconds);
+        Tween.KillAll(_announcements);
+        _announcements.alpha = 0;
+        Tween.To(_announcements, static group => group.alpha, static (group, alpha) => group.alpha = alpha, 1, ReturnSeconds)
+            .Delay((float)(_announcementsReturn - Clock.RealTime));
     }
 
     void ShowQueueNoneInfo()

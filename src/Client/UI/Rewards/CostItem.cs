@@ -55,18 +55,16 @@ public class CostItem : SubPanelLogic
             ObjectManager.mRole?.moneyData.RegistMoneyCallback(CapitalType.CAPITAL_COPPER, OnMoneyChanged);
         }
         SetNum();
+        btn_Tips.onClick.Clear(); // of what it cost before
         if (param is { isCapitals: true })
             ShowPicture(UtilsItem.GetCapitalIcon((CapitalType)int.Parse(param.itemID)), 0);
-        else
+        else if (param?.itemInfo is { } item)
         {
-            var item = param?.itemInfo;
-            ShowPicture(item is null ? "" : UtilsProp.GetItemIconPath(item), item?.iColorLevel ?? 0);
-            BindButton(btn_Tips, () =>
-            {
-                if (item is not null)
-                    Instance.Get<ShowTip>()!.ShowItemTip(item, ShowTip.OpenType.None);
-            }, ButtonAniType.none);
+            ShowPicture(UtilsProp.GetItemIconPath(item), item.iColorLevel);
+            BindButton(btn_Tips, () => Instance.Get<ShowTip>()!.ShowItemTip(item, ShowTip.OpenType.None), ButtonAniType.none);
         }
+        else
+            ShowPicture("", 0);
     }
 
     void ShowPicture(string icon, int color)

@@ -1,6 +1,6 @@
 namespace Vela.Client;
 
-/// <summary>Hands what pointers do to an object on to whoever wants to hear it.</summary>
+/// <summary>Hands what pointers do to an object on to whoever wants to hear it. In a list it leaves drags and the wheel to that.</summary>
 public class EventTriggerListener : EventTrigger
 {
     public delegate void CallDelegate(SceneObject go, PointerEvent? e);
@@ -28,6 +28,17 @@ public class EventTriggerListener : EventTrigger
     public override void PointerExit(PointerEvent e) => onExit?.Invoke(sceneObject, e);
     public override void PointerUp(PointerEvent e) => onUp?.Invoke(sceneObject, e);
     public override void Drag(PointerEvent e) => onDrag?.Invoke(sceneObject, e);
+
+    public override void DragBegin(PointerEvent e)
+    {
+        if (onDrag is null)
+            UIEvents.HandOver(e, UIEvents.TakerOf<IDrag>(Above));
+    }
+
+    public override void Scroll(PointerEvent e) => UIEvents.RaiseUpward<IScroll, PointerEvent>(Above, e, static (t, p) => t.Scroll(p));
+
+    SceneObject? Above => transform.parent.Alive()?.sceneObject;
+
     public override void Select() => onSelect?.Invoke(sceneObject, null);
     public override void UpdateSelected() => onUpdateSelect?.Invoke(sceneObject, null);
 }

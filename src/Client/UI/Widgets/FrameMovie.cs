@@ -37,6 +37,8 @@ public class FrameMovie : Script
                 iFrame = frames.Count - 1;
                 sceneObject.SetActive(!hide);
                 enabled = false;
+                if (m_materials is null)
+                    return; // the call finished it
             }
         }
         curFrame = iFrame;

@@ -13,7 +13,7 @@ public class TextAni : Script
 
     protected override void Frame()
     {
-        if (timeInterval == 0 || strs.Length == 0 || Clock.RealTime - _changed <= timeInterval)
+        if (timeInterval == 0 || Clock.RealTime - _changed <= timeInterval)
             return;
         RefreshText();
         _changed = Clock.RealTime;
@@ -21,6 +21,8 @@ public class TextAni : Script
 
     public void RefreshText()
     {
+        if (strs.Length == 0)
+            return;
         if (Get<UIText>() is { } text)
             text.text = TextManager.GetString(strs[_next], TextManager.StringType.CommonLocal);
         _next = (_next + 1) % strs.Length;

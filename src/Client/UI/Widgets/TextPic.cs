@@ -19,6 +19,8 @@ public partial class TextPic : UIText, IPointerDown, IPointerUp
     string _content = "";
     bool _isReady;
 
+    /// <summary>The picture that faces are copies of. Without it the child "Image", or a plain one.</summary>
+    [Authored] public SceneObject? orgChatExpress { get; set; }
     /// <summary>How far below its words the line of a link begins.</summary>
     [Authored] public float underLineOffset { get; set; } = 3;
 
@@ -50,6 +52,7 @@ public partial class TextPic : UIText, IPointerDown, IPointerUp
     {
         base.Created();
         _isReady = true;
+        orgChatExpress = orgChatExpress.Alive() ?? transform.Find("Image")?.sceneObject;
         sceneObject.GetAll(m_ImagesPool, children: true, inactive: true);
         UpdatePictures();
     }
@@ -74,6 +77,8 @@ public partial class TextPic : UIText, IPointerDown, IPointerUp
 
     UIImage NewPicture()
     {
+        if (orgChatExpress.Alive() is { } template)
+            return Copy(template, transform).Get<UIImage>()!;
         var o = new SceneObject("Image", ui: true) { layer = sceneObject.layer };
         o.transform.SetParent(transform, keepWorld: false);
         var picture = o.Add<UIImage>();

@@ -55,7 +55,8 @@ public class UIDepth : Script
         var boundary = MatchCanvas.Alive() ?? UIMask.DrawerOf(transform);
         for (var t = transform.parent; t is not null; t = t.parent)
         {
-            t.sceneObject.Get<UIMask>()?.CutEffects();
+            if (t.sceneObject.Get<UIMask>() is { IsActive: true } mask)
+                mask.CutEffects();
             if (t == boundary.Alive()?.transform)
                 break;
         }

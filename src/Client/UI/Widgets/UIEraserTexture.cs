@@ -11,6 +11,7 @@ public class UIEraserTexture : Script
     [Authored] public RawImage? image { get; set; }
     /// <summary>Across, in pixels of the texture.</summary>
     [Authored] public int brushScale { get; set; } = 180;
+    /// <summary>Without one, the canvas that it lies on.</summary>
     [Authored] public Canvas? canvas { get; set; }
 
     UIRect rect => (UIRect)transform;
@@ -23,7 +24,7 @@ public class UIEraserTexture : Script
         Array.Fill(pixels, (byte)255);
         DestroyNow(texRender);
         texRender = new((int)size.X, (int)size.Y, pixels);
-        _clear = 0;
+        (_clear, _last) = (0, new(float.NaN));
         Reset();
     }
 
@@ -37,7 +38,7 @@ public class UIEraserTexture : Script
     /// <summary>The share that is wholly wiped away, from 0 to 1.</summary>
     public float GetTransparentPercent() => texRender.Alive() is { } cover ? (float)_clear / (cover.width * cover.height) : 0;
 
-    public Vector2 ConvertSceneToUI(Vector2 screen) => rect.ScreenToLocal(screen, canvas.Alive()?.camera, out var local) ? local : Vector2.Zero;
+    public Vector2 ConvertSceneToUI(Vector2 screen) => rect.ScreenToLocal(screen, (canvas.Alive() ?? Canvas.Of(transform))?.camera, out var local) ? local : Vector2.Zero;
 
     protected override void Frame()
     {

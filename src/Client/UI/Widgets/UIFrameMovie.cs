@@ -15,10 +15,9 @@ public class UIFrameMovie : Script
 
     public void Play(int index)
     {
-        if (elements.Length == 0)
-            return;
-        index %= elements.Length;
-        if (elements[index].Alive() is { } element)
+        if (index >= elements.Length)
+            index = 0;
+        if (elements.Length > 0 && elements[index].Alive() is { } element)
             element.ScaleTo(Swell, Seconds).Loops(2, swing: true).OnEnd(() => Play(index + 1));
     }
 

@@ -180,4 +180,11 @@ public class UIImageAnimation : Script
     }
 
     protected override void Frame() => OnUpdate(Clock.Delta, true);
+
+    protected override void Destroyed()
+    {
+        foreach (var sprite in m_animSprites)
+            UISpriteManager.FreeSprite(sprite);
+        m_animSprites.Clear();
+    }
 }

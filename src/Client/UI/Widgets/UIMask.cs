@@ -45,12 +45,23 @@ public class UIMask : Mask
         base.Enabled();
         m_unmask.Alive()?.sceneObject.SetActive(true);
         Apply();
+        TellEffects();
+    }
+
+    /// <summary>Effects below are cut by as many masks as there are now.</summary>
+    void TellEffects()
+    {
+        var effects = new List<UIDepth>();
+        sceneObject.GetAll(effects, children: true);
+        foreach (var effect in effects)
+            effect.RecalculateMasking();
     }
 
     protected override void Disabled()
     {
         base.Disabled();
         m_unmask.Alive()?.sceneObject.SetActive(false);
+        TellEffects();
     }
 }
 

@@ -44,7 +44,8 @@ public class UITextTimerCompontent : Script, ICounter
             text.text = (m_pFormater ??= new()).FormatString(value);
     }
 
-    protected void InnerAddToCounter(bool bInmmed)
+    /// <summary>Ticks from the counter's next tick on, or at once.</summary>
+    public void InnerAddToCounter(bool bInmmed)
     {
         if (m_bInQueue)
             return;
@@ -60,7 +61,7 @@ public class UITextTimerCompontent : Script, ICounter
         InnerAddToCounter(false);
     }
 
-    protected void InnerRemoveCounter()
+    public void InnerRemoveCounter()
     {
         if (!m_bInQueue)
             return;

@@ -45,7 +45,7 @@ public static partial class AssetManager // the files of scenes
     internal static string? FindSceneFile(string name)
     {
         var file = $"assets/data/{Config.sceneABPath}/{name}.ab";
-        return ResourceManager.IsAssetExist(file) == (int)PhysFSFileState.NotExists ? AssetBundleManager.RepairBundle?.Invoke(file) : file;
+        return ResourceManager.IsAssetExist(file) == (int)PhysFSFileState.NotExists ? (DLCManager.TryResolveBundle(file, out var repaired) ? repaired : null) : file;
     }
 
     /// <summary>Loads a region of the current scene. The callback gets nothing when there is none, and what could be read of a broken one.</summary>

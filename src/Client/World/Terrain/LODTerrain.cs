@@ -23,10 +23,11 @@ public sealed class LODTerrainData
         if (file.Follows(MeshTag))
         {
             file.SkipSplats();
-            (vertices, triangles, uvs) = (file.ReadArray<Vector3>(), file.ReadArray<uint>(), file.ReadArray<Vector2>());
-            (normals, tangents) = (file.ReadArray<Vector3>(), file.ReadArray<Vector4>());
-            if (triangles.Length % 3 != 0 || triangles.Any(corner => corner >= vertices.Length))
+            var (points, corners, places) = (file.ReadArray<Vector3>(), file.ReadArray<uint>(), file.ReadArray<Vector2>());
+            if (corners.Length % 3 != 0 || corners.Any(corner => corner >= points.Length))
                 throw new InvalidDataException("triangles without corners");
+            (vertices, triangles, uvs) = (points, corners, places);
+            (normals, tangents) = (file.ReadArray<Vector3>(), file.ReadArray<Vector4>());
         }
         if (file.Follows(WeightsTag)) // of the pictures on the ground, as they were kept before
             file.Skip(Weights * sizeof(float));

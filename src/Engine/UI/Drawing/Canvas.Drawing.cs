@@ -83,6 +83,7 @@ public partial class Canvas
         program.Use();
         material?.Values.Apply(device, program, null);
         program.Set("canvasToClip", toClip);
+        ShaderValues.SendMatrices(program);
         if (program.Find("_GAME_CAM_MATRIX_VP") is >= 0 and var place && Camera.Main is { } main)
             program.Set(place, main.CardProjection);
         if (run.InPages)

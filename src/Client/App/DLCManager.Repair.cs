@@ -1,0 +1,104 @@
+using System.Collections.Concurrent;
+using System.Security.Cryptography;
+using Vela.GameResource;
+
+namespace Vela.Client;
+
+public sealed partial class DLCManager // a single bundle that no package holds is fetched on the spot
+{
+    static readonly TimeSpan LongestWait = TimeSpan.FromSeconds(5);
+
+    static readonly System.Net.Http.HttpClient Web = new() { Timeout = LongestWait };
+
+    /// <summary>Who needs a bundle that is being fetched waits for it too.</summary>
+    static readonly ConcurrentDictionary<string, Lazy<string?>> Repairs = [];
+
+    /// <summary>
+    /// The file that stands in for a bundle, by its name in the packaged tree; false when it can't be had. If it must be
+    /// fetched, the caller waits: main thread only.
+    /// </summary>
+    public static bool TryResolveBundle(string bundleName, out string fileName)
+    {
+        fileName = ResolveBundle(bundleName, GetRoleLevel) ?? "";
+        return fileName != "" && MountRepaired();
+    }
+
+    /// <summary>Adds the folder of what was fetched to the packaged tree: the first such file made it.</summary>
+    internal static bool MountRepaired() => ResourceManager.AutoMount(ResourceConfig.localABRootPath);
+
+    /// <summary>The same on any thread; nothing when it can't be had.</summary>
+    internal static string? ResolveBundle(string bundleName, int roleLevel)
+    {
+        var name = $"{bundleName}.{Config.packageInfo.versionCode}";
+        var target = ResourceConfig.GetLocalABPath(name);
+        if (File.Exists(target))
+            return name;
+        var repair = Repairs.GetOrAdd(name, _ => new(() => Repair(bundleName, target, roleLevel) ? name : null));
+        try
+        {
+            return repair.Value;
+        }
+        finally
+        {
+            Repairs.TryRemove(new(name, repair)); // the next question tries again
+        }
+    }
+
+    static bool Repair(string bundleName, string target, int roleLevel)
+    {
+        var part = target + ".tmp";
+        try
+        {
+            if (string.IsNullOrEmpty(Config.mstrRemotedABRootUrl))
+                throw new IOException("there is no address for it");
+            if (!target.StartsWith(ResourceConfig.GetLocalABPath("") + Path.DirectorySeparatorChar, StringComparison.Ordinal))
+                throw new IOException("its name leads elsewhere");
+            LogHelper.Info($">> Sync Repair Bundle to:{target},{roleLevel}");
+            var folder = Path.GetDirectoryName(target)!;
+            Directory.CreateDirectory(folder);
+            foreach (var old in Directory.GetFiles(folder, Path.GetFileName(target) + ".*"))
+                File.Delete(old);
+            // The task runs on no frame's account, so waiting for it holds up nobody but the caller.
+            Task.Run(() => Download($"{Config.GetRemotedABUrl(bundleName)}?repair={roleLevel}", part)).GetAwaiter().GetResult();
+            if (!IsPlainFile(bundleName) && !Bundle.IsWhole(part))
+                throw new IOException("what came is no bundle");
+            File.Move(part, target, overwrite: true);
+            return true;
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException or System.Net.Http.HttpRequestException or OperationCanceledException or InvalidOperationException or UriFormatException or ArgumentException)
+        {
+            LogHelper.WarningFormat("<< Repair Bundle: {0} Failed: {1}", bundleName, e.Message);
+            return false;
+        }
+    }
+
+    /// <summary>Scenes and their grids are packed as they are.</summary>
+    static bool IsPlainFile(string bundleName) =>
+        bundleName.EndsWith("/scene.bytes.ab", StringComparison.OrdinalIgnoreCase) || bundleName.EndsWith("/navgrid.bytes.ab", StringComparison.OrdinalIgnoreCase);
+
+    /// <summary>Fetches a file. One that was cut short, or isn't what the server says it is, is refused.</summary>
+    static async Task Download(string address, string file)
+    {
+        using var answer = await Web.GetAsync(address, System.Net.Http.HttpCompletionOption.ResponseHeadersRead);
+        answer.EnsureSuccessStatusCode();
+        using var md5 = IncrementalHash.CreateHash(HashAlgorithmName.MD5);
+        using (var from = await answer.Content.ReadAsStreamAsync())
+        using (var to = File.Create(file))
+        {
+            var block = new byte[81920];
+            while (true)
+            {
+                using var patience = new CancellationTokenSource(LongestWait);
+                var read = await from.ReadAsync(block, patience.Token);
+                if (read == 0)
+                    break;
+                md5.AppendData(block, 0, read);
+                await to.WriteAsync(block.AsMemory(0, read));
+            }
+            if (answer.Content.Headers.ContentLength is { } length && length != to.Length)
+                throw new IOException($"{to.Length} bytes came of {length}");
+        }
+        if (answer.Content.Headers.ContentMD5 is { } digest && !digest.AsSpan().SequenceEqual(md5.GetHashAndReset()))
+            throw new IOException("its digest is wrong");
+    }
+}

@@ -1,0 +1,86 @@
+using static Vela.Client.TextManager;
+
+namespace Vela.Client;
+
+/// <summary>
+/// Short notices, one after the other, each with a button that leads on. Opened with <see cref="FastNoticeKind"/>s it shows
+/// those, and without any it looks for what the role is to be reminded of.
+/// </summary>
+public class FastBuyPanel : PanelLogic
+{
+    const int LeastRest = 60; // seconds
+
+    Text txt_Title = null!, txt_Content = null!, txt_Confirm = null!;
+    UIImage img_Icon = null!;
+    readonly Queue<FastNoticeTpl> noticeParams = [];
+    FastNoticeTpl? curShowParam;
+
+    public override void OnInit()
+    {
+        base.OnInit();
+        (txt_Title, txt_Content, txt_Confirm) = (uiComBind!.Get<Text>("title")!, uiComBind.Get<Text>("txt_Content")!, uiComBind.Get<Text>("txt_Confirm")!);
+        img_Icon = uiComBind.Get<UIImage>("img_Icon")!;
+        BindButton(uiComBind.Get<Button>("btn_Close"), ShowNext);
+        BindButton(uiComBind.Get<Button>("btn_Confirm"), OnConfirm);
+    }
+
+    public override void OnOpen(Args? showParams)
+    {
+        base.OnOpen(showParams);
+        if (showParams is { Length: > 0 })
+            Add(showParams);
+        else if (noticeParams.Count == 0)
+            TemplateManager.GetTemplateData<FastNoticeData>()?.Visit(notice =>
+            {
+                if (IsDue(notice))
+                    noticeParams.Enqueue(notice);
+            });
+        if (GameSceneManager.bInCrossScene())
+            HideSelf(); // until the next time
+        else
+            ShowNext();
+    }
+
+    /// <summary>Further ones wait until those before them were read.</summary>
+    public override void OnRefresh(Args? showParams) => Add(showParams ?? []);
+
+    void Add(Args kinds)
+    {
+        foreach (var kind in kinds)
+            if (kind is not null && FastNoticeData.GetTpl((int)kind) is { } notice)
+                noticeParams.Enqueue(notice);
+    }
+
+    static bool IsDue(FastNoticeTpl notice) => ObjectManager.mRole is { } role && (FastNoticeKind)notice.ID switch
+    {
+        FastNoticeKind.Vip => role is { vipLevel: 0, vipMaxLevel: > 0 },
+        FastNoticeKind.AFK => role.offlineTotalTime < LeastRest,
+        _ => false,
+    };
+
+    void ShowNext()
+    {
+        if (!noticeParams.TryDequeue(out curShowParam))
+        {
+            HideSelf();
+            return;
+        }
+        txt_Title.text = GetString(curShowParam.ID, StringType.FastNoticeTitle);
+        txt_Content.text = GetString(curShowParam.ID, StringType.FastNoticeContent);
+        txt_Confirm.text = GetString(curShowParam.ID, StringType.FastNoticeBtnContent);
+        BindIcon(img_Icon, curShowParam.sIcon);
+    }
+
+    void OnConfirm()
+    {
+        var notice = curShowParam;
+        HideSelf(); // what still waits comes the next time
+        if (notice is not null && TemplateManager.GetTemplateData<FuncRecData>()?.GetTemplate(notice.FuncRec.ToString()) is { } link)
+            ObjectManager.mRole?.GoToEvent(link, [notice.sParam]);
+    }
+}
+
+public partial class CRoleObject
+{
+    partial void OnFirstHandler() => UIManager.CreatePanel<FastBuyPanel>();
+}

@@ -1,0 +1,30 @@
+using Vela.Client;
+using Vela.Client.Core;
+
+namespace Vela.Server;
+
+public partial class Player // what it is asked
+{
+    const int SecondsOfRest = 8 * 3600;
+    const int HuntBegins = 1, HuntIsNear = 2, HuntersWanted = 4;
+
+    /// <summary>A role may earn something while its player is away. So far nothing uses that time up.</summary>
+    [Entering]
+    void PrepareRest() => Object.Set("OfflineTotalTime", SecondsOfRest);
+
+    /// <summary>The king calls to his side: who agrees is taken there.</summary>
+    [Command("king SECONDS")]
+    void CallToKing(int seconds) => SendCustom(CallbackDefine.SERVER_CUSTOMMSG_TRANSLATE_CONFIRM, seconds * 1000);
+
+    [Request(CustomHeader.CLIENT_CUSTOMMSG_CONFIRM_TRANSLATE)]
+    void OnKingAnswered(ValueList args)
+    {
+        if (args.GetInt32(0, 0) == 1)
+            Put(FirstPlace);
+    }
+
+    /// <summary>A team looks for companions, or with seconds, its hunt is about to begin; 0 begins it.</summary>
+    [Command("hunt [SECONDS]")]
+    void CallToHunt(int seconds = -1) =>
+        SendCustom(CallbackDefine.SERVER_CUSTOMMSG_TEAMOFFER, seconds switch { < 0 => HuntersWanted, 0 => HuntBegins, _ => HuntIsNear }, Math.Max(seconds, 0) * 1000);
+}

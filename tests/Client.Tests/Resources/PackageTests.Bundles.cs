@@ -1,0 +1,96 @@
+using Vela.Engine.Tests;
+using Vela.GameResource;
+
+namespace Vela.Client.Tests.Resources;
+
+public partial class PackageTests // bundles that are opened in the coming frames
+{
+    static ulong Hash(string name) => ResourceHash.FNVHashForPath(name + ".txt");
+    static ulong Holders(string name) => AssetBundleManager.Instance._GetAssetBundleData(ResourceMainfest.GetBundleID(File(name)))?.RefCount ?? 0;
+
+    static void RunUntil(Func<bool> holds)
+    {
+        for (var frame = 0; frame < 1000 && !holds(); frame++)
+        {
+            Loop.Frame(.02f);
+            Thread.Sleep(1);
+        }
+        Assert.That(holds());
+    }
+
+    [Test]
+    public void BundlesOpenWithAllThatTheyNeedAndNoHolderIsLost()
+    {
+        // A needs B and C, and B needs C.
+        ResourceManager.AutoMount(Package("bundle.pkg", Manifest(("a", [1, 2]), ("b", [2]), ("c", [])),
+            (File("a"), Text("a", "")), (File("b"), Text("b", "")), (File("c"), Text("c", ""))));
+        ResourceMainfest.LoadMainfest();
+        var manager = AssetBundleManager.Instance;
+
+        var (first, second, givenUp) = (manager.LoadAsync(Hash("a"))!, manager.LoadAsync(Hash("a"))!, manager.LoadAsync(Hash("b"))!);
+        var told = 0;
+        first.callback = () => told++;
+        givenUp.Clear();
+        Assert.That(manager.Load(Hash("c")), Is.Not.Null, "who can't wait opens it at once");
+        RunUntil(() => second.isDone);
+        Assert.That((told, first.assetBundle, Holders("a"), Holders("b"), Holders("c")), Is.EqualTo((1, second.assetBundle, 2, 2, 5)));
+        Assert.That(manager.LoadAsync(Hash("a"))!.isDone, "all is open");
+
+        manager.Unload(Hash("c"));
+        for (var i = 0; i < 3; i++)
+            manager.Unload(Hash("a"));
+        Assert.That((Holders("a"), Holders("b"), Holders("c")), Is.EqualTo((0, 0, 0)));
+    }
+
+    [Test]
+    public void ABundleWithoutWhatItNeedsIsNotHeldAndAskedForAgain()
+    {
+        ResourceManager.AutoMount(Package("bundle.pkg", Manifest(("a", [1]), ("b", [])), (File("a"), Text("a", "here")), (File("b"), [1, 2, 3])));
+        ResourceMainfest.LoadMainfest();
+        var broken = AssetBundleManager.Instance.LoadAsync(Hash("a"))!;
+        RunUntil(() => broken.isDone);
+        Assert.That((broken.assetBundle, Holders("a"), Holders("b")), Is.EqualTo(((Bundle?)null, 0, 0)));
+        ResourceManager.AutoMount(Package("abp.1-2.pkg", (File("b"), Text("b", ""))));
+        var sound = AssetBundleManager.Instance.LoadAsync(Hash("a"))!;
+        RunUntil(() => sound.isDone);
+        Assert.That(sound.assetBundle, Is.Not.Null);
+    }
+
+    [TestCase("whole", ExpectedResult = "fetched")]
+    [TestCase("cut", ExpectedResult = null)]
+    [TestCase("digest", ExpectedResult = null)]
+    [TestCase("none", ExpectedResult = null)]
+    public string? ABundleThatNoPackageHoldsIsFetched(string answer)
+    {
+        var asked = new List<string>();
+        var bundle = Text("a", "fetched");
+        using var web = new LocalWeb((request, _, response) =>
+        {
+            asked.Add(request.RawUrl!);
+            response.StatusCode = answer == "none" ? 404 : 200;
+            if (answer == "digest")
+                response.Headers["Content-MD5"] = Convert.ToBase64String(new byte[16]);
+            response.OutputStream.Write(answer == "cut" ? bundle[..^4] : bundle);
+        });
+        var (root, url) = (ResourceConfig.localABRootPath, Config.mstrRemotedABRootUrl);
+        (ResourceConfig.localABRootPath, Config.mstrRemotedABRootUrl) = (Path.Combine(_folder, "local"), web.Address.TrimEnd('/'));
+        try
+        {
+            ResourceManager.AutoMount(Package("bundle.pkg", Manifest(("a", []))));
+            string? text = null;
+            for (var i = 0; i < 2; i++) // the second time without the web, if it came
+            {
+                var done = false;
+                AssetManager.LoadAsync("a", AssetManager.TYPERES.ETE_CONFIG_TXT, args => (done, text) = (true, (args![0] as TextAsset)?.text));
+                RunUntil(() => done);
+                ResourceManager.ClearAssets();
+            }
+            Assert.That(asked, Has.Count.EqualTo(text is null ? 2 : 1).And.All.EndsWith($"/bundle/{File("a")}?repair=0"));
+            return text;
+        }
+        finally
+        {
+            (ResourceConfig.localABRootPath, Config.mstrRemotedABRootUrl) = (root, url);
+        }
+    }
+}

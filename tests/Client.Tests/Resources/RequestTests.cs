@@ -1,0 +1,82 @@
+using Vela.GameResource;
+
+namespace Vela.Client.Tests.Resources;
+
+public class RequestTests
+{
+    sealed class Request(ulong id, List<string> log) : RequestBase<string>(id)
+    {
+        public bool IsReady;
+
+        public override bool TryLoad()
+        {
+            log.Add($"+{Id}");
+            return base.TryLoad();
+        }
+
+        public override bool IsDone() => IsReady;
+
+        public override bool LoadDone()
+        {
+            log.Add($"-{Id}");
+            return base.LoadDone();
+        }
+    }
+
+    readonly List<string> _log = [];
+
+    string Log
+    {
+        get
+        {
+            var text = string.Join(' ', _log);
+            _log.Clear();
+            return text;
+        }
+    }
+
+    [SetUp]
+    public void Start() => ResourceTimeControl.Reset();
+
+    [Test]
+    public void AFewStartInEachPassAndTheUrgentOnesFirst()
+    {
+        var loader = new RequestLoader<Request, string>();
+        loader.PushRequst(new(9, _log), LoadingPriority.Normal);
+        for (var id = 1ul; id <= 6; id++)
+            Assert.That(loader.PushRequst(new(id, _log), LoadingPriority.High));
+        Assert.That(loader.PushRequst(new(9, _log), LoadingPriority.High), Is.False, "there is one");
+        loader.Update();
+        Assert.That(Log, Is.EqualTo("+1 +2 +3 +4 +5"));
+        loader.Update();
+        Assert.That(Log, Is.EqualTo("+6"));
+        loader.Update();
+        Assert.That(Log, Is.EqualTo("+9"));
+    }
+
+    [Test]
+    public void BundlesEndInTheOrderInWhichTheyWereAskedFor()
+    {
+        var loader = new RequestLoaderForAssetBundle<Request, string>();
+        Request needed = new(1, _log), other = new(2, _log) { IsReady = true };
+        loader.PushRequst(needed);
+        loader.PushRequst(other);
+        loader.Update();
+        Assert.That(Log, Is.EqualTo("+1 +2"));
+        needed.IsReady = true;
+        loader.Update();
+        Assert.That((Log, loader.TryGetRequest(1)), Is.EqualTo(("-1 -2", (Request?)null)));
+    }
+
+    [Test]
+    public void ValuesOfAKeyComeLastAddedFirst()
+    {
+        var graph = new GraphLinkList<string, int>();
+        foreach (var (key, value) in new[] { ("a", 4), ("b", 1), ("a", 7), ("a", 9) })
+            graph.Add(key, value);
+        var values = new List<int>();
+        for (var id = graph.GetFirstID("a"); graph.GetValueByID(id, out var value); id = graph.GetNextID(id))
+            values.Add(value);
+        Assert.That((values, graph.GetFirstID("none"), graph.GetNextID(-1)), Is.EqualTo((new List<int> { 9, 7, 4 }, -1, -1)));
+    }
+}

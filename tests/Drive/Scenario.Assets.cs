@@ -1,0 +1,23 @@
+using Vela.GameResource;
+
+namespace Vela.Drive;
+
+public sealed partial class Scenario // what the game holds
+{
+    const int Largest = 15;
+
+    /// <summary>The loaded assets whose path has this word, the largest first, and how many bundles and pools there are.</summary>
+    [Step("loaded [WORD]")]
+    void Loaded(string word = "")
+    {
+        var profiler = ResourceProfiler.Instance;
+        profiler.AssetSample();
+        profiler.AssetBundleSample();
+        profiler.PoolSample();
+        var assets = profiler.AssetProfileInfos.FindAll(asset => asset.path.Contains(word, StringComparison.OrdinalIgnoreCase));
+        output.WriteLine($"         {assets.Count} assets of {assets.Sum(static asset => asset.menory) >> 10} KB, {profiler.AssetBundleTotalNum} bundles, " +
+            $"{profiler.PoolTotalNum} pools with {profiler.poolProfileInfos.Sum(static pool => (long)pool.insNum)} objects out");
+        foreach (var asset in assets.OrderByDescending(static asset => asset.menory).Take(Largest))
+            output.WriteLine($"         {asset.menory >> 10,6} KB  {asset.refNum,3} x  {asset.path}");
+    }
+}

@@ -1,0 +1,75 @@
+using System.Globalization;
+using System.Reflection;
+using Vela.Client;
+
+namespace Vela.Drive;
+
+public sealed partial class Scenario // what other parts of the game would do, for panels that nothing in the sample game leads to
+{
+    /// <summary>Opens a panel: "-" stands for nothing, "+9" for the second of the server nine from now.</summary>
+    [Step("open PANEL [PARAMETER…]")]
+    void Open(string panel, string[] parameters)
+    {
+        UIManager.CreatePanel(panel, true, false, [.. parameters.Select(Parameter)]);
+        game.Frame();
+    }
+
+    static object? Parameter(string word) => word switch
+    {
+        "-" => null,
+        ['+', ..] when int.TryParse(word, out var ahead) => UtilTools.GetTotleSeconds() + ahead,
+        _ => int.TryParse(word, out var number) ? number : word,
+    };
+
+    /// <summary>Calls a static operation of the client. Arguments at the end may be left out where they have defaults, and "-" stands for nothing.</summary>
+    [Step("call CLASS.OPERATION [ARGUMENT…]")]
+    void Call(string operation, string[] words)
+    {
+        var dot = operation.IndexOf('.');
+        var type = typeof(UIManager).Assembly.GetType($"Vela.Client.{operation[..Math.Max(dot, 0)]}") ?? throw new StepFailed($"there is no class for {operation}");
+        foreach (var method in type.GetMethods(BindingFlags.Public | BindingFlags.Static))
+            if (method.Name == operation[(dot + 1)..] && Arguments(method, words) is { } arguments)
+            {
+                method.Invoke(null, BindingFlags.DoNotWrapExceptions, null, arguments, null);
+                game.Frame();
+                return;
+            }
+        throw new StepFailed($"{operation} doesn't take that");
+    }
+
+    static object?[]? Arguments(MethodInfo method, string[] words)
+    {
+        var parameters = method.GetParameters();
+        if (words.Length > parameters.Length || parameters.Skip(words.Length).Any(static p => !p.HasDefaultValue))
+            return null;
+        var arguments = new object?[parameters.Length];
+        for (var i = 0; i < arguments.Length; i++)
+            if (i >= words.Length)
+                arguments[i] = parameters[i].DefaultValue;
+            else if (!Fits(words[i], parameters[i].ParameterType, ref arguments[i]))
+                return null;
+        return arguments;
+    }
+
+    static bool Fits(string word, Type type, ref object? argument)
+    {
+        if (type.IsEnum)
+            return Enum.TryParse(type, word, out argument);
+        if (word == "-" && !type.IsValueType)
+            return true;
+        if (type == typeof(Args))
+            argument = word.Split(',');
+        else if (!typeof(IConvertible).IsAssignableFrom(type))
+            return false;
+        else
+            try
+            {
+                argument = Convert.ChangeType(word, type, CultureInfo.InvariantCulture);
+            }
+            catch (FormatException)
+            {
+                return false;
+            }
+        return true;
+    }
+}
