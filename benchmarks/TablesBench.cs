@@ -10,19 +10,20 @@ sealed class TablesBench : IBench
 {
     public void Run(Report report)
     {
-        var content = AppPaths.Content;
+        var (content, loads) = (AppPaths.Content, ResourceConfig.maxTryLoadNumPer);
         var names = MadeTables.Make(AppPaths.Content = Path.Combine(AppPaths.Temporary, "tables"), count: 283);
         try
         {
             AssetManager.Init();
             ResourceMainfest.LoadMainfest();
+            ResourceConfig.maxTryLoadNumPer = 64;
             Load(report, names);
         }
         finally
         {
             TemplateManager.UnInit();
             AssetManager.UnInit();
-            AppPaths.Content = content;
+            (AppPaths.Content, ResourceConfig.maxTryLoadNumPer) = (content, loads);
         }
     }
 
@@ -32,7 +33,6 @@ sealed class TablesBench : IBench
         var cpu = process.TotalProcessorTime;
         var done = false;
         double longest = 0;
-        ResourceConfig.maxTryLoadNumPer = 64;
         TemplateManager.Init(names, () => done = true);
         while (!done)
         {

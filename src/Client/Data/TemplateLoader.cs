@@ -8,6 +8,8 @@ public sealed class TemplateLoader
     const string TablePath = ResourceDefine.TablePath;
     const string Pool = "StrPool";
 
+    static long totalCount;
+
     readonly DictionaryEx<string, End> _tables = new(); // in the order of loading, which the log keeps
     Action? _completed;
     int _waiting;
@@ -65,6 +67,9 @@ public sealed class TemplateLoader
             done();
         }
     }
+
+    /// <summary>For a developer who counts something over all tables: adds to the sum and logs it.</summary>
+    public static void CCount(string name, long count) => LogHelper.InfoFormat("total count is {0}, {1} count is {2}", totalCount += count, name, count);
 
     static bool Take(TemplateData table, string name)
     {

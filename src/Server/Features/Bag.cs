@@ -194,7 +194,7 @@ public partial class Player // its bag and what it does with the things in it
             Apply(effect, what);
     }
 
-    /// <summary>What using an item does stands in its row, as "hp:300", "exp:50", "copper:10" or "buff:ID".</summary>
+    /// <summary>What using an item does stands in its row, as "hp:300", "exp:50", "copper:10", "buff:ID" or "study:0.5".</summary>
     void Apply(string effect, string what)
     {
         switch (effect)
@@ -207,6 +207,9 @@ public partial class Player // its bag and what it does with the things in it
                 break;
             case "copper":
                 AddMoney(MoneyRecordData.CapitalType.CAPITAL_COPPER, int.Parse(what));
+                break;
+            case "study":
+                Study(float.Parse(what), StudySeconds);
                 break;
             case "buff":
                 AddBuff(what);

@@ -19,12 +19,13 @@ public partial class Player // what must rest before it is used again: skills, i
     [Entering]
     void PrepareCoolDowns() => _ = Record(CoolDownRecord);
 
-    /// <summary>The place of its row, -1 without one.</summary>
-    int FindCoolDown(int kind)
+    int FindCoolDown(int kind) => FindRow(Record(CoolDownRecord), kind);
+
+    /// <summary>The place of the row that begins with a number, -1 without one.</summary>
+    static int FindRow(GameTable record, int number)
     {
-        var record = Record(CoolDownRecord);
         var row = record.GetRowCount() - 1;
-        while (row >= 0 && record.GetRow(row)!.GetInt32(0, 0) != kind)
+        while (row >= 0 && record.GetRow(row)!.GetInt32(0, 0) != number)
             row--;
         return row;
     }

@@ -56,7 +56,7 @@ public partial class Player // level, experience and what they and equipment mak
     public void AddExp(long exp)
     {
         UpdateLearning();
-        exp += (long)(exp * Object.Float("LvDiffExpRatio"));
+        exp += (long)(exp * (Object.Float("LvDiffExpRatio") + Object.Float("ItemKNExpRate")));
         SendCustom(CallbackDefine.SERVER_CUSTOMMSG_KILL_MONSTER_EXP, exp, 0);
         var total = Object.Long("PlayerExp") + exp;
         var level = Level;

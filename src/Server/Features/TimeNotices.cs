@@ -1,7 +1,5 @@
 using Vela.Client;
 using Vela.Client.Core;
-using Vela.Server.Protocol;
-using static Vela.Client.Core.OuterDataType;
 
 namespace Vela.Server;
 
@@ -11,10 +9,6 @@ public partial class Player // what its client knows of the server's time
 
     double _nextNotice;
 
-    // When timed effects end.
-    [Schema]
-    static void DeclareTimers(ServerSchema schema) => schema.AddRecord("event_timer_rec", OUTER_TYPE_DWORD, OUTER_TYPE_QWORD);
-
     [Request(CustomHeader.CLIENT_CUSTOMMSG_GET_SERVERTIME)]
     void OnAskedForTime(ValueList args) => TellTime();
 
@@ -22,6 +16,13 @@ public partial class Player // what its client knows of the server's time
     {
         _nextNotice = World.Time + SecondsBetweenNotices;
         SendCustom(CallbackDefine.SERVER_CUSTOMMSG_SERVER_TIME, World.Milliseconds / 1000, World.Milliseconds);
+    }
+
+    [Command("clock SECONDS")]
+    void SetClock(int ahead)
+    {
+        World.SecondsAhead = ahead;
+        TellTime();
     }
 
     internal override void Tick(float seconds)

@@ -41,7 +41,10 @@ public sealed class World
     public double Time { get; private set; }
 
     /// <summary>Milliseconds by which clients are told when something ends.</summary>
-    public static long Milliseconds => (Clock.Now.ToUniversalTime() - DateTime.UnixEpoch).Ticks / TimeSpan.TicksPerMillisecond;
+    public long Milliseconds => (Clock.Now.ToUniversalTime() - DateTime.UnixEpoch).Ticks / TimeSpan.TicksPerMillisecond + SecondsAhead * 1000L;
+
+    /// <summary>How far this clock is ahead of the machine's, as with players whose device goes wrong.</summary>
+    public int SecondsAhead { get; set; }
 
     public IEnumerable<Player> Players => _rooms.SelectMany(static room => room.Players);
 

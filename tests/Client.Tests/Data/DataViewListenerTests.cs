@@ -26,12 +26,15 @@ public class DataViewListenerTests
         bag.on_view_addObject("17", "2"); // no such slot
         item.SetPropInt("Amount", 1);
         bag.on_view_addObject("17", "3");
+        UserDelegate.OnCallBack hear = args => bag.Heard.Add($"called with {((Value)args![2]!).GetInt32()}");
+        bag.RegistViewObjPropChangedCallBack("Amount", hear);
+        bag.RegistViewObjPropChangedCallBack("Amount", hear);
         item.SetPropInt("Amount", 2);
         item.SetPropInt("Star", 5);
         var table = new GameTable(1);
         table.SetName("gems");
         item.AddTable("gems", table);
-        Assert.That(bag.Heard, Is.EqualTo(new[] { "Amount 2", "new Star 5", "table gems" }));
+        Assert.That(bag.Heard, Is.EqualTo(new[] { "Amount 2", "called with 2", "new Star 5", "table gems" }));
 
         core.GetView("17")!.SetPropInt("Capacity", 30);
         bag.on_view_property("17", 1);

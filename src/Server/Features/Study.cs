@@ -1,0 +1,46 @@
+using Vela.Client.Core;
+using Vela.Server.Protocol;
+using static Vela.Client.Core.OuterDataType;
+
+namespace Vela.Server;
+
+public partial class Player // learns more for a while
+{
+    const string TimerRecord = "event_timer_rec";
+    const int ExpBonus = 1, TimerEnd = 1, StudySeconds = 600;
+
+    // The timed effects, and when each ends, in seconds.
+    [Schema]
+    static void DeclareTimers(ServerSchema schema) => schema.AddRecord(TimerRecord, OUTER_TYPE_DWORD, OUTER_TYPE_QWORD);
+
+    /// <param name="rate">The share by which all experience grows.</param>
+    [Command("study RATE SECONDS")]
+    void Study(float rate, int seconds)
+    {
+        var timers = Record(TimerRecord);
+        var end = World.Milliseconds / 1000 + seconds;
+        if (FindRow(timers, ExpBonus) is >= 0 and var row)
+            timers.SetInt64(row, TimerEnd, end);
+        else
+            timers.AddRow(ExpBonus, end);
+        Object.Set("ItemKNExpRate", rate);
+        EndStudyInTime();
+    }
+
+    /// <summary>It may have been prolonged meanwhile, or go on from the last time in the world.</summary>
+    [Entering]
+    void EndStudyInTime()
+    {
+        var timers = Record(TimerRecord);
+        var row = FindRow(timers, ExpBonus);
+        if (row < 0)
+            return;
+        if (timers.GetRow(row)!.GetInt64(TimerEnd, 0) - World.Milliseconds / 1000 is > 0 and var left)
+        {
+            World.After(left, EndStudyInTime);
+            return;
+        }
+        Object.Set("ItemKNExpRate", 0f);
+        timers.DeleteRow(row);
+    }
+}
