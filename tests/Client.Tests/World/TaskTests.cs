@@ -59,6 +59,7 @@ public class TaskTests
         _game.Run(.2);
         Assert.That(Task(Foxes).Values.IsValid(), "nobody is here to hand it in to");
 
+        _game.Run(4); // what the foxes left comes in
         Npc.Add(ServerRole.Room!, Warden, ServerRole.Place + Vector2.One);
         var copper = Role.moneyData.MCopper;
         MessageHandler.OnLogicTaskSubmit(Foxes, 0);
