@@ -61,7 +61,7 @@ public partial class CRoleObject // new things that it may want to wear or use a
     /// <summary>Keeps the best new piece for each position, as long as it is better than the worn one.</summary>
     public void CheckEquipBetter(PackDataViewBaseItem item)
     {
-        if (EquipData.GetEquipItemInfo(item.itemInfo!.strID) is not { } row || mLevel < row.iLimitLevel || RebirthLevel < row.RebirthLevel || !UtilsItem.IsMatchEquipJob(row))
+        if (EquipData.GetEquipItemInfo(item.itemInfo!.strID) is not { } row || !UtilsItem.CanWear(row))
             return;
         var position = UtilsItem.GetDressEquipPosition(row.strEquipType);
         var best = GetPackageItemData().fastEquipDic.GetValueOrDefault(position) ?? UtilsItem.GetEquipInfoByIdx(position);
