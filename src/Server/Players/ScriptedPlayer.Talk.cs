@@ -45,7 +45,7 @@ public sealed partial class ScriptedPlayer // small talk
         if (rows.FirstOrDefault(row => Regex.IsMatch(text, row.Hears, RegexOptions.IgnoreCase)) is not { } first)
             return;
         var answer = Choose(rows.Where(row => row.Hears == first.Hears))!.Says.Replace("{0}", speaker.Name);
-        World.After(1.5 + 2 * World.Random.NextDouble(), () => Say(channel, answer, speaker.Name));
+        World.After(1.5 + 2 * World.Random.NextDouble(), () => Say(channel == ChatType.Speaker ? ChatType.World : channel, answer, speaker.Name));
         _nextLine = Math.Max(_nextLine, World.Time + LongestSilence / 2);
     }
 

@@ -27,6 +27,12 @@ public static partial class ChatModule // links and colours in what players writ
         return text + string.Concat(Enumerable.Repeat("</color>", open));
     }
 
+    /// <summary>The letters that the player sees of a line with coloured words.</summary>
+    public static string WithoutColors(string text) => ColorTag().Replace(text, "");
+
+    [GeneratedRegex("<color=#(?:[0-9A-Fa-f]{8}|[0-9A-Fa-f]{6})>|</color>")]
+    private static partial Regex ColorTag();
+
     [GeneratedRegex(@"(?<link><url=[^<>]*>[^<>]*</url>)|(?<color><color=#(?:[0-9A-Fa-f]{8}|[0-9A-Fa-f]{6})>)|(?<end></color>)|</?(?:color|size|quad|url|b|i)\b[^<>]*>|\p{Cc}")]
     private static partial Regex Markup();
 }

@@ -27,7 +27,7 @@ public static partial class ChatModule // what the player says
         }
         if (!specialSend && !MaySay(role, text))
             return false;
-        text = Compose(text).Replace(Blank, FixedBlank).TrimStart();
+        text = Compose(text, FixedBlank).TrimStart();
         if (CurChatChannel != ChatType.Private || HasPartner(role, text))
         {
             long silence = 0;
@@ -45,7 +45,7 @@ public static partial class ChatModule // what the player says
     {
         if (CurChatChannel == ChatType.World && role.mLevel < worldLimitLevel)
             Hint("ChatTipLevelLess", worldLimitLevel);
-        else if (GetContentLength(text) > MAXINPUTLIMIT)
+        else if (GetContentLength(WithoutColors(text)) > MAXINPUTLIMIT)
             Hint("311");
         else
             return true;
@@ -64,7 +64,7 @@ public static partial class ChatModule // what the player says
     }
 
     /// <summary>The line as it is sent: bad words masked, and links in the place of their names. Where a link leads stays as it is.</summary>
-    static string Compose(string text)
+    static string Compose(string text, char blank)
     {
         text = text.Replace("\n", "").Replace(LinkPlace.ToString(), "");
         var link = mUrlList.Find(url => text.Contains(url.WarpName()));
@@ -72,6 +72,7 @@ public static partial class ChatModule // what the player says
             text = text.Replace(link.WarpName(), LinkPlace.ToString());
         mUrlList.Clear();
         FilterManager.FilterWords(ref text);
+        text = text.Replace(Blank, blank);
         return link is null ? text : text.Replace(LinkPlace.ToString(), link.Format());
     }
 
@@ -108,7 +109,7 @@ public static partial class ChatModule // what the player says
     {
         if (content.Length == 0 || target.targetName.Length == 0)
             return;
-        content = Compose(content);
+        content = Compose(content, Blank);
         Send(ChatType.Private, content, target.targetName);
         if (ObjectManager.mRole is not null)
             AddPrivateToLocal(new() { type = ChatType.Private, uid = target.uid, text = content }, bSend: true);

@@ -51,6 +51,9 @@ public partial class PlayerMainPanel // the last lines of the chat, and the ways
         item.transform.SetAsLastSibling();
     }
 
+    /// <summary>The chat itself says more.</summary>
+    public void ShowChatLines(bool shown) => ChatChild("ChatLines").SetActive(shown);
+
     /// <summary>Where camps fight each other there is no talk in teams, and between servers none but there.</summary>
     partial void OnSceneChangeChat()
     {

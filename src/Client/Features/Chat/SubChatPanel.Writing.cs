@@ -1,5 +1,3 @@
-using System.Text.RegularExpressions;
-
 namespace Vela.Client;
 
 public partial class SubChatPanel // what the player writes
@@ -27,26 +25,18 @@ public partial class SubChatPanel // what the player writes
     }
 
     /// <summary>Enter sends, and the player goes on writing.</summary>
-    void SendOnEnter(InputField field, Action send) => field.onEndEdit.Add(_ =>
+    static void SendOnEnter(InputField field, Action send) => field.onSubmit.Add(_ =>
     {
-        if (!Input.GetKeyDown(Key.Enter) && !Input.GetKeyDown(Key.KeypadEnter))
-            return;
         send();
-        StartRoutine(WriteOn(field));
+        field.Activate();
     });
-
-    static IEnumerator WriteOn(InputField field)
-    {
-        yield return null;
-        field.Alive()?.Activate();
-    }
 
     void OnInputValueChanged(string text)
     {
         if (text.Length < chatStr.Length && DropBrokenLink(text))
             return;
         ChatModule.CurInputContent = chatStr = text;
-        var seen = text.Length - ColorTag().Matches(text).Sum(static tag => tag.Length);
+        var seen = ChatModule.WithoutColors(text).Length;
         chatInputField.characterLimit = text.Length - seen + ChatModule.MAXINPUTLIMIT;
         _counter.text = $"{seen}/{ChatModule.MAXINPUTLIMIT}";
     }
@@ -63,9 +53,6 @@ public partial class SubChatPanel // what the player writes
         chatInputField.text = chatStr;
         return true;
     }
-
-    [GeneratedRegex("<color=(#(?:[0-9A-Fa-f]{8}|[0-9A-Fa-f]{6}))>|</color>")]
-    private static partial Regex ColorTag();
 
     /// <summary>Puts a link where the player writes.</summary>
     public void AddUrl(ChatUrl? link) => chatInputField.text = link?.mText ?? "";

@@ -106,6 +106,7 @@ public partial class SubChatPanel : SubPanelLogic
     {
         foreach (var panel in HiddenMeanwhile)
             UIManager.GetPanelScript(panel)?.sceneObject.SetActive(shown);
+        UIManager.GetPanelScript<PlayerMainPanel>()?.ShowChatLines(shown);
     }
 
     void StartSpecialScreenFit()
