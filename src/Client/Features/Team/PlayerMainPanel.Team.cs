@@ -1,0 +1,172 @@
+using Vela.Client.Core;
+using static Vela.Client.TextManager;
+
+namespace Vela.Client;
+
+public partial class PlayerMainPanel // the role's team
+{
+    const string freshLeaderPosKey = "freshLeaderPosKey", MemberPool = PoolManagerUtils.PoolKey.Prefab_CommenTeamItem;
+    const int HelpUnlocked = 223, HelpRest = 220; // of the role's cool-downs
+    const int SceneWithoutTeams = 401;
+
+    /// <summary>By their ids.</summary>
+    readonly Dictionary<string, TeamMemberInfo> teamMemberDic = [];
+    /// <summary>The way to the leader hasn't been offered in this team.</summary>
+    bool isFirstEnterTeam = true;
+
+    static TeamMemeberRecordItem? OwnRow => Role is { } role ? role.QueryMemByName(role.Name) : null;
+
+    void ShowTeamChild(string name, bool shown) => uileftMiddle.Get<SceneObject>(name)!.SetActive(shown);
+    void BindTeamButton(string name, Action action) => BindButton(uileftMiddle.Get<Button>(name), action);
+
+    partial void InitTeam()
+    {
+        (followDistance, transferDistance) = (GameConfigManager.GetFloatVal("FollowDistance"), GameConfigManager.GetFloatVal("TransferDistance"));
+        ShowTeamChild("BtnTeamHelp", Role?.skillCDData.GetSkillCd(HelpUnlocked) > 0);
+        BindTeamButton("InviteBtn", static () => UIManager.CreatePanel<TeamInviteListPanel>());
+        BindTeamButton("LeaveTeamBtn", static () => SystemPrompt.ShowMsgBox("47", "851", PromptType.Style.CANCEL_OK, static _ => MessageHandler.OnLogicTeamLeave()));
+        BindTeamButton("FollowBtn", () => TeamLeaderPosChanged(null));
+        BindTeamButton("QuickCreateTeam", static () => MessageHandler.OnLogicTeamCreate(0));
+        BindTeamButton("QuickFindBtn", static () => UIManager.CreatePanel<TeamPanel>());
+        BindTeamButton("QuickTeamChatBtn", static () => UIManager.CreatePanel<ChatPanel>(true, [ChatType.Team]));
+        BindTeamButton("BtnTeamHelp", OnClickTeamCallBtn);
+        BindTeamButton("FollowSwitch", () => SetFollowState(!CRoleObject.followState));
+    }
+
+    /// <summary>The role has come into a scene.</summary>
+    partial void OpenTeam()
+    {
+        if (Role is not { } role)
+            return;
+        var team = role.teamMemberRecordData;
+        team.RegistMemberAdd_RemoveCallBack(TeamMemberAddCallBack);
+        team.RegistMemberHPChangedCallBack(TeamMemberChangeCallBack);
+        team.RegistTeamLeaderFightStateCallBack(TeamLeaderFightStateCallBack);
+        TeamMemberAddCallBack(null);
+        BindPropManager.BindProp(role, TeamID, OnTeamIDChanged, FirstCall: true);
+        OnArrivedLeader(bCheckFight: false);
+        if (CRoleObject.followState)
+            MessageHandler.OnLogicTeamSetFollow(1); // leaving the last scene has ended it for the server
+    }
+
+    /// <summary>The role leaves the scene, and its record goes with it.</summary>
+    partial void CloseTeam()
+    {
+        MessageHandler.OnLogicTeamSetFollow(0);
+        TimerManager.Destroy(freshLeaderPosKey);
+        TakeOffMembers();
+        if (Role is not { } role)
+            return;
+        BindPropManager.UnBindProp(role, TeamID, OnTeamIDChanged);
+        var team = role.teamMemberRecordData;
+        team.UnMemberAdd_RemoveCallBack(TeamMemberAddCallBack);
+        team.UnRegistMemberHPChangedCallBack(TeamMemberChangeCallBack);
+        team.UnRegistTeamLeaderFightStateCallBack(TeamLeaderFightStateCallBack);
+    }
+
+    void OnTeamIDChanged(IGameSceneObject? obj)
+    {
+        TeamChangeCallBack(obj);
+        ResetLeftTabs();
+        CheckTeamTabState();
+    }
+
+    /// <summary>The role has come into a team, or is in none any more.</summary>
+    public void TeamChangeCallBack(IGameSceneObject? obj)
+    {
+        var team = 0;
+        obj?.QueryPropInt(TeamID, ref team);
+        ShowTeamChild("TeamingGroup", team != 0);
+        ShowTeamChild("NoTeamGroup", team == 0);
+        if (team != 0)
+        {
+            if (OwnRow is not { IsLeader: false })
+                ShowFollow(false);
+            else if (isFirstEnterTeam)
+            {
+                ShowFollow(true);
+                isFirstEnterTeam = false;
+            }
+            TimerManager.AddTimerRepeat(freshLeaderPosKey, 1, _ => LookForLaggards());
+        }
+        else
+        {
+            TimerManager.Destroy(freshLeaderPosKey);
+            ShowFollow(false);
+            isFirstEnterTeam = true;
+            if (CRoleObject.followState)
+                SetFollowState(false); // the next leader is another matter
+        }
+        SetTabState(EnumLeftFunc.Team, GameSceneManager.sceneID != SceneWithoutTeams, false);
+        ShowHelp();
+    }
+
+    void ShowFollow(bool shown)
+    {
+        ShowTeamChild("FollowBtn", shown);
+        ShowTeamChild("FollowSwitch", shown);
+        ShowFollowText();
+    }
+
+    void ShowHelp() => ShowTeamChild("BtnTeamHelp", Role is { teamID: not 0 } && OwnRow is { IsLeader: true });
+
+    void LookForLaggards()
+    {
+        if (Role is not { teamID: not 0 })
+            return;
+        foreach (var member in teamMemberDic.Values)
+            member.Alive()?.UpdateFollowState();
+    }
+
+    // The members
+
+    void TakeOffMembers()
+    {
+        foreach (var member in teamMemberDic.Values)
+            PoolManagerUtils.PushPrefab(MemberPool, member.Alive()?.sceneObject);
+        teamMemberDic.Clear();
+    }
+
+    void TeamMemberAddCallBack(Args? args)
+    {
+        TakeOffMembers();
+        foreach (var row in Role?.GetTeamMemberList() ?? [])
+        {
+            if (PoolManagerUtils.PopPrefab(MemberPool, uileftMiddle.Get<SceneObject>("TeamMemberInfo")) is not { } made)
+                return;
+            var member = made.GetOrAdd<TeamMemberInfo>();
+            made.SetActive(true);
+            made.transform.AttachTo(uileftMiddle.Get<UIRect>("TeamItemParent"));
+            member.Init();
+            member.Open([row]);
+            teamMemberDic[row.uid] = member;
+        }
+        ShowInvite();
+    }
+
+    void ShowInvite()
+    {
+        if (OwnRow is { } own)
+            ShowTeamChild("InviteBtn", own.IsLeader && Role!.teamMemberRecordData.GetTeamMamberNum() < CRoleObject.MostTeamMembers);
+    }
+
+    void TeamMemberChangeCallBack(Args? args)
+    {
+        if (args is not [TeamMemeberRecordItem row])
+            return;
+        teamMemberDic.GetValueOrDefault(row.uid).Alive()?.Refresh(args);
+        if (row.IsRole)
+            ShowFollow(!row.IsLeader);
+        ShowInvite();
+        ShowHelp();
+    }
+
+    public void OnClickTeamCallBtn()
+    {
+        var rest = Role?.skillCDData.GetSkillCd(HelpRest) ?? 0;
+        if (rest > 0)
+            SystemText.ShowNoneSystemText(GetString("1", StringType.CallHelp, [(int)MathF.Ceiling(rest)]), 2);
+        else
+            SystemPrompt.ShowMsgBox("", GetString("2", StringType.CallHelp), PromptType.Style.CANCEL_OK, static _ => MessageHandler.OnLogicRequestCallHelp(CallTypeDefine.CALL_TYPE_TEAM));
+    }
+}
