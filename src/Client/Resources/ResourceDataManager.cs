@@ -62,7 +62,7 @@ public sealed class ResourceDataManager : ResourceSingleton<ResourceDataManager>
 {
     readonly Dictionary<ulong, ResourceData> _byPath = [];
     readonly Dictionary<int, ResourceData> _byAsset = [];
-    readonly RequestLoader<ResourceLoadRequest, ResourceData> _loader = new();
+    readonly RequestLoader<ResourceLoadRequest, ResourceData> _loader = new(), _loaderSec = new();
 
     /// <summary>The first released first.</summary>
     readonly LinkedList<ResourceData> _released = [];
@@ -70,12 +70,14 @@ public sealed class ResourceDataManager : ResourceSingleton<ResourceDataManager>
     protected override bool Init()
     {
         ResourceUpdater.Instance.RegisterUpdater(_loader.Update);
+        ResourceUpdater.Instance.RegisterUpdater(_loaderSec.Update);
         return true;
     }
 
     public override bool UnInit()
     {
         ResourceUpdater.Instance.UnRegisterUpdater(_loader.Update);
+        ResourceUpdater.Instance.UnRegisterUpdater(_loaderSec.Update);
         return base.UnInit();
     }
 
@@ -93,7 +95,18 @@ public sealed class ResourceDataManager : ResourceSingleton<ResourceDataManager>
     }
 
     /// <summary>Loads in the coming frames, or answers within this call when the asset is loaded already.</summary>
-    public ResourceLoadHandle LoadAsync(ulong pathHash, Type type, ResourceLoadHandle? handle, LoadingPriority priority)
+    public ResourceLoadHandle LoadAsync(ulong pathHash, Type type, ResourceLoadHandle? handle, LoadingPriority priority) =>
+        LoadAsync(_loader, pathHash, type, handle, priority);
+
+    /// <summary>The same in a queue of its own, which neither waits for the other nor holds it up. The log tells whether an asset that is known was asked for as the same type.</summary>
+    public ResourceLoadHandle LoadAsyncSec(ulong pathHash, Type type, ResourceLoadHandle? handle, LoadingPriority priority)
+    {
+        if ((_byPath.GetValueOrDefault(pathHash)?.type ?? _loaderSec.TryGetRequest(pathHash)?.AssetType) is { } known)
+            LogHelper.Debug((known == type).ToString());
+        return LoadAsync(_loaderSec, pathHash, type, handle, priority);
+    }
+
+    ResourceLoadHandle LoadAsync(RequestLoader<ResourceLoadRequest, ResourceData> loader, ulong pathHash, Type type, ResourceLoadHandle? handle, LoadingPriority priority)
     {
         handle ??= new();
         if (_byPath.TryGetValue(pathHash, out var data))
@@ -103,20 +116,16 @@ public sealed class ResourceDataManager : ResourceSingleton<ResourceDataManager>
             handle.callback?.Invoke();
             return handle;
         }
-        var request = _loader.TryGetRequest(pathHash);
+        var request = loader.TryGetRequest(pathHash);
         if (request is null)
         {
             request = new(pathHash, type);
             request.OnLoadDone += Finish;
-            _loader.PushRequst(request, priority);
+            loader.PushRequst(request, priority);
         }
         request.AddLoadHandle(handle);
         return handle;
     }
-
-    /// <summary>Another name of <see cref="LoadAsync"/>.</summary>
-    public ResourceLoadHandle LoadAsyncSec(ulong pathHash, Type type, ResourceLoadHandle? handle, LoadingPriority priority) =>
-        LoadAsync(pathHash, type, handle, priority);
 
     /// <summary>A scene is a template. It takes the place of all that wasn't to be kept, or comes beside it.</summary>
     public SceneLoadHandle LoadSceneAsync(ulong pathHash, bool additive, SceneLoadHandle? handle, LoadingPriority priority)
@@ -236,6 +245,8 @@ sealed class ResourceLoadRequest(ulong pathHash, Type type) : RequestBase<Resour
     readonly List<ResourceLoadHandle> _handles = [];
     readonly AssetBundleLoadHandle? _bundle = AssetBundleManager.Instance.LoadAsync(pathHash);
     Operation? _operation;
+
+    public Type AssetType => type;
 
     public void AddLoadHandle(ResourceLoadHandle handle) => _handles.Add(handle);
 

@@ -35,26 +35,38 @@ public static class ResourceMainfest
             ReloadMainfest();
     }
 
-    /// <summary>Reads the manifest, as after packages were added. Bundles keep their ids.</summary>
+    /// <summary>
+    /// Reads the manifest, as after packages were added. Bundles keep their ids. A package whose manifest is broken can't be
+    /// trusted with the rest: it goes, and the one behind it counts.
+    /// </summary>
     public static void ReloadMainfest()
     {
-        var bundle = AssetBundleManager.Instance.LoadAssetBundle(GetMainManifestFile());
-        if (bundle is null)
+        var file = GetMainManifestFile();
+        while (PhysFS.Exists(file))
         {
-            LogHelper.Error($"[ResourceMainfest] no manifest: there is no bundle {GetMainManifestFile()}");
-            return;
+            if (ReadMainfest(file) is { } content)
+            {
+                (_content, _loaded) = (content, true);
+                return;
+            }
+            var package = PhysFS.GetRealDir(file);
+            if (package == AppPaths.Content)
+                return;
+            LogHelper.Warning($"[ResourceMainfest] {package} is skipped: its manifest is broken");
+            PhysFS.RemoveFromSearchPath(package);
         }
-        var manifest = (BundleManifest?)bundle.Load(BundleManifest.AssetName, typeof(BundleManifest));
-        bundle.Unload();
-        if (manifest == null)
-        {
-            LogHelper.Error($"[ResourceMainfest] no manifest in the bundle {GetMainManifestFile()}");
-            return;
-        }
-        if (Build(manifest) is not { } content)
-            return;
-        _content = content;
-        _loaded = true;
+        LogHelper.Error($"[ResourceMainfest] no manifest: there is no bundle {file}");
+    }
+
+    static Content? ReadMainfest(string file)
+    {
+        var bundle = AssetBundleManager.Instance.LoadAssetBundle(file);
+        var manifest = (BundleManifest?)bundle?.Load(BundleManifest.AssetName, typeof(BundleManifest));
+        bundle?.Unload();
+        if (manifest != null && manifest.bundles.Length == manifest.dependencies.Length)
+            return Build(manifest);
+        LogHelper.Error($"[ResourceMainfest] no manifest in the bundle {file}");
+        return null;
     }
 
     /// <summary>The next question reads the manifest anew: other packages are there. Until then the old one counts.</summary>

@@ -53,6 +53,14 @@ public static partial class UtilsItem // what the role wears, and where
     /// <summary>Whether the role's job can wear it.</summary>
     public static bool IsMatchEquipJob(EquipItemInfo equipInfo) => equipInfo.iClasslimit == ItemInfo.AnyClass || equipInfo.iClasslimit == ObjectManager.mRole?.job;
 
+    /// <summary>Whether the role can put it on now.</summary>
+    public static bool CanWear(EquipItemInfo info) =>
+        IsMatchEquipJob(info) && ObjectManager.mRole is { } role && role.mLevel >= info.iLimitLevel && role.RebirthLevel >= info.RebirthLevel;
+
+    /// <summary>Whether a piece of such a battle ability is worth more than the one that it would replace.</summary>
+    public static bool BeatsWorn(EquipItemInfo info, int battleAbility) =>
+        GetEquipInfoByIdx(GetDressEquipPosition(info.strEquipType)) is not { } worn || worn.battleAbility < battleAbility;
+
     /// <summary>Stars of all worn pieces.</summary>
     public static int GetTotalStarLv() => Worn.Values.Sum(static worn => (worn.itemInfo as EquipItemInfo)?.star ?? 0);
     /// <summary>Battle ability of all worn pieces.</summary>

@@ -3,10 +3,10 @@ using Vela.RedPoint;
 
 namespace Vela.Client.Tests.Features;
 
-/// <summary>The badge of the bag, which follows those of the bag's pages.</summary>
+/// <summary>The badge of the bag's button, which follows that of the bag's page.</summary>
 public class RedPointTests
 {
-    const string Entry = "PlayerMainPanel_Bag_RedPoint", Page = "RoleInfoPanel_0_RedPoint", Row = "ActivityItem_7_RedPoint";
+    const string Entry = "PlayerMainPanel_Bag_RedPoint", Page = "RoleInfoPanel_1_RedPoint", Row = "ActivityItem_7_RedPoint";
 
     /// <summary>A kind of badge as features write them.</summary>
     sealed class ProbeNode : RedPointNode
@@ -42,13 +42,7 @@ public class RedPointTests
     public void Leave() => _game.Dispose();
 
     [TearDown]
-    public void Darken()
-    {
-        Tree.SetDynamicRPNode(Page, false);
-        RedPointControl.ClearBlockBox();
-        Tree.SetRPNodeState(Page, RedPointNode.RPState.Play);
-        _game.Run(1);
-    }
+    public void Forget() => RedPointControl.ClearBlockBox();
 
     bool After(Action change)
     {
@@ -60,18 +54,30 @@ public class RedPointTests
     [Test]
     public void AParentFollowsItsChildren()
     {
+        Tree.AddDynamicRPNode(Row, CRoleObject.AFMFunction.AFM_SHOP, null, Entry);
         Assert.That(IsLit, Is.False);
-        Assert.That(After(() => Tree.SetDynamicRPNode(Page, true)));
-        Assert.That(After(() => Tree.HideRPNode(Page)), Is.False, "dismissed");
-        Assert.That(After(() => Tree.ShowRPNode(Page)));
-        Assert.That(After(() => Tree.SetDynamicRPNode(Page, false)), Is.False);
-
-        Assert.That(After(() =>
-        {
-            Tree.AddDynamicRPNode(Row, CRoleObject.AFMFunction.AFM_SHOP, null, Entry);
-            Tree.SetDynamicRPNode(Row, true);
-        }));
+        Assert.That(After(() => Tree.SetDynamicRPNode(Row, true)));
+        Assert.That(After(() => Tree.HideRPNode(Row)), Is.False, "dismissed");
+        Assert.That(After(() => Tree.ShowRPNode(Row)));
+        Assert.That(After(() => Tree.SetDynamicRPNode(Row, false)), Is.False);
+        Assert.That(After(() => Tree.SetDynamicRPNode(Row, true)));
         Assert.That(After(() => Tree.DelDynamicRPNode(Row, CRoleObject.AFMFunction.AFM_SHOP, Entry)), Is.False);
+    }
+
+    [Test]
+    public void ThePlayerIsToldOnceWhatIsNewInTheBag()
+    {
+        const string coat = "12010001", boots = "12030001";
+        var page = Tree.GetRPNode(Page)!;
+        string Give(string what) => _game.Server.World.Console.Run("give " + what);
+        Assert.That(After(() => Give(boots)), Is.False, "the role may wear them later");
+        Assert.That(After(() => Give(coat)));
+        Assert.That(After(page.OnConfirm), Is.False);
+        Assert.That(After(() => Give("200001")), Is.False, "the coat was seen");
+        Assert.That(After(() => _game.Server.World.Console.Run("level 3")), "now it may wear the boots");
+        Assert.That(After(page.OnConfirm), Is.False);
+        Assert.That(After(() => Give(boots + " 60")), "the bag is full");
+        Assert.That(After(page.OnConfirm), Is.False);
     }
 
     [Test]
@@ -90,10 +96,10 @@ public class RedPointTests
         for (var starts = 0; starts < 2; starts++)
         {
             Tree.Init();
-            _game.RunUntil(static () => Tree.GetRPNode(Page) is ProbeNode);
+            _game.RunUntil(static () => Tree.GetRPNode(Entry) is ProbeNode);
             _game.Run(1);
         }
-        Assert.That(Change(), Is.EqualTo((9, 3)), "each of three nodes hears all and looks once");
+        Assert.That(Change(), Is.EqualTo((3, 1)), "it hears all and looks once");
         Tree.UnInit();
         Assert.That(Change(), Is.EqualTo((0, 0)));
         Classes.Exchange(nameof(RedPointNode), usual);

@@ -96,6 +96,16 @@ public partial class PackageTests
     }
 
     [Test]
+    public void APatchWithABrokenManifestGoesAndTheBaseCounts()
+    {
+        using var log = new LogLines();
+        ResourceManager.AutoMount(Package("bundle.pkg", Manifest(("a", [])), (File("a"), Text("a", "fine"))));
+        ResourceManager.AutoMount(Package("abp.1-2.pkg", Manifest(("a", [0]), ("a", [])), (File("a"), Text("a", "bad"))));
+        Assert.That(Load("a"), Is.EqualTo("fine"));
+        Assert.That(log.Take(), Has.Some.Contains("abp.1-2.pkg is skipped"));
+    }
+
+    [Test]
     public void CompressedFilesLoadToo()
     {
         ResourceManager.AutoMount(Package("bundle.pkg", CompressionLevel.Optimal, Manifest(("a", [])), (File("a"), Text("a", new string('x', 5000)))));
@@ -180,7 +190,8 @@ public partial class PackageTests
         Ask("1 ", "a");
         Ask("2 ", "a");
         Ask("3 ", "none");
-        for (var frame = 0; frame < 500 && told.Count < 3; frame++)
+        var other = ResourceDataManager.Instance.LoadAsyncSec(ResourceManager.PathToHash("a.txt"), typeof(TextAsset), null, LoadingPriority.Low);
+        for (var frame = 0; frame < 500 && (told.Count < 3 || !other.isDone); frame++)
         {
             Loop.Frame(.02f);
             Thread.Sleep(1);
@@ -189,8 +200,8 @@ public partial class PackageTests
         Assert.That(told.Order(), Is.EqualTo(new[] { "1 shared", "2 shared", "3 ", "4 shared" }));
         Assert.That(told.IndexOf("1 shared"), Is.LessThan(told.IndexOf("2 shared")));
         var data = ResourceDataManager.Instance._GetResourceData(ResourceManager.PathToHash("A.txt"))!;
-        Assert.That(data.RefCount, Is.EqualTo(3));
-        for (var i = 0; i < 3; i++)
+        Assert.That((data.RefCount, other.asset), Is.EqualTo((4, data.asset)));
+        for (var i = 0; i < 4; i++)
             AssetManager.Unload(data.asset);
         ResourceManager.UnloadUnusedAssets();
         Assert.That(ResourceDataManager.Instance.GetResourcePathList(), Is.Empty);

@@ -111,6 +111,18 @@ public class ControlTests
         Assert.That((grid.constraintCount, fitter.rect!.size, list.enabled), Is.EqualTo((columns, new Vector2(width, 400), true)));
     }
 
+    [TestCase(false, .25f, 100, 0)]
+    [TestCase(false, .5f, 0, -100)]
+    [TestCase(true, 1, -55, -45)]
+    public void AGlowStaysAtTheEndOfARoundBar(bool isQuarter, float value, float x, float y)
+    {
+        var glow = DrawnCanvas.New<UIRect>("glow", _drawn.Canvas).sceneObject.Add<SliderEffFitter>();
+        (glow.slider, glow.r, glow.isShanBi) = (new SceneObject("bar", ui: true).Add<Slider>(), 100, isQuarter);
+        glow.slider.value = value;
+        DrawnCanvas.Run();
+        Assert.That(Vector2.Distance(glow.sceneObject.rect!.anchoredPosition, new(x, y)), Is.LessThan(.01f));
+    }
+
     /// <summary>With usual frames, and with a first one so slow that a step is longer than the way.</summary>
     [TestCase(.02f)]
     [TestCase(3)]

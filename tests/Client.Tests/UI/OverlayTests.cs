@@ -76,6 +76,18 @@ public class OverlayTests
     }
 
     [Test]
+    public void WithoutItsLayoutTheRoleCanStillWalk()
+    {
+        _stage.IsSlow = true;
+        UIManager.OpenUILoadingPanel("Waiting", 3);
+        Assert.That(_stage.IsFree, Is.False);
+        _stage.Deliver(missing: true);
+        Assert.That(_stage.IsFree);
+        UIManager.OpenUILoadingPanel("Waiting again", 3);
+        Assert.That(_stage.IsFree, "it can't come either");
+    }
+
+    [Test]
     public void ALoadingScreenThatComesLateDoesWhatWasAskedLast()
     {
         _stage.IsSlow = true;

@@ -67,4 +67,17 @@ public class ReceivedTests
         Run(.3f);
         Shoot("skilltip");
     }
+
+    [Test]
+    public void AFrameRateStandsInTheCornerOfAPanel()
+    {
+        UIManager.CreatePanel<Vela.Client.HelperPanel>();
+        Run(.1f);
+        var view = UIManager.GetPanelGameObject<Vela.Client.HelperPanel>()!.Add<FPSView>();
+        for (var i = 0; i < 40; i++)
+            Loop.Frame(1 / 30f);
+        Shoot("framerate");
+        Assert.That((view.fps, view.ms), Is.EqualTo((30f, 33.3f)).Within(.5f));
+        Assert.That(view.transform.Find("Fps")!.Get<Text>()!.text, Does.StartWith("fps->"));
+    }
 }

@@ -22,4 +22,23 @@ public partial class CRoleObject // which functions of the game are open to it
 
     [RoleTable(DataViewRecordNameDefine.ActivatyFunctionRecord)]
     public ActivityFuncRecordData activityFuncRecordData { get; } = new();
+
+    /// <summary>Whether a function is open to the role.</summary>
+    /// <param name="showTip">Tells the player otherwise, and what has to happen first.</param>
+    public bool CheckFuncActivity(AFMFunction funcType, bool showTip)
+    {
+        if (!Enum.IsDefined(funcType) || funcType == AFMFunction.NONE_FUNCTION_TYPE || activityFuncRecordData.CheckFuncOpen((int)funcType))
+            return true;
+        if (showTip && TemplateManager.GetTemplateData<ActivateFunctionData>()?.GetTemplate((int)funcType) is { } row)
+        {
+            var name = TextManager.GetString(row.FuncType, TextManager.StringType.FuncName);
+            SystemPrompt.ShowMsgBox(name, TextManager.GetString("FuncTotalTip", TextManager.StringType.CommonLocal, [row.GetCondition(), name]));
+        }
+        return false;
+    }
+
+    /// <inheritdoc cref="CheckFuncActivity(AFMFunction, bool)"/>
+    /// <param name="funcID">The row of <see cref="FuncRecData"/> that leads there.</param>
+    public bool CheckFuncActivity(string funcID, bool showTip) =>
+        ActivateFunctionData.GetTplByFuncID(funcID) is not { } row || CheckFuncActivity((AFMFunction)row.FuncType, showTip);
 }

@@ -1,20 +1,63 @@
+using static Vela.Client.TextManager;
+
 namespace Vela.Client;
 
 public partial class CRoleObject // links that lead to functions of the game
 {
+    const string NoPanel = "Empty";
+    const int NotFromHere = 100037;
+    const float NearTarget = 2, BesideOthers = 1;
+
+    /// <summary>Whether any function that shows a panel is open to the role; otherwise the player is told.</summary>
+    public bool CheckFuncActivityByPanelName(string panelName)
+    {
+        if (panelName is "ChatPanel" or nameof(RoleInfoPanel) || TemplateManager.GetTemplateData<FuncRecData>()?.GetAll() is not { } ways)
+            return true;
+        var isClosed = false;
+        foreach (var way in ways)
+            if (way.UIPanel != panelName)
+                continue;
+            else if (CheckFuncActivity(way.ID, showTip: false))
+                return true;
+            else
+                isClosed = true;
+        if (isClosed)
+            SystemPrompt.ShowMsgBox(GetString("Tip1", StringType.CommonLocal), GetString("FuncNotOpen", StringType.CommonLocal));
+        return !isClosed;
+    }
+
     public void GoToEvent(FuncRecType type)
     {
         if (TemplateManager.GetTemplateData<FuncRecData>()?.GetTemplate(((int)type).ToString()) is { } row)
             GoToEvent(row, []);
     }
 
+    /// <summary>Opens the panel of a function, or walks to where it is. If it isn't open yet, the player is told.</summary>
     /// <param name="param">What the caller has for the panel; only panels with rules of their own take it.</param>
     public void GoToEvent(FuncRecTpl tpl, Args param)
     {
-        if (tpl.UIPanel.Length == 0)
+        if (!CheckFuncActivity((AFMFunction)tpl.ActivateFunction, showTip: true))
             return;
-        UIManager.HideAllTop();
-        UIManager.CreatePanel(tpl.UIPanel, true, false, tpl.Params.Length == 0 ? [] : [TemplateUtilTools.IntParse(tpl.Params)]);
-        HideTip(bHideItemTip: true);
+        if (tpl.UIPanel.Length > 0)
+        {
+            UIManager.HideAllTop();
+            if (tpl.UIPanel != NoPanel)
+                UIManager.CreatePanel(tpl.UIPanel, true, false, tpl.Params.Length == 0 ? [] : [TemplateUtilTools.IntParse(tpl.Params)]);
+            HideTip(bHideItemTip: tpl.UIPanel != NoPanel);
+        }
+        else if (tpl.sTargetPosition.Length > 0)
+            WalkTo(TemplateUtilTools.IntParse(tpl.sTargetPosition));
+    }
+
+    void WalkTo(int place)
+    {
+        if (GameSceneManager.GetSceneMode() != SceneMode.Normal)
+        {
+            SystemText.ShowNoneSystemText(NotFromHere, null);
+            return;
+        }
+        if (Instance.Get<FirstPersonCameraControl>() is { CameraRender: false })
+            UIManager.HideAllPanel(false); // the player wants to see where the role goes
+        AutoMove(place, NearTarget, null, BesideOthers, AutoMoveMode.PLANE);
     }
 }

@@ -24,6 +24,10 @@ public sealed class FuncRecTpl : ITemplate<string>
     public short ActivateFunction;
 
     public string GetKey() => ID;
+
+    /// <summary>When it opens; nothing for what is always open.</summary>
+    public ActivateFunctionTpl? GetActivateFunctionTpl() =>
+        ActivateFunction == 0 ? ActivateFunctionData.GetTplByFuncID(ID) : TemplateManager.GetTemplateData<ActivateFunctionData>()?.GetTemplate(ActivateFunction);
 }
 
 public sealed class FuncRecData : TemplateDict<string, FuncRecTpl>;

@@ -72,6 +72,7 @@ public partial class RoleInfoPanel // what the role is good at
     void HidePropertyPanel()
     {
         bind_Prop.sceneObject.SetActive(false);
+        tip_Prop.SetActive(false);
         if (ObjectManager.mRole is { } role)
             for (var i = 0; i < Attributes.Length; i++)
                 BindPropManager.UnBindProp(role, Attributes[i].Name, _attributeHandlers[i]);

@@ -233,8 +233,7 @@ public partial class NormalItem : SubPanelLogic
         mark.SetActive(!fits);
         if (!fits || param.battleAbility < 1)
             return;
-        var worn = UtilsItem.GetEquipInfoByIdx(UtilsItem.GetDressEquipPosition(row.strEquipType));
-        var isBetter = worn is null || worn.battleAbility < param.battleAbility;
+        var isBetter = UtilsItem.BeatsWorn(row, param.battleAbility);
         upObj.SetActive(isBetter);
         downObj.SetActive(!isBetter);
     }

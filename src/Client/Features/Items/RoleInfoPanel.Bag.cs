@@ -1,3 +1,4 @@
+using Vela.RedPoint;
 using static Vela.Client.TextManager;
 
 namespace Vela.Client;
@@ -64,6 +65,7 @@ public partial class RoleInfoPanel // the bag
     void ShowPage(PackagePage page)
     {
         mCurrentPage = page;
+        ConfirmBadge();
         var count = page == PackagePage.All ? Math.Max(Size?.mCapactity ?? 0, 0) : PageItems?.Count ?? 0;
         mark_Null.SetActive(page != PackagePage.All && count == 0);
         if (count == 0)
@@ -123,7 +125,11 @@ public partial class RoleInfoPanel // the bag
         else
             LoopScrollManager.RefreshData(packageScroll);
         ShowSize();
+        ConfirmBadge();
     }
+
+    /// <summary>The player sees what there is.</summary>
+    static void ConfirmBadge() => Instance.Get<RedPointControl>()!.GetRPNode("RoleInfoPanel_1_RedPoint")?.OnConfirm();
 
     void OnClearUp()
     {

@@ -51,6 +51,8 @@ public class FastBuyPanel : PanelLogic
                 noticeParams.Enqueue(notice);
     }
 
+    public static bool HasDueNotices => TemplateManager.GetTemplateData<FastNoticeData>()?.Query(IsDue) is not null;
+
     static bool IsDue(FastNoticeTpl notice) => ObjectManager.mRole is { } role && (FastNoticeKind)notice.ID switch
     {
         FastNoticeKind.Vip => role is { vipLevel: 0, vipMaxLevel: > 0 },
@@ -82,5 +84,9 @@ public class FastBuyPanel : PanelLogic
 
 public partial class CRoleObject
 {
-    partial void OnFirstHandler() => UIManager.CreatePanel<FastBuyPanel>();
+    partial void OnFirstHandler()
+    {
+        if (FastBuyPanel.HasDueNotices)
+            UIManager.CreatePanel<FastBuyPanel>();
+    }
 }

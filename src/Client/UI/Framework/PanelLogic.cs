@@ -20,6 +20,8 @@ public abstract class PanelLogic : UIBase
     public UICommonBind? uiComBind { get; protected set; }
 
     public bool isShowing { get; internal set; }
+    /// <summary>For panels that ask it themselves.</summary>
+    public bool isSound { get; set; } = true;
     /// <summary>Whether going away is heard.</summary>
     public bool isPlayCloseAudio { get; set; } = true;
     /// <summary>Hidden, it doesn't stay loaded.</summary>

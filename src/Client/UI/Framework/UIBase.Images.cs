@@ -94,6 +94,11 @@ public abstract partial class UIBase
         });
     }
 
+    /// <summary>Nothing: cells draw the frame of a grade themselves.</summary>
+    public void BindItemBox(string name, uint itemGrade, bool isPath = false, ImageType type = ImageType.Sliced) { }
+    /// <inheritdoc cref="BindItemBox(string, uint, bool, ImageType)"/>
+    public void BindItemBox(Image? component, uint itemGrade, ImageType type = ImageType.Sliced) { }
+
     /// <summary>Loads the pictures "0", "1" and so on of a folder, and shows the movie once all are there.</summary>
     public void BindFrameMovie(FrameMovie? component, string rootPath, int num)
     {

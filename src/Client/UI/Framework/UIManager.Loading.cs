@@ -24,7 +24,8 @@ public partial class UIManager // screens for waiting
             GetPanelScript<UILoadingPanel>()!.OpenUI(showParams);
         else
             CreatePanel<UILoadingPanel>(true, showParams);
-        SetJoyStickState(false);
+        if (loadingPanels.GetValueOrDefault(nameof(UILoadingPanel)) is not { HasFailed: true })
+            SetJoyStickState(false);
     }
 
     /// <param name="isUI">Another panel takes the screen, and the joystick stays off.</param>

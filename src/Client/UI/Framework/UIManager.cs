@@ -23,6 +23,7 @@ public partial class UIManager : Script
     {
         /// <summary>Whether it opens when it arrives.</summary>
         public bool IsShow;
+        public bool HasFailed;
     }
 
     /// <summary>All loaded panels, shown or hidden.</summary>
@@ -123,6 +124,7 @@ public partial class UIManager : Script
         if (UiPanelData.GetTpl(panelName) is not { } row)
         {
             LogHelper.ErrorFormat("key:{0} not found in UiPanel.xml", panelName);
+            load.HasFailed = true;
             HandleDequeuePanel(panelName);
             return;
         }
@@ -142,10 +144,13 @@ public partial class UIManager : Script
             }
             if (OnPanelLoaded(layout, panelName, load.IsShow, isHud, showParams))
                 return;
+            load.HasFailed = true;
             Despawn(layout, DespawnType.Destroy);
             ShowBG(panelName, false);
             PopCachePanelStack(panelName);
             HandleDequeuePanel(panelName);
+            if (panelName == nameof(UILoadingPanel))
+                SetJoyStickState(true); // nobody will hide what never came
         });
     }
 

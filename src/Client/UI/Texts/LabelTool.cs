@@ -60,8 +60,8 @@ public static class LabelTool
     public static string BoldItalic(string text) => Italic(Bold(text));
     public static string BoldUnderline(string text) => Underline(Bold(text));
     public static string BoldStrikethrough(string text) => Strikethrough(Bold(text));
-    public static string ItalicUnderline(string text) => Underline(Italic(text));
-    public static string ItalicStrikethrough(string text) => Strikethrough(Italic(text));
+    public static string ItalicUnderline(string text) => Italic(Underline(text));
+    public static string ItalicStrikethrough(string text) => Italic(Strikethrough(text));
     public static string Url(string link, string text) => $"[url={link}]{Underline(text)}[/url]";
     public static string SkillDesString(string text) => "[CA2700]" + text + End;
     public static string CustomString(string text, int r, int g, int b) => $"[{Decimal2Hexadecimal(r)}{Decimal2Hexadecimal(g)}{Decimal2Hexadecimal(b)}]{text}[-]";

@@ -38,9 +38,6 @@ public partial class CRoleObject : CGameObject
     /// <summary>A function opened to the role.</summary>
     public UserDelegate onFunctionOpen { get; } = new();
 
-    /// <summary>Whether the function of a panel is open to the role; otherwise the player is told.</summary>
-    public bool CheckFuncActivityByPanelName(string panelName) => true;
-
     // It comes
 
     public override void on_add_object()

@@ -45,6 +45,9 @@ public static partial class MessageHandler // offers for a while
             OnLogicRushItemNoEnough(id);
     }
 
+    public static bool OnLogicRushBuyItem(int id) =>
+        GameCommand.SendCustom(CustomHeader.CLIENT_CUSTOMMSG_RUSH_ACTIVITY, [(int)RushC2SSubMsg.C2S_SUBMSG_RUSH_BUY_ITEM, id]);
+
     public static bool OnLogicRushItemNoEnough(int id) =>
         GameCommand.SendCustom(CustomHeader.CLIENT_CUSTOMMSG_RUSH_ACTIVITY, [(int)RushC2SSubMsg.C2S_SUBMSG_RUSH_ITEM_NOT_ENOUGH, id]);
 }

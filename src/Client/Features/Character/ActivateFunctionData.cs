@@ -1,0 +1,29 @@
+namespace Vela.Client;
+
+/// <summary>When a function of the game opens to a role.</summary>
+public sealed class ActivateFunctionTpl : ITemplate<int>
+{
+    /// <summary>1 after a task, otherwise at a level.</summary>
+    public int Type;
+    /// <summary>The task, or the level.</summary>
+    public int Value;
+    /// <summary>The <see cref="CRoleObject.AFMFunction"/>.</summary>
+    public int FuncType;
+    /// <summary>The row of <see cref="FuncRecData"/> that leads there, and where its button is on the main screen.</summary>
+    [TemplateStrPool] public string FuncRes = "", Target = "";
+    /// <summary>1: the player is shown that it has opened, and that it will.</summary>
+    public int NeedNotice, NeedPreview;
+
+    public int GetKey() => FuncType;
+
+    /// <summary>What has to happen first, for the player to read.</summary>
+    public string GetCondition() => Type == 1
+        ? TextManager.GetString("FuncOpenTask", TextManager.StringType.CommonLocal, [TextManager.GetString(Value, TextManager.StringType.TaskName)])
+        : TextManager.GetString("FuncOpenLv", TextManager.StringType.CommonLocal, [Value]);
+}
+
+public sealed class ActivateFunctionData : TemplateDict<int, ActivateFunctionTpl>
+{
+    /// <summary>By the row of <see cref="FuncRecData"/> that leads there.</summary>
+    public static ActivateFunctionTpl? GetTplByFuncID(string funcID) => TemplateManager.GetTemplateData<ActivateFunctionData>()?.Query(row => row.FuncRes == funcID);
+}

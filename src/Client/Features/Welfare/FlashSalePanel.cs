@@ -1,0 +1,125 @@
+using static Vela.Client.MessageDefine;
+
+namespace Vela.Client;
+
+/// <summary>The offers that run, with their prices before and now.</summary>
+public class FlashSalePanel : PanelLogic
+{
+    const string Pool = "prefab_flashSaleItemPrefab";
+
+    UIRect _offers = null!;
+    SceneObject _template = null!;
+    readonly List<FlashSaleItem> _shown = [];
+
+    static RushItemRecordData? Offers => ObjectManager.mRole?.flashSaleRecordData;
+
+    public override void OnInit()
+    {
+        base.OnInit();
+        (_offers, _template) = (uiComBind!.Get<UIRect>("Offers")!, uiComBind.Get<SceneObject>("FlashSaleBase")!);
+        BindButton(uiComBind.Get<Button>("Btn_CloseUi"), HideSelf);
+    }
+
+    public override void OnOpen(Args? showParams)
+    {
+        base.OnOpen(showParams);
+        Offers?.rushItemChangeCallback.AppendCalls(Refresh);
+        Refresh(null);
+    }
+
+    void Refresh(Args? args)
+    {
+        Clear();
+        foreach (var offer in Offers?.GetList() ?? [])
+            if (offer.CanBuy && FlashSaleData.GetTpl(offer.uid) is { } row && UIManager.LoadCommonUIs<FlashSaleItem>(Pool, _template) is { } cell)
+            {
+                cell.transform.AttachTo(_offers);
+                cell.SetGotoCallback(Buy);
+                cell.Open(
+                [
+                    new FlashSaleInfo
+                    {
+                        id = row.ID, itemId = row.ItemID, num = row.Num, endTime = offer.end_time, oriPrice = row.OriPrice, newPrice = row.Price,
+                        buyNum = offer.cnt, moneyType = row.CapitalType,
+                    },
+                ]);
+                _shown.Add(cell);
+            }
+    }
+
+    static void Buy(FlashSaleInfo offer)
+    {
+        if (ObjectManager.mRole?.HaveEnoughMoney((MoneyRecordData.CapitalType)offer.moneyType, offer.newPrice, jumpTo: true, completeCallBack: null, showTip: true) == true)
+            MessageHandler.OnLogicRushBuyItem(offer.id);
+    }
+
+    void Clear()
+    {
+        foreach (var cell in _shown)
+            UIManager.RecycleCommonUI<FlashSaleItem>(Pool, cell.Alive()?.sceneObject);
+        _shown.Clear();
+    }
+
+    public override void OnClose(bool forceClose)
+    {
+        base.OnClose(forceClose);
+        Offers?.rushItemChangeCallback.RemoveCalls(Refresh);
+        Clear();
+    }
+
+    /// <summary>One offer.</summary>
+    public class FlashSaleItem : SubPanelLogic
+    {
+        UICommonBind _names = null!;
+        readonly RewardCells _item = new();
+        Action<FlashSaleInfo>? _buy;
+        string _timer = "";
+
+        public void SetGotoCallback(Action<FlashSaleInfo> buy) => _buy = buy;
+
+        public override void OnInit() => _names = Get<UICommonBind>()!;
+
+        public override void OnOpen(Args? args)
+        {
+            if (args is not [FlashSaleInfo offer, ..])
+                return;
+            Text Child(string name) => _names.Get<Text>(name)!;
+            var most = FlashSaleData.GetTpl(offer.id)?.Count ?? 0;
+            Child("Tex_OriginalPrice").text = offer.oriPrice.ToString();
+            Child("Tex_CurrentPrice").text = offer.newPrice.ToString();
+            Child("Txt_Discount").text = FormattableString.Invariant($"{(float)offer.newPrice / offer.oriPrice * 10:0.0}");
+            Child("Txt_num").text = TextManager.GetString("131", TextManager.StringType.CommonLocal, [offer.buyNum, most]);
+            foreach (var price in (ReadOnlySpan<string>)["Img_Before", "Img_Now"])
+                BindIcon(_names.Get<UIImage>(price)!, UtilsItem.GetCapitalIcon((MoneyRecordData.CapitalType)offer.moneyType));
+            _item.Clear();
+            _item.Add(new() { itemInfo = UtilsItem.GetItemInfo(offer.itemId.ToString(), 0), stackNumber = offer.num }, _names.Get<UIRect>("NorItemPos")!);
+            var buy = _names.Get<Button>("Btn_Buy")!;
+            buy.interactable = offer.buyNum < most;
+            BindButton(buy, () => _buy?.Invoke(offer));
+            CountDown(offer);
+        }
+
+        void CountDown(FlashSaleInfo offer)
+        {
+            var time = _names.Get<Text>("Txt_Time")!;
+            var left = offer.endTime - UtilTools.GetTotleSeconds();
+            time.sceneObject.SetActive(left > 0);
+            _timer = $"FlashSale_{offer.id}";
+            if (left > 0)
+                TimerManager.AddTimerCount(_timer, left, (seconds, _) =>
+                {
+                    if (!time.IsAlive())
+                        return;
+                    time.text = UtilTools.TimeFormatWithoutHour(seconds);
+                    time.sceneObject.SetActive(seconds > 0);
+                });
+        }
+
+        public override void OnClose()
+        {
+            base.OnClose();
+            _item.Clear();
+            TimerManager.Destroy(_timer);
+        }
+    }
+}

@@ -1,0 +1,71 @@
+using Vela.Client;
+using Vela.Client.Core;
+using Vela.Server.Protocol;
+using static Vela.Client.Core.OuterDataType;
+using static Vela.Client.MessageDefine;
+
+namespace Vela.Server;
+
+public partial class Player // offers for a while
+{
+    const string OfferRecord = "rush_item_rec";
+    const int BoughtColumn = 1, EndColumn = 3, StateColumn = 4;
+    const int OfferSeconds = 30 * 60;
+
+    [Schema]
+    static void DeclareOffers(ServerSchema schema) =>
+        schema.AddRecord(OfferRecord, OUTER_TYPE_DWORD, OUTER_TYPE_DWORD, OUTER_TYPE_QWORD, OUTER_TYPE_QWORD, OUTER_TYPE_DWORD);
+
+    [Request(CustomHeader.CLIENT_CUSTOMMSG_RUSH_ACTIVITY)]
+    void OnFlashSale(ValueList args)
+    {
+        var id = args.GetInt32(1, 0);
+        if (args.GetInt32(0, 0) == (int)RushC2SSubMsg.C2S_SUBMSG_RUSH_BUY_ITEM)
+            BuyOffer(id);
+        else
+            foreach (var offer in World.Tables.Get<FlashSaleData>().QueryAll(row => row.sLimit.Split(',').Contains($"4:{id}")))
+                Offer(offer.ID);
+    }
+
+    /// <summary>Those that ran out while the role was away.</summary>
+    [Entering]
+    void EndOldOffers()
+    {
+        var (offers, end) = (Record(OfferRecord), 0L);
+        for (var row = 0; row < offers.GetRowCount(); row++)
+            if (offers.GetInt64(row, EndColumn, ref end) && end <= World.Milliseconds / 1000)
+                offers.SetInt(row, StateColumn, (int)RushState.RUSH_STATE_OUTT);
+    }
+
+    /// <summary>Each comes once for a role.</summary>
+    void Offer(int id)
+    {
+        if (OfferRow(id) >= 0)
+            return;
+        var now = World.Milliseconds / 1000;
+        Record(OfferRecord).AddRow(id, 0, now, now + OfferSeconds, (int)RushState.RUSH_STATE_CBUY);
+        World.After(OfferSeconds, EndOldOffers);
+    }
+
+    int OfferRow(int id)
+    {
+        var (offers, offer) = (Record(OfferRecord), 0);
+        for (var row = 0; row < offers.GetRowCount(); row++)
+            if (offers.GetInt(row, 0, ref offer) && offer == id)
+                return row;
+        return -1;
+    }
+
+    void BuyOffer(int id)
+    {
+        var (offers, row, bought, state) = (Record(OfferRecord), OfferRow(id), 0, 0);
+        if (row < 0 || World.Tables.Get<FlashSaleData>().GetTemplate(id, allowNull: true) is not { } offer)
+            return;
+        offers.GetInt(row, BoughtColumn, ref bought);
+        offers.GetInt(row, StateColumn, ref state);
+        if (state != (int)RushState.RUSH_STATE_CBUY || bought >= offer.Count || !AddMoney((MoneyRecordData.CapitalType)offer.CapitalType, -offer.Price))
+            return;
+        Give(offer.ItemID.ToString(), offer.Num);
+        offers.SetInt(row, BoughtColumn, bought + 1);
+    }
+}
