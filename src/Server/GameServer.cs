@@ -16,8 +16,8 @@ public sealed class ServerSettings
     /// <summary>Where accounts and roles are kept; without a folder they last as long as the server.</summary>
     public string? Folder { get; init; }
     /// <summary>So many accounts may be in at once, and so many more wait.</summary>
-    public int MostPlayers { get; init; } = 1000;
-    public int MostWaiting { get; init; } = 100;
+    public int MostPlayers { get; set; } = 1000;
+    public int MostWaiting { get; set; } = 100;
     /// <summary>How many players without anyone behind them are in each scene.</summary>
     public int ScriptedPlayers { get; init; }
     /// <summary>Equal seeds make equal games.</summary>

@@ -48,19 +48,22 @@ public sealed class GameHost : IDisposable
         Log.Received += Hear;
         if (!settings.Live)
             Clock.UseSteps(new DateTime(2026, 6, 1, 18, 0, 0));
-        SocketNetwork.Current = new MemoryNetwork();
+        SocketNetwork.Current = Network = new RoughNetwork(new MemoryNetwork());
         if (!settings.Drawn && !settings.Window)
             Screen.Resize(settings.Width, settings.Height);
         else if (!GameWindow.Open("Vela", settings.Width, settings.Height, hidden: !settings.Window, out var problem))
             throw new InvalidOperationException(problem);
         SceneDrawing.Paused = IsUnseen;
-        Server = new GameServer(new ServerSettings { Folder = Path.Combine(settings.Folder, "server"), ScriptedPlayers = settings.ScriptedPlayers });
+        ServerSettings = new() { Folder = Path.Combine(settings.Folder, "server"), ScriptedPlayers = settings.ScriptedPlayers };
+        Server = new GameServer(ServerSettings);
         foreach (var fact in (string[])["getAvailMemory", "getTotalMemory", "getAppMemory"])
             HostBridge.Exchange(HostBridge.AppUtils, fact, static _ => 8L << 30); // two runs tell of one device
         FirstScene.Create();
     }
 
     public GameServer Server { get; }
+    internal ServerSettings ServerSettings { get; }
+    internal RoughNetwork Network { get; }
 
     bool IsUnseen => !_settings.Window && !_settings.Live;
 

@@ -124,12 +124,12 @@ public sealed partial class Scenario // what a player does with hands and eyes
         game.Frame();
     }
 
-    /// <summary>Drags from the middle of something by so many pixels.</summary>
+    /// <summary>Drags from the middle of something by so many pixels. "screen" is what lies behind all controls.</summary>
     [Step("drag PATH RIGHT UP")]
     void Drag(string path, float right, float up)
     {
         const int frames = 10;
-        var from = WaitFor(path);
+        var from = path == "screen" ? new Vector2(Screen.width, Screen.height) / 2 : WaitFor(path);
         InputEvents.Add(new(InputKind.MouseMove, from));
         InputEvents.Add(new(InputKind.MouseDown, from, Code: 1));
         for (var i = 1; i <= frames; i++)

@@ -30,6 +30,22 @@ public sealed partial class Scenario // into the world, past the login's screens
         Await("the world", static () => Core!.GetCurrentPlayer() is not null && Instance.Get<LoginLauncher>() is null);
     }
 
+    /// <summary>Cuts the connections that there are, or has all further ones made, refused or never answered.</summary>
+    [Step("line cut|good|dead|silent")]
+    void SetLine(string state)
+    {
+        if (state == "cut")
+            game.Network.Cut();
+        else if (Enum.TryParse<Line>(state, ignoreCase: true, out var line))
+            game.Network.Line = line;
+        else
+            throw new StepFailed("the line can be cut, good, dead or silent");
+    }
+
+    /// <summary>How many players the server lets in at once, and how many more may wait.</summary>
+    [Step("room PLAYERS WAITING")]
+    void SetRoom(int players, int waiting) => (game.ServerSettings.MostPlayers, game.ServerSettings.MostWaiting) = (players, waiting);
+
     void Await(string what, Func<bool> isThere)
     {
         if (!game.RunUntil(isThere, LoginSeconds))

@@ -95,6 +95,15 @@ public sealed partial class Scenario // the game behind the interface
         game.Run(.2f);
     }
 
+    /// <summary>Something goes wrong beside the frames, where nobody catches it.</summary>
+    [Step("crash TEXT")]
+    void Crash(string text)
+    {
+        var thread = new Thread(() => throw new InvalidOperationException(text));
+        thread.Start();
+        thread.Join();
+    }
+
     /// <summary>Error lines in the log so far.</summary>
     [Step("errors NUMBER")]
     void Errors(int number)

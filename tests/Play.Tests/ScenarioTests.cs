@@ -30,19 +30,30 @@ public class ScenarioTests
         }
     }
 
+    [Test, CancelAfter(300_000)]
+    public void AfterACrashTheLogIsComplete()
+    {
+        var (file, folder) = (Path.GetTempFileName(), Path.Combine(AppContext.BaseDirectory, "data", "crash"));
+        File.WriteAllText(file, "wait panel LoginPanel\ncrash \"the last straw\"");
+        using var process = Start(file, "--headless", "--fresh", "--data", folder);
+        process.StandardOutput.ReadToEnd();
+        process.WaitForExit();
+        Assert.That(process.ExitCode, Is.EqualTo(3));
+        var log = File.ReadAllText(Directory.GetFiles(Path.Combine(folder, "logs")).Single());
+        Assert.That(log, Does.Contain(">>> OnGameRun").And.Contain("The game ends by an error. Player: none").And.Match("the last straw\\s+at .*Crash"));
+    }
+
     static void Play(string name, params string[] options)
     {
-        var run = new ProcessStartInfo("dotnet")
-        {
-            ArgumentList = { Path.Combine(AppContext.BaseDirectory, "Vela.Drive.dll"), Path.Combine(Folder, name + ".txt"), "--fresh", "--data", Path.Combine(AppContext.BaseDirectory, "data", name + string.Concat(options.Take(1))) },
-            RedirectStandardOutput = true, RedirectStandardError = true,
-        };
-        foreach (var option in options)
-            run.ArgumentList.Add(option);
-        using var process = Process.Start(run)!;
+        using var process = Start([Path.Combine(Folder, name + ".txt"), "--fresh", "--data", Path.Combine(AppContext.BaseDirectory, "data", name + string.Concat(options.Take(1))), .. options]);
         var errors = process.StandardError.ReadToEndAsync();
         var output = process.StandardOutput.ReadToEnd();
         process.WaitForExit();
         Assert.That(process.ExitCode, Is.Zero, $"{output}\n{errors.Result}");
     }
+
+    static Process Start(params string[] options) => Process.Start(new ProcessStartInfo("dotnet", [Path.Combine(AppContext.BaseDirectory, "Vela.Drive.dll"), .. options])
+    {
+        RedirectStandardOutput = true, RedirectStandardError = true,
+    })!;
 }

@@ -10,9 +10,6 @@ public static unsafe partial class GameWindow
     /// <summary>After a long stop, as while the computer slept, the game goes on with a short step.</summary>
     const double LongestFrame = .25;
 
-    /// <summary>What the program answers when an exception that nobody caught ended it.</summary>
-    const int ExitAfterException = 3;
-
     static double _nextFrame;
 
     /// <summary>Frames a second at most; 0 or less leaves it to the screen.</summary>
@@ -35,11 +32,6 @@ public static unsafe partial class GameWindow
     {
         using var terminated = PosixSignalRegistration.Create(PosixSignal.SIGTERM, End);
         using var interrupted = PosixSignalRegistration.Create(PosixSignal.SIGINT, End);
-        AppDomain.CurrentDomain.UnhandledException += static (_, e) =>
-        {
-            Log.Exception((Exception)e.ExceptionObject);
-            Environment.Exit(ExitAfterException);
-        };
         var last = Clock.RealTime;
         while (!IsClosing)
         {

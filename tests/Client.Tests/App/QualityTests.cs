@@ -28,6 +28,15 @@ public class QualityTests
         Assert.That(SystemSetting.cpuFrameLock, Is.EqualTo(chip.StartsWith("Mali") ? .02f : -1));
     }
 
+    [TestCase("llvmpipe (LLVM 15)", "a phone's chip")]
+    [TestCase("Some Card", "a desktop")]
+    public void ChipsAreListedByTheBeginningOfLongNames(string chip, string known)
+    {
+        Device.GraphicsName = chip;
+        Assert.That(new GPUInfos { names = ["Adreno (TM) 506", "Android Emulator ..."], values = ["a phone's chip", "a desktop"] }.GetValue(), Is.EqualTo(known));
+        Device.GraphicsName = null!;
+    }
+
     [Test]
     public void AChangeReachesTheRendererAndTheListeners()
     {

@@ -2,6 +2,7 @@ using System.Diagnostics;
 using System.Reflection;
 using Vela.Client.Core;
 using Vela.Client.Core.Net;
+using Vela.Drive;
 using Vela.Server;
 
 namespace Vela.Client.Tests.Login;
@@ -31,7 +32,7 @@ sealed class LoginGame : IDisposable
         AssetManager.UnInit(); // what other tests have loaded
         TemplateManager.UnInit();
         FirstScene.Create();
-        RunUntil(static () => UIManager.HasPanel<LoginPanel>());
+        RunUntil(static () => UIManager.HasPanel<LoginPanel>() && Instance.Get<GuideUI>() is null);
         if (isLive)
             Clock.UseRealTime();
     }

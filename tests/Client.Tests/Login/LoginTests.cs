@@ -1,4 +1,5 @@
 using Vela.Client.Core;
+using Vela.Drive;
 using Vela.Server;
 using static Vela.Client.LoginLauncher.LoginStage;
 
@@ -175,10 +176,19 @@ public class LoginTests
         _game = new LoginGame();
         _game.EnterWorld("ann", "Ann");
         ChangeRole();
-        var before = _game.Census();
+        var before = Count();
         for (var i = 0; i < 5; i++)
             ChangeRole();
-        Assert.That(_game.Census(), Is.EqualTo(before));
+        Assert.That(Count(), Is.EqualTo(before));
+
+        object Count()
+        {
+            UIManager.OpenUILoadingPanel("", 0); // it stays loaded, if it was ever slow enough to show
+            _game.Run(1);
+            UIManager.HideUILoadingPanel(false);
+            _game.Run(1);
+            return _game.Census();
+        }
 
         void ChangeRole()
         {
@@ -187,7 +197,7 @@ public class LoginTests
             _game.Run(1); // a player needs to see the roles first
             _game.ChooseRole("Ann");
             _game.RunUntil(() => _game.InWorldAs == "Ann");
-            _game.Run(1);
+            _game.Run(10); // all that is near is there, and what floated over the screen has gone
         }
     }
 

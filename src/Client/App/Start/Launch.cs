@@ -33,6 +33,7 @@ public sealed class Launch : Script
     IEnumerator Start()
     {
         LogAgent.InitLogHelper();
+        CrashReport.Start();
         CheckLaunchParam();
         InitEnv();
         InitLaunchUI();
@@ -94,7 +95,6 @@ public sealed class Launch : Script
             yield return null;
         new SceneObject(nameof(GameHelper)).Add<GameHelper>();
         SystemSetting.Init();
-        CrashReport.Start();
         onfinish();
     }
 

@@ -16,6 +16,7 @@ public partial class RoleInfoPanel // the bag
     UIText Tex_GridNum = null!, lblClearUp = null!;
     Button btn_ClearUp = null!;
     SceneObject mark_Null = null!;
+    Button tempBag = null!;
     string clearStr = "";
 
     List<PackDataViewBaseItem>? PageItems => ObjectManager.mRole?.packItemsDic.GetValueOrDefault(mCurrentPage);
@@ -40,6 +41,7 @@ public partial class RoleInfoPanel // the bag
         lblClearUp.text = clearStr;
         BindButton(btn_ClearUp, OnClearUp);
         BindButton(names.Get<Button>("btn_Sell"), OnClickSell);
+        BindButton(tempBag = names.Get<Button>("tempBag")!, static () => UIManager.CreatePanel<TempPackagePanel>());
         BindEntry(names.Get<Button>("btn_Forge"), "EquipPanel", ItemDefine.EquipPanelTab.Cast);
     }
 
@@ -51,13 +53,21 @@ public partial class RoleInfoPanel // the bag
         bind_Pkag.sceneObject.SetActive(true);
         _pages.GetValueOrDefault(mCurrentPage, _pages[PackagePage.All]).SwitchToggleOn();
         ShowSize();
+        ObjectManager.mRole?.AddTempPackDataUpdataCallBack(OnTempBagChanged);
+        ShowTempBagButton();
     }
 
     void HidePackagePanel()
     {
         LoopScrollManager.Clear(packageScroll);
         bind_Pkag.sceneObject.SetActive(false);
+        ObjectManager.mRole?.RemovetempPackDataUpdataCallBack(OnTempBagChanged);
     }
+
+    void OnTempBagChanged(UpdataType updataType, string? obj_index, string? name) => ShowTempBagButton();
+
+    /// <summary>There is a way to what the bag had no room for as long as there is something.</summary>
+    void ShowTempBagButton() => tempBag.sceneObject.SetActive(ObjectManager.mRole?.GetTempPackageItemData().mPackItems.Count > 0);
 
     void ShowSize() => Tex_GridNum.text = $"{mCurrentPackageData?.mPackItems.Count}/{Size?.mCapactity}";
 

@@ -7,6 +7,7 @@ public sealed partial class LoginLauncher
     {
         const string Timer = "LoginLoadingTimer";
         const float Most = .99f;
+        const int MostFrames = 30;
 
         public void Init(LoginLauncher owner) { }
         public void UnInit() { }
@@ -30,11 +31,17 @@ public sealed partial class LoginLauncher
             return true;
         }
 
-        static void OnLoginPanelOpen(PanelLogic panel, Args? args)
+        static void OnLoginPanelOpen(PanelLogic panel, Args? args) => Routine.Run(Uncover((LoginPanel)panel));
+
+        /// <summary>What covers the login screen goes when the game's name is there too, or it would blink.</summary>
+        static IEnumerator Uncover(LoginPanel panel)
         {
+            for (var frames = 0; frames < MostFrames && panel.IsAlive() && !panel.IsViewThere; frames++)
+                yield return null;
             Instance.Get<GuideUI>()?.OnEntryGame();
             TimerManager.Destroy(Timer);
-            UIManager.ShowLoadingPanel(false);
+            if (IsIn(LoginStage.LoginRole)) // or the loading screen belongs to what came next
+                UIManager.ShowLoadingPanel(false);
         }
 
         public bool Exit(LoginStage nextStage)

@@ -7,6 +7,7 @@ public sealed partial class LoginPanel : PanelLogic
 {
     const string RefreshTimer = "LoginPanelRequestServerList";
     const float RefreshSeconds = 15;
+    const string ViewId = "LoginView";
     const int EnterSound = 2;
 
     InputField _name = null!, _password = null!;
@@ -136,10 +137,14 @@ public sealed partial class LoginPanel : PanelLogic
     /// <summary>The terms are accepted here or on their own page.</summary>
     public void ProtocolCallBack(Args? args) => _terms.isOn = Config.agreeProtocol;
 
+    static LoginViewTpl? View => LoginViewData.GetTpl(Config.channel) ?? LoginViewData.First;
+
     /// <summary>Name and picture of the game, as this channel has them.</summary>
     public void UpdateLoginView()
     {
-        if ((LoginViewData.GetTpl(Config.channel) ?? LoginViewData.First) is { } row)
-            SubUIManager.OpenSubUI(panelName, row.sPanelPath, uiComBind!.Get<UIRect>("LoginViewPos")!, customID: "LoginView", args: [Get<Canvas>()]);
+        if (View is { } row)
+            SubUIManager.OpenSubUI(panelName, row.sPanelPath, uiComBind!.Get<UIRect>("LoginViewPos")!, customID: ViewId, args: [Get<Canvas>()]);
     }
+
+    internal bool IsViewThere => View is not { } row || SubUIManager.IsShowing(panelName, row.sPanelPath, ViewId);
 }

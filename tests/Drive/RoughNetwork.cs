@@ -2,7 +2,7 @@ using System.Net;
 using System.Net.Sockets;
 using Vela.Client.Core.Net;
 
-namespace Vela.Client.Tests.Login;
+namespace Vela.Drive;
 
 public enum Line
 {
