@@ -141,15 +141,15 @@ public static partial class ChatModule // words that lead to items, players and 
         else if (id == GameSceneManager.sceneID && Vector2.Distance(new(role.Position.X, role.Position.Z), new(x, z)) <= Near)
             Hint("312");
         else
-            role.AutoMove(scene, x, 0, z, Near, () => GoToBranch(branch), BesideTarget, CRoleObject.AutoMoveMode.PLANE);
+            role.AutoMove(scene, x, 0, z, Near, () => Arrive(role, branch), BesideTarget, CRoleObject.AutoMoveMode.PLANE);
     }
 
-    /// <summary>Of scenes with several lines, the one that the link names.</summary>
-    static void GoToBranch(int branch)
+    /// <summary>The role is there: of scenes with several lines, it wants the one that the link names.</summary>
+    static void Arrive(CRoleObject role, int branch)
     {
-        const int choose = 1;
         if (branch >= 0)
-            GameCommand.SendCustom(CustomHeader.CLIENT_CUSTOMMSG_BRANCH_SCENE, [choose, branch]);
+            MessageHandler.OnRequestBranchScene(branch);
+        role.FlyOff(null);
     }
 
     public static void OnClickJoinGuild(string url)
