@@ -15,7 +15,7 @@ public sealed class Precompiler
     public static void Start(Type[] first, params Assembly[] assemblies)
     {
         if (!Clock.Stepped)
-            new Thread(() => new Precompiler().Prepare(first, assemblies)) { IsBackground = true, Name = nameof(Precompiler) }.Start();
+            new Thread(() => new Precompiler().Prepare(first, assemblies)) { IsBackground = true, Priority = ThreadPriority.BelowNormal, Name = nameof(Precompiler) }.Start();
     }
 
     void Prepare(Type[] first, Assembly[] assemblies)

@@ -122,6 +122,9 @@ public partial class Player // its bag and what it does with the things in it
             case PackageUpdateType.TOOL_BOX_SUBMSG_ARRANGE when args.GetInt32(1, 0) == BagId:
                 Arrange();
                 break;
+            case PackageUpdateType.TOOL_BOX_SUBMSG_UNLOCK when args.GetInt32(2, 0) == BagId:
+                Unlock(args.GetInt32(1, 0));
+                break;
             case PackageUpdateType.TOOL_BOX_SUBMSG_PICKUP_TEMPORAR_BOX:
                 Fetch([.. Enumerable.Range(1, args.GetCount() - 1).Select(at => args.GetInt32(at, 0))]);
                 break;
@@ -133,6 +136,19 @@ public partial class Player // its bag and what it does with the things in it
                 break;
         }
     }
+
+    long UnlockCost => long.Parse(World.Tables.Get<GameConstClientData>().GetTemplate("BagUnlockCost")!.sValue);
+
+    /// <summary>The player buys all locked slots up to this one.</summary>
+    void Unlock(int slot)
+    {
+        var count = slot - (Bag.Capacity - Bag.Locked);
+        if (count > 0 && count <= Bag.Locked && AddMoney(MoneyRecordData.CapitalType.CAPITAL_GOLD, -count * UnlockCost))
+            Bag.Locked -= count;
+    }
+
+    [Command("lock N")]
+    void LockByLine(int count) => Bag.Locked = Math.Clamp(count, 0, Bag.Capacity);
 
     void Sell(GameViewObject item, int count)
     {

@@ -2,7 +2,8 @@ namespace Vela.Client;
 
 public partial class CRoleObject // its bag: who hears of changes, and the pages
 {
-    const string INTERNAL_REFRESH_TIMER = "internal_refresh_timer", ClearUpTimer = "ClearBtnUnClick";
+    const string INTERNAL_REFRESH_TIMER = "internal_refresh_timer";
+    internal const string ClearUpTimer = "ClearBtnUnClick";
     const float delTime = 1;
     const int FramesUntilItSounds = 100;
 

@@ -33,6 +33,9 @@ public static partial class MessageHandler // what the player does with items
     /// <summary>Moves pieces of the temporary bag into the bag.</summary>
     public static void OnLogicFetchItems(IEnumerable<int> positions) => SendToolBox(PackageUpdateType.TOOL_BOX_SUBMSG_PICKUP_TEMPORAR_BOX, [.. positions]);
 
+    /// <summary>Buys places of the bag, up to this one.</summary>
+    public static void OnLogicUnlockBag(int slot) => SendToolBox(PackageUpdateType.TOOL_BOX_SUBMSG_UNLOCK, slot, Bag);
+
     /// <summary>Has a container tidied.</summary>
     public static void OnLogicArrange(int viewId) => SendToolBox(PackageUpdateType.TOOL_BOX_SUBMSG_ARRANGE, viewId);
 
