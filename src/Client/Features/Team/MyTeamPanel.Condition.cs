@@ -13,7 +13,7 @@ public partial class MyTeamPanel // what the team is for and whom it takes, for 
     void InitCondition()
     {
         maxLevel = GameConfigManager.GetIntVal("TeamMaxLevel");
-        _targets = new(this, "TargetSelect", new("", "teamTypeName", "SubTeamBtnContainer", "subTeamTypeName"));
+        _targets = new(this, "TargetSelect", new("teamTypeName", "SubTeamBtnContainer", "subTeamTypeName"));
         BindChild("ModifyInfo", OpenCondition);
         BindChild("BG/TeamConditionPanel/Quit/Button", CancelCondition);
         BindChild("BG/TeamConditionPanel/confirm", ConfirmCondition);

@@ -30,6 +30,8 @@ public partial class PlayerMainPanel // the role's team
         BindTeamButton("QuickFindBtn", static () => UIManager.CreatePanel<TeamPanel>());
         BindTeamButton("QuickTeamChatBtn", static () => UIManager.CreatePanel<ChatPanel>(true, [ChatType.Team]));
         BindTeamButton("BtnTeamHelp", OnClickTeamCallBtn);
+        // Another player, tapped in the world, shows above; from there one gets to know each other.
+        BindButton(uiLeftTop.Get<UICommonBind>("PlayerHP")!.Get<Button>("BtnPlayer"), () => ChatModule.ShowButtonList(targetHP?.Name ?? "", null), ButtonAniType.none);
         BindTeamButton("FollowSwitch", () => SetFollowState(!CRoleObject.followState));
     }
 

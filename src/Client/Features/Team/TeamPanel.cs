@@ -29,7 +29,7 @@ public partial class TeamPanel : PanelLogic
     public override void OnInit()
     {
         base.OnInit();
-        _targets = new(this, "TypeItemParent", new("BtnItem", "Text", "SubTypes", "Text"));
+        _targets = new(this, "TypeItemParent", new("Text", "SubTypes", "Text"));
         BindChild("CloseBtn", HideSelf);
         BindChild("BG/BGR/TeamInfo/CreateTeam", () => MessageHandler.OnLogicTeamCreate(currentSelectID));
         BindChild("BG/BGR/TeamInfo/Refreash", () => MessageHandler.OnLogicTeamGetList(currentSelectID));

@@ -9,8 +9,8 @@ namespace Vela.Client;
 /// <param name="parent">The child that takes the categories.</param>
 sealed class TeamTargetMenu(UIBase panel, string parent, TeamTargetMenu.Names names)
 {
-    /// <summary>Of a category its button (empty for itself), its text and what holds its targets; of a target its text.</summary>
-    public readonly record struct Names(string Button, string Text, string Targets, string TargetText);
+    /// <summary>Of a category its text and what holds its targets; of a target its text.</summary>
+    public readonly record struct Names(string Text, string Targets, string TargetText);
 
     const float MoveSeconds = .2f;
 
@@ -28,7 +28,7 @@ sealed class TeamTargetMenu(UIBase panel, string parent, TeamTargetMenu.Names na
         var made = Copy("TypeItem", Child(parent));
         _categories[type] = made;
         made.FindRecursively(names.Text)!.Get<Text>()!.text = GetString(type, StringType.TeamName);
-        panel.BindButton((names.Button.Length > 0 ? made.FindRecursively(names.Button)! : made).Get<Button>(), () => click(made), UIBase.ButtonAniType.none);
+        panel.BindButton(made.GetInChildren<Button>(), () => click(made), UIBase.ButtonAniType.none);
     }
 
     /// <summary>Unfolds a category over its targets, and folds the one before.</summary>
@@ -51,7 +51,7 @@ sealed class TeamTargetMenu(UIBase panel, string parent, TeamTargetMenu.Names na
 
     public void Fold()
     {
-        Mark("SelectedSmallBG", null);
+        MarkTarget(null);
         foreach (var target in _targets.Values)
             EngineObject.Destroy(target);
         _targets.Clear();
@@ -69,16 +69,17 @@ sealed class TeamTargetMenu(UIBase panel, string parent, TeamTargetMenu.Names na
         _categories.Clear();
     }
 
-    public void MarkCategory(SceneObject? category) => Mark("SelectedBigBg", category);
-    public void MarkTarget(SceneObject? target) => Mark("SelectedSmallBG", target);
+    /// <summary>The mark lies between the category's ground and its text.</summary>
+    public void MarkCategory(SceneObject? category) => Mark("SelectedBigBg", category, place: 1);
+    public void MarkTarget(SceneObject? target) => Mark("SelectedSmallBG", target, place: 0);
 
-    /// <summary>A mark lies behind the text of what it marks; unused it waits in the panel.</summary>
-    void Mark(string name, SceneObject? marked)
+    /// <summary>An unused mark waits in the panel.</summary>
+    void Mark(string name, SceneObject? marked, int place)
     {
         var mark = Child(name);
         mark.SetActive(marked != null);
         mark.transform.SetParent(marked.Alive()?.transform ?? panel.transform, keepWorld: false);
-        mark.transform.SetAsFirstSibling();
+        mark.transform.siblingIndex = place;
         mark.rect!.anchoredPosition = default;
     }
 

@@ -40,6 +40,8 @@ public partial class CRoleObject // what it keeps of its properties
     /// <summary>The player wants to hear of others who call for help.</summary>
     public bool ShowHelpTip { get; set; } = true;
 
+    /// <summary>Of a scene with several lines, the one where the role is.</summary>
+    public int curBranchNo => ReadInt("CurBranchNo");
     public bool CantRide => cantRide;
     public bool InGroup => groupID >= 0;
     public bool CantAttack => mCantAttack == 1;
