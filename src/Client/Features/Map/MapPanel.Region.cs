@@ -136,7 +136,7 @@ public partial class MapPanel // the scene: its picture, the places worth knowin
         return new(at.X, at.Y);
     }
 
-    /// <summary>Chooses the last place that the role is strong enough for, or else the first.</summary>
+    /// <summary>Chooses what fits the role.</summary>
     public void SwitchSpecialPoint()
     {
         if (mapUnitList.Count == 0)
@@ -144,11 +144,16 @@ public partial class MapPanel // the scene: its picture, the places worth knowin
             ShowTip(false);
             return;
         }
-        var (best, level, defence) = (0, ObjectManager.mRole?.mLevel ?? 0, RoleDefence());
-        foreach (var (i, point) in Points.Index())
-            if (point is { RecomLv: not 0, RecomDef: not 0 } && level >= point.RecomLv && defence >= point.RecomDef)
-                best = i;
-        mapUnitList[best].Get<UIToggle>()!.isOn = true;
+        mapUnitList[BestFor(Points, ObjectManager.mRole?.mLevel ?? 0, RoleDefence())].Get<UIToggle>()!.isOn = true;
+    }
+
+    /// <summary>The last place that a role is strong enough for, of those that ask for something; or else the first.</summary>
+    public static int BestFor(IReadOnlyList<SpecialPoint> places, int level, int defence)
+    {
+        for (var i = places.Count - 1; i > 0; i--)
+            if (places[i] is { RecomLv: not 0, RecomDef: not 0 } place && level >= place.RecomLv && defence >= place.RecomDef)
+                return i;
+        return 0;
     }
 
     static int RoleDefence()
