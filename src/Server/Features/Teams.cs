@@ -98,11 +98,8 @@ public partial class Player // its team, and who asks whom into one
                 var free = World.Players.Where(player => player != this && player.Team is null).ToArray();
                 TellTeam(what, [free.Length, .. free.SelectMany(static player => player.Introduce(player.Object.Int("BattleAbility"), player.Object.Text("HeadPhoto")))]);
                 break;
-            case SubTeamMsg.CLIENT_CUSTOMMSG_TEAM_TRANSFER_CAPTAIN_SITE when !IsDead && Team?.Leader is { Room: { } room } leader && leader != this:
-                if (room == Room)
-                    Put(room.Near(leader.Place, BesideLeader));
-                else if (MayEnter(room.Kind.ID))
-                    Enter(room, room.Near(leader.Place, BesideLeader));
+            case SubTeamMsg.CLIENT_CUSTOMMSG_TEAM_TRANSFER_CAPTAIN_SITE when !IsDead && Team?.Leader is { } leader && leader != this:
+                GoTo(leader);
                 break;
             case SubTeamMsg.CLIENT_CUSTOMMSG_SET_TEAM_FOLLOW:
                 _followsLeader = number == 1 && Team is not null;
@@ -240,5 +237,40 @@ public partial class Player // its team, and who asks whom into one
     {
         team.Add(player);
         player.TellTeam(SubTeamMsg.CLIENT_CUSTOMMSG_TEAM_JOIN_TEAM_RESULT);
+    }
+
+    // Calling for help
+
+    const int HelpRest = 220, HelpRestMilliseconds = 30_000, CalledByPlayer = 1;
+
+    [Request(CustomHeader.CLIENT_CUSTOMMSG_REQUEST_CALLHELP)]
+    void OnCallForHelp(ValueList args)
+    {
+        if (Team is null || !IsRested(HelpRest))
+            return;
+        CoolDown(HelpRest, HelpRestMilliseconds);
+        foreach (var member in Team.Members)
+            if (member != this)
+                member.SendCustom(CallbackDefine.SERVER_CUSTOMMSG_CALLHELP, new WideStr(Name), Level, Object.Int("Job"), Object.Int("Sex"), Room!.Kind.ID, CalledByPlayer, Object.Long("RoleId"));
+    }
+
+    [Request(CustomHeader.CLIENT_CUSTOMMSG_RESPONSE_CALLHELP)]
+    void OnHelp(ValueList args) => Help(args.GetInt64(0, 0));
+
+    /// <summary>Goes to the side of one of the team.</summary>
+    private protected void Help(long roleId)
+    {
+        if (!IsDead && Team?.Members.FirstOrDefault(member => member != this && member.Object.Long("RoleId") == roleId) is { } caller)
+            GoTo(caller);
+    }
+
+    void GoTo(Player other)
+    {
+        if (other.Room is not { } room)
+            return;
+        if (room == Room)
+            Put(room.Near(other.Place, BesideLeader));
+        else if (MayEnter(room.Kind.ID))
+            Enter(room, room.Near(other.Place, BesideLeader));
     }
 }

@@ -38,6 +38,8 @@ public partial class CRoleObject // its team, and who asks it into one
     /// <summary>The team is the role and whom it is married to.</summary>
     public bool CheckMarriedMember() => teamMemberRecordData.GetTeamMamberNum() == 2 && GetTeamMemberList() is [var other] && other.memName == marryName;
 
+    partial void CheckLeadsTeam(ref bool leads) => leads = MyselfIsTeamLeader();
+
     // Players who ask something
 
     /// <param name="type">A <see cref="TeamRequestType"/>.</param>
@@ -77,6 +79,7 @@ public partial class CRoleObject // its team, and who asks it into one
             listTeamRequest.Clear();
             (_askedRole, teamTargetID, followState) = (Name, -1, false);
         }
+        teamMemberRecordData.RegistMemberAdd_RemoveCallBack(static _ => ObjectManager.RefreshName()); // companions have a colour of their own
         if (GetTeamRequestState() is not 0 and var type && GameSceneManager.GetSceneMode() == SceneMode.Normal)
             ShowTeamTip(type);
     }

@@ -86,7 +86,7 @@ sealed class TeamTargetMenu(UIBase panel, string parent, TeamTargetMenu.Names na
     SceneObject Copy(string template, SceneObject parent)
     {
         var made = EngineObject.Copy(Child(template));
-        made.name = template + " copy"; // the template is found by its own
+        made.name = "Entry"; // the template is found by its own
         made.transform.AttachTo(parent.transform);
         made.SetActive(true);
         return made;
