@@ -79,12 +79,6 @@ public partial class CRoleObject // trips on which features send it
             (data.callback, data.findTarget, data.sceneId, data.targetOffset) = (trip.End, trip.Target, trip.Scene, trip.Distance);
     }
 
-    internal void PauseTrip()
-    {
-        if (mAIEntity.Alive()?.findWordingData is { } data)
-            data.sleepFrame = 0;
-    }
-
     /// <summary>A place on the role's side of another one, if it can stand there.</summary>
     Vector3 Beside(Vector3 place, float offset)
     {

@@ -7,7 +7,7 @@ public sealed partial class RoleControl // the way along a path that was found
 
     readonly Queue<NavGridIndex> _path = new();
     readonly List<Vector3> _points = [];
-    bool _isSuspended, _wasBlocked;
+    bool _isSuspended;
 
     public bool IsAutoMove { get; private set; }
     /// <summary>The role arrives so much earlier.</summary>
@@ -36,10 +36,7 @@ public sealed partial class RoleControl // the way along a path that was found
         _points.Clear();
         NavGrid.WorldPositionToCellIndex(body.position, out var x, out var z);
         var length = 0f;
-        // The path is free from the middle of each cell to that of the next; from elsewhere in a cell it may touch a corner.
-        var skipsOwnCell = !_wasBlocked && cells.Count > 1 && cells[0].x == x && cells[0].z == z;
-        _wasBlocked = false;
-        for (var i = skipsOwnCell ? 1 : 0; i < cells.Count; i++)
+        for (var i = cells.Count > 1 && cells[0].x == x && cells[0].z == z ? 1 : 0; i < cells.Count; i++)
         {
             var point = NavGrid.CellIndexToWorldPosition(cells[i]);
             if (_points.Count > 0)
@@ -123,16 +120,9 @@ public sealed partial class RoleControl // the way along a path that was found
     partial void ThrouthWayBehavior(NavGridIndex from, NavGridIndex to);
     partial void SetFlyRateTo(Vector3 point);
 
-    /// <summary>Something has come into the way. On a trip the role looks for another one after a breath.</summary>
+    /// <summary>Something stands in the way.</summary>
     public bool InterruptAutoMove()
     {
-        if (_role is { InAIMove: true } role)
-        {
-            BreakFindPath();
-            _wasBlocked = true;
-            role.PauseTrip();
-            return true;
-        }
         Leave("InterruptAutoMove, role is hang up or auto attack!");
         return true;
     }
