@@ -269,8 +269,8 @@ public partial class Player // its team, and who asks whom into one
         if (other.Room is not { } room)
             return;
         if (room == Room)
-            Put(room.Near(other.Place, BesideLeader));
+            Put(room.Beside(other, BesideLeader));
         else if (MayEnter(room.Kind.ID))
-            Enter(room, room.Near(other.Place, BesideLeader));
+            Enter(room, room.Beside(other, BesideLeader));
     }
 }

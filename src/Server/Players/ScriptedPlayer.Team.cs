@@ -27,13 +27,13 @@ public sealed partial class ScriptedPlayer // in good company
         if (Team?.Leader is not { Room: { } room } leader || leader == this)
             return false;
         if (room != Room)
-            Enter(room, room.Near(leader.Place, BesideLeader));
+            Enter(room, room.Beside(leader, BesideLeader));
         else if (DistanceTo(leader) > FarBehind)
-            Put(room.Near(leader.Place, BesideLeader));
+            Put(room.Beside(leader, BesideLeader));
         else if (FoeOf(leader) is { } foe)
             Fight(foe);
         else if (DistanceTo(leader) > BehindLeader)
-            Approach(room.Near(leader.Place, BesideLeader));
+            Approach(room.Beside(leader, BesideLeader));
         return true;
     }
 

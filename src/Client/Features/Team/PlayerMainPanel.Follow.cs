@@ -55,6 +55,15 @@ public partial class PlayerMainPanel // following the team's leader
         ShowFollowText();
     }
 
+    /// <summary>As long as the player leaves the role to itself.</summary>
+    void WalkAfterLeader()
+    {
+        const float behind = 6, beside = 3;
+        if (CRoleObject.followState && Role is { IsDead: false, InAIIdle: true, HangUp: false, mDynamicUnit.moving: false } role &&
+            role.teamMemberRecordData.GetTeamLeader() is { IsRole: false, online: 1 } leader && leader.roleSceneId == GameSceneManager.sceneID && role.teamMemberRecordData.GetDisBetweenLeader() > behind)
+            role.AutoMove(leader.roleSceneId.ToString(), leader.posX, role.Position.Y, leader.posY, beside, null, 0, CRoleObject.AutoMoveMode.FOOT);
+    }
+
     void ShowFollowText() => uileftMiddle.Get<UIText>("txtTeamFollow")!.text = GetString(CRoleObject.followState ? "858" : "857", StringType.CommonLocal);
 
     void TeamLeaderFightStateCallBack(Args? args)

@@ -11,8 +11,6 @@ public partial class PlayerMainPanel // the role's team
 
     /// <summary>By their ids.</summary>
     readonly Dictionary<string, TeamMemberInfo> teamMemberDic = [];
-    /// <summary>The way to the leader hasn't been offered in this team.</summary>
-    bool isFirstEnterTeam = true;
 
     static TeamMemeberRecordItem? OwnRow => Role is { } role ? role.QueryMemByName(role.Name) : null;
 
@@ -81,43 +79,35 @@ public partial class PlayerMainPanel // the role's team
         ShowTeamChild("TeamingGroup", team != 0);
         ShowTeamChild("NoTeamGroup", team == 0);
         if (team != 0)
-        {
-            if (OwnRow is not { IsLeader: false })
-                ShowFollow(false);
-            else if (isFirstEnterTeam)
-            {
-                ShowFollow(true);
-                isFirstEnterTeam = false;
-            }
-            TimerManager.AddTimerRepeat(freshLeaderPosKey, 1, _ => LookForLaggards());
-        }
+            TimerManager.AddTimerRepeat(freshLeaderPosKey, 1, _ => LookForLeader());
         else
         {
             TimerManager.Destroy(freshLeaderPosKey);
-            ShowFollow(false);
-            isFirstEnterTeam = true;
             if (CRoleObject.followState)
                 SetFollowState(false); // the next leader is another matter
         }
         SetTabState(EnumLeftFunc.Team, GameSceneManager.sceneID != SceneWithoutTeams, false);
-        ShowHelp();
+        ShowRights();
     }
 
-    void ShowFollow(bool shown)
+    /// <summary>Leaders invite and call for help, the others follow. The role's row may come after the team's id.</summary>
+    void ShowRights()
     {
-        ShowTeamChild("FollowBtn", shown);
-        ShowTeamChild("FollowSwitch", shown);
+        var (isIn, leads) = (Role is { teamID: not 0 } && OwnRow is not null, OwnRow is { IsLeader: true });
+        ShowTeamChild("FollowBtn", isIn && !leads);
+        ShowTeamChild("FollowSwitch", isIn && !leads);
+        ShowTeamChild("InviteBtn", isIn && leads && Role!.teamMemberRecordData.GetTeamMamberNum() < CRoleObject.MostTeamMembers);
+        ShowTeamChild("BtnTeamHelp", isIn && leads);
         ShowFollowText();
     }
 
-    void ShowHelp() => ShowTeamChild("BtnTeamHelp", Role is { teamID: not 0 } && OwnRow is { IsLeader: true });
-
-    void LookForLaggards()
+    void LookForLeader()
     {
         if (Role is not { teamID: not 0 })
             return;
         foreach (var member in teamMemberDic.Values)
             member.Alive()?.UpdateFollowState();
+        WalkAfterLeader();
     }
 
     // The members
@@ -143,13 +133,7 @@ public partial class PlayerMainPanel // the role's team
             member.Open([row]);
             teamMemberDic[row.uid] = member;
         }
-        ShowInvite();
-    }
-
-    void ShowInvite()
-    {
-        if (OwnRow is { } own)
-            ShowTeamChild("InviteBtn", own.IsLeader && Role!.teamMemberRecordData.GetTeamMamberNum() < CRoleObject.MostTeamMembers);
+        ShowRights();
     }
 
     void TeamMemberChangeCallBack(Args? args)
@@ -158,9 +142,7 @@ public partial class PlayerMainPanel // the role's team
             return;
         teamMemberDic.GetValueOrDefault(row.uid).Alive()?.Refresh(args);
         if (row.IsRole)
-            ShowFollow(!row.IsLeader);
-        ShowInvite();
-        ShowHelp();
+            ShowRights();
     }
 
     public void OnClickTeamCallBtn()

@@ -82,11 +82,12 @@ public sealed class TeamMemberInfo : SubPanelLogic
                 Add("Team_AddFriend", () => MessageHandler.OnLogicAddFriend(name));
             if (UiPanelData.GetTpl("ThirdRolePanel") is not null)
                 Add("Team_ShowInfo", () => UIManager.CreatePanel("ThirdRolePanel", true, false, [name]));
-            Add("GuildInfoPanel_MemberChat", () =>
-            {
-                ChatModule.OpenChatForPrivate(name, uid);
-                UIManager.HidePanel(nameof(InteractivePanel));
-            });
+            if (UiPanelData.GetTpl("FriendPanel") is not null)
+                Add("GuildInfoPanel_MemberChat", () =>
+                {
+                    ChatModule.OpenChatForPrivate(name, uid);
+                    UIManager.HidePanel(nameof(InteractivePanel));
+                });
         }
         Add("TeamPanel_BtnLeave", static () => MessageHandler.OnLogicTeamLeave());
         UIManager.CreatePanel<InteractivePanel>(true, [buttons, new Information(name, ""), member]);
