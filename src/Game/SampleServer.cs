@@ -19,6 +19,7 @@ sealed class SampleServer : Script
             var host = new SceneObject(nameof(SampleServer));
             host.KeepAcrossScenes();
             host.Add<SampleServer>()._server = server;
+            Precompiler.Start([], typeof(GameServer).Assembly); // it works within the game's frames
         }
         catch (SocketException e) when (e.SocketErrorCode == SocketError.AddressAlreadyInUse)
         {

@@ -1,5 +1,6 @@
 using System.Globalization;
 using System.Reflection;
+using System.Text.Json;
 using Vela.Client;
 
 namespace Vela.Drive;
@@ -21,7 +22,10 @@ public sealed partial class Scenario // what other parts of the game would do, f
         _ => int.TryParse(word, out var number) ? number : word,
     };
 
-    /// <summary>Calls a static operation of the client, or one of the role. Arguments at the end may be left out where they have defaults, and "-" stands for nothing.</summary>
+    /// <summary>
+    /// Calls a static operation of the client, or one of the role. Arguments at the end may be left out where they have defaults, and "-" stands for nothing.
+    /// An object is written as "{'strName':'Coat','time':3}".
+    /// </summary>
     [Step("call CLASS.OPERATION [ARGUMENT…]")]
     void Call(string operation, string[] words)
     {
@@ -51,6 +55,8 @@ public sealed partial class Scenario // what other parts of the game would do, f
         return arguments;
     }
 
+    static readonly JsonSerializerOptions WithFields = new() { IncludeFields = true };
+
     static bool Fits(string word, Type type, ref object? argument)
     {
         if (type.IsEnum)
@@ -59,6 +65,8 @@ public sealed partial class Scenario // what other parts of the game would do, f
             return true;
         if (type == typeof(Args))
             argument = word.Split(',');
+        else if (word is ['{', ..])
+            argument = JsonSerializer.Deserialize(word.Replace('\'', '"'), type, WithFields);
         else if (!typeof(IConvertible).IsAssignableFrom(type))
             return false;
         else

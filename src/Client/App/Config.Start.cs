@@ -68,6 +68,7 @@ public static partial class Config // reading the settings of the launch
         packageInfo = PlatformUtils.GetStreamedJsonConfig<PackageInfo>("package.json");
         ResourceConfig.localABRootPath = localABRootPath;
         ResourceConfig.mstrStreamedABRootPath = mstrStreamedABRootPath;
+        ReplaceAssetRealtime.InitReplaceRT();
     }
 
     /// <summary>The value of exactly this name; the first one for any other text.</summary>

@@ -23,6 +23,7 @@ public static class DataViewRecordNameDefine
     public const int VIEWPORT_BEAST_EQUIP_BOX = 23;
     public const int VIEWPORT_SPIRIT_BOX = 24;
     public const int VIEWPORT_SPIRIT_EQUIP_BOX = 25;
+    public const int VIEWPORT_TEMP_BOX = 26;
 
     // Record tables
     public const string TaskRecordId = "TaskProgressRec";

@@ -42,7 +42,7 @@ public static partial class TemplateManager
         BeastAttributePack BeastDebrisConfig BeastDebrisModifyMap BeastDebrisRandomProp BeastStoneConfig
         AntiIndulgence ImmortalGradeMain FairyOrderTask SceneCG FirstCharge GodRoadCodition ChaosBattleBossInfo
         ChaosBattleScoreReward SpiritAttributePack SpiritEquipConfig SpiritUpgradePropClient
-        ChaosBattlePlayerBornPos SpiritShopRule ChaosBattleFindPath SpiritRandomProp LoginView SilverShopRule
+        ChaosBattlePlayerBornPos SpiritShopRule ChaosBattleFindPath SpiritRandomProp LoginView SilverShopRule TempBag
         CrossSceneInfo HangUpPoint HangUpSkillSetting
         """.Split((char[]?)null, StringSplitOptions.RemoveEmptyEntries);
 }

@@ -136,11 +136,12 @@ public static class TemplateRows
         for (var i = 0; i < columns.Count; i++)
         {
             var column = Find(row, row.GetFields(), columns[i]);
+            var isPooled = column.IsPooled;
             data.Write(column.Name);
             foreach (var values in rows)
             {
                 var value = values.ElementAtOrDefault(i);
-                var id = column.IsPooled && value is string text ? str2Id(text) : 0;
+                var id = isPooled && value is string text ? str2Id(text) : 0;
                 data.Write((byte)(value is null ? Cell.Empty : id == 0 ? Cell.Value : Cell.Pooled));
                 if (id != 0)
                     data.Write7BitEncodedInt(id);
@@ -173,7 +174,9 @@ public static class TemplateRows
                         column.Set(values, column.Read(data));
                         break;
                     case Cell.Pooled:
-                        column.Set(values, pool?.GetTpl(data.Read7BitEncodedInt()) ?? "");
+                        var id = data.Read7BitEncodedInt();
+                        if (pool?.GetTpl(id) is { } text)
+                            column.Set(values, text);
                         break;
                 }
         }

@@ -185,10 +185,12 @@ public sealed class AssetBundleManager : ResourceSingleton<AssetBundleManager>
         if (_loader.TryGetRequest(data.Id) is not null)
             return;
         var request = new AssetBundleLoadRequest(data);
-        request.OnLoadDone += static request =>
+        request.OnLoadDone += request =>
         {
             if (request.asset is null)
                 LogHelper.Error("[AssetBundleManager]Invalid resource data.");
+            else if (_wanted.GetValueOrDefault(data.GetBundleId()) != data)
+                data.Unload(unloadAllLoadedObjects: false); // it took so long that it was given up
         };
         _loader.PushRequst(request);
     }
@@ -252,10 +254,11 @@ public sealed class AssetBundleManager : ResourceSingleton<AssetBundleManager>
     internal static Bundle? Find(string path, string? repaired = null)
     {
         var name = path.EndsWith(".ab", StringComparison.Ordinal) ? ResourceMainfest.GetAssetName(path) : path;
-        return PhysFS.GetFileInfo(repaired ?? path, out var file, out var offset) switch
+        var source = repaired ?? path;
+        return PhysFS.GetFileInfo(source, out var file, out var offset) switch
         {
             PhysFSFileState.DirectAccess => new(name, file, offset),
-            PhysFSFileState.Compressed => new(name, () => Unpack(path)),
+            PhysFSFileState.Compressed => new(name, () => Unpack(source)),
             _ => null,
         };
     }

@@ -3,6 +3,10 @@ namespace Vela.Client;
 /// <summary>Gives back what was spawned or loaded, whoever holds it.</summary>
 public static class DestroyUtils
 {
+    /// <summary>Has those who merge the meshes of figures give back here what they kept for it.</summary>
+    public static void Init() => CharacterCombineControl.DestroyCache = CharacterCombineCustom.DestroyCache = AssetDestroy;
+    public static void Release() => CharacterCombineControl.DestroyCache = CharacterCombineCustom.DestroyCache = null;
+
     /// <summary>Destroys an object of the scene; anything else stays.</summary>
     public static void GameDestory(EngineObject? obj, bool bCacheObject = false, string? poolName = null) =>
         AssetManager.Despawn(obj as SceneObject, AssetManager.DespawnType.Destroy);

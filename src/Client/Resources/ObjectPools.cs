@@ -36,7 +36,8 @@ public class ObjectPools<T> : Pools where T : class
             return null;
         if (!waiting.TryDequeue(out var item))
             return InstantiateItem();
-        (item as IObject)?.Reset();
+        if (item is not EngineObject)
+            (item as IObject)?.Reset();
         return item;
     }
 

@@ -8,6 +8,11 @@ public sealed class Pool<T>(Action<T>? actionOnGet, Action<T>? actionOnRecycle) 
     /// <summary>Objects made so far.</summary>
     public int count { get; private set; }
 
+    public int inactiveCount => _free.Count;
+
+    /// <summary>Objects in use.</summary>
+    public int activeCount => count - inactiveCount;
+
     public T Get()
     {
         if (!_free.TryPop(out var element))

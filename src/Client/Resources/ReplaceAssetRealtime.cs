@@ -1,4 +1,3 @@
-using System.Text.Json;
 using Vela.Client;
 
 namespace Vela.GameResource;
@@ -10,30 +9,28 @@ public static class ReplaceAssetRealtime
 
     public sealed record ReplaceInfo(string fileName, string replacePath, string replacePathRT);
 
-    sealed record ReplaceInfoList(ReplaceInfo[]? infos);
+    sealed class ReplaceInfoList
+    {
+        public ReplaceInfo[] infos = [];
+    }
 
-    static Dictionary<string, ReplaceInfo>? _byPath;
-
-    /// <summary>As the launch configuration says.</summary>
-    public static bool isReviewVersion { get; set; }
+    static Dictionary<string, ReplaceInfo>? replaceRTMap;
 
     /// <summary>Reads the list, if there is one and it wasn't read before.</summary>
-    public static void InitReplaceRT()
+    public static void InitReplaceRT() => replaceRTMap ??= GetReplaceRTConfig();
+
+    /// <summary>The list by the paths to be replaced; nothing without one, and when it names a path twice.</summary>
+    public static Dictionary<string, ReplaceInfo>? GetReplaceRTConfig()
     {
-        var file = Path.Combine(AppPaths.Content, replaceRTPath + ".json");
-        if (_byPath is not null || !File.Exists(file))
-            return;
-        try
-        {
-            _byPath = JsonSerializer.Deserialize<ReplaceInfoList>(File.ReadAllBytes(file))?.infos?.ToDictionary(static i => i.replacePath);
-        }
-        catch (Exception e) when (e is IOException or JsonException or ArgumentException)
-        {
-            LogHelper.Error($"[ReplaceAssetRealtime] {file} can't be used: {e.Message}");
-        }
+        const string file = replaceRTPath + ".json";
+        var infos = PlatformUtils.GetStreamedConfig(file) is null ? [] : PlatformUtils.GetStreamedJsonConfig<ReplaceInfoList>(file).infos;
+        var map = infos.DistinctBy(static info => info.replacePath).ToDictionary(static info => info.replacePath);
+        if (map.Count < infos.Length)
+            LogHelper.Error($"[ReplaceAssetRealtime] {file} is not used: it replaces a path twice");
+        return map.Count == infos.Length && map.Count > 0 ? map : null;
     }
 
     /// <summary>What a path stands for in the version under review; in every other the path itself.</summary>
     public static string GetReplaceRTPath(string path) =>
-        isReviewVersion && _byPath?.GetValueOrDefault(path.ToLowerInvariant()) is { } info ? info.replacePathRT : path;
+        Config.mbVerifyVersion && replaceRTMap?.GetValueOrDefault(path.ToLowerInvariant()) is { } info ? info.replacePathRT : path;
 }

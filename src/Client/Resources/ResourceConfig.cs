@@ -59,4 +59,13 @@ public static class ResourceConfig
         BackLoadingPriority.High => 100,
         _ => 10,
     };
+
+    /// <summary>How workers that load share the processor with all others.</summary>
+    public static void SetBackgroundLoadingPriority(BackLoadingPriority priority) => Jobs.Priority = priority switch
+    {
+        BackLoadingPriority.Low => ThreadPriority.Lowest,
+        BackLoadingPriority.BelowNormal => ThreadPriority.BelowNormal,
+        BackLoadingPriority.High => ThreadPriority.Highest,
+        _ => ThreadPriority.Normal,
+    };
 }

@@ -31,7 +31,7 @@ public static class ResourceMainfest
     /// <summary>Reads the manifest unless that was done.</summary>
     public static void LoadMainfest()
     {
-        if (!_loaded)
+        if (!_loaded && ResourceConfig.loadFrom == ResourceLoadFrom.Bundle)
             ReloadMainfest();
     }
 
@@ -171,7 +171,12 @@ public static class ResourceMainfest
     {
         if (string.IsNullOrEmpty(text) || ResourceConfig.loadFrom != ResourceLoadFrom.Bundle)
             return false;
-        PreloadBundles.AddRange(text.Split(',').Select(GetBundleID));
+        foreach (var name in text.Split(','))
+        {
+            PreloadBundles.Add(GetBundleID(name));
+            if (PreloadBundles[^1] < 0)
+                LogHelper.Error($"[ResourceMainfest] there is no bundle {name} to be kept open");
+        }
         return true;
     }
 

@@ -7,6 +7,9 @@ public static class Jobs
 {
     static readonly ConcurrentQueue<(Operation Operation, object? Result)> Finished = [];
 
+    /// <summary>Of workers while they are at it, where the system heeds it.</summary>
+    public static ThreadPriority Priority { get; set; } = ThreadPriority.Normal;
+
     static Jobs() => Loop.On(FramePhase.Input, Deliver);
 
     /// <summary>
@@ -19,8 +22,15 @@ public static class Jobs
         if (Clock.Stepped)
             operation.Finish(Try(work));
         else
-            ThreadPool.UnsafeQueueUserWorkItem(static job => Finished.Enqueue((job.operation, Try(job.work))), (operation, work), preferLocal: false);
+            ThreadPool.UnsafeQueueUserWorkItem(static job => Finished.Enqueue((job.operation, Work(job.work))), (operation, work), preferLocal: false);
         return operation;
+    }
+
+    static object? Work(Func<object?> work)
+    {
+        if (Priority != ThreadPriority.Normal)
+            Thread.CurrentThread.Priority = Priority; // the pool gives the thread back its own after each work
+        return Try(work);
     }
 
     static object? Try(Func<object?> work)

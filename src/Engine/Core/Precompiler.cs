@@ -15,20 +15,41 @@ public sealed class Precompiler
     public static void Start(Type[] first, params Assembly[] assemblies)
     {
         if (!Clock.Stepped)
-            new Thread(() => new Precompiler().Prepare(first, assemblies)) { IsBackground = true, Name = nameof(Precompiler) }.Start();
+            new Thread(() => new Precompiler().Prepare(first, assemblies)) { IsBackground = true, Priority = ThreadPriority.BelowNormal, Name = nameof(Precompiler) }.Start();
     }
 
     void Prepare(Type[] first, Assembly[] assemblies)
     {
         foreach (var type in first)
-            RuntimeHelpers.RunClassConstructor(type.TypeHandle);
+            Try(type, static type => RuntimeHelpers.RunClassConstructor(type.TypeHandle));
         foreach (var assembly in assemblies)
             foreach (var type in assembly.GetTypes())
-            {
-                Prepare(type);
-                if (type is { IsAbstract: false, ContainsGenericParameters: false } && typeof(EngineObject).IsAssignableFrom(type))
-                    TypeModel.For(type);
-            }
+                Try(type, PrepareWithModel);
+    }
+
+    /// <summary>What fails here fails again, and is told, where the game uses it.</summary>
+    static void Try(Type type, Action<Type> prepare)
+    {
+        try
+        {
+            prepare(type);
+        }
+        catch (Exception e)
+        {
+            Log.Info($"[Precompiler] {type}: {e.Message}");
+        }
+    }
+
+    void PrepareWithModel(Type type)
+    {
+        Prepare(type);
+        if (type is not { IsAbstract: false, ContainsGenericParameters: false } || !typeof(EngineObject).IsAssignableFrom(type))
+            return;
+        foreach (var member in TypeModel.For(type).Members) // what reads and copies such an object
+        {
+            Prepare(member.GetType());
+            Prepare(Codec.For(member.ValueType).GetType());
+        }
     }
 
     void Prepare(Type type)
@@ -40,23 +61,18 @@ public sealed class Precompiler
         {
             if (method.IsAbstract || method.ContainsGenericParameters)
                 continue;
-            try
-            {
-                RuntimeHelpers.PrepareMethod(method.MethodHandle, arguments);
-            }
-            catch (Exception e) when (e is PlatformNotSupportedException or InvalidProgramException or TypeLoadException or ArgumentException)
-            {
-                // It says so again where it is called, if it ever is.
-            }
+            RuntimeHelpers.PrepareMethod(method.MethodHandle, arguments);
             foreach (var local in method.GetMethodBody()?.LocalVariables ?? [])
-                PrepareCollection(local.LocalType);
+                PrepareGeneric(local.LocalType);
         }
         foreach (var field in type.GetFields(All))
-            PrepareCollection(field.FieldType);
+            PrepareGeneric(field.FieldType);
+        if (type.BaseType is { } parent)
+            PrepareGeneric(parent);
     }
 
-    /// <summary>Collections of objects are compiled with the runtime; those of our values aren't.</summary>
-    void PrepareCollection(Type type)
+    /// <summary>Generic classes for objects share their code; each for our own values has its own.</summary>
+    void PrepareGeneric(Type type)
     {
         if (type.IsGenericType && type.GetGenericArguments().Any(static a => a is { IsValueType: true, IsPrimitive: false }))
             Prepare(type);

@@ -274,6 +274,8 @@ sealed class DrawQueue(DrawLists lists)
         var passes = shadows ? key.Material.Shader.ShadowPasses : key.Material.Shader.Passes;
         for (var i = 0; i < passes.Length; i++)
         {
+            if (!passes[i].IsReady(device, key.Kind, lighting))
+                break;
             var program = passes[i].Program(device, key.Kind, lighting);
             values.Apply(device, program, key.Alone?.Block);
             device.Apply(shadows ? passes[i].State : values.State(i));

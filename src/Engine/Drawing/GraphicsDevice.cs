@@ -53,6 +53,9 @@ public sealed unsafe class GraphicsDevice
     /// <summary>For what was forgotten without being unloaded: the card gives its memory back at the next frame. Any thread.</summary>
     internal void LeaveBehind(IDisposable thing) => _leftBehind.Enqueue(thing);
 
+    /// <summary>So many shaders may still be drawn with for the first time.</summary>
+    internal int NewShadersLeft { get; set; } = int.MaxValue;
+
     internal void StartFrame()
     {
         (DrawCalls, Triangles) = (0, 0);

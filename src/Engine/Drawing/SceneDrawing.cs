@@ -10,6 +10,12 @@ public static class SceneDrawing
     /// <summary>Frames go by undrawn: for scenarios, which look at a few of them only.</summary>
     public static bool Paused { get; set; }
 
+    /// <summary>
+    /// The first draw with a shader holds up the frame. In each, only so many come to their first: what needs further ones
+    /// is seen a frame later.
+    /// </summary>
+    public static int NewShadersPerFrame { get; set; } = int.MaxValue;
+
     static SceneDrawing() => Loop.On(FramePhase.Draw, DrawFrame);
 
     /// <summary>Has frames drawn from now on, while a device is open.</summary>
@@ -20,6 +26,7 @@ public static class SceneDrawing
         if (Paused || GraphicsDevice.Current is not { } device)
             return;
         device.StartFrame();
+        device.NewShadersLeft = NewShadersPerFrame;
         var drawing = On(device);
         drawing.Lists.NextMoment();
         for (var i = 0; i < Camera.All.Count; i++)
@@ -32,6 +39,7 @@ public static class SceneDrawing
     {
         if (GraphicsDevice.Current is not { } device)
             return;
+        device.NewShadersLeft = int.MaxValue; // there may be no next time for this picture
         var drawing = On(device);
         drawing.Lists.NextMoment();
         drawing.Draw(camera);

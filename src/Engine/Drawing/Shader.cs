@@ -192,6 +192,12 @@ sealed class ShaderPass
             }
     }
 
+    /// <summary>False when it would be the first draw of its kind, and this frame had enough of them.</summary>
+    public bool IsReady(GraphicsDevice device, MeshKind kind, Lighting lighting) =>
+        _device == device && _programs[Place(kind, lighting)] is not null || device.NewShadersLeft-- > 0;
+
+    static int Place(MeshKind kind, Lighting lighting) => (int)kind * 4 + (int)lighting;
+
     public ShaderProgram Program(GraphicsDevice device, MeshKind kind, Lighting lighting = Lighting.Plain)
     {
         if (_device != device)
@@ -199,7 +205,7 @@ sealed class ShaderPass
             Array.Clear(_programs);
             _device = device;
         }
-        return _programs[(int)kind * 4 + (int)lighting] ??= Compile(device, kind, lighting);
+        return _programs[Place(kind, lighting)] ??= Compile(device, kind, lighting);
     }
 
     /// <summary>A driver may refuse what others take: then the plain shader stands in, and the game goes on.</summary>

@@ -6,20 +6,24 @@ namespace Vela.Server;
 
 public partial class Player // its bag and what it does with the things in it
 {
-    const int BagId = 17, BagSize = 60;
+    const int BagId = 17, BagSize = 60, StorageId = 26;
+    const int BagIsFull = 7036;
     const int ColorDigit = 4; // of an equipment's id
 
     public Container Bag => GetContainer(BagId, BagSize);
 
+    /// <summary>What came while the bag was full.</summary>
+    public Container Storage => GetContainer(StorageId, World.Tables.Get<TempBagData>().GetAll()![0].numMax);
+
     [Entering]
-    void PrepareBag() => _ = Bag;
+    void PrepareBag() => _ = (Bag, Storage);
 
     /// <summary>The item's row, whichever table it stands in.</summary>
     public ItemInfo? Describe(string id) =>
         World.Tables.Get<ItemData>().GetTemplate(id, allowNull: true)
         ?? (id.Length > ColorDigit ? World.Tables.Get<EquipData>().GetTemplate(id[..ColorDigit] + '0' + id[(ColorDigit + 1)..], allowNull: true) : null);
 
-    /// <summary>Puts items into the bag, on stacks that are there first. Answers how many found no room.</summary>
+    /// <summary>Puts items into the bag, on stacks that are there first, and into the storage when it is full. Answers how many found no room.</summary>
     /// <param name="color">The colour level of equipment, 0 for the usual one.</param>
     public int Give(string id, int count, int color = 0, int star = 0)
     {
@@ -27,19 +31,27 @@ public partial class Player // its bag and what it does with the things in it
         if (color == 0)
             color = info.iColorLevel;
         var most = Math.Max(1, info.iMaxAmount);
-        foreach (var stack in Bag.Items.Where(item => item.Text("Config") == id && item.Int("Amount") < most).ToArray())
+        foreach (var container in (ReadOnlySpan<Container>)[Bag, Storage])
         {
-            var more = Math.Min(count, most - stack.Int("Amount"));
-            stack.Add("Amount", more);
-            count -= more;
-            if (more > 0)
-                TellNew(stack, info, more);
-        }
-        while (count > 0 && Bag.FreeSlot is > 0 and var slot)
-        {
-            var amount = Math.Min(count, most);
-            count -= amount;
-            TellNew(Bag.Add(slot, item => Fill(item, id, amount, color, star)), info, amount);
+            var before = count;
+            GameViewObject? last = null;
+            foreach (var stack in container.Items.Where(item => item.Text("Config") == id && item.Int("Amount") < most).ToArray())
+            {
+                var more = Math.Min(count, most - stack.Int("Amount"));
+                if (more == 0)
+                    break;
+                stack.Add("Amount", more);
+                count -= more;
+                last = stack;
+            }
+            while (count > 0 && container.FreeSlot is > 0 and var slot)
+            {
+                var amount = Math.Min(count, most);
+                count -= amount;
+                last = container.Add(slot, item => Fill(item, id, amount, color, star));
+            }
+            if (last is not null)
+                TellNew(last, info, before - count, container);
         }
         return count;
     }
@@ -58,9 +70,14 @@ public partial class Player // its bag and what it does with the things in it
         item.Set("ModifyAddPackage", "");
     }
 
-    void TellNew(IGameObject item, ItemInfo info, int count) =>
-        SendCustom(CallbackDefine.SERVER_CUSTOMMSG_ITEM_REMIND, 2, item.Text("Config"), item.Text("UniqueID"), count,
-            info.IsEquip ? item.Int("ColorLevel") * 10 + item.Int("Star") : 0);
+    void TellNew(IGameObject item, ItemInfo info, int count, Container container)
+    {
+        var quality = info.IsEquip ? item.Int("ColorLevel") * 10 + item.Int("Star") : 0;
+        if (container == Storage)
+            SendCustom(CallbackDefine.SERVER_CUSTOMMSG_SYSINFO, BagIsFull, $"{item.Text("Config")}-{(info.IsEquip ? quality : count)}");
+        else
+            SendCustom(CallbackDefine.SERVER_CUSTOMMSG_ITEM_REMIND, 2, item.Text("Config"), item.Text("UniqueID"), count, quality);
+    }
 
     [Command("give ITEM [N]")]
     string GiveLine(string item, int count = 1) => Give(item, count) is > 0 and var left ? $"no room for {left}" : "";
@@ -105,6 +122,12 @@ public partial class Player // its bag and what it does with the things in it
             case PackageUpdateType.TOOL_BOX_SUBMSG_ARRANGE when args.GetInt32(1, 0) == BagId:
                 Arrange();
                 break;
+            case PackageUpdateType.TOOL_BOX_SUBMSG_UNLOCK when args.GetInt32(2, 0) == BagId:
+                Unlock(args.GetInt32(1, 0));
+                break;
+            case PackageUpdateType.TOOL_BOX_SUBMSG_PICKUP_TEMPORAR_BOX:
+                Fetch([.. Enumerable.Range(1, args.GetCount() - 1).Select(at => args.GetInt32(at, 0))]);
+                break;
             case PackageUpdateType.TOOL_BOX_SUBMSG_MOVEITEM:
                 Move(args.GetInt32(1, 0), args.GetInt32(2, 0), args.GetInt32(3, 0), args.GetInt32(4, 0));
                 break;
@@ -113,6 +136,19 @@ public partial class Player // its bag and what it does with the things in it
                 break;
         }
     }
+
+    long UnlockCost => long.Parse(World.Tables.Get<GameConstClientData>().GetTemplate("BagUnlockCost")!.sValue);
+
+    /// <summary>The player buys all locked slots up to this one.</summary>
+    void Unlock(int slot)
+    {
+        var count = slot - (Bag.Capacity - Bag.Locked);
+        if (count > 0 && count <= Bag.Locked && AddMoney(MoneyRecordData.CapitalType.CAPITAL_GOLD, -count * UnlockCost))
+            Bag.Locked -= count;
+    }
+
+    [Command("lock N")]
+    void LockByLine(int count) => Bag.Locked = Math.Clamp(count, 0, Bag.Capacity);
 
     void Sell(GameViewObject item, int count)
     {
@@ -127,18 +163,37 @@ public partial class Player // its bag and what it does with the things in it
     /// <summary>Joins stacks and closes gaps.</summary>
     void Arrange()
     {
-        var items = Bag.Items.Select(static item => (Id: item.Text("Config"), Amount: item.Int("Amount"), Color: item.Int("ColorLevel"), Star: item.Int("Star")))
-            .GroupBy(static item => (item.Id, item.Color, item.Star)).OrderBy(static group => group.Key.Id, StringComparer.Ordinal).ToArray();
+        var kinds = Bag.Items.GroupBy(static item => (Id: item.Text("Config"), Color: item.Int("ColorLevel"), Star: item.Int("Star"), Bound: item.Int("BindStatus")))
+            .OrderBy(static kind => kind.Key.Id, StringComparer.Ordinal)
+            .Select(kind => (Most: Math.Max(1, Describe(kind.Key.Id)!.iMaxAmount), Amount: kind.Sum(static item => item.Int("Amount")), Stacks: kind.Select(Container.CopyOf).ToArray()))
+            .ToArray();
         foreach (var item in Bag.Items.ToArray())
             Bag.Remove(item);
         var slot = 1;
-        foreach (var group in items)
-        {
-            var most = Math.Max(1, Describe(group.Key.Id)!.iMaxAmount);
-            for (var left = group.Sum(static item => item.Amount); left > 0; left -= most)
-                Bag.Add(slot++, item => Fill(item, group.Key.Id, Math.Min(left, most), group.Key.Color, group.Key.Star));
-        }
+        foreach (var (most, amount, stacks) in kinds)
+            for (var i = 0; i * most < amount; i++)
+                Bag.Add(slot++, item =>
+                {
+                    stacks[i](item);
+                    item.Set("Amount", Math.Min(most, amount - i * most));
+                });
         SendCustom(CallbackDefine.SERVER_CUSTOMMSG_TOOL_BOX, (int)PackageUpdateType.TOOL_BOX_SUBMSG_ARRANGE);
+    }
+
+    /// <summary>Moves things from the storage into the bag, as far as there is room.</summary>
+    void Fetch(IEnumerable<int> slots)
+    {
+        var moved = 0;
+        foreach (var from in slots)
+        {
+            if (Storage[from] is not { } item || Bag.FreeSlot is not (> 0 and var slot))
+                continue;
+            var copy = Container.CopyOf(item);
+            Storage.Remove(item);
+            SendCustom(CallbackDefine.SERVER_CUSTOMMSG_TOOL_BOX, (int)PackageUpdateType.TOOL_BOX_SUBMSG_USE_ITEM, Bag.Add(slot, copy).Text("UniqueID"));
+            moved++;
+        }
+        SendCustom(CallbackDefine.SERVER_CUSTOMMSG_TOOL_BOX, (int)PackageUpdateType.TOOL_BOX_SUBMSG_PICKUP_TEMPORAR_BOX, moved > 0 ? 0 : 1, moved);
     }
 
     void Use(GameViewObject item, int count)

@@ -64,10 +64,12 @@ public partial class Player // what it wears
         throw new ArgumentException($"the role can't wear {id}");
     }
 
+    bool IsForJob(EquipItemInfo info) => info.iClasslimit == ItemInfo.AnyClass || info.iClasslimit == Object.Int("Job") % 10;
+
     bool CanWear(IGameObject item, int position) =>
         Describe(item.Text("Config")) is EquipItemInfo info
         && Level >= info.iLimitLevel
-        && (info.iClasslimit == ItemInfo.AnyClass || info.iClasslimit == Object.Int("Job") % 10)
+        && IsForJob(info)
         && World.Tables.Get<EquipmentConfigData>().GetTemplate(info.strEquipType, allowNull: true) is { } type
         && type.sPosition.Split(',').Contains(position.ToString());
 }

@@ -14,11 +14,12 @@ public partial class Player // what it gets for a victory
 
     readonly List<Drop> _drops = [];
 
-    /// <summary>Experience, and what the loser leaves on the ground.</summary>
+    /// <summary>Experience, and what the loser leaves on the ground: gear for this job only.</summary>
     internal void Win(Npc loser)
     {
         AddExp(8 + 6 * loser.Level);
-        LeaveLoot(loser, World.Tables.Get<LootData>().QueryAll(row => row.Npc == loser.Kind.ID && World.Random.NextSingle() < row.Chance)
+        LeaveLoot(loser, World.Tables.Get<LootData>()
+            .QueryAll(row => row.Npc == loser.Kind.ID && (Describe(row.Item) is not EquipItemInfo gear || IsForJob(gear)) && World.Random.NextSingle() < row.Chance)
             .Select(row => (row.Color > 0 ? $"{row.Item}-{row.Color * 10}" : row.Item, World.Random.Next(row.Least, row.Most + 1))));
     }
 

@@ -15,7 +15,7 @@ public sealed class Container
         View.SetIdent(id.ToString());
         View.SetCapacity(capacity);
         View.Set("Capacity", capacity);
-        View.Set("LockedSize", 0);
+        Locked = 0;
         View.SetDataListener(owner.OwnChanges);
     }
 
@@ -23,11 +23,18 @@ public sealed class Container
     public GameView View { get; } = new();
     public int Capacity => View.GetCapacity();
 
+    /// <summary>Slots at the end that can't be used yet.</summary>
+    public int Locked
+    {
+        get => View.Int("LockedSize");
+        set => View.Set("LockedSize", value);
+    }
+
     /// <summary>By slot.</summary>
     public IEnumerable<GameViewObject> Items => View.GetObjectList().Cast<GameViewObject>().OrderBy(SlotOf);
 
     /// <summary>The first slot without anything, counted from 1; 0 when all are taken.</summary>
-    public int FreeSlot => Enumerable.Range(1, Capacity).FirstOrDefault(slot => this[slot] is null);
+    public int FreeSlot => Enumerable.Range(1, Capacity - Locked).FirstOrDefault(slot => this[slot] is null);
 
     public GameViewObject? this[int slot] => (GameViewObject?)View.GetObject(slot.ToString());
 

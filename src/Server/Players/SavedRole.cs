@@ -23,6 +23,7 @@ static class SavedRole
         saved["containers"] = new JsonObject(player.Containers.Select(static container => KeyValuePair.Create(container.Id.ToString(), (JsonNode?)new JsonObject
         {
             ["capacity"] = container.Capacity,
+            ["locked"] = container.Locked,
             ["items"] = new JsonObject(container.Items.Select(static item => KeyValuePair.Create(item.GetIdent(), (JsonNode?)Properties(item)))),
         })));
         return saved;
@@ -95,6 +96,7 @@ static class SavedRole
         foreach (var (id, state) in saved["containers"] as JsonObject ?? [])
         {
             var container = player.GetContainer(int.Parse(id), state!["capacity"]!.GetValue<int>());
+            container.Locked = state["locked"]?.GetValue<int>() ?? 0;
             foreach (var (slot, item) in (JsonObject)state["items"]!)
                 container.Add(int.Parse(slot), obj => ReadProperties((JsonObject)item!, obj));
         }

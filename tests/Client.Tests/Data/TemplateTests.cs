@@ -49,6 +49,16 @@ public class TemplateTests
     }
 
     [Test]
+    public void WithoutThePoolOnlyItsTextsAreMissing()
+    {
+        var pool = StrPoolData.Current;
+        StrPoolData.Current = null;
+        var row = TestTables.Make<ThingData>("""[["ID","sName","Place"],[7,"Shield","1,2,3"]]""", static _ => 2).GetTemplate(7)!;
+        StrPoolData.Current = pool;
+        Assert.That((row.sName, row.Point), Is.EqualTo(("", new Vector3(1, 2, 3))));
+    }
+
+    [Test]
     public void TheFirstOfRepeatedKeysCounts()
     {
         using var log = new LogLines();

@@ -25,6 +25,8 @@ public class DialogGallery
         Run(.25f);
     }
 
+    static List<PackDataViewBaseItem> Things => [.. new[] { "200003", "200002", "200011" }.Select(static id => new PackDataViewBaseItem { itemInfo = UtilsItem.GetItemInfo(id, 0), stackNumber = 3 })];
+
     static readonly (string Name, Action Open)[] Boxes =
     [
         ("question", static () => SystemPrompt.ShowMsgBox("", "Leave the team?", PromptType.Style.CANCEL_OK)),
@@ -41,6 +43,9 @@ public class DialogGallery
 
 " + LongText])),
         ("news", static () => UIManager.CreatePanel<SystemTips>(true, [SystemStringData.GetTpl("Announcement")!.sName, SystemAnnouncementData.GetTpl(1)!.Desc])),
+        ("choice", static () => ItemSelectPanel.OpenItemSelectPanel(Things, static _ => { }, ItemSelectPanel.ShowType.None, "")),
+        ("nothing", static () => ItemSelectPanel.OpenItemSelectPanel([], static _ => { }, ItemSelectPanel.ShowType.Compose, "You have nothing to compose. Gems lie where giants fell.")),
+        ("intobag", static () => UIManager.CreatePanel<ItemIntoBagPanel>(true, [Things])),
         ("messages", Tell),
         ("items", static () =>
         {

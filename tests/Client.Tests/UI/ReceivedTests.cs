@@ -42,6 +42,19 @@ public class ReceivedTests
     }
 
     [Test]
+    public void ItsSkillsExplainThemselves()
+    {
+        TestTables.Load<PassiveSkillRegData>("""[["ID","sIcon"],["7","common_gold_01"]]""");
+        CommonShowPanel.Show(new() { strName = "Coat", strBtnName = "Wear", skillIDs = [7, 8] });
+        Run(.5f);
+        Assert.That((Below<CommonShowPanel>("SkillView").Length, Text<CommonShowPanel>("DecTitleView"), Text<CommonShowPanel>("PropTitleView")), Is.EqualTo((1, "", "")), "there is no skill 8");
+        Shoot("received skills");
+        Click<CommonShowPanel>("Img_SkillIcon");
+        Run(.3f);
+        Assert.That(Text<SkillTipsPanel>("Tex_ItemName"), Is.EqualTo("Keen Nose"));
+    }
+
+    [Test]
     public void AHelpButtonExplains()
     {
         var help = new SceneObject("Help", ui: true);

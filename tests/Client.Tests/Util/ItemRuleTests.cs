@@ -246,6 +246,24 @@ public class ItemRuleTests
         Assert.That(UtilsItem.GetGemByPos(position, place).Select(static info => info.strID), Is.EqualTo(gem is null ? Array.Empty<string>() : [gem]));
     }
 
+    // An opal of the bag fits place 2 of a weapon, a small ruby place 1.
+    [TestCase("", "", 2)]
+    [TestCase("", Opal, 1, Description = "as good as the opal that is there")]
+    [TestCase(BigRuby, Ruby, 2)]
+    [TestCase(BigRuby, Opal, 1, Description = "nothing to improve")]
+    public void AGemGoesWhereItImprovesSomething(string first, string second, int place)
+    {
+        TestTables.Load<JewelUsePosData>("""[["ID","UseEquipPos","UseJewelPos"],[201,"1,10","1,2"],[202,"1","2"]]""");
+        var bag = Instance.Get<PackageDataView>()!;
+        foreach (var (slot, id) in new[] { Opal, Ruby }.Index())
+            bag.mPackItems[slot + 1] = new() { uniqueId = id, itemInfo = UtilsItem.GetItemInfo(id, 0) };
+        Position(1, 0, first, second, "", "");
+        Assert.That(_role.GetOwnGemIndex(1), Is.EqualTo(place));
+        Assert.That(_role.GetCertainJewel(10, -1).Keys, Is.EqualTo(new[] { Ruby }));
+        Assert.That((_role.GetFirstGemId(1, 2)?.strID, _role.GetFirstGemId(10, 1)), Is.EqualTo((Opal, (JewelItemInfo?)null)));
+        bag.Clear();
+    }
+
     [Test]
     public void AGuardIsKnownByItsOwnId()
     {

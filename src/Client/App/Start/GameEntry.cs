@@ -9,6 +9,9 @@ public sealed class GameEntry : Script
     /// <summary>So many loads begin in each frame while only the start-up screen shows.</summary>
     const int LoadsPerFrame = 64;
 
+    /// <summary>A world brings some ten at once.</summary>
+    const int NewShadersPerFrame = 2;
+
     readonly UtilsLoader _loader = new();
 
     public void Init(Action complete)
@@ -54,6 +57,8 @@ public sealed class GameEntry : Script
         if (Config.bGameInitFailed)
             return;
         TextManager.SetQueryString();
+        if (!Clock.Stepped)
+            SceneDrawing.NewShadersPerFrame = NewShadersPerFrame;
         // While the player logs in; first the classes that gather what others mark.
         Precompiler.Start([typeof(MessageFactory<ServerMessage>), typeof(ServerCustom), typeof(RoleDataView), typeof(CRoleObject), typeof(UtilsItem)],
             typeof(Precompiler).Assembly, typeof(GameEntry).Assembly);

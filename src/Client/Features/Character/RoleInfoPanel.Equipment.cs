@@ -4,7 +4,7 @@ namespace Vela.Client;
 
 public partial class RoleInfoPanel // the role, and what it wears
 {
-    const string NormalItemPool = "Prefab_NormalItem", Stage = "AvatarSceneBox", PlaceOnStage = "1";
+    const string NormalItemPool = "Prefab_NormalItem";
 
     readonly Transform[] equipPoints = new Transform[ItemDefine.EQUIPNUM];
     readonly SceneObject[] equipGemPoints = new SceneObject[ItemDefine.EQUIPNUM * ItemDefine.GEMNUM];
@@ -43,7 +43,7 @@ public partial class RoleInfoPanel // the role, and what it wears
         (bEquipPart, _isEquipStale) = (true, false);
         ShowEquipPanel();
         ShowJewelPanel();
-        LoadModel();
+        RoleModel.Show(box_RoleModel);
     }
 
     void HideEquipPanel()
@@ -110,13 +110,5 @@ public partial class RoleInfoPanel // the role, and what it wears
             for (var place = 0; place < gems.Length; place++)
                 equipGemPoints[(position - 1) * ItemDefine.GEMNUM + place].FindChild("Image")?.SetActive(gems[place] is not null);
         }
-    }
-
-    /// <summary>Shows the role as it stands in the world.</summary>
-    void LoadModel()
-    {
-        box_RoleModel.InitSceneBox(Stage);
-        if (ObjectManager.mRole?.mFBX.Alive() is { } figure)
-            box_RoleModel.AddModel(EngineObject.Copy(figure), PlaceOnStage);
     }
 }

@@ -8,7 +8,7 @@ public partial class RoleInfoPanel // what the role is good at
     const int Hundred = 10_000; // percent, in parts of ten thousand
 
     /// <summary>Properties with their labels, "txt_" and the name but for a few.</summary>
-    static readonly (string Name, string Label, Func<IGameSceneObject?, string> Write)[] Attributes =
+    internal static readonly (string Name, string Label, Func<IGameSceneObject?, string> Write)[] Attributes =
     [
         ("HP", "txt_Hp", MaxHealth), ("MaxHP", "txt_Hp", MaxHealth),
         Number("Attack"), Number("Defend"), Rate("Crit"), Number("Hit"), Number("Miss"),

@@ -9,6 +9,20 @@ public sealed class GuardBoxDataView() : RoleDataView(DataViewRecordNameDefine.V
     /// <summary>By their places, from 1.</summary>
     public SortedDictionary<int, PackDataViewGuardItem> selfGuardDatas { get; } = [];
 
+    const int MostWorn = 2;
+
+    /// <summary>Whether there is a place for one more.</summary>
+    public bool CanEquipped() => selfGuardDatas.Count < MostWorn;
+
+    public bool BeEquipped() => selfGuardDatas.Count > 0;
+
+    /// <summary>Whether one of this kind follows the role already.</summary>
+    public bool BeEquipped(ItemInfo? guard) =>
+        guard is not null && selfGuardDatas.Values.Any(worn => worn.itemInfo is { } info && (info.strID == guard.strID || info.iItemType == guard.iItemType));
+
+    /// <inheritdoc cref="BeEquipped(ItemInfo)"/>
+    public bool BeEquipped(int id) => BeEquipped(UtilsItem.GetItemInfo(id.ToString(), 0));
+
     public override void on_create_view(string view_id, int capacity) => selfGuardDatas.Clear();
     public override void on_delete_view(string view_id) => selfGuardDatas.Clear();
 

@@ -2,12 +2,18 @@ using static Vela.Client.TextManager;
 
 namespace Vela.Client;
 
-/// <summary>What a piece of equipment is, and how it compares with what the role wears.</summary>
+/// <summary>
+/// What a piece of equipment is. Beside one that could be worn stands the one that the role wears there, and how they differ.
+/// </summary>
 public partial class EquipTipsPanel : PanelLogic
 {
-    const string RowPool = "Prefab_BaseProp";
+    const string RowPool = "Prefab_BaseProp", NormalItemPool = "Prefab_NormalItem";
 
+    Transform rootObj = null!;
+    /// <summary>The piece, and a copy of its block for the worn one.</summary>
     UICommonBind comRoot = null!;
+    /// <inheritdoc cref="comRoot"/>
+    UICommonBind? selfRoot;
     SceneObject basePropItem = null!, baseTipItem = null!;
     readonly List<NormalItem> norItemList = [];
     readonly List<SceneObject> propObjList = [];
@@ -15,7 +21,7 @@ public partial class EquipTipsPanel : PanelLogic
     public override void OnInit()
     {
         base.OnInit();
-        comRoot = uiComBind!.Get<UICommonBind>("ComRoot")!;
+        (rootObj, comRoot) = (uiComBind!.Get<SceneObject>("Root")!.transform, uiComBind.Get<UICommonBind>("ComRoot")!);
         (basePropItem, baseTipItem) = (uiComBind.Get<SceneObject>("BaseProp")!, uiComBind.Get<SceneObject>("Btn_Apparel")!);
         BindButton(uiComBind.Get<Button>("Button"), HideSelf);
     }
@@ -27,66 +33,121 @@ public partial class EquipTipsPanel : PanelLogic
         switch (showParams)
         {
             case [ShowTip.OpenType.Package, PackDataViewBaseItem { itemInfo: EquipItemInfo info } entry, ..]:
-                Show(info, entry.bTrade, compare: true);
-                ShowButtonRoot(info, bFirst: false, UtilsItem.GetDressEquipPosition(info.strEquipType));
+                ShowBesideWorn(info, entry.bTrade, isOwn: true, UtilsItem.GetDressEquipPosition(info.strEquipType));
                 break;
             case [ShowTip.OpenType.Equip, PackDataViewBaseItem { itemInfo: EquipItemInfo info } entry, ..]:
-                Show(info, entry.bTrade, compare: false);
+                ShowCommonPart(comRoot, info, entry.bTrade, worn: null);
+                ShowModifyPart(comRoot, info, worn: null);
                 comRoot.Get<SceneObject>("equiped")!.SetActive(true);
-                ShowButtonRoot(info, bFirst: true, lockPos: -1);
+                ShowButtonRoot(comRoot, info, bFirst: true, lockPos: -1);
                 break;
             case [ShowTip.OpenType, EquipItemInfo info, ..]:
-                Show(info, trade: true, compare: true);
+                ShowBesideWorn(info, trade: true, isOwn: false, UtilsItem.GetDressEquipPosition(info.strEquipType));
+                break;
+            case [ShowTip.OpenType, PackDataViewBaseItem { itemInfo: EquipItemInfo info } entry, ..]:
+                ShowCommonPart(comRoot, info, entry.bTrade, worn: null);
+                ShowModifyPart(comRoot, info, worn: null);
                 break;
         }
     }
 
     public override void OnRefresh(Args? showParams) => OnOpen(showParams);
 
-    void Write(string label, string text) => comRoot.Get<Text>(label)!.text = text;
-
-    void Show(EquipItemInfo info, bool trade, bool compare)
+    /// <param name="isOwn">It lies in the bag: it has its own extra properties, and can be put on.</param>
+    /// <param name="slot">The position whose piece it is compared with.</param>
+    void ShowBesideWorn(EquipItemInfo info, bool trade, bool isOwn, int slot)
     {
-        comRoot.Get<SceneObject>("equiped")!.SetActive(false);
-        comRoot.Get<SceneObject>("ButtonRoot")!.SetActive(false);
-        if (UIManager.CreateNormalItem(info, 0, bTrade: trade) is { } cell)
+        var worn = UtilsItem.GetEquipInfoByIdx(slot);
+        if (worn?.itemInfo is EquipItemInfo wornInfo)
         {
-            cell.transform.AttachTo(comRoot.Get<SceneObject>("ItemPoint")!.transform);
-            norItemList.Add(cell);
+            if (selfRoot == null)
+            {
+                selfRoot = EngineObject.Copy(comRoot.sceneObject).Get<UICommonBind>()!;
+                selfRoot.sceneObject.name = "SelfRoot";
+                selfRoot.transform.AttachTo(rootObj);
+                selfRoot.transform.SetAsFirstSibling();
+            }
+            ShowCommonPart(selfRoot, wornInfo, worn.bTrade, worn: null);
+            ShowModifyPart(selfRoot, wornInfo, worn: null);
+            selfRoot.Get<SceneObject>("equiped")!.SetActive(true);
+            if (isOwn)
+                ShowButtonRoot(selfRoot, wornInfo, bFirst: true, slot);
+            ShowSwitchPart(selfRoot, slot, other =>
+            {
+                OnClear(keepWorn: true);
+                ShowBesideWorn(info, trade, isOwn, other);
+            });
         }
-        var fits = UtilsItem.IsMatchEquipJob(info);
-        Write("Tex_EquipName", UtilsItem.GetColorName(info));
-        Write("Tex_EquipDesc", GetString(UtilsItem.WithColor(info.strID, 0), StringType.ItemDec));
-        Write("Tex_ApparelLevelValue", ItemTipsPanel.LevelText(info.iLimitLevel));
-        Write("Position", UtilsItem.GetEquipPositionName(info));
-        var job = info.iClasslimit == ItemInfo.AnyClass ? GetString("AnyJob", StringType.CommonLocal) : UtilsProp.GetJobName(info.iClasslimit, info.RebirthLevel);
-        Write("Tex_OccupationDemandValue", fits && ObjectManager.mRole?.RebirthLevel >= info.RebirthLevel ? LabelTool.GreenString(job) : LabelTool.RedString(job));
-        BindRawImage(comRoot.Get<UIRawImage>("RawImage"), $"tipscolorbg{info.iColorLevel}", bSetNativeSize: false);
-
-        var worn = compare && fits ? UtilsItem.GetEquipInfoByIdx(UtilsItem.GetDressEquipPosition(info.strEquipType))?.itemInfo as EquipItemInfo : null;
-        var score = UtilsProp.GetEquipBattleAbility(info);
-        Write("Tex_EquipGradeValue", score.ToString());
-        ShowDifference(comRoot, "Tex_EquipGradeValue2", compare && fits ? score - UtilsProp.GetEquipBattleAbility(worn) : 0, static d => d.ToString());
-        ShowProps("BasePropSR", UtilsItem.GetEquipBaseProperty(info), compare && fits ? UtilsItem.GetEquipBaseProperty(worn) : null);
-        ShowProps("AddPropSR", UtilsItem.GetEquipModifyProperty(info), compare && fits ? UtilsItem.GetEquipModifyProperty(worn) : null);
+        var compared = UtilsItem.IsMatchEquipJob(info) ? new Compared(worn?.itemInfo as EquipItemInfo) : null;
+        ShowCommonPart(comRoot, info, trade, compared);
+        if (isOwn)
+        {
+            ShowModifyPart(comRoot, info, compared);
+            ShowButtonRoot(comRoot, info, bFirst: false, slot);
+        }
+        else
+            ShowRangModify(comRoot, info);
     }
 
-    void ShowProps(string list, Dictionary<string, int> props, Dictionary<string, int>? worn)
+    /// <summary>What a piece is compared with: what is worn at its position, or nothing at all.</summary>
+    sealed record Compared(EquipItemInfo? Worn);
+
+    static void Write(UICommonBind block, string label, string text) => block.Get<Text>(label)!.text = text;
+
+    void ShowCommonPart(UICommonBind block, EquipItemInfo info, bool trade, Compared? worn)
     {
-        var parent = comRoot.Get<SceneObject>(list)!;
-        parent.SetActive(props.Count > 0);
+        foreach (var part in (ReadOnlySpan<string>)["equiped", "ButtonRoot", "Compare", "AddPropSR", "Tip"])
+            block.Get<SceneObject>(part)!.SetActive(false);
+        AddCell(block, "ItemPoint", info, trade);
+        Write(block, "Tex_EquipName", UtilsItem.GetColorName(info));
+        Write(block, "Tex_EquipDesc", GetString(UtilsItem.WithColor(info.strID, 0), StringType.ItemDec));
+        Write(block, "Tex_ApparelLevelValue", ItemTipsPanel.LevelText(info.iLimitLevel));
+        Write(block, "Position", UtilsItem.GetEquipPositionName(info));
+        var job = info.iClasslimit == ItemInfo.AnyClass ? GetString("AnyJob", StringType.CommonLocal) : UtilsProp.GetJobName(info.iClasslimit, info.RebirthLevel);
+        var fits = UtilsItem.IsMatchEquipJob(info) && ObjectManager.mRole?.RebirthLevel >= info.RebirthLevel;
+        Write(block, "Tex_OccupationDemandValue", fits ? LabelTool.GreenString(job) : LabelTool.RedString(job));
+        BindRawImage(block.Get<UIRawImage>("RawImage"), $"tipscolorbg{info.iColorLevel}", bSetNativeSize: false);
+        var score = UtilsProp.GetEquipBattleAbility(info);
+        Write(block, "Tex_EquipGradeValue", score.ToString());
+        ShowDifference(block, "Tex_EquipGradeValue2", worn is null ? 0 : score - UtilsProp.GetEquipBattleAbility(worn.Worn), static d => d.ToString());
+        ShowProps(block, "BasePropSR", UtilsItem.GetEquipBaseProperty(info), worn is null ? null : UtilsItem.GetEquipBaseProperty(worn.Worn));
+    }
+
+    void ShowModifyPart(UICommonBind block, EquipItemInfo info, Compared? worn) => ShowProps(block, "AddPropSR",
+        UtilsItem.GetEquipModifyProperty(info).OrderBy(static prop => UtilsItem.GetPropIndex(prop.Key)), worn is null ? null : UtilsItem.GetEquipModifyProperty(worn.Worn));
+
+    /// <summary>Which extra properties such a piece can have.</summary>
+    void ShowRangModify(UICommonBind block, EquipItemInfo info)
+    {
+        var possible = UtilsItem.GetEquipModifyRang(info).OrderBy(static prop => UtilsItem.GetPropIndex(prop.Key)).ToArray();
+        if (possible.Length == 0)
+            return;
+        var sure = GetString(info.star < GameConfigManager.GetIntVal("EquipRecomStar") ? "Recom" : "Must", StringType.CommonLocal);
+        block.Get<SceneObject>("AddPropSR")!.SetActive(true);
+        foreach (var (name, value) in possible)
+            AddRow(block, "AddPropSR", $"[{sure}] {GetString(name, StringType.CommonLocal)} {UtilsProp.GetPorpValueStr(name, value)}", "", name, difference: 0);
+        block.Get<SceneObject>("Tip")!.SetActive(true);
+        Write(block, "Tip", GetString($"EquipAddDesc{info.iColorLevel}{info.star}", StringType.Null));
+    }
+
+    void ShowProps(UICommonBind block, string list, IEnumerable<KeyValuePair<string, int>> props, Dictionary<string, int>? worn)
+    {
+        block.Get<SceneObject>(list)!.SetActive(props.Any());
         foreach (var (name, value) in props)
-        {
-            if (AssetManager.Spawn(RowPool, basePropItem) is not { } row)
-                continue;
-            propObjList.Add(row);
-            row.transform.AttachTo(parent.transform);
-            row.SetActive(true);
-            var names = row.Get<UICommonBind>()!;
-            names.Get<Text>("Tex_PropertyBase")!.text = GetString(name, StringType.CommonLocal);
-            names.Get<Text>("Tex_PropertyBaseValue")!.text = UtilsProp.GetPorpValueStr(name, value);
-            ShowDifference(names, "Tex_PropertyBaseValue2", worn is null ? 0 : value - worn.GetValueOrDefault(name), d => UtilsProp.GetPorpValueStr(name, d));
-        }
+            AddRow(block, list, GetString(name, StringType.CommonLocal), UtilsProp.GetPorpValueStr(name, value), name, worn is null ? 0 : value - worn.GetValueOrDefault(name));
+    }
+
+    void AddRow(UICommonBind block, string list, string text, string value, string name, int difference)
+    {
+        if (AssetManager.Spawn(RowPool, basePropItem) is not { } row)
+            return;
+        propObjList.Add(row);
+        row.transform.AttachTo(block.Get<SceneObject>(list)!.transform);
+        row.SetActive(true);
+        var names = row.Get<UICommonBind>()!;
+        Write(names, "Tex_PropertyBase", text);
+        Write(names, "Tex_PropertyBaseValue", value);
+        ShowDifference(names, "Tex_PropertyBaseValue2", difference, d => UtilsProp.GetPorpValueStr(name, d));
     }
 
     /// <summary>Green with an arrow up for more, red with one down for less.</summary>
@@ -99,24 +160,58 @@ public partial class EquipTipsPanel : PanelLogic
         names.Get<SceneObject>("Down")!.SetActive(difference < 0);
     }
 
-    void ShowButtonRoot(EquipItemInfo info, bool bFirst, int lockPos)
+    /// <summary>Where two such pieces are worn, as with rings, the other one can take part instead.</summary>
+    void ShowSwitchPart(UICommonBind block, int slot, Action<int> compareWith)
     {
-        var root = comRoot.Get<SceneObject>("ButtonRoot")!;
-        root.SetActive(true);
-        Instance.Get<ShowTip>()!.SetItemBtns(info, baseTipItem, root.transform, bFirst, lockPos);
+        var other = UtilsItem.GetOtherEquipPosition(slot);
+        if (UtilsItem.GetEquipInfoByIdx(other)?.itemInfo is not { } info)
+            return;
+        block.Get<SceneObject>("Compare")!.SetActive(true);
+        AddCell(block, "ComparePoint", info, trade: true);
+        BindButton(block.Get<Button>("CompareBtn"), () => compareWith(other));
     }
 
-    void OnClear()
+    void ShowButtonRoot(UICommonBind block, EquipItemInfo info, bool bFirst, int lockPos)
     {
-        var buttons = comRoot.Get<SceneObject>("ButtonRoot")!.transform;
-        for (var i = buttons.childCount - 1; i >= 0; i--)
-            EngineObject.Destroy(buttons.GetChild(i).sceneObject);
+        if (!info.isShowButtonList)
+            return;
+        var root = block.Get<SceneObject>("ButtonRoot")!;
+        Instance.Get<ShowTip>()!.SetItemBtns(info, baseTipItem, root.transform, bFirst, lockPos);
+        root.SetActive(root.transform.childCount > 0);
+    }
+
+    void AddCell(UICommonBind block, string place, ItemInfo info, bool trade)
+    {
+        if (UIManager.CreateNormalItem(info, 0, bTrade: trade) is not { } cell)
+            return;
+        cell.transform.AttachTo(block.Get<SceneObject>(place)!.transform);
+        norItemList.Add(cell);
+    }
+
+    /// <param name="keepWorn">Its block is filled anew at once.</param>
+    void OnClear(bool keepWorn = false)
+    {
         foreach (var cell in norItemList)
-            UIManager.RecycleCommonUI<NormalItem>("Prefab_NormalItem", cell.Alive()?.sceneObject);
+            UIManager.RecycleCommonUI<NormalItem>(NormalItemPool, cell.Alive()?.sceneObject);
         foreach (var row in propObjList)
             AssetManager.Despawn(row);
         norItemList.Clear();
         propObjList.Clear();
+        ClearButtons(comRoot);
+        if (selfRoot == null)
+            return;
+        ClearButtons(selfRoot);
+        if (keepWorn)
+            return;
+        EngineObject.Destroy(selfRoot.sceneObject);
+        selfRoot = null;
+    }
+
+    static void ClearButtons(UICommonBind block)
+    {
+        var buttons = block.Get<SceneObject>("ButtonRoot")!.transform;
+        for (var i = buttons.childCount - 1; i >= 0; i--)
+            EngineObject.Destroy(buttons.GetChild(i).sceneObject);
     }
 
     public override void OnClose(bool forceClose)

@@ -15,6 +15,9 @@ public sealed class JewelUsePosTpl : ITemplate<int>
 
     void ITemplate.Init() => (UseEquipPosList, UseJewelPosList) = (TemplateUtilTools.FormatIntDot(UseEquipPos), TemplateUtilTools.FormatIntDot(UseJewelPos));
 
+    /// <summary>Places at a position that take it, in the order of the data.</summary>
+    public IEnumerable<int> PlacesAt(int position) => UseEquipPosList.Zip(UseJewelPosList).Where(at => at.First == position).Select(static at => at.Second);
+
     public bool Fits(int position, int place) => UseEquipPosList.Zip(UseJewelPosList).Contains((position, place));
 }
 

@@ -2,9 +2,10 @@ namespace Vela.Client;
 
 public partial class CRoleObject // its bag: who hears of changes, and the pages
 {
-    const string INTERNAL_REFRESH_TIMER = "internal_refresh_timer", ClearUpTimer = "ClearBtnUnClick";
+    const string INTERNAL_REFRESH_TIMER = "internal_refresh_timer";
+    internal const string ClearUpTimer = "ClearBtnUnClick";
     const float delTime = 1;
-    const int UsedAtOnce = 233;
+    const int FramesUntilItSounds = 100;
 
     int clearBagCD;
 
@@ -28,12 +29,20 @@ public partial class CRoleObject // its bag: who hears of changes, and the pages
         mCurrentPackageData.RegistPackageDataViewCallBack(OnPackDataUpdataCallBack);
         OnFastUseCallBack(UpdataType.CREATE, null, null);
         AddPackDataUpdataCallBack(OnFastUseCallBack);
+        AsyncTrigger.CreateFrameTrigger(FramesUntilItSounds, _ =>
+        {
+            if (ObjectManager.mRole == this)
+                AddPackDataUpdataCallBack(OnAddEquipAction); // what the role had before comes silently
+        });
+        InitTempPackage();
     }
 
     partial void ReleasePackage()
     {
         mCurrentPackageData?.UnRegistPackageDataViewCallBack();
         RemovePackDataUpdataCallBack(OnFastUseCallBack);
+        RemovePackDataUpdataCallBack(OnAddEquipAction);
+        ReleaseTempPackage();
         TimerManager.Destroy(INTERNAL_REFRESH_TIMER);
     }
 
@@ -52,15 +61,6 @@ public partial class CRoleObject // its bag: who hears of changes, and the pages
             {
                 LogHelper.Exception(e);
             }
-    }
-
-    void OnFastUseCallBack(UpdataType updataType, string? obj_index, string? name)
-    {
-        var item = int.TryParse(obj_index, out var slot) ? GetItemByIndex(slot) : null;
-        if (updataType is UpdataType.ADD or UpdataType.CHANAGE && item is { itemInfo.UseType: UsedAtOnce })
-            MessageHandler.OnLogicUseItem(item.uniqueId, item.stackNumber);
-        if (updataType is not (UpdataType.CHANAGE or UpdataType.REMOVE_BEFORE) || item is not null)
-            FreshBagData(force: false);
     }
 
     /// <summary>Sorts the bag into its pages: at once, and then once a second as long as changes come.</summary>
@@ -88,6 +88,13 @@ public partial class CRoleObject // its bag: who hears of changes, and the pages
             else
                 LogHelper.ErrorFormat("[FreshBagData] is error, packageItem not exist, {0}", item.itemInfo.strID);
         UIManager.GetPanelScript<RoleInfoPanel>()?.RefreshData();
+    }
+
+    /// <summary>New gear is heard: the better it is, the more.</summary>
+    void OnAddEquipAction(UpdataType updataType, string? obj_index, string? name)
+    {
+        if (updataType == UpdataType.ADD && int.TryParse(obj_index, out var slot) && GetItemByIndex(slot)?.itemInfo is { IsEquip: true } info)
+            SoundControl.PlaySpecAudio(SoundControl.SoundKind.GotItem, [ItemInfoType.Equip, info.iColorLevel]);
     }
 
     /// <summary>A <see cref="PackagePage"/>.</summary>

@@ -62,6 +62,8 @@ public partial class ItemInfo : ITemplate<string>
     public int runeLv;
     public ItemContainerType itemContainerType;
     public bool isShowButtonList = true;
+    /// <summary>How it is traded, while it is.</summary>
+    public AuctionItemTpl? auctionItemTpl;
 
     public ItemInfoType itemType => (ItemInfoType)(iItemType / 100);
     public ItemDefine.ItemQuality quality => (ItemDefine.ItemQuality)iColorLevel;

@@ -11,6 +11,7 @@ public partial class ItemTipsPanel : PanelLogic
     Transform m_itemPoint = null!, btnGrid = null!;
     UIRawImage rawImage = null!;
     Button btnLink = null!;
+    SceneObject _preview = null!, _actionButton = null!;
     NormalItem? curTipItem;
 
     public override void OnInit()
@@ -28,13 +29,8 @@ public partial class ItemTipsPanel : PanelLogic
         (m_lblDes, lblLimitLv) = (names.Get<Text>("Tex_ItemDescribe")!, names.Get<Text>("Tex_ItemUseLevelValue")!);
         (m_itemPoint, btnGrid) = (names.Get<SceneObject>("Img_ItemIcon")!.transform, names.Get<SceneObject>("TipRoot")!.transform);
         rawImage = names.Get<UIRawImage>("RawImage")!;
-        btnLink = names.Get<Button>("Btn_Source")!;
+        (btnLink, _preview, _actionButton) = (names.Get<Button>("Btn_Source")!, names.Get<SceneObject>("Btn_Preview")!, names.Get<SceneObject>("Btn_Action")!);
     }
-
-    // Where the item can be found
-    partial void OnInitLink();
-    partial void OnOpenLink(ItemInfo itemInfo);
-    partial void OnCloseLink();
 
     public override void OnOpen(Args? showParams)
     {
@@ -44,7 +40,7 @@ public partial class ItemTipsPanel : PanelLogic
 
     public override void OnRefresh(Args? showParams) => RefreshTipPanel(showParams);
 
-    /// <summary>Of a piece of the bag there are buttons, of a mere description none.</summary>
+    /// <summary>Of a piece of the bag there are buttons, of a mere description none. Among strangers nobody can go and get more.</summary>
     public void RefreshTipPanel(Args? showParams)
     {
         OnCloseTip();
@@ -52,12 +48,12 @@ public partial class ItemTipsPanel : PanelLogic
         switch (showParams)
         {
             case [PackDataViewBaseItem { itemInfo: { } own }, ..]:
-                OnOpenTip(own, bShowBtn: true, level: 1);
-                OnOpenLink(own);
+                OnOpenTip(own, bShowBtn: true, showParams[0] is PackDataViewPatternItem rune ? rune.level : 1);
+                OnOpenLink(GameSceneManager.bInCrossScene() ? null : own);
                 break;
             case [ItemInfo info, ..]:
                 OnOpenTip(info, bShowBtn: false, info.runeLv);
-                OnOpenLink(info);
+                OnOpenLink(GameSceneManager.bInCrossScene() ? null : info);
                 break;
         }
     }
@@ -67,7 +63,7 @@ public partial class ItemTipsPanel : PanelLogic
         SetItemInfo(itemInfo, level);
         btnGrid.sceneObject.SetActive(bShowBtn && itemInfo.isShowButtonList);
         if (bShowBtn && itemInfo.isShowButtonList)
-            Instance.Get<ShowTip>()!.SetItemBtns(itemInfo, btnLink.sceneObject, btnGrid, bFirst: true, lockPos: -1);
+            Instance.Get<ShowTip>()!.SetItemBtns(itemInfo, _actionButton, btnGrid, bFirst: true, lockPos: -1);
     }
 
     /// <param name="level">Of a rune.</param>
@@ -76,11 +72,21 @@ public partial class ItemTipsPanel : PanelLogic
         m_lblItemName.text = UtilsItem.GetColorName(itemInfo);
         curTipItem = UIManager.CreateNormalItem(itemInfo, 0);
         curTipItem.Alive()?.transform.AttachTo(m_itemPoint);
-        BindRawImage(rawImage, $"tipscolorbg{itemInfo.iColorLevel}", bSetNativeSize: false);
-        lblLimitLv.text = LevelText(itemInfo.iLimitLevel);
-        m_lblItemType.text = UtilsItem.GetItemTypeStr(itemInfo);
-        m_lblDes.text = UtilsItem.GetDesc(itemInfo);
+        _preview.SetActive(false);
+        if (UtilsItem.GetItemInfo(itemInfo.strID, quality: 0) is not { } row)
+            return;
+        BindRawImage(rawImage, $"tipscolorbg{row.iColorLevel}", bSetNativeSize: false);
+        lblLimitLv.text = LevelText(row.iLimitLevel);
+        m_lblItemType.text = UtilsItem.GetItemTypeStr(row);
+        m_lblDes.text = row is RuneItemInfo rune
+            ? string.Concat(UtilsItem.GetPatternProperty(rune, level).Select(static prop => $"{GetString(prop.Key, StringType.CommonLocal)} +{UtilsProp.GetPorpValueStr(prop.Key, prop.Value)}\n\n"))
+            : UtilsItem.GetDesc(row);
+        if (row.IsFashion)
+            ShowPreview(row);
     }
+
+    /// <summary>Lets the player look at the clothes that the item unlocks, or unlock them.</summary>
+    partial void ShowPreview(ItemInfo row);
 
     /// <summary>From which level on it is of use: red when the role's is lower.</summary>
     internal static string LevelText(int level)

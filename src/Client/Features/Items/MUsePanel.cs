@@ -50,10 +50,12 @@ public partial class MUsePanel : PanelLogic
         if (showParams is not [PackDataViewBaseItem entry, ActionType type, ..])
             return;
         (packBaseItem, curType) = (entry, type);
-        if (type == ActionType.Use)
-            MUseItem(entry);
-        else
-            SellItem(entry);
+        switch (type)
+        {
+            case ActionType.Use: MUseItem(entry); break;
+            case ActionType.Sell: SellItem(entry); break;
+            case ActionType.YuanGod: YuanGodMUseItem(entry); break;
+        }
     }
 
     public override void OnRefresh(Args? showParams) => OnOpen(showParams);
@@ -78,6 +80,10 @@ public partial class MUsePanel : PanelLogic
         Number = limitNum = entry.StackNumber;
     }
 
+    /// <summary>Puts stones into the order of a source god.</summary>
+    partial void YuanGodMUseItem(PackDataViewBaseItem entry);
+    partial void ConfirmYuanGod(int count);
+
     public void ShowSellPrice()
     {
         if (curType == ActionType.Sell && packBaseItem?.itemInfo is { } info)
@@ -86,11 +92,12 @@ public partial class MUsePanel : PanelLogic
 
     void Confirm()
     {
-        if (packBaseItem is { } entry)
-            if (curType == ActionType.Use)
-                MessageHandler.OnLogicUseItem(entry.uniqueId, Number);
-            else
-                ShowTip.ConfirmSell(entry.itemInfo, Number);
+        switch (curType)
+        {
+            case ActionType.Use when packBaseItem is { } entry: MessageHandler.OnLogicUseItem(entry.uniqueId, Number); break;
+            case ActionType.Sell: ShowTip.ConfirmSell(packBaseItem?.itemInfo, Number); break;
+            case ActionType.YuanGod: ConfirmYuanGod(Number); break;
+        }
         HideSelf();
     }
 }

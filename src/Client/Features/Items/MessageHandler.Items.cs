@@ -30,6 +30,12 @@ public static partial class MessageHandler // what the player does with items
     public static void OnLogicSellItem(string uid, int num) => SendToolBox(PackageUpdateType.TOOL_BOX_SUBMSG_SELL, uid, num, Bag);
     public static void OnLogicSellAll() => SendToolBox(PackageUpdateType.TOOL_BOX_SUBMSG_AUTO_SALE);
 
+    /// <summary>Moves pieces of the temporary bag into the bag.</summary>
+    public static void OnLogicFetchItems(IEnumerable<int> positions) => SendToolBox(PackageUpdateType.TOOL_BOX_SUBMSG_PICKUP_TEMPORAR_BOX, [.. positions]);
+
+    /// <summary>Buys places of the bag, up to this one.</summary>
+    public static void OnLogicUnlockBag(int slot) => SendToolBox(PackageUpdateType.TOOL_BOX_SUBMSG_UNLOCK, slot, Bag);
+
     /// <summary>Has a container tidied.</summary>
     public static void OnLogicArrange(int viewId) => SendToolBox(PackageUpdateType.TOOL_BOX_SUBMSG_ARRANGE, viewId);
 
@@ -47,6 +53,33 @@ public static partial class MessageHandler // what the player does with items
         if (UtilsItem.GetItemInfo(parts[0], TemplateUtilTools.IntParse(parts.ElementAtOrDefault(1))) is { } info)
             newItemDelegate.ExecuteCalls([new PackDataViewBaseItem { itemInfo = info }]);
         GameCommand.SendCustom(CustomHeader.CLIENT_CUSTOMMSG_PICK_UP_DROP_ITEM, [id, num]);
+    }
+
+    /// <summary>Has something made; the list says what and of what.</summary>
+    public static void OnLogicComposeItem(ValueList varList)
+    {
+        GameCommand.SendCustom(CustomHeader.CLIENT_CUSTOMMSG_COMPOSE_ITEM, [varList]);
+        varList.Release();
+    }
+
+    [Reply(CallbackDefine.SERVER_CUSTOMMSG_ITEM_COMPOSE)]
+    static void OnMsgComposeResult(int id, ValueList args, object? context)
+    {
+        const int made = 170001, failed = 170002;
+        var isMade = args.GetInt32(0, 0) == 1;
+        SystemText.ShowNoneSystemText(isMade ? made : failed, null);
+        if (isMade)
+            OnComposed();
+    }
+
+    /// <summary>The next one of a series may follow.</summary>
+    static partial void OnComposed();
+
+    [Reply(CallbackDefine.SERVER_CUSTOMMSG_JEWEL_INLAY)]
+    static void OnMsgGemComposeResult(int id, ValueList args, object? context)
+    {
+        if (args.GetInt32(0, 0) == 1)
+            SystemText.ShowdItemSystemText(args.GetString(1, ""), args.GetInt32(2, 0));
     }
 
     [Reply(CallbackDefine.SERVER_CUSTOMMSG_ITEM_REMIND)]
@@ -82,7 +115,11 @@ public static partial class MessageHandler // what the player does with items
     }
 
     /// <summary>Asks whether the player wants to use a piece of the bag at once.</summary>
-    static partial void OfferFastUse(string uid);
+    static void OfferFastUse(string uid)
+    {
+        if (ObjectManager.mRole is { } role && role.GetPackageItemData().GetPackItemByUid(uid) is { } item)
+            role.RefreshFastUse(item);
+    }
 
     [Reply(CallbackDefine.SERVER_CUSTOMMSG_TOOL_BOX)]
     static void OnMsgPackage(int id, ValueList args, object? context)

@@ -1,5 +1,3 @@
-using Vela.Client.Core;
-
 namespace Vela.Client;
 
 /// <summary>How large the bag is.</summary>
@@ -15,36 +13,18 @@ public sealed class PackageDataViewItem
 }
 
 /// <summary>
-/// The role's bag: one entry for each slot with something in it. The role object hears of every change and tells all
-/// who want to know; register with <see cref="CRoleObject.AddPackDataUpdataCallBack"/>.
+/// The role's bag. Register with <see cref="CRoleObject.AddPackDataUpdataCallBack"/> to hear of its changes.
 /// </summary>
-public sealed partial class PackageDataView() : RoleDataView(DataViewRecordNameDefine.VIEWPORT_ITEM_BOX.ToString())
+public sealed partial class PackageDataView() : BagDataView(DataViewRecordNameDefine.VIEWPORT_ITEM_BOX, ItemContainerType.Bag)
 {
-    /// <param name="obj_index">The slot; none when it is about the whole bag.</param>
-    /// <param name="name">For <see cref="UpdataType.CHANAGE"/>, which property changed.</param>
-    public delegate void PackDataUpdataCallBack(UpdataType updataType, string? obj_index, string? name);
-
-    PackDataUpdataCallBack? packDataUpdataCallBack;
-
-    public IGameView? mPackView { get; private set; }
-    public PackageDataViewItem packageViewProp { get; private set; } = new();
-
-    /// <summary>By slot, from 1.</summary>
-    public SortedDictionary<int, PackDataViewBaseItem> mPackItems { get; } = [];
-
     /// <summary>New pieces that are better than what the role wears, by position, and pieces to use at once: they are offered.</summary>
     public Dictionary<int, PackDataViewBaseItem> fastEquipDic { get; } = [];
     /// <inheritdoc cref="fastEquipDic"/>
     public List<PackDataViewBaseItem> fastPackItems { get; } = [];
 
-    /// <summary>There is one listener: the role object.</summary>
-    public void RegistPackageDataViewCallBack(PackDataUpdataCallBack callBack) => packDataUpdataCallBack = callBack;
-    public void UnRegistPackageDataViewCallBack() => packDataUpdataCallBack = null;
-
-    public void Clear()
+    public override void Clear()
     {
-        packageViewProp = new();
-        mPackItems.Clear();
+        base.Clear();
         ClearFastDic();
     }
 
@@ -54,120 +34,22 @@ public sealed partial class PackageDataView() : RoleDataView(DataViewRecordNameD
         fastPackItems.Clear();
     }
 
-    /// <summary>Whether the piece was among those on offer.</summary>
+    /// <summary>It can't be offered any more, also when the bag was tidied and nobody heard of it.</summary>
+    protected override void Forget(PackDataViewBaseItem item) => Withdraw(item);
+
+    /// <summary>Ends the offer of a piece. Whether there was one.</summary>
+    public bool Withdraw(PackDataViewBaseItem item)
+    {
+        var wasGear = fastEquipDic.FirstOrDefault(offer => offer.Value == item) is { Value: not null } offer && fastEquipDic.Remove(offer.Key);
+        return RemoveFastPackItem(item) || wasGear;
+    }
+
+    /// <summary>Whether the piece was among those to be used at once.</summary>
     public bool RemoveFastPackItem(PackDataViewBaseItem item)
     {
         var at = fastPackItems.FindIndex(offered => offered.uniqueId == item.uniqueId);
         if (at >= 0)
             fastPackItems.RemoveAt(at);
         return at >= 0;
-    }
-
-    public override void on_create_view(string view_id, int capacity)
-    {
-        Clear();
-        mPackView = GetView(view_id);
-        ReadSize();
-        Tell(UpdataType.CREATE, null, nameof(on_create_view));
-    }
-
-    public override void on_delete_view(string view_id)
-    {
-        Clear();
-        Tell(UpdataType.DELETE, null, nameof(on_delete_view));
-    }
-
-    public override void on_view_property(string view_id, int count)
-    {
-        base.on_view_property(view_id, count);
-        ReadSize();
-        Tell(UpdataType.PROPERTY, null, nameof(on_view_property));
-    }
-
-    void ReadSize()
-    {
-        mPackView?.QueryPropInt("LockedSize", ref packageViewProp.mLockedGrid);
-        mPackView?.QueryPropInt("Capacity", ref packageViewProp.mCapactity);
-    }
-
-    public override void on_view_addObject(string view_id, string obj_index)
-    {
-        base.on_view_addObject(view_id, obj_index);
-        if (GetView(view_id)?.GetObject(obj_index) is { } item)
-            FetchPackData(int.Parse(obj_index), item);
-        Tell(UpdataType.ADD, obj_index, nameof(on_view_addObject));
-    }
-
-    public override void on_view_removeObject(string view_id, string obj_index)
-    {
-        if (!mPackItems.ContainsKey(int.Parse(obj_index)))
-            return;
-        Tell(UpdataType.REMOVE_BEFORE, obj_index, nameof(on_view_removeObject) + " before");
-        mPackItems.Remove(int.Parse(obj_index));
-        Tell(UpdataType.REMOVE, obj_index, nameof(on_view_removeObject));
-    }
-
-    public override void on_view_object_prop_changed(IGameObject obj, string strName, Value value)
-    {
-        var slot = int.Parse(obj.GetIdent());
-        if (!mPackItems.ContainsKey(slot))
-            return;
-        FetchPackData(slot, obj);
-        packDataUpdataCallBack?.Invoke(UpdataType.CHANAGE, obj.GetIdent(), strName);
-    }
-
-    public override void on_view_object_table_new_row(IGameObject obj, GameTable table, int nRow)
-    {
-        base.on_view_object_table_new_row(obj, table, nRow);
-        if (mPackItems.ContainsKey(int.Parse(obj.GetIdent())))
-            packDataUpdataCallBack?.Invoke(UpdataType.ADD, obj.GetIdent(), null);
-    }
-
-    /// <summary>Reads a piece anew: what holds its entry sees the change.</summary>
-    void FetchPackData(int slot, IGameObject o)
-    {
-        var item = mPackItems.GetValueOrDefault(slot) ?? new();
-        o.QueryPropString("UniqueID", ref item.uniqueId);
-        o.QueryPropInt("Amount", ref item.stackNumber);
-        o.QueryPropInt64("Overdue", ref item.endTime);
-        o.QueryPropInt("CoolDownID", ref item.coolDownId);
-        o.QueryPropInt("CoolDownTime", ref item.coolDownTime);
-        var (isBound, config, color) = (0, "", 0);
-        o.QueryPropInt("BindStatus", ref isBound);
-        o.QueryPropString("Config", ref config);
-        o.QueryPropInt("ColorLevel", ref color);
-        item.bLock = isBound == 1;
-        item.itemInfo = UtilsItem.GetItemInfo(config, 0);
-        if (item.itemInfo is not { } info)
-        {
-            LogHelper.ErrorFormat("Can not find item:{0}", config);
-            return;
-        }
-        info.iColorLevel = color;
-        if (info is EquipItemInfo equipment)
-        {
-            o.QueryPropString("ModifyAddPackage", ref equipment.strModifyPackage);
-            if (equipment.strModifyPackage.Length == 0)
-                equipment.strModifyPackage = "0";
-            equipment.strID = UtilsItem.WithColor(config, color);
-            o.QueryPropInt("Star", ref equipment.star);
-            item.battleAbility = UtilsProp.GetEquipBattleAbility(equipment);
-        }
-        (info.uniqueId, info.isShowButtonList, info.itemContainerType) = (item.uniqueId, true, ItemContainerType.Bag);
-        (item.index, item.bTrade) = (slot, !item.bLock);
-        mPackItems[slot] = item;
-    }
-
-    /// <summary>The bag stays right whatever its listener does.</summary>
-    void Tell(UpdataType type, string? slot, string where)
-    {
-        try
-        {
-            packDataUpdataCallBack?.Invoke(type, slot, null);
-        }
-        catch (Exception e)
-        {
-            LogHelper.ErrorFormat("[{0}] is error, Exception : {1}", where, e);
-        }
     }
 }

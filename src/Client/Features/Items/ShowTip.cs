@@ -12,6 +12,10 @@ public partial class ShowTip : UIBase
     public enum OpenType { None, Package, TempPackage, Equip, RangTip, Third, Donate, Exhange, Chat }
 
     const int SellSound = 26, TooLow = 451;
+    const string OrderStone = "2600100", PackagePanel = "OptionalPackagesPanel";
+
+    // What using an item does besides being used up.
+    const int OpensPackage = 1, GivesVipTime = 234, ChangesName = 759, FirstWay = 300, LastWay = 399;
 
     static CRoleObject? Role => ObjectManager.mRole;
     static string Local(string key) => GetString(key, StringType.CommonLocal);
@@ -28,11 +32,37 @@ public partial class ShowTip : UIBase
         if (entry?.itemInfo is not { } item)
             return;
         var isOwn = openType is OpenType.Package or OpenType.Equip;
-        if (item.IsEquip)
-            UIManager.CreatePanel<EquipTipsPanel>(true, [openType, isOwn ? entry : item]);
-        else
-            UIManager.CreatePanel<ItemTipsPanel>(true, [openType == OpenType.Package ? entry : item]);
+        switch (item)
+        {
+            case { IsGuard: true }:
+                if (!UIManager.HasPanel("GuardTipsPanel"))
+                    Open("GuardTipsPanel", openType == OpenType.Package, openType == OpenType.Package ? entry : item);
+                break;
+            case { IsEquip: true }:
+                UIManager.CreatePanel<EquipTipsPanel>(true, [openType, isOwn ? entry : item]);
+                break;
+            case { IsMuhon: true }:
+                Open("MuhonTipsPanel", openType, entry);
+                break;
+            case { IsBeastDebris: true }:
+                Open("BeastDebrisTipsPanel", openType, entry);
+                break;
+            case { IsSpiritDebris: true } when isOwn:
+                Open("SpiritDebrisTipsPanel", openType, entry);
+                break;
+            case { IsSpiritDebris: true, strID: not OrderStone }:
+                Open("SpiritDebrisTipsPanel", SourceGodOpenType.rangTip, entry, false);
+                break;
+            case { IsFashionPreviewPackage: true }:
+                Open(PackagePanel, item, openType);
+                break;
+            default:
+                UIManager.CreatePanel<ItemTipsPanel>(true, [openType == OpenType.Package ? entry : item]);
+                break;
+        }
     }
+
+    static void Open(string panel, params Args args) => UIManager.CreatePanel(panel, true, false, args);
 
     public void ShowItemDetailTip(PackDataViewBaseItem? entry)
     {
@@ -72,7 +102,6 @@ public partial class ShowTip : UIBase
                 Set("Dress", () => DressEquipment(itemInfo, lockPos), sound: 4);
                 break;
             default:
-                btn.sceneObject.SetActive(false);
                 SetWayButton(btn, text, itemInfo, linkKey);
                 break;
         }
@@ -84,8 +113,21 @@ public partial class ShowTip : UIBase
         }
     }
 
-    /// <summary>A way to where the item is worth something. The button shows once it has one.</summary>
-    partial void SetWayButton(Button btn, Text text, ItemInfo itemInfo, string way);
+    /// <summary>A way to where the item is worth something.</summary>
+    void SetWayButton(Button btn, Text text, ItemInfo itemInfo, string way)
+    {
+        if (TemplateManager.GetTemplateData<FuncRecData>()?.GetTemplate(way) is not { } row)
+        {
+            btn.sceneObject.SetActive(false);
+            return;
+        }
+        text.text = GetString(row.ID, StringType.Null);
+        BindButton(btn, () =>
+        {
+            if (Role!.CheckFuncActivity((CRoleObject.AFMFunction)row.ActivateFunction, showTip: true))
+                Role.GoToEvent(row, [itemInfo]);
+        });
+    }
 
     // What they do
 
@@ -93,15 +135,46 @@ public partial class ShowTip : UIBase
     {
         if (Role!.mLevel < itemInfo.iLimitLevel)
             SystemText.ShowNoneSystemText(TooLow, null);
-        else if (Role.GetPackageItemData().GetPackItemByUid(itemInfo.uniqueId) is { } entry)
+        else if (itemInfo.UseFuncId == 0 || Role.CheckFuncActivity((CRoleObject.AFMFunction)itemInfo.UseFuncId, showTip: true))
         {
-            if (entry.StackNumber < 2 || itemInfo.IsMUse != 1)
-                MessageHandler.OnLogicUseItem(itemInfo.uniqueId, 1);
+            if (itemInfo.UseType == ChangesName)
+                UIManager.CreatePanel<RoleInfoPanel>(true, [RoleInfoPage.Info, "ChangeName"]);
             else
-                UIManager.CreatePanel<MUsePanel>(true, [entry, MUsePanel.ActionType.Use]);
+                Use(itemInfo);
+            if (itemInfo.UseType is >= FirstWay and <= LastWay)
+                return; // it may have led to another tip
         }
         Role.HideTip(true);
     }
+
+    /// <summary>Does what the item is for: leads somewhere, or is used up. Of a stack the player is asked how much.</summary>
+    public void Use(ItemInfo itemInfo)
+    {
+        switch (itemInfo.UseType)
+        {
+            case OpensPackage:
+                Open(PackagePanel, itemInfo, OpenType.Package);
+                break;
+            case GivesVipTime:
+                OfferVipTime(() => MessageHandler.OnLogicUseItem(itemInfo.uniqueId, 1));
+                break;
+            case >= FirstWay and <= LastWay:
+                if (TemplateManager.GetTemplateData<FuncRecData>()?.GetTemplate((itemInfo.UseType - FirstWay).ToString()) is { } way)
+                    Role!.GoToEvent(way, [itemInfo]);
+                break;
+            default:
+                if (Role!.GetPackageItemData().GetPackItemByUid(itemInfo.uniqueId) is not { } entry)
+                    break;
+                if (entry.StackNumber < 2 || itemInfo.IsMUse != 1)
+                    MessageHandler.OnLogicUseItem(itemInfo.uniqueId, 1);
+                else
+                    UIManager.CreatePanel<MUsePanel>(true, [entry, MUsePanel.ActionType.Use]);
+                break;
+        }
+    }
+
+    /// <summary>Shows what VIPs may do before some of that time is used.</summary>
+    partial void OfferVipTime(Action use);
 
     public void SellItem(ItemInfo itemInfo)
     {

@@ -112,9 +112,7 @@ public class RedPointNode : IAuthoredData
         ins = Client.Instance.Get<RedPointControl>()!.GetRPIns(UniqueFlag);
         if (ins == null || ins.layer == Client.GameLayer.Layer_OutUI)
             return;
-        var shown = rpState == RPState.Play && red;
-        if (ins.activeInHierarchy != shown)
-            ins.SetActive(shown);
+        ins.SetActive(rpState == RPState.Play && red);
         OnAction();
     }
 }

@@ -31,7 +31,7 @@ public partial class CRoleObject : CGameObject
     /// <summary>The player hears the world from where the role stands.</summary>
     public AudioListener? al { get; private set; }
     /// <summary>New things may be offered for use at once.</summary>
-    public bool mbShowaFastUse { get; private set; }
+    public bool mbShowaFastUse { get; set; }
 
     /// <summary>Gets whether the role fights.</summary>
     public UserDelegate onFightStateChange { get; } = new();

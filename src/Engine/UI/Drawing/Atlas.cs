@@ -1,4 +1,5 @@
 using System.Buffers;
+using System.Runtime.InteropServices;
 
 namespace Vela.Engine;
 
@@ -17,6 +18,9 @@ sealed class Atlas(GraphicsDevice device)
 {
     /// <summary>A texture of 1024 with its rim fits, and so do 64 of 128.</summary>
     public const int PageSize = 1040;
+
+    /// <summary>So many hold what a player sees in a usual hour. To make room for more takes as long as a few frames.</summary>
+    const int UsualPages = 8;
     /// <summary>Some ten thousand glyphs: beyond that, those of texts long gone make room.</summary>
     const int MostGlyphPages = 10;
 
@@ -151,12 +155,17 @@ sealed class Atlas(GraphicsDevice device)
     void SendGlyphs(int page, int x, int y, int width, int height)
     {
         var kept = _pages[page].Glyphs!;
-        var sent = ArrayPool<byte>.Shared.Rent(width * height * 4);
+        const uint inAllColors = 0x01010101;
+        var sent = ArrayPool<uint>.Shared.Rent(width * height);
         for (var row = 0; row < height; row++)
-            for (var column = 0; column < width; column++)
-                sent.AsSpan((row * width + column) * 4, 4).Fill(kept[(y + row) * PageSize + x + column]);
-        Pictures!.Write(sent.AsSpan(0, width * height * 4), x, y, width, height, page);
-        ArrayPool<byte>.Shared.Return(sent);
+        {
+            var from = kept.AsSpan((y + row) * PageSize + x, width);
+            var to = sent.AsSpan(row * width, width);
+            for (var column = 0; column < from.Length; column++)
+                to[column] = from[column] * inAllColors;
+        }
+        Pictures!.Write(MemoryMarshal.AsBytes(sent.AsSpan(0, width * height)), x, y, width, height, page);
+        ArrayPool<uint>.Shared.Return(sent);
     }
 
     (int Page, int X, int Y) Take(int width, int height, bool glyph)
@@ -199,7 +208,7 @@ sealed class Atlas(GraphicsDevice device)
     void Grow()
     {
         Pictures?.Dispose();
-        Pictures = new(device, PixelKind.Color, PageSize, PageSize, Math.Max(4, _pages.Count * 3 / 2));
+        Pictures = new(device, PixelKind.Color, PageSize, PageSize, Math.Max(UsualPages, _pages.Count * 3 / 2));
         for (var i = 0; i < _pages.Count; i++)
             if (_pages[i].HasGlyphs)
                 SendGlyphs(i, 0, 0, PageSize, PageSize);

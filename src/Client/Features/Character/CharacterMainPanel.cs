@@ -1,0 +1,131 @@
+using static Vela.Client.MoneyRecordData;
+using static Vela.Client.TextManager;
+
+namespace Vela.Client;
+
+/// <summary>The role with its attributes and its bag, on one screen. Opened with the number of a page: 0 to 2.</summary>
+public partial class CharacterMainPanel : PanelLogic
+{
+    const int BagTab = 1, PiecesShown = 8;
+
+    Text title = null!, txtCrime = null!;
+    UISceneBox mRoleImage = null!;
+    SceneObject mUiLeft = null!;
+    List<Action> m_characterTabActions = [];
+    (CapitalType Type, DelegateFunction Show)[] _money = [];
+    (string Name, BindPropManager.BindCallBackDelelage Show)[] _attributes = [];
+    readonly List<NormalItem> _worn = [];
+
+    static CRoleObject? Role => ObjectManager.mRole;
+    static string Local(string key) => GetString(key, StringType.CommonLocal);
+
+    public override void OnInit()
+    {
+        base.OnInit();
+        var names = uiComBind!;
+        (title, txtCrime) = (names.Get<Text>("Title")!, names.Get<Text>("CrimeValue")!);
+        (mRoleImage, mUiLeft) = (names.Get<UISceneBox>("ModelTexture")!, names.Get<SceneObject>("Left")!);
+        DelegateFunction Money(string label) => value => names.Get<Text>(label)!.text = value.ToString();
+        _money = [(CapitalType.CAPITAL_COPPER, Money("lblCoin")), (CapitalType.CAPITAL_GOLD, Money("lblMoney")), (CapitalType.CAPITAL_TSILVER, Money("lblTradeSilver"))];
+        _attributes =
+        [
+            .. from attribute in RoleInfoPanel.Attributes
+               let label = names.Get<Text>(attribute.Label, optional: true)
+               where label is not null
+               select (attribute.Name, (BindPropManager.BindCallBackDelelage)(role => label.text = attribute.Write(role))),
+        ];
+        BindEntry(names.Get<Button>("EquipEmpty9"), "FashionPanel");
+        BindEntry(names.Get<Button>("EquipEmpty10"), "FashionPanel");
+        BindButton(names.Get<Button>("btnHelp"), static () => UIManager.CreatePanel<SystemTips>(true, [Local("CharacterMainPanel_HelpTitle"), Local("CharacterMainPanel_Help")]));
+        BindButton(names.Get<Button>("ClosedBtn"), HideSelf);
+        InitBagTabDic();
+        InitBag();
+        m_characterTabActions = BindTab(
+        [
+            Page("PropertyTab", "PropertyPanelMid", () => title.text = Local("CharacterPanel_Title")),
+            Page("BagTab", "BagPanelMid", () =>
+            {
+                m_bagTabActions[0]();
+                title.text = Local("CharacterPanel_Bag");
+            }),
+            Page("InfoTab", "PropBG", () => title.text = Local("CharacterPanel_Title")),
+        ]);
+    }
+
+    ToggleTab Page(string tab, string page, Action chosen)
+    {
+        var button = uiComBind!.Get<Button>(tab)!;
+        return new()
+        {
+            btnTab = button, m_TabPanel = uiComBind.Get<SceneObject>(page), m_ActiveObj = button.sceneObject.FindChild("Select"),
+            m_NoActiveObj = button.sceneObject.FindChild("NoSelect"), m_ToggleAction = chosen,
+        };
+    }
+
+    public override void OnOpen(Args? showParams)
+    {
+        base.OnOpen(showParams);
+        if (Role is not { } role)
+            return;
+        SetLeftUiVisible(true);
+        RoleModel.Show(mRoleImage);
+        ShowWorn();
+        foreach (var (type, show) in _money)
+            role.moneyData.RegistMoneyCallback(type, show, firstCall: true);
+        foreach (var (name, show) in _attributes)
+            BindPropManager.BindProp(role, name, show, FirstCall: true);
+        Instance.Get<RoleEquipDataView>()!.AddEquipUpdataCallBack(OnWornChanged);
+        txtCrime.text = role.criminalValue.ToString();
+        OpenBag(role);
+        OnRefresh(showParams);
+    }
+
+    public override void OnRefresh(Args? showParams)
+    {
+        var page = showParams is [ItemDefine.EquipPanelTab tab, ..] ? (int)tab : showParams is [int number, ..] ? number : 0;
+        m_characterTabActions[Math.Clamp(page, 0, m_characterTabActions.Count - 1)]();
+    }
+
+    /// <summary>The figure and all around it.</summary>
+    public void SetLeftUiVisible(bool visible)
+    {
+        mRoleImage.sceneObject.SetActive(visible);
+        mUiLeft.SetActive(visible);
+    }
+
+    void OnWornChanged(int type, string index) => ShowWorn();
+
+    void ShowWorn()
+    {
+        GiveWornBack();
+        for (var position = 1; position <= PiecesShown; position++)
+            if (UtilsItem.GetEquipInfoByIdx(position) is { } piece
+                && UIManager.CreateNormalItem(piece.itemInfo, 0, () => UIManager.CreatePanel<EquipTipsPanel>(true, [ShowTip.OpenType.Equip, piece])) is { } cell)
+            {
+                cell.transform.AttachTo(uiComBind!.Get<SceneObject>($"EquipEmpty{position}")!.transform);
+                _worn.Add(cell);
+            }
+    }
+
+    void GiveWornBack()
+    {
+        foreach (var cell in _worn)
+            BagCells.GiveBack(cell.transform, 0);
+        _worn.Clear();
+    }
+
+    public override void OnClose(bool forceClose)
+    {
+        base.OnClose(forceClose);
+        GiveWornBack();
+        mRoleImage.ClearModels(destroyRoot: true);
+        Instance.Get<RoleEquipDataView>()!.RemoveEquipUpdataCallBack(OnWornChanged);
+        CloseBag();
+        if (Role is not { } role)
+            return;
+        foreach (var (type, show) in _money)
+            role.moneyData.UnRegistMoneyCallback(type, show);
+        foreach (var (name, show) in _attributes)
+            BindPropManager.UnBindProp(role, name, show);
+    }
+}

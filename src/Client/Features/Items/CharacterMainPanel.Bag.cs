@@ -1,0 +1,100 @@
+using static Vela.Client.MoneyRecordData;
+using static Vela.Client.TextManager;
+
+namespace Vela.Client;
+
+/// <summary>Kinds of things in the bag, by <see cref="CRoleObject.GetPackItemTab"/>.</summary>
+public enum PackItemTab { All, Equipment, Material, Other }
+
+public partial class CharacterMainPanel // its bag, whose locked places can be bought here
+{
+    const int ClearUpSound = 143;
+
+    LoopList m_scrollRect = null!;
+    ClearUpButton m_clearUp = null!;
+    Button tempBag = null!;
+    Text _mlblCapactity = null!;
+    List<Action> m_bagTabActions = [];
+    PackItemTab m_currentTab;
+    List<PackDataViewBaseItem> _tabItems = [];
+
+    static PackageDataView Bag => Instance.Get<PackageDataView>()!;
+
+    void InitBagTabDic()
+    {
+        var names = uiComBind!;
+        ToggleTab Tab(string button, Action chosen) => new() { btnTab = names.Get<Button>(button), m_TabText = names.Get<Text>($"{button}Text"), m_ToggleAction = chosen };
+        m_bagTabActions = BindTab(
+        [
+            Tab("All", SwithBagAllTab), Tab("Equip", () => SwitchBagTab(PackItemTab.Equipment)),
+            Tab("Material", () => SwitchBagTab(PackItemTab.Material)), Tab("Other", () => SwitchBagTab(PackItemTab.Other)),
+        ], names.Get<Image>("ActiveTabImg"), names.Get<Text>("ActiveText"));
+    }
+
+    void InitBag()
+    {
+        var names = uiComBind!;
+        (m_scrollRect, _mlblCapactity, tempBag) = (names.Get<LoopList>("ScrollView")!, names.Get<Text>("Capactity")!, names.Get<Button>("tempBag")!);
+        var clearUp = names.Get<Button>("ClearUpBtn")!;
+        m_clearUp = new(clearUp, names.Get<Text>("ClearUpText")!, Local("CharacterPanel_ClearUp"), GameConfigManager.GetIntVal("BagClearCD"));
+        BindButton(clearUp, m_clearUp.OnClick, soundIndex: ClearUpSound);
+        BindButton(tempBag, static () => UIManager.CreatePanel<TempPackagePanel>());
+        BindEntry(names.Get<Button>("fastForge"), "EquipPanel", ItemDefine.EquipPanelTab.Forge);
+    }
+
+    void OpenBag(CRoleObject role)
+    {
+        m_clearUp.Show();
+        role.AddPackDataUpdataCallBack(OnPackDataUpdataCallBack);
+        role.AddTempPackDataUpdataCallBack(OnTempBagChanged);
+        OnTempBagChanged(UpdataType.CREATE, null, null);
+    }
+
+    void CloseBag()
+    {
+        LoopScrollManager.Clear(m_scrollRect);
+        Role?.RemovePackDataUpdataCallBack(OnPackDataUpdataCallBack);
+        Role?.RemovetempPackDataUpdataCallBack(OnTempBagChanged);
+    }
+
+    void OnTempBagChanged(UpdataType updataType, string? obj_index, string? name) => tempBag.sceneObject.SetActive(Role?.GetTempPackageItemData().mPackItems.Count > 0);
+
+    public void SwithBagAllTab() => SwitchBagTab(PackItemTab.All);
+
+    public void SwitchBagTab(PackItemTab tab)
+    {
+        m_currentTab = tab;
+        LoopScrollManager.Start(m_scrollRect, CountItems(), tab == PackItemTab.All ? FreshAllItemsCallBack : FreshTabItemsCallBack, BagCells.GiveBack, BagCells.Take);
+    }
+
+    /// <summary>Of the whole bag, all places count.</summary>
+    int CountItems()
+    {
+        var size = Bag.packageViewProp;
+        _tabItems = [.. Bag.mPackItems.Values.Where(item => item.itemInfo is not null && (PackItemTab)Role!.GetPackItemTab(item) == m_currentTab)];
+        _mlblCapactity.text = $"{Bag.mPackItems.Count} / {size.mCapactity - size.mLockedGrid}";
+        return m_currentTab == PackItemTab.All ? Math.Max(size.mCapactity, 0) : _tabItems.Count;
+    }
+
+    void FreshAllItemsCallBack(SceneObject item, int index, bool refresh) => BagCells.ShowSlot(item, index, Bag, () => UnLockBag(index));
+    void FreshTabItemsCallBack(SceneObject item, int index, bool refresh) => BagCells.ShowPiece(item, index, _tabItems.ElementAtOrDefault(index));
+
+    public void OnPackDataUpdataCallBack(UpdataType updataType, string? obj_index, string? name)
+    {
+        if (updataType is UpdataType.ADD or UpdataType.REMOVE or UpdataType.PROPERTY or UpdataType.CHANAGE && m_scrollRect.sceneObject.activeInHierarchy)
+            LoopScrollManager.RefreshData(m_scrollRect, CountItems());
+    }
+
+    /// <summary>Asks for the price of all places up to this one.</summary>
+    public void UnLockBag(int index)
+    {
+        var size = Bag.packageViewProp;
+        var count = index + size.mLockedGrid - size.mCapactity + 1;
+        var cost = GameConfigManager.GetIntVal("BagUnlockCost") * count;
+        SystemPrompt.ShowMsgBox("", GetString("SystemPrompt_UnlockBag", StringType.CommonLocal, [cost, count]), PromptType.Style.CANCEL_OK, _ =>
+        {
+            if (Role?.HaveEnoughMoney(CapitalType.CAPITAL_GOLD, cost, jumpTo: true, null, showTip: true) == true)
+                MessageHandler.OnLogicUnlockBag(index + 1);
+        });
+    }
+}

@@ -1,0 +1,35 @@
+namespace Vela.Client;
+
+/// <summary>Has the bag tidied, and then says how many seconds it takes until it can be done again.</summary>
+/// <param name="seconds">How long that is.</param>
+sealed class ClearUpButton(Button button, Text label, string text, int seconds)
+{
+    /// <summary>The panel shows: the time may run since another one had the bag tidied.</summary>
+    public void Show()
+    {
+        button.interactable = !TimerManager.IsHaveTimer(CRoleObject.ClearUpTimer);
+        label.text = text;
+        if (!button.interactable)
+            ObjectManager.mRole?.StartClearBagTimer(ClearBagTimer, 0);
+    }
+
+    public void OnClick()
+    {
+        if (ObjectManager.mRole is not { } role)
+            return;
+        button.interactable = false;
+        role.isClearUp = true;
+        MessageHandler.OnLogicArrange(DataViewRecordNameDefine.VIEWPORT_ITEM_BOX);
+        role.StartClearBagTimer(ClearBagTimer, seconds);
+    }
+
+    void ClearBagTimer(int count, Args? args)
+    {
+        if (count == 0)
+            TimerManager.Destroy(CRoleObject.ClearUpTimer);
+        if (button == null)
+            return; // the panel is gone, the time runs on
+        button.interactable = count == 0;
+        label.text = count == 0 ? text : $"{text}({count})";
+    }
+}

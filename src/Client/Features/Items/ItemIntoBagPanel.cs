@@ -1,0 +1,59 @@
+namespace Vela.Client;
+
+/// <summary>Shows things that go into the bag, and after a moment has them fly there. Opened with their list.</summary>
+public class ItemIntoBagPanel : PanelLogic
+{
+    const string NormalItemPool = "Prefab_NormalItem", Delay = "ItemDelayIntoBag";
+    const float DelaySeconds = 1;
+
+    Transform itemContainer = null!;
+    readonly List<NormalItem> itemList = [];
+
+    public override void OnInit()
+    {
+        base.OnInit();
+        itemContainer = uiComBind!.Get<SceneObject>("itemContainer")!.transform;
+        BindButton(uiComBind.Get<Button>("closeBtn"), HideSelf);
+    }
+
+    public override void OnOpen(Args? showParams)
+    {
+        base.OnOpen(showParams);
+        if (showParams is [List<PackDataViewBaseItem> items, ..])
+            ShowNormalItemList(items);
+    }
+
+    public override void OnRefresh(Args? showParams) => OnOpen(showParams);
+
+    public void ShowNormalItemList(List<PackDataViewBaseItem> items)
+    {
+        GiveCellsBack();
+        foreach (var item in items)
+            if (UIManager.CreateNormalItem(item.itemInfo, item.StackNumber) is { } cell)
+            {
+                cell.transform.AttachTo(itemContainer);
+                itemList.Add(cell);
+            }
+        TimerManager.AddDelayTimer(Delay, DelaySeconds, _ => PlayItemIntoBagEffect(items));
+    }
+
+    void PlayItemIntoBagEffect(List<PackDataViewBaseItem> items)
+    {
+        foreach (var item in items)
+            MessageHandler.newItemDelegate.ExecuteCalls([item]);
+    }
+
+    public override void OnClose(bool forceClose)
+    {
+        base.OnClose(forceClose);
+        TimerManager.Destroy(Delay);
+        GiveCellsBack();
+    }
+
+    void GiveCellsBack()
+    {
+        foreach (var cell in itemList)
+            UIManager.RecycleCommonUI<NormalItem>(NormalItemPool, cell.Alive()?.sceneObject);
+        itemList.Clear();
+    }
+}

@@ -1,0 +1,144 @@
+using static Vela.Client.TextManager;
+
+namespace Vela.Client;
+
+/// <summary>Lets the player pick one of the pieces that a feature hands over.</summary>
+public class ItemSelectPanel : PanelLogic
+{
+    /// <summary>What it is for, which decides what the rows say.</summary>
+    public enum ShowType { None, Refine, Compose }
+
+    public class OpenParams
+    {
+        public List<PackDataViewBaseItem> listItems = [];
+        public Action<PackDataViewBaseItem>? callback;
+        public ShowType type;
+        /// <summary>Said when there is nothing to compose.</summary>
+        public string noneStr = "";
+    }
+
+    Text lblTitle = null!, lblNoChoose = null!;
+    SceneObject chooseNoPart = null!, _rowTemplate = null!;
+    Transform _rows = null!;
+    readonly List<SelectItem> list = [];
+
+    public OpenParams openParams { get; private set; } = new();
+
+    public static void OpenItemSelectPanel(List<PackDataViewBaseItem> list, Action<PackDataViewBaseItem> callback, ShowType type, string noneStr) =>
+        UIManager.CreatePanel<ItemSelectPanel>(true, [new OpenParams { listItems = list, callback = callback, type = type, noneStr = noneStr }]);
+
+    public override void OnInit()
+    {
+        base.OnInit();
+        var names = uiComBind!;
+        (lblTitle, lblNoChoose, chooseNoPart) = (names.Get<Text>("Title")!, names.Get<Text>("Pro_02")!, names.Get<SceneObject>("Choose_equip")!);
+        (_rowTemplate, _rows) = (names.Get<SceneObject>("Item")!, names.Get<SceneObject>("Content")!.transform);
+        BindButton(names.Get<Button>("CloseBtn"), HideSelf);
+    }
+
+    public override void OnOpen(Args? showParams)
+    {
+        base.OnOpen(showParams);
+        openParams = (OpenParams)showParams![0]!;
+        lblTitle.text = GetString($"ItemSelect{(int)openParams.type}", StringType.CommonLocal);
+        chooseNoPart.SetActive(openParams is { type: ShowType.Compose, listItems.Count: 0 });
+        lblNoChoose.text = openParams.noneStr;
+        GenerateItems();
+    }
+
+    public override void OnRefresh(Args? showParams)
+    {
+        Clear();
+        OnOpen(showParams);
+    }
+
+    void GenerateItems()
+    {
+        foreach (var item in openParams.listItems)
+        {
+            var row = EngineObject.Copy(_rowTemplate);
+            row.transform.AttachTo(_rows);
+            var view = row.Add<SelectItem>();
+            view.Init();
+            view.Open([item, this, openParams.type]);
+            list.Add(view);
+        }
+    }
+
+    public void OnClickItem(PackDataViewBaseItem item)
+    {
+        openParams.callback?.Invoke(item);
+        HideSelf();
+    }
+
+    public override void OnHide()
+    {
+        base.OnHide();
+        Clear();
+    }
+
+    public override void OnClose(bool forceClose)
+    {
+        base.OnClose(forceClose);
+        Clear();
+    }
+
+    void Clear()
+    {
+        foreach (var row in list)
+            if (row.IsAlive())
+            {
+                row.Close();
+                EngineObject.Destroy(row.sceneObject);
+            }
+        list.Clear();
+    }
+
+    /// <summary>A piece to pick.</summary>
+    public class SelectItem : SubPanelLogic
+    {
+        const string NormalItemPool = "Prefab_NormalItem";
+
+        Transform itemParent = null!;
+        Text textContent = null!, textName = null!;
+        SceneObject equipTip = null!;
+        PackDataViewBaseItem? packItem;
+
+        public NormalItem? normalItem { get; private set; }
+        public ItemSelectPanel? itemSelectPanel { get; private set; }
+        public ShowType showType { get; private set; }
+
+        public override void OnInit()
+        {
+            var names = Get<UICommonBind>()!;
+            (itemParent, equipTip) = (names.Get<SceneObject>("NormalItemRoot")!.transform, names.Get<SceneObject>("Image")!);
+            (textContent, textName) = (names.Get<Text>("Content")!, names.Get<Text>("Name")!);
+            BindButton(Get<Button>(), () => itemSelectPanel.Alive()?.OnClickItem(packItem!));
+        }
+
+        public override void OnOpen(Args? args)
+        {
+            if (args is not [PackDataViewBaseItem item, ItemSelectPanel panel, ShowType type])
+                return;
+            (packItem, itemSelectPanel, showType) = (item, panel, type);
+            normalItem = normalItem.Alive() ?? UIManager.LoadCommonUIs<NormalItem>(NormalItemPool);
+            if (normalItem.Alive() is { } cell)
+            {
+                cell.transform.AttachTo(itemParent);
+                cell.Open([new NormalItem.NormalItemParam { itemInfo = item.itemInfo, bTrade = item.bTrade }]);
+            }
+            equipTip.SetActive(type == ShowType.Compose && Instance.Get<RoleEquipDataView>()!.IsInSelfRole(item));
+            textName.text = UtilsItem.GetColorName(item.itemInfo);
+            textName.sceneObject.SetActive(type != ShowType.Refine);
+            textContent.text = GetString(item.itemInfo!.strID, StringType.ItemDec);
+            textContent.sceneObject.SetActive(type != ShowType.Compose);
+        }
+
+        public override void OnClose()
+        {
+            base.OnClose();
+            UIManager.RecycleCommonUI<NormalItem>(NormalItemPool, normalItem.Alive()?.sceneObject);
+            normalItem = null;
+        }
+    }
+}

@@ -1,0 +1,65 @@
+using static Vela.Client.TextManager;
+
+namespace Vela.Client;
+
+public partial class ItemTipsPanel // where the item can be found
+{
+    const string RowPool = "Prefab_LinkBaseItem";
+    const int GuildFunction = 8, SideText = 2;
+    const string NoGuild = "589";
+
+    SceneObject sourceItem = null!, linkPart = null!;
+    ScrollView scrollRect = null!;
+    readonly List<SceneObject> linkObjList = [];
+
+    void OnInitLink()
+    {
+        var names = uiComBind!;
+        (sourceItem, linkPart, scrollRect) = (names.Get<SceneObject>("ItemSource")!, names.Get<SceneObject>("Img_ItemSource")!, names.Get<ScrollView>("UILoopVerticalScroll")!);
+        BindButton(btnLink, () => linkPart.SetActive(!linkPart.activeSelf));
+    }
+
+    /// <summary>Lists the ways to an item, with a button for each that leads somewhere.</summary>
+    public void OnOpenLink(ItemInfo? itemInfo)
+    {
+        var ways = itemInfo?.GetWay.Split(',', StringSplitOptions.RemoveEmptyEntries) ?? [];
+        linkPart.SetActive(ways.Length > 0);
+        btnLink.sceneObject.SetActive(ways.Length > 0);
+        foreach (var way in ways)
+            if (TemplateManager.GetTemplateData<FuncRecData>()?.GetTemplate(way) is { } row && AssetManager.Spawn(RowPool, sourceItem) is { } line)
+            {
+                linkObjList.Add(line);
+                line.transform.AttachTo(scrollRect.content!);
+                line.SetActive(true);
+                ShowWay(line.Get<UICommonBind>()!, row, itemInfo!);
+            }
+    }
+
+    void ShowWay(UICommonBind line, FuncRecTpl row, ItemInfo itemInfo)
+    {
+        var isOpen = ObjectManager.mRole?.CheckFuncActivity(row.ID, showTip: false) == true;
+        var (go, tip, condition) = (line.Get<Button>("Btn_Go1")!, line.Get<Text>("Tip")!, row.GetActivateFunctionTpl());
+        line.Get<Text>("Tex_ItemSourceInfo1")!.text = GetString(row.ID, StringType.GetWay);
+        go.sceneObject.SetActive(isOpen && row.UIPanel.Length > 0);
+        tip.sceneObject.SetActive(!isOpen);
+        tip.text = condition?.GetCondition() ?? "";
+        BindIcon(line.Get<UIImage>("Image"), row.SpriteName);
+        BindButton(go, () =>
+        {
+            if (condition?.FuncType == GuildFunction && ObjectManager.mRole is not { mstrGuildName.Length: > 0 })
+            {
+                SystemText.ShowNoneSystemText(GetString(NoGuild, StringType.CommonLocal), SideText);
+                return;
+            }
+            ObjectManager.mRole?.GoToEvent(row, [itemInfo.strID]);
+            HideSelf();
+        });
+    }
+
+    public void OnCloseLink()
+    {
+        foreach (var line in linkObjList)
+            AssetManager.Despawn(line);
+        linkObjList.Clear();
+    }
+}

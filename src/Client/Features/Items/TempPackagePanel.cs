@@ -1,0 +1,228 @@
+using static Vela.Client.TextManager;
+
+namespace Vela.Client;
+
+/// <summary>Lists what came while the bag was full, the newest first, and moves into the bag what the player chooses.</summary>
+public partial class TempPackagePanel : PanelLogic
+{
+    /// <summary>What the selector chose: all, what is bound to the role, what is not, or nothing.</summary>
+    public enum TypeShowScroll { All, Locked, Unlocked, UnAll }
+
+    const string RowPool = "Prefab_TempPackageRow";
+
+    static readonly (TypeShowScroll Type, string Toggle, string Text)[] Options =
+    [
+        (TypeShowScroll.All, "OptionAll", "SelectOptionAll"), (TypeShowScroll.Locked, "OptionBind", "SelectOptionBind"),
+        (TypeShowScroll.Unlocked, "OptionNoBind", "SelectOptionNoBind"), (TypeShowScroll.UnAll, "OptionUnAll", "SelectOptionUnAll"),
+    ];
+
+    /// <summary>Chosen positions, in the order in which they were chosen.</summary>
+    readonly List<int> m_indexPkgList = [];
+    /// <summary>What each row shows.</summary>
+    PackDataViewBaseItem[] _rows = [];
+    TypeShowScroll m_typeShowScroll = TypeShowScroll.UnAll;
+
+    LoopList m_scrollRect = null!;
+    SceneObject m_chooseWin = null!, m_disableBtn = null!, _rowTemplate = null!;
+    Text m_textTransferButton = null!, m_textChoosed = null!, m_textNumItems = null!;
+    readonly Dictionary<TypeShowScroll, UIToggle> _options = [];
+
+    static CRoleObject? Role => ObjectManager.mRole;
+    static string Local(string key, params Args args) => GetString($"TempKnapsackPanel_{key}", StringType.CommonLocal, args);
+    static void Tell(string content) => SystemPrompt.ShowMsgBox(Local("NoMoveTitleText"), content);
+
+    public override void OnInit()
+    {
+        base.OnInit();
+        var names = uiComBind!;
+        m_scrollRect = names.Get<LoopList>("ScrollView")!;
+        (m_chooseWin, m_disableBtn, _rowTemplate) = (names.Get<SceneObject>("SelectPop")!, names.Get<SceneObject>("TakeOutOffBtn")!, names.Get<SceneObject>("Item")!);
+        (m_textTransferButton, m_textChoosed, m_textNumItems) = (names.Get<Text>("TakeOutText")!, names.Get<Text>("Label")!, names.Get<Text>("DescText")!);
+        BindButton(names.Get<Button>("BtnClose"), HideSelf);
+        BindButton(names.Get<Button>("HelpBtn"), static () => UIManager.CreatePanel<SystemTips>(true, [Local("TitleText"), Local("HelpText")]));
+        BindButton(names.Get<Button>("TakeOutBtn"), RequestTransfer);
+        BindButton(names.Get<Button>("TakeOutOffBtn"), static () => Tell(Local("NoChooseMove")));
+        BindButton(names.Get<Button>("SelectorBtn"), ShowSelector);
+        BindButton(names.Get<Button>("SelectPop"), () => m_chooseWin.SetActive(false), ButtonAniType.none);
+        foreach (var (type, toggle, _) in Options)
+            BindToggle(_options[type] = names.Get<UIToggle>(toggle)!, on => ClickToggle(on, type));
+    }
+
+    public override void OnOpen(Args? showParams)
+    {
+        base.OnOpen(showParams);
+        Role?.AddTempPackDataUpdataCallBack(OnTempPkgChangeCallBack);
+        m_chooseWin.SetActive(false);
+        ChooseNothing();
+    }
+
+    public override void OnClose(bool forceClose)
+    {
+        base.OnClose(forceClose);
+        Role?.RemovetempPackDataUpdataCallBack(OnTempPkgChangeCallBack);
+        ClearAllFromChoosedList();
+        LoopScrollManager.Clear(m_scrollRect);
+    }
+
+    /// <summary>Positions may mean other things now.</summary>
+    public void OnTempPkgChangeCallBack(UpdataType updataType, string? obj_index, string? name)
+    {
+        if (updataType != UpdataType.REMOVE_BEFORE)
+            ChooseNothing();
+    }
+
+    void ChooseNothing()
+    {
+        m_typeShowScroll = TypeShowScroll.UnAll;
+        ClearAllFromChoosedList();
+        RefreshScrollView();
+    }
+
+    // The list
+
+    public void RefreshScrollView()
+    {
+        _rows = [.. Role?.GetTempPackageItemData().mPackItems.Values.Reverse() ?? []];
+        LoopScrollManager.Start(m_scrollRect, _rows.Length, ShowListCallBack,
+            static (row, _) => UIManager.RecycleCommonUI<TempPackageRow>(RowPool, row.sceneObject), _ => UIManager.LoadCommonUIs<TempPackageRow>(RowPool, _rowTemplate)?.sceneObject);
+        m_textNumItems.text = Local("DescText", _rows.Length);
+        ShowChooseText();
+        ShowTransferButton();
+    }
+
+    void ShowListCallBack(SceneObject row, int index, bool refresh)
+    {
+        if (_rows.ElementAtOrDefault(index) is { } item)
+            row.Get<TempPackageRow>()?.Open([item, IsItemChoosed(item.index), (Func<bool, bool>)(on => Choose(item, on))]);
+    }
+
+    /// <summary>False when there is no room for it.</summary>
+    bool Choose(PackDataViewBaseItem item, bool on)
+    {
+        if (on && !IsItemChoosed(item.index) && !CanChooseNewItem())
+        {
+            Tell(Local("NoMoveNoticeText", GetFreeNumInBag()));
+            return false;
+        }
+        if (on)
+            AddChoosedList(item.index);
+        else
+            removeFromChoosedList(item.index);
+        ShowTransferButton();
+        return true;
+    }
+
+    void ShowTransferButton()
+    {
+        m_disableBtn.SetActive(GetNumChoosedList() < 1);
+        m_textTransferButton.text = GetNumChoosedList() > 0 ? Local("TakeOutBtnText", GetNumChoosedList()) : Local("TakeOutBtnText01");
+    }
+
+    // The selector
+
+    void ShowSelector()
+    {
+        m_chooseWin.SetActive(true);
+        foreach (var (type, toggle) in _options)
+            toggle.Set(type == m_typeShowScroll, sendCallback: false);
+    }
+
+    public void ClickToggle(bool on, TypeShowScroll type)
+    {
+        if (!on)
+            return;
+        m_typeShowScroll = type;
+        ClearAllFromChoosedList();
+        if (type != TypeShowScroll.UnAll)
+            AddAllChoosedList();
+        m_chooseWin.SetActive(false);
+        RefreshScrollView();
+    }
+
+    void ShowChooseText() => m_textChoosed.text = Local(Options.First(option => option.Type == m_typeShowScroll).Text);
+
+    /// <summary>Chooses all of the kind that the selector says, as far as there is room for them.</summary>
+    public void AddAllChoosedList()
+    {
+        ClearAllFromChoosedList();
+        foreach (var item in _rows)
+        {
+            if (m_typeShowScroll != TypeShowScroll.All && item.bLock != (m_typeShowScroll == TypeShowScroll.Locked))
+                continue;
+            if (!CanChooseNewItem())
+            {
+                Tell(Local("NoMoveNotice", GetFreeNumInBag()));
+                return;
+            }
+            AddChoosedList(item.index);
+        }
+    }
+
+    // What is chosen
+
+    public int GetNumChoosedList() => m_indexPkgList.Count;
+    public int GetFreeNumInBag() => Math.Max(Role?.GetPackageItemData().packageViewProp.FreePackBoxCount ?? 0, 0);
+    public bool CanChooseNewItem() => GetFreeNumInBag() > GetNumChoosedList();
+    public bool IsItemChoosed(int index) => m_indexPkgList.Contains(index);
+    public void removeFromChoosedList(int index) => m_indexPkgList.Remove(index);
+    public void ClearAllFromChoosedList() => m_indexPkgList.Clear();
+
+    public void AddChoosedList(int index)
+    {
+        if (!IsItemChoosed(index))
+            m_indexPkgList.Add(index);
+    }
+
+    public void RequestTransfer() => RequestTransferItems();
+    public void RequestTransferItems() => MessageHandler.OnLogicFetchItems(m_indexPkgList);
+}
+
+/// <summary>A row of <see cref="TempPackagePanel"/>: opened with its piece, whether it is chosen, and who decides whether it can be.</summary>
+public sealed class TempPackageRow : SubPanelLogic
+{
+    const string NormalItemPool = "Prefab_NormalItem";
+
+    NormalItem? _cell;
+    Transform _place = null!;
+    Text _name = null!;
+    UIToggle _chosen = null!;
+
+    public override void OnInit()
+    {
+        var names = Get<UICommonBind>()!;
+        (_place, _name, _chosen) = (names.Get<SceneObject>("ItemPoint")!.transform, names.Get<Text>("Name")!, names.Get<UIToggle>("SelectStateToggle")!);
+    }
+
+    public override void OnOpen(Args? args)
+    {
+        if (args is not [PackDataViewBaseItem item, bool isChosen, Func<bool, bool> choose])
+            return;
+        if (_cell == null)
+        {
+            _cell = UIManager.LoadCommonUIs<NormalItem>(NormalItemPool);
+            _cell.Alive()?.transform.AttachTo(_place);
+        }
+        _cell.Alive()?.Open(
+        [
+            new NormalItem.NormalItemParam
+            {
+                itemInfo = item.itemInfo, num = item.StackNumber, battleAbility = item.battleAbility, bShowButtonListInTip = false, bTrade = item.bTrade,
+                btnAction = () => Instance.Get<ShowTip>()!.ShowItemTip(item, ShowTip.OpenType.Package),
+            },
+        ]);
+        _name.text = UtilsItem.GetColorName(item.itemInfo);
+        _chosen.Set(isChosen, sendCallback: false);
+        BindToggle(_chosen, on =>
+        {
+            if (!choose(on))
+                _chosen.Set(false, sendCallback: false);
+        });
+    }
+
+    public override void OnClose()
+    {
+        base.OnClose();
+        UIManager.RecycleCommonUI<NormalItem>(NormalItemPool, _cell.Alive()?.sceneObject);
+        _cell = null;
+    }
+}

@@ -1,0 +1,30 @@
+namespace Vela.Client;
+
+public partial class SoundControl // sounds for great moments
+{
+    /// <summary>The moments; the data has sounds for each, to choose from by chance.</summary>
+    public enum SoundKind : byte { None, Normal, TaskDialog, FuncActivity, RoleCreate, InstanceZone, RoleLvUp, MountLvUp, RoleDeath, Daily, GotItem, GotFashion }
+
+    AudioSource? _special;
+
+    /// <summary>Plays one of the sounds of a moment, unless another one still plays.</summary>
+    /// <param name="args">
+    /// What the sound must fit, one for each of its parameters: of <see cref="SoundKind.GotItem"/>, for one, the kind and the colour level.
+    /// </param>
+    public static void PlaySpecAudio(SoundKind kind, Args? args)
+    {
+        if (!SystemSetting.Sound || Instance.Get<SoundControl>() is not { } control || control._special.Alive() is { isPlaying: true })
+            return;
+        var fitting = TemplateManager.GetTemplateData<SoundsData>()?.QueryAll(row => row.Kind == kind && (!HasParameters(kind) || row.Fits(args))) ?? [];
+        if (fitting.Length > 0)
+            Play(control._special = control._special.Alive() ?? control.sceneObject.Add<AudioSource>(), fitting[Chance.Range(0, fitting.Length)], SystemSetting.SoundVoice);
+    }
+
+    static bool HasParameters(SoundKind kind) => kind is SoundKind.FuncActivity or SoundKind.RoleCreate or SoundKind.InstanceZone or SoundKind.GotItem or SoundKind.GotFashion;
+
+    public static void StopSpecAudio()
+    {
+        if (Instance.Get<SoundControl>()?._special.Alive() is { } special)
+            special.Stop();
+    }
+}

@@ -1,0 +1,131 @@
+using Vela.Client.Tests.Login;
+using Vela.Server;
+
+namespace Vela.Client.Tests.Features;
+
+/// <summary>What becomes of new things: they are offered, or wait for room in the bag.</summary>
+public class NewThingsTests
+{
+    const string Sword = "11010001", Bow = "11040001", Ring = "13010001", Scroll = "200003", Tail = "200011";
+    const int Weapon = 1, StackSize = 99;
+
+    LoginGame _game = null!;
+
+    static CRoleObject Role => ObjectManager.mRole!;
+    static PackageDataView Bag => Role.GetPackageItemData();
+    static TempPackageDataView Storage => Role.GetTempPackageItemData();
+    static FastUseItemPanel? Offer => UIManager.GetPanelScript<FastUseItemPanel>();
+    static string Offered => Offer is { isShowing: true } panel ? panel.uiComBind!.Get<Text>("Title")!.text : "";
+    static string Message => UIManager.GetPanelScript<SystemPrompt>()!.uiComBind!.Get<Text>("content")!.text;
+    static int Worn => UtilsItem.GetEquipInfoByIdx(Weapon)!.itemInfo!.iColorLevel;
+    Player Player => _game.Server.World.Players.Single(static player => player.Name == "Ann");
+
+    [SetUp]
+    public void Enter()
+    {
+        _game = new LoginGame();
+        _game.EnterWorld("ann", "Ann");
+        _game.RunUntil(() => Role is { IsRoleReady: true });
+    }
+
+    [TearDown]
+    public void Leave() => _game.Dispose();
+
+    void Give(string id, int count = 1, int color = 0)
+    {
+        Player.Give(id, count, color);
+        _game.Run(.3);
+    }
+
+    void Press(PanelLogic panel, string button)
+    {
+        panel.uiComBind!.Get<Button>(button)!.onClick.Raise();
+        _game.Run(.5);
+    }
+
+    [TestCase(Sword, 2, true)]
+    [TestCase(Sword, 0, false, Description = "as good as the worn one")]
+    [TestCase(Bow, 5, false, Description = "for another job")]
+    [TestCase(Ring, 5, false, Description = "for a higher level")]
+    [TestCase(Scroll, 0, true, Description = "marked in the data")]
+    [TestCase(Tail, 0, false)]
+    public void OnlyWhatIsOfUseIsOffered(string id, int color, bool offered)
+    {
+        Give(id, color: color);
+        Assert.That(Offered.Length > 0, Is.EqualTo(offered));
+    }
+
+    [Test]
+    public void TheBestOfSeveralIsOfferedOnceAndYoungRolesPutItOnByThemselves()
+    {
+        Give(Sword, color: 2);
+        Give(Sword, color: 4);
+        Give(Sword, color: 3);
+        Assert.That(Bag.fastEquipDic.Single().Value.itemInfo!.iColorLevel, Is.EqualTo(4));
+        _game.Run(15);
+        Assert.That((Worn, Offered), Is.EqualTo((4, "")));
+    }
+
+    [Test]
+    public void AnOfferEndsWithItsPiece()
+    {
+        Give(Sword, color: 3);
+        MessageHandler.OnLogicSellItem(Bag.fastEquipDic[Weapon].uniqueId, 1);
+        _game.Run(.5);
+        Assert.That((Offered, Bag.fastEquipDic.Count), Is.EqualTo(("", 0)));
+    }
+
+    [Test]
+    public void AnOfferEndsWhenSomethingBetterIsPutOn()
+    {
+        Give(Sword, color: 3);
+        Player.Give(Sword, 1, color: 5);
+        _game.Run(.3);
+        var best = Bag.fastEquipDic[Weapon];
+        Bag.fastEquipDic[Weapon] = Bag.mPackItems.Values.Single(static item => item.itemInfo!.iColorLevel == 3);
+        Offer!.RefreshPackInfoDic();
+        MessageHandler.OnLogicDressEquip(best, -1); // from its tip
+        _game.Run(.5);
+        Assert.That((Worn, Offered), Is.EqualTo((5, "")));
+    }
+
+    [Test]
+    public void AfterTidyingNothingElseIsPutOnInstead()
+    {
+        Give(Tail);
+        Give(Sword, color: 3);
+        Role.isClearUp = true;
+        MessageHandler.OnLogicArrange(DataViewRecordNameDefine.VIEWPORT_ITEM_BOX);
+        _game.Run(15);
+        Assert.That((Worn, Offered), Is.EqualTo((0, "")));
+    }
+
+    [Test]
+    public void WhatFindsNoRoomWaitsAndIsFetchedInTheChosenOrder()
+    {
+        Give(Tail, StackSize * 59); // the draughts of a new role have a place, too
+        foreach (var color in new[] { 1, 2, 3, 4 })
+            Give(Sword, color: color);
+        Assert.That((Bag.packageViewProp.FreePackBoxCount, Storage.mPackItems.Count, Offered), Is.EqualTo((0, 4, "")));
+
+        UIManager.CreatePanel<TempPackagePanel>();
+        _game.Run(.5);
+        var panel = UIManager.GetPanelScript<TempPackagePanel>()!;
+        panel.ClickToggle(true, TempPackagePanel.TypeShowScroll.All);
+        _game.Run(.5);
+        Assert.That((panel.GetNumChoosedList(), Message), Is.EqualTo((0, "The bag has room for 0 more.")));
+
+        Player.Take(Tail, StackSize * 2);
+        _game.Run(.3);
+        panel.ClickToggle(true, TempPackagePanel.TypeShowScroll.All);
+        Assert.That((panel.IsItemChoosed(4), panel.IsItemChoosed(3), panel.GetNumChoosedList()), Is.EqualTo((true, true, 2)));
+        panel.removeFromChoosedList(3);
+        panel.AddChoosedList(2);
+        Press(panel, "TakeOutBtn");
+        // What is left keeps its places, and shows in spite of the gap.
+        Assert.That(Storage.mPackItems.Keys, Is.EqualTo(new[] { 1, 3 }));
+        Assert.That(panel.uiComBind!.Get<LoopList>("ScrollView")!.totalCount, Is.EqualTo(2));
+        Assert.That(Bag.mPackItems.Values.Where(static item => item.itemInfo!.IsEquip).Select(static item => item.itemInfo!.iColorLevel), Is.EqualTo(new[] { 4, 2 }));
+        Assert.That(Offered, Does.Contain("Meadow Sword"));
+    }
+}
