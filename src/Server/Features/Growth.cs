@@ -77,5 +77,6 @@ public partial class Player // level, experience and what they and equipment mak
         Room?.TellCustom(CallbackDefine.SERVER_CUSTOMMSG_EFFECT, Id, "Level_Up");
         LearnSkills();
         GrowWings();
+        ReachLevel();
     }
 }
