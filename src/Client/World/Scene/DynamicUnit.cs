@@ -109,7 +109,7 @@ public sealed partial class DynamicUnit : GameObjectUnit
         base.Invisible();
     }
 
-    void ActiveDynaUnit(bool real)
+    public void ActiveDynaUnit(bool real)
     {
         if (real && activeJudgeListener is { } judge)
             real = judge();

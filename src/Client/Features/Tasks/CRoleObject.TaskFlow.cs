@@ -1,0 +1,219 @@
+using static Vela.Client.TaskType;
+
+namespace Vela.Client;
+
+public partial class CRoleObject // what happens as its tasks come, change and end
+{
+    const int FirstFunctionNpc = 200;
+
+    /// <summary>Those in the scene who have to do with the story, by their kind.</summary>
+    readonly Dictionary<int, CNpcObject> taskActiveGo = [];
+    int curMainTaskNpc, curMainTask, lastMainTask;
+
+    /// <summary>It follows the story by itself.</summary>
+    public bool bAutoTask { get; private set; }
+    /// <summary>The task of the story; 0 for none.</summary>
+    public int CurMainTask => curMainTask;
+
+    /// <summary>Gets the task's number.</summary>
+    public UserDelegate OnTaskAddCallback { get; } = new();
+    /// <summary>Gets the task's <see cref="TaskRecordItem"/>.</summary>
+    public UserDelegate OnTaskChangeCallback { get; } = new();
+    /// <summary>Gets the task's number.</summary>
+    public UserDelegate OnTaskCompleteCallback { get; } = new();
+    /// <summary>Gets a kind of tasks, a number, and how much its bonus is.</summary>
+    public UserDelegate OnTaskBonusCallback { get; } = new();
+    /// <summary>Somebody else matters to the story now.</summary>
+    public event Action? OnMainTaskNpcChange;
+
+    partial void RegistTaskEventCallback()
+    {
+        taskRecordData.RegistCallback(OnTaskRecordChange);
+        ObjectManager.ObjAddOrRemoveChange.AppendCalls(OnAddGo);
+    }
+
+    partial void UnRegistTaskEventCallback()
+    {
+        taskRecordData.UnRegistCallback(OnTaskRecordChange);
+        ObjectManager.ObjAddOrRemoveChange.RemoveCalls(OnAddGo);
+    }
+
+    /// <summary>The world is left.</summary>
+    public static void ClearTaskInfo() => CurFindRoleTaskID = 0;
+
+    void OnTaskRecordChange(RecordMode mode, int taskID, TaskRecordItem item)
+    {
+        switch (mode)
+        {
+            case RecordMode.ADD: OnAddTask(taskID); break;
+            case RecordMode.REMOVE: OnTaskComplete(taskID); break;
+            case RecordMode.UPDATE: OnTaskChange(taskID); break;
+        }
+    }
+
+    public void OnAddTask(int taskID)
+    {
+        if (GetTaskTpl<CTaskTpl>(taskID) is { } task)
+        {
+            if (GetTaskType(taskID) == TaskTypes.TASK_TYPE_MAIN)
+                BeginMainTask(task);
+            if (task.TaskTip != 0)
+                ShowTaskTip(task.TaskTip);
+        }
+        if (IsRoleReady)
+            CheckTaskIsAdd(taskID, 0);
+        OnTaskAddCallback.ExecuteCalls([taskID]);
+    }
+
+    void BeginMainTask(CTaskTpl task)
+    {
+        if (GetTaskParams(task.ID, false) is [var npc, ..])
+            curMainTaskNpc = TemplateUtilTools.IntParse(npc);
+        curMainTask = task.ID;
+        SetTaskNpcActive(true);
+        CheckSceneNpc(task.ID, true);
+        OnMainTaskNpcChange?.Invoke();
+        if (task.TaskType == SubType.TASK_RULE_UPGRADE_LEVEL)
+        {
+            bAutoTask = false;
+            if (CheckAutoDoTask())
+                AutoDoTask();
+            else
+                ForceHangUp();
+        }
+        if (lastMainTask != 0 && GetTaskTpl<CTaskTpl>(lastMainTask) is not null)
+            OnLevelChangeTask();
+    }
+
+    /// <summary>The story goes on by itself, where it can. Whoever hasn't begun it yet is left alone.</summary>
+    partial void OnLevelChangeTask()
+    {
+        if (bAutoTask || taskCompleteRecordData.GetData().Count == 0 || GameSceneManager.GetSceneMode() != SceneMode.Normal || taskRecordData.GetMainTask() is not { TaskTpl: { } task } ||
+            task.TaskType == SubType.TASK_RULE_UPGRADE_LEVEL)
+            return;
+        bAutoTask = true;
+        DoTask(task.ID, true);
+    }
+
+    partial void FindTask(ref Action action)
+    {
+        if (CheckAutoDoTask())
+            action = AutoDoTask;
+    }
+
+    /// <summary>Whether there is a task that the role can do by itself, while it isn't grown up.</summary>
+    public bool CheckAutoDoTask()
+    {
+        if (mLevel >= GameConfigManager.GetIntVal("AutoHandUpDelLvMax"))
+            return false;
+        if (taskRecordData.GetMainTask() is var main && main.Values.IsValid())
+        {
+            if (main.TaskTpl is not { } task)
+            {
+                LogHelper.ErrorFormat("MainTaskTpl is error, task id : {0}", main.TaskID);
+                return false;
+            }
+            if (CanDoAlone(task))
+                return true;
+        }
+        var daily = taskConfigRecordData.GetTaskCompleteCount(TaskTypes.TASK_TYPE_DAILY);
+        if (daily == 0 || daily < TaskBonusData.GetMaxTimes((int)TaskTypes.TASK_TYPE_DAILY) && HasOneToDoAlone(TaskTypes.TASK_TYPE_DAILY))
+            return true;
+        var guild = taskConfigRecordData.GetTaskCompleteCount(TaskTypes.TASK_TYPE_GUILD);
+        return IsJionGuild() && (guild == 0 || guild < TaskBonusData.GetMaxTimes((int)TaskTypes.TASK_TYPE_GUILD) && HasOneToDoAlone(TaskTypes.TASK_TYPE_GUILD));
+    }
+
+    static bool CanDoAlone(CTaskTpl task) => task.TaskType is not (SubType.TASK_RULE_UPGRADE_LEVEL or SubType.TASK_RULE_SUBMIT_EQUIP);
+
+    bool HasOneToDoAlone(TaskTypes type) => taskRecordData.GetTaskList(type) is [{ TaskTpl: { } first }, ..] && first.TaskType != SubType.TASK_RULE_SUBMIT_EQUIP;
+
+    /// <summary>Says something about a new task.</summary>
+    partial void ShowTaskTip(int id);
+
+    public void OnTaskChange(int taskID)
+    {
+        var row = taskRecordData.GetTaskById(taskID);
+        if (row.TaskStatus == TaskStatus.TASK_STATUS_SUBMITTED)
+            OnTaskComplete(taskID);
+        else if (row.TaskStatus == TaskStatus.TASK_STATUS_DONE && row.TaskTpl is { IsAutoSubmit: 1 } task)
+        {
+            if (task.TaskType == SubType.TASK_RULE_GATHER)
+                HideGatherButton();
+            OnChangeTaskStage(GetTaskParams(taskID, false), task, row.TaskStatus);
+        }
+        CheckTaskIsAdd(taskID, (int)row.TaskStatus);
+        OnTaskChangeCallback.ExecuteCalls([row]);
+    }
+
+    partial void HideGatherButton();
+
+    /// <summary>A task was handed in, or is gone.</summary>
+    public void OnTaskComplete(int taskID)
+    {
+        RemoveTask(taskID);
+        CheckSceneNpc(taskID, false);
+        SetTaskNpcActive(false);
+        if (GetTaskType(taskID) == TaskTypes.TASK_TYPE_MAIN)
+            (curMainTaskNpc, curMainTask, lastMainTask) = (0, 0, taskID);
+        if (GetTaskTpl<CTaskTpl>(taskID) is { } task)
+        {
+            if (task.TaskType == SubType.TASK_RULE_BULL)
+                HideRoleArrow();
+            if (task.IsAutoSubmit == 1 && GameSceneManager.GetSceneMode() == SceneMode.Normal)
+                UseHangUp(HangUpType.Stop);
+        }
+        OnTaskCompleteCallback.ExecuteCalls([taskID]);
+    }
+
+    /// <summary>The role waits near what it has to gather.</summary>
+    partial void CheckTaskIsAdd(int taskID, int taskstage);
+    partial void RemoveTask(int taskID);
+
+    void OnAddGo(Args? args)
+    {
+        if (args is not [CNpcObject { mNpcInfo: { NpcType: >= FirstFunctionNpc, TaskIDMin: not 0 } info } npc, bool added])
+            return;
+        if (added)
+            taskActiveGo.TryAdd(info.ID, npc);
+        else
+            taskActiveGo.Remove(info.ID);
+    }
+
+    /// <summary>Whoever the story is about comes into sight, or goes.</summary>
+    public void SetTaskNpcActive(bool b)
+    {
+        if (taskActiveGo.TryGetValue(curMainTaskNpc, out var npc))
+            npc.mDynamicUnit?.ActiveDynaUnit(b);
+    }
+
+    /// <summary>Things that are only there during a task.</summary>
+    partial void CheckSceneNpc(int taskID, bool b);
+
+    public bool CheckIsMainTaskNpc(CNpcObject obj) => curMainTaskNpc != 0 && obj.mDataObject is not null && obj.mNpcInfo?.ID == curMainTaskNpc;
+
+    /// <summary>The first tasks of the day, and of the guild, come by themselves.</summary>
+    partial void OnRoleReadyTask()
+    {
+        foreach (var row in taskRecordData.GetData().Values.ToArray())
+            if (row is { TaskStatus: TaskStatus.TASK_STATUS_DOING, TaskTpl.TaskType: SubType.TASK_RULE_GATHER })
+                CheckTaskIsAdd(row.TaskID, 0);
+        AcceptFirst(TaskTypes.TASK_TYPE_DAILY, "AutoAcceptDailyTaskLevel", allowed: true);
+        AcceptFirst(TaskTypes.TASK_TYPE_GUILD, "AutoAcceptGuildTaskLevel", IsJionGuild());
+    }
+
+    void AcceptFirst(TaskTypes type, string levelKey, bool allowed)
+    {
+        if (allowed && mLevel >= GameConfigManager.GetIntVal(levelKey) && taskRecordData.GetTaskList(type).Count == 0 && taskConfigRecordData.GetTaskCompleteCount(type) == 0)
+            MessageHandler.OnLogicTaskAccept(TaskOptWay.TASK_OPT_WAY_BY_TYPE, [(int)type]);
+    }
+}
+
+public partial class CNpcObject
+{
+    partial void GetMainTask(ref int task) => task = ObjectManager.mRole?.CurMainTask ?? 0;
+}
+
+public partial class FrameDriver
+{
+    partial void ClearTasks() => CRoleObject.ClearTaskInfo();
+}

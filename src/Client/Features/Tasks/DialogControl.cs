@@ -1,0 +1,106 @@
+namespace Vela.Client;
+
+/// <summary>What the panel of talks shows next. There is one for all: whoever fills it opens the panel at once.</summary>
+public sealed class Dialogue
+{
+    static readonly Dialogue Shared = new();
+
+    /// <summary>A row of <see cref="DialogueData"/>.</summary>
+    public int talkId;
+    /// <summary>It has come to its end.</summary>
+    public Action? callFunction;
+    /// <summary>It has come to its end, and the player pays for twice the reward.</summary>
+    public Action? callDFunction;
+    public int sound;
+    /// <summary>It belongs to a cutscene.</summary>
+    public bool isShowCg;
+    /// <summary>It ends the task.</summary>
+    public bool bEnd;
+    public int taskID, doubleCost;
+
+    /// <summary>Emptied for the next talk; the sound stays.</summary>
+    public static Dialogue getInstance
+    {
+        get
+        {
+            (Shared.talkId, Shared.taskID, Shared.doubleCost) = (0, 0, 0);
+            (Shared.callFunction, Shared.callDFunction, Shared.isShowCg, Shared.bEnd) = (null, null, false, false);
+            return Shared;
+        }
+    }
+}
+
+/// <summary>Has the role talk with somebody. While a talk is on the screen, others are not begun.</summary>
+public sealed partial class DialogControl : Script
+{
+    protected override void FirstFrame() => Instance.Set(this);
+
+    /// <summary>The talk of a task with an NPC, and then the server hears of it.</summary>
+    /// <param name="bEnd">The task is handed in.</param>
+    public void StartTaskDialog(CTaskTpl task, int npcID, bool bEnd)
+    {
+        ObjectManager.mRole?.UseHangUp(CRoleObject.HangUpType.Stop);
+        if (task is { Dialog: 0, EndDialog: 0 } || !CanTalk())
+            return;
+        LookAtEachother(npcID);
+        var talk = Dialogue.getInstance;
+        (talk.bEnd, talk.taskID, talk.doubleCost) = (bEnd, task.ID, task.ExpDoubleCost);
+        if (bEnd)
+        {
+            talk.talkId = task.EndDialog;
+            talk.callFunction = () => MessageHandler.OnLogicTaskSubmit(task.ID, 0);
+            talk.callDFunction = () => MessageHandler.OnLogicTaskSubmit(task.ID, 1);
+        }
+        else
+        {
+            talk.talkId = task.Dialog;
+            talk.callFunction = () => MessageHandler.OnLogicTaskDialogEnd(task.ID, npcID);
+        }
+        UIManager.CreatePanel<TaskDialoguePanel>(true, [talk]);
+    }
+
+    /// <summary>A talk about nothing in particular.</summary>
+    public void StartCommonDialog(int talkId, int npcId, int sound, Action? onDialogOver, bool auto)
+    {
+        ObjectManager.mRole?.UseHangUp(CRoleObject.HangUpType.Stop);
+        if (!CanTalk())
+            return;
+        var talk = Dialogue.getInstance;
+        (talk.talkId, talk.callFunction, talk.sound) = (talkId, onDialogOver, sound);
+        UIManager.CreatePanel<TaskDialoguePanel>(true, [talk]);
+    }
+
+    /// <summary>Shows the story before a task's first talk, and then has them talk.</summary>
+    public void PlayIntroduceCG(CTaskTpl task)
+    {
+        var isShown = false;
+        PlayStory(task, ref isShown);
+        if (!isShown && ObjectManager.mRole?.GetTaskParams(task.ID, false) is [var npc, ..])
+            StartTaskDialog(task, UtilTools.IntParse(npc), bEnd: false);
+    }
+
+    partial void PlayStory(CTaskTpl task, ref bool isShown);
+
+    static bool CanTalk()
+    {
+        if (UIManager.GetPanelScript<TaskDialoguePanel>().Alive() is not { } panel)
+            return true;
+        if (panel.sceneObject.layer == GameLayer.Layer_UI)
+            return false;
+        panel.HideSelf();
+        return true;
+    }
+
+    static void LookAtEachother(int npcID)
+    {
+        if (ObjectManager.mRole is not { mDynamicUnit: { } body } role || ObjectManager.FindObjectByConfig(npcID) is not { mDynamicUnit: { } other } npc)
+            return;
+        body.LookAt(npc.Position);
+        other.LookAt(role.Position);
+    }
+}
+
+public partial class FrameDriver
+{
+    partial void AddDialogControl(SceneObject controls) => controls.Add<DialogControl>();
+}

@@ -1,0 +1,113 @@
+using static Vela.Client.TaskType;
+
+namespace Vela.Client;
+
+/// <summary>A task on the main screen: a click goes on with it, and some set off by themselves.</summary>
+public class PmpTaskItem : SubPanelLogic
+{
+    const string TASKAUTODOTIMERKEY = "TaskAutoDoTimerKey";
+    const float AfterOthers = .2f;
+    const int Highlight = 34032;
+
+    UICommonBind uiBind = null!;
+    CTaskTpl? task;
+    SceneObject? taskEff;
+    string timeKey = "";
+
+    static CRoleObject? Role => ObjectManager.mRole;
+
+    public override void OnInit()
+    {
+        base.OnInit();
+        uiBind = Get<UICommonBind>()!;
+        ChangeBtnAction(OnClickTaskBtn);
+    }
+
+    /// <param name="args">The task, and whether the role had it before the list was there.</param>
+    public override void OnOpen(Args? args)
+    {
+        base.OnOpen(args);
+        if (args is not [int id, bool isFirst])
+        {
+            LogHelper.Error("TaskItem OpenParam Error");
+            Close();
+            return;
+        }
+        task = CRoleObject.GetTaskTpl<CTaskTpl>(id);
+        if (task is { AutoPathFinding: > 0 } own && !isFirst)
+        {
+            timeKey = TASKAUTODOTIMERKEY + id;
+            TimerManager.AddDelayTimer(timeKey, own.AutoPathFinding + AfterOthers, _ =>
+            {
+                if (Role?.CheckAuToDoTask(own) == true)
+                    OnClickTaskBtn();
+            });
+        }
+        RefreshUI();
+    }
+
+    protected virtual void RefreshUI()
+    {
+        if (task is null)
+            return;
+        BindIcon(uiBind.Get<UIImage>("TaskIcon"), Role!.GetTaskFlagStr(task.ID));
+        if (task.ShowGuideEff == 1)
+        {
+            AddEffect();
+            Role.mPlayerMainPanel.Alive()?.SetTaskGuideArr(true, transform);
+        }
+        OnTaskRefresh();
+    }
+
+    public virtual void OnTaskRefresh()
+    {
+        if (task is null || Role is not { } role)
+            return;
+        var row = role.taskRecordData.GetTaskById(task.ID);
+        if (!row.Values.IsValid())
+        {
+            LogHelper.Error("The taskrecord isn't contain:" + task.ID);
+            return;
+        }
+        var (title, description) = ("", "");
+        role.GenerateTaskDes(task.ID, ref title, ref description);
+        (uiBind.Get<UIText>("TaskTitle")!.text, uiBind.Get<UIText>("TextDesc")!.text) = (title, description);
+        if (task.TaskType == SubType.TASK_RULE_KILL_NPC && role.GetTaskProgress(row) is var progress && progress > 0 && progress < task.Count)
+            SystemText.ShowDownTip(description, bRight: false);
+    }
+
+    protected virtual void OnClickTaskBtn()
+    {
+        if (task is null)
+            return;
+        StopTimer();
+        Role?.DoTask(task.ID, bAutoDoMain: true);
+    }
+
+    public void ChangeBtnAction(Action action) => BindButton(uiBind.Get<Button>("BtnFunc"), action);
+
+    void StopTimer()
+    {
+        if (timeKey.Length > 0)
+            TimerManager.Destroy(timeKey);
+        timeKey = "";
+    }
+
+    protected void AddEffect()
+    {
+        if (taskEff != null)
+            taskEff.SetActive(true);
+        else
+            UtilTools.InstantiateUIEffect(uiBind.Get<SceneObject>("EffRoot"), Highlight, 1, Vector3.Zero, 1, effect => taskEff = effect);
+    }
+
+    public override void OnClose()
+    {
+        base.OnClose();
+        Role?.mPlayerMainPanel.Alive()?.SetTaskGuideArr(false, null);
+        StopTimer();
+        if (taskEff != null)
+            Instance.Get<DEffectControl>()?.DestroyEffect(Highlight, taskEff);
+        (taskEff, task) = (null, null);
+    }
+}

@@ -1,0 +1,93 @@
+namespace Vela.Client;
+
+public partial class TaskDialoguePanel // the figures of those who talk
+{
+    const string StageType = "TaskDialogueAvatarSceneBox";
+    const int Player = 0;
+
+    readonly Dictionary<int, SceneObject> dicModel = [];
+    UISceneBox _stage = null!;
+    SceneObject? rootGO;
+    AssemblerControl.AssembleRoleForCustom? _player;
+
+    /// <summary>All stand on one stage, and only whoever talks is seen.</summary>
+    void SetStage(DialogueTpl talks)
+    {
+        _stage = _names.Get<UISceneBox>("MidView")!;
+        _stage.InitSceneBox(StageType);
+        rootGO = new("DiaRoot");
+        _stage.AddModel(rootGO, null);
+        foreach (var npc in talks.TalkDataList.Select(static talk => talk.Name).Distinct())
+            if (npc == Player)
+                LoadPlayer();
+            else
+                LoadNpc(npc);
+    }
+
+    void LoadNpc(int npc)
+    {
+        if (AvatarData.GetTpl(FuncNpcData.GetTpl(npc)?.AvatarId ?? 0) is not { } look)
+            return;
+        AssetManager.LoadAsync(UtilTools.GetResourceAssetPath(look.Bone), AssetManager.TYPERES.ETE_PREFAB, args =>
+        {
+            if (args is not [SceneObject template])
+                return;
+            var model = rootGO == null ? null : Copy(template);
+            AssetManager.Unload(template);
+            Add(npc, model);
+        });
+    }
+
+    void LoadPlayer()
+    {
+        _player = Role?.GetAssemblerInfo();
+        if (_player is null)
+            return;
+        _player.wingId = 0;
+        _player.callback = model =>
+        {
+            if (rootGO == null)
+                Instance.Get<AssemblerControl>()!.UnloadModel(model);
+            else
+                Add(Player, model);
+        };
+        Instance.Get<AssemblerControl>()!.LoadModel(_player);
+    }
+
+    void Add(int speaker, SceneObject? model)
+    {
+        if (model == null || rootGO == null)
+            return;
+        dicModel[speaker] = model;
+        model.transform.AttachTo(rootGO.transform);
+        model.SetLayerRecursively(GameLayer.Layer_UIModel);
+        Instance.Get<DAnimatorControl>()!.AlloceAgent(model);
+        model.SetActive(false);
+        if (currentSentence is { } talk)
+            ShowSpeaker(talk);
+    }
+
+    void ShowSpeaker(Talk talk)
+    {
+        foreach (var (speaker, model) in dicModel)
+            if (model != null)
+                model.SetActive(speaker == talk.Name);
+        if (!dicModel.TryGetValue(talk.Name, out var figure) || figure == null)
+            return;
+        var animators = Instance.Get<DAnimatorControl>()!;
+        animators.PlayAgent(figure, DAnimatorControl.CustomState.Idle, AnimDefine.AC_IDLE_NOR);
+        if (talk.AniName.Length > 0)
+            animators.PlayAgent(figure, (DAnimatorControl.CustomState)talk.AniType, talk.AniName, AnimDefine.AC_IDLE_NOR);
+        _stage.Refresh(instantRender: false);
+    }
+
+    void ClearStage()
+    {
+        if (dicModel.Remove(Player, out var player))
+            Instance.Get<AssemblerControl>()!.UnloadModel(player.Alive());
+        dicModel.Clear();
+        if (rootGO != null)
+            _stage.ClearModels(static model => Destroy(model), destroyRoot: true);
+        rootGO = null;
+    }
+}

@@ -1,0 +1,174 @@
+using static Vela.Client.TextManager;
+
+namespace Vela.Client;
+
+/// <summary>The player and others talk, one sentence after the other; then whoever opened it hears that they are through.</summary>
+public sealed partial class TaskDialoguePanel : PanelLogic
+{
+    const string TaskDialoguePanelTimerKey = "TaskDialoguePanelTimerKey";
+    const float SlideSeconds = .5f, Below = -200;
+
+    readonly RewardCells _rewards = new();
+    Dialogue? m_dialogue;
+    DialogueTpl? m_curDialogue;
+    Talk? currentSentence;
+    int talkIndex;
+    float m_fTimeCounter;
+    string m_playerName = "";
+
+    UICommonBind _names = null!;
+    Transform _bottom = null!, _content = null!;
+    SceneObject _next = null!, _double = null!;
+    UIText _sentence = null!;
+
+    static CRoleObject? Role => ObjectManager.mRole;
+
+    public override void OnInit()
+    {
+        base.OnInit();
+        _names = Get<UICommonBind>()!;
+        (_bottom, _content) = (_names.Get<UIRect>("Bottom")!, _names.Get<UIRect>("BottomContent")!);
+        (_next, _double) = (_names.Get<SceneObject>("Button")!, _names.Get<SceneObject>("DoubleBtn")!);
+        _sentence = _names.Get<UIText>("Text_dialogue")!;
+        BindButton(_next.Get<Button>(), NextSentence);
+        BindButton(_names.Get<Button>("FuncBtn"), End);
+        BindButton(_double.Get<Button>(), OfferDouble);
+        m_playerName = Role?.Name is { Length: > 0 } name ? name : "Player";
+        GameSceneManager.mSceneChanged.AppendCalls(OnSceneChange);
+    }
+
+    /// <param name="showParams">The <see cref="Dialogue"/>, and the row to say instead of its own.</param>
+    public override void Open(Args? showParams)
+    {
+        if (showParams is not [Dialogue dialogue, ..])
+        {
+            m_dialogue = null;
+            HideSelf();
+            return;
+        }
+        Role?.HideTaskPanel();
+        m_dialogue = dialogue;
+        m_curDialogue = showParams is [_, DialogueTpl given] ? given : TemplateManager.GetTemplateData<DialogueData>()?.GetTemplate(dialogue.talkId, allowNull: true);
+        if (m_curDialogue is not { TalkDataList.Count: > 0 } talks)
+        {
+            if (m_curDialogue is null)
+                LogHelper.Error("Do Not Have This ID In dialogdata:" + dialogue.talkId);
+            End();
+            return;
+        }
+        Begin(dialogue, talks);
+        base.Open([]);
+    }
+
+    void Begin(Dialogue dialogue, DialogueTpl talks)
+    {
+        _next.SetActive(!dialogue.isShowCg);
+        _double.SetActive(dialogue is { bEnd: true, doubleCost: > 0 });
+        _names.Get<UIText>("TextBtn")!.text = GetString(dialogue.bEnd ? "452" : "Accept", StringType.CommonLocal);
+        ShowRewards(dialogue.taskID);
+        _bottom.localPosition = _bottom.localPosition with { Y = Below };
+        _bottom.LocalMoveTo(_bottom.localPosition with { Y = 0 }, SlideSeconds);
+        talkIndex = 0;
+        NextSentence();
+        if (dialogue.isShowCg)
+            return;
+        ShowTimeLeft(talks.TalkDataList.Sum(static talk => talk.Time));
+        SetStage(talks);
+    }
+
+    void ShowRewards(int taskID)
+    {
+        if (Role is not { } role)
+            return;
+        foreach (var reward in role.GetTaskRewardList(taskID) ?? [])
+            if (reward.itemInfo is { } info && (info.iClasslimit is 0 or ItemInfo.AnyClass || info.iClasslimit == role.job))
+                _rewards.Add(reward, _names.Get<UIRect>("ItemParent")!);
+    }
+
+    /// <summary>Only for the player to know: the talk ends with its last sentence.</summary>
+    void ShowTimeLeft(float seconds)
+    {
+        TimerManager.Destroy(TaskDialoguePanelTimerKey);
+        if (seconds > 0)
+            TimerManager.AddTimerCount(TaskDialoguePanelTimerKey, seconds, (left, _) => _names.Get<UIText>("TextTime")!.text = $"({left})");
+    }
+
+    protected override void Frame()
+    {
+        if (m_dialogue is null || currentSentence is null)
+            return;
+        m_fTimeCounter -= Clock.Delta;
+        if (m_fTimeCounter < 0)
+            NextSentence();
+    }
+
+    void NextSentence()
+    {
+        if (Role is not { } role || m_curDialogue is not { } talks || talkIndex >= talks.TalkDataList.Count)
+        {
+            End();
+            return;
+        }
+        var talk = currentSentence = talks.TalkDataList[talkIndex++];
+        if (talk.Sound != 0)
+            SoundControl.PlayUIAudio(talk.Sound);
+        m_fTimeCounter = talk.Time;
+        ShowSpeaker(talk);
+        SetName(talk.Name == 0 ? m_playerName : GetString(talk.Name, StringType.NpcName), isLeft: talk.Name == 0);
+        _sentence.text = role.FormatDialogueText(talk, role, null, "");
+    }
+
+    void SetName(string name, bool isLeft)
+    {
+        var (shown, hidden) = (_names.Get<UIText>(isLeft ? "Text_nameL" : "Text_nameR")!, _names.Get<UIText>(isLeft ? "Text_nameR" : "Text_nameL")!);
+        shown.text = name;
+        shown.transform.parent!.sceneObject.SetActive(true);
+        hidden.transform.parent!.sceneObject.SetActive(false);
+    }
+
+    void OfferDouble()
+    {
+        const int tooPoor = 196;
+        if (m_dialogue is not { } dialogue)
+            return;
+        SystemPrompt.ShowMsgBox(GetString("UI_Tips", StringType.CommonLocal), GetString("473", StringType.CommonLocal, [dialogue.doubleCost]), PromptType.Style.CANCEL_OK, _ =>
+        {
+            if (Role?.moneyData is not { } money || Math.Max(money.MBindGold, money.MGold) < dialogue.doubleCost)
+            {
+                SystemText.ShowNoneSystemText(tooPoor.ToString(), 2);
+                return;
+            }
+            dialogue.callDFunction?.Invoke();
+            End(isPaid: true);
+        }, key: "KeyDoubleTask");
+    }
+
+    void End() => End(isPaid: false);
+
+    /// <summary>They are through. Whoever pays for twice the reward has said so already.</summary>
+    void End(bool isPaid)
+    {
+        var through = isPaid ? null : m_dialogue?.callFunction;
+        (m_dialogue, currentSentence) = (null, null);
+        HideSelf();
+        try
+        {
+            through?.Invoke();
+        }
+        catch (Exception e)
+        {
+            LogHelper.Exception(e);
+        }
+    }
+
+    void OnSceneChange(Args? args) => End();
+
+    public override void OnClose(bool forceClose)
+    {
+        base.OnClose(forceClose);
+        GameSceneManager.mSceneChanged.RemoveCalls(OnSceneChange);
+        TimerManager.Destroy(TaskDialoguePanelTimerKey);
+        _rewards.Clear();
+        ClearStage();
+    }
+}

@@ -1,0 +1,108 @@
+using static Vela.Client.TaskType;
+
+namespace Vela.Client;
+
+/// <summary>A task that the role has.</summary>
+public readonly record struct TaskRecordItem(RecordItem Values) : IRecordItem
+{
+    public int TaskID => Values.GetInt32(column: 0, missing: 0);
+    public TaskStatus TaskStatus => (TaskStatus)Values.GetInt32(column: 1, missing: 0);
+    /// <summary>How far it is: a number, which may stand behind another one and a colon.</summary>
+    public string curProgress => Values.GetString(column: 2, missing: "");
+    public CTaskTpl? TaskTpl => CRoleObject.GetTaskTpl<CTaskTpl>(TaskID);
+}
+
+/// <summary>The tasks that the role has now.</summary>
+public sealed class TaskRecordData() : RecordData<int, TaskRecordItem>(columns: 3, values => new(values))
+{
+    const int NumbersPerType = 100000;
+
+    IEnumerable<TaskRecordItem> Valid => GetData().Values.Where(static row => row.Values.IsValid());
+
+    public TaskRecordItem GetTaskById(int id) => GetValue(id);
+    public List<TaskRecordItem> GetTaskList(TaskTypes taskTypes) => [.. Valid.Where(row => row.TaskID / NumbersPerType == (int)taskTypes)];
+    public TaskRecordItem GetMainTask() => GetTaskList(TaskTypes.TASK_TYPE_MAIN).FirstOrDefault();
+    public TaskRecordItem GetTaskBySubType(SubType subType) => Valid.FirstOrDefault(row => row.TaskTpl?.TaskType == subType);
+    public bool ContainTask(TaskTypes taskTypes) => Valid.Any(row => row.TaskTpl is { } task && task.ID / NumbersPerType == (int)taskTypes);
+
+    /// <summary>All that have no place of their own.</summary>
+    public List<TaskRecordItem> GetBranckTaskItems() =>
+        [.. GetData().Values.Where(static row => CRoleObject.GetTaskType(row.TaskID) is not
+            (TaskTypes.TASK_TYPE_MAIN or TaskTypes.TASK_TYPE_DAILY or TaskTypes.TASK_TYPE_GUILD or TaskTypes.TASK_TYPE_WEEKLY or TaskTypes.TASK_TYPE_GRADE))];
+}
+
+public readonly record struct TaskCompleteRecordItem(RecordItem Values) : IRecordItem
+{
+    public int taskId => Values.GetInt32(column: 0, missing: 0);
+}
+
+/// <summary>The tasks that were handed in.</summary>
+public sealed class TaskCompleteRecordData() : RecordData<int, TaskCompleteRecordItem>(columns: 1, values => new(values))
+{
+    public bool CheckTaskComplete(int id) => HasKey(id);
+}
+
+public readonly record struct TaskConfigRecordItem(RecordItem Values) : IRecordItem
+{
+    public int TaskType => Values.GetInt32(column: 0, missing: 0);
+    public int TaskCount => Values.GetInt32(column: 1, missing: 0);
+}
+
+/// <summary>How many tasks of each kind were done today, or since whenever they are counted.</summary>
+public sealed class TaskConfigRecordData() : RecordData<int, TaskConfigRecordItem>(columns: 2, values => new(values))
+{
+    public int GetTaskCompleteCount(TaskTypes type) => HasKey((int)type) ? GetValue((int)type).TaskCount : 0;
+}
+
+public readonly record struct TaskChapterRecordItem(RecordItem Values) : IRecordItem
+{
+    public int ChapterID => Values.GetInt32(column: 0, missing: 0);
+    public int TaskID => Values.GetInt32(column: 1, missing: 0);
+    /// <summary>1: its reward waits. 2: it was taken.</summary>
+    public int State => Values.GetInt32(column: 2, missing: 0);
+}
+
+public sealed class TaskChapterRecordData() : RecordData<int, TaskChapterRecordItem>(columns: 3, values => new(values))
+{
+    public TaskChapterRecordItem GetChapterById(int id) => GetValue(id);
+
+    /// <summary>A chapter whose reward waits; -1 without one.</summary>
+    public int GetNotGetChapter()
+    {
+        foreach (var row in GetData().Values)
+            if (row.State == 1)
+                return row.ChapterID;
+        return -1;
+    }
+}
+
+public readonly record struct TaskBonusRecordItem(RecordItem Values) : IRecordItem
+{
+    public int TaskType => Values.GetInt32(column: 0, missing: 0);
+    public int Condition => Values.GetInt32(column: 1, missing: 0);
+    /// <summary>2: the bonus was taken.</summary>
+    public int State => Values.GetInt32(column: 2, missing: 0);
+}
+
+public sealed class TaskBonusRecordData() : RecordData<int, TaskBonusRecordItem>(columns: 3, values => new(values))
+{
+    public TaskBonusRecordItem GetBonusById(int id) => GetValue(id);
+}
+
+public partial class CRoleObject
+{
+    [RoleTable(DataViewRecordNameDefine.TaskRecordId)]
+    public TaskRecordData taskRecordData { get; } = new();
+
+    [RoleTable(DataViewRecordNameDefine.TaskCompleteRecordId)]
+    public TaskCompleteRecordData taskCompleteRecordData { get; } = new();
+
+    [RoleTable(DataViewRecordNameDefine.TaskConfigRecId)]
+    public TaskConfigRecordData taskConfigRecordData { get; } = new();
+
+    [RoleTable(DataViewRecordNameDefine.TaskChapterRec)]
+    public TaskChapterRecordData taskChapterRecordData { get; } = new();
+
+    [RoleTable(DataViewRecordNameDefine.TaskBonusRec)]
+    public TaskBonusRecordData taskBonusRecordData { get; } = new();
+}

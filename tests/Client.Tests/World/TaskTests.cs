@@ -1,0 +1,92 @@
+using Vela.Client.Tests.Login;
+using Vela.Server;
+
+namespace Vela.Client.Tests.World;
+
+/// <summary>Tasks between the client and the sample server.</summary>
+public class TaskTests
+{
+    const int Welcome = 100101, Foxes = 100102, Road = 100103, Warden = 600101, Fox = 600001, Wolf = 600002;
+
+    LoginGame _game = null!;
+
+    static CRoleObject Role => ObjectManager.mRole!;
+    Player ServerRole => _game.Server.World.Players.Single();
+    static TaskRecordItem Task(int id) => Role.taskRecordData.GetTaskById(id);
+
+    [SetUp]
+    public void Enter()
+    {
+        _game = new LoginGame();
+        _game.EnterWorld("ann", "Ann");
+        _game.RunUntil(() => Role is { IsRoleReady: true });
+    }
+
+    [TearDown]
+    public void End() => _game.Dispose();
+
+    void Kill(int kind)
+    {
+        foreach (var npc in ServerRole.Room!.Actors.OfType<Npc>().ToArray())
+            npc.Room!.Leave(npc);
+        _game.Server.World.Console.Run($"spawn {kind} 1");
+        _game.Server.World.Console.Run("kill 30");
+        _game.Run(.2);
+    }
+
+    string Description(int task)
+    {
+        var (name, text) = ("", "");
+        Role.GenerateTaskDes(task, ref name, ref text);
+        return text;
+    }
+
+    [Test]
+    public void AHuntCountsItsOwnBeastsAndIsHandedInToWhoeverAskedForIt()
+    {
+        _game.Server.World.Console.Run($"task {Foxes}");
+        ServerRole.Put(new(0, 40));
+        _game.Run(.2);
+        Kill(Wolf);
+        Kill(Fox);
+        Assert.That(Description(Foxes), Does.Contain("1").And.Contain("/5"));
+        for (var i = 0; i < 4; i++)
+            Kill(Fox);
+        Assert.That(Task(Foxes).TaskStatus, Is.EqualTo(TaskStatus.TASK_STATUS_DONE));
+        Assert.That(Role.GetTaskParams(Foxes, false), Is.EqualTo(new[] { Warden.ToString() }), "it leads back now");
+
+        MessageHandler.OnLogicTaskSubmit(Foxes, 0);
+        _game.Run(.2);
+        Assert.That(Task(Foxes).Values.IsValid(), "nobody is here to hand it in to");
+
+        _game.Run(4); // what the foxes left comes in
+        Npc.Add(ServerRole.Room!, Warden, ServerRole.Place + Vector2.One);
+        var copper = Role.moneyData.MCopper;
+        MessageHandler.OnLogicTaskSubmit(Foxes, 0);
+        MessageHandler.OnLogicTaskSubmit(Foxes, 0);
+        _game.Run(.2);
+        Assert.That(Role.taskCompleteRecordData.CheckTaskComplete(Foxes));
+        Assert.That(Role.moneyData.MCopper, Is.EqualTo(copper + 120), "once");
+        Assert.That(Role.CurMainTask, Is.EqualTo(Road));
+    }
+
+    [Test]
+    public void ATalkThatWasSkippedCountsAndOneWithSomebodyElseDoesNot()
+    {
+        MessageHandler.OnLogicTaskDialogEnd(Welcome, Warden + 1);
+        _game.Run(.2);
+        Assert.That(Task(Welcome).TaskStatus, Is.EqualTo(TaskStatus.TASK_STATUS_DOING));
+        Role.DoTask(Welcome, bAutoDoMain: false);
+        _game.RunUntil(() => UIManager.GetPanelScript<TaskDialoguePanel>() != null);
+        _game.Run(.5);
+        UIManager.GetPanelScript<TaskDialoguePanel>()!.Get<UICommonBind>()!.Get<Button>("FuncBtn")!.onClick.Raise();
+        _game.Run(.5);
+        Assert.That(Role.taskCompleteRecordData.CheckTaskComplete(Welcome));
+        Assert.That(Role.CurMainTask, Is.EqualTo(Foxes));
+    }
+
+    [TestCase("100001", ExpectedResult = TaskType.TaskTypes.TASK_TYPE_MAIN)]
+    [TestCase("-300101", ExpectedResult = TaskType.TaskTypes.TASK_TYPE_DAILY)]
+    [TestCase("10010001", ExpectedResult = TaskType.TaskTypes.TASK_TYPE_SPECIAL)]
+    public TaskType.TaskTypes TheNumberTellsTheKind(string id) => CRoleObject.GetTaskType(int.Parse(id));
+}
