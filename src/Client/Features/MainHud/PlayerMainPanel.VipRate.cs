@@ -22,6 +22,8 @@ public partial class PlayerMainPanel // the VIP card, and its last half hour
     void RefreshVipRateTimeDown(Args? args)
     {
         UtilTools.CorrectionTime.RemoveCalls(RefreshVipRateTimeDown);
+        if (uiLeftTop == null)
+            return; // the time came after the world was left
         var card = Role?.eventTimerRecordData.GetItem(VipCard);
         var left = card is null ? 0 : UtilTools.GetRemainingTime(card.endTime);
         var isEndless = card is { endTime: 0 };
