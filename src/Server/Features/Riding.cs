@@ -8,7 +8,6 @@ public partial class Player // its horse, and its wings
 {
     const float RidingSpeed = 10, FlyingSpeed = 9;
     const int NoWings = 0, Wings = 3601, LevelWithWings = 5;
-    const int WingFunction = (int)CRoleObject.AFMFunction.AFM_WING_FUNCTION;
     const int ThrownOff = 160058, WingsHaveGrown = 500011;
 
     /// <summary>Each job has a horse of another colour.</summary>
@@ -82,7 +81,7 @@ public partial class Player // its horse, and its wings
         if (Level < LevelWithWings || Object.Int("Wing") != NoWings)
             return;
         Object.Set("Wing", Wings);
-        OpenFunction(WingFunction);
+        OpenFunction(CRoleObject.AFMFunction.AFM_WING_FUNCTION);
         SendCustom(CallbackDefine.SERVER_CUSTOMMSG_SYSINFO, WingsHaveGrown);
     }
 
