@@ -130,10 +130,11 @@ public partial class CRoleObject // trips on which features send it
         return onFoot;
     }
 
+    /// <summary>Whatever the height: places of tables lie at 0, and the role may be in the air.</summary>
     bool CanWalkFrom(Vector3 place, out NavGridCellData.SurfaceType surface)
     {
         surface = NavGridCellData.SurfaceType.None;
-        return mDynamicUnit?.IsValidForWalk(place, ref surface, ignoreUseData: false, ignoreBlockHeight: false) == true;
+        return mDynamicUnit is { } body && GameSceneManager.scene?.IsValidForWalk(place, out surface, body.modelHeight, blockHeight: -1, ignoreUseData: true) == true;
     }
 
     public bool IsCanMountScene => SceneData.GetTpl(GameSceneManager.sceneID) is { MountEnable: 1 };
