@@ -61,7 +61,6 @@ public partial class MapPanel // the scene: its picture, the places worth knowin
     void ShowMapInfo()
     {
         var scene = SceneData.GetTpl(GameSceneManager.sceneID);
-        regionMap.Get<Button>("Share")!.sceneObject.SetActive(GameSceneManager.GetSceneMode() == SceneMode.Normal);
         mapName.sceneObject.SetActive(scene is { sTitleImage.Length: > 0 });
         if (scene is { sTitleImage.Length: > 0 })
             BindRawImage(mapName, scene.sTitleImage);
