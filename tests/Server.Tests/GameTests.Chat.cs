@@ -29,8 +29,8 @@ public partial class GameTests // who hears what
         Assert.That(Heard(ChatType.System, "You are banned."), Is.EqualTo((false, false)), "nobody speaks for the game");
 
         Assert.That(Heard(ChatType.Speaker, "to arms!"), Is.EqualTo((false, false)), "without a horn");
-        _server.World.Console.Run($"level 5", _server.World.Players.First(static player => player.Name == "Ann"));
-        _server.World.Console.Run($"give {horn} 2", _server.World.Players.First(static player => player.Name == "Ann"));
+        foreach (var line in new[] { "level 5", "vip 1 0", $"give {horn} 2" })
+            _server.World.Console.Run(line, _server.World.Players.First(static player => player.Name == "Ann"));
         Assert.That(Heard(ChatType.Speaker, "to arms!"), Is.EqualTo((true, true)));
         Assert.That(ann.View(17).GetObjectList().Cast<IGameObject>().Single(static item => item.Text("Config") == horn).Int("Amount"), Is.EqualTo(1));
     }

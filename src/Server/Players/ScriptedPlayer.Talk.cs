@@ -19,8 +19,6 @@ public sealed class SmallTalkData : TemplateDict<int, SmallTalkTpl>;
 
 public sealed partial class ScriptedPlayer // small talk
 {
-    const double LongestSilence = 60;
-
     double _nextLine;
 
     /// <summary>Now and then, when somebody is there to hear it.</summary>
@@ -28,7 +26,7 @@ public sealed partial class ScriptedPlayer // small talk
     {
         if (World.Time < _nextLine || !World.Players.Any(static player => player.HasClient))
             return;
-        _nextLine = World.Time + LongestSilence * (1 + World.Random.NextDouble());
+        _nextLine = World.Time + 40 + 80 * World.Random.NextDouble();
         if (Choose(World.Tables.Get<SmallTalkData>().QueryAll(static row => row.Hears.Length == 0)) is { } line)
             Say(ChatType.World, line.Says);
     }
@@ -46,7 +44,7 @@ public sealed partial class ScriptedPlayer // small talk
             return;
         var answer = Choose(rows.Where(row => row.Hears == first.Hears))!.Says.Replace("{0}", speaker.Name);
         World.After(1.5 + 2 * World.Random.NextDouble(), () => Say(channel == ChatType.Speaker ? ChatType.World : channel, answer, speaker.Name));
-        _nextLine = Math.Max(_nextLine, World.Time + LongestSilence / 2);
+        _nextLine = Math.Max(_nextLine, World.Time + 30);
     }
 
     static ScriptedPlayer? Addressed(Player speaker, string text)
