@@ -7,8 +7,8 @@ public partial class Player // a VIP for a while
     const int VipCard = 2;
 
     /// <param name="seconds">0 for ever.</param>
-    [Command("vip LEVEL [SECONDS]")]
-    void MakeVip(int level, int seconds = 0)
+    [Command("vip LEVEL SECONDS")]
+    void MakeVip(int level, int seconds)
     {
         var timers = Record(TimerRecord);
         var end = seconds == 0 ? 0 : World.Milliseconds / 1000 + seconds;
