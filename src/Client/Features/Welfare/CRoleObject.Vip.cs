@@ -6,4 +6,7 @@ public partial class CRoleObject
 
     /// <summary>Whether its VIP time runs.</summary>
     public bool CheckVip() => eventTimerRecordData.GetItem(VipTimer) is { } row && (row.endTime == 0 || UtilTools.GetRemainingTime(row.endTime) > 0);
+
+    /// <summary>Whether its VIP time never ends.</summary>
+    public bool IsVipPerpetual => eventTimerRecordData.GetItem(VipTimer) is { endTime: 0 };
 }
