@@ -5,7 +5,7 @@ public static partial class NavGrid
     /// <summary>One search for a way, on a thread of its own. It keeps the grid that it began with.</summary>
     sealed class PathSearch(Vector3 start, Vector3 end, float agentHeight, int limit)
     {
-        const float HighestStep = 1.5f, Diagonal = 1.41421f, LookEvery = .3f;
+        const float HighestStep = 1.5f, Diagonal = 1.41421f;
 
         static readonly (int X, int Z)[] Ways = [(1, 0), (-1, 0), (0, 1), (0, -1), (1, 1), (1, -1), (-1, 1), (-1, -1)];
 
@@ -83,21 +83,31 @@ public static partial class NavGrid
             corners.RemoveRange(kept, corners.Count - kept);
         }
 
-        /// <summary>Whether one can walk straight from one place to another.</summary>
+        /// <summary>Whether one can walk straight from one place to another, over every cell that the line touches.</summary>
         public bool IsFree(Vector3 from, Vector3 to)
         {
-            var way = new Vector2(to.X - from.X, to.Z - from.Z);
-            var steps = (int)MathF.Ceiling(way.Length() / LookEvery);
             var y = from.Y;
-            for (var i = 0; i <= steps; i++)
+            for (float at = 0, next; at < 1; at = next)
             {
-                var at = new Vector2(from.X, from.Z) + way * (steps == 0 ? 0 : (float)i / steps);
-                _grid.Find(new(at.X, 0, at.Y), out var x, out var z);
+                next = Math.Min(Crossing(from.X, to.X, _grid.Origin.X, _grid.CellSize.X, at), Crossing(from.Z, to.Z, _grid.Origin.Z, _grid.CellSize.Y, at));
+                _grid.Find(Vector3.Lerp(from, to, (at + next) / 2), out var x, out var z);
                 if (Stand(x, z, y) is not { } index)
                     return false;
                 y = Surface(index).y;
             }
             return true;
+        }
+
+        /// <summary>The part of the way at which it gets into the next cell of a row, after another part; 1 at its end.</summary>
+        static float Crossing(float from, float to, float origin, float size, float after)
+        {
+            const float least = 1e-4f;
+            var way = to - from;
+            if (Math.Abs(way) < least)
+                return 1;
+            var place = (from + way * after - origin) / size;
+            var edge = way > 0 ? MathF.Floor(place + least) + 1 : MathF.Ceiling(place - least) - 1;
+            return Math.Clamp((edge * size + origin - from) / way, after + least, 1);
         }
 
         Vector3 Place(NavGridIndex index) => _grid.PlaceOf(index.x, index.z, Surface(index).y);
