@@ -36,7 +36,9 @@ public sealed partial class RoleControl // the way along a path that was found
         _points.Clear();
         NavGrid.WorldPositionToCellIndex(body.position, out var x, out var z);
         var length = 0f;
-        for (var i = cells.Count > 1 && cells[0].x == x && cells[0].z == z ? 1 : 0; i < cells.Count; i++)
+        // The way is free from where its first cell begins. From where the role stands in that, a corner may be in between.
+        var isBehind = cells.Count > 1 && cells[0].x == x && cells[0].z == z && NavGrid.CheckBarrierBySegmentInWorld(body.position, NavGrid.CellIndexToWorldPosition(cells[1]));
+        for (var i = isBehind ? 1 : 0; i < cells.Count; i++)
         {
             var point = NavGrid.CellIndexToWorldPosition(cells[i]);
             if (_points.Count > 0)
