@@ -39,7 +39,7 @@ public partial class CRoleObject // what happens as its tasks come, change and e
     }
 
     /// <summary>The world is left.</summary>
-    public static void ClearTaskInfo() => CurFindRoleTaskID = 0;
+    public static void ClearTaskInfo() => (CurFindRoleTaskID, BStartExam) = (0, false);
 
     void OnTaskRecordChange(RecordMode mode, int taskID, TaskRecordItem item)
     {
@@ -152,9 +152,13 @@ public partial class CRoleObject // what happens as its tasks come, change and e
     {
         RemoveTask(taskID);
         CheckSceneNpc(taskID, false);
-        SetTaskNpcActive(false);
         if (GetTaskType(taskID) == TaskTypes.TASK_TYPE_MAIN)
-            (curMainTaskNpc, curMainTask, lastMainTask) = (0, 0, taskID);
+            lastMainTask = taskID;
+        if (taskID == curMainTask) // the next one may have come first
+        {
+            SetTaskNpcActive(false);
+            (curMainTaskNpc, curMainTask) = (0, 0);
+        }
         if (GetTaskTpl<CTaskTpl>(taskID) is { } task)
         {
             if (task.TaskType == SubType.TASK_RULE_BULL)
