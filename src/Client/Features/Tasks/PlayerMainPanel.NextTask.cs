@@ -71,7 +71,7 @@ public partial class PlayerMainPanel // the task that the player can look forwar
         if ((jobs.Length == 1 ? jobs[0] : jobs.ElementAtOrDefault(Role!.job - 1))?.Split(':') is not [var item, var count])
             return;
         foreach (var reward in UtilsItem.ConvertItemToList($"{item}:{count}"))
-            _nextTaskItem.Add(reward, uileftMiddle.Get<UIRect>("ItemPoint")!);
+            _nextTaskItem.Add(reward, uileftMiddle.Get<UIRect>("ItemPoint")!, named: false);
     }
 
     void ClosePreTask()

@@ -54,6 +54,7 @@ public sealed class SubBranchTask : TaskPage
         curTaskID = task;
         _TaskPanel.RefreshTaskInfo(task, CRoleObject.GetTaskType(task));
         Mark.transform.AttachTo(dicTaskItems[task].transform);
+        Mark.transform.SetAsFirstSibling();
         Mark.SetActive(true);
     }
 

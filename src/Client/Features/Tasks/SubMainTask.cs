@@ -104,7 +104,7 @@ public sealed class SubMainTask : TaskPage
         }
         listNormalItems.Clear();
         foreach (var reward in UtilsItem.ConvertToList(row.RewardID, 1, 1, 1, 1))
-            listNormalItems.Add(reward, Names.Get<UIRect>("RewardShow")!);
+            listNormalItems.Add(reward, Names.Get<UIRect>("RewardShow")!, named: false);
     }
 
     void OnChapterChange(RecordMode mode, int chapter, TaskChapterRecordItem row)

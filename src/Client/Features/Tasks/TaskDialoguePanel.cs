@@ -82,7 +82,7 @@ public sealed partial class TaskDialoguePanel : PanelLogic
             return;
         foreach (var reward in role.GetTaskRewardList(taskID) ?? [])
             if (reward.itemInfo is { } info && (info.iClasslimit is 0 or ItemInfo.AnyClass || info.iClasslimit == role.job))
-                _rewards.Add(reward, _names.Get<UIRect>("ItemParent")!);
+                _rewards.Add(reward, _names.Get<UIRect>("ItemParent")!, named: false);
     }
 
     /// <summary>Only for the player to know: the talk ends with its last sentence.</summary>

@@ -136,7 +136,7 @@ public sealed class TaskPanel : PanelLogic
     {
         foreach (var reward in Role?.GetTaskRewardList(curTaskID) ?? [])
             if (reward.itemInfo is { } info && (info.iClasslimit is 0 or ItemInfo.AnyClass || info.iClasslimit == Role?.job))
-                listNormalItems.Add(reward, uiComBind!.Get<UIRect>("RewardShow")!);
+                listNormalItems.Add(reward, uiComBind!.Get<UIRect>("RewardShow")!, named: false);
     }
 
     /// <summary>The server takes it only where somebody waits for it: then the role goes there.</summary>
