@@ -25,6 +25,11 @@ public sealed partial class Scenario // the game behind the interface
         return Watch.TextOf(role.QueryProp(name) ?? throw new StepFailed($"the role has no {name}"));
     }
 
+    /// <summary>Goes on once the role is ready in a scene.</summary>
+    [Step("scene ID [SECONDS]")]
+    void WaitForScene(int id, float seconds = Patience) =>
+        Until(() => GameSceneManager.sceneID == id && ObjectManager.mRole is { IsRoleReady: true }, seconds, () => $"the role is in scene {GameSceneManager.sceneID}");
+
     /// <summary>Where the server has the role.</summary>
     [Step("near X Z METRES")]
     void Near(float x, float z, float metres)

@@ -112,7 +112,7 @@ public class GameTests
     {
         var ann = Play("Ann");
         Assert.That(ann.Me.Text("Name"), Is.EqualTo("Ann"));
-        Assert.That(ann.Scene!.Int("ID"), Is.EqualTo(1001));
+        Assert.That(ann.Scene!.Int("ID"), Is.EqualTo(11));
         var fox = ann.Others.Where(obj => obj.Text("Config") == "600001").MinBy(obj => Vector2.Distance(ann.Place, Place(obj)))!;
         var copper = Copper(ann);
         ann.TakeCustoms();

@@ -12,6 +12,9 @@ public sealed partial class FrameDriver // whether the pictures come fast enough
     double lastInterval;
     int frames;
 
+    /// <summary>The rate that the game aims at. What counts frames makes them of seconds with it.</summary>
+    public static int FramesPerSecond => GameWindow.TargetFrameRate > 0 ? GameWindow.TargetFrameRate : 30;
+
     /// <summary>The last measurement, in frames a second.</summary>
     public float fps { get; private set; }
     /// <summary>The question shows because it was due, not because the pictures come slowly.</summary>

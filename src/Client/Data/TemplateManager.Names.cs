@@ -43,5 +43,6 @@ public static partial class TemplateManager
         AntiIndulgence ImmortalGradeMain FairyOrderTask SceneCG FirstCharge GodRoadCodition ChaosBattleBossInfo
         ChaosBattleScoreReward SpiritAttributePack SpiritEquipConfig SpiritUpgradePropClient
         ChaosBattlePlayerBornPos SpiritShopRule ChaosBattleFindPath SpiritRandomProp LoginView SilverShopRule TempBag
+        CrossSceneInfo HangUpPoint HangUpSkillSetting
         """.Split((char[]?)null, StringSplitOptions.RemoveEmptyEntries);
 }

@@ -109,6 +109,22 @@ public static class TemplateRows
             .Where(static member => member is FieldInfo { IsInitOnly: false } or PropertyInfo { SetMethod.IsPublic: true })
             .ToDictionary(static member => member.Name, static member => new Column(member));
 
+    /// <summary>Small rows within a cell: "Index=1 Pos=0,0,-6; Index=2 Pos=38,0,30".</summary>
+    public static T[] Inner<T>(string cell) where T : class, new()
+    {
+        var columns = Columns(typeof(T));
+        return [.. cell.Split(';', StringSplitOptions.RemoveEmptyEntries).Select(text =>
+        {
+            var row = new T();
+            foreach (var value in text.Split(' ', StringSplitOptions.RemoveEmptyEntries))
+                if (value.Split('=', 2) is [var name, var content] && columns.TryGetValue(name, out var column))
+                    column.Set(row, column.Parse(content));
+                else
+                    throw new FormatException($"{typeof(T).Name} has no {value}");
+            return row;
+        })];
+    }
+
     /// <param name="columns">Their names; others keep what the row class begins with.</param>
     /// <param name="rows">The values of each row in the order of the columns; null, or left out at the end, where there is none.</param>
     /// <param name="str2Id">Takes a text into the string pool and tells its number, or 0 to leave the text in the table.</param>

@@ -42,14 +42,14 @@ public partial class Player // death and coming back
             SendCustom(CallbackDefine.SERVER_CUSTOMMSG_REVIVE, [(int)ReviveS2CMsg.SC_REV_DEAD_INFO, _killers.Count, .. _killers.SelectMany(static killer => killer)]);
     }
 
-    /// <summary>In place for gold, otherwise where new players come into the world.</summary>
+    /// <summary>In place for gold, otherwise where players come into the scene.</summary>
     public void Revive(ReviveRule how = ReviveRule.NEARBY_REVIVE)
     {
         if (!IsDead)
             return;
         if (how != ReviveRule.GOLD_LOCAL_REVIVE
             || !AddMoney(MoneyRecordData.CapitalType.CAPITAL_BIND_GOLD, -GoldToRevive) && !AddMoney(MoneyRecordData.CapitalType.CAPITAL_GOLD, -GoldToRevive))
-            Put(FirstPlace);
+            Put(Arrival(Room!.Kind.ID));
         Object.Set("HP", MaxHP);
         Object.Set("Dead", 0);
     }

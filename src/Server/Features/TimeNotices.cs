@@ -30,5 +30,7 @@ public partial class Player // what its client knows of the server's time
         base.Tick(seconds);
         if (IsReady && World.Time >= _nextNotice)
             TellTime();
+        if (IsReady && IsMoving)
+            PassDoors();
     }
 }

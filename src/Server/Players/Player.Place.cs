@@ -1,16 +1,15 @@
+using Vela.Client;
 using Vela.Client.Core.Protocol;
 
 namespace Vela.Server;
 
 public partial class Player // where it is, and where its client says that it goes
 {
-    const int FirstScene = 1001;
+    const int FirstScene = 11;
     const float RunningSpeed = 6;
 
     /// <summary>How far a client may be from where the server sees its role: some steps taken while a message was on its way.</summary>
     const float Trust = 6;
-
-    static readonly Vector2 FirstPlace = new(0, -6);
 
     /// <summary>A role that has never been in the world.</summary>
     internal void Create(string name, int job, int sex)
@@ -27,8 +26,11 @@ public partial class Player // where it is, and where its client says that it go
     /// <summary>Into the world, to where the role has left it.</summary>
     internal void Return()
     {
-        var isNew = !Object.FindProp("SceneID");
-        Enter(World.Room(isNew ? FirstScene : Object.Int("SceneID")), isNew ? FirstPlace : new(Object.Float("PlaceX"), Object.Float("PlaceZ")), Object.Float("Facing"));
+        var knows = Object.FindProp("SceneID") && World.Tables.Get<SceneData>().HasTemplate(Object.Int("SceneID"));
+        if (knows)
+            Enter(World.Room(Object.Int("SceneID")), new(Object.Float("PlaceX"), Object.Float("PlaceZ")), Object.Float("Facing"));
+        else
+            Enter(World.Room(FirstScene), Arrival(FirstScene));
     }
 
     /// <summary>Notes down where the role is.</summary>

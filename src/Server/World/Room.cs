@@ -15,6 +15,7 @@ public sealed class Room
         World = world;
         Kind = kind;
         Ground = new Ground(kind.Resource);
+        Doors = world.Tables.Get<CrossSceneInfoData>().GetTemplate(kind.ID.ToString(), allowNull: true)?.Doors ?? [];
         Scene.Set("ID", kind.ID);
         Scene.Set("Resource", kind.Resource.ToString());
         Scene.Set("Nation", 0);
@@ -26,6 +27,7 @@ public sealed class Room
     public World World { get; }
     public SceneTpl Kind { get; }
     public Ground Ground { get; }
+    public IReadOnlyList<Door> Doors { get; }
     /// <summary>What clients know of the scene itself.</summary>
     public GameScene Scene { get; } = new();
     public IReadOnlyList<Actor> Actors => _actors;

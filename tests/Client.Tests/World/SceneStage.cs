@@ -104,7 +104,7 @@ sealed class SceneStage : IDisposable
     }
 
     /// <summary>The player comes into a scene, and the client loads it.</summary>
-    public CRoleObject Enter(int scene = 1001, Vector3 at = default)
+    public CRoleObject Enter(int scene = 11, Vector3 at = default)
     {
         var server = new ServerScene();
         server.SetPropInt("ID", scene);

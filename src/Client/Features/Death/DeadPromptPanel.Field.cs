@@ -33,6 +33,8 @@ public partial class DeadPromptPanel // the choices of ordinary scenes
             btnPublicBack.interactable = true;
             Ask(ReviveRule.NEARBY_REVIVE);
         });
+        if (ObjectManager.mRole is { CanAutoRevive: true })
+            ReviveForMoney();
     }
 
     /// <summary>Another player's skill would bring the role back at once.</summary>

@@ -33,6 +33,7 @@ public partial class PlayerMainPanel : PanelLogic
         InitLeftBottom();
         InitRightBottom();
         InitMidBottom();
+        InitAutoFight();
         InitLeftTabs();
         InitTeam();
         InitBuffEffect();
@@ -44,6 +45,7 @@ public partial class PlayerMainPanel : PanelLogic
     UICommonBind Region(string name) => sceneObject.FindChild<UICommonBind>(name) ?? throw new InvalidOperationException($"the main screen has no {name}");
 
     partial void InitTask();
+    partial void InitAutoFight();
     partial void InitLeftTabs();
     partial void InitTeam();
     partial void InitBuffEffect();
@@ -152,6 +154,7 @@ public partial class PlayerMainPanel : PanelLogic
         RegistLevelShow();
         bOpenMap = GameSceneManager.GetMapAble();
         RegistLeftTopCallback();
+        RegistAutoFight();
         ForceRefreshMenuBtn();
         CheckTeamTabState();
         OnEnterSpecialAcitivty();
@@ -168,6 +171,7 @@ public partial class PlayerMainPanel : PanelLogic
     partial void SwitchDefualtPKMode();
     partial void RegistLevelShow();
     partial void RegistLeftTopCallback();
+    partial void RegistAutoFight();
     partial void CheckTeamTabState();
     partial void OnEnterSpecialAcitivty();
     partial void OnSceneChangeChat();
@@ -185,6 +189,7 @@ public partial class PlayerMainPanel : PanelLogic
         HideBattleTimeDown();
         CancelSlider();
         UnRegistLeftTopCallback();
+        UnRegistAutoFight();
         OnExitSpecialAcitivty();
         OnRoleRemoveMidBottom();
         ResetDefaultOneRBShowType();
@@ -194,8 +199,8 @@ public partial class PlayerMainPanel : PanelLogic
     partial void CloseTeam();
     partial void CloseChat();
     partial void HideBattleTimeDown();
-    partial void CancelSlider();
     partial void UnRegistLeftTopCallback();
+    partial void UnRegistAutoFight();
     partial void OnExitSpecialAcitivty();
     partial void OnRoleRemoveMidBottom();
 

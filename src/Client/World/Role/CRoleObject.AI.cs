@@ -3,54 +3,133 @@ namespace Vela.Client;
 public partial class CRoleObject // what it does by itself
 {
     public enum AIBehaviorType { Stop, AutoIdle, AutoFight, AutoAttack, AutoMove }
-    public enum HangUpType { Play, Pause, Stop }
 
     const float HighAboveGround = .5f;
 
     AIEntity? mAIEntity;
 
     public AIBehaviorType aiBehaviorType { get; private set; }
-    /// <summary>Whether it fights by itself until the player ends that.</summary>
-    public HangUpType hangUpType { get; private set; } = HangUpType.Stop;
 
-    public bool HangUp => hangUpType != HangUpType.Stop;
     public bool InAIStop => aiBehaviorType == AIBehaviorType.Stop;
     public bool InAIIdle => aiBehaviorType == AIBehaviorType.AutoIdle;
     public bool InAIFight => aiBehaviorType == AIBehaviorType.AutoFight;
     public bool InAIAttack => aiBehaviorType == AIBehaviorType.AutoAttack;
     public bool InAIMove => aiBehaviorType == AIBehaviorType.AutoMove;
 
+    static LockTargetControl Locks => Instance.Get<LockTargetControl>()!;
+
     /// <summary>It has a body, or is alive again. Calls back when it can act.</summary>
     void InitAIBehavior(Action? done)
     {
+        InitAutoDrug();
         if (mVisualTrans.Alive()?.sceneObject is not { } root)
             return;
-        mAIEntity = root.GetOrAdd<AIEntity>();
-        mAIEntity.Init(this);
+        if (mAIEntity == null)
+        {
+            mAIEntity = root.GetOrAdd<AIEntity>();
+            mAIEntity.Init(this);
+            aiBehaviorType = AIBehaviorType.Stop; // whatever it did with another body
+        }
+        ReadIdleTimes();
         done?.Invoke();
     }
 
+    /// <summary>It is dead, or goes.</summary>
     void UnInitAIBehavior()
     {
+        UninitAutoDrug();
         if (mAIEntity.Alive() is not { } entity)
             return;
         AIStop();
         entity.UnInit();
         mAIEntity = null;
+        ShowHangUpMovie(false);
+        ShowAutoFindMovie(false);
+        mPlayerMainPanel.Alive()?.UseAutoFight(false);
         hangUpType = HangUpType.Stop;
     }
 
     /// <summary>Leaves what it does for something else. False when it does that already.</summary>
     public bool EnterAIBehavior(AIBehaviorType type)
     {
-        if (mAIEntity == null || type == aiBehaviorType)
+        if (mAIEntity.Alive() is not { } entity || type == aiBehaviorType)
+            return false;
+        if (!InAIStop)
+            ExitAIBehavior(aiBehaviorType);
+        if (type == AIBehaviorType.Stop)
+        {
+            LeavePath();
+            return true;
+        }
+        if (!entity.Enter(EntityType(type)))
             return false;
         aiBehaviorType = type;
-        if (type != AIBehaviorType.Stop && mRoleControl.Alive() is { IsAutoMove: true } control)
-            control.BreakFindPath();
+        switch (type)
+        {
+            case AIBehaviorType.AutoIdle:
+                BeginIdle(entity.idleWorkingData!);
+                break;
+            case AIBehaviorType.AutoFight:
+                ClearAITarget();
+                Locks.ClearLockTarget();
+                LeavePath();
+                ShowAutoFindMovie(false);
+                ShowHangUpMovie(true);
+                break;
+            case AIBehaviorType.AutoAttack:
+                ClearAITarget();
+                LeavePath();
+                break;
+            case AIBehaviorType.AutoMove:
+                ShowHangUpMovie(false);
+                ShowAutoFindMovie(true);
+                break;
+        }
         return true;
     }
 
+    static AIEntity.AIType EntityType(AIBehaviorType type) => type switch
+    {
+        AIBehaviorType.AutoIdle => AIEntity.AIType.IdleAI,
+        AIBehaviorType.AutoFight => AIEntity.AIType.FightAI,
+        AIBehaviorType.AutoAttack => AIEntity.AIType.AttackAI,
+        AIBehaviorType.AutoMove => AIEntity.AIType.FindAI,
+        _ => AIEntity.AIType.None,
+    };
+
+    /// <summary>False when it does something else.</summary>
+    public bool ExitAIBehavior(AIBehaviorType type)
+    {
+        if (mAIEntity.Alive() is not { } entity || !entity.Exit(EntityType(type)))
+            return false;
+        aiBehaviorType = AIBehaviorType.Stop;
+        switch (type)
+        {
+            case AIBehaviorType.AutoFight:
+                ClearAITarget();
+                Locks.ClearLockTarget();
+                ShowHangUpMovie(false);
+                break;
+            case AIBehaviorType.AutoAttack:
+                ClearAITarget();
+                break;
+            case AIBehaviorType.AutoMove:
+                LeavePath();
+                ShowAutoFindMovie(false);
+                break;
+        }
+        return true;
+    }
+
+    /// <summary>It goes nowhere by itself any more, and the next way begins on foot.</summary>
+    void LeavePath()
+    {
+        if (mRoleControl.Alive() is { } control && (control.IsAutoMove || FindRoadTool.isAutoMoving))
+            control.BreakFindPath();
+        (_autoMoveType, _autoMoveMode) = (AutoMoveType.Move, AutoMoveMode.FOOT);
+    }
+
+    /// <summary>The player moves it.</summary>
     public void AIStop() => EnterAIBehavior(AIBehaviorType.Stop);
 
     public void AIIdle()
@@ -62,41 +141,14 @@ public partial class CRoleObject // what it does by itself
     /// <summary>Goes at the locked target and strikes until it is dead.</summary>
     public bool AIAttack() => !InAIAttack && CanAutoAttack() && EnterAIBehavior(AIBehaviorType.AutoAttack);
 
-    public bool CanAutoAttack() => !IsDead && Instance.Get<LockTargetControl>()!.LockTarget is { IsDead: false } && CanMove() &&
-        (!IsInFly || DiffHeight <= HighAboveGround) && !HangUp && mDynamicUnit is { moving: false };
+    public bool CanAutoAttack() => !IsDead && Locks.LockTarget is { IsDead: false } && CanMove() && !IsHighUp && !HangUp && mDynamicUnit is { moving: false };
+
+    bool IsHighUp => IsInFly && DiffHeight > HighAboveGround;
 
     /// <summary>It looks for another target.</summary>
-    public void ClearAITarget() { }
-
-    public bool CanUseHangUp() => !IsDead && (!IsInFly || DiffHeight <= HighAboveGround);
-
-    /// <summary>Fights all around until it is told otherwise, or ends that.</summary>
-    public bool AutoFight(bool real)
+    public void ClearAITarget()
     {
-        if (!real)
-        {
-            AIIdle();
-            return true;
-        }
-        if (!CanUseHangUp())
-        {
-            LogHelper.WarningFormat("*********** 设置自动挂机失败 - isDead: {0}, IsInFly: {1}", IsDead, IsInFly);
-            return false;
-        }
-        EnterAIBehavior(AIBehaviorType.AutoFight);
-        return true;
+        mAIEntity.Alive()?.attackWorkingData?.Clear();
+        mAIEntity.Alive()?.fightWordingData?.Clear();
     }
-
-    /// <summary>Fighting by itself begins, waits for the player or ends. False when it can't or does so already.</summary>
-    public bool UseHangUp(HangUpType type)
-    {
-        if (type == HangUpType.Stop ? !HangUp : type == HangUpType.Pause && hangUpType != HangUpType.Play || !AutoFight(type == HangUpType.Play))
-            return false;
-        hangUpType = type;
-        if (type == HangUpType.Stop)
-            AutoFight(false);
-        return true;
-    }
-
-    public static void ForceHangUp() => ObjectManager.mRole?.UseHangUp(HangUpType.Play);
 }

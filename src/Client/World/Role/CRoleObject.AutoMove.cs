@@ -1,60 +1,183 @@
 namespace Vela.Client;
 
-public partial class CRoleObject // ways on which features send it
+public partial class CRoleObject // trips on which features send it
 {
-    /// <summary>How it travels.</summary>
+    /// <summary>How it travels: on foot, on a mount, with wings.</summary>
     public enum AutoMoveMode { FOOT, CAR, PLANE }
 
-    const float BesideTarget = 1.5f;
+    const float BesideTarget = 1.5f, TransferSeconds = 2;
 
-    Func<bool>? _setsOut;
+    AutoMoveType _autoMoveType = AutoMoveType.Move;
+    AutoMoveMode _autoMoveMode;
+
+    static float autoMoveLimitDis1 => GameConfigManager.GetFloatVal("AutoMoveLimitDis");
+    static float autoMoveLimitDis2 => GameConfigManager.GetFloatVal("AutoMoveLimitDis2");
+
+    /// <summary>It follows a path. One that has lost its mount on a ride mounts again.</summary>
+    public bool IsAutoMove
+    {
+        get
+        {
+            if (mRoleControl.Alive() is not { IsAutoMove: true })
+                return false;
+            if ((_autoMoveType, _autoMoveMode) == (AutoMoveType.Move, AutoMoveMode.CAR) && !IsOnMount && !IsPreMount)
+                UpMount(null);
+            return true;
+        }
+    }
 
     /// <summary>Goes to a place of <see cref="TargetPositionData"/>.</summary>
     /// <inheritdoc cref="AutoMove(string, float, float, float, float, Action, float, AutoMoveMode)"/>
     public void AutoMove(int targetPosId, float distance, Action? endCallback, float offset, AutoMoveMode moveMode)
     {
-        if (TargetPositionData.GetTpl(targetPosId) is { } place)
-            AutoMove(place.SceneID.ToString(), place.PosX, place.PosY, place.PosZ, distance, endCallback, offset, moveMode);
+        if (mAIEntity == null || TargetPositionData.GetTpl(targetPosId) is not { } place)
+            return;
+        var trip = new Trip(place.SceneID.ToString(), new(place.PosX, place.PosY, place.PosZ), distance, endCallback, moveMode, place.BranchScene, place.SceneBorn);
+        Set(trip, offset);
     }
 
-    /// <summary>Goes to a place of this scene, on foot.</summary>
+    /// <summary>Goes to a place. Into another scene, or close to a far place of this one, the server moves it.</summary>
     /// <param name="distance">So near, it is there.</param>
+    /// <param name="endCallback">Called when it has arrived; not when the player takes over.</param>
     /// <param name="offset">So far beside the place it may end, so that not everybody stands on one spot.</param>
-    public void AutoMove(string sceneId, float x, float y, float z, float distance, Action? endCallback, float offset, AutoMoveMode moveMode)
+    public void AutoMove(string sceneId, float x, float y, float z, float distance, Action? endCallback, float offset, AutoMoveMode moveMode) =>
+        Set(new(sceneId, new(x, y, z), distance, endCallback, moveMode, Branch: 0, Born: 0), offset);
+
+    sealed record Trip(string Scene, Vector3 Target, float Distance, Action? End, AutoMoveMode Mode, byte Branch, int Born);
+
+    void Set(Trip trip, float offset)
     {
         if (IsDead)
         {
             LogHelper.Debug("auto move faild, role object is dead!");
             return;
         }
-        var target = Beside(new(x, y, z), offset);
-        if (sceneId == GameSceneManager.sceneID.ToString() && !MathUtils.Distance2DMoreEqual(Position, target, distance))
+        var isHere = trip.Scene == GameSceneManager.sceneID.ToString();
+        if (isHere)
+            trip = trip with { Target = Beside(trip.Target, offset) };
+        AutoSwitchBrankScene(trip.Branch);
+        if (isHere && MathUtils.Distance2DLessEqual(Position, trip.Target, trip.Distance))
         {
-            endCallback?.Invoke();
+            trip.End?.Invoke();
             return;
         }
-        AIIdle();
+        StopMove();
+        LeavePath();
         UseHangUp(HangUpType.Stop);
         BreakCaiJi(false);
-        _setsOut = () => FindPath(sceneId, target.X, target.Y, target.Z, distance, endCallback, AutoMoveType.Move);
-        EnterAIBehavior(AIBehaviorType.AutoMove);
+        if (GameSceneManager.bInNormalScene() && Transfer(trip, isHere))
+            return;
+        ChooseMoveMode(Position, trip.Target);
+        Go(trip);
     }
 
-    /// <summary>Off it goes, as soon as it can: a blow that has begun comes to its end first.</summary>
-    internal void SetOut()
+    /// <summary>It goes by itself from now on.</summary>
+    void Go(Trip trip)
     {
-        if (CanMove() && _setsOut?.Invoke() == true)
-            _setsOut = null;
+        EnterAIBehavior(AIBehaviorType.AutoMove);
+        if (mAIEntity.Alive()?.findWordingData is { } data)
+            (data.callback, data.findTarget, data.sceneId, data.targetOffset) = (trip.End, trip.Target, trip.Scene, trip.Distance);
     }
 
     /// <summary>A place on the role's side of another one, if it can stand there.</summary>
     Vector3 Beside(Vector3 place, float offset)
     {
-        var way = new Vector3(Position.X - place.X, 0, Position.Z - place.Z);
-        if (way == Vector3.Zero)
-            return place;
-        var beside = place + Vector3.Normalize(way) * Math.Max(Chance.Range(0, offset), BesideTarget);
+        var beside = GetRandomPos(place, offset);
         var surface = NavGridCellData.SurfaceType.None;
         return mDynamicUnit?.IsValidForMove(beside, ref surface, ignoreUseData: false, ignoreBlockHeight: false) == true ? beside : place;
     }
+
+    /// <summary>A place between another one and the role, up to so far from it.</summary>
+    public Vector3 GetRandomPos(Vector3 pos, float offset)
+    {
+        var way = Position - pos;
+        return way == Vector3.Zero ? pos : pos + Vector3.Normalize(way) * Math.Max(Chance.Range(0, offset), BesideTarget);
+    }
+
+    // How it travels
+
+    /// <summary>Chooses by the length of the way, and has it mount, take off or land.</summary>
+    public void ChooseMoveMode(Vector3 start, Vector3 end) => (_autoMoveType, _autoMoveMode) = ChooseFor(start, end);
+
+    (AutoMoveType, AutoMoveMode) ChooseFor(Vector3 start, Vector3 end)
+    {
+        var (onFoot, riding, flying) = ((AutoMoveType.Move, AutoMoveMode.FOOT), (AutoMoveType.Move, AutoMoveMode.CAR), (AutoMoveType.Fly, AutoMoveMode.PLANE));
+        var canRide = HasMount && IsCanMountScene;
+        var canFly = HasWing && IsCanFlyScene;
+        if (!canRide && !canFly && !IsInFly && !IsOnMount)
+            return onFoot;
+        var length = Vector3.Distance(start, end);
+        var isLong = length >= autoMoveLimitDis2 || !CanWalkFrom(start, out var ground) || ground != NavGridCellData.SurfaceType.Ground || !CanWalkFrom(end, out _);
+        if (!isLong)
+            isLong = (length = FindRoadTool.TryFindPath(start, end)) >= autoMoveLimitDis2;
+        if (isLong && canFly && (IsInFly || FlyOn(null)))
+            return flying;
+        if (isLong || length >= autoMoveLimitDis1)
+        {
+            if (canRide)
+            {
+                if (IsInFly && !isLong)
+                    return FlyOff(() => UpMount(null)) ? riding : flying;
+                if (!IsOnMount)
+                    UpMount(null);
+                return riding;
+            }
+            return !isLong && canFly && (IsInFly || FlyOn(null)) ? flying : onFoot;
+        }
+        if (IsInFly && !FlyOff(null))
+            return flying;
+        DownMount();
+        return onFoot;
+    }
+
+    bool CanWalkFrom(Vector3 place, out NavGridCellData.SurfaceType surface)
+    {
+        surface = NavGridCellData.SurfaceType.None;
+        return mDynamicUnit?.IsValidForWalk(place, ref surface, ignoreUseData: false, ignoreBlockHeight: false) == true;
+    }
+
+    public bool IsCanMountScene => SceneData.GetTpl(GameSceneManager.sceneID) is { MountEnable: 1 };
+    public bool IsCanFlyScene => SceneData.GetTpl(GameSceneManager.sceneID) is { FlyEnable: 1 };
+    public bool HasWing => wingId != 0;
+
+    public bool HasMount
+    {
+        get
+        {
+            var has = false;
+            FindMount(ref has);
+            return has;
+        }
+    }
+
+    /// <summary>Mounts, if it can. Calls back when it rides.</summary>
+    public bool UpMount(Action? callback)
+    {
+        var accepted = false;
+        Mount(callback, ref accepted);
+        return accepted;
+    }
+
+    /// <summary>Takes off, if it can. Calls back in the air.</summary>
+    public bool FlyOn(Action? callback)
+    {
+        var accepted = false;
+        TakeOff(callback, ref accepted);
+        return accepted;
+    }
+
+    /// <summary>Lands, if it can. Calls back on the ground.</summary>
+    public bool FlyOff(Action? callback)
+    {
+        var accepted = false;
+        Land(ref accepted);
+        if (accepted)
+            SetFlyOffAction(callback);
+        return accepted;
+    }
+
+    partial void FindMount(ref bool has);
+    partial void Mount(Action? callback, ref bool accepted);
+    partial void TakeOff(Action? callback, ref bool accepted);
+    partial void Land(ref bool accepted);
 }

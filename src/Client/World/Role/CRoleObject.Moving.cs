@@ -15,31 +15,28 @@ public partial class CRoleObject // how it moves
 
     public bool CanFindPath => !IsDead && mDynamicUnit is not null && mRoleControl != null;
 
-    /// <summary>Searches a way to a place of this scene and sets off.</summary>
-    /// <param name="distance">It arrives so much earlier.</param>
+    /// <summary>Searches a way to a place and sets off, to a door if the place lies in another scene.</summary>
+    /// <param name="distance">As near as that, it is there already.</param>
+    /// <param name="pathEnd">Called when it has arrived; not when something comes between.</param>
     public bool FindPath(string sceneId, float x, float y, float z, float distance, Action? pathEnd, AutoMoveType kind)
     {
-        const int enoughCells = 4000;
-        const float enoughSeconds = 1;
         if (!CanFindPath)
         {
             AIIdle();
             return false;
         }
-        if (!CanMove() || sceneId != GameSceneManager.sceneID.ToString())
+        if (!CanMove())
             return false;
         var (body, control) = (mDynamicUnit!, mRoleControl!);
-        control.pathEndListener = pathEnd;
-        NavGrid.FindPathAsync(body.position, new(x, y, z), body.modelHeight, body.radius, (result, cells) =>
-        {
-            if (control == null || IsDead)
-                return;
-            control.pathFindOffset = distance;
-            if (result > 0)
-                control.OnFindPathOk(cells);
-            else
-                control.OnFindPathError();
-        }, enoughCells, enoughSeconds);
+        if (control.IsAutoMove)
+            control.BreakFindPath();
+        else
+            body.Stop(useSkill: false);
+        (control.pathEndListener, control.pathTarget) = (pathEnd, new(x, y, z));
+        if (kind == AutoMoveType.None)
+            kind = _autoMoveType;
+        FindRoadTool.StartFindPath(FindRoadTool.FindType.Normal, sceneId, body.position, new(x, y, z), distance,
+            control.OnFindPathOk, control.OnFindPathError, inFly: kind == AutoMoveType.Fly);
         return true;
     }
 

@@ -60,13 +60,15 @@ public partial class CRoleObject // life, death and level
         {
             BreakCaiJi(true);
             Instance.Get<LockTargetControl>()!.ClearLockTarget();
+            autoHangupValue = HangUp;
             UnInitAIBehavior();
             return;
         }
         mDynamicUnit?.AsMainUint();
         InitAIBehavior(() =>
         {
-            AIIdle();
+            if (!Config.bRevived || !autoHangupValue || !UseHangUp(HangUpType.Play))
+                AIIdle();
             Config.bRevived = false;
         });
     }

@@ -338,6 +338,7 @@ public partial class CRoleObject : CGameObject
         RemoveRedPoints();
         Instance.Get<LockTargetControl>()!.ClearLockTarget();
         Config.bRevived = false;
+        LeaveForNextScene();
         UnInitAIBehavior();
         base.OnRemoveObjectBefore(bImmediatelyDelete);
     }

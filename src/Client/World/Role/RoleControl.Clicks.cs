@@ -34,7 +34,7 @@ public sealed partial class RoleControl // clicks into the world: on somebody, o
         {
             role.BreakFollowConvoy();
             role.UseHangUp(CRoleObject.HangUpType.Pause);
-            role.AIIdle();
+            role.AIStop();
             Instance.Get<DEffectControl>()!.CreateEffect(WalkMark, ground, hasWeight: false, null);
             role.FindPath(GameSceneManager.sceneID.ToString(), ground.X, ground.Y, ground.Z, 0, null, CRoleObject.AutoMoveType.Move);
         }

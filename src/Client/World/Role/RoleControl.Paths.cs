@@ -12,6 +12,8 @@ public sealed partial class RoleControl // the way along a path that was found
     public bool IsAutoMove { get; private set; }
     /// <summary>The role arrives so much earlier.</summary>
     public float pathFindOffset { get; set; }
+    /// <summary>Where exactly the path shall end; cells are too coarse for that.</summary>
+    public Vector3? pathTarget { get; set; }
 
     public Action? pathEndListener { get; set; }
     /// <summary>Gets each point that the role sets off for.</summary>
@@ -26,8 +28,7 @@ public sealed partial class RoleControl // the way along a path that was found
             return;
         if (cells is null || cells.Count == 0)
         {
-            body.Stop(useSkill: false);
-            pathEndListener?.Invoke();
+            EndPath();
             return;
         }
         IsAutoMove = body.isAutoMove = true;
@@ -35,7 +36,7 @@ public sealed partial class RoleControl // the way along a path that was found
         _points.Clear();
         NavGrid.WorldPositionToCellIndex(body.position, out var x, out var z);
         var length = 0f;
-        for (var i = cells[0].x == x && cells[0].z == z ? 1 : 0; i < cells.Count; i++)
+        for (var i = cells.Count > 1 && cells[0].x == x && cells[0].z == z ? 1 : 0; i < cells.Count; i++)
         {
             var point = NavGrid.CellIndexToWorldPosition(cells[i]);
             if (_points.Count > 0)
@@ -43,6 +44,8 @@ public sealed partial class RoleControl // the way along a path that was found
             _path.Enqueue(cells[i]);
             _points.Add(point);
         }
+        if (pathTarget is { } exact && _points.Count > 0 && IsIn(cells[^1], exact))
+            _points[^1] = exact;
         ListPool<NavGridIndex>.Recycle(cells);
         if (length > LongWay)
             RotateFollow(true);
@@ -52,17 +55,42 @@ public sealed partial class RoleControl // the way along a path that was found
             CheckAutoMove();
     }
 
-    public void OnFindPathError()
+    static bool IsIn(NavGridIndex cell, Vector3 place)
+    {
+        NavGrid.WorldPositionToCellIndex(place, out var x, out var z);
+        return cell.x == x && cell.z == z;
+    }
+
+    public void OnFindPathError() => Leave("FindPathError, role is hang up or auto attack!");
+
+    /// <summary>Stands still. A role that fights goes on with that; any other one waits for the player.</summary>
+    void Leave(string? note)
     {
         if (_role is not { } role)
             return;
-        if (!role.HangUp && !role.InAIAttack)
-        {
+        BreakFindPath();
+        if (!role.InAIFight && !role.InAIAttack)
             role.AIIdle();
+        else if (note is not null)
+            LogHelper.Debug(note);
+    }
+
+    void EndPath()
+    {
+        var ended = pathEndListener;
+        if (FindRoadTool.GoesOnElsewhere)
+        {
+            // At a door: the role waits for the next scene.
+            if (Body is { } body)
+            {
+                body.Stop(useSkill: false);
+                SendStop(body);
+            }
+            IsAutoMove = false;
             return;
         }
-        LogHelper.Debug("FindPathError, role is hang up or auto attack!");
-        BreakFindPath();
+        Leave(note: null);
+        ended?.Invoke();
     }
 
     /// <summary>Sets off for the next point; false at the end of the path.</summary>
@@ -72,12 +100,8 @@ public sealed partial class RoleControl // the way along a path that was found
             return false;
         if (!_path.TryDequeue(out var cell))
         {
-            if (role.HangUp || role.InAIAttack)
-                BreakFindPath();
-            else
-                role.AIIdle();
-            pathEndListener?.Invoke();
-            return false;
+            EndPath();
+            return IsAutoMove; // whoever heard of the end may have sent it on
         }
         role.GetAutoMovePath?.Invoke(_points);
         var point = _points[0];
@@ -99,15 +123,7 @@ public sealed partial class RoleControl // the way along a path that was found
     /// <summary>Something stands in the way.</summary>
     public bool InterruptAutoMove()
     {
-        if (_role is not { } role)
-            return true;
-        if (role.HangUp || role.InAIAttack)
-        {
-            LogHelper.Debug("InterruptAutoMove, role is hang up or auto attack!");
-            BreakFindPath();
-        }
-        else
-            role.AIIdle();
+        Leave("InterruptAutoMove, role is hang up or auto attack!");
         return true;
     }
 
@@ -136,7 +152,7 @@ public sealed partial class RoleControl // the way along a path that was found
         if (Body is not { } body)
             return;
         RotateFollow(false);
-        BreakSearch();
+        FindRoadTool.BreakAutoMove();
         body.Stop(useSkill: false);
         SendStop(body);
         (IsAutoMove, body.isAutoMove, _isPushed, pathFindOffset, body.posOffset) = (false, false, false, 0, 0);
@@ -144,8 +160,6 @@ public sealed partial class RoleControl // the way along a path that was found
         _path.Clear();
         _points.Clear();
     }
-
-    partial void BreakSearch();
 
     public void ClearAutoMove()
     {

@@ -88,7 +88,7 @@ public sealed partial class DynamicUnit // the ground under it, and how high it 
         isFly = stage == YMoveStage.Fly;
         moveBlockHeight = stage == YMoveStage.Normal ? WalkingStep : NoLimit;
         if (stage == YMoveStage.Jump)
-            AsyncTrigger.CreateFrameTrigger((int)MathF.Ceiling(jumpTime * FramesPerSecond), _ =>
+            AsyncTrigger.CreateFrameTrigger((int)MathF.Ceiling(jumpTime * FrameDriver.FramesPerSecond), _ =>
             {
                 if (yMoveControl != control || control.GetYMoveStage() != YMoveStage.Jump)
                     return;
@@ -97,8 +97,6 @@ public sealed partial class DynamicUnit // the ground under it, and how high it 
             });
         control.SetYMoveStage(stage);
     }
-
-    static int FramesPerSecond => GameWindow.TargetFrameRate > 0 ? GameWindow.TargetFrameRate : 30;
 
     void UpdateYMove()
     {

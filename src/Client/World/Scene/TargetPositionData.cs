@@ -5,7 +5,8 @@ public sealed class TargetPositionTpl : ITemplate<int>
 {
     public int ID;
     public float PosX, PosY, PosZ;
-    public int Sprite, SceneID;
+    public int Sprite;
+    [TemplateReference(typeof(SceneData))] public int SceneID;
     /// <summary>Which line of the scene, where it has several.</summary>
     public byte BranchScene;
     /// <summary>The point of arrival that is close to it.</summary>

@@ -97,6 +97,35 @@ public static partial class NavGrid // ways from one place to another
         _search = null;
     }
 
+    /// <summary>
+    /// Adds the way through the air between two surfaces: straight, and over the highest ground between them. Answers the number
+    /// of its corners, or a <see cref="PathFindingError"/>.
+    /// </summary>
+    public static int GetClimbPaths(NavGridIndex from, NavGridIndex to, ref List<NavGridIndex> paths)
+    {
+        if (!ready)
+            return (int)PathFindingError.NO_NAVGRID_MAP;
+        if (!GetCellSurface(from).valid)
+            return (int)PathFindingError.START_POS;
+        if (!GetCellSurface(to).valid)
+            return (int)PathFindingError.TARGET_POS;
+        paths.Add(from);
+        var (top, height) = (NavGridIndex.None, Math.Max(GetCellSurface(from).y, GetCellSurface(to).y));
+        var steps = Math.Max(Math.Abs(to.x - from.x), Math.Abs(to.z - from.z));
+        for (var i = 1; i < steps; i++)
+        {
+            var (x, z) = (from.x + (to.x - from.x) * i / steps, from.z + (to.z - from.z) * i / steps);
+            var count = _grid.Column(x, z).Length;
+            for (var surface = 0; surface < count && surface < MostSurfaces; surface++)
+                if (GetCellSurface(x, z, surface).y > height)
+                    (top, height) = (new(x, z, surface), GetCellSurface(x, z, surface).y);
+        }
+        if (top != NavGridIndex.None)
+            paths.Add(top);
+        paths.Add(to);
+        return paths.Count;
+    }
+
     /// <summary>Whether one can walk straight from one place to another.</summary>
     public static bool CheckBarrierBySegmentInWorld(Vector3 from, Vector3 to) => new PathSearch(from, to, 0, 0).IsFree(from, to);
 }

@@ -1,0 +1,85 @@
+namespace Vela.Client;
+
+public partial class PlayerMainPanel // the bar that fills while the role gathers something or waits to be taken elsewhere
+{
+    /// <summary>What it is about: also the names of its pictures.</summary>
+    public const string NpcBtnKey_IslandKey = "common_catch_btn", NpcBtnKey_AsuraBattleKey = "common_battlefield_flag", NpcBtnKey_SceneBosKey = "Icon_Btn_caiji_01",
+        NpcBtnKey_CrossBoss = "Icon_collect", TransferKey = "Icon_Btn_chuansong_01";
+
+    const int IslandBroken = 130002, BattleBroken = 130011, GatheringBroken = 101018;
+    const int CancelCrossCollect = 5;
+
+    /// <summary>What is to be told when it is broken off.</summary>
+    Action? _broken;
+
+    /// <summary>The bar runs.</summary>
+    public bool bInCatch { get; private set; }
+
+    /// <summary>Fills the bar, and does something when it is full. The role must stand still.</summary>
+    /// <param name="name">Its picture; some mean more than that.</param>
+    /// <param name="time">In seconds.</param>
+    public bool StartSlider(string name, float time, UserDelegate.OnCallBack? action, Args? objs)
+    {
+        var bar = uiMiddleBottom.Get<UISlider>("TransferSlider")!;
+        ShowInteractive(false);
+        bar.sceneObject.SetActive(true);
+        BindIcon(uiMiddleBottom.Get<UIImage>("ImageSlider"), name);
+        bar.InitValue(0);
+        (bInCatch, _broken) = (true, WhenBroken(name, objs));
+        bar.smoothDuration = time;
+        bar.OnSmoothMoveComplete.ClearCalls();
+        bar.OnSmoothMoveComplete.AppendCalls(_ =>
+        {
+            _broken = null;
+            CancelSlider();
+            action?.Invoke(objs);
+        });
+        bar.OnsmoothMoveUpdate.ClearCalls();
+        bar.OnsmoothMoveUpdate.AppendCalls(_ =>
+        {
+            if (Role is { mDynamicUnit.moving: true } role)
+                role.BreakCaiJi(true);
+        });
+        bar.value = 1;
+        if (bInCatch)
+            PlayAction(name);
+        return true;
+    }
+
+    static Action? WhenBroken(string name, Args? objs) => name switch
+    {
+        NpcBtnKey_IslandKey => static () => SystemText.ShowNoneSystemText(IslandBroken, null),
+        NpcBtnKey_AsuraBattleKey => static () => SystemText.ShowNoneSystemText(BattleBroken, null),
+        NpcBtnKey_SceneBosKey when objs is not ["Gather", ..] => static () => SystemText.ShowNoneSystemText(GatheringBroken, null),
+        NpcBtnKey_CrossBoss => static () => GameCommand.SendCustom(CustomHeader.CLIENT_CUSTOMMSG_BEAST_SOUL, [CancelCrossCollect]),
+        TransferKey => FindRoadTool.ForgetTransfers,
+        _ => null,
+    };
+
+    /// <summary>Breaks it off, whatever it was for.</summary>
+    public void CancelSlider()
+    {
+        if (!bInCatch)
+            return;
+        var broken = _broken;
+        (bInCatch, _broken) = (false, null);
+        broken?.Invoke();
+        var bar = uiMiddleBottom.Get<UISlider>("TransferSlider")!;
+        bar.StopMove();
+        bar.sceneObject.SetActive(false);
+        ShowInteractive(true);
+        Role?.MoveState();
+        StopAction();
+    }
+
+    /// <summary>The buttons of what stands near the role make room for the bar.</summary>
+    partial void ShowInteractive(bool shown);
+    /// <summary>What the role and its target show meanwhile.</summary>
+    partial void PlayAction(string name);
+    partial void StopAction();
+}
+
+public partial class CRoleObject
+{
+    partial void CancelProgress() => mPlayerMainPanel.Alive()?.CancelSlider();
+}

@@ -1,0 +1,37 @@
+namespace Vela.Client;
+
+public partial class CRoleObject // draughts that it drinks when its health is low
+{
+    const string AutoDrugTimerKey = "AutoDrugTimerKey";
+    const float BetweenLooks = 1;
+
+    bool autoDrugValue = true;
+    float autoDrugPercentValue = .8f;
+    string drugItemId = "";
+    int drugBuyNum;
+
+    void InitAutoDrug()
+    {
+        autoDrugValue = Config.GetAutoDrug();
+        InitHangUpPlus();
+        var parts = GameConfigManager.GetStrVal("AutoBuyHpDan").Split(':');
+        (drugItemId, drugBuyNum) = (parts[0], TemplateUtilTools.IntParse(parts.ElementAtOrDefault(1)));
+        TimerManager.AddTimerRepeat(AutoDrugTimerKey, BetweenLooks, _ => OnAutoDrug());
+    }
+
+    static void UninitAutoDrug() => TimerManager.Destroy(AutoDrugTimerKey);
+
+    void OnAutoDrug()
+    {
+        if (!autoDrugValue || IsDead || mMaxHP <= 0 || mHp / (float)mMaxHP >= autoDrugPercentValue)
+            return;
+        var drugs = GetPackageItemData().GetListByItemId(drugItemId);
+        if (drugs.Count == 0)
+            BuyDrugs(drugItemId, drugBuyNum);
+        else if (drugs.Find(drug => skillCDData.GetSkillCd(drug.coolDownId) <= 0) is { } ready)
+            MessageHandler.OnLogicUseItem(ready.uniqueId, 1);
+    }
+
+    /// <summary>Shops with silver may have them.</summary>
+    partial void BuyDrugs(string itemId, int count);
+}

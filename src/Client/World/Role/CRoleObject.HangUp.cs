@@ -1,0 +1,84 @@
+namespace Vela.Client;
+
+public partial class CRoleObject // fighting by itself, as the player has switched it on
+{
+    /// <summary>It fights; it waits for the player, who has taken over; or it was never asked to.</summary>
+    public enum HangUpType { Play, Pause, Stop }
+
+    Action? flyOffCallback;
+
+    public HangUpType hangUpType { get; private set; } = HangUpType.Stop;
+    /// <summary>Whether it fights by itself until the player ends that.</summary>
+    public bool HangUp => hangUpType != HangUpType.Stop;
+
+    /// <summary>It fought by itself when it died, and does so again when it is back in place.</summary>
+    public bool autoHangupValue { get; private set; }
+    public bool autoRiviveValue { get; private set; }
+    public bool CanAutoRevive => (HangUp || IsDead && autoHangupValue) && autoRiviveValue;
+
+    /// <summary>Fighting by itself begins, waits for the player or ends. False when it can't or does so already.</summary>
+    public bool UseHangUp(HangUpType type)
+    {
+        switch (type)
+        {
+            case HangUpType.Stop when HangUp:
+                hangUpType = type;
+                flyOffCallback = null;
+                break;
+            case HangUpType.Pause when hangUpType == HangUpType.Play:
+                hangUpType = type;
+                break;
+            case HangUpType.Play when AutoFight(true):
+                InitHangUpPlus();
+                hangUpType = type;
+                mPlayerMainPanel.Alive()?.UseAutoFight(true);
+                return true;
+            default:
+                return false;
+        }
+        mPlayerMainPanel.Alive()?.UseAutoFight(HangUp);
+        return AutoFight(false);
+    }
+
+    /// <summary>Fights all around; or stands, and goes on after a while if it is meant to.</summary>
+    public bool AutoFight(bool real)
+    {
+        if (real && !CanUseHangUp())
+        {
+            LogHelper.WarningFormat("*********** 设置自动挂机失败 - isDead: {0}, IsInFly: {1}", IsDead, IsInFly);
+            return false;
+        }
+        EnterAIBehavior(real ? AIBehaviorType.AutoFight : AIBehaviorType.AutoIdle);
+        return true;
+    }
+
+    public bool CanUseHangUp() => !IsDead && !IsHighUp;
+
+    /// <summary>Has the role fight by itself; one that flies lands first.</summary>
+    public static void ForceHangUp()
+    {
+        if (ObjectManager.mRole is not { } role)
+            return;
+        if (role.IsInFly)
+            role.FlyOff(static () => ObjectManager.mRole?.UseHangUp(HangUpType.Play));
+        else
+            role.UseHangUp(HangUpType.Play);
+    }
+
+    /// <summary>What happens once it has landed.</summary>
+    public void SetFlyOffAction(Action? action) => flyOffCallback = action;
+
+    protected override void LandEndState()
+    {
+        base.LandEndState();
+        var next = flyOffCallback;
+        flyOffCallback = null;
+        next?.Invoke();
+    }
+
+    /// <summary>The player may have changed these since.</summary>
+    void InitHangUpPlus() => (autoDrugPercentValue, autoRiviveValue) = (Config.GetAutoDrugPercent(), Config.GetAutoRivive());
+
+    public void ShowHangUpMovie(bool on) => mPlayerMainPanel.Alive()?.PlayAutoFightMovie(on);
+    public void ShowAutoFindMovie(bool on) => mPlayerMainPanel.Alive()?.PlayAutoFindMovie(on);
+}
