@@ -12,6 +12,7 @@ public partial class HeadInfoItem : SubItemLogic
 
     protected UICommonBind? content { get; private set; }
     protected CGameObject? _obj { get; private set; }
+    public CGameObject? obj => _obj;
 
     UIText? name_text;
     SceneObject? _talk;
