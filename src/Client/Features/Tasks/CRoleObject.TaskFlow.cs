@@ -98,6 +98,12 @@ public partial class CRoleObject // what happens as its tasks come, change and e
         DoTask(task.ID, true);
     }
 
+    partial void FindTask(ref Action action)
+    {
+        if (CheckAutoDoTask())
+            action = AutoDoTask;
+    }
+
     /// <summary>Whether there is a task that the role can do by itself, while it isn't grown up.</summary>
     public bool CheckAutoDoTask()
     {
