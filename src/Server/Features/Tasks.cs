@@ -15,6 +15,8 @@ public sealed class TaskGoalTpl : ITemplate<int>
     /// <summary>A kind of NPC.</summary>
     public int Npc;
     public int Next;
+    /// <summary>A task beside the story that comes with the next one.</summary>
+    public int Beside;
 
     public int GetKey() => ID;
 }
@@ -83,6 +85,11 @@ public partial class Player // its tasks
     [Request(CustomHeader.CLIENT_CUSTOMMSG_TASK_MSG)]
     void OnTaskRequest(ValueList args)
     {
+        if (args.GetInt32(0, 0) == (int)C2S_Task_SubMsg.C2S_TASK_SUBMSG_GATHER)
+        {
+            Gather(args.GetString(1, ""));
+            return;
+        }
         var what = args.GetInt32(1, 0);
         switch ((C2S_Task_SubMsg)args.GetInt32(0, 0))
         {
@@ -127,7 +134,10 @@ public partial class Player // its tasks
             return;
         }
         Record(TasksDone).AddRow(id);
-        Accept(World.Tables.Get<TaskGoalData>().GetTemplate(id, allowNull: true)?.Next ?? 0);
+        if (World.Tables.Get<TaskGoalData>().GetTemplate(id, allowNull: true) is not { } goal)
+            return;
+        Accept(goal.Next);
+        Accept(goal.Beside);
     }
 
     void CountTask(int kind)
@@ -143,7 +153,8 @@ public partial class Player // its tasks
     [Command("task ID")]
     void BeginTaskByLine(int task)
     {
-        Record(Tasks).Clear();
+        for (var tasks = Record(Tasks); tasks.GetRowCount() > 0;)
+            tasks.DeleteRow(0);
         Accept(task);
     }
 }
