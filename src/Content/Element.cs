@@ -67,6 +67,10 @@ public sealed class Unfolding(Look look, params string[] plainKinds)
 
     public Element Read(SourceFile file) => Unfold(Xml.Read(file), file, Nothing, 0);
 
+    /// <summary>What a definition of the look stands for; nothing without one.</summary>
+    public Element? Make(string kind) => look.Definition(kind) is not { } definition ? null
+        : Unfold(definition.Element.Elements().FirstOrDefault() ?? throw Xml.Error(definition.File, definition.Element, "a definition holds one element"), definition.File, Nothing, 1);
+
     Element Unfold(XElement xml, SourceFile file, IReadOnlyDictionary<string, string> given, int depth)
     {
         var own = Attributes(xml, file, given);

@@ -32,12 +32,11 @@ public sealed partial class Scenario // what a player does with hands and eyes
             throw new StepFailed(problem());
     }
 
-    /// <summary>Presses where a player would. Something that lies over it takes the tap, and the step fails.</summary>
-    [Step("tap PATH")]
-    void Tap(string path)
+    /// <summary>Presses where a player would, or so many pixels beside the middle. Something that lies over it takes the tap, and the step fails.</summary>
+    [Step("tap PATH [RIGHT UP]")]
+    void Tap(string path, float right = 0, float up = 0)
     {
-        var place = WaitFor(path);
-        Press(place);
+        Press(WaitFor(path) + new Vector2(right, up));
         game.Run(.1f);
     }
 

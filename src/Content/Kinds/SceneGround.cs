@@ -62,6 +62,10 @@ sealed class SceneGround
     public float WaterLevel => _height - .55f;
 
     public IEnumerable<(Vector2 At, Vector2 Size)> Lakes => _lakes.Select(static l => (l.At, l.Size));
+    public IEnumerable<(Vector2[] Points, float Width)> Paths => _paths.Select(static p => (p.Points, p.Width));
+
+    /// <summary>Low ground there lies under water.</summary>
+    public bool IsLake(Vector2 at) => _lakes.Exists(l => ((at - l.At) / l.Size).Length() < 1.3f);
 
     Vector3[] MakeCorners()
     {

@@ -14,7 +14,8 @@ namespace Vela.Content.Kinds;
 /// </summary>
 public sealed class SceneRecipe : Recipe
 {
-    const int RegionSize = 160, TileSize = 32, TilesPerSide = RegionSize / TileSize;
+    public const int RegionSize = 160;
+    const int TileSize = 32, TilesPerSide = RegionSize / TileSize;
 
     public override string Folder => "scenes";
     public override string SharedFolder => "look";
@@ -23,7 +24,8 @@ public sealed class SceneRecipe : Recipe
     public override void Make(Batch batch)
     {
         var file = batch.Files[0];
-        var scene = new Unfolding(new(batch.Shared), "scene", "sun", "sky", "fog", "ambient", "ground", "flat", "lake", "rise", "path", "grass", "prop", "scatter").Read(file);
+        var look = new Look(batch.Shared);
+        var scene = new Unfolding(look, "scene", "sun", "sky", "fog", "ambient", "ground", "flat", "lake", "rise", "path", "grass", "prop", "scatter").Read(file);
         var id = (int)scene.Take("id", 0f);
         if (id <= 0)
             throw scene.Error("it needs the \"id\" that its row in the table Scene has");
@@ -33,6 +35,7 @@ public sealed class SceneRecipe : Recipe
         foreach (var child in scene.Children)
             if (child.Kind is "prop" or "scatter")
                 AddProps(child, ground, props);
+        batch.Add($"Textures/Map/{id}.png", nameof(Texture), SceneMap.Draw(ground, props, look));
         foreach (var (i, lake) in ground.Lakes.Index())
             props.Add(new(props.Count + 1, SceneWater.Make(batch, ground, lake, $"Scenes/{id}/Water/{i}"), new(lake.At.X, ground.WaterLevel, lake.At.Y), 0, 1, MathF.Max(lake.Size.X, lake.Size.Y), 200, []));
         var grass = Child(scene, "grass");

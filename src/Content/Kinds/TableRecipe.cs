@@ -12,6 +12,7 @@ namespace Vela.Content.Kinds;
 public sealed class TableRecipe : Recipe
 {
     public override string Folder => "tables";
+    public override string SharedFolder => "scenes";
     public override IEnumerable<Assembly> Follows => [.. ClientCode, typeof(Server.GameServer).Assembly];
 
     /// <summary>All are made together, as they refer to each other and share their texts.</summary>
@@ -45,6 +46,8 @@ public sealed class TableRecipe : Recipe
         foreach (var name in TemplateManager.Names)
             if (name != "StrPool" && !tables.ContainsKey(name) && Classes.Find(name + "Data", typeof(TemplateData)) is { } type)
                 tables[name] = new(name, type);
+        foreach (var scene in batch.Shared)
+            AddMap(scene, tables["MapProperty"]);
         foreach (var table in tables.Values)
             CheckReferences(table, tables);
         var pool = new Dictionary<string, int>();
@@ -58,6 +61,18 @@ public sealed class TableRecipe : Recipe
                 TemplateRows.Write(table.RowType, table.Columns, [.. table.Rows.Select(static row => row.Values)], IdOf));
         batch.Add("Configs/Tables/StrPool.asset", nameof(StrPoolData),
             TemplateRows.Write(typeof(StrPoolDataTpl), ["ID", "Content"], [.. pool.Select(static text => new object?[] { text.Value, text.Key })], IdOf));
+    }
+
+    /// <summary>The map of a scene is as wide as the scene, unless a table says otherwise.</summary>
+    static void AddMap(SourceFile scene, Table maps)
+    {
+        var root = Xml.Read(scene);
+        if (root.Attribute("id")?.Value is not { } id || maps.ByKey.ContainsKey(id))
+            return;
+        string[] names = [nameof(MapProperty.mapId), nameof(MapProperty.Size), nameof(MapProperty.ImageWidth), nameof(MapProperty.ImageHeight), nameof(MapProperty.DeltaPos)];
+        maps.Columns.AddRange(names.Except(maps.Columns));
+        var half = int.Parse(root.Attribute("regions")?.Value ?? "1") * SceneRecipe.RegionSize / 2;
+        AddRow(scene, Xml.Line(root), maps, [.. names.Select(name => maps.Known[name])], [.. names.Select(name => maps.Columns.IndexOf(name))], [id, half.ToString(), "1", "1", "0,0"]);
     }
 
     static Type RowTypeOf(Type? table)

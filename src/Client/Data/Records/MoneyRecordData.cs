@@ -111,19 +111,7 @@ public sealed class MoneyRecordData() : RecordData<int, MoneyRecordData.MoneyRec
 
     public void UnRegistMoneyCallback(DelegateFunction callback) => _ofAll.Remove(callback);
 
-    public override void OnRecordNewRow(CGameObject obj, GameTable table, int nRow)
-    {
-        base.OnRecordNewRow(obj, table, nRow);
-        TellAmount(GetKey(table, nRow));
-    }
-
-    public override void OnRecordValueChanged(CGameObject obj, GameTable table, int nRow, int nCol)
-    {
-        base.OnRecordValueChanged(obj, table, nRow, nCol);
-        TellAmount(GetKey(table, nRow));
-    }
-
-    void TellAmount(int type)
+    protected override void OnRowSet(int type)
     {
         var amount = GetValue(type).DataValue;
         if (_byType.TryGetValue(type, out var calls))

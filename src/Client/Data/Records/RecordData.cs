@@ -83,12 +83,14 @@ public abstract class RecordData<T1, T2>(int columns, Func<RecordItem, T2> newIt
 
     public virtual void OnRecordNewRow(CGameObject obj, GameTable table, int nRow)
     {
-        if (!LoadRowData(out var item, table, nRow))
-            return;
         var key = GetKey(table, nRow);
-        if (_rows.TryAdd(key, item))
+        if (LoadRowData(out var item, table, nRow) && _rows.TryAdd(key, item))
             SendCallBack(RecordMode.ADD, key, item);
+        OnRowSet(key);
     }
+
+    /// <summary>A row came, or one of its cells changed, and the callbacks have heard of it.</summary>
+    protected virtual void OnRowSet(T1 key) { }
 
     public virtual void OnRecordRemovRow(CGameObject obj, GameTable table, int nRow)
     {
@@ -108,6 +110,7 @@ public abstract class RecordData<T1, T2>(int columns, Func<RecordItem, T2> newIt
         var key = GetKey(table, nRow);
         if (_rows.TryGetValue(key, out var item))
             SendCallBack(RecordMode.UPDATE, key, item);
+        OnRowSet(key);
     }
 
     public virtual void OnRecordClear(CGameObject obj, GameTable table)

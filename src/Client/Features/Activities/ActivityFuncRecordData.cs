@@ -19,23 +19,11 @@ public sealed class ActivityFuncRecordData() : RecordData<int, ActivityFuncRecor
     /// <summary>None at all without rows.</summary>
     public List<ActivityFuncRecordItem>? GetItemList() => GetData().Count == 0 ? null : [.. GetData().Values];
 
-    public override void OnRecordNewRow(CGameObject obj, GameTable table, int nRow)
-    {
-        base.OnRecordNewRow(obj, table, nRow);
-        Tell(GetKey(table, nRow));
-    }
-
-    public override void OnRecordValueChanged(CGameObject obj, GameTable table, int nRow, int nCol)
-    {
-        base.OnRecordValueChanged(obj, table, nRow, nCol);
-        Tell(GetKey(table, nRow));
-    }
-
     public override void OnRecordRemovRow(CGameObject obj, GameTable table, int nRow)
     {
         base.OnRecordRemovRow(obj, table, nRow);
         ActivityFuncDelegate.ExecuteCalls([null]);
     }
 
-    void Tell(int type) => ActivityFuncDelegate.ExecuteCalls([HasKey(type) ? GetValue(type) : null]);
+    protected override void OnRowSet(int type) => ActivityFuncDelegate.ExecuteCalls([HasKey(type) ? GetValue(type) : null]);
 }

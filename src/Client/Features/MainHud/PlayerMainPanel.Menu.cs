@@ -201,6 +201,8 @@ public partial class PlayerMainPanel // the lower right: skills or the menu, and
         OpenSevenDayReward();
         if (lastRightTopShowType == RightTopShowType.None)
             SwitchRightTop(RightTopShowType.OnePartWithAllActivity);
+        else if (lastRightTopShowType != RightTopShowType.TwoPart)
+            InitMiniMap(); // of the new scene
         ResetOPAPart();
     }
 

@@ -27,19 +27,7 @@ public sealed class RushItemRecordData() : RecordData<int, RushItemRecordItem>(c
     /// <summary>All offers; nothing without any.</summary>
     public List<RushItemRecordItem>? GetList() => GetData().Count == 0 ? null : [.. GetData().Values];
 
-    public override void OnRecordNewRow(CGameObject obj, GameTable table, int nRow)
-    {
-        base.OnRecordNewRow(obj, table, nRow);
-        Tell(GetKey(table, nRow));
-    }
-
-    public override void OnRecordValueChanged(CGameObject obj, GameTable table, int nRow, int nCol)
-    {
-        base.OnRecordValueChanged(obj, table, nRow, nCol);
-        Tell(GetKey(table, nRow));
-    }
-
-    void Tell(int offer)
+    protected override void OnRowSet(int offer)
     {
         if (HasKey(offer))
             rushItemChangeCallback.ExecuteCalls([GetValue(offer)]);

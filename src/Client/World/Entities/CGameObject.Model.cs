@@ -195,6 +195,7 @@ public partial class CGameObject // the model that it wears
 
     protected virtual void DeleteModel()
     {
+        DestroyRoleArrow();
         DeleteObjModel();
     }
 

@@ -91,8 +91,6 @@ public partial class CRoleObject : CGameObject
         base.CreateState(flag);
     }
 
-    partial void InitRoleArrow();
-
     protected override void AddBoxCollider()
     {
         MakeTouchable();
@@ -344,7 +342,6 @@ public partial class CRoleObject : CGameObject
     }
 
     partial void DestroySkillArea();
-    partial void HideRoleArrow();
     partial void UnInitFunctionOpen();
     partial void ClearGuild();
     partial void OnRoleRemoveJade();

@@ -144,6 +144,9 @@ public partial class FirstPersonCameraControl : Script
         _currTilt = MathUtils.SmoothDamp(_currTilt, Tilt, ref _tiltSpeed, tiltTime, Clock.Delta);
     }
 
+    /// <summary>So much around the role is seen through trees.</summary>
+    const float KeptFree = 1.5f;
+
     void Place(Vector3 focus)
     {
         const float bodyHeight = 1;
@@ -156,6 +159,7 @@ public partial class FirstPersonCameraControl : Script
             _pulledIn = float.MaxValue;
         transform.rotation = view;
         transform.position = focus + back * distance;
+        ShaderValues.SetVector("followed", new(focus, KeptFree));
     }
 
     /// <summary>While the role finds its way by itself, the camera looks where it goes, from a second later on.</summary>

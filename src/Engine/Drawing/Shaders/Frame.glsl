@@ -17,4 +17,5 @@ layout(std140) uniform Frame {
     vec4 heightFogColor;
     vec4 heightFog;     // distance where it starts, 1 / its length, height where it starts, 1 / its length
     vec4 lightmapScale; // factor, addition, size of a shadow pixel
+    vec4 followed;      // whom the eye follows, and how much around them is kept free; w: 0 for nobody
 };

@@ -1,0 +1,114 @@
+using Vela.Client.Core;
+using static Vela.Client.PoolManagerUtils.PoolKey;
+using static Vela.Client.TextManager;
+
+namespace Vela.Client;
+
+public partial class MapPanel // the lines of a scene that is there several times
+{
+    Button branchBtn = null!;
+    SceneObject? branchPanelIns;
+    UIText branchTex = null!;
+    LoopList branchSR = null!;
+    SceneObject branchItemPrefab = null!;
+    bool bOpenBranch;
+    List<int> branchList = [];
+    CRoleObject? _branchRole;
+
+    /// <summary>A line to choose.</summary>
+    public sealed class BranchItem : SubPanelLogic
+    {
+        UIText tex = null!;
+        Button btn = null!;
+        Action<int>? callback;
+
+        public override void OnInit()
+        {
+            base.OnInit();
+            (tex, btn) = (Get<UICommonBind>()!.Get<UIText>("Text")!, Get<Button>()!);
+        }
+
+        public void SetCallback(Action<int> callback) => this.callback = callback;
+
+        public override void OnOpen(Args? args)
+        {
+            base.OnOpen(args);
+            if (args is not [int branch])
+                return;
+            BindButton(btn, () => callback?.Invoke(branch));
+            tex.text = NameOf(branch);
+        }
+    }
+
+    static string NameOf(int branch) => GetString("636", StringType.CommonLocal, [branch]);
+
+    void InitBranches()
+    {
+        (branchBtn, branchTex) = (mapPart.Get<Button>("BranchButton")!, mapPart.Get<UIText>("BranchText")!);
+        (branchPanelIns, branchSR, branchItemPrefab) = (mapPart.Get<SceneObject>("BranchPanel"), mapPart.Get<LoopList>("UIBranchLoopScroll")!, mapPart.Get<SceneObject>("BranchItem")!);
+        branchBtn.sceneObject.SetActive(SceneData.GetTpl(GameSceneManager.sceneID) is { IsBranch: 1 });
+        BindButton(branchBtn, OnClickBranch);
+        if ((_branchRole = ObjectManager.mRole) is { } role)
+            BindPropManager.BindProp(role, "CurBranchNo", RefreshBranchTex, FirstCall: true);
+        CloseBranchPanel();
+    }
+
+    void RefreshBranchTex(IGameSceneObject? obj)
+    {
+        var branch = 0;
+        obj?.QueryPropInt("CurBranchNo", ref branch);
+        branchTex.text = NameOf(branch);
+    }
+
+    void OnClickBranch()
+    {
+        bOpenBranch = !bOpenBranch;
+        if (bOpenBranch)
+            OpenBranchPanel();
+        else
+            CloseBranchPanel();
+    }
+
+    void OpenBranchPanel()
+    {
+        if (branchPanelIns.Alive() is not { } panel)
+            return;
+        panel.SetActive(true);
+        branchList = GetBranchList();
+        if (branchList.Count > 0)
+            LoopScrollManager.Start(branchSR, branchList.Count, RefreshBranchItem,
+                static (item, _) => UIManager.RecycleCommonUI<BranchItem>(Prefab_MapBranchItemPrefab, item.sceneObject),
+                _ => UIManager.LoadCommonUIs<BranchItem>(Prefab_MapBranchItemPrefab, branchItemPrefab).Alive()?.sceneObject);
+    }
+
+    static List<int> GetBranchList() => [.. Enumerable.Range(1, BranchSceneData.GetTpl(GameSceneManager.sceneID)?.BranchNum ?? 0)];
+
+    void RefreshBranchItem(SceneObject item, int index, bool refresh)
+    {
+        if (index >= branchList.Count || item.Get<BranchItem>() is not { } branch)
+            return;
+        branch.SetCallback(OnSelectBranch);
+        branch.Open([branchList[index]]);
+    }
+
+    void OnSelectBranch(int branch)
+    {
+        CloseBranchPanel();
+        MessageHandler.OnRequestBranchScene(branch);
+    }
+
+    void CloseBranchPanel()
+    {
+        if (branchPanelIns.Alive() is not { } panel)
+            return;
+        bOpenBranch = false;
+        panel.SetActive(false);
+    }
+
+    void EndBranches()
+    {
+        BindPropManager.UnBindProp(_branchRole, "CurBranchNo", RefreshBranchTex);
+        CloseBranchPanel();
+        LoopScrollManager.Clear(branchSR);
+    }
+}

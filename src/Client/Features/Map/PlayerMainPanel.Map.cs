@@ -1,0 +1,58 @@
+using static Vela.Client.TextManager;
+
+namespace Vela.Client;
+
+public partial class PlayerMainPanel // the small map in the upper right corner
+{
+    const string MapTimer = "MapUpdate", MinimapTimer = "MinimapUpdate";
+    const float PositionSeconds = 1, MinimapSeconds = .1f;
+
+    MinimapController? _minimap;
+    Vector3 rolePrePos;
+
+    partial void ShowRightTopForOnePart(bool open)
+    {
+        uiRightTop.Get<SceneObject>("ActivityBtns")!.SetActive(open);
+        InitMiniMap();
+        uiRightTop.Get<SceneObject>("OnePart")!.SetActive(true);
+    }
+
+    partial void HideRightTopForOnePart()
+    {
+        UnInitMiniMap();
+        uiRightTop.Get<SceneObject>("OnePart")!.SetActive(false);
+    }
+
+    /// <summary>Shows where the role is, and goes on showing it.</summary>
+    public void InitMiniMap()
+    {
+        _minimap?.Release();
+        _minimap = new(uiRightTop.Get<UICommonBind>("MiniMap"));
+        uiRightTop.Get<UIText>("MapName")!.text = GetString(GameSceneManager.sceneID, StringType.SceneName);
+        BindButton(uiRightTop.Get<Button>("MapImage"), () =>
+        {
+            if (bOpenMap)
+                UIManager.CreatePanel<MapPanel>();
+        }, ButtonAniType.none);
+        rolePrePos = NullVector.NULL_VECTOR3;
+        ShowPosition(null);
+        TimerManager.AddTimerRepeat(MapTimer, PositionSeconds, ShowPosition);
+        TimerManager.AddTimerRepeat(MinimapTimer, MinimapSeconds, _ => _minimap?.Update());
+    }
+
+    void ShowPosition(Args? args)
+    {
+        if (Role is not { } role || role.mVisualTrans == null || role.Position == rolePrePos || uiRightTop == null)
+            return;
+        rolePrePos = role.Position;
+        uiRightTop.Get<UIText>("CurrentPos")!.text = role.GetPositionStr();
+    }
+
+    public void UnInitMiniMap()
+    {
+        TimerManager.Destroy(MapTimer);
+        TimerManager.Destroy(MinimapTimer);
+        _minimap?.Release();
+        _minimap = null;
+    }
+}

@@ -1,0 +1,22 @@
+name: Scene/Foliage
+
+[pass]
+
+[fragment]
+// Between the eye and whom it follows it thins out, so that they stay in sight.
+bool isInTheWay() {
+    if (followed.w <= 0) return false;
+    vec3 way = followed.xyz - eye.xyz, here = world - eye.xyz;
+    float far = length(way);
+    way /= far;
+    float along = dot(here, way);
+    if (along < .1 || along > far - followed.w) return false;
+    float aside = length(here - way * along) * far / along; // as it looks at the distance of the followed
+    float grain = fract(52.9829189 * fract(dot(gl_FragCoord.xy, vec2(.06711056, .00583715))));
+    return max(smoothstep(followed.w * .5, followed.w * 1.3, aside), .2) < grain; // a veil of it stays
+}
+
+vec4 shade() {
+    if (isInTheWay()) discard;
+    return seen(toLight(corner.rgb * _Color.rgb) * lightOn(faceNormal()) + _ShineValue, 1);
+}
