@@ -3,7 +3,7 @@ namespace Vela.Client;
 public static partial class UtilsItem // what items give
 {
     const int PacksPerColor = 1000;
-    const int FirstStrengthening = 1_000_000, StrengtheningsPerSlot = 10_000, StepsPerShownLevel = 3;
+    const int FirstStrengthening = 1_000_000, StrengtheningsPerSlot = 10_000;
     const int LastRuneLevel = 180;
     const int FirstExtra = 500, ExtraUnit = 100_000;
 
@@ -52,7 +52,7 @@ public static partial class UtilsItem // what items give
 
     /// <summary>The same at the last whole level that players see.</summary>
     public static Dictionary<string, int> GetStrenAddPackByFalseLv(EquipItemInfo? itemInfo, int strengthenLv) =>
-        GetStrenAddPackByLv(itemInfo, strengthenLv / StepsPerShownLevel * StepsPerShownLevel);
+        GetStrenAddPackByLv(itemInfo, strengthenLv / StrengthenRules.StepsPerShownLevel * StrengthenRules.StepsPerShownLevel);
 
     public static Dictionary<string, int> GetStrenMindPack(int packId) => packId == 0 ? [] : Pack<EquipElfAttributePackData>(packId);
 

@@ -19,6 +19,10 @@ public static partial class UtilsItem // what was done to the role's equipment p
     /// <summary>Whether a worn piece can be strengthened and the role can pay all that it costs.</summary>
     public static bool IsCanEquip(PackDataViewEquipmentItem equipItem) => NextStep(equipItem) is { } next && next.capitalDic.All(CanPay);
 
+    /// <summary>Whether the bag holds all items that the next step of a worn piece costs.</summary>
+    public static bool HasStrengtheningItems(PackDataViewEquipmentItem equipItem) =>
+        NextStep(equipItem) is { } next && next.itemDic.All(static cost => ObjectManager.mRole?.GetItemCountByItemId(cost.Key) >= cost.Value);
+
     /// <summary>The first worn piece that can be strengthened and for which the role has one of the currencies that it costs.</summary>
     public static PackDataViewEquipmentItem? GetCanEquipInfo() => Worn.Values.FirstOrDefault(static worn => NextStep(worn) is { } next && next.capitalDic.Any(CanPay));
 
@@ -31,6 +35,14 @@ public static partial class UtilsItem // what was done to the role's equipment p
     static bool CanPay(KeyValuePair<int, long> cost) => ObjectManager.mRole?.moneyData.GetMoneyValueByType(cost.Key) >= cost.Value;
 
     // Gems
+
+    /// <summary>What the record says of a place for a gem; see <see cref="EquipRecordItem.GetGemInfo"/>.</summary>
+    public static bool IsGemPlaceLocked(string? place) => place == "-1";
+    /// <inheritdoc cref="IsGemPlaceLocked"/>
+    public static bool HasGem(string? place) => place is not (null or "" or "0" or "-1");
+
+    /// <summary>Whether the role has the level that the gems of a position need.</summary>
+    public static bool IsOldEnoughForGems(int position) => !(ObjectManager.mRole?.mLevel < JewelLimitData.GetTpl(position)?.LimitLevel);
 
     /// <summary>The gems at a position, by their ids; none when nothing is known of it.</summary>
     public static string[]? GetEquipJewel(int index) => Records.TryGetValue(index, out var row) ? row.GetGemInfo() : null;

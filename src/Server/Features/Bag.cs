@@ -20,7 +20,7 @@ public partial class Player // its bag and what it does with the things in it
 
     /// <summary>The item's row, whichever table it stands in.</summary>
     public ItemInfo? Describe(string id) =>
-        World.Tables.Get<ItemData>().GetTemplate(id, allowNull: true)
+        World.Tables.Get<ItemData>().GetTemplate(id, allowNull: true) ?? (ItemInfo?)World.Tables.Get<JewelData>().GetTemplate(id, allowNull: true)
         ?? (id.Length > ColorDigit ? World.Tables.Get<EquipData>().GetTemplate(id[..ColorDigit] + '0' + id[(ColorDigit + 1)..], allowNull: true) : null);
 
     /// <summary>Puts items into the bag, on stacks that are there first, and into the storage when it is full. Answers how many found no room.</summary>

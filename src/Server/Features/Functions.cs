@@ -1,5 +1,6 @@
 using Vela.Server.Protocol;
 using static Vela.Client.Core.OuterDataType;
+using static Vela.Client.CRoleObject;
 
 namespace Vela.Server;
 
@@ -11,12 +12,17 @@ public partial class Player // the game's functions that are open to it
     [Schema]
     static void DeclareFunctions(ServerSchema schema) => schema.AddRecord(FunctionRecord, OUTER_TYPE_DWORD);
 
-    /// <summary>All are open: a client refuses the panels of a function that isn't here.</summary>
+    /// <summary>What the sample game has nothing for.</summary>
+    static readonly AFMFunction[] Closed =
+        [AFMFunction.AFM_BAPTISE, AFMFunction.AFM_FORGING, AFMFunction.AFM_SMELT, AFMFunction.AFM_EQUIP_ELF_LOW, AFMFunction.AFM_EQUIP_ELF_HIGH];
+
+    /// <summary>Nearly all are open: a client refuses the panels of a function that isn't here.</summary>
     [Entering]
     void PrepareFunctions()
     {
         var open = Record(FunctionRecord);
-        for (var function = open.GetRowCount() + 1; function <= Functions; function++)
-            open.AddRow(function);
+        for (var function = open.GetRowCount() == 0 ? 1 : Functions + 1; function <= Functions; function++)
+            if (!Closed.Contains((AFMFunction)function))
+                open.AddRow(function);
     }
 }

@@ -28,8 +28,8 @@ public partial class Player // level, experience and what they and equipment mak
     public void UpdateAttributes()
     {
         var worn = new Dictionary<string, int>();
-        foreach (var item in Worn.Items)
-            foreach (var (name, value) in Pack(item)?.GetPropsListWithoutZero() ?? [])
+        foreach (var pack in Worn.Items.Select(Pack).Concat(PacksOfGrowth()))
+            foreach (var (name, value) in pack?.GetPropsListWithoutZero() ?? [])
                 worn[name] = worn.GetValueOrDefault(name) + value;
         Object.Set("MaxHP", 160L + 45 * Level + worn.GetValueOrDefault("HPAdd"));
         Object.Set("Attack", 22 + 7 * Level + worn.GetValueOrDefault("AttackAdd"));
@@ -76,6 +76,7 @@ public partial class Player // level, experience and what they and equipment mak
         Object.Set("HP", MaxHP);
         Room?.TellCustom(CallbackDefine.SERVER_CUSTOMMSG_EFFECT, Id, "Level_Up");
         LearnSkills();
+        OpenGemPlaces();
         ReachLevel();
     }
 }

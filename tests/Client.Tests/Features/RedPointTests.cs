@@ -16,13 +16,15 @@ public class RedPointTests
 
         void OnData(Args? args)
         {
+            if (UniqueFlag != Entry)
+                return;
             Heard++;
             Evaluate();
         }
 
         public override void SetListeners() => Data.AppendCalls(OnData);
         public override void UnsetListeners() => Data.RemoveCalls(OnData);
-        public override void OnEvaluate() => Evaluated++;
+        public override void OnEvaluate() => Evaluated += UniqueFlag == Entry ? 1 : 0;
     }
 
     LoginGame _game = null!;

@@ -5,7 +5,7 @@ namespace Vela.Client;
 public partial class CRoleObject // links that lead to functions of the game
 {
     const string NoPanel = "Empty";
-    const int NotFromHere = 100037;
+    const int NotFromHere = 100037, NothingWorn = 120000;
     const float NearTarget = 2, BesideOthers = 1;
 
     /// <summary>Whether any function that shows a panel is open to the role; otherwise the player is told.</summary>
@@ -41,12 +41,24 @@ public partial class CRoleObject // links that lead to functions of the game
         if (tpl.UIPanel.Length > 0)
         {
             UIManager.HideAllTop();
-            if (tpl.UIPanel != NoPanel)
-                UIManager.CreatePanel(tpl.UIPanel, true, false, tpl.Params.Length == 0 ? [] : [TemplateUtilTools.IntParse(tpl.Params)]);
+            if (tpl.UIPanel != NoPanel && ArgumentsFor(tpl, param) is { } arguments)
+                UIManager.CreatePanel(tpl.UIPanel, true, false, arguments);
             HideTip(bHideItemTip: tpl.UIPanel != NoPanel);
         }
         else if (tpl.sTargetPosition.Length > 0)
             WalkTo(TemplateUtilTools.IntParse(tpl.sTargetPosition));
+    }
+
+    /// <summary>What a panel is opened with; nothing when it can't be, which the player is told.</summary>
+    static Args? ArgumentsFor(FuncRecTpl tpl, Args param)
+    {
+        Args usual = tpl.Params.Length == 0 ? [] : [TemplateUtilTools.IntParse(tpl.Params)];
+        if (tpl.UIPanel != nameof(EquipPanel))
+            return usual;
+        if (UtilsItem.GetNotNullEquipInfo() is not null)
+            return param is [EquipItemInfo piece, ..] ? [.. usual, UtilsItem.GetEquipInfoByIdx(piece.equipPos)] : usual;
+        SystemText.ShowNoneSystemText(NothingWorn, null);
+        return null;
     }
 
     void WalkTo(int place)

@@ -5,11 +5,11 @@ public sealed class EquipRecordData() : RecordData<int, EquipRecordItem>(columns
 
 public readonly record struct EquipRecordItem(RecordItem Values) : IRecordItem
 {
-    const int FirstGem = 4, StepsPerShownLevel = 3;
+    const int FirstGem = 4;
 
     public int index => Values.GetInt32(column: 0, missing: 0);
     public int strengthenLv => Values.GetInt32(column: 1, missing: 0);
-    public int showStrenLv => strengthenLv / StepsPerShownLevel;
+    public int showStrenLv => strengthenLv / StrengthenRules.StepsPerShownLevel;
 
     /// <summary>For each place the id of its gem: empty or "0" without one, "-1" while it is locked.</summary>
     public string[] GetGemInfo()

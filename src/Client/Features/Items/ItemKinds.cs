@@ -2,26 +2,6 @@ namespace Vela.Client;
 
 // The kinds of items with tables of their own. Packs are keys of tables of properties.
 
-/// <summary>A gem for a piece of equipment.</summary>
-public sealed class JewelItemInfo : ItemInfo
-{
-    public string strColorIcon = "";
-    public int strBasePackage;
-    /// <summary>What setting it in and taking it out costs.</summary>
-    public int iMountCost, iExtirpateCost;
-    public int iUpLevel;
-    public int iLevel;
-    public int PointValue, Index, UpMoney;
-    /// <summary>The gem that comes of several of this one.</summary>
-    [TemplateStrPool] public string upJewel = "";
-}
-
-public sealed class JewelData : TemplateDict<string, JewelItemInfo>
-{
-    /// <summary>The first gem of a kind: the row itself.</summary>
-    public static JewelItemInfo? GetInfoByType(int itemType) => TemplateManager.GetTemplateData<JewelData>()?.Query(gem => gem.iItemType == itemType);
-}
-
 public sealed class RuneItemInfo : ItemInfo
 {
     public int subType;

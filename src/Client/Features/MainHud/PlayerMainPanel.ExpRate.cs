@@ -14,6 +14,7 @@ public partial class PlayerMainPanel // how much more the role learns, and for h
         if (Role is not { } role)
             return;
         BindPropManager.BindProp(role, "ItemKNExpRate", OnItemKNExpRateChanged, FirstCall: true);
+        BindPropManager.BindProp(role, "VipLevel", OnItemVipRateChanged, FirstCall: true);
         role.eventTimerRecordData.RegistCallback(OnAddExpRateTimeChanged);
     }
 
@@ -22,8 +23,11 @@ public partial class PlayerMainPanel // how much more the role learns, and for h
         if (Role is { } role)
         {
             BindPropManager.UnBindProp(role, "ItemKNExpRate", OnItemKNExpRateChanged);
+            BindPropManager.UnBindProp(role, "VipLevel", OnItemVipRateChanged);
             role.eventTimerRecordData.UnRegistCallback(OnAddExpRateTimeChanged);
         }
+        UtilTools.CorrectionTime.RemoveCalls(RefreshVipRateTimeDown);
+        TimerManager.Destroy(VipRateTimer);
         UtilTools.CorrectionTime.RemoveCalls(RefreshExpRateTimeDown);
         TimerManager.Destroy(ExpRateTimer);
     }
@@ -32,6 +36,8 @@ public partial class PlayerMainPanel // how much more the role learns, and for h
     {
         if (id == ExpBonus || timer is null)
             OnItemKNExpRateChanged(Role?.mDataObject);
+        if (id == VipCard || timer is null)
+            OnItemVipRateChanged(Role?.mDataObject);
     }
 
     void OnItemKNExpRateChanged(IGameSceneObject? role)

@@ -10,4 +10,12 @@ public abstract partial class UIBase
         entry.sceneObject.SetActive(UiPanelData.GetTpl(panelName) is not null);
         BindButton(entry, () => UIManager.CreatePanel(panelName, true, false, showParams));
     }
+
+    /// <summary>The same for a panel that nobody needs before a function is open to the role.</summary>
+    public void BindEntry(Button? button, CRoleObject.AFMFunction function, string panelName, params Args showParams)
+    {
+        BindEntry(button, panelName, showParams);
+        if (ObjectManager.mRole?.CheckFuncActivity(function, showTip: false) == false)
+            button.Alive()?.sceneObject.SetActive(false);
+    }
 }

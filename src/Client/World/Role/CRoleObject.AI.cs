@@ -145,6 +145,15 @@ public partial class CRoleObject // what it does by itself
 
     bool IsHighUp => IsInFly && DiffHeight > HighAboveGround;
 
+    /// <summary>No way leads to its target: it takes a breath, and when it fights by itself, somebody else.</summary>
+    public void OnNoWay()
+    {
+        if (InAIFight)
+            Locks.SwitchLockTarget(this, Skill.SkillTargetType.Enemy);
+        if ((InAIFight ? mAIEntity.Alive()?.fightWordingData : InAIAttack ? mAIEntity.Alive()?.attackWorkingData : null) is { } data)
+            data.sleepFrame = 0;
+    }
+
     /// <summary>It looks for another target.</summary>
     public void ClearAITarget()
     {

@@ -67,7 +67,11 @@ public sealed partial class RoleControl // the way along a path that was found
         return cell.x == x && cell.z == z;
     }
 
-    public void OnFindPathError() => Leave("FindPathError, role is hang up or auto attack!");
+    public void OnFindPathError()
+    {
+        _role?.OnNoWay();
+        Leave("FindPathError, role is hang up or auto attack!");
+    }
 
     /// <summary>Stands still. A role that fights goes on with that; any other one waits for the player.</summary>
     void Leave(string? note)

@@ -44,7 +44,7 @@ public static partial class GameSceneManager
     {
         Listeners.Clear();
         scene?.Destroy();
-        (mbSceneLoaded, mstrSceneID, sceneID, miNation, mScene, scene) = (false, "", NoScene, -1, null, null);
+        (mbSceneLoaded, mstrSceneID, sceneID, lastSceneId, miNation, mScene, scene) = (false, "", NoScene, 0, -1, null, null);
         mSceneChanged.ClearCalls();
     }
 

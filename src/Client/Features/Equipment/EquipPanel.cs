@@ -1,0 +1,208 @@
+using static Vela.Client.CRoleObject.AFMFunction;
+using static Vela.Client.ItemDefine;
+
+namespace Vela.Client;
+
+/// <summary>
+/// The workbench for what the role wears: its positions on the left, and beside them one of the tabs. It opens with a tab
+/// and a worn piece, or with what was chosen last.
+/// </summary>
+public partial class EquipPanel : PanelLogic
+{
+    const string ScrollTimer = "EquipSRTimer";
+    const float ScrollDelay = .1f; // the new list has its size then
+
+    /// <summary>In the order of <see cref="EquipPanelTab"/>: the tab's button, its mark, what it shows, and the function that must be open.</summary>
+    static readonly (string Button, string Mark, string Part, CRoleObject.AFMFunction Function)[] Tabs =
+    [
+        ("StrenTab", "StrenSelect", "StrenPart", AFM_EQUIP_STRENTH), ("GemTab", "GemSelect", "GemPart", AFM_JEWEL_INLAY), ("MindTab", "MindSelect", "MindPart", AFM_EQUIP_ELF_LOW),
+        ("RefineTab", "RefineSelect", "Equip_Wash", AFM_BAPTISE), ("CastTab", "CastSelect", "CastPart", AFM_FORGING), ("ForgeTab", "ForgeSelect", "ForgePart", AFM_SMELT),
+    ];
+
+    List<Action> equipAction = [];
+    EquipPanelTab curEquipTab, _shownTab;
+    PackDataViewEquipmentItem? selectEquipItem;
+    /// <summary>The gems of all positions before the change that is being told.</summary>
+    readonly Dictionary<int, string[]> lastGemDic = [];
+
+    static RoleEquipDataView Worn => Instance.Get<RoleEquipDataView>()!;
+    static string Local(string key) => TextManager.GetString(key, TextManager.StringType.CommonLocal);
+
+    public override void OnInit()
+    {
+        base.OnInit();
+        var names = uiComBind!;
+        InitList(names);
+        equipAction = BindTab([.. Tabs.Select((tab, i) => new ToggleTab
+        {
+            btnTab = names.Get<Button>(tab.Button), m_ActiveObj = names.Get<SceneObject>(tab.Mark), m_TabPanel = names.Get<SceneObject>(tab.Part),
+            m_ToggleEnableAction = () => ObjectManager.mRole?.CheckFuncActivity(tab.Function, showTip: true) == true,
+            m_ToggleAction = () => ShowTab((EquipPanelTab)i),
+        })]);
+        InitStrenPart(names.Get<UICommonBind>("StrenPart")!);
+        InitRefinePart();
+        InitGemPart(names.Get<UICommonBind>("GemPart")!);
+        InitMindPart();
+        BindButton(names.Get<Button>("Close"), HideSelf);
+    }
+
+    // Tabs that others fill
+    partial void InitRefinePart();
+    partial void OpenRefinePart();
+    partial void HideRefinePart();
+    partial void InitMindPart();
+    partial void OpenMindPart();
+    partial void HideMindPart();
+    partial void SelectedMindPart();
+    partial void ListenToMindPoints(bool listens);
+    /// <summary>The bag is another one while the tab shows.</summary>
+    partial void RefreshMindCost();
+    /// <summary>The part of the list's row that this tab has.</summary>
+    partial void ShowMindInfo(int position);
+    partial void ClearEquipMindItems();
+
+    public override void OnOpen(Args? showParams)
+    {
+        base.OnOpen(showParams);
+        if (ObjectManager.mRole is not { } role)
+            return;
+        role.equipRecordData.RegistCallback(UpdataEquipData);
+        role.AddPackDataUpdataCallBack(UpdateEquipPackData);
+        Worn.AddEquipUpdataCallBack(OnWornChanged);
+        NoteGems(role);
+        OpenStrenPart();
+        OpenRefinePart();
+        OpenMindPart();
+        RefreshEquipDisplay();
+        OnRefresh(showParams);
+    }
+
+    public override void OnRefresh(Args? showParams)
+    {
+        if (showParams is [EquipPanelTab or int, ..] && (EquipPanelTab)(int)showParams[0]! is var tab && Enum.IsDefined(tab))
+            curEquipTab = tab;
+        if (showParams is [_, PackDataViewEquipmentItem piece, ..])
+        {
+            selectEquipItem = piece;
+            TimerManager.AddDelayTimer(ScrollTimer, ScrollDelay, _ => ScrollToSelected());
+        }
+        SelectEquip();
+    }
+
+    /// <summary>The position that is worked on; 0 when the role wears nothing.</summary>
+    public int GetSelectEquipPos() => selectEquipItem?.index ?? 0;
+
+    public void SelectEquip(EquipPanelTab tab)
+    {
+        curEquipTab = tab;
+        SelectEquip();
+    }
+
+    /// <summary>Shows the chosen tab for the chosen piece: what is worn there now, or else the first piece.</summary>
+    public void SelectEquip()
+    {
+        selectEquipItem = UtilsItem.GetEquipInfoByIdx(GetSelectEquipPos()) ?? UtilsItem.GetNotNullEquipInfo();
+        MarkSelected();
+        ChooseTab();
+    }
+
+    /// <summary>A tab that isn't open to the role tells so, and the one that showed before stays.</summary>
+    void ChooseTab()
+    {
+        var wanted = curEquipTab;
+        equipAction[(int)wanted]();
+        if (wanted == _shownTab)
+            return;
+        curEquipTab = _shownTab;
+        equipAction[(int)_shownTab]();
+    }
+
+    void ShowTab(EquipPanelTab tab)
+    {
+        curEquipTab = _shownTab = tab;
+        NormalHandleTabEvent(tab);
+        switch (tab)
+        {
+            case EquipPanelTab.Strengthen:
+                ClearStrenItem();
+                SelectStrenPart();
+                break;
+            case EquipPanelTab.GemMount:
+                SelectedGemPart();
+                break;
+            case EquipPanelTab.Mind:
+                SelectedMindPart();
+                break;
+        }
+    }
+
+    // What changes while the panel is open
+
+    void UpdataEquipData(RecordMode mode, int key, EquipRecordItem row)
+    {
+        if (mode == RecordMode.UPDATE && row.Values.IsValid())
+        {
+            var isSelected = row.index == GetSelectEquipPos();
+            var isUpgrading = _upgradeView.activeSelf; // the tab closes it
+            if (isSelected)
+                ChooseTab();
+            RefreshLevelAndGems(row.index);
+            if (isSelected && curEquipTab == EquipPanelTab.GemMount)
+                ShowGemEff(key, row);
+            if (isSelected && isUpgrading)
+                OnUpJewelCallBack(row);
+        }
+        if (ObjectManager.mRole is { } role)
+            NoteGems(role);
+    }
+
+    void NoteGems(CRoleObject role)
+    {
+        lastGemDic.Clear();
+        foreach (var (position, row) in role.equipRecordData.GetData())
+            lastGemDic[position] = row.GetGemInfo();
+    }
+
+    void UpdateEquipPackData(UpdataType updataType, string? obj_index, string? name)
+    {
+        if (curEquipTab == EquipPanelTab.Mind)
+            RefreshMindCost();
+        else if (curEquipTab == EquipPanelTab.GemMount)
+            RefreshPackGem();
+    }
+
+    /// <summary>Better gear can be put on by itself.</summary>
+    void OnWornChanged(int type, string index)
+    {
+        if (!int.TryParse(index, out var position))
+            return;
+        ShowEquipInfo(position);
+        if (position == GetSelectEquipPos() || selectEquipItem is null)
+            SelectEquip();
+    }
+
+    public override void OnHide()
+    {
+        base.OnHide();
+        TimerManager.Destroy(ScrollTimer);
+        ClearEquipRPs();
+        ClearEquipMindItems();
+        ClearEquipDisplay();
+        Worn.RemoveEquipUpdataCallBack(OnWornChanged);
+        if (ObjectManager.mRole is { } role)
+        {
+            role.equipRecordData.UnRegistCallback(UpdataEquipData);
+            role.RemovePackDataUpdataCallBack(UpdateEquipPackData);
+        }
+        HideStrenPart();
+        HideRefinePart();
+        HideGemMount();
+        HideMindPart();
+    }
+
+    public override void OnClose(bool forceClose)
+    {
+        base.OnClose(forceClose);
+        OnHide();
+    }
+}

@@ -1,0 +1,65 @@
+using Vela.Client.Core;
+
+namespace Vela.Client;
+
+public partial class PlayerMainPanel // the VIP card, and its last half hour
+{
+    const string VipRateTimer = "ItemVipRateTimer", VipText = "604", RemainingTime = "RemainingTime";
+    const int VipCard = 2; // its row among the timed effects
+    const int SoonOver = 1800;
+
+    int _vipLevel;
+
+    void OnItemVipRateChanged(IGameSceneObject? role)
+    {
+        role?.QueryPropInt("VipLevel", ref _vipLevel);
+        if (UtilTools.SynTimer)
+            RefreshVipRateTimeDown(null);
+        else
+            UtilTools.CorrectionTime.AppendCalls(RefreshVipRateTimeDown);
+    }
+
+    void RefreshVipRateTimeDown(Args? args)
+    {
+        UtilTools.CorrectionTime.RemoveCalls(RefreshVipRateTimeDown);
+        if (uiLeftTop == null)
+            return; // the time came after the world was left
+        var card = Role?.eventTimerRecordData.GetItem(VipCard);
+        var left = card is null ? 0 : UtilTools.GetRemainingTime(card.endTime);
+        var isEndless = card is { endTime: 0 };
+        uiLeftTop.Get<UIText>("VipLv")!.text = _vipLevel.ToString();
+        uiLeftTop.Get<UIImage>("img_Vip")!.sceneObject.SetActive(isEndless || left > 0);
+        if (TimerManager.IsHaveTimer(VipRateTimer))
+        {
+            TimerManager.Destroy(VipRateTimer);
+            if (!isEndless && left <= 0)
+                OfferVip(); // it was taken away before its time
+        }
+        ShowVipTime(isEndless ? int.MaxValue : (int)left);
+        if (!isEndless && left > 0)
+            TimerManager.AddTimerCount(VipRateTimer, left, (seconds, _) => CountVipDown(seconds));
+    }
+
+    void CountVipDown(int seconds)
+    {
+        if (uiLeftTop == null)
+            return;
+        if (seconds > 0)
+        {
+            ShowVipTime(seconds);
+            return;
+        }
+        TimerManager.Destroy(VipRateTimer);
+        uiLeftTop.Get<UIImage>("img_Vip")!.sceneObject.SetActive(false);
+        OfferVip();
+    }
+
+    void ShowVipTime(int seconds)
+    {
+        uiLeftTop.Get<UIText>("VipRateTimer")!.text = TextManager.GetString(VipText, TextManager.StringType.CommonLocal);
+        uiLeftTop.Get<UIText>("VipRateTimer2")!.text = seconds is <= 0 or >= SoonOver ? ""
+            : TextManager.GetString(RemainingTime, TextManager.StringType.CommonLocal, [UtilTools.ConvertSecsToDHMS(seconds)]);
+    }
+
+    static void OfferVip() => UIManager.CreatePanel<FastBuyPanel>(true, [FastNoticeKind.Vip]);
+}

@@ -1,0 +1,39 @@
+using Vela.Server.Protocol;
+
+namespace Vela.Server;
+
+public partial class Player // a VIP for a while
+{
+    const int VipCard = 2;
+
+    /// <param name="seconds">0 for ever.</param>
+    [Command("vip LEVEL SECONDS")]
+    void MakeVip(int level, int seconds)
+    {
+        var timers = Record(TimerRecord);
+        var end = seconds == 0 ? 0 : World.Milliseconds / 1000 + seconds;
+        if (FindRow(timers, VipCard) is >= 0 and var row)
+            timers.SetInt64(row, TimerEnd, end);
+        else
+            timers.AddRow(VipCard, end);
+        Object.Set("VipLevel", level);
+        Object.Set("VipHighLevel", Math.Max(level, Object.Int("VipHighLevel")));
+        EndVipInTime();
+    }
+
+    [Entering]
+    void EndVipInTime()
+    {
+        var timers = Record(TimerRecord);
+        var row = FindRow(timers, VipCard);
+        if (row < 0 || timers.GetRow(row)!.GetInt64(TimerEnd, 0) is not (> 0 and var end))
+            return;
+        if (end - World.Milliseconds / 1000 is > 0 and var left)
+        {
+            World.After(left, EndVipInTime);
+            return;
+        }
+        Object.Set("VipLevel", 0);
+        timers.DeleteRow(row);
+    }
+}

@@ -1,0 +1,97 @@
+using Vela.Client.Tests.Login;
+using Vela.Server;
+
+namespace Vela.Client.Tests.Features;
+
+/// <summary>What goes wrong at the workbench, or changes under the player's hands.</summary>
+public class WorkbenchTests
+{
+    const string Sword = "11010001", Coat = "12010001", Whetstone = "200021", Ruby = "300101", Draught = "200001";
+    const int Weapon = 1, Armour = 2, AnyGem = 4;
+
+    LoginGame _game = null!;
+
+    static CRoleObject Role => ObjectManager.mRole!;
+    static EquipPanel Panel => UIManager.GetPanelScript<EquipPanel>()!;
+    Player Player => _game.Server.World.Players.Single(static player => player.Name == "Ann");
+
+    [SetUp]
+    public void Enter()
+    {
+        _game = new LoginGame();
+        _game.EnterWorld("ann", "Ann");
+        _game.RunUntil(() => Role is { IsRoleReady: true });
+    }
+
+    [TearDown]
+    public void Leave() => _game.Dispose();
+
+    void Do(Action action, double seconds = .3)
+    {
+        action();
+        _game.Run(seconds);
+    }
+
+    void Open(params Args showParams)
+    {
+        UIManager.CreatePanel<EquipPanel>(true, showParams);
+        _game.RunUntil(static () => UIManager.GetPanelScript<EquipPanel>() is { isShowing: true });
+    }
+
+    static void WearNew() => MessageHandler.OnLogicDressEquip(Role.GetCertainKindOfItems((int)ItemInfoType.Equip).Values.First(), -1);
+
+    static string Text(string part, string name) => Panel.uiComBind!.Get<UICommonBind>(part)!.Get<Text>(name)!.text;
+
+    [Test]
+    public void TheServerTakesNothingForWhatCantBeDone()
+    {
+        Do(() => Player.Give(Ruby, 1));
+        var (gem, draught) = (Role.GetIndexByItemId(Ruby), Role.GetIndexByItemId(Draught));
+        foreach (var position in (int[])[-1, 0, Armour, 99])
+            Do(() => MessageHandler.OnLogicStrenEquip(1, position));
+        foreach (var (slot, position, place) in ((int, int, int)[])[(gem, Armour, 1), (gem, Weapon, 0), (gem, Weapon, 2), (gem, Weapon, 3), (gem, Weapon, 9), (draught, Weapon, AnyGem), (99, Weapon, AnyGem)])
+            Do(() => MessageHandler.OnLogicGemMount(slot, position, place));
+        Do(() => MessageHandler.OnLogicUpGemMount(Weapon, 1));
+        Assert.That((Role.moneyData.MCopper, Role.GetItemCountByItemId(Ruby), UtilsItem.GetTotalStrLv(), UtilsItem.GetTotalJewelLv()), Is.EqualTo((1000, 1, 0, 0)));
+    }
+
+    [Test]
+    public void ManyStepsEndWhereStonesAreMissing()
+    {
+        Do(() => MessageHandler.OnLogicStrenEquip(1, Weapon));
+        Assert.That(UtilsItem.GetEquipStrenCurLv(Weapon), Is.EqualTo(2), "the third step takes a whetstone");
+        Do(() => Player.Give(Whetstone, 1));
+        Do(() => MessageHandler.OnLogicStrenEquip(0, Weapon));
+        Assert.That((UtilsItem.GetShowStrenCurLv(Weapon), Role.GetItemCountByItemId(Whetstone)), Is.EqualTo((1, 0)));
+    }
+
+    [Test]
+    public void AnAnswerForAnotherPieceLeavesTheShownOneAsItIs()
+    {
+        Do(() => Player.Give(Coat, 1));
+        Do(WearNew);
+        Open();
+        Panel.uiComBind!.Get<UICommonBind>("StrenPart")!.Get<Button>("OneStren")!.onClick.Raise();
+        Open(ItemDefine.EquipPanelTab.Strengthen, UtilsItem.GetEquipInfoByIdx(Armour));
+        _game.Run(2);
+        Assert.That((UtilsItem.GetEquipStrenCurLv(Weapon), Panel.GetSelectEquipPos()), Is.EqualTo((1, Armour)));
+        Assert.That(Panel.uiComBind!.Get<UICommonBind>("StrenPart")!.Get<Slider>("Slider")!.value, Is.Zero);
+    }
+
+    [Test]
+    public void ATabThatIsClosedLeavesTheOneThatShowed()
+    {
+        Open(ItemDefine.EquipPanelTab.GemMount);
+        Panel.SelectEquip(ItemDefine.EquipPanelTab.Cast);
+        Assert.That(Panel.uiComBind!.Get<SceneObject>("GemPart")!.activeInHierarchy);
+    }
+
+    [Test]
+    public void ABetterPieceTakesThePlaceOfTheOneThatIsWorkedOn()
+    {
+        Open();
+        Do(() => Player.Give(Sword, 1, color: 3));
+        Do(WearNew);
+        Assert.That(Text("StrenPart", "StrenLv"), Is.EqualTo("6"), "purple pieces can be strengthened twice as far");
+    }
+}

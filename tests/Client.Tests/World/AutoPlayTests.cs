@@ -1,0 +1,144 @@
+using Vela.Client.Tests.Login;
+using Vela.Server;
+using static Vela.Client.CRoleObject;
+
+namespace Vela.Client.Tests.World;
+
+/// <summary>What the role does by itself, with the sample server at the other end.</summary>
+public class AutoPlayTests
+{
+    const int Fox = 600001, Meadow = 11, Tarn = 12;
+    const string Draught = "200001";
+
+    static readonly Vector2 OpenField = new(-4, 13);
+
+    LoginGame _game = null!;
+
+    static CRoleObject Role => ObjectManager.mRole!;
+    static Vector2 Place => new(Role.Position.X, Role.Position.Z);
+    Player ServerRole => _game.Server.World.Players.Single();
+    bool IsIn(int scene) => GameSceneManager.sceneID == scene && ObjectManager.mRole is { IsRoleReady: true };
+
+    [SetUp]
+    public void Begin()
+    {
+        _game = new LoginGame();
+        _game.EnterWorld("ann", "Ann");
+        _game.RunUntil(() => IsIn(Meadow));
+        foreach (var npc in ServerRole.Room!.Actors.OfType<Npc>().ToArray())
+            npc.Room!.Leave(npc);
+        _game.Server.World.Console.Run("level 8");
+        ServerRole.Put(OpenField);
+        _game.Run(.5);
+    }
+
+    [TearDown]
+    public void End() => _game.Dispose();
+
+    Npc AddFox(float x, float z) => Npc.Add(ServerRole.Room!, Fox, OpenField + new Vector2(x, z));
+
+    static void Hold(Key key) => InputEvents.Add(new(InputKind.KeyDown, Code: (long)key));
+    static void Release(Key key) => InputEvents.Add(new(InputKind.KeyUp, Code: (long)key));
+
+    [Test]
+    public void ItHuntsLetsThePlayerTakeOverAndGoesOn()
+    {
+        var foxes = new[] { AddFox(8, 3), AddFox(-9, 6) };
+        ForceHangUp();
+        _game.RunUntil(() => foxes.All(static fox => fox.IsDead));
+
+        Hold(Key.S);
+        _game.Run(1);
+        Assert.That((Role.hangUpType, Role.InAIStop), Is.EqualTo((HangUpType.Pause, true)));
+        Release(Key.S);
+        var late = AddFox(4, 4);
+        _game.Run(2);
+        Assert.That(late.HP, Is.EqualTo(late.MaxHP), "the player may want to go on");
+        _game.RunUntil(() => late.IsDead, 12);
+
+        Assert.That((Role.UseHangUp(HangUpType.Stop), Role.UseHangUp(HangUpType.Stop), Role.UseHangUp(HangUpType.Pause)), Is.EqualTo((true, false, false)));
+        Assert.That(Role.InAIIdle);
+    }
+
+    [Test]
+    public void ItRisesInPlaceAndFightsOnIfItsPlayerWantsThat()
+    {
+        Config.SaveAutoRivive(true);
+        ServerRole.AddMoney(MoneyRecordData.CapitalType.CAPITAL_GOLD, 100);
+        var fox = AddFox(3, 12);
+        ForceHangUp();
+        _game.Run(.3);
+        _game.Server.World.Console.Run("die");
+        _game.RunUntil(() => fox.IsDead);
+        Assert.That((Role.IsDead, Role.hangUpType), Is.EqualTo((false, HangUpType.Play)));
+        Config.SaveAutoRivive(false);
+    }
+
+    // Of 520 health: a draught is drunk below four fifths, and the next one after its cool-down.
+    [TestCase(416, 0)]
+    [TestCase(415, 1)]
+    [TestCase(100, 2)]
+    public void ItDrinksWhenItsHealthIsLow(int health, int drunk)
+    {
+        var before = Role.GetItemCountByItemId(Draught);
+        Assert.That(ServerRole.MaxHP, Is.EqualTo(520));
+        ServerRole.Object.Set("HP", (long)health);
+        _game.Run(11);
+        Assert.That(before - Role.GetItemCountByItemId(Draught), Is.EqualTo(drunk));
+    }
+
+    [TestCase(20, 2f, Description = "a way to walk")]
+    [TestCase(3.2f, 1f, Description = "nearer than ways are searched for, but not there")]
+    [TestCase(1, 2f, Description = "there already")]
+    public void ATripEndsOnce(float away, float distance)
+    {
+        var ends = 0;
+        var target = Place + new Vector2(0, away);
+        Role.AutoMove(Meadow.ToString(), target.X, 0, target.Y, distance, () => ends++, 0, AutoMoveMode.PLANE);
+        _game.Run(away / 4 + 1);
+        Assert.That((ends, Role.InAIMove, Role.IsAutoMove), Is.EqualTo((1, false, false)));
+        Assert.That(Vector2.Distance(Place, target), Is.LessThan(distance + 1.6f));
+    }
+
+    [Test]
+    public void ATripThatThePlayerBreaksOffIsForgotten()
+    {
+        var ends = 0;
+        Role.AutoMove(Tarn.ToString(), -19, 0, -16, 2, () => ends++, 1, AutoMoveMode.PLANE);
+        _game.Run(1);
+        Hold(Key.W);
+        _game.Run(.2);
+        Release(Key.W);
+        _game.Run(4);
+        Assert.That(GameSceneManager.sceneID, Is.EqualTo(Meadow));
+
+        _game.Server.World.Console.Run($"scene {Tarn}");
+        _game.RunUntil(() => IsIn(Tarn));
+        var arrived = Place;
+        _game.Run(3);
+        Assert.That((Place, ends), Is.EqualTo((arrived, 0)));
+    }
+
+    [Test]
+    public void AWayOnFootLeadsThroughTheDoorAndOnBehindIt()
+    {
+        ServerRole.Put(new(40, -13));
+        _game.Run(.5);
+        var ends = 0;
+        Role.EnterAIBehavior(AIBehaviorType.AutoMove);
+        var trip = Role.mVisualTrans!.sceneObject.Get<AIEntity>()!.findWordingData!;
+        (trip.findTarget, trip.sceneId, trip.targetOffset, trip.callback) = (new(-3, 0, -34), Tarn.ToString(), 2, () => ends++);
+        _game.RunUntil(() => IsIn(Tarn));
+        Assert.That(ends, Is.Zero, "a door is not the end");
+        _game.RunUntil(() => ends > 0);
+        Assert.That(Vector2.Distance(Place, new(-3, -34)), Is.LessThan(3.5f));
+    }
+
+    // Learned in a minute where 1000 fit.
+    [TestCase(700, "exp_green")]
+    [TestCase(710, "exp_blue")]
+    [TestCase(910, "exp_purple")]
+    [TestCase(1290, "exp_yellow")]
+    [TestCase(1300, "exp_red")]
+    public void ColoursTellHowWellAPlaceFits(int learned, string colour) => Assert.That(PlayerMainPanel.ColourOf(learned, 1000), Is.EqualTo(colour));
+}
