@@ -111,6 +111,11 @@ public partial class Player // its tasks
     [Request(CustomHeader.CLIENT_CUSTOMMSG_TASK_MSG)]
     void OnTaskRequest(ValueList args)
     {
+        if (args.GetInt32(0, 0) == (int)C2S_Task_SubMsg.C2S_TASK_SUBMSG_GATHER)
+        {
+            Gather(args.GetString(1, ""));
+            return;
+        }
         var what = args.GetInt32(1, 0);
         switch ((C2S_Task_SubMsg)args.GetInt32(0, 0))
         {

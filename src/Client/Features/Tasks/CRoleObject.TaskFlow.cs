@@ -61,7 +61,10 @@ public partial class CRoleObject // what happens as its tasks come, change and e
                 ShowTaskTip(task.TaskTip);
         }
         if (IsRoleReady)
+        {
+            CheckSceneNpc(taskID, true);
             CheckTaskIsAdd(taskID, 0);
+        }
         OnTaskAddCallback.ExecuteCalls([taskID]);
     }
 
@@ -71,7 +74,7 @@ public partial class CRoleObject // what happens as its tasks come, change and e
             curMainTaskNpc = TemplateUtilTools.IntParse(npc);
         curMainTask = task.ID;
         SetTaskNpcActive(true);
-        CheckSceneNpc(task.ID, true);
+        SpecialCullingManager.CreateAllSpecStaticUnit(GameSceneManager.sceneID);
         OnMainTaskNpcChange?.Invoke();
         if (task.TaskType == SubType.TASK_RULE_UPGRADE_LEVEL)
         {
@@ -136,16 +139,10 @@ public partial class CRoleObject // what happens as its tasks come, change and e
         if (row.TaskStatus == TaskStatus.TASK_STATUS_SUBMITTED)
             OnTaskComplete(taskID);
         else if (row.TaskStatus == TaskStatus.TASK_STATUS_DONE && row.TaskTpl is { IsAutoSubmit: 1 } task)
-        {
-            if (task.TaskType == SubType.TASK_RULE_GATHER)
-                HideGatherButton();
             OnChangeTaskStage(GetTaskParams(taskID, false), task, row.TaskStatus);
-        }
         CheckTaskIsAdd(taskID, (int)row.TaskStatus);
         OnTaskChangeCallback.ExecuteCalls([row]);
     }
-
-    partial void HideGatherButton();
 
     /// <summary>A task was handed in, or is gone.</summary>
     public void OnTaskComplete(int taskID)
@@ -169,10 +166,6 @@ public partial class CRoleObject // what happens as its tasks come, change and e
         OnTaskCompleteCallback.ExecuteCalls([taskID]);
     }
 
-    /// <summary>The role waits near what it has to gather.</summary>
-    partial void CheckTaskIsAdd(int taskID, int taskstage);
-    partial void RemoveTask(int taskID);
-
     void OnAddGo(Args? args)
     {
         if (args is not [CNpcObject { mNpcInfo: { NpcType: >= FirstFunctionNpc, TaskIDMin: not 0 } info } npc, bool added])
@@ -190,8 +183,17 @@ public partial class CRoleObject // what happens as its tasks come, change and e
             npc.mDynamicUnit?.ActiveDynaUnit(b);
     }
 
-    /// <summary>Things that are only there during a task.</summary>
-    partial void CheckSceneNpc(int taskID, bool b);
+    /// <summary>What has to be gathered, or fought among those who have the same task, is only there during the task.</summary>
+    public void CheckSceneNpc(int taskID, bool b)
+    {
+        if (GetTaskTpl<CTaskTpl>(taskID) is not ({ TaskType: SubType.TASK_RULE_GATHER } or { TaskType: SubType.TASK_RULE_KILL_NPC, IsGroup: 1 }) ||
+            GetTaskParams(taskID, true) is not [var npc, ..])
+            return;
+        if (b)
+            SpecialCullingManager.AddeSpecStaticUnit(TemplateUtilTools.IntParse(npc));
+        else
+            SpecialCullingManager.DelSpecStaticUnit(TemplateUtilTools.IntParse(npc));
+    }
 
     public bool CheckIsMainTaskNpc(CNpcObject obj) => curMainTaskNpc != 0 && obj.mDataObject is not null && obj.mNpcInfo?.ID == curMainTaskNpc;
 
@@ -199,8 +201,10 @@ public partial class CRoleObject // what happens as its tasks come, change and e
     partial void OnRoleReadyTask()
     {
         foreach (var row in taskRecordData.GetData().Values.ToArray())
-            if (row is { TaskStatus: TaskStatus.TASK_STATUS_DOING, TaskTpl.TaskType: SubType.TASK_RULE_GATHER })
-                CheckTaskIsAdd(row.TaskID, 0);
+        {
+            CheckSceneNpc(row.TaskID, true);
+            CheckTaskIsAdd(row.TaskID, (int)row.TaskStatus);
+        }
         AcceptFirst(TaskTypes.TASK_TYPE_DAILY, "AutoAcceptDailyTaskLevel", allowed: true);
         AcceptFirst(TaskTypes.TASK_TYPE_GUILD, "AutoAcceptGuildTaskLevel", IsJionGuild());
     }
@@ -210,11 +214,6 @@ public partial class CRoleObject // what happens as its tasks come, change and e
         if (allowed && mLevel >= GameConfigManager.GetIntVal(levelKey) && taskRecordData.GetTaskList(type).Count == 0 && taskConfigRecordData.GetTaskCompleteCount(type) == 0)
             MessageHandler.OnLogicTaskAccept(TaskOptWay.TASK_OPT_WAY_BY_TYPE, [(int)type]);
     }
-}
-
-public partial class CNpcObject
-{
-    partial void GetMainTask(ref int task) => task = ObjectManager.mRole?.CurMainTask ?? 0;
 }
 
 public partial class FrameDriver

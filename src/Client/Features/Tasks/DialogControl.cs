@@ -42,7 +42,7 @@ public sealed partial class DialogControl : Script
         ObjectManager.mRole?.UseHangUp(CRoleObject.HangUpType.Stop);
         if (task is { Dialog: 0, EndDialog: 0 } || !CanTalk())
             return;
-        LookAtEachother(npcID);
+        SpecialCullingManager.LookAtEachother(npcID);
         var talk = Dialogue.getInstance;
         (talk.bEnd, talk.taskID, talk.doubleCost) = (bEnd, task.ID, task.ExpDoubleCost);
         if (bEnd)
@@ -101,14 +101,6 @@ public sealed partial class DialogControl : Script
             return false;
         panel.HideSelf();
         return true;
-    }
-
-    static void LookAtEachother(int npcID)
-    {
-        if (ObjectManager.mRole is not { mDynamicUnit: { } body } role || ObjectManager.FindObjectByConfig(npcID) is not { mDynamicUnit: { } other } npc)
-            return;
-        body.LookAt(npc.Position);
-        other.LookAt(role.Position);
     }
 }
 

@@ -5,7 +5,7 @@ public static partial class NavGrid
     /// <summary>One search for a way, on a thread of its own. It keeps the grid that it began with.</summary>
     sealed class PathSearch(Vector3 start, Vector3 end, float agentHeight, int limit)
     {
-        const float HighestStep = 1.5f, Diagonal = 1.41421f, LookEvery = .3f;
+        const float HighestStep = 1.5f, Diagonal = 1.41421f;
 
         static readonly (int X, int Z)[] Ways = [(1, 0), (-1, 0), (0, 1), (0, -1), (1, 1), (1, -1), (-1, 1), (-1, -1)];
 
@@ -83,24 +83,28 @@ public static partial class NavGrid
             corners.RemoveRange(kept, corners.Count - kept);
         }
 
-        /// <summary>Whether one can walk straight from one place to another.</summary>
+        /// <summary>Whether one can walk straight from one place to another: on all cells that the line crosses.</summary>
         public bool IsFree(Vector3 from, Vector3 to)
         {
-            var way = new Vector2(to.X - from.X, to.Z - from.Z);
-            var steps = (int)MathF.Ceiling(way.Length() / LookEvery);
-            var y = from.Y;
-            for (var i = 0; i <= steps; i++)
-            {
-                var at = new Vector2(from.X, from.Z) + way * (steps == 0 ? 0 : (float)i / steps);
-                _grid.Find(new(at.X, 0, at.Y), out var x, out var z);
-                if (Stand(x, z, y) is not { } index)
-                    return false;
-                y = Surface(index).y;
-            }
-            return true;
+            _grid.Find(from, out var x, out var z);
+            var corner = _grid.PlaceOf(x, z, 0);
+            var (nextX, eachX, wayX) = Crossings(from.X - corner.X, to.X - from.X, _grid.CellSize.X);
+            var (nextZ, eachZ, wayZ) = Crossings(from.Z - corner.Z, to.Z - from.Z, _grid.CellSize.Y);
+            for (var y = from.Y; Stand(x, z, y) is { } index; y = Surface(index).y)
+                if (Math.Min(nextX, nextZ) > 1)
+                    return true;
+                else if (nextX < nextZ)
+                    (x, nextX) = (x + wayX, nextX + eachX);
+                else
+                    (z, nextZ) = (z + wayZ, nextZ + eachZ);
+            return false;
         }
 
-        Vector3 Place(NavGridIndex index) => _grid.PlaceOf(index.x, index.z, Surface(index).y);
+        /// <summary>At which part of a line it comes to the first border in one direction, and after which further parts to the others.</summary>
+        static (float First, float Each, int Way) Crossings(float inCell, float way, float size) =>
+            way == 0 ? (float.PositiveInfinity, 0, 0) : ((way > 0 ? size - inCell : inCell) / Math.Abs(way), size / Math.Abs(way), Math.Sign(way));
+
+        Vector3 Place(NavGridIndex index) => _grid.MiddleOf(index.x, index.z, Surface(index).y);
 
         /// <summary>Where one can stand nearest to a place: a target is often a little within a wall.</summary>
         NavGridIndex? FindStand(Vector3 place)
