@@ -111,7 +111,7 @@ public sealed partial class TaskDialoguePanel : PanelLogic
         }
         var talk = currentSentence = talks.TalkDataList[talkIndex++];
         if (talk.Sound != 0)
-            SoundControl.PlayUIAudio(talk.Sound);
+            SoundControl.PlayUIAudio_TaskDialogue(talk.Sound);
         m_fTimeCounter = talk.Time;
         ShowSpeaker(talk);
         SetName(talk.Name == 0 ? m_playerName : GetString(talk.Name, StringType.NpcName), isLeft: talk.Name == 0);
@@ -139,16 +139,16 @@ public sealed partial class TaskDialoguePanel : PanelLogic
                 return;
             }
             dialogue.callDFunction?.Invoke();
-            End(isPaid: true);
+            EndDialogue(bDouble: true);
         }, key: "KeyDoubleTask");
     }
 
-    void End() => End(isPaid: false);
+    void End() => EndDialogue(bDouble: false);
 
     /// <summary>They are through. Whoever pays for twice the reward has said so already.</summary>
-    void End(bool isPaid)
+    public void EndDialogue(bool bDouble)
     {
-        var through = isPaid ? null : m_dialogue?.callFunction;
+        var through = bDouble ? null : m_dialogue?.callFunction;
         (m_dialogue, currentSentence) = (null, null);
         HideSelf();
         try

@@ -54,8 +54,3 @@ public sealed class TaskTipPanel : PanelLogic
         Instance.Get<AssemblerControl>()?.DestoryUIModel(Stage, AssemblerControl.LoadModelEnum.Default, destroyRoot: true);
     }
 }
-
-public partial class CRoleObject
-{
-    partial void ShowTaskTip(int id) => TaskTipPanel.ShowTaskTip(id);
-}
