@@ -4,7 +4,7 @@ using SurfaceType = Vela.Client.NavGridCellData.SurfaceType;
 
 namespace Vela.Content.Kinds;
 
-/// <summary>Where one can walk in a scene: on ground that is not too steep, not too deep below water, and where nothing stands.</summary>
+/// <summary>Where one can walk in a scene and above what one can fly: on ground that is not too steep, not too deep below water, and where nothing stands.</summary>
 static class SceneWalk
 {
     const float Steepest = 1.15f, Deepest = .8f, BodyRadius = .3f;
@@ -24,16 +24,18 @@ static class SceneWalk
                 var y = ground.HeightAt(place.X, place.Y);
                 var isRim = x == 0 || z == 0 || x == size - 1 || z == size - 1;
                 var inTheWay = solid.FindAll(p => Touches(p, place));
-                var kind = isRim || ground.SlopeAt(place.X, place.Y) > Steepest ? SurfaceType.Edge
-                    : ground.WaterLevel - y > Deepest || inTheWay.Count > 0 ? SurfaceType.NoStanding
+                // Over an edge one can fly, over the rim of the scene nobody gets.
+                var isDeep = ground.WaterLevel - y > Deepest;
+                var kind = isRim ? SurfaceType.NoStanding
+                    : isDeep || inTheWay.Count > 0 || ground.SlopeAt(place.X, place.Y) > Steepest ? SurfaceType.Edge
                     : SurfaceType.Ground;
-                y = Math.Max(y - HalfStep, 1 / 16f);
+                y = Math.Max((isDeep ? ground.WaterLevel : y) - HalfStep, 1 / 16f);
                 var roof = inTheWay.Select(static p => p.Height).DefaultIfEmpty().Max();
                 if (roof > 0)
                 {
                     cells[x * size + z] = NavGridCellData.GenerateIndex(roofed.Count, 2);
                     roofed.Add(NavGridCellData.GenerateData(kind, y, NoRoom, 0));
-                    roofed.Add(NavGridCellData.GenerateData(SurfaceType.NoStanding, y + roof, 0, 0));
+                    roofed.Add(NavGridCellData.GenerateData(SurfaceType.Edge, y + roof, 0, 0));
                 }
                 else
                     cells[x * size + z] = NavGridCellData.GenerateData(kind, y, 0, 0);

@@ -12,17 +12,28 @@ public partial class Player // the game's functions that are open to it
     [Schema]
     static void DeclareFunctions(ServerSchema schema) => schema.AddRecord(FunctionRecord, OUTER_TYPE_DWORD);
 
-    /// <summary>What the sample game has nothing for.</summary>
+    /// <summary>What the sample game has nothing for, and what comes with the level.</summary>
     static readonly AFMFunction[] Closed =
-        [AFMFunction.AFM_BAPTISE, AFMFunction.AFM_FORGING, AFMFunction.AFM_SMELT, AFMFunction.AFM_EQUIP_ELF_LOW, AFMFunction.AFM_EQUIP_ELF_HIGH];
+    [
+        AFMFunction.AFM_WING_FUNCTION,
+        AFMFunction.AFM_BAPTISE, AFMFunction.AFM_FORGING, AFMFunction.AFM_SMELT, AFMFunction.AFM_EQUIP_ELF_LOW, AFMFunction.AFM_EQUIP_ELF_HIGH,
+    ];
 
     /// <summary>Nearly all are open: a client refuses the panels of a function that isn't here.</summary>
-    [Entering]
+    [Entering(-1)]
     void PrepareFunctions()
     {
-        var open = Record(FunctionRecord);
-        for (var function = open.GetRowCount() == 0 ? 1 : Functions + 1; function <= Functions; function++)
+        for (var function = 1; function <= Functions; function++)
             if (!Closed.Contains((AFMFunction)function))
-                open.AddRow(function);
+                OpenFunction((AFMFunction)function);
+    }
+
+    void OpenFunction(AFMFunction function)
+    {
+        var open = Record(FunctionRecord);
+        for (var row = 0; row < open.GetRowCount(); row++)
+            if (open.GetRow(row)!.GetValue(0)!.GetInt32() == (int)function)
+                return;
+        open.AddRow((int)function);
     }
 }

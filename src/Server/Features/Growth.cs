@@ -76,6 +76,7 @@ public partial class Player // level, experience and what they and equipment mak
         Object.Set("HP", MaxHP);
         Room?.TellCustom(CallbackDefine.SERVER_CUSTOMMSG_EFFECT, Id, "Level_Up");
         LearnSkills();
+        GrowWings();
         OpenGemPlaces();
         ReachLevel();
     }

@@ -20,6 +20,7 @@ public partial class Player // death and coming back
 
     protected override void OnDied(Actor killer)
     {
+        FallDown();
         var isPlayer = killer is Player;
         if (isPlayer && killer != this)
         {

@@ -25,7 +25,7 @@ public sealed partial class Npc // what a monster does by itself
             return;
         }
         if (_prey is null && Kind.Initiative == 1)
-            _prey = Room!.Players.FirstOrDefault(player => !player.IsDead && DistanceTo(player) < Or(Kind.SpringRange, UsualSight));
+            _prey = Room!.Players.FirstOrDefault(player => !player.IsDead && !player.IsFlying && DistanceTo(player) < Or(Kind.SpringRange, UsualSight));
         if (_prey is not null)
             Hunt(_prey);
         else if (World.Time >= _nextStroll)
@@ -43,7 +43,7 @@ public sealed partial class Npc // what a monster does by itself
 
     void Hunt(Player prey)
     {
-        if (prey.IsDead || prey.Room != Room || DistanceTo(_home) > Or(Kind.ChaseRange, UsualChase))
+        if (prey.IsDead || prey.IsFlying || prey.Room != Room || DistanceTo(_home) > Or(Kind.ChaseRange, UsualChase))
             GoHome();
         else if (DistanceTo(prey) > Reach)
         {

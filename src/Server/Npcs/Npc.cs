@@ -51,6 +51,7 @@ public sealed partial class Npc : Actor
         var tables = room.World.Tables;
         var kind = tables.Get<NpcData>().GetTemplate(id, allowNull: true) ?? tables.Get<FuncNpcData>().GetTemplate(id, allowNull: true)
             ?? throw new ArgumentException($"there is no NPC {id}");
+        place = room.Ground.Nearest(place);
         var npc = new Npc(room.World, kind, place) { Return = secondsToReturn };
         npc.SetPlace(place, direction);
         room.Enter(npc);

@@ -47,7 +47,6 @@ public partial class Player // where it is, and where its client says that it go
     {
         Object.Set("Type", PlayerType);
         Object.Set("Uid", Id.ToString());
-        UsualSpeed = RunningSpeed;
         Object.Set("CantMove", 0);
     }
 
@@ -63,10 +62,27 @@ public partial class Player // where it is, and where its client says that it go
             Put(Place, Object.GetOrient());
             return;
         }
+        if (IsFlying)
+        {
+            Fly(move, from);
+            return;
+        }
+        if (move.Model == (int)GameCommand.MOTION_MODE_ENUM.MMODE_FLY_UD) // it still falls
+            return;
         SetPlace(Room.Ground.Nearest(from), move.IsStop ? move.DestZ : Object.GetOrient());
         if (move.IsStop)
             Go(Place, move.DestZ, except: this);
         else
             WalkTo(new(move.DestX, move.DestZ), except: this);
+    }
+
+    /// <summary>In the air nothing stands in its way but the end of the scene.</summary>
+    void Fly(MessageClientRequestMove move, Vector2 from)
+    {
+        Height = Math.Clamp(move.IsStop ? move.SrcZ : move.Height, Room!.Kind.FlyMin, Room.Kind.FlyMax);
+        SetPlace(from, move.IsStop ? move.DestZ : Object.GetOrient());
+        var to = move.IsStop ? from : new Vector2(move.DestX, move.DestZ);
+        if (Room.Ground.IsInside(to))
+            Go(to, to == from ? Object.GetOrient() : Direction(from, to), except: this);
     }
 }

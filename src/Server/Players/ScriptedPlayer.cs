@@ -68,10 +68,32 @@ public sealed class ScriptedPlayer : Player
             Fight(prey);
         else if (!IsMoving && World.Random.Next(3) == 0)
         {
-            _prey = World.Random.Next(2) == 0 ? Room!.Actors.OfType<Npc>().Where(npc => IsEnemy(npc) && !npc.IsDead && DistanceTo(npc) < Territory).MinBy(DistanceTo) : null;
+            _prey = !IsFlying && World.Random.Next(2) == 0 ? Room!.Actors.OfType<Npc>().Where(npc => IsEnemy(npc) && !npc.IsDead && DistanceTo(npc) < Territory).MinBy(DistanceTo) : null;
             if (_prey is null)
-                WalkTo(Room!.Near(Vector2.Zero, Territory));
+                Stroll();
         }
+    }
+
+    /// <summary>Goes somewhere: on foot, on its horse, or through the air for those who can.</summary>
+    void Stroll()
+    {
+        const float cruisingHeight = 9;
+        var aim = Room!.Near(Vector2.Zero, Territory);
+        if (IsFlying)
+            Land();
+        else if (World.Random.Next(3) > 0)
+            Mount();
+        else
+        {
+            Dismount();
+            if (World.Random.Next(2) == 0 && TakeOff())
+            {
+                Height = cruisingHeight;
+                Go(aim, Direction(Place, aim), except: null);
+                return;
+            }
+        }
+        WalkTo(aim);
     }
 
     void Fight(Npc prey)
@@ -83,6 +105,8 @@ public sealed class ScriptedPlayer : Player
                 _prey = null;
             return;
         }
+        if (IsRiding)
+            Dismount();
         var usable = Skills.Items.Select(static skill => skill.Text("Config")).ToArray();
         if (usable.Length > 0 && usable[World.Random.Next(usable.Length)] is var skill && UseSkill(skill, prey.Place))
             Hit(skill, number: -1, prey);

@@ -73,6 +73,7 @@ public abstract partial class Actor
     {
         _fightEnds = World.Time + FightSeconds;
         Object.Set("FightState", 1);
+        OnFighting();
     }
 
     void EndFight()
@@ -81,6 +82,7 @@ public abstract partial class Actor
             Object.Set("FightState", 0);
     }
 
+    protected virtual void OnFighting() { }
     protected virtual void OnStruck(Actor by) { }
     protected abstract void OnDied(Actor killer);
 }

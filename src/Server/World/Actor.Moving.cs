@@ -6,12 +6,14 @@ public abstract partial class Actor
 {
     static readonly float[] Turns = [0, .7f, -.7f, 1.4f, -1.4f];
 
-    /// <summary>Where it is now. Scenes are flat.</summary>
+    /// <summary>Where it is now.</summary>
     public Vector2 Place => new(Object.GetPosiX(), Object.GetPosiZ());
 
     public Vector2 Destination => new(Object.GetDestX(), Object.GetDestZZ());
     public bool IsMoving => Place != Destination;
     public float Speed => Object.Float("MoveSpeed");
+    /// <summary>Of who flies; 0 for everybody else, as scenes are flat here.</summary>
+    public float Height { get; private protected set; }
 
     public float DistanceTo(Actor other) => Vector2.Distance(Place, other.Place);
     public float DistanceTo(Vector2 place) => Vector2.Distance(Place, place);
@@ -56,8 +58,8 @@ public abstract partial class Actor
 
     private protected void Go(Vector2 to, float direction, Player? except)
     {
-        Object.SetLocation(Place.X, 0, Place.Y, direction);
-        Object.SetDestination(to.X, 0, to.Y, direction, Speed, rotate_speed: 10, jump_speed: 0, gravity: 0);
+        Object.SetLocation(Place.X, Height, Place.Y, direction);
+        Object.SetDestination(to.X, Height, to.Y, direction, Speed, rotate_speed: 10, jump_speed: 0, gravity: 0);
         Object.SetMode((int)Client.GameCommand.MOTION_MODE_ENUM.MMODE_MOTION);
         Room?.Tell(World.Messages.Moving(Object), except);
     }
@@ -69,14 +71,14 @@ public abstract partial class Actor
             place = room.Ground.Nearest(place);
         SetPlace(place, direction);
         var message = new MessageServerLocation { ObjID = Id };
-        (message.Pos.x, message.Pos.y, message.Pos.z, message.Pos.orient) = (place.X, 0, place.Y, direction);
+        (message.Pos.x, message.Pos.y, message.Pos.z, message.Pos.orient) = (place.X, Height, place.Y, direction);
         Room?.Tell(message);
     }
 
     private protected void SetPlace(Vector2 place, float direction)
     {
-        Object.SetLocation(place.X, 0, place.Y, direction);
-        Object.SetDestination(place.X, 0, place.Y, direction, Speed, rotate_speed: 10, jump_speed: 0, gravity: 0);
+        Object.SetLocation(place.X, Height, place.Y, direction);
+        Object.SetDestination(place.X, Height, place.Y, direction, Speed, rotate_speed: 10, jump_speed: 0, gravity: 0);
     }
 
     void Advance(float seconds)
@@ -86,6 +88,6 @@ public abstract partial class Actor
         var way = Destination - Place;
         var step = Speed * seconds;
         var place = way.Length() <= step ? Destination : Place + Vector2.Normalize(way) * step;
-        Object.SetLocation(place.X, 0, place.Y, Object.GetOrient());
+        Object.SetLocation(place.X, Height, place.Y, Object.GetOrient());
     }
 }

@@ -22,6 +22,13 @@ public sealed class Ground
         return false;
     }
 
+    /// <summary>Whether the scene reaches as far as that.</summary>
+    public bool IsInside(Vector2 place)
+    {
+        _cells.Find(new(place.X, 0, place.Y), out var x, out var z);
+        return !_cells.Column(x, z).IsEmpty;
+    }
+
     /// <summary>The place or, where nobody can stand, one beside it; the middle of the scene for one far outside.</summary>
     public Vector2 Nearest(Vector2 place)
     {

@@ -11,7 +11,7 @@ using ServerScene = Vela.Client.Core.GameScene;
 sealed class SceneStage : IDisposable
 {
     const string Properties = """
-        int Type Level Dead Sex Job Camp Nation ScaleMode CantMove CantBeAttack FightState Hair Cloth Weapon ID AttackType BattleType CrossBattleType
+        int Type Level Dead Sex Job Camp Nation ScaleMode CantMove CantBeAttack FightState Hair Cloth Weapon Wing RideAvatar SelectRide WingMotionState ID AttackType BattleType CrossBattleType
         long HP MaxHP
         float MoveSpeed
         text Script Config Resource TaskResource BuffDisplayID
@@ -112,7 +112,7 @@ sealed class SceneStage : IDisposable
         server.SetPropInt("AttackType", 0);
         foreach (var message in _messages.EntryScene(server, Player))
             Send(message);
-        Add(2, at, Player, ("Sex", 1), ("Job", 1), ("MoveSpeed", 6f));
+        Role = Add(2, at, Player, ("Sex", 1), ("Job", 1), ("MoveSpeed", 6f), ("SelectRide", 3501));
         RunUntil(() => GameSceneManager.mbSceneLoaded && ObjectManager.mRole?.mFBX != null);
         return ObjectManager.mRole!;
     }
@@ -124,6 +124,9 @@ sealed class SceneStage : IDisposable
         Run(.3f);
     }
 
+    /// <summary>The player's own role, as the server has it.</summary>
+    public GameSceneObject Role { get; private set; } = null!;
+
     /// <summary>Adds an object of the server, with the first values of all that entities read. Its later changes follow by themselves.</summary>
     public GameSceneObject Add(int type, Vector3 at, ObjectID? id = null, params (string Name, object Value)[] more)
     {
@@ -133,7 +136,7 @@ sealed class SceneStage : IDisposable
         o.SetDestination(at.X, at.Y, at.Z, 0, 5, 0, 0, 0);
         o.SetPropInt("Type", type);
         o.SetPropWideStr("Name", "Somebody " + o.GetObjId().m_nIdent);
-        foreach (var name in new[] { "Level", "Dead", "Sex", "Job", "Camp", "Nation", "ScaleMode", "CantMove", "CantBeAttack", "FightState" })
+        foreach (var name in new[] { "Level", "Dead", "Sex", "Job", "Camp", "Nation", "ScaleMode", "CantMove", "CantBeAttack", "FightState", "RideAvatar", "Wing", "WingMotionState" })
             o.SetPropInt(name, 0);
         o.SetPropFloat("MoveSpeed", 5);
         o.SetPropString("Script", "");

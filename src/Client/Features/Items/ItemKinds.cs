@@ -21,7 +21,10 @@ public sealed class GuardItemInfo : ItemInfo
     public short AvatarID;
 }
 
-public sealed class GuardData : TemplateDict<string, GuardItemInfo>;
+public sealed class GuardData : TemplateDict<string, GuardItemInfo>
+{
+    public static GuardItemInfo? GetTpl(string id) => TemplateManager.GetTemplateData<GuardData>()?.GetTemplate(id, allowNull: true);
+}
 
 /// <summary>A card of the catalog.</summary>
 public sealed class CatalogItemInfo : ItemInfo

@@ -112,6 +112,7 @@ public partial class PlayerMainPanel // the lower right: skills or the menu, and
 
     void ShowSkillPart()
     {
+        BindRideButtons("Btn_FlyOn", "BtnRide");
         InitSlots();
         skillPartForRightBottom.SetActive(true);
     }

@@ -66,7 +66,7 @@ public partial class CRoleObject // what it can gather where it stands, and with
             return;
         UseHangUp(HangUpType.Stop);
         FlyOff(Kneel);
-        DownMount();
+        DownMount(Kneel);
         Kneel();
     }
 

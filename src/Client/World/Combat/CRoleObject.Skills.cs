@@ -47,11 +47,9 @@ public partial class CRoleObject // which skills it may cast now
     public override void CastSkill(string skillId)
     {
         base.CastSkill(skillId);
-        DownMount();
+        DownMount(null);
         BreakCaiJi(false);
     }
-
-    partial void DownMount();
 
     /// <summary>The server's word for its own skills comes too late: they play already.</summary>
     public override void PlaySkill(string skillId, Vector3 pos, Vector3 dir) { }

@@ -8,7 +8,7 @@ public abstract class EffectParamsBase : DataAsset
     /// <summary>Seconds.</summary>
     public float time;
 
-    internal abstract void Apply(EffectNode node);
+    internal abstract void Apply(EffectNode node, Action? ended);
     internal abstract void UnApply(EffectNode node);
 }
 
@@ -21,10 +21,10 @@ public sealed class EffectParamsRimLight : EffectParamsBase
 
     public float endIntensity;
 
-    internal override void Apply(EffectNode node)
+    internal override void Apply(EffectNode node, Action? ended)
     {
         Tween.KillAll(node);
-        Tween.To(node, static n => n.Light, SetLight, endIntensity, time).Loops(2, swing: true);
+        Tween.To(node, static n => n.Light, SetLight, endIntensity, time).Loops(2, swing: true).OnEnd(() => ended?.Invoke());
     }
 
     internal override void UnApply(EffectNode node)
@@ -52,10 +52,10 @@ public sealed class EffectParamsCameraShake : EffectParamsBase
 {
     public Vector3 strength;
 
-    internal override void Apply(EffectNode node)
+    internal override void Apply(EffectNode node, Action? ended)
     {
         UnApply(node);
-        node.transform.Shake(time, strength);
+        node.transform.Shake(time, strength).OnEnd(() => ended?.Invoke());
     }
 
     internal override void UnApply(EffectNode node)
@@ -89,7 +89,8 @@ public sealed class EffectNode : Script
     }
 
     /// <summary>Plays an effect, again if it is on the object already. Answers its name, empty when there is none.</summary>
-    public static string ShowEffect(SceneObject? go, string id)
+    /// <param name="ended">Called when it has played to its end.</param>
+    public static string ShowEffect(SceneObject? go, string id, Action? ended = null)
     {
         if (go == null || id.Length == 0)
             return "";
@@ -100,7 +101,7 @@ public sealed class EffectNode : Script
                 return "";
             node._effects[id] = effect = loaded;
         }
-        effect.Apply(node);
+        effect.Apply(node, ended);
         return id;
     }
 

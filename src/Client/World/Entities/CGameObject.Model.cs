@@ -14,6 +14,8 @@ public partial class CGameObject // the model that it wears
     public SceneObject? mFBX { get; protected set; }
     public SceneObject? mMount { get; protected set; }
     public SceneObject? mWing { get; protected set; }
+    /// <summary>Sits with it on the mount.</summary>
+    public SceneObject? mServant { get; internal set; }
     public SceneObject? mLeftWeapon { get; protected set; }
     public SceneObject? mRightWeapon { get; protected set; }
 
@@ -155,8 +157,17 @@ public partial class CGameObject // the model that it wears
     public virtual void OnMountReady(SceneObject mount)
     {
         mMount = mount;
+        mount.SetLayerRecursively(GetLayer(this));
         RefreshShadow();
+        PlacePlate();
         MoveState(mMoveState, force: true);
+    }
+
+    public virtual void OnServantReady(SceneObject servant)
+    {
+        mServant = servant;
+        servant.SetLayerRecursively(GetLayer(this));
+        EffectGroup.EffectReset(servant, restart: true, GameQuality.LOW);
     }
 
     public virtual void OnWingReady(SceneObject wing)
@@ -164,6 +175,7 @@ public partial class CGameObject // the model that it wears
         mWing = wing;
         RefreshShadow();
         Animators.PlayAgent(wing, DAnimatorControl.CustomState.Idle, AnimDefine.AC_IDLE_NOR);
+        WingBehavior.ShowWing(wing, needTimer: motionState != Flying);
         wing.SetLayerRecursively(GetLayer(this));
     }
 
@@ -202,6 +214,7 @@ public partial class CGameObject // the model that it wears
     /// <summary>The model goes, to be put together anew.</summary>
     protected void DeleteObjModel()
     {
+        Assembler.UnloadMountModel(mMount, this, mDataObject);
         if (mFBX.Alive() is { } model)
             Assembler.UnloadModel(model, this, mDataObject);
         (mFBX, mMount, mWing, mLeftWeapon, mRightWeapon, skinnedMeshRenderers) = (null, null, null, null, null, null);

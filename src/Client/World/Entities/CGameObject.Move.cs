@@ -144,6 +144,7 @@ public partial class CGameObject // the ways that the server sends it, and the a
 
     protected void PlayMoveAnim(MSType kind)
     {
+        var riding = mIsOnMount && MountConfigData.GetSpecAni(mountId, boneId) is { } own ? own : AnimDefine.AC_IDLE_MOUNT;
         switch (kind)
         {
             case MSType.Idle_Normal:
@@ -154,7 +155,7 @@ public partial class CGameObject // the ways that the server sends it, and the a
                 Play(CustomState.Idle, AnimDefine.AC_IDLE_FLY, AnimDefine.AC_IDLE_FLY);
                 break;
             case MSType.Idle_Mount:
-                Play(CustomState.Idle, AnimDefine.AC_IDLE_MOUNT, AnimDefine.AC_IDLE_NOR, AnimDefine.AC_IDLE_NOR);
+                Play(CustomState.Idle, riding, AnimDefine.AC_IDLE_NOR, AnimDefine.AC_IDLE_NOR);
                 MountIdleNorFreeAction(true);
                 break;
             case MSType.Idle_Fight:
@@ -165,7 +166,7 @@ public partial class CGameObject // the ways that the server sends it, and the a
                 break;
             case MSType.Idle_Mount_Free:
                 Animators.PlayAgent(mMount, CustomState.Action, AnimDefine.AC_IDLE_FREE, AnimDefine.AC_IDLE_NOR);
-                Play(CustomState.Idle, AnimDefine.AC_IDLE_MOUNT, AnimDefine.AC_IDLE_NOR);
+                Play(CustomState.Idle, riding, AnimDefine.AC_IDLE_NOR);
                 break;
             case MSType.Idle_Normal_Free:
                 Animators.PlayAgent(mFBX, CustomState.Action, AnimDefine.AC_IDLE_FREE, AnimDefine.AC_IDLE_NOR);
@@ -175,7 +176,7 @@ public partial class CGameObject // the ways that the server sends it, and the a
                 Play(CustomState.Move, AnimDefine.AC_MOVE_NOR, AnimDefine.AC_MOVE_NOR);
                 break;
             case MSType.Move_Mount:
-                Play(CustomState.Move, AnimDefine.AC_MOVE_MOUNT, AnimDefine.AC_MOVE_NOR, AnimDefine.AC_MOVE_NOR);
+                Play(CustomState.Move, riding, AnimDefine.AC_MOVE_NOR, AnimDefine.AC_MOVE_NOR);
                 break;
             case MSType.Move_Fight:
                 Play(CustomState.Move, AnimDefine.AC_MOVE_FIGHT, AnimDefine.AC_MOVE_NOR);
@@ -184,7 +185,7 @@ public partial class CGameObject // the ways that the server sends it, and the a
                 Play(CustomState.Move, AnimDefine.AC_RUN_NOR, AnimDefine.AC_RUN_NOR);
                 break;
             case MSType.Run_Mount:
-                Play(CustomState.Move, AnimDefine.AC_RUN_MOUNT, AnimDefine.AC_RUN_NOR, AnimDefine.AC_RUN_NOR);
+                Play(CustomState.Move, riding, AnimDefine.AC_RUN_NOR, AnimDefine.AC_RUN_NOR);
                 break;
             case MSType.Run_Fight:
                 Play(CustomState.Move, AnimDefine.AC_RUN_FIGHT, AnimDefine.AC_RUN_NOR);
@@ -226,9 +227,26 @@ public partial class CGameObject // the ways that the server sends it, and the a
     }
 
     protected virtual void LandStartState() { }
-    protected virtual void LandEndState() => PlayOnGround(AnimDefine.AC_IDLE_LAND, AnimDefine.AC_IDLE_NOR);
-    protected virtual void JumpStartState() => PlayOnGround(AnimDefine.AC_IDLE_JUMP, AnimDefine.AC_IDLE_FLY);
-    protected virtual void JumpEndState() { }
+    protected virtual void LandEndState()
+    {
+        const int dust = 32451;
+        PlayOnGround(AnimDefine.AC_IDLE_LAND, AnimDefine.AC_IDLE_NOR);
+        Animators.PlayAgent(mWing, CustomState.Idle, AnimDefine.AC_IDLE_NOR);
+        Instance.Get<DEffectControl>()!.CreateEffect(dust, mFBX, Vector3.Zero, hasWeight: true, null);
+    }
+
+    protected virtual void JumpStartState()
+    {
+        PlayOnGround(AnimDefine.AC_IDLE_JUMP, AnimDefine.AC_IDLE_FLY);
+        Animators.PlayAgent(mWing, CustomState.Idle, AnimDefine.AC_IDLE_FLY);
+    }
+
+
+    protected virtual void JumpEndState()
+    {
+        const int gust = 32450;
+        Instance.Get<DEffectControl>()!.CreateEffect(gust, mFBX, Vector3.Zero, hasWeight: true, null);
+    }
 
     void PlayOnGround(string clip, string next)
     {

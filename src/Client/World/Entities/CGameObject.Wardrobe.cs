@@ -62,11 +62,34 @@ public partial class CGameObject // clothes, weapons, wings, mounts and disguise
             Assembler.LoadModel(root, this, mDataObject);
     }
 
+    /// <summary>It mounts, changes its mount or gets off.</summary>
     protected virtual void OnPropRideChange(string name)
     {
-        if (mDataObject is null || !_mMountReady)
+        if (mDataObject is not { } data || !_mMountReady)
             return;
-        mIsOnMount = ReadInt("RideAvatar") != 0;
+        var mount = ReadInt("RideAvatar");
+        mIsOnMount = mount != 0;
+        if (mDynamicUnit is not { } body || mount == mountId)
+            return;
+        if (mount == 0)
+        {
+            mountId = 0; // also while the mount is still on its way
+            if (mMount == null)
+                return;
+            OnWeaponState(IsInFight);
+            Assembler.UnloadMountModel(mMount, this, data);
+            mMount = null;
+            MoveState(mMoveState, force: true);
+            return;
+        }
+        StopFreeAction();
+        if (this is CRoleObject role && !role.CanMount())
+        {
+            role.DownMount(null);
+            return;
+        }
+        OnWeaponState(false);
+        Assembler.LoadMountModel(body.ins.Alive(), this, data);
     }
 
     protected virtual void OnPropMotionStateChange(string name)
@@ -91,7 +114,14 @@ public partial class CGameObject // clothes, weapons, wings, mounts and disguise
                 LandStartState();
             OnWeaponState(IsInFight);
         }
-        if (AvatarData.GetTpl(avatarId) is { } avatar && body.ins.Alive() is { } root)
-            Assembler.EditHUD(motionState == Flying ? avatar.Hud3 : avatar.Hud, root);
+        PlacePlate();
+        WingBehavior.ShowWing(mWing, needTimer: motionState != Flying);
+    }
+
+    /// <summary>The name plate is higher over who flies or rides.</summary>
+    internal void PlacePlate()
+    {
+        if (AvatarData.GetTpl(avatarId) is { } avatar && mDynamicUnit?.ins.Alive() is { } root)
+            Assembler.EditHUD((motionState == Flying ? avatar.Hud3 : avatar.Hud) + (mMount == null ? 0 : MountConfigData.GetTpl(mountId)?.RideConfig ?? 0), root);
     }
 }

@@ -31,4 +31,40 @@ public partial class CPlayerObject : CGameObject
         base.InitYMoveControl();
         mDynamicUnit?.InitYMoveControl(((RoleJobEnum)job).ToString());
     }
+
+    public override void OnMoving()
+    {
+        base.OnMoving();
+        HearHeight();
+    }
+
+    protected override void OnPropMotionStateChange(string name)
+    {
+        base.OnPropMotionStateChange(name);
+        HearHeight();
+    }
+
+    /// <summary>In the air it is as high as its own client has told the server.</summary>
+    void HearHeight()
+    {
+        if (mDynamicUnit is { } body)
+            body.toldHeight = IsInFly && mDataObject?.GetDestY() is > 0 and var height ? height : null;
+    }
+
+    void OnPropServantAvatarChange(string name)
+    {
+        if (!IsOnMount)
+            return;
+        if (ReadInt("ServantAvatar") == 0)
+            Assembler.UnloadServantModel(this);
+        else if (MountConfigData.GetTpl(mountId) is { CarriesTwo: true })
+            Assembler.LoadServantModel(mMount, this, mDataObject);
+    }
+
+    protected override void OnPropChangeCallBack(string name)
+    {
+        base.OnPropChangeCallBack(name);
+        if (name == "ServantAvatar")
+            OnPropServantAvatarChange(name);
+    }
 }

@@ -126,58 +126,17 @@ public partial class CRoleObject // trips on which features send it
         }
         if (IsInFly && !FlyOff(null))
             return flying;
-        DownMount();
+        DownMount(null);
         return onFoot;
     }
 
+    /// <summary>Whatever the height: places of tables lie at 0, and the role may be in the air.</summary>
     bool CanWalkFrom(Vector3 place, out NavGridCellData.SurfaceType surface)
     {
         surface = NavGridCellData.SurfaceType.None;
-        return mDynamicUnit?.IsValidForWalk(place, ref surface, ignoreUseData: false, ignoreBlockHeight: false) == true;
+        return mDynamicUnit is { } body && GameSceneManager.scene?.IsValidForWalk(place, out surface, body.modelHeight, blockHeight: -1, ignoreUseData: true) == true;
     }
 
     public bool IsCanMountScene => SceneData.GetTpl(GameSceneManager.sceneID) is { MountEnable: 1 };
     public bool IsCanFlyScene => SceneData.GetTpl(GameSceneManager.sceneID) is { FlyEnable: 1 };
-    public bool HasWing => wingId != 0;
-
-    public bool HasMount
-    {
-        get
-        {
-            var has = false;
-            FindMount(ref has);
-            return has;
-        }
-    }
-
-    /// <summary>Mounts, if it can. Calls back when it rides.</summary>
-    public bool UpMount(Action? callback)
-    {
-        var accepted = false;
-        Mount(callback, ref accepted);
-        return accepted;
-    }
-
-    /// <summary>Takes off, if it can. Calls back in the air.</summary>
-    public bool FlyOn(Action? callback)
-    {
-        var accepted = false;
-        TakeOff(callback, ref accepted);
-        return accepted;
-    }
-
-    /// <summary>Lands, if it can. Calls back on the ground.</summary>
-    public bool FlyOff(Action? callback)
-    {
-        var accepted = false;
-        Land(ref accepted);
-        if (accepted)
-            SetFlyOffAction(callback);
-        return accepted;
-    }
-
-    partial void FindMount(ref bool has);
-    partial void Mount(Action? callback, ref bool accepted);
-    partial void TakeOff(Action? callback, ref bool accepted);
-    partial void Land(ref bool accepted);
 }

@@ -68,14 +68,6 @@ public partial class CRoleObject // fighting by itself, as the player has switch
     /// <summary>What happens once it has landed.</summary>
     public void SetFlyOffAction(Action? action) => flyOffCallback = action;
 
-    protected override void LandEndState()
-    {
-        base.LandEndState();
-        var next = flyOffCallback;
-        flyOffCallback = null;
-        next?.Invoke();
-    }
-
     /// <summary>The player may have changed these since.</summary>
     void InitHangUpPlus() => (autoDrugPercentValue, autoRiviveValue) = (Config.GetAutoDrugPercent(), Config.GetAutoRivive());
 

@@ -54,6 +54,7 @@ public partial class CRoleObject // how it moves
     public override void StopMoveForSkill()
     {
         base.StopMoveForSkill();
+        flyDirectly = false;
         mRoleControl.Alive()?.BreakFindPath();
         mDynamicUnit?.Stop(useSkill: true);
     }
@@ -107,10 +108,6 @@ public partial class CRoleObject // how it moves
     }
 
     partial void CancelProgress();
-
-    public void BreakFollowConvoy() => LeaveConvoy();
-
-    partial void LeaveConvoy();
 
     /// <summary>In safe areas nobody stands in the way of others.</summary>
     public void RefreshDynamicGrid() => SetSceneEnabledDGrid(GetSceneEnabledDGrid());

@@ -15,8 +15,20 @@ public sealed partial class RoleControl // the keys of a keyboard
             if (Input.GetKeyUp(digit))
                 Release(key);
         }
+        if (Input.GetKeyDown(Engine.Key.R))
+            _role?.mPlayerMainPanel.Alive()?.OnClickRideBtn();
+        if (Input.GetKeyDown(Engine.Key.F))
+            _role?.mPlayerMainPanel.Alive()?.OnClickWildFlyBtn();
+        TakeRising(Engine.Key.Space, CRoleObject.FlyDirType.Up);
+        TakeRising(Engine.Key.C, CRoleObject.FlyDirType.Down);
         if (Input.GetKeyDown(Engine.Key.Tab))
             Instance.Get<LockTargetControl>()!.SwitchLockTarget(_role, Skill.SkillTargetType.Enemy);
+    }
+
+    void TakeRising(Engine.Key key, CRoleObject.FlyDirType way)
+    {
+        if (_role is { IsInFly: true } role && (Input.GetKey(key) || Input.GetKeyUp(key)))
+            role.OnFlyUpOrDown(Input.GetKeyUp(key) ? CRoleObject.FlyDirType.Flow : way);
     }
 
     /// <summary>As if the player touched the button: held long it shows what the skill reaches.</summary>

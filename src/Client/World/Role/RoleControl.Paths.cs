@@ -108,7 +108,7 @@ public sealed partial class RoleControl // the way along a path that was found
     {
         if (!IsAutoMove || _role is not { } role || Body is not { } body)
             return false;
-        if (!_path.TryDequeue(out var cell))
+        if (!_path.TryDequeue(out _))
         {
             EndPath();
             return IsAutoMove; // whoever heard of the end may have sent it on
@@ -116,19 +116,13 @@ public sealed partial class RoleControl // the way along a path that was found
         role.GetAutoMovePath?.Invoke(_points);
         var point = _points[0];
         _points.RemoveAt(0);
-        if (_path.TryPeek(out var after))
-            ThrouthWayBehavior(cell, after);
-        else
+        if (_path.Count == 0)
             body.posOffset = pathFindOffset;
         pathNextPointListener?.Invoke(point);
-        SetFlyRateTo(point);
+        role.UpdateFlyMoveDir(point);
         body.Move(point, role.mfMoveSpeed, bPlayMove: true, bRot: true);
         return true;
     }
-
-    /// <summary>Some ways lead through the air.</summary>
-    partial void ThrouthWayBehavior(NavGridIndex from, NavGridIndex to);
-    partial void SetFlyRateTo(Vector3 point);
 
     /// <summary>Something stands in the way.</summary>
     public bool InterruptAutoMove()
@@ -138,14 +132,7 @@ public sealed partial class RoleControl // the way along a path that was found
     }
 
     /// <summary>While the role takes off, its path waits.</summary>
-    public bool SuspendAutoMove()
-    {
-        _isSuspended = Body?.yMoveControl?.GetYMoveStage() == YMoveStage.Jump;
-        CheckTakeOff(ref _isSuspended);
-        return _isSuspended;
-    }
-
-    partial void CheckTakeOff(ref bool waits);
+    public bool SuspendAutoMove() => _isSuspended = _role is { bFlyOnReady: true } or { InJumpStage: true };
 
     public void ResumeAutoMove()
     {
@@ -163,6 +150,7 @@ public sealed partial class RoleControl // the way along a path that was found
             return;
         RotateFollow(false);
         FindRoadTool.BreakAutoMove();
+        role.UpdateFlyMoveDir(0);
         body.Stop(useSkill: false);
         SendStop(body);
         (IsAutoMove, body.isAutoMove, _isPushed, pathFindOffset, body.posOffset) = (false, false, false, 0, 0);

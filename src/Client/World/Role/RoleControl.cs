@@ -91,14 +91,12 @@ public sealed partial class RoleControl : Script
         if (MathUtils.DistanceSqr2D(next, body.position) > Blocked)
         {
             SendToServer();
-            SetFlyRate(push);
+            role.UpdateFlyMoveDir(MathF.Atan2(push.Y, push.X) * MathUtils.RAD_TO_DEG + 180);
             body.Move(next, role.mfMoveSpeed, bPlayMove: true, bRot: true);
         }
         else if (!body.moving)
             body.SetRotation(Rotation.Look(_dir)); // before a wall it only turns
     }
-
-    partial void SetFlyRate(Vector2 push);
 
     /// <summary>Nobody moves it any more.</summary>
     void Rest(CRoleObject role, DynamicUnit body)
@@ -158,9 +156,6 @@ public sealed partial class RoleControl : Script
         TakeClick();
         UpdateYMove();
     }
-
-    /// <summary>Tells the server how the role rises and falls.</summary>
-    partial void UpdateYMove();
 
     /// <summary>The device has silenced everything meanwhile.</summary>
     protected override void Paused(bool paused)

@@ -12,6 +12,8 @@ public sealed partial class DynamicUnit // the ground under it, and how high it 
     public YMoveControl? yMoveControl { get; private set; }
     /// <summary>Units a second upwards, while flying.</summary>
     public float yMoveRatePer { get; set; }
+    /// <summary>The height at which the server sees it fly; none for the own role, which flies as high as its player likes.</summary>
+    public float? toldHeight { get; set; }
     /// <summary>The highest step that it can climb.</summary>
     public float moveBlockHeight { get; set; } = WalkingStep;
     public float modelHeight { get; set; } = 1.8f;
@@ -27,6 +29,20 @@ public sealed partial class DynamicUnit // the ground under it, and how high it 
         var block = ignoreBlockHeight ? -1 : moveBlockHeight;
         var height = world.SampleHeight(position, modelHeight, block, interpolation);
         return height != position.Y ? height : world.SampleHeight(position with { Y = this.position.Y }, modelHeight, block, interpolation);
+    }
+
+    /// <summary>What it can't sink below in the air: the ground, the top of what stands there, the surface of the water.</summary>
+    public float SampleFloor(Vector3 position)
+    {
+        const float rises = 1;
+        if (scene is not { } world)
+            return position.Y;
+        var floor = NavGridCellData.None;
+        var count = NavGrid.GetCellInWorld(position, out var column);
+        for (var i = 0; i < count; i++) // the lowest first
+            if (!floor.valid || column[i].y <= position.Y + rises)
+                floor = column[i];
+        return floor.valid ? world.SampleHeight(position with { Y = floor.y }, floor.surfaceType, interpolation: true) : position.Y;
     }
 
     /// <summary>Whether it can stand there, and a little farther on the way.</summary>
@@ -109,8 +125,9 @@ public sealed partial class DynamicUnit // the ground under it, and how high it 
 
     public void UpdateYMoveRate()
     {
+        const float catchesUpIn = .6f;
         if (yMoveControl?.GetYMoveStage() == YMoveStage.Fly)
-            yMoveControl.SetMoveRate(yMoveRatePer);
+            yMoveControl.SetMoveRate(toldHeight is { } height ? (height - position.Y) / catchesUpIn : yMoveRatePer);
     }
 
     public void UpdateYMoveHeight()

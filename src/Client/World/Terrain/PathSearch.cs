@@ -83,26 +83,32 @@ public static partial class NavGrid
             corners.RemoveRange(kept, corners.Count - kept);
         }
 
-        /// <summary>Whether one can walk straight from one place to another: on all cells that the line crosses.</summary>
+        /// <summary>Whether one can walk straight from one place to another, over every cell that the line touches.</summary>
         public bool IsFree(Vector3 from, Vector3 to)
         {
-            _grid.Find(from, out var x, out var z);
-            var corner = _grid.PlaceOf(x, z, 0);
-            var (nextX, eachX, wayX) = Crossings(from.X - corner.X, to.X - from.X, _grid.CellSize.X);
-            var (nextZ, eachZ, wayZ) = Crossings(from.Z - corner.Z, to.Z - from.Z, _grid.CellSize.Y);
-            for (var y = from.Y; Stand(x, z, y) is { } index; y = Surface(index).y)
-                if (Math.Min(nextX, nextZ) > 1)
-                    return true;
-                else if (nextX < nextZ)
-                    (x, nextX) = (x + wayX, nextX + eachX);
-                else
-                    (z, nextZ) = (z + wayZ, nextZ + eachZ);
-            return false;
+            var y = from.Y;
+            for (float at = 0, next; at < 1; at = next)
+            {
+                next = Math.Min(Crossing(from.X, to.X, _grid.Origin.X, _grid.CellSize.X, at), Crossing(from.Z, to.Z, _grid.Origin.Z, _grid.CellSize.Y, at));
+                _grid.Find(Vector3.Lerp(from, to, (at + next) / 2), out var x, out var z);
+                if (Stand(x, z, y) is not { } index)
+                    return false;
+                y = Surface(index).y;
+            }
+            return true;
         }
 
-        /// <summary>At which part of a line it comes to the first border in one direction, and after which further parts to the others.</summary>
-        static (float First, float Each, int Way) Crossings(float inCell, float way, float size) =>
-            way == 0 ? (float.PositiveInfinity, 0, 0) : ((way > 0 ? size - inCell : inCell) / Math.Abs(way), size / Math.Abs(way), Math.Sign(way));
+        /// <summary>The part of the way at which it gets into the next cell of a row, after another part; 1 at its end.</summary>
+        static float Crossing(float from, float to, float origin, float size, float after)
+        {
+            const float least = 1e-4f;
+            var way = to - from;
+            if (Math.Abs(way) < least)
+                return 1;
+            var place = (from + way * after - origin) / size;
+            var edge = way > 0 ? MathF.Floor(place + least) + 1 : MathF.Ceiling(place - least) - 1;
+            return Math.Clamp((edge * size + origin - from) / way, after + least, 1);
+        }
 
         Vector3 Place(NavGridIndex index) => _grid.MiddleOf(index.x, index.z, Surface(index).y);
 

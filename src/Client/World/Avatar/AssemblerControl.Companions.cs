@@ -1,0 +1,136 @@
+using Vela.Client.Core;
+
+namespace Vela.Client;
+
+public sealed partial class AssemblerControl // models beside the entity's own: mounts, who rides along, guards
+{
+    // Mounts
+
+    /// <summary>Brings the mount that the server names, and puts the entity on it.</summary>
+    public bool LoadMountModel(SceneObject? root, CGameObject? dataObj, IGameSceneObject? sceneObj)
+    {
+        if (root == null || dataObj is null || sceneObj is null || GetPropValue("RideAvatar", sceneObj) is not (> 0 and var id) || id == dataObj.mountId)
+            return true;
+        dataObj.mountId = id;
+        Spawn(id, mount =>
+        {
+            // It may have got off, changed its mount or gone meanwhile.
+            if (root == null || dataObj.mFBX == null || dataObj.mountId != id || dataObj.mDataObject is not { } data)
+            {
+                AssetManager.Despawn(mount);
+                return;
+            }
+            UnloadMountModel(dataObj.mMount, dataObj, data);
+            Seat(dataObj.mFBX, mount, AttachmentPoint.Slot.Mount);
+            AttachmentPoint.Attach(mount, root, AttachmentPoint.Slot.FBX);
+            dataObj.OnMountReady(mount);
+            if (MountConfigData.GetTpl(id) is { CarriesTwo: true })
+                LoadServantModel(mount, dataObj, data);
+        });
+        return true;
+    }
+
+    /// <summary>Sets the entity on its feet and takes the mount away, with who rode along.</summary>
+    public void UnloadMountModel(SceneObject? mount, CGameObject? dataObj, IGameSceneObject? sceneObj)
+    {
+        if (mount == null)
+            return;
+        if (dataObj?.mDynamicUnit?.ins.Alive() is { } root)
+        {
+            Seat(dataObj.mFBX, root, AttachmentPoint.Slot.FBX);
+            if (AvatarData.GetTpl(dataObj.avatarId) is { } avatar)
+                EditHUD(avatar.Hud, root);
+            else
+                LogHelper.ErrorFormat("[UnloadMountModel] is faild, avatar data is null, avatar Id : {0}", dataObj.avatarId);
+        }
+        UnloadServantModel(dataObj);
+        AssetManager.Despawn(mount);
+    }
+
+    /// <summary>Moves a figure, which keeps its size.</summary>
+    static void Seat(SceneObject? figure, SceneObject place, AttachmentPoint.Slot slot)
+    {
+        if (figure.Alive()?.transform is not { } body)
+            return;
+        var size = body.localScale;
+        AttachmentPoint.Attach(figure, place, slot);
+        body.localScale = size;
+    }
+
+    // Who rides along
+
+    /// <summary>Sets the servant that the server names on a mount.</summary>
+    public bool LoadServantModel(SceneObject? root, CGameObject? dataObj, IGameSceneObject? sceneObj)
+    {
+        if (root == null || dataObj is null || sceneObj is null || GetPropValue("ServantAvatar", sceneObj) is not (> 0 and var id))
+            return true;
+        Spawn(id, servant =>
+        {
+            if (root == null || dataObj.mMount != root || dataObj.mDataObject is not { } data || GetPropValue("ServantAvatar", data) != id)
+            {
+                AssetManager.Despawn(servant);
+                return;
+            }
+            UnloadServantModel(dataObj);
+            AttachmentPoint.Attach(servant, root, AttachmentPoint.Slot.MountOther);
+            Instance.Get<DAnimatorControl>()!.PlayAgent(servant, DAnimatorControl.CustomState.Idle,
+                MountConfigData.GetSpecAni(dataObj.mountId, id) ?? AnimDefine.AC_IDLE_MOUNT);
+            dataObj.OnServantReady(servant);
+        });
+        return true;
+    }
+
+    public void UnloadServantModel(CGameObject? dataObj)
+    {
+        if (dataObj?.mServant.Alive() is not { } servant)
+            return;
+        AssetManager.Despawn(servant);
+        dataObj.mServant = null;
+    }
+
+    // Guards of the own role, which places them itself
+
+    public bool LoadLeftGuardModel(CGameObject? dataObj, Action<SceneObject>? callback) =>
+        dataObj is CRoleObject role && LoadGuard(role, left: true, callback);
+
+    public bool LoadRightGuardModel(CGameObject? dataObj, Action<SceneObject>? callback) =>
+        dataObj is CRoleObject role && LoadGuard(role, left: false, callback);
+
+    bool LoadGuard(CRoleObject role, bool left, Action<SceneObject>? callback)
+    {
+        int Wanted() => left ? role.leftGuardId : role.rightGuardId;
+        var id = Wanted();
+        if (GuardData.GetTpl(id.ToString()) is not { } row)
+            return false;
+        Spawn((ushort)row.AvatarID, guard =>
+        {
+            if (ObjectManager.mRole != role || Wanted() != id)
+            {
+                UnloadGuardModel(guard);
+                return;
+            }
+            UnloadGuardModel(left ? role.leftGuardIns : role.rightGuardIns);
+            if (left)
+                role.OnLeftGuardReady(guard);
+            else
+                role.OnRightGuardReady(guard);
+            callback?.Invoke(guard);
+        });
+        return true;
+    }
+
+    public void UnloadGuardModel(SceneObject? guard) => AssetManager.Despawn(guard);
+
+    static void Spawn(ushort id, Action<SceneObject> arrived)
+    {
+        var path = UtilTools.GetResourceAssetPath(id);
+        AssetManager.SpawnAsync(path, path, args =>
+        {
+            if (args is not [SceneObject model])
+                return;
+            model.SetActive(true);
+            Instance.Get<DAnimatorControl>()!.AlloceAgent(model);
+            arrived(model);
+        });
+    }
+}

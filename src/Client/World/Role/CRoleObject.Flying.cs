@@ -1,0 +1,218 @@
+namespace Vela.Client;
+
+public partial class CRoleObject // on its own wings
+{
+    /// <summary>What the buttons for rising and sinking ask for.</summary>
+    public enum FlyDirType { None, Up, Down, Flow }
+
+    const int NoFlyingHere = 100012, FramesUntilPathGoesOn = 30;
+
+    /// <summary>Of take-off and landing.</summary>
+    internal float upSpeed { get; private set; }
+    internal float downSpeed { get; private set; }
+
+    /// <summary>A take-off was asked for, and the server hasn't answered yet.</summary>
+    public bool bFlyOnReady { get; private set; }
+    /// <summary>Buttons or a path decide how it rises, not the stick.</summary>
+    public bool flyDirectly { get; private set; }
+
+    public bool HasWing => wingId != 0;
+
+    protected override void InitYMoveControl()
+    {
+        base.InitYMoveControl();
+        (upSpeed, downSpeed) = (GameConfigManager.GetFloatVal(YMoveControl.FlyJumpSpeedStr), GameConfigManager.GetFloatVal(YMoveControl.FlyDownSpeedStr));
+        mDynamicUnit?.InitYMoveControl(((RoleJobEnum)job).ToString());
+    }
+
+    // Taking off and landing
+
+    public void OnClickFly()
+    {
+        followConvoy = false;
+        UseHangUp(HangUpType.Stop);
+        if (ReadInt("WingMotionState") == 0)
+            FlyOn(null);
+        else if (!FlyOff(null))
+            Refuse(NotHere);
+    }
+
+    public bool CanFlyOn()
+    {
+        if (mDynamicUnit is null || IsDead || !HasWing || IsPreMount || IsPlaySkill || IsInFly || StiffState)
+            return false;
+        return IsCanFlyScene ? !followConvoy && !haveReceiveconvoyLocation : Refuse(NoFlyingHere);
+    }
+
+    /// <summary>Only where it can stand, and not over an abyss.</summary>
+    public bool CanFlyOff()
+    {
+        if (!IsInFly || mDynamicUnit is not { } body)
+            return false;
+        var surface = NavGridCellData.SurfaceType.None;
+        return body.SampleFloor(body.position) > (SceneData.GetTpl(GameSceneManager.sceneID)?.FlyMin ?? float.MinValue) &&
+            GameSceneManager.scene?.IsValidForWalk(body.position, out surface, body.modelHeight, blockHeight: -1, ignoreUseData: true) == true;
+    }
+
+    /// <summary>Takes off, if it can. Calls back when it flies.</summary>
+    public bool FlyOn(Action? callback)
+    {
+        if (!CanFlyOn())
+            return false;
+        bFlyOnReady = true;
+        CoroutineBehavior.StartCoroutineTask(TakeOff(callback));
+        return true;
+    }
+
+    /// <summary>Lands, if it can. Calls back on the ground.</summary>
+    public bool FlyOff(Action? callback)
+    {
+        if (!CanFlyOff())
+            return false;
+        SetFlyOffAction(callback);
+        CoroutineBehavior.StartCoroutineTask(Land());
+        return true;
+    }
+
+    IEnumerator TakeOff(Action? callback)
+    {
+        BreakCaiJi(true);
+        if (IsOnMount && MountConfigData.GetTpl(selectRideId) is not { CanFly: true })
+        {
+            SystemText.ShowNoneSystemText(NoFlyingMount, null);
+            yield return DownMountCoroutine(null);
+        }
+        MessageHandler.OnChangeMotionState(MotionState.Flight);
+        mFlyState = FlyState.Pre;
+        yield return Answer(() => IsInFly);
+        mFlyState = IsInFly ? FlyState.On : FlyState.Off;
+        bFlyOnReady = false;
+        if (IsInFly)
+            callback?.Invoke();
+        else
+            mRoleControl.Alive()?.ResumeAutoMove(); // on foot, then
+    }
+
+    IEnumerator Land()
+    {
+        MessageHandler.OnChangeMotionState(MotionState.Walk);
+        mFlyState = FlyState.Pre;
+        yield return Answer(() => !IsInFly);
+        mFlyState = IsInFly ? FlyState.On : FlyState.Off;
+    }
+
+    // The server's answer
+
+    protected override void OnPropMotionStateChange(string name)
+    {
+        base.OnPropMotionStateChange(name);
+        bFlyOnReady = false;
+        if (!IsInFly)
+        {
+            if (!InAIMove) // on a trip it goes on by other means
+                AIIdle();
+        }
+        else if (SceneData.GetTpl(GameSceneManager.sceneID) is { FlyEnable: 0 })
+        {
+            FlyOff(null);
+            SystemText.ShowNoneSystemText(NotHere, null);
+            return;
+        }
+        UIManager.CallPanelFunc<PlayerMainPanel>((panel, _) =>
+            ((PlayerMainPanel)panel).ForceMenuBtn(IsInFly ? PlayerMainPanel.RightBottomShowType.FlyPart : PlayerMainPanel.RightBottomShowType.None), null);
+    }
+
+    protected override void OnPropCantMoveChange(string name)
+    {
+        base.OnPropCantMoveChange(name);
+        if (!CantMove)
+            return;
+        DownMount(null);
+        FlyOff(null);
+    }
+
+    /// <summary>Its player decides how it rises.</summary>
+    protected override void OnPropFlySpeedUpdate(string name) { }
+
+    protected override void JumpStartState()
+    {
+        base.JumpStartState();
+        SendPosToServerForYMove(upSpeed);
+    }
+
+    protected override void JumpEndState()
+    {
+        base.JumpEndState();
+        ShakeCamera("CameraShakeJump");
+        SendPosToServerForYMove(upSpeed);
+        AsyncTrigger.CreateFrameTrigger(FramesUntilPathGoesOn, _ => mRoleControl.Alive()?.ResumeAutoMove());
+    }
+
+    protected override void LandStartState()
+    {
+        base.LandStartState();
+        SendPosToServerForYMove(downSpeed);
+    }
+
+    protected override void LandEndState()
+    {
+        base.LandEndState();
+        ShakeCamera("CameraShakeDown");
+        SendPosToServerForYMove(downSpeed);
+        var next = flyOffCallback;
+        flyOffCallback = null;
+        next?.Invoke();
+    }
+
+    static void ShakeCamera(string effect) => EffectNode.ShowEffect(Camera.Main.Alive()?.sceneObject, effect);
+
+    // Rising and sinking
+
+    public void OnFlyUpOrDown(FlyDirType kind)
+    {
+        if (mRoleControl.Alive() is { IsAutoMove: true })
+            AIIdle();
+        UpdateFlyMoveDir(kind switch { FlyDirType.Up => 1, FlyDirType.Down => -1, _ => 0 });
+    }
+
+    /// <summary>Rises (1) or sinks (-1) whatever the stick says, or leaves that to the stick (0).</summary>
+    public void UpdateFlyMoveDir(int factor)
+    {
+        if (!IsInFly || mDynamicUnit is not { } body)
+            return;
+        flyDirectly = factor != 0;
+        body.yMoveRatePer = mfMoveSpeed * factor;
+    }
+
+    /// <summary>Is as high as a point of its path when it gets there. It sinks only to land.</summary>
+    public void UpdateFlyMoveDir(Vector3 target)
+    {
+        if (!IsInFly || mDynamicUnit is not { } body)
+            return;
+        flyDirectly = true;
+        var seconds = MathUtils.Distance2D(body.position, target) / mfMoveSpeed;
+        var rise = target.Y - body.position.Y;
+        body.yMoveRatePer = rise <= 0 ? 0 : Math.Min(rise / seconds, mfMoveSpeed);
+    }
+
+    /// <summary>
+    /// Flies where the player looks. The camera always looks down a little, so the way it usually does counts as level: from
+    /// below that the role climbs, from above it dives.
+    /// </summary>
+    /// <param name="angle">Of the push: 270 is ahead, 90 back, and between them it keeps its height.</param>
+    public void UpdateFlyMoveDir(float angle)
+    {
+        const float level = 5;
+        if (!IsInFly || flyDirectly || mDynamicUnit is not { } body || Instance.Get<FirstPersonCameraControl>() is not { } view)
+            return;
+        var dive = view.Tilt - view.offsetRot.X;
+        dive = Math.Sign(dive) * Math.Max(Math.Abs(dive) - level, 0);
+        body.yMoveRatePer = mfMoveSpeed * MathF.Sin(dive * MathUtils.DEG_TO_RAD) * MathF.Sin(angle * MathUtils.DEG_TO_RAD);
+    }
+
+    public void SendPosToServerForYMove(float speed)
+    {
+        if (mDynamicUnit?.position is { } at)
+            GameCommand.RequstMove((int)GameCommand.MOTION_MODE_ENUM.MMODE_FLY_UD, at.X, at.Z, at.X, at.Z, at.Y, speed, 0);
+    }
+}
