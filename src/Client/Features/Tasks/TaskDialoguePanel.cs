@@ -47,6 +47,7 @@ public sealed partial class TaskDialoguePanel : PanelLogic
             return;
         }
         Role?.HideTaskPanel();
+        UIManager.HidePanel(nameof(TaskTipPanel));
         m_dialogue = dialogue;
         m_curDialogue = showParams is [_, DialogueTpl given] ? given : TemplateManager.GetTemplateData<DialogueData>()?.GetTemplate(dialogue.talkId, allowNull: true);
         if (m_curDialogue is not { TalkDataList.Count: > 0 } talks)
