@@ -40,7 +40,7 @@ public class PmpTaskItem : SubPanelLogic
             timeKey = TASKAUTODOTIMERKEY + id;
             TimerManager.AddDelayTimer(timeKey, own.AutoPathFinding + AfterOthers, _ =>
             {
-                if (Role?.CheckAuToDoTask(own) == true)
+                if (Role?.CheckAuToDoTask(own) == true && !UIManager.HasPanel<TaskPanel>()) // setting off would close it
                     OnClickTaskBtn();
             });
         }

@@ -77,8 +77,16 @@ public sealed partial class TaskDialoguePanel : PanelLogic
         SetStage(talks);
     }
 
+    /// <summary>From its beginning.</summary>
+    public void StartDialogue()
+    {
+        if (m_dialogue is { } dialogue && m_curDialogue is { } talks)
+            Begin(dialogue, talks);
+    }
+
     void ShowRewards(int taskID)
     {
+        _rewards.Clear();
         if (Role is not { } role)
             return;
         foreach (var reward in role.GetTaskRewardList(taskID) ?? [])
