@@ -86,6 +86,20 @@ public class TaskTests
     }
 
     [Test]
+    public void ADraughtThatTheRoleDrinksByItselfCountsToo()
+    {
+        const int draught = 200111;
+        _game.Server.World.Console.Run($"beside {draught}");
+        _game.Run(.2);
+        Assert.That(Task(draught).TaskStatus, Is.EqualTo(TaskStatus.TASK_STATUS_DOING));
+        ServerRole.Object.Set("HP", 50L);
+        _game.RunUntil(() => Task(draught).TaskStatus == TaskStatus.TASK_STATUS_DONE);
+        MessageHandler.OnLogicTaskSubmit(draught, 0);
+        _game.Run(.2);
+        Assert.That(Role.taskCompleteRecordData.CheckTaskComplete(draught));
+    }
+
+    [Test]
     public void ABonusWaitsUntilItIsTakenAndIsTakenOnce()
     {
         const int daily = (int)TaskType.TaskTypes.TASK_TYPE_DAILY, ready = 1, taken = 2;

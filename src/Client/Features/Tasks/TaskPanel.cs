@@ -36,6 +36,8 @@ public sealed class TaskPanel : PanelLogic
         tabActions = BindTab([.. Tabs.Select(tab =>
         {
             var button = uiComBind!.Get<Button>(tab.Button)!;
+            if (tab.Kind == TaskTypes.TASK_TYPE_GUILD)
+                button.sceneObject.SetActive(TemplateManager.GetTemplateData<GuildTaskData>()?.GetAll() is { Length: > 0 });
             return new ToggleTab { btnTab = button, m_ActiveObj = button.sceneObject.FindChild("Select"), m_ToggleAction = () => Choose(tab.Page, tab.Kind) };
         })]);
     }
