@@ -74,6 +74,7 @@ public partial class Player : Actor, IGameObjectDataListener
         ObjectProperties.OfAll.Complete(Object);
         ObjectProperties.OfOwnRole.Complete(Object);
         Object.Set("SceneID", room.Kind.ID);
+        Object.Set("CurBranchNo", room.Branch);
         SetPlace(room.Ground.Nearest(place), direction);
         _client?.SendBatch(
         [

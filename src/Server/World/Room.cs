@@ -10,10 +10,9 @@ public sealed class Room
 {
     readonly List<Actor> _actors = [];
 
-    public Room(World world, SceneTpl kind)
+    public Room(World world, SceneTpl kind, int branch)
     {
-        World = world;
-        Kind = kind;
+        (World, Kind, Branch) = (world, kind, branch);
         Ground = new Ground(kind.Resource);
         Doors = world.Tables.Get<CrossSceneInfoData>().GetTemplate(kind.ID.ToString(), allowNull: true)?.Doors ?? [];
         Scene.Set("ID", kind.ID);
@@ -26,6 +25,8 @@ public sealed class Room
 
     public World World { get; }
     public SceneTpl Kind { get; }
+    /// <summary>Which line of the scene, from 1.</summary>
+    public int Branch { get; }
     public Ground Ground { get; }
     public IReadOnlyList<Door> Doors { get; }
     /// <summary>What clients know of the scene itself.</summary>

@@ -53,12 +53,12 @@ public sealed class World
     /// <summary>A number for one use of a skill.</summary>
     public long NewCast() => ++_lastCast;
 
-    /// <summary>The scene; it is made, with all who live there, when the first one asks.</summary>
-    public Room Room(int sceneId)
+    /// <summary>A line of the scene; it is made, with all who live there, when the first one asks.</summary>
+    public Room Room(int sceneId, int branch = 1)
     {
-        if (_rooms.Find(r => r.Kind.ID == sceneId) is { } known)
+        if (_rooms.Find(r => r.Kind.ID == sceneId && r.Branch == branch) is { } known)
             return known;
-        var room = new Room(this, Tables.Get<SceneData>().GetTemplate(sceneId) ?? throw new ArgumentException($"there is no scene {sceneId}"));
+        var room = new Room(this, Tables.Get<SceneData>().GetTemplate(sceneId) ?? throw new ArgumentException($"there is no scene {sceneId}"), branch);
         _rooms.Add(room);
         Npc.Populate(room);
         ScriptedPlayer.Populate(room, _settings.ScriptedPlayers);

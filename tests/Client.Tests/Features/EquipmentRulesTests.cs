@@ -44,4 +44,14 @@ public class EquipmentRulesTests
         var gems = Gems(bag);
         Assert.That(string.Join(", ", GemRules.BestForAll(set, _ => gems).Select(static planned => $"{planned.Place}:{planned.Gem.uniqueId}")), Is.EqualTo(expected));
     }
+
+    [TestCase(4, 0)]
+    [TestCase(12, 2)]
+    [TestCase(99, 3)]
+    public void TheLevelOfTheRoleSaysHowGoodItsGemsCanBe(int roleLevel, int best)
+    {
+        TestTables.Load<JewelData>("""[["strID","iItemType","iLevel","iLimitLevel"],["a",201,1,5],["b",202,2,1],["c",201,2,10],["d",201,3,20],["e",201,5,30]]""");
+        Assert.That(JewelData.GetGemMountMaxLv(roleLevel), Is.EqualTo(best));
+        TemplateManager.UnInit();
+    }
 }

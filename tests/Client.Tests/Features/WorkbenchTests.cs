@@ -66,6 +66,18 @@ public class WorkbenchTests
     }
 
     [Test]
+    public void GemsThatThePlayerHasSeenComeOutBeforeAnotherPieceIsWorn()
+    {
+        Do(() => Player.Give(Ruby, 2));
+        Do(() => MessageHandler.OnLogicGemMount(Role.GetIndexByItemId(Ruby), Weapon, 1));
+        Do(() => MessageHandler.OnLogicGemMount(Role.GetIndexByItemId(Ruby), Weapon, AnyGem));
+        Do(() => UIManager.CreatePanel<EquipTipsPanel>(true, [ShowTip.OpenType.Equip, UtilsItem.GetEquipInfoByIdx(Weapon)]), seconds: 1);
+        Do(() => Player.Give(Sword, 1, color: 2));
+        Do(WearNew);
+        Assert.That((UtilsItem.GetTotalJewelLv(), Role.GetItemCountByItemId(Ruby), UtilsItem.GetEquipInfoByIdx(Weapon)!.itemInfo!.iColorLevel), Is.EqualTo((0, 2, 2)));
+    }
+
+    [Test]
     public void AnAnswerForAnotherPieceLeavesTheShownOneAsItIs()
     {
         Do(() => Player.Give(Coat, 1));
@@ -89,6 +101,8 @@ public class WorkbenchTests
     [Test]
     public void ABetterPieceTakesThePlaceOfTheOneThatIsWorkedOn()
     {
+        Do(() => Player.Give(Coat, 1));
+        Do(WearNew);
         Open();
         Do(() => Player.Give(Sword, 1, color: 3));
         Do(WearNew);

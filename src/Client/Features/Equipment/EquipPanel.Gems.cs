@@ -188,13 +188,6 @@ public partial class EquipPanel // the gems of a position
         }
     }
 
-    static void ShowMark(SceneObject mark, bool shows)
-    {
-        mark.SetActive(false);
-        if (shows)
-            Replay(mark);
-    }
-
     void HideGemMount()
     {
         ClearPackGem();

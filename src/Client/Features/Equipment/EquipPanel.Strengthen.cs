@@ -150,7 +150,7 @@ public partial class EquipPanel // strengthening
         names.Get<Text>("CurName")!.text = $"{Local(name)}:";
         names.Get<Text>("CurValue")!.text = UtilsProp.GetPorpValueStr(name, value);
         names.Get<Text>("NextValue")!.text = next ?? "";
-        names.Get<SceneObject>("34019")!.SetActive(showsGrowth);
+        ShowMark(names.Get<SceneObject>("34019")!, showsGrowth);
     }
 
     void ClearStrenItems() => GiveBackAll(PoolManagerUtils.PoolKey.Prefab_EquipStrenItem, strenPropSR);
@@ -241,7 +241,7 @@ public partial class EquipPanel // strengthening
 
     void ShowStrenEff()
     {
-        Replay(effStren);
+        ShowMark(effStren, true);
         if (Clock.Time - lastTime < BetweenFlights)
             return;
         lastTime = Clock.Time;
@@ -250,11 +250,12 @@ public partial class EquipPanel // strengthening
                 .OnEnd(() => Instance.Get<DEffectControl>()?.DestroyEffect(FlyingEffect, effect)));
     }
 
-    /// <summary>Shows an effect of the layout from its beginning.</summary>
-    static void Replay(SceneObject effect)
+    /// <summary>Shows an effect of the layout from its beginning, or hides it.</summary>
+    static void ShowMark(SceneObject effect, bool shows)
     {
-        effect.SetActive(false);
-        effect.SetActive(true);
+        effect.SetActive(shows);
+        if (!shows)
+            return;
         var moves = new List<UITweener>();
         effect.GetAll(moves, children: true, inactive: true);
         foreach (var move in moves)

@@ -9,8 +9,8 @@ namespace Vela.Client;
 /// </summary>
 public partial class EquipPanel : PanelLogic
 {
-    const string ScrollTimer = "EquipSRTimer";
-    const float ScrollDelay = .1f; // the new list has its size then
+    const string ScrollTimer = "EquipSRTimer", WornTimer = "EquipWornTimer";
+    const float ShortDelay = .1f;
 
     /// <summary>In the order of <see cref="EquipPanelTab"/>: the tab's button, its mark, what it shows, and the function that must be open.</summary>
     static readonly (string Button, string Mark, string Part, CRoleObject.AFMFunction Function)[] Tabs =
@@ -84,7 +84,7 @@ public partial class EquipPanel : PanelLogic
         if (showParams is [_, PackDataViewEquipmentItem piece, ..])
         {
             selectEquipItem = piece;
-            TimerManager.AddDelayTimer(ScrollTimer, ScrollDelay, _ => ScrollToSelected());
+            TimerManager.AddDelayTimer(ScrollTimer, ShortDelay, _ => ScrollToSelected()); // the new list has its size then
         }
         SelectEquip();
     }
@@ -171,20 +171,19 @@ public partial class EquipPanel : PanelLogic
             RefreshPackGem();
     }
 
-    /// <summary>Better gear can be put on by itself.</summary>
+    /// <summary>Better gear can be put on by itself. It comes just after the old piece has gone.</summary>
     void OnWornChanged(int type, string index)
     {
-        if (!int.TryParse(index, out var position))
-            return;
-        ShowEquipInfo(position);
-        if (position == GetSelectEquipPos() || selectEquipItem is null)
-            SelectEquip();
+        if (int.TryParse(index, out var position))
+            ShowEquipInfo(position);
+        TimerManager.AddDelayTimer(WornTimer, ShortDelay, _ => SelectEquip());
     }
 
     public override void OnHide()
     {
         base.OnHide();
         TimerManager.Destroy(ScrollTimer);
+        TimerManager.Destroy(WornTimer);
         ClearEquipRPs();
         ClearEquipMindItems();
         ClearEquipDisplay();

@@ -7,7 +7,7 @@ namespace Vela.Client;
 /// </summary>
 public partial class EquipTipsPanel : PanelLogic
 {
-    const string RowPool = "Prefab_BaseProp", NormalItemPool = "Prefab_NormalItem";
+    const string NormalItemPool = "Prefab_NormalItem";
 
     Transform rootObj = null!;
     /// <summary>The piece, and a copy of its block for the worn one.</summary>
@@ -23,6 +23,7 @@ public partial class EquipTipsPanel : PanelLogic
         base.OnInit();
         (rootObj, comRoot) = (uiComBind!.Get<SceneObject>("Root")!.transform, uiComBind.Get<UICommonBind>("ComRoot")!);
         (basePropItem, baseTipItem) = (uiComBind.Get<SceneObject>("BaseProp")!, uiComBind.Get<SceneObject>("Btn_Apparel")!);
+        baseJewelItem = uiComBind.Get<SceneObject>("JewelBaseItem")!;
         BindButton(uiComBind.Get<Button>("Button"), HideSelf);
     }
 
@@ -35,16 +36,29 @@ public partial class EquipTipsPanel : PanelLogic
             case [ShowTip.OpenType.Package, PackDataViewBaseItem { itemInfo: EquipItemInfo info } entry, ..]:
                 ShowBesideWorn(info, entry.bTrade, isOwn: true, UtilsItem.GetDressEquipPosition(info.strEquipType));
                 break;
-            case [ShowTip.OpenType.Equip, PackDataViewBaseItem { itemInfo: EquipItemInfo info } entry, ..]:
-                ShowCommonPart(comRoot, info, entry.bTrade, worn: null);
-                ShowModifyPart(comRoot, info, worn: null);
+            case [ShowTip.OpenType.Equip, PackDataViewBaseItem { itemInfo: EquipItemInfo { equipPos: var position } }, ..]
+                when UtilsItem.GetEquipInfoByIdx(position) is { itemInfo: EquipItemInfo info } worn:
+                (worn.gemList, worn.strenLv) = (UtilsItem.GetEquipJewel(position) ?? [], UtilsItem.GetEquipStrenCurLv(position));
+                ReadRefined(worn);
+                ShowInFull(info, worn);
                 comRoot.Get<SceneObject>("equiped")!.SetActive(true);
                 ShowButtonRoot(comRoot, info, bFirst: true, lockPos: -1);
+                break;
+            case [ShowTip.OpenType.Third, PackDataViewEquipmentItem { itemInfo: EquipItemInfo info } entry, ..]:
+                ShowInFull(info, entry);
+                ShowMindPart(comRoot, entry);
+                break;
+            case [ShowTip.OpenType.Donate, PackDataViewBaseItem { itemInfo: EquipItemInfo info } entry, int score, ..]:
+                ShowOffer(info, "DonateBtn", "627", score, () => MessageHandler.OnLogicGuildDonateEquip(entry.uniqueId));
+                break;
+            case [ShowTip.OpenType.Exhange, PackDataViewBaseItem { itemInfo: EquipItemInfo info }, int cost, ..]:
+                ShowOffer(info, "ExchangeBtn", "628", cost, () => MessageHandler.OnLogicGuildExhangeEquip(info.uniqueId, 1));
                 break;
             case [ShowTip.OpenType, EquipItemInfo info, ..]:
                 ShowBesideWorn(info, trade: true, isOwn: false, UtilsItem.GetDressEquipPosition(info.strEquipType));
                 break;
             case [ShowTip.OpenType, PackDataViewBaseItem { itemInfo: EquipItemInfo info } entry, ..]:
+                ShowWorn(UtilsItem.GetDressEquipPosition(info.strEquipType));
                 ShowCommonPart(comRoot, info, entry.bTrade, worn: null);
                 ShowModifyPart(comRoot, info, worn: null);
                 break;
@@ -57,28 +71,18 @@ public partial class EquipTipsPanel : PanelLogic
     /// <param name="slot">The position whose piece it is compared with.</param>
     void ShowBesideWorn(EquipItemInfo info, bool trade, bool isOwn, int slot)
     {
-        var worn = UtilsItem.GetEquipInfoByIdx(slot);
-        if (worn?.itemInfo is EquipItemInfo wornInfo)
+        var worn = ShowWorn(slot);
+        if (worn is not null)
         {
-            if (selfRoot == null)
-            {
-                selfRoot = EngineObject.Copy(comRoot.sceneObject).Get<UICommonBind>()!;
-                selfRoot.sceneObject.name = "SelfRoot";
-                selfRoot.transform.AttachTo(rootObj);
-                selfRoot.transform.SetAsFirstSibling();
-            }
-            ShowCommonPart(selfRoot, wornInfo, worn.bTrade, worn: null);
-            ShowModifyPart(selfRoot, wornInfo, worn: null);
-            selfRoot.Get<SceneObject>("equiped")!.SetActive(true);
             if (isOwn)
-                ShowButtonRoot(selfRoot, wornInfo, bFirst: true, slot);
-            ShowSwitchPart(selfRoot, slot, other =>
+                ShowButtonRoot(selfRoot!, worn, bFirst: true, slot);
+            ShowSwitchPart(selfRoot!, slot, other =>
             {
                 OnClear(keepWorn: true);
                 ShowBesideWorn(info, trade, isOwn, other);
             });
         }
-        var compared = UtilsItem.IsMatchEquipJob(info) ? new Compared(worn?.itemInfo as EquipItemInfo) : null;
+        var compared = UtilsItem.IsMatchEquipJob(info) ? new Compared(worn) : null;
         ShowCommonPart(comRoot, info, trade, compared);
         if (isOwn)
         {
@@ -89,14 +93,33 @@ public partial class EquipTipsPanel : PanelLogic
             ShowRangModify(comRoot, info);
     }
 
+    /// <summary>Shows what is worn at a position in a block of its own; none when that is nothing.</summary>
+    EquipItemInfo? ShowWorn(int slot)
+    {
+        if (UtilsItem.GetEquipInfoByIdx(slot) is not { itemInfo: EquipItemInfo info } worn)
+            return null;
+        if (selfRoot == null)
+        {
+            selfRoot = EngineObject.Copy(comRoot.sceneObject).Get<UICommonBind>()!;
+            selfRoot.sceneObject.name = "SelfRoot";
+            selfRoot.transform.AttachTo(rootObj);
+            selfRoot.transform.SetAsFirstSibling();
+        }
+        ShowCommonPart(selfRoot, info, worn.bTrade, worn: null);
+        ShowModifyPart(selfRoot, info, worn: null);
+        selfRoot.Get<SceneObject>("equiped")!.SetActive(true);
+        return info;
+    }
+
     /// <summary>What a piece is compared with: what is worn at its position, or nothing at all.</summary>
     sealed record Compared(EquipItemInfo? Worn);
 
     static void Write(UICommonBind block, string label, string text) => block.Get<Text>(label)!.text = text;
 
-    void ShowCommonPart(UICommonBind block, EquipItemInfo info, bool trade, Compared? worn)
+    /// <returns>The rows of its own properties.</returns>
+    Dictionary<string, UICommonBind?> ShowCommonPart(UICommonBind block, EquipItemInfo info, bool trade, Compared? worn)
     {
-        foreach (var part in (ReadOnlySpan<string>)["equiped", "ButtonRoot", "Compare", "AddPropSR", "Tip"])
+        foreach (var part in (ReadOnlySpan<string>)["equiped", "ButtonRoot", "Compare", "AddPropSR", "Tip", "StrenLV", "RefinePropSR", "JewelPropSR", "DonateBtn", "ExchangeBtn", "GuildCost"])
             block.Get<SceneObject>(part)!.SetActive(false);
         AddCell(block, "ItemPoint", info, trade);
         Write(block, "Tex_EquipName", UtilsItem.GetColorName(info));
@@ -110,7 +133,7 @@ public partial class EquipTipsPanel : PanelLogic
         var score = UtilsProp.GetEquipBattleAbility(info);
         Write(block, "Tex_EquipGradeValue", score.ToString());
         ShowDifference(block, "Tex_EquipGradeValue2", worn is null ? 0 : score - UtilsProp.GetEquipBattleAbility(worn.Worn), static d => d.ToString());
-        ShowProps(block, "BasePropSR", UtilsItem.GetEquipBaseProperty(info), worn is null ? null : UtilsItem.GetEquipBaseProperty(worn.Worn));
+        return ShowProps(block, "BasePropSR", UtilsItem.GetEquipBaseProperty(info), worn is null ? null : UtilsItem.GetEquipBaseProperty(worn.Worn));
     }
 
     void ShowModifyPart(UICommonBind block, EquipItemInfo info, Compared? worn) => ShowProps(block, "AddPropSR",
@@ -130,24 +153,34 @@ public partial class EquipTipsPanel : PanelLogic
         Write(block, "Tip", GetString($"EquipAddDesc{info.iColorLevel}{info.star}", StringType.Null));
     }
 
-    void ShowProps(UICommonBind block, string list, IEnumerable<KeyValuePair<string, int>> props, Dictionary<string, int>? worn)
+    Dictionary<string, UICommonBind?> ShowProps(UICommonBind block, string list, IEnumerable<KeyValuePair<string, int>> props, Dictionary<string, int>? worn)
     {
-        block.Get<SceneObject>(list)!.SetActive(props.Any());
+        var rows = new Dictionary<string, UICommonBind?>();
         foreach (var (name, value) in props)
-            AddRow(block, list, GetString(name, StringType.CommonLocal), UtilsProp.GetPorpValueStr(name, value), name, worn is null ? 0 : value - worn.GetValueOrDefault(name));
+            rows[name] = AddRow(block, list, GetString(name, StringType.CommonLocal), UtilsProp.GetPorpValueStr(name, value), name, worn is null ? 0 : value - worn.GetValueOrDefault(name));
+        block.Get<SceneObject>(list)!.SetActive(rows.Count > 0);
+        return rows;
     }
 
-    void AddRow(UICommonBind block, string list, string text, string value, string name, int difference)
+    UICommonBind? NewRow(UICommonBind block, string list, string pool, SceneObject template)
     {
-        if (AssetManager.Spawn(RowPool, basePropItem) is not { } row)
-            return;
+        if (PoolManagerUtils.PopPrefab(pool, template) is not { } row)
+            return null;
         propObjList.Add(row);
         row.transform.AttachTo(block.Get<SceneObject>(list)!.transform);
+        row.transform.SetAsLastSibling();
         row.SetActive(true);
-        var names = row.Get<UICommonBind>()!;
+        return row.Get<UICommonBind>();
+    }
+
+    UICommonBind? AddRow(UICommonBind block, string list, string text, string value, string name, int difference)
+    {
+        if (NewRow(block, list, PoolManagerUtils.PoolKey.Prefab_BaseProp, basePropItem) is not { } names)
+            return null;
         Write(names, "Tex_PropertyBase", text);
         Write(names, "Tex_PropertyBaseValue", value);
         ShowDifference(names, "Tex_PropertyBaseValue2", difference, d => UtilsProp.GetPorpValueStr(name, d));
+        return names;
     }
 
     /// <summary>Green with an arrow up for more, red with one down for less.</summary>

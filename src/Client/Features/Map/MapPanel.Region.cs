@@ -8,7 +8,7 @@ namespace Vela.Client;
 public partial class MapPanel // the scene: its picture, the places worth knowing, and which of them fits the role
 {
     const string UpdateTimer = "MapPanelUpdate";
-    const float ArriveWithin = 2, BesidePlace = 1.5f, TipAside = 20;
+    const float ArriveWithin = 2, BesidePlace = 1.5f, TipAside = 20, NameAside = 15, NameRoom = 120;
 
     UICommonBind regionMap = null!;
     UIRawImage mapName = null!;
@@ -61,7 +61,6 @@ public partial class MapPanel // the scene: its picture, the places worth knowin
     void ShowMapInfo()
     {
         var scene = SceneData.GetTpl(GameSceneManager.sceneID);
-        regionMap.Get<Button>("Share")!.sceneObject.SetActive(GameSceneManager.GetSceneMode() == SceneMode.Normal);
         mapName.sceneObject.SetActive(scene is { sTitleImage.Length: > 0 });
         if (scene is { sTitleImage.Length: > 0 })
             BindRawImage(mapName, scene.sTitleImage);
@@ -120,14 +119,21 @@ public partial class MapPanel // the scene: its picture, the places worth knowin
             return;
         pin.transform.AttachTo(map.regionImage.Alive()?.transform);
         pin.SetActive(true);
-        ((UIRect)pin.transform).anchoredPosition = OnMap(point);
+        var at = OnMap(point);
+        ((UIRect)pin.transform).anchoredPosition = at;
         mapUnitIconList[KeyOf(point)] = pin;
         var children = pin.Get<UICommonBind>()!;
         var image = children.Get<UIImage>("Image")!;
         ShowSprite(image, point);
         if (image.spriteName.Length > 0)
             image.SetNativeSize();
-        children.Get<UIText>("Text")!.text = GetString(point.npcId, StringType.NpcName);
+        var name = children.Get<UIText>("Text")!;
+        name.text = GetString(point.npcId, StringType.NpcName);
+        // Beside the pin, away from the middle, where people live close together; but not over the rim of the map.
+        var isRight = at.X >= 0 == MathF.Abs(at.X) < map.regionImage!.rect.size.X / 2 - NameRoom;
+        name.alignment = isRight ? Alignment.MiddleLeft : Alignment.MiddleRight;
+        name.rect.pivot = new(isRight ? 0 : 1, .5f);
+        name.rect.anchoredPosition = name.rect.anchoredPosition with { X = isRight ? NameAside : -NameAside };
     }
 
     Vector2 OnMap(SpecialPoint point)

@@ -35,7 +35,7 @@ public abstract class MapPicture
     }
 
     /// <summary>Gives the picture back.</summary>
-    public void Release()
+    public virtual void Release()
     {
         if (regionImage.Alive() is not { } image)
             return;

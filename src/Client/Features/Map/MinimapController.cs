@@ -8,6 +8,7 @@ public sealed class MinimapController : MapPicture
     UIText? lblName;
     UIRect? player;
     MapMarks? _marks;
+    TaskRecordData? _tasks;
     Rect maskRect, mapRect;
     (int X, int Z)? rolePreviousPos;
 
@@ -37,8 +38,19 @@ public sealed class MinimapController : MapPicture
         LoadRegion();
         // With the size that the scene's picture has, or the window would show past its rim.
         mapRect = regionImage.Alive()?.rect.rect ?? default;
-        if (_marks.Alive() is { } marks)
-            marks.Map = this;
+        if (_marks.Alive() is not { } marks)
+            return;
+        marks.Map = this;
+        marks.FindErrands();
+        (_tasks = ObjectManager.mRole?.taskRecordData)?.RegistCallback(OnTaskChanged);
+    }
+
+    void OnTaskChanged(RecordMode mode, int id, TaskRecordItem task) => _marks.Alive()?.FindErrands();
+
+    public override void Release()
+    {
+        base.Release();
+        _tasks?.UnRegistCallback(OnTaskChanged);
     }
 
     public void Update()

@@ -1,0 +1,68 @@
+using static Vela.Client.TextManager;
+
+namespace Vela.Client;
+
+public partial class EquipTipsPanel // what was done to a piece, and what a guild gives for it
+{
+    const string EmptyPlace = "74";
+
+    SceneObject baseJewelItem = null!;
+
+    /// <summary>The refined properties of a worn piece.</summary>
+    partial void ReadRefined(PackDataViewEquipmentItem worn);
+    /// <summary>What its elves give together with those of other pieces.</summary>
+    partial void ShowMindPart(UICommonBind block, PackDataViewEquipmentItem piece);
+
+    void ShowInFull(EquipItemInfo info, PackDataViewEquipmentItem piece)
+    {
+        var rows = ShowCommonPart(comRoot, info, piece.bTrade, worn: null);
+        ShowModifyPart(comRoot, info, worn: null);
+        ShowStrengthening(info, piece.strenLv, rows);
+        foreach (var (name, code) in piece.refineDic)
+            if (AddRow(comRoot, "RefinePropSR", UtilsItem.GetRefineColorStr(name, code % 10), UtilsProp.GetPorpValueStr(name, code / 10), name, difference: 0) is not null)
+                comRoot.Get<SceneObject>("RefinePropSR")!.SetActive(true);
+        foreach (var gem in piece.gemList)
+            if (!UtilsItem.IsGemPlaceLocked(gem))
+                AddGem(gem);
+    }
+
+    /// <summary>The level beside the name, and what it adds beside each property.</summary>
+    void ShowStrengthening(EquipItemInfo info, int steps, Dictionary<string, UICommonBind?> rows)
+    {
+        const string level = "49";
+        var shown = steps / StrengthenRules.StepsPerShownLevel;
+        comRoot.Get<SceneObject>("StrenLV")!.SetActive(shown > 0);
+        Write(comRoot, "StrenLV", "+" + GetString(level, StringType.CommonLocal, [shown]));
+        foreach (var (name, value) in UtilsItem.GetStrenAddPackByLv(info, steps))
+            if (rows.GetValueOrDefault(name).Alive() is { } row)
+            {
+                row.Get<SceneObject>("Tex_PropertyBaseValue2")!.SetActive(true);
+                Write(row, "Tex_PropertyBaseValue2", LabelTool.GreenString("+" + UtilsProp.GetPorpValueStr(name, value)));
+            }
+    }
+
+    void AddGem(string id)
+    {
+        if (NewRow(comRoot, "JewelPropSR", PoolManagerUtils.PoolKey.Prefab_JewelBaseItem, baseJewelItem) is not { } row)
+            return;
+        comRoot.Get<SceneObject>("JewelPropSR")!.SetActive(true);
+        var gem = UtilsItem.HasGem(id) ? UtilsItem.GetItemInfo(id, 0) : null;
+        Write(row, "Tex_JewelInfo1", gem is null ? GetString(EmptyPlace, StringType.CommonLocal) : UtilsItem.GetColorName(gem));
+        if (gem is not null)
+            AddCell(row, "Img_JewelTrench1", gem, trade: true);
+    }
+
+    /// <summary>A guild takes the piece into its warehouse, or gives it out.</summary>
+    void ShowOffer(EquipItemInfo info, string button, string label, int points, Action accept)
+    {
+        ShowWorn(UtilsItem.GetDressEquipPosition(info.strEquipType));
+        ShowCommonPart(comRoot, info, trade: true, worn: null);
+        ShowModifyPart(comRoot, info, worn: null);
+        comRoot.Get<SceneObject>("GuildCost")!.SetActive(true);
+        Write(comRoot, "GuildCost", GetString(label, StringType.CommonLocal));
+        Write(comRoot, "Value1", points.ToString());
+        var offer = comRoot.Get<Button>(button)!;
+        offer.sceneObject.SetActive(true);
+        BindButton(offer, accept);
+    }
+}
