@@ -96,8 +96,8 @@ public sealed partial class Scenario // the game behind the interface
     }
 
     /// <summary>Presses on a villager, or on the name above it.</summary>
-    [Step("touch NPC [plate]")]
-    void Touch(int npc, string part = "")
+    [Step("greet NPC [plate]")]
+    void Greet(int npc, string part = "")
     {
         if (ObjectManager.FindCNpcObjectByNpcID(npc) is not { mFBX: { } figure } found || Camera.Main is not { } eye)
             throw new StepFailed($"{npc} is not in sight");
