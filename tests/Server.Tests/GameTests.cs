@@ -6,7 +6,7 @@ using Vela.Client.Core.Net;
 namespace Vela.Server.Tests;
 
 /// <summary>The whole server with clients in the same process, over connections in memory and on stepped time.</summary>
-public class GameTests
+public partial class GameTests
 {
     SocketNetwork _before = null!;
     string _folder = null!;

@@ -38,6 +38,8 @@ public partial class InputField : Selectable, IPointerClick, IDragBegin, IDrag, 
     public Signal<string> onValueChanged { get; } = new();
     /// <summary>Editing ended, by Enter or by leaving.</summary>
     public Signal<string> onEndEdit { get; } = new();
+    /// <summary>Enter ended it.</summary>
+    public Signal<string> onSubmit { get; } = new();
 
     public bool isFocused { get; private set; }
 
@@ -180,7 +182,7 @@ public partial class InputField : Selectable, IPointerClick, IDragBegin, IDrag, 
             case Key.X when command && from != to && contentType != InputContent.Password: Clipboard.text = _text[from..to]; Erase(from, to); break;
             case Key.V when command: Insert(Clipboard.text); break;
             case Key.Enter or Key.KeypadEnter when lineType == InputLines.MultiNewline: Insert("\n"); break;
-            case Key.Enter or Key.KeypadEnter: Deactivate(); break;
+            case Key.Enter or Key.KeypadEnter: Deactivate(); onSubmit.Raise(_text); break;
             case Key.Escape: Change(_before, _before.Length); Deactivate(); break;
         }
     }

@@ -1,3 +1,4 @@
+using System.Text.RegularExpressions;
 using Vela.Client;
 using Vela.Client.Core;
 
@@ -5,10 +6,11 @@ namespace Vela.Server;
 
 public partial class Player // what it says
 {
-    // Channels
-    protected const int PrivateChat = 0, WorldChat = 1, SceneChat = 7;
-    const int LongestLine = 200;
-    const int WorldChatCoolDown = 52, WorldChatRest = 5000;
+    const int WorldChatCoolDown = 52; // the client counts this one too
+    const int LongestLine = 600, MostLetters = 120, MostCalled = 30;
+
+    /// <summary>When each channel may be used again.</summary>
+    readonly Dictionary<ChatType, double> _rests = [];
 
     /// <summary>Tells everybody one of the data's messages.</summary>
     [Command("tell MESSAGE [WORD…]")]
@@ -18,45 +20,100 @@ public partial class Player // what it says
             hearer.SendCustom(CallbackDefine.SERVER_CUSTOMMSG_SYSINFO, [message, .. words.Select(static word => new WideStr(word))]);
     }
 
+    /// <summary>Tells everybody a notice, so many times with so many seconds between them.</summary>
+    [Command("notice TIMES SECONDS WORD…")]
+    static void Announce(Player player, int times, int seconds, string[] words)
+    {
+        const int add = 0, shown = 1, anHour = 3600;
+        foreach (var hearer in player.World.Players)
+            hearer.SendCustom(CallbackDefine.SERVER_CUSTOMMSG_GMCC, add, 1, 1L, new WideStr(string.Join(' ', words)), times - 1, seconds, shown, 0,
+                player.World.Milliseconds / 1000 + (times > 1 ? anHour : 0));
+    }
+
     [Request(CustomHeader.CLIENT_CUSTOMMSG_CHAT)]
     void OnChat(ValueList args)
     {
-        if (args.GetInt32(1, 0) != 0) // a recorded voice
+        var (channel, text) = ((ChatType)args.GetInt32(0, -1), args.GetString(2, ""));
+        if (args.GetInt32(1, 0) != 0 // a recorded voice
+            || !IsProper(text, channel == ChatType.Speaker ? MostCalled : MostLetters) || _rests.GetValueOrDefault(channel) > World.Time || !MaySpeak(channel))
             return;
-        var channel = args.GetInt32(0, 0);
-        if (channel == WorldChat)
-        {
-            if (!IsRested(WorldChatCoolDown))
-                return;
-            CoolDown(WorldChatCoolDown, WorldChatRest);
-        }
-        Say(channel, args.GetString(2, ""), args.GetString(3, ""));
+        var seconds = Constant($"Chat{channel}");
+        _rests[channel] = World.Time + seconds - .3; // the client's clock may run ahead
+        if (channel == ChatType.World)
+            CoolDown(WorldChatCoolDown, seconds * 1000);
+        Say(channel, text, args.GetString(3, ""));
     }
+
+    int Constant(string id) => int.TryParse(World.Tables.Get<GameConstClientData>().GetTemplate(id, allowNull: true)?.sValue, out var value) ? value : 0;
+
+    /// <summary>Letters count as they are seen: a link by its name, and a face as one.</summary>
+    static bool IsProper(string text, int most) => text.Length <= LongestLine && Markup().Replace(text, static code => code.Value[0] == '{' ? "*" : "") is { Length: > 0 } seen && seen.Length <= most;
+
+    [GeneratedRegex(@"<[^<>]*>|\{b_\d+\}")]
+    private static partial Regex Markup();
+
+    bool MaySpeak(ChatType channel) => channel switch
+    {
+        ChatType.World => Level >= Constant("ChatWorldLevelLimit"),
+        ChatType.Guild => Object.Text("GuildName").Length > 0,
+        ChatType.Team => Object.Int("TeamID") != 0,
+        ChatType.Speaker => Level >= Constant("ChatSpeakerLevelLimit") && FindRow(Record(TimerRecord), VipCard) >= 0 && Take(World.Tables.Get<GameConstClientData>().GetTemplate("ChatSpeakerItem")!.sValue, 1),
+        ChatType.Private or ChatType.Scene or ChatType.TeamInvite => true,
+        _ => false,
+    };
 
     /// <summary>Another player says something in a channel.</summary>
     [Command("say CHANNEL WORD…")]
-    void SayByLine(int channel, string[] words) => (World.Players.FirstOrDefault(player => player != this) ?? this).Say(channel, string.Join(' ', words), Name);
+    void SayByLine(int channel, string[] words) => (World.Players.FirstOrDefault(player => player != this) ?? this).Say((ChatType)channel, string.Join(' ', words), Name);
 
     /// <param name="to">The name of the player who hears a private line.</param>
-    public void Say(int channel, string text, string to = "")
+    public void Say(ChatType channel, string text, string to = "")
     {
-        if (text.Length is 0 or > LongestLine)
-            return;
         var hearers = channel switch
         {
-            PrivateChat => World.Players.Where(player => player.Name == to),
-            SceneChat => Room!.Players,
+            ChatType.Private => World.Players.Where(player => player.Name == to),
+            ChatType.Scene => Room!.Players,
+            // Lines of the console are heard by those who have neither guild nor team, too.
+            ChatType.Guild => World.Players.Where(player => player.Object.Text("GuildName") == Object.Text("GuildName")),
+            ChatType.Team => World.Players.Where(player => player.Object.Int("TeamID") == Object.Int("TeamID")),
             _ => World.Players,
         };
+        if (channel == ChatType.World)
+            World.Remember(this, text);
+        Args line =
+        [
+            (int)channel, 0, new WideStr(text), new WideStr(Name), Level, new WideStr(Object.Text("GuildName")), Object.Int("Sex"), Object.Int("Job"),
+            Object.Int("VipLevel"), Object.Text("HeadPhoto"), Object.Int("ServerID"), World.Milliseconds / 1000,
+            .. channel switch { ChatType.Scene => [Object.Int("Camp")], ChatType.Private => [Object.Text("Uid")], _ => Array.Empty<object?>() },
+        ];
         foreach (var player in hearers.ToArray())
         {
-            Args line =
-            [
-                channel, 0, new WideStr(text), new WideStr(Name), Level, new WideStr(Object.Text("GuildName")), Object.Int("Sex"), Object.Int("Job"),
-                Object.Int("VipLevel"), Object.Text("HeadPhoto"), Object.Int("ServerID"), World.Milliseconds / 1000,
-            ];
-            player.SendCustom(CallbackDefine.SERVER_CUSTOMMSG_SPEECH,
-                [.. line, .. channel switch { SceneChat => [Object.Int("Camp")], PrivateChat => [Object.Text("Uid")], _ => Array.Empty<object?>() }]);
+            player.SendCustom(CallbackDefine.SERVER_CUSTOMMSG_SPEECH, line);
+            if (player != this)
+                player.Hear(this, channel, text);
         }
+    }
+
+    /// <summary>Somebody has said something.</summary>
+    protected virtual void Hear(Player speaker, ChatType channel, string text) { }
+
+    [Request(CustomHeader.CLIENT_CUSTOMMSG_REQUEST_CHAT_HISTORY)]
+    void OnAskedForHistory(ValueList args) =>
+        SendCustom(CallbackDefine.SERVER_CUSTOMMSG_HISTORY_SPEECH, [(int)ChatType.World, World.Said.Count, .. World.Said.SelectMany(static line => line)]);
+}
+
+public sealed partial class World // what was said to all
+{
+    const int Remembered = 20;
+
+    /// <summary>The last lines as they are told to those who come later.</summary>
+    public Queue<Args> Said { get; } = [];
+
+    internal void Remember(Player speaker, string text)
+    {
+        if (Said.Count == Remembered)
+            Said.Dequeue();
+        var who = speaker.Object;
+        Said.Enqueue([new WideStr(speaker.Name), new WideStr(text), new WideStr(who.Text("GuildName")), who.Int("Sex"), who.Int("Job"), who.Int("VipLevel"), Milliseconds / 1000, speaker.Level, who.Text("HeadPhoto")]);
     }
 }

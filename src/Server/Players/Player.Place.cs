@@ -46,7 +46,7 @@ public partial class Player // where it is, and where its client says that it go
     void PrepareMoving()
     {
         Object.Set("Type", PlayerType);
-        Object.Set("Uid", Id.ToString());
+        Object.Set("Uid", Name); // the same each time: clients keep things by it
         Object.Set("CantMove", 0);
     }
 

@@ -8,20 +8,14 @@ namespace Vela.Server;
 /// of real ones, so features meet no difference; what their messages ask of it they may answer in
 /// <see cref="SendCustom"/>.
 /// </summary>
-public sealed class ScriptedPlayer : Player
+public sealed partial class ScriptedPlayer : Player
 {
     const double SecondsBetweenThoughts = .7;
     const float Territory = 30;
 
     static readonly (string Name, int Job, int Sex)[] Cast = [("Mira", 1, 2), ("Toren", 4, 1), ("Isolde", 5, 2), ("Bram", 1, 1), ("Wen", 4, 2), ("Oskar", 5, 1)];
 
-    static readonly string[] Lines =
-    [
-        "What an evening!", "Has anyone seen a silver feather?", "The boars are angry today.", "Who comes along to the old oak?",
-        "Mind the wolves at the edge.", "I could use a potion.",
-    ];
-
-    double _nextThought, _nextLine;
+    double _nextThought;
     Npc? _prey;
 
     ScriptedPlayer(World world) : base(world, client: null) { }
@@ -59,11 +53,7 @@ public sealed class ScriptedPlayer : Player
                 Revive();
             return;
         }
-        if (World.Time >= _nextLine && World.Players.Any(static player => player.HasClient))
-        {
-            _nextLine = World.Time + 40 + 80 * World.Random.NextDouble();
-            Say(WorldChat, Lines[World.Random.Next(Lines.Length)]);
-        }
+        Chat();
         if (_prey is { IsDead: false } prey && prey.Room == Room)
             Fight(prey);
         else if (!IsMoving && World.Random.Next(3) == 0)

@@ -5,7 +5,7 @@ using Vela.Server.Protocol;
 namespace Vela.Server;
 
 /// <summary>All scenes of the game with their time. It exists from the first player on, when the game's tables are there.</summary>
-public sealed class World
+public sealed partial class World
 {
     /// <summary>Seconds between two moments.</summary>
     const float TickLength = .05f;

@@ -50,6 +50,34 @@ public class RidingTests
     }
 
     [Test]
+    public void SomeHorsesCarryTwo()
+    {
+        const int villager = 1001;
+        var row = MountConfigData.GetTpl(Horse)!;
+        row.RideType = 1;
+        var other = _stage.Add(2, new(-3, 0, -9), null, ("Sex", 1), ("Job", 1), ("RideAvatar", Horse), ("ServantAvatar", villager));
+        _stage.RunUntil(() => SceneStage.Find(other)?.mServant != null);
+        var shown = SceneStage.Find(other)!;
+        Assert.That((shown.mServant!.transform.parent!.name, shown.mFBX!.transform.parent!.name), Is.EqualTo(("back05", "back04")));
+        SceneStage.Set(other, "RideAvatar", 0);
+        _stage.Run(.1f);
+        Assert.That(shown.mServant == null);
+        row.RideType = 0;
+    }
+
+    [Test]
+    public void GuardsFloatBesideTheRole()
+    {
+        SceneStage.Set(_stage.Role, "Guards", "770001;0");
+        _stage.RunUntil(() => _role.leftGuardIns != null);
+        _stage.Run(3);
+        var offset = UtilTools.ParseVector3(GuardData.GetTpl("770001")!.strOffset);
+        Assert.That(Vector3.Distance(_role.leftGuardIns!.transform.position, _role.Position + offset), Is.LessThan(.1f));
+        SceneStage.Set(_stage.Role, "Guards", "");
+        Assert.That((_role.leftGuardIns == null, _role.leftGuardId), Is.EqualTo((true, 0)));
+    }
+
+    [Test]
     public void AServerThatDoesntAnswerLeavesTheRoleFreeToTryAgain()
     {
         Assert.That(_role.UpMount(null));
@@ -82,6 +110,21 @@ public class RidingTests
         _stage.RunUntil(() => _role.InGroundStage);
         _stage.Run(1);
         Assert.That(landed, Is.EqualTo(1));
+    }
+
+    [Test]
+    public void WingsFadeAndComeBackByTurnsUntilTheyAreToStay()
+    {
+        _stage.RunUntil(() => _role.mWing != null);
+        var wing = _role.mWing!.GetInChildren<SkinnedMeshRenderer>(inactive: true)!;
+        WingBehavior.HideWing(_role.mWing, needTimer: true);
+        _stage.Run(1);
+        Assert.That(wing.enabled, Is.False);
+        _stage.Run(8.5f);
+        Assert.That(wing.enabled);
+        WingBehavior.ShowWing(_role.mWing, needTimer: true);
+        _stage.Run(7);
+        Assert.That(wing.enabled);
     }
 
     /// <summary>Ahead it goes where the player looks: level at the usual tilt of the camera, down and up beyond it.</summary>

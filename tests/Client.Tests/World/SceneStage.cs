@@ -11,10 +11,10 @@ using ServerScene = Vela.Client.Core.GameScene;
 sealed class SceneStage : IDisposable
 {
     const string Properties = """
-        int Type Level Dead Sex Job Camp Nation ScaleMode CantMove CantBeAttack FightState Hair Cloth Weapon Wing RideAvatar SelectRide WingMotionState ID AttackType BattleType CrossBattleType
+        int Type Level Dead Sex Job Camp Nation ScaleMode CantMove CantBeAttack FightState Hair Cloth Weapon Wing RideAvatar SelectRide WingMotionState ServantAvatar ID AttackType BattleType CrossBattleType
         long HP MaxHP
         float MoveSpeed
-        text Script Config Resource TaskResource BuffDisplayID
+        text Script Config Resource TaskResource BuffDisplayID Guards
         wide Name
         """;
 
@@ -112,7 +112,7 @@ sealed class SceneStage : IDisposable
         server.SetPropInt("AttackType", 0);
         foreach (var message in _messages.EntryScene(server, Player))
             Send(message);
-        Role = Add(2, at, Player, ("Sex", 1), ("Job", 1), ("MoveSpeed", 6f), ("SelectRide", 3501));
+        Role = Add(2, at, Player, ("Sex", 1), ("Job", 1), ("MoveSpeed", 6f), ("SelectRide", 3501), ("Guards", ""));
         RunUntil(() => GameSceneManager.mbSceneLoaded && ObjectManager.mRole?.mFBX != null);
         return ObjectManager.mRole!;
     }
@@ -136,7 +136,7 @@ sealed class SceneStage : IDisposable
         o.SetDestination(at.X, at.Y, at.Z, 0, 5, 0, 0, 0);
         o.SetPropInt("Type", type);
         o.SetPropWideStr("Name", "Somebody " + o.GetObjId().m_nIdent);
-        foreach (var name in new[] { "Level", "Dead", "Sex", "Job", "Camp", "Nation", "ScaleMode", "CantMove", "CantBeAttack", "FightState", "RideAvatar", "Wing", "WingMotionState" })
+        foreach (var name in new[] { "Level", "Dead", "Sex", "Job", "Camp", "Nation", "ScaleMode", "CantMove", "CantBeAttack", "FightState", "RideAvatar", "Wing", "WingMotionState", "ServantAvatar" })
             o.SetPropInt(name, 0);
         o.SetPropFloat("MoveSpeed", 5);
         o.SetPropString("Script", "");

@@ -12,13 +12,62 @@ public enum ChatType
     CrossServer = 100, None = 101,
 }
 
-/// <summary>A line of the chat.</summary>
+/// <summary>A line of the chat, with what its reader sees of who said it.</summary>
 public sealed class ChatInfo
 {
-    public ChatType type;
-    public string name = "", text = "";
-    /// <summary>In seconds of the server.</summary>
-    public long time;
+    public ChatType type = ChatType.None;
+
+    public string name
+    {
+        get;
+        set
+        {
+            field = value;
+            IsMainPlayer |= ObjectManager.mRole is { } role && role.Name == value;
+        }
+    } = "";
+
+    /// <summary>With its links and faces, in one line.</summary>
+    public string text { get; set => field = value.Replace("\n", ""); } = "";
+
+    /// <summary>In seconds of the server; a line without one was said when somebody first asks.</summary>
+    public long time { get => field != 0 ? field : field = UtilTools.GetTotleSeconds(); set; }
+
+    /// <summary>The player said it.</summary>
+    public bool IsMainPlayer { get; private set; }
+
+    // Who said it
+    public int Level, vip, Sex, Job, GuildTitle, CountryTitle, serverID;
+    public string guildName = "", headIcon = "", sign = "";
+    /// <summary>The role's id, with private lines.</summary>
+    public string uid = "";
+
+    /// <summary>Who hears a private line.</summary>
+    public string targetName = "";
+    public MessageDefine.PrivateChatType specialType;
+
+    /// <summary>Where the recording lies; empty for written lines.</summary>
+    public string VoiceID = "";
+    /// <summary>Its length in seconds.</summary>
+    public int VoiceDate;
+    /// <summary>The words of a recording are to be read.</summary>
+    public bool bTranslate;
+
     /// <summary>The main screen may show it.</summary>
     public bool bPMP = true;
+
+    /// <summary>A system line, whichever channel it stands in.</summary>
+    public bool IsSystem => type == ChatType.System || name == ChatModule.GetChannelName(ChatType.System);
+
+    /// <summary>When it was said, on the player's clock: "18:05:30".</summary>
+    public string showTime => UtilTools.ConverLocSecsToTime(time);
+
+    public ChatInfo Clone() => (ChatInfo)MemberwiseClone();
+}
+
+/// <summary>Lines come at the pace of talk: a new one costs less than to find out who still holds a used one.</summary>
+public static class ChatInfoPool
+{
+    public static ChatInfo Get() => new();
+    public static void Recycle(ChatInfo? line) { }
 }

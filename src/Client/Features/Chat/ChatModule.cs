@@ -2,9 +2,12 @@ using static Vela.Client.TextManager;
 
 namespace Vela.Client;
 
-/// <summary>What is said in the game. Lines come in through a short queue, so that a burst of them costs no frame.</summary>
+/// <summary>What is said in the game. New lines come in through a short queue, so that a burst of them costs no frame.</summary>
 public static partial class ChatModule
 {
+    /// <summary>Characters that a line may have; a face counts as one.</summary>
+    public const int MAXINPUTLIMIT = 50, MAXSPEAKERINPUTLIMIT = 30;
+
     const int MAXCHATITEMS = 64;
     const int CHATINFOMAXLIMIT = 6;
     const float ChatInfoDelayTimer = .02f;
@@ -14,6 +17,34 @@ public static partial class ChatModule
     static readonly Queue<ChatInfo> Incoming = [];
     static readonly Dictionary<ChatType, List<ChatInfo>> Lists = [];
     static double _nextOnMainScreen;
+    static bool _hasHistory;
+
+    /// <summary>The channel that the player speaks in.</summary>
+    public static ChatType CurChatChannel { get; set; } = ChatType.None;
+    /// <summary>Whom private lines go to.</summary>
+    public static string CurSelectRoleName { get; set; } = "";
+    /// <summary>What was written and not sent: the chat begins with it when it opens again.</summary>
+    public static string CurInputContent { get; set; } = "";
+    public static bool HavePrivateChat { get; set; }
+    /// <summary>Roles of several servers fight each other: they talk in their scene only.</summary>
+    public static bool bInCrossServer { get; private set; }
+    /// <summary>From which level on a role may speak to the world.</summary>
+    public static int worldLimitLevel => GameConfigManager.GetIntVal("ChatWorldLevelLimit");
+
+    public static void SetChatWarMode(bool isWar) => bInCrossServer = isWar;
+
+    /// <summary>A role has come into a scene. What was said before its time, the server tells once.</summary>
+    public static void OnRoleReady(string uid)
+    {
+        bInCrossServer = false;
+        if (!_hasHistory)
+            _hasHistory = GameCommand.SendCustom(CustomHeader.CLIENT_CUSTOMMSG_REQUEST_CHAT_HISTORY, []);
+        LogInVoice(uid);
+    }
+
+    static partial void LogInVoice(string uid);
+
+    // Lines come in
 
     /// <summary>A new line. When too many come at once, the oldest go unread.</summary>
     public static void AddSpeechInfos(ChatInfo line)
@@ -27,32 +58,69 @@ public static partial class ChatModule
 
     /// <summary>The game itself says something in a channel.</summary>
     public static void SendToChannelBySystem(ChatType channel, string content, bool bPMP) =>
-        AddSpeechInfos(new() { type = channel, name = GetChannelName(ChatType.System), text = content, time = UtilTools.GetTotleSeconds(), bPMP = bPMP });
+        AddSpeechInfos(new() { type = channel, name = GetChannelName(ChatType.System), text = content, bPMP = bPMP });
+
+    /// <summary>Somebody calls over the horn.</summary>
+    public static void AddSpeakerInfos(ChatInfo line)
+    {
+        AddSpeechInfos(line);
+        SystemText.ShowSpeakerInfo($"{line.name}:{line.text}");
+    }
+
+    /// <summary>A line from before the role came.</summary>
+    public static void AddHistoryInfos(ChatInfo line)
+    {
+        if (line.type != ChatType.Private)
+            AddInfoToChatPanel(line);
+        AddChatInfo(line);
+    }
 
     static void TakeIn()
     {
         while (Incoming.TryDequeue(out var line))
         {
-            AddChatInfo(line);
-            AddInfoToMainPanel(line);
-            if (line.type == ChatType.Team)
-                SystemText.ShowBarrage(string.Format(TeamBarrage, line.name, line.text), bRandomSpeed: false);
+            if (line.type == ChatType.Private)
+            {
+                AddPrivateToLocal(line, bSend: false);
+                return; // it goes to a file: the others wait for the next turn
+            }
+            Show(line);
         }
         TimerManager.Destroy(TIMESPEECHKEY);
+    }
+
+    static void Show(ChatInfo line)
+    {
+        if (line.type is ChatType.Guild or ChatType.Team && !line.IsMainPlayer)
+            UIManager.GetPanelScript<PlayerMainPanel>()?.SetChatRPState(line.type, true);
+        AddChatInfo(line);
+        AddInfoToChatPanel(line);
+        AddInfoToMainPanel(line);
+        if (line.type == ChatType.Team && line.VoiceID.Length == 0)
+            SystemText.ShowBarrage(string.Format(TeamBarrage, line.name, line.text), bRandomSpeed: false);
     }
 
     /// <summary>Keeps a line, in its channel and among all.</summary>
     public static void AddChatInfo(ChatInfo line)
     {
-        Keep(GetShowList(line.type), line);
-        Keep(GetShowList(ChatType.Complex), line);
+        var all = GetShowList(ChatType.Complex);
+        if (Keep(GetShowList(line.type), line) is { } dropped)
+            all.Remove(dropped);
+        Keep(all, line);
     }
 
-    static void Keep(List<ChatInfo> list, ChatInfo line)
+    /// <summary>In its place by the time, which is most often the end. Answers the oldest line when it has to go.</summary>
+    static ChatInfo? Keep(List<ChatInfo> list, ChatInfo line)
     {
-        if (list.Count >= MAXCHATITEMS)
-            list.RemoveAt(0);
-        list.Add(line);
+        var at = list.Count;
+        while (at > 0 && list[at - 1].time > line.time)
+            at--;
+        list.Insert(at, line);
+        if (list.Count <= MAXCHATITEMS)
+            return null;
+        var oldest = list[0];
+        list.RemoveAt(0);
+        return oldest;
     }
 
     /// <summary>The lines of a channel, the oldest first. Channels without a list of their own share that of the world.</summary>
@@ -63,28 +131,71 @@ public static partial class ChatModule
         return Lists.TryGetValue(channel, out var list) ? list : Lists[channel] = [];
     }
 
-    /// <summary>The main screen has room for a line now and then; what the player says always shows.</summary>
-    static void AddInfoToMainPanel(ChatInfo line)
+    public static void AddInfoToChatPanel(ChatInfo line)
     {
-        if (!line.bPMP || Clock.RealTime < _nextOnMainScreen && line.name != ObjectManager.mRole?.Name)
+        foreach (var part in SubUIManager.GetAllSubUIs<SubChatPanel>())
+            (part as SubChatPanel)?.ServerAdd(line);
+    }
+
+    /// <summary>The main screen has room for a line now and then; what the player says always shows.</summary>
+    public static void AddInfoToMainPanel(ChatInfo line)
+    {
+        if (!line.bPMP || Clock.RealTime < _nextOnMainScreen && !line.IsMainPlayer)
             return;
         _nextOnMainScreen = Clock.RealTime + SystemSetting.pmpChatDealy;
         UIManager.GetPanelScript<PlayerMainPanel>()?.AddChat(line);
     }
-
-    public static string GetChannelName(ChatType channel) => GetString((int)channel, StringType.ChannelName);
-    public static string GetChannelColor(ChatType channel) => GameConfigManager.GetStrVal($"ChatChannelColor{(int)channel}");
 
     /// <summary>The world is left: the next role hears nothing of what was said.</summary>
     public static void ClearShowList()
     {
         Incoming.Clear();
         Lists.Clear();
+        ClearEncounters();
+        CurSelectRoleName = "";
+        HavePrivateChat = _hasHistory = false;
+        ClearCoolDowns();
+        ClearNotices();
         TimerManager.Destroy(TIMESPEECHKEY);
     }
+
+    // How lines look
+
+    public static string GetChannelName(ChatType channel) => GetChannelName((int)channel);
+    public static string GetChannelName(int channel) => GetString(channel, StringType.ChannelName);
+    public static string GetChannelColor(ChatType channel) => GameConfigManager.GetStrVal($"ChatChannelColor{(int)channel}");
+
+    public static string GetChannelIcon(ChatType channel) => channel switch
+    {
+        ChatType.World => "common_chattag_shijie_01",
+        ChatType.Guild => "common_chattag_gonghui_01",
+        ChatType.Team => "common_chattag_duiwu_01",
+        ChatType.Scene => "common_chattag_zhanchang_01",
+        _ => "common_chattag_shixitong_01",
+    };
+
+    /// <summary>A name in the colour of its VIP level.</summary>
+    public static string GetColorName(string name, int vipLevel) =>
+        GameConfigManager.GetStrVal($"VipColorName{vipLevel}") is { Length: > 0 } format ? format.Replace("{0}", name) : name;
+
+    /// <summary>The same behind the sign of that level.</summary>
+    public static string GenerateVipName(int vipLevel, string nameStr) =>
+        vipLevel < 1 ? nameStr : GetString("VipName", StringType.CommonLocal, [UtilTools.GetVipSpriteByVipLevel(vipLevel), GetColorName(nameStr, vipLevel)]).Trim();
+
+    public static string GetFormatPrivateContent(string content, bool from) =>
+        GetString(from ? "ChatFormatPrivateChatFrom" : "ChatFormatPrivateChatTo", StringType.CommonLocal, [content]);
+
+    public static string GetMainChatStr(string str, ChatType channel) => $"<color={GetChannelColor(channel)}>{str}</color>";
 }
 
 public sealed partial class FrameDriver
 {
     partial void ClearChat() => ChatModule.ClearShowList();
+    partial void UpdateChat() => ChatModule.Update();
+}
+
+public partial class CRoleObject // it can talk
+{
+    partial void ChatIsReady() => ChatModule.OnRoleReady(mstrUid);
+    partial void InitPrivateChat() => ChatModule.InitPrivateChatModule();
 }

@@ -42,13 +42,43 @@ public static partial class MessageHandler // what the server and other players 
         if (ObjectManager.mRole is not { } role)
             return;
         // A recorded voice has its address and its length before the text.
-        var (channel, at) = ((ChatType)args.GetInt32(0, 0), args.GetInt32(1, 0) == 0 ? 2 : 4);
-        var (text, name, time) = (args.GetWideStr(at, ""), args.GetWideStr(at + 1, ""), args.GetInt64(at + 9, 0));
-        if (channel == ChatType.Speaker)
-            SystemText.ShowSpeakerInfo($"{name}:{text}");
-        else if (name == role.Name // shown when it was sent
-            || channel == ChatType.Scene && GameSceneManager.GetSceneMode() != SceneMode.ChaosBattleScene && args.GetInt32(at + 10, 0) != role.mCamp)
+        var (isVoice, at) = args.GetInt32(1, 0) != 0 ? (true, 4) : (false, 2);
+        var line = new ChatInfo
+        {
+            type = (ChatType)args.GetInt32(0, 0), VoiceID = isVoice ? args.GetString(2, "") : "", VoiceDate = isVoice ? args.GetInt32(3, 0) : 0,
+            text = ChatModule.CleanMarkup(args.GetWideStr(at, "")), name = args.GetWideStr(at + 1, ""), Level = args.GetInt32(at + 2, 0),
+            guildName = args.GetWideStr(at + 3, ""), Sex = args.GetInt32(at + 4, 0), Job = args.GetInt32(at + 5, 0), vip = args.GetInt32(at + 6, 0),
+            headIcon = args.GetString(at + 7, ""), serverID = args.GetInt32(at + 8, 0), time = args.GetInt64(at + 9, 0),
+        };
+        if (line.type == ChatType.Speaker)
+        {
+            ChatModule.AddSpeakerInfos(line);
             return;
-        ChatModule.AddSpeechInfos(new() { type = channel, name = name, text = text, time = time });
+        }
+        if (line.name == role.Name // shown when it was sent
+            || role.IsInBlackList(line.name)
+            || line.type == ChatType.Scene && GameSceneManager.GetSceneMode() != SceneMode.ChaosBattleScene && args.GetInt32(at + 10, 0) != role.mCamp)
+            return;
+        if (line.type == ChatType.Private)
+            line.uid = args.GetString(at + 10, "");
+        ChatModule.AddSpeechInfos(line);
+    }
+
+    /// <summary>What was said in a channel before the role came.</summary>
+    [Reply(CallbackDefine.SERVER_CUSTOMMSG_HISTORY_SPEECH)]
+    static void OnMsgChatHistroyCallBack(int id, ValueList args, object? context)
+    {
+        const int first = 2, perLine = 9;
+        if (ObjectManager.mRole is not { } role)
+            return;
+        var end = Math.Min(first + (long)perLine * args.GetInt32(1, 0), args.GetCount());
+        for (var at = first; at < end; at += perLine)
+            if (args.GetWideStr(at, "") is var name && !role.IsInBlackList(name))
+                ChatModule.AddHistoryInfos(new()
+                {
+                    type = (ChatType)args.GetInt32(0, 0), name = name, text = ChatModule.CleanMarkup(args.GetWideStr(at + 1, "")), guildName = args.GetWideStr(at + 2, ""),
+                    Sex = args.GetInt32(at + 3, 0), Job = args.GetInt32(at + 4, 0), vip = args.GetInt32(at + 5, 0), time = args.GetInt64(at + 6, 0),
+                    Level = args.GetInt32(at + 7, 0), headIcon = args.GetString(at + 8, ""),
+                });
     }
 }

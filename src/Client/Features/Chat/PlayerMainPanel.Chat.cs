@@ -1,21 +1,38 @@
 namespace Vela.Client;
 
-public partial class PlayerMainPanel // the last lines of the chat
+public partial class PlayerMainPanel // the last lines of the chat, and the ways to it
 {
     const int ChatLines = 3;
 
     readonly PmpChatItem[] chatItems = new PmpChatItem[ChatLines];
     int curChatIndex;
 
+    SceneObject ChatChild(string name) => uiMiddleBottom.Get<SceneObject>(name)!;
+
     partial void InitChat()
     {
         for (var i = 0; i < ChatLines; i++)
         {
-            chatItems[i] = uiMiddleBottom.Get<SceneObject>($"ChatItem{i + 1}")!.Add<PmpChatItem>();
+            chatItems[i] = ChatChild($"ChatItem{i + 1}").Add<PmpChatItem>();
             chatItems[i].Init();
         }
         CloseChat();
+        BindChannel("Btn_world", ChatType.World);
+        BindChannel("Btn_party", ChatType.Guild);
+        BindChannel("Btn_team", ChatType.Team);
+        BindChannel("Btn_arena");
+        BindEntry(uiMiddleBottom.Get<Button>("Img_FriendNews"), "FriendPanel", 0);
+        BindEntry(uiMiddleBottom.Get<Button>("PlayerMainPanel_1033_RedPoint"), "FriendPanel", 1);
+        ShowPrivateChatTip(false);
+        ChatModule.privateChatCallBack.AppendCalls(OnPrivateChat);
     }
+
+    void BindChannel(string button, params Args channel) => BindButton(uiMiddleBottom.Get<Button>(button), () =>
+    {
+        UIManager.CreatePanel<ChatPanel>(true, channel);
+        if (channel is [ChatType chosen])
+            SetChatRPState(chosen, false);
+    }, ButtonAniType.none);
 
     partial void CloseChat()
     {
@@ -24,6 +41,8 @@ public partial class PlayerMainPanel // the last lines of the chat
             line.Close();
     }
 
+    partial void CloseMidBottom() => ChatModule.privateChatCallBack.RemoveCalls(OnPrivateChat);
+
     /// <summary>Shows a line below the others; the oldest makes room.</summary>
     public void AddChat(ChatInfo line)
     {
@@ -31,14 +50,44 @@ public partial class PlayerMainPanel // the last lines of the chat
         item.Open([line]);
         item.transform.SetAsLastSibling();
     }
+
+    /// <summary>The chat itself says more.</summary>
+    public void ShowChatLines(bool shown) => ChatChild("ChatLines").SetActive(shown);
+
+    /// <summary>Where camps fight each other there is no talk in teams, and between servers none but there.</summary>
+    partial void OnSceneChangeChat()
+    {
+        var isCross = GameSceneManager.bInCrossScene();
+        var isFight = isCross || CampManager.GetSceneType() == CampManager.SceneAttackType.SCENE_ATTACK_CAMP;
+        ChatChild("Btn_arena").SetActive(isFight);
+        ChatChild("Btn_team").SetActive(!isFight);
+        ChatChild("Btn_world").SetActive(!isCross);
+        ChatChild("Btn_party").SetActive(!isCross);
+    }
+
+    /// <summary>Marks a channel with something new.</summary>
+    public void SetChatRPState(ChatType type, bool b)
+    {
+        if (type == ChatType.Team)
+            ChatChild("TeamChatRP").SetActive(b);
+        else if (type == ChatType.Guild)
+            ChatChild("GuildChatRP").SetActive(b);
+    }
+
+    void OnPrivateChat(Args? args) => ShowPrivateChatTip(true);
+
+    /// <summary>Somebody has written to the player, who doesn't see it yet.</summary>
+    public void ShowPrivateChatTip(bool b) =>
+        ChatChild("Img_FriendNews").SetActive(b && UiPanelData.GetTpl("FriendPanel") is not null && UIManager.GetPanelScript("FriendPanel") is not { isShowing: true });
 }
 
-/// <summary>A line of the chat as the main screen shows it.</summary>
+/// <summary>A line of the chat as the main screen shows it. A tap on it opens its channel.</summary>
 public class PmpChatItem : SubPanelLogic
 {
     const int FaceSize = 20;
 
     TextPic _text = null!;
+    ChatType _channel;
 
     public override void OnInit() => _text = Get<TextPic>()!;
 
@@ -46,10 +95,10 @@ public class PmpChatItem : SubPanelLogic
     {
         if (args is not [ChatInfo line, ..])
             return;
-        var color = ChatModule.GetChannelColor(line.type);
-        var channel = ChatModule.GetChannelName(line.type);
-        var speaker = line.name == ChatModule.GetChannelName(ChatType.System) ? "" : line.name + ": ";
-        _text.text = ChatModule.GenerateExpressionCode($"<color={color}>[{channel}]</color> {speaker}{line.text}", FaceSize, 1);
+        _channel = line.IsSystem ? ChatType.Complex : line.type;
+        var tag = ChatModule.GetChannelIcon(line.IsSystem ? ChatType.System : line.type);
+        var name = line.IsSystem ? "" : ChatModule.GenerateVipName(line.vip, line.name) + ": ";
+        _text.text = ChatModule.GenerateExpressionCode($"<quad name={tag} sizex=48 sizey=20 width=2.9 /> {name}{ChatModule.GetMainChatStr(line.text, line.type)}", FaceSize, 1);
     }
 
     public override void OnClose()
@@ -57,4 +106,6 @@ public class PmpChatItem : SubPanelLogic
         base.OnClose();
         _text.Close();
     }
+
+    public override void OnPointerClick(PointerEvent e) => UIManager.CreatePanel<ChatPanel>(true, [_channel]);
 }

@@ -64,7 +64,7 @@ public partial class TextPic // what a line holds
     [GeneratedRegex("<quad[^>]*>")]
     private static partial Regex Picture();
 
-    [GeneratedRegex(@"<quad name=(b_\w{1,3}) sizex=(\d*\.?\d+)%? sizey=(\d*\.?\d+)%? width=(\d*\.?\d+)%? />")]
+    [GeneratedRegex(@"<quad name=(b_\w{1,3}|common_chattag_\w+|welfare_vipsign_\d+) sizex=(\d*\.?\d+)%? sizey=(\d*\.?\d+)%? width=(\d*\.?\d+)%? />")]
     private static partial Regex FaceTag();
 
     // Each link ends at its own end, however many there are in a line.

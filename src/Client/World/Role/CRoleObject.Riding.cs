@@ -98,11 +98,8 @@ public partial class CRoleObject // its mount, and who comes along
         mMountState = MountState.Pre;
         yield return Answer(() => IsOnMount);
         mMountState = IsOnMount ? MountState.On : MountState.Off;
-        if (!IsOnMount)
-            yield break;
-        if (MountConfigData.GetTpl(selectRideId) is { } mount)
-            Instance.Get<FirstPersonCameraControl>()?.SetCameraLookAt(init: false, UtilTools.ParseVector3(mount.sOffsetVec));
-        upCallback?.Invoke();
+        if (IsOnMount)
+            upCallback?.Invoke();
     }
 
     public IEnumerator DownMountCoroutine(Action? downCallback)
@@ -129,6 +126,13 @@ public partial class CRoleObject // its mount, and who comes along
         base.OnPropRideChange(name);
         if (rode && !IsOnMount)
             Instance.Get<FirstPersonCameraControl>()?.SetCameraLookAt(init: true, Vector3.Zero); // also when it was thrown off
+    }
+
+    public override void OnMountReady(SceneObject mount)
+    {
+        base.OnMountReady(mount);
+        if (MountConfigData.GetTpl(mountId) is { } row)
+            Instance.Get<FirstPersonCameraControl>()?.SetCameraLookAt(init: false, UtilTools.ParseVector3(row.sOffsetVec));
     }
 
     partial void OnPropSelectRideChange(string name)

@@ -132,6 +132,7 @@ public static partial class GameSceneManager
             scene.RemvoeWillRemoveDynUnits();
             ObjectManager.RemovePlayerAll();
             (ObjectManager.mRole, ObjectManager.mPet) = (null, null);
+            ChatModule.ClearShowList();
             return false;
         }
         UIManager.ShowLoadingPanel(true);

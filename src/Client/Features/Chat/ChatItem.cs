@@ -1,0 +1,157 @@
+using static Vela.Client.TextManager;
+
+namespace Vela.Client;
+
+/// <summary>A line in the list of the chat: who said it, and a bubble that is as large as what was said.</summary>
+public abstract class ChatItem : UIBase
+{
+    const float NameHeight = 30, LeastHeight = 74;
+    const float TextWidth = 350, LineHeight = 28, FaceSize = 28, FaceRoom = 1.2f;
+    const float SideRoom = 32, EndRoom = 14;
+    const float LongestVoice = 30, VoiceWidth = 150, LeastVoiceWidth = 50, PlayRoom = 60, WordsBelowVoice = 35;
+
+    UICommonBind _names = null!;
+    TextPic mContent = null!;
+    UIRect mRealContent = null!, goVoice = null!;
+    Text textVoiceTime = null!;
+    SceneObject btnTranslate = null!;
+
+    protected ChatInfo mData { get; private set; } = null!;
+
+    protected override void Created()
+    {
+        _names = Get<UICommonBind>()!;
+        (mContent, textVoiceTime) = (_names.Get<TextPic>("Text")!, _names.Get<Text>("Txt_Voice")!);
+        (mRealContent, goVoice, btnTranslate) = (Child("RealContent").rect!, Child("Voice").rect!, Child("Translate"));
+        BindButton(_names.Get<Button>("Voice"), OnClickVoiceBtn);
+        BindButton(_names.Get<Button>("Translate"), OnClickShowVoiceTextBtn);
+    }
+
+    SceneObject Child(string name) => _names.Get<SceneObject>(name)!;
+
+    protected abstract string NameOf(ChatInfo line);
+
+    /// <param name="follow">Gets the address of a link that is tapped.</param>
+    public void SetContent(ChatInfo line, Action<string> follow)
+    {
+        mData = line;
+        mContent.onHrefClick.Clear();
+        mContent.onHrefClick.Add(follow);
+        _names.Get<Text>("Name")!.text = NameOf(line);
+        _names.Get<Text>("Level")!.text = line.Level.ToString();
+        Child("Bg").SetActive(!line.IsSystem);
+        BindIcon(_names.Get<UIImage>("Img_title"), ChatModule.GetChannelIcon(line.IsSystem ? ChatType.System : line.type));
+        var isSigned = !line.IsSystem && line.type != ChatType.Private;
+        Child("Vip").SetActive(isSigned);
+        Child("ImgSex").SetActive(isSigned);
+        if (isSigned)
+        {
+            BindIcon(_names.Get<UIImage>("Vip"), UtilTools.GetVipSpriteByVipLevel(line.vip));
+            BindIcon(_names.Get<UIImage>("ImgSex"), UtilTools.GetSexIcon(line.Sex == 1 ? 1 : 2));
+        }
+        ShowHead(line);
+        ShowServer(line.serverID);
+        RefreshRealContent();
+    }
+
+    void ShowHead(ChatInfo line)
+    {
+        var head = _names.Get<UIImage>("Head");
+        if (line.IsSystem)
+            BindIcon(head, GameConfigManager.GetStrVal("ChatSystemHead"));
+        else
+            BindPhoto(head, line.name, line.headIcon, line.Job, line.Sex);
+        BindButton(_names.Get<Button>("HeadBtn"), line.IsSystem || line.IsMainPlayer || GameSceneManager.bInCrossScene() ? null : OnClickHeadImage, ButtonAniType.none);
+    }
+
+    /// <summary>In battles between servers: where the player is from.</summary>
+    void ShowServer(int server)
+    {
+        var name = ChatModule.bInCrossServer && server != 0 ? ServerStateManager.GetInfoById(server.ToString())?.AliasName : null;
+        Child("ServerName").SetActive(name is not null);
+        _names.Get<Text>("ServerName")!.text = $"【{name}】";
+    }
+
+    /// <summary>The cell goes back to its pool.</summary>
+    public void DestroySelf() => mContent.Close();
+
+    void OnClickHeadImage() => ChatModule.OpenChatButtonList(mData);
+
+    // The bubble
+
+    void RefreshRealContent()
+    {
+        var isVoice = mData.VoiceID.Length > 0;
+        goVoice.sceneObject.SetActive(isVoice);
+        btnTranslate.SetActive(isVoice && !mData.bTranslate);
+        mContent.sceneObject.SetActive(!isVoice || mData.bTranslate);
+        if (!isVoice)
+        {
+            SetContentText(leastWidth: 0, above: 0);
+            return;
+        }
+                SetVoicePlayState(ChatModule.CurVoicePlayingItem == this);
+        goVoice.SetSize(0, Math.Clamp(mData.VoiceDate / LongestVoice, 0, 1) * VoiceWidth + LeastVoiceWidth);
+        if (mData.bTranslate)
+            SetContentText(goVoice.size.X + SideRoom, WordsBelowVoice);
+        else
+            SetSize(new(goVoice.size.X + PlayRoom + SideRoom, goVoice.size.Y + EndRoom));
+    }
+
+    void SetContentText(float leastWidth, float above)
+    {
+        var text = ChatModule.GenerateExpressionCode(mData.text.Replace('\u00A0', ' '), (int)FaceSize, FaceRoom); // so that long lines break between words
+        float width = 0, height = 0;
+        mContent.Close();
+        TextPic.GetPicTextContent(mContent, text, TextWidth, LineHeight, FaceSize, ref width, ref height);
+        mContent.rect.SetSize(new Vector2(width + 2, height));
+        mContent.rect.anchoredPosition = mContent.rect.anchoredPosition with { Y = -(above + EndRoom / 2) };
+        mContent.text = text;
+        SetSize(new(Math.Max(width + SideRoom, leastWidth), height + above + EndRoom));
+    }
+
+    void SetSize(Vector2 bubble)
+    {
+        mRealContent.SetSize(bubble);
+        sceneObject.rect!.SetSize(1, Math.Max(NameHeight + bubble.Y, LeastHeight));
+    }
+
+    // Recordings
+
+    void OnClickVoiceBtn()
+    {
+        ChatModule.CurVoicePlayingItem = this;
+        SetVoicePlayState(true);
+        ChatModule.PlayVoice(mData.VoiceID);
+    }
+
+    public void SetVoicePlayState(bool isPlaying) => textVoiceTime.text = isPlaying ? GetString("650", StringType.CommonLocal) : $"{mData.VoiceDate}'";
+
+    void OnClickShowVoiceTextBtn()
+    {
+        mData.bTranslate = true;
+        RefreshRealContent();
+    }
+
+    /// <summary>What was said in a recording is known now.</summary>
+    public void OnSpeechToTextComplete(string fileID, string content)
+    {
+        if (fileID != mData.VoiceID || !sceneObject.activeInHierarchy)
+            return;
+        mData.text = content;
+        RefreshRealContent();
+    }
+}
+
+/// <summary>What others say.</summary>
+public class LeftChatItem : ChatItem
+{
+    protected override string NameOf(ChatInfo line) => ChatModule.GetColorName(line.name, line.vip);
+}
+
+/// <summary>What the player says.</summary>
+public class RightChatItem : ChatItem
+{
+    protected override string NameOf(ChatInfo line) =>
+        ChatModule.GetColorName(line.type == ChatType.Private ? ChatModule.GetFormatPrivateContent(line.targetName, from: false) : line.name, line.vip);
+}

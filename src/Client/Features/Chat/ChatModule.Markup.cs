@@ -1,0 +1,38 @@
+using System.Text.RegularExpressions;
+
+namespace Vela.Client;
+
+public static partial class ChatModule // links and colours in what players write
+{
+    /// <summary>
+    /// Others write these lines, and not always with this game: of their markup, links stay that are whole, and colours, which
+    /// end with the line. Letters of another size, pictures and signs of the system are the game's own.
+    /// </summary>
+    public static string CleanMarkup(string text)
+    {
+        var open = 0;
+        text = Markup().Replace(text, tag =>
+        {
+            if (tag.Groups["link"].Success)
+                return tag.Value;
+            if (tag.Groups["color"].Success)
+                open++;
+            else if (!tag.Groups["end"].Success || --open < 0)
+            {
+                open = Math.Max(open, 0);
+                return "";
+            }
+            return tag.Value;
+        });
+        return text + string.Concat(Enumerable.Repeat("</color>", open));
+    }
+
+    /// <summary>The letters that the player sees of a line with coloured words.</summary>
+    public static string WithoutColors(string text) => ColorTag().Replace(text, "");
+
+    [GeneratedRegex("<color=#(?:[0-9A-Fa-f]{8}|[0-9A-Fa-f]{6})>|</color>")]
+    private static partial Regex ColorTag();
+
+    [GeneratedRegex(@"(?<link><url=[^<>]*>[^<>]*</url>)|(?<color><color=#(?:[0-9A-Fa-f]{8}|[0-9A-Fa-f]{6})>)|(?<end></color>)|</?(?:color|size|quad|url|b|i)\b[^<>]*>|\p{Cc}")]
+    private static partial Regex Markup();
+}

@@ -1,0 +1,70 @@
+namespace Vela.Client;
+
+public partial class SubChatPanel // calls over the horn: all players hear them, and each costs one horn
+{
+    InputField _hornInput = null!;
+
+    static string HornItem => GameConfigManager.GetStrVal("ChatSpeakerItem");
+
+    void InitHorn()
+    {
+        _hornInput = uiBind.Get<InputField>("Input")!;
+        _hornInput.onValueChanged.Add(OnSpeakerInputValueChanged);
+        SendOnEnter(_hornInput, OnClickSpeakerSendBtn);
+        OnSpeakerInputValueChanged("");
+        BindButton(uiBind.Get<Button>("BtnHorn"), OnClickSpeakerBtn);
+        BindButton(uiBind.Get<Button>("BtnSpeakerSend"), OnClickSpeakerSendBtn);
+        BindButton(uiBind.Get<Button>("BtnDelete"), () => _hornInput.text = "");
+        BindButton(uiBind.Get<Button>("BtnSpeakerClose"), () => ShowChild("SpeakerPanel", false));
+        BindButton(uiBind.Get<Button>("BtnSpeakerExpression"), () => OpenFaces(_hornInput, OnClickSpeakerSendBtn));
+    }
+
+    void OnSpeakerInputValueChanged(string text) => uiBind.Get<Text>("TxtWordNum")!.text = $"{ChatModule.GetContentLength(text)}/{ChatModule.MAXSPEAKERINPUTLIMIT}";
+
+    void OnClickSpeakerBtn()
+    {
+        if (Role is not { } role)
+            return;
+        if (role.mLevel < GameConfigManager.GetIntVal("ChatSpeakerLevelLimit"))
+            Hint("308");
+        else if (role.VipLevel < GameConfigManager.GetIntVal("ChatSpeakerVipLimit"))
+            Hint("309");
+        else
+        {
+            UpdataConsumeItem();
+            ShowChild("SpeakerPanel", true);
+        }
+    }
+
+    void UpdataConsumeItem() => uiBind.Get<Text>("speakerItemNum")!.text = UtilTools.BuildConsumeString(Role?.GetItemCountByItemId(HornItem) ?? 0, 1);
+
+    void OnPackDataChange(UpdataType type, string? index, string? name)
+    {
+        if (Child("SpeakerPanel").activeSelf)
+            UpdataConsumeItem();
+    }
+
+    void OnClickSpeakerSendBtn()
+    {
+        if (Role is { } role && role.HaveEnoughItem(HornItem, 1, jumpTo: true))
+            SendSpeak(role);
+    }
+
+    void SendSpeak(CRoleObject role)
+    {
+        var text = _hornInput.text;
+        if (!role.CheckVipLevel(VipRightType.vip_big_bugle, linkTo: false, bShowTip: true))
+            return;
+        if (text.Length == 0)
+            Hint("433");
+        else if (ChatModule.GetContentLength(text) > ChatModule.MAXSPEAKERINPUTLIMIT)
+            Hint("311");
+        else
+        {
+            ChatModule.SendToChannel(ChatType.Speaker, text);
+            ShowChild("SpeakerPanel", false);
+            _hornInput.text = "";
+            Hint("310");
+        }
+    }
+}

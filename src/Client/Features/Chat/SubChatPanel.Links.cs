@@ -1,0 +1,74 @@
+namespace Vela.Client;
+
+public partial class SubChatPanel // where links and heads lead
+{
+    /// <summary>The player has tapped a link. Others wrote it.</summary>
+    void OnClickChatItemUrl(string url)
+    {
+        if (url.Length == 0 || Role is not { IsDead: false } role)
+            return;
+        switch (url.Split(','))
+        {
+            case ["4", var panel, ..]:
+                UIManager.HidePanel(nameof(ChatPanel));
+                OpenByLink(panel.Split(':'));
+                break;
+            case ["5", var guild, ..]:
+                ShowRedPacket(role, guild);
+                break;
+            default:
+                ChatModule.OnClickUrl(url);
+                break;
+        }
+    }
+
+    static void OpenByLink(string[] words)
+    {
+        var (panel, parameters) = (words[0], words[1..]);
+        // Only what the player can close again: what the game lays over everything is not for others to open.
+        if (UiPanelData.GetTpl(panel) is not { Layer: UILayer.Normal or UILayer.Top })
+            return;
+        Args? args = parameters.Length == 0 ? null : [.. parameters.Select(static word => (object)UtilTools.IntParse(word))];
+        switch (panel)
+        {
+            case "FirstPayPanel":
+                args = null;
+                break;
+            case "WantedPanel":
+                if (parameters.Length != 1)
+                    return;
+                args = [parameters[0]];
+                break;
+            case "AuctionPanel":
+                if (parameters is not [var item, var quality])
+                    args = null;
+                else if (int.TryParse(quality, out var level))
+                    args = [UtilsItem.GetItemInfo(item, level)];
+                else
+                    return;
+                break;
+        }
+        UIManager.CreatePanel(panel, true, false, args);
+    }
+
+    static void ShowRedPacket(CRoleObject role, string guild)
+    {
+        const string guilds = "UnionListPanel", packets = "RedPacketPanel";
+        const int ofGuild = 1;
+        if (role.mstrGuildName.Length == 0)
+            OpenIfThere(guilds);
+        else if (role.mstrGuildName != guild)
+            Hint("RedPacketNotSameGuild");
+        else if (!Config.mbVerifyVersion)
+            OpenIfThere(packets, ofGuild);
+    }
+
+    static void OpenIfThere(string panel, params Args args)
+    {
+        if (UiPanelData.GetTpl(panel) is not null)
+            UIManager.CreatePanel(panel, true, false, args);
+    }
+
+    /// <summary>What can be done with the one who said a line.</summary>
+    public void ShowButtonList(ChatInfo line) => ChatModule.ShowButtonList(line.name, line);
+}

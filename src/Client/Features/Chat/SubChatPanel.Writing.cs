@@ -1,0 +1,100 @@
+namespace Vela.Client;
+
+public partial class SubChatPanel // what the player writes
+{
+    InputField chatInputField = null!;
+    Button _send = null!;
+    Text _counter = null!, _rest = null!;
+    /// <summary>The content, and the room that it leaves to the faces.</summary>
+    UIRect _root = null!, _faces = null!;
+    float _usualBottom;
+    string chatStr = "";
+
+    void InitWriting()
+    {
+        (chatInputField, _send) = (uiBind.Get<InputField>("ChatInput")!, uiBind.Get<Button>("BtnSend")!);
+        (_counter, _rest) = (uiBind.Get<Text>("TxtWordNum1")!, uiBind.Get<Text>("textSendTime")!);
+        (_root, _faces) = (Child("Root").rect!, Child("Point").rect!);
+        _usualBottom = _root.offsetMin.Y;
+        chatInputField.onValueChanged.Add(OnInputValueChanged);
+        SendOnEnter(chatInputField, OnClickSendBtn);
+        BindButton(_send, OnClickSendBtn);
+        BindButton(uiBind.Get<Button>("BtnExpression"), () => OpenFaces(chatInputField, OnClickSendBtn));
+        chatInputField.text = ChatModule.CurInputContent;
+        OnInputValueChanged(chatInputField.text);
+    }
+
+    /// <summary>Enter sends, and the player goes on writing.</summary>
+    static void SendOnEnter(InputField field, Action send) => field.onSubmit.Add(_ =>
+    {
+        send();
+        field.Activate();
+    });
+
+    void OnInputValueChanged(string text)
+    {
+        if (text.Length < chatStr.Length && DropBrokenLink(text))
+            return;
+        ChatModule.CurInputContent = chatStr = text;
+        var seen = ChatModule.WithoutColors(text).Length;
+        chatInputField.characterLimit = text.Length - seen + ChatModule.MAXINPUTLIMIT;
+        _counter.text = $"{seen}/{ChatModule.MAXINPUTLIMIT}";
+    }
+
+    /// <summary>A link is one thing: when the player erases a letter of it, all of it goes.</summary>
+    bool DropBrokenLink(string text)
+    {
+        if (ChatModule.mUrlList is not [var link] || text.Contains(link.mText))
+            return false;
+        ChatModule.mUrlList.Clear();
+        if (text.Length != chatStr.Length - 1)
+            return false;
+        chatStr = chatStr.Replace(link.mText, "");
+        chatInputField.text = chatStr;
+        return true;
+    }
+
+    /// <summary>Puts a link where the player writes.</summary>
+    public void AddUrl(ChatUrl? link) => chatInputField.text = link?.mText ?? "";
+
+    void OnClickSendBtn()
+    {
+        if (chatInputField.text.Length == 0)
+            Hint("684");
+        else if (_send.interactable && ChatModule.SendMessage(chatInputField.text))
+            chatInputField.text = "";
+    }
+
+    // The channel rests
+
+    void ShowRest()
+    {
+        var seconds = ChatModule.GetTimeDown();
+        _send.interactable = seconds < 0;
+        ShowChild("textSendTimeMask", seconds >= 0);
+        _rest.text = $"({seconds}s)";
+    }
+
+    void StartSenBtnTimeDown(ChatType channel, int seconds) => ShowRest();
+    void DelSendBtnTimeDown(ChatType channel) => ShowRest();
+
+    // Faces
+
+    void OpenFaces(InputField field, Action send)
+    {
+        MoveBottom(_usualBottom + _faces.size.Y);
+        UIManager.CreatePanel<FaceBagPanel>(true, [field, (Action)(() => MoveBottom(_usualBottom)), send]);
+    }
+
+    void MoveBottom(float bottom)
+    {
+        if (_root == null)
+            return; // closed meanwhile
+        Tween.KillAll(_root);
+        Tween.To(_root, static root => root.offsetMin.Y, static (root, y) => root.offsetMin = root.offsetMin with { Y = y }, bottom, SlideSeconds).OnEnd(() =>
+        {
+            if (!bLockScroll)
+                LoopScrollManager.RefreshDataFromEnd(_list, mInfosList.Count);
+        });
+    }
+}

@@ -1,0 +1,215 @@
+using Vela.Client.Core;
+using static Vela.Client.MessageDefine;
+using static Vela.Client.TextManager;
+
+namespace Vela.Client;
+
+/// <summary>
+/// The chat: channels on the left, what was said there, and a field to answer. It opens with nothing, with a <see cref="ChatType"/>,
+/// or with a <see cref="ChatOpenType"/> and what belongs to it.
+/// </summary>
+public partial class SubChatPanel : SubPanelLogic
+{
+    const string NotHere = "ChatPanel_CanNotSpeak";
+    const float SlideSeconds = .5f, OutOfSight = -900;
+
+    static readonly (ChatType Channel, string Button)[] Channels =
+    [
+        (ChatType.Complex, "BtnComplex"), (ChatType.World, "BtnWorld"), (ChatType.Guild, "BtnGuild"), (ChatType.Team, "BtnTeam"), (ChatType.Scene, "BtnScene"),
+        (ChatType.TeamInvite, "BtnTeamInvite"), (ChatType.System, "BtnSystem"),
+    ];
+
+    /// <summary>What would lie over the chat.</summary>
+    static readonly string[] HiddenMeanwhile = ["DownloadPanel", "GuidePanel"];
+
+    UICommonBind uiBind = null!;
+    List<Action> mTabActions = [];
+    bool bInvokeEvent = true;
+    UIRect _ground = null!;
+
+    static CRoleObject? Role => ObjectManager.mRole;
+    static string Local(string key) => GetString(key, StringType.CommonLocal);
+    static void Hint(string key) => SystemText.ShowNoneSystemText(Local(key), 2);
+
+    SceneObject Child(string name) => uiBind.Get<SceneObject>(name)!;
+    void ShowChild(string name, bool shown) => Child(name).SetActive(shown);
+
+    public override void OnInit()
+    {
+        uiBind = Get<UICommonBind>()!;
+        _ground = Child("BG").rect!;
+        InitLines();
+        InitWriting();
+        InitHorn();
+        AddEventToChannelBtn();
+        BindEntry(uiBind.Get<Button>("Btn_Friend"), "FriendPanel");
+    }
+
+    // Open and closed
+
+    public override void OnOpen(Args? args)
+    {
+        BindPropManager.BindProp(Role, "TeamID", OnRightsChanged);
+        BindPropManager.BindProp(Role, "GuildName", OnRightsChanged);
+        BindPropManager.BindProp(Role, "Level", OnRightsChanged);
+        Role?.AddPackDataUpdataCallBack(OnPackDataChange);
+        ChatModule.StartChatCDCallback += StartSenBtnTimeDown;
+        ChatModule.DelChatCDCallback += DelSendBtnTimeDown;
+        RefreshChannelBtn(args);
+        OpenFor(args);
+        ChatModule.TakeUpWorldRest();
+        OnChooseChannel(ChatModule.CurChatChannel, isFirst: true);
+        SetChannelBtnSelected(ChatModule.CurChatChannel);
+        _ground.anchoredPosition = _ground.anchoredPosition with { X = OutOfSight };
+        _ground.AnchorXTo(0, SlideSeconds).OnEnd(StartSpecialScreenFit);
+        ShowOthers(false);
+        ShowChild("SpeakerPanel", false);
+    }
+
+    /// <summary>What it was opened for.</summary>
+    void OpenFor(Args? args)
+    {
+        switch (args)
+        {
+            case [ChatOpenType.openButtonList, ChatInfo line, ..]:
+                ShowButtonList(line);
+                break;
+            case [ChatOpenType.forUrl, var channel, var link, ..]:
+                if (channel is ChatType chosen)
+                    ChatModule.CurChatChannel = chosen;
+                AddUrl(link as ChatUrl);
+                break;
+        }
+    }
+
+    public override void OnClose()
+    {
+        base.OnClose();
+        ChatModule.StartChatCDCallback -= StartSenBtnTimeDown;
+        ChatModule.DelChatCDCallback -= DelSendBtnTimeDown;
+        Tween.KillAll(_ground);
+        Tween.KillAll(_root);
+        ClearChatItem();
+        ShowOthers(true);
+        BindPropManager.UnBindProp(Role, "TeamID", OnRightsChanged);
+        BindPropManager.UnBindProp(Role, "GuildName", OnRightsChanged);
+        BindPropManager.UnBindProp(Role, "Level", OnRightsChanged);
+        Role?.RemovePackDataUpdataCallBack(OnPackDataChange);
+        ChatModule.CurVoicePlayingItem = null;
+        if (SpecialScreen.BFitScreen)
+            Instance.Get<SpecialScreen>()?.ClearScreenFitDic(nameof(ChatPanel));
+        if (UIManager.HasPanel<FaceBagPanel>())
+            UIManager.HidePanel(nameof(FaceBagPanel));
+    }
+
+    static void ShowOthers(bool shown)
+    {
+        foreach (var panel in HiddenMeanwhile)
+            UIManager.GetPanelScript(panel)?.sceneObject.SetActive(shown);
+        UIManager.GetPanelScript<PlayerMainPanel>()?.ShowChatLines(shown);
+    }
+
+    void StartSpecialScreenFit()
+    {
+        if (!SpecialScreen.BFitScreen || Instance.Get<SpecialScreen>() is not { } screen)
+            return;
+        screen.AddToScreenFitDic(nameof(ChatPanel), [_root], []);
+        screen.OnScreenRotate();
+    }
+
+    // Channels
+
+    void AddEventToChannelBtn()
+    {
+        var tabs = Array.ConvertAll(Channels, entry => new ToggleTab
+        {
+            btnTab = uiBind.Get<Button>(entry.Button), m_TabText = Child(entry.Button).FindChild<Text>("Text"),
+            m_ToggleAction = () =>
+            {
+                if (bInvokeEvent)
+                    OnChooseChannel(entry.Channel, isFirst: false);
+            },
+        });
+        mTabActions = BindTab(tabs, uiBind.Get<Image>("Selected"), uiBind.Get<Text>("ActiveText"));
+    }
+
+    /// <summary>Roles of several servers hear each other in their battle only.</summary>
+    void RefreshChannelBtn(Args? args)
+    {
+        var isWar = ChatModule.bInCrossServer;
+        foreach (var (_, button) in Channels)
+            ShowChild(button, !isWar);
+        ShowChild("BtnScene", isWar || CampManager.GetSceneType() == CampManager.SceneAttackType.SCENE_ATTACK_CAMP);
+        ShowChild("BtnHorn", !isWar);
+        if (isWar || Role is { IsDead: true })
+            ShowChild("Btn_Friend", false);
+        ChatModule.CurChatChannel = isWar ? ChatType.Scene : args is [ChatType channel] ? channel : ChatType.Complex;
+    }
+
+    static int GetChannelIndex(ChatType channel) => Math.Max(Array.FindIndex(Channels, entry => entry.Channel == channel), 0);
+
+    /// <summary>Marks a channel's tab; the channel is chosen already.</summary>
+    void SetChannelBtnSelected(ChatType channel)
+    {
+        bInvokeEvent = false;
+        mTabActions[GetChannelIndex(channel)]();
+        bInvokeEvent = true;
+    }
+
+    void OnChooseChannel(ChatType channel, bool isFirst)
+    {
+        if (channel == ChatModule.CurChatChannel && !isFirst)
+            return;
+        ChatModule.CurChatChannel = channel;
+        bLockScroll = false;
+        ChangeChatMaskBarState(channel);
+        ShowLines();
+        ShowRest();
+    }
+
+    // Who may speak where
+
+    void OnRightsChanged(IGameSceneObject? role) => ChangeChatMaskBarState(ChatModule.CurChatChannel);
+
+    void ChangeChatMaskBarState(ChatType channel)
+    {
+        switch (channel)
+        {
+            case ChatType.World when Role?.mLevel < ChatModule.worldLimitLevel:
+                SetChatMaskBar("ChatPanel_NoWorldLevel");
+                break;
+            case ChatType.Guild when Role?.mstrGuildName.Length == 0:
+                SetChatMaskBar("ChatPanel_NoGuild", "434", "UnionListPanel");
+                break;
+            case ChatType.Team when Role?.teamID == 0:
+                SetChatMaskBar("ChatPanel_NoTeam", "39", "TeamPanel");
+                break;
+            case ChatType.System or ChatType.TeamInvite or ChatType.Complex:
+                SetChatMaskBar(NotHere);
+                break;
+            default:
+                SetChatMaskBar("");
+                break;
+        }
+    }
+
+    /// <summary>Lies over the field, with the reason and a button to the panel that helps.</summary>
+    void SetChatMaskBar(string reason, string help = "", string panel = "")
+    {
+        ShowChild("ChatMaskBG", reason.Length > 0);
+        ShowChild("InputPart", reason.Length == 0);
+        ShowSpeakButton(reason.Length == 0);
+        if (reason.Length == 0)
+            return;
+        uiBind.Get<Text>("TextChatMask")!.text = Local(reason);
+        var canHelp = panel.Length > 0 && UiPanelData.GetTpl(panel) is not null && Role is { IsDead: false };
+        ShowChild("ChatMaskBtn", canHelp);
+        if (!canHelp)
+            return;
+        uiBind.Get<Text>("TextChatMaskBtn")!.text = Local(help);
+        BindButton(uiBind.Get<Button>("ChatMaskBtn"), () => UIManager.CreatePanel(panel, true, false, null));
+    }
+
+    /// <summary>To speak instead of writing.</summary>
+    partial void ShowSpeakButton(bool shown);
+}

@@ -1,0 +1,10 @@
+namespace Vela.Client;
+
+/// <summary>What is known of another player: a friend, or one whom the player has met or asked about.</summary>
+public sealed class FriendRecordItem
+{
+    /// <summary>The role's unique id.</summary>
+    public string id = "";
+    public string name = "", guildname = "", headIcon = "";
+    public int level, vipLevel, job, sex, power, online, sumCharm;
+}

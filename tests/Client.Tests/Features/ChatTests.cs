@@ -1,0 +1,167 @@
+using System.Text;
+using Vela.Client.Core;
+using Vela.Client.Tests.Login;
+using Vela.Server;
+using static Vela.Client.FriendDefine;
+
+namespace Vela.Client.Tests.Features;
+
+public class ChatTests
+{
+    const string Link = "<color=#7FC98A><url=2,200001>[Draught]</url></color>";
+
+    LoginGame _game = null!;
+
+    static CRoleObject Role => ObjectManager.mRole!;
+    static ChatInfo Last(ChatType channel) => ChatModule.GetShowList(channel)[^1];
+
+    [OneTimeSetUp]
+    public void Enter()
+    {
+        _game = new LoginGame();
+        _game.EnterWorld("ann", "Ann");
+        _game.RunUntil(static () => UIManager.GetPanelScript<PlayerMainPanel>() is { isShowing: true } && ObjectManager.mRole is { IsRoleReady: true });
+        _game.Run(1);
+    }
+
+    [OneTimeTearDown]
+    public void Leave() => _game.Dispose();
+
+    // What others write
+
+    [TestCase("a < b > c", "a < b > c")]
+    [TestCase($"Look: {Link}!", $"Look: {Link}!")]
+    [TestCase("<size=90>BIG</size> <quad name=common_chattag_shixitong_01 sizex=48 sizey=20 width=2 />free gold", "BIG free gold")]
+    [TestCase("<color=#FF0000>red", "<color=#FF0000>red</color>")]
+    [TestCase("</color>plain<color=red>", "plain")]
+    [TestCase("<url=4,X>open\n", "open")]
+    public void OfOthersMarkupOnlyLinksAndColoursStay(string written, string shown) => Assert.That(ChatModule.CleanMarkup(written), Is.EqualTo(shown));
+
+    [TestCase("2")]
+    [TestCase("1,11010001,0")]
+    [TestCase("0,Bob")]
+    [TestCase("3")]
+    [TestCase("6,1001,NaN,3")]
+    [TestCase("6,1001,1,2,x")]
+    [TestCase("7,")]
+    [TestCase("99,x")]
+    public void BrokenLinksLeadNowhere(string url)
+    {
+        ChatModule.OnClickUrl(url);
+        _game.Run(.2);
+        Assert.That(UIManager.BPanelRunning<ItemTipsPanel>() || UIManager.BPanelRunning<EquipTipsPanel>() || UIManager.BPanelRunning<InteractivePanel>() || Role.mRoleControl!.IsAutoMove, Is.False);
+    }
+
+    // What the player writes
+
+    [Test]
+    public void MaskedWordsAndBlanksLeaveTheWayOfALinkAlone()
+    {
+        var item = UtilsItem.GetItemInfo("200001", 0)!;
+        ChatModule.CurChatChannel = ChatType.Scene;
+        var name = ChatModule.AddItemUrl(ChatUrl.UrlType.Item, item, 0);
+        ChatModule.mUrlList[0] = ChatModule.mUrlList[0] with { Url = "3,admin of all" };
+        Assert.That(ChatModule.SendMessage($"an admin has {name} {{b_2}}"));
+        _game.Run(.2);
+        Assert.That(Last(ChatType.Scene).text, Is.EqualTo($"an\u00A0*****\u00A0has\u00A0{ChatUrlOf(item, "3,admin of all")}\u00A0{{b_2}}"));
+    }
+
+    static string ChatUrlOf(ItemInfo item, string url) => new ChatUrl(ChatUrl.UrlType.Item, "", UtilsItem.GetName(item), url, item.nameColorNoAlpha).Format();
+
+    [TestCase(50, "", true)]
+    [TestCase(51, "", false)]
+    [TestCase(48, "{b_1}{b_12}", true)]
+    [TestCase(48, "{b_99}", false)]
+    [TestCase(46, "<color=#FFFFFF>[ab]</color>", true)]
+    public void ALineHasFiftyLettersAndAFaceIsOne(int letters, string more, bool sent)
+    {
+        ChatModule.CurChatChannel = ChatType.Complex; // nobody hears it
+        Assert.That(ChatModule.SendMessage(new string('a', letters) + more), Is.EqualTo(sent));
+    }
+
+    [Test]
+    public void EachChannelRestsByItself()
+    {
+        var told = new List<string>();
+        ChatModule.ClearShowList();
+        _game.Run(.1);
+        ChatModule.StartChatCDCallback += (channel, seconds) => told.Add($"{channel} {seconds}");
+        ChatModule.DelChatCDCallback += channel => told.Add($"{channel} over");
+        foreach (var channel in new[] { ChatType.Scene, ChatType.Team, ChatType.Scene })
+        {
+            ChatModule.CurChatChannel = channel;
+            ChatModule.StartSendTimeDown();
+        }
+        _game.Run(4);
+        (ChatModule.StartChatCDCallback, ChatModule.DelChatCDCallback) = (null, null);
+        Assert.That(told, Is.EqualTo(new[] { "Scene 2", "Team 1", "Scene 1", "Team 0", "Scene 0", "Team over", "Scene over" }));
+        Assert.That(ChatModule.GetTimeDown(ChatType.Scene), Is.EqualTo(-1));
+    }
+
+    // Private chats
+
+    void Receive(string uid, string text, long time)
+    {
+        ChatModule.AddPrivateToLocal(new() { type = ChatType.Private, uid = uid, text = text, time = time }, bSend: false);
+        _game.Run(.1);
+    }
+
+    [Test]
+    public void PrivateChatsOutlastTheGame()
+    {
+        Receive("bob", "你好 {b_1}", 100);
+        Receive("bob", "\\u4f60 <size=90>there</size>", 200);
+        ChatModule.AddPrivateToLocal(new() { uid = "bob", text = "hi", time = 300 }, bSend: true);
+        _game.Run(.1);
+        Receive("../../eve", "out", 400);
+        Assert.That(Directory.GetFiles(Config.mstrLocalRootPath, ChatOverview, SearchOption.AllDirectories), Has.Length.EqualTo(1), "no name leads out of the folder");
+
+        File.AppendAllText(Path.Combine(ChatModule.GetChatPath("bob"), ChatFile), "no JSON\n");
+        ChatModule.InitPrivateChatModule();
+        var bob = ChatModule.recentFriendDic.Values.Single();
+        Assert.That((bob.uid, bob.isNew, bob.time), Is.EqualTo(("bob", false, 300L)));
+        Assert.That(bob.chatContentList.Select(static line => (line.content, line.bSend)), Is.EqualTo(new[] { ("你好 {b_1}", false), ("你 there", false), ("hi", true) }));
+
+        ChatModule.RemoveChatInfo("bob", "hi");
+        _game.Run(.1);
+        ChatModule.InitPrivateChatModule();
+        Assert.That(ChatModule.recentFriendDic["bob"].chatContentList, Has.Count.EqualTo(2));
+
+        for (var i = 0; i < 31; i++)
+            Receive($"p{i}", "x", 1000 - i);
+        ChatModule.InitPrivateChatModule();
+        Assert.That(ChatModule.recentFriendDic.Keys, Is.EquivalentTo(Enumerable.Range(0, 30).Select(static i => $"p{i}")), "the last thirty partners stay");
+        Directory.Delete(ChatModule.GetChatRootPath(), recursive: true);
+        ChatModule.InitPrivateChatModule();
+    }
+
+    [Test]
+    public void ChatsOfEarlierVersionsAreTakenOver()
+    {
+        var old = Path.Combine(Config.mstrLocalRootPath, ChatFile + Role.mstrUid);
+        var bytes = new byte[ChatHeaderSize + RecentFriendSize + 2 * ChatContentSize];
+        Encoding.UTF8.GetBytes("""{"UID":"cay","IsNew":"1","Time":"77"}""", bytes.AsSpan(ChatHeaderSize));
+        Encoding.UTF8.GetBytes("""{"Content":"first","Time":"70","IsSend":"1"}""", bytes.AsSpan(ChatHeaderSize + RecentFriendSize));
+        Encoding.UTF8.GetBytes("""{"Content":"二","Time":"77","IsSend":"0"}""", bytes.AsSpan(ChatHeaderSize + RecentFriendSize + ChatContentSize));
+        File.WriteAllBytes(old, bytes);
+        ChatModule.InitPrivateChatModule();
+        ChatModule.InitPrivateChatModule();
+        Assert.That(File.Exists(old), Is.False);
+        var cay = ChatModule.recentFriendDic["cay"];
+        Assert.That((cay.isNew, cay.time, string.Join('|', cay.chatContentList.Select(static line => line.content))), Is.EqualTo((true, 77L, "first|二")));
+        Directory.Delete(ChatModule.GetChatRootPath(), recursive: true);
+        ChatModule.InitPrivateChatModule();
+    }
+
+    // Notices
+
+    [TestCase(2, 3)]
+    [TestCase(0, 4)]
+    public void ANoticeIsToldAsOftenAsItSays(int again, int times)
+    {
+        ChatModule.ClearShowList();
+        ChatModule.AddGMCCInfos(new(7, "The feast begins", again, dTime: 2, type: 1, startDTime: 0, UtilTools.GetTotleSeconds() + 7));
+        _game.Run(12);
+        Assert.That(ChatModule.GetShowList(ChatType.System).Count(static line => line.text == "The feast begins"), Is.EqualTo(times));
+    }
+}
