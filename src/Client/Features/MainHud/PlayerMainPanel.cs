@@ -101,6 +101,7 @@ public partial class PlayerMainPanel : PanelLogic
     {
         base.OnClose(forceClose);
         CloseMidBottom();
+        CloseInteractive();
         CloseLeftTop();
         CloseRightTop();
         CloseTask();
