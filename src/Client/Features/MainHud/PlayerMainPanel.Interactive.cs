@@ -159,7 +159,7 @@ public partial class PlayerMainPanel // buttons of what stands near the role, an
         PoolManagerUtils.PushPrefab(TipPool, tip);
     }
 
-    void CloseInteractive()
+    partial void CloseInteractive()
     {
         foreach (var name in dicInteractiveBtns.Keys.ToArray())
             HideBtn(name, true);

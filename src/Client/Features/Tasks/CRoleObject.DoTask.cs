@@ -92,7 +92,7 @@ public partial class CRoleObject // doing a task by itself
     /// <summary>Does whatever brings it on when nothing was chosen: the story, else a task of the day, else one of the guild.</summary>
     public void AutoDoTask()
     {
-        if (taskRecordData.GetMainTask() is { TaskTpl: { } main } && main.TaskType != SubType.TASK_RULE_UPGRADE_LEVEL)
+        if (taskRecordData.GetMainTask() is { TaskTpl: { } main } && CanDoAlone(main))
             DoTask(main.ID, bAutoDoMain: true);
         else if (!DoFirst(TaskTypes.TASK_TYPE_DAILY) && IsJionGuild())
             DoFirst(TaskTypes.TASK_TYPE_GUILD);

@@ -39,7 +39,7 @@ public partial class CRoleObject // what happens as its tasks come, change and e
     }
 
     /// <summary>The world is left.</summary>
-    public static void ClearTaskInfo() => CurFindRoleTaskID = 0;
+    public static void ClearTaskInfo() => (CurFindRoleTaskID, BStartExam) = (0, false);
 
     void OnTaskRecordChange(RecordMode mode, int taskID, TaskRecordItem item)
     {
@@ -58,7 +58,7 @@ public partial class CRoleObject // what happens as its tasks come, change and e
             if (GetTaskType(taskID) == TaskTypes.TASK_TYPE_MAIN)
                 BeginMainTask(task);
             if (task.TaskTip != 0)
-                ShowTaskTip(task.TaskTip);
+                TaskTipPanel.ShowTaskTip(task.TaskTip);
         }
         if (IsRoleReady)
         {
@@ -130,9 +130,6 @@ public partial class CRoleObject // what happens as its tasks come, change and e
 
     bool HasOneToDoAlone(TaskTypes type) => taskRecordData.GetTaskList(type) is [{ TaskTpl: { } first }, ..] && first.TaskType != SubType.TASK_RULE_SUBMIT_EQUIP;
 
-    /// <summary>Says something about a new task.</summary>
-    partial void ShowTaskTip(int id);
-
     public void OnTaskChange(int taskID)
     {
         var row = taskRecordData.GetTaskById(taskID);
@@ -149,9 +146,13 @@ public partial class CRoleObject // what happens as its tasks come, change and e
     {
         RemoveTask(taskID);
         CheckSceneNpc(taskID, false);
-        SetTaskNpcActive(false);
         if (GetTaskType(taskID) == TaskTypes.TASK_TYPE_MAIN)
-            (curMainTaskNpc, curMainTask, lastMainTask) = (0, 0, taskID);
+            lastMainTask = taskID;
+        if (taskID == curMainTask) // the next one may have come first
+        {
+            SetTaskNpcActive(false);
+            (curMainTaskNpc, curMainTask) = (0, 0);
+        }
         if (GetTaskTpl<CTaskTpl>(taskID) is { } task)
         {
             if (task.TaskType == SubType.TASK_RULE_BULL)
@@ -193,7 +194,6 @@ public partial class CRoleObject // what happens as its tasks come, change and e
 
     public bool CheckIsMainTaskNpc(CNpcObject obj) => curMainTaskNpc != 0 && obj.mDataObject is not null && obj.mNpcInfo?.ID == curMainTaskNpc;
 
-    /// <summary>The first tasks of the day, and of the guild, come by themselves.</summary>
     partial void OnRoleReadyTask()
     {
         foreach (var row in taskRecordData.GetData().Values.ToArray())
@@ -201,6 +201,12 @@ public partial class CRoleObject // what happens as its tasks come, change and e
             CheckSceneNpc(row.TaskID, true);
             CheckTaskIsAdd(row.TaskID, (int)row.TaskStatus);
         }
+        CheckDailyAndGuildTask();
+    }
+
+    /// <summary>The first tasks of the day, and of the guild, come by themselves.</summary>
+    public void CheckDailyAndGuildTask()
+    {
         AcceptFirst(TaskTypes.TASK_TYPE_DAILY, "AutoAcceptDailyTaskLevel", allowed: true);
         AcceptFirst(TaskTypes.TASK_TYPE_GUILD, "AutoAcceptGuildTaskLevel", IsJionGuild());
     }
