@@ -213,7 +213,7 @@ public partial class EquipPanel // strengthening
         var target = tweenCount == 0 ? tweenEndValue : next > 0 ? next : 1; // a whole level fills the ring
         Tween.Value(strenSlider.value, target, TweenTime, value => strenSlider.value = value).For(strenSlider).OnEnd(() =>
         {
-            ShowEquipProp(boxLv, bShowEff: true);
+            ShowEquipProp(boxLv, bShowEff: boxLv > lastStrenLv);
             if (tweenCount > 0)
             {
                 if (strenSlider.value >= 1)
