@@ -202,7 +202,8 @@ public partial class Player // its bag and what it does with the things in it
         count = Math.Min(count, item.Int("Amount"));
         if (info.CoolDownID != 0)
             count = Math.Min(count, 1);
-        if (count <= 0 || IsDead || Level < info.iLimitLevel || !IsRested(info.CoolDownID) || info.strUse.Split(':') is not [var effect, var what])
+        if (count <= 0 || IsDead || Level < info.iLimitLevel || !IsRested(info.CoolDownID) || info.strUse.Split(':') is not [var effect, var what]
+            || effect == PackageEffect && !PayForPackage(info.strUse, count))
             return;
         CoolDown(info.CoolDownID, info.CoolDownTime * 1000);
         Take(item, count);
@@ -213,7 +214,7 @@ public partial class Player // its bag and what it does with the things in it
         }
     }
 
-    /// <summary>What using an item does stands in its row, as "hp:300", "exp:50", "copper:10", "buff:ID" or "study:0.5".</summary>
+    /// <summary>What using an item does stands in its row, as "hp:300", "exp:50", "copper:10", "buff:ID", "study:0.5" or "package:NAME".</summary>
     void Apply(string effect, string what)
     {
         switch (effect)
@@ -232,6 +233,9 @@ public partial class Player // its bag and what it does with the things in it
                 break;
             case "buff":
                 AddBuff(what);
+                break;
+            case PackageEffect:
+                OpenPackage($"{effect}:{what}");
                 break;
         }
     }

@@ -53,6 +53,8 @@ public partial class CRoleObject // links that lead to functions of the game
     static Args? ArgumentsFor(FuncRecTpl tpl, Args param)
     {
         Args usual = tpl.Params.Length == 0 ? [] : [TemplateUtilTools.IntParse(tpl.Params)];
+        if (tpl.UIPanel is nameof(ShopPanel) or nameof(BuyItemPanel))
+            return [.. usual, .. param.Take(1)]; // what to buy there
         if (tpl.UIPanel != nameof(EquipPanel))
             return usual;
         if (UtilsItem.GetNotNullEquipInfo() is not null)

@@ -190,6 +190,7 @@ public partial class PlayerMainPanel // the lower right: skills or the menu, and
         BindEntry(uiRightTop.Get<Button>("BtnOffLine"), "ActivityReturnPanel");
         BindEntry(uiRightTop.Get<Button>("BtnTimeLimit"), "BattleEntryPanel");
         BindEntry(uiRightTop.Get<Button>("BtnRank"), "RankPanel");
+        BindEntry(uiRightTop.Get<Button>("BtnShop"), nameof(ShopPanel));
         InitSevenDayReward();
         InitFuncActivity();
     }

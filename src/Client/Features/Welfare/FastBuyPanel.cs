@@ -1,5 +1,3 @@
-using static Vela.Client.TextManager;
-
 namespace Vela.Client;
 
 /// <summary>
@@ -12,8 +10,8 @@ public class FastBuyPanel : PanelLogic
 
     Text txt_Title = null!, txt_Content = null!, txt_Confirm = null!;
     UIImage img_Icon = null!;
-    readonly Queue<FastNoticeTpl> noticeParams = [];
-    FastNoticeTpl? curShowParam;
+    readonly Queue<FastBuyParam> noticeParams = [];
+    FastBuyParam? curShowParam;
 
     public override void OnInit()
     {
@@ -33,7 +31,7 @@ public class FastBuyPanel : PanelLogic
             TemplateManager.GetTemplateData<FastNoticeData>()?.Visit(notice =>
             {
                 if (IsDue(notice))
-                    noticeParams.Enqueue(notice);
+                    noticeParams.Enqueue(new(notice));
             });
         if (GameSceneManager.bInCrossScene())
             HideSelf(); // until the next time
@@ -48,7 +46,7 @@ public class FastBuyPanel : PanelLogic
     {
         foreach (var kind in kinds)
             if (kind is not null && FastNoticeData.GetTpl((int)kind) is { } notice)
-                noticeParams.Enqueue(notice);
+                noticeParams.Enqueue(new(notice));
     }
 
     public static bool HasDueNotices => TemplateManager.GetTemplateData<FastNoticeData>()?.Query(IsDue) is not null;
@@ -67,18 +65,18 @@ public class FastBuyPanel : PanelLogic
             HideSelf();
             return;
         }
-        txt_Title.text = GetString(curShowParam.ID, StringType.FastNoticeTitle);
-        txt_Content.text = GetString(curShowParam.ID, StringType.FastNoticeContent);
-        txt_Confirm.text = GetString(curShowParam.ID, StringType.FastNoticeBtnContent);
-        BindIcon(img_Icon, curShowParam.sIcon);
+        txt_Title.text = curShowParam.title;
+        txt_Content.text = curShowParam.content;
+        txt_Confirm.text = curShowParam.btnContent;
+        BindIcon(img_Icon, curShowParam.icon);
     }
 
     void OnConfirm()
     {
         var notice = curShowParam;
         HideSelf(); // what still waits comes the next time
-        if (notice is not null && TemplateManager.GetTemplateData<FuncRecData>()?.GetTemplate(notice.FuncRec.ToString()) is { } link)
-            ObjectManager.mRole?.GoToEvent(link, [notice.sParam]);
+        if (notice is not null && TemplateManager.GetTemplateData<FuncRecData>()?.GetTemplate(notice.funcRec.ToString()) is { } link)
+            ObjectManager.mRole?.GoToEvent(link, [notice.param]);
     }
 }
 

@@ -1,0 +1,48 @@
+namespace Vela.Client;
+
+/// <summary>Opens a locked package for gold. Opened with the package.</summary>
+public class BuyItemPanel : PanelLogic
+{
+    Text _title = null!, _price = null!;
+    UIScroll _things = null!;
+    readonly RewardCells _cells = new();
+
+    public override void OnInit()
+    {
+        base.OnInit();
+        var names = uiComBind!;
+        (_title, _price, _things) = (names.Get<Text>("Tex_Tips")!, names.Get<Text>("Tex_Value")!, names.Get<UIScroll>("UIScroll")!);
+        BindButton(names.Get<Button>("cancel"), HideSelf);
+    }
+
+    public override void OnOpen(Args? showParams)
+    {
+        base.OnOpen(showParams);
+        OnRefresh(showParams);
+    }
+
+    public override void OnRefresh(Args? showParams)
+    {
+        _cells.Clear();
+        if (showParams is not [ItemInfo package, ..] || ItemUsePackageData.GetTpl(package.strUse) is not { } row)
+            return;
+        _title.text = TextManager.GetString("LockTip", TextManager.StringType.CommonLocal, [row.ExtParam01]);
+        _price.text = row.ExtParam01;
+        BindButton(uiComBind!.Get<Button>("sure"), () => Pay(package, TemplateUtilTools.IntParse(row.ExtParam01)));
+        foreach (var thing in UtilsItem.ConvertItemToList(DropPackageData.GetDropStr(row.sEffectValue)))
+            _cells.Add(thing, _things.content!);
+    }
+
+    void Pay(ItemInfo package, int price)
+    {
+        if (ObjectManager.mRole?.HaveEnoughMoney(MoneyRecordData.CapitalType.CAPITAL_GOLD, price, jumpTo: true, completeCallBack: null, showTip: true) == true)
+            MessageHandler.OnLogicUseItem(package.uniqueId, 1);
+        HideSelf();
+    }
+
+    public override void OnClose(bool forceClose)
+    {
+        base.OnClose(forceClose);
+        _cells.Clear();
+    }
+}

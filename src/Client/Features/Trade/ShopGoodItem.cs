@@ -1,0 +1,68 @@
+using static Vela.Client.MessageDefine;
+using static Vela.Client.TextManager;
+
+namespace Vela.Client;
+
+/// <summary>A good in the list of a shop. It opens with a <see cref="GoodInfo"/> or a <see cref="ShopGoodItemParam"/>.</summary>
+public class ShopGoodItem : SubPanelLogic
+{
+    const string ItemPool = "Prefab_NormalItem";
+
+    UICommonBind _names = null!;
+    ShopGoodItemParam _good = new();
+    NormalItem? _item;
+
+    public override void OnInit()
+    {
+        _names = Get<UICommonBind>()!;
+        BindButton(_names.Get<Button>("btn_ItemBuy"), Buy);
+    }
+
+    public void Buy() => UIManager.CreatePanel<ItemBuyPanel>(true, [_good]);
+
+    public override void OnOpen(Args? args)
+    {
+        if (args is not [var good, ..] || (good is GoodInfo info ? new ShopGoodItemParam(info) : good as ShopGoodItemParam) is not { } param)
+            return;
+        _good = param;
+        BindText(_names.Get<Text>("txt_ItemName"), param.name);
+        BindIcon(_names.Get<UIImage>("img_ItemCostIcon"), UtilsItem.GetCapitalIcon(param.capitalType));
+        _names.Get<Text>("txt_LimitNum")!.text = GetString(param.limitNum < GameConfigManager.GetIntVal("NoBuyNumber") ? "451" : "579", StringType.CommonLocal, [param.limitNum]);
+        ShowPrice();
+        ShowVipLimit();
+        GiveItemBack();
+        _item = UIManager.CreateNormalItem(param.itemInfo, 0, tip: true);
+        _item.Alive()?.transform.AttachTo(_names.Get<UIRect>("ItemIcon")!);
+    }
+
+    void ShowPrice()
+    {
+        var isCheaper = ShopRules.IsCheaper(_good.discount);
+        var price = _names.Get<Text>("txt_ItemCostNum")!;
+        price.sceneObject.SetActive(!isCheaper);
+        price.text = _good.costPrice.ToString();
+        _names.Get<SceneObject>("Discount")!.SetActive(isCheaper);
+        _names.Get<Text>("LastNum")!.text = _good.costPrice.ToString();
+        _names.Get<Text>("CostNum")!.text = ShopRules.ShownPrice(_good.costPrice, _good.discount).ToString();
+    }
+
+    void ShowVipLimit()
+    {
+        var limit = _names.Get<Text>("Tex_VipLimit")!;
+        limit.sceneObject.SetActive(_good.showState == 1);
+        if (ShopManagerData.GetTpl((byte)_good.capitalType)?.GetVipLimit(_good.index) is { } level)
+            limit.text = GetString("ShopVipLimit", StringType.CommonLocal, [level]);
+    }
+
+    void GiveItemBack()
+    {
+        UIManager.RecycleCommonUI<NormalItem>(ItemPool, _item.Alive()?.sceneObject);
+        _item = null;
+    }
+
+    public override void OnClose()
+    {
+        base.OnClose();
+        GiveItemBack();
+    }
+}

@@ -1,0 +1,46 @@
+using static Vela.Client.MessageDefine.ShopType;
+using static Vela.Client.MoneyRecordData;
+
+namespace Vela.Client;
+
+/// <summary>Pages of the shop panel.</summary>
+public enum ShopPage { Null, GoldShop, BindGoldShop, TSilverShop, OtherShop, CatalogShop, SiliverShop }
+
+/// <summary>What all shops have in common, for the client and the server.</summary>
+public static class ShopRules
+{
+    const int FullPrice = 100;
+
+    /// <param name="Rule">Finds a good by its number. Shops without a table have none.</param>
+    public readonly record struct Shop(MessageDefine.ShopType Type, ShopPage Page, CapitalType Money, Func<int, ShopRuleTpl?>? Rule);
+
+    static readonly Shop[] Shops =
+    [
+        new(SHOP_TYPE_GOLD, ShopPage.GoldShop, CapitalType.CAPITAL_GOLD, GoldShopRuleData.GetTplByIndex),
+        new(SHOP_TYPE_BINDGOLD, ShopPage.BindGoldShop, CapitalType.CAPITAL_BIND_GOLD, BindGoldShopRuleData.GetTplByIndex),
+        new(SHOP_TYPE_AREAN, ShopPage.OtherShop, CapitalType.CAPITAL_AREAN, ArenaShopRuleData.GetTplByIndex),
+        new(SHOP_TYPE_GENIE, ShopPage.OtherShop, CapitalType.CAPITAL_GENIE, GenieShopRuleData.GetTplByIndex),
+        new(SHOP_TYPE_COPPER, ShopPage.TSilverShop, CapitalType.CAPITAL_COPPER, CapitalCopperShopRuleData.GetTplByIndex),
+        new(SHOP_TYPE_CHIVALRY, ShopPage.OtherShop, CapitalType.CAPITAL_SMELT, ChivalryShopRuleData.GetTplByIndex),
+        new(SHOP_TYPE_TOKEN, ShopPage.OtherShop, CapitalType.CAPITAL_Token, TokenShopRuleData.GetTplByIndex),
+        new(SHOP_TYPE_CATALOG, ShopPage.CatalogShop, CapitalType.CAPITAL_COPPER, null),
+        new(SHOP_TYPE_LUCKY, ShopPage.OtherShop, CapitalType.CAPITAL_LUCKY_DRAW, LuckyDrawShopRuleData.GetTplByIndex),
+        new(SHOP_TYPE_WEDDING, ShopPage.OtherShop, CapitalType.CAPTIAL_WEDDING, WeddingShopRuleData.GetTplByIndex),
+        new(SHOP_TYPE_SPIRIT, ShopPage.OtherShop, CapitalType.CAPITAL_SPIRIT, SpiritShopRuleData.GetTplByIndex),
+        new(SHOP_TYPE_SLIVER, ShopPage.SiliverShop, CapitalType.CAPITAL_TSILVER, SilverShopRuleData.GetTplByIndex),
+    ];
+
+    public static Shop Of(int shopType) => (uint)(shopType - 1) < (uint)Shops.Length ? Shops[shopType - 1] : new(SHOP_TYPE_NONE, ShopPage.OtherShop, CapitalType.CAPITAL_COPPER, null);
+
+    /// <summary>What so many pieces cost together; parts of a coin are dropped.</summary>
+    /// <param name="discount">The percentage that is paid.</param>
+    public static long Price(int costPrice, float discount, int count = 1) => (long)Exact(costPrice, discount, count);
+
+    /// <summary>The price of one piece as lists show it, which is never less than what is paid.</summary>
+    public static long ShownPrice(int costPrice, float discount) => (long)Math.Ceiling(Exact(costPrice, discount, 1));
+
+    public static bool IsCheaper(float discount) => discount is >= 0 and < FullPrice;
+
+    // Large prices times large numbers are exact here.
+    static decimal Exact(int costPrice, float discount, int count) => (IsCheaper(discount) ? (decimal)discount : FullPrice) * costPrice * count / FullPrice;
+}

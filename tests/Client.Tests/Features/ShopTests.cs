@@ -1,0 +1,143 @@
+using Vela.Client.Tests.Login;
+using Vela.Server;
+using static Vela.Client.MoneyRecordData;
+
+namespace Vela.Client.Tests.Features;
+
+/// <summary>Prices and numbers at the edge, news that come late, and what the server doesn't sell.</summary>
+public class ShopTests
+{
+    const string Draught = "200001", Whetstone = "200021", Coat = "12010001";
+    const int Copper = (int)MessageDefine.ShopType.SHOP_TYPE_COPPER, Gold = (int)MessageDefine.ShopType.SHOP_TYPE_GOLD;
+    const int DraughtAt = 1, GreatDraughtAt = 2, StudyAt = 6, CoatAt = 9, GemForVipAt = 8;
+
+    LoginGame _game = null!;
+
+    static CRoleObject Role => ObjectManager.mRole!;
+    static ItemBuyPanel? Dialog => UIManager.GetPanelScript<ItemBuyPanel>() is { isShowing: true } panel ? panel : null;
+    Player Player => _game.Server.World.Players.Single(static player => player.Name == "Ann");
+
+    [SetUp]
+    public void Enter()
+    {
+        _game = new LoginGame();
+        _game.EnterWorld("ann", "Ann");
+        _game.RunUntil(() => Role is { IsRoleReady: true } && Role.mShopGoods.ContainsKey(ShopPage.GoldShop));
+    }
+
+    [TearDown]
+    public void Leave() => _game.Dispose();
+
+    void Do(Action action, double seconds = .3)
+    {
+        action();
+        _game.Run(seconds);
+    }
+
+    void Offer(ShopGoodItemParam good)
+    {
+        UIManager.CreatePanel<ItemBuyPanel>(true, [good]);
+        _game.RunUntil(static () => Dialog is not null);
+    }
+
+    static void Press(string button) => Dialog!.uiComBind!.Get<Button>(button)!.onClick.Raise();
+    static string Shown(string text) => Dialog!.uiComBind!.Get<Text>(text)!.text;
+
+    [TestCase(10, 100, 3, 30, 10)]
+    [TestCase(100, 80, 3, 240, 80)]
+    [TestCase(7, 80, 1, 5, 6, Description = "a list rounds up, the purse pays whole coins")]
+    [TestCase(1000, 33.3f, 1, 333, 333)]
+    [TestCase(10, 120, 1, 10, 10, Description = "no discount makes a thing dearer")]
+    [TestCase(10, float.NaN, 1, 10, 10)]
+    [TestCase(2_000_000_001, 100, 999, 1_998_000_000_999, 2_000_000_001)]
+    public void PricesAreExact(int price, float discount, int count, long total, long shown) =>
+        Assert.That((ShopRules.Price(price, discount, count), ShopRules.ShownPrice(price, discount)), Is.EqualTo((total, shown)));
+
+    [TestCase(5, 35, "btn_Max", 3)]
+    [TestCase(5, 100, "btn_Max", 5)]
+    [TestCase(5, 3, "btn_Max", 1, Description = "one shows what it costs")]
+    [TestCase(0, 100, "btn_Add", 0)]
+    [TestCase(9999, 20_000_000_000, "btn_Max", 999)]
+    public void TheNumberKeepsToStockAndPurse(int stock, long purse, string button, int number)
+    {
+        Do(() => Player.AddMoney(CapitalType.CAPITAL_COPPER, purse - Role.moneyData.MCopper));
+        Offer(new() { limitNum = stock, costPrice = 10, discount = 100, capitalType = CapitalType.CAPITAL_COPPER });
+        Press(button);
+        Assert.That(Shown("txt_ItemNum"), Is.EqualTo(number.ToString()));
+    }
+
+    [Test]
+    public void AQuickSecondClickBuysNothingMore()
+    {
+        Offer(new(Role.mShopGoods[ShopPage.TSilverShop].Single(static good => good.index == DraughtAt)));
+        var buy = Dialog!.uiComBind!.Get<Button>("btn_Buy")!;
+        for (var click = 0; click < 2; click++)
+            if (buy.interactable)
+                buy.onClick.Raise();
+        _game.Run(1);
+        Assert.That((Dialog is null, Role.GetItemCountByItemId(Draught), Role.moneyData.MCopper), Is.EqualTo((true, 6, 988)));
+    }
+
+    [Test]
+    public void TheServerSellsOnlyWhatTheRoleMayHaveAndCanPay()
+    {
+        Do(() => Player.AddMoney(CapitalType.CAPITAL_GOLD, 500));
+        var before = (Role.moneyData.MCopper, Role.moneyData.MGold, Player.Bag.Items.Count());
+        foreach (var (shop, good, count) in ((int, int, int)[])
+            [(Copper, DraughtAt, 0), (Copper, DraughtAt, -5), (Copper, DraughtAt, 84), (Copper, DraughtAt, int.MaxValue), (Copper, GreatDraughtAt, 1), (Copper, StudyAt, 2), (Copper, 99, 1), (99, 1, 1), (Gold, GemForVipAt, 1)])
+            Do(() => MessageHandler.OnLogicBuyShop(shop, good, count), .1);
+        Assert.That((Role.moneyData.MCopper, Role.moneyData.MGold, Player.Bag.Items.Count()), Is.EqualTo(before));
+
+        Do(() => MessageHandler.OnLogicBuyShop(Copper, CoatAt, 1));
+        Do(() => MessageHandler.OnLogicBuyShop(Copper, CoatAt, 1));
+        Assert.That((Role.moneyData.MCopper, Player.Bag.Items.Count(static item => item.Text("Config") == Coat)), Is.EqualTo((760, 1)), "there is one a day");
+    }
+
+    /// <summary>Shops 98 and 99 share a page, and sell the same under the same number.</summary>
+    [Test]
+    public void AShopIsNotTakenForAnotherOneOfItsPage()
+    {
+        void List(int shop, int number, int stock) =>
+            Do(() => Player.SendCustom(CallbackDefine.SERVER_CUSTOMMSG_SHOP_INFO, 2, shop, 0, 0, 0, number, 1, Draught, 0, stock, 10, 0, 100f, 0), .1);
+        List(98, 1, 5);
+        List(99, int.MaxValue, 7); // more than it names
+        Do(() => Player.SendCustom(CallbackDefine.SERVER_CUSTOMMSG_SHOP_INFO, 1, 98, 1, Draught, 4, 1), .1);
+        Assert.That(Role.mShopGoods[ShopPage.OtherShop].Select(static good => (good.shopType, good.count)), Is.EqualTo(new[] { (99, 7) }));
+        List(98, 1, 4);
+        Assert.That(Role.GetShopGoods(ShopPage.OtherShop, 0, 0)!.Select(static good => (good.shopType, good.count)), Is.EqualTo(new[] { (98, 4), (99, 7) }));
+    }
+
+    [Test]
+    public void WhoeverComesForAThingIsOfferedIt()
+    {
+        UIManager.CreatePanel<ShopPanel>(true, [ShopEnum.TSilverShop, Whetstone]);
+        _game.RunUntil(static () => Dialog is not null);
+        Assert.That(Shown("txt_Name"), Does.Contain("Whetstone"));
+        Dialog!.HideSelf();
+        Do(() => MessageHandler.OnLogicQueryShop(Copper));
+        Assert.That(Dialog, Is.Null, "once is enough");
+    }
+
+    [Test]
+    public void ARoleWithoutDraughtsOrdersSomeOnce()
+    {
+        Player.Take(Draught, Role.GetItemCountByItemId(Draught));
+        Do(() => Player.Object.Set("HP", 50L), .5);
+        _game.IsQuiet = true;
+        _game.Run(3); // it asks itself each second
+        _game.IsQuiet = false;
+        _game.Run(1);
+        Assert.That(Role.moneyData.MCopper, Is.EqualTo(880));
+    }
+
+    [TestCase(1, "Other goods for 20 gold?", true)]
+    [TestCase(2, "no more", false)]
+    public void TheServerOffersOneMoreTurn(int made, string text, bool canBuy)
+    {
+        Do(() => Player.SendCustom(CallbackDefine.SERVER_CUSTOMMSG_BUY_INFO, 15, 20, made, 2, "arena"), 1);
+        var box = UIManager.GetPanelScript<SystemPrompt>()!.uiComBind!;
+        Assert.That(box.Get<Text>("content")!.text, Does.Contain(text));
+        Assert.That(box.Get<Button>("cancel")!.sceneObject.activeInHierarchy, Is.EqualTo(canBuy));
+        Do(box.Get<Button>("sure")!.onClick.Raise);
+    }
+}
