@@ -55,9 +55,6 @@ public partial class Player // death and coming back
         Object.Set("Dead", 0);
     }
 
-    [Command("health N")]
-    void SetHealthByLine(long health) => Object.Set("HP", Math.Clamp(health, 1, MaxHP));
-
     [Command("die")]
     void DieByLine() => Die(this);
 

@@ -2,7 +2,7 @@ using Vela.Client.Core;
 
 namespace Vela.Client;
 
-public partial class PlayerMainPanel // buttons of what stands near the role, and of what has happened to it
+public partial class PlayerMainPanel // buttons of what stands near the role
 {
     /// <summary>Names of the buttons; most are also their pictures.</summary>
     public const string NpcBtnKey_PickUpKey_1 = "Box1", NpcBtnKey_PickUpKey_2 = "Box2", NpcBtnKey_Dancer = "Icon_Btn_dashang_01", NpcBtnKey_Chick = "Icon_Btn_kaoji_01",
@@ -10,10 +10,10 @@ public partial class PlayerMainPanel // buttons of what stands near the role, an
         NpcBtnKey_Treasure = "Treasure", NpcBtnKey_GuildBattleKey = "common_btn_baqi_01", NpcBtnKey_GuildBattlePlantKey = "common_btn_chaqi_01",
         NpcBtnKey_HerdCattle = "Icon_Btn_Bull_01", NpcBtnKey_Collect = "Collect", DialogIcon = "Icon_sign_npcduihua_01";
 
-    const string InteractivePool = PoolManagerUtils.PoolKey.Prefab_InteractiveBtn, TipPool = PoolManagerUtils.PoolKey.Prefab_FuncTip;
+    const string InteractivePool = PoolManagerUtils.PoolKey.Prefab_InteractiveBtn;
 
     readonly Dictionary<string, Action> dicNpcBtnFunc = [];
-    readonly Dictionary<string, SceneObject> dicInteractiveBtns = [], dicTipBtns = [];
+    readonly Dictionary<string, SceneObject> dicInteractiveBtns = [];
 
     SceneObject? interactParent => uiMiddleBottom.Get<SceneObject>("InteractiveParent");
 
@@ -120,44 +120,6 @@ public partial class PlayerMainPanel // buttons of what stands near the role, an
         if (CheckPosManager.NowEnterCheckPos("PickUpBoxNpc") is { } check)
             GameCommand.SendCustom(CustomHeader.CLIENT_CUSTOMMSG_SCENES_BOX, [open, ObjectID.FromString(check.NPCstrID)]);
     }, null);
-
-    // What has happened
-
-    /// <summary>Shows a small sign for something that the player should look at, and does something when it is pressed.</summary>
-    /// <param name="name">Its picture.</param>
-    public void ShowFuncTip(string name, UserDelegate.OnCallBack? action, Args? args)
-    {
-        if (dicTipBtns.TryGetValue(name, out var tip))
-            BindTip(tip, action, args);
-        else if (CreateTip(name, action, args) is { } made)
-            dicTipBtns[name] = tip = made;
-        else
-            return;
-        tip.SetActive(true);
-    }
-
-    public SceneObject? CreateTip(string icon, UserDelegate.OnCallBack? action, Args? args)
-    {
-        if (PoolManagerUtils.PopPrefab(TipPool, uiMiddleBottom.Get<SceneObject>("FuncTip")) is not { } tip)
-            return null;
-        tip.transform.AttachTo(uiMiddleBottom.Get<UIRect>("TipParent"));
-        BindIcon(tip.Get<UICommonBind>()!.Get<UIImage>("Icon"), icon);
-        BindTip(tip, action, args);
-        return tip;
-    }
-
-    void BindTip(SceneObject tip, UserDelegate.OnCallBack? action, Args? args) => BindButton(tip.Get<UICommonBind>()!.Get<Button>("Btn"), () => action?.Invoke(args));
-
-    public void HideFuncBtn(string name, bool bDestroy)
-    {
-        if (!dicTipBtns.TryGetValue(name, out var tip))
-            return;
-        tip.SetActive(false);
-        if (!bDestroy)
-            return;
-        dicTipBtns.Remove(name);
-        PoolManagerUtils.PushPrefab(TipPool, tip);
-    }
 
     partial void CloseInteractive()
     {
