@@ -95,6 +95,27 @@ public sealed partial class Scenario // the game behind the interface
         return type == player ? "player" : script.Contains("Monster") ? "monster" : "npc";
     }
 
+    /// <summary>Presses on a villager, or on the name above it.</summary>
+    [Step("greet NPC [plate]")]
+    void Greet(int npc, string part = "")
+    {
+        if (ObjectManager.FindCNpcObjectByNpcID(npc) is not { mFBX: { } figure } found || Camera.Main is not { } eye)
+            throw new StepFailed($"{npc} is not in sight");
+        var place = eye.WorldToScreen(figure.transform.position + Vector3.UnitY);
+        if (part == "plate")
+        {
+            var plates = UIManager.GetPanelScript<PlayerHeadPanel>()?.GetFuncNpcItems();
+            place = new(Finder.PlaceOf((plates?.Find(plate => plate.obj == found) ?? throw new StepFailed($"{npc} has no plate")).sceneObject), 0);
+            ListPool<HeadInfoItem>.Recycle(plates);
+        }
+        var hits = new List<PointerHit>();
+        UIEvents.Raycast(new(place.X, place.Y), hits);
+        if (hits is [{ SceneObject: { name: not "RootNode" } top }, ..])
+            throw new StepFailed($"{npc} is covered by {Finder.PathOf(top)}");
+        Press(new(place.X, place.Y));
+        game.Run(.1f);
+    }
+
     /// <summary>A line for the sample server's console.</summary>
     [Step("server LINE…")]
     void Server(string[] words)

@@ -12,6 +12,7 @@ public partial class HeadInfoItem : SubItemLogic
 
     protected UICommonBind? content { get; private set; }
     protected CGameObject? _obj { get; private set; }
+    public CGameObject? obj => _obj;
 
     UIText? name_text;
     SceneObject? _talk;
@@ -119,8 +120,12 @@ public partial class HeadInfoItem : SubItemLogic
         if (_talk == null)
             return;
         _talk.SetActive(active);
-        if (active && _talkText != null)
+        if (!active)
+            return;
+        if (_talkText != null)
             _talkText.text = text;
+        if (transform.parent is { } plates)
+            transform.siblingIndex = plates.childCount - 1; // no other name lies over it
     }
 
     public virtual void SetHPActive(bool active) { }
