@@ -17,6 +17,7 @@ public partial class MyTeamPanel // its members, each on a place with a figure
         Team?.RegistMemberChangeDelegateCallBack(OnMemberChanged);
         Team?.RegistAddMemberCallBack(OnMemberAdded);
         Team?.RegistRemoveMemberCallBack(OnMemberRemoved);
+        Team?.RegistTeamRecordClearCallBack(OnTeamCleared);
         MessageHandler.queryRoleInfoDelegate.AppendCalls(OnMemberLook);
     }
 
@@ -26,6 +27,7 @@ public partial class MyTeamPanel // its members, each on a place with a figure
         Team?.UnRegistMemberChangeDelegateCallBack(OnMemberChanged);
         Team?.UnRegistAddMemberCallBack(OnMemberAdded);
         Team?.UnRegistRemoveMemberCallBack(OnMemberRemoved);
+        Team?.UnRegistTeamRecordClearCallBack(OnTeamCleared);
         foreach (var member in PosNameDic.Values)
             TimerManager.Destroy(member);
         foreach (var box in modelObjDic.Values)
@@ -156,6 +158,20 @@ public partial class MyTeamPanel // its members, each on a place with a figure
         if (modelObjDic.Remove(member.uid, out var box))
             ClearFigure(box);
         CheckFriendAddBuff();
+    }
+
+    /// <summary>All go at once, and some may come again: with another leader the places change.</summary>
+    void OnTeamCleared(Args? args)
+    {
+        foreach (var box in modelObjDic.Values)
+            ClearFigure(box);
+        modelObjDic.Clear();
+        for (var place = 1; place <= Places; place++)
+        {
+            PosNameDic[place] = "";
+            if (place <= CRoleObject.MostTeamMembers)
+                Empty(Slot(place));
+        }
     }
 
     // Figures
