@@ -30,6 +30,23 @@ public sealed partial class Scenario // the game behind the interface
     void WaitForScene(int id, float seconds = Patience) =>
         Until(() => GameSceneManager.sceneID == id && ObjectManager.mRole is { IsRoleReady: true }, seconds, () => $"the role is in scene {GameSceneManager.sceneID}");
 
+    /// <summary>Taps somebody in the world, as soon as nothing lies before them.</summary>
+    [Step("touch NAME")]
+    void Touch(string name)
+    {
+        Vector2 place = default;
+        Until(() => ObjectManager.playerObjects.GetValueOrDefault(name) is { } other && IsInSight(other, out place), Patience, () => $"{name} can't be touched");
+        Press(place);
+        game.Run(.1f);
+    }
+
+    static bool IsInSight(CGameObject other, out Vector2 place)
+    {
+        var at = Camera.Main!.WorldToScreen(other.Position + Vector3.UnitY);
+        place = new(at.X, at.Y);
+        return at.Z > 0 && place.X > 0 && place.Y > 0 && place.X < Screen.width && place.Y < Screen.height && !FirstPersonCameraControl.IsOnInterface(place);
+    }
+
     /// <summary>Where the server has the role.</summary>
     [Step("near X Z METRES")]
     void Near(float x, float z, float metres)
@@ -76,6 +93,27 @@ public sealed partial class Scenario // the game behind the interface
         o.QueryPropInt("Type", ref type);
         o.QueryPropString("Script", ref script);
         return type == player ? "player" : script.Contains("Monster") ? "monster" : "npc";
+    }
+
+    /// <summary>Presses on a villager, or on the name above it.</summary>
+    [Step("greet NPC [plate]")]
+    void Greet(int npc, string part = "")
+    {
+        if (ObjectManager.FindCNpcObjectByNpcID(npc) is not { mFBX: { } figure } found || Camera.Main is not { } eye)
+            throw new StepFailed($"{npc} is not in sight");
+        var place = eye.WorldToScreen(figure.transform.position + Vector3.UnitY);
+        if (part == "plate")
+        {
+            var plates = UIManager.GetPanelScript<PlayerHeadPanel>()?.GetFuncNpcItems();
+            place = new(Finder.PlaceOf((plates?.Find(plate => plate.obj == found) ?? throw new StepFailed($"{npc} has no plate")).sceneObject), 0);
+            ListPool<HeadInfoItem>.Recycle(plates);
+        }
+        var hits = new List<PointerHit>();
+        UIEvents.Raycast(new(place.X, place.Y), hits);
+        if (hits is [{ SceneObject: { name: not "RootNode" } top }, ..])
+            throw new StepFailed($"{npc} is covered by {Finder.PathOf(top)}");
+        Press(new(place.X, place.Y));
+        game.Run(.1f);
     }
 
     /// <summary>A line for the sample server's console.</summary>

@@ -84,6 +84,7 @@ public sealed partial class FrameDriver : Script
         var controls = new SceneObject("GameControl");
         controls.Add<DontDestroy>();
         mSoundControl = controls.Add<SoundControl>();
+        controls.Add<TouchControl>();
         AddRoadControl(controls);
         AddSequenceControl(controls);
         AddDialogControl(controls);

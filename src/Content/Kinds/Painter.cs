@@ -131,12 +131,16 @@ static class Painter
         return path.Detach();
     }
 
+    const string UsualFamily = "Noto Sans CJK SC";
+
     static SKPath Word(Element shape, SKRect space)
     {
         var text = shape.Take("text", "");
         var style = shape.Take("bold") is null ? SKFontStyle.Normal : SKFontStyle.Bold;
-        var face = SKFontManager.Default.MatchCharacter(null, style, null, text.Length > 0 ? char.ConvertToUtf32(text, 0) : 'a') ?? SKTypeface.Default;
-        using var font = new SKFont(face, shape.Take("height", space.Height * .7f));
+        var letter = text.Length > 0 ? char.ConvertToUtf32(text, 0) : 'a';
+        using var font = new SKFont(SKFontManager.Default.MatchFamily(shape.Take("family", UsualFamily), style), shape.Take("height", space.Height * .7f));
+        if (!font.ContainsGlyph(letter))
+            font.Typeface = SKFontManager.Default.MatchCharacter(null, style, null, letter);
         using var path = font.GetTextPath(text);
         var bounds = path.Bounds;
         var moved = new SKPath(path);

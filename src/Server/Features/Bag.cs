@@ -208,7 +208,10 @@ public partial class Player // its bag and what it does with the things in it
         CoolDown(info.CoolDownID, info.CoolDownTime * 1000);
         Take(item, count);
         for (; count > 0; count--)
+        {
             Apply(effect, what);
+            CountUse(info.strID);
+        }
     }
 
     /// <summary>What using an item does stands in its row, as "hp:300", "exp:50", "copper:10", "buff:ID", "study:0.5" or "package:NAME".</summary>

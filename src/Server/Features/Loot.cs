@@ -14,10 +14,18 @@ public partial class Player // what it gets for a victory
 
     readonly List<Drop> _drops = [];
 
-    /// <summary>Experience, and what the loser leaves on the ground: gear for this job only.</summary>
+    /// <summary>The victory is that of all who are with the player.</summary>
     internal void Win(Npc loser)
     {
-        AddExp(8 + 6 * loser.Level);
+        var bonus = CompanyBonus;
+        foreach (var companion in Company)
+            companion.TakeReward(loser, bonus);
+    }
+
+    /// <summary>Experience, and what the loser leaves on the ground: gear for this job only.</summary>
+    void TakeReward(Npc loser, float bonus)
+    {
+        AddExp((long)((8 + 6 * loser.Level) * (1 + bonus)));
         CountVictory(loser);
         LeaveLoot(loser, World.Tables.Get<LootData>()
             .QueryAll(row => row.Npc == loser.Kind.ID && (Describe(row.Item) is not EquipItemInfo gear || IsForJob(gear)) && World.Random.NextSingle() < row.Chance)

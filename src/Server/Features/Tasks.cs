@@ -8,13 +8,17 @@ using TaskStatus = Vela.Client.TaskStatus;
 
 namespace Vela.Server;
 
-/// <summary>What only the server knows of a task: whom to kill for it, and what comes after it.</summary>
+/// <summary>What only the server knows of a task: what counts for it, and what comes after it.</summary>
 public sealed class TaskGoalTpl : ITemplate<int>
 {
     public int ID;
     /// <summary>A kind of NPC.</summary>
     public int Npc;
+    /// <summary>What has to be used.</summary>
+    public string Item = "";
     public int Next;
+    /// <summary>A task beside the story that comes with the next one.</summary>
+    public int Beside;
 
     public int GetKey() => ID;
 }
@@ -24,9 +28,12 @@ public sealed class TaskGoalData : TemplateDict<int, TaskGoalTpl>;
 public partial class Player // its tasks
 {
     const string Tasks = DataViewRecordNameDefine.TaskRecordId, TasksDone = DataViewRecordNameDefine.TaskCompleteRecordId,
-        TaskCounts = DataViewRecordNameDefine.TaskConfigRecId, TaskDay = "TaskDay";
-    const int TaskColumn = 0, StatusColumn = 1, ProgressColumn = 2, CountColumn = 1;
-    const float TalkDistance = 12;
+        TaskCounts = DataViewRecordNameDefine.TaskConfigRecId, Chapters = DataViewRecordNameDefine.TaskChapterRec,
+        Bonuses = DataViewRecordNameDefine.TaskBonusRec, TaskDay = "TaskDay", Treasure = "TreasureTaskID";
+    const int TaskColumn = 0, StatusColumn = 1, ProgressColumn = 2, CountColumn = 1, RewardColumn = 2;
+    const int RewardWaits = 1, RewardTaken = 2;
+    const int DailyTasks = (int)TaskTypes.TASK_TYPE_DAILY, FirstTreasure = 10010000;
+    const float TalkDistance = 12, PlaceDistance = 6;
 
     [Schema]
     static void DeclareTasks(ServerSchema schema)
@@ -34,6 +41,8 @@ public partial class Player // its tasks
         schema.AddRecord(Tasks, OUTER_TYPE_DWORD, OUTER_TYPE_DWORD, OUTER_TYPE_STRING);
         schema.AddRecord(TasksDone, OUTER_TYPE_DWORD);
         schema.AddRecord(TaskCounts, OUTER_TYPE_DWORD, OUTER_TYPE_DWORD);
+        schema.AddRecord(Chapters, OUTER_TYPE_DWORD, OUTER_TYPE_DWORD, OUTER_TYPE_DWORD);
+        schema.AddRecord(Bonuses, OUTER_TYPE_DWORD, OUTER_TYPE_DWORD, OUTER_TYPE_DWORD);
     }
 
     /// <summary>A new role gets the beginning of the story; each day has tasks of its own.</summary>
@@ -45,12 +54,17 @@ public partial class Player // its tasks
             Accept(first.ID);
         var today = (int)(World.Milliseconds / TimeSpan.MillisecondsPerDay);
         if (Object.Int(TaskDay) != today)
+        {
             Record(TaskCounts).Clear();
+            Record(Bonuses).Clear();
+        }
         Object.Set(TaskDay, today);
     }
 
     void Accept(int task)
     {
+        if (CRoleObject.GetTaskType(task) == TaskTypes.TASK_TYPE_SPECIAL)
+            Object.Set(Treasure, task - FirstTreasure);
         if (task == 0 || FindRow(Record(Tasks), task) >= 0 || CRoleObject.GetTaskTpl<CTaskTpl>(task) is not { } info)
             return;
         Record(Tasks).AddRow(task, (int)TaskStatus.TASK_STATUS_DOING, "0");
@@ -74,8 +88,22 @@ public partial class Player // its tasks
         }
     }
 
-    void CountVictory(Npc loser) => Progress(task => task.TaskType == SubType.TASK_RULE_KILL_NPC && World.Tables.Get<TaskGoalData>().GetTemplate(task.ID, allowNull: true)?.Npc == loser.Kind.ID);
-    void ReachLevel() => Progress(static task => task.TaskType == SubType.TASK_RULE_UPGRADE_LEVEL, Level);
+    TaskGoalTpl? Goal(int task) => World.Tables.Get<TaskGoalData>().GetTemplate(task, allowNull: true);
+
+    void CountVictory(Npc loser) => Progress(task => task.TaskType == SubType.TASK_RULE_KILL_NPC && Goal(task.ID)?.Npc == loser.Kind.ID);
+    void CountUse(string item) => Progress(task => task.TaskType == SubType.TASK_RULE_USEITEM_NUM && Goal(task.ID)?.Item == item);
+    void ReachPlace() => Progress(task => task.TaskType == SubType.TASK_RULE_PATHFINDING && IsAt(TemplateUtilTools.IntParse(task.sStartParams)));
+
+    bool IsAt(int place) => World.Tables.Get<TargetPositionData>().GetTemplate(place, allowNull: true) is { } target &&
+        target.SceneID == Room!.Kind.ID && Vector2.Distance(new(target.PosX, target.PosZ), Place) < PlaceDistance;
+
+    /// <summary>Who has grown enough gets the first task of the day at once.</summary>
+    void ReachLevel()
+    {
+        Progress(static task => task.TaskType == SubType.TASK_RULE_UPGRADE_LEVEL, Level);
+        if (Level >= int.Parse(World.Tables.Get<GameConstClientData>().GetTemplate("AutoAcceptDailyTaskLevel")!.sValue) && CountOf(DailyTasks) == 0)
+            AcceptDaily();
+    }
 
     /// <summary>Whether the player stands before an NPC of that kind, or nobody is asked for.</summary>
     bool IsWith(string npc) => npc.Length == 0 || Room!.Actors.OfType<Npc>().Any(other => other.Kind.ID.ToString() == npc && Vector2.Distance(other.Place, Place) < TalkDistance);
@@ -83,6 +111,11 @@ public partial class Player // its tasks
     [Request(CustomHeader.CLIENT_CUSTOMMSG_TASK_MSG)]
     void OnTaskRequest(ValueList args)
     {
+        if (args.GetInt32(0, 0) == (int)C2S_Task_SubMsg.C2S_TASK_SUBMSG_GATHER)
+        {
+            Gather(args.GetString(1, ""));
+            return;
+        }
         var what = args.GetInt32(1, 0);
         switch ((C2S_Task_SubMsg)args.GetInt32(0, 0))
         {
@@ -95,17 +128,23 @@ public partial class Player // its tasks
             case C2S_Task_SubMsg.C2S_TASK_SUBMSG_SUBMIT:
                 HandIn(what, isDouble: args.GetInt32(2, 0) == 1);
                 break;
+            case C2S_Task_SubMsg.C2S_TASK_SUBMSG_RECEIVE_CHAP_REWARD:
+                TakeChapterReward(what);
+                break;
+            case C2S_Task_SubMsg.C2S_TASK_SUBMSG_RECEIVE_BONUS:
+                TakeBonus(what);
+                break;
         }
     }
+
+    int CountOf(int kind) => FindRow(Record(TaskCounts), kind) is >= 0 and var row ? Record(TaskCounts).GetRow(row)!.GetInt32(CountColumn, 0) : 0;
 
     /// <summary>One of the day, as long as there are some left.</summary>
     void AcceptDaily()
     {
-        const int kind = (int)TaskTypes.TASK_TYPE_DAILY;
-        var counts = Record(TaskCounts);
-        var done = FindRow(counts, kind) is >= 0 and var row ? counts.GetRow(row)!.GetInt32(CountColumn, 0) : 0;
+        var done = CountOf(DailyTasks);
         var all = World.Tables.Get<DailyTaskData>().QueryAll(task => task.AcceptMinLevel <= Level);
-        if (all.Length > 0 && done < World.Tables.Get<TaskConfigData>().GetTemplate(kind, allowNull: true)?.LimitNum && !all.Any(task => FindRow(Record(Tasks), task.ID) >= 0))
+        if (all.Length > 0 && done < World.Tables.Get<TaskConfigData>().GetTemplate(DailyTasks, allowNull: true)?.LimitNum && !all.Any(task => FindRow(Record(Tasks), task.ID) >= 0))
             Accept(all[(done + Object.Int(TaskDay)) % all.Length].ID);
     }
 
@@ -122,28 +161,90 @@ public partial class Player // its tasks
             GiveReward(task.RewardID);
         if (CRoleObject.GetTaskType(id) == TaskTypes.TASK_TYPE_DAILY)
         {
-            CountTask((int)TaskTypes.TASK_TYPE_DAILY);
+            CountTask(DailyTasks);
             AcceptDaily();
             return;
         }
         Record(TasksDone).AddRow(id);
-        Accept(World.Tables.Get<TaskGoalData>().GetTemplate(id, allowNull: true)?.Next ?? 0);
+        if (World.Tables.Get<TaskChapterData>().Query(chapter => chapter.LastTaskID == id) is { } told)
+            Record(Chapters).AddRow(told.ID, id, RewardWaits);
+        if (Goal(id) is not { } goal)
+            return;
+        Accept(goal.Next);
+        Accept(goal.Beside);
+    }
+
+    void TakeChapterReward(int chapter)
+    {
+        var chapters = Record(Chapters);
+        if (FindRow(chapters, chapter) is not (>= 0 and var row) || chapters.GetRow(row)!.GetInt32(RewardColumn, 0) != RewardWaits)
+            return;
+        GiveReward(World.Tables.Get<TaskChapterData>().GetTemplate(chapter)!.RewardID);
+        chapters.SetInt(row, RewardColumn, RewardTaken);
     }
 
     void CountTask(int kind)
     {
         var counts = Record(TaskCounts);
         if (FindRow(counts, kind) is >= 0 and var row)
-            counts.SetInt(row, CountColumn, counts.GetRow(row)!.GetInt32(CountColumn, 0) + 1);
+            counts.SetInt(row, CountColumn, CountOf(kind) + 1);
         else
             counts.AddRow(kind, 1);
+        UpdateBonus(kind);
+    }
+
+    /// <summary>A bonus that wasn't taken waits, and the next one waits behind it.</summary>
+    void UpdateBonus(int kind)
+    {
+        var (bonuses, done) = (Record(Bonuses), CountOf(kind));
+        if (FindRow(bonuses, kind) is not (>= 0 and var row))
+            row = bonuses.AddRow(kind, 0, 0);
+        var before = bonuses.GetRow(row)!;
+        if (before.GetInt32(RewardColumn, 0) == RewardWaits)
+            return;
+        var next = NextBonus(kind, before.GetInt32(CountColumn, 0) + 1);
+        bonuses.SetInt(row, CountColumn, Math.Min(done, next?.Condition ?? done));
+        bonuses.SetInt(row, RewardColumn, done >= next?.Condition ? RewardWaits : 0);
+    }
+
+    TaskBonusTpl? NextBonus(int kind, int done) => World.Tables.Get<TaskBonusData>().Query(bonus => bonus.TaskType == kind && bonus.Condition >= done);
+
+    void TakeBonus(int kind)
+    {
+        var bonuses = Record(Bonuses);
+        if (FindRow(bonuses, kind) is not (>= 0 and var row) || bonuses.GetRow(row)!.GetInt32(RewardColumn, 0) != RewardWaits ||
+            NextBonus(kind, bonuses.GetRow(row)!.GetInt32(CountColumn, 0)) is not { } bonus)
+            return;
+        GiveReward(bonus.ID);
+        bonuses.SetInt(row, RewardColumn, RewardTaken);
+        SendCustom(CallbackDefine.SERVER_CUSTOMMSG_TASK_MSG, (int)S2C_Task_SumMsg.S2C_TASK_SUMMSG_SHOW_BONUS, kind, bonus.Condition,
+            Amounts(World.Tables.Get<RewardData>().GetTemplate(bonus.ID)!.Capitals).Values.First());
+    }
+
+    [Request(CustomHeader.CLIENT_CUSTOMMSG_HUNT_TREASURE)]
+    void OnDugOut(ValueList args)
+    {
+        var id = Object.Int(Treasure);
+        if (id == 0 || args.GetInt32(1, 0) != id || !IsAt(World.Tables.Get<TreasureTaskData>().GetTemplate(id)!.TargetPosition))
+            return;
+        Object.Set(Treasure, 0);
+        GiveReward(FirstTreasure + id);
+        SendCustom(CallbackDefine.SERVER_CUSTOMMSG_HUNT_TREASURE, (int)SC_TreasureSubMsgID.SC_HUNT_TREASURE_COLLECT_FINISH, FirstTreasure + id);
     }
 
     /// <summary>Gives up all tasks and begins with one.</summary>
     [Command("task ID")]
     void BeginTaskByLine(int task)
     {
-        Record(Tasks).Clear();
+        for (var tasks = Record(Tasks); tasks.GetRowCount() > 0;)
+            tasks.DeleteRow(0);
         Accept(task);
     }
+
+    /// <summary>Takes one more.</summary>
+    [Command("beside ID")]
+    void AddTaskByLine(int task) => Accept(task);
+
+    [Command("finish ID")]
+    void FinishTaskByLine(int id) => Progress(task => task.ID == id, int.MaxValue);
 }

@@ -31,6 +31,9 @@ public partial class Player // what its client knows of the server's time
         if (IsReady && World.Time >= _nextNotice)
             TellTime();
         if (IsReady && IsMoving)
+        {
+            ReachPlace();
             PassDoors();
+        }
     }
 }

@@ -23,10 +23,15 @@ public sealed partial class ScriptedPlayer : Player
     /// <summary>Some of them come into a scene.</summary>
     internal static void Populate(Room room, int count)
     {
+        const int friends = 3; // from here on two of them are
+        ScriptedPlayer? before = null;
         for (var i = 0; i < count; i++)
         {
             var (name, job, sex) = Cast[i % Cast.Length];
-            Add(room, i < Cast.Length ? name : $"{name} {i / Cast.Length + 1}", job, sex, level: 3 + i % 5);
+            var player = Add(room, i < Cast.Length ? name : $"{name} {i / Cast.Length + 1}", job, sex, level: 3 + i % 5);
+            if (i == friends + 1)
+                FormTeam(before!, player);
+            before = player;
         }
     }
 
@@ -54,6 +59,8 @@ public sealed partial class ScriptedPlayer : Player
             return;
         }
         Chat();
+        if (FollowLeader())
+            return;
         if (_prey is { IsDead: false } prey && prey.Room == Room)
             Fight(prey);
         else if (!IsMoving && World.Random.Next(3) == 0)
@@ -101,8 +108,6 @@ public sealed partial class ScriptedPlayer : Player
         if (usable.Length > 0 && usable[World.Random.Next(usable.Length)] is var skill && UseSkill(skill, prey.Place))
             Hit(skill, number: -1, prey);
     }
-
-    public override void SendCustom(CallbackDefine command, params Args arguments) { }
 
     [Command("crowd N")]
     static void AddByLine(Player player, int count) => Populate(player.Room!, count);

@@ -201,6 +201,21 @@ public sealed class ObjectChanges(ServerSchema schema, Action<IGameObject, Serve
 
 public static class TableRows
 {
+    /// <summary>Sets those cells of a row that have changed. Each has exactly its column's kind.</summary>
+    public static void Update(this GameTable table, int row, Args cells)
+    {
+        var now = table.GetRow(row)!;
+        for (var column = 0; column < cells.Length; column++)
+            _ = cells[column] switch
+            {
+                int value => now.GetInt32(column, 0) != value && table.SetInt(row, column, value),
+                long value => now.GetInt64(column, 0) != value && table.SetInt64(row, column, value),
+                float value => now.GetFloat(column, 0) != value && table.SetFloat(row, column, value),
+                string value => now.GetString(column, "") != value && table.SetString(row, column, value),
+                var other => throw new ArgumentException($"table {table.GetName()} column {column} cannot hold {other}"),
+            };
+    }
+
     /// <summary>Appends a filled row, which listeners hear of once. Each cell has exactly its column's kind.</summary>
     public static int AddRow(this GameTable table, params Args cells)
     {

@@ -11,6 +11,9 @@ public abstract partial class Actor
 
     double _fightEnds;
 
+    /// <summary>Whom it has struck last.</summary>
+    public Actor? Foe { get; private set; }
+
     public abstract int Attack { get; }
     public abstract int Defend { get; }
 
@@ -33,6 +36,7 @@ public abstract partial class Actor
     {
         if (other.IsDead || other.Room != Room)
             return;
+        Foe = other;
         other.StayInFight();
         StayInFight();
         var chance = World.Random.NextSingle();

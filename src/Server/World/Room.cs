@@ -43,6 +43,9 @@ public sealed class Room
         return Ground.Nearest(place + new Vector2(sin, cos) * (MathF.Sqrt(World.Random.NextSingle()) * distance));
     }
 
+    /// <summary>A place by chance, so far from somebody at most, and not behind a wall.</summary>
+    public Vector2 Beside(Actor other, float distance) => Ground.Reach(other.Place, Near(other.Place, distance));
+
     public void Enter(Actor actor)
     {
         actor.Room = this;

@@ -19,6 +19,7 @@ public sealed partial class World
     readonly double _started = Clock.RealTime;
     int _orders;
     uint _lastId;
+    int _lastTeam;
     long _lastCast;
 
     internal World(ServerSettings settings)
@@ -49,6 +50,8 @@ public sealed partial class World
     public IEnumerable<Player> Players => _rooms.SelectMany(static room => room.Players);
 
     public ObjectID NewId() => new(++_lastId, 1);
+
+    public int NewTeamId() => ++_lastTeam;
 
     /// <summary>A number for one use of a skill.</summary>
     public long NewCast() => ++_lastCast;

@@ -171,8 +171,10 @@ sealed class LoginGame : IDisposable
         SceneObject.FindAll(objects, inactive: true);
         var listeners = typeof(BaseEvent).Assembly.GetTypes().Where(static type => type.IsSubclassOf(typeof(BaseEvent)))
             .Sum(static type => Private<System.Collections.ICollection>(typeof(Events<>).MakeGenericType(type), null, "ms_listeners").Cast<object?>().Count(static l => l is not null));
-        var timers = Private<object>(typeof(TimerManager), null, "Running");
-        return (objects.Count, listeners, (int)timers.GetType().GetProperty("Count")!.GetValue(timers)!,
+        var running = Private<object>(typeof(TimerManager), null, "Running");
+        var timers = ((List<string>)running.GetType().GetProperty("mList")!.GetValue(running)!)
+            .Count(static name => !name.StartsWith("NpcTimerTalkDelay") && !name.StartsWith("NpcTimerTalkHideDelay")); // villagers speak by chance
+        return (objects.Count, listeners, timers,
             Private<System.Collections.ICollection>(typeof(Game), Hub, "m_curUpdater").Count,
             Private<System.Collections.ICollection>(typeof(ServerCustom), null, "_bound").Count);
     }

@@ -43,7 +43,7 @@ public class AutoPlayTests
     [Test]
     public void ItHuntsLetsThePlayerTakeOverAndGoesOn()
     {
-        var foxes = new[] { AddFox(8, 3), AddFox(-9, 6) };
+        var foxes = new[] { AddFox(5, 3), AddFox(-4, 6) };
         ForceHangUp();
         _game.RunUntil(() => foxes.All(static fox => fox.IsDead));
 

@@ -103,7 +103,7 @@ public class NavGridTests
         Assert.That(NavGrid.FindPathSync(from, to, 1, 1, ref corners, 0), Is.EqualTo(corners.Count).And.GreaterThan(2));
         Assert.That((corners[0].x, corners[0].z, corners[^1].x, corners[^1].z), Is.EqualTo((2, 4, 0, 6)));
         for (var i = 0; i + 1 < corners.Count; i++)
-            Assert.That(NavGrid.CheckBarrierBySegmentInWorld(NavGrid.CellIndexToWorldPosition(corners[i]), NavGrid.CellIndexToWorldPosition(corners[i + 1])), $"corner {i}");
+            Assert.That(NavGrid.CheckBarrierBySegmentInWorld(NavGrid.CellMiddle(corners[i]), NavGrid.CellMiddle(corners[i + 1])), $"corner {i}");
         Use(".#", "#.");
         Assert.That(NavGrid.FindPathSync(new(-.5f, 10, -.5f), new(.5f, 10, .5f), 1, 1, ref corners, 0), Is.EqualTo((int)NavGrid.PathFindingError.NOT_FOUND));
     }

@@ -85,6 +85,73 @@ public class TaskTests
         Assert.That(Role.CurMainTask, Is.EqualTo(Foxes));
     }
 
+    [Test]
+    public void ADraughtThatTheRoleDrinksByItselfCountsToo()
+    {
+        const int draught = 200111;
+        _game.Server.World.Console.Run($"beside {draught}");
+        _game.Run(.2);
+        Assert.That(Task(draught).TaskStatus, Is.EqualTo(TaskStatus.TASK_STATUS_DOING));
+        ServerRole.Object.Set("HP", 50L);
+        _game.RunUntil(() => Task(draught).TaskStatus == TaskStatus.TASK_STATUS_DONE);
+        MessageHandler.OnLogicTaskSubmit(draught, 0);
+        _game.Run(.2);
+        Assert.That(Role.taskCompleteRecordData.CheckTaskComplete(draught));
+    }
+
+    [Test]
+    public void ABonusWaitsUntilItIsTakenAndIsTakenOnce()
+    {
+        const int daily = (int)TaskType.TaskTypes.TASK_TYPE_DAILY, ready = 1, taken = 2;
+        TaskBonusRecordItem Bonus() => Role.taskBonusRecordData.GetBonusById(daily);
+        void DoDaily()
+        {
+            var task = Role.taskRecordData.GetTaskList(TaskType.TaskTypes.TASK_TYPE_DAILY).Single().TaskID;
+            _game.Server.World.Console.Run($"finish {task}");
+            MessageHandler.OnLogicTaskSubmit(task, 0);
+            _game.Run(.2);
+        }
+
+        _game.Server.World.Console.Run("level 3");
+        _game.Run(.2);
+        DoDaily();
+        DoDaily();
+        Assert.That(Bonus().State, Is.Zero);
+        DoDaily();
+        DoDaily();
+        Assert.That((Bonus().State, Bonus().Condition), Is.EqualTo((ready, 3)), "one more doesn't lose it");
+
+        var copper = Role.moneyData.MCopper;
+        MessageHandler.OnLogicRequestTaskBonus(daily, 3);
+        MessageHandler.OnLogicRequestTaskBonus(daily, 3);
+        _game.Run(.2);
+        Assert.That(Role.moneyData.MCopper, Is.EqualTo(copper + 350));
+        Assert.That(Bonus().State, Is.EqualTo(taken));
+        DoDaily();
+        Assert.That(TaskBonusData.GetThisTimes(daily, Bonus().Condition), Is.EqualTo(8), "on to the next one");
+    }
+
+    [Test]
+    public void AChapterBringsItsRewardOnceAndTheNextOneBegins()
+    {
+        const int howler = 100106;
+        _game.Server.World.Console.Run($"task {howler}");
+        _game.Server.World.Console.Run($"finish {howler}");
+        ServerRole.Put(new(3, 0));
+        _game.Run(.2);
+        MessageHandler.OnLogicTaskSubmit(howler, 0);
+        _game.Run(.2);
+        Assert.That(Role.taskChapterRecordData.GetNotGetChapter(), Is.EqualTo(1));
+        Assert.That(CRoleObject.GetTaskTpl<MainTaskTpl>(Role.CurMainTask)!.ChapterID, Is.EqualTo(2));
+
+        var gold = Role.moneyData.MBindGold;
+        MessageHandler.OnLogicTaskGetChapterReward(1);
+        MessageHandler.OnLogicTaskGetChapterReward(1);
+        _game.Run(.2);
+        Assert.That(Role.moneyData.MBindGold, Is.EqualTo(gold + 20));
+        Assert.That(Role.taskChapterRecordData.GetNotGetChapter(), Is.EqualTo(-1));
+    }
+
     [TestCase("100001", ExpectedResult = TaskType.TaskTypes.TASK_TYPE_MAIN)]
     [TestCase("-300101", ExpectedResult = TaskType.TaskTypes.TASK_TYPE_DAILY)]
     [TestCase("10010001", ExpectedResult = TaskType.TaskTypes.TASK_TYPE_SPECIAL)]

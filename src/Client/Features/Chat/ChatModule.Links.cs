@@ -171,8 +171,13 @@ public static partial class ChatModule // words that lead to items, players and 
     {
         if (ObjectManager.mRole is not { } role || name == role.Name)
             return;
-        var hear = role.IsInBlackList(name) ? InteractivePanel.GetRemoveBlackListBtn(name) : InteractivePanel.GetBlackListBtn(name);
-        UIManager.CreatePanel<InteractivePanel>(true, [new SystemBtnItem[] { hear }, new Information(name, ""), line]);
+        var buttons = new List<SystemBtnItem>();
+        if (!role.IsInFriendList(name))
+            buttons.Add(InteractivePanel.GetAddFriendBtn());
+        if (role.QueryMemByName(name) is null)
+            buttons.Add(InteractivePanel.GetInviteTeamBtn(name));
+        buttons.Add(role.IsInBlackList(name) ? InteractivePanel.GetRemoveBlackListBtn(name) : InteractivePanel.GetBlackListBtn(name));
+        UIManager.CreatePanel<InteractivePanel>(true, [buttons, new Information(name, ""), line]);
     }
 
     /// <summary>The same with the one who said a line.</summary>

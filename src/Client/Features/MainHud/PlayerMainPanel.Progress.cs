@@ -23,7 +23,7 @@ public partial class PlayerMainPanel // the bar that fills while the role gather
         var bar = uiMiddleBottom.Get<UISlider>("TransferSlider")!;
         ShowInteractive(false);
         bar.sceneObject.SetActive(true);
-        BindIcon(uiMiddleBottom.Get<UIImage>("ImageSlider"), name);
+        BindIcon(uiMiddleBottom.Get<UIImage>("ImageSlider"), GetNpcBtnName(name, objs));
         bar.InitValue(0);
         (bInCatch, _broken) = (true, WhenBroken(name, objs));
         bar.smoothDuration = time;

@@ -101,6 +101,7 @@ public partial class PlayerMainPanel : PanelLogic
     {
         base.OnClose(forceClose);
         CloseMidBottom();
+        CloseInteractive();
         CloseLeftTop();
         CloseRightTop();
         CloseTask();
@@ -113,6 +114,7 @@ public partial class PlayerMainPanel : PanelLogic
     }
 
     partial void CloseMidBottom();
+    partial void CloseInteractive();
     partial void CloseLeftTop();
     partial void CloseTask();
     partial void UnInitBuffEffect();

@@ -29,8 +29,14 @@ public partial class CRoleObject // its friends, and those whom it would rather 
         applyFriendDelegate.ExecuteCalls([]);
     }
 
-    /// <summary>There are no friends yet.</summary>
-    public bool IsInFriendList(string name) => false;
+    [RoleTable(DataViewRecordNameDefine.FriendMemRecordId)]
+    public FriendRecordData friendRecord { get; } = new();
+
+    /// <summary>Players near the role, as they were when it last asked.</summary>
+    [RoleTable(DataViewRecordNameDefine.NearbyRecommendRecordId)]
+    public FriendNearRecordData nearRecommendRecord { get; } = new();
+
+    public bool IsInFriendList(string name) => name != Name && friendRecord.TryGetMyFriend(name) is not null;
     public bool IsInBlackList(string name) => blackListRecord.GetData().Values.Any(player => player.name == name);
 
     internal void OnMsgSearchPlayers(ValueList list, int i)

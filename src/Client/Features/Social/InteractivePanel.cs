@@ -24,6 +24,8 @@ public class InteractivePanel : PanelLogic
 
     // Buttons that several menus offer
 
+    public static SystemBtnItem GetAddFriendBtn() => Button("AddFriend", static player => MessageHandler.OnLogicAddFriend(player.name));
+    public static SystemBtnItem GetInviteTeamBtn(string roleName) => Button("InviteTeam", _ => MessageHandler.OnLogicTeamInvite(roleName));
     public static SystemBtnItem GetBlackListBtn(string roleName) => Button("BlackList", _ => MessageHandler.OnLogicAddBlackList(roleName));
     public static SystemBtnItem GetRemoveBlackListBtn(string roleName) => Button("RemoveBlackList", _ => MessageHandler.OnLogicRemoveBlackList(roleName));
 

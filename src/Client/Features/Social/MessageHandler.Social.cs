@@ -4,6 +4,9 @@ using static Vela.Client.TextManager;
 
 namespace Vela.Client;
 
+/// <summary>Whom a call for help goes to.</summary>
+public enum CallTypeDefine { CALL_TYPE_TEAM = 1 }
+
 public static partial class MessageHandler // other players
 {
     /// <summary>Asks who somebody is; see <see cref="CRoleObject.searchInfoDelegate"/>.</summary>
@@ -62,6 +65,14 @@ public static partial class MessageHandler // other players
         SystemPrompt.ShowMsgBox("", GetString("MoveToBlack", StringType.CommonLocal, [name]), PromptType.Style.CANCEL_OK, _ => SendFriend(FriendMsg.CS_FRIEND_ADD_BLACKLIST, WideStr.Make(name)));
 
     public static void OnLogicRemoveBlackList(string name) => SendFriend(FriendMsg.CS_FRIEND_DELETE_BLACKLIST, WideStr.Make(name));
+
+    public static bool OnLogicAddFriend(string name) => SendFriend(FriendMsg.CS_FRIEND_REQUEST_ADD_FRIEND, WideStr.Make(name), 0);
+
+    /// <summary>Has the server tell anew who is near; see <see cref="CRoleObject.nearRecommendRecord"/>.</summary>
+    internal static bool OnLogicFindNearby() => SendFriend(FriendMsg.CS_FRIEND_ALL_NEARBY);
+
+    /// <summary>Calls others to the player's side.</summary>
+    public static bool OnLogicRequestCallHelp(CallTypeDefine type) => GameCommand.SendCustom(CustomHeader.CLIENT_CUSTOMMSG_REQUEST_CALLHELP, [(int)type]);
 
     static bool SendFriend(FriendMsg message, params Args arguments) => GameCommand.SendCustom(CustomHeader.CLIENT_CUSTOMMSG_FRIEND, [(int)message, .. arguments]);
 }

@@ -92,7 +92,7 @@ public partial class CRoleObject // doing a task by itself
     /// <summary>Does whatever brings it on when nothing was chosen: the story, else a task of the day, else one of the guild.</summary>
     public void AutoDoTask()
     {
-        if (taskRecordData.GetMainTask() is { TaskTpl: { } main } && main.TaskType != SubType.TASK_RULE_UPGRADE_LEVEL)
+        if (taskRecordData.GetMainTask() is { TaskTpl: { } main } && CanDoAlone(main))
             DoTask(main.ID, bAutoDoMain: true);
         else if (!DoFirst(TaskTypes.TASK_TYPE_DAILY) && IsJionGuild())
             DoFirst(TaskTypes.TASK_TYPE_GUILD);
@@ -136,16 +136,13 @@ public partial class CRoleObject // doing a task by itself
         {
             if (!DLCManager.CanRoleContinueGame(-1))
                 return;
-            LandForTask();
+            FlyOff(null);
             if (taskVo.CG > 0)
                 Instance.Get<DialogControl>()?.PlayIntroduceCG(taskVo);
             else
                 Instance.Get<DialogControl>()?.StartTaskDialog(taskVo, target.ID, bEnd);
         });
     }
-
-    /// <summary>A role that flies comes down first.</summary>
-    partial void LandForTask();
 
     public void OnToFindMonster(string[]? strs, CTaskTpl taskVo)
     {
@@ -181,13 +178,11 @@ public partial class CRoleObject // doing a task by itself
         if (strs is [_, _, _, _, _])
             GoToTask(strs, taskVo, FINDDISTANCE2, _ =>
             {
-                LandForTask();
-                OfferGathering(taskVo.ID);
+                FlyOff(null);
+                CheckTaskIsAdd(taskVo.ID, (int)TaskStatus.TASK_STATUS_DOING);
                 CheckNoticeServer(taskVo);
             });
     }
-
-    partial void OfferGathering(int taskID);
 
     public void OnConvoyPathFinding(string[]? strs, CTaskTpl taskVo)
     {

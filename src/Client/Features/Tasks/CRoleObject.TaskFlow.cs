@@ -39,7 +39,7 @@ public partial class CRoleObject // what happens as its tasks come, change and e
     }
 
     /// <summary>The world is left.</summary>
-    public static void ClearTaskInfo() => CurFindRoleTaskID = 0;
+    public static void ClearTaskInfo() => (CurFindRoleTaskID, BStartExam) = (0, false);
 
     void OnTaskRecordChange(RecordMode mode, int taskID, TaskRecordItem item)
     {
@@ -58,10 +58,13 @@ public partial class CRoleObject // what happens as its tasks come, change and e
             if (GetTaskType(taskID) == TaskTypes.TASK_TYPE_MAIN)
                 BeginMainTask(task);
             if (task.TaskTip != 0)
-                ShowTaskTip(task.TaskTip);
+                TaskTipPanel.ShowTaskTip(task.TaskTip);
         }
         if (IsRoleReady)
+        {
+            CheckSceneNpc(taskID, true);
             CheckTaskIsAdd(taskID, 0);
+        }
         OnTaskAddCallback.ExecuteCalls([taskID]);
     }
 
@@ -71,7 +74,7 @@ public partial class CRoleObject // what happens as its tasks come, change and e
             curMainTaskNpc = TemplateUtilTools.IntParse(npc);
         curMainTask = task.ID;
         SetTaskNpcActive(true);
-        CheckSceneNpc(task.ID, true);
+        SpecialCullingManager.CreateAllSpecStaticUnit(GameSceneManager.sceneID);
         OnMainTaskNpcChange?.Invoke();
         if (task.TaskType == SubType.TASK_RULE_UPGRADE_LEVEL)
         {
@@ -127,34 +130,29 @@ public partial class CRoleObject // what happens as its tasks come, change and e
 
     bool HasOneToDoAlone(TaskTypes type) => taskRecordData.GetTaskList(type) is [{ TaskTpl: { } first }, ..] && first.TaskType != SubType.TASK_RULE_SUBMIT_EQUIP;
 
-    /// <summary>Says something about a new task.</summary>
-    partial void ShowTaskTip(int id);
-
     public void OnTaskChange(int taskID)
     {
         var row = taskRecordData.GetTaskById(taskID);
         if (row.TaskStatus == TaskStatus.TASK_STATUS_SUBMITTED)
             OnTaskComplete(taskID);
         else if (row.TaskStatus == TaskStatus.TASK_STATUS_DONE && row.TaskTpl is { IsAutoSubmit: 1 } task)
-        {
-            if (task.TaskType == SubType.TASK_RULE_GATHER)
-                HideGatherButton();
             OnChangeTaskStage(GetTaskParams(taskID, false), task, row.TaskStatus);
-        }
         CheckTaskIsAdd(taskID, (int)row.TaskStatus);
         OnTaskChangeCallback.ExecuteCalls([row]);
     }
-
-    partial void HideGatherButton();
 
     /// <summary>A task was handed in, or is gone.</summary>
     public void OnTaskComplete(int taskID)
     {
         RemoveTask(taskID);
         CheckSceneNpc(taskID, false);
-        SetTaskNpcActive(false);
         if (GetTaskType(taskID) == TaskTypes.TASK_TYPE_MAIN)
-            (curMainTaskNpc, curMainTask, lastMainTask) = (0, 0, taskID);
+            lastMainTask = taskID;
+        if (taskID == curMainTask) // the next one may have come first
+        {
+            SetTaskNpcActive(false);
+            (curMainTaskNpc, curMainTask) = (0, 0);
+        }
         if (GetTaskTpl<CTaskTpl>(taskID) is { } task)
         {
             if (task.TaskType == SubType.TASK_RULE_BULL)
@@ -164,10 +162,6 @@ public partial class CRoleObject // what happens as its tasks come, change and e
         }
         OnTaskCompleteCallback.ExecuteCalls([taskID]);
     }
-
-    /// <summary>The role waits near what it has to gather.</summary>
-    partial void CheckTaskIsAdd(int taskID, int taskstage);
-    partial void RemoveTask(int taskID);
 
     void OnAddGo(Args? args)
     {
@@ -186,17 +180,33 @@ public partial class CRoleObject // what happens as its tasks come, change and e
             npc.mDynamicUnit?.ActiveDynaUnit(b);
     }
 
-    /// <summary>Things that are only there during a task.</summary>
-    partial void CheckSceneNpc(int taskID, bool b);
+    /// <summary>What has to be gathered, or fought among those who have the same task, is only there during the task.</summary>
+    public void CheckSceneNpc(int taskID, bool b)
+    {
+        if (GetTaskTpl<CTaskTpl>(taskID) is not ({ TaskType: SubType.TASK_RULE_GATHER } or { TaskType: SubType.TASK_RULE_KILL_NPC, IsGroup: 1 }) ||
+            GetTaskParams(taskID, true) is not [var npc, ..])
+            return;
+        if (b)
+            SpecialCullingManager.AddeSpecStaticUnit(TemplateUtilTools.IntParse(npc));
+        else
+            SpecialCullingManager.DelSpecStaticUnit(TemplateUtilTools.IntParse(npc));
+    }
 
     public bool CheckIsMainTaskNpc(CNpcObject obj) => curMainTaskNpc != 0 && obj.mDataObject is not null && obj.mNpcInfo?.ID == curMainTaskNpc;
 
-    /// <summary>The first tasks of the day, and of the guild, come by themselves.</summary>
     partial void OnRoleReadyTask()
     {
         foreach (var row in taskRecordData.GetData().Values.ToArray())
-            if (row is { TaskStatus: TaskStatus.TASK_STATUS_DOING, TaskTpl.TaskType: SubType.TASK_RULE_GATHER })
-                CheckTaskIsAdd(row.TaskID, 0);
+        {
+            CheckSceneNpc(row.TaskID, true);
+            CheckTaskIsAdd(row.TaskID, (int)row.TaskStatus);
+        }
+        CheckDailyAndGuildTask();
+    }
+
+    /// <summary>The first tasks of the day, and of the guild, come by themselves.</summary>
+    public void CheckDailyAndGuildTask()
+    {
         AcceptFirst(TaskTypes.TASK_TYPE_DAILY, "AutoAcceptDailyTaskLevel", allowed: true);
         AcceptFirst(TaskTypes.TASK_TYPE_GUILD, "AutoAcceptGuildTaskLevel", IsJionGuild());
     }
@@ -206,11 +216,6 @@ public partial class CRoleObject // what happens as its tasks come, change and e
         if (allowed && mLevel >= GameConfigManager.GetIntVal(levelKey) && taskRecordData.GetTaskList(type).Count == 0 && taskConfigRecordData.GetTaskCompleteCount(type) == 0)
             MessageHandler.OnLogicTaskAccept(TaskOptWay.TASK_OPT_WAY_BY_TYPE, [(int)type]);
     }
-}
-
-public partial class CNpcObject
-{
-    partial void GetMainTask(ref int task) => task = ObjectManager.mRole?.CurMainTask ?? 0;
 }
 
 public partial class FrameDriver

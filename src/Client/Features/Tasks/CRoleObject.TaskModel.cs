@@ -29,7 +29,7 @@ public partial class CRoleObject // what the tables and the server say of its ta
     } as T;
 
     static CTaskTpl? Row<TTable, TRow>(int id) where TTable : TemplateDict<int, TRow> where TRow : CTaskTpl, new() =>
-        TemplateManager.GetTemplateData<TTable>()?.GetTemplate(id, allowNull: true);
+        TemplateManager.GetTemplateData<TTable>()?.GetTemplate(id);
 
     /// <summary>All is done, and it waits to be handed in.</summary>
     public bool CheckTaskStage(int taskID) => taskRecordData.GetTaskById(taskID) is { TaskStatus: TaskStatus.TASK_STATUS_DONE } row && row.Values.IsValid();

@@ -42,7 +42,7 @@ public sealed partial class DialogControl : Script
         ObjectManager.mRole?.UseHangUp(CRoleObject.HangUpType.Stop);
         if (task is { Dialog: 0, EndDialog: 0 } || !CanTalk())
             return;
-        LookAtEachother(npcID);
+        SpecialCullingManager.LookAtEachother(npcID);
         var talk = Dialogue.getInstance;
         (talk.bEnd, talk.taskID, talk.doubleCost) = (bEnd, task.ID, task.ExpDoubleCost);
         if (bEnd)
@@ -60,26 +60,38 @@ public sealed partial class DialogControl : Script
     }
 
     /// <summary>A talk about nothing in particular.</summary>
-    public void StartCommonDialog(int talkId, int npcId, int sound, Action? onDialogOver, bool auto)
+    public void StartCommonDialog(int talkId, int npcId, int sound, Action? onDialogOver, bool auto) => Talk(talkId, onDialogOver, sound);
+
+    public void StartCommonDialog(int talkId, int npcId, Vector3 npcDialogPos, Vector3 npcDialogRot, Action? onDialogOver) => Talk(talkId, onDialogOver, sound: null);
+
+    static void Talk(int talkId, Action? onDialogOver, int? sound)
     {
         ObjectManager.mRole?.UseHangUp(CRoleObject.HangUpType.Stop);
         if (!CanTalk())
             return;
         var talk = Dialogue.getInstance;
-        (talk.talkId, talk.callFunction, talk.sound) = (talkId, onDialogOver, sound);
+        (talk.talkId, talk.callFunction, talk.sound) = (talkId, onDialogOver, sound ?? talk.sound);
         UIManager.CreatePanel<TaskDialoguePanel>(true, [talk]);
     }
 
-    /// <summary>Shows the story before a task's first talk, and then has them talk.</summary>
+    /// <summary>Shows the story before a task's first talk, and then has them talk. Whoever comes back has seen it.</summary>
     public void PlayIntroduceCG(CTaskTpl task)
     {
         var isShown = false;
-        PlayStory(task, ref isShown);
-        if (!isShown && ObjectManager.mRole?.GetTaskParams(task.ID, false) is [var npc, ..])
-            StartTaskDialog(task, UtilTools.IntParse(npc), bEnd: false);
+        if (ObjectManager.mRole?.CheckTaskStage(task.ID) != true)
+            PlayStory(task.Dialog, () => TalkAfterStory(task), ref isShown);
+        if (!isShown)
+            TalkAfterStory(task);
     }
 
-    partial void PlayStory(CTaskTpl task, ref bool isShown);
+    void TalkAfterStory(CTaskTpl task)
+    {
+        if (ObjectManager.mRole is { } role && role.GetTaskParams(task.ID, false) is [var npc, ..])
+            StartTaskDialog(task, UtilTools.IntParse(npc), bEnd: role.CheckTaskStage(task.ID));
+    }
+
+    /// <summary>Shows a cutscene, if it is there and none is on, and tells when it is over.</summary>
+    partial void PlayStory(int cutscene, Action through, ref bool isShown);
 
     static bool CanTalk()
     {
@@ -89,14 +101,6 @@ public sealed partial class DialogControl : Script
             return false;
         panel.HideSelf();
         return true;
-    }
-
-    static void LookAtEachother(int npcID)
-    {
-        if (ObjectManager.mRole is not { mDynamicUnit: { } body } role || ObjectManager.FindObjectByConfig(npcID) is not { mDynamicUnit: { } other } npc)
-            return;
-        body.LookAt(npc.Position);
-        other.LookAt(role.Position);
     }
 }
 

@@ -6,21 +6,35 @@ public partial class PlayerMainPanel // the tasks that the player follows
 {
     const string TaskPool = PoolManagerUtils.PoolKey.Prefab_PMPTaskItem;
 
-    /// <summary>By task; none while the role isn't there.</summary>
+    /// <summary>By task, or by the key of an entry that is none; missing while the role isn't there.</summary>
     Dictionary<int, PmpTaskItem>? dicTaskItems;
-    /// <summary>The tasks from top to bottom, each with its weight.</summary>
-    readonly List<(int Task, int Weight)> listTaskIDs = [];
+    readonly TaskOrder _taskOrder = new();
+
+    TaskOperateMenu TaskMenu => uileftMiddle.Get<TaskOperateMenu>("TaskBtns")!;
+
+    partial void InitTask()
+    {
+        BindButton(uileftMiddle.Get<Button>("PreTaskBtn"), OnClickPreTaskBtn);
+        BindButton(uileftMiddle.Get<Button>("ChapterItem"), static () => UIManager.CreatePanel<TaskPanel>());
+    }
 
     partial void OpenTask()
     {
-        if (ObjectManager.mRole is not { } role)
+        if (Role is not { } role)
             return;
         dicTaskItems = [];
+        Config.GetPreTask(OwnUid, out curPreTaskID, out curPreTaskTimeDown);
         role.OnTaskAddCallback.AppendCalls(OnTaskAdd);
         role.OnTaskChangeCallback.AppendCalls(OnTaskChange);
         role.OnTaskCompleteCallback.AppendCalls(OnTaskComplete);
+        role.taskChapterRecordData.RegistCallback(OnTaskChapterCallback);
         foreach (var task in role.taskRecordData.GetData().Keys.ToArray())
             AddTask(task, isFirst: true);
+        if (role.CurTreasureID != 0)
+            OnTaskAdd(SpecialTaskType.Treasure, role.CurTreasureID, bFrist: true);
+        foreach (var exam in role.examAnswerRecordData.GetData().Values)
+            role.CheckExamState(exam, bFrist: true);
+        RefreshChapterItem();
     }
 
     partial void CloseTask()
@@ -30,13 +44,17 @@ public partial class PlayerMainPanel // the tasks that the player follows
         foreach (var item in dicTaskItems.Values)
             TakeOff(item);
         dicTaskItems = null;
-        AssetManager.ClearPool(TaskPool);
-        listTaskIDs.Clear();
-        if (ObjectManager.mRole is not { } role)
+        foreach (var kind in (ReadOnlySpan<Type>)[typeof(PmpTaskItem), typeof(PmpTreasureTaskItem), typeof(PmpExamTaskItem)])
+            AssetManager.ClearPool(TaskPool + kind.Name);
+        _taskOrder.Clear();
+        LeavePreTask();
+        HideTaskOperateMenu();
+        if (Role is not { } role)
             return;
         role.OnTaskAddCallback.RemoveCalls(OnTaskAdd);
         role.OnTaskChangeCallback.RemoveCalls(OnTaskChange);
         role.OnTaskCompleteCallback.RemoveCalls(OnTaskComplete);
+        role.taskChapterRecordData.UnRegistCallback(OnTaskChapterCallback);
     }
 
     void OnTaskAdd(Args? args)
@@ -52,28 +70,56 @@ public partial class PlayerMainPanel // the tasks that the player follows
             return;
         if (dicTaskItems.ContainsKey(task))
             OnTaskComplete([task]);
-        if (PoolManagerUtils.PopPrefab(TaskPool, uileftMiddle.Get<SceneObject>("TaskListItem")) is not { } made)
-            return;
-        var item = made.GetOrAdd<PmpTaskItem>();
-        item.Init();
-        made.transform.AttachTo(uileftMiddle.Get<UIRect>("TaskItemParent"));
-        dicTaskItems[task] = item;
-        SortIn(task);
-        item.Open([task, isFirst]);
+        GenerateTaskItem<PmpTaskItem>(task)?.Open([task, isFirst]);
+        SortTaskItems();
+        if (CRoleObject.GetTaskType(task) == TaskTypes.TASK_TYPE_MAIN)
+            RefreshChapterItem();
+        AnnounceAfter(task);
     }
 
-    void SortIn(int task)
+    /// <summary>Lists something that is no task, but has to be done as one.</summary>
+    /// <param name="bFrist">It was there before the list.</param>
+    public void OnTaskAdd(SpecialTaskType type, int id, bool bFrist)
     {
-        var weight = GetTaskSortWeight(task);
-        var after = listTaskIDs.FindIndex(other => other.Weight > weight);
-        listTaskIDs.Insert(after < 0 ? listTaskIDs.Count : after, (task, weight));
-        for (var i = 0; i < listTaskIDs.Count; i++)
-            dicTaskItems![listTaskIDs[i].Task].transform.siblingIndex = i;
+        if (dicTaskItems is null || Role is not { } role)
+            return;
+        OnTaskComplete(type, id);
+        var key = role.GetSpecialTaskID(type, id);
+        PmpTaskItem? item = type switch
+        {
+            SpecialTaskType.Treasure => GenerateTaskItem<PmpTreasureTaskItem>(key),
+            SpecialTaskType.Exam => GenerateTaskItem<PmpExamTaskItem>(key),
+            _ => null,
+        };
+        item.Alive()?.Open([id, bFrist]);
+        SortTaskItems();
+    }
+
+    /// <summary>Each kind has a pool of its own: an object keeps the class that it was given.</summary>
+    T? GenerateTaskItem<T>(int key) where T : PmpTaskItem, new()
+    {
+        if (PoolManagerUtils.PopPrefab(TaskPool + typeof(T).Name, uileftMiddle.Get<SceneObject>("TaskListItem")) is not { } made)
+            return null;
+        var item = made.GetOrAdd<T>();
+        item.Init();
+        made.transform.AttachTo(uileftMiddle.Get<UIRect>("TaskItemParent"));
+        dicTaskItems![key] = item;
+        _taskOrder.Add(key, GetTaskSortWeight(key));
+        return item;
+    }
+
+    void SortTaskItems()
+    {
+        var place = 0;
+        foreach (var task in _taskOrder.Sort())
+            dicTaskItems![task].transform.siblingIndex = place++;
     }
 
     /// <summary>The story stands last while it waits for a level.</summary>
     static int GetTaskSortWeight(int task)
     {
+        if (CRoleObject.GetTaskType(task) == TaskTypes.TASK_TYPE_SPECIAL)
+            return 0;
         if (CRoleObject.GetTaskTpl<CTaskTpl>(task) is { } row)
             return row is MainTaskTpl { TaskType: SubType.TASK_RULE_UPGRADE_LEVEL } ? int.MaxValue : row.Weight;
         LogHelper.ErrorFormat("MainTaskTpl is error, task id : {0}", task);
@@ -86,6 +132,7 @@ public partial class PlayerMainPanel // the tasks that the player follows
         if (args is not [TaskRecordItem row] || dicTaskItems?.GetValueOrDefault(row.TaskID) is not { } item)
             return;
         item.OnTaskRefresh();
+        SortTaskItems();
         if (row.TaskStatus != TaskStatus.TASK_STATUS_DONE)
             return;
         if (row.TaskTpl is { ShowEffect: 1, IsAutoSubmit: 1 })
@@ -98,15 +145,29 @@ public partial class PlayerMainPanel // the tasks that the player follows
         const int handedInSound = 134;
         if (args is not [int task] || dicTaskItems is null)
             return;
-        if (dicTaskItems.Remove(task, out var item))
-        {
-            TakeOff(item);
-            listTaskIDs.RemoveAll(other => other.Task == task);
+        TaskMenu.HideFor(task);
+        if (RemoveItem(task))
             SoundControl.PlayUIAudio(handedInSound);
-        }
         ShowFirstCharge(task);
         if (CRoleObject.GetTaskTpl<CTaskTpl>(task) is { IsShowReward: 1 } row)
             RewardPanel.ShowAward(bTask: true, "", UtilsItem.ConvertToList(row.RewardID, 1, 1, 1, 1));
+    }
+
+    /// <summary>What was listed beside the tasks is over.</summary>
+    public void OnTaskComplete(SpecialTaskType type, int id)
+    {
+        if (Role is { } role)
+            RemoveItem(role.GetSpecialTaskID(type, id));
+    }
+
+    bool RemoveItem(int key)
+    {
+        if (dicTaskItems?.Remove(key, out var item) != true)
+            return false;
+        _taskOrder.Remove(key);
+        item!.OnTaskComplete();
+        TakeOff(item);
+        return true;
     }
 
     static void TakeOff(PmpTaskItem item)
@@ -126,4 +187,30 @@ public partial class PlayerMainPanel // the tasks that the player follows
 
     /// <summary>What a click on a task does instead of going on with it.</summary>
     public void ChasngeTaskBtnAction(int taskID, Action action) => dicTaskItems?.GetValueOrDefault(taskID)?.ChangeBtnAction(action);
+
+    /// <summary>Offers the ways to bring on a task that has several.</summary>
+    public void ShowTaskOperateMenu(int taskID) => TaskMenu.Toggle(taskID, dicTaskItems?.GetValueOrDefault(taskID)?.transform);
+    public void HideTaskOperateMenu() => TaskMenu.Hide();
+
+    /// <summary>How much of the story's chapter is told; one whose reward waits comes first.</summary>
+    void RefreshChapterItem()
+    {
+        if (Role is not { } role)
+            return;
+        var (chapter, percent) = (role.taskChapterRecordData.GetNotGetChapter(), 100);
+        if (chapter < 0 && CRoleObject.GetTaskTpl<MainTaskTpl>(role.CurMainTask) is { } task)
+            (chapter, percent) = (task.ChapterID, task.ChapterRate);
+        var row = TaskChapterData.GetTpl(chapter);
+        uileftMiddle.Get<Button>("ChapterItem")!.sceneObject.SetActive(row is not null);
+        if (row is null)
+            return;
+        uileftMiddle.Get<UIText>("ChapterName")!.text = TextManager.GetString(chapter, TextManager.StringType.ChapterName);
+        uileftMiddle.Get<UIText>("ChapterDesc")!.text = TextManager.GetString(chapter, TextManager.StringType.ChapterDess);
+        BindIcon(uileftMiddle.Get<UIImage>("ChapterPic"), row.Icon);
+        uileftMiddle.Get<UISlider>("ChapterSlider")!.value = percent / 100f;
+        uileftMiddle.Get<SceneObject>("ChapterRP")!.SetActive(percent == 100);
+        uileftMiddle.Get<UIText>("ChapterProgress")!.text = percent + "%";
+    }
+
+    void OnTaskChapterCallback(RecordMode mode, int chapter, TaskChapterRecordItem row) => RefreshChapterItem();
 }

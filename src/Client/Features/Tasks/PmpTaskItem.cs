@@ -9,12 +9,13 @@ public class PmpTaskItem : SubPanelLogic
     const float AfterOthers = .2f;
     const int Highlight = 34032;
 
-    UICommonBind uiBind = null!;
+    protected UICommonBind uiBind = null!;
     CTaskTpl? task;
     SceneObject? taskEff;
     string timeKey = "";
+    bool _isPointedAt;
 
-    static CRoleObject? Role => ObjectManager.mRole;
+    protected static CRoleObject? Role => ObjectManager.mRole;
 
     public override void OnInit()
     {
@@ -39,7 +40,7 @@ public class PmpTaskItem : SubPanelLogic
             timeKey = TASKAUTODOTIMERKEY + id;
             TimerManager.AddDelayTimer(timeKey, own.AutoPathFinding + AfterOthers, _ =>
             {
-                if (Role?.CheckAuToDoTask(own) == true)
+                if (Role?.CheckAuToDoTask(own) == true && !UIManager.HasPanel<TaskPanel>()) // setting off would close it
                     OnClickTaskBtn();
             });
         }
@@ -52,10 +53,7 @@ public class PmpTaskItem : SubPanelLogic
             return;
         BindIcon(uiBind.Get<UIImage>("TaskIcon"), Role!.GetTaskFlagStr(task.ID));
         if (task.ShowGuideEff == 1)
-        {
-            AddEffect();
-            Role.mPlayerMainPanel.Alive()?.SetTaskGuideArr(true, transform);
-        }
+            PointAt(true);
         OnTaskRefresh();
     }
 
@@ -71,10 +69,16 @@ public class PmpTaskItem : SubPanelLogic
         }
         var (title, description) = ("", "");
         role.GenerateTaskDes(task.ID, ref title, ref description);
-        (uiBind.Get<UIText>("TaskTitle")!.text, uiBind.Get<UIText>("TextDesc")!.text) = (title, description);
+        Show(title, description);
         if (task.TaskType == SubType.TASK_RULE_KILL_NPC && role.GetTaskProgress(row) is var progress && progress > 0 && progress < task.Count)
             SystemText.ShowDownTip(description, bRight: false);
     }
+
+    protected void Show(string title, string description) =>
+        (uiBind.Get<UIText>("TaskTitle")!.text, uiBind.Get<UIText>("TextDesc")!.text) = (title, description);
+
+    /// <summary>It leaves the list because it is done.</summary>
+    public virtual void OnTaskComplete() { }
 
     protected virtual void OnClickTaskBtn()
     {
@@ -93,21 +97,37 @@ public class PmpTaskItem : SubPanelLogic
         timeKey = "";
     }
 
-    protected void AddEffect()
+    /// <summary>Has the player look here: it shines, and the list's arrow shows it.</summary>
+    protected void PointAt(bool on)
     {
-        if (taskEff != null)
+        if (on || _isPointedAt) // the arrow may be at another one
+            Role?.mPlayerMainPanel.Alive()?.SetTaskGuideArr(on, on ? transform : null);
+        _isPointedAt = on;
+        if (!on)
+            DestroyEffect();
+        else if (taskEff != null)
             taskEff.SetActive(true);
         else
-            UtilTools.InstantiateUIEffect(uiBind.Get<SceneObject>("EffRoot"), Highlight, 1, Vector3.Zero, 1, effect => taskEff = effect);
+            UtilTools.InstantiateUIEffect(uiBind.Get<SceneObject>("EffRoot"), Highlight, 1, Vector3.Zero, 1, effect =>
+            {
+                taskEff = effect;
+                if (!_isPointedAt) // it was long in coming
+                    DestroyEffect();
+            });
+    }
+
+    void DestroyEffect()
+    {
+        if (taskEff != null)
+            Instance.Get<DEffectControl>()?.DestroyEffect(Highlight, taskEff);
+        taskEff = null;
     }
 
     public override void OnClose()
     {
         base.OnClose();
-        Role?.mPlayerMainPanel.Alive()?.SetTaskGuideArr(false, null);
+        PointAt(false);
         StopTimer();
-        if (taskEff != null)
-            Instance.Get<DEffectControl>()?.DestroyEffect(Highlight, taskEff);
-        (taskEff, task) = (null, null);
+        task = null;
     }
 }

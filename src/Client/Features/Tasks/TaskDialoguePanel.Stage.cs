@@ -6,6 +6,8 @@ public partial class TaskDialoguePanel // the figures of those who talk
     const int Player = 0;
 
     readonly Dictionary<int, SceneObject> dicModel = [];
+    /// <summary>The kind of each speaker's figure, which may have a place of its own on the stage.</summary>
+    readonly Dictionary<int, int> dicModelRTpl = [];
     UISceneBox _stage = null!;
     SceneObject? rootGO;
     AssemblerControl.AssembleRoleForCustom? _player;
@@ -28,6 +30,7 @@ public partial class TaskDialoguePanel // the figures of those who talk
     {
         if (AvatarData.GetTpl(FuncNpcData.GetTpl(npc)?.AvatarId ?? 0) is not { } look)
             return;
+        dicModelRTpl[npc] = look.Bone;
         AssetManager.LoadAsync(UtilTools.GetResourceAssetPath(look.Bone), AssetManager.TYPERES.ETE_PREFAB, args =>
         {
             if (args is not [SceneObject template])
@@ -44,6 +47,7 @@ public partial class TaskDialoguePanel // the figures of those who talk
         if (_player is null)
             return;
         _player.wingId = 0;
+        dicModelRTpl[Player] = _player.boneId;
         _player.callback = model =>
         {
             if (rootGO == null)
@@ -78,6 +82,7 @@ public partial class TaskDialoguePanel // the figures of those who talk
         animators.PlayAgent(figure, DAnimatorControl.CustomState.Idle, AnimDefine.AC_IDLE_NOR);
         if (talk.AniName.Length > 0)
             animators.PlayAgent(figure, (DAnimatorControl.CustomState)talk.AniType, talk.AniName, AnimDefine.AC_IDLE_NOR);
+        _stage.SetPoint($"{dicModelRTpl[talk.Name]}_2", dotween: false);
         _stage.Refresh(instantRender: false);
     }
 

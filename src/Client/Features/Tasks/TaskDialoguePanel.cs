@@ -47,6 +47,7 @@ public sealed partial class TaskDialoguePanel : PanelLogic
             return;
         }
         Role?.HideTaskPanel();
+        UIManager.HidePanel(nameof(TaskTipPanel));
         m_dialogue = dialogue;
         m_curDialogue = showParams is [_, DialogueTpl given] ? given : TemplateManager.GetTemplateData<DialogueData>()?.GetTemplate(dialogue.talkId, allowNull: true);
         if (m_curDialogue is not { TalkDataList.Count: > 0 } talks)
@@ -76,13 +77,21 @@ public sealed partial class TaskDialoguePanel : PanelLogic
         SetStage(talks);
     }
 
+    /// <summary>From its beginning.</summary>
+    public void StartDialogue()
+    {
+        if (m_dialogue is { } dialogue && m_curDialogue is { } talks)
+            Begin(dialogue, talks);
+    }
+
     void ShowRewards(int taskID)
     {
+        _rewards.Clear();
         if (Role is not { } role)
             return;
         foreach (var reward in role.GetTaskRewardList(taskID) ?? [])
             if (reward.itemInfo is { } info && (info.iClasslimit is 0 or ItemInfo.AnyClass || info.iClasslimit == role.job))
-                _rewards.Add(reward, _names.Get<UIRect>("ItemParent")!);
+                _rewards.Add(reward, _names.Get<UIRect>("ItemParent")!, named: false);
     }
 
     /// <summary>Only for the player to know: the talk ends with its last sentence.</summary>
@@ -111,7 +120,7 @@ public sealed partial class TaskDialoguePanel : PanelLogic
         }
         var talk = currentSentence = talks.TalkDataList[talkIndex++];
         if (talk.Sound != 0)
-            SoundControl.PlayUIAudio(talk.Sound);
+            SoundControl.PlayUIAudio_TaskDialogue(talk.Sound);
         m_fTimeCounter = talk.Time;
         ShowSpeaker(talk);
         SetName(talk.Name == 0 ? m_playerName : GetString(talk.Name, StringType.NpcName), isLeft: talk.Name == 0);
@@ -139,16 +148,16 @@ public sealed partial class TaskDialoguePanel : PanelLogic
                 return;
             }
             dialogue.callDFunction?.Invoke();
-            End(isPaid: true);
+            EndDialogue(bDouble: true);
         }, key: "KeyDoubleTask");
     }
 
-    void End() => End(isPaid: false);
+    void End() => EndDialogue(bDouble: false);
 
     /// <summary>They are through. Whoever pays for twice the reward has said so already.</summary>
-    void End(bool isPaid)
+    public void EndDialogue(bool bDouble)
     {
-        var through = isPaid ? null : m_dialogue?.callFunction;
+        var through = bDouble ? null : m_dialogue?.callFunction;
         (m_dialogue, currentSentence) = (null, null);
         HideSelf();
         try

@@ -1,3 +1,4 @@
+using Vela.Client.Core;
 using static Vela.Client.TaskType;
 
 namespace Vela.Client;
@@ -27,8 +28,10 @@ public sealed class TaskRecordData() : RecordData<int, TaskRecordItem>(columns: 
 
     /// <summary>All that have no place of their own.</summary>
     public List<TaskRecordItem> GetBranckTaskItems() =>
-        [.. GetData().Values.Where(static row => CRoleObject.GetTaskType(row.TaskID) is not
-            (TaskTypes.TASK_TYPE_MAIN or TaskTypes.TASK_TYPE_DAILY or TaskTypes.TASK_TYPE_GUILD or TaskTypes.TASK_TYPE_WEEKLY or TaskTypes.TASK_TYPE_GRADE))];
+        [.. GetData().Values.Where(static row => IsBranch(row.TaskID))];
+
+    public static bool IsBranch(int task) => CRoleObject.GetTaskType(task) is not
+        (TaskTypes.TASK_TYPE_MAIN or TaskTypes.TASK_TYPE_DAILY or TaskTypes.TASK_TYPE_GUILD or TaskTypes.TASK_TYPE_WEEKLY or TaskTypes.TASK_TYPE_GRADE);
 }
 
 public readonly record struct TaskCompleteRecordItem(RecordItem Values) : IRecordItem
@@ -89,8 +92,35 @@ public sealed class TaskBonusRecordData() : RecordData<int, TaskBonusRecordItem>
     public TaskBonusRecordItem GetBonusById(int id) => GetValue(id);
 }
 
+/// <summary>A reward for the points of the week.</summary>
+public readonly record struct WeeklyTaskScoreRewardRecordItem(RecordItem Values) : IRecordItem
+{
+    public int score => Values.GetInt32(column: 0, missing: 0);
+    /// <summary>1: it waits. 2: it was taken.</summary>
+    public int reward_state => Values.GetInt32(column: 1, missing: 0);
+}
+
+public sealed class WeeklyTaskScoreRewardRecordData() : RecordData<int, WeeklyTaskScoreRewardRecordItem>(columns: 2, values => new(values))
+{
+    /// <summary>Gets the row of which something changed.</summary>
+    public UserDelegate changeCallback { get; } = new();
+
+    public List<WeeklyTaskScoreRewardRecordItem> GetItemList() => [.. GetData().Values];
+    public WeeklyTaskScoreRewardRecordItem? GetItem(int id) => HasKey(id) ? GetValue(id) : null;
+
+    public override void OnRecordValueChanged(CGameObject obj, GameTable table, int nRow, int nCol)
+    {
+        base.OnRecordValueChanged(obj, table, nRow, nCol);
+        if (GetItem(GetKey(table, nRow)) is { } row)
+            changeCallback.ExecuteCalls([row]);
+    }
+}
+
 public partial class CRoleObject
 {
+    [RoleTable(DataViewRecordNameDefine.WeeklyTaskScoreRewardRec)]
+    public WeeklyTaskScoreRewardRecordData weeklyTaskScoreRewardRecordData { get; } = new();
+
     [RoleTable(DataViewRecordNameDefine.TaskRecordId)]
     public TaskRecordData taskRecordData { get; } = new();
 

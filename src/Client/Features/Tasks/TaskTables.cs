@@ -68,15 +68,27 @@ public sealed class WeeklyTaskTpl : CTaskTpl
 
 public sealed class FairyOrderTaskTpl : CTaskTpl;
 
-public sealed class MainTaskData : TemplateDict<int, MainTaskTpl>;
-public sealed class NormalTaskData : TemplateDict<int, CTaskTpl>;
+public sealed class MainTaskData : TemplateDict<int, MainTaskTpl>
+{
+    public static MainTaskTpl? GetTpl(int id) => TemplateManager.GetTemplateData<MainTaskData>()?.GetTemplate(id, allowNull: true);
+}
+
+public sealed class NormalTaskData : TemplateDict<int, CTaskTpl>
+{
+    public static CTaskTpl? GetTpl(int id) => TemplateManager.GetTemplateData<NormalTaskData>()?.GetTemplate(id, allowNull: true);
+}
+
 public sealed class DailyTaskData : TemplateDict<int, CTaskTpl>;
 public sealed class OfferTaskData : TemplateDict<int, CTaskTpl>;
 public sealed class ConvoyTaskData : TemplateDict<int, CTaskTpl>;
 public sealed class GuildTaskData : TemplateDict<int, CTaskTpl>;
 public sealed class BullTaskData : TemplateDict<int, CTaskTpl>;
 public sealed class WeeklyTaskData : TemplateDict<int, WeeklyTaskTpl>;
-public sealed class FairyOrderTaskData : TemplateDict<int, FairyOrderTaskTpl>;
+public sealed class FairyOrderTaskData : TemplateDict<int, FairyOrderTaskTpl>
+{
+    public static FairyOrderTaskTpl? GetTpl(int id) => TemplateManager.GetTemplateData<FairyOrderTaskData>()?.GetTemplate(id, allowNull: true);
+}
+
 
 /// <summary>How many tasks of a kind make a round.</summary>
 public sealed class TaskConfigTpl : ITemplate<int>
@@ -138,4 +150,19 @@ public sealed class DailyTaskRewardRateTpl : ITemplate<int>
 public sealed class DailyTaskRewardRateData : TemplateDict<int, DailyTaskRewardRateTpl>
 {
     public static DailyTaskRewardRateTpl? GetTpl(int id) => TemplateManager.GetTemplateData<DailyTaskRewardRateData>()?.GetTemplate(id, allowNull: true);
+}
+
+/// <summary>Something buried.</summary>
+public sealed class TreasureTaskTpl : ITemplate<int>
+{
+    public int Id;
+    /// <summary>A row of <see cref="TargetPositionData"/>.</summary>
+    public int TargetPosition;
+
+    public int GetKey() => Id;
+}
+
+public sealed class TreasureTaskData : TemplateDict<int, TreasureTaskTpl>
+{
+    public static TreasureTaskTpl? GetTpl(int id) => TemplateManager.GetTemplateData<TreasureTaskData>()?.GetTemplate(id, allowNull: true);
 }

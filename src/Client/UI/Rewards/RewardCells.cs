@@ -10,7 +10,8 @@ public sealed class RewardCells
     public int Count => _cells.Count;
 
     /// <summary>Shows a reward below a place of the panel.</summary>
-    public NormalItem? Add(PackDataViewBaseItem reward, Transform place)
+    /// <param name="named">Its name stands below it.</param>
+    public NormalItem? Add(PackDataViewBaseItem reward, Transform place, bool named = true)
     {
         if (UIManager.LoadCommonUIs<NormalItem>(Pool) is not { } cell)
             return null;
@@ -19,7 +20,7 @@ public sealed class RewardCells
         [
             new NormalItem.NormalItemParam
             {
-                itemInfo = reward.itemInfo, name = UtilsItem.GetColorName(reward.itemInfo), showTip = true,
+                itemInfo = reward.itemInfo, name = named ? UtilsItem.GetColorName(reward.itemInfo) : "", showTip = true,
                 num = reward.ExpNumber != 0 ? reward.ExpNumber : reward.StackNumber, ratio = reward.ratio == 0 ? 1 : reward.ratio,
             },
         ]);

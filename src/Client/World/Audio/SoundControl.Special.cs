@@ -17,8 +17,18 @@ public partial class SoundControl // sounds for great moments
             return;
         var fitting = TemplateManager.GetTemplateData<SoundsData>()?.QueryAll(row => row.Kind == kind && (!HasParameters(kind) || row.Fits(args))) ?? [];
         if (fitting.Length > 0)
-            Play(control._special = control._special.Alive() ?? control.sceneObject.Add<AudioSource>(), fitting[Chance.Range(0, fitting.Length)], SystemSetting.SoundVoice);
+            control.PlaySpecial(fitting[Chance.Range(0, fitting.Length)]);
     }
+
+    /// <summary>A voice in a talk. It doesn't speak over another one.</summary>
+    public static void PlayUIAudio_TaskDialogue(int id)
+    {
+        if (SystemSetting.Sound && Instance.Get<SoundControl>() is { } control && control._special.Alive() is not { isPlaying: true } &&
+            TemplateManager.GetTemplateData<SoundsData>()?.GetTemplate(id) is { } row)
+            control.PlaySpecial(row);
+    }
+
+    void PlaySpecial(SoundsTpl row) => Play(_special = _special.Alive() ?? sceneObject.Add<AudioSource>(), row, SystemSetting.SoundVoice);
 
     static bool HasParameters(SoundKind kind) => kind is SoundKind.FuncActivity or SoundKind.RoleCreate or SoundKind.InstanceZone or SoundKind.GotItem or SoundKind.GotFashion;
 

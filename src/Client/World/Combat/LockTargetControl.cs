@@ -95,7 +95,7 @@ public sealed class LockTargetControl
     }
 
     /// <summary>An effect on the target.</summary>
-    sealed class LockMark(int effect)
+    internal sealed class LockMark(int effect)
     {
         SceneObject? _shown;
         int _wanted; // a load may come after the next target was chosen

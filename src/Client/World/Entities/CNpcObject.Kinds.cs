@@ -45,6 +45,11 @@ public partial class CNpcObject // what kind it is, asked of any entity
     public static bool bWorkNpc(CGameObject? o) => bBattleNpc(o) && Kind(o) == ServantOfWorld;
     public static bool bShowStreetNpc(CGameObject? o) => bBattleNpc(o) && Kind(o) == ShowsStreets;
 
+    public static bool bTaskNpc(CGameObject? o) => CObjAsCNpc(o) is { } npc && IsContainTaskNpc(npc.mNpcInfo!.ID);
+
+    /// <summary>The client itself has a figure for it in this scene.</summary>
+    public static bool IsContainTaskNpc(int npcId) => SceneFuncNpcData.GetSceneFuncNpcList(GameSceneManager.sceneID)?.Exists(row => row.mid == npcId) == true;
+
     /// <summary>Its plate has nothing but the name.</summary>
     public static bool IsOnlyShowName(CGameObject? o) => Kind(o) is 0 or 4 or 6 or 122 or 200 or 201 or 203 or 204 or 210 or 259 or 302;
 

@@ -13,6 +13,8 @@ public partial class CNpcObject // properties that only the server's own figures
         ("MasterName", static o => o.OnPropMasterNameChange()),
         ("MapGridID", static o => o.Read("MapGridID", ref o.miMapGridID)),
         ("ConvoyPlayer", static o => mPlayerHeadPanel.Alive()?.RefreshName(o.mstrIdent)),
+        ("IsTalk", static o => o.OnPropIsTalkChange()),
+        ("ServantAvatar", static o => o.OnPropServantAvatarChange()),
     ];
 
     public string mstrScript = "", mstrMaster = "", masterName = "", mstrSkillName = "";

@@ -26,21 +26,13 @@ public partial class CNpcObject : CGameObject
         body.isCollider = info.NpcType is 3 or 8 || info.sScript is "WorshipNpc" or "BuilderNpc";
         body.moveListener = MoveState;
         body.noNeedShadowNPC = info.sScript is "DoorNpc" or "SafeAreaNpc" or "PickUpBoxNpc";
-        body.noFbxNPC = info.sScript is "DoorNpc" or "SafeAreaNpc";
+        body.taskNPC = IsContainTaskNpc(info.ID);
+        body.noFbxNPC = body.taskNPC || info.sScript is "DoorNpc" or "SafeAreaNpc";
+        ShowNearRole(info);
     }
 
     /// <summary>Some are only there during a part of the main story.</summary>
-    protected override bool OnJudgeActive()
-    {
-        if (mDataObject is null || mNpcInfo is not { TaskIDMin: not 0 } info || ObjectManager.mRole is null)
-            return true;
-        var task = 0;
-        GetMainTask(ref task);
-        return task == 0 || (info.TaskIDMax == 0 ? task < info.TaskIDMin : task >= info.TaskIDMin && task < info.TaskIDMax);
-    }
-
-    /// <summary>The role's main task, 0 for none.</summary>
-    partial void GetMainTask(ref int task);
+    protected override bool OnJudgeActive() => mDataObject is null || mNpcInfo?.IsThereDuring(ObjectManager.mRole?.CurMainTask ?? 0) != false;
 
     public override void OnActive(bool flag)
     {
@@ -55,6 +47,7 @@ public partial class CNpcObject : CGameObject
                 base.OnActive(true);
             if (masterName.Length > 0 && masterName == ObjectManager.mRole?.Name)
                 ObjectManager.mPet = this;
+            cNpcTalk?.OnShow();
             AddObjName();
         }
         else
@@ -63,6 +56,7 @@ public partial class CNpcObject : CGameObject
             RemoveName();
             if (ObjectManager.mPet == this)
                 ObjectManager.mPet = null;
+            cNpcTalk?.OnHide();
         }
     }
 

@@ -35,6 +35,9 @@ public sealed class NpcTpl : ITemplate<int>
     [TemplateReference(typeof(NpcAttributePackData))] public int NpcBasePackage;
 
     public int GetKey() => ID;
+
+    /// <summary>Whether it is there at this point of the main story: before its first task, or else between the two. 0 for no task.</summary>
+    public bool IsThereDuring(int mainTask) => mainTask == 0 || TaskIDMin == 0 || (TaskIDMax == 0 ? mainTask < TaskIDMin : mainTask >= TaskIDMin && mainTask < TaskIDMax);
 }
 
 public sealed class NpcData : TemplateDict<int, NpcTpl>

@@ -1,8 +1,10 @@
 namespace Vela.Client;
 
-/// <summary>What the role has of each attribute.</summary>
+/// <summary>Who a role is and what it has of each attribute.</summary>
 public sealed class RoleInfo
 {
+    public string PropName = "", PropGuild = "", PropCustomHeadIcon = "";
+    public int PropSex, PropJob, PropLvl, PropPower, PropRebirthLevel;
     public int PropAttack, PropDefend, PropCrit, PropHit, PropMiss, PropAttackPower, PropFinalAttack, PropFinalDefend, PropAddHurt, PropDecHurt;
     public int PropAddHurtRate, PropDecHurtRate, PropAddCritHurt, PropDecCritHurt, PropIgnoreDefense, PropIgnoreDefenseRes, PropFinalAdd, PropFinalDec;
     public int PropFatal, PropFatalHurt, PropBlock, PropBlockDec, PropRecoverHp, PropSkillDec, PropPenetrate, PropAbsoluteMiss, PropGoldenAttack;
@@ -38,6 +40,8 @@ public partial class CRoleObject // what it keeps of its properties
     /// <summary>The player wants to hear of others who call for help.</summary>
     public bool ShowHelpTip { get; set; } = true;
 
+    /// <summary>Of a scene with several lines, the one where the role is.</summary>
+    public int curBranchNo => ReadInt("CurBranchNo");
     public bool CantRide => cantRide;
     public bool InGroup => groupID >= 0;
     public bool CantAttack => mCantAttack == 1;

@@ -19,7 +19,7 @@ public sealed partial class RoleControl // clicks into the world: on somebody, o
         var touch = Input.GetTouch(0);
         if (touch.phase == TouchPhase.Began && !FirstPersonCameraControl.IsOnInterface(touch.position))
             (_clickedAt, _clickBegan) = (touch.position, Clock.RealTime);
-        else if (touch.phase == TouchPhase.Ended && Clock.RealTime - _clickBegan < LongestClick && Vector2.Distance(touch.position, _clickedAt) < StillClick)
+        else if (touch.phase == TouchPhase.Ended && Instance.Get<TouchControl>()?.TouchObj is null && Clock.RealTime - _clickBegan < LongestClick && Vector2.Distance(touch.position, _clickedAt) < StillClick)
             Click(touch.position);
     }
 
@@ -29,7 +29,12 @@ public sealed partial class RoleControl // clicks into the world: on somebody, o
             return;
         var ray = eye.ScreenRay(place);
         if (FindBody(ray) is { } other)
-            Instance.Get<LockTargetControl>()!.SetLockTarget(other, tell: true);
+        {
+            if (CNpcObject.bFunctionNpc(other))
+                Instance.Get<TouchControl>()?.Select(other);
+            else
+                Instance.Get<LockTargetControl>()!.SetLockTarget(other, tell: true);
+        }
         else if (FindGround(ray) is { } ground && role.CheckRoleJoyControl())
         {
             role.BreakFollowConvoy();
@@ -40,7 +45,7 @@ public sealed partial class RoleControl // clicks into the world: on somebody, o
         }
     }
 
-    /// <summary>The nearest of those who can be fought under the pointer: each is an egg as high as its model.</summary>
+    /// <summary>The nearest of those who can be fought or spoken to under the pointer: each is an egg as high as its model.</summary>
     static CGameObject? FindBody(Ray ray)
     {
         const float width = .7f;

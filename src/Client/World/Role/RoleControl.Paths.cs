@@ -34,18 +34,24 @@ public sealed partial class RoleControl // the way along a path that was found
         IsAutoMove = body.isAutoMove = true;
         _path.Clear();
         _points.Clear();
-        NavGrid.WorldPositionToCellIndex(body.position, out var x, out var z);
         var length = 0f;
-        for (var i = cells.Count > 1 && cells[0].x == x && cells[0].z == z ? 1 : 0; i < cells.Count; i++)
+        // Its own cell matters where a corner lies between the role and the next one.
+        for (var i = cells.Count > 1 && IsIn(cells[0], body.position) && NavGrid.CheckBarrierBySegmentInWorld(body.position, NavGrid.CellMiddle(cells[1])) ? 1 : 0; i < cells.Count; i++)
         {
-            var point = NavGrid.CellIndexToWorldPosition(cells[i]);
+            var point = NavGrid.CellMiddle(cells[i]);
             if (_points.Count > 0)
                 length += Vector3.Distance(_points[^1], point);
             _path.Enqueue(cells[i]);
             _points.Add(point);
         }
-        if (pathTarget is { } exact && _points.Count > 0 && IsIn(cells[^1], exact))
-            _points[^1] = exact;
+        if (pathTarget is { } exact && IsIn(cells[^1], exact))
+        {
+            if (NavGrid.CheckBarrierBySegmentInWorld(_points.Count > 1 ? _points[^2] : body.position, exact))
+                _points.RemoveAt(_points.Count - 1);
+            else
+                _path.Enqueue(cells[^1]);
+            _points.Add(exact);
+        }
         ListPool<NavGridIndex>.Recycle(cells);
         if (length > LongWay)
             RotateFollow(true);

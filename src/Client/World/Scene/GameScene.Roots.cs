@@ -39,6 +39,7 @@ public sealed partial class GameScene // its objects, and their end
             unit.Invisible();
             unit.Destroy();
         }
+        DestroyFigures();
         while (tiles.Count > 0)
             RemoveTile(tiles[^1], destroy: true);
         foreach (var region in regions)

@@ -42,6 +42,7 @@ public sealed partial class GameScene // what is shown around the eye, frame by 
         UpdateTiles();
         UpdateUnitForStatic();
         UpdateUnitForDynamic();
+        UpdateUnitForSpecStatic();
         if (loadSceneComplate && !isComplete && !staticUnits.Exists(static u => u.IsAwaited))
         {
             isComplete = true;

@@ -198,6 +198,7 @@ public static partial class GameSceneManager
             camera.far = row.FarClipPlane;
         scene?.UpdateCullingDis([SystemSetting.ImageQuality]);
         mbSceneLoaded = true;
+        SpecialCullingManager.CreateAllSpecStaticUnit(sceneID);
         ObjectManager.mRole?.CheckClientIsReady();
         LogHelper.InfoFormat("End  OnSceneLoadComplete  role.mstrIdent: {0}, RoleName: {1}", ObjectManager.mRole?.mstrIdent, ObjectManager.mRole?.Name);
     }

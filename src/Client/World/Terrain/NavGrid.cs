@@ -36,6 +36,9 @@ public static partial class NavGrid
         return CellIndexToWorldPosition(index.x, index.z, surface.y);
     }
 
+    /// <summary>Where one stands in a cell without touching others.</summary>
+    public static Vector3 CellMiddle(NavGridIndex index) => _grid.MiddleOf(index.x, index.z, CellIndexToWorldPosition(index).Y);
+
     public static void WorldPositionToCellIndex(Vector3 pos, out int ix, out int iz) => _grid.Find(pos, out ix, out iz);
 
     // Columns

@@ -31,6 +31,8 @@ public sealed record NavGridCells(Vector2 CellSize, int CountX, int CountZ, NavG
     /// <summary>The low corner of a cell.</summary>
     public Vector3 PlaceOf(int x, int z, float y) => new(CellSize.X * x + Origin.X, y, CellSize.Y * z + Origin.Z);
 
+    public Vector3 MiddleOf(int x, int z, float y) => PlaceOf(x, z, y) + new Vector3(CellSize.X, 0, CellSize.Y) / 2;
+
     public byte[] Write()
     {
         var file = new MemoryStream();

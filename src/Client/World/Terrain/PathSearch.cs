@@ -110,7 +110,7 @@ public static partial class NavGrid
             return Math.Clamp((edge * size + origin - from) / way, after + least, 1);
         }
 
-        Vector3 Place(NavGridIndex index) => _grid.PlaceOf(index.x, index.z, Surface(index).y);
+        Vector3 Place(NavGridIndex index) => _grid.MiddleOf(index.x, index.z, Surface(index).y);
 
         /// <summary>Where one can stand nearest to a place: a target is often a little within a wall.</summary>
         NavGridIndex? FindStand(Vector3 place)

@@ -8,10 +8,11 @@ public partial class HeadInfoItem : SubItemLogic
     const float SamePlace = .001f, BehindCamera = 1000, AboveFeet = 2;
 
     static readonly Color Hostile = Color.FromBytes(255, 47, 30), Own = Color.FromBytes(90, 227, 48), Grey = Color.FromBytes(128, 128, 128),
-        OutsideFoe = Color.FromBytes(178, 48, 48);
+        OutsideFoe = Color.FromBytes(178, 48, 48), Companion = Color.FromBytes(0, 223, 255);
 
     protected UICommonBind? content { get; private set; }
     protected CGameObject? _obj { get; private set; }
+    public CGameObject? obj => _obj;
 
     UIText? name_text;
     SceneObject? _talk;
@@ -106,7 +107,8 @@ public partial class HeadInfoItem : SubItemLogic
         return o switch
         {
             CRoleObject => o.IsRedName ? Hostile : o.IsGrayName ? Grey : Own,
-            CPlayerObject => isFoe || o.IsRedName || CampManager.bChase(ObjectManager.mRole, o) ? Hostile : o.IsGrayName ? Grey : Color.White,
+            CPlayerObject => isFoe || o.IsRedName || CampManager.bChase(ObjectManager.mRole, o) ? Hostile : o.IsGrayName ? Grey
+                : CampManager.bInSameTeam(ObjectManager.mRole, o) ? Companion : Color.White,
             CNpcObject when CNpcObject.bIsPetAndOfRole(o) => Own,
             CNpcObject when isFoe => GameSceneManager.IsSceneInOutside() ? OutsideFoe : Hostile,
             _ => Color.White,
@@ -118,8 +120,12 @@ public partial class HeadInfoItem : SubItemLogic
         if (_talk == null)
             return;
         _talk.SetActive(active);
-        if (active && _talkText != null)
+        if (!active)
+            return;
+        if (_talkText != null)
             _talkText.text = text;
+        if (transform.parent is { } plates)
+            transform.siblingIndex = plates.childCount - 1; // no other name lies over it
     }
 
     public virtual void SetHPActive(bool active) { }

@@ -152,6 +152,16 @@ public partial class PlayerHeadPanel : PanelLogic
             monsterNames.GetValueOrDefault(o.mstrIdent).Alive()?.SetNameActive(active);
     }
 
+    /// <summary>All plates with nothing but a name, in a list that goes back to its pool; none when there are none.</summary>
+    public List<HeadInfoItem>? GetFuncNpcItems()
+    {
+        if (npcNames.Count == 0)
+            return null;
+        var plates = ListPool<HeadInfoItem>.Get();
+        plates.AddRange(npcNames.Values);
+        return plates;
+    }
+
     /// <summary>It says something.</summary>
     public void AddTalkInfo(CGameObject? o, string text)
     {

@@ -1,0 +1,145 @@
+using static Vela.Client.TaskType;
+
+namespace Vela.Client;
+
+public partial class CRoleObject // what it can gather where it stands, and with whom it can speak there
+{
+    /// <summary>What lies here to be gathered for a task; empty for nothing.</summary>
+    public string curGather { get; private set; } = "";
+
+    /// <summary>Tells the main screen when the role is where something has to be gathered for a task.</summary>
+    /// <param name="taskstage">A <see cref="TaskStatus"/>.</param>
+    public void CheckTaskIsAdd(int taskID, int taskstage)
+    {
+        if (CheckPosManager.GetCheckPos(taskID) is { } check)
+        {
+            if (check.isEnter)
+                OnTimerGather(check); // there may be more of it, or enough
+        }
+        else if (taskstage == (int)TaskStatus.TASK_STATUS_DOING && GetTaskTpl<CTaskTpl>(taskID) is { TaskType: SubType.TASK_RULE_GATHER } task)
+            OnGatherAddChecks(task);
+    }
+
+    public void OnGatherAddChecks(CTaskTpl task)
+    {
+        if (CheckPosManager.Contains(task.ID) || GetTaskParams(task.ID, false) is not [var spot, var what, var seconds, var radius, var icon] ||
+            TargetPositionData.GetTpl(TemplateUtilTools.IntParse(spot)) is not { } place || place.SceneID != GameSceneManager.sceneID)
+            return;
+        CheckPosManager.Add(new(task.ID, OnGround(new(place.PosX, place.PosY, place.PosZ)), place.SceneID, OnTimerGather, TemplateUtilTools.FloatParse(radius),
+            [what, TemplateUtilTools.FloatParse(seconds), icon]));
+    }
+
+    /// <summary>Neither the server nor the tables know how high the ground is.</summary>
+    static Vector3 OnGround(Vector3 place) => place with { Y = GameSceneManager.scene?.SampleHeight(place, interpolation: true) ?? place.Y };
+
+    public void OnTimerGather(CheckPos check)
+    {
+        if (mPlayerMainPanel.Alive() is not { } main)
+            return;
+        if (check is { isEnter: true, objects: [string what, float seconds, string icon] } && GetTaskTpl<CTaskTpl>(check.taskId) is { } task &&
+            taskRecordData.GetTaskById(check.taskId).TaskStatus == TaskStatus.TASK_STATUS_DOING)
+        {
+            curGather = what;
+            if (task.AutoDo == 1)
+                Gather([seconds, icon]);
+            else
+                main.ShowInteractiveBtn(PlayerMainPanel.NpcBtnKey_Collect, false, Gather, [seconds, icon]);
+            return;
+        }
+        curGather = "";
+        main.HideBtn(PlayerMainPanel.NpcBtnKey_Collect, false);
+        main.HideBtn(PlayerMainPanel.NpcBtnKey_IslandKey, false);
+
+        void Gather(Args? args)
+        {
+            StartGather(args);
+            mDynamicUnit?.LookAt(check.targetPos);
+        }
+    }
+
+    /// <summary>Kneels and gathers, until the time is over or something comes between.</summary>
+    /// <param name="args">The seconds that it takes, and its picture.</param>
+    public void StartGather(Args? args)
+    {
+        StopMove();
+        if (args is not [float seconds, string icon] || mPlayerMainPanel.Alive()?.StartSlider(icon, seconds, OnGatherFinished, ["Gather"]) != true)
+            return;
+        UseHangUp(HangUpType.Stop);
+        FlyOff(Kneel);
+        DownMount(Kneel);
+        Kneel();
+    }
+
+    void Kneel() => Animators.PlayAgent(mFBX, DAnimatorControl.CustomState.ActionLoop, AnimDefine.AC_ACTIONLOOP_PICKUP);
+
+    /// <summary>More of it may lie here: the place keeps its offer until the role leaves it, or has enough.</summary>
+    void OnGatherFinished(Args? args) => MessageHandler.OnLogicTaskGather(curGather);
+
+    public void RemoveTask(int taskID)
+    {
+        if (CheckPosManager.GetCheckPos(taskID) is { } check)
+            CheckPosManager.Remove(check);
+    }
+
+    // Those who have a function
+
+    public void AddNpcChecks(int npcId, Vector3 npcPos, string btnName, int _sceneId, string _NPCstrID, float distance, bool bCheckY) =>
+        CheckPosManager.Add(new(OnGround(npcPos), npcId, OnTimerNpcNear, btnName, _NPCstrID, _sceneId, distance, bCheckY, null));
+
+    public void OnTimerNpcNear(CheckPos check)
+    {
+        if (mPlayerMainPanel.Alive() is not { } main || check.btnName is not { } button || !CheckFuncActivity(GetFuncType(button), false))
+            return;
+        if (check.isEnter)
+            main.ShowInteractiveBtn(button, false, null, []);
+        else
+            Withdraw(check, destroy: false);
+    }
+
+    static AFMFunction GetFuncType(string btnName) => btnName == "GuildDrink" ? AFMFunction.AFM_GUILD_FUNCTION : AFMFunction.NONE_FUNCTION_TYPE;
+
+    public void RemoveNpc(int npcId, string identId) => RemoveNear(npcId, identId, destroy: true);
+
+    void RemoveNear(int npcId, string identId, bool destroy)
+    {
+        if (CheckPosManager.GetCheckPos(npcId, identId) is not { } check)
+            return;
+        CheckPosManager.Remove(check);
+        if (check.isEnter)
+            Withdraw(check, destroy);
+    }
+
+    /// <summary>The button goes, unless somebody else here offers the same.</summary>
+    void Withdraw(CheckPos check, bool destroy)
+    {
+        if (CheckPosManager.NowEnterCheckPosWith(check.btnName!) is { } other)
+            other.callFunction!(other);
+        else
+            mPlayerMainPanel.Alive()?.HideBtn(check.btnName!, destroy);
+    }
+
+    // Those who like to talk
+
+    public void AddNpcDialogChecks(int npcId, Vector3 npcPos, string btnName, int _sceneId, string _NPCstrID, float distance, bool bCheckY) =>
+        CheckPosManager.Add(new(OnGround(npcPos), npcId, OnNpcDialogNear, btnName, _NPCstrID, _sceneId, distance, bCheckY, null));
+
+    public void OnNpcDialogNear(CheckPos check)
+    {
+        if (mPlayerMainPanel.Alive() is not { } main)
+            return;
+        if (check.isEnter)
+            main.ShowInteractiveBtn(check.btnName!, false, static args => TalkTo((int)args![0]!), [check.npcID]);
+        else
+            Withdraw(check, destroy: false);
+    }
+
+    static void TalkTo(int npcId)
+    {
+        SpecialCullingManager.LookAtEachother(npcId);
+        UIManager.CreatePanel<NpcDialogPanel>(true, [npcId]);
+    }
+
+    public void RemoveNpcDialog(int npcId, string identId) => RemoveNear(npcId, identId, destroy: false);
+
+    partial void ClearCheckPositions() => CheckPosManager.Clear();
+}

@@ -1,0 +1,109 @@
+using static Vela.Client.TextManager;
+
+namespace Vela.Client;
+
+/// <summary>Somebody greets the role, and says what they can do for it.</summary>
+public sealed class NpcDialogPanel : PanelLogic
+{
+    const string ButtonPool = PoolManagerUtils.PoolKey.Prefab_NpcDialog_BtnItem;
+    const AssemblerControl.LoadModelEnum Figure = AssemblerControl.LoadModelEnum.Default;
+
+    readonly List<DialogBtnItem> itemList = [];
+
+    public override void OnInit()
+    {
+        base.OnInit();
+        BindButton(uiComBind!.Get<Button>("Close"), HideSelf);
+    }
+
+    /// <param name="showParams">The kind of NPC.</param>
+    public override void OnOpen(Args? showParams)
+    {
+        base.OnOpen(showParams);
+        if (showParams is [int npcId, ..] && FuncNpcData.GetTpl(npcId) is { } npc)
+            Show(npc);
+    }
+
+    public override void OnRefresh(Args? showParams)
+    {
+        Clear();
+        OnOpen(showParams);
+    }
+
+    void Show(NpcTpl npc)
+    {
+        uiComBind!.Get<UIText>("Text")!.text = GetString(npc.ID, StringType.NpcName);
+        uiComBind.Get<UIText>("TalkInfo")!.text = GetString(npc.NpcDialog, StringType.NpcDialog);
+        if (uiComBind.Get<UISceneBox>("MidView") is { } stage)
+        {
+            var customData = new AssemblerControl.AssembleRoleForCustom();
+            customData.SetData(AvatarData.GetTpl(npc.AvatarId));
+            Instance.Get<AssemblerControl>()!.LoadThirdRoleModel(Figure, AssemblerControl.LEVELSTAGE, 1, stage, customData, null, isChangeRot: true);
+        }
+        if (npc.InteractType != 0)
+            AddButton(GetString(npc.InteractType, StringType.NpcInteract), npc.ID);
+        if (ObjectManager.mRole is not { } role)
+            return;
+        foreach (var task in role.taskRecordData.GetData().Values)
+            if (task.TaskStatus == TaskStatus.TASK_STATUS_DONE && role.GetTaskEndParams(task.TaskID) is [var first, ..] && int.TryParse(first, out var receiver) && receiver == npc.ID)
+                AddButton(GetString(task.TaskID, StringType.TaskName), npc.ID, task.TaskID);
+    }
+
+    void AddButton(params Args args)
+    {
+        if (PoolManagerUtils.PopPrefab(ButtonPool, uiComBind!.Get<SceneObject>("Button")) is not { } made)
+            return;
+        var item = made.GetOrAdd<DialogBtnItem>();
+        item.Init();
+        made.transform.AttachTo(uiComBind.Get<UIRect>("Content"));
+        item.Open(args);
+        itemList.Add(item);
+    }
+
+    public override void OnHide()
+    {
+        base.OnHide();
+        Clear();
+    }
+
+    public override void OnClose(bool forceClose)
+    {
+        base.OnClose(forceClose);
+        Clear();
+    }
+
+    void Clear()
+    {
+        if (uiComBind!.Get<UISceneBox>("MidView") is { } stage)
+            stage.ClearModels(static model => Instance.Get<AssemblerControl>()!.UnloadModel(model), destroyRoot: true);
+        foreach (var item in itemList)
+        {
+            item.Close();
+            PoolManagerUtils.PushPrefab(ButtonPool, item.sceneObject);
+        }
+        itemList.Clear();
+    }
+
+    /// <summary>One thing that the NPC can do: what it is there for, or taking back a task.</summary>
+    public sealed class DialogBtnItem : SubPanelLogic
+    {
+        /// <param name="args">What stands on it, the NPC, and maybe a task.</param>
+        public override void OnOpen(Args? args)
+        {
+            base.OnOpen(args);
+            var names = Get<UICommonBind>()!;
+            if (args is not [string label, int npcId, .. var more])
+                return;
+            names.Get<UIText>("Text")!.text = label;
+            BindButton(names.Get<Button>("Btn"), () =>
+            {
+                if (more is [int taskId])
+                    ObjectManager.mRole?.NPCInteract(taskId, npcId);
+                else
+                    ObjectManager.mRole?.NPCInteract(npcId);
+                if (UIManager.HasPanel<NpcDialogPanel>())
+                    UIManager.HidePanel(nameof(NpcDialogPanel));
+            });
+        }
+    }
+}

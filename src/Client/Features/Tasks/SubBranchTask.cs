@@ -1,0 +1,119 @@
+using static Vela.Client.TaskType;
+
+namespace Vela.Client;
+
+/// <summary>What the role does beside the story, in a list. What is done stands first.</summary>
+public sealed class SubBranchTask : TaskPage
+{
+    readonly OrderedDictionary<int, SceneObject> dicTaskItems = [];
+    int curTaskID;
+
+    SceneObject Mark => Names.Get<SceneObject>("Select")!;
+
+    public override void OnOpen(Args? args)
+    {
+        base.OnOpen(args);
+        curTaskID = 0;
+        _TaskPanel.RefreshTaskInfo(0, TaskTypes.TASK_TYPE_NONE);
+        if (Role is not { } role)
+            return;
+        if (!IsOpened)
+        {
+            role.OnTaskAddCallback.AppendCalls(OnTaskAdd);
+            role.OnTaskChangeCallback.AppendCalls(OnTaskChange);
+            role.OnTaskCompleteCallback.AppendCalls(OnTaskComplete);
+        }
+        TakeAll();
+        foreach (var row in role.taskRecordData.GetBranckTaskItems().OrderByDescending(static row => row.TaskStatus))
+            AddItem(row.TaskID);
+        if (dicTaskItems.Count > 0)
+            Choose(dicTaskItems.GetAt(0).Key);
+        Names.Get<SceneObject>("EmptyGo")!.SetActive(dicTaskItems.Count == 0);
+    }
+
+    void AddItem(int task)
+    {
+        var item = Copy(Names.Get<SceneObject>("TaskItem")!, Names.Get<UIRect>("Content")!);
+        item.SetActive(true);
+        dicTaskItems[task] = item;
+        Fill(task, item);
+        BindButton(item.Get<Button>(), () => Choose(task), ButtonAniType.none);
+        Names.Get<SceneObject>("EmptyGo")!.SetActive(false);
+    }
+
+    static void Fill(int task, SceneObject item)
+    {
+        var isDone = Role?.CheckTaskStage(task) == true;
+        item.FindChild("Img_jinxingzhong")!.SetActive(!isDone);
+        item.FindChild("Ima_wancheng")!.SetActive(isDone);
+        item.FindChild<UIText>("Text")!.text = TextManager.GetString(task, TextManager.StringType.TaskName);
+    }
+
+    void Choose(int task)
+    {
+        curTaskID = task;
+        _TaskPanel.RefreshTaskInfo(task, CRoleObject.GetTaskType(task));
+        Mark.transform.AttachTo(dicTaskItems[task].transform);
+        Mark.transform.SetAsFirstSibling();
+        Mark.SetActive(true);
+    }
+
+    void OnTaskAdd(Args? args)
+    {
+        if (args is [int task] && TaskRecordData.IsBranch(task) && !dicTaskItems.ContainsKey(task))
+            AddItem(task);
+    }
+
+    void OnTaskChange(Args? args)
+    {
+        if (args is not [TaskRecordItem row] || !dicTaskItems.TryGetValue(row.TaskID, out var item))
+            return;
+        Fill(row.TaskID, item);
+        Choose(row.TaskID);
+    }
+
+    void OnTaskComplete(Args? args)
+    {
+        if (args is not [int task] || !dicTaskItems.Remove(task, out var item))
+            return;
+        TakeOff(item);
+        if (task != curTaskID)
+            return;
+        if (dicTaskItems.Count > 0)
+        {
+            Choose(dicTaskItems.GetAt(0).Key);
+            return;
+        }
+        curTaskID = 0;
+        _TaskPanel.RefreshTaskInfo(0, TaskTypes.TASK_TYPE_NONE);
+        Names.Get<SceneObject>("EmptyGo")!.SetActive(true);
+    }
+
+    void TakeOff(SceneObject item)
+    {
+        if (Mark.transform.parent == item.transform)
+        {
+            Mark.transform.AttachTo(transform);
+            Mark.SetActive(false);
+        }
+        Destroy(item);
+    }
+
+    void TakeAll()
+    {
+        foreach (var item in dicTaskItems.Values)
+            TakeOff(item);
+        dicTaskItems.Clear();
+    }
+
+    public override void OnHide()
+    {
+        base.OnHide();
+        TakeAll();
+        if (Role is not { } role)
+            return;
+        role.OnTaskAddCallback.RemoveCalls(OnTaskAdd);
+        role.OnTaskChangeCallback.RemoveCalls(OnTaskChange);
+        role.OnTaskCompleteCallback.RemoveCalls(OnTaskComplete);
+    }
+}

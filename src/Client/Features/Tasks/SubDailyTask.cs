@@ -1,0 +1,129 @@
+using static Vela.Client.TaskType;
+using static Vela.Client.TextManager;
+
+namespace Vela.Client;
+
+/// <summary>The tasks of the day or of the guild: one at a time, and a bonus for many.</summary>
+public sealed class SubDailyTask : TaskPage
+{
+    const float DigitSeconds = .2f;
+
+    TaskTypes curTaskType = TaskTypes.TASK_TYPE_DAILY;
+    /// <summary>The digits of the bonus, the highest first.</summary>
+    UIText[] numGos = [];
+
+    bool IsGuild => curTaskType == TaskTypes.TASK_TYPE_GUILD;
+    TaskBonusRecordItem Bonus => Role?.taskBonusRecordData.GetBonusById((int)curTaskType) ?? default;
+    /// <summary>How many tasks the next bonus asks for.</summary>
+    int Threshold => TaskBonusData.GetThisTimes((int)curTaskType, Bonus.Condition);
+
+    public override void OnInit()
+    {
+        base.OnInit();
+        var digits = Names.Get<UIRect>("Nums")!;
+        numGos = [.. Enumerable.Range(0, digits.childCount).Select(at => digits.GetChild(at).sceneObject.Get<UIText>()!)];
+        BindButton(Names.Get<Button>("Button3"), () =>
+        {
+            if (Bonus.Values.IsValid())
+                MessageHandler.OnLogicRequestTaskBonus((int)curTaskType, Threshold);
+        });
+    }
+
+    /// <param name="args">The kind of tasks.</param>
+    public override void OnOpen(Args? args)
+    {
+        base.OnOpen(args);
+        if (args is [TaskTypes kind])
+            curTaskType = kind;
+        if (Role is not { } role)
+            return;
+        if (!IsOpened)
+        {
+            role.taskBonusRecordData.RegistCallback(OnBonusChange);
+            role.OnTaskBonusCallback.AppendCalls(OnBonus);
+            role.OnTaskAddCallback.AppendCalls(OnTaskEvent);
+            role.OnTaskChangeCallback.AppendCalls(OnTaskEvent);
+            role.OnTaskCompleteCallback.AppendCalls(OnTaskEvent);
+        }
+        RefreshBonus();
+        Names.Get<SceneObject>("GulidRewardTitle")!.SetActive(IsGuild);
+        Names.Get<SceneObject>("DailyRewardTitle")!.SetActive(!IsGuild);
+        ShowTask();
+        ClearNumber();
+    }
+
+    void ShowTask() => _TaskPanel.RefreshTaskInfo(Role?.taskRecordData.GetTaskList(curTaskType) is [var first, ..] ? first.TaskID : TaskPanel.CanAccept, curTaskType);
+
+    void RefreshBonus()
+    {
+        const int ready = 1, taken = 2;
+        var state = Bonus.State;
+        Names.Get<SceneObject>("GettedIcon")!.SetActive(state == taken);
+        Names.Get<SceneObject>("TipGo")!.SetActive(state == ready);
+        var take = Names.Get<Button>("Button3")!;
+        take.sceneObject.SetActive(state != taken);
+        take.interactable = state == ready;
+        Names.Get<UIText>("Tips")!.text = state == taken
+            ? GetString("476", StringType.CommonLocal) : GetString(IsGuild ? "706" : "475", StringType.CommonLocal, [Threshold]);
+    }
+
+    void OnBonusChange(RecordMode mode, int kind, TaskBonusRecordItem row)
+    {
+        if (kind == (int)curTaskType)
+            RefreshBonus();
+    }
+
+    void OnTaskEvent(Args? args)
+    {
+        if (args is [int task] && CRoleObject.GetTaskType(task) == curTaskType || args is [TaskRecordItem row] && CRoleObject.GetTaskType(row.TaskID) == curTaskType)
+            ShowTask();
+    }
+
+    void OnBonus(Args? args)
+    {
+        if (args is not [int kind, _, int number] || kind != (int)curTaskType)
+            return;
+        var effect = Names.Get<SceneObject>(IsGuild ? "GuildEffect" : "DailyEffect")!;
+        effect.SetActive(false);
+        effect.SetActive(true);
+        Roll(number);
+    }
+
+    void ClearNumber()
+    {
+        foreach (var text in numGos)
+        {
+            Tween.KillAll(text);
+            text.text = "0";
+        }
+    }
+
+    /// <summary>One digit after the other counts up, from the highest.</summary>
+    void Roll(int number)
+    {
+        ClearNumber();
+        var (delay, place) = (0f, (int)Math.Pow(10, numGos.Length - 1));
+        foreach (var text in numGos)
+        {
+            var digit = number / place % 10;
+            place /= 10;
+            if (digit == 0)
+                continue;
+            Tween.Value(0, digit, DigitSeconds, value => text.text = value.ToString()).For(text).Delay(delay);
+            delay += DigitSeconds;
+        }
+    }
+
+    public override void OnHide()
+    {
+        base.OnHide();
+        ClearNumber();
+        if (Role is not { } role)
+            return;
+        role.taskBonusRecordData.UnRegistCallback(OnBonusChange);
+        role.OnTaskBonusCallback.RemoveCalls(OnBonus);
+        role.OnTaskAddCallback.RemoveCalls(OnTaskEvent);
+        role.OnTaskChangeCallback.RemoveCalls(OnTaskEvent);
+        role.OnTaskCompleteCallback.RemoveCalls(OnTaskEvent);
+    }
+}

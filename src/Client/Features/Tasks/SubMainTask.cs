@@ -1,0 +1,145 @@
+using static Vela.Client.TaskType;
+using static Vela.Client.TextManager;
+
+namespace Vela.Client;
+
+/// <summary>The story: its chapters in a row, and what the chosen one tells and brings.</summary>
+public sealed class SubMainTask : TaskPage
+{
+    const float MoveSeconds = .2f, ChosenScale = 1.3f;
+    const int Whole = 100;
+
+    readonly RewardCells listNormalItems = new();
+    /// <summary>A picture for each chapter, from the first.</summary>
+    readonly List<SceneObject> chapterGos = [];
+    float spaceWidth;
+    int mainTaskID, curChapterIndex;
+    MainTaskTpl? curMainTpl;
+    /// <summary>The chosen chapter is over.</summary>
+    bool _isTold;
+
+    public override void OnInit()
+    {
+        base.OnInit();
+        BindButton(Names.Get<Button>("LeftBtn"), () => SelectChapterItem(curChapterIndex - 1));
+        BindButton(Names.Get<Button>("RightBtn"), () => SelectChapterItem(curChapterIndex + 1));
+        BindButton(Names.Get<Button>("Button1"), () => MessageHandler.OnLogicTaskGetChapterReward(curChapterIndex));
+        var (row, template) = (Names.Get<UIRect>("Content")!, Names.Get<UIImage>("ChapterIcon")!);
+        spaceWidth = row.sceneObject.Get<HorizontalGroup>()!.spacing + template.rect.rect.Size.X;
+        foreach (var chapter in TemplateManager.GetTemplateData<TaskChapterData>()?.GetAll() ?? [])
+        {
+            var icon = Copy(template.sceneObject, row);
+            icon.SetActive(true);
+            if (chapter.Icon.Length > 0)
+                BindIcon(icon.Get<UIImage>(), chapter.Icon);
+            chapterGos.Add(icon);
+        }
+    }
+
+    public override void OnOpen(Args? args)
+    {
+        base.OnOpen(args);
+        if (!IsOpened && Role is { } role)
+        {
+            role.taskChapterRecordData.RegistCallback(OnChapterChange);
+            role.OnTaskAddCallback.AppendCalls(OnTaskEvent);
+            role.OnTaskChangeCallback.AppendCalls(OnTaskEvent);
+            role.OnTaskCompleteCallback.AppendCalls(OnTaskEvent);
+        }
+        ShowStory();
+    }
+
+    /// <summary>Where the story is; a chapter whose reward waits comes first.</summary>
+    void ShowStory()
+    {
+        if (Role is not { } role)
+            return;
+        mainTaskID = role.CurMainTask;
+        _TaskPanel.RefreshTaskInfo(mainTaskID, TaskTypes.TASK_TYPE_MAIN);
+        curMainTpl = CRoleObject.GetTaskTpl<MainTaskTpl>(mainTaskID != 0 ? mainTaskID : GameConfigManager.GetIntVal("LastTaskID"));
+        if (curMainTpl is null)
+            return;
+        var waiting = role.taskChapterRecordData.GetNotGetChapter();
+        SelectChapterItem(waiting > 0 ? waiting : curMainTpl.ChapterID);
+    }
+
+    void SelectChapterItem(int chapter)
+    {
+        if (curMainTpl is null || chapterGos.Count == 0)
+            return;
+        chapter = Math.Clamp(chapter, 1, chapterGos.Count);
+        Names.Get<UIRect>("Content")!.AnchorXTo(spaceWidth * (2 - chapter), MoveSeconds);
+        if (curChapterIndex > 0)
+            chapterGos[curChapterIndex - 1].transform.ScaleTo(1, MoveSeconds);
+        curChapterIndex = chapter;
+        chapterGos[chapter - 1].transform.ScaleTo(ChosenScale, MoveSeconds);
+
+        var percent = chapter < curMainTpl.ChapterID || mainTaskID == 0 ? Whole : chapter == curMainTpl.ChapterID ? curMainTpl.ChapterRate : 0;
+        _isTold = percent == Whole;
+        Names.Get<UISlider>("Slider")!.InitValue(percent / (float)Whole);
+        Names.Get<UIText>("Progress")!.text = percent + "%";
+        Names.Get<UIText>("ChapterContent")!.text = GetString(chapter, StringType.ChapterDes);
+        Names.Get<UIText>("Tex_ChapterTitle")!.text = GetString(chapter, StringType.ChapterName);
+        RefreshReward();
+        ShowRewards();
+    }
+
+    void RefreshReward()
+    {
+        const int ready = 1, taken = 2;
+        var state = Role?.taskChapterRecordData.GetChapterById(curChapterIndex).State;
+        Names.Get<SceneObject>("ChapterRP")!.SetActive(_isTold && state != taken);
+        Names.Get<SceneObject>("GettedIcon")!.SetActive(state == taken);
+        var take = Names.Get<Button>("Button1")!;
+        take.sceneObject.SetActive(state != taken);
+        take.interactable = state == ready;
+    }
+
+    void ShowRewards()
+    {
+        if (TaskChapterData.GetTpl(curChapterIndex) is not { } row)
+        {
+            LogHelper.ErrorFormat("The {0} is not exist[TaskChapter.xml]", curChapterIndex);
+            return;
+        }
+        listNormalItems.Clear();
+        foreach (var reward in UtilsItem.ConvertToList(row.RewardID, 1, 1, 1, 1))
+            listNormalItems.Add(reward, Names.Get<UIRect>("RewardShow")!, named: false);
+    }
+
+    void OnChapterChange(RecordMode mode, int chapter, TaskChapterRecordItem row)
+    {
+        const int taken = 2;
+        if (mode != RecordMode.UPDATE || row.State != taken)
+        {
+            RefreshReward();
+            return;
+        }
+        if (curChapterIndex < chapterGos.Count)
+            SelectChapterItem(curChapterIndex + 1);
+        else
+            RefreshReward();
+        if (TaskChapterData.GetTpl(chapter) is { } told)
+            RewardPanel.ShowAward(bTask: false, "", told.RewardID, radio: 1);
+    }
+
+    void OnTaskEvent(Args? args)
+    {
+        if (Role?.CurMainTask != mainTaskID)
+            ShowStory();
+        else if (args is [TaskRecordItem row] && row.TaskID == mainTaskID)
+            _TaskPanel.RefreshTaskInfo(mainTaskID, TaskTypes.TASK_TYPE_MAIN);
+    }
+
+    public override void OnHide()
+    {
+        base.OnHide();
+        listNormalItems.Clear();
+        if (Role is not { } role)
+            return;
+        role.taskChapterRecordData.UnRegistCallback(OnChapterChange);
+        role.OnTaskAddCallback.RemoveCalls(OnTaskEvent);
+        role.OnTaskChangeCallback.RemoveCalls(OnTaskEvent);
+        role.OnTaskCompleteCallback.RemoveCalls(OnTaskEvent);
+    }
+}

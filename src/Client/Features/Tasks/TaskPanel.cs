@@ -1,0 +1,217 @@
+using static Vela.Client.CRoleObject;
+using static Vela.Client.TaskType;
+using static Vela.Client.TextManager;
+
+namespace Vela.Client;
+
+/// <summary>The player's book of tasks: pages with lists on the left, and beside them one task with what it brings.</summary>
+public sealed class TaskPanel : PanelLogic
+{
+    /// <summary>The tabs. Tasks of the guild have the page of daily ones.</summary>
+    public enum SubUIType { Main, Branch, Daily, Guild }
+
+    /// <summary>Nothing is shown, but a new task can be had.</summary>
+    public const int CanAccept = -1;
+
+    static readonly (string Button, SubUIType Page, TaskTypes Kind)[] Tabs =
+    [
+        ("Button1", SubUIType.Main, TaskTypes.TASK_TYPE_MAIN), ("Button5", SubUIType.Branch, TaskTypes.TASK_TYPE_BRANCH),
+        ("Button3", SubUIType.Daily, TaskTypes.TASK_TYPE_DAILY), ("Button4", SubUIType.Daily, TaskTypes.TASK_TYPE_GUILD),
+    ];
+
+    readonly SubPanelLogic?[] subUIs = new SubPanelLogic?[3];
+    readonly RewardCells listNormalItems = new();
+    List<Action> tabActions = [];
+    SubPanelLogic? curSelectPanel;
+    int curTaskID;
+    TaskTypes curTaskType;
+
+    static CRoleObject? Role => ObjectManager.mRole;
+    TaskOperateMenu Menu => uiComBind!.Get<TaskOperateMenu>("TaskBtns")!;
+
+    public override void OnInit()
+    {
+        base.OnInit();
+        BindButton("quit/Button", HideSelf, isPath: true, isClear: true);
+        tabActions = BindTab([.. Tabs.Select(tab =>
+        {
+            var button = uiComBind!.Get<Button>(tab.Button)!;
+            if (tab.Kind == TaskTypes.TASK_TYPE_GUILD)
+                button.sceneObject.SetActive(TemplateManager.GetTemplateData<GuildTaskData>()?.GetAll() is { Length: > 0 });
+            return new ToggleTab { btnTab = button, m_ActiveObj = button.sceneObject.FindChild("Select"), m_ToggleAction = () => Choose(tab.Page, tab.Kind) };
+        })]);
+    }
+
+    /// <param name="showParams">A tab as its number or text; none for the story.</param>
+    public override void OnOpen(Args? showParams)
+    {
+        base.OnOpen(showParams);
+        var tab = showParams is [var given] ? TemplateUtilTools.IntParse(given?.ToString()?.Trim() ?? "") : 0;
+        tabActions[Math.Clamp(tab, 0, tabActions.Count - 1)]();
+    }
+
+    public override void OnRefresh(Args? showParams)
+    {
+        base.OnRefresh(showParams);
+        OnOpen(showParams);
+    }
+
+    void Choose(SubUIType page, TaskTypes kind)
+    {
+        curSelectPanel.Alive()?.Hide();
+        OpenSubUI(page, page == SubUIType.Daily ? [kind] : []);
+    }
+
+    public void OpenSubUI(SubUIType type, Args args)
+    {
+        if ((uint)type >= subUIs.Length)
+            return;
+        HideTaskOperateMenu();
+        var page = subUIs[(int)type] ??= type switch
+        {
+            SubUIType.Main => Make<SubMainTask>("Root/Left/MainTaskPart"),
+            SubUIType.Branch => Make<SubBranchTask>("Root/Left/BranchLinePart"),
+            _ => Make<SubDailyTask>("Root/Left/DailyPart"),
+        };
+        page.Open(args);
+        curSelectPanel = page;
+    }
+
+    TaskPage Make<T>(string path) where T : TaskPage, new()
+    {
+        var page = sceneObject.FindChild(path)!.Add<T>();
+        page._TaskPanel = this;
+        page.Init();
+        return page;
+    }
+
+    // What one task is about
+
+    /// <param name="taskID">0 for none, <see cref="CanAccept"/> for none yet.</param>
+    public void RefreshTaskInfo(int taskID, TaskTypes taskType)
+    {
+        (curTaskID, curTaskType) = (taskID, taskType);
+        uiComBind!.Get<SceneObject>("InfoPart")!.SetActive(taskID > 0);
+        uiComBind.Get<SceneObject>("EmptyGo")!.SetActive(taskID < 1);
+        listNormalItems.Clear();
+        if (taskID < 1)
+        {
+            var reason = WhyNoTask();
+            uiComBind.Get<UIText>("EmptyText")!.text = reason ?? GetString("552", StringType.CommonLocal);
+            SetButton("Accept", Accept, isOn: reason is null && taskID == CanAccept);
+            return;
+        }
+        ShowRewards();
+        var (name, text) = ("", "");
+        Role?.GenerateTaskDes(taskID, ref name, ref text);
+        (uiComBind.Get<UIText>("TaskName")!.text, uiComBind.Get<UIText>("TaskDesc1")!.text) = (name, text);
+        var row = Role?.taskRecordData.GetTaskById(taskID) ?? default;
+        if (row.Values.IsValid() && row.TaskStatus == TaskStatus.TASK_STATUS_DONE)
+            SetButton("452", HandIn, isOn: true);
+        else
+            SetButton("26", () => Role?.DoTask(curTaskID, bAutoDoMain: false), isOn: row.Values.IsValid());
+    }
+
+    void SetButton(string label, Action action, bool isOn)
+    {
+        var button = uiComBind!.Get<Button>("BtnFunc")!;
+        uiComBind.Get<UIText>("TextFunc")!.text = GetString(label, StringType.CommonLocal);
+        button.interactable = isOn;
+        button.sceneObject.SetActive(isOn || curTaskID > 0);
+        BindButton(button, action);
+    }
+
+    /// <summary>Why there is no task to accept; nothing when there is one.</summary>
+    string? WhyNoTask()
+    {
+        if (curTaskType is not (TaskTypes.TASK_TYPE_DAILY or TaskTypes.TASK_TYPE_GUILD))
+            return GetString("474", StringType.CommonLocal);
+        if (Role?.CheckFuncActivity(Function, showTip: false) == false)
+            return TemplateManager.GetTemplateData<ActivateFunctionData>()?.GetTemplate((int)Function, allowNull: true)?.GetCondition() ?? "";
+        var isAllDone = Role?.taskConfigRecordData.GetTaskCompleteCount(curTaskType) >= TaskBonusData.GetMaxTimes((int)curTaskType);
+        return isAllDone ? GetString("553", StringType.CommonLocal) : null;
+    }
+
+    AFMFunction Function => curTaskType == TaskTypes.TASK_TYPE_GUILD ? AFMFunction.AFM_GUILD_TASK : AFMFunction.AFM_DAILY_TASK;
+
+    void ShowRewards()
+    {
+        foreach (var reward in Role?.GetTaskRewardList(curTaskID) ?? [])
+            if (reward.itemInfo is { } info && (info.iClasslimit is 0 or ItemInfo.AnyClass || info.iClasslimit == Role?.job))
+                listNormalItems.Add(reward, uiComBind!.Get<UIRect>("RewardShow")!, named: false);
+    }
+
+    /// <summary>The server takes it only where somebody waits for it: then the role goes there.</summary>
+    void HandIn()
+    {
+        if (Role?.GetTaskEndParams(curTaskID) is not null)
+            Role.DoTask(curTaskID, bAutoDoMain: false);
+        else
+            MessageHandler.OnLogicTaskSubmit(curTaskID, 0);
+    }
+
+    void Accept()
+    {
+        const int onlyForGuilds = 130024;
+        if (Role?.CheckFuncActivity(Function, showTip: true) != true)
+            return;
+        if (curTaskType == TaskTypes.TASK_TYPE_GUILD && !Role.IsJionGuild())
+        {
+            SystemText.ShowNoneSystemText(onlyForGuilds, null);
+            UIManager.CreatePanel("UnionListPanel", true, false, []);
+            return;
+        }
+        MessageHandler.OnLogicTaskAccept(TaskOptWay.TASK_OPT_WAY_BY_TYPE, [(int)curTaskType]);
+    }
+
+    // The ways to bring on a task
+
+    public void ShowTaskOperateMenu(int taskID) => Menu.Toggle(taskID, entry: null);
+    public void HideTaskOperateMenu() => Menu.Hide();
+
+    public override void OnHide()
+    {
+        base.OnHide();
+        listNormalItems.Clear();
+        foreach (var page in subUIs)
+            page.Alive()?.Hide();
+    }
+
+    public override void OnClose(bool forceClose)
+    {
+        base.OnClose(forceClose);
+        OnHide();
+    }
+}
+
+/// <summary>A page of the book.</summary>
+public abstract class TaskPage : SubPanelLogic
+{
+    protected UICommonBind Names = null!;
+
+    public TaskPanel _TaskPanel { protected get; set; } = null!;
+    protected static CRoleObject? Role => ObjectManager.mRole;
+
+    public override void OnInit()
+    {
+        base.OnInit();
+        Names = Get<UICommonBind>()!;
+    }
+
+    public override void OnClose()
+    {
+        base.OnClose();
+        OnHide();
+    }
+}
+
+public partial class CRoleObject
+{
+    partial void OfferWays(int taskID)
+    {
+        if (UIManager.HasPanel<TaskPanel>() && GetTaskTpl<CTaskTpl>(taskID)?.TaskType == SubType.TASK_RULE_UPGRADE_LEVEL)
+            UIManager.GetPanelScript<TaskPanel>()!.ShowTaskOperateMenu(taskID);
+        else
+            mPlayerMainPanel.Alive()?.ShowTaskOperateMenu(taskID);
+    }
+}

@@ -1,0 +1,56 @@
+using static Vela.Client.TextManager;
+
+namespace Vela.Client;
+
+/// <summary>Somebody says a sentence about a new task, and goes again.</summary>
+public sealed class TaskTipPanel : PanelLogic
+{
+    const string TaskTipPanelTimerKey = "TaskTipPanelTimerKey";
+    const int ModelPlace = 3;
+
+    UISceneBox Stage => uiComBind!.Get<UISceneBox>("MidView")!;
+
+    /// <param name="id">A row of <see cref="DialogueData"/>, of which the first sentence counts.</param>
+    public static void ShowTaskTip(int id)
+    {
+        UIManager.GetPanelScript<TaskTipPanel>().Alive()?.HideSelf();
+        UIManager.CreatePanel<TaskTipPanel>(true, [id]);
+    }
+
+    public override void OnOpen(Args? showParams)
+    {
+        base.OnOpen(showParams);
+        if (showParams is not [int id] || TemplateManager.GetTemplateData<DialogueData>()?.GetTemplate(id, allowNull: true)?.TalkDataList is not [var talk, ..])
+        {
+            HideSelf();
+            return;
+        }
+        ShowSpeaker(talk);
+        uiComBind!.Get<UIText>("Txt_Name")!.text = GetString(talk.Name, StringType.NpcName);
+        uiComBind.Get<UIText>("Txt_Content")!.text = ObjectManager.mRole?.FormatDialogueText(talk, ObjectManager.mRole, null, "") ?? "";
+        TimerManager.AddDelayTimer(TaskTipPanelTimerKey, talk.Time, _ => HideSelf());
+    }
+
+    void ShowSpeaker(Talk talk)
+    {
+        if (AvatarData.GetTpl(FuncNpcData.GetTpl(talk.Name)?.AvatarId ?? 0) is not { } look)
+            return;
+        Instance.Get<AssemblerControl>()!.LoadUIModelByResPath(AssemblerControl.LoadModelEnum.Default, AssemblerControl.LEVELSTAGE, ModelPlace, Stage,
+            UtilTools.GetResourceAssetPath(look.Bone), model =>
+            {
+                var animators = Instance.Get<DAnimatorControl>()!;
+                animators.AlloceAgent(model);
+                if (talk.AniName.Length > 0)
+                    animators.PlayAgent(model, (DAnimatorControl.CustomState)talk.AniType, talk.AniName);
+                else
+                    animators.PlayAgent(model, DAnimatorControl.CustomState.Idle, AnimDefine.AC_IDLE_NOR);
+            }, isChangeRot: true);
+    }
+
+    public override void OnClose(bool forceClose)
+    {
+        base.OnClose(forceClose);
+        TimerManager.Destroy(TaskTipPanelTimerKey);
+        Instance.Get<AssemblerControl>()?.DestoryUIModel(Stage, AssemblerControl.LoadModelEnum.Default, destroyRoot: true);
+    }
+}

@@ -1,0 +1,220 @@
+using static Vela.Client.TextManager;
+
+namespace Vela.Client;
+
+public partial class MyTeamPanel // its members, each on a place with a figure
+{
+    const int Places = 5; // of which the page shows three
+    const string FilledLevel = "11", ChangedLevel = "31";
+
+    /// <summary>Who stands on each place, by id; empty for nobody.</summary>
+    readonly SortedDictionary<int, string> PosNameDic = [];
+    readonly Dictionary<string, UISceneBox> modelObjDic = [];
+    ThirdRoleBaseInfo info = new();
+
+    void RegistMembers()
+    {
+        Team?.RegistMemberChangeDelegateCallBack(OnMemberChanged);
+        Team?.RegistAddMemberCallBack(OnMemberAdded);
+        Team?.RegistRemoveMemberCallBack(OnMemberRemoved);
+        MessageHandler.queryRoleInfoDelegate.AppendCalls(OnMemberLook);
+    }
+
+    void UnRegistMembers()
+    {
+        MessageHandler.queryRoleInfoDelegate.RemoveCalls(OnMemberLook);
+        Team?.UnRegistMemberChangeDelegateCallBack(OnMemberChanged);
+        Team?.UnRegistAddMemberCallBack(OnMemberAdded);
+        Team?.UnRegistRemoveMemberCallBack(OnMemberRemoved);
+        foreach (var member in PosNameDic.Values)
+            TimerManager.Destroy(member);
+        foreach (var box in modelObjDic.Values)
+            ClearFigure(box);
+        modelObjDic.Clear();
+        PosNameDic.Clear();
+    }
+
+    SceneObject Slot(int place) => Child($"BG/TeamPlayer/Player{place}");
+    SceneObject? SlotOf(string uid) => GetModelPosByName(uid) is > 0 and <= CRoleObject.MostTeamMembers and var place ? Slot(place) : null;
+
+    int GetFreePos() => GetModelPosByName("");
+
+    /// <summary>The first place with this member, or for no id the first free one; 0 for none.</summary>
+    int GetModelPosByName(string uid) => PosNameDic.FirstOrDefault(place => place.Value == uid).Key;
+
+    void ShowSelfMemberInfo()
+    {
+        const float betweenQuestions = .1f;
+        for (var place = 1; place <= Places; place++)
+            PosNameDic[place] = "";
+        ShowLeaderPart();
+        for (var place = 1; place <= CRoleObject.MostTeamMembers; place++)
+        {
+            BindButton(Slot(place).FindRecursively("inviteBtn")!.Get<Button>(), static () => UIManager.CreatePanel<TeamInviteListPanel>());
+            Empty(Slot(place));
+        }
+        var members = Team?.GetData().Values.OrderBy(static member => !member.IsLeader).ToArray() ?? [];
+        for (var i = 0; i < members.Length && i < Places; i++)
+        {
+            Place(members[i], i + 1, FilledLevel);
+            TimerManager.AddDelayTimer(members[i].uid, i * betweenQuestions, AskForLook, [members[i].memName]);
+        }
+        CheckFriendAddBuff();
+    }
+
+    static void AskForLook(Args? args)
+    {
+        if (args is [string name])
+            MessageHandler.OnLogicQueryPlayer(name);
+    }
+
+    static void SetLook(SceneObject slot, bool isTaken)
+    {
+        slot.FindRecursively("havePeople")!.SetActive(isTaken);
+        slot.FindRecursively("notHavePeople")!.SetActive(!isTaken);
+        slot.FindRecursively("LockPart")!.SetActive(false);
+    }
+
+    static void Empty(SceneObject slot)
+    {
+        SetLook(slot, isTaken: false);
+        slot.Get<Button>()!.onClick.Clear();
+    }
+
+    void Place(TeamMemeberRecordItem member, int place, string levelText)
+    {
+        PosNameDic[place] = member.uid;
+        if (place > CRoleObject.MostTeamMembers)
+            return;
+        var slot = Slot(place);
+        SetLook(slot, isTaken: true);
+        Describe(slot, member, levelText);
+        var name = member.memName;
+        var addFriend = slot.FindRecursively("addFriend")!;
+        addFriend.SetActive(!member.IsRole && Role?.IsInFriendList(name) != true);
+        BindButton(addFriend.Get<Button>(), () => MessageHandler.OnLogicAddFriend(name));
+        BindButton(slot.Get<Button>(), member.IsRole ? null : () => ShowSystemBtnList(member), ButtonAniType.none);
+    }
+
+    void Describe(SceneObject slot, TeamMemeberRecordItem member, string levelText)
+    {
+        void WriteIn(string child, string text) => slot.FindRecursively(child)!.Get<Text>()!.text = text;
+        WriteIn("memberName", member.memName);
+        WriteIn("memberLevel", GetString(levelText, StringType.CommonLocal, [member.level]));
+        slot.FindRecursively("leader")!.SetActive(member.IsLeader);
+        WriteIn("TextSceneName", GetString(member.roleSceneId, StringType.SceneName));
+        var hasLines = BranchSceneData.GetTpl(member.roleSceneId) is not null;
+        slot.FindRecursively("ServerLine")!.SetActive(hasLines);
+        if (hasLines)
+            WriteIn("ServerLine", GetString("636", StringType.CommonLocal, [member.ServerLine]));
+    }
+
+    void ShowLeaderPart()
+    {
+        var leads = Role?.MyselfIsTeamLeader() == true;
+        Show("TeamLeaderContainer", leads);
+        Show("GoBtn", leads);
+    }
+
+    /// <summary>What the role gets more for fighting beside its companions.</summary>
+    void CheckFriendAddBuff()
+    {
+        var rate = TemplateManager.GetTemplateData<DropAllcoRateData>()?.GetTemplate(Team?.GetSameSceneMemberNum() ?? 0, allowNull: true)?.AddExpRate ?? 0;
+        Write("TextAddRate", $"{(rate * 100).ToString("G7", System.Globalization.CultureInfo.InvariantCulture)}%");
+    }
+
+    // Changes
+
+    void OnMemberChanged(Args? args)
+    {
+        if (args is not [TeamMemeberRecordItem member])
+            return;
+        if (SlotOf(member.uid) is { } slot)
+            Describe(slot, member, ChangedLevel);
+        if (member.IsRole)
+            ShowLeaderPart();
+        CheckFriendAddBuff();
+    }
+
+    void OnMemberAdded(Args? args)
+    {
+        if (args is not [TeamMemeberRecordItem member] || GetFreePos() is not (> 0 and var place))
+            return;
+        Place(member, place, ChangedLevel);
+        MessageHandler.OnLogicQueryPlayer(member.memName);
+        CheckFriendAddBuff();
+    }
+
+    void OnMemberRemoved(Args? args)
+    {
+        if (args is not [TeamMemeberRecordItem member])
+            return;
+        if (SlotOf(member.uid) is { } slot)
+            Empty(slot);
+        if (GetModelPosByName(member.uid) is > 0 and var place)
+            PosNameDic[place] = "";
+        if (modelObjDic.Remove(member.uid, out var box))
+            ClearFigure(box);
+        CheckFriendAddBuff();
+    }
+
+    // Figures
+
+    static void ClearFigure(UISceneBox box)
+    {
+        if (box != null)
+            box.ClearModels(static model => Instance.Get<AssemblerControl>()!.UnloadModel(model), destroyRoot: true);
+    }
+
+    void OnMemberLook(Args? args)
+    {
+        if (args is [Core.ValueList page])
+            info.UpdataInfo(page, LoadRoleModel);
+    }
+
+    void LoadRoleModel()
+    {
+        var (who, look) = (info.mRoleInfo, info.mRoleModel);
+        info = new();
+        if (Team?.QueryMemByName(who.PropName) is not { } member || SlotOf(member.uid)?.GetInChildren<UISceneBox>(inactive: true) is not { } box)
+            return;
+        if (look.Show(box, who.PropSex, who.PropJob))
+            modelObjDic[member.uid] = box;
+    }
+
+    // What can be done with one
+
+    void ShowSystemBtnList(TeamMemeberRecordItem member)
+    {
+        if (Role is not { } role)
+            return;
+        var name = member.memName;
+        var buttons = new List<SystemBtnItem>();
+        void Add(string key, Action<FriendRecordItem> action) => buttons.Add(new(GetString(key, StringType.CommonLocal), action));
+        if (!role.IsInFriendList(name))
+            Add("33", static player => MessageHandler.OnLogicAddFriend(player.name));
+        if (UiPanelData.GetTpl("ThirdRolePanel") is not null)
+            Add("34", player =>
+            {
+                UIManager.CreatePanel("ThirdRolePanel", true, false, [player.name]);
+                HideSelf();
+            });
+        if (role.MyselfIsTeamLeader())
+        {
+            Add("35", static player => Ask("40", player.name, static name => MessageHandler.OnLogicTeamSetLeader(name)));
+            Add("36", static player => Ask("41", player.name, static name => MessageHandler.OnLogicTeamRemoveMember(name)));
+        }
+        if (UiPanelData.GetTpl("FriendPanel") is not null)
+            Add("37", player =>
+            {
+                ChatModule.OpenChatForPrivate(player.name, player.id);
+                UIManager.HidePanel(nameof(InteractivePanel));
+                HideSelf();
+            });
+        if (buttons.Count > 0)
+            UIManager.CreatePanel<InteractivePanel>(true, [buttons, new Information(name, ""), null]);
+    }
+
+    static void Ask(string content, string name, Action<string> sure) =>
+        SystemPrompt.ShowMsgBox("39", GetString(content, StringType.CommonLocal, [name]), PromptType.Style.CANCEL_OK, _ => sure(name));
+}

@@ -1,0 +1,102 @@
+using static Vela.Client.TextManager;
+
+namespace Vela.Client;
+
+public partial class PlayerMainPanel // following the team's leader
+{
+    const int FollowNotHere = 160057;
+
+    /// <summary>So near, the role is with the leader; and seconds between two trips to the leader.</summary>
+    float followDistance, transferDistance;
+    /// <summary>When the last trip was offered.</summary>
+    double lastFollowTime;
+
+    /// <summary>Offers to take the role to its leader.</summary>
+    public void TeamLeaderPosChanged(Args? args)
+    {
+        if (Role is not { IsRoleReady: true } role || role.teamMemberRecordData.GetTeamLeader() is not { IsRole: false })
+            return;
+        var since = Clock.RealTime - lastFollowTime;
+        if (since < transferDistance)
+        {
+            SystemText.ShowNoneSystemText(GetString("859", StringType.CommonLocal, [(int)(transferDistance - since)]), 2);
+            return;
+        }
+        lastFollowTime = Clock.RealTime;
+        if (!role.IsDead)
+            SystemPrompt.ShowMsgBox("47", "860", PromptType.Style.CANCEL_OK, _ =>
+            {
+                MyTeamPanel.Transfer(null);
+                OnArrivedLeader(bCheckFight: true);
+            });
+    }
+
+    /// <summary>The role follows its leader and fights when the leader does, or goes its own way again.</summary>
+    public void SetFollowState(bool flag)
+    {
+        if (!flag)
+            CRoleObject.followState = false;
+        ShowFollowText();
+        if (Role is not { } role || role.teamMemberRecordData.GetTeamLeader() is not { } leader)
+            return;
+        if (flag)
+        {
+            CancelSlider();
+            role.AIIdle();
+            if (GameSceneManager.GetSceneMode() == SceneMode.GuildStation ? leader.guildName != role.mstrGuildName : !GameSceneManager.bInNormalScene())
+            {
+                SystemText.ShowNoneSystemText(FollowNotHere, null);
+                return;
+            }
+            CRoleObject.followState = true;
+            TeamLeaderPosChanged(null);
+        }
+        MessageHandler.OnLogicTeamSetFollow(flag ? 1 : 0);
+        ShowFollowText();
+    }
+
+    /// <summary>As long as the player leaves the role to itself.</summary>
+    void WalkAfterLeader()
+    {
+        const float behind = 6, beside = 3;
+        if (CRoleObject.followState && Role is { IsDead: false, InAIIdle: true, HangUp: false, mDynamicUnit.moving: false } role &&
+            role.teamMemberRecordData.GetTeamLeader() is { IsRole: false, online: 1 } leader && leader.roleSceneId == GameSceneManager.sceneID && role.teamMemberRecordData.GetDisBetweenLeader() > behind)
+            role.AutoMove(leader.roleSceneId.ToString(), leader.posX, role.Position.Y, leader.posY, beside, null, 0, CRoleObject.AutoMoveMode.FOOT);
+    }
+
+    void ShowFollowText() => uileftMiddle.Get<UIText>("txtTeamFollow")!.text = GetString(CRoleObject.followState ? "858" : "857", StringType.CommonLocal);
+
+    void TeamLeaderFightStateCallBack(Args? args)
+    {
+        if (CRoleObject.followState && args is [TeamMemeberRecordItem leader] && Role is { } role &&
+            (leader.roleSceneId == GameSceneManager.sceneID || role.teamMemberRecordData.GetDisBetweenLeader() <= followDistance))
+            OnArrivedLeader(bCheckFight: true);
+    }
+
+    void OnArrivedLeader(bool bCheckFight)
+    {
+        if (Role is not { } role || role.teamMemberRecordData.GetTeamLeader() is not { } leader)
+            return;
+        if (bCheckFight)
+        {
+            if (leader.fightState == 1)
+                CRoleObject.ForceHangUp();
+            else
+                role.UseHangUp(CRoleObject.HangUpType.Stop);
+        }
+        if (leader.roleSceneId == GameSceneManager.sceneID && leader.ServerLine != role.curBranchNo)
+            MessageHandler.OnRequestBranchScene(leader.ServerLine);
+    }
+
+    /// <summary>An adventure begins: with its end, what the screen shows of it goes.</summary>
+    public void OnEnterTeamSecret() => GameSceneManager.mSceneChanged.AppendCalls(OnTeamSecretLeft);
+
+    void OnTeamSecretLeft(Args? args)
+    {
+        GameSceneManager.mSceneChanged.RemoveCalls(OnTeamSecretLeft);
+        if (specialActiveGo != null)
+            SetSpecialTab(null);
+        foreach (var prompt in (ReadOnlySpan<string>)["ExpUpPrompt", "InspirePrompt"])
+            UIManager.GetPanelScript(prompt)?.HideSelf();
+    }
+}

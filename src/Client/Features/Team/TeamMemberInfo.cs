@@ -1,0 +1,105 @@
+using Vela.Client.Core;
+using static Vela.Client.TextManager;
+
+namespace Vela.Client;
+
+/// <summary>A companion on the main screen: who it is, how it is, and what can be done about it.</summary>
+public sealed class TeamMemberInfo : SubPanelLogic
+{
+    const float FaintAlpha = .3f;
+
+    UICommonBind uiBind = null!;
+    TeamMemeberRecordItem? teamInfo;
+
+    public override void OnInit()
+    {
+        base.OnInit();
+        uiBind = Get<UICommonBind>()!;
+        BindButton(Get<Button>(), ShowMenu, ButtonAniType.none);
+    }
+
+    public override void OnOpen(Args? args)
+    {
+        base.OnOpen(args);
+        OnRefresh(args);
+    }
+
+    /// <param name="args">The member's row.</param>
+    public override void OnRefresh(Args? args)
+    {
+        if (args is not [TeamMemeberRecordItem row])
+            return;
+        teamInfo = row;
+        var isOnline = row.online == 1;
+        Show("Die", row.curHp < 1);
+        Show("Offline", !isOnline);
+        uiBind.Get<UIText>("PlayerName")!.text = !isOnline ? row.memName
+            : !row.IsRole && row.roleSceneId != GameSceneManager.sceneID ? LabelTool.GreyString(row.memName) : LabelTool.TeamMemberName(row.memName);
+        uiBind.Get<CanvasGroup>("CanvasGroup")!.alpha = isOnline ? 1 : FaintAlpha;
+        BindIcon(uiBind.Get<UIImage>("JobIcon"), UtilTools.GetJobIconSpriteName(row.job));
+        uiBind.Get<UIText>("PlayerLevel")!.text = row.level.ToString();
+        UpdateFollowState();
+        Show("leaderFlag", row.IsLeader);
+        uiBind.Get<UIImage>("MemberHpSlider")!.fillAmount = row.maxHp > 0 ? (float)row.curHp / row.maxHp : 0;
+    }
+
+    void Show(string child, bool shown) => uiBind.Get<SceneObject>(child)!.SetActive(shown);
+
+    /// <summary>Marks one who has fallen behind although it follows the leader.</summary>
+    public void UpdateFollowState()
+    {
+        if (teamInfo is not { } member)
+            return;
+        var leader = ObjectManager.mRole?.teamMemberRecordData.GetTeamLeader();
+        var distance = leader is null ? 0 : Vector2.Distance(new(leader.posX, leader.posY), new(member.posX, member.posY));
+        Show("followObj", member is { followState: 1, IsLeader: false, online: 1 } && distance > GameConfigManager.GetFloatVal("followDistance"));
+    }
+
+    // What can be done
+
+    void ShowMenu()
+    {
+        if (teamInfo is not { } member || ObjectManager.mRole is not { } role || GameSceneManager.GetSceneMode() is SceneMode.TeamEquip or SceneMode.TeamExp or SceneMode.TeamBookScene)
+            return;
+        var (name, uid, isLeader) = (member.memName, member.uid, role.MyselfIsTeamLeader());
+        var buttons = new List<SystemBtnItem>();
+        void Add(string key, Action action) => buttons.Add(new(GetString(key, StringType.CommonLocal), _ => action()));
+
+        if (member.IsRole)
+        {
+            if (isLeader)
+                Add("TeamPanel_DismissTeam", Dismiss);
+        }
+        else
+        {
+            if (isLeader)
+            {
+                Add("Team_SetLeader", () => HandOver(name));
+                Add("Team_RemoveMember", () => Remove(name));
+                Add("TeamPanel_DismissTeam", Dismiss);
+            }
+            if (!role.IsInFriendList(name))
+                Add("Team_AddFriend", () => MessageHandler.OnLogicAddFriend(name));
+            if (UiPanelData.GetTpl("ThirdRolePanel") is not null)
+                Add("Team_ShowInfo", () => UIManager.CreatePanel("ThirdRolePanel", true, false, [name]));
+            if (UiPanelData.GetTpl("FriendPanel") is not null)
+                Add("GuildInfoPanel_MemberChat", () =>
+                {
+                    ChatModule.OpenChatForPrivate(name, uid);
+                    UIManager.HidePanel(nameof(InteractivePanel));
+                });
+        }
+        Add("TeamPanel_BtnLeave", static () => MessageHandler.OnLogicTeamLeave());
+        UIManager.CreatePanel<InteractivePanel>(true, [buttons, new Information(name, ""), member]);
+    }
+
+    static void Ask(string content, PromptType.CallFunction sure) => SystemPrompt.ShowMsgBox("TeamPanel_Title", content, PromptType.Style.CANCEL_OK, sure);
+
+    static void HandOver(string name) =>
+        SystemPrompt.ShowMsgBox("", GetString("TeamPanel_SetLeader", StringType.CommonLocal, [name]), PromptType.Style.CANCEL_OK, _ => MessageHandler.OnLogicTeamSetLeader(name));
+
+    static void Remove(string name) => Ask(GetString("TeamPanel_RemoveMember", StringType.CommonLocal, [name]),
+        _ => MessageHandler.SendTeam(MessageDefine.SubTeamMsg.CLIENT_CUSTOMMSG_TEAM_DESTROY, WideStr.Make(name)));
+
+    static void Dismiss() => Ask(GetString("TeamPanel_DismissTeamConfirm", StringType.CommonLocal), static _ => MessageHandler.OnLogicTeamDestroy());
+}

@@ -1,0 +1,72 @@
+using Vela.Client.Core;
+
+namespace Vela.Client;
+
+/// <summary>Whom a <see cref="TeamMemberItem"/> shows.</summary>
+public sealed class TeamMemberParam(string name, int level)
+{
+    public string name = name;
+    public int level = level;
+    /// <summary>1 for the leader.</summary>
+    public int teamDuty;
+
+    public TeamMemberParam(TeamMemeberRecordItem member) : this(member.memName, member.level) => teamDuty = member.teamDuty;
+}
+
+/// <summary>A place in a team on a panel: a member with its figure or, opened without one, the way to invite somebody.</summary>
+public sealed class TeamMemberItem : SubPanelLogic
+{
+    UICommonBind bind = null!;
+    SceneObject page_People = null!, page_invite = null!, mark_Leader = null!;
+    UISceneBox box_Role = null!;
+    UIText txt_Name = null!, txt_Lvl = null!;
+    TeamMemberParam? data;
+    ThirdRoleBaseInfo info = new();
+
+    public override void OnInit()
+    {
+        base.OnInit();
+        bind = Get<UICommonBind>()!;
+        (page_People, page_invite, mark_Leader) = (bind.Get<SceneObject>("page_People")!, bind.Get<SceneObject>("page_invite")!, bind.Get<SceneObject>("mark_Leader")!);
+        (box_Role, txt_Name, txt_Lvl) = (bind.Get<UISceneBox>("box_Role")!, bind.Get<UIText>("txt_Name")!, bind.Get<UIText>("txt_Lvl")!);
+        BindButton(bind.Get<Button>("btn_Invite"), static () => UIManager.CreatePanel<TeamInviteListPanel>());
+    }
+
+    public override void OnOpen(Args? args)
+    {
+        base.OnOpen(args);
+        data = args is [TeamMemberParam member, ..] ? member : null;
+        page_People.SetActive(data is not null);
+        page_invite.SetActive(data is null);
+        if (data is null)
+            return;
+        MessageHandler.queryRoleInfoDelegate.AppendCalls(OnCallBack);
+        info = new();
+        txt_Name.text = data.name;
+        txt_Lvl.text = TextManager.GetString("11", TextManager.StringType.CommonLocal, [data.level]);
+        mark_Leader.SetActive(data.teamDuty == 1);
+        MessageHandler.OnLogicQueryPlayer(data.name);
+    }
+
+    public override void OnHide()
+    {
+        base.OnHide();
+        MessageHandler.queryRoleInfoDelegate.RemoveCalls(OnCallBack);
+        Instance.Get<AssemblerControl>()!.DestoryUIModel(box_Role, AssemblerControl.LoadModelEnum.ThirdRole, destroyRoot: true);
+    }
+
+    void OnCallBack(Args? args)
+    {
+        if (args is [ValueList page])
+            info.UpdataInfo(page, LoadModel);
+    }
+
+    /// <summary>Cards beside this one hear the same answers: each takes its own member's.</summary>
+    void LoadModel()
+    {
+        var (who, look) = (info.mRoleInfo, info.mRoleModel);
+        info = new();
+        if (who.PropName == data?.name)
+            look.Show(box_Role, who.PropSex, who.PropJob);
+    }
+}

@@ -1,0 +1,126 @@
+using static Vela.Client.MessageDefine;
+using static Vela.Client.PromptType;
+using static Vela.Client.TextManager;
+
+namespace Vela.Client;
+
+public partial class CRoleObject // villagers: choosing one, and what they offer
+{
+    const int SelectFlag = 32413, NearNpc = 2;
+
+    enum InteractType { Dancer = 1, Challenge, GuildTask }
+
+    readonly LockTargetControl.LockMark _selectMark = new(SelectFlag);
+
+    /// <summary>The villager that the player has chosen.</summary>
+    public CGameObject? selectObj { get; private set; }
+
+    partial void InitFuncNpcSelctor() => Instance.Get<TouchControl>()?.touchCallback.AppendCalls(OnSelectFuncNpc);
+
+    partial void UnIntFuncNpcSelector()
+    {
+        Instance.Get<TouchControl>()?.touchCallback.RemoveCalls(OnSelectFuncNpc);
+        SetSelectedNpc(null);
+    }
+
+    /// <summary>The player has touched a villager: the role goes there, and they talk.</summary>
+    public void OnSelectFuncNpc(Args? args)
+    {
+        if (args is not [CGameObject npc, ..])
+            return;
+        if (npc != selectObj)
+            SetSelectedNpc(npc);
+        var place = npc.Position;
+        AutoMove(GameSceneManager.sceneID.ToString(), place.X, place.Y, place.Z, NearNpc, () =>
+        {
+            if (selectObj == npc && npc is CNpcObject { mNpcInfo: { InteractType: not 0 } info })
+                TalkTo(info.ID);
+        }, BesideTarget, AutoMoveMode.PLANE);
+    }
+
+    public void SetSelectedNpc(CGameObject? npc)
+    {
+        selectObj = npc;
+        _selectMark.Show(npc);
+    }
+
+    /// <summary>Somebody goes.</summary>
+    public void ClearSelectedNpc(CGameObject npc)
+    {
+        if (npc == selectObj)
+            SetSelectedNpc(null);
+    }
+
+    /// <summary>Does what a villager is there for.</summary>
+    public void NPCInteract(int npcId)
+    {
+        switch ((InteractType?)FuncNpcData.GetTpl(npcId)?.InteractType)
+        {
+            case InteractType.Dancer: OnClickDancer(); break;
+            case InteractType.Challenge: OnClickChallenge(); break;
+            case InteractType.GuildTask: OnClickGuild(); break;
+        }
+    }
+
+    /// <summary>Hands a task in.</summary>
+    public void NPCInteract(int taskId, int npcId)
+    {
+        if (FuncNpcData.GetTpl(npcId) is not null)
+            MessageHandler.OnLogicTaskSubmit(taskId, 0);
+    }
+
+    public void OnClickDancer()
+    {
+        var cost = GameConfigManager.GetIntVal("GuildDanceCost");
+        SystemPrompt.ShowMsgBox(GetString("165", StringType.CommonLocal), GetString("164", StringType.CommonLocal), Style.CANCEL_OK, _ =>
+        {
+            if (HaveEnoughMoney(MoneyRecordData.CapitalType.CAPITAL_GOLD, cost, jumpTo: true, completeCallBack: null, showTip: true))
+                MessageHandler.OnLogicGuildDineDance();
+        });
+    }
+
+    public void OnClickChallenge() => SystemPrompt.ShowMsgBox(GetString("ChallengTitle", StringType.CommonLocal), GetString("ChallengContent", StringType.CommonLocal), Style.CANCEL_OK, _ =>
+    {
+        if (teamID != 0)
+            MessageHandler.OnLogicTeamStartOffer();
+        else
+            FindTeam();
+    }, funCancel: _ =>
+    {
+        if (teamID != 0)
+            UIManager.CreatePanel("MyTeamPanel", true, false, null);
+        else
+            FindTeam();
+    }, cancelText: GetString("Cancel", StringType.CommonLocal));
+
+    /// <summary>Shows the teams for challenges.</summary>
+    static void FindTeam()
+    {
+        const int challenges = 1;
+        UIManager.CreatePanel("TeamPanel", true, false, [challenges]);
+    }
+
+    public void OnClickGuild()
+    {
+        if (CheckGuildTask())
+            MessageHandler.OnLogicTaskAccept(TaskOptWay.TASK_OPT_WAY_BY_TYPE, [(int)TaskType.TaskTypes.TASK_TYPE_GUILD]);
+    }
+
+    /// <summary>Whether the guild has another task for the role.</summary>
+    public bool CheckGuildTask()
+    {
+        const TaskType.TaskTypes kind = TaskType.TaskTypes.TASK_TYPE_GUILD;
+        if (taskConfigRecordData.GetTaskCompleteCount(kind) >= GameConfigManager.GetIntVal("GuildTaskCount"))
+            SystemText.ShowNoneSystemText("285", 2);
+        else if (taskRecordData.ContainTask(kind))
+            SystemText.ShowNoneSystemText("284", 2);
+        else
+            return true;
+        return false;
+    }
+}
+
+public static partial class MessageHandler
+{
+    public static void OnLogicGuildDineDance() => GameCommand.SendCustom(CustomHeader.CLIENT_CUSTOMMSG_GUILD_DINE, [(int)CS_GUILD_DINE.CS_GUILD_AWARD_DANCING_GIRL]);
+}

@@ -1,0 +1,41 @@
+namespace Vela.Client;
+
+/// <summary>Tells when the player touches the plate above a villager.</summary>
+public sealed class TouchControl : Script
+{
+    const float Width = .5f, Height = 1.5f;
+
+    /// <summary>Whom the last touch hit; none when it hit nobody.</summary>
+    public CGameObject? TouchObj { get; private set; }
+    /// <summary>Gets who was touched.</summary>
+    public UserDelegate touchCallback { get; } = new();
+
+    protected override void Enabled() => Instance.Set(this);
+
+    protected override void Disabled()
+    {
+        Instance.Clean<TouchControl>();
+        touchCallback.ClearCalls();
+    }
+
+    protected override void Frame()
+    {
+        if (Input.touchCount == 0 || Input.GetTouch(0) is not { phase: TouchPhase.Began } touch)
+            return;
+        TouchObj = FirstPersonCameraControl.IsOnInterface(touch.position) ? null : FindPlate(touch.position);
+        if (TouchObj is { } npc)
+            Select(npc);
+    }
+
+    internal void Select(CGameObject npc) => touchCallback.ExecuteCalls([npc]);
+
+    static CGameObject? FindPlate(Vector2 screen)
+    {
+        if (UIManager.hudCamera.Alive() is not { } eye || UIManager.GetPanelScript<PlayerHeadPanel>()?.GetFuncNpcItems() is not { } plates)
+            return null;
+        var place = eye.ScreenToWorld(new(screen, eye.near));
+        var hit = plates.Find(plate => plate != null && Math.Abs(plate.transform.position.Y - place.Y) <= Height / 2 && Math.Abs(plate.transform.position.X - place.X) <= Width / 2);
+        ListPool<HeadInfoItem>.Recycle(plates);
+        return hit.Alive()?.obj;
+    }
+}

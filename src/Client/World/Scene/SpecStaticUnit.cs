@@ -1,0 +1,149 @@
+namespace Vela.Client;
+
+/// <summary>
+/// A figure that the client itself puts into the scene, as the table <see cref="SceneFuncNpcData"/> or a list of the server has it:
+/// somebody to talk to, a door, a thing that matters to a task. It never moves, and shows once the eye is near.
+/// </summary>
+public sealed class SpecStaticUnit : GameObjectUnit
+{
+    const float Near = 100, Far = 102, TalkDistance = 5, TurnsWithin = 2;
+
+    static SceneObject? funcNpcInsRoot;
+
+    bool _isLoading;
+
+    public SpecStaticUnit(int createID, GameScene scene, Vector3 position) : base(createID)
+    {
+        (unitType, this.scene, this.position, center) = (GameObjectUnitType.SpecStatic, scene, position, position);
+        (near, far) = (Near, Far);
+    }
+
+    /// <summary>Whom it shows; none for a statue.</summary>
+    public TplSceneFuncNpc? specStaticUnitData { get; init; }
+    /// <summary>How it is dressed; none for one that is a single asset.</summary>
+    public AssemblerControl.AssembleRoleForCustom? preData { get; set; }
+
+    public override void Visible()
+    {
+        if (destroyed || willRemoved || visible)
+            return;
+        base.Visible();
+        if (ins.Alive() is { } root)
+        {
+            root.SetActive(true);
+            return;
+        }
+        if (!_isLoading)
+            Load();
+        CheckAddToPosManager();
+    }
+
+    void Load()
+    {
+        if (specStaticUnitData is { } row)
+        {
+            if (FuncNpcData.GetTpl(row.mid) is not { } npc)
+            {
+                LogHelper.ErrorFormat("ID:{0} In FuncNpc.xml is Null", row.mid);
+                return;
+            }
+            var look = AvatarData.GetTpl(npc.AvatarId);
+            if (npc.sScript == "DoorNpc")
+                prePath = UtilTools.GetResourceAssetPath(look?.Bone ?? 0);
+            else
+                (preData ??= new()).SetData(look);
+        }
+        _isLoading = true;
+        if (prePath.Length > 0)
+            AssetManager.LoadAsync(prePath, AssetManager.TYPERES.ETE_PREFAB, OnLoaded, AssetManager.LoadingPriority.Low);
+        else if (preData is { boneId: not 0 } figure)
+        {
+            figure.callback = OnAssembled;
+            Instance.Get<AssemblerControl>()!.LoadModel(figure);
+        }
+        else
+        {
+            _isLoading = false;
+            LogHelper.Error("prePath is NULL !");
+        }
+    }
+
+    void OnLoaded(Args? args)
+    {
+        _isLoading = false;
+        if (args is not [SceneObject template])
+            return;
+        if (!destroyed && !willRemoved)
+        {
+            ins = EngineObject.Copy(template);
+            InitData();
+        }
+        AssetManager.Unload(template);
+    }
+
+    void OnAssembled(SceneObject model)
+    {
+        _isLoading = false;
+        if (destroyed || willRemoved)
+        {
+            Instance.Get<AssemblerControl>()!.UnloadModel(model);
+            return;
+        }
+        ins = model;
+        Instance.Get<DAnimatorControl>()!.PlayAgent(model, DAnimatorControl.CustomState.Idle, AnimDefine.AC_IDLE_NOR);
+        InitData();
+    }
+
+    public override void InitData()
+    {
+        if (destroyed || willRemoved || ins.Alive() is not { } root)
+            return;
+        if (funcNpcInsRoot == null)
+            funcNpcInsRoot = new("funcNpcInsRoot");
+        root.transform.SetParent(funcNpcInsRoot.transform, keepWorld: false);
+        root.SetLayerRecursively(GameLayer.Layer_Monster);
+        if (specStaticUnitData is { } row)
+            root.name = row.mid.ToString();
+        (root.transform.position, root.transform.rotation) = (position, rotation);
+        root.SetActive(visible);
+    }
+
+    public override void Invisible()
+    {
+        if (visible)
+            ins.Alive()?.SetActive(false);
+        base.Invisible();
+    }
+
+    /// <summary>Far away it keeps no model, and nobody can talk to it.</summary>
+    public void DestroySpecStaticIns()
+    {
+        if (preData is not null)
+            Instance.Get<AssemblerControl>()?.UnloadModel(ins);
+        else
+            EngineObject.Destroy(ins);
+        ins = null;
+        if (specStaticUnitData is not { } row || ObjectManager.mRole is not { } role)
+            return;
+        role.RemoveNpc(row.mid, "");
+        role.RemoveNpcDialog(row.mid, "");
+    }
+
+    /// <summary>Those who can be talked to, or have a function, tell when the role is near.</summary>
+    public void CheckAddToPosManager()
+    {
+        if (specStaticUnitData is not { } row || FuncNpcData.GetTpl(row.mid) is not { } npc || ObjectManager.mRole is not { } role)
+            return;
+        if (npc.NpcType == CGameObject.NPC_FUNC)
+            role.AddNpcDialogChecks(row.mid, position, PlayerMainPanel.DialogIcon, GameSceneManager.sceneID, "", TalkDistance, false);
+        else if (npc.sButtonName.Length > 0)
+            role.AddNpcChecks(row.mid, position, npc.sButtonName, GameSceneManager.sceneID, "", TalkDistance, false);
+    }
+
+    /// <summary>Some turn to whoever is close.</summary>
+    public void LookAtTarget(Vector3 target)
+    {
+        if (specStaticUnitData is { CanRot: 1 } && viewDistance < TurnsWithin)
+            LookAt(target);
+    }
+}

@@ -1,0 +1,170 @@
+using Vela.Client;
+using Vela.Client.Core;
+using Vela.Server.Protocol;
+using static Vela.Client.MessageDefine;
+
+namespace Vela.Server;
+
+/// <summary>
+/// Players who go together, the leader first. Each has a record of all, which follows how they are. Who loses the connection keeps
+/// the place for a while.
+/// </summary>
+public sealed class Team
+{
+    public const int MostMembers = 3;
+    const double SecondsBetweenLooks = .5, SecondsToReturn = 120;
+    const int LastLevel = 100;
+
+    readonly World _world;
+    readonly List<Player> _members = [];
+    readonly Dictionary<Player, double> _away = [];
+
+    public Team(Player leader, int target)
+    {
+        _world = leader.World;
+        (Id, Target) = (_world.NewTeamId(), target);
+        Add(leader);
+        _world.After(SecondsBetweenLooks, Look);
+    }
+
+    public int Id { get; }
+    public IReadOnlyList<Player> Members => _members;
+    public Player Leader => _members[0];
+    /// <summary>What it is for, a row of <see cref="TeamTypeData"/>; 0 for nothing special.</summary>
+    public int Target { get; private set; }
+    public int LowestLevel { get; private set; } = 1;
+    public int HighestLevel { get; private set; } = LastLevel;
+    /// <summary>Whoever wants to join is let in without a question.</summary>
+    public bool LetsIn { get; private set; }
+    /// <summary>It waits for members whom the server finds.</summary>
+    public bool Seeks { get; private set; }
+    public bool IsFull => _members.Count >= MostMembers;
+
+    public bool Takes(Player player) => !IsFull && player.Team is null && player.Level >= LowestLevel && player.Level <= HighestLevel;
+
+    public void Add(Player player)
+    {
+        player.JoinTeam(this);
+        foreach (var member in _members)
+            member.TeamRecord.AddRow(player.DescribeForTeam(isLeader: false));
+        _members.Add(player);
+        TellAll(player);
+        if (!IsFull)
+            return;
+        Seeks = false;
+        Leader.TellTeam(SubTeamMsg.CLIENT_CUSTOMMSG_TEAM_FULL_FOR_INS);
+    }
+
+    /// <summary>Writes the record of one member anew.</summary>
+    void TellAll(Player player)
+    {
+        player.TeamRecord.Clear();
+        foreach (var member in _members)
+            player.TeamRecord.AddRow(member.DescribeForTeam(member == Leader));
+    }
+
+    /// <summary>One goes. If it was the leader, the next leads; the last one to be alone ends the team.</summary>
+    public void Remove(Player player)
+    {
+        var place = _members.IndexOf(player);
+        if (place < 0)
+            return;
+        _members.RemoveAt(place);
+        _away.Remove(player);
+        player.LeaveTeam();
+        foreach (var member in _members)
+            member.TeamRecord.DeleteRow(place);
+        if (place == 0 && _members.Count > 0)
+            ShowState();
+    }
+
+    public void End()
+    {
+        foreach (var member in _members)
+            member.LeaveTeam();
+        _members.Clear();
+    }
+
+    /// <summary>The members' order is that of the rows, so all get them anew.</summary>
+    public void Lead(Player player)
+    {
+        if (!_members.Remove(player))
+            return;
+        _members.Insert(0, player);
+        foreach (var member in _members)
+            TellAll(member);
+    }
+
+    /// <summary>A member is back after it has lost the connection.</summary>
+    public void Return(Player before, Player now)
+    {
+        _members[_members.IndexOf(before)] = now;
+        _away.Remove(before);
+        now.JoinTeam(this);
+        foreach (var member in _members)
+            TellAll(member);
+    }
+
+    // How they are
+
+    void Look()
+    {
+        foreach (var member in _members.ToArray())
+            if (member.Room is not null)
+                _away.Remove(member);
+            else if (_away.TryAdd(member, _world.Time) is false && _world.Time - _away[member] > SecondsToReturn)
+                Remove(member);
+        ShowState();
+        if (_members.Exists(static member => member.Room is not null))
+            _world.After(SecondsBetweenLooks, Look);
+        else
+            End();
+    }
+
+    void ShowState()
+    {
+        for (var row = 0; row < _members.Count; row++)
+        {
+            var state = _members[row].DescribeForTeam(isLeader: row == 0);
+            foreach (var viewer in _members)
+                viewer.TeamRecord.Update(row, state);
+        }
+    }
+
+    // What its leader wants
+
+    public void SetTarget(int target)
+    {
+        Target = target;
+        foreach (var member in _members)
+            member.TellTeam(SubTeamMsg.CLIENT_CUSTOMMSG_TEAM_SET_TEAM_OBJECT_ID, target);
+        TellInfo();
+    }
+
+    public void SetLevels(int lowest, int highest)
+    {
+        (LowestLevel, HighestLevel) = (Math.Clamp(lowest, 1, LastLevel), Math.Clamp(highest, 1, LastLevel));
+        TellInfo();
+    }
+
+    public void SetDoor(bool letsIn)
+    {
+        LetsIn = letsIn;
+        TellInfo();
+    }
+
+    public void Seek(bool seeks)
+    {
+        Seeks = seeks && !IsFull;
+        TellInfo();
+    }
+
+    void TellInfo()
+    {
+        foreach (var member in _members)
+            TellInfo(member);
+    }
+
+    public void TellInfo(Player player) =>
+        player.TellTeam(SubTeamMsg.CLIENT_CUSTOMMSG_TEAM_GET_TEAM_INFO, LetsIn ? 1 : 0, 0, Target, Seeks ? 1 : 0, LowestLevel, HighestLevel);
+}

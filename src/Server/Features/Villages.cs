@@ -1,0 +1,39 @@
+using Vela.Client;
+using Vela.Client.Core;
+using static Vela.Client.MessageDefine;
+
+namespace Vela.Server;
+
+public partial class Player // what it does in villages and around them
+{
+    const int Musician = 1;
+    /// <summary>Clocks differ a little.</summary>
+    const float Haste = .9f;
+
+    double _gathered;
+    int _songs;
+
+    /// <summary>The player has gathered something. It takes its time, and has to be done where the thing is.</summary>
+    void Gather(string what) => Progress(task =>
+    {
+        if (task.TaskType != TaskType.SubType.TASK_RULE_GATHER || task.sStartParams.Split(',') is not [var spot, var thing, var seconds, var near, _] || thing != what ||
+            World.Tables.Get<TargetPositionData>().GetTemplate(int.Parse(spot), allowNull: true) is not { } place || place.SceneID != Room!.Kind.ID ||
+            DistanceTo(new Vector2(place.PosX, place.PosZ)) > float.Parse(near) + Trust || World.Time - _gathered < float.Parse(seconds) * Haste)
+            return false;
+        _gathered = World.Time;
+        return true;
+    });
+
+    /// <summary>Somebody plays for gold, and all around go on with lighter feet.</summary>
+    [Request(CustomHeader.CLIENT_CUSTOMMSG_GUILD_DINE)]
+    void OnDineRequest(ValueList args)
+    {
+        var cost = int.Parse(World.Tables.Get<GameConstClientData>().GetTemplate("GuildDanceCost")!.sValue);
+        if (args.GetInt32(0, 0) != (int)CS_GUILD_DINE.CS_GUILD_AWARD_DANCING_GIRL || Room!.Actors.OfType<Npc>().FirstOrDefault(npc => npc.Kind.InteractType == Musician && DistanceTo(npc) < TalkDistance) is not { } musician ||
+            !AddMoney(MoneyRecordData.CapitalType.CAPITAL_GOLD, -cost))
+            return;
+        musician.Object.Set("IsTalk", ++_songs);
+        foreach (var player in Room.Players.Where(player => player.DistanceTo(musician) < TalkDistance).ToArray())
+            player.AddBuff("refreshed");
+    }
+}

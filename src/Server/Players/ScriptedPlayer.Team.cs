@@ -1,0 +1,52 @@
+using Vela.Client;
+using Vela.Client.Core;
+using static Vela.Client.MessageDefine;
+
+namespace Vela.Server;
+
+public sealed partial class ScriptedPlayer // in good company
+{
+    const float BesideLeader = 3, BehindLeader = 5, FarBehind = 40;
+    const int UsualTarget = 502;
+
+    /// <summary>Some already go together, and have a place for one more.</summary>
+    static void FormTeam(ScriptedPlayer leader, ScriptedPlayer member) => new Team(leader, UsualTarget).Add(member);
+
+    /// <summary>It likes company: whoever asks gets a yes after a moment, and whoever calls gets help.</summary>
+    public override void SendCustom(CallbackDefine command, params Args arguments)
+    {
+        if (command == CallbackDefine.SERVER_CUSTOMMSG_TEAM && arguments is [(int)SubTeamMsg.CLIENT_CUSTOMMSG_TEAM_REQ_ADD_TEAM, int type, WideStr asker, ..])
+            World.After(1 + World.Random.NextDouble(), () => Answer((TeamRequestType)type, asker.Content, agrees: true));
+        else if (command == CallbackDefine.SERVER_CUSTOMMSG_CALLHELP && arguments is [.., long roleId])
+            World.After(1, () => Help(roleId));
+    }
+
+    /// <summary>Goes where its leader goes and fights whom the leader fights. False when it is its own master.</summary>
+    bool FollowLeader()
+    {
+        if (Team?.Leader is not { Room: { } room } leader || leader == this)
+            return false;
+        if (room != Room)
+            Enter(room, room.Beside(leader, BesideLeader));
+        else if (DistanceTo(leader) > FarBehind)
+            Put(room.Beside(leader, BesideLeader));
+        else if (FoeOf(leader) is { } foe)
+            Fight(foe);
+        else if (DistanceTo(leader) > BehindLeader)
+            Approach(room.Beside(leader, BesideLeader));
+        return true;
+    }
+
+    /// <summary>Whom the leader fights, or who has gone for one of the team.</summary>
+    Npc? FoeOf(Player leader) =>
+        leader.Foe is Npc { IsDead: false } foe && foe.Room == Room && leader.Object.Int("FightState") == 1 ? foe
+        : Room!.Actors.OfType<Npc>().FirstOrDefault(npc => !npc.IsDead && npc.Foe is Player { Team: { } team } && team == Team && npc.Object.Int("FightState") == 1);
+
+    /// <summary>Two players whom nobody plays begin a team.</summary>
+    [Command("company")]
+    static void FormTeamByLine(Player player)
+    {
+        if (player.Room!.Players.OfType<ScriptedPlayer>().Where(static other => other.Team is null).Take(2).ToArray() is [var leader, var member])
+            FormTeam(leader, member);
+    }
+}

@@ -1,0 +1,209 @@
+using Vela.Client.Core;
+using Vela.Client.Tests.Login;
+using Vela.Server;
+using static Vela.Client.MessageDefine;
+
+namespace Vela.Client.Tests.Features;
+
+/// <summary>The role's team, between the server's record and the screens.</summary>
+public class TeamTests
+{
+    const int Leader = 1, Member = 2;
+
+    static GameTable Record(params int[] duties)
+    {
+        var table = new GameTable(24);
+        for (var column = 0; column < 24; column++)
+            table.SetColType(column, column is 0 or 1 or 9 or 11 or 23 ? VarType.VT_STRING : column is 6 or 10 or 12 ? VarType.VT_INT64 : column is 17 or 18 ? VarType.VT_F32 : VarType.VT_INT32);
+        foreach (var duty in duties)
+        {
+            var row = table.InsertRow(table.GetRowCount());
+            table.SetString(row, 0, $"id{row}");
+            table.SetString(row, 1, $"Name{row}");
+            table.SetInt(row, 7, duty);
+        }
+        return table;
+    }
+
+    /// <summary>Writes down what the record tells.</summary>
+    static List<string> Listen(TeamMemberRecord team)
+    {
+        var heard = new List<string>();
+        team.RegistCallback((mode, _, _) => heard.Add(mode.ToString()));
+        team.RegistMemberAdd_RemoveCallBack(_ => heard.Add("who"));
+        team.RegistAddMemberCallBack(_ => heard.Add("add"));
+        team.RegistRemoveMemberCallBack(_ => heard.Add("remove"));
+        team.RegistGroupEscortMemberChangeCallBack(_ => heard.Add("any"));
+        team.RegistMemberHPChangedCallBack(_ => heard.Add("hp"));
+        team.RegistMemberChangeDelegateCallBack(_ => heard.Add("change"));
+        team.RegistMemberPosChangedCallBack(_ => heard.Add("place"));
+        team.RegistTeamLeaderFightStateCallBack(_ => heard.Add("fight"));
+        team.RegistMemberHeadNameChangeCallBack(args => heard.Add((string)args![0]!));
+        team.RegistTeamRecordClearCallBack(_ => heard.Add("clear"));
+        return heard;
+    }
+
+    [TestCase(0, 17, "UPDATE any hp change place")]
+    [TestCase(1, 17, "UPDATE any hp change", Description = "not the leader's")]
+    [TestCase(0, 20, "UPDATE any hp change fight")]
+    [TestCase(0, 22, "UPDATE any hp change fight")]
+    [TestCase(0, 19, "UPDATE any hp change")]
+    [TestCase(0, 23, "UPDATE any hp change")]
+    public void AChangeIsToldToThoseWhomItConcerns(int row, int column, string told)
+    {
+        var (team, table) = (new TeamMemberRecord(), Record(Leader, Member));
+        for (var i = 0; i < 2; i++)
+            team.OnRecordNewRow(null!, table, i);
+        var heard = Listen(team);
+        team.OnRecordValueChanged(null!, table, row, column);
+        Assert.That(string.Join(' ', heard), Is.EqualTo(told));
+    }
+
+    [Test]
+    public void MembersComeGoAndAreGoneAtOnce()
+    {
+        var (team, table) = (new TeamMemberRecord(), Record(Leader, Member, Member));
+        var heard = Listen(team);
+        string Told()
+        {
+            var told = string.Join(' ', heard);
+            heard.Clear();
+            return told;
+        }
+        for (var i = 0; i < 3; i++)
+            team.OnRecordNewRow(null!, table, i);
+        Assert.That(Told(), Does.StartWith("ADD who add Name0 any ADD"));
+        Assert.That((team.GetTeamMamberNum(), team.GetTeamLeader()?.memName, team.CheckTeamMember("Name2")), Is.EqualTo((3, "Name0", true)));
+        team.OnRecordRemovRow(null!, table, 2);
+        Assert.That(Told(), Is.EqualTo("REMOVE remove Name2 who any"));
+        table.Clear();
+        team.OnRecordClear(null!, table);
+        Assert.That(Told(), Is.EqualTo("UPDATE clear who any"));
+        Assert.That((team.GetTeamLeader(), team.CheckIsTeamLeader(), team.GetDisBetweenLeader()), Is.EqualTo(((TeamMemeberRecordItem?)null, false, 0f)));
+    }
+
+    [TestCase("135", 0, 0, 3, 5, true)]
+    [TestCase("135", 0, 0, 2, 5, false)]
+    [TestCase("0", 0, 0, 0, 5, true, Description = "Sunday")]
+    [TestCase("6", 72000, 79200, 6, 79199, true)]
+    [TestCase("6", 72000, 79200, 6, 79200, false)]
+    [TestCase("6", 0, -1, 6, 5, false)]
+    public void ATargetIsOpenOnItsDaysAndHours(string days, int from, int to, int day, int second, bool open) =>
+        Assert.That(new TplTeamType { OpenDay = days, StartTime = from, OverTime = to }.IsOpen(day, second), Is.EqualTo(open));
+
+    [TestCase(10, 30)]
+    [TestCase(40, 30)]
+    [TestCase(50, 50)]
+    [TestCase(69, 50)]
+    [TestCase(90, 70)]
+    public void TheTargetForALevelIsTheHighestThatItHasReached(int level, int recommended) =>
+        Assert.That(new CRoleObject { mLevel = level }.GetRecommendData([new() { LimitLevel = 30 }, new() { LimitLevel = 50 }, new() { LimitLevel = 70 }]).LimitLevel, Is.EqualTo(recommended));
+
+    // In the sample world
+
+    LoginGame? _game;
+
+    static CRoleObject Role => ObjectManager.mRole!;
+    static PlayerMainPanel Screen => UIManager.GetPanelScript<PlayerMainPanel>()!;
+    Player ServerRole => _game!.Server.World.Players.First(static player => player.HasClient);
+
+    void Enter()
+    {
+        _game = new LoginGame(new ServerSettings { ListPort = 0, ScriptedPlayers = 2 });
+        _game.EnterWorld("ann", "Ann");
+        _game.RunUntil(static () => Role is { IsRoleReady: true } && UIManager.GetPanelScript<PlayerMainPanel>() is { isShowing: true });
+    }
+
+    [TearDown]
+    public void Leave()
+    {
+        _game?.Dispose();
+        _game = null;
+    }
+
+    static T Find<T>(PanelLogic panel, string path) where T : class => panel.sceneObject.FindChild(path)!.Get<T>()!;
+
+    T Open<T>() where T : PanelLogic
+    {
+        _game!.RunUntil(static () => UIManager.GetPanelScript<T>() is { isShowing: true });
+        return UIManager.GetPanelScript<T>()!;
+    }
+
+    [Test]
+    public void ACompanionShowsOnTheMainScreenAsLongAsItIsOne()
+    {
+        Enter();
+        var region = Screen.sceneObject.FindChild("LeftMiddle")!.Get<UICommonBind>()!;
+        MessageHandler.OnLogicTeamInvite("Mira");
+        _game!.RunUntil(static () => Role.teamMemberRecordData.GetTeamMamberNum() == 2);
+        _game.Run(.2);
+        var card = region.Get<UIRect>("TeamItemParent")!.GetChild(0).sceneObject.Get<UICommonBind>()!;
+        Assert.That((card.Get<UIText>("PlayerName")!.text, card.sceneObject.activeInHierarchy), Is.EqualTo((LabelTool.TeamMemberName("Mira"), true)), "the team's tab comes with the team");
+        var mira = _game.Server.World.Players.First(static player => player.Name == "Mira");
+        mira.Object.Set("HP", mira.MaxHP / 2);
+        _game.Run(1);
+        Assert.That(card.Get<UIImage>("MemberHpSlider")!.fillAmount, Is.EqualTo(.5f).Within(.1));
+
+        _game.Server.World.Console.Run("scene 12", ServerRole);
+        _game.Run(6);
+        Assert.That(mira.Room!.Kind.ID, Is.EqualTo(12), "she comes along");
+        _game.RunUntil(static () => Role is { IsRoleReady: true });
+        MessageHandler.OnLogicTeamLeave();
+        _game.Run(1);
+        Assert.That((region.Get<SceneObject>("TeamingGroup")!.activeSelf, region.sceneObject.FindChild("Task")!.activeSelf), Is.EqualTo((false, true)));
+    }
+
+    [Test]
+    public void PlansThatAreGivenUpChangeNothing()
+    {
+        const int wolves = 502, foxes = 501;
+        Enter();
+        MessageHandler.OnLogicTeamCreate(wolves);
+        var panel = Open<MyTeamPanel>();
+        _game!.Run(1);
+        var target = Find<Text>(panel, "BG/TeamLevel").text;
+        Assert.That((Role.TeamTargetID, target), Is.EqualTo((wolves, "Wolves, levels 1 to 100")));
+
+        Find<Button>(panel, "BG/TeamLeaderContainer/ModifyInfo").onClick.Raise(); // chooses the first target
+        _game.Run(.2);
+        Find<Button>(panel, "BG/TeamConditionPanel/Quit/Button").onClick.Raise();
+        _game.Run(.5);
+        Find<Button>(panel, "BG/TeamLeaderContainer/Btn_AutoMate").onClick.Raise();
+        _game.Run(.5);
+        Assert.That((Role.TeamTargetID, Find<Text>(panel, "BG/TeamLevel").text), Is.EqualTo((wolves, target)));
+        MessageHandler.OnLogicTeamAutoMatch(0, wolves);
+        _game.Run(.5);
+
+        Find<Button>(panel, "BG/TeamLeaderContainer/ModifyInfo").onClick.Raise();
+        _game.Run(.2);
+        Find<Button>(panel, "BG/TeamConditionPanel/confirm").onClick.Raise();
+        _game.Run(.5);
+        Assert.That(Role.TeamTargetID, Is.EqualTo(foxes));
+    }
+
+    [Test]
+    public void WhoAsksWaitsUntilThePlayerAnswers()
+    {
+        Enter();
+        for (var i = 1; i <= 11; i++)
+            ServerRole.SendCustom(CallbackDefine.SERVER_CUSTOMMSG_TEAM, (int)SubTeamMsg.CLIENT_CUSTOMMSG_TEAM_REQ_ADD_TEAM, (int)TeamRequestType.InviteTeam, new WideStr($"Friend{i}"), 3, 100, 1, 1);
+        _game!.Run(.2);
+        var waiting = Role.GetTeamReqAddList((int)TeamRequestType.InviteTeam)!;
+        Assert.That((waiting.Count, waiting[0].name, Role.GetTeamRequestState()), Is.EqualTo((10, "Friend2", (int)TeamRequestType.InviteTeam)), "the oldest has gone");
+
+        var tip = Screen.sceneObject.FindChild("MiddleBottom")!.Get<UICommonBind>()!.Get<SceneObject>("TipParent")!.transform.GetChild(0).sceneObject;
+        tip.FindChild<Button>("Btn")!.onClick.Raise();
+        var panel = Open<TeamRequestPanel>();
+        var entries = panel.sceneObject.FindRecursively("Content")!.transform;
+        Assert.That(entries.childCount, Is.EqualTo(10));
+        for (var i = 0; i < 10; i++)
+        {
+            entries.GetChild(0).sceneObject.FindChild<Button>("Image/Refuse")!.onClick.Raise();
+            _game.Run(.1);
+        }
+        Assert.That((waiting.Count, panel.sceneObject.FindRecursively("Empty")!.activeInHierarchy), Is.EqualTo((0, true)));
+        panel.HideSelf();
+        _game.Run(.2);
+        Assert.That(tip.activeInHierarchy, Is.False);
+    }
+}

@@ -1,0 +1,88 @@
+using Vela.Client;
+using Vela.Client.Core;
+using static Vela.Client.MessageDefine;
+
+namespace Vela.Server.Tests;
+
+public partial class GameTests // companions
+{
+    static string Members(TestClient client)
+    {
+        var record = client.Me.GetTable("team_rec");
+        return string.Join(' ', Enumerable.Range(0, record?.GetRowCount() ?? 0).Select(row => record!.GetRow(row)!).Select(static row => row.GetString(1, "") + (row.GetInt32(7, 0) == 1 ? "*" : "")));
+    }
+
+    static void Ask(TestClient client, TeamRequestType type, string name) => client.Send(CustomHeader.CLIENT_CUSTOMMSG_REQUEST, (int)type, new WideStr(name));
+    static void Agree(TestClient client, TeamRequestType type, string name) => client.Send(CustomHeader.CLIENT_CUSTOMMSG_REQUEST_ANSWER, (int)type, new WideStr(name), 1);
+    static void Tell(TestClient client, SubTeamMsg what, params Args more) => client.Send(CustomHeader.CLIENT_CUSTOMMSG_TEAM, [(int)what, .. more]);
+
+    [Test]
+    public void OnlyWhoIsAskedJoinsAndOnlyTheLeaderSendsAway()
+    {
+        var (ann, bob, cay) = (Play("Ann"), Play("Bob"), Play("Cay"));
+        Agree(bob, TeamRequestType.InviteTeam, "Ann");
+        Run();
+        Assert.That(Members(bob), Is.Empty, "nobody has asked Bob");
+
+        Ask(ann, TeamRequestType.InviteTeam, "Bob");
+        Run();
+        Assert.That(bob.TakeCustoms().Last(static custom => custom[0] is (int)CallbackDefine.SERVER_CUSTOMMSG_TEAM)[1..4],
+            Is.EqualTo(new object[] { (int)SubTeamMsg.CLIENT_CUSTOMMSG_TEAM_REQ_ADD_TEAM, (int)TeamRequestType.InviteTeam, "Ann" }));
+        Agree(bob, TeamRequestType.InviteTeam, "Ann");
+        Ask(cay, TeamRequestType.JoinTeam, "Ann");
+        Run();
+        Agree(bob, TeamRequestType.JoinTeam, "Cay");
+        Run();
+        Assert.That(Members(bob), Is.EqualTo("Ann* Bob"), "Bob has nobody to let in");
+        Agree(ann, TeamRequestType.JoinTeam, "Cay");
+        Run();
+        Assert.That((Members(ann), Members(bob), Members(cay)), Is.EqualTo(("Ann* Bob Cay", "Ann* Bob Cay", "Ann* Bob Cay")));
+
+        Tell(bob, SubTeamMsg.CLIENT_CUSTOMMSG_TEAM_KICKOUT, new WideStr("Cay"));
+        Tell(bob, SubTeamMsg.CLIENT_CUSTOMMSG_TEAM_DESTROY);
+        Run();
+        Assert.That(Members(cay), Is.EqualTo("Ann* Bob Cay"));
+        Tell(ann, SubTeamMsg.CLIENT_CUSTOMMSG_TEAM_DESTROY, new WideStr("Cay")); // with a name it means only that one
+        Run();
+        Assert.That((Members(ann), Members(cay), cay.Me.Int("TeamID")), Is.EqualTo(("Ann* Bob", "", 0)));
+        Tell(ann, SubTeamMsg.CLIENT_CUSTOMMSG_TEAM_LEAVE);
+        Run();
+        Assert.That((Members(ann), Members(bob)), Is.EqualTo(("", "Bob*")), "the next one leads");
+    }
+
+    [Test]
+    public void WhoLosesTheConnectionKeepsThePlace()
+    {
+        var (ann, bob) = (Play("Ann"), Play("Bob"));
+        Ask(ann, TeamRequestType.InviteTeam, "Bob");
+        Run();
+        Agree(bob, TeamRequestType.InviteTeam, "Ann");
+        Run();
+        ann.Dispose();
+        Run(1);
+        Assert.That(bob.Me.GetTable("team_rec")!.GetRow(0)!.GetInt32(16, -1), Is.Zero, "Ann is away");
+        ann = Play("Ann");
+        Run(1);
+        Assert.That((Members(ann), Members(bob), ann.Me.Int("TeamID")), Is.EqualTo(("Ann* Bob", "Ann* Bob", bob.Me.Int("TeamID"))));
+
+        ann.Dispose();
+        Run(125);
+        Assert.That(Members(bob), Is.EqualTo("Bob*"));
+    }
+
+    [Test]
+    public void CompanionsLearnFromEachOthersVictories()
+    {
+        var (ann, bob, cay) = (Play("Ann"), Play("Bob"), Play("Cay"));
+        Ask(ann, TeamRequestType.InviteTeam, "Bob");
+        Run();
+        Agree(bob, TeamRequestType.InviteTeam, "Ann");
+        Run();
+        var leader = _server.World.Players.First(static player => player.Name == "Ann");
+        _server.World.Console.Run("spawn 600001", leader);
+        _server.World.Console.Run("kill 6", leader);
+        Run();
+        Assert.That(bob.Me.Long("PlayerExp"), Is.GreaterThan(0).And.EqualTo(ann.Me.Long("PlayerExp")));
+        Assert.That(cay.Me.Long("PlayerExp"), Is.Zero);
+    }
+}
