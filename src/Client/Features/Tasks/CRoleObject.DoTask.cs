@@ -221,16 +221,11 @@ public partial class CRoleObject // doing a task by itself
     {
         if (taskvo is null)
             return;
-        var leadsOffer = false;
-        if (GetTaskType(taskvo.ID) == TaskTypes.TASK_TYPE_TEAMOFFER)
-            CheckLeadsTeam(ref leadsOffer);
-        if (leadsOffer)
+        if (GetTaskType(taskvo.ID) == TaskTypes.TASK_TYPE_TEAMOFFER && MyselfIsTeamLeader())
             MessageHandler.OnLogicTeamOfferSwitchGroup();
         else if (taskvo.IsGroup != 0 && taskvo.SceneList.Contains(GameSceneManager.sceneID.ToString()))
             MessageHandler.OnLogicTaskSwitchGroup(taskvo.ID);
     }
-
-    partial void CheckLeadsTeam(ref bool leads);
 
     /// <summary>Only the story, and what is done already beside it, keep the role going by itself.</summary>
     public void SetAutoDoTask(bool b, int taskID)
