@@ -271,8 +271,10 @@ public partial class CRoleObject : CGameObject
     /// <summary>The main screen gets ready after the role.</summary>
     void OnCallPlayerMainViewPanel(PanelLogic panel, Args? args)
     {
-        if (panel is PlayerMainPanel main)
-            main.OnRoleReady();
+        if (panel is not PlayerMainPanel main)
+            return;
+        main.OnRoleReady();
+        GameSceneManager.scene?.ResetStaticInitsCheckPos();
     }
 
     // The clock
