@@ -51,6 +51,20 @@ public class NavGridTests
         Assert.That(NavGrid.GetNearestCellInWorld(new(50, 10, 0)).valid, Is.False);
     }
 
+    /// <summary>Also where it ends right on the edge of a cell, or a hair beside it.</summary>
+    [Test]
+    public void EveryStraightWayOverOpenGroundIsFree()
+    {
+        Use([.. Enumerable.Repeat(new string('.', 12), 12)]);
+        var random = new Random(1);
+        for (var i = 0; i < 200000; i++)
+        {
+            Vector3 Somewhere() => new(MathF.Round(random.NextSingle() * 80 - 40) / 8 + (random.NextSingle() - .5f) * 1e-3f, 10, random.NextSingle() * 10 - 5);
+            var (from, to) = (Somewhere(), Somewhere());
+            Assert.That(NavGrid.CheckBarrierBySegmentInWorld(from, to), $"{from} to {to}");
+        }
+    }
+
     // Under a bridge, on it, between: where a body of a height that steps so high comes to stand.
     [TestCase(10f, 1.8f, 1.5f, true, 10f)]
     [TestCase(15.5f, 1.8f, 1.5f, true, 15f)]

@@ -1,3 +1,5 @@
+using Vela.Client.Core;
+
 namespace Vela.Client.Tests.World;
 
 public class NearbyTests
@@ -61,6 +63,26 @@ public class NearbyTests
     }
 
     [Test]
+    public void ANewListOfStatuesTakesThePlaceOfTheOldOne()
+    {
+        var list = new ValueList();
+        Args values = [1, 1, 1, 0, 0, 3111, 3f, _role.Position.Y, 3f, MathF.PI / 2];
+        foreach (var value in values)
+            list.AddBoxed(value);
+        for (var i = 0; i < 2; i++)
+        {
+            SpecialCullingManager.RefreshWorships(0, list, null);
+            _game.RunUntil(() => Statues().Length > 0);
+            _game.Run(.5f);
+        }
+        Assert.That(Statues(), Has.Length.EqualTo(1));
+        Assert.That(Vector3.Distance(Statues()[0].forward, Vector3.UnitX), Is.LessThan(.01f), "it looks where the list says");
+
+        static Transform[] Statues() => SceneObject.Find("funcNpcInsRoot")?.transform is { } root
+            ? [.. Enumerable.Range(0, root.childCount).Select(root.GetChild).Where(static o => o.sceneObject.activeSelf)] : [];
+    }
+
+    [Test]
     public void LinesThatWereNotChosenBecomeMoreLikely()
     {
         int[] weights = [1, 1, 999];
@@ -69,4 +91,14 @@ public class NearbyTests
         expected[chosen] = chosen == 2 ? 999 : 1;
         Assert.That(weights, Is.EqualTo(expected));
     }
+
+    // Someone leaves when the story reaches a task, or is only there between two.
+    [TestCase(100, 0, 0, true)]
+    [TestCase(100, 0, 99, true)]
+    [TestCase(100, 0, 100, false)]
+    [TestCase(100, 200, 99, false)]
+    [TestCase(100, 200, 100, true)]
+    [TestCase(100, 200, 200, false)]
+    public void TheStoryDecidesWhoIsThere(int from, int until, int task, bool isThere) =>
+        Assert.That(new NpcTpl { TaskIDMin = from, TaskIDMax = until }.IsThereDuring(task), Is.EqualTo(isThere));
 }

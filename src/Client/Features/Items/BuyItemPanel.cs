@@ -3,9 +3,10 @@ namespace Vela.Client;
 /// <summary>Opens a locked package for gold. Opened with the package.</summary>
 public class BuyItemPanel : PanelLogic
 {
+    const string ItemPool = "Prefab_NormalItem";
+
     Text _title = null!, _price = null!;
     UIScroll _things = null!;
-    readonly RewardCells _cells = new();
 
     public override void OnInit()
     {
@@ -23,14 +24,14 @@ public class BuyItemPanel : PanelLogic
 
     public override void OnRefresh(Args? showParams)
     {
-        _cells.Clear();
+        Clear();
         if (showParams is not [ItemInfo package, ..] || ItemUsePackageData.GetTpl(package.strUse) is not { } row)
             return;
         _title.text = TextManager.GetString("LockTip", TextManager.StringType.CommonLocal, [row.ExtParam01]);
         _price.text = row.ExtParam01;
         BindButton(uiComBind!.Get<Button>("sure"), () => Pay(package, TemplateUtilTools.IntParse(row.ExtParam01)));
         foreach (var thing in UtilsItem.ConvertItemToList(DropPackageData.GetDropStr(row.sEffectValue)))
-            _cells.Add(thing, _things.content!);
+            UIManager.CreateNormalItem(thing.itemInfo, thing.StackNumber, tip: true).Alive()?.transform.AttachTo(_things.content!);
     }
 
     void Pay(ItemInfo package, int price)
@@ -43,6 +44,12 @@ public class BuyItemPanel : PanelLogic
     public override void OnClose(bool forceClose)
     {
         base.OnClose(forceClose);
-        _cells.Clear();
+        Clear();
+    }
+
+    void Clear()
+    {
+        for (var i = _things.content!.childCount - 1; i >= 0; i--)
+            UIManager.RecycleCommonUI<NormalItem>(ItemPool, _things.content.GetChild(i).sceneObject);
     }
 }

@@ -51,13 +51,6 @@ public partial class CRoleObject // the convoy that it goes with: the server say
             DoTask(_taskID, bAutoDoMain: false);
     }
 
-    partial void FollowConvoy(ref bool follows)
-    {
-        follows = haveReceiveconvoyLocation;
-        if (follows)
-            OnFindConvoyNPCClick();
-    }
-
     public void OnFindConvoyNPCClick()
     {
         followConvoy = true;

@@ -86,7 +86,14 @@ public partial class CRoleObject // doing a task by itself
     }
 
     /// <summary>There are several ways to do it: the player chooses.</summary>
-    partial void OfferWays(int taskID);
+    void OfferWays(int taskID)
+    {
+        if (UIManager.HasPanel<TaskPanel>() && GetTaskTpl<CTaskTpl>(taskID)?.TaskType == SubType.TASK_RULE_UPGRADE_LEVEL)
+            UIManager.GetPanelScript<TaskPanel>()!.ShowTaskOperateMenu(taskID);
+        else
+            mPlayerMainPanel.Alive()?.ShowTaskOperateMenu(taskID);
+    }
+
     partial void FollowBull();
 
     /// <summary>Does whatever brings it on when nothing was chosen: the story, else a task of the day, else one of the guild.</summary>
@@ -186,18 +193,15 @@ public partial class CRoleObject // doing a task by itself
 
     public void OnConvoyPathFinding(string[]? strs, CTaskTpl taskVo)
     {
-        var follows = false;
-        FollowConvoy(ref follows);
-        if (!follows && strs is [_])
+        if (haveReceiveconvoyLocation)
+            OnFindConvoyNPCClick();
+        else if (strs is [_])
             AutoMove(GetTargetPosId(taskVo.ID), FINDDISTANCE1, () =>
             {
                 ForceHangUp();
                 CheckNoticeServer(taskVo);
             }, FINDDISTANCE2, (AutoMoveMode)taskVo.MoveMode);
     }
-
-    /// <summary>Where the convoy is, is known: it goes there.</summary>
-    partial void FollowConvoy(ref bool follows);
 
     /// <summary>Opens the function of the game that a task is about.</summary>
     public void GoToEventByTask(string[]? strs)
@@ -221,16 +225,11 @@ public partial class CRoleObject // doing a task by itself
     {
         if (taskvo is null)
             return;
-        var leadsOffer = false;
-        if (GetTaskType(taskvo.ID) == TaskTypes.TASK_TYPE_TEAMOFFER)
-            CheckLeadsTeam(ref leadsOffer);
-        if (leadsOffer)
+        if (GetTaskType(taskvo.ID) == TaskTypes.TASK_TYPE_TEAMOFFER && MyselfIsTeamLeader())
             MessageHandler.OnLogicTeamOfferSwitchGroup();
         else if (taskvo.IsGroup != 0 && taskvo.SceneList.Contains(GameSceneManager.sceneID.ToString()))
             MessageHandler.OnLogicTaskSwitchGroup(taskvo.ID);
     }
-
-    partial void CheckLeadsTeam(ref bool leads);
 
     /// <summary>Only the story, and what is done already beside it, keep the role going by itself.</summary>
     public void SetAutoDoTask(bool b, int taskID)

@@ -204,14 +204,3 @@ public abstract class TaskPage : SubPanelLogic
         OnHide();
     }
 }
-
-public partial class CRoleObject
-{
-    partial void OfferWays(int taskID)
-    {
-        if (UIManager.HasPanel<TaskPanel>() && GetTaskTpl<CTaskTpl>(taskID)?.TaskType == SubType.TASK_RULE_UPGRADE_LEVEL)
-            UIManager.GetPanelScript<TaskPanel>()!.ShowTaskOperateMenu(taskID);
-        else
-            mPlayerMainPanel.Alive()?.ShowTaskOperateMenu(taskID);
-    }
-}

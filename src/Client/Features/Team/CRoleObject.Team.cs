@@ -38,8 +38,6 @@ public partial class CRoleObject // its team, and who asks it into one
     /// <summary>The team is the role and whom it is married to.</summary>
     public bool CheckMarriedMember() => teamMemberRecordData.GetTeamMamberNum() == 2 && GetTeamMemberList() is [var other] && other.memName == marryName;
 
-    partial void CheckLeadsTeam(ref bool leads) => leads = MyselfIsTeamLeader();
-
     // Players who ask something
 
     /// <param name="type">A <see cref="TeamRequestType"/>.</param>

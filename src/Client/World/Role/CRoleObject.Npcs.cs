@@ -8,7 +8,7 @@ public partial class CRoleObject // villagers: choosing one, and what they offer
 {
     const int SelectFlag = 32413, NearNpc = 2;
 
-    enum InteractType { Dancer = 1, Challenge, GuildTask }
+    enum InteractType { Dancer = 1, Challenge, GuildTask, Trader = 5 }
 
     readonly LockTargetControl.LockMark _selectMark = new(SelectFlag);
 
@@ -59,6 +59,7 @@ public partial class CRoleObject // villagers: choosing one, and what they offer
             case InteractType.Dancer: OnClickDancer(); break;
             case InteractType.Challenge: OnClickChallenge(); break;
             case InteractType.GuildTask: OnClickGuild(); break;
+            case InteractType.Trader: UIManager.CreatePanel<ShopPanel>(true, [ShopEnum.TSilverShop]); break;
         }
     }
 

@@ -107,7 +107,7 @@ public static partial class NavGrid
                 return 1;
             var place = (from + way * after - origin) / size;
             var edge = way > 0 ? MathF.Floor(place + least) + 1 : MathF.Ceiling(place - least) - 1;
-            return Math.Clamp((edge * size + origin - from) / way, after + least, 1);
+            return Math.Min(Math.Max((edge * size + origin - from) / way, after + least), 1);
         }
 
         Vector3 Place(NavGridIndex index) => _grid.MiddleOf(index.x, index.z, Surface(index).y);
