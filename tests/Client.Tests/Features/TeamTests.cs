@@ -223,8 +223,7 @@ public class TeamTests
         _game.Run(1);
         Assert.That(ServerRole.DistanceTo(leader), Is.LessThan(8), "taken there");
         leader.Put(new(0, 30));
-        _game.Run(10);
-        Assert.That(ServerRole.DistanceTo(leader), Is.LessThan(12));
+        _game.RunUntil(() => ServerRole.DistanceTo(leader) < 8, seconds: 40); // the leader goes its own ways meanwhile
         Assert.That(Role.QueryMemByName("Ann")!.followState, Is.EqualTo(1), "the team knows");
     }
 

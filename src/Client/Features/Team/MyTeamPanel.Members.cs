@@ -143,6 +143,7 @@ public partial class MyTeamPanel // its members, each on a place with a figure
         if (args is not [TeamMemeberRecordItem member] || GetFreePos() is not (> 0 and var place))
             return;
         Place(member, place, ChangedLevel);
+        ShowLeaderPart();
         MessageHandler.OnLogicQueryPlayer(member.memName);
         CheckFriendAddBuff();
     }
@@ -206,7 +207,11 @@ public partial class MyTeamPanel // its members, each on a place with a figure
             return;
         var name = member.memName;
         var buttons = new List<SystemBtnItem>();
-        void Add(string key, Action<FriendRecordItem> action) => buttons.Add(new(GetString(key, StringType.CommonLocal), action));
+        void Add(string key, Action<FriendRecordItem> action) => buttons.Add(new(GetString(key, StringType.CommonLocal), player =>
+        {
+            UIManager.HidePanel(nameof(InteractivePanel));
+            action(player);
+        }));
         if (!role.IsInFriendList(name))
             Add("33", static player => MessageHandler.OnLogicAddFriend(player.name));
         if (UiPanelData.GetTpl("ThirdRolePanel") is not null)
@@ -224,7 +229,6 @@ public partial class MyTeamPanel // its members, each on a place with a figure
             Add("37", player =>
             {
                 ChatModule.OpenChatForPrivate(player.name, player.id);
-                UIManager.HidePanel(nameof(InteractivePanel));
                 HideSelf();
             });
         if (buttons.Count > 0)
