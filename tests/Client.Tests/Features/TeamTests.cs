@@ -206,4 +206,58 @@ public class TeamTests
         _game.Run(.2);
         Assert.That(tip.activeInHierarchy, Is.False);
     }
+
+    [Test]
+    public void WhoFollowsTheLeaderWalksAlong()
+    {
+        Enter();
+        _game!.Server.World.Console.Run("company", ServerRole);
+        var leader = _game.Server.World.Players.First(static player => player.Team?.Leader == player);
+        GameCommand.SendCustom(CustomHeader.CLIENT_CUSTOMMSG_REQUEST, [(int)TeamRequestType.JoinTeam, new WideStr(leader.Name)]);
+        _game.RunUntil(static () => Role.teamMemberRecordData.GetTeamMamberNum() == 3);
+        UIManager.HidePanel(nameof(MyTeamPanel));
+        _game.Run(10); // as long as between two trips
+        Screen.SetFollowState(true);
+        _game.Run(.5);
+        UIManager.GetPanelScript<SystemPrompt>()!.uiComBind!.Get<Button>("sure")!.onClick.Raise();
+        _game.Run(1);
+        Assert.That(ServerRole.DistanceTo(leader), Is.LessThan(8), "taken there");
+        leader.Put(new(0, 30));
+        _game.RunUntil(() => ServerRole.DistanceTo(leader) < 8, seconds: 40); // the leader goes its own ways meanwhile
+        Assert.That(Role.QueryMemByName("Ann")!.followState, Is.EqualTo(1), "the team knows");
+    }
+
+    [Test]
+    public void EachCardShowsItsOwnMember()
+    {
+        Enter();
+        var figures = new[] { Card("Mira"), Card("Toren") };
+        _game!.Run(2);
+        Assert.That(figures.Select(static box => box.sceneBox.selfModel != null), Is.All.True);
+        Assert.That(Shapes(figures[0]), Is.Not.EqualTo(Shapes(figures[1])), "a warrior and an archer");
+    }
+
+    static Mesh?[] Shapes(UISceneBox box)
+    {
+        var parts = new List<MeshRenderer>();
+        box.sceneBox.selfModel!.GetAll(parts, children: true);
+        return [.. parts.Select(static part => part.mesh)];
+    }
+
+    static UISceneBox Card(string name)
+    {
+        var card = new SceneObject("Card");
+        Component Child<T>(string child) where T : Component, new()
+        {
+            var made = new SceneObject(child, ui: true);
+            made.transform.SetParent(card.transform);
+            return typeof(T) == typeof(UIRect) ? made.transform : made.Add<T>();
+        }
+        Component[] children = [Child<UIRect>("page_People"), Child<UIRect>("page_invite"), Child<UISceneBox>("box_Role"), Child<UIText>("txt_Name"), Child<UIText>("txt_Lvl"), Child<UIRect>("mark_Leader"), Child<Button>("btn_Invite")];
+        card.Add<UICommonBind>().units = [.. children.Select(static child => new UICommonBind.BindUnit { tag = child.name, com = child })];
+        var item = card.Add<TeamMemberItem>();
+        item.Init();
+        item.Open([new TeamMemberParam(name, 3)]);
+        return (UISceneBox)children[2];
+    }
 }

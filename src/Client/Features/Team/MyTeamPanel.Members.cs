@@ -17,6 +17,7 @@ public partial class MyTeamPanel // its members, each on a place with a figure
         Team?.RegistMemberChangeDelegateCallBack(OnMemberChanged);
         Team?.RegistAddMemberCallBack(OnMemberAdded);
         Team?.RegistRemoveMemberCallBack(OnMemberRemoved);
+        Team?.RegistTeamRecordClearCallBack(OnTeamCleared);
         MessageHandler.queryRoleInfoDelegate.AppendCalls(OnMemberLook);
     }
 
@@ -26,6 +27,7 @@ public partial class MyTeamPanel // its members, each on a place with a figure
         Team?.UnRegistMemberChangeDelegateCallBack(OnMemberChanged);
         Team?.UnRegistAddMemberCallBack(OnMemberAdded);
         Team?.UnRegistRemoveMemberCallBack(OnMemberRemoved);
+        Team?.UnRegistTeamRecordClearCallBack(OnTeamCleared);
         foreach (var member in PosNameDic.Values)
             TimerManager.Destroy(member);
         foreach (var box in modelObjDic.Values)
@@ -141,6 +143,7 @@ public partial class MyTeamPanel // its members, each on a place with a figure
         if (args is not [TeamMemeberRecordItem member] || GetFreePos() is not (> 0 and var place))
             return;
         Place(member, place, ChangedLevel);
+        ShowLeaderPart();
         MessageHandler.OnLogicQueryPlayer(member.memName);
         CheckFriendAddBuff();
     }
@@ -156,6 +159,20 @@ public partial class MyTeamPanel // its members, each on a place with a figure
         if (modelObjDic.Remove(member.uid, out var box))
             ClearFigure(box);
         CheckFriendAddBuff();
+    }
+
+    /// <summary>All go at once, and some may come again: with another leader the places change.</summary>
+    void OnTeamCleared(Args? args)
+    {
+        foreach (var box in modelObjDic.Values)
+            ClearFigure(box);
+        modelObjDic.Clear();
+        for (var place = 1; place <= Places; place++)
+        {
+            PosNameDic[place] = "";
+            if (place <= CRoleObject.MostTeamMembers)
+                Empty(Slot(place));
+        }
     }
 
     // Figures
@@ -190,7 +207,11 @@ public partial class MyTeamPanel // its members, each on a place with a figure
             return;
         var name = member.memName;
         var buttons = new List<SystemBtnItem>();
-        void Add(string key, Action<FriendRecordItem> action) => buttons.Add(new(GetString(key, StringType.CommonLocal), action));
+        void Add(string key, Action<FriendRecordItem> action) => buttons.Add(new(GetString(key, StringType.CommonLocal), player =>
+        {
+            UIManager.HidePanel(nameof(InteractivePanel));
+            action(player);
+        }));
         if (!role.IsInFriendList(name))
             Add("33", static player => MessageHandler.OnLogicAddFriend(player.name));
         if (UiPanelData.GetTpl("ThirdRolePanel") is not null)
@@ -208,7 +229,6 @@ public partial class MyTeamPanel // its members, each on a place with a figure
             Add("37", player =>
             {
                 ChatModule.OpenChatForPrivate(player.name, player.id);
-                UIManager.HidePanel(nameof(InteractivePanel));
                 HideSelf();
             });
         if (buttons.Count > 0)

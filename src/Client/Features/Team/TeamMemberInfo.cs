@@ -63,7 +63,11 @@ public sealed class TeamMemberInfo : SubPanelLogic
             return;
         var (name, uid, isLeader) = (member.memName, member.uid, role.MyselfIsTeamLeader());
         var buttons = new List<SystemBtnItem>();
-        void Add(string key, Action action) => buttons.Add(new(GetString(key, StringType.CommonLocal), _ => action()));
+        void Add(string key, Action action) => buttons.Add(new(GetString(key, StringType.CommonLocal), _ =>
+        {
+            UIManager.HidePanel(nameof(InteractivePanel));
+            action();
+        }));
 
         if (member.IsRole)
         {
@@ -83,11 +87,7 @@ public sealed class TeamMemberInfo : SubPanelLogic
             if (UiPanelData.GetTpl("ThirdRolePanel") is not null)
                 Add("Team_ShowInfo", () => UIManager.CreatePanel("ThirdRolePanel", true, false, [name]));
             if (UiPanelData.GetTpl("FriendPanel") is not null)
-                Add("GuildInfoPanel_MemberChat", () =>
-                {
-                    ChatModule.OpenChatForPrivate(name, uid);
-                    UIManager.HidePanel(nameof(InteractivePanel));
-                });
+                Add("GuildInfoPanel_MemberChat", () => ChatModule.OpenChatForPrivate(name, uid));
         }
         Add("TeamPanel_BtnLeave", static () => MessageHandler.OnLogicTeamLeave());
         UIManager.CreatePanel<InteractivePanel>(true, [buttons, new Information(name, ""), member]);

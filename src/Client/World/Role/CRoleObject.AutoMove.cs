@@ -79,6 +79,16 @@ public partial class CRoleObject // trips on which features send it
             (data.callback, data.findTarget, data.sceneId, data.targetOffset) = (trip.End, trip.Target, trip.Scene, trip.Distance);
     }
 
+    /// <summary>The server has put it elsewhere in the middle of a trip, whose way began at another place.</summary>
+    void GoOnFromHere()
+    {
+        if (!InAIMove || mAIEntity.Alive()?.findWordingData is not { IsInItsScene: true } data)
+            return;
+        var trip = new Trip(GameSceneManager.sceneID.ToString(), data.findTarget, data.targetOffset, data.callback, _autoMoveMode, Branch: 0, Born: 0);
+        AIIdle();
+        Set(trip, offset: 0);
+    }
+
     /// <summary>A place on the role's side of another one, if it can stand there.</summary>
     Vector3 Beside(Vector3 place, float offset)
     {

@@ -54,6 +54,8 @@ public partial class CRoleObject // trips that the server shortens
     {
         var rest = FindRoadTool.sameSceneTransfer;
         FindRoadTool.sameSceneTransfer = null;
+        if (rest is null)
+            GoOnFromHere();
         GoOn(rest);
     }
 

@@ -1,4 +1,4 @@
-name: Scene/Foliage
+name: Scene/SeeThrough
 
 [pass]
 
