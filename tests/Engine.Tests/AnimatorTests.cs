@@ -77,6 +77,20 @@ public class AnimatorTests
     }
 
     [Test]
+    public void AFigureThatIsCopiedWhileItMovesKnowsHowToRest()
+    {
+        _animator.controller = new()
+        {
+            layers = [new() { states = [new() { name = "Bend", clip = Clip("bend", 10) }, new() { name = "Rest", clip = new() { name = "rest", length = 1 } }] }],
+        };
+        Run(.1f);
+        var copy = EngineObject.Copy(_animator.sceneObject);
+        copy.Get<Animator>()!.Play("Rest");
+        Run(.1f);
+        Assert.That((_bone.localPosition.X, copy.transform.Find("Bone")!.localPosition.X), Is.EqualTo((10f, 0f)));
+    }
+
+    [Test]
     public void AFadeThatBreaksIntoAnotherStartsFromWhatWasShown()
     {
         _animator.CrossFadeSeconds(Animator.Hash("Walk"), 1);

@@ -1,14 +1,14 @@
 namespace Vela.Engine;
 
 /// <summary>Moves a figure through the states of its controller. It keeps its state while it is inactive.</summary>
-public class Animator : Component
+public class Animator : Component, ICopied
 {
     static readonly ActiveSet<Animator> Active = new(static a => a.Step());
 
     readonly List<AnimatorRun> _layers = [];
     ControllerPlan? _plan;
     float[] _parameters = [];
-    Rig? _rig;
+    Rig? _rig, _copied;
     int _clipsVersion;
 
     static Animator() => Loop.On(FramePhase.Animate, StepAll);
@@ -60,7 +60,21 @@ public class Animator : Component
 
     List<AnimatorRun> Layers => Plan is null ? [] : _layers;
 
-    internal Rig Rig => _rig ??= new(transform);
+    internal Rig Rig
+    {
+        get
+        {
+            if (_rig is not null)
+                return _rig;
+            _rig = new(transform);
+            if (_copied is not null)
+                _rig.RestLike(_copied);
+            _copied = null;
+            return _rig;
+        }
+    }
+
+    void ICopied.CopiedFrom(EngineObject original) => _copied = ((Animator)original)._rig;
 
     void UseController()
     {

@@ -39,6 +39,21 @@ sealed class Rig(Transform root)
         }
     }
 
+    /// <summary>A figure that is copied while it moves begins in the middle of that. The other one knows where its parts belong.</summary>
+    public void RestLike(Rig other)
+    {
+        if (root is UIRect)
+            return; // layouts put their parts elsewhere
+        foreach (var (path, known) in other._slots)
+        {
+            if (path.Length == 0)
+                continue; // the figure itself stands elsewhere
+            var slot = Slot(path);
+            (_rest.Positions[slot], _rest.Rotations[slot], _rest.Scales[slot]) =
+                (other._rest.Positions[known], other._rest.Rotations[known], other._rest.Scales[known]);
+        }
+    }
+
     public ClipBinding Bind(PoseSamples clip)
     {
         if (!_bindings.TryGetValue(clip, out var binding))

@@ -165,6 +165,7 @@ static class Copier
             var component = (Component)TypeModel.For(source.Components[i].GetType()).Create();
             copy.Attach(component);
             Pair(source.Components[i], component, sources);
+            (component as ICopied)?.CopiedFrom(source.Components[i]);
         }
         foreach (var child in source.transform.Children)
             copy.transform.AdoptSilently(CloneTree(child.sceneObject, sources).transform);
@@ -178,7 +179,7 @@ static class Copier
     }
 }
 
-/// <summary>For assets whose content is more than authored values, such as pixels and vertices.</summary>
+/// <summary>For what is more than its authored values, such as pixels and vertices. A component is told before it gets those values.</summary>
 public interface ICopied
 {
     void CopiedFrom(EngineObject original);

@@ -48,6 +48,21 @@ public class PanelTests
     }
 
     [Test]
+    public void TheCurrencyBarComesEvenAfterThePanelThatWantsIt()
+    {
+        UIManager.ClearAllPanel();
+        _stage.IsSlow = true;
+        UIManager.CreatePanel<PlayerMainPanel>();
+        _stage.Deliver(); // the main panel, which then asks for the bar
+        UIManager.CreatePanel("TopOne", true, false, null);
+        Assert.That(Shows("MoneyTitlePanel"), Is.False);
+        _stage.Deliver();
+        Assert.That((Shows("TopOne"), Shows("MoneyTitlePanel")), Is.EqualTo((true, true)));
+        Hide("TopOne");
+        Assert.That(Shows("MoneyTitlePanel"), Is.False);
+    }
+
+    [Test]
     public void TheWorldStaysDarkUntilTheLastPanelOverItGoes()
     {
         Open("TaskDialoguePanel");

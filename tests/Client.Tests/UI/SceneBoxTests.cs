@@ -95,4 +95,21 @@ public class SceneBoxTests
         Assert.That(box.sceneBox.IsInit, Is.EqualTo(SceneBox.InitState.FILED));
         EngineObject.DestroyNow(second);
     }
+
+    [Test]
+    public void AFigureMovesOnItsStage()
+    {
+        var (box, figure) = (NewBox(0), NewModel());
+        box.InitSceneBox("AvatarSceneBox");
+        box.AddModel(figure, "");
+        DrawnCanvas.Run();
+        var bones = new List<Transform>();
+        figure.GetAll(bones, children: true);
+        var before = bones.ConvertAll(static bone => bone.localRotation);
+        var animators = Instance.Get<DAnimatorControl>()!;
+        animators.AlloceAgent(figure);
+        Assert.That(animators.PlayAgent(figure, DAnimatorControl.CustomState.Idle, AnimDefine.AC_IDLE_MOUNT));
+        DrawnCanvas.Run(.5f);
+        Assert.That(bones.ConvertAll(static bone => bone.localRotation), Is.Not.EqualTo(before));
+    }
 }

@@ -7,12 +7,22 @@ public sealed class RoleModel
 
     public int hair, clothModel, weapenModel, wing;
 
-    /// <summary>Shows the player's own role as it stands in the world.</summary>
+    /// <summary>Shows the player's own role as it looks in the world, but standing, also while it rides or flies there.</summary>
     public static void Show(UISceneBox box)
     {
         box.InitSceneBox(Stage);
-        if (ObjectManager.mRole?.mFBX.Alive() is { } figure)
-            box.AddModel(EngineObject.Copy(figure), Place);
+        if (ObjectManager.mRole?.mFBX.Alive() is not { } figure)
+            return;
+        var copy = EngineObject.Copy(figure);
+        box.AddModel(copy, Place);
+        var animators = Instance.Get<DAnimatorControl>()!;
+        var parts = new List<DAnimatorAgent>(); // the body, and wings
+        copy.GetAll(parts, children: true, inactive: true);
+        foreach (var part in parts)
+        {
+            animators.AlloceAgent(part.sceneObject);
+            animators.PlayAgent(part.sceneObject, DAnimatorControl.CustomState.Idle, AnimDefine.AC_IDLE_NOR);
+        }
     }
 
     /// <summary>Shows a role of this kind in what it wears. False when there is no such kind.</summary>

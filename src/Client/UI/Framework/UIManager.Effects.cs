@@ -3,7 +3,8 @@ namespace Vela.Client;
 public partial class UIManager // what panels do to the rest of the screen while they show
 {
     // Who asks for each effect: it ends when nobody does any more.
-    static readonly HashSet<string> moneyTitleUsers = [], backgroundUsers = [], mainPanelHiders = [], mainCameraStoppers = [];
+    static readonly HashSet<string> backgroundUsers = [], mainPanelHiders = [], mainCameraStoppers = [];
+    static readonly List<string> moneyTitleUsers = []; // the last one to ask is the last
 
     static void ClearScreenEffects()
     {
@@ -25,15 +26,24 @@ public partial class UIManager // what panels do to the rest of the screen while
     /// <summary>The bar shows the currencies of the panel that asked last.</summary>
     public static void ShowMoneyTitlePanel(string panelName, bool real)
     {
-        if (!IsNeedMoneyTitle(panelName) || GetPanelScript(MoneyTitlePanelName) is not { } bar)
+        if (!IsNeedMoneyTitle(panelName))
             return;
-        if (real)
+        var bar = GetPanelScript(MoneyTitlePanelName);
+        if (!real)
         {
-            moneyTitleUsers.Add(panelName);
-            bar.Open([MoneyTitleData.GetMoneyTypes(panelName)]);
-        }
-        else
             Release(moneyTitleUsers, panelName, bar);
+            return;
+        }
+        moneyTitleUsers.Remove(panelName);
+        moneyTitleUsers.Add(panelName);
+        bar?.Open([MoneyTitleData.GetMoneyTypes(panelName)]);
+    }
+
+    /// <summary>The bar may arrive after a panel that wants it.</summary>
+    static void OpenAwaitedMoneyTitle()
+    {
+        if (moneyTitleUsers is [.., var last])
+            ShowMoneyTitlePanel(last, true);
     }
 
     public static bool IsNeedMoneyTitle(string panelName) => MoneyTitleData.GetTpl(panelName) is not null;
@@ -48,9 +58,9 @@ public partial class UIManager // what panels do to the rest of the screen while
             background.Open(null);
     }
 
-    static void Release(HashSet<string> users, string panelName, PanelLogic helper)
+    static void Release(ICollection<string> users, string panelName, PanelLogic? helper)
     {
-        if (!users.Remove(panelName) || users.Count > 0)
+        if (!users.Remove(panelName) || users.Count > 0 || helper == null)
             return;
         helper.MineHide();
         helper.isShowing = false;

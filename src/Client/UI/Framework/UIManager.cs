@@ -192,7 +192,11 @@ public partial class UIManager : Script
         if (isShow)
             panel.Open(showParams);
         else
+        {
+            if (panelName == MoneyTitlePanelName)
+                OpenAwaitedMoneyTitle();
             HandleDequeuePanel(panelName);
+        }
         return true;
     }
 

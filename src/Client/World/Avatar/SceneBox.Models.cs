@@ -82,6 +82,7 @@ public partial class SceneBox // what stands on the stage
         model.SetLayerRecursively(layer);
         model.transform.AttachTo(point);
         SetTargetMaterial(model, true);
+        KeepMoving(model, true);
         if (!isComponent)
             selfModel = model;
     }
@@ -92,6 +93,16 @@ public partial class SceneBox // what stands on the stage
         if (point != null)
             model.transform.AttachTo(point);
         SetTargetMaterial(model, false);
+        KeepMoving(model, false);
+    }
+
+    /// <summary>The camera of a stage draws only when asked, so that figures there count as unseen and would stand still.</summary>
+    static void KeepMoving(SceneObject model, bool set)
+    {
+        var animators = new List<Animator>();
+        model.GetAll(animators, children: true, inactive: true);
+        foreach (var animator in animators)
+            animator.restsUnseen = !set;
     }
 
     /// <summary>Figures on a stage have their own light, and no fog. Others of the same material are not changed.</summary>
