@@ -1,4 +1,3 @@
-using System.Net.Http;
 using System.Threading.Channels;
 using WebClient = System.Net.Http.HttpClient;
 

@@ -1,5 +1,3 @@
-using System.Reflection;
-
 namespace Vela.Client;
 
 /// <summary>A view of one of the role's containers. All classes of this kind listen for as long as there is a role.</summary>

@@ -1,5 +1,3 @@
-using Vela.Client.Core;
-
 namespace Vela.Client;
 
 /// <summary>The game servers that the player can choose, by id and by area.</summary>

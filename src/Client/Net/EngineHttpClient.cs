@@ -1,5 +1,4 @@
 using System.Net;
-using System.Net.Http;
 using Vela.Client.Core.Thread;
 
 namespace Vela.Client.Core.Net;

@@ -16,6 +16,15 @@ public static partial class UtilTools
     /// <summary>Called after each correction.</summary>
     public static UserDelegate CorrectionTime { get; } = new();
 
+    /// <summary>Calls at once, or with each correction from the next one on, until the caller takes that back.</summary>
+    public static void WhenTimeIsKnown(UserDelegate.OnCallBack call)
+    {
+        if (SynTimer)
+            call(null);
+        else
+            CorrectionTime.AppendCalls(call);
+    }
+
     static long DeviceMilliseconds => Clock.Now.Ticks / TimeSpan.TicksPerMillisecond;
 
     /// <summary>Before the first correction, what the device believes.</summary>

@@ -76,7 +76,8 @@ public static partial class UtilsItem // what rewards hold
         }
     }
 
-    static bool SuitsJob(ItemInfo? info) => info is not null && (info.iClasslimit is 0 or ItemInfo.AnyClass || info.iClasslimit == ObjectManager.mRole?.job);
+    /// <summary>The role's job can use it.</summary>
+    public static bool SuitsJob(ItemInfo? info) => info is not null && (info.iClasslimit is 0 or ItemInfo.AnyClass || info.iClasslimit == ObjectManager.mRole?.job);
 
     /// <summary>Parts like "200001:3". What has no number is left out.</summary>
     static IEnumerable<(string Name, long Amount, string[] Further)> Entries(string? list)

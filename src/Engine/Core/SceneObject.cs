@@ -1,5 +1,3 @@
-using System.Diagnostics.CodeAnalysis;
-
 namespace Vela.Engine;
 
 /// <summary>A thing in the scene: a place, a name and its components.</summary>

@@ -1,5 +1,3 @@
-using Silk.NET.OpenGL;
-
 namespace Vela.Engine;
 
 public partial class Material

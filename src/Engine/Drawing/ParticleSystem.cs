@@ -1,5 +1,3 @@
-using System.Runtime.InteropServices;
-
 namespace Vela.Engine;
 
 /// <summary>Where particles start and which way they go: from the middle, up a cone, out of a ball, out of a box, out of a ring.</summary>

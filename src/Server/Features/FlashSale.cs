@@ -40,25 +40,17 @@ public partial class Player // offers for a while
     /// <summary>Each comes once for a role.</summary>
     void Offer(int id)
     {
-        if (OfferRow(id) >= 0)
+        if (FindRow(Record(OfferRecord), id) >= 0)
             return;
         var now = World.Milliseconds / 1000;
         Record(OfferRecord).AddRow(id, 0, now, now + OfferSeconds, (int)RushState.RUSH_STATE_CBUY);
         World.After(OfferSeconds, EndOldOffers);
     }
 
-    int OfferRow(int id)
-    {
-        var (offers, offer) = (Record(OfferRecord), 0);
-        for (var row = 0; row < offers.GetRowCount(); row++)
-            if (offers.GetInt(row, 0, ref offer) && offer == id)
-                return row;
-        return -1;
-    }
-
     void BuyOffer(int id)
     {
-        var (offers, row, bought, state) = (Record(OfferRecord), OfferRow(id), 0, 0);
+        var (offers, bought, state) = (Record(OfferRecord), 0, 0);
+        var row = FindRow(offers, id);
         if (row < 0 || World.Tables.Get<FlashSaleData>().GetTemplate(id, allowNull: true) is not { } offer)
             return;
         offers.GetInt(row, BoughtColumn, ref bought);

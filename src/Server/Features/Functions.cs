@@ -31,9 +31,7 @@ public partial class Player // the game's functions that are open to it
     void OpenFunction(AFMFunction function)
     {
         var open = Record(FunctionRecord);
-        for (var row = 0; row < open.GetRowCount(); row++)
-            if (open.GetRow(row)!.GetValue(0)!.GetInt32() == (int)function)
-                return;
-        open.AddRow((int)function);
+        if (FindRow(open, (int)function) < 0)
+            open.AddRow((int)function);
     }
 }

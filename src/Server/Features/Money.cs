@@ -7,7 +7,7 @@ namespace Vela.Server;
 public partial class Player // what it has of each currency
 {
     const string MoneyRecord = "capital_rec";
-    const int MoneyType = 1, MoneyAmount = 2;
+    const int MoneyAmount = 2;
 
     [Schema]
     static void DeclareMoney(ServerSchema schema) => schema.AddRecord(MoneyRecord, OUTER_TYPE_DWORD, OUTER_TYPE_DWORD, OUTER_TYPE_QWORD);

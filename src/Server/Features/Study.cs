@@ -1,4 +1,3 @@
-using Vela.Client.Core;
 using Vela.Server.Protocol;
 using static Vela.Client.Core.OuterDataType;
 
@@ -17,14 +16,19 @@ public partial class Player // learns more for a while
     [Command("study RATE SECONDS")]
     void Study(float rate, int seconds)
     {
-        var timers = Record(TimerRecord);
-        var end = World.Milliseconds / 1000 + seconds;
-        if (FindRow(timers, ExpBonus) is >= 0 and var row)
-            timers.SetInt64(row, TimerEnd, end);
-        else
-            timers.AddRow(ExpBonus, end);
+        SetTimer(ExpBonus, World.Milliseconds / 1000 + seconds);
         Object.Set("ItemKNExpRate", rate);
         EndStudyInTime();
+    }
+
+    /// <param name="end">In seconds of the server; 0 for never.</param>
+    void SetTimer(int effect, long end)
+    {
+        var timers = Record(TimerRecord);
+        if (FindRow(timers, effect) is >= 0 and var row)
+            timers.SetInt64(row, TimerEnd, end);
+        else
+            timers.AddRow(effect, end);
     }
 
     /// <summary>It may have been prolonged meanwhile, or go on from the last time in the world.</summary>

@@ -1,5 +1,4 @@
 using Vela.Client;
-using Vela.Client.Core;
 using Vela.Server.Protocol;
 using static Vela.Client.MessageDefine;
 

@@ -1,5 +1,3 @@
-using Vela.Server.Protocol;
-
 namespace Vela.Server;
 
 public partial class Player // a VIP for a while
@@ -10,12 +8,7 @@ public partial class Player // a VIP for a while
     [Command("vip LEVEL SECONDS")]
     void MakeVip(int level, int seconds)
     {
-        var timers = Record(TimerRecord);
-        var end = seconds == 0 ? 0 : World.Milliseconds / 1000 + seconds;
-        if (FindRow(timers, VipCard) is >= 0 and var row)
-            timers.SetInt64(row, TimerEnd, end);
-        else
-            timers.AddRow(VipCard, end);
+        SetTimer(VipCard, seconds == 0 ? 0 : World.Milliseconds / 1000 + seconds);
         Object.Set("VipLevel", level);
         Object.Set("VipHighLevel", Math.Max(level, Object.Int("VipHighLevel")));
         EndVipInTime();

@@ -1,7 +1,5 @@
 using System.Text;
-using Vela.Client.Core;
 using Vela.Client.Tests.Login;
-using Vela.Server;
 using static Vela.Client.FriendDefine;
 
 namespace Vela.Client.Tests.Features;

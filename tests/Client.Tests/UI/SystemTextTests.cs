@@ -4,7 +4,7 @@ namespace Vela.Client.Tests.UI;
 
 public class SystemTextTests
 {
-    const int Merged = 410, Received = 231, Chests = 100006;
+    const int Merged = 410, Chests = 100006;
 
     GamePanels _panels = null!;
 

@@ -1,5 +1,3 @@
-using System.Text;
-
 namespace Vela.Client.Tests.Util;
 
 public class FileUtilsTests

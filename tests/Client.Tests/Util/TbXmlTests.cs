@@ -1,4 +1,3 @@
-using System.Text;
 using TinyBinaryXml;
 
 namespace Vela.Client.Tests.Util;

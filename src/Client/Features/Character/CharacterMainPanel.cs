@@ -6,7 +6,7 @@ namespace Vela.Client;
 /// <summary>The role with its attributes and its bag, on one screen. Opened with the number of a page: 0 to 2.</summary>
 public partial class CharacterMainPanel : PanelLogic
 {
-    const int BagTab = 1, PiecesShown = 8;
+    const int PiecesShown = 8;
 
     Text title = null!, txtCrime = null!;
     UISceneBox mRoleImage = null!;

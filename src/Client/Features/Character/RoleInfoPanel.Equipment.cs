@@ -4,8 +4,6 @@ namespace Vela.Client;
 
 public partial class RoleInfoPanel // the role, and what it wears
 {
-    const string NormalItemPool = "Prefab_NormalItem";
-
     readonly Transform[] equipPoints = new Transform[ItemDefine.EQUIPNUM];
     readonly SceneObject[] equipGemPoints = new SceneObject[ItemDefine.EQUIPNUM * ItemDefine.GEMNUM];
     readonly Dictionary<int, NormalItem> selfEquipNorDic = [];
@@ -87,7 +85,7 @@ public partial class RoleInfoPanel // the role, and what it wears
         ClearEquips();
         for (var position = 1; position <= ItemDefine.EQUIPNUM; position++)
         {
-            if (UtilsItem.GetEquipInfoByIdx(position) is not { } piece || UIManager.LoadCommonUIs<NormalItem>(NormalItemPool) is not { } cell)
+            if (UtilsItem.GetEquipInfoByIdx(position) is not { } piece || UIManager.LoadNormalItem() is not { } cell)
                 continue;
             cell.Open([new NormalItem.NormalItemParam { itemInfo = piece.itemInfo, btnAction = () => UIManager.CreatePanel<EquipTipsPanel>(true, [ShowTip.OpenType.Equip, piece]) }]);
             cell.transform.AttachTo(equipPoints[position - 1]);
@@ -98,7 +96,7 @@ public partial class RoleInfoPanel // the role, and what it wears
     void ClearEquips()
     {
         foreach (var cell in selfEquipNorDic.Values)
-            UIManager.RecycleCommonUI<NormalItem>(NormalItemPool, cell.Alive()?.sceneObject);
+            UIManager.RecycleNormalItem(cell);
         selfEquipNorDic.Clear();
     }
 

@@ -90,7 +90,7 @@ public abstract class ChatItem : UIBase
             SetContentText(leastWidth: 0, above: 0);
             return;
         }
-                SetVoicePlayState(ChatModule.CurVoicePlayingItem == this);
+        SetVoicePlayState(ChatModule.CurVoicePlayingItem == this);
         goVoice.SetSize(0, Math.Clamp(mData.VoiceDate / LongestVoice, 0, 1) * VoiceWidth + LeastVoiceWidth);
         if (mData.bTranslate)
             SetContentText(goVoice.size.X + SideRoom, WordsBelowVoice);

@@ -8,7 +8,7 @@ namespace Vela.Client;
 /// </summary>
 public class FaceBagPanel : PanelLogic
 {
-    const string TabPool = "Prefab_ExpressionTab", FacePool = "Prefab_ExpressionItem", DotPool = "Prefab_ExpressionSilderItem", ItemPool = "Prefab_NormalItem";
+    const string TabPool = "Prefab_ExpressionTab", FacePool = "Prefab_ExpressionItem", DotPool = "Prefab_ExpressionSilderItem";
     const float ItemScale = .8f, OtherPage = .35f;
 
     static readonly FriendDefine.ExpressionInfo ItemPage = new() { width = 64, height = 64, spaceX = 24, spaceY = 8, row = 2 };
@@ -159,7 +159,7 @@ public class FaceBagPanel : PanelLogic
         ShowPage(ItemPage, curPackageList.Count, static (_, _, _) => { }, static (cell, _) =>
         {
             cell.localScale = Vector3.One;
-            UIManager.RecycleCommonUI<NormalItem>(ItemPool, cell.sceneObject);
+            UIManager.RecycleNormalItem(cell);
         }, TakeItem);
     }
 

@@ -42,7 +42,7 @@ public partial class EquipPanel // what something costs: red while the role hasn
         {
             if (!itemObjDic.TryGetValue(id, out var cell))
             {
-                if (UIManager.LoadCommonUIs<NormalItem>(NormalItemPool) is not { } made)
+                if (UIManager.LoadNormalItem() is not { } made)
                     continue;
                 itemObjDic[id] = cell = made;
                 cell.transform.AttachTo(attachSR.content!);

@@ -55,8 +55,8 @@ public partial class EquipPanel // making a set gem a better one
 
     void ClearUpJewelPart()
     {
-        UIManager.RecycleCommonUI<NormalItem>(NormalItemPool, _before.Alive()?.sceneObject);
-        UIManager.RecycleCommonUI<NormalItem>(NormalItemPool, _after.Alive()?.sceneObject);
+        UIManager.RecycleNormalItem(_before);
+        UIManager.RecycleNormalItem(_after);
         (_before, _after) = (null, null);
     }
 

@@ -92,7 +92,7 @@ public partial class EquipPanel // the gems of a position
     void ClearGemSlot()
     {
         foreach (var icon in _setGems)
-            UIManager.RecycleCommonUI<NormalItem>(NormalItemPool, icon.Alive()?.sceneObject);
+            UIManager.RecycleNormalItem(icon);
         Array.Clear(_setGems);
     }
 
@@ -136,7 +136,7 @@ public partial class EquipPanel // the gems of a position
     {
         foreach (var (row, icon) in _bagRows)
         {
-            UIManager.RecycleCommonUI<NormalItem>(NormalItemPool, icon.Alive()?.sceneObject);
+            UIManager.RecycleNormalItem(icon);
             PoolManagerUtils.PushPrefab(PoolManagerUtils.PoolKey.Prefab_EquipGemItem, row);
         }
         _bagRows.Clear();

@@ -5,7 +5,6 @@ namespace Vela.Client;
 
 public partial class EquipPanel // the positions, and where there is something to do
 {
-    const string NormalItemPool = "Prefab_NormalItem";
     const int MarkSibling = 1; // over the ground of the row, under all else
 
     SceneObject equipBaseItem = null!, selectEffObj = null!, _left = null!, _right = null!;
@@ -96,7 +95,7 @@ public partial class EquipPanel // the positions, and where there is something t
     void GiveBackIcon(int position)
     {
         if (_icons[position - 1] is { } icon)
-            UIManager.RecycleCommonUI<NormalItem>(NormalItemPool, icon.Alive()?.sceneObject);
+            UIManager.RecycleNormalItem(icon);
         _icons[position - 1] = null;
     }
 

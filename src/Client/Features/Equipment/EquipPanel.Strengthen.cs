@@ -62,7 +62,7 @@ public partial class EquipPanel // strengthening
         lastTime = 0;
         GiveBackAll(PoolManagerUtils.PoolKey.Prefab_EquipCapitalItem, strenCapitalSR);
         foreach (var cell in strenCostItemDic.Values)
-            UIManager.RecycleCommonUI<NormalItem>(NormalItemPool, cell.Alive()?.sceneObject);
+            UIManager.RecycleNormalItem(cell);
         strenCostItemDic.Clear();
     }
 
@@ -74,7 +74,7 @@ public partial class EquipPanel // strengthening
 
     void ClearStrenItem()
     {
-        UIManager.RecycleCommonUI<NormalItem>(NormalItemPool, strenMidNorItem.Alive()?.sceneObject);
+        UIManager.RecycleNormalItem(strenMidNorItem);
         strenMidNorItem = null;
         ForgetCosts();
     }

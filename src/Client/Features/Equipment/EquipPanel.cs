@@ -179,9 +179,8 @@ public partial class EquipPanel : PanelLogic
         TimerManager.AddDelayTimer(WornTimer, ShortDelay, _ => SelectEquip());
     }
 
-    public override void OnHide()
+    protected override void OnLeave()
     {
-        base.OnHide();
         TimerManager.Destroy(ScrollTimer);
         TimerManager.Destroy(WornTimer);
         ClearEquipRPs();
@@ -197,11 +196,5 @@ public partial class EquipPanel : PanelLogic
         HideRefinePart();
         HideGemMount();
         HideMindPart();
-    }
-
-    public override void OnClose(bool forceClose)
-    {
-        base.OnClose(forceClose);
-        OnHide();
     }
 }

@@ -7,8 +7,6 @@ namespace Vela.Client;
 /// </summary>
 public partial class EquipTipsPanel : PanelLogic
 {
-    const string NormalItemPool = "Prefab_NormalItem";
-
     Transform rootObj = null!;
     /// <summary>The piece, and a copy of its block for the worn one.</summary>
     UICommonBind comRoot = null!;
@@ -225,7 +223,7 @@ public partial class EquipTipsPanel : PanelLogic
     void OnClear(bool keepWorn = false)
     {
         foreach (var cell in norItemList)
-            UIManager.RecycleCommonUI<NormalItem>(NormalItemPool, cell.Alive()?.sceneObject);
+            UIManager.RecycleNormalItem(cell);
         foreach (var row in propObjList)
             AssetManager.Despawn(row);
         norItemList.Clear();

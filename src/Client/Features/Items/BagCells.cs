@@ -3,10 +3,8 @@ namespace Vela.Client;
 /// <summary>Cells of the bag, for all panels that show it: one for each slot, or for the things of one kind.</summary>
 static class BagCells
 {
-    const string NormalItemPool = "Prefab_NormalItem";
-
-    public static SceneObject? Take(int index) => UIManager.LoadCommonUIs<NormalItem>(NormalItemPool)?.sceneObject;
-    public static void GiveBack(Transform cell, int index) => UIManager.RecycleCommonUI<NormalItem>(NormalItemPool, cell.sceneObject);
+    public static SceneObject? Take(int index) => UIManager.LoadNormalItem()?.sceneObject;
+    public static void GiveBack(Transform cell, int index) => UIManager.RecycleNormalItem(cell);
 
     /// <param name="unlock">What a click on a locked slot does.</param>
     public static void ShowSlot(SceneObject item, int index, PackageDataView bag, Action? unlock = null)

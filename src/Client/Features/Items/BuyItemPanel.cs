@@ -3,8 +3,6 @@ namespace Vela.Client;
 /// <summary>Opens a locked package for gold. Opened with the package.</summary>
 public class BuyItemPanel : PanelLogic
 {
-    const string ItemPool = "Prefab_NormalItem";
-
     Text _title = null!, _price = null!;
     UIScroll _things = null!;
 
@@ -50,6 +48,6 @@ public class BuyItemPanel : PanelLogic
     void Clear()
     {
         for (var i = _things.content!.childCount - 1; i >= 0; i--)
-            UIManager.RecycleCommonUI<NormalItem>(ItemPool, _things.content.GetChild(i).sceneObject);
+            UIManager.RecycleNormalItem(_things.content.GetChild(i));
     }
 }

@@ -9,7 +9,7 @@ namespace Vela.Client;
 /// </summary>
 public partial class FastUseItemPanel : PanelLogic
 {
-    const string FastEquipTimer = "FastEquipTimer", NormalItemPool = "Prefab_NormalItem";
+    const string FastEquipTimer = "FastEquipTimer";
     const int ItemSound = 140, EquipSound = 141;
     const int VipTrial = 753;
     const float OpenSeconds = .5f;
@@ -64,7 +64,7 @@ public partial class FastUseItemPanel : PanelLogic
 
     void GiveCellBack()
     {
-        UIManager.RecycleCommonUI<NormalItem>(NormalItemPool, mNormalItem.Alive()?.sceneObject);
+        UIManager.RecycleNormalItem(mNormalItem);
         mNormalItem = null;
     }
 

@@ -71,19 +71,7 @@ public class FastUsePanel : PanelLogic
         ItemNumChangedCallBack(UpdataType.CREATE, null, null);
     }
 
-    public override void OnHide()
-    {
-        base.OnHide();
-        End();
-    }
-
-    public override void OnClose(bool forceClose)
-    {
-        base.OnClose(forceClose);
-        End();
-    }
-
-    void End()
+    protected override void OnLeave()
     {
         ObjectManager.mRole?.RemovePackDataUpdataCallBack(ItemNumChangedCallBack);
         DestoryItems();

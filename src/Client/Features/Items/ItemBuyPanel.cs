@@ -1,5 +1,3 @@
-using static Vela.Client.MoneyRecordData;
-
 namespace Vela.Client;
 
 /// <summary>
@@ -11,7 +9,7 @@ public class ItemBuyPanel : PanelLogic
     const int MostAtOnce = 999;
     const int TooMany = 130012, NoneLeft = 101004, TooExpensive = 160055, VipForEver = 100024;
     const int VipCard = 753;
-    const string ItemPool = "Prefab_NormalItem", AnswerTimer = "ItemBuyPanel_Answer";
+    const string AnswerTimer = "ItemBuyPanel_Answer";
     const float AnswerSeconds = 3;
 
     Text txt_Name = null!, txt_ItemNum = null!, txt_ItemPrice = null!, lblOwn = null!;
@@ -57,23 +55,13 @@ public class ItemBuyPanel : PanelLogic
         OnOpen(showParams);
     }
 
-    public override void OnHide()
-    {
-        base.OnHide();
-        EndShow();
-    }
-
-    public override void OnClose(bool forceClose)
-    {
-        base.OnClose(forceClose);
-        EndShow();
-    }
+    protected override void OnLeave() => EndShow();
 
     void EndShow()
     {
         ObjectManager.mRole?.moneyData.UnRegistMoneyCallback(param.capitalType, OnCapitalCallback);
         TimerManager.Destroy(AnswerTimer);
-        UIManager.RecycleCommonUI<NormalItem>(ItemPool, item.Alive()?.sceneObject);
+        UIManager.RecycleNormalItem(item);
         item = null;
     }
 

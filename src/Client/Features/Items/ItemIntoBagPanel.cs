@@ -3,7 +3,7 @@ namespace Vela.Client;
 /// <summary>Shows things that go into the bag, and after a moment has them fly there. Opened with their list.</summary>
 public class ItemIntoBagPanel : PanelLogic
 {
-    const string NormalItemPool = "Prefab_NormalItem", Delay = "ItemDelayIntoBag";
+    const string Delay = "ItemDelayIntoBag";
     const float DelaySeconds = 1;
 
     Transform itemContainer = null!;
@@ -53,7 +53,7 @@ public class ItemIntoBagPanel : PanelLogic
     void GiveCellsBack()
     {
         foreach (var cell in itemList)
-            UIManager.RecycleCommonUI<NormalItem>(NormalItemPool, cell.Alive()?.sceneObject);
+            UIManager.RecycleNormalItem(cell);
         itemList.Clear();
     }
 }

@@ -71,17 +71,7 @@ public class ItemSelectPanel : PanelLogic
         HideSelf();
     }
 
-    public override void OnHide()
-    {
-        base.OnHide();
-        Clear();
-    }
-
-    public override void OnClose(bool forceClose)
-    {
-        base.OnClose(forceClose);
-        Clear();
-    }
+    protected override void OnLeave() => Clear();
 
     void Clear()
     {
@@ -97,8 +87,6 @@ public class ItemSelectPanel : PanelLogic
     /// <summary>A piece to pick.</summary>
     public class SelectItem : SubPanelLogic
     {
-        const string NormalItemPool = "Prefab_NormalItem";
-
         Transform itemParent = null!;
         Text textContent = null!, textName = null!;
         SceneObject equipTip = null!;
@@ -121,7 +109,7 @@ public class ItemSelectPanel : PanelLogic
             if (args is not [PackDataViewBaseItem item, ItemSelectPanel panel, ShowType type])
                 return;
             (packItem, itemSelectPanel, showType) = (item, panel, type);
-            normalItem = normalItem.Alive() ?? UIManager.LoadCommonUIs<NormalItem>(NormalItemPool);
+            normalItem = normalItem.Alive() ?? UIManager.LoadNormalItem();
             if (normalItem.Alive() is { } cell)
             {
                 cell.transform.AttachTo(itemParent);
@@ -137,7 +125,7 @@ public class ItemSelectPanel : PanelLogic
         public override void OnClose()
         {
             base.OnClose();
-            UIManager.RecycleCommonUI<NormalItem>(NormalItemPool, normalItem.Alive()?.sceneObject);
+            UIManager.RecycleNormalItem(normalItem);
             normalItem = null;
         }
     }

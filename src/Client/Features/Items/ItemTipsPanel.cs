@@ -101,7 +101,7 @@ public partial class ItemTipsPanel : PanelLogic
     {
         for (var i = btnGrid.childCount - 1; i >= 0; i--)
             EngineObject.Destroy(btnGrid.GetChild(i).sceneObject);
-        UIManager.RecycleCommonUI<NormalItem>("Prefab_NormalItem", curTipItem.Alive()?.sceneObject);
+        UIManager.RecycleNormalItem(curTipItem);
         curTipItem = null;
     }
 

@@ -180,8 +180,6 @@ public partial class TempPackagePanel : PanelLogic
 /// <summary>A row of <see cref="TempPackagePanel"/>: opened with its piece, whether it is chosen, and who decides whether it can be.</summary>
 public sealed class TempPackageRow : SubPanelLogic
 {
-    const string NormalItemPool = "Prefab_NormalItem";
-
     NormalItem? _cell;
     Transform _place = null!;
     Text _name = null!;
@@ -199,7 +197,7 @@ public sealed class TempPackageRow : SubPanelLogic
             return;
         if (_cell == null)
         {
-            _cell = UIManager.LoadCommonUIs<NormalItem>(NormalItemPool);
+            _cell = UIManager.LoadNormalItem();
             _cell.Alive()?.transform.AttachTo(_place);
         }
         _cell.Alive()?.Open(
@@ -222,7 +220,7 @@ public sealed class TempPackageRow : SubPanelLogic
     public override void OnClose()
     {
         base.OnClose();
-        UIManager.RecycleCommonUI<NormalItem>(NormalItemPool, _cell.Alive()?.sceneObject);
+        UIManager.RecycleNormalItem(_cell);
         _cell = null;
     }
 }

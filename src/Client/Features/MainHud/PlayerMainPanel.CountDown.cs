@@ -16,10 +16,7 @@ public partial class PlayerMainPanel // what runs out: the time of a fight, and 
     public void ShowTimeDownPart(float time, Action? quit = null, Func<float, float>? process = null)
     {
         (tempTime, backAction, timeProcessAction) = (time, quit, process);
-        if (UtilTools.SynTimer)
-            OnTimerSyned(null);
-        else
-            UtilTools.CorrectionTime.AppendCalls(OnTimerSyned);
+        UtilTools.WhenTimeIsKnown(OnTimerSyned);
     }
 
     void OnTimerSyned(Args? args)

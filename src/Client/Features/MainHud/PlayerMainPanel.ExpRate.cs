@@ -52,10 +52,7 @@ public partial class PlayerMainPanel // how much more the role learns, and for h
         if ((rate + 1) switch { 1.5f => "Icon_104100001", 2 => "Icon_104100002", 2.5f => "Icon_104100003", _ => null } is { } icon)
             BindIcon(uiLeftTop.Get<UIImage>("ExpRateImg"), icon);
         _expEndTime = timer.endTime;
-        if (UtilTools.SynTimer)
-            RefreshExpRateTimeDown(null);
-        else
-            UtilTools.CorrectionTime.AppendCalls(RefreshExpRateTimeDown);
+        UtilTools.WhenTimeIsKnown(RefreshExpRateTimeDown);
     }
 
     void RefreshExpRateTimeDown(Args? args)

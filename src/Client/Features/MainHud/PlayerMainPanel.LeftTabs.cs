@@ -1,5 +1,3 @@
-using Vela.Client.Core;
-
 namespace Vela.Client;
 
 public partial class PlayerMainPanel // the tabs on the left: tasks, team, and what the scene has to tell

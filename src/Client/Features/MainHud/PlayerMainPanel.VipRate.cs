@@ -13,10 +13,7 @@ public partial class PlayerMainPanel // the VIP card, and its last half hour
     void OnItemVipRateChanged(IGameSceneObject? role)
     {
         role?.QueryPropInt("VipLevel", ref _vipLevel);
-        if (UtilTools.SynTimer)
-            RefreshVipRateTimeDown(null);
-        else
-            UtilTools.CorrectionTime.AppendCalls(RefreshVipRateTimeDown);
+        UtilTools.WhenTimeIsKnown(RefreshVipRateTimeDown);
     }
 
     void RefreshVipRateTimeDown(Args? args)

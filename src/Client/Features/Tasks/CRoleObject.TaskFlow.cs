@@ -26,6 +26,22 @@ public partial class CRoleObject // what happens as its tasks come, change and e
     /// <summary>Somebody else matters to the story now.</summary>
     public event Action? OnMainTaskNpcChange;
 
+    /// <summary>For those who show tasks: what the three callbacks above tell.</summary>
+    public void ListenToTasks(UserDelegate.OnCallBack added, UserDelegate.OnCallBack changed, UserDelegate.OnCallBack completed)
+    {
+        OnTaskAddCallback.AppendCalls(added);
+        OnTaskChangeCallback.AppendCalls(changed);
+        OnTaskCompleteCallback.AppendCalls(completed);
+    }
+
+    /// <inheritdoc cref="ListenToTasks"/>
+    public void StopListeningToTasks(UserDelegate.OnCallBack added, UserDelegate.OnCallBack changed, UserDelegate.OnCallBack completed)
+    {
+        OnTaskAddCallback.RemoveCalls(added);
+        OnTaskChangeCallback.RemoveCalls(changed);
+        OnTaskCompleteCallback.RemoveCalls(completed);
+    }
+
     partial void RegistTaskEventCallback()
     {
         taskRecordData.RegistCallback(OnTaskRecordChange);

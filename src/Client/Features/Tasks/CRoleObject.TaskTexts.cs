@@ -6,7 +6,6 @@ namespace Vela.Client;
 public partial class CRoleObject // how its tasks are told
 {
     const string Done = "484";
-    const int LevelsPerStep = 3;
 
     /// <summary>Name and description of a task, with how far it is if the role has it.</summary>
     public void GenerateTaskDes(int taskID, ref string taskName, ref string taskDec)
@@ -83,7 +82,7 @@ public partial class CRoleObject // how its tasks are told
     {
         var parts = rItem.curProgress.Split(':');
         var progress = TemplateUtilTools.IntParse(parts.Length > 1 ? parts[1] : parts[0]);
-        return rItem.TaskTpl?.TaskType == SubType.TASK_RULE_EQUIP_STREN_LVL ? progress / LevelsPerStep : progress;
+        return rItem.TaskTpl?.TaskType == SubType.TASK_RULE_EQUIP_STREN_LVL ? progress / StrengthenRules.StepsPerShownLevel : progress;
     }
 
     /// <summary>The place of a task in the round of its kind.</summary>

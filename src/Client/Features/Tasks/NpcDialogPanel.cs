@@ -60,17 +60,7 @@ public sealed class NpcDialogPanel : PanelLogic
         itemList.Add(item);
     }
 
-    public override void OnHide()
-    {
-        base.OnHide();
-        Clear();
-    }
-
-    public override void OnClose(bool forceClose)
-    {
-        base.OnClose(forceClose);
-        Clear();
-    }
+    protected override void OnLeave() => Clear();
 
     void Clear()
     {

@@ -24,9 +24,7 @@ public partial class PlayerMainPanel // the tasks that the player follows
             return;
         dicTaskItems = [];
         Config.GetPreTask(OwnUid, out curPreTaskID, out curPreTaskTimeDown);
-        role.OnTaskAddCallback.AppendCalls(OnTaskAdd);
-        role.OnTaskChangeCallback.AppendCalls(OnTaskChange);
-        role.OnTaskCompleteCallback.AppendCalls(OnTaskComplete);
+        role.ListenToTasks(OnTaskAdd, OnTaskChange, OnTaskComplete);
         role.taskChapterRecordData.RegistCallback(OnTaskChapterCallback);
         foreach (var task in role.taskRecordData.GetData().Keys.ToArray())
             AddTask(task, isFirst: true);
@@ -51,9 +49,7 @@ public partial class PlayerMainPanel // the tasks that the player follows
         HideTaskOperateMenu();
         if (Role is not { } role)
             return;
-        role.OnTaskAddCallback.RemoveCalls(OnTaskAdd);
-        role.OnTaskChangeCallback.RemoveCalls(OnTaskChange);
-        role.OnTaskCompleteCallback.RemoveCalls(OnTaskComplete);
+        role.StopListeningToTasks(OnTaskAdd, OnTaskChange, OnTaskComplete);
         role.taskChapterRecordData.UnRegistCallback(OnTaskChapterCallback);
     }
 

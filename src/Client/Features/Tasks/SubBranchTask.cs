@@ -18,11 +18,7 @@ public sealed class SubBranchTask : TaskPage
         if (Role is not { } role)
             return;
         if (!IsOpened)
-        {
-            role.OnTaskAddCallback.AppendCalls(OnTaskAdd);
-            role.OnTaskChangeCallback.AppendCalls(OnTaskChange);
-            role.OnTaskCompleteCallback.AppendCalls(OnTaskComplete);
-        }
+            role.ListenToTasks(OnTaskAdd, OnTaskChange, OnTaskComplete);
         TakeAll();
         foreach (var row in role.taskRecordData.GetBranckTaskItems().OrderByDescending(static row => row.TaskStatus))
             AddItem(row.TaskID);
@@ -110,10 +106,6 @@ public sealed class SubBranchTask : TaskPage
     {
         base.OnHide();
         TakeAll();
-        if (Role is not { } role)
-            return;
-        role.OnTaskAddCallback.RemoveCalls(OnTaskAdd);
-        role.OnTaskChangeCallback.RemoveCalls(OnTaskChange);
-        role.OnTaskCompleteCallback.RemoveCalls(OnTaskComplete);
+        Role?.StopListeningToTasks(OnTaskAdd, OnTaskChange, OnTaskComplete);
     }
 }

@@ -41,9 +41,7 @@ public sealed class SubDailyTask : TaskPage
         {
             role.taskBonusRecordData.RegistCallback(OnBonusChange);
             role.OnTaskBonusCallback.AppendCalls(OnBonus);
-            role.OnTaskAddCallback.AppendCalls(OnTaskEvent);
-            role.OnTaskChangeCallback.AppendCalls(OnTaskEvent);
-            role.OnTaskCompleteCallback.AppendCalls(OnTaskEvent);
+            role.ListenToTasks(OnTaskEvent, OnTaskEvent, OnTaskEvent);
         }
         RefreshBonus();
         Names.Get<SceneObject>("GulidRewardTitle")!.SetActive(IsGuild);
@@ -122,8 +120,6 @@ public sealed class SubDailyTask : TaskPage
             return;
         role.taskBonusRecordData.UnRegistCallback(OnBonusChange);
         role.OnTaskBonusCallback.RemoveCalls(OnBonus);
-        role.OnTaskAddCallback.RemoveCalls(OnTaskEvent);
-        role.OnTaskChangeCallback.RemoveCalls(OnTaskEvent);
-        role.OnTaskCompleteCallback.RemoveCalls(OnTaskEvent);
+        role.StopListeningToTasks(OnTaskEvent, OnTaskEvent, OnTaskEvent);
     }
 }

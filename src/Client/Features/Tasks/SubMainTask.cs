@@ -42,9 +42,7 @@ public sealed class SubMainTask : TaskPage
         if (!IsOpened && Role is { } role)
         {
             role.taskChapterRecordData.RegistCallback(OnChapterChange);
-            role.OnTaskAddCallback.AppendCalls(OnTaskEvent);
-            role.OnTaskChangeCallback.AppendCalls(OnTaskEvent);
-            role.OnTaskCompleteCallback.AppendCalls(OnTaskEvent);
+            role.ListenToTasks(OnTaskEvent, OnTaskEvent, OnTaskEvent);
         }
         ShowStory();
     }
@@ -138,8 +136,6 @@ public sealed class SubMainTask : TaskPage
         if (Role is not { } role)
             return;
         role.taskChapterRecordData.UnRegistCallback(OnChapterChange);
-        role.OnTaskAddCallback.RemoveCalls(OnTaskEvent);
-        role.OnTaskChangeCallback.RemoveCalls(OnTaskEvent);
-        role.OnTaskCompleteCallback.RemoveCalls(OnTaskEvent);
+        role.StopListeningToTasks(OnTaskEvent, OnTaskEvent, OnTaskEvent);
     }
 }

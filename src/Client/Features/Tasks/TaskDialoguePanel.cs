@@ -17,7 +17,7 @@ public sealed partial class TaskDialoguePanel : PanelLogic
     string m_playerName = "";
 
     UICommonBind _names = null!;
-    Transform _bottom = null!, _content = null!;
+    Transform _bottom = null!;
     SceneObject _next = null!, _double = null!;
     UIText _sentence = null!;
 
@@ -27,7 +27,7 @@ public sealed partial class TaskDialoguePanel : PanelLogic
     {
         base.OnInit();
         _names = Get<UICommonBind>()!;
-        (_bottom, _content) = (_names.Get<UIRect>("Bottom")!, _names.Get<UIRect>("BottomContent")!);
+        _bottom = _names.Get<UIRect>("Bottom")!;
         (_next, _double) = (_names.Get<SceneObject>("Button")!, _names.Get<SceneObject>("DoubleBtn")!);
         _sentence = _names.Get<UIText>("Text_dialogue")!;
         BindButton(_next.Get<Button>(), NextSentence);
@@ -90,7 +90,7 @@ public sealed partial class TaskDialoguePanel : PanelLogic
         if (Role is not { } role)
             return;
         foreach (var reward in role.GetTaskRewardList(taskID) ?? [])
-            if (reward.itemInfo is { } info && (info.iClasslimit is 0 or ItemInfo.AnyClass || info.iClasslimit == role.job))
+            if (UtilsItem.SuitsJob(reward.itemInfo))
                 _rewards.Add(reward, _names.Get<UIRect>("ItemParent")!, named: false);
     }
 

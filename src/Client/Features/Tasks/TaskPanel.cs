@@ -137,7 +137,7 @@ public sealed class TaskPanel : PanelLogic
     void ShowRewards()
     {
         foreach (var reward in Role?.GetTaskRewardList(curTaskID) ?? [])
-            if (reward.itemInfo is { } info && (info.iClasslimit is 0 or ItemInfo.AnyClass || info.iClasslimit == Role?.job))
+            if (UtilsItem.SuitsJob(reward.itemInfo))
                 listNormalItems.Add(reward, uiComBind!.Get<UIRect>("RewardShow")!, named: false);
     }
 
@@ -169,18 +169,11 @@ public sealed class TaskPanel : PanelLogic
     public void ShowTaskOperateMenu(int taskID) => Menu.Toggle(taskID, entry: null);
     public void HideTaskOperateMenu() => Menu.Hide();
 
-    public override void OnHide()
+    protected override void OnLeave()
     {
-        base.OnHide();
         listNormalItems.Clear();
         foreach (var page in subUIs)
             page.Alive()?.Hide();
-    }
-
-    public override void OnClose(bool forceClose)
-    {
-        base.OnClose(forceClose);
-        OnHide();
     }
 }
 

@@ -16,15 +16,13 @@ public readonly record struct TaskRecordItem(RecordItem Values) : IRecordItem
 /// <summary>The tasks that the role has now.</summary>
 public sealed class TaskRecordData() : RecordData<int, TaskRecordItem>(columns: 3, values => new(values))
 {
-    const int NumbersPerType = 100000;
-
     IEnumerable<TaskRecordItem> Valid => GetData().Values.Where(static row => row.Values.IsValid());
 
     public TaskRecordItem GetTaskById(int id) => GetValue(id);
-    public List<TaskRecordItem> GetTaskList(TaskTypes taskTypes) => [.. Valid.Where(row => row.TaskID / NumbersPerType == (int)taskTypes)];
+    public List<TaskRecordItem> GetTaskList(TaskTypes taskTypes) => [.. Valid.Where(row => CRoleObject.GetTaskType(row.TaskID) == taskTypes)];
     public TaskRecordItem GetMainTask() => GetTaskList(TaskTypes.TASK_TYPE_MAIN).FirstOrDefault();
     public TaskRecordItem GetTaskBySubType(SubType subType) => Valid.FirstOrDefault(row => row.TaskTpl?.TaskType == subType);
-    public bool ContainTask(TaskTypes taskTypes) => Valid.Any(row => row.TaskTpl is { } task && task.ID / NumbersPerType == (int)taskTypes);
+    public bool ContainTask(TaskTypes taskTypes) => Valid.Any(row => row.TaskTpl is { } task && CRoleObject.GetTaskType(task.ID) == taskTypes);
 
     /// <summary>All that have no place of their own.</summary>
     public List<TaskRecordItem> GetBranckTaskItems() =>

@@ -3,8 +3,6 @@ namespace Vela.Client;
 /// <summary>A task as the tables know it.</summary>
 public class CTaskTpl : ITemplate<int>
 {
-    const int LevelsPerStep = 3;
-
     public int ID;
     public int Rule;
     public int AcceptMinLevel;
@@ -49,7 +47,7 @@ public class CTaskTpl : ITemplate<int>
 
     public TaskType.SubType TaskType => (TaskType.SubType)Rule;
 
-    public int GetTaskCount() => TaskType == Client.TaskType.SubType.TASK_RULE_EQUIP_STREN_LVL ? Count / LevelsPerStep : Count;
+    public int GetTaskCount() => TaskType == Client.TaskType.SubType.TASK_RULE_EQUIP_STREN_LVL ? Count / StrengthenRules.StepsPerShownLevel : Count;
     public int GetKey() => ID;
 }
 
@@ -88,7 +86,6 @@ public sealed class FairyOrderTaskData : TemplateDict<int, FairyOrderTaskTpl>
 {
     public static FairyOrderTaskTpl? GetTpl(int id) => TemplateManager.GetTemplateData<FairyOrderTaskData>()?.GetTemplate(id, allowNull: true);
 }
-
 
 /// <summary>How many tasks of a kind make a round.</summary>
 public sealed class TaskConfigTpl : ITemplate<int>

@@ -58,19 +58,7 @@ public partial class MyTeamPanel : PanelLogic
     /// <summary>It shows itself what changes.</summary>
     public override void OnRefresh(Args? showParams) { }
 
-    public override void OnHide()
-    {
-        base.OnHide();
-        Leave();
-    }
-
-    public override void OnClose(bool forceClose)
-    {
-        base.OnClose(forceClose);
-        Leave();
-    }
-
-    void Leave()
+    protected override void OnLeave()
     {
         ChatModule.StartChatCDCallback -= OnCallRests;
         ChatModule.DelChatCDCallback -= OnCallRested;

@@ -67,19 +67,7 @@ public partial class TeamPanel : PanelLogic
             ShowTarget(target);
     }
 
-    public override void OnHide()
-    {
-        base.OnHide();
-        Leave();
-    }
-
-    public override void OnClose(bool forceClose)
-    {
-        base.OnClose(forceClose);
-        Leave();
-    }
-
-    void Leave()
+    protected override void OnLeave()
     {
         BindPropManager.UnBindProp(Role, TeamID, OnTeamIDChanged);
         BindPropManager.UnBindProp(Role, AutoMatch, OnAutoMatchChanged);

@@ -6,8 +6,6 @@ namespace Vela.Client;
 /// <summary>A good in the list of a shop. It opens with a <see cref="GoodInfo"/> or a <see cref="ShopGoodItemParam"/>.</summary>
 public class ShopGoodItem : SubPanelLogic
 {
-    const string ItemPool = "Prefab_NormalItem";
-
     UICommonBind _names = null!;
     ShopGoodItemParam _good = new();
     NormalItem? _item;
@@ -56,7 +54,7 @@ public class ShopGoodItem : SubPanelLogic
 
     void GiveItemBack()
     {
-        UIManager.RecycleCommonUI<NormalItem>(ItemPool, _item.Alive()?.sceneObject);
+        UIManager.RecycleNormalItem(_item);
         _item = null;
     }
 

@@ -1,5 +1,3 @@
-using Vela.Client.Core;
-
 namespace Vela.Client;
 
 /// <summary>How often the goods of a shop can be changed for others.</summary>

@@ -89,19 +89,7 @@ public partial class ShopPanel : PanelLogic
         };
     }
 
-    public override void OnHide()
-    {
-        base.OnHide();
-        EndShow();
-    }
-
-    public override void OnClose(bool forceClose)
-    {
-        base.OnClose(forceClose);
-        EndShow();
-    }
-
-    void EndShow()
+    protected override void OnLeave()
     {
         LoopScrollManager.Clear(_goods);
         ForgetCapital();

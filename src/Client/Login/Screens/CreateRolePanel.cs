@@ -1,5 +1,3 @@
-using static Vela.Client.TextManager;
-
 namespace Vela.Client;
 
 /// <summary>The player picks job and sex, sees the figure step forward, and gives it a name.</summary>

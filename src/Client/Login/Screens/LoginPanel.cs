@@ -1,5 +1,3 @@
-using static Vela.Client.TextManager;
-
 namespace Vela.Client;
 
 /// <summary>The first screen of the game: the player agrees to the terms, picks a server and logs in.</summary>

@@ -141,17 +141,10 @@ public class CommonShowPanel : PanelLogic
         HideSelf();
     }
 
-    public override void OnHide()
+    protected override void OnLeave()
     {
-        base.OnHide();
         TimerManager.Destroy(AutoClose);
         uiComBind!.Get<UISceneBox>("MidView")!.ClearModels(_params.modelID != 0 ? static model => EngineObject.Destroy(model) : Instance.Get<AssemblerControl>()!.UnloadModel, destroyRoot: true);
         _moneyTitle.Restore();
-    }
-
-    public override void OnClose(bool forceClose)
-    {
-        base.OnClose(forceClose);
-        OnHide();
     }
 }

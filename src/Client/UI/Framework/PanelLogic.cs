@@ -2,7 +2,7 @@ namespace Vela.Client;
 
 /// <summary>
 /// A screen or window. Its class is found by its name, and <see cref="UIManager"/> loads, opens and hides it by that name.
-/// Panels fill the hooks: <see cref="OnInit"/> once, then <see cref="OnOpen"/> and <see cref="OnHide"/> or <see cref="OnClose"/> in turn.
+/// Panels fill the hooks: <see cref="OnInit"/> once, then <see cref="OnOpen"/> and <see cref="OnHide"/> or <see cref="OnClose"/> in turn, both with <see cref="OnLeave"/>.
 /// </summary>
 public abstract class PanelLogic : UIBase
 {
@@ -53,9 +53,11 @@ public abstract class PanelLogic : UIBase
     /// <summary>It was opened again while it shows.</summary>
     public virtual void OnRefresh(Args? showParams) { }
     /// <summary>It was hidden and stays loaded.</summary>
-    public virtual void OnHide() { }
+    public virtual void OnHide() => OnLeave();
     /// <summary>It goes for good; <paramref name="forceClose"/> when all panels go, also those that don't show.</summary>
-    public virtual void OnClose(bool forceClose) { }
+    public virtual void OnClose(bool forceClose) => OnLeave();
+    /// <summary>Either of them: the place to take back what <see cref="OnOpen"/> has registered.</summary>
+    protected virtual void OnLeave() { }
     public virtual void OnClick(SceneObject? sender, object? param) { }
     public virtual void OnClickClose() { }
 

@@ -36,17 +36,7 @@ public class UILoadingPanel : PanelLogic
         OpenUI(showParams!);
     }
 
-    public override void OnHide()
-    {
-        base.OnHide();
-        StopTimers();
-    }
-
-    public override void OnClose(bool forceClose)
-    {
-        base.OnClose(forceClose);
-        StopTimers();
-    }
+    protected override void OnLeave() => StopTimers();
 
     static void StopTimers()
     {

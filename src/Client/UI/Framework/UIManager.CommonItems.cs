@@ -3,7 +3,7 @@ namespace Vela.Client;
 public partial class UIManager // small views that panels share
 {
     const string CommonPath = LayoutPath + "Common/";
-    const string NormalItemPool = "Prefab_NormalItem";
+    const string NormalItemPool = PoolManagerUtils.PoolKey.Prefab_NormalItem;
 
     /// <summary>A view from its pool: its layout is named as its class. Give it back with <see cref="RecycleCommonUI"/>.</summary>
     public static T? LoadCommonUIs<T>(string key) where T : SubPanelLogic, new()
@@ -27,11 +27,17 @@ public partial class UIManager // small views that panels share
         return view;
     }
 
-    /// <summary>The cell that shows an item everywhere; empty without one.</summary>
+    /// <summary>The cell that shows an item everywhere, for those who open it themselves.</summary>
+    public static NormalItem? LoadNormalItem() => LoadCommonUIs<NormalItem>(NormalItemPool);
+
+    /// <summary>Gives back such a cell, or the object that it stands on.</summary>
+    public static void RecycleNormalItem(Component? cell) => RecycleCommonUI<NormalItem>(NormalItemPool, cell.Alive()?.sceneObject);
+
+    /// <summary>The same cell with an item; empty without one.</summary>
     public static NormalItem? CreateNormalItem(ItemInfo? itemInfo, long num, Action? btnAction = null, int battleAbility = 0, string name = "",
         bool tip = false, bool bTrade = true, bool bGray = false)
     {
-        var item = LoadCommonUIs<NormalItem>(NormalItemPool);
+        var item = LoadNormalItem();
         item?.Open(itemInfo is null ? null :
         [
             new NormalItem.NormalItemParam
@@ -48,7 +54,7 @@ public partial class UIManager // small views that panels share
         AssetManager.Despawn(view);
     }
 
-    // The pools make themselves now; panels still ask for them.
+    // Pools make themselves with their first use.
     public static void CreateUIPrefabPool<T>(string key, SceneObject? template = null, Action? done = null) { }
     public static void ClearUIPrefabPool(string key) { }
     public static void DestroyPrefabPool(string key) { }

@@ -2,7 +2,7 @@ namespace Vela.Client;
 
 public partial class SystemText // gained items fly into the bag
 {
-    const string ItemTimer = "TweenItemTimer", ItemPool = "Prefab_NormalItem";
+    const string ItemTimer = "TweenItemTimer";
     const float ItemInterval = .2f, ArriveSeconds = .5f, ArriveScale = 1.5f;
     const float ArriveAlpha = 100 / 255f;
 
@@ -81,7 +81,7 @@ public partial class SystemText // gained items fly into the bag
         Tween.KillAll(target);
         target.localScale = Vector3.One;
         if (destory)
-            UIManager.RecycleCommonUI<NormalItem>(ItemPool, target.sceneObject);
+            UIManager.RecycleNormalItem(target);
         else
             target.sceneObject.SetActive(false);
         if (bagCurve.Alive()?.Get<UIImage>() is not { } flash)

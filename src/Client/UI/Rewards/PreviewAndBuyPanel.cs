@@ -56,16 +56,9 @@ public class PreviewAndBuyPanel : PanelLogic
         HideSelf();
     }
 
-    public override void OnHide()
+    protected override void OnLeave()
     {
-        base.OnHide();
         _params = null;
         listNormalItems.Clear();
-    }
-
-    public override void OnClose(bool forceClose)
-    {
-        base.OnClose(forceClose);
-        OnHide();
     }
 }

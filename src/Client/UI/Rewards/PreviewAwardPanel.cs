@@ -44,15 +44,8 @@ public class PreviewAwardPanel : PanelLogic
         ListPool<PackDataViewBaseItem>.Recycle(datas);
     }
 
-    public override void OnHide()
+    protected override void OnLeave()
     {
-        base.OnHide();
         itemList.Clear();
-    }
-
-    public override void OnClose(bool forceClose)
-    {
-        base.OnClose(forceClose);
-        OnHide();
     }
 }

@@ -3,8 +3,6 @@ namespace Vela.Client;
 /// <summary>The cells that show a list of rewards, as all popups for rewards have them.</summary>
 public sealed class RewardCells
 {
-    const string Pool = "Prefab_NormalItem";
-
     readonly List<NormalItem> _cells = [];
 
     public int Count => _cells.Count;
@@ -13,7 +11,7 @@ public sealed class RewardCells
     /// <param name="named">Its name stands below it.</param>
     public NormalItem? Add(PackDataViewBaseItem reward, Transform place, bool named = true)
     {
-        if (UIManager.LoadCommonUIs<NormalItem>(Pool) is not { } cell)
+        if (UIManager.LoadNormalItem() is not { } cell)
             return null;
         cell.transform.AttachTo(place);
         cell.Open(
@@ -34,7 +32,7 @@ public sealed class RewardCells
     public void Clear()
     {
         foreach (var cell in _cells)
-            UIManager.RecycleCommonUI<NormalItem>(Pool, cell.Alive()?.sceneObject);
+            UIManager.RecycleNormalItem(cell);
         _cells.Clear();
     }
 }

@@ -2,8 +2,6 @@ namespace Vela.Client;
 
 public sealed partial class GameScene // its file: how it is laid out and lit
 {
-    const float BrightFlare = .01f;
-
     public bool readCompalte { get; private set; }
     /// <summary>The box around all of the scene.</summary>
     public Bounds bounds { get; private set; }

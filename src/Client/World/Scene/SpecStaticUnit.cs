@@ -4,13 +4,11 @@ namespace Vela.Client;
 /// A figure that the client itself puts into the scene, as the table <see cref="SceneFuncNpcData"/> or a list of the server has it:
 /// somebody to talk to, a door, a thing that matters to a task. It never moves, and shows once the eye is near.
 /// </summary>
-public sealed class SpecStaticUnit : GameObjectUnit
+public sealed class SpecStaticUnit : StandingUnit
 {
     const float Near = 100, Far = 102, TalkDistance = 5, TurnsWithin = 2;
 
     static SceneObject? funcNpcInsRoot;
-
-    bool _isLoading;
 
     public SpecStaticUnit(int createID, GameScene scene, Vector3 position) : base(createID)
     {
@@ -33,7 +31,7 @@ public sealed class SpecStaticUnit : GameObjectUnit
             root.SetActive(true);
             return;
         }
-        if (!_isLoading)
+        if (!isLoading)
             Load();
         CheckAddToPosManager();
     }
@@ -53,37 +51,21 @@ public sealed class SpecStaticUnit : GameObjectUnit
             else
                 (preData ??= new()).SetData(look);
         }
-        _isLoading = true;
         if (prePath.Length > 0)
-            AssetManager.LoadAsync(prePath, AssetManager.TYPERES.ETE_PREFAB, OnLoaded, AssetManager.LoadingPriority.Low);
+            LoadAsset();
         else if (preData is { boneId: not 0 } figure)
         {
+            isLoading = true;
             figure.callback = OnAssembled;
             Instance.Get<AssemblerControl>()!.LoadModel(figure);
         }
         else
-        {
-            _isLoading = false;
             LogHelper.Error("prePath is NULL !");
-        }
-    }
-
-    void OnLoaded(Args? args)
-    {
-        _isLoading = false;
-        if (args is not [SceneObject template])
-            return;
-        if (!destroyed && !willRemoved)
-        {
-            ins = EngineObject.Copy(template);
-            InitData();
-        }
-        AssetManager.Unload(template);
     }
 
     void OnAssembled(SceneObject model)
     {
-        _isLoading = false;
+        isLoading = false;
         if (destroyed || willRemoved)
         {
             Instance.Get<AssemblerControl>()!.UnloadModel(model);
@@ -106,13 +88,6 @@ public sealed class SpecStaticUnit : GameObjectUnit
             root.name = row.mid.ToString();
         (root.transform.position, root.transform.rotation) = (position, rotation);
         root.SetActive(visible);
-    }
-
-    public override void Invisible()
-    {
-        if (visible)
-            ins.Alive()?.SetActive(false);
-        base.Invisible();
     }
 
     /// <summary>Far away it keeps no model, and nobody can talk to it.</summary>

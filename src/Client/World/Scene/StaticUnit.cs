@@ -4,13 +4,11 @@ namespace Vela.Client;
 public enum StaticUnitType { Defaul, Small, Medium, Large, NoCulling, PreLoadAndNoCulling }
 
 /// <summary>Something that stands in the scene: a house, a tree, a stone. Its model is loaded when the eye comes near.</summary>
-public sealed class StaticUnit : GameObjectUnit
+public sealed class StaticUnit : StandingUnit
 {
     const int LayerTag = 10008, TypeTag = 10009, LightmapScaleTag = 10006, ClassTag = 10020, MergeTag = 20001, OffsetTag = 20002, SpareTag = 39999, CenterTag = 40001;
     const int Light = 1, LightRecord = 56;
     const float HiddenBeyond = 2, EndlessView = 10000, NoFactor = .01f;
-
-    bool _isLoading;
 
     public StaticUnit(GameScene scene, int createID) : base(createID)
     {
@@ -21,7 +19,7 @@ public sealed class StaticUnit : GameObjectUnit
     public float cullingFactor { get; private set; }
     public float cullingDistanceOffset { get; private set; }
     /// <summary>Its model waits for the scene before the loading screen goes.</summary>
-    public bool IsAwaited => staticUnitType == StaticUnitType.PreLoadAndNoCulling && ins == null && _isLoading;
+    public bool IsAwaited => staticUnitType == StaticUnitType.PreLoadAndNoCulling && ins == null && isLoading;
 
     int _layer;
 
@@ -94,24 +92,8 @@ public sealed class StaticUnit : GameObjectUnit
             root.SetActive(true);
         else if (prePath.Length == 0)
             LogHelper.Error("prePath is NULL !");
-        else if (!_isLoading)
-        {
-            _isLoading = true;
-            AssetManager.LoadAsync(prePath, AssetManager.TYPERES.ETE_PREFAB, OnLoaded, AssetManager.LoadingPriority.Low);
-        }
-    }
-
-    void OnLoaded(Args? args)
-    {
-        _isLoading = false;
-        if (args is not [SceneObject template])
-            return;
-        if (!destroyed && !willRemoved)
-        {
-            ins = EngineObject.Copy(template);
-            InitData();
-        }
-        AssetManager.Unload(template);
+        else if (!isLoading)
+            LoadAsset();
     }
 
     public override void InitData()
@@ -125,13 +107,6 @@ public sealed class StaticUnit : GameObjectUnit
         if (_layer != 0)
             root.SetLayerRecursively(_layer);
         root.SetActive(visible);
-    }
-
-    public override void Invisible()
-    {
-        if (visible)
-            ins.Alive()?.SetActive(false);
-        base.Invisible();
     }
 
     /// <summary>Far away it keeps no model.</summary>

@@ -1,6 +1,5 @@
 using Vela.Client.Core;
 using Vela.Client;
-using static Vela.Client.AssetManager;
 
 namespace Vela.Skill;
 

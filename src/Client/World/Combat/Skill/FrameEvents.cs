@@ -1,5 +1,3 @@
-using Vela.Client;
-
 namespace Vela.Skill;
 
 /// <summary>Something that happens in the course of a skill. Shared by all who play the skill: never changed.</summary>

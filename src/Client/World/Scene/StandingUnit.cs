@@ -1,0 +1,34 @@
+namespace Vela.Client;
+
+/// <summary>Something that never moves. It keeps its model while it is hidden, until the eye is far.</summary>
+public abstract class StandingUnit(int createID) : GameObjectUnit(createID)
+{
+    /// <summary>Its model is on the way.</summary>
+    protected bool isLoading { get; set; }
+
+    protected void LoadAsset()
+    {
+        isLoading = true;
+        AssetManager.LoadAsync(prePath, AssetManager.TYPERES.ETE_PREFAB, OnLoaded, AssetManager.LoadingPriority.Low);
+    }
+
+    void OnLoaded(Args? args)
+    {
+        isLoading = false;
+        if (args is not [SceneObject template])
+            return;
+        if (!destroyed && !willRemoved)
+        {
+            ins = EngineObject.Copy(template);
+            InitData();
+        }
+        AssetManager.Unload(template);
+    }
+
+    public override void Invisible()
+    {
+        if (visible)
+            ins.Alive()?.SetActive(false);
+        base.Invisible();
+    }
+}
