@@ -74,20 +74,22 @@ public class DropTests
     {
         var chest = Role.mDataObject!.GetObjId();
         using var said = new Released(chest, "box_drop", Draught, 1, Draught, 1, Draught, 1, Draught, 1, Draught, 1, Draught, 1);
+        var (place, turn) = (Role.Position, Quaternion.Inverse(Role.mVisualTrans!.rotation));
         ItemPickUp.AddItemInfo(said.Values);
+        ServerRole.Put(new(place.X, place.Z - 30));
         var places = new HashSet<Vector2>();
         for (var frames = 0; frames < 100; frames++)
         {
             _game.Run(.03);
             foreach (var drop in OnGround.Where(static drop => drop.enabled))
             {
-                var from = Vector3.Transform(drop.transform.position - Role.Position, Quaternion.Inverse(Role.mVisualTrans!.rotation));
+                var from = Vector3.Transform(drop.transform.position - place, turn);
                 places.Add(new(MathF.Round(from.X), MathF.Round(from.Z)));
             }
         }
         Assert.That(places, Is.EquivalentTo(new Vector2[] { new(4, 3), new(2, 3), new(0, 3), new(-2, 3), new(4, 5), new(2, 5) }));
 
-        Assert.That(OnGround, Is.Not.Empty, "some lie out of reach");
+        Assert.That(OnGround, Has.Length.EqualTo(6), "all lie out of reach");
         _game.Run(65);
         Assert.That(OnGround, Is.Empty);
     }
