@@ -4,36 +4,21 @@ using Vela.Server;
 namespace Vela.Client.Tests.Features;
 
 /// <summary>What becomes of new things: they are offered, or wait for room in the bag.</summary>
-public class NewThingsTests
+public class NewThingsTests : InWorldTests
 {
     const string Sword = "11010001", Bow = "11040001", Ring = "13010001", Scroll = "200003", Tail = "200011";
     const int Weapon = 1, StackSize = 99;
 
-    LoginGame _game = null!;
-
-    static CRoleObject Role => ObjectManager.mRole!;
     static PackageDataView Bag => Role.GetPackageItemData();
     static TempPackageDataView Storage => Role.GetTempPackageItemData();
     static FastUseItemPanel? Offer => UIManager.GetPanelScript<FastUseItemPanel>();
     static string Offered => Offer is { isShowing: true } panel ? panel.uiComBind!.Get<Text>("Title")!.text : "";
     static string Message => UIManager.GetPanelScript<SystemPrompt>()!.uiComBind!.Get<Text>("content")!.text;
     static int Worn => UtilsItem.GetEquipInfoByIdx(Weapon)!.itemInfo!.iColorLevel;
-    Player Player => _game.Server.World.Players.Single(static player => player.Name == "Ann");
-
-    [SetUp]
-    public void Enter()
-    {
-        _game = new LoginGame();
-        _game.EnterWorld("ann", "Ann");
-        _game.RunUntil(() => Role is { IsRoleReady: true });
-    }
-
-    [TearDown]
-    public void Leave() => _game.Dispose();
 
     void Give(string id, int count = 1, int color = 0)
     {
-        Player.Give(id, count, color);
+        ServerRole.Give(id, count, color);
         _game.Run(.3);
     }
 
@@ -79,7 +64,7 @@ public class NewThingsTests
     public void AnOfferEndsWhenSomethingBetterIsPutOn()
     {
         Give(Sword, color: 3);
-        Player.Give(Sword, 1, color: 5);
+        ServerRole.Give(Sword, 1, color: 5);
         _game.Run(.3);
         var best = Bag.fastEquipDic[Weapon];
         Bag.fastEquipDic[Weapon] = Bag.mPackItems.Values.Single(static item => item.itemInfo!.iColorLevel == 3);
@@ -115,7 +100,7 @@ public class NewThingsTests
         _game.Run(.5);
         Assert.That((panel.GetNumChoosedList(), Message), Is.EqualTo((0, "The bag has room for 0 more.")));
 
-        Player.Take(Tail, StackSize * 2);
+        ServerRole.Take(Tail, StackSize * 2);
         _game.Run(.3);
         panel.ClickToggle(true, TempPackagePanel.TypeShowScroll.All);
         Assert.That((panel.IsItemChoosed(4), panel.IsItemChoosed(3), panel.GetNumChoosedList()), Is.EqualTo((true, true, 2)));

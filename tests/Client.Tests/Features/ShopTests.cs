@@ -5,28 +5,16 @@ using static Vela.Client.MoneyRecordData;
 namespace Vela.Client.Tests.Features;
 
 /// <summary>Prices and numbers at the edge, news that come late, and what the server doesn't sell.</summary>
-public class ShopTests
+public class ShopTests : InWorldTests
 {
     const string Draught = "200001", Whetstone = "200021", Coat = "12010001";
     const int Copper = (int)MessageDefine.ShopType.SHOP_TYPE_COPPER, Gold = (int)MessageDefine.ShopType.SHOP_TYPE_GOLD;
     const int DraughtAt = 1, GreatDraughtAt = 2, StudyAt = 6, CoatAt = 9, GemForVipAt = 8;
 
-    LoginGame _game = null!;
-
-    static CRoleObject Role => ObjectManager.mRole!;
     static ItemBuyPanel? Dialog => UIManager.GetPanelScript<ItemBuyPanel>() is { isShowing: true } panel ? panel : null;
-    Player Player => _game.Server.World.Players.Single(static player => player.Name == "Ann");
 
     [SetUp]
-    public void Enter()
-    {
-        _game = new LoginGame();
-        _game.EnterWorld("ann", "Ann");
-        _game.RunUntil(() => Role is { IsRoleReady: true } && Role.mShopGoods.ContainsKey(ShopPage.GoldShop));
-    }
-
-    [TearDown]
-    public void Leave() => _game.Dispose();
+    public void Wait() => _game.RunUntil(() => Role.mShopGoods.ContainsKey(ShopPage.GoldShop));
 
     void Do(Action action, double seconds = .3)
     {
@@ -60,7 +48,7 @@ public class ShopTests
     [TestCase(9999, 20_000_000_000, "btn_Max", 999)]
     public void TheNumberKeepsToStockAndPurse(int stock, long purse, string button, int number)
     {
-        Do(() => Player.AddMoney(CapitalType.CAPITAL_COPPER, purse - Role.moneyData.MCopper));
+        Do(() => ServerRole.AddMoney(CapitalType.CAPITAL_COPPER, purse - Role.moneyData.MCopper));
         Offer(new() { limitNum = stock, costPrice = 10, discount = 100, capitalType = CapitalType.CAPITAL_COPPER });
         Press(button);
         Assert.That(Shown("txt_ItemNum"), Is.EqualTo(number.ToString()));
@@ -81,16 +69,16 @@ public class ShopTests
     [Test]
     public void TheServerSellsOnlyWhatTheRoleMayHaveAndCanPay()
     {
-        Do(() => Player.AddMoney(CapitalType.CAPITAL_GOLD, 500));
-        var before = (Role.moneyData.MCopper, Role.moneyData.MGold, Player.Bag.Items.Count());
+        Do(() => ServerRole.AddMoney(CapitalType.CAPITAL_GOLD, 500));
+        var before = (Role.moneyData.MCopper, Role.moneyData.MGold, ServerRole.Bag.Items.Count());
         foreach (var (shop, good, count) in ((int, int, int)[])
             [(Copper, DraughtAt, 0), (Copper, DraughtAt, -5), (Copper, DraughtAt, 84), (Copper, DraughtAt, int.MaxValue), (Copper, GreatDraughtAt, 1), (Copper, StudyAt, 2), (Copper, 99, 1), (99, 1, 1), (Gold, GemForVipAt, 1)])
             Do(() => MessageHandler.OnLogicBuyShop(shop, good, count), .1);
-        Assert.That((Role.moneyData.MCopper, Role.moneyData.MGold, Player.Bag.Items.Count()), Is.EqualTo(before));
+        Assert.That((Role.moneyData.MCopper, Role.moneyData.MGold, ServerRole.Bag.Items.Count()), Is.EqualTo(before));
 
         Do(() => MessageHandler.OnLogicBuyShop(Copper, CoatAt, 1));
         Do(() => MessageHandler.OnLogicBuyShop(Copper, CoatAt, 1));
-        Assert.That((Role.moneyData.MCopper, Player.Bag.Items.Count(static item => item.Text("Config") == Coat)), Is.EqualTo((760, 1)), "there is one a day");
+        Assert.That((Role.moneyData.MCopper, ServerRole.Bag.Items.Count(static item => item.Text("Config") == Coat)), Is.EqualTo((760, 1)), "there is one a day");
     }
 
     /// <summary>Shops 98 and 99 share a page, and sell the same under the same number.</summary>
@@ -98,10 +86,10 @@ public class ShopTests
     public void AShopIsNotTakenForAnotherOneOfItsPage()
     {
         void List(int shop, int number, int stock) =>
-            Do(() => Player.SendCustom(CallbackDefine.SERVER_CUSTOMMSG_SHOP_INFO, 2, shop, 0, 0, 0, number, 1, Draught, 0, stock, 10, 0, 100f, 0), .1);
+            Do(() => ServerRole.SendCustom(CallbackDefine.SERVER_CUSTOMMSG_SHOP_INFO, 2, shop, 0, 0, 0, number, 1, Draught, 0, stock, 10, 0, 100f, 0), .1);
         List(98, 1, 5);
         List(99, int.MaxValue, 7); // more than it names
-        Do(() => Player.SendCustom(CallbackDefine.SERVER_CUSTOMMSG_SHOP_INFO, 1, 98, 1, Draught, 4, 1), .1);
+        Do(() => ServerRole.SendCustom(CallbackDefine.SERVER_CUSTOMMSG_SHOP_INFO, 1, 98, 1, Draught, 4, 1), .1);
         Assert.That(Role.mShopGoods[ShopPage.OtherShop].Select(static good => (good.shopType, good.count)), Is.EqualTo(new[] { (99, 7) }));
         List(98, 1, 4);
         Assert.That(Role.GetShopGoods(ShopPage.OtherShop, 0, 0)!.Select(static good => (good.shopType, good.count)), Is.EqualTo(new[] { (98, 4), (99, 7) }));
@@ -121,8 +109,8 @@ public class ShopTests
     [Test]
     public void ARoleWithoutDraughtsOrdersSomeOnce()
     {
-        Player.Take(Draught, Role.GetItemCountByItemId(Draught));
-        Do(() => Player.Object.Set("HP", 50L), .5);
+        ServerRole.Take(Draught, Role.GetItemCountByItemId(Draught));
+        Do(() => ServerRole.Object.Set("HP", 50L), .5);
         _game.IsQuiet = true;
         _game.Run(3); // it asks itself each second
         _game.IsQuiet = false;
@@ -134,7 +122,7 @@ public class ShopTests
     [TestCase(2, "no more", false)]
     public void TheServerOffersOneMoreTurn(int made, string text, bool canBuy)
     {
-        Do(() => Player.SendCustom(CallbackDefine.SERVER_CUSTOMMSG_BUY_INFO, 15, 20, made, 2, "arena"), 1);
+        Do(() => ServerRole.SendCustom(CallbackDefine.SERVER_CUSTOMMSG_BUY_INFO, 15, 20, made, 2, "arena"), 1);
         var box = UIManager.GetPanelScript<SystemPrompt>()!.uiComBind!;
         Assert.That(box.Get<Text>("content")!.text, Does.Contain(text));
         Assert.That(box.Get<Button>("cancel")!.sceneObject.activeInHierarchy, Is.EqualTo(canBuy));

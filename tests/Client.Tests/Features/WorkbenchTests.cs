@@ -4,27 +4,12 @@ using Vela.Server;
 namespace Vela.Client.Tests.Features;
 
 /// <summary>What goes wrong at the workbench, or changes under the player's hands.</summary>
-public class WorkbenchTests
+public class WorkbenchTests : InWorldTests
 {
     const string Sword = "11010001", Coat = "12010001", Whetstone = "200021", Ruby = "300101", Draught = "200001";
     const int Weapon = 1, Armour = 2, AnyGem = 4;
 
-    LoginGame _game = null!;
-
-    static CRoleObject Role => ObjectManager.mRole!;
     static EquipPanel Panel => UIManager.GetPanelScript<EquipPanel>()!;
-    Player Player => _game.Server.World.Players.Single(static player => player.Name == "Ann");
-
-    [SetUp]
-    public void Enter()
-    {
-        _game = new LoginGame();
-        _game.EnterWorld("ann", "Ann");
-        _game.RunUntil(() => Role is { IsRoleReady: true });
-    }
-
-    [TearDown]
-    public void Leave() => _game.Dispose();
 
     void Do(Action action, double seconds = .3)
     {
@@ -45,7 +30,7 @@ public class WorkbenchTests
     [Test]
     public void TheServerTakesNothingForWhatCantBeDone()
     {
-        Do(() => Player.Give(Ruby, 1));
+        Do(() => ServerRole.Give(Ruby, 1));
         var (gem, draught) = (Role.GetIndexByItemId(Ruby), Role.GetIndexByItemId(Draught));
         foreach (var position in (int[])[-1, 0, Armour, 99])
             Do(() => MessageHandler.OnLogicStrenEquip(1, position));
@@ -60,7 +45,7 @@ public class WorkbenchTests
     {
         Do(() => MessageHandler.OnLogicStrenEquip(1, Weapon));
         Assert.That(UtilsItem.GetEquipStrenCurLv(Weapon), Is.EqualTo(2), "the third step takes a whetstone");
-        Do(() => Player.Give(Whetstone, 1));
+        Do(() => ServerRole.Give(Whetstone, 1));
         Do(() => MessageHandler.OnLogicStrenEquip(0, Weapon));
         Assert.That((UtilsItem.GetShowStrenCurLv(Weapon), Role.GetItemCountByItemId(Whetstone)), Is.EqualTo((1, 0)));
     }
@@ -68,11 +53,11 @@ public class WorkbenchTests
     [Test]
     public void GemsThatThePlayerHasSeenComeOutBeforeAnotherPieceIsWorn()
     {
-        Do(() => Player.Give(Ruby, 2));
+        Do(() => ServerRole.Give(Ruby, 2));
         Do(() => MessageHandler.OnLogicGemMount(Role.GetIndexByItemId(Ruby), Weapon, 1));
         Do(() => MessageHandler.OnLogicGemMount(Role.GetIndexByItemId(Ruby), Weapon, AnyGem));
         Do(() => UIManager.CreatePanel<EquipTipsPanel>(true, [ShowTip.OpenType.Equip, UtilsItem.GetEquipInfoByIdx(Weapon)]), seconds: 1);
-        Do(() => Player.Give(Sword, 1, color: 2));
+        Do(() => ServerRole.Give(Sword, 1, color: 2));
         Do(WearNew);
         Assert.That((UtilsItem.GetTotalJewelLv(), Role.GetItemCountByItemId(Ruby), UtilsItem.GetEquipInfoByIdx(Weapon)!.itemInfo!.iColorLevel), Is.EqualTo((0, 2, 2)));
     }
@@ -80,7 +65,7 @@ public class WorkbenchTests
     [Test]
     public void AnAnswerForAnotherPieceLeavesTheShownOneAsItIs()
     {
-        Do(() => Player.Give(Coat, 1));
+        Do(() => ServerRole.Give(Coat, 1));
         Do(WearNew);
         Open();
         Panel.uiComBind!.Get<UICommonBind>("StrenPart")!.Get<Button>("OneStren")!.onClick.Raise();
@@ -101,10 +86,10 @@ public class WorkbenchTests
     [Test]
     public void ABetterPieceTakesThePlaceOfTheOneThatIsWorkedOn()
     {
-        Do(() => Player.Give(Coat, 1));
+        Do(() => ServerRole.Give(Coat, 1));
         Do(WearNew);
         Open();
-        Do(() => Player.Give(Sword, 1, color: 3));
+        Do(() => ServerRole.Give(Sword, 1, color: 3));
         Do(WearNew);
         Assert.That(Text("StrenPart", "StrenLv"), Is.EqualTo("6"), "purple pieces can be strengthened twice as far");
     }

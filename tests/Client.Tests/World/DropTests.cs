@@ -5,14 +5,10 @@ using Vela.Server;
 namespace Vela.Client.Tests.World;
 
 /// <summary>Things on the ground, with the sample server letting them fall.</summary>
-public class DropTests
+public class DropTests : InWorldTests
 {
     const string Draught = "200001", Tail = "200011";
 
-    LoginGame _game = null!;
-
-    static CRoleObject Role => ObjectManager.mRole!;
-    Player ServerRole => _game.Server.World.Players.Single();
     static long Copper => Role.moneyData.MCopper;
 
     static ItemPickUp[] OnGround
@@ -24,17 +20,6 @@ public class DropTests
             return [.. all];
         }
     }
-
-    [SetUp]
-    public void Enter()
-    {
-        _game = new LoginGame();
-        _game.EnterWorld("ann", "Ann");
-        _game.RunUntil(() => Role is { IsRoleReady: true });
-    }
-
-    [TearDown]
-    public void End() => _game.Dispose();
 
     [Test]
     public void WhatLiesNearComesToTheRoleAfterAMoment()

@@ -4,28 +4,15 @@ using Vela.Server;
 namespace Vela.Client.Tests.World;
 
 /// <summary>Gathering for a task, between the client and the sample server.</summary>
-public class GatherTests
+public class GatherTests : InWorldTests
 {
     const int Task = 200101, Flowers = 600201, Pim = 600102;
 
-    LoginGame _game = null!;
-
-    static CRoleObject Role => ObjectManager.mRole!;
-    Player ServerRole => _game.Server.World.Players.Single();
     static string Gathered => Role.taskRecordData.GetTaskById(Task).curProgress;
     static bool AreThere => SpecialCullingManager.taskNpcDic.ContainsKey(Flowers);
 
     [SetUp]
-    public void Enter()
-    {
-        _game = new LoginGame();
-        _game.EnterWorld("ann", "Ann");
-        _game.RunUntil(() => Role is { IsRoleReady: true });
-        _game.RunUntil(() => !CheckPosManager.IsLoadingShown);
-    }
-
-    [TearDown]
-    public void End() => _game.Dispose();
+    public void Wait() => _game.RunUntil(() => !CheckPosManager.IsLoadingShown);
 
     void Gather() => Role.StartGather([3f, PlayerMainPanel.NpcBtnKey_SceneBosKey]);
 

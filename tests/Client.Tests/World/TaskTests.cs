@@ -4,26 +4,11 @@ using Vela.Server;
 namespace Vela.Client.Tests.World;
 
 /// <summary>Tasks between the client and the sample server.</summary>
-public class TaskTests
+public class TaskTests : InWorldTests
 {
     const int Welcome = 100101, Foxes = 100102, Road = 100103, Warden = 600101, Fox = 600001, Wolf = 600002;
 
-    LoginGame _game = null!;
-
-    static CRoleObject Role => ObjectManager.mRole!;
-    Player ServerRole => _game.Server.World.Players.Single();
     static TaskRecordItem Task(int id) => Role.taskRecordData.GetTaskById(id);
-
-    [SetUp]
-    public void Enter()
-    {
-        _game = new LoginGame();
-        _game.EnterWorld("ann", "Ann");
-        _game.RunUntil(() => Role is { IsRoleReady: true });
-    }
-
-    [TearDown]
-    public void End() => _game.Dispose();
 
     void Kill(int kind)
     {
