@@ -137,6 +137,24 @@ public class TaskTests : InWorldTests
         Assert.That(Role.taskChapterRecordData.GetNotGetChapter(), Is.EqualTo(-1));
     }
 
+    [Test]
+    public void ATalkThatEndsTakesItsOfferOfTwiceTheRewardAlong()
+    {
+        var (ended, paid) = (0, 0);
+        var talk = Dialogue.getInstance;
+        (talk.talkId, talk.bEnd, talk.doubleCost, talk.callFunction, talk.callDFunction) = (Welcome, true, 10, () => ended++, () => paid++);
+        UIManager.CreatePanel<TaskDialoguePanel>(true, [talk]);
+        _game.Run(.5);
+        var panel = UIManager.GetPanelScript<TaskDialoguePanel>()!;
+        panel.Get<UICommonBind>()!.Get<SceneObject>("DoubleBtn")!.Get<Button>()!.onClick.Raise();
+        _game.Run(.5);
+        Assert.That(UIManager.GetPanelScript<SystemPrompt>()?.isShowing, Is.True);
+        panel.EndDialogue(bDouble: false);
+        _game.Run(.5);
+        Assert.That(UIManager.GetPanelScript<SystemPrompt>()?.isShowing, Is.Not.True);
+        Assert.That((ended, paid), Is.EqualTo((1, 0)));
+    }
+
     [TestCase("100001", ExpectedResult = TaskType.TaskTypes.TASK_TYPE_MAIN)]
     [TestCase("-300101", ExpectedResult = TaskType.TaskTypes.TASK_TYPE_DAILY)]
     [TestCase("10010001", ExpectedResult = TaskType.TaskTypes.TASK_TYPE_SPECIAL)]

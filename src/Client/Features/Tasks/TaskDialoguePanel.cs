@@ -13,6 +13,7 @@ public sealed partial class TaskDialoguePanel : PanelLogic
     DialogueTpl? m_curDialogue;
     Talk? currentSentence;
     int talkIndex;
+    bool _offersDouble;
     float m_fTimeCounter;
     string m_playerName = "";
 
@@ -140,8 +141,10 @@ public sealed partial class TaskDialoguePanel : PanelLogic
         const int tooPoor = 196;
         if (m_dialogue is not { } dialogue)
             return;
+        _offersDouble = true;
         SystemPrompt.ShowMsgBox(GetString("UI_Tips", StringType.CommonLocal), GetString("473", StringType.CommonLocal, [dialogue.doubleCost]), PromptType.Style.CANCEL_OK, _ =>
         {
+            _offersDouble = false;
             if (Role?.moneyData is not { } money || Math.Max(money.MBindGold, money.MGold) < dialogue.doubleCost)
             {
                 SystemText.ShowNoneSystemText(tooPoor.ToString(), 2);
@@ -149,7 +152,7 @@ public sealed partial class TaskDialoguePanel : PanelLogic
             }
             dialogue.callDFunction?.Invoke();
             EndDialogue(bDouble: true);
-        }, key: "KeyDoubleTask");
+        }, funCancel: _ => _offersDouble = false, key: "KeyDoubleTask");
     }
 
     void End() => EndDialogue(bDouble: false);
@@ -159,6 +162,8 @@ public sealed partial class TaskDialoguePanel : PanelLogic
     {
         var through = bDouble ? null : m_dialogue?.callFunction;
         (m_dialogue, currentSentence) = (null, null);
+        if (_offersDouble) // nobody is left to pay
+            UIManager.HidePanel(nameof(SystemPrompt));
         HideSelf();
         try
         {

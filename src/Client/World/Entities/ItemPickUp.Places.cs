@@ -100,7 +100,7 @@ public partial class ItemPickUp // how drops come into the scene, and go with it
             return;
         }
         data.dropItemEndPos = place;
-        Effects.CreateEffect(model, Vector3.Zero, hasWeight: false, made =>
+        Effects.CreateEffect(model, data.npcPos, hasWeight: false, made =>
         {
             if (!bUsed)
             {
