@@ -1,4 +1,3 @@
-using System.Collections.Frozen;
 using Vela.Client;
 using Vela.Client.Core;
 using Vela.Client.Core.Protocol;
@@ -12,8 +11,7 @@ namespace Vela.Server;
 /// </summary>
 public partial class Player : Actor, IGameObjectDataListener
 {
-    static readonly FrozenDictionary<int, Action<Player, ValueList>> Requests =
-        Marks.Calls<RequestAttribute, Action<Player, ValueList>>().ToFrozenDictionary(static marked => (int)marked.Mark.Id, static marked => marked.Call);
+    static readonly MessageHandlers<RequestAttribute, Action<Player, ValueList>> Requests = new();
 
     static readonly Action<Player>[] Entering =
         [.. Marks.Calls<EnteringAttribute, Action<Player>>().OrderBy(static marked => marked.Mark.Order).Select(static marked => marked.Call)];
@@ -106,7 +104,7 @@ public partial class Player : Actor, IGameObjectDataListener
     {
         if (Room is null)
             return;
-        if (Requests.TryGetValue(command, out var request))
+        if (Requests.Find(command, arguments.GetType(0) == VarType.VT_INT32 ? arguments.GetInt32(0, 0) : null) is { } request)
             request(this, arguments);
         else
             LogHelper.Debug($"[Server] nothing answers {(CustomHeader)command}"); // a feature that isn't there yet

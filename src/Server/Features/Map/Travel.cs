@@ -15,10 +15,10 @@ public partial class Player // from scene to scene
 
     static readonly Vector2 FirstPlace = new(0, -6);
 
-    [Request(CustomHeader.CLIENT_CUSTOMMSG_MAP)]
+    [Request(CustomHeader.CLIENT_CUSTOMMSG_MAP, SwitchScene)]
     void OnTravel(ValueList args)
     {
-        if (args.GetInt32(0, 0) == SwitchScene && !IsDead && MayEnter(args.GetInt32(1, 0)))
+        if (!IsDead && MayEnter(args.GetInt32(1, 0)))
             TravelTo(args.GetInt32(1, 0), args.GetInt32(2, 0));
     }
 
