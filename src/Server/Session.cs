@@ -12,6 +12,7 @@ enum LoginError
     QueueFull = 20107,
     LoggedInElsewhere = 20116,
     NameTaken = 21101,
+    NameHasBlanks = 21109,
     NoSuchRole = 21123,
     RoleRefused = 21125,
     WrongPassword = 51002,
@@ -170,10 +171,12 @@ sealed class Session
         });
     }
 
+    /// <summary>Whether a role can be called so.</summary>
+    internal static bool IsName(string name) => name.Length is > 0 and <= LongestName && !name.Any(static c => char.IsControl(c) || char.IsWhiteSpace(c));
+
     void CreateRole(MessageClientCreateRole wish)
     {
-        if (wish.RoleName.Length is 0 or > LongestName || wish.RoleName.Any(static c => char.IsControl(c) || char.IsWhiteSpace(c))
-            || !Jobs.Contains(wish.Job) || wish.Sex is not (1 or 2)
+        if (!IsName(wish.RoleName) || !Jobs.Contains(wish.Job) || wish.Sex is not (1 or 2)
             || wish.Index is < 0 or >= MostRoles || Account!.Roles.Exists(role => role.Index == wish.Index))
         {
             Say(LoginError.RoleRefused);
@@ -181,6 +184,7 @@ sealed class Session
         }
         var player = new Player(_server.World, client: null);
         player.Create(wish.RoleName, wish.Job, wish.Sex);
+        player.Object.Set("Uid", player.Object.Long("RoleId").ToString()); // names can change, and then belong to others
         if (_server.Accounts.AddRole(Account, new Role { Name = wish.RoleName, Index = wish.Index, State = SavedRole.Save(player) }))
             ListRoles(); // the client then chooses the new one by itself
         else
@@ -197,6 +201,9 @@ sealed class Session
         Player = player;
         return true;
     }
+
+    /// <summary>The role in the world gets another name. False when somebody has it.</summary>
+    internal bool Rename(string name) => Account!.Roles.Find(role => role.Name == Player!.Name) is { } role && _server.Accounts.Rename(role, name);
 
     /// <summary>Stores how the role stands.</summary>
     public void Save()
