@@ -21,7 +21,7 @@ enum LoginError
 /// <summary>One client from its connection on: login, queue, choice of a role, world.</summary>
 sealed class Session
 {
-    const int MostRoles = 4, LongestName = 24, LongestAccount = 64;
+    const int MostRoles = 4, LongestAccount = 64;
     static readonly int[] Jobs = [1, 4, 5];
 
     const double SecondsToRead = 1;
@@ -171,12 +171,9 @@ sealed class Session
         });
     }
 
-    /// <summary>Whether a role can be called so.</summary>
-    internal static bool IsName(string name) => name.Length is > 0 and <= LongestName && !name.Any(static c => char.IsControl(c) || char.IsWhiteSpace(c));
-
     void CreateRole(MessageClientCreateRole wish)
     {
-        if (!IsName(wish.RoleName) || !Jobs.Contains(wish.Job) || wish.Sex is not (1 or 2)
+        if (!Names.IsAllowed(wish.RoleName) || !Jobs.Contains(wish.Job) || wish.Sex is not (1 or 2)
             || wish.Index is < 0 or >= MostRoles || Account!.Roles.Exists(role => role.Index == wish.Index))
         {
             Say(LoginError.RoleRefused);
@@ -197,7 +194,7 @@ sealed class Session
             return false;
         var player = new Player(_server.World, this);
         SavedRole.Load(role.State, player);
-        player.Return();
+        player.Resume();
         Player = player;
         return true;
     }

@@ -17,7 +17,7 @@ public partial class Player // takes another name
         var (before, cost) = (Name, World.Tables.Get<GameConstClientData>().GetTemplate("ChangeNameItem")!.sValue.Split(','));
         if (name.Any(char.IsWhiteSpace))
             return (int)LoginError.NameHasBlanks;
-        if (!Session.IsName(name))
+        if (!Names.IsAllowed(name))
             return (int)LoginError.RoleRefused;
         if (World.Players.Any(player => player != this && player.Name.Equals(name, StringComparison.OrdinalIgnoreCase)))
             return (int)LoginError.NameTaken;
