@@ -48,6 +48,8 @@ public abstract partial class Actor
         var isCrit = chance > 1 - CritChance;
         var damage = Math.Max(1, (int)(Attack * Product(static buff => buff.Attack) * rate * (.9f + .2f * World.Random.NextSingle()) * (isCrit ? 2 : 1)) - (int)(other.Defend * other.Product(static buff => buff.Defend)));
         TellEffect(other, cast, isCrit ? ESkillStageEffectType.eSkillStageEffectType_Crit : ESkillStageEffectType.eSkillStageEffectType_DecHP, damage, Id, hitIndex, hitType);
+        if (this is Player && Room!.Run?.Damage is { } done)
+            done[Name] = done.GetValueOrDefault(Name) + Math.Min(damage, other.HP);
         other.Object.Set("HP", Math.Max(0, other.HP - damage));
         other.OnStruck(this);
         if (other.HP == 0)

@@ -25,6 +25,9 @@ public sealed class Run
     public IEnumerable<Player> Players => Room.Players;
     public bool IsOver { get; private set; }
 
+    /// <summary>What each player, by name, has done to others here.</summary>
+    public Dictionary<string, long> Damage { get; } = [];
+
     /// <summary>Whoever loses the connection here may go on here.</summary>
     public bool TakesBack { get; set; }
     /// <summary>It waits for players however long there are none. Any other run ends when all have gone.</summary>
