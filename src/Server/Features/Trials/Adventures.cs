@@ -36,6 +36,9 @@ public partial class Player // what it passes with its team
             Record(record);
     }
 
+    [NewDay]
+    void RestFromAdventures() => Record(AdventuresToday).Clear();
+
     [Ready]
     void JoinAdventure() => Adventure?.Welcome(this);
 
