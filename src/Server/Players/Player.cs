@@ -66,13 +66,17 @@ public partial class Player : Actor, IGameObjectDataListener
     /// <summary>The player comes into a scene, from wherever it was.</summary>
     public void Enter(Room room, Vector2 place, float direction = 0)
     {
+        if (Room is not null)
+            Remember();
+        if (Room?.Kind.ID == room.Kind.ID)
+            Send(new MessageServerExitScene()); // the scene stays the same, so its client would keep who is there
         Leave();
         foreach (var feature in Entering)
             feature(this);
         ObjectProperties.OfAll.Complete(Object);
         ObjectProperties.OfOwnRole.Complete(Object);
-        Object.Set("SceneID", room.Kind.ID);
         Object.Set("CurBranchNo", room.Branch);
+        Object.Set(RunId, room.Run?.Id ?? 0);
         SetPlace(room.Ground.Nearest(place), direction);
         _client?.SendBatch(
         [

@@ -28,10 +28,10 @@ public sealed partial class ScriptedPlayer // in good company
             World.After(1, () => Help(roleId));
     }
 
-    /// <summary>Goes where its leader goes and fights whom the leader fights. False when it is its own master.</summary>
+    /// <summary>Goes where its leader goes, if it may, and fights whom the leader fights. False when it is its own master.</summary>
     bool FollowLeader()
     {
-        if (Team?.Leader is not { Room: { } room } leader || leader == this)
+        if (Team?.Leader is not { Room: { } room } leader || leader == this || room != Room && room.Run?.MayEnter(this) == false)
             return false;
         if (room != Room)
             Enter(room, room.Beside(leader, BesideLeader));

@@ -53,6 +53,7 @@ public sealed class ServerSchema
 
     public bool HasProperty(string name) => _propertyPlaces.ContainsKey(name);
     public bool HasRecord(string name) => _recordPlaces.ContainsKey(name);
+    public OuterDataType TypeOf(string property) => (OuterDataType)_properties[_propertyPlaces[property]].nType;
     public int RecordPlace(string name) => _recordPlaces[name];
 
     /// <summary>An empty table of that record, for an object of the server.</summary>
