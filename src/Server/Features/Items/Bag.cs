@@ -207,11 +207,9 @@ public partial class Player // its bag and what it does with the things in it
             return;
         CoolDown(info.CoolDownID, info.CoolDownTime * 1000);
         Take(item, count);
-        for (; count > 0; count--)
-        {
+        for (var i = 0; i < count; i++)
             Apply(effect, what);
-            CountUse(info.strID);
-        }
+        Did(new Use(info.strID, count));
     }
 
     /// <summary>What using an item does stands in its row, as "hp:300", "exp:50", "copper:10", "buff:ID", "study:0.5" or "package:NAME".</summary>

@@ -26,7 +26,7 @@ public partial class Player // what it gets for a victory
     void TakeReward(Npc loser, float bonus)
     {
         AddExp((long)((8 + 6 * loser.Level) * (1 + bonus)));
-        CountVictory(loser);
+        Did(new Victory(loser));
         LeaveLoot(loser, World.Tables.Get<LootData>()
             .QueryAll(row => row.Npc == loser.Kind.ID && (Describe(row.Item) is not EquipItemInfo gear || IsForJob(gear)) && World.Random.NextSingle() < row.Chance)
             .Select(row => (row.Color > 0 ? $"{row.Item}-{row.Color * 10}" : row.Item, World.Random.Next(row.Least, row.Most + 1))));
