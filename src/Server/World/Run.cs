@@ -7,6 +7,7 @@ namespace Vela.Server;
 public sealed class Run
 {
     const double SecondsBetweenLooks = 1, SecondsToCome = 60;
+    const float RoomToArrive = 2.5f;
 
     readonly Predicate<Player> _mayEnter;
     double _endsEmpty;
@@ -42,7 +43,7 @@ public sealed class Run
     {
         if (!MayEnter(player))
             return false;
-        player.Enter(Room, place ?? player.Arrival(Room.Kind.ID), direction);
+        player.Enter(Room, place ?? Room.Near(player.Arrival(Room.Kind.ID), RoomToArrive), direction);
         return true;
     }
 

@@ -107,7 +107,7 @@ public sealed class Adventure
     /// <summary>The time runs once all are there, or have had long enough.</summary>
     void Await()
     {
-        if (!_run!.Players.All(static player => player.IsReady) && _world.Time < _asked + SecondsToAnswer + SecondsToArrive)
+        if (_run!.Players.Any(static player => player.HasClient && !player.IsReady) && _world.Time < _asked + SecondsToAnswer + SecondsToArrive)
             return;
         _began = _world.Time;
         Fill();
