@@ -61,6 +61,7 @@ public partial class Player // improving what it wears: strengthening, and gems
     void SetGem(int position, int place, string gem) => Record(GrowthRecord).SetString(position - 1, FirstGemColumn + place - 1, gem);
 
     /// <summary>What was done to the positions helps only while something is worn there.</summary>
+    [Packs]
     IEnumerable<BasePropTpl?> PacksOfGrowth()
     {
         foreach (var piece in Worn.Items)
