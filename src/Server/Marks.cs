@@ -75,6 +75,10 @@ public sealed class DeedAttribute : Attribute;
 [AttributeUsage(AttributeTargets.Method)]
 public sealed class PacksAttribute : Attribute;
 
+/// <summary>Declares a kind of things: (), answers <see cref="Things"/>.</summary>
+[AttributeUsage(AttributeTargets.Method)]
+public sealed class ThingsAttribute : Attribute;
+
 /// <summary>
 /// A line of the console, "name ARGUMENT [ARGUMENT]": the words go to the method's arguments, the last of which may have
 /// defaults or take all words that are left. An argument of the kind Player is the one who gives the line. The method may answer a text.

@@ -114,9 +114,12 @@ public partial class Player // improving what it wears: strengthening, and gems
         return true;
     }
 
-    int CountInBag(string id) => Bag.Items.Where(item => item.Text("Config") == id).Sum(static item => item.Int("Amount"));
+    int CountInBag(string id) => HomeOf(id).Items.Where(item => item.Text("Config") == id).Sum(static item => item.Int("Amount"));
 
     // Gems
+
+    [Things]
+    static Things Gems() => new() { Find = Things.Rows<JewelData, JewelItemInfo>() };
 
     [Request(CustomHeader.CLIENT_CUSTOMMSG_JEWEL)]
     void OnGem(ValueList args)
