@@ -56,10 +56,12 @@ public partial class Player // what it gets for a victory
         _drops.Remove(drop);
         if (item == Copper)
             AddMoney(MoneyRecordData.CapitalType.CAPITAL_COPPER, count);
-        else if (item.Split('-') is [var id, var quality] && int.TryParse(quality, out var grade))
-            Give(id, count, grade / 10, grade % 10);
         else
-            Give(item, count);
+        {
+            var (id, grade) = item.Split('-') is [var gear, var quality] && int.TryParse(quality, out var number) ? (gear, number) : (item, 0);
+            if (!SellAtOnce(id, grade / 10))
+                Give(id, count, grade / 10, grade % 10);
+        }
     }
 
     /// <summary>Things fall to the ground beside the player.</summary>
