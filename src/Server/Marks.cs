@@ -1,3 +1,4 @@
+using System.Collections.Frozen;
 using System.Reflection;
 using Vela.Client;
 using Vela.Client.Core;
@@ -11,14 +12,34 @@ namespace Vela.Server;
 [AttributeUsage(AttributeTargets.Method)]
 public sealed class SchemaAttribute : Attribute;
 
+/// <summary>A message to handle, by its id and by what its first argument says it is about.</summary>
+public interface IMessageMark
+{
+    int Id { get; }
+    /// <summary>None for all that no other method takes.</summary>
+    int? Sub { get; }
+}
+
 /// <summary>
 /// Handles a request of a player in the world: (player, <see cref="ValueList"/>). What it throws is logged, and the game
-/// goes on.
+/// goes on. Features share an id by naming the first argument, too, a number or a value of an enum.
 /// </summary>
 [AttributeUsage(AttributeTargets.Method, AllowMultiple = true)]
-public sealed class RequestAttribute(CustomHeader id) : Attribute
+public sealed class RequestAttribute(CustomHeader id, object? sub = null) : Attribute, IMessageMark
 {
-    public CustomHeader Id => id;
+    public int Id => (int)id;
+    public int? Sub { get; } = sub is null ? null : Convert.ToInt32(sub);
+}
+
+/// <summary>
+/// What a scripted player does about a message that would go to its client: (scripted player, the message's arguments).
+/// The first argument may be named as in <see cref="RequestAttribute"/>.
+/// </summary>
+[AttributeUsage(AttributeTargets.Method, AllowMultiple = true)]
+public sealed class ScriptedAnswerAttribute(CallbackDefine id, object? sub = null) : Attribute, IMessageMark
+{
+    public int Id => (int)id;
+    public int? Sub { get; } = sub is null ? null : Convert.ToInt32(sub);
 }
 
 /// <summary>
@@ -44,6 +65,18 @@ public sealed class ReadyAttribute : Attribute;
 public sealed class CommandAttribute(string form) : Attribute
 {
     public string Form => form;
+}
+
+/// <summary>The methods that handle messages, by what they are marked with.</summary>
+sealed class MessageHandlers<TMark, TCall> where TMark : Attribute, IMessageMark where TCall : Delegate
+{
+    readonly FrozenDictionary<(int Id, int? Sub), TCall> _calls = Marks.Find<TMark>().GroupBy(static marked => (marked.Mark.Id, marked.Mark.Sub)).ToFrozenDictionary(
+        static marked => marked.Key,
+        static marked => marked.ToArray() is [var (method, _)]
+            ? method.CreateDelegate<TCall>()
+            : throw new InvalidOperationException($"{string.Join(" and ", marked.Select(static one => $"{one.Method.DeclaringType!.Name}.{one.Method.Name}"))} handle the same message"));
+
+    public TCall? Find(int id, int? sub) => sub is not null && _calls.TryGetValue((id, sub), out var call) ? call : _calls.GetValueOrDefault((id, null));
 }
 
 static class Marks

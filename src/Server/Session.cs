@@ -20,7 +20,7 @@ enum LoginError
 /// <summary>One client from its connection on: login, queue, choice of a role, world.</summary>
 sealed class Session
 {
-    const int MostRoles = 4, LongestName = 24, LongestAccount = 64;
+    const int MostRoles = 4, LongestAccount = 64;
     static readonly int[] Jobs = [1, 4, 5];
 
     const double SecondsToRead = 1;
@@ -172,8 +172,7 @@ sealed class Session
 
     void CreateRole(MessageClientCreateRole wish)
     {
-        if (wish.RoleName.Length is 0 or > LongestName || wish.RoleName.Any(static c => char.IsControl(c) || char.IsWhiteSpace(c))
-            || !Jobs.Contains(wish.Job) || wish.Sex is not (1 or 2)
+        if (!Names.IsAllowed(wish.RoleName) || !Jobs.Contains(wish.Job) || wish.Sex is not (1 or 2)
             || wish.Index is < 0 or >= MostRoles || Account!.Roles.Exists(role => role.Index == wish.Index))
         {
             Say(LoginError.RoleRefused);
@@ -193,7 +192,7 @@ sealed class Session
             return false;
         var player = new Player(_server.World, this);
         SavedRole.Load(role.State, player);
-        player.Return();
+        player.Resume();
         Player = player;
         return true;
     }

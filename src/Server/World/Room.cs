@@ -27,6 +27,8 @@ public sealed class Room
     public SceneTpl Kind { get; }
     /// <summary>Which line of the scene, from 1.</summary>
     public int Branch { get; }
+    /// <summary>For whom it is, if not for everybody.</summary>
+    public Run? Run { get; internal set; }
     public Ground Ground { get; }
     public IReadOnlyList<Door> Doors { get; }
     /// <summary>What clients know of the scene itself.</summary>

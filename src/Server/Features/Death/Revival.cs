@@ -51,6 +51,14 @@ public partial class Player // death and coming back
         if (how != ReviveRule.GOLD_LOCAL_REVIVE
             || !AddMoney(MoneyRecordData.CapitalType.CAPITAL_BIND_GOLD, -GoldToRevive) && !AddMoney(MoneyRecordData.CapitalType.CAPITAL_GOLD, -GoldToRevive))
             Put(Arrival(Room!.Kind.ID));
+        StandUp();
+    }
+
+    /// <summary>Alive, and in good health where it was dead.</summary>
+    internal void StandUp()
+    {
+        if (!IsDead)
+            return;
         Object.Set("HP", MaxHP);
         Object.Set("Dead", 0);
     }

@@ -1,6 +1,5 @@
 using Vela.Client;
 using Vela.Client.Core;
-using Vela.Client.Core.Protocol;
 
 namespace Vela.Server;
 
@@ -14,9 +13,8 @@ public partial class Player // the lines of a scene
     {
         var (scene, branch) = (Room!.Kind.ID, args.GetInt32(1, 0));
         var lines = World.Tables.Get<BranchSceneData>().GetTemplate(scene, allowNull: true)?.BranchNum ?? 1;
-        if (args.GetInt32(0, 0) != ChooseBranch || IsDead || branch == Room.Branch || branch < 1 || branch > lines)
+        if (args.GetInt32(0, 0) != ChooseBranch || IsDead || Room.Run is not null || branch == Room.Branch || branch < 1 || branch > lines)
             return;
-        Send(new MessageServerExitScene()); // the scene stays the same, so its client would keep who is there
         Enter(World.Room(scene, branch), Place, Object.GetOrient());
     }
 }

@@ -7,6 +7,8 @@ public partial class Player // from scene to scene
 {
     const int SwitchScene = 1;
     const float DoorWidth = 2.2f;
+    /// <summary>Scenes from here on have ways in of their own.</summary>
+    const int LastOpenScene = 200;
 
     const int LevelTooLow = 100013;
 
@@ -15,11 +17,16 @@ public partial class Player // from scene to scene
 
     static readonly Vector2 FirstPlace = new(0, -6);
 
-    [Request(CustomHeader.CLIENT_CUSTOMMSG_MAP)]
+    [Request(CustomHeader.CLIENT_CUSTOMMSG_MAP, SwitchScene)]
     void OnTravel(ValueList args)
     {
-        if (args.GetInt32(0, 0) == SwitchScene && !IsDead && MayEnter(args.GetInt32(1, 0)))
-            TravelTo(args.GetInt32(1, 0), args.GetInt32(2, 0));
+        var scene = args.GetInt32(1, 0);
+        if (IsDead)
+            return;
+        if (scene != Room!.Kind.ID && World.RunsFor(this).FirstOrDefault(run => run.Room.Kind.ID == scene) is { } run)
+            run.Enter(this);
+        else if (scene == Room.Kind.ID || scene <= LastOpenScene && MayEnter(scene))
+            TravelTo(scene, args.GetInt32(2, 0));
     }
 
     bool MayEnter(int sceneId) => World.Tables.Get<SceneData>().GetTemplate(sceneId, allowNull: true) is { } scene && Level >= scene.LowLevel;
@@ -34,7 +41,7 @@ public partial class Player // from scene to scene
     }
 
     /// <summary>Where players come into a scene: at a place of its own, or at the first one.</summary>
-    Vector2 Arrival(int sceneId, int index = 0)
+    internal Vector2 Arrival(int sceneId, int index = 0)
     {
         var places = World.Tables.Get<SceneBornPosData>().GetTemplate(sceneId, allowNull: true)?.PositionList ?? [];
         return (places.FirstOrDefault(place => place.Index == index) ?? places.FirstOrDefault()) is { } found && UtilTools.ParseVector3(found.sPos) is var at
