@@ -58,6 +58,17 @@ public sealed class EnteringAttribute(int order = 0) : Attribute
 public sealed class ReadyAttribute : Attribute;
 
 /// <summary>
+/// A day begins for the player: (player). At midnight for those who are in the world, for others when they come back; then it runs
+/// before their client is told anything.
+/// </summary>
+[AttributeUsage(AttributeTargets.Method)]
+public sealed class NewDayAttribute : Attribute;
+
+/// <summary>Hears of all deeds of one kind, whoever does them: (player, deed). See <see cref="Player.Did"/>.</summary>
+[AttributeUsage(AttributeTargets.Method)]
+public sealed class DeedAttribute : Attribute;
+
+/// <summary>
 /// A line of the console, "name ARGUMENT [ARGUMENT]": the words go to the method's arguments, the last of which may have
 /// defaults or take all words that are left. An argument of the kind Player is the one who gives the line. The method may answer a text.
 /// </summary>

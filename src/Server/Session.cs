@@ -12,6 +12,7 @@ enum LoginError
     QueueFull = 20107,
     LoggedInElsewhere = 20116,
     NameTaken = 21101,
+    NameHasBlanks = 21109,
     NoSuchRole = 21123,
     RoleRefused = 21125,
     WrongPassword = 51002,
@@ -180,6 +181,7 @@ sealed class Session
         }
         var player = new Player(_server.World, client: null);
         player.Create(wish.RoleName, wish.Job, wish.Sex);
+        player.Object.Set("Uid", player.Object.Long("RoleId").ToString()); // names can change, and then belong to others
         if (_server.Accounts.AddRole(Account, new Role { Name = wish.RoleName, Index = wish.Index, State = SavedRole.Save(player) }))
             ListRoles(); // the client then chooses the new one by itself
         else
@@ -196,6 +198,9 @@ sealed class Session
         Player = player;
         return true;
     }
+
+    /// <summary>The role in the world gets another name. False when somebody has it.</summary>
+    internal bool Rename(string name) => Account!.Roles.Find(role => role.Name == Player!.Name) is { } role && _server.Accounts.Rename(role, name);
 
     /// <summary>Stores how the role stands.</summary>
     public void Save()

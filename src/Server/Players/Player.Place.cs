@@ -61,7 +61,8 @@ public partial class Player // where it is, and where its client says that it go
     void PrepareMoving()
     {
         Object.Set("Type", PlayerType);
-        Object.Set("Uid", Name); // the same each time: clients keep things by it
+        if (Object.Text("Uid").Length == 0)
+            Object.Set("Uid", Name); // the same each time: clients keep things by it
         Object.Set("CantMove", 0);
     }
 

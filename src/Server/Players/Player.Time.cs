@@ -28,6 +28,7 @@ public partial class Player // what its client knows of the server's time
     internal override void Tick(float seconds)
     {
         base.Tick(seconds);
+        BeginDay();
         if (IsReady && World.Time >= _nextNotice)
             TellTime();
         if (IsReady && IsMoving)

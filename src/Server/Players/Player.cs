@@ -83,7 +83,7 @@ public partial class Player : Actor, IGameObjectDataListener
             .. World.Messages.EntryScene(room.Scene, Id),
             .. World.Messages.Whole(Object), // the own role comes first
             .. Containers.SelectMany(container => World.Messages.Whole(container.View)),
-            .. room.Actors.Select(actor => World.Messages.SeenByOthers(actor.Object)),
+            .. FirstSight(room).Select(actor => World.Messages.SeenByOthers(actor.Object)),
         ]);
         _isTold = true;
         room.Enter(this);

@@ -44,6 +44,9 @@ public sealed partial class World
     /// <summary>Milliseconds by which clients are told when something ends.</summary>
     public long Milliseconds => (Clock.Now.ToUniversalTime() - DateTime.UnixEpoch).Ticks / TimeSpan.TicksPerMillisecond + SecondsAhead * 1000L;
 
+    /// <summary>The day, in a count that goes on. It begins at midnight here.</summary>
+    public int Today => (int)((Clock.Now.Ticks + SecondsAhead * TimeSpan.TicksPerSecond) / TimeSpan.TicksPerDay);
+
     /// <summary>How far this clock is ahead of the machine's, as with players whose device goes wrong.</summary>
     public int SecondsAhead { get; set; }
 

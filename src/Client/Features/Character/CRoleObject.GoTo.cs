@@ -8,8 +8,8 @@ public partial class CRoleObject // links that lead to functions of the game
     const int NotFromHere = 100037, NothingWorn = 120000;
     const float NearTarget = 2, BesideOthers = 1;
 
-    /// <summary>Whether any function that shows a panel is open to the role; otherwise the player is told.</summary>
-    public bool CheckFuncActivityByPanelName(string panelName)
+    /// <summary>Whether any function that shows a panel is open to the role.</summary>
+    public bool IsPanelOpen(string panelName)
     {
         if (panelName is "ChatPanel" or nameof(RoleInfoPanel) || TemplateManager.GetTemplateData<FuncRecData>()?.GetAll() is not { } ways)
             return true;
@@ -21,9 +21,16 @@ public partial class CRoleObject // links that lead to functions of the game
                 return true;
             else
                 isClosed = true;
-        if (isClosed)
-            SystemPrompt.ShowMsgBox(GetString("Tip1", StringType.CommonLocal), GetString("FuncNotOpen", StringType.CommonLocal));
         return !isClosed;
+    }
+
+    /// <summary>The same, and the player is told if it isn't.</summary>
+    public bool CheckFuncActivityByPanelName(string panelName)
+    {
+        if (IsPanelOpen(panelName))
+            return true;
+        SystemPrompt.ShowMsgBox(GetString("Tip1", StringType.CommonLocal), GetString("FuncNotOpen", StringType.CommonLocal));
+        return false;
     }
 
     public void GoToEvent(FuncRecType type)

@@ -75,9 +75,6 @@ public partial class Player // level, experience and what they and equipment mak
         UpdateAttributes();
         Object.Set("HP", MaxHP);
         Room?.TellCustom(CallbackDefine.SERVER_CUSTOMMSG_EFFECT, Id, "Level_Up");
-        LearnSkills();
-        GrowWings();
-        OpenGemPlaces();
-        ReachLevel();
+        Did(new Growth(Level));
     }
 }

@@ -40,6 +40,9 @@ public partial class Player // skills: learning, casting, hitting
         }
     }
 
+    [Deed]
+    void LearnSkills(Growth growth) => LearnSkills();
+
     GameViewObject? FindSkill(string id) => Skills.Items.FirstOrDefault(skill => skill.Text("Config") == id);
 
     /// <summary>Casts a skill towards a place; false when the role can't.</summary>

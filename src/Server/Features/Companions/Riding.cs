@@ -7,7 +7,7 @@ namespace Vela.Server;
 public partial class Player // its horse, and its wings
 {
     const float RidingSpeed = 10, FlyingSpeed = 9;
-    const int NoWings = 0, Wings = 3601, LevelWithWings = 5;
+    const int NoWings = 0, Wings = 3601;
     const int ThrownOff = 160058, WingsHaveGrown = 500011;
 
     /// <summary>Each job has a horse of another colour.</summary>
@@ -24,7 +24,6 @@ public partial class Player // its horse, and its wings
             Object.Set("SelectRide", Horse);
         Object.Set("WingMotionState", (int)MotionState.Walk);
         Height = 0;
-        GrowWings();
         SetPace();
     }
 
@@ -76,12 +75,12 @@ public partial class Player // its horse, and its wings
 
     // Wings
 
-    void GrowWings()
+    [Deed]
+    void GrowWings(Opening opening)
     {
-        if (Level < LevelWithWings || Object.Int("Wing") != NoWings)
+        if (opening.Function != CRoleObject.AFMFunction.AFM_WING_FUNCTION || Object.Int("Wing") != NoWings)
             return;
         Object.Set("Wing", Wings);
-        OpenFunction(CRoleObject.AFMFunction.AFM_WING_FUNCTION);
         SendCustom(CallbackDefine.SERVER_CUSTOMMSG_SYSINFO, WingsHaveGrown);
     }
 

@@ -29,6 +29,7 @@ public partial class Player // death and coming back
                 World.Milliseconds / 1000, Room!.Kind.ID, Place.X, 0f, Place.Y]);
             if (_killers.Count > MostKillers)
                 _killers.RemoveAt(MostKillers);
+            ((Player)killer).Did(new Victory(this));
         }
         SendCustom(CallbackDefine.SERVER_CUSTOMMSG_REVIVE, (int)ReviveS2CMsg.SC_DEAD_PANEL, 0L, isPlayer ? PlayerType : 1,
             isPlayer ? new WideStr(killer.Name) : killer.Object.Text("Config"));

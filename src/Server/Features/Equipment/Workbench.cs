@@ -41,6 +41,9 @@ public partial class Player // improving what it wears: strengthening, and gems
                 SetGem(position, LockedGem, "");
     }
 
+    [Deed]
+    void OpenGemPlaces(Growth growth) => OpenGemPlaces();
+
     int StepsAt(int position)
     {
         var steps = 0;

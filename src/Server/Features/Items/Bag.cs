@@ -207,14 +207,12 @@ public partial class Player // its bag and what it does with the things in it
             return;
         CoolDown(info.CoolDownID, info.CoolDownTime * 1000);
         Take(item, count);
-        for (; count > 0; count--)
-        {
+        for (var i = 0; i < count; i++)
             Apply(effect, what);
-            CountUse(info.strID);
-        }
+        Did(new Use(info.strID, count));
     }
 
-    /// <summary>What using an item does stands in its row, as "hp:300", "exp:50", "copper:10", "buff:ID", "study:0.5" or "package:NAME".</summary>
+    /// <summary>What using an item does stands in its row, as "hp:300", "exp:50", "copper:10", "buff:ID", "study:0.5", "rest:MINUTES" or "package:NAME".</summary>
     void Apply(string effect, string what)
     {
         switch (effect)
@@ -230,6 +228,9 @@ public partial class Player // its bag and what it does with the things in it
                 break;
             case "study":
                 Study(float.Parse(what), StudySeconds);
+                break;
+            case "rest":
+                AddRest(int.Parse(what));
                 break;
             case "buff":
                 AddBuff(what);

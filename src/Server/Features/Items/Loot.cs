@@ -26,7 +26,7 @@ public partial class Player // what it gets for a victory
     void TakeReward(Npc loser, float bonus)
     {
         AddExp((long)((8 + 6 * loser.Level) * (1 + bonus)));
-        CountVictory(loser);
+        Did(new Victory(loser));
         LeaveLoot(loser, World.Tables.Get<LootData>()
             .QueryAll(row => row.Npc == loser.Kind.ID && (Describe(row.Item) is not EquipItemInfo gear || IsForJob(gear)) && World.Random.NextSingle() < row.Chance)
             .Select(row => (row.Color > 0 ? $"{row.Item}-{row.Color * 10}" : row.Item, World.Random.Next(row.Least, row.Most + 1))));
@@ -56,10 +56,12 @@ public partial class Player // what it gets for a victory
         _drops.Remove(drop);
         if (item == Copper)
             AddMoney(MoneyRecordData.CapitalType.CAPITAL_COPPER, count);
-        else if (item.Split('-') is [var id, var quality] && int.TryParse(quality, out var grade))
-            Give(id, count, grade / 10, grade % 10);
         else
-            Give(item, count);
+        {
+            var (id, grade) = item.Split('-') is [var gear, var quality] && int.TryParse(quality, out var number) ? (gear, number) : (item, 0);
+            if (!SellAtOnce(id, grade / 10))
+                Give(id, count, grade / 10, grade % 10);
+        }
     }
 
     /// <summary>Things fall to the ground beside the player.</summary>

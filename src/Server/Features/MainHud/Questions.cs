@@ -5,12 +5,7 @@ namespace Vela.Server;
 
 public partial class Player // what it is asked
 {
-    const int SecondsOfRest = 8 * 3600;
     const int HuntBegins = 1, HuntIsNear = 2, HuntersWanted = 4;
-
-    /// <summary>A role may earn something while its player is away. So far nothing uses that time up.</summary>
-    [Entering]
-    void PrepareRest() => Object.Set("OfflineTotalTime", SecondsOfRest);
 
     /// <summary>The king calls to his side: who agrees is taken there.</summary>
     [Command("king SECONDS")]

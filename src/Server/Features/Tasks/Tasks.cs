@@ -29,7 +29,7 @@ public partial class Player // its tasks
 {
     const string Tasks = DataViewRecordNameDefine.TaskRecordId, TasksDone = DataViewRecordNameDefine.TaskCompleteRecordId,
         TaskCounts = DataViewRecordNameDefine.TaskConfigRecId, Chapters = DataViewRecordNameDefine.TaskChapterRec,
-        Bonuses = DataViewRecordNameDefine.TaskBonusRec, TaskDay = "TaskDay", Treasure = "TreasureTaskID";
+        Bonuses = DataViewRecordNameDefine.TaskBonusRec, Treasure = "TreasureTaskID";
     const int TaskColumn = 0, StatusColumn = 1, ProgressColumn = 2, CountColumn = 1, RewardColumn = 2;
     const int RewardWaits = 1, RewardTaken = 2;
     const int DailyTasks = (int)TaskTypes.TASK_TYPE_DAILY, FirstTreasure = 10010000;
@@ -45,20 +45,20 @@ public partial class Player // its tasks
         schema.AddRecord(Bonuses, OUTER_TYPE_DWORD, OUTER_TYPE_DWORD, OUTER_TYPE_DWORD);
     }
 
-    /// <summary>A new role gets the beginning of the story; each day has tasks of its own.</summary>
+    /// <summary>A new role gets the beginning of the story.</summary>
     [Entering]
     void PrepareTasks()
     {
         var (tasks, done) = (Record(Tasks), Record(TasksDone));
         if (tasks.GetRowCount() + done.GetRowCount() == 0 && World.Tables.Get<MainTaskData>().GetAll()?.MinBy(static task => task.ID) is { } first)
             Accept(first.ID);
-        var today = (int)(World.Milliseconds / TimeSpan.MillisecondsPerDay);
-        if (Object.Int(TaskDay) != today)
-        {
-            Record(TaskCounts).Clear();
-            Record(Bonuses).Clear();
-        }
-        Object.Set(TaskDay, today);
+    }
+
+    [NewDay]
+    void RenewTasks()
+    {
+        Record(TaskCounts).Clear();
+        Record(Bonuses).Clear();
     }
 
     void Accept(int task)
@@ -90,8 +90,16 @@ public partial class Player // its tasks
 
     TaskGoalTpl? Goal(int task) => World.Tables.Get<TaskGoalData>().GetTemplate(task, allowNull: true);
 
-    void CountVictory(Npc loser) => Progress(task => task.TaskType == SubType.TASK_RULE_KILL_NPC && Goal(task.ID)?.Npc == loser.Kind.ID);
-    void CountUse(string item) => Progress(task => task.TaskType == SubType.TASK_RULE_USEITEM_NUM && Goal(task.ID)?.Item == item);
+    [Deed]
+    void CountVictory(Victory victory) => Progress(task => task.TaskType == SubType.TASK_RULE_KILL_NPC && Goal(task.ID)?.Npc == (victory.Loser as Npc)?.Kind.ID);
+
+    [Deed]
+    void CountUse(Use use)
+    {
+        for (var i = 0; i < use.Count; i++)
+            Progress(task => task.TaskType == SubType.TASK_RULE_USEITEM_NUM && Goal(task.ID)?.Item == use.Item);
+    }
+
     void ReachPlace() => Progress(task => task.TaskType == SubType.TASK_RULE_PATHFINDING && IsAt(TemplateUtilTools.IntParse(task.sStartParams)));
 
     bool IsAt(int place) => World.Tables.Get<TargetPositionData>().GetTemplate(place, allowNull: true) is { } target &&
@@ -104,6 +112,9 @@ public partial class Player // its tasks
         if (Level >= int.Parse(World.Tables.Get<GameConstClientData>().GetTemplate("AutoAcceptDailyTaskLevel")!.sValue) && CountOf(DailyTasks) == 0)
             AcceptDaily();
     }
+
+    [Deed]
+    void ReachLevel(Growth growth) => ReachLevel();
 
     /// <summary>Whether the player stands before an NPC of that kind, or nobody is asked for.</summary>
     bool IsWith(string npc) => npc.Length == 0 || Room!.Actors.OfType<Npc>().Any(other => other.Kind.ID.ToString() == npc && Vector2.Distance(other.Place, Place) < TalkDistance);
@@ -145,7 +156,7 @@ public partial class Player // its tasks
         var done = CountOf(DailyTasks);
         var all = World.Tables.Get<DailyTaskData>().QueryAll(task => task.AcceptMinLevel <= Level);
         if (all.Length > 0 && done < World.Tables.Get<TaskConfigData>().GetTemplate(DailyTasks, allowNull: true)?.LimitNum && !all.Any(task => FindRow(Record(Tasks), task.ID) >= 0))
-            Accept(all[(done + Object.Int(TaskDay)) % all.Length].ID);
+            Accept(all[(done + Object.Int(LastDay)) % all.Length].ID);
     }
 
     void HandIn(int id, bool isDouble)
@@ -162,10 +173,12 @@ public partial class Player // its tasks
         if (CRoleObject.GetTaskType(id) == TaskTypes.TASK_TYPE_DAILY)
         {
             CountTask(DailyTasks);
+            Did(new TaskDone(id));
             AcceptDaily();
             return;
         }
         Record(TasksDone).AddRow(id);
+        Did(new TaskDone(id));
         if (World.Tables.Get<TaskChapterData>().Query(chapter => chapter.LastTaskID == id) is { } told)
             Record(Chapters).AddRow(told.ID, id, RewardWaits);
         if (Goal(id) is not { } goal)

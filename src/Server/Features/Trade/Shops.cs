@@ -26,14 +26,12 @@ public sealed class ShopGoodData : TemplateDict<string, ShopGoodTpl>;
 
 public partial class Player // buying in shops
 {
-    const string ShopDay = "ShopDay";
     const int AnyNumber = 9999;
 
     [Request(CustomHeader.CLIENT_CUSTOMMSG_SHOP_MANAGER)]
     void OnShop(ValueList args)
     {
         var shop = args.GetInt32(1, 0);
-        RenewStock();
         // Whoever asks for what can't be had has old news.
         if (args.GetInt32(0, 0) != (int)CLIENT_SUB_MSG.CS_SUB_SHOP_BUY || !Buy(shop, args.GetInt32(2, 0), args.GetInt32(3, 0)))
             ListGoods(shop);
@@ -55,12 +53,9 @@ public partial class Player // buying in shops
 
     int Left(ShopGoodTpl good) => good.Daily == 0 ? AnyNumber : Math.Max(0, good.Daily - Object.Int(BoughtOf(good)));
 
+    [NewDay]
     void RenewStock()
     {
-        var today = (int)(World.Milliseconds / TimeSpan.MillisecondsPerDay);
-        if (Object.Int(ShopDay) == today)
-            return;
-        Object.Set(ShopDay, today);
         foreach (var good in World.Tables.Get<ShopGoodData>().GetData())
             Object.Set(BoughtOf(good), 0);
     }
