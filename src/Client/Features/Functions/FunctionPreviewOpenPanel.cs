@@ -46,9 +46,9 @@ public sealed class FunctionPreviewOpenPanel : PanelLogic
         uiBind.Get<Button>("ImgBG")!.sceneObject.SetActive(false);
         Flying.ScaleTo(1, FlightSeconds);
         if (moveTargetPos.Alive() is { } target)
-            Flying.MoveTo(MiddleOf(target), FlightSeconds).OnEnd(Finish);
+            Flying.MoveTo(MiddleOf(target), FlightSeconds).OnEnd(HideSelf);
         else
-            Finish();
+            HideSelf();
     }
 
     /// <summary>Buttons are held by a corner.</summary>
@@ -61,15 +61,14 @@ public sealed class FunctionPreviewOpenPanel : PanelLogic
         return (corners[0] + corners[2]) / 2;
     }
 
-    void Finish()
-    {
-        HideSelf(); // the next one may open it again
-        closeCallback?.Invoke();
-    }
-
+    /// <summary>Also when something else took its place: the button must come in any case.</summary>
     protected override void OnLeave()
     {
         TimerManager.Destroy(TimeKey_FunctionPreviewOpenPanel);
         Tween.KillAll(Flying);
+        if (closeCallback is not { } done)
+            return;
+        closeCallback = null;
+        AsyncTrigger.CreateFrameTrigger(1, _ => done()); // the next function may want this panel
     }
 }

@@ -112,26 +112,27 @@ public partial class PlayerMainPanel // functions that open as the role grows, a
         if (_arriving is not null || sceneObject.layer != GameLayer.Layer_UI || !_newFunctions.TryDequeue(out var row))
             return;
         var way = row.Way!;
+        HudButtons.Release((AFMFunction)row.FuncType);
+        RefreshHudButtons();
         var target = (row.Target.Length > 0 ? sceneObject.FindChild(row.Target) : null).Alive() ?? HudButtons.Find(way.BtnName);
         if (target.Alive() is not { } button)
         {
-            Arrive(row, null);
+            ShowNextFunction();
             return;
         }
         _arriving = row;
         UncoverPlaceOf(button);
-        // It has its place already, but can't be seen.
         button.SetActive(true);
-        button.transform.localScale = Vector3.Zero;
-        UIManager.CreatePanel<FunctionPreviewOpenPanel>(true, [row, button.transform, (Action)(() => Arrive(row, button))]);
+        button.transform.localScale = Vector3.Zero; // it has its place already, but can't be seen
+        UIManager.CreatePanel<FunctionPreviewOpenPanel>(true, [row, button.transform, (Action)(() => Arrive(button))]);
     }
 
-    void Arrive(ActivateFunctionTpl row, SceneObject? button)
+    void Arrive(SceneObject? button)
     {
         const float growSeconds = .25f;
+        if (!this.IsAlive())
+            return; // the world was left meanwhile
         _arriving = null;
-        HudButtons.Release((AFMFunction)row.FuncType);
-        RefreshHudButtons();
         button.Alive()?.transform.ScaleTo(1, growSeconds);
         ShowNextFunction();
     }
