@@ -157,12 +157,12 @@ public sealed class SkillUpgradeView : SkillView
     void ShowItem(PassiveSkillTpl next)
     {
         var (item, count) = ItemFor(next);
-        if (upgradeCastItem is null && UIManager.LoadNormalItem() is { } cell)
+        if (upgradeCastItem == null)
         {
-            upgradeCastItem = cell;
-            cell.transform.AttachTo(Names.Get<SceneObject>("CastItem")!.transform);
+            upgradeCastItem = UIManager.LoadNormalItem();
+            upgradeCastItem.Alive()?.transform.AttachTo(Names.Get<SceneObject>("CastItem")!.transform);
         }
-        upgradeCastItem?.Open([new NormalItem.NormalItemParam { itemInfo = UtilsItem.GetItemInfo(item, 0), num = count, ownNum = Role!.GetItemCountByItemId(item), showTip = true }]);
+        upgradeCastItem.Alive()?.Open([new NormalItem.NormalItemParam { itemInfo = UtilsItem.GetItemInfo(item, 0), num = count, ownNum = Role!.GetItemCountByItemId(item), showTip = true }]);
     }
 
     void ShowChance(PassiveSkillTpl next)

@@ -21,13 +21,31 @@ public partial class Player // passive skills, and the experience that raises th
 {
     const string PassiveSkills = DataViewRecordNameDefine.PassivitySkillRecordName, SkillExp = "SkillExp";
 
+    static readonly Dictionary<string, TemplateRows.Column> PackColumns = TemplateRows.Columns(typeof(BasePropTpl));
+
     [Schema]
     static void DeclarePassiveSkills(ServerSchema schema) => schema.AddRecord(PassiveSkills, OUTER_TYPE_DWORD, OUTER_TYPE_DWORD);
 
     [Entering]
     void PreparePassiveSkills() => Record(PassiveSkills);
 
-    int PassiveLevel(int id) => FindRow(Record(PassiveSkills), id) is >= 0 and var row ? Record(PassiveSkills).Int(row, 1) : 0;
+    int PassiveLevel(int id) => FindRow(Record(PassiveSkills), id) is >= 0 and var row ? Record(PassiveSkills).GetRow(row)!.GetInt32(1, 0) : 0;
+
+    /// <summary>What each grade adds: "PlayerPropAdd,AttackAdd,12".</summary>
+    [Packs]
+    IEnumerable<BasePropTpl?> PacksOfPassiveSkills()
+    {
+        var (record, grades) = (Record(PassiveSkills), World.Tables.Get<PassiveSkillData>());
+        for (var row = 0; row < record.GetRowCount(); row++)
+        {
+            var skill = record.GetRow(row)!;
+            if (grades.GetGrade(skill.GetInt32(0, 0), skill.GetInt32(1, 0))?.PropList.Split(',') is not [_, var name, var value] || !PackColumns.TryGetValue(name, out var attribute))
+                continue;
+            var pack = new BasePropTpl();
+            attribute.Set(pack, int.Parse(value));
+            yield return pack;
+        }
+    }
 
     [Deed]
     void Learn(Victory victory)
