@@ -9,7 +9,7 @@ namespace Vela.Server;
 /// <summary>A role as it is stored.</summary>
 public sealed class Role
 {
-    public string Name { get; init; } = "";
+    public string Name { get; set; } = "";
     /// <summary>Its slot in the choice of roles.</summary>
     public int Index { get; init; }
     /// <summary>See <see cref="SavedRole"/>.</summary>
@@ -99,13 +99,27 @@ public sealed class Accounts
     {
         lock (_lock)
         {
-            if (_byName.Values.Any(other => other.Roles.Exists(r => r.Name.Equals(role.Name, StringComparison.OrdinalIgnoreCase))))
+            if (IsTaken(role.Name, role))
                 return false;
             account.Roles.Add(role);
             Save(account);
             return true;
         }
     }
+
+    /// <summary>Whoever calls this stores the role, whose state has the name, too.</summary>
+    public bool Rename(Role role, string name)
+    {
+        lock (_lock)
+        {
+            if (IsTaken(name, role))
+                return false;
+            role.Name = name;
+            return true;
+        }
+    }
+
+    bool IsTaken(string name, Role by) => _byName.Values.Any(other => other.Roles.Exists(r => r != by && r.Name.Equals(name, StringComparison.OrdinalIgnoreCase)));
 
     public void Save(Account account)
     {

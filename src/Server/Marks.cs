@@ -1,3 +1,4 @@
+using System.Collections.Frozen;
 using System.Reflection;
 using Vela.Client;
 using Vela.Client.Core;
@@ -11,14 +12,34 @@ namespace Vela.Server;
 [AttributeUsage(AttributeTargets.Method)]
 public sealed class SchemaAttribute : Attribute;
 
+/// <summary>A message to handle, by its id and by what its first argument says it is about.</summary>
+public interface IMessageMark
+{
+    int Id { get; }
+    /// <summary>None for all that no other method takes.</summary>
+    int? Sub { get; }
+}
+
 /// <summary>
 /// Handles a request of a player in the world: (player, <see cref="ValueList"/>). What it throws is logged, and the game
-/// goes on.
+/// goes on. Features share an id by naming the first argument, too, a number or a value of an enum.
 /// </summary>
 [AttributeUsage(AttributeTargets.Method, AllowMultiple = true)]
-public sealed class RequestAttribute(CustomHeader id) : Attribute
+public sealed class RequestAttribute(CustomHeader id, object? sub = null) : Attribute, IMessageMark
 {
-    public CustomHeader Id => id;
+    public int Id => (int)id;
+    public int? Sub { get; } = sub is null ? null : Convert.ToInt32(sub);
+}
+
+/// <summary>
+/// What a scripted player does about a message that would go to its client: (scripted player, the message's arguments).
+/// The first argument may be named as in <see cref="RequestAttribute"/>.
+/// </summary>
+[AttributeUsage(AttributeTargets.Method, AllowMultiple = true)]
+public sealed class ScriptedAnswerAttribute(CallbackDefine id, object? sub = null) : Attribute, IMessageMark
+{
+    public int Id => (int)id;
+    public int? Sub { get; } = sub is null ? null : Convert.ToInt32(sub);
 }
 
 /// <summary>
@@ -37,6 +58,17 @@ public sealed class EnteringAttribute(int order = 0) : Attribute
 public sealed class ReadyAttribute : Attribute;
 
 /// <summary>
+/// A day begins for the player: (player). At midnight for those who are in the world, for others when they come back; then it runs
+/// before their client is told anything.
+/// </summary>
+[AttributeUsage(AttributeTargets.Method)]
+public sealed class NewDayAttribute : Attribute;
+
+/// <summary>Hears of all deeds of one kind, whoever does them: (player, deed). See <see cref="Player.Did"/>.</summary>
+[AttributeUsage(AttributeTargets.Method)]
+public sealed class DeedAttribute : Attribute;
+
+/// <summary>
 /// A line of the console, "name ARGUMENT [ARGUMENT]": the words go to the method's arguments, the last of which may have
 /// defaults or take all words that are left. An argument of the kind Player is the one who gives the line. The method may answer a text.
 /// </summary>
@@ -44,6 +76,18 @@ public sealed class ReadyAttribute : Attribute;
 public sealed class CommandAttribute(string form) : Attribute
 {
     public string Form => form;
+}
+
+/// <summary>The methods that handle messages, by what they are marked with.</summary>
+sealed class MessageHandlers<TMark, TCall> where TMark : Attribute, IMessageMark where TCall : Delegate
+{
+    readonly FrozenDictionary<(int Id, int? Sub), TCall> _calls = Marks.Find<TMark>().GroupBy(static marked => (marked.Mark.Id, marked.Mark.Sub)).ToFrozenDictionary(
+        static marked => marked.Key,
+        static marked => marked.ToArray() is [var (method, _)]
+            ? method.CreateDelegate<TCall>()
+            : throw new InvalidOperationException($"{string.Join(" and ", marked.Select(static one => $"{one.Method.DeclaringType!.Name}.{one.Method.Name}"))} handle the same message"));
+
+    public TCall? Find(int id, int? sub) => sub is not null && _calls.TryGetValue((id, sub), out var call) ? call : _calls.GetValueOrDefault((id, null));
 }
 
 static class Marks

@@ -12,6 +12,7 @@ enum LoginError
     QueueFull = 20107,
     LoggedInElsewhere = 20116,
     NameTaken = 21101,
+    NameHasBlanks = 21109,
     NoSuchRole = 21123,
     RoleRefused = 21125,
     WrongPassword = 51002,
@@ -20,7 +21,7 @@ enum LoginError
 /// <summary>One client from its connection on: login, queue, choice of a role, world.</summary>
 sealed class Session
 {
-    const int MostRoles = 4, LongestName = 24, LongestAccount = 64;
+    const int MostRoles = 4, LongestAccount = 64;
     static readonly int[] Jobs = [1, 4, 5];
 
     const double SecondsToRead = 1;
@@ -172,8 +173,7 @@ sealed class Session
 
     void CreateRole(MessageClientCreateRole wish)
     {
-        if (wish.RoleName.Length is 0 or > LongestName || wish.RoleName.Any(static c => char.IsControl(c) || char.IsWhiteSpace(c))
-            || !Jobs.Contains(wish.Job) || wish.Sex is not (1 or 2)
+        if (!Names.IsAllowed(wish.RoleName) || !Jobs.Contains(wish.Job) || wish.Sex is not (1 or 2)
             || wish.Index is < 0 or >= MostRoles || Account!.Roles.Exists(role => role.Index == wish.Index))
         {
             Say(LoginError.RoleRefused);
@@ -181,6 +181,7 @@ sealed class Session
         }
         var player = new Player(_server.World, client: null);
         player.Create(wish.RoleName, wish.Job, wish.Sex);
+        player.Object.Set("Uid", player.Object.Long("RoleId").ToString()); // names can change, and then belong to others
         if (_server.Accounts.AddRole(Account, new Role { Name = wish.RoleName, Index = wish.Index, State = SavedRole.Save(player) }))
             ListRoles(); // the client then chooses the new one by itself
         else
@@ -193,10 +194,13 @@ sealed class Session
             return false;
         var player = new Player(_server.World, this);
         SavedRole.Load(role.State, player);
-        player.Return();
+        player.Resume();
         Player = player;
         return true;
     }
+
+    /// <summary>The role in the world gets another name. False when somebody has it.</summary>
+    internal bool Rename(string name) => Account!.Roles.Find(role => role.Name == Player!.Name) is { } role && _server.Accounts.Rename(role, name);
 
     /// <summary>Stores how the role stands.</summary>
     public void Save()

@@ -64,6 +64,9 @@ public class BuilderTests
     [TestCase("sprites/a.xml", "<sprites>\n<sprite name='b_c'/></sprites>", "2: b_c belongs in a file b.xml")]
     [TestCase("sprites/a.xml", "<sprites><sprite name='a_c'>\n<box fil='#fff'/></sprite></sprites>", "2: <box> has no use for \"fil\"")]
     [TestCase("models/a.xml", "<models><model path='A'>\n<clips folder='B'><clip name='c'>\n<turn bone='none'/></clip></clips></model></models>", "3: the model has no none")]
+    [TestCase("badges/a.xml", "<badges>\n<badge flag='a' lights='b'/></badges>", "2: there is no badge b")]
+    [TestCase("badges/a.xml", "<badges>\n<badge flag='a' lights='b'/>\n<badge flag='b' lights='a'/></badges>", "2: a lights itself")]
+    [TestCase("badges/a.xml", "<badges>\n<badge flag='a' kind='Nobody'/></badges>", "2: Nobody is no RedPointKind")]
     [TestCase("data/a.mat", "{ \"class\": \"Material\",\n \"floats\": { \"a\": } }", "2: ")]
     public void AnErrorNamesItsFileAndLine(string file, string text, string error)
     {
@@ -108,6 +111,21 @@ public class BuilderTests
         var hats = Load<HatData>("Configs/Tables/Hat.asset")!;
         hats.Init();
         Assert.That((hats.GetTemplate(1)!.Name, hats.GetTemplate(2)!.Name, hats.GetTemplate(2)!.Better), Is.EqualTo(("top\nhat", "", 1)));
+    }
+
+    [Test]
+    public void BadgesOfAllFeaturesMakeOneTreeWithTheChildrenFirst()
+    {
+        Write("f/badges/menu.xml", "<badges><badge flag='Menu'/></badges>");
+        Write("g/badges/bag.xml", "<badges><badge flag='Gear' lights='Menu'/><badge flag='Bag' kind='BagRPNode' function='AFM_SHOP' lights='Gear Menu'/></badges>");
+        Assert.That(Build().Errors, Is.Empty);
+        var badges = Load<RedPoint.RedPointDataList>("Configs/RPDataList.asset")!.RPDataList;
+        Assert.That(badges.Select(static b => $"{b.uniqueFlag} {b.rpKind} {b.funcKind}: {string.Join(' ', b.children)}"), Is.EqualTo(new[]
+        {
+            "Bag BagRPNode AFM_SHOP: ",
+            "Gear RedPointNode NONE_FUNCTION_TYPE: Bag",
+            "Menu RedPointNode NONE_FUNCTION_TYPE: Gear Bag",
+        }));
     }
 
     [Test]

@@ -305,6 +305,31 @@ public partial class GameTests
         Assert.That((ann.View(8).ObjectCount(), ann.Me.Text("BuffDisplayID"), ann.Me.Float("MoveSpeed")), Is.EqualTo((0, "", 6f)));
     }
 
+    [Test]
+    public void ADayBeginsAtMidnightAndForThoseWhoAreAwayWhenTheyComeBack()
+    {
+        const int book = 6, day = 86400; // there is one a day
+        var ann = Play("Ann");
+        _server.World.Console.Run("money 0 10000");
+
+        int BooksAfter(int seconds)
+        {
+            _server.World.Console.Run($"clock {seconds}");
+            Run();
+            for (var i = 0; i < 2; i++)
+                ann.Send(CustomHeader.CLIENT_CUSTOMMSG_SHOP_MANAGER, (int)MessageDefine.CLIENT_SUB_MSG.CS_SUB_SHOP_BUY, (int)MessageDefine.ShopType.SHOP_TYPE_COPPER, book, 1);
+            Run();
+            return ann.View(17).GetObjectList().Cast<IGameObject>().Where(static item => item.Text("Config") == "200005").Sum(static item => item.Int("Amount"));
+        }
+
+        Assert.That((BooksAfter(0), BooksAfter(day - 60), BooksAfter(day)), Is.EqualTo((1, 1, 2)));
+        StopServer();
+        Clock.Step(2 * day);
+        StartServer();
+        ann = Play("Ann");
+        Assert.That(BooksAfter(0), Is.EqualTo(3));
+    }
+
     static Vector2 Place(IGameSceneObject obj) => new(obj.GetPosiX(), obj.GetPosiZ());
 
     static long Copper(TestClient client)

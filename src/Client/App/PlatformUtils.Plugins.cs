@@ -10,7 +10,7 @@ public sealed partial class PlatformUtils // parts of the phone that a channel m
     static Action<int, string>? sphotoer_callback;
 
     /// <summary>Only one channel follows what its players do, and has a forum.</summary>
-    static bool HasAdjust => sdkChannelInfo == "rilo";
+    public static bool HasAdjust => sdkChannelInfo == "rilo";
 
     public static void ShowUserService() => CallAdjust("ShowCustomerServiceCenter");
     public static void ShowForum() => CallAdjust("ShowForumPage");
@@ -75,7 +75,8 @@ public sealed partial class PlatformUtils // parts of the phone that a channel m
             sphotoer_callback?.Invoke(number, path);
     }
 
-    static bool HasNotifications => CheckPluginEnable("LocalNotification");
+    /// <summary>The device can tell of the game while it is closed.</summary>
+    public static bool HasNotifications => CheckPluginEnable("LocalNotification");
 
     static void Notify(string method, params Args args)
     {

@@ -2,7 +2,10 @@ namespace Vela.Client;
 
 public static partial class TemplateManager
 {
-    /// <summary>What is loaded at start, in this order. A table whose class isn't written yet is skipped.</summary>
+    /// <summary>
+    /// What is loaded at start before all else, in this order, and is there even without rows. A table whose class isn't
+    /// written yet is skipped. Other tables need no line here: they are loaded as soon as they have rows.
+    /// </summary>
     public static readonly IReadOnlyList<string> Names = """
         StrPool UiString LocalString UiPanel RandomName MainTask OfferTask GuildTask TaskConfig TaskChapter
         TaskBonus DailyTask NormalTask DailyTaskRewardRate CameraConfig Dialogue TeamType JadeMain JadeLevel
@@ -42,7 +45,6 @@ public static partial class TemplateManager
         BeastAttributePack BeastDebrisConfig BeastDebrisModifyMap BeastDebrisRandomProp BeastStoneConfig
         AntiIndulgence ImmortalGradeMain FairyOrderTask SceneCG FirstCharge GodRoadCodition ChaosBattleBossInfo
         ChaosBattleScoreReward SpiritAttributePack SpiritEquipConfig SpiritUpgradePropClient
-        ChaosBattlePlayerBornPos SpiritShopRule ChaosBattleFindPath SpiritRandomProp LoginView SilverShopRule TempBag
-        CrossSceneInfo HangUpPoint HangUpSkillSetting
+        ChaosBattlePlayerBornPos SpiritShopRule ChaosBattleFindPath SpiritRandomProp LoginView SilverShopRule
         """.Split((char[]?)null, StringSplitOptions.RemoveEmptyEntries);
 }

@@ -16,7 +16,19 @@ public static partial class TemplateManager
     }
 
     /// <summary>Loads all tables of the game and reports once, also when some are missing or broken.</summary>
-    public static void Init(Action? callback) => Init(Names, callback);
+    public static void Init(Action? callback)
+    {
+        Classes.Register(typeof(TemplateManager).Assembly);
+        Init([.. Names, .. OthersWithRows()], callback);
+    }
+
+    /// <summary>Tables of the client that features brought along. Those of other programs, such as the server, stay out.</summary>
+    static IEnumerable<string> OthersWithRows() => Classes.All(typeof(TemplateData))
+        .Where(static type => type.Assembly == typeof(TemplateManager).Assembly && type.Name.EndsWith("Data", StringComparison.Ordinal))
+        .Select(static type => type.Name[..^"Data".Length])
+        .Where(static name => AssetManager.Has(ResourceDefine.TablePath + name, AssetManager.TYPERES.ETE_ACTION))
+        .Except(Names)
+        .Order(StringComparer.Ordinal);
 
     public static void Init(IEnumerable<string> datas, Action? callback)
     {

@@ -110,6 +110,13 @@ public static partial class AssetManager
 
     public static ulong GetPathHash(string path) => ResourceManager.PathToHash(path);
 
+    /// <summary>Whether the content has it. Nothing is loaded, and nothing is said when it isn't there.</summary>
+    public static bool Has(string path, TYPERES assetType)
+    {
+        ResourceMainfest.LoadMainfest();
+        return ResourceMainfest.GetBundleID(GetPathHash(path + GetTypeSuffix(assetType))) >= 0;
+    }
+
     /// <summary>Loads at once, which may take a while. Give it back with <see cref="Unload"/>.</summary>
     public static EngineObject? Load(string path, TYPERES assetType)
     {

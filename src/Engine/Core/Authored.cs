@@ -58,6 +58,9 @@ public static class Classes
 
     public static Type? Find(string name, Type kind) =>
         ByName.TryGetValue(name, out var type) && kind.IsAssignableFrom(type) ? type : null;
+
+    /// <summary>All classes of a kind, in no order.</summary>
+    public static IEnumerable<Type> All(Type kind) => ByName.Values.Where(kind.IsAssignableFrom);
 }
 
 /// <summary>Marks plain data classes that a template may choose by name where a field's class has several kinds.</summary>

@@ -7,6 +7,7 @@ public partial class Player // where it is, and where its client says that it go
 {
     const int FirstScene = 11;
     const float RunningSpeed = 6;
+    const string RunId = "RunID";
 
     /// <summary>How far a client may be from where the server sees its role: some steps taken while a message was on its way.</summary>
     const float Trust = 6;
@@ -24,19 +25,33 @@ public partial class Player // where it is, and where its client says that it go
     }
 
     /// <summary>Into the world, to where the role has left it.</summary>
+    internal void Resume()
+    {
+        if (World.RunsFor(this).FirstOrDefault(run => run.TakesBack && run.Id == Object.Int(RunId)) is { } run)
+            run.Enter(this);
+        else
+            Return();
+    }
+
+    /// <summary>It has been in a scene that is there for all.</summary>
+    internal bool HasPlace => Object.FindProp("SceneID");
+
+    /// <summary>To where it stood last in the scenes that are there for all.</summary>
     internal void Return()
     {
-        var knows = Object.FindProp("SceneID") && World.Tables.Get<SceneData>().HasTemplate(Object.Int("SceneID"));
-        if (knows)
-            Enter(World.Room(Object.Int("SceneID")), new(Object.Float("PlaceX"), Object.Float("PlaceZ")), Object.Float("Facing"));
+        if (HasPlace && World.Tables.Get<SceneData>().HasTemplate(Object.Int("SceneID")))
+            Enter(World.Room(Object.Int("SceneID"), Math.Max(1, Object.Int("Branch"))), new(Object.Float("PlaceX"), Object.Float("PlaceZ")), Object.Float("Facing"));
         else
             Enter(World.Room(FirstScene), Arrival(FirstScene));
     }
 
-    /// <summary>Notes down where the role is.</summary>
+    /// <summary>Notes down where the role is, to <see cref="Return"/> there. What only some players may enter doesn't count.</summary>
     internal void Remember()
     {
-        Object.Set("SceneID", Room!.Kind.ID);
+        if (Room!.Run is not null)
+            return;
+        Object.Set("SceneID", Room.Kind.ID);
+        Object.Set("Branch", Room.Branch);
         Object.Set("PlaceX", Place.X);
         Object.Set("PlaceZ", Place.Y);
         Object.Set("Facing", Object.GetOrient());
@@ -46,7 +61,8 @@ public partial class Player // where it is, and where its client says that it go
     void PrepareMoving()
     {
         Object.Set("Type", PlayerType);
-        Object.Set("Uid", Name); // the same each time: clients keep things by it
+        if (Object.Text("Uid").Length == 0)
+            Object.Set("Uid", Name); // the same each time: clients keep things by it
         Object.Set("CantMove", 0);
     }
 

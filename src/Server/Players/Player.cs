@@ -1,4 +1,3 @@
-using System.Collections.Frozen;
 using Vela.Client;
 using Vela.Client.Core;
 using Vela.Client.Core.Protocol;
@@ -12,8 +11,7 @@ namespace Vela.Server;
 /// </summary>
 public partial class Player : Actor, IGameObjectDataListener
 {
-    static readonly FrozenDictionary<int, Action<Player, ValueList>> Requests =
-        Marks.Calls<RequestAttribute, Action<Player, ValueList>>().ToFrozenDictionary(static marked => (int)marked.Mark.Id, static marked => marked.Call);
+    static readonly MessageHandlers<RequestAttribute, Action<Player, ValueList>> Requests = new();
 
     static readonly Action<Player>[] Entering =
         [.. Marks.Calls<EnteringAttribute, Action<Player>>().OrderBy(static marked => marked.Mark.Order).Select(static marked => marked.Call)];
@@ -68,20 +66,24 @@ public partial class Player : Actor, IGameObjectDataListener
     /// <summary>The player comes into a scene, from wherever it was.</summary>
     public void Enter(Room room, Vector2 place, float direction = 0)
     {
+        if (Room is not null)
+            Remember();
+        if (Room?.Kind.ID == room.Kind.ID)
+            Send(new MessageServerExitScene()); // the scene stays the same, so its client would keep who is there
         Leave();
         foreach (var feature in Entering)
             feature(this);
         ObjectProperties.OfAll.Complete(Object);
         ObjectProperties.OfOwnRole.Complete(Object);
-        Object.Set("SceneID", room.Kind.ID);
         Object.Set("CurBranchNo", room.Branch);
+        Object.Set(RunId, room.Run?.Id ?? 0);
         SetPlace(room.Ground.Nearest(place), direction);
         _client?.SendBatch(
         [
             .. World.Messages.EntryScene(room.Scene, Id),
             .. World.Messages.Whole(Object), // the own role comes first
             .. Containers.SelectMany(container => World.Messages.Whole(container.View)),
-            .. room.Actors.Select(actor => World.Messages.SeenByOthers(actor.Object)),
+            .. FirstSight(room).Select(actor => World.Messages.SeenByOthers(actor.Object)),
         ]);
         _isTold = true;
         room.Enter(this);
@@ -106,7 +108,7 @@ public partial class Player : Actor, IGameObjectDataListener
     {
         if (Room is null)
             return;
-        if (Requests.TryGetValue(command, out var request))
+        if (Requests.Find(command, arguments.GetType(0) == VarType.VT_INT32 ? arguments.GetInt32(0, 0) : null) is { } request)
             request(this, arguments);
         else
             LogHelper.Debug($"[Server] nothing answers {(CustomHeader)command}"); // a feature that isn't there yet

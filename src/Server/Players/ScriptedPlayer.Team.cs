@@ -12,19 +12,26 @@ public sealed partial class ScriptedPlayer // in good company
     /// <summary>Some already go together, and have a place for one more.</summary>
     static void FormTeam(ScriptedPlayer leader, ScriptedPlayer member) => new Team(leader, UsualTarget).Add(member);
 
-    /// <summary>It likes company: whoever asks gets a yes after a moment, and whoever calls gets help.</summary>
-    public override void SendCustom(CallbackDefine command, params Args arguments)
+    /// <summary>It likes company: whoever asks gets a yes after a moment.</summary>
+    [ScriptedAnswer(CallbackDefine.SERVER_CUSTOMMSG_TEAM, SubTeamMsg.CLIENT_CUSTOMMSG_TEAM_REQ_ADD_TEAM)]
+    void Agree(Args arguments)
     {
-        if (command == CallbackDefine.SERVER_CUSTOMMSG_TEAM && arguments is [(int)SubTeamMsg.CLIENT_CUSTOMMSG_TEAM_REQ_ADD_TEAM, int type, WideStr asker, ..])
+        if (arguments is [_, int type, WideStr asker, ..])
             World.After(1 + World.Random.NextDouble(), () => Answer((TeamRequestType)type, asker.Content, agrees: true));
-        else if (command == CallbackDefine.SERVER_CUSTOMMSG_CALLHELP && arguments is [.., long roleId])
+    }
+
+    /// <summary>Whoever calls gets help.</summary>
+    [ScriptedAnswer(CallbackDefine.SERVER_CUSTOMMSG_CALLHELP)]
+    void ComeToHelp(Args arguments)
+    {
+        if (arguments is [.., long roleId])
             World.After(1, () => Help(roleId));
     }
 
-    /// <summary>Goes where its leader goes and fights whom the leader fights. False when it is its own master.</summary>
+    /// <summary>Goes where its leader goes, if it may, and fights whom the leader fights. False when it is its own master.</summary>
     bool FollowLeader()
     {
-        if (Team?.Leader is not { Room: { } room } leader || leader == this)
+        if (Team?.Leader is not { Room: { } room } leader || leader == this || room != Room && room.Run?.MayEnter(this) == false)
             return false;
         if (room != Room)
             Enter(room, room.Beside(leader, BesideLeader));

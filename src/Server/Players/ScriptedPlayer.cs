@@ -1,11 +1,12 @@
+using Vela.Client;
 using Vela.Client.Core;
 
 namespace Vela.Server;
 
 /// <summary>
 /// A player whom nobody plays: strolls about, fights monsters and talks, so that the world isn't empty. It goes the ways
-/// of real ones, so features meet no difference; what their messages ask of it they may answer in
-/// <see cref="SendCustom"/>.
+/// of real ones, so features meet no difference; what their messages ask of it they may answer in methods with
+/// <see cref="ScriptedAnswerAttribute"/>.
 /// </summary>
 public sealed partial class ScriptedPlayer : Player
 {
@@ -13,6 +14,8 @@ public sealed partial class ScriptedPlayer : Player
     const float Territory = 30;
 
     static readonly (string Name, int Job, int Sex)[] Cast = [("Mira", 1, 2), ("Toren", 4, 1), ("Isolde", 5, 2), ("Bram", 1, 1), ("Wen", 4, 2), ("Oskar", 5, 1)];
+
+    static readonly MessageHandlers<ScriptedAnswerAttribute, Action<ScriptedPlayer, Args>> Answers = new();
 
     double _nextThought;
     Npc? _prey;
@@ -44,6 +47,9 @@ public sealed partial class ScriptedPlayer : Player
         player.OnReady();
         return player;
     }
+
+    public override void SendCustom(CallbackDefine command, params Args arguments) =>
+        Answers.Find((int)command, arguments is [int sub, ..] ? sub : null)?.Invoke(this, arguments);
 
     internal override void Tick(float seconds)
     {

@@ -22,10 +22,19 @@ public sealed class ServerSchema
             throw new ArgumentException($"property {name} has another type already");
     }
 
+    /// <summary>Adds a record table. Features may share one, if they agree on its columns.</summary>
     public void AddRecord(string name, params ReadOnlySpan<OuterDataType> columns)
     {
         if (!_recordPlaces.TryAdd(name, _records.Count))
-            throw new ArgumentException($"record {name} is there already");
+        {
+            var there = _records[_recordPlaces[name]];
+            var isSame = there.nCols == columns.Length;
+            for (var i = 0; isSame && i < columns.Length; i++)
+                isSame = there.GetColType(i) == (int)columns[i];
+            if (!isSame)
+                throw new ArgumentException($"record {name} has other columns already");
+            return;
+        }
         var record = new RecData { strName = name, nCols = columns.Length };
         for (var i = 0; i < columns.Length; i++)
             record.AddRecColType(i, (int)columns[i]);
@@ -44,6 +53,7 @@ public sealed class ServerSchema
 
     public bool HasProperty(string name) => _propertyPlaces.ContainsKey(name);
     public bool HasRecord(string name) => _recordPlaces.ContainsKey(name);
+    public OuterDataType TypeOf(string property) => (OuterDataType)_properties[_propertyPlaces[property]].nType;
     public int RecordPlace(string name) => _recordPlaces[name];
 
     /// <summary>An empty table of that record, for an object of the server.</summary>

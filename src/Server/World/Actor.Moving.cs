@@ -61,7 +61,7 @@ public abstract partial class Actor
         Object.SetLocation(Place.X, Height, Place.Y, direction);
         Object.SetDestination(to.X, Height, to.Y, direction, Speed, rotate_speed: 10, jump_speed: 0, gravity: 0);
         Object.SetMode((int)Client.GameCommand.MOTION_MODE_ENUM.MMODE_MOTION);
-        Room?.Tell(World.Messages.Moving(Object), except);
+        Room?.Tell(World.Messages.Moving(Object), except, about: this);
     }
 
     /// <summary>It is there at once.</summary>
@@ -72,7 +72,7 @@ public abstract partial class Actor
         SetPlace(place, direction);
         var message = new MessageServerLocation { ObjID = Id };
         (message.Pos.x, message.Pos.y, message.Pos.z, message.Pos.orient) = (place.X, Height, place.Y, direction);
-        Room?.Tell(message);
+        Room?.Tell(message, about: this);
     }
 
     private protected void SetPlace(Vector2 place, float direction)

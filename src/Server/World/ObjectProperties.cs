@@ -1,4 +1,5 @@
 using System.Collections.Frozen;
+using System.Globalization;
 using Vela.Client.Core;
 using Vela.Server.Protocol;
 
@@ -77,6 +78,52 @@ static class ObjectProperties
         foreach (var group in new[] { OfAll, OfNpcs, OfOwnRole, OfScenes, OfContainers })
             group.Declare(schema);
     }
+
+    /// <summary>
+    /// Sets what clients know of somebody in the player's scene: of the player by "me", of another one by name, or of the nearest NPC of a kind
+    /// by its number.
+    /// </summary>
+    [Command("set WHO PROPERTY [VALUE…]")]
+    static void SetByLine(Player player, string who, string property, string[] value)
+    {
+        var schema = player.World.Schema;
+        if (!schema.HasProperty(property))
+            throw new ArgumentException($"clients know of no property {property}");
+        var text = string.Join(' ', value);
+        var obj = (Find(player, who) ?? throw new ArgumentException($"there is no {who} here")).Object;
+        try
+        {
+            switch (schema.TypeOf(property))
+            {
+                case OuterDataType.OUTER_TYPE_QWORD:
+                    obj.Set(property, long.Parse(text, CultureInfo.InvariantCulture));
+                    break;
+                case OuterDataType.OUTER_TYPE_FLOAT:
+                    obj.Set(property, float.Parse(text, CultureInfo.InvariantCulture));
+                    break;
+                case OuterDataType.OUTER_TYPE_STRING:
+                    obj.Set(property, text);
+                    break;
+                case OuterDataType.OUTER_TYPE_WIDESTR:
+                    obj.SetWide(property, text);
+                    break;
+                case OuterDataType.OUTER_TYPE_OBJECT:
+                    obj.SetPropObject(property, Find(player, text)?.Id ?? ObjectID.zero);
+                    break;
+                default:
+                    obj.Set(property, int.Parse(text, CultureInfo.InvariantCulture));
+                    break;
+            }
+        }
+        catch (Exception e) when (e is FormatException or OverflowException)
+        {
+            throw new ArgumentException($"{property} is a number, not \"{text}\"");
+        }
+    }
+
+    static Actor? Find(Player player, string who) => who == "me"
+        ? player
+        : player.Room!.Actors.Where(actor => actor is Npc npc ? npc.Kind.ID.ToString() == who : actor.Name.Replace(" ", "") == who).MinBy(player.DistanceTo);
 
     /// <summary>Lines of a kind and the names of its properties, some with what they begin with.</summary>
     public sealed class Group

@@ -5,7 +5,7 @@ using Vela.Server.Protocol;
 
 namespace Vela.Server;
 
-/// <summary>A scene with all who are in it. They all see each other.</summary>
+/// <summary>A scene with all who are in it. They see each other, but for players who want to see few: <see cref="Player.Sees"/>.</summary>
 public sealed class Room
 {
     readonly List<Actor> _actors = [];
@@ -27,6 +27,8 @@ public sealed class Room
     public SceneTpl Kind { get; }
     /// <summary>Which line of the scene, from 1.</summary>
     public int Branch { get; }
+    /// <summary>For whom it is, if not for everybody.</summary>
+    public Run? Run { get; internal set; }
     public Ground Ground { get; }
     public IReadOnlyList<Door> Doors { get; }
     /// <summary>What clients know of the scene itself.</summary>
@@ -50,7 +52,7 @@ public sealed class Room
     {
         actor.Room = this;
         foreach (var player in Players)
-            player.Send(World.Messages.SeenByOthers(actor.Object));
+            player.Meet(actor);
         _actors.Add(actor);
     }
 
@@ -59,14 +61,16 @@ public sealed class Room
         if (!_actors.Remove(actor))
             return;
         actor.Room = null;
-        Tell(new MessageServerRemoveObject { ObjID = actor.Id });
+        Tell(new MessageServerRemoveObject { ObjID = actor.Id }, about: actor);
+        foreach (var player in Players)
+            player.Forget(actor);
     }
 
-    /// <summary>Sends it to all players here.</summary>
-    public void Tell(ServerMessage message, Player? except = null)
+    /// <summary>Sends it to all players here, or to those who see whom it is about.</summary>
+    public void Tell(ServerMessage message, Player? except = null, Actor? about = null)
     {
         foreach (var actor in _actors)
-            if (actor is Player player && player != except)
+            if (actor is Player player && player != except && (about is null || player.Sees(about)))
                 player.Send(message);
     }
 

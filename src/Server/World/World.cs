@@ -44,6 +44,9 @@ public sealed partial class World
     /// <summary>Milliseconds by which clients are told when something ends.</summary>
     public long Milliseconds => (Clock.Now.ToUniversalTime() - DateTime.UnixEpoch).Ticks / TimeSpan.TicksPerMillisecond + SecondsAhead * 1000L;
 
+    /// <summary>The day, in a count that goes on. It begins at midnight here.</summary>
+    public int Today => (int)((Clock.Now.Ticks + SecondsAhead * TimeSpan.TicksPerSecond) / TimeSpan.TicksPerDay);
+
     /// <summary>How far this clock is ahead of the machine's, as with players whose device goes wrong.</summary>
     public int SecondsAhead { get; set; }
 
@@ -59,14 +62,39 @@ public sealed partial class World
     /// <summary>A line of the scene; it is made, with all who live there, when the first one asks.</summary>
     public Room Room(int sceneId, int branch = 1)
     {
-        if (_rooms.Find(r => r.Kind.ID == sceneId && r.Branch == branch) is { } known)
+        if (_rooms.Find(r => r.Run is null && r.Kind.ID == sceneId && r.Branch == branch) is { } known)
             return known;
-        var room = new Room(this, Tables.Get<SceneData>().GetTemplate(sceneId) ?? throw new ArgumentException($"there is no scene {sceneId}"), branch);
-        _rooms.Add(room);
-        Npc.Populate(room);
+        var room = NewRoom(sceneId, branch);
         ScriptedPlayer.Populate(room, _settings.ScriptedPlayers);
         return room;
     }
+
+    Room NewRoom(int sceneId, int branch)
+    {
+        var room = new Room(this, Tables.Get<SceneData>().GetTemplate(sceneId) ?? throw new ArgumentException($"there is no scene {sceneId}"), branch);
+        _rooms.Add(room);
+        Npc.Populate(room);
+        return room;
+    }
+
+    /// <summary>A scene of their own for some players, who may enter it from now on.</summary>
+    public Run Open(int sceneId, IEnumerable<Player> players)
+    {
+        var names = players.Select(static player => player.Name).ToHashSet(); // whoever loses the connection comes back as another object
+        return Open(sceneId, player => names.Contains(player.Name));
+    }
+
+    /// <summary>A scene of their own for all who may enter it, as the members of a guild.</summary>
+    public Run Open(int sceneId, Predicate<Player> mayEnter)
+    {
+        var room = NewRoom(sceneId, branch: 1);
+        return room.Run = new Run(room, mayEnter);
+    }
+
+    internal void Close(Room room) => _rooms.Remove(room);
+
+    /// <summary>The runs that a player may enter now.</summary>
+    public IEnumerable<Run> RunsFor(Player player) => _rooms.Select(static room => room.Run).OfType<Run>().Where(run => run.MayEnter(player));
 
     /// <summary>Does something when so many seconds have passed.</summary>
     public void After(double seconds, Action action) => _later.Enqueue(action, (Time + seconds, _orders++));

@@ -45,6 +45,23 @@ public class TemplateManagerTests
     }
 
     [Test]
+    public void ATableOfAFeatureIsLoadedWithoutALineInAnyList()
+    {
+        var completed = false;
+        AssetManager.Init();
+        TemplateManager.Init(() => completed = true);
+        for (var frame = 0; frame < 500 && !completed; frame++)
+        {
+            Loop.Frame(0.02f);
+            Thread.Sleep(1);
+        }
+        Assert.That(TemplateManager.Names, Has.No.Member("CrossSceneInfo"));
+        Assert.That(TemplateManager.GetTemplateData<CrossSceneInfoData>()?.isEmpty, Is.False);
+        Assert.That(TemplateManager.GetTemplateData<MarkData>(), Is.Null, "it has no rows, and none were asked for");
+        Assert.That(TemplateManager.GetTemplateData<global::Vela.Server.SpawnData>(), Is.Null, "the server's own");
+    }
+
+    [Test]
     public void NothingToLoadEndsAtOnce()
     {
         var completed = false;

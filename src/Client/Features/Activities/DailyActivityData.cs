@@ -32,5 +32,27 @@ public sealed class DailyActivityTpl : ITemplate<int>
 
 public sealed class DailyActivityData : TemplateDict<int, DailyActivityTpl>
 {
+    readonly Dictionary<int, DailyActivityTpl> dicDilActivityTpls = [];
+
     public static DailyActivityTpl? GetTpl(int id) => TemplateManager.GetTemplateData<DailyActivityData>()?.GetTemplate(id, allowNull: true);
+
+    /// <summary>By the function that leads there.</summary>
+    public static DailyActivityTpl? GetTplByFunRec(int funcRecID) => TemplateManager.GetTemplateData<DailyActivityData>()?.dicDilActivityTpls.GetValueOrDefault(funcRecID);
+
+    protected override void OnRowFinished(DailyActivityTpl template)
+    {
+        if (template.LinkID != 0 && !dicDilActivityTpls.TryAdd(template.LinkID, template))
+            LogHelper.WarningFormat("The {0} is already exist in dic", template.LinkID);
+    }
+}
+
+/// <summary>A day of a weekly plan, as <see cref="TemplateRows.Inner{T}"/> reads it.</summary>
+public sealed class WeekDayUnit
+{
+    /// <summary>The weekday: Sunday is 0.</summary>
+    public int Week;
+    /// <summary>Seconds after midnight.</summary>
+    public int Start, End;
+    /// <summary>So many seconds after the start are for getting ready.</summary>
+    public int Prepare;
 }

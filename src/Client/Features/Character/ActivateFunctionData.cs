@@ -5,7 +5,7 @@ public sealed class ActivateFunctionTpl : ITemplate<int>
 {
     /// <summary>1 after a task, otherwise at a level.</summary>
     public int Type;
-    /// <summary>The task, or the level.</summary>
+    /// <summary>The task, or the level; 0 for what the game has no use for yet.</summary>
     public int Value;
     /// <summary>The <see cref="CRoleObject.AFMFunction"/>.</summary>
     public int FuncType;

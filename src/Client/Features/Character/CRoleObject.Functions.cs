@@ -29,7 +29,7 @@ public partial class CRoleObject // which functions of the game are open to it
     {
         if (!Enum.IsDefined(funcType) || funcType == AFMFunction.NONE_FUNCTION_TYPE || activityFuncRecordData.CheckFuncOpen((int)funcType))
             return true;
-        if (showTip && TemplateManager.GetTemplateData<ActivateFunctionData>()?.GetTemplate((int)funcType) is { } row)
+        if (showTip && TemplateManager.GetTemplateData<ActivateFunctionData>()?.GetTemplate((int)funcType) is { Value: > 0 } row)
         {
             var name = TextManager.GetString(row.FuncType, TextManager.StringType.FuncName);
             SystemPrompt.ShowMsgBox(name, TextManager.GetString("FuncTotalTip", TextManager.StringType.CommonLocal, [row.GetCondition(), name]));

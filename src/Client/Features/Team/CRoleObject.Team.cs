@@ -115,7 +115,7 @@ public partial class CRoleObject // its team, and who asks it into one
         switch (TeamTargetID)
         {
             case 10:
-                StartFirst<TeamInstaceExpData>(TeamInstanceType.Team_Exp);
+                StartFirst<TeamInstaceExpData, TeamInstaceExpTpl>(TeamInstanceType.Team_Exp);
                 break;
             case >= 1 and <= 9 and var boss:
                 StartTeamInstance(TeamInstanceType.Team_Boss, boss);
@@ -124,7 +124,7 @@ public partial class CRoleObject // its team, and who asks it into one
                 StartTeamInstance(TeamInstanceType.Team_Knowledge, book - knowledge);
                 break;
             case 201:
-                StartFirst<TeamInstaceGodData>(TeamInstanceType.Team_God);
+                StartFirst<TeamInstaceGodData, TeamInstaceBossTpl>(TeamInstanceType.Team_God);
                 break;
             case MessageHandler.CoupleTarget:
                 GoAsCouple();
@@ -143,7 +143,7 @@ public partial class CRoleObject // its team, and who asks it into one
 
     static void StartTeamInstance(TeamInstanceType type, int id) => MessageHandler.OnRequestInstanceZoneStart((int)type, id, bTeam: true);
 
-    static void StartFirst<T>(TeamInstanceType type) where T : TemplateTable<TeamInstaceTpl>
+    static void StartFirst<T, TRow>(TeamInstanceType type) where T : TemplateDict<int, TRow> where TRow : TeamInstaceTpl, new()
     {
         if (TemplateManager.GetTemplateData<T>()?.GetAll() is [var first, ..])
             StartTeamInstance(type, first.ID);
@@ -154,7 +154,7 @@ public partial class CRoleObject // its team, and who asks it into one
         if (GetTeamMemberList().Count == 0)
             SystemPrompt.ShowMsgBox("", "MarryZone1", PromptType.Style.CANCEL_OK, _ => MessageHandler.OnLogicTeamInvite(marryName));
         else if (CheckMarriedMember())
-            StartFirst<TeamInstaceCoupleData>(TeamInstanceType.Team_Couple);
+            StartFirst<TeamInstaceCoupleData, TeamInstaceCoupleTpl>(TeamInstanceType.Team_Couple);
         else
             SystemText.ShowNoneSystemText("MarryZone2", 2);
     }

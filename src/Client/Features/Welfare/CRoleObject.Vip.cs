@@ -24,7 +24,56 @@ public sealed class VipRightTpl : ITemplate<string>
 
 public sealed class VipRightData : TemplateDict<string, VipRightTpl>
 {
-    public static VipRightTpl? GetTpl(VipRightType type) => TemplateManager.GetTemplateData<VipRightData>()?.GetTemplate(type.ToString(), allowNull: true);
+    public static VipRightTpl? GetTpl(VipRightType type) => GetTpl(type.ToString());
+    public static VipRightTpl? GetTpl(string id) => TemplateManager.GetTemplateData<VipRightData>()?.GetTemplate(id, allowNull: true);
+
+    /// <summary>What a right is worth to the role at its VIP level; 0 for one that nobody has.</summary>
+    public static float GetVipRightTimes(VipRightType id) => GetVipRightTimes(GetTpl(id)?.sValueArray ?? "");
+
+    /// <param name="value">Its worth at each VIP level, from 0 on, with "," between them. The last one holds for all higher levels.</param>
+    public static float GetVipRightTimes(string value) => ObjectManager.mRole is { } role ? WorthAt(value, role.vipLevel) : 0;
+
+    internal static float WorthAt(string value, int vipLevel)
+    {
+        var levels = value.Split(',');
+        return UtilTools.FloatParse(levels[Math.Clamp(vipLevel, 0, levels.Length - 1)]);
+    }
+
+    /// <summary>The first VIP level at which a right is worth more than now; false when there is none.</summary>
+    public static bool GetVipRightNextTimes(VipRightType id, out int time, out int vipLevel) => GetVipRightNextTimes(GetTpl(id)?.sValueArray ?? "", out time, out vipLevel);
+
+    /// <inheritdoc cref="GetVipRightNextTimes(VipRightType, out int, out int)"/>
+    public static bool GetVipRightNextTimes(string value, out int time, out int vipLevel)
+    {
+        (time, vipLevel) = (0, 0);
+        if (ObjectManager.mRole is null || value.Length == 0)
+            return false;
+        var now = (int)GetVipRightTimes(value);
+        foreach (var (level, text) in value.Split(',').Index())
+        {
+            (vipLevel, time) = (level, UtilTools.IntParse(text));
+            if (time > now)
+                return true;
+        }
+        return false;
+    }
+
+    /// <summary>The VIP level that a right still needs: 0 when the role has it, -1 for one that nobody has.</summary>
+    public static int CheckVipLevel(VipRightType type) => ObjectManager.mRole is not { } role || GetTpl(type) is not { } right ? -1 : role.vipLevel < right.Level ? right.Level : 0;
+
+    public static float GetVipRight(VipRightType rightType) => rightType == VipRightType.Null ? 0 : GetVipRightTimes(rightType);
+    /// <summary>How often more than others a VIP may join an activity.</summary>
+    public static float GetVipRight(int activityID) => GetVipRight(GetVipRightType(activityID));
+
+    /// <summary>The right that is about an activity.</summary>
+    public static VipRightType GetVipRightType(int activityID) => activityID switch
+    {
+        25 => VipRightType.vip_right_team_exp,
+        30 => VipRightType.vip_enter_arena_num,
+        87 => VipRightType.vip_right_team_god,
+        95 => VipRightType.vip_stars_hall_num,
+        _ => VipRightType.Null,
+    };
 }
 
 public partial class CRoleObject // what it may do as a VIP

@@ -6,7 +6,7 @@ namespace Vela.Client;
 /// </summary>
 public class FastBuyPanel : PanelLogic
 {
-    const int LeastRest = 60; // seconds
+    const int LeastRest = 1; // minutes
 
     Text txt_Title = null!, txt_Content = null!, txt_Confirm = null!;
     UIImage img_Icon = null!;

@@ -22,7 +22,11 @@ public sealed partial class SkillUpgradeClientData : TemplateDict<int, SkillUpgr
 
     public SkillUpgradeClientTpl? GetTplByIDAndLv(string skillId, int lv) => tplMap_IDAndLv.GetValueOrDefault((skillId, lv));
 
-    protected override void OnRowFinished(SkillUpgradeClientTpl template) => tplMap_IDAndLv[(template.sSkillId, template.Level)] = template;
+    protected override void OnRowFinished(SkillUpgradeClientTpl template)
+    {
+        if (!tplMap_IDAndLv.TryAdd((template.sSkillId, template.Level), template))
+            LogHelper.Warning($"[Skill] row {template.ID}: skill {template.sSkillId} has another row for level {template.Level}, which counts");
+    }
 }
 
 /// <summary>When a job learns a skill, and how far it can be raised.</summary>

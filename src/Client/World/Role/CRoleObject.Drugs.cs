@@ -5,15 +5,15 @@ public partial class CRoleObject // draughts that it drinks when its health is l
     const string AutoDrugTimerKey = "AutoDrugTimerKey";
     const float BetweenLooks = 1;
 
-    bool autoDrugValue = true;
-    float autoDrugPercentValue = .8f;
     string drugItemId = "";
     int drugBuyNum;
 
+    public bool autoDrugValue => Config.GetAutoDrug();
+    /// <summary>The share of its health below which it drinks.</summary>
+    public float autoDrugPercentValue => Config.GetAutoDrugPercent();
+
     void InitAutoDrug()
     {
-        autoDrugValue = Config.GetAutoDrug();
-        InitHangUpPlus();
         var parts = GameConfigManager.GetStrVal("AutoBuyHpDan").Split(':');
         (drugItemId, drugBuyNum) = (parts[0], TemplateUtilTools.IntParse(parts.ElementAtOrDefault(1)));
         TimerManager.AddTimerRepeat(AutoDrugTimerKey, BetweenLooks, _ => OnAutoDrug());

@@ -11,10 +11,13 @@ public partial class CRoleObject // fighting by itself, as the player has switch
     /// <summary>Whether it fights by itself until the player ends that.</summary>
     public bool HangUp => hangUpType != HangUpType.Stop;
 
-    /// <summary>It fought by itself when it died, and does so again when it is back in place.</summary>
-    public bool autoHangupValue { get; private set; }
-    public bool autoRiviveValue { get; private set; }
-    public bool CanAutoRevive => (HangUp || IsDead && autoHangupValue) && autoRiviveValue;
+    /// <summary>It fought by itself when it died.</summary>
+    bool _diedHunting;
+
+    /// <summary>The player wants it to go on when it is back in place.</summary>
+    public bool autoHangupValue => Config.GetAutoHangup();
+    public bool autoRiviveValue => Config.GetAutoRivive();
+    public bool CanAutoRevive => (HangUp || IsDead && _diedHunting) && autoRiviveValue;
 
     /// <summary>Fighting by itself begins, waits for the player or ends. False when it can't or does so already.</summary>
     public bool UseHangUp(HangUpType type)
@@ -29,7 +32,6 @@ public partial class CRoleObject // fighting by itself, as the player has switch
                 hangUpType = type;
                 break;
             case HangUpType.Play when AutoFight(true):
-                InitHangUpPlus();
                 hangUpType = type;
                 mPlayerMainPanel.Alive()?.UseAutoFight(true);
                 return true;
@@ -67,9 +69,6 @@ public partial class CRoleObject // fighting by itself, as the player has switch
 
     /// <summary>What happens once it has landed.</summary>
     public void SetFlyOffAction(Action? action) => flyOffCallback = action;
-
-    /// <summary>The player may have changed these since.</summary>
-    void InitHangUpPlus() => (autoDrugPercentValue, autoRiviveValue) = (Config.GetAutoDrugPercent(), Config.GetAutoRivive());
 
     public void ShowHangUpMovie(bool on) => mPlayerMainPanel.Alive()?.PlayAutoFightMovie(on);
     public void ShowAutoFindMovie(bool on) => mPlayerMainPanel.Alive()?.PlayAutoFindMovie(on);

@@ -243,13 +243,13 @@ public partial class CRoleObject // how it follows the properties that only the 
             SystemText.ShowBattleAbility(lastPower, power);
     }
 
-    /// <summary>Time away from the game, in seconds, that counts for something.</summary>
+    /// <summary>Minutes away from the game that count for something.</summary>
     void OnPropOfflineTotalTimeChange(string name)
     {
         const int timeAdded = 180201;
         Read("OfflineTotalTime", ref offlineTotalTime);
         if (offlineLastTime != -1 && offlineTotalTime > offlineLastTime)
-            SystemText.ShowNoneSystemText(timeAdded, [(offlineTotalTime - offlineLastTime) / 60]);
+            SystemText.ShowNoneSystemText(timeAdded, [offlineTotalTime - offlineLastTime]);
         offlineLastTime = offlineTotalTime;
     }
 

@@ -60,14 +60,14 @@ public partial class CRoleObject // life, death and level
         {
             BreakCaiJi(true);
             Instance.Get<LockTargetControl>()!.ClearLockTarget();
-            autoHangupValue = HangUp;
+            _diedHunting = HangUp;
             UnInitAIBehavior();
             return;
         }
         mDynamicUnit?.AsMainUint();
         InitAIBehavior(() =>
         {
-            if (!Config.bRevived || !autoHangupValue || !UseHangUp(HangUpType.Play))
+            if (!Config.bRevived || !_diedHunting || !autoHangupValue || !UseHangUp(HangUpType.Play))
                 AIIdle();
             Config.bRevived = false;
         });

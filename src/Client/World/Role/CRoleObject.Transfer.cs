@@ -5,6 +5,15 @@ public partial class CRoleObject // trips that the server shortens
     /// <summary>During a step of the guide nobody has to wait.</summary>
     partial void FindGuideStep(ref bool isGuided);
 
+    /// <summary>Whether it is in the open world, from where it may go to battles and the like; otherwise the player is told.</summary>
+    public static bool CheckSceneNormal()
+    {
+        if (GameSceneManager.GetSceneMode() == SceneMode.Normal)
+            return true;
+        SystemText.ShowNoneSystemText("662", 2);
+        return false;
+    }
+
     /// <summary>Whether the server moves it, or would not let it go there.</summary>
     bool Transfer(Trip trip, bool isHere)
     {

@@ -232,8 +232,11 @@ public partial class CRoleObject : CGameObject
     }
 
     /// <summary>The server sends no more players than the device can show.</summary>
-    static void TellVisiblePlayers() => GameCommand.SendCustom(CustomHeader.CLIENT_CUSTOMMSG_SET_VISUAL_PLAYERS,
-        [Math.Max(GameConfigManager.GetIntVal("Quality_ScreenRole_Min"), SystemSetting.ScreenCount - 10)]);
+    internal static void TellVisiblePlayers()
+    {
+        if (ObjectManager.mRole is { IsRoleReady: true })
+            GameCommand.SendCustom(CustomHeader.CLIENT_CUSTOMMSG_SET_VISUAL_PLAYERS, [Math.Max(GameConfigManager.GetIntVal("Quality_ScreenRole_Min"), SystemSetting.ScreenCount - 10)]);
+    }
 
     partial void ChatIsReady();
     partial void SubmitRoleInfo();

@@ -76,6 +76,7 @@ public static partial class GameSceneManager
         ItemPickUp.SetPickupDistance(sceneID);
         Instance.Get<SoundControl>()?.StopMusicBack();
         UtilsLoader.ClearAnsycCalls();
+        RankManager.Init();
         mode = GetSceneMode();
         sceneType = GetSceneType();
         if (Instance.Get<FirstPersonCameraControl>() is { } view)

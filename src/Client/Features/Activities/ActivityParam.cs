@@ -1,0 +1,43 @@
+using static Vela.Client.ActivityRules;
+using static Vela.Client.TextManager;
+
+namespace Vela.Client;
+
+public enum ActivityState { CanJoin, TimeLimit, LevelLimit, Close, Complete }
+
+/// <summary>An activity, as a row of a list or the page about it shows it.</summary>
+public sealed class ActivityParam
+{
+    /// <summary>Gets the row that was tapped.</summary>
+    public delegate void ClickCallBack(UIBase item);
+
+    public ActivityState activityState;
+    public int activityID;
+    public ActivityType activityType;
+    public string activityName = "", activityIcon = "", activityDec = "", activityDec2 = "";
+    /// <summary>How often the role has joined today, how often it may, and how often that brings activity value.</summary>
+    public int activityMark, joinCur, joinLimit, rewardLimit;
+    /// <summary>Activity value: what it has earned, what a join brings, and the most of a day.</summary>
+    public int activeCur, activeNum, activeNumMax, resetLimit, levelLimit;
+    public string timeLimit = "";
+    public int memberLimit;
+    public string memberLimitDec = "";
+    public int activityRewardID, activityFunc;
+    public ActivateFunctionTpl? aTpl;
+    public DailyActivityTpl? dTpl;
+    public int SortPriority;
+    public ClickCallBack? onClick;
+
+    /// <summary>So many more joins than others a VIP has.</summary>
+    public int joinVip => (int)VipRightData.GetVipRight(dTpl?.LinkID ?? 0);
+
+    /// <summary>What the role's record and the table say of an activity; none when the table has no such row.</summary>
+    public static ActivityParam? Of(ActivityRecordItem item) => item.activityInfo is not { } row ? null : new()
+    {
+        activityID = row.ID, activityType = (ActivityType)row.EventType, activityName = GetString(row.sEventName, StringType.Null), activityIcon = row.sEventIcon,
+        activityDec = GetString(row.sEventIntroduction, StringType.Null), activityMark = row.EventMark, joinCur = item.times, joinLimit = item.limitTimes,
+        rewardLimit = row.RequireNum, activeCur = item.value, activeNum = row.ActivityValue, activeNumMax = row.RequireNum * row.ActivityValue,
+        resetLimit = row.Reset, levelLimit = row.LimitLevel, timeLimit = GetString(row.sTimeLimit, StringType.Null), memberLimit = row.TeamType,
+        memberLimitDec = GetString(row.TeamType, StringType.TeamLimit), activityRewardID = row.ItemsID, activityFunc = row.LinkID, dTpl = row,
+    };
+}

@@ -1,0 +1,86 @@
+using Vela.Client.Core;
+using static Vela.Client.ActivityRules;
+
+namespace Vela.Client;
+
+/// <summary>How far the role is today with an activity.</summary>
+public readonly record struct ActivityRecordItem(RecordItem Values) : IRecordItem
+{
+    public int activityID => Values.GetInt32(column: 0, missing: 0);
+    /// <summary>How often it joined.</summary>
+    public int times => Values.GetInt32(column: 1, missing: 0);
+    public int state => Values.GetInt32(column: 2, missing: 0);
+    /// <summary>The activity value that it has earned.</summary>
+    public int value => Values.GetInt32(column: 3, missing: 0);
+    public int limitLv => Values.GetInt32(column: 4, missing: 0);
+
+    public DailyActivityTpl? activityInfo => DailyActivityData.GetTpl(activityID);
+    /// <summary>How often it may join; -1 for any number.</summary>
+    public int limitTimes => activityInfo?.EventLimit ?? 0;
+    /// <summary>It can, and it still brings activity value.</summary>
+    public bool canJoin => activityInfo is { } row && times < row.RequireNum && WhyNot(row) is null;
+}
+
+/// <summary>The activities of the day, by their numbers.</summary>
+public sealed class ActivityRecordData() : RecordData<int, ActivityRecordItem>(columns: 5, static values => new(values))
+{
+    const string OverTimer = "ActivityOverTime";
+
+    /// <summary>An activity has changed, or which of them are open.</summary>
+    public UserDelegate ActivityDelegate { get; } = new();
+
+    public bool GetActivityItemByID(int id, out ActivityRecordItem item) => GetData().TryGetValue(id, out item);
+
+    /// <summary>Those of the day, those that are open at some hour of today, or those that aren't yet for the role.</summary>
+    public List<ActivityRecordItem> GetActivityListByType(ActivityType type) => [.. GetData().Values.Where(item => TypeOf(item) == type)];
+
+    static ActivityType? TypeOf(ActivityRecordItem item) => item.activityInfo is not { } row || ActivateFunctionData.GetTplByFuncID(row.LinkID.ToString()) is null ? null
+        : IsOpenToday(row) && IsUnlocked(row) ? (ActivityType)row.EventType : ActivityType.EVENT_SOON;
+
+    static bool IsUnlocked(DailyActivityTpl row) => ObjectManager.mRole?.CheckFuncActivity(row.LinkID.ToString(), showTip: false) == true;
+
+    /// <summary>What is open for a while just now, and not used up. The end of the last of them counts as a change.</summary>
+    public List<ActivityRecordItem> GetTimeLimitActivityNum()
+    {
+        var open = GetData().Values.Where(static item => item.activityInfo is { EventType: (int)ActivityType.EVENT_LIMIT } row &&
+            IsOpen(row) && IsUnlocked(row) && (row.EventLimit == -1 || item.times < row.EventLimit)).ToList();
+        var ends = open.SelectMany(static item => item.activityInfo!.sEndTime.Split(',')).Select(static end => UtilTools.GetSecondByFormate(end) - UtilTools.GetLocalTotleSecond());
+        TimerManager.Destroy(OverTimer);
+        if (open.Count > 0)
+            TimerManager.AddTimer(OverTimer, ends.Max() + 1, _ => ActivityDelegate.ExecuteCalls([]));
+        return open;
+    }
+
+    public override void OnRecordAdd(CGameObject obj, GameTable table)
+    {
+        base.OnRecordAdd(obj, table);
+        BindPropManager.BindProp(obj, "Level", _ => OnOthersChange(null));
+        (obj as CRoleObject)?.activityFuncRecordData.ActivityFuncDelegate.AppendCalls(OnOthersChange);
+        UtilTools.CorrectionTime.AppendCalls(OnOthersChange);
+    }
+
+    /// <summary>The role's level, its functions or the clock: each opens and closes activities.</summary>
+    void OnOthersChange(Args? args) => ActivityDelegate.ExecuteCalls([]);
+
+    protected override void OnRowSet(int activity) => ActivityDelegate.ExecuteCalls([]);
+
+    public override void OnRecordRemovRow(CGameObject obj, GameTable table, int nRow)
+    {
+        base.OnRecordRemovRow(obj, table, nRow);
+        ActivityDelegate.ExecuteCalls([]);
+    }
+
+    /// <summary>The role leaves the scene.</summary>
+    public override void OnUnRegist(CGameObject obj, string strName)
+    {
+        base.OnUnRegist(obj, strName);
+        UtilTools.CorrectionTime.RemoveCalls(OnOthersChange);
+        TimerManager.Destroy(OverTimer);
+    }
+}
+
+public partial class CRoleObject
+{
+    [RoleTable(DataViewRecordNameDefine.ActivityRecord)]
+    public ActivityRecordData activityRecordData { get; } = new();
+}

@@ -1,0 +1,59 @@
+using static Vela.Client.TextManager;
+
+namespace Vela.Client;
+
+/// <summary>Another name for the role. It costs a card, and the server judges the name.</summary>
+public sealed class ChangeNamePanel : PanelLogic
+{
+    const int NoName = 150020;
+
+    Text _count = null!;
+    InputField _name = null!;
+    NormalItem? _card;
+
+    static CRoleObject? Role => ObjectManager.mRole;
+
+    /// <summary>The card, and how many of it.</summary>
+    static (string Item, int Count) Cost => GameConfigManager.GetStrVal("ChangeNameItem").Split(',') is [var item, var count] ? (item, TemplateUtilTools.IntParse(count)) : ("", 0);
+
+    public override void OnInit()
+    {
+        base.OnInit();
+        (_count, _name) = (uiComBind!.Get<Text>("Tex_Consume1")!, uiComBind.Get<InputField>("UIInputField")!);
+        uiComBind.Get<Text>("TextTitle")!.text = GetString("827", StringType.CommonLocal);
+        uiComBind.Get<Text>("TextContent")!.text = GetString("829", StringType.CommonLocal);
+        BindButton(uiComBind.Get<Button>("BtnBuy"), Change);
+        BindButton(uiComBind.Get<Button>("Close"), HideSelf);
+    }
+
+    public override void OnOpen(Args? showParams)
+    {
+        base.OnOpen(showParams);
+        _card = UIManager.CreateNormalItem(UtilsItem.GetItemInfo(Cost.Item, 0), 0, tip: true);
+        _card.Alive()?.transform.AttachTo(uiComBind!.Get<UIRect>("Img_ConsumeIcon1")!);
+        Role?.AddPackDataUpdataCallBack(OnBagChange);
+        ShowCount();
+    }
+
+    protected override void OnLeave()
+    {
+        Role?.RemovePackDataUpdataCallBack(OnBagChange);
+        UIManager.RecycleNormalItem(_card);
+        _card = null;
+    }
+
+    void OnBagChange(UpdataType type, string? slot, string? name) => ShowCount();
+    void ShowCount() => _count.text = UtilTools.BuildConsumeString(Role?.GetItemCountByItemId(Cost.Item) ?? 0, Cost.Count);
+
+    void Change()
+    {
+        if (Role?.HaveEnoughItem(Cost.Item, Cost.Count, jumpTo: true) != true)
+            return;
+        if (_name.text.Contains(' '))
+            SystemText.ShowNoneSystemText("TipErrorCode_21109", 2);
+        else if (_name.text.Length == 0)
+            SystemText.ShowNoneSystemText(NoName, null);
+        else
+            MessageHandler.OnLogicChangeName(_name.text);
+    }
+}

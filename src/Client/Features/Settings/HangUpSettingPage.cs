@@ -1,0 +1,77 @@
+namespace Vela.Client;
+
+/// <summary>What the role does by itself: the server sells what comes in, the client does the rest. Each change is kept at once.</summary>
+public sealed class HangUpSettingPage : SubPanelLogic
+{
+    const string OfflineTimer = "Setting_OfflineTimeTimer";
+    const int Minute = 60, Hour = 3600;
+
+    UICommonBind _names = null!;
+    CRoleObject? _role;
+
+    public override void OnInit()
+    {
+        base.OnInit();
+        _names = Get<UICommonBind>()!;
+        foreach (var (name, kind) in AutoSetRecordData.Switches)
+            BindUIToggle(Toggle(name), on => MessageHandler.OnLogicSetAuto(kind, on ? 1 : 0));
+        BindUIToggle(Toggle("UI_rivive"), Config.SaveAutoRivive);
+        BindUIToggle(Toggle("UI_drug"), Config.SaveAutoDrug);
+        BindUIToggle(Toggle("UI_hangup"), Config.SaveAutoHangup);
+        BindSlider(Percent, value =>
+        {
+            Config.SaveAutoDrugPercent(value);
+            ShowPercent(value);
+        });
+        BindButton(_names.Get<Button>("Btn_add"), static () =>
+        {
+            UIManager.HidePanel(nameof(PlayerSettingPanel));
+            UIManager.CreatePanel<ShopPanel>(true, [ShopEnum.TreasureShop]);
+        });
+    }
+
+    UIToggle Toggle(string name) => _names.Get<UIToggle>(name)!;
+    UISlider Percent => _names.Get<UISlider>("Slider_percent")!;
+    void ShowPercent(float share) => _names.Get<Text>("Tex_number")!.text = $"{(int)MathF.Round(share * 100, 2)} %";
+
+    public override void OnOpen(Args? args)
+    {
+        Toggle("UI_rivive").SetIsOnSilently(Config.GetAutoRivive());
+        Toggle("UI_drug").SetIsOnSilently(Config.GetAutoDrug());
+        Toggle("UI_hangup").SetIsOnSilently(Config.GetAutoHangup());
+        var percent = Config.GetAutoDrugPercent();
+        Percent.value = percent;
+        ShowPercent(percent);
+        _role = ObjectManager.mRole;
+        if (_role is null)
+            return;
+        _role.autoSetRecordData.RegistCallback(ShowSwitches);
+        ShowSwitches(default, 0, null);
+        ShowOfflineTime(_role.offlineTotalTime * Minute);
+        TimerManager.AddTimerCount(OfflineTimer, _role.offlineTotalTime * Minute, (left, _) => ShowOfflineTime(left));
+    }
+
+    public override void OnClose()
+    {
+        base.OnClose();
+        TimerManager.Destroy(OfflineTimer);
+        _role?.autoSetRecordData.UnRegistCallback(ShowSwitches);
+        _role = null;
+    }
+
+    /// <summary>What the server has not told yet stays as it stands.</summary>
+    void ShowSwitches(RecordMode mode, int key, AutoSetRecordItem? changed)
+    {
+        foreach (var (name, kind) in AutoSetRecordData.Switches)
+            if (_role?.autoSetRecordData.GetItem(kind) is { } row)
+                Toggle(name).SetIsOnSilently(row.auto == 1);
+    }
+
+    void ShowOfflineTime(int seconds)
+    {
+        if (seconds % Minute != 0)
+            return;
+        var time = UtilTools.ConvertSecsToMinute((long)seconds);
+        _names.Get<Text>("Tex_offlineTime")!.text = seconds > Hour ? LabelTool.GreenString(time) : LabelTool.RedString(time);
+    }
+}

@@ -1,0 +1,55 @@
+namespace Vela.Client;
+
+/// <summary>The player's settings: the game on one page, what the role does by itself on the other.</summary>
+public sealed class PlayerSettingPanel : PanelLogic
+{
+    SystemSettingPage _system = null!;
+    HangUpSettingPage _hangUp = null!;
+
+    public override void OnInit()
+    {
+        base.OnInit();
+        (_system, _hangUp) = (Page<SystemSettingPage>("Second_Bg"), Page<HangUpSettingPage>("Third_Bg"));
+        BindUIToggle(uiComBind!.Get<UIToggle>("UITog_Name1"), on => Turn(on, ShowSystem));
+        BindUIToggle(uiComBind.Get<UIToggle>("UITog_Name2"), on => Turn(on, ShowHangUp));
+        BindButton(uiComBind.Get<Button>("Btn_Close"), HideSelf);
+    }
+
+    T Page<T>(string name) where T : SubPanelLogic, new()
+    {
+        var page = uiComBind!.Get<SceneObject>(name)!.Add<T>();
+        page.Init();
+        return page;
+    }
+
+    public override void OnOpen(Args? showParams)
+    {
+        base.OnOpen(showParams);
+        _system.Open();
+        uiComBind!.Get<UIToggle>("UITog_Name1")!.SwitchToggleOn();
+    }
+
+    static void Turn(bool on, Action show)
+    {
+        if (on)
+            show();
+    }
+
+    void ShowSystem()
+    {
+        _hangUp.Close();
+        _system.Show();
+    }
+
+    void ShowHangUp()
+    {
+        _system.Hide();
+        _hangUp.Open();
+    }
+
+    protected override void OnLeave()
+    {
+        _hangUp.Close();
+        _system.Close();
+    }
+}

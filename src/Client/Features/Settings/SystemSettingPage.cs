@@ -1,0 +1,185 @@
+using static Vela.Client.TextManager;
+
+namespace Vela.Client;
+
+/// <summary>
+/// Sound, picture, notices and the ways out of the world. Quality and the number of players in sight cost much to change,
+/// so they count when the settings close.
+/// </summary>
+public sealed class SystemSettingPage : SubPanelLogic
+{
+    /// <summary>The full slider: louder music would drown all else.</summary>
+    const float LoudestMusic = .5f;
+
+    UICommonBind _names = null!;
+    ToggleTab[] _qualities = [];
+    List<Action> _choices = [];
+    SystemNotices _notices = null!;
+    GameQuality _quality;
+    int _screenCount;
+    bool _isLoaded;
+
+    public override void OnInit()
+    {
+        base.OnInit();
+        _names = Get<UICommonBind>()!;
+        BindSound();
+        BindPicture();
+        BindUIToggle(Toggle("UITogMyselfTitle"), static on => SystemSetting.BlockMineTitle = on);
+        BindUIToggle(Toggle("UITogOtherTitle"), static on => SystemSetting.BlockOtherTitle = on);
+        BindUIToggle(Toggle("NightPush"), static on => SystemSetting.NightPushFlag = on);
+        BindWaysOut();
+        _notices = _names.Get<SceneObject>("bind_Notification")!.Add<SystemNotices>();
+        _notices.Init();
+    }
+
+    UIToggle Toggle(string name) => _names.Get<UIToggle>(name)!;
+    UISlider Slider(string name) => _names.Get<UISlider>(name)!;
+    void Write(string name, object text) => _names.Get<Text>(name)!.text = text.ToString()!;
+    void WritePercent(string name, float share) => Write(name, (int)MathF.Round(share * 100, 2));
+
+    public override void OnOpen(Args? args)
+    {
+        ShowSound();
+        ShowPicture();
+        Toggle("UITogMyselfTitle").isOn = SystemSetting.BlockMineTitle;
+        Toggle("UITogOtherTitle").isOn = SystemSetting.BlockOtherTitle;
+        Toggle("NightPush").isOn = SystemSetting.NightPushFlag;
+        foreach (var name in (string[])["NightPush", "Btn_UserService", "Btn_Forum"])
+            _names.Get<SceneObject>(name)!.SetActive(PlatformUtils.HasAdjust);
+        _notices.Open();
+        _notices.sceneObject.SetActive(PlatformUtils.HasNotifications);
+        ShowRepairs();
+        _isLoaded = true;
+    }
+
+    public override void OnShow() => ShowRepairs();
+
+    /// <summary>The player is done: what was only chosen so far takes effect.</summary>
+    public override void OnClose()
+    {
+        base.OnClose();
+        if (!_isLoaded)
+            return;
+        _isLoaded = false;
+        _notices.Close();
+        SystemSetting.ImageQuality = _quality;
+        SystemSetting.ImageEffectSwitch = Toggle("UIToggleLight").isOn;
+        SystemSetting.ScreenCount = _screenCount;
+        CRoleObject.TellVisiblePlayers();
+    }
+
+    // Sound
+
+    void BindSound()
+    {
+        BindUIToggle(Toggle("UIToggleMusic"), on => SystemSetting.Music = Slider("MusicSlider").interactable = on);
+        BindUIToggle(Toggle("UIToggleSound"), on => SystemSetting.Sound = Slider("EffectSlider").interactable = on);
+        BindSlider(Slider("MusicSlider"), value =>
+        {
+            SystemSetting.MusicVoice = value * LoudestMusic;
+            WritePercent("MusicValue", value);
+        });
+        BindSlider(Slider("EffectSlider"), value =>
+        {
+            SystemSetting.SoundVoice = value;
+            WritePercent("EffectValue", value);
+        });
+    }
+
+    void ShowSound()
+    {
+        Toggle("UIToggleMusic").isOn = Slider("MusicSlider").interactable = SystemSetting.Music;
+        Toggle("UIToggleSound").isOn = Slider("EffectSlider").interactable = SystemSetting.Sound;
+        Slider("MusicSlider").value = SystemSetting.MusicVoice / LoudestMusic;
+        Slider("EffectSlider").value = SystemSetting.SoundVoice;
+        WritePercent("MusicValue", Slider("MusicSlider").value);
+        WritePercent("EffectValue", Slider("EffectSlider").value);
+    }
+
+    // Picture
+
+    void BindPicture()
+    {
+        _qualities = [.. Enumerable.Range(0, 4).Select(level => new ToggleTab
+        {
+            btnTab = _names.Get<Button>($"Background{4 - level}"), m_ActiveObj = _names.Get<SceneObject>($"Checkmark{4 - level}"),
+            m_ToggleEnableAction = () => MayChoose(level), m_ToggleAction = () => Choose((GameQuality)level),
+        })];
+        _choices = BindTab(_qualities);
+        BindSlider(Slider("ScreenSlider"), value => Write("ScreenValue", _screenCount = (int)value));
+        BindUIToggle(Toggle("UIToggleFrameNum"), static on => SystemSetting.CheckFps = on);
+        BindSlider(Slider("SensitivitySlider"), value => Write("Sensitivity", (int)value));
+    }
+
+    void ShowPicture()
+    {
+        _choices[(int)SystemSetting.ImageQuality]();
+        ShowScreenCount(SystemSetting.ScreenCount);
+        Toggle("UIToggleFrameNum").isOn = SystemSetting.CheckFps;
+        Toggle("UIToggleLight").isOn = SystemSetting.ImageEffectSwitch;
+        Toggle("UIToggleLight").sceneObject.SetActive(SystemSetting.imageEffectSwitchCallback is not null);
+        Write("Sensitivity", (int)Slider("SensitivitySlider").value);
+    }
+
+    /// <summary>What is more than this device does with ease is chosen only after a warning.</summary>
+    bool MayChoose(int level)
+    {
+        if ((GameQuality)level == SystemSetting.ImageQuality || (GameQuality)level <= SystemSetting.GetAllowedQuality())
+            return true;
+        Ask("QualityPopup", () =>
+        {
+            if (!_isLoaded)
+                return;
+            _qualities[level].bEnableToggle = false;
+            _choices[level]();
+            _qualities[level].bEnableToggle = true;
+        });
+        return false;
+    }
+
+    void Choose(GameQuality quality)
+    {
+        _quality = quality;
+        ShowScreenCount(SystemSetting.GetDefaultScreenCount(quality));
+    }
+
+    void ShowScreenCount(int count)
+    {
+        var slider = Slider("ScreenSlider");
+        (slider.minValue, slider.maxValue) = (GameConfigManager.GetIntVal("Quality_ScreenRole_Min"), GameConfigManager.GetIntVal("Quality_ScreenRole_Max"));
+        slider.value = count;
+        Write("ScreenValue", _screenCount = count);
+    }
+
+    // Ways out
+
+    void BindWaysOut()
+    {
+        BindButton(_names.Get<Button>("Btn_ChangeRole"), static () => Ask("LoginChangeRole", Instance.Get<Game>()!.GetLogic<LogicLogin>(EmLogicType.EM_LOGIC_TYPE_LOGIN)!.ExitRole));
+        BindButton(_names.Get<Button>("ChangeAccount"), static () => Ask("SwitchAccount01", PlatformUtils.Logout));
+        BindButton(_names.Get<Button>("Btn_BreakAwayFrom"), static () => Ask("ConfirmEscapeLock", static () => GameCommand.SendCustom(CustomHeader.CLIENT_CUSTOMMSG_ESCAPE_LOCK, [])));
+        BindButton(_names.Get<Button>("Btn_UserService"), PlatformUtils.ShowUserService);
+        BindButton(_names.Get<Button>("Btn_Forum"), PlatformUtils.ShowForum);
+        BindButton(_names.Get<Button>("SkipCurRepairLevel"), SkipRepair);
+    }
+
+    static void Ask(string key, Action act) =>
+        SystemPrompt.ShowMsgBox("", GetString(key, StringType.CommonLocal), PromptType.Style.CANCEL_OK, _ => act());
+
+    // Content that is still to be repaired
+
+    void ShowRepairs()
+    {
+        _names.Get<SceneObject>("RepairDLC")!.SetActive(Config.GetCurRepairDLCLevel() > 0);
+        _names.Get<SceneObject>("SkipCurRepairLevel")!.SetActive(Config.repairDLCLevels.Count > 1);
+        Write("RepairDLCText", $"RepairDLCLevel: {Config.GetCurRepairDLCLevel()} / {Config.strRepairDLCLevels}");
+    }
+
+    void SkipRepair()
+    {
+        if (Config.repairDLCLevels.Count > 1)
+            Config.repairDLCLevels.RemoveAt(0);
+        ShowRepairs();
+    }
+}

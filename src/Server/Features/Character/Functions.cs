@@ -1,0 +1,41 @@
+using Vela.Client;
+using Vela.Server.Protocol;
+using static Vela.Client.Core.OuterDataType;
+using static Vela.Client.CRoleObject;
+using static Vela.Client.MessageDefine;
+
+namespace Vela.Server;
+
+public partial class Player // the game's functions that are open to it
+{
+    const string FunctionRecord = "activate_function_rec";
+    const int AfterTask = 1;
+
+    [Schema]
+    static void DeclareFunctions(ServerSchema schema) => schema.AddRecord(FunctionRecord, OUTER_TYPE_DWORD);
+
+    public bool IsOpen(AFMFunction function) => FindRow(Record(FunctionRecord), (int)function) >= 0;
+
+    [Entering(-1)]
+    void OpenFunctions()
+    {
+        foreach (var function in Enum.GetValues<AFMFunction>())
+            if (function != AFMFunction.NONE_FUNCTION_TYPE && !IsOpen(function) && HasEarned(function))
+            {
+                Record(FunctionRecord).AddRow((int)function);
+                Did(new Opening(function));
+                SendCustom(CallbackDefine.SERVER_CUSTOMMSG_ACTIVATE_FUNCTION, (int)S2C_FuncActivity_SubMsg.S2C_ACTIVATE_FUNCTION_ACTIVATE, (int)function);
+            }
+    }
+
+    /// <summary>A function without a row is open from the beginning.</summary>
+    bool HasEarned(AFMFunction function) =>
+        World.Tables.Get<ActivateFunctionData>().GetTemplate((int)function, allowNull: true) is not { } row
+        || row.Value > 0 && (row.Type == AfterTask ? FindRow(Record(TasksDone), row.Value) >= 0 : Level >= row.Value);
+
+    [Deed]
+    void OpenFunctions(Growth growth) => OpenFunctions();
+
+    [Deed]
+    void OpenFunctions(TaskDone task) => OpenFunctions();
+}

@@ -1,0 +1,104 @@
+using Vela.Client;
+using Vela.Client.Core;
+using Vela.Skill;
+using static Vela.Client.MessageDefine;
+
+namespace Vela.Server;
+
+public partial class Player // skills: learning, casting, hitting
+{
+    const int SkillsId = 7, MostSkills = 40;
+
+    /// <summary>How far from the role a skill may hit, and how many hits one cast may have.</summary>
+    const float HitReach = 14;
+    const int MostHits = 40;
+    const double LongestCast = 8;
+
+    readonly record struct Cast(string Skill, long Number, double Time);
+
+    readonly List<Cast> _casts = [];
+    int _hits; // of the last cast
+
+    public Container Skills => GetContainer(SkillsId, MostSkills);
+
+    /// <summary>Teaches the role what its job can do at its level.</summary>
+    [Entering]
+    void LearnSkills()
+    {
+        foreach (var row in World.Tables.Get<SkillUpgradeConfigData>().GetTplsByCareerID(Object.Int("Job") % 10) ?? [])
+        {
+            if (Level < row.LevelToUnlock || FindSkill(row.ID) is not null)
+                continue;
+            Skills.Add(Skills.FreeSlot, skill =>
+            {
+                skill.Set("Config", row.ID);
+                skill.Set("Level", 1);
+                skill.Set("StorageNum", 3);
+                skill.Set("PropAddHitCount", 0);
+            });
+            SendCustom(CallbackDefine.SERVER_CUSTOMMSG_SKILL_UPGRADE, (int)CustomSkillSetupMsg.ESKILL_SETUP_SKILL_UNLOCKED, row.ID);
+        }
+    }
+
+    [Deed]
+    void LearnSkills(Growth growth) => LearnSkills();
+
+    GameViewObject? FindSkill(string id) => Skills.Items.FirstOrDefault(skill => skill.Text("Config") == id);
+
+    /// <summary>Casts a skill towards a place; false when the role can't.</summary>
+    public bool UseSkill(string id, Vector2 aim)
+    {
+        var tables = World.Tables;
+        if (IsDead || Object.Int("CantUseSkill") == 1 || FindSkill(id) is null || tables.Get<SkillMainData>().GetTemplate(id) is not { } skill
+            || Client.Instance.Get<DSkillControl>()!.GetCDCategory(id) is var rest && !IsRested(rest))
+            return false;
+        CoolDown(rest, (int)skill.CoolDownTime);
+        Stand(except: this);
+        _casts.RemoveAll(cast => World.Time - cast.Time > LongestCast);
+        _casts.Add(new(id, BeginSkill(id, aim == Place ? Object.GetOrient() : Direction(Place, aim)), World.Time));
+        _hits = 0;
+        return true;
+    }
+
+    /// <summary>Hits others with a skill that was cast; false when that can't be.</summary>
+    public bool Hit(string id, long number, Actor other, int hitIndex = 1, int hitType = 1)
+    {
+        // The first hits may be on their way before the client knows the cast's number.
+        var cast = _casts.FindLast(cast => cast.Skill == id && (number < 0 || cast.Number == number));
+        if (cast == default || ++_hits > MostHits || IsDead || !IsEnemy(other) || DistanceTo(other) > HitReach)
+            return false;
+        var level = World.Tables.Get<SkillUpgradeClientData>().GetTplByIDAndLv(id, FindSkill(id)?.Int("Level") ?? 1);
+        Strike(other, id, cast.Number, level?.SkillDamageRate ?? 1, hitIndex, hitType);
+        return true;
+    }
+
+    [Request(CustomHeader.CLIENT_CUSTOMMSG_USE_SKILL)]
+    void OnUseSkill(ValueList args) => UseSkill(args.GetString(0, ""), new(args.GetFloat(4, 0), args.GetFloat(5, 0)));
+
+    [Request(CustomHeader.CLIENT_CUSTOMMSG_USE_SKILL_BY_CLIENT)]
+    void OnHits(ValueList args)
+    {
+        const int first = 5;
+        for (var i = 0; i < args.GetInt32(4, 0) && first + i < args.GetCount(); i++)
+            if (Room!.Find(args.GetObject(first + i, default)) is { } other)
+                Hit(args.GetString(0, ""), args.GetInt64(1, -1), other, args.GetInt32(2, 1), args.GetInt32(3, 1));
+    }
+
+    [Request(CustomHeader.CLIENT_CUSTOMMSG_SKILL_UPGRADE)]
+    void OnUpgradeSkill(ValueList args)
+    {
+        var id = args.GetString(1, "");
+        if (FindSkill(id) is not { } skill || World.Tables.Get<SkillUpgradeConfigData>().GetTemplate(id, allowNull: true) is not { } row)
+            return;
+        var costs = World.Tables.Get<SkillLevelCostConfigData>();
+        var isToTheTop = args.GetInt32(0, 0) == (int)CustomSkillSetupMsg.C2S_ESKILL_UPGRADE_MULTI;
+        do
+        {
+            if (skill.Int("Level") >= row.MaxLevel || costs.GetTplByIndexAndLv(row.SeqNo, skill.Int("Level") + 1) is not { } cost
+                || !AddMoney((MoneyRecordData.CapitalType)cost.CapitalType, -cost.CapitalAmount))
+                return;
+            skill.Add("Level", 1);
+        }
+        while (isToTheTop);
+    }
+}

@@ -1,0 +1,117 @@
+using Vela.Client;
+using Vela.Client.Core;
+using static Vela.Client.MessageDefine;
+
+namespace Vela.Server;
+
+public partial class Player // its horse, and its wings
+{
+    const float RidingSpeed = 10, FlyingSpeed = 9;
+    const int NoWings = 0, Wings = 3601;
+    const int ThrownOff = 160058, WingsHaveGrown = 500011;
+
+    /// <summary>Each job has a horse of another colour.</summary>
+    int Horse => (Object.Int("Job") % 10) switch { 4 => 3502, 5 => 3503, _ => 3501 };
+
+    public bool IsRiding => Object.Int("RideAvatar") != 0;
+    public bool IsFlying => Object.Int("WingMotionState") == (int)MotionState.Flight;
+
+    /// <summary>Every role has a horse from the beginning.</summary>
+    [Entering]
+    void PrepareRiding()
+    {
+        if (Object.Int("SelectRide") == 0)
+            Object.Set("SelectRide", Horse);
+        Object.Set("WingMotionState", (int)MotionState.Walk);
+        Height = 0;
+        SetPace();
+    }
+
+    void SetPace() => UsualSpeed = IsFlying ? FlyingSpeed : IsRiding ? RidingSpeed : RunningSpeed;
+
+    [Request(CustomHeader.CLIENT_CUSTOMMSG_FASHION)]
+    void OnLook(ValueList args)
+    {
+        var look = args.GetInt32(1, 0);
+        if (look != Object.Int("SelectRide"))
+            return;
+        if (args.GetInt32(0, 0) == (int)C2S_Fashion_SubMsg.C2S_FASHION_SUBMSG_PUTON)
+            Mount();
+        else if (args.GetInt32(0, 0) == (int)C2S_Fashion_SubMsg.C2S_FASHION_SUBMSG_TAKEOFF)
+            Dismount();
+    }
+
+    public bool Mount()
+    {
+        var isFighting = Object.Int("FightState") == 1 && Room!.Kind.FightCantRide != 0;
+        if (IsDead || IsFlying || isFighting || Room!.Kind.MountEnable == 0 || Object.Int("CantRide") == 1)
+            return false;
+        Object.Set("RideAvatar", Object.Int("SelectRide"));
+        SetPace();
+        return true;
+    }
+
+    public void Dismount()
+    {
+        Object.Set("RideAvatar", 0);
+        SetPace();
+    }
+
+    /// <summary>It is dead: nothing carries it any more.</summary>
+    void FallDown()
+    {
+        Height = 0;
+        Object.Set("WingMotionState", (int)MotionState.Walk);
+        Dismount();
+    }
+
+    protected override void OnFighting()
+    {
+        if (!IsRiding || Room!.Kind.FightCantRide == 0)
+            return;
+        Dismount();
+        SendCustom(CallbackDefine.SERVER_CUSTOMMSG_SYSINFO, ThrownOff);
+    }
+
+    // Wings
+
+    [Deed]
+    void GrowWings(Opening opening)
+    {
+        if (opening.Function != CRoleObject.AFMFunction.AFM_WING_FUNCTION || Object.Int("Wing") != NoWings)
+            return;
+        Object.Set("Wing", Wings);
+        SendCustom(CallbackDefine.SERVER_CUSTOMMSG_SYSINFO, WingsHaveGrown);
+    }
+
+    [Request(CustomHeader.CLIENT_CUSTOMMSG_WING)]
+    void OnWing(ValueList args)
+    {
+        if (args.GetInt32(0, -1) != (int)C2S_Wing_Sub_Msg.WING_C2S_MOTION_STATE)
+            return;
+        if (args.GetInt32(1, 0) == (int)MotionState.Flight)
+            TakeOff();
+        else
+            Land();
+    }
+
+    public bool TakeOff()
+    {
+        if (IsDead || IsRiding || Object.Int("Wing") == NoWings || Room!.Kind.FlyEnable == 0 || Object.Int("CantMove") == 1)
+            return false;
+        Object.Set("WingMotionState", (int)MotionState.Flight);
+        SetPace();
+        return true;
+    }
+
+    /// <summary>Only where it can stand.</summary>
+    public bool Land()
+    {
+        if (!Room!.Ground.CanStand(Place))
+            return false;
+        Height = 0;
+        Object.Set("WingMotionState", (int)MotionState.Walk);
+        SetPace();
+        return true;
+    }
+}

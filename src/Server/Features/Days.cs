@@ -1,0 +1,19 @@
+namespace Vela.Server;
+
+public partial class Player // what begins anew each day
+{
+    const string LastDay = "LastDay";
+
+    static readonly Action<Player>[] NewDay = [.. Marks.Calls<NewDayAttribute, Action<Player>>().Select(static marked => marked.Call)];
+
+    /// <summary>After all features have made ready what they may want to empty.</summary>
+    [Entering(100)]
+    void BeginDay()
+    {
+        if (Object.Int(LastDay) == World.Today)
+            return;
+        Object.Set(LastDay, World.Today);
+        foreach (var feature in NewDay)
+            World.Safely(() => feature(this));
+    }
+}

@@ -1,0 +1,156 @@
+using Vela.Client;
+using Vela.Client.Core;
+using Vela.Server.Protocol;
+using static Vela.Client.Core.OuterDataType;
+using static Vela.Client.MessageDefine;
+using static Vela.Client.MoneyRecordData;
+
+namespace Vela.Server;
+
+public partial class Player // improving what it wears: strengthening, and gems
+{
+    const string GrowthRecord = DataViewRecordNameDefine.EquStrengthenRecordId;
+    const int StrengthColumn = 1, FirstGemColumn = 4;
+    const int MostStepsAtOnce = 5;
+    const int FirstStrengthPack = 1_000_000, StrengthPacksPerPosition = 10_000;
+    const string LockedPlace = "-1";
+
+    /// <summary>The third place for a gem opens at this level.</summary>
+    const int LockedGem = 3, GemLevel = 10;
+
+    const int ItemsMissing = 120006;
+
+    [Schema]
+    static void DeclareGrowth(ServerSchema schema) => schema.AddRecord(GrowthRecord,
+        OUTER_TYPE_DWORD, OUTER_TYPE_DWORD, OUTER_TYPE_DWORD, OUTER_TYPE_DWORD, OUTER_TYPE_STRING, OUTER_TYPE_STRING, OUTER_TYPE_STRING, OUTER_TYPE_STRING);
+
+    /// <summary>One row for each position, in their order.</summary>
+    [Entering]
+    void PrepareGrowth()
+    {
+        var growth = Record(GrowthRecord);
+        for (var position = growth.GetRowCount() + 1; position <= ItemDefine.EQUIPNUM; position++)
+            growth.AddRow(position, 0, 0, 0, "", "", LockedPlace, "");
+        OpenGemPlaces();
+    }
+
+    void OpenGemPlaces()
+    {
+        for (var position = 1; Level >= GemLevel && position <= Record(GrowthRecord).GetRowCount(); position++)
+            if (GemAt(position, LockedGem) == LockedPlace)
+                SetGem(position, LockedGem, "");
+    }
+
+    [Deed]
+    void OpenGemPlaces(Growth growth) => OpenGemPlaces();
+
+    int StepsAt(int position)
+    {
+        var steps = 0;
+        Record(GrowthRecord).GetInt(position - 1, StrengthColumn, ref steps);
+        return steps;
+    }
+
+    string GemAt(int position, int place)
+    {
+        var gem = "";
+        Record(GrowthRecord).GetString(position - 1, FirstGemColumn + place - 1, ref gem);
+        return gem;
+    }
+
+    void SetGem(int position, int place, string gem) => Record(GrowthRecord).SetString(position - 1, FirstGemColumn + place - 1, gem);
+
+    /// <summary>What was done to the positions helps only while something is worn there.</summary>
+    IEnumerable<BasePropTpl?> PacksOfGrowth()
+    {
+        foreach (var piece in Worn.Items)
+        {
+            var (position, type) = (Container.SlotOf(piece), ((EquipItemInfo)Describe(piece.Text("Config"))!).strEquipType);
+            var mainPosition = TemplateUtilTools.FormatIntDot(World.Tables.Get<EquipmentConfigData>().GetTemplate(type)?.sPosition)[0];
+            if (StepsAt(position) is > 0 and var steps)
+                yield return World.Tables.Get<EquipStrPackData>().GetTemplate(FirstStrengthPack + mainPosition * StrengthPacksPerPosition + steps, allowNull: true);
+            for (var place = 1; place <= ItemDefine.GEMNUM; place++)
+                if (Describe(GemAt(position, place)) is JewelItemInfo gem)
+                    yield return World.Tables.Get<JewelBasePackData>().GetTemplate(gem.strBasePackage, allowNull: true);
+        }
+    }
+
+    // Strengthening
+
+    [Request(CustomHeader.CLIENT_CUSTOMMSG_STRENGTHEN)]
+    void OnStrengthen(ValueList args)
+    {
+        const int nothing = 0, oneStep = 1, manySteps = 2;
+        var (isMany, position) = (args.GetInt32(0, 0) == 1, args.GetInt32(1, 0));
+        var (start, steps) = (Worn[position] is null ? 0 : StepsAt(position), 0);
+        while (steps < (isMany ? MostStepsAtOnce : 1) && Worn[position] is { } piece && PayForStep(piece, position, start + steps + 1))
+            steps++;
+        if (steps > 0)
+        {
+            Record(GrowthRecord).SetInt(position - 1, StrengthColumn, start + steps);
+            UpdateAttributes();
+        }
+        SendCustom(CallbackDefine.SERVER_CUSTOMMSG_STRENTHEN, steps == 0 ? nothing : isMany ? manySteps : oneStep);
+    }
+
+    bool PayForStep(IGameObject piece, int position, int step)
+    {
+        var info = (EquipItemInfo)Describe(piece.Text("Config"))!;
+        var limits = TemplateUtilTools.FormatIntDot(World.Tables.Get<EquipStrengthenLimitData>().GetTemplate(info.EquipStep)?.sLimitArgs);
+        if (step > limits.ElementAtOrDefault(piece.Int("ColorLevel"))
+            || World.Tables.Get<EquipStrengthenData>().Query(row => row.Level == step && row.EquipPos == position) is not { } cost
+            || cost.capitalDic.Any(money => Money((CapitalType)money.Key) < money.Value))
+            return false;
+        if (cost.itemDic.Any(item => CountInBag(item.Key) < item.Value))
+        {
+            SendCustom(CallbackDefine.SERVER_CUSTOMMSG_SYSINFO, ItemsMissing);
+            return false;
+        }
+        foreach (var (type, amount) in cost.capitalDic)
+            AddMoney((CapitalType)type, -amount);
+        foreach (var (item, count) in cost.itemDic)
+            Take(item, count);
+        return true;
+    }
+
+    int CountInBag(string id) => Bag.Items.Where(item => item.Text("Config") == id).Sum(static item => item.Int("Amount"));
+
+    // Gems
+
+    [Request(CustomHeader.CLIENT_CUSTOMMSG_JEWEL)]
+    void OnGem(ValueList args)
+    {
+        var what = (C2S_JEWEL_SubMsg)args.GetInt32(0, 0);
+        var isMount = what == C2S_JEWEL_SubMsg.C2S_JEWEL_SUBMSG_INLAY;
+        var (position, place) = (args.GetInt32(isMount ? 2 : 1, 0), args.GetInt32(isMount ? 3 : 2, 0));
+        if (Worn[position] is null || place is < 1 or > ItemDefine.GEMNUM || GemAt(position, place) == LockedPlace)
+            return;
+        var set = Describe(GemAt(position, place)) as JewelItemInfo;
+        switch (what)
+        {
+            case C2S_JEWEL_SubMsg.C2S_JEWEL_SUBMSG_INLAY when Bag[args.GetInt32(1, 0)] is { } stack && Describe(stack.Text("Config")) is JewelItemInfo gem && CanSet(gem, position, place):
+                if (!AddMoney(CapitalType.CAPITAL_COPPER, -gem.iMountCost))
+                    return;
+                Take(stack, 1);
+                SetGem(position, place, gem.strID);
+                break;
+            case C2S_JEWEL_SubMsg.C2S_JEWEL_SUBMSG_DISMANTLE when set is not null && AddMoney(CapitalType.CAPITAL_COPPER, -set.iExtirpateCost):
+                SetGem(position, place, "");
+                break;
+            case C2S_JEWEL_SubMsg.C2S_JEWEL_SUBMSG_UPGRADE when set is { upJewel.Length: > 0 } && AddMoney(CapitalType.CAPITAL_GOLD, -set.UpMoney):
+                SetGem(position, place, set.upJewel);
+                set = null; // it isn't given back
+                break;
+            default:
+                return;
+        }
+        if (set is not null)
+            Give(set.strID, 1);
+        UpdateAttributes();
+    }
+
+    bool CanSet(JewelItemInfo gem, int position, int place) =>
+        Level >= gem.iLimitLevel
+        && Level >= World.Tables.Get<JewelLimitData>().GetTemplate((byte)position, allowNull: true)?.LimitLevel
+        && World.Tables.Get<JewelUsePosData>().GetTemplate(gem.iItemType, allowNull: true)?.Fits(position, place) == true;
+}

@@ -1,0 +1,243 @@
+using Vela.Client;
+using Vela.Client.Core;
+using static Vela.Client.MessageDefine;
+
+namespace Vela.Server;
+
+public partial class Player // its bag and what it does with the things in it
+{
+    const int BagId = 17, BagSize = 60, StorageId = 26;
+    const int BagIsFull = 7036;
+    const int ColorDigit = 4; // of an equipment's id
+
+    public Container Bag => GetContainer(BagId, BagSize);
+
+    /// <summary>What came while the bag was full.</summary>
+    public Container Storage => GetContainer(StorageId, World.Tables.Get<TempBagData>().GetAll()![0].numMax);
+
+    [Entering]
+    void PrepareBag() => _ = (Bag, Storage);
+
+    /// <summary>The item's row, whichever table it stands in.</summary>
+    public ItemInfo? Describe(string id) =>
+        World.Tables.Get<ItemData>().GetTemplate(id, allowNull: true) ?? (ItemInfo?)World.Tables.Get<JewelData>().GetTemplate(id, allowNull: true)
+        ?? (id.Length > ColorDigit ? World.Tables.Get<EquipData>().GetTemplate(id[..ColorDigit] + '0' + id[(ColorDigit + 1)..], allowNull: true) : null);
+
+    /// <summary>Puts items into the bag, on stacks that are there first, and into the storage when it is full. Answers how many found no room.</summary>
+    /// <param name="color">The colour level of equipment, 0 for the usual one.</param>
+    public int Give(string id, int count, int color = 0, int star = 0)
+    {
+        var info = Describe(id) ?? throw new ArgumentException($"there is no item {id}");
+        if (color == 0)
+            color = info.iColorLevel;
+        var most = Math.Max(1, info.iMaxAmount);
+        foreach (var container in (ReadOnlySpan<Container>)[Bag, Storage])
+        {
+            var before = count;
+            GameViewObject? last = null;
+            foreach (var stack in container.Items.Where(item => item.Text("Config") == id && item.Int("Amount") < most).ToArray())
+            {
+                var more = Math.Min(count, most - stack.Int("Amount"));
+                if (more == 0)
+                    break;
+                stack.Add("Amount", more);
+                count -= more;
+                last = stack;
+            }
+            while (count > 0 && container.FreeSlot is > 0 and var slot)
+            {
+                var amount = Math.Min(count, most);
+                count -= amount;
+                last = container.Add(slot, item => Fill(item, id, amount, color, star));
+            }
+            if (last is not null)
+                TellNew(last, info, before - count, container);
+        }
+        return count;
+    }
+
+    void Fill(IGameObject item, string id, int count, int color, int star)
+    {
+        item.Set("UniqueID", $"{Name}-{World.Milliseconds:x}-{World.NewCast():x}");
+        item.Set("Config", id);
+        item.Set("Amount", count);
+        item.Set("ColorLevel", color);
+        item.Set("Star", star);
+        item.Set("BindStatus", 0);
+        item.Set("Overdue", 0L);
+        item.Set("CoolDownID", Describe(id)!.CoolDownID);
+        item.Set("CoolDownTime", Describe(id)!.CoolDownTime);
+        item.Set("ModifyAddPackage", "");
+    }
+
+    void TellNew(IGameObject item, ItemInfo info, int count, Container container)
+    {
+        var quality = info.IsEquip ? item.Int("ColorLevel") * 10 + item.Int("Star") : 0;
+        if (container == Storage)
+            SendCustom(CallbackDefine.SERVER_CUSTOMMSG_SYSINFO, BagIsFull, $"{item.Text("Config")}-{(info.IsEquip ? quality : count)}");
+        else
+            SendCustom(CallbackDefine.SERVER_CUSTOMMSG_ITEM_REMIND, 2, item.Text("Config"), item.Text("UniqueID"), count, quality);
+    }
+
+    [Command("give ITEM [N]")]
+    string GiveLine(string item, int count = 1) => Give(item, count) is > 0 and var left ? $"no room for {left}" : "";
+
+    /// <summary>Takes items out of the bag. False when there aren't enough, and then nothing happens.</summary>
+    public bool Take(string id, int count)
+    {
+        var stacks = Bag.Items.Where(item => item.Text("Config") == id).ToArray();
+        if (stacks.Sum(static item => item.Int("Amount")) < count)
+            return false;
+        foreach (var stack in stacks)
+        {
+            var some = Math.Min(count, stack.Int("Amount"));
+            Take(stack, some);
+            count -= some;
+        }
+        return true;
+    }
+
+    void Take(GameViewObject stack, int count)
+    {
+        if (stack.Int("Amount") > count)
+            stack.Add("Amount", -count);
+        else
+            Bag.Remove(stack);
+    }
+
+    GameViewObject? FindInBag(string uniqueId) => Bag.Items.FirstOrDefault(item => item.Text("UniqueID") == uniqueId);
+
+    [Request(CustomHeader.CLIENT_CUSTOMMSG_TOOL_BOX)]
+    void OnToolBox(ValueList args)
+    {
+        switch ((PackageUpdateType)args.GetInt32(0, 0))
+        {
+            case PackageUpdateType.TOOL_BOX_SUBMSG_SELL when FindInBag(args.GetString(1, "")) is { } item:
+                Sell(item, args.GetInt32(2, 0));
+                break;
+            case PackageUpdateType.TOOL_BOX_SUBMSG_AUTO_SALE:
+                foreach (var item in Bag.Items.Where(item => Describe(item.Text("Config")) is { IsEquip: true }).ToArray())
+                    Sell(item, 1);
+                break;
+            case PackageUpdateType.TOOL_BOX_SUBMSG_ARRANGE when args.GetInt32(1, 0) == BagId:
+                Arrange();
+                break;
+            case PackageUpdateType.TOOL_BOX_SUBMSG_UNLOCK when args.GetInt32(2, 0) == BagId:
+                Unlock(args.GetInt32(1, 0));
+                break;
+            case PackageUpdateType.TOOL_BOX_SUBMSG_PICKUP_TEMPORAR_BOX:
+                Fetch([.. Enumerable.Range(1, args.GetCount() - 1).Select(at => args.GetInt32(at, 0))]);
+                break;
+            case PackageUpdateType.TOOL_BOX_SUBMSG_MOVEITEM:
+                Move(args.GetInt32(1, 0), args.GetInt32(2, 0), args.GetInt32(3, 0), args.GetInt32(4, 0));
+                break;
+            case PackageUpdateType.TOOL_BOX_SUBMSG_USE_ITEM when FindInBag(args.GetString(1, "")) is { } item:
+                Use(item, args.GetInt32(2, 0));
+                break;
+        }
+    }
+
+    long UnlockCost => long.Parse(World.Tables.Get<GameConstClientData>().GetTemplate("BagUnlockCost")!.sValue);
+
+    /// <summary>The player buys all locked slots up to this one.</summary>
+    void Unlock(int slot)
+    {
+        var count = slot - (Bag.Capacity - Bag.Locked);
+        if (count > 0 && count <= Bag.Locked && AddMoney(MoneyRecordData.CapitalType.CAPITAL_GOLD, -count * UnlockCost))
+            Bag.Locked -= count;
+    }
+
+    [Command("lock N")]
+    void LockByLine(int count) => Bag.Locked = Math.Clamp(count, 0, Bag.Capacity);
+
+    void Sell(GameViewObject item, int count)
+    {
+        count = Math.Min(count, item.Int("Amount"));
+        if (count <= 0)
+            return;
+        var price = Describe(item.Text("Config"))!.iSellPrice;
+        Take(item, count);
+        AddMoney(MoneyRecordData.CapitalType.CAPITAL_COPPER, (long)price * count);
+    }
+
+    /// <summary>Joins stacks and closes gaps.</summary>
+    void Arrange()
+    {
+        var kinds = Bag.Items.GroupBy(static item => (Id: item.Text("Config"), Color: item.Int("ColorLevel"), Star: item.Int("Star"), Bound: item.Int("BindStatus")))
+            .OrderBy(static kind => kind.Key.Id, StringComparer.Ordinal)
+            .Select(kind => (Most: Math.Max(1, Describe(kind.Key.Id)!.iMaxAmount), Amount: kind.Sum(static item => item.Int("Amount")), Stacks: kind.Select(Container.CopyOf).ToArray()))
+            .ToArray();
+        foreach (var item in Bag.Items.ToArray())
+            Bag.Remove(item);
+        var slot = 1;
+        foreach (var (most, amount, stacks) in kinds)
+            for (var i = 0; i * most < amount; i++)
+                Bag.Add(slot++, item =>
+                {
+                    stacks[i](item);
+                    item.Set("Amount", Math.Min(most, amount - i * most));
+                });
+        SendCustom(CallbackDefine.SERVER_CUSTOMMSG_TOOL_BOX, (int)PackageUpdateType.TOOL_BOX_SUBMSG_ARRANGE);
+    }
+
+    /// <summary>Moves things from the storage into the bag, as far as there is room.</summary>
+    void Fetch(IEnumerable<int> slots)
+    {
+        var moved = 0;
+        foreach (var from in slots)
+        {
+            if (Storage[from] is not { } item || Bag.FreeSlot is not (> 0 and var slot))
+                continue;
+            var copy = Container.CopyOf(item);
+            Storage.Remove(item);
+            SendCustom(CallbackDefine.SERVER_CUSTOMMSG_TOOL_BOX, (int)PackageUpdateType.TOOL_BOX_SUBMSG_USE_ITEM, Bag.Add(slot, copy).Text("UniqueID"));
+            moved++;
+        }
+        SendCustom(CallbackDefine.SERVER_CUSTOMMSG_TOOL_BOX, (int)PackageUpdateType.TOOL_BOX_SUBMSG_PICKUP_TEMPORAR_BOX, moved > 0 ? 0 : 1, moved);
+    }
+
+    void Use(GameViewObject item, int count)
+    {
+        var info = Describe(item.Text("Config"))!;
+        count = Math.Min(count, item.Int("Amount"));
+        if (info.CoolDownID != 0)
+            count = Math.Min(count, 1);
+        if (count <= 0 || IsDead || Level < info.iLimitLevel || !IsRested(info.CoolDownID) || info.strUse.Split(':') is not [var effect, var what]
+            || effect == PackageEffect && !PayForPackage(info.strUse, count))
+            return;
+        CoolDown(info.CoolDownID, info.CoolDownTime * 1000);
+        Take(item, count);
+        for (var i = 0; i < count; i++)
+            Apply(effect, what);
+        Did(new Use(info.strID, count));
+    }
+
+    /// <summary>What using an item does stands in its row, as "hp:300", "exp:50", "copper:10", "buff:ID", "study:0.5", "rest:MINUTES" or "package:NAME".</summary>
+    void Apply(string effect, string what)
+    {
+        switch (effect)
+        {
+            case "hp":
+                Object.Set("HP", Math.Min(MaxHP, HP + int.Parse(what)));
+                break;
+            case "exp":
+                AddExp(int.Parse(what));
+                break;
+            case "copper":
+                AddMoney(MoneyRecordData.CapitalType.CAPITAL_COPPER, int.Parse(what));
+                break;
+            case "study":
+                Study(float.Parse(what), StudySeconds);
+                break;
+            case "rest":
+                AddRest(int.Parse(what));
+                break;
+            case "buff":
+                AddBuff(what);
+                break;
+            case PackageEffect:
+                OpenPackage($"{effect}:{what}");
+                break;
+        }
+    }
+}

@@ -1,0 +1,70 @@
+using Vela.Client;
+using Vela.Client.Core;
+
+namespace Vela.Server;
+
+public partial class Player // what it gets for a victory
+{
+    const string Copper = "COPPER";
+
+    /// <summary>Clients let things lie for a minute.</summary>
+    const double SecondsOnGround = 90;
+
+    readonly record struct Drop(string Item, int Count, double Until);
+
+    readonly List<Drop> _drops = [];
+
+    /// <summary>The victory is that of all who are with the player.</summary>
+    internal void Win(Npc loser)
+    {
+        var bonus = CompanyBonus;
+        foreach (var companion in Company)
+            companion.TakeReward(loser, bonus);
+    }
+
+    /// <summary>Experience, and what the loser leaves on the ground: gear for this job only.</summary>
+    void TakeReward(Npc loser, float bonus)
+    {
+        AddExp((long)((8 + 6 * loser.Level) * (1 + bonus)));
+        Did(new Victory(loser));
+        LeaveLoot(loser, World.Tables.Get<LootData>()
+            .QueryAll(row => row.Npc == loser.Kind.ID && (Describe(row.Item) is not EquipItemInfo gear || IsForJob(gear)) && World.Random.NextSingle() < row.Chance)
+            .Select(row => (row.Color > 0 ? $"{row.Item}-{row.Color * 10}" : row.Item, World.Random.Next(row.Least, row.Most + 1))));
+    }
+
+    /// <summary>The player sees things fall from somebody and may pick them up.</summary>
+    void LeaveLoot(Actor from, IEnumerable<(string Item, int Count)> things)
+    {
+        _drops.RemoveAll(drop => drop.Until < World.Time);
+        var message = new List<object?> { from.Id, "" };
+        foreach (var (item, count) in things)
+        {
+            message.AddRange(item, count);
+            _drops.Add(new(item, count, World.Time + SecondsOnGround));
+        }
+        if (message.Count > 2)
+            SendCustom(CallbackDefine.SERVER_CUSTOMMSG_ITEM_DROP, [.. message]);
+    }
+
+    [Request(CustomHeader.CLIENT_CUSTOMMSG_PICK_UP_DROP_ITEM)]
+    void OnPickUp(ValueList args)
+    {
+        var (item, count) = (args.GetString(0, ""), args.GetInt32(1, 0));
+        var drop = _drops.Find(drop => drop.Item == item && drop.Count == count && drop.Until >= World.Time);
+        if (drop == default)
+            return;
+        _drops.Remove(drop);
+        if (item == Copper)
+            AddMoney(MoneyRecordData.CapitalType.CAPITAL_COPPER, count);
+        else
+        {
+            var (id, grade) = item.Split('-') is [var gear, var quality] && int.TryParse(quality, out var number) ? (gear, number) : (item, 0);
+            if (!SellAtOnce(id, grade / 10))
+                Give(id, count, grade / 10, grade % 10);
+        }
+    }
+
+    /// <summary>Things fall to the ground beside the player.</summary>
+    [Command("drop ITEM [N]")]
+    void DropByLine(string item, int count = 1) => LeaveLoot(this, [(item, count)]);
+}

@@ -1,0 +1,25 @@
+using Vela.Client;
+using Vela.Client.Core;
+
+namespace Vela.Server;
+
+public partial class Player // what it is asked
+{
+    const int HuntBegins = 1, HuntIsNear = 2, HuntersWanted = 4;
+
+    /// <summary>The king calls to his side: who agrees is taken there.</summary>
+    [Command("king SECONDS")]
+    void CallToKing(int seconds) => SendCustom(CallbackDefine.SERVER_CUSTOMMSG_TRANSLATE_CONFIRM, seconds * 1000);
+
+    [Request(CustomHeader.CLIENT_CUSTOMMSG_CONFIRM_TRANSLATE)]
+    void OnKingAnswered(ValueList args)
+    {
+        if (args.GetInt32(0, 0) == 1)
+            Put(Arrival(Room!.Kind.ID));
+    }
+
+    /// <summary>A team looks for companions, or with seconds, its hunt is about to begin; 0 begins it.</summary>
+    [Command("hunt [SECONDS]")]
+    void CallToHunt(int seconds = -1) =>
+        SendCustom(CallbackDefine.SERVER_CUSTOMMSG_TEAMOFFER, seconds switch { < 0 => HuntersWanted, 0 => HuntBegins, _ => HuntIsNear }, Math.Max(seconds, 0) * 1000);
+}

@@ -1,0 +1,43 @@
+using Vela.Client;
+using Vela.Client.Core;
+
+namespace Vela.Server;
+
+public partial class Player // takes another name
+{
+    const int ChangeName = 2, NameAnswer = 1, Renamed = 1;
+    const int NoCard = 120001;
+
+    /// <summary>Costs a card. The client is told 1, or why not.</summary>
+    [Request(CustomHeader.CLIENT_CUSTOMMSG_PHOTO_SIGH, ChangeName)]
+    void OnChangeName(ValueList args) => SendCustom(CallbackDefine.SERVER_CUSTOMMSG_PHOTO_SIGN, NameAnswer, Rename(args.GetWideStr(1, "")));
+
+    int Rename(string name)
+    {
+        var (before, cost) = (Name, World.Tables.Get<GameConstClientData>().GetTemplate("ChangeNameItem")!.sValue.Split(','));
+        if (name.Any(char.IsWhiteSpace))
+            return (int)LoginError.NameHasBlanks;
+        if (!Names.IsAllowed(name))
+            return (int)LoginError.RoleRefused;
+        if (World.Players.Any(player => player != this && player.Name.Equals(name, StringComparison.OrdinalIgnoreCase)))
+            return (int)LoginError.NameTaken;
+        if (Bag.Items.Where(item => item.Text("Config") == cost[0]).Sum(static item => item.Int("Amount")) < int.Parse(cost[1]))
+            return NoCard;
+        if (_client?.Rename(name) != true)
+            return (int)LoginError.NameTaken;
+        Take(cost[0], int.Parse(cost[1]));
+        Object.SetWide("Name", name);
+        foreach (var player in World.Players)
+            player.Relearn(before, name);
+        _client.Save(); // the stored role is found by its name
+        return Renamed;
+    }
+
+    /// <summary>Somebody whom it knows is called otherwise now.</summary>
+    void Relearn(string before, string name)
+    {
+        foreach (var record in (string[])[FriendsRecord, BlackListRecord, NearbyRecord])
+            if (FindName(Record(record), before) is >= 0 and var row)
+                Record(record).SetWideStr(row, 1, name);
+    }
+}

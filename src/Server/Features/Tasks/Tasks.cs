@@ -1,0 +1,263 @@
+using Vela.Client;
+using Vela.Client.Core;
+using Vela.Server.Protocol;
+using static Vela.Client.Core.OuterDataType;
+using static Vela.Client.MessageDefine;
+using static Vela.Client.TaskType;
+using TaskStatus = Vela.Client.TaskStatus;
+
+namespace Vela.Server;
+
+/// <summary>What only the server knows of a task: what counts for it, and what comes after it.</summary>
+public sealed class TaskGoalTpl : ITemplate<int>
+{
+    public int ID;
+    /// <summary>A kind of NPC.</summary>
+    public int Npc;
+    /// <summary>What has to be used.</summary>
+    public string Item = "";
+    public int Next;
+    /// <summary>A task beside the story that comes with the next one.</summary>
+    public int Beside;
+
+    public int GetKey() => ID;
+}
+
+public sealed class TaskGoalData : TemplateDict<int, TaskGoalTpl>;
+
+public partial class Player // its tasks
+{
+    const string Tasks = DataViewRecordNameDefine.TaskRecordId, TasksDone = DataViewRecordNameDefine.TaskCompleteRecordId,
+        TaskCounts = DataViewRecordNameDefine.TaskConfigRecId, Chapters = DataViewRecordNameDefine.TaskChapterRec,
+        Bonuses = DataViewRecordNameDefine.TaskBonusRec, Treasure = "TreasureTaskID";
+    const int TaskColumn = 0, StatusColumn = 1, ProgressColumn = 2, CountColumn = 1, RewardColumn = 2;
+    const int RewardWaits = 1, RewardTaken = 2;
+    const int DailyTasks = (int)TaskTypes.TASK_TYPE_DAILY, FirstTreasure = 10010000;
+    const float TalkDistance = 12, PlaceDistance = 6;
+
+    [Schema]
+    static void DeclareTasks(ServerSchema schema)
+    {
+        schema.AddRecord(Tasks, OUTER_TYPE_DWORD, OUTER_TYPE_DWORD, OUTER_TYPE_STRING);
+        schema.AddRecord(TasksDone, OUTER_TYPE_DWORD);
+        schema.AddRecord(TaskCounts, OUTER_TYPE_DWORD, OUTER_TYPE_DWORD);
+        schema.AddRecord(Chapters, OUTER_TYPE_DWORD, OUTER_TYPE_DWORD, OUTER_TYPE_DWORD);
+        schema.AddRecord(Bonuses, OUTER_TYPE_DWORD, OUTER_TYPE_DWORD, OUTER_TYPE_DWORD);
+    }
+
+    /// <summary>A new role gets the beginning of the story.</summary>
+    [Entering]
+    void PrepareTasks()
+    {
+        var (tasks, done) = (Record(Tasks), Record(TasksDone));
+        if (tasks.GetRowCount() + done.GetRowCount() == 0 && World.Tables.Get<MainTaskData>().GetAll()?.MinBy(static task => task.ID) is { } first)
+            Accept(first.ID);
+    }
+
+    [NewDay]
+    void RenewTasks()
+    {
+        Record(TaskCounts).Clear();
+        Record(Bonuses).Clear();
+    }
+
+    void Accept(int task)
+    {
+        if (CRoleObject.GetTaskType(task) == TaskTypes.TASK_TYPE_SPECIAL)
+            Object.Set(Treasure, task - FirstTreasure);
+        if (task == 0 || FindRow(Record(Tasks), task) >= 0 || CRoleObject.GetTaskTpl<CTaskTpl>(task) is not { } info)
+            return;
+        Record(Tasks).AddRow(task, (int)TaskStatus.TASK_STATUS_DOING, "0");
+        if (info.TaskType == SubType.TASK_RULE_UPGRADE_LEVEL)
+            ReachLevel();
+    }
+
+    /// <summary>Adds to the progress of all tasks that it counts for.</summary>
+    void Progress(Func<CTaskTpl, bool> counts, int to = -1)
+    {
+        var tasks = Record(Tasks);
+        for (var row = 0; row < tasks.GetRowCount(); row++)
+        {
+            var cells = tasks.GetRow(row)!;
+            if (cells.GetInt32(StatusColumn, 0) != (int)TaskStatus.TASK_STATUS_DOING || CRoleObject.GetTaskTpl<CTaskTpl>(cells.GetInt32(TaskColumn, 0)) is not { } task || !counts(task))
+                continue;
+            var progress = Math.Min(to < 0 ? int.Parse(cells.GetString(ProgressColumn, "0")) + 1 : to, task.Count);
+            tasks.SetString(row, ProgressColumn, progress.ToString());
+            if (progress >= task.Count)
+                tasks.SetInt(row, StatusColumn, (int)TaskStatus.TASK_STATUS_DONE);
+        }
+    }
+
+    TaskGoalTpl? Goal(int task) => World.Tables.Get<TaskGoalData>().GetTemplate(task, allowNull: true);
+
+    [Deed]
+    void CountVictory(Victory victory) => Progress(task => task.TaskType == SubType.TASK_RULE_KILL_NPC && Goal(task.ID)?.Npc == (victory.Loser as Npc)?.Kind.ID);
+
+    [Deed]
+    void CountUse(Use use)
+    {
+        for (var i = 0; i < use.Count; i++)
+            Progress(task => task.TaskType == SubType.TASK_RULE_USEITEM_NUM && Goal(task.ID)?.Item == use.Item);
+    }
+
+    void ReachPlace() => Progress(task => task.TaskType == SubType.TASK_RULE_PATHFINDING && IsAt(TemplateUtilTools.IntParse(task.sStartParams)));
+
+    bool IsAt(int place) => World.Tables.Get<TargetPositionData>().GetTemplate(place, allowNull: true) is { } target &&
+        target.SceneID == Room!.Kind.ID && Vector2.Distance(new(target.PosX, target.PosZ), Place) < PlaceDistance;
+
+    /// <summary>Who has grown enough gets the first task of the day at once.</summary>
+    void ReachLevel()
+    {
+        Progress(static task => task.TaskType == SubType.TASK_RULE_UPGRADE_LEVEL, Level);
+        if (Level >= int.Parse(World.Tables.Get<GameConstClientData>().GetTemplate("AutoAcceptDailyTaskLevel")!.sValue) && CountOf(DailyTasks) == 0)
+            AcceptDaily();
+    }
+
+    [Deed]
+    void ReachLevel(Growth growth) => ReachLevel();
+
+    /// <summary>Whether the player stands before an NPC of that kind, or nobody is asked for.</summary>
+    bool IsWith(string npc) => npc.Length == 0 || Room!.Actors.OfType<Npc>().Any(other => other.Kind.ID.ToString() == npc && Vector2.Distance(other.Place, Place) < TalkDistance);
+
+    [Request(CustomHeader.CLIENT_CUSTOMMSG_TASK_MSG)]
+    void OnTaskRequest(ValueList args)
+    {
+        if (args.GetInt32(0, 0) == (int)C2S_Task_SubMsg.C2S_TASK_SUBMSG_GATHER)
+        {
+            Gather(args.GetString(1, ""));
+            return;
+        }
+        var what = args.GetInt32(1, 0);
+        switch ((C2S_Task_SubMsg)args.GetInt32(0, 0))
+        {
+            case C2S_Task_SubMsg.C2S_TASK_SUBMSG_ACCEPT when (TaskTypes)args.GetInt32(2, 0) == TaskTypes.TASK_TYPE_DAILY:
+                AcceptDaily();
+                break;
+            case C2S_Task_SubMsg.C2S_TASK_SUBMSG_DIALOG_END when args.GetString(2, "") is var npc && IsWith(npc):
+                Progress(task => task.ID == what && task.TaskType == SubType.TASK_RULE_DIALOGUE && task.sStartParams == npc);
+                break;
+            case C2S_Task_SubMsg.C2S_TASK_SUBMSG_SUBMIT:
+                HandIn(what, isDouble: args.GetInt32(2, 0) == 1);
+                break;
+            case C2S_Task_SubMsg.C2S_TASK_SUBMSG_RECEIVE_CHAP_REWARD:
+                TakeChapterReward(what);
+                break;
+            case C2S_Task_SubMsg.C2S_TASK_SUBMSG_RECEIVE_BONUS:
+                TakeBonus(what);
+                break;
+        }
+    }
+
+    int CountOf(int kind) => FindRow(Record(TaskCounts), kind) is >= 0 and var row ? Record(TaskCounts).GetRow(row)!.GetInt32(CountColumn, 0) : 0;
+
+    /// <summary>One of the day, as long as there are some left.</summary>
+    void AcceptDaily()
+    {
+        var done = CountOf(DailyTasks);
+        var all = World.Tables.Get<DailyTaskData>().QueryAll(task => task.AcceptMinLevel <= Level);
+        if (all.Length > 0 && done < World.Tables.Get<TaskConfigData>().GetTemplate(DailyTasks, allowNull: true)?.LimitNum && !all.Any(task => FindRow(Record(Tasks), task.ID) >= 0))
+            Accept(all[(done + Object.Int(LastDay)) % all.Length].ID);
+    }
+
+    void HandIn(int id, bool isDouble)
+    {
+        var tasks = Record(Tasks);
+        if (FindRow(tasks, id) is not (>= 0 and var row) || tasks.GetRow(row)!.GetInt32(StatusColumn, 0) != (int)TaskStatus.TASK_STATUS_DONE ||
+            CRoleObject.GetTaskTpl<CTaskTpl>(id) is not { } task || !IsWith(task.sEndParams))
+            return;
+        if (isDouble && (task.ExpDoubleCost == 0 || !AddMoney(MoneyRecordData.CapitalType.CAPITAL_BIND_GOLD, -task.ExpDoubleCost) && !AddMoney(MoneyRecordData.CapitalType.CAPITAL_GOLD, -task.ExpDoubleCost)))
+            return;
+        tasks.DeleteRow(row);
+        var isDaily = CRoleObject.GetTaskType(id) == TaskTypes.TASK_TYPE_DAILY;
+        GiveReward(task.RewardID, isDouble ? 2 : 1, isDaily ? World.Tables.Get<DailyTaskRewardRateData>().GetTemplate(Level, allowNull: true) : null);
+        if (isDaily)
+        {
+            CountTask(DailyTasks);
+            Did(new TaskDone(id));
+            AcceptDaily();
+            return;
+        }
+        Record(TasksDone).AddRow(id);
+        Did(new TaskDone(id));
+        if (World.Tables.Get<TaskChapterData>().Query(chapter => chapter.LastTaskID == id) is { } told)
+            Record(Chapters).AddRow(told.ID, id, RewardWaits);
+        if (Goal(id) is not { } goal)
+            return;
+        Accept(goal.Next);
+        Accept(goal.Beside);
+    }
+
+    void TakeChapterReward(int chapter)
+    {
+        var chapters = Record(Chapters);
+        if (FindRow(chapters, chapter) is not (>= 0 and var row) || chapters.GetRow(row)!.GetInt32(RewardColumn, 0) != RewardWaits)
+            return;
+        GiveReward(World.Tables.Get<TaskChapterData>().GetTemplate(chapter)!.RewardID);
+        chapters.SetInt(row, RewardColumn, RewardTaken);
+    }
+
+    void CountTask(int kind)
+    {
+        var counts = Record(TaskCounts);
+        if (FindRow(counts, kind) is >= 0 and var row)
+            counts.SetInt(row, CountColumn, CountOf(kind) + 1);
+        else
+            counts.AddRow(kind, 1);
+        UpdateBonus(kind);
+    }
+
+    /// <summary>A bonus that wasn't taken waits, and the next one waits behind it.</summary>
+    void UpdateBonus(int kind)
+    {
+        var (bonuses, done) = (Record(Bonuses), CountOf(kind));
+        if (FindRow(bonuses, kind) is not (>= 0 and var row))
+            row = bonuses.AddRow(kind, 0, 0);
+        var before = bonuses.GetRow(row)!;
+        if (before.GetInt32(RewardColumn, 0) == RewardWaits)
+            return;
+        var next = NextBonus(kind, before.GetInt32(CountColumn, 0) + 1);
+        bonuses.SetInt(row, CountColumn, Math.Min(done, next?.Condition ?? done));
+        bonuses.SetInt(row, RewardColumn, done >= next?.Condition ? RewardWaits : 0);
+    }
+
+    TaskBonusTpl? NextBonus(int kind, int done) => World.Tables.Get<TaskBonusData>().Query(bonus => bonus.TaskType == kind && bonus.Condition >= done);
+
+    void TakeBonus(int kind)
+    {
+        var bonuses = Record(Bonuses);
+        if (FindRow(bonuses, kind) is not (>= 0 and var row) || bonuses.GetRow(row)!.GetInt32(RewardColumn, 0) != RewardWaits ||
+            NextBonus(kind, bonuses.GetRow(row)!.GetInt32(CountColumn, 0)) is not { } bonus)
+            return;
+        GiveReward(bonus.ID);
+        bonuses.SetInt(row, RewardColumn, RewardTaken);
+        SendCustom(CallbackDefine.SERVER_CUSTOMMSG_TASK_MSG, (int)S2C_Task_SumMsg.S2C_TASK_SUMMSG_SHOW_BONUS, kind, bonus.Condition,
+            Amounts(World.Tables.Get<RewardData>().GetTemplate(bonus.ID)!.Capitals).Values.First());
+    }
+
+    [Request(CustomHeader.CLIENT_CUSTOMMSG_HUNT_TREASURE)]
+    void OnDugOut(ValueList args)
+    {
+        var id = Object.Int(Treasure);
+        if (id == 0 || args.GetInt32(1, 0) != id || !IsAt(World.Tables.Get<TreasureTaskData>().GetTemplate(id)!.TargetPosition))
+            return;
+        Object.Set(Treasure, 0);
+        GiveReward(FirstTreasure + id);
+        SendCustom(CallbackDefine.SERVER_CUSTOMMSG_HUNT_TREASURE, (int)SC_TreasureSubMsgID.SC_HUNT_TREASURE_COLLECT_FINISH, FirstTreasure + id);
+    }
+
+    /// <summary>Gives up all tasks and begins with one.</summary>
+    [Command("task ID")]
+    void BeginTaskByLine(int task)
+    {
+        for (var tasks = Record(Tasks); tasks.GetRowCount() > 0;)
+            tasks.DeleteRow(0);
+        Accept(task);
+    }
+
+    /// <summary>Takes one more.</summary>
+    [Command("beside ID")]
+    void AddTaskByLine(int task) => Accept(task);
+
+    [Command("finish ID")]
+    void FinishTaskByLine(int id) => Progress(task => task.ID == id, int.MaxValue);
+}

@@ -1,0 +1,276 @@
+using Vela.Client;
+using Vela.Client.Core;
+using Vela.Server.Protocol;
+using static Vela.Client.Core.OuterDataType;
+using static Vela.Client.MessageDefine;
+
+namespace Vela.Server;
+
+public partial class Player // its team, and who asks whom into one
+{
+    const string TeamRecordName = DataViewRecordNameDefine.TeamRecordName;
+    const float BesideLeader = 2.5f, CompanyReach = 50;
+
+    /// <summary>Who has asked this player, and for what: only they are answered.</summary>
+    readonly HashSet<(TeamRequestType, Player)> _asked = [];
+    bool _followsLeader;
+
+    public Team? Team { get; private set; }
+    public GameTable TeamRecord => Record(TeamRecordName);
+
+    [Schema]
+    static void DeclareTeams(ServerSchema schema)
+    {
+        schema.AddRecord(TeamRecordName,
+            OUTER_TYPE_STRING, OUTER_TYPE_STRING, OUTER_TYPE_DWORD, OUTER_TYPE_DWORD, OUTER_TYPE_DWORD, OUTER_TYPE_DWORD, OUTER_TYPE_QWORD, OUTER_TYPE_DWORD,
+            OUTER_TYPE_DWORD, OUTER_TYPE_STRING, OUTER_TYPE_QWORD, OUTER_TYPE_STRING, OUTER_TYPE_QWORD, OUTER_TYPE_DWORD, OUTER_TYPE_DWORD, OUTER_TYPE_DWORD,
+            OUTER_TYPE_DWORD, OUTER_TYPE_FLOAT, OUTER_TYPE_FLOAT, OUTER_TYPE_DWORD, OUTER_TYPE_DWORD, OUTER_TYPE_DWORD, OUTER_TYPE_DWORD, OUTER_TYPE_STRING);
+    }
+
+    /// <summary>A role may come back to a team that it has left without a word.</summary>
+    [Entering]
+    void PrepareTeam()
+    {
+        if (Team is not null)
+            return;
+        TeamRecord.Clear();
+        Object.Set("TeamID", 0);
+        Object.Set("AutoMatch", 0);
+        if (World.Players.Select(static player => player.Team).FirstOrDefault(team => FindBefore(team) is not null) is { } team)
+            team.Return(FindBefore(team)!, this);
+    }
+
+    Player? FindBefore(Team? team) => team?.Members.FirstOrDefault(member => member.Room is null && member.Name == Name);
+
+    internal object?[] DescribeForTeam(bool isLeader)
+    {
+        var o = Object;
+        return
+        [
+            Name, Name, Level, o.Int("Job"), o.Int("Sex"), o.Int("BattleAbility"), 0L, isLeader ? 1 : 0, Room?.Kind.ID ?? o.Int("SceneID"), "", HP, o.Text("GuildName"), MaxHP,
+            _followsLeader ? 1 : 0, 0, 0, Room is null ? 0 : 1, Place.X, Place.Y, 0, o.Int("FightState"), o.Int("VipLevel"), o.Int("CurBranchNo"), o.Text("HeadPhoto"),
+        ];
+    }
+
+    internal void JoinTeam(Team team)
+    {
+        Team = team;
+        _asked.Clear();
+        Object.Set("AutoMatch", 0);
+        Object.Set("TeamID", team.Id);
+    }
+
+    internal void LeaveTeam()
+    {
+        (Team, _followsLeader) = (null, false);
+        Object.Set("TeamID", 0);
+        TeamRecord.Clear();
+    }
+
+    internal void TellTeam(SubTeamMsg message, params Args arguments) => SendCustom(CallbackDefine.SERVER_CUSTOMMSG_TEAM, [(int)message, .. arguments]);
+
+    /// <summary>Those of the team who are near enough to have had a part in what this one did, itself among them.</summary>
+    IEnumerable<Player> Company => Team?.Members.Where(member => member.Room == Room && !member.IsDead && member.DistanceTo(this) < CompanyReach).ToArray() ?? [this];
+
+    /// <summary>What fighting together is worth.</summary>
+    float CompanyBonus => Team is { } team && World.Tables.Get<DropAllcoRateData>().GetTemplate(team.Members.Count(member => member.Room == Room), allowNull: true) is { } row ? row.AddExpRate : 0;
+
+    [Request(CustomHeader.CLIENT_CUSTOMMSG_TEAM)]
+    void OnTeamRequest(ValueList args)
+    {
+        var (what, number, name) = ((SubTeamMsg)args.GetInt32(0, 0), args.GetType(1) == VarType.VT_INT32 ? args.GetInt32(1, 0) : 0, args.GetType(1) == VarType.VT_WIDESTR ? args.GetWideStr(1, "") : "");
+        switch (what)
+        {
+            case SubTeamMsg.CLIENT_CUSTOMMSG_TEAM_CREATE when Team is null:
+                Team = new Team(this, World.Tables.Get<TeamTypeData>().HasTemplate(number) ? number : 0);
+                TellTeam(SubTeamMsg.CLIENT_CUSTOMMSG_TEAM_CREATE, Team.Target);
+                break;
+            case SubTeamMsg.CLIENT_CUSTOMMSG_TEAM_LEAVE:
+                Team?.Remove(this);
+                break;
+            case SubTeamMsg.CLIENT_CUSTOMMSG_TEAM_GET_TEAM_INFO:
+                Team?.TellInfo(this);
+                break;
+            case SubTeamMsg.CLIENT_CUSTOMMSG_TEAM_GET_TEAM_LIST:
+                ListTeams(number);
+                break;
+            case SubTeamMsg.CLIENT_CUSTOMMSG_TEAM_REQUEST_RECOMMAND_LIST:
+                var free = World.Players.Where(player => player != this && player.Team is null).ToArray();
+                TellTeam(what, [free.Length, .. free.SelectMany(static player => player.Introduce(player.Object.Int("BattleAbility"), player.Object.Text("HeadPhoto")))]);
+                break;
+            case SubTeamMsg.CLIENT_CUSTOMMSG_TEAM_TRANSFER_CAPTAIN_SITE when !IsDead && Team?.Leader is { } leader && leader != this:
+                GoTo(leader);
+                break;
+            case SubTeamMsg.CLIENT_CUSTOMMSG_SET_TEAM_FOLLOW:
+                _followsLeader = number == 1 && Team is not null;
+                break;
+            case SubTeamMsg.CLIENT_CUSTOMMSG_TEAM_AUTO_MATCH when Team is null:
+                Object.Set("AutoMatch", number);
+                if (number == 1)
+                    FindTeam(args.GetInt32(2, 0));
+                break;
+            default:
+                if (Team?.Leader == this)
+                    OnLeaderRequest(Team, what, number, name, args.GetInt32(2, 0));
+                break;
+        }
+    }
+
+    static void OnLeaderRequest(Team team, SubTeamMsg what, int number, string name, int second)
+    {
+        var member = team.Members.FirstOrDefault(member => member.Name == name);
+        switch (what)
+        {
+            case SubTeamMsg.CLIENT_CUSTOMMSG_TEAM_DESTROY when name.Length == 0:
+                team.End();
+                break;
+            case SubTeamMsg.CLIENT_CUSTOMMSG_TEAM_KICKOUT or SubTeamMsg.CLIENT_CUSTOMMSG_TEAM_DESTROY when member is not null && member != team.Leader:
+                team.Remove(member);
+                break;
+            case SubTeamMsg.CLIENT_CUSTOMMSG_TEAM_CHANGE_CAPTAIN when member is not null:
+                team.Lead(member);
+                break;
+            case SubTeamMsg.CLIENT_CUSTOMMSG_TEAM_SET_AUTO_JOIN:
+                team.SetDoor(number == 1);
+                break;
+            case SubTeamMsg.CLIENT_CUSTOMMSG_TEAM_SET_TEAM_OBJECT_ID:
+                team.SetTarget(number);
+                break;
+            case SubTeamMsg.CLIENT_CUSTOMMSG_TEAM_SET_TEAM_LIMIT_LEVEL when number < second:
+                team.SetLevels(number, second);
+                break;
+            case SubTeamMsg.CLIENT_CUSTOMMSG_TEAM_AUTO_MATCH:
+                team.Seek(number == 1);
+                if (team.Seeks)
+                    FindMember(team);
+                break;
+        }
+    }
+
+    // Searching
+
+    void ListTeams(int target)
+    {
+        var teams = World.Players.Select(static player => player.Team).OfType<Team>().Distinct().Where(team => target == 0 || team.Target == target).ToArray();
+        TellTeam(SubTeamMsg.CLIENT_CUSTOMMSG_TEAM_GET_TEAM_LIST,
+        [
+            teams.Length,
+            .. teams.SelectMany(Describe),
+        ]);
+    }
+
+    Args Describe(Team team) =>
+    [
+        team.Target, team.Members.Count, .. team.Members.SelectMany(member => member.Introduce(member == team.Leader ? 1 : 0, member.Object.Int("BattleAbility"))),
+        team.LowestLevel, team.HighestLevel, team.Takes(this) ? 0 : 1,
+    ];
+
+    /// <summary>Who it is, and what else a list has of it.</summary>
+    Args Introduce(params Args more) => [new WideStr(Name), Level, Object.Int("Job"), Object.Int("Sex"), .. more];
+
+    /// <summary>Looks again and again until the player has a team or has had enough.</summary>
+    void FindTeam(int target) => World.After(2, () =>
+    {
+        if (Team is not null || Room is null || Object.Int("AutoMatch") == 0)
+            return;
+        if (World.Players.Select(static player => player.Team).FirstOrDefault(team => team?.Takes(this) == true && (target == 0 || team.Target == target)) is { } found)
+            found.Leader.Ask(TeamRequestType.JoinTeam, this);
+        FindTeam(target);
+    });
+
+    static void FindMember(Team team) => team.Leader.World.After(3, () =>
+    {
+        if (!team.Seeks || team.Members.Count == 0)
+            return;
+        if (team.Leader.Room?.Players.FirstOrDefault(player => !player.HasClient && team.Takes(player)) is { } found)
+            found.Ask(TeamRequestType.InviteTeam, team.Leader);
+        FindMember(team);
+    });
+
+    // Asking each other
+
+    [Request(CustomHeader.CLIENT_CUSTOMMSG_REQUEST)]
+    void OnAsk(ValueList args)
+    {
+        var type = (TeamRequestType)args.GetInt32(0, 0);
+        if (World.Players.FirstOrDefault(player => player.Name == args.GetString(1, "")) is not { } other || other == this)
+            return;
+        if (type == TeamRequestType.InviteTeam && other.Team is not null)
+            SendCustom(CallbackDefine.SERVER_CUSTOMMSG_SYSINFO, HasTeam, new WideStr(other.Name));
+        else if (type == TeamRequestType.JoinTeam && other.Team is { LetsIn: true } open && open.Takes(this))
+            Join(open, this);
+        else if (type is TeamRequestType.InviteTeam or TeamRequestType.JoinTeam)
+        {
+            other.Ask(type, this);
+            SendCustom(CallbackDefine.SERVER_CUSTOMMSG_SYSINFO, Asked, new WideStr(other.Name));
+        }
+    }
+
+    const int HasTeam = 100501, Asked = 100502, Refused = 100503;
+
+    /// <summary>The player is asked something.</summary>
+    void Ask(TeamRequestType type, Player asker)
+    {
+        if (!_asked.Add((type, asker)))
+            return; // that one waits already
+        var o = asker.Object;
+        TellTeam(SubTeamMsg.CLIENT_CUSTOMMSG_TEAM_REQ_ADD_TEAM, (int)type, new WideStr(asker.Name), asker.Level, o.Int("BattleAbility"), o.Int("Sex"), o.Int("Job"));
+    }
+
+    [Request(CustomHeader.CLIENT_CUSTOMMSG_REQUEST_ANSWER)]
+    void OnAnswer(ValueList args) => Answer((TeamRequestType)args.GetInt32(0, 0), args.GetString(1, ""), args.GetInt32(2, 0) == 1);
+
+    private protected void Answer(TeamRequestType type, string name, bool agrees)
+    {
+        if (_asked.FirstOrDefault(asked => asked.Item1 == type && asked.Item2.Name == name) is not (_, { Room: not null } asker) question)
+            return;
+        _asked.Remove(question);
+        if (!agrees)
+            asker.SendCustom(CallbackDefine.SERVER_CUSTOMMSG_SYSINFO, Refused, new WideStr(Name));
+        else if (type == TeamRequestType.JoinTeam && Team?.Leader == this && Team.Takes(asker))
+            Join(Team, asker);
+        else if (type == TeamRequestType.InviteTeam && Team is null && (asker.Team ??= new Team(asker, 0)) is { IsFull: false } team)
+            Join(team, this);
+    }
+
+    static void Join(Team team, Player player)
+    {
+        team.Add(player);
+        player.TellTeam(SubTeamMsg.CLIENT_CUSTOMMSG_TEAM_JOIN_TEAM_RESULT);
+    }
+
+    // Calling for help
+
+    const int HelpRest = 220, HelpRestMilliseconds = 30_000, CalledByPlayer = 1;
+
+    [Request(CustomHeader.CLIENT_CUSTOMMSG_REQUEST_CALLHELP)]
+    void OnCallForHelp(ValueList args)
+    {
+        if (Team is null || !IsRested(HelpRest))
+            return;
+        CoolDown(HelpRest, HelpRestMilliseconds);
+        foreach (var member in Team.Members)
+            if (member != this)
+                member.SendCustom(CallbackDefine.SERVER_CUSTOMMSG_CALLHELP, new WideStr(Name), Level, Object.Int("Job"), Object.Int("Sex"), Room!.Kind.ID, CalledByPlayer, Object.Long("RoleId"));
+    }
+
+    [Request(CustomHeader.CLIENT_CUSTOMMSG_RESPONSE_CALLHELP)]
+    void OnHelp(ValueList args) => Help(args.GetInt64(0, 0));
+
+    /// <summary>Goes to the side of one of the team.</summary>
+    private protected void Help(long roleId)
+    {
+        if (!IsDead && Team?.Members.FirstOrDefault(member => member != this && member.Object.Long("RoleId") == roleId) is { } caller)
+            GoTo(caller);
+    }
+
+    void GoTo(Player other)
+    {
+        if (other.Room is not { } room)
+            return;
+        if (room == Room)
+            Put(room.Beside(other, BesideLeader));
+        else if (room.Run?.MayEnter(this) ?? MayEnter(room.Kind.ID))
+            Enter(room, room.Beside(other, BesideLeader));
+    }
+}

@@ -1,0 +1,90 @@
+using Vela.Client;
+using Vela.Client.Core;
+using static Vela.Client.MessageDefine;
+
+namespace Vela.Server;
+
+/// <summary>What is sold, and for how much. Where it stands in which shop says the table of that shop.</summary>
+public sealed class ShopGoodTpl : ITemplate<string>
+{
+    public string ID = "";
+    public string Item = "";
+    /// <summary>The colour level of equipment.</summary>
+    public int Color;
+    public int Price;
+    /// <summary>The percentage that is paid.</summary>
+    public float Discount = 100;
+    /// <summary>How many a role can buy on one day; 0 for any number.</summary>
+    public int Daily;
+    /// <summary>1 for goods that need the VIP level named for their currency.</summary>
+    public int ForVip;
+
+    public string GetKey() => ID;
+}
+
+public sealed class ShopGoodData : TemplateDict<string, ShopGoodTpl>;
+
+public partial class Player // buying in shops
+{
+    const int AnyNumber = 9999;
+
+    [Request(CustomHeader.CLIENT_CUSTOMMSG_SHOP_MANAGER)]
+    void OnShop(ValueList args)
+    {
+        var shop = args.GetInt32(1, 0);
+        // Whoever asks for what can't be had has old news.
+        if (args.GetInt32(0, 0) != (int)CLIENT_SUB_MSG.CS_SUB_SHOP_BUY || !Buy(shop, args.GetInt32(2, 0), args.GetInt32(3, 0)))
+            ListGoods(shop);
+    }
+
+    IEnumerable<(ShopRuleTpl Rule, ShopGoodTpl Good)> GoodsOf(int shop)
+    {
+        IEnumerable<ShopRuleTpl> rules = (ShopType)shop switch
+        {
+            ShopType.SHOP_TYPE_GOLD => World.Tables.Get<GoldShopRuleData>().GetData(),
+            ShopType.SHOP_TYPE_BINDGOLD => World.Tables.Get<BindGoldShopRuleData>().GetData(),
+            ShopType.SHOP_TYPE_COPPER => World.Tables.Get<CapitalCopperShopRuleData>().GetData(),
+            _ => [],
+        };
+        return rules.Select(rule => (rule, World.Tables.Get<ShopGoodData>().GetTemplate(rule.sDropID)!));
+    }
+
+    static string BoughtOf(ShopGoodTpl good) => $"Bought_{good.ID}";
+
+    int Left(ShopGoodTpl good) => good.Daily == 0 ? AnyNumber : Math.Max(0, good.Daily - Object.Int(BoughtOf(good)));
+
+    [NewDay]
+    void RenewStock()
+    {
+        foreach (var good in World.Tables.Get<ShopGoodData>().GetData())
+            Object.Set(BoughtOf(good), 0);
+    }
+
+    void ListGoods(int shop)
+    {
+        var goods = GoodsOf(shop).ToArray();
+        SendCustom(CallbackDefine.SERVER_CUSTOMMSG_SHOP_INFO,
+        [
+            (int)SERVER_SUB_MSG.SC_SUB_SHOP_RETRIEVE, shop, (int)CRoleObject.GetCapitalType(shop), 0, 0, goods.Length, .. goods.SelectMany(entry => Told(entry.Rule, entry.Good)),
+        ]);
+
+        Args Told(ShopRuleTpl rule, ShopGoodTpl good) => [rule.GridIndex, good.Item, good.Color, Left(good), good.Price, 0, good.Discount, good.ForVip];
+    }
+
+    bool Buy(int shop, int index, int count)
+    {
+        var (rule, good) = GoodsOf(shop).FirstOrDefault(entry => entry.Rule.GridIndex == index);
+        var money = CRoleObject.GetCapitalType(shop);
+        if (good is null || count < 1 || count > Left(good) || Level < rule.LevelLimit || Money(money) < ShopRules.Price(good.Price, good.Discount, count)
+            || good.ForVip == 1 && Object.Int("VipLevel") < int.Parse(World.Tables.Get<ShopManagerData>().GetTemplate((byte)money)!.GetVipLimit(index)!))
+            return false;
+        count -= Give(good.Item, count, good.Color); // what found no room isn't paid
+        if (count == 0)
+            return false;
+        AddMoney(money, -ShopRules.Price(good.Price, good.Discount, count));
+        if (good.Daily > 0)
+            Object.Add(BoughtOf(good), count);
+        SendCustom(CallbackDefine.SERVER_CUSTOMMSG_SHOP_INFO, (int)SERVER_SUB_MSG.SC_SUB_SHOP_BUY_SUC, shop, index, good.Item, Left(good), count);
+        return true;
+    }
+}

@@ -1,0 +1,15 @@
+using System.Buffers;
+
+namespace Vela.Server;
+
+/// <summary>What players may call roles, teams and guilds.</summary>
+static class Names
+{
+    const int Longest = 24;
+
+    /// <summary>Lists and links part at these.</summary>
+    static readonly SearchValues<char> Separators = SearchValues.Create(",;:<>[]{}");
+
+    public static bool IsAllowed(string name) =>
+        name.Length is > 0 and <= Longest && !name.AsSpan().ContainsAny(Separators) && !name.Any(static c => char.IsControl(c) || char.IsWhiteSpace(c));
+}

@@ -1,0 +1,82 @@
+namespace Vela.Server;
+
+/// <summary>
+/// A scene that some players have for themselves until it ends: a trial, a battle, a wedding, the hall of a guild. Whoever leaves it,
+/// loses the connection in it or sees its end stands again where it came from. <see cref="World.Open(int, IEnumerable{Player})"/> makes one.
+/// </summary>
+public sealed class Run
+{
+    const double SecondsBetweenLooks = 1, SecondsToCome = 60;
+
+    readonly Predicate<Player> _mayEnter;
+    double _endsEmpty;
+
+    internal Run(Room room, Predicate<Player> mayEnter)
+    {
+        (Room, _mayEnter, Id) = (room, mayEnter, (int)room.World.NewId().m_nIdent);
+        _endsEmpty = World.Time + SecondsToCome;
+        World.After(SecondsBetweenLooks, Look);
+    }
+
+    World World => Room.World;
+    /// <summary>By this a role knows that it was here when it lost the connection.</summary>
+    internal int Id { get; }
+    public Room Room { get; }
+    public IEnumerable<Player> Players => Room.Players;
+    public bool IsOver { get; private set; }
+
+    /// <summary>Whoever loses the connection here may go on here.</summary>
+    public bool TakesBack { get; set; }
+    /// <summary>It waits for players however long there are none. Any other run ends when all have gone.</summary>
+    public bool Stays { get; set; }
+
+    /// <summary>Whether it is for that player. All ways into the scene ask this.</summary>
+    public bool MayEnter(Player player) => !IsOver && _mayEnter(player);
+
+    /// <summary>False for somebody whom it isn't for.</summary>
+    /// <param name="place">If it isn't named, where players come into the scene.</param>
+    public bool Enter(Player player, Vector2? place = null, float direction = 0)
+    {
+        if (!MayEnter(player))
+            return false;
+        player.Enter(Room, place ?? player.Arrival(Room.Kind.ID), direction);
+        return true;
+    }
+
+    /// <summary>Brings one back to where it came from, alive.</summary>
+    public void Leave(Player player)
+    {
+        if (player.Room != Room)
+            return;
+        player.StandUp();
+        if (player.HasPlace)
+            player.Return();
+        else
+            player.Leave(); // somebody who was made for this run
+    }
+
+    /// <summary>Brings all back. Nothing of the scene is left.</summary>
+    public void End()
+    {
+        if (IsOver)
+            return;
+        IsOver = true;
+        foreach (var player in Players.ToArray())
+            World.Safely(() => Leave(player));
+        World.Close(Room);
+    }
+
+    void Look()
+    {
+        if (IsOver)
+            return;
+        if (Players.Any(static player => player.HasClient))
+            _endsEmpty = World.Time + (TakesBack ? SecondsToCome : 0);
+        else if (World.Time >= _endsEmpty && !Stays)
+        {
+            End();
+            return;
+        }
+        World.After(SecondsBetweenLooks, Look);
+    }
+}

@@ -1,0 +1,58 @@
+using Vela.Client.Core;
+using Vela.Client.Tests.Login;
+
+namespace Vela.Client.Tests.Features;
+
+/// <summary>Small things that many features ask for.</summary>
+public class ServiceTests
+{
+    [TearDown]
+    public void ForgetTables() => TemplateManager.UnInit();
+
+    [TestCase("1,2,3", 0, 1)]
+    [TestCase("1,2,3", 12, 3)]
+    [TestCase("1,2,3", -1, 1)]
+    [TestCase("", 3, 0)]
+    public void ARightIsWorthWhatItsVipLevelSays(string worth, int level, float expected) => Assert.That(VipRightData.WorthAt(worth, level), Is.EqualTo(expected));
+
+    [TestCase("Hits for {$AttackAdd}.", "Hits for 120.")]
+    [TestCase("[{$data1}*2] and {#x}.", "3 and .")]
+    [TestCase("{*Length} letters", "5 letters")]
+    public void DescriptionsHoldTheNumbersOfTheLevel(string text, string expected)
+    {
+        var levels = TestTables.Make<SkillUpgradeClientData>("""[["ID","sSkillId","Level","AttackAdd","data1"],[1,"cut",2,120,1.5],[2,"cut",2,7,0]]""");
+        Assert.That(levels.GetSkillDec("cut", 2, text, "texts"), Is.EqualTo(expected));
+        Assert.That(levels.GetSkillDec("cut", 3, text), Is.EqualTo(text));
+    }
+
+    [Test]
+    public void RankingsAreReadByTheirColumns()
+    {
+        TestTables.Load<RankInfoData>("""[["RankName","ColumnsName"],["power","player_name,player_level"]]""");
+        var answer = ValueList.Get();
+        Args cells = [1, 5, "power", 1, 0, 100, 4, /* rows */ 0, 1, WideStr.Make("Mira"), 57, 0, 2, WideStr.Make("Bram"), 40, 0, 3];
+        foreach (var value in cells)
+            answer.AddBoxed(value);
+        var rows = RankManager.OnRankCallBack(answer, 100, 4, 7, 1);
+        Assert.That(rows.Select(static row => row["player_name"] + row["player_level"]), Is.EqualTo(new[] { "Mira57", "Bram40" }), "the server has named more rows than came");
+        answer.Release();
+    }
+
+    [Test]
+    public void NobodyIsAskedWithoutAnAddress() => Assert.That(RankManager.GetGlobalRank("power", 0, 10), Is.False);
+}
+
+public class ServicesInWorldTests : InWorldTests
+{
+    [Test]
+    public void AnAnswerGoesToWhoAskedLast()
+    {
+        var heard = new List<string>();
+        RankManager.QueryRankProp(1, "power", 1, 10, (_, rows, _, _, _) => heard.Add($"first {rows}"));
+        RankManager.QueryRankProp(1, "power", 1, 10, (_, rows, _, _, _) => heard.Add($"second {rows}"));
+        for (var i = 0; i < 2; i++)
+            ServerRole.SendCustom(CallbackDefine.SERVER_CUSTOMMSG_RANKING, 1, 1, "power", 1, 0, 0, 4);
+        _game.Run(.5f);
+        Assert.That(heard, Is.EqualTo(new[] { "second 0" }));
+    }
+}
