@@ -46,7 +46,7 @@ public sealed partial class TaskDialoguePanel : PanelLogic
             HideSelf();
             return;
         }
-        Role?.HideTaskPanel();
+        UIManager.HidePages();
         UIManager.HidePanel(nameof(TaskTipPanel));
         m_dialogue = dialogue;
         m_curDialogue = showParams is [_, DialogueTpl given] ? given : TemplateManager.GetTemplateData<DialogueData>()?.GetTemplate(dialogue.talkId, allowNull: true);

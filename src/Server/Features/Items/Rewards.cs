@@ -11,7 +11,8 @@ public partial class Player // rewards of the data
 
     /// <summary>Gives all that a reward has for the role's job, and tells of it once.</summary>
     /// <param name="rate">What is left of experience and money at the role's level.</param>
-    void GiveReward(int id, int times, DailyTaskRewardRateTpl? rate = null)
+    /// <param name="isShown">Large, over all else; otherwise its pieces tell of themselves.</param>
+    void GiveReward(int id, int times, DailyTaskRewardRateTpl? rate = null, bool isShown = true)
     {
         var reward = World.Tables.Get<RewardData>().GetTemplate(id, allowNull: true) ?? throw new ArgumentException("the data has no such reward");
         var money = Amounts(reward.Capitals, times * (rate?.CapitalRate ?? 1));
@@ -25,7 +26,7 @@ public partial class Player // rewards of the data
             AddExp(amount);
         if (id == FirstReward)
             SendCustom(CallbackDefine.SERVER_CUSTOMMSG_GET_ITEM); // clients know what that is
-        else
+        else if (isShown)
             SendCustom(CallbackDefine.SERVER_CUSTOMMSG_ITEM_REMIND,
                 [ListOfRewards, money.Count + items.Count + exp.Count, .. money.Concat(items).Concat(exp).SelectMany(static piece => new object[] { piece.Key, 0, piece.Value })]);
     }

@@ -169,7 +169,7 @@ public partial class Player // its tasks
             return;
         tasks.DeleteRow(row);
         var isDaily = CRoleObject.GetTaskType(id) == TaskTypes.TASK_TYPE_DAILY;
-        GiveReward(task.RewardID, isDouble ? 2 : 1, isDaily ? World.Tables.Get<DailyTaskRewardRateData>().GetTemplate(Level, allowNull: true) : null);
+        GiveReward(task.RewardID, isDouble ? 2 : 1, isDaily ? World.Tables.Get<DailyTaskRewardRateData>().GetTemplate(Level, allowNull: true) : null, isShown: false); // the next talk may begin at once
         if (isDaily)
         {
             CountTask(DailyTasks);
