@@ -1,5 +1,4 @@
 using System.Collections.Concurrent;
-using System.Reflection;
 using System.Security.Cryptography;
 using System.Text;
 using Vela.Engine;
@@ -12,7 +11,7 @@ namespace Vela.Content;
 /// </summary>
 public sealed class Builder(string source, string target, string cache)
 {
-    const string StateFile = ".state";
+    const string StateFile = ".state", LookFolder = "look";
 
     readonly List<string> _errors = [];
     readonly Recipe[] _recipes = [.. typeof(Recipe).Assembly.GetTypes()
@@ -41,23 +40,25 @@ public sealed class Builder(string source, string target, string cache)
         var after = new State();
         var work = new List<(string Key, Recipe Recipe, Batch Batch)>();
         var files = FindFiles(before, after);
+        var sources = new Sources(files[LookFolder]);
         foreach (var recipe in _recipes)
         {
             var shared = recipe.SharedFolder is { } folder ? [.. files[folder]] : Array.Empty<SourceFile>();
             foreach (var group in files[recipe.Folder].GroupBy(recipe.GroupOf))
             {
-                var batch = new Batch(group.Key, [.. group], shared);
+                var batch = new Batch(group.Key, [.. group], shared, sources);
                 var key = KeyOf(recipe, batch);
-                if (before.Results.TryGetValue(key, out var known))
+                if (before.Results.TryGetValue(key, out var known) && known.Fits(sources))
                     after.Results[key] = known;
                 else
                     work.Add((key, recipe, batch));
             }
         }
         var fresh = new ConcurrentDictionary<string, Result>();
+        var cached = work.Count == 0 ? null : Directory.EnumerateFiles(cache).ToLookup(static path => Path.GetFileName(path).Split('-')[0]);
         Parallel.ForEach(work, w =>
         {
-            if (Make(w.Key, w.Recipe, w.Batch) is { } result)
+            if ((Take(cached![w.Key], sources) ?? Make(w.Key, w.Recipe, w.Batch, sources)) is { } result)
                 fresh[w.Key] = result;
         });
         foreach (var (key, result) in fresh.OrderBy(static r => r.Key, StringComparer.Ordinal))
@@ -81,7 +82,7 @@ public sealed class Builder(string source, string target, string cache)
 
     ILookup<string, SourceFile> FindFiles(State before, State after)
     {
-        var folders = _recipes.SelectMany(static r => new[] { r.Folder, r.SharedFolder }).OfType<string>().ToHashSet();
+        var folders = _recipes.SelectMany(static r => new[] { r.Folder, r.SharedFolder }).OfType<string>().Append(LookFolder).ToHashSet();
         var found = new List<(string Folder, SourceFile File)>();
         var root = new DirectoryInfo(source);
         foreach (var file in root.EnumerateFiles("*", SearchOption.AllDirectories).OrderBy(static f => f.FullName, StringComparer.Ordinal))
@@ -108,42 +109,39 @@ public sealed class Builder(string source, string target, string cache)
     static string KeyOf(Recipe recipe, Batch batch)
     {
         var text = new StringBuilder();
-        text.Append(recipe.GetType().Name).Append(' ').Append(batch.Group).Append('\n').Append(Version(typeof(Builder).Assembly));
-        foreach (var assembly in recipe.Follows)
-            text.Append(Version(assembly));
+        text.Append(recipe.GetType().Name).Append(' ').Append(batch.Group).Append('\n').Append(Maker).Append(recipe.Follows);
         foreach (var file in batch.Files.Concat(batch.Shared))
             text.Append('\n').Append(file.Path).Append(' ').Append(file.Hash);
         return Convert.ToHexString(SHA256.HashData(Encoding.UTF8.GetBytes(text.ToString())), 0, 16);
     }
 
-    /// <summary>Changes with the code of an assembly.</summary>
-    static Guid Version(Assembly assembly) => assembly.ManifestModule.ModuleVersionId;
+    /// <summary>Changes with the code of the recipes, and with the way in which assets are packed.</summary>
+    static string Maker { get; } = typeof(Builder).Assembly.ManifestModule.ModuleVersionId + Convert.ToHexString(Bundle.Write([("a", "b", [1])]));
 
-    /// <summary>Makes the files of a batch, or takes them from the cache, and puts them in place.</summary>
-    Result? Make(string key, Recipe recipe, Batch batch)
+    /// <summary>The same sources may have met several looks, of other work trees or times.</summary>
+    static Result? Take(IEnumerable<string> cached, Sources sources) =>
+        cached.Select(Result.FromCache).FirstOrDefault(result => result?.Fits(sources) == true);
+
+    Result? Make(string key, Recipe recipe, Batch batch, Sources sources)
     {
-        var cached = Path.Combine(cache, key);
-        if (Result.FromCache(cached) is not { } result)
+        try
         {
-            try
-            {
-                recipe.Make(batch);
-            }
-            catch (ContentException e)
-            {
-                Error(e.Message);
-                return null;
-            }
-            catch (Exception e) // each recipe fails in its own way: the file at fault is named, and the rest goes on
-            {
-                Error($"{batch.Files[0].Path}: {e}");
-                return null;
-            }
-            result = new Result(batch);
-            result.ToCache(cached);
-            lock (_errors)
-                Made++;
+            recipe.Make(batch);
         }
+        catch (ContentException e)
+        {
+            Error(e.Message);
+            return null;
+        }
+        catch (Exception e) // each recipe fails in its own way: the file at fault is named, and the rest goes on
+        {
+            Error($"{batch.Files[0].Path}: {e}");
+            return null;
+        }
+        var result = new Result(batch, sources);
+        result.ToCache(Path.Combine(cache, $"{key}-{result.Print}"));
+        lock (_errors)
+            Made++;
         return result;
     }
 
@@ -169,10 +167,9 @@ public sealed class Builder(string source, string target, string cache)
             foreach (var product in result.Products)
                 if (!owners.TryAdd(product.Name, product))
                     Error($"{product.Origin}: {product.Name} is made by {owners[product.Name].Origin} too.");
-        foreach (var (key, result) in after.Results)
-            if (!before.Results.ContainsKey(key))
-                foreach (var product in result.Products)
-                    Put(product.FileName, product.Data!);
+        foreach (var product in owners.Values)
+            if (product.Data is { } data) // the others lie there
+                Put(product.FileName, data);
         foreach (var old in before.Results.Values.SelectMany(static r => r.Products))
             if (!owners.ContainsKey(old.Name))
                 File.Delete(Path.Combine(target, old.FileName));

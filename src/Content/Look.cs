@@ -8,37 +8,74 @@ namespace Vela.Content;
 /// What layouts and pictures share, from the files in the "look" folders: named values (<c>value</c>), which "@name"
 /// stands for in any attribute; sets of attributes (<c>style</c>); and elements made of others (<c>define</c>).
 /// </summary>
+sealed class LookEntries
+{
+    readonly Dictionary<string, LookEntry> _entries = [];
+    readonly ContentException? _error;
+
+    public LookEntries(IEnumerable<SourceFile> files)
+    {
+        try
+        {
+            foreach (var file in files)
+                foreach (var element in Xml.Read(file).Elements())
+                {
+                    var name = element.Attribute("name")?.Value ?? throw Xml.Error(file, element, "it needs a name");
+                    var kind = element.Name.LocalName;
+                    if (kind is not ("value" or "style" or "define"))
+                        throw Xml.Error(file, element, $"a look holds value, style and define, not {kind}");
+                    if (!_entries.TryAdd($"{kind} {name}", new(element, file)))
+                        throw Xml.Error(file, element, $"there is a {kind} \"{name}\" already");
+                }
+        }
+        catch (ContentException e)
+        {
+            _error = e;
+        }
+    }
+
+    public LookEntry? Find(string asked) => _error is null ? _entries.GetValueOrDefault(asked) : throw _error;
+    public string PrintOf(string asked) => _error is null && _entries.TryGetValue(asked, out var entry) ? entry.Print : "";
+}
+
+/// <summary>A value, style or definition, which all recipes share.</summary>
+public sealed partial class LookEntry
+{
+    internal LookEntry(XElement element, SourceFile file)
+    {
+        (Element, File) = (element, file);
+        _ = element.DescendantNodesAndSelf().Count(); // some nodes come to be only when asked for, and soon many threads will ask
+        var text = element.ToString();
+        Parameters = [.. ParameterName().Matches(text).Select(static m => m.Groups[1].Value).Distinct()];
+        Print = Sources.Short($"{Xml.Place(file, element)} {text}");
+    }
+
+    public XElement Element { get; }
+    public SourceFile File { get; }
+    /// <summary>The attributes that it asks for by "{attribute}".</summary>
+    public string[] Parameters { get; }
+    internal string Print { get; }
+
+    [GeneratedRegex(@"\{([A-Za-z]\w*)[=}]")]
+    private static partial Regex ParameterName();
+}
+
+/// <summary>The look, as one batch asks for it.</summary>
 public sealed partial class Look
 {
-    readonly Dictionary<string, string> _values = [];
-    readonly Dictionary<string, Entry> _styles = [], _definitions = [];
+    readonly LookEntries _entries;
+    readonly ISet<string> _asked;
 
-    /// <summary>A style or definition, and the attributes it asks for by "{attribute}".</summary>
-    public sealed record Entry(XElement Element, SourceFile File)
+    internal Look(LookEntries entries, ISet<string> asked) => (_entries, _asked) = (entries, asked);
+
+    public LookEntry? Style(string name) => Find("style " + name);
+    public LookEntry? Definition(string name) => Find("define " + name);
+
+    LookEntry? Find(string entry)
     {
-        public string[] Parameters { get; } = [.. ParameterName().Matches(Element.ToString()).Select(static m => m.Groups[1].Value).Distinct()];
+        _asked.Add(entry);
+        return _entries.Find(entry);
     }
-
-    public Look(IEnumerable<SourceFile> files)
-    {
-        foreach (var file in files)
-            foreach (var element in Xml.Read(file).Elements())
-            {
-                var name = element.Attribute("name")?.Value ?? throw Xml.Error(file, element, "it needs a name");
-                var isNew = element.Name.LocalName switch
-                {
-                    "value" => _values.TryAdd(name, element.Attribute("is")?.Value ?? throw Xml.Error(file, element, "what \"is\" it?")),
-                    "style" => _styles.TryAdd(name, new(element, file)),
-                    "define" => _definitions.TryAdd(name, new(element, file)),
-                    var other => throw Xml.Error(file, element, $"a look holds value, style and define, not {other}"),
-                };
-                if (!isNew)
-                    throw Xml.Error(file, element, $"there is a {element.Name} \"{name}\" already");
-            }
-    }
-
-    public Entry? Style(string name) => _styles.GetValueOrDefault(name);
-    public Entry? Definition(string name) => _definitions.GetValueOrDefault(name);
 
     /// <summary>
     /// Puts in what was given for "{attribute}", and what "@name" stands for. Nothing when the whole text is an attribute
@@ -57,14 +94,14 @@ public sealed partial class Look
             }
         }
         return !text.Contains('@') ? text : NamedValue().Replace(text, match =>
-            Fill(_values.GetValueOrDefault(match.Groups[1].Value) ?? throw new ContentException(place, $"there is no value {match}"), place, given)!);
+            Fill(Value(match.Groups[1].Value) ?? throw new ContentException(place, $"there is no value {match}"), place, given)!);
     }
 
     [GeneratedRegex(@"(?<![\w@])@([A-Za-z][\w.]*)")]
     private static partial Regex NamedValue();
 
-    [GeneratedRegex(@"\{([A-Za-z]\w*)[=}]")]
-    private static partial Regex ParameterName();
+    string? Value(string name) => Find("value " + name) is not { } entry ? null
+        : entry.Element.Attribute("is")?.Value ?? throw Xml.Error(entry.File, entry.Element, "what \"is\" it?");
 
     [GeneratedRegex(@"\{([A-Za-z]\w*)(?:=([^{}]*))?\}")]
     private static partial Regex Parameter();

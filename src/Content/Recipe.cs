@@ -1,4 +1,4 @@
-using System.Reflection;
+using System.Numerics;
 using Vela.Engine;
 
 namespace Vela.Content;
@@ -35,23 +35,48 @@ public abstract class Recipe
     /// <summary>A folder of every feature whose files are read for all recipes of this kind: all are made anew when one changes.</summary>
     public virtual string? SharedFolder => null;
 
-    /// <summary>The assemblies whose classes the result follows: it is made anew after each change of their code.</summary>
-    public virtual IEnumerable<Assembly> Follows => [];
+    /// <summary>
+    /// Changes with the game's code that has a hand in the result, which is then made anew. What a batch asks for by name
+    /// (looks, classes) counts by itself.
+    /// </summary>
+    public virtual string Follows => "";
 
-    /// <summary>For results that hold objects of the game's classes.</summary>
-    protected static IEnumerable<Assembly> ClientCode { get; } = [typeof(EngineObject).Assembly, typeof(Client.AssetManager).Assembly];
+    /// <summary>Changes with the way in which the game turns and writes meshes.</summary>
+    protected static string MeshFormat
+    {
+        get
+        {
+            var mesh = new Mesh { BindPoses = [Matrix4x4.Identity] };
+            mesh.Positions.Set([default, Vector3.Transform(Vector3.One, Rotation.FromEuler(10, 20, 30)), Vector3.UnitX]);
+            mesh.Colors.Set([default, Color.Lerp(Color.White, Color.Black, .3f).Packed, default]);
+            mesh.BoneWeights.Set([new(0), new(0), new(0)]);
+            mesh.SetTriangles([0, 1, 2]);
+            using var file = new MemoryStream();
+            mesh.Write(file);
+            return Convert.ToHexString(file.ToArray());
+        }
+    }
 
     public abstract void Make(Batch batch);
 }
 
 /// <summary>What is made together: the files, and the assets that come of them.</summary>
-public sealed class Batch(string group, IReadOnlyList<SourceFile> files, IReadOnlyList<SourceFile> shared)
+public sealed class Batch
 {
-    internal List<Product> Products { get; } = [];
+    internal Batch(string group, IReadOnlyList<SourceFile> files, IReadOnlyList<SourceFile> shared, Sources sources)
+    {
+        (Group, Files, Shared) = (group, files, shared);
+        Look = new(sources.Looks, Asked);
+    }
 
-    public string Group => group;
-    public IReadOnlyList<SourceFile> Files => files;
-    public IReadOnlyList<SourceFile> Shared => shared;
+    internal List<Product> Products { get; } = [];
+    /// <summary>What it asked for beside its files, by name.</summary>
+    internal SortedSet<string> Asked { get; } = new(StringComparer.Ordinal);
+
+    public string Group { get; }
+    public IReadOnlyList<SourceFile> Files { get; }
+    public IReadOnlyList<SourceFile> Shared { get; }
+    public Look Look { get; }
 
     /// <summary>Adds a file with one asset, that the game loads by this path (with its suffix).</summary>
     public void Add(string path, string kind, byte[] data) => Add(path).Add("", kind, data);
@@ -59,7 +84,7 @@ public sealed class Batch(string group, IReadOnlyList<SourceFile> files, IReadOn
     /// <summary>Adds a file whose assets follow.</summary>
     public Product Add(string path)
     {
-        var product = new Product(path);
+        var product = new Product(path, this);
         Products.Add(product);
         return product;
     }
@@ -67,14 +92,14 @@ public sealed class Batch(string group, IReadOnlyList<SourceFile> files, IReadOn
     /// <summary>Adds a file that the game reads as it is, by its own means.</summary>
     public Product AddPlain(string path, byte[] data)
     {
-        var product = new Product(path) { Plain = data };
+        var product = new Product(path, this) { Plain = data };
         Products.Add(product);
         return product;
     }
 }
 
 /// <summary>A file of the finished content: assets that are loaded together, with what they need of others.</summary>
-public sealed class Product(string path)
+public sealed class Product(string path, Batch batch)
 {
     internal List<(string Name, string Kind, byte[] Data)> Assets { get; } = [];
     internal List<Link> Links { get; } = [];
@@ -84,6 +109,13 @@ public sealed class Product(string path)
 
     /// <summary>Adds a further asset below the first one's name; others name it with "#" between.</summary>
     public void Add(string part, string kind, byte[] data) => Assets.Add((AssetName.Root + path + (part == "" ? "" : "#" + part), kind, data));
+
+    /// <summary>A class that data may name; the result then follows how it is written.</summary>
+    internal Type? FindClass(string name, Type kind)
+    {
+        batch.Asked.Add(Sources.ClassName(name));
+        return Classes.Find(name, kind);
+    }
 
     /// <summary>The same for a value of a class: sprites go by their own name, other assets by path.</summary>
     public string Need(Type type, string asset, string place) => Need(type == typeof(Engine.Sprite) ? Kinds.AtlasRecipe.PathOf(asset) : asset, place);

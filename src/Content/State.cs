@@ -13,24 +13,39 @@ sealed record ProductInfo(string Name, bool IsPlain, string Origin, string[] Ass
 sealed class Result
 {
     public ProductInfo[] Products { get; }
+    /// <summary>What it asked for beside its files.</summary>
+    public string[] Asked { get; }
+    /// <summary>What <see cref="Sources"/> said of all that when it was made.</summary>
+    public string Print { get; }
 
-    Result(ProductInfo[] products) => Products = products;
+    Result(string[] asked, string print, ProductInfo[] products) => (Asked, Print, Products) = (asked, print, products);
 
-    public Result(Batch batch) => Products = [.. batch.Products.Select(p =>
-        new ProductInfo(p.Name, p.Plain is not null, batch.Files[0].Path, [.. p.Assets.Select(static a => a.Name)], [.. p.Links])
-        {
-            Data = p.Plain ?? Bundle.Write(p.Assets),
-        })];
+    public Result(Batch batch, Sources sources)
+    {
+        Asked = [.. batch.Asked];
+        Print = sources.PrintOf(Asked);
+        Products = [.. batch.Products.Select(p =>
+            new ProductInfo(p.Name, p.Plain is not null, batch.Files[0].Path, [.. p.Assets.Select(static a => a.Name)], [.. p.Links])
+            {
+                Data = p.Plain ?? Bundle.Write(p.Assets),
+            })];
+    }
 
-    public static Result Read(BinaryReader from, bool withData) => new([.. List(from, () =>
+    public bool Fits(Sources sources) => sources.PrintOf(Asked) == Print;
+
+    public static Result Read(BinaryReader from, bool withData) => new(List(from, from.ReadString), from.ReadString(), List(from, () =>
     {
         var info = new ProductInfo(from.ReadString(), from.ReadBoolean(), from.ReadString(), List(from, from.ReadString),
             List(from, () => new Link(from.ReadString(), from.ReadString(), from.ReadBoolean())));
         return withData ? info with { Data = from.ReadBytes(from.ReadInt32()) } : info;
-    })]);
+    }));
 
     public void Write(BinaryWriter to, bool withData)
     {
+        to.Write(Asked.Length);
+        foreach (var name in Asked)
+            to.Write(name);
+        to.Write(Print);
         to.Write(Products.Length);
         foreach (var p in Products)
         {
@@ -64,8 +79,6 @@ sealed class Result
 
     public static Result? FromCache(string path)
     {
-        if (!File.Exists(path))
-            return null;
         try
         {
             using var reader = new BinaryReader(new MemoryStream(File.ReadAllBytes(path)));
@@ -95,7 +108,7 @@ sealed class State
     public Dictionary<string, (string Stamp, string Hash)> Files { get; } = [];
     public Dictionary<string, Result> Results { get; } = [];
 
-    const int Format = 2;
+    const int Format = 3;
 
     /// <summary>Nothing when there is none, or one of another format.</summary>
     public static State? Read(string path)

@@ -69,6 +69,17 @@ public sealed class NewDayAttribute : Attribute;
 public sealed class DeedAttribute : Attribute;
 
 /// <summary>
+/// What a feature adds to a role's attributes: (player), answers any number of <see cref="BasePropTpl"/>. Whoever changes them calls
+/// <see cref="Player.UpdateAttributes"/>.
+/// </summary>
+[AttributeUsage(AttributeTargets.Method)]
+public sealed class PacksAttribute : Attribute;
+
+/// <summary>Declares a kind of things: (), answers <see cref="Things"/>.</summary>
+[AttributeUsage(AttributeTargets.Method)]
+public sealed class ThingsAttribute : Attribute;
+
+/// <summary>
 /// A line of the console, "name ARGUMENT [ARGUMENT]": the words go to the method's arguments, the last of which may have
 /// defaults or take all words that are left. An argument of the kind Player is the one who gives the line. The method may answer a text.
 /// </summary>

@@ -90,6 +90,22 @@ public class BuilderTests
     }
 
     [Test]
+    public void ALayoutFollowsOnlyTheLooksThatItAskedFor()
+    {
+        string Look(string ink, string paper) => $"<look><value name='ink' is='{ink}'/><value name='paper' is='{paper}'/><define name='page'><object parts='Image' color='@ink'/></define></look>";
+        Write("f/layouts/P.xml", "<page/>");
+        Write("f/look/a.xml", Look("#111111", "#EEEEEE"));
+        Assert.That(Build().Made, Is.EqualTo(1));
+        Write("f/look/a.xml", Look("#111111", "#FFFFFF"));
+        Assert.That(Build().Made, Is.Zero, "nobody asked for the paper");
+        Write("f/look/a.xml", Look("#222222", "#FFFFFF"));
+        Assert.That(Build().Made, Is.EqualTo(1));
+        Assert.That(Load<SceneObject>("UI/Panel/P.prefab")!.Get<Image>()!.color.ToString(), Is.EqualTo("#222222ff"));
+        Write("f/look/a.xml", Look("#111111", "#EEEEEE"));
+        Assert.That(Build().Made, Is.Zero, "the cache keeps what other looks gave");
+    }
+
+    [Test]
     public void AfterAnErrorTheRestIsThereAndTheFileIsTriedAgain()
     {
         Write("f/files/a.txt", "a");

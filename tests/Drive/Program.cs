@@ -7,7 +7,7 @@ const string usage = """
       --live                 on the computer's clock, out of sight: loads and frames take their real time
       --size 1600x720
       --shots FOLDER         where "shot" puts its pictures
-      --fresh                without the roles and preferences of earlier runs
+      --data FOLDER          goes on with the roles and preferences that an earlier run left there; with --fresh without them
     ./drive --layout NAME FILE             draws a layout of the content into a picture
     ./drive --watch [HOST:PORT] [ACCOUNT]    logs in, asks for the password and prints what the server shows
     """;
@@ -46,7 +46,7 @@ if (steps is null && !File.Exists(file))
 }
 using var game = new GameHost(new()
 {
-    Drawn = !headless, Window = window, Live = live, Fresh = fresh, Width = int.Parse(width), Height = int.Parse(height),
+    Drawn = !headless, Window = window, Live = live, Fresh = fresh || folder is null, Width = int.Parse(width), Height = int.Parse(height),
     Folder = folder ?? Path.Combine(".run", "drive", Path.GetFileNameWithoutExtension(file)),
 });
 return new Scenario(game, Console.Out, shots).Play(steps ?? File.ReadLines(file)) ? 0 : 1;

@@ -2,6 +2,7 @@ using System.Net;
 using Vela.Client;
 using Vela.Client.Core;
 using Vela.Client.Core.Net;
+using Vela.Server.Protocol;
 
 namespace Vela.Server.Tests;
 
@@ -303,6 +304,46 @@ public partial class GameTests
         Assert.That(ann.Me.Float("MoveSpeed"), Is.EqualTo(7.2f).Within(.01));
         Run(32);
         Assert.That((ann.View(8).ObjectCount(), ann.Me.Text("BuffDisplayID"), ann.Me.Float("MoveSpeed")), Is.EqualTo((0, "", 6f)));
+    }
+
+    [Test]
+    public void AThingKeepsItsRecordWhereverItGoes()
+    {
+        const string record = "event_timer_rec";
+        var ann = Play("Ann");
+        _server.World.Console.Run("level 5");
+        _server.World.Console.Run("give 12010001");
+        var role = _server.World.Players.Single();
+        role.Record(role.Bag[2]!, record).AddRow(7, 1L);
+        Run();
+
+        long Noted(int view, int slot)
+        {
+            var cell = 0L;
+            ann.View(view).GetObject(slot.ToString())?.QueryTableInt64(record, 0, 1, ref cell);
+            return cell;
+        }
+
+        void Ask(MessageDefine.PackageUpdateType what, params Args more)
+        {
+            ann.Send(CustomHeader.CLIENT_CUSTOMMSG_TOOL_BOX, [(int)what, .. more]);
+            Run();
+        }
+
+        Assert.That(Noted(17, 2), Is.EqualTo(1));
+        Ask(MessageDefine.PackageUpdateType.TOOL_BOX_SUBMSG_MOVEITEM, 17, 2, 1, 2);
+        Assert.That((Noted(17, 2), Noted(1, 2)), Is.EqualTo((0, 1)), "worn");
+        role.Record(role.Worn[2]!, record).SetInt64(0, 1, 5);
+        Ask(MessageDefine.PackageUpdateType.TOOL_BOX_SUBMSG_MOVEITEM, 1, 2, 17, 9);
+        Ask(MessageDefine.PackageUpdateType.TOOL_BOX_SUBMSG_ARRANGE, 17);
+        Assert.That((Noted(1, 2), Noted(17, 1) + Noted(17, 2)), Is.EqualTo((0, 5)), "taken off, and the bag is tidy");
+        Ask(MessageDefine.PackageUpdateType.TOOL_BOX_SUBMSG_MOVEITEM, 17, 1, 8, 1);
+        Ask(MessageDefine.PackageUpdateType.TOOL_BOX_SUBMSG_MOVEITEM, 17, 1, 1, 99);
+
+        StopServer();
+        StartServer();
+        ann = Play("Ann");
+        Assert.That(Noted(17, 1) + Noted(17, 2), Is.EqualTo(5), "after a restart");
     }
 
     [Test]

@@ -38,5 +38,24 @@ public sealed class UserDelegate
         }
     }
 
+    /// <summary>Somebody goes before the event: its callbacks run now, and are gone.</summary>
+    public void FinishCallsOf(object owner)
+    {
+        foreach (var call in _calls.Present())
+        {
+            if (call.Target != owner)
+                continue;
+            _calls.Remove(call);
+            try
+            {
+                call([]);
+            }
+            catch (Exception e)
+            {
+                LogHelper.Exception(e);
+            }
+        }
+    }
+
     public void ClearCalls() => _calls.Clear();
 }

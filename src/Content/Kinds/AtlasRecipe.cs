@@ -18,7 +18,6 @@ public sealed class AtlasRecipe : Recipe
     const int SheetSize = 1024, Gap = 2;
 
     public override string Folder => "sprites";
-    public override string SharedFolder => "look";
     public override string GroupOf(SourceFile file) => Path.GetFileNameWithoutExtension(file.Path);
 
     /// <summary>Where a sprite lies, by its name.</summary>
@@ -36,7 +35,7 @@ public sealed class AtlasRecipe : Recipe
 
     public override void Make(Batch batch)
     {
-        var look = new Look(batch.Shared);
+        var look = batch.Look;
         var pictures = new Dictionary<string, Picture>();
         (string Name, string Place)? material = null;
         foreach (var file in batch.Files)

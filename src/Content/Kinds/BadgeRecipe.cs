@@ -1,4 +1,3 @@
-using System.Reflection;
 using System.Text.Json;
 using System.Text.Json.Serialization;
 using System.Xml.Linq;
@@ -15,7 +14,6 @@ namespace Vela.Content.Kinds;
 public sealed class BadgeRecipe : Recipe
 {
     public override string Folder => "badges";
-    public override IEnumerable<Assembly> Follows => ClientCode;
     public override string GroupOf(SourceFile file) => "badges";
 
     static readonly JsonSerializerOptions Json = new() { IncludeFields = true, Converters = { new JsonStringEnumConverter() } };
@@ -24,11 +22,13 @@ public sealed class BadgeRecipe : Recipe
 
     public override void Make(Batch batch)
     {
+        var product = batch.Add("Configs/RPDataList.asset");
+        product.FindClass(nameof(RedPointDataList), typeof(Asset));
         var badges = new OrderedDictionary<string, Badge>();
         foreach (var file in batch.Files)
             foreach (var xml in Xml.Read(file).Elements())
             {
-                var badge = Read(file, xml);
+                var badge = Read(file, xml, product);
                 if (!badges.TryAdd(badge.Data.uniqueFlag, badge))
                     throw Xml.Error(file, xml, $"{badge.Data.uniqueFlag} stands at {badges[badge.Data.uniqueFlag].Place} already");
             }
@@ -43,7 +43,7 @@ public sealed class BadgeRecipe : Recipe
         var open = new HashSet<Badge>();
         foreach (var badge in badges.Values)
             Add(badge);
-        batch.Add("Configs/RPDataList.asset", nameof(RedPointDataList), JsonSerializer.SerializeToUtf8Bytes(new { RPDataList = order }, Json));
+        product.Add("", nameof(RedPointDataList), JsonSerializer.SerializeToUtf8Bytes(new { RPDataList = order }, Json));
 
         void Add(Badge badge)
         {
@@ -57,7 +57,7 @@ public sealed class BadgeRecipe : Recipe
         }
     }
 
-    static Badge Read(SourceFile file, XElement xml)
+    static Badge Read(SourceFile file, XElement xml, Product product)
     {
         if (xml.Name.LocalName != "badge")
             throw Xml.Error(file, xml, $"<{xml.Name.LocalName}> is no badge");
@@ -83,7 +83,7 @@ public sealed class BadgeRecipe : Recipe
             }
         if (data.uniqueFlag == "")
             throw Xml.Error(file, xml, "a badge needs its flag");
-        if (Classes.Find(data.rpKind.ToString(), typeof(RedPointNode)) is null)
+        if (product.FindClass(data.rpKind.ToString(), typeof(RedPointNode)) is null)
             throw Xml.Error(file, xml, $"there is no class {data.rpKind} yet");
         return new(data, lights, Xml.Place(file, xml));
 

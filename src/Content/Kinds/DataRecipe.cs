@@ -1,4 +1,3 @@
-using System.Reflection;
 using System.Text.Json;
 using System.Text.Json.Nodes;
 using Vela.Engine;
@@ -12,7 +11,6 @@ namespace Vela.Content.Kinds;
 public sealed class DataRecipe : Recipe
 {
     public override string Folder => "data";
-    public override IEnumerable<Assembly> Follows => ClientCode;
 
     public override void Make(Batch batch)
     {
@@ -22,8 +20,8 @@ public sealed class DataRecipe : Recipe
             var json = JsonNode.Parse(file.Text, documentOptions: new() { CommentHandling = JsonCommentHandling.Skip, AllowTrailingCommas = true })!.AsObject();
             var name = (string?)json["class"] ?? throw new ContentException(file, 1, "which \"class\" is it?");
             json.Remove("class");
-            var type = Classes.Find(name, typeof(Asset)) ?? throw new ContentException(file, 1, $"there is no asset class {name}");
             var product = batch.Add(file.Inner);
+            var type = product.FindClass(name, typeof(Asset)) ?? throw new ContentException(file, 1, $"there is no asset class {name}");
             product.Add("", name, JsonSerializer.SerializeToUtf8Bytes(LinkMembers(json, type, product, file.Path)));
         }
         catch (JsonException e)
@@ -44,7 +42,7 @@ public sealed class DataRecipe : Recipe
             case JsonObject o when type.IsGenericType && type.GetGenericTypeDefinition() == typeof(Dictionary<,>):
                 return new JsonObject(o.Select(p => KeyValuePair.Create(p.Key, Link(p.Value, type.GetGenericArguments()[1], product, place))));
             case JsonObject o:
-                return LinkMembers(o, (string?)o["class"] is { } name ? Classes.Find(name, type) ?? throw new ContentException(place, $"there is no {type.Name} {name}") : type, product, place);
+                return LinkMembers(o, (string?)o["class"] is { } name ? product.FindClass(name, type) ?? throw new ContentException(place, $"there is no {type.Name} {name}") : type, product, place);
             default:
                 return json?.DeepClone();
         }

@@ -1,4 +1,3 @@
-using System.Reflection;
 using Vela.Engine;
 
 namespace Vela.Content.Kinds;
@@ -10,13 +9,11 @@ namespace Vela.Content.Kinds;
 public sealed class LayoutRecipe : Recipe
 {
     public override string Folder => "layouts";
-    public override string SharedFolder => "look";
-    public override IEnumerable<Assembly> Follows => ClientCode;
 
     public override void Make(Batch batch)
     {
         var file = batch.Files[0];
-        var root = new Unfolding(new(batch.Shared), "object").Read(file);
+        var root = new Unfolding(batch.Look, "object").Read(file);
         root.Attributes.TryAdd("name", (Path.GetFileNameWithoutExtension(file.Path), root.Place));
         var product = batch.Add((root.Take("path") ?? "UI/Panel/" + Path.ChangeExtension(file.Inner, null)) + ".prefab");
         product.Add("", nameof(SceneObject), new TemplateWriter(product, root, isInterface: true).Write());

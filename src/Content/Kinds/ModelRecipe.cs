@@ -1,5 +1,4 @@
 using System.Numerics;
-using System.Reflection;
 using System.Text.Json;
 using System.Text.Json.Nodes;
 using Vela.Engine;
@@ -19,12 +18,11 @@ public sealed class ModelRecipe : Recipe
     const string UsualMaterial = "Materials/Model.mat";
 
     public override string Folder => "models";
-    public override string SharedFolder => "look";
-    public override IEnumerable<Assembly> Follows => ClientCode;
+    public override string Follows { get; } = Sources.Short(string.Join(' ', Client.Avatar.BoneNames)) + MeshFormat;
 
     public override void Make(Batch batch)
     {
-        var root = new Unfolding(new(batch.Shared), [.. ModelMesh.Shapes, "models", "model", "object", "bone", "clips", "clip", "action", "turn", "move", "call"]).Read(batch.Files[0]);
+        var root = new Unfolding(batch.Look, [.. ModelMesh.Shapes, "models", "model", "object", "bone", "clips", "clip", "action", "turn", "move", "call"]).Read(batch.Files[0]);
         foreach (var model in root.Children)
             MakeModel(batch, model);
     }

@@ -1,5 +1,4 @@
 using System.Numerics;
-using System.Reflection;
 using System.Text;
 using System.Text.Json.Nodes;
 using Vela.Engine;
@@ -18,13 +17,12 @@ public sealed class SceneRecipe : Recipe
     const int TileSize = 32, TilesPerSide = RegionSize / TileSize;
 
     public override string Folder => "scenes";
-    public override string SharedFolder => "look";
-    public override IEnumerable<Assembly> Follows => ClientCode;
+    public override string Follows { get; } = MeshFormat + SceneWalk.Format;
 
     public override void Make(Batch batch)
     {
         var file = batch.Files[0];
-        var look = new Look(batch.Shared);
+        var look = batch.Look;
         var scene = new Unfolding(look, "scene", "sun", "sky", "fog", "ambient", "ground", "flat", "lake", "rise", "path", "grass", "prop", "scatter").Read(file);
         var id = (int)scene.Take("id", 0f);
         if (id <= 0)

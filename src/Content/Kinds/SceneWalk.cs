@@ -11,6 +11,10 @@ static class SceneWalk
     const float HalfStep = 1 / 32f; // heights are stored in sixteenths, rounded up
     const float NoRoom = .25f; // the least that can be stored: 0 stands for the open sky
 
+    /// <summary>Changes with the way in which the game writes its grids.</summary>
+    public static string Format { get; } = Convert.ToHexString(new NavGridCells(Vector2.One, 1, 2,
+        [NavGridCellData.GenerateIndex(0, 1), NavGridCellData.GenerateData(SurfaceType.Edge, 2.5f, NoRoom, 0)], [NavGridCellData.GenerateData(SurfaceType.Ground, 1, 0, 0)]).Write());
+
     public static NavGridCells Make(SceneGround ground, List<SceneProp> props)
     {
         var size = ground.Size;

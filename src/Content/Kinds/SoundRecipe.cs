@@ -8,11 +8,10 @@ namespace Vela.Content.Kinds;
 public sealed class SoundRecipe : Recipe
 {
     public override string Folder => "sounds";
-    public override string SharedFolder => "look";
 
     public override void Make(Batch batch)
     {
-        var root = new Unfolding(new(batch.Shared), [.. Synthesizer.Voices, "sounds", "sound"]).Read(batch.Files[0]);
+        var root = new Unfolding(batch.Look, [.. Synthesizer.Voices, "sounds", "sound"]).Read(batch.Files[0]);
         var folder = root.Take("folder") ?? throw root.Error("which folder do they go to?");
         foreach (var sound in root.Children)
         {

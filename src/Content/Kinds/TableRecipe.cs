@@ -13,7 +13,8 @@ public sealed class TableRecipe : Recipe
 {
     public override string Folder => "tables";
     public override string SharedFolder => "scenes";
-    public override IEnumerable<Assembly> Follows => [.. ClientCode, typeof(Server.GameServer).Assembly];
+    public override string Follows { get; } = string.Join(' ', new[] { typeof(EngineObject), typeof(AssetManager), typeof(Server.GameServer) }
+        .Select(static type => type.Assembly.ManifestModule.ModuleVersionId)); // row classes have rules of their own
 
     /// <summary>All are made together, as they refer to each other and share their texts.</summary>
     public override string GroupOf(SourceFile file) => "tables";

@@ -35,6 +35,8 @@ sealed class TemplateWriter
     public TemplateWriter(Product product, Element root, bool isInterface)
     {
         (_product, _isInterface) = (product, isInterface);
+        _product.FindClass(PlaceType.Name, PlaceType);
+        _product.FindClass(nameof(UICommonBind), typeof(UICommonBind));
         Collect(root, null);
     }
 
@@ -45,7 +47,7 @@ sealed class TemplateWriter
         parent?.Children.Add(item);
         var place = element.PlaceOf("parts");
         foreach (var part in element.Take("parts", "").Split(' ', StringSplitOptions.RemoveEmptyEntries))
-            item.Parts.Add(Classes.Find(part, typeof(Component)) ?? throw new ContentException(place, $"there is no component {part}"));
+            item.Parts.Add(_product.FindClass(part, typeof(Component)) ?? throw new ContentException(place, $"there is no component {part}"));
         item.Main = element.Take("main") switch
         {
             null => item.Parts.LastOrDefault(),

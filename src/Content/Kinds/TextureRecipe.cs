@@ -7,11 +7,10 @@ namespace Vela.Content.Kinds;
 public sealed class TextureRecipe : Recipe
 {
     public override string Folder => "textures";
-    public override string SharedFolder => "look";
 
     public override void Make(Batch batch)
     {
-        var root = new Unfolding(new(batch.Shared), [.. Painter.Shapes, "textures", "texture"]).Read(batch.Files[0]);
+        var root = new Unfolding(batch.Look, [.. Painter.Shapes, "textures", "texture"]).Read(batch.Files[0]);
         var folder = root.Take("folder") ?? throw root.Error("which folder do they go to?");
         foreach (var texture in root.Children)
         {

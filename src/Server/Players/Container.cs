@@ -54,7 +54,7 @@ public sealed class Container
         return item;
     }
 
-    /// <summary>Fills another thing with what this one has now, to <see cref="Add"/> it elsewhere.</summary>
+    /// <summary>Fills another thing with what this one has now, records too, to <see cref="Add"/> it elsewhere.</summary>
     public static Action<GameViewObject> CopyOf(GameViewObject item)
     {
         var names = ValueList.Get();
@@ -62,12 +62,32 @@ public sealed class Container
         var properties = new List<(string, Value)>();
         for (var i = 0; i < names.GetCount(); i++)
             properties.Add((names.GetString(i, ""), item.QueryProp(names.GetString(i, ""))!.Clone()));
+        names.Clear();
+        item.GetTableList(names);
+        var records = Enumerable.Range(0, names.GetCount()).Select(i => Copy(item.GetTable(names.GetString(i, ""))!)).ToArray();
         names.Release();
         return copy =>
         {
             foreach (var (name, value) in properties)
                 copy.SetProp(name, value);
+            foreach (var record in records)
+                copy.AddTable(record.GetName(), Copy(record)); // it may fill several
         };
+    }
+
+    static GameTable Copy(GameTable record)
+    {
+        var copy = new GameTable(record.GetColCount());
+        copy.SetName(record.GetName());
+        for (var column = 0; column < record.GetColCount(); column++)
+            copy.SetColType(column, record.GetColType(column));
+        for (var row = 0; row < record.GetRowCount(); row++)
+        {
+            copy.InsertRow(row);
+            for (var column = 0; column < record.GetColCount(); column++)
+                copy.SetValue(row, column, record.GetRow(row)!.GetValue(column)!);
+        }
+        return copy;
     }
 
     public void Remove(GameViewObject item)

@@ -48,7 +48,7 @@ public partial class Player : Actor, IGameObjectDataListener
     }
 
     /// <summary>The record, made when there is none.</summary>
-    public GameTable Record(string name) => Object.GetTable(name) ?? World.Schema.NewTable(Object, name);
+    public GameTable Record(string name) => Record(Object, name);
 
     public void Send(ServerMessage message)
     {

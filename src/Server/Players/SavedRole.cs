@@ -11,19 +11,12 @@ static class SavedRole
 {
     public static JsonObject Save(Player player)
     {
-        var saved = Properties(player.Object);
-        var names = ValueList.Get();
-        player.Object.GetTableList(names);
-        var records = new JsonObject();
-        for (var i = 0; i < names.GetCount(); i++)
-            records[names.GetString(i, "")] = Rows(player.Object.GetTable(names.GetString(i, ""))!);
-        names.Release();
-        saved["records"] = records;
+        var saved = Whole(player.Object);
         saved["containers"] = new JsonObject(player.Containers.Select(static container => KeyValuePair.Create(container.Id.ToString(), (JsonNode?)new JsonObject
         {
             ["capacity"] = container.Capacity,
             ["locked"] = container.Locked,
-            ["items"] = new JsonObject(container.Items.Select(static item => KeyValuePair.Create(item.GetIdent(), (JsonNode?)Properties(item)))),
+            ["items"] = new JsonObject(container.Items.Select(static item => KeyValuePair.Create(item.GetIdent(), (JsonNode?)Whole(item)))),
         })));
         return saved;
     }
@@ -31,6 +24,19 @@ static class SavedRole
     /// <summary>What the choice of a role shows, as "key,value;key,value".</summary>
     public static string Describe(JsonObject saved) =>
         string.Join(';', new[] { "Sex", "Job", "Level", "Cloth", "Weapon", "Hair", "Wing" }.Select(name => $"{name},{saved["VT_INT32"]?[name] ?? 0}"));
+
+    /// <summary>Properties, and the records of those that have some.</summary>
+    static JsonObject Whole(IGameObject obj)
+    {
+        var saved = Properties(obj);
+        var names = ValueList.Get();
+        obj.GetTableList(names);
+        if (names.GetCount() > 0)
+            saved["records"] = new JsonObject(Enumerable.Range(0, names.GetCount()).Select(i => names.GetString(i, ""))
+                .Select(name => KeyValuePair.Create(name, (JsonNode?)Rows(obj.GetTable(name)!))));
+        names.Release();
+        return saved;
+    }
 
     static JsonObject Properties(IGameObject obj)
     {
@@ -80,24 +86,29 @@ static class SavedRole
 
     public static void Load(JsonObject saved, Player player)
     {
-        ReadProperties(saved, player.Object);
-        foreach (var (name, rows) in saved["records"] as JsonObject ?? [])
-        {
-            if (!player.World.Schema.HasRecord(name))
-                continue;
-            var table = player.Record(name);
-            foreach (var row in (JsonArray)rows!)
-            {
-                if (((JsonArray)row!).Count == table.GetColCount())
-                    Protocol.TableRows.AddRow(table, [.. ((JsonArray)row).Select((cell, column) => Boxed(table.GetColType(column), cell))]);
-            }
-        }
+        Read(saved, player.Object, player);
         foreach (var (id, state) in saved["containers"] as JsonObject ?? [])
         {
             var container = player.GetContainer(int.Parse(id), state!["capacity"]!.GetValue<int>());
             container.Locked = state["locked"]?.GetValue<int>() ?? 0;
             foreach (var (slot, item) in (JsonObject)state["items"]!)
-                container.Add(int.Parse(slot), obj => ReadProperties((JsonObject)item!, obj));
+                container.Add(int.Parse(slot), obj => Read((JsonObject)item!, obj, player));
+        }
+    }
+
+    static void Read(JsonObject saved, IGameObject obj, Player player)
+    {
+        ReadProperties(saved, obj);
+        foreach (var (name, rows) in saved["records"] as JsonObject ?? [])
+        {
+            if (!player.World.Schema.HasRecord(name))
+                continue;
+            var table = player.Record(obj, name);
+            foreach (var row in (JsonArray)rows!)
+            {
+                if (((JsonArray)row!).Count == table.GetColCount())
+                    Protocol.TableRows.AddRow(table, [.. ((JsonArray)row).Select((cell, column) => Boxed(table.GetColType(column), cell))]);
+            }
         }
     }
 

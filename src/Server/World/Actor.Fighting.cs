@@ -39,21 +39,38 @@ public abstract partial class Actor
         other.StayInFight();
         StayInFight();
         var chance = World.Random.NextSingle();
-        if (chance < MissChance)
+        if (chance < MissChance + Rate(other, "Miss") - Rate(this, "Hit"))
         {
             TellEffect(other, cast, ESkillStageEffectType.eSkillStageEffectType_Miss, Id);
             other.OnStruck(this);
             return;
         }
-        var isCrit = chance > 1 - CritChance;
-        var damage = Math.Max(1, (int)(Attack * Product(static buff => buff.Attack) * rate * (.9f + .2f * World.Random.NextSingle()) * (isCrit ? 2 : 1)) - (int)(other.Defend * other.Product(static buff => buff.Defend)));
+        var isCrit = chance > 1 - CritChance - Rate(this, "Crit");
+        var damage = Damage(other, rate * (.9f + .2f * World.Random.NextSingle()), isCrit);
         TellEffect(other, cast, isCrit ? ESkillStageEffectType.eSkillStageEffectType_Crit : ESkillStageEffectType.eSkillStageEffectType_DecHP, damage, Id, hitIndex, hitType);
+        if (this is Player && Room!.Run?.Damage is { } done)
+            done[Name] = done.GetValueOrDefault(Name) + Math.Min(damage, other.HP);
         other.Object.Set("HP", Math.Max(0, other.HP - damage));
         other.OnStruck(this);
         if (other.HP == 0)
             other.Die(this);
         else if (World.Tables.Get<BuffData>().FindOf(skill) is { } buff)
             other.AddBuff(buff);
+    }
+
+    /// <summary>A property that counts in parts of ten thousand, as a share.</summary>
+    static float Rate(Actor actor, string name) => actor.Object.Int(name) / 10_000f;
+
+    float Balance(Actor other, string mine, string theirs) => Rate(this, mine) - Rate(other, theirs);
+
+    int Damage(Actor other, float rate, bool isCrit)
+    {
+        var attack = Attack * Product(static buff => buff.Attack) * rate * (1 + Rate(this, "AttackPower"));
+        if (isCrit)
+            attack *= Math.Max(1, 2 + Balance(other, "AddCritHurt", "DecCritHurt"));
+        var defence = other.Defend * other.Product(static buff => buff.Defend) * Math.Clamp(1 - Balance(other, "IgnoreDefense", "IgnoreDefenseRes"), 0, 1);
+        var more = Object.Int("FinalAttack") + Object.Int("AddHurt") - other.Object.Int("FinalDefend") - other.Object.Int("DecHurt");
+        return Math.Max(1, (int)((attack - defence + more) * Math.Max(.1f, 1 + Balance(other, "AddHurtRate", "DecHurtRate") + Balance(other, "FinalAdd", "FinalDec"))));
     }
 
     void TellEffect(Actor other, long cast, ESkillStageEffectType effect, params Args rest) =>

@@ -105,4 +105,21 @@ public class UserDelegateTests
 
         static UserDelegateTriggle Taken() => UserDelegateTriggle.GetTriggle((_, _) => { }, null);
     }
+
+    sealed class Leaver
+    {
+        public int Heard;
+        public void Hear(Args? args) => Heard++;
+    }
+
+    [Test]
+    public void WhoeverGoesHearsItsEventsBefore()
+    {
+        var (goes, stays) = (new Leaver(), new Leaver());
+        _event.AppendCalls(goes.Hear);
+        _event.AppendCalls(stays.Hear);
+        _event.FinishCallsOf(goes);
+        _event.ExecuteCalls(null);
+        Assert.That((goes.Heard, stays.Heard), Is.EqualTo((1, 1)));
+    }
 }

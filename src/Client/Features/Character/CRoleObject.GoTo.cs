@@ -5,11 +5,11 @@ namespace Vela.Client;
 public partial class CRoleObject // links that lead to functions of the game
 {
     const string NoPanel = "Empty";
-    const int NotFromHere = 100037, NothingWorn = 120000;
+    const int NotFromHere = 100037;
     const float NearTarget = 2, BesideOthers = 1;
 
-    /// <summary>Whether any function that shows a panel is open to the role; otherwise the player is told.</summary>
-    public bool CheckFuncActivityByPanelName(string panelName)
+    /// <summary>Whether any function that shows a panel is open to the role.</summary>
+    public bool IsPanelOpen(string panelName)
     {
         if (panelName is "ChatPanel" or nameof(RoleInfoPanel) || TemplateManager.GetTemplateData<FuncRecData>()?.GetAll() is not { } ways)
             return true;
@@ -21,9 +21,16 @@ public partial class CRoleObject // links that lead to functions of the game
                 return true;
             else
                 isClosed = true;
-        if (isClosed)
-            SystemPrompt.ShowMsgBox(GetString("Tip1", StringType.CommonLocal), GetString("FuncNotOpen", StringType.CommonLocal));
         return !isClosed;
+    }
+
+    /// <summary>The same, and the player is told if it isn't.</summary>
+    public bool CheckFuncActivityByPanelName(string panelName)
+    {
+        if (IsPanelOpen(panelName))
+            return true;
+        SystemPrompt.ShowMsgBox(GetString("Tip1", StringType.CommonLocal), GetString("FuncNotOpen", StringType.CommonLocal));
+        return false;
     }
 
     public void GoToEvent(FuncRecType type)
@@ -53,14 +60,7 @@ public partial class CRoleObject // links that lead to functions of the game
     static Args? ArgumentsFor(FuncRecTpl tpl, Args param)
     {
         Args usual = tpl.Params.Length == 0 ? [] : [TemplateUtilTools.IntParse(tpl.Params)];
-        if (tpl.UIPanel is nameof(ShopPanel) or nameof(BuyItemPanel))
-            return [.. usual, .. param.Take(1)]; // what to buy there
-        if (tpl.UIPanel != nameof(EquipPanel))
-            return usual;
-        if (UtilsItem.GetNotNullEquipInfo() is not null)
-            return param is [EquipItemInfo piece, ..] ? [.. usual, UtilsItem.GetEquipInfoByIdx(piece.equipPos)] : usual;
-        SystemText.ShowNoneSystemText(NothingWorn, null);
-        return null;
+        return WayInAttribute.Of(tpl.UIPanel) is { } way ? way(usual, param) : usual;
     }
 
     void WalkTo(int place)

@@ -28,6 +28,17 @@ public partial class EquipPanel : PanelLogic
     static RoleEquipDataView Worn => Instance.Get<RoleEquipDataView>()!;
     static string Local(string key) => TextManager.GetString(key, TextManager.StringType.CommonLocal);
 
+    /// <summary>The tab, and the worn piece in whose place the given one would go.</summary>
+    [WayIn]
+    static Args? Arguments(Args usual, Args given)
+    {
+        const int nothingWorn = 120000;
+        if (UtilsItem.GetNotNullEquipInfo() is not null)
+            return given is [EquipItemInfo piece, ..] ? [.. usual, UtilsItem.GetEquipInfoByIdx(piece.equipPos)] : usual;
+        SystemText.ShowNoneSystemText(nothingWorn, null);
+        return null;
+    }
+
     public override void OnInit()
     {
         base.OnInit();

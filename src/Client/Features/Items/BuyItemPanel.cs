@@ -6,6 +6,9 @@ public class BuyItemPanel : PanelLogic
     Text _title = null!, _price = null!;
     UIScroll _things = null!;
 
+    [WayIn]
+    static Args Arguments(Args usual, Args given) => [.. usual, .. given.Take(1)];
+
     public override void OnInit()
     {
         base.OnInit();

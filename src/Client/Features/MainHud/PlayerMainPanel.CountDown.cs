@@ -53,6 +53,7 @@ public partial class PlayerMainPanel // what runs out: the time of a fight, and 
 
     public void HideTimeDown()
     {
+        UtilTools.CorrectionTime.RemoveCalls(OnTimerSyned);
         StopTimeDown();
         HideQuitFlag();
         uiRightTop.Get<SceneObject>("FightTime")!.SetActive(false);

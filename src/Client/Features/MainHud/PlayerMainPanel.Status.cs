@@ -16,9 +16,11 @@ public partial class PlayerMainPanel // the role at a glance: face, health, leve
             ("HP", _ => OnPlayerHPChanged()), ("MaxHP", _ => OnPlayerHPChanged()), ("Level", _ => OnPlayerLevelChanged()),
             ("PlayerExp", OnExpChanged), ("PlayerUpgradeExp", OnExpChanged), ("BattleAbility", _ => OnRolePowerChanged()),
         ];
-        BindButton(uiLeftTop.Get<Button>("BtnRole"), static () => UIManager.CreatePanel<RoleInfoPanel>(true, [RoleInfoPage.Info]), ButtonAniType.none);
+        BindRoleButton();
         InitPet();
     }
+
+    void BindRoleButton() => BindButton(uiLeftTop.Get<Button>("BtnRole"), static () => UIManager.CreatePanel<RoleInfoPanel>(true, [RoleInfoPage.Info]), ButtonAniType.none);
 
     partial void InitPet();
 
@@ -28,9 +30,15 @@ public partial class PlayerMainPanel // the role at a glance: face, health, leve
             return;
         role.photoUserDelegate.AppendCalls(OnPlayerIconChanged);
         OnPlayerIconChanged([]);
+        role.activityFuncRecordData.ActivityFuncDelegate.AppendCalls(RefreshHudButtons);
+        RefreshHudButtons();
     }
 
-    void UnRegistCallback() => Role?.photoUserDelegate.RemoveCalls(OnPlayerIconChanged);
+    void UnRegistCallback()
+    {
+        Role?.photoUserDelegate.RemoveCalls(OnPlayerIconChanged);
+        Role?.activityFuncRecordData.ActivityFuncDelegate.RemoveCalls(RefreshHudButtons);
+    }
 
     void RegistPlayerProp()
     {

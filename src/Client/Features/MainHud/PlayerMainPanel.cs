@@ -100,6 +100,7 @@ public partial class PlayerMainPanel : PanelLogic
     public override void OnClose(bool forceClose)
     {
         base.OnClose(forceClose);
+        EndShape();
         CloseMidBottom();
         CloseInteractive();
         CloseLeftTop();

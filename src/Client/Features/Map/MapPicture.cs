@@ -16,6 +16,8 @@ public abstract class MapPicture
     protected void LoadRegion()
     {
         var scene = GameSceneManager.sceneID.ToString();
+        if (MapConfigManager.GetMapProperty(scene) is null)
+            scene = GameSceneManager.mstrSceneID; // it stands on the ground of another one
         if (MapConfigManager.GetMapProperty(scene) is not { } row || regionImage.Alive() is not { } image)
             return;
         var height = image.rect.size.Y;

@@ -10,30 +10,12 @@ public partial class PlayerMainPanel // the small map in the upper right corner
     MinimapController? _minimap;
     Vector3 rolePrePos;
 
-    partial void ShowRightTopForOnePart(bool open)
-    {
-        uiRightTop.Get<SceneObject>("ActivityBtns")!.SetActive(open);
-        InitMiniMap();
-        uiRightTop.Get<SceneObject>("OnePart")!.SetActive(true);
-    }
-
-    partial void HideRightTopForOnePart()
-    {
-        UnInitMiniMap();
-        uiRightTop.Get<SceneObject>("OnePart")!.SetActive(false);
-    }
-
     /// <summary>Shows where the role is, and goes on showing it.</summary>
     public void InitMiniMap()
     {
         _minimap?.Release();
         _minimap = new(uiRightTop.Get<UICommonBind>("MiniMap"));
         uiRightTop.Get<UIText>("MapName")!.text = GetString(GameSceneManager.sceneID, StringType.SceneName);
-        BindButton(uiRightTop.Get<Button>("MapImage"), () =>
-        {
-            if (bOpenMap)
-                UIManager.CreatePanel<MapPanel>();
-        }, ButtonAniType.none);
         rolePrePos = NullVector.NULL_VECTOR3;
         ShowPosition(null);
         TimerManager.AddTimerRepeat(MapTimer, PositionSeconds, ShowPosition);

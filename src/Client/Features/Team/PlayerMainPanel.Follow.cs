@@ -94,9 +94,6 @@ public partial class PlayerMainPanel // following the team's leader
     void OnTeamSecretLeft(Args? args)
     {
         GameSceneManager.mSceneChanged.RemoveCalls(OnTeamSecretLeft);
-        if (specialActiveGo != null)
-            SetSpecialTab(null);
-        foreach (var prompt in (ReadOnlySpan<string>)["ExpUpPrompt", "InspirePrompt"])
-            UIManager.GetPanelScript(prompt)?.HideSelf();
+        HideAdventure();
     }
 }

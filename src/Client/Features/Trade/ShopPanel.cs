@@ -33,6 +33,10 @@ public partial class ShopPanel : PanelLogic
 
     static CRoleObject? Role => ObjectManager.mRole;
 
+    /// <summary>The shop, and what to buy there.</summary>
+    [WayIn]
+    static Args Arguments(Args usual, Args given) => [.. usual, .. given.Take(1)];
+
     public override void OnInit()
     {
         base.OnInit();

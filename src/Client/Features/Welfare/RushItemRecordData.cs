@@ -56,10 +56,5 @@ public partial class CRoleObject // offers for a while
 
 public partial class PlayerMainPanel
 {
-    public void ShowFlashSaleBtn(bool shown)
-    {
-        var button = uiRightTop.Get<Button>("Btn_RushItem")!;
-        button.sceneObject.SetActive(shown && !Config.mbVerifyVersion);
-        BindButton(button, static () => UIManager.CreatePanel<FlashSalePanel>());
-    }
+    public void ShowFlashSaleBtn(bool shown) => HudButtons.SetOccasion("Btn_RushItem", shown && !Config.mbVerifyVersion);
 }

@@ -1,10 +1,31 @@
+using System.Reflection;
+
 namespace Vela.Client;
+
+/// <summary>
+/// Marks a method of <see cref="CNpcObject"/> that is called when somebody with this script has come. What it returns, if anything,
+/// is called when that one goes.
+/// </summary>
+[AttributeUsage(AttributeTargets.Method, AllowMultiple = true)]
+public sealed class NpcScriptAttribute(string script) : Attribute
+{
+    public string Script => script;
+}
 
 public partial class CNpcObject // what it says, and what it offers to a role that comes near
 {
     const float NearRole = 5;
     const int SpecialLines = 3;
 
+    delegate Action? Welcome(CNpcObject npc, NpcTpl info);
+
+    /// <summary>What happens near those of a script.</summary>
+    static readonly Dictionary<string, Welcome> Welcomes =
+        typeof(CNpcObject).GetMethods(BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.Instance | BindingFlags.DeclaredOnly)
+            .SelectMany(static method => method.GetCustomAttributes<NpcScriptAttribute>().Select(mark => (mark.Script, method.CreateDelegate<Welcome>())))
+            .ToDictionary();
+
+    Action? _farewell;
     CNpcTalk? cNpcTalk;
 
     /// <summary>How a pet looks.</summary>
@@ -12,8 +33,7 @@ public partial class CNpcObject // what it says, and what it offers to a role th
 
     void ShowNearRole(NpcTpl info)
     {
-        if (info.sScript == "GuildBossNpc")
-            SpecialCullingManager.AddeSpecStaticUnit(GameConfigManager.GetIntVal("BossRankRangeNpc"));
+        _farewell = Welcomes.GetValueOrDefault(info.sScript)?.Invoke(this, info);
         if (ObjectManager.mRole is { } role)
         {
             if (info.sButtonName.Length > 0)
@@ -28,6 +48,15 @@ public partial class CNpcObject // what it says, and what it offers to a role th
         }
         if (TemplateManager.GetTemplateData<NpcTalkData>()?.HasTemplate(info.ID) == true)
             (cNpcTalk = new(this)).StartTalk(mstrIdent);
+    }
+
+    /// <summary>Around the boss of a guild the client shows who strikes it hardest.</summary>
+    [NpcScript("GuildBossNpc")]
+    Action? ShowRanking(NpcTpl info)
+    {
+        var place = GameConfigManager.GetIntVal("BossRankRangeNpc");
+        SpecialCullingManager.AddeSpecStaticUnit(place);
+        return () => SpecialCullingManager.DelSpecStaticUnit(place);
     }
 
     void OnPropIsTalkChange()
@@ -56,10 +85,10 @@ public partial class CNpcObject // what it says, and what it offers to a role th
                 role.RemoveNpcDialog(info.ID, mstrIdent);
             }
             ObjectManager.mRole?.ClearSelectedNpc(this);
-            if (info.sScript == "GuildBossNpc")
-                SpecialCullingManager.DelSpecStaticUnit(GameConfigManager.GetIntVal("BossRankRangeNpc"));
             cNpcTalk?.StopTalk(this);
         }
+        _farewell?.Invoke();
+        _farewell = null;
         base.OnRemoveObjectBefore(bImmediatelyDelete);
     }
 }

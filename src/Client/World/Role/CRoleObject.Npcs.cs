@@ -8,7 +8,8 @@ public partial class CRoleObject // villagers: choosing one, and what they offer
 {
     const int SelectFlag = 32413, NearNpc = 2;
 
-    enum InteractType { Dancer = 1, Challenge, GuildTask, Trader = 5 }
+    /// <summary>Numbers from the last one on are rows of <see cref="FuncRecData"/>.</summary>
+    enum InteractType { Dancer = 1, Challenge, GuildTask, Trader = 5, FirstWay = 13 }
 
     readonly LockTargetControl.LockMark _selectMark = new(SelectFlag);
 
@@ -60,6 +61,7 @@ public partial class CRoleObject // villagers: choosing one, and what they offer
             case InteractType.Challenge: OnClickChallenge(); break;
             case InteractType.GuildTask: OnClickGuild(); break;
             case InteractType.Trader: UIManager.CreatePanel<ShopPanel>(true, [ShopEnum.TSilverShop]); break;
+            case >= InteractType.FirstWay and var way: GoToEvent((FuncRecType)way); break;
         }
     }
 

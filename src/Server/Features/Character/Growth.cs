@@ -6,6 +6,12 @@ namespace Vela.Server;
 public partial class Player // level, experience and what they and equipment make of the role
 {
     const int HighestLevel = 100;
+    const char Weapon = '1', Armour = '2', Jewellery = '3'; // the second digit of gear
+
+    static readonly Func<Player, IEnumerable<BasePropTpl?>>[] Packs =
+        [.. Marks.Calls<PacksAttribute, Func<Player, IEnumerable<BasePropTpl?>>>().Select(static marked => marked.Call)];
+
+    float _extraSpeed;
 
     public override int Attack => Object.Int("Attack");
     public override int Defend => Object.Int("Defend");
@@ -27,15 +33,31 @@ public partial class Player // level, experience and what they and equipment mak
     /// <summary>Reckons anew what the role can do.</summary>
     public void UpdateAttributes()
     {
-        var worn = new Dictionary<string, int>();
-        foreach (var pack in Worn.Items.Select(Pack).Concat(PacksOfGrowth()))
-            foreach (var (name, value) in pack?.GetPropsListWithoutZero() ?? [])
-                worn[name] = worn.GetValueOrDefault(name) + value;
-        Object.Set("MaxHP", 160L + 45 * Level + worn.GetValueOrDefault("HPAdd"));
-        Object.Set("Attack", 22 + 7 * Level + worn.GetValueOrDefault("AttackAdd"));
-        Object.Set("Defend", 3 + 2 * Level + worn.GetValueOrDefault("DefendAdd"));
+        var attributes = new Attributes();
+        foreach (var packs in Packs)
+            foreach (var pack in packs(this))
+                attributes.Add(pack);
+        int Given(char kind, Func<BasePropTpl, int> what) => Worn.Items.Where(item => item.Text("Config")[1] == kind).Sum(item => Pack(item) is { } pack ? what(pack) : 0);
+        Object.Set("MaxHP", attributes.Grown("HP", Level, 160 + 45 * Level,
+            attributes["OneLevHP"] * Level + attributes.OfGear("ArmorHP", Given(Armour, static pack => pack.HPAdd))));
+        Object.Set("Attack", (int)attributes.Grown("Attack", Level, 22 + 7 * Level, attributes["ThrLevAttack"] * (Level / 3)
+            + attributes.OfGear("WeaponAttack", Given(Weapon, static pack => pack.AttackAdd)) + attributes.OfGear("JewelryAttack", Given(Jewellery, static pack => pack.AttackAdd))));
+        Object.Set("Defend", (int)attributes.Grown("Defend", Level, 3 + 2 * Level, attributes.OfGear("ArmorDefend", Given(Armour, static pack => pack.DefendAdd))));
+        foreach (var name in (ReadOnlySpan<string>)["Hit", "Miss"])
+            Object.Set(name, (int)attributes.Grown(name, Level, own: 0, attributes[name]));
+        foreach (var name in (ReadOnlySpan<string>)["FinalAttack", "FinalDefend"])
+            Object.Set(name, (int)attributes.Grown(name, Level, own: 0));
+        foreach (var name in Attributes.Plain)
+            Object.Set(name, attributes[name]);
+        foreach (var element in Attributes.Elements)
+            foreach (var side in (ReadOnlySpan<string>)["Attack", "Defend"])
+                Object.Set(element + side, attributes.OfElement(element, side));
+        _extraSpeed = attributes["RunSpeedAdd"] * .1f;
+        SetPace();
         Object.Set("HP", Math.Min(HP, MaxHP));
-        Object.Set("BattleAbility", (int)(MaxHP / 5 + Attack * 4 + Defend * 4));
+        var weights = World.Tables.Get<RoleBattleAbilityValueClientData>();
+        Object.Set("BattleAbility", (int)(MaxHP / 5 + Attack * 4 + Defend * 4
+            + Attributes.Plain.Concat(["Hit", "Miss"]).Sum(name => Object.Int(name) * (weights.GetTemplate(name, allowNull: true)?.Rate ?? 0))));
         Object.Set("HighestBattleAbility", Math.Max(Object.Int("HighestBattleAbility"), Object.Int("BattleAbility")));
         Object.Set("TrainStateLevel", TrainState(Object.Int("BattleAbility")));
     }
@@ -49,6 +71,9 @@ public partial class Player // level, experience and what they and equipment mak
             state = row.NextlevelID;
         return state;
     }
+
+    [Packs]
+    IEnumerable<BasePropTpl?> PacksOfGear() => Worn.Items.Select(Pack);
 
     BasePropTpl? Pack(IGameObject item) =>
         World.Tables.Get<EquipBasePackData>().GetTemplate(((EquipItemInfo)Describe(item.Text("Config"))!).strBasePackage + 1000 * item.Int("ColorLevel"), allowNull: true);
@@ -68,7 +93,7 @@ public partial class Player // level, experience and what they and equipment mak
     }
 
     [Command("level N")]
-    void SetLevel(int level)
+    private protected void SetLevel(int level)
     {
         Object.Set("PlayerUpgradeExp", ExpFor(level));
         Object.Set("Level", Math.Clamp(level, 1, HighestLevel));

@@ -27,7 +27,7 @@ public partial class Player // its horse, and its wings
         SetPace();
     }
 
-    void SetPace() => UsualSpeed = IsFlying ? FlyingSpeed : IsRiding ? RidingSpeed : RunningSpeed;
+    void SetPace() => UsualSpeed = _extraSpeed + (IsFlying ? FlyingSpeed : IsRiding ? RidingSpeed : RunningSpeed);
 
     [Request(CustomHeader.CLIENT_CUSTOMMSG_FASHION)]
     void OnLook(ValueList args)

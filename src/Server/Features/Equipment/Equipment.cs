@@ -6,13 +6,27 @@ namespace Vela.Server;
 public partial class Player // what it wears
 {
     const int WornId = 1;
+    const int ColorDigit = 4; // of an id
     const int WeaponPosition = 1, ArmourPosition = 2;
 
     /// <summary>By position.</summary>
     public Container Worn => GetContainer(WornId, ItemDefine.EQUIPNUM);
 
-    [Entering]
-    void PrepareEquipment() => _ = Worn;
+    /// <summary>An id has the colour as one of its digits, its row a 0 there.</summary>
+    [Things]
+    static Things Gear() => new()
+    {
+        Find = static (tables, id) => id.Length > ColorDigit ? tables.Get<EquipData>().GetTemplate($"{id[..ColorDigit]}0{id[(ColorDigit + 1)..]}", allowNull: true) : null,
+        Place = (WornId, ItemDefine.EQUIPNUM),
+        MayWear = static (player, item, slot) => player.CanWear(item, slot),
+        Changed = static player => player.ShowGear(),
+    };
+
+    void ShowGear()
+    {
+        Object.Set("Weapon", LookOf(WeaponPosition));
+        Object.Set("Cloth", LookOf(ArmourPosition));
+    }
 
     /// <summary>What a new role brings along.</summary>
     void Equip(int job)
@@ -20,31 +34,6 @@ public partial class Player // what it wears
         const string draught = "200001";
         Worn.Add(WeaponPosition, item => Fill(item, $"110{job}0001", count: 1, color: 0, star: 0));
         Bag.Add(1, item => Fill(item, draught, count: 5, color: 1, star: 0));
-    }
-
-    /// <summary>Moves a thing between containers: equipment is put on, also in exchange, and taken off.</summary>
-    void Move(int fromId, int fromSlot, int toId, int toSlot)
-    {
-        if (fromId == BagId && toId == WornId && Bag[fromSlot] is { } item && CanWear(item, toSlot))
-        {
-            var (put, taken) = (Container.CopyOf(item), Worn[toSlot] is { } old ? Container.CopyOf(old) : null);
-            Bag.Remove(item);
-            if (taken is not null)
-            {
-                Worn.Remove(Worn[toSlot]!);
-                Bag.Add(fromSlot, taken);
-            }
-            Worn.Add(toSlot, put);
-        }
-        else if (fromId == WornId && toId == BagId && Worn[fromSlot] is { } worn && Bag.FreeSlot is > 0 and var free)
-        {
-            var copy = Container.CopyOf(worn);
-            Worn.Remove(worn);
-            Bag.Add(free, copy);
-        }
-        UpdateAttributes();
-        Object.Set("Weapon", LookOf(WeaponPosition));
-        Object.Set("Cloth", LookOf(ArmourPosition));
     }
 
     /// <summary>The resource with which others see a worn thing; 0 for what the role's job usually looks like.</summary>

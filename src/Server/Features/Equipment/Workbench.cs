@@ -61,6 +61,7 @@ public partial class Player // improving what it wears: strengthening, and gems
     void SetGem(int position, int place, string gem) => Record(GrowthRecord).SetString(position - 1, FirstGemColumn + place - 1, gem);
 
     /// <summary>What was done to the positions helps only while something is worn there.</summary>
+    [Packs]
     IEnumerable<BasePropTpl?> PacksOfGrowth()
     {
         foreach (var piece in Worn.Items)
@@ -113,9 +114,12 @@ public partial class Player // improving what it wears: strengthening, and gems
         return true;
     }
 
-    int CountInBag(string id) => Bag.Items.Where(item => item.Text("Config") == id).Sum(static item => item.Int("Amount"));
+    int CountInBag(string id) => HomeOf(id).Items.Where(item => item.Text("Config") == id).Sum(static item => item.Int("Amount"));
 
     // Gems
+
+    [Things]
+    static Things Gems() => new() { Find = Things.Rows<JewelData, JewelItemInfo>() };
 
     [Request(CustomHeader.CLIENT_CUSTOMMSG_JEWEL)]
     void OnGem(ValueList args)

@@ -6,9 +6,9 @@ namespace Vela.Server;
 
 public partial class Player // its bag and what it does with the things in it
 {
-    const int BagId = 17, BagSize = 60, StorageId = 26;
+    public const int BagId = 17, BagSize = 60;
+    const int StorageId = 26;
     const int BagIsFull = 7036;
-    const int ColorDigit = 4; // of an equipment's id
 
     public Container Bag => GetContainer(BagId, BagSize);
 
@@ -18,12 +18,7 @@ public partial class Player // its bag and what it does with the things in it
     [Entering]
     void PrepareBag() => _ = (Bag, Storage);
 
-    /// <summary>The item's row, whichever table it stands in.</summary>
-    public ItemInfo? Describe(string id) =>
-        World.Tables.Get<ItemData>().GetTemplate(id, allowNull: true) ?? (ItemInfo?)World.Tables.Get<JewelData>().GetTemplate(id, allowNull: true)
-        ?? (id.Length > ColorDigit ? World.Tables.Get<EquipData>().GetTemplate(id[..ColorDigit] + '0' + id[(ColorDigit + 1)..], allowNull: true) : null);
-
-    /// <summary>Puts items into the bag, on stacks that are there first, and into the storage when it is full. Answers how many found no room.</summary>
+    /// <summary>Puts things into the bag or wherever they belong, on stacks that are there first, and into the storage when it is full. Answers how many found no room.</summary>
     /// <param name="color">The colour level of equipment, 0 for the usual one.</param>
     public int Give(string id, int count, int color = 0, int star = 0)
     {
@@ -31,7 +26,7 @@ public partial class Player // its bag and what it does with the things in it
         if (color == 0)
             color = info.iColorLevel;
         var most = Math.Max(1, info.iMaxAmount);
-        foreach (var container in (ReadOnlySpan<Container>)[Bag, Storage])
+        foreach (var container in (ReadOnlySpan<Container>)[HomeOf(id), Storage])
         {
             var before = count;
             GameViewObject? last = null;
@@ -68,6 +63,7 @@ public partial class Player // its bag and what it does with the things in it
         item.Set("CoolDownID", Describe(id)!.CoolDownID);
         item.Set("CoolDownTime", Describe(id)!.CoolDownTime);
         item.Set("ModifyAddPackage", "");
+        KindOf(id)!.Begin(this, item);
     }
 
     void TellNew(IGameObject item, ItemInfo info, int count, Container container)
@@ -82,27 +78,30 @@ public partial class Player // its bag and what it does with the things in it
     [Command("give ITEM [N]")]
     string GiveLine(string item, int count = 1) => Give(item, count) is > 0 and var left ? $"no room for {left}" : "";
 
-    /// <summary>Takes items out of the bag. False when there aren't enough, and then nothing happens.</summary>
+    /// <summary>Takes things from where they lie. False when there aren't enough, and then nothing happens.</summary>
     public bool Take(string id, int count)
     {
-        var stacks = Bag.Items.Where(item => item.Text("Config") == id).ToArray();
+        var home = HomeOf(id);
+        var stacks = home.Items.Where(item => item.Text("Config") == id).ToArray();
         if (stacks.Sum(static item => item.Int("Amount")) < count)
             return false;
         foreach (var stack in stacks)
         {
             var some = Math.Min(count, stack.Int("Amount"));
-            Take(stack, some);
+            Take(stack, some, home);
             count -= some;
         }
         return true;
     }
 
-    void Take(GameViewObject stack, int count)
+    void Take(GameViewObject stack, int count) => Take(stack, count, Bag);
+
+    static void Take(GameViewObject stack, int count, Container home)
     {
         if (stack.Int("Amount") > count)
             stack.Add("Amount", -count);
         else
-            Bag.Remove(stack);
+            home.Remove(stack);
     }
 
     GameViewObject? FindInBag(string uniqueId) => Bag.Items.FirstOrDefault(item => item.Text("UniqueID") == uniqueId);
@@ -119,8 +118,8 @@ public partial class Player // its bag and what it does with the things in it
                 foreach (var item in Bag.Items.Where(item => Describe(item.Text("Config")) is { IsEquip: true }).ToArray())
                     Sell(item, 1);
                 break;
-            case PackageUpdateType.TOOL_BOX_SUBMSG_ARRANGE when args.GetInt32(1, 0) == BagId:
-                Arrange();
+            case PackageUpdateType.TOOL_BOX_SUBMSG_ARRANGE when Array.Find(Kinds, kind => kind.Home.Id == args.GetInt32(1, 0)) is { Home: var home }:
+                Arrange(GetContainer(home.Id));
                 break;
             case PackageUpdateType.TOOL_BOX_SUBMSG_UNLOCK when args.GetInt32(2, 0) == BagId:
                 Unlock(args.GetInt32(1, 0));
@@ -161,18 +160,18 @@ public partial class Player // its bag and what it does with the things in it
     }
 
     /// <summary>Joins stacks and closes gaps.</summary>
-    void Arrange()
+    void Arrange(Container home)
     {
-        var kinds = Bag.Items.GroupBy(static item => (Id: item.Text("Config"), Color: item.Int("ColorLevel"), Star: item.Int("Star"), Bound: item.Int("BindStatus")))
+        var kinds = home.Items.GroupBy(static item => (Id: item.Text("Config"), Color: item.Int("ColorLevel"), Star: item.Int("Star"), Bound: item.Int("BindStatus")))
             .OrderBy(static kind => kind.Key.Id, StringComparer.Ordinal)
             .Select(kind => (Most: Math.Max(1, Describe(kind.Key.Id)!.iMaxAmount), Amount: kind.Sum(static item => item.Int("Amount")), Stacks: kind.Select(Container.CopyOf).ToArray()))
             .ToArray();
-        foreach (var item in Bag.Items.ToArray())
-            Bag.Remove(item);
+        foreach (var item in home.Items.ToArray())
+            home.Remove(item);
         var slot = 1;
         foreach (var (most, amount, stacks) in kinds)
             for (var i = 0; i * most < amount; i++)
-                Bag.Add(slot++, item =>
+                home.Add(slot++, item =>
                 {
                     stacks[i](item);
                     item.Set("Amount", Math.Min(most, amount - i * most));
@@ -180,17 +179,17 @@ public partial class Player // its bag and what it does with the things in it
         SendCustom(CallbackDefine.SERVER_CUSTOMMSG_TOOL_BOX, (int)PackageUpdateType.TOOL_BOX_SUBMSG_ARRANGE);
     }
 
-    /// <summary>Moves things from the storage into the bag, as far as there is room.</summary>
+    /// <summary>Moves things from the storage to where they belong, as far as there is room.</summary>
     void Fetch(IEnumerable<int> slots)
     {
         var moved = 0;
         foreach (var from in slots)
         {
-            if (Storage[from] is not { } item || Bag.FreeSlot is not (> 0 and var slot))
+            if (Storage[from] is not { } item || HomeOf(item.Text("Config")) is var home && home.FreeSlot is not (> 0 and var slot))
                 continue;
             var copy = Container.CopyOf(item);
             Storage.Remove(item);
-            SendCustom(CallbackDefine.SERVER_CUSTOMMSG_TOOL_BOX, (int)PackageUpdateType.TOOL_BOX_SUBMSG_USE_ITEM, Bag.Add(slot, copy).Text("UniqueID"));
+            SendCustom(CallbackDefine.SERVER_CUSTOMMSG_TOOL_BOX, (int)PackageUpdateType.TOOL_BOX_SUBMSG_USE_ITEM, home.Add(slot, copy).Text("UniqueID"));
             moved++;
         }
         SendCustom(CallbackDefine.SERVER_CUSTOMMSG_TOOL_BOX, (int)PackageUpdateType.TOOL_BOX_SUBMSG_PICKUP_TEMPORAR_BOX, moved > 0 ? 0 : 1, moved);

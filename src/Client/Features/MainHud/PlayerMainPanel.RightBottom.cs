@@ -1,22 +1,25 @@
+using Vela.RedPoint;
+
 namespace Vela.Client;
 
-public partial class PlayerMainPanel // the lower right: skills or the menu, and the ways to other panels
+public partial class PlayerMainPanel // the lower right: skills or the menu
 {
     /// <summary>What the lower right corner shows.</summary>
     public enum RightBottomShowType { None, SkillPart, MenuPart, WorshipPart, MarryPart, FlyPart }
 
-    /// <summary>How the entries of the upper right corner are laid out.</summary>
-    public enum RightTopShowType { None, OnePartWithAllActivity, OnePartWithPartActivity, TwoPart }
-
     const int NoSceneRow = 20101, NothingWorn = 120000;
     const float TurnSeconds = .2f, TurnDegrees = 90;
 
-    /// <summary>Buttons of the menu and what they open. Each is there once its panel is.</summary>
-    static readonly (string Button, string Panel)[] MenuEntries =
+    const string RebirthBadge = "RebirthPanel_0_RedPoint";
+
+    static readonly HudEntry[] MenuEntries =
     [
-        ("BtnYujue", "JadeBranchiatePanel"), ("BtnZuoqi", "MountPanel"), ("BtnChibang", "WingPanel"), ("BtnSkill", "RoleSkillPanel"), ("BtnWaiguan", "FashionPanel"),
-        ("BtnMetaphysic", "ArtifactPanel"), ("BtnPet2", "ServantPanel"), ("BtnCompose", "ComposePanel"), ("BtnTrainState", "TrainStatePanel"), ("BtnRune", "BattlePatternPanel"),
-        ("BtnXianqi", "SacredgearPanel"), ("BtnTuKu", "BiographyPanel"), ("Btn_shouling", "BeastPanel"), ("BtnRebirth", "RebirthPanel"), ("BtnSourceGod", "SourceGodPanel"),
+        new("BtnZhuangbei", "EquipPanel", Click: OnClickEquipBtn), new("BtnYujue", "JadeBranchiatePanel"), new("BtnZuoqi", "MountPanel"),
+        new("BtnChibang", "WingPanel", Click: OnClickWingBtn), new("BtnSkill", "RoleSkillPanel"), new("BtnGuildList", "UnionListPanel", Click: OnClickUnionListBtn),
+        new("BtnWaiguan", "FashionPanel"), new("BtnMetaphysic", "ArtifactPanel"), new("BtnPet2", "ServantPanel"), new("BtnCompose", "ComposePanel"),
+        new("BtnTrainState", "TrainStatePanel"), new("BtnRune", "BattlePatternPanel"), new("BtnXianqi", "SacredgearPanel"), new("BtnTuKu", "BiographyPanel"),
+        new("Btn_Muhon", "MuhonUpgradePanel", Click: static () => UIManager.CreatePanel<RoleInfoPanel>(true, [RoleInfoPage.Muhon])),
+        new("Btn_shouling", "BeastPanel"), new("BtnRebirth", "RebirthPanel", Click: OnClickRebirthBtn), new("BtnSourceGod", "SourceGodPanel"),
     ];
 
     SceneObject skillPartForRightBottom = null!, menuPartForRightbottom = null!;
@@ -29,15 +32,14 @@ public partial class PlayerMainPanel // the lower right: skills or the menu, and
     bool bMenuSwitch;
     /// <summary>What the first side goes back to, and what each side shows next.</summary>
     RightBottomShowType defaultOneRBShowType = RightBottomShowType.SkillPart, nextOneRBShowType = RightBottomShowType.SkillPart, nextTwoRBShowType = RightBottomShowType.MenuPart;
-    RightTopShowType lastRightTopShowType;
 
     void InitRightBottom()
     {
         (skillPartForRightBottom, menuPartForRightbottom) = (uiRightBottom.Get<SceneObject>("SkillPart")!, uiRightBottom.Get<SceneObject>("MenuPart")!);
         BindButton(btnMenu = uiRightBottom.Get<Button>("BtnMenu")!, OnClickMenuBtn, ButtonAniType.none);
         BindButton(btnBag, static () => UIManager.CreatePanel<RoleInfoPanel>(true, [RoleInfoPage.Bag]));
-        // A menu without entries would be a riddle.
-        btnMenu.sceneObject.SetActive(BindMenuButtons());
+        BindEntries(uiRightBottom, MenuEntries);
+        RefreshHudButtons();
         bMenuSwitch = true;
         SwitchRightBottom(nextOneRBShowType);
         InitStrongerSet();
@@ -47,27 +49,26 @@ public partial class PlayerMainPanel // the lower right: skills or the menu, and
 
     void UnInitRightBottom() => SwitchRightBottom(RightBottomShowType.None);
 
-    /// <summary>Whether there is anything in the menu.</summary>
-    bool BindMenuButtons()
-    {
-        foreach (var (button, panel) in MenuEntries)
-            BindEntry(uiRightBottom.Get<Button>(button), panel);
-        var equipment = uiRightBottom.Get<Button>("BtnZhuangbei");
-        BindEntry(equipment, "EquipPanel");
-        BindButton(equipment, OnClickEquipBtn);
-        var grid = menuPartForRightbottom.transform;
-        for (var i = 0; i < grid.childCount; i++)
-            if (grid.GetChild(i).sceneObject.activeSelf)
-                return true;
-        return false;
-    }
-
     static void OnClickEquipBtn()
     {
         if (UtilsItem.GetNotNullEquipInfo() is null)
             SystemText.ShowNoneSystemText(NothingWorn, null);
         else
             UIManager.CreatePanel("EquipPanel", true, false, null);
+    }
+
+    static void OnClickWingBtn()
+    {
+        if (Role?.CheckFuncActivity(CRoleObject.AFMFunction.AFM_WING_FUNCTION, showTip: true) == true)
+            UIManager.CreatePanel("WingPanel", true, false, []);
+    }
+
+    static void OnClickUnionListBtn() => UIManager.CreatePanel(Role?.IsJionGuild() == true ? "UnionPanel" : "UnionListPanel", true, false, []);
+
+    static void OnClickRebirthBtn()
+    {
+        UIManager.CreatePanel("RebirthPanel", true, false, []);
+        Instance.Get<RedPointControl>()?.HideRPNode(RebirthBadge);
     }
 
     /// <summary>Shows one part of the corner, and hides the others.</summary>
@@ -143,9 +144,8 @@ public partial class PlayerMainPanel // the lower right: skills or the menu, and
         button.localRotation = Quaternion.Identity;
         Tween.Value(0f, MathF.PI, TurnSeconds, angle => button.localRotation = Rotation.FromEuler(0, 0, TurnDegrees * MathF.Sin(angle))).For(button)
             .OnEnd(() => button.localRotation = Quaternion.Identity);
-        var isNormal = GameSceneManager.GetSceneType(scene.sSceneMode) == (int)SceneMode.Normal;
         SwitchRightBottom(bMenuSwitch ? nextOneRBShowType : nextTwoRBShowType);
-        SwitchRightTop(isNormal ? RightTopShowType.OnePartWithAllActivity : bMenuSwitch ? RightTopShowType.TwoPart : RightTopShowType.OnePartWithPartActivity);
+        SwitchRightTop(RightTopOf((SceneMode)GameSceneManager.GetSceneType(scene.sSceneMode)));
     }
 
     /// <summary>The role moves: the skills come back.</summary>
@@ -182,74 +182,4 @@ public partial class PlayerMainPanel // the lower right: skills or the menu, and
 
     /// <summary>The guide needs a button of the skills, or one of the menu.</summary>
     public void CheckForGuide(bool bSkill) => ForceMenuBtn(bSkill ? RightBottomShowType.SkillPart : RightBottomShowType.MenuPart);
-
-    // The upper right
-
-    void InitRightTop()
-    {
-        BindEntry(uiRightTop.Get<Button>("BtnOffLine"), "ActivityReturnPanel");
-        BindEntry(uiRightTop.Get<Button>("BtnTimeLimit"), "BattleEntryPanel");
-        BindEntry(uiRightTop.Get<Button>("BtnRank"), "RankPanel");
-        BindEntry(uiRightTop.Get<Button>("BtnShop"), nameof(ShopPanel));
-        InitSevenDayReward();
-        InitFuncActivity();
-    }
-
-    partial void InitSevenDayReward();
-    partial void InitFuncActivity();
-
-    void OnRoleReadyRightTop()
-    {
-        OpenSevenDayReward();
-        if (lastRightTopShowType == RightTopShowType.None)
-            SwitchRightTop(RightTopShowType.OnePartWithAllActivity);
-        else if (lastRightTopShowType != RightTopShowType.TwoPart)
-            InitMiniMap(); // of the new scene
-        ResetOPAPart();
-    }
-
-    partial void OpenSevenDayReward();
-    partial void ResetOPAPart();
-
-    void CloseRightTop()
-    {
-        CloseTimeDown();
-        SwitchRightTop(RightTopShowType.None);
-        HideSevenDayReward();
-        ResetOPAPart();
-    }
-
-    partial void HideSevenDayReward();
-
-    public void SwitchRightTop(RightTopShowType showType)
-    {
-        lastRightTopShowType = showType;
-        if (showType != RightTopShowType.TwoPart)
-            HideRightTopForTwoPart();
-        if (showType is RightTopShowType.None or RightTopShowType.TwoPart)
-            HideRightTopForOnePart();
-        else
-            ShowRightTopForOnePart(open: showType == RightTopShowType.OnePartWithAllActivity);
-        if (showType == RightTopShowType.TwoPart)
-            ShowRightTopForTwoPart();
-    }
-
-    partial void ShowRightTopForOnePart(bool open);
-    partial void HideRightTopForOnePart();
-    partial void ShowRightTopForTwoPart();
-    partial void HideRightTopForTwoPart();
-
-    // The middle below
-
-    void InitMidBottom()
-    {
-        BindEntry(uiMiddleBottom.Get<Button>("Chat"), "ChatPanel");
-        RegistNpcBtnFuncs();
-        InitChat();
-        InitWedding();
-    }
-
-    partial void RegistNpcBtnFuncs();
-    partial void InitChat();
-    partial void InitWedding();
 }

@@ -1,0 +1,16 @@
+namespace Vela.Client;
+
+public partial class PlayerMainPanel // the middle below: chat, and what the role can do where it stands
+{
+    void InitMidBottom()
+    {
+        BindEntry(uiMiddleBottom.Get<Button>("Chat"), "ChatPanel");
+        RegistNpcBtnFuncs();
+        InitChat();
+        InitWedding();
+    }
+
+    partial void RegistNpcBtnFuncs();
+    partial void InitChat();
+    partial void InitWedding();
+}

@@ -1,0 +1,172 @@
+namespace Vela.Client;
+
+public partial class PlayerMainPanel // the upper right: the map, and the ways to what goes on in the world
+{
+    /// <summary>How the entries of this corner are laid out; the map is there in each of them.</summary>
+    public enum RightTopShowType
+    {
+        None,
+        /// <summary>All entries, unfolded.</summary>
+        OnePartWithAllActivity,
+        /// <summary>Folded, so that they leave room.</summary>
+        OnePartWithPartActivity,
+        /// <summary>What the scene offers has their place.</summary>
+        TwoPart,
+    }
+
+    /// <summary>What some scenes offer.</summary>
+    public enum InstanceBtnType { DpsCount, BuyGuard, BuyExpBuff, AddBuff }
+
+    const int ChallengeScene = 1006;
+    const int RechargePage = 4, PackagesPage = 5, WildBossPage = 1, MarriagePage = 3, OpenServerPage = 2, RanksPage = 4;
+
+    static readonly string[] InstanceButtons = ["btn_DpsCount", "btn_BuyGuard", "btn_BuyExpBuff", "btn_AddBuff"];
+
+    /// <summary>The nearest to the map come first.</summary>
+    static readonly HudEntry[] ActivityEntries =
+    [
+        new("BtnShop", "ShopPanel"), new("BtnWelfare", "WelfarePanel"), new("BtnEventEntrance", "EventEntrancePanel"), new("BtnMail", "FriendPanel"),
+        new("BtnRank", "RankPanel"), new("BtnJiaoyi", "TradingPanel"), new("BtnChallenge", "ChallengePanel"), new("BtnWildBoss", "ChallengePanel", WildBossPage),
+        new("BtnTimeLimit", "BattleEntryPanel"), new("BtnBianqiang", "StrongerPanel"), new("BtnGuaji", "OfflinePanel"), new("BtnImmortalGrade", "ImmortalGradePanel"),
+        new("BtnDraw", "LuckyDrawPanel"), new("Btnpray", "PrayPanel"), new("BtnMarry", "MarriedPropagandaPanel", Click: OpenMarriage),
+        new("BtnRedPacket", "RedPacketPanel"), new("BtnChongzhi", "VipPanel", RechargePage), new("BtnShouchong", "FirstChargePanel"),
+        new("BtnThirdCharge", "ThirdChargePanel", OnOccasion: true), new("BtnSalePackage", "VipPanel", PackagesPage, OnOccasion: true),
+        new("RebateBtn", "RebatePanel", OnOccasion: true), new("BtnOffLine", "ActivityReturnPanel", OnOccasion: true), new("btn_Wedding", "InvitationPanel", OnOccasion: true),
+        new("BtnOpenServer", "OpenServerActivityPanel", OpenServerPage, OnOccasion: true), new("BtnDropoutActivity", "DropOutActivityPanel", OnOccasion: true),
+        new("BtnSplendidActivity", "SplendidActivityPanel", OnOccasion: true), new("BtnSaleCharge", "SaleChargePanel", OnOccasion: true),
+        new("BtnOPARank", "OpenServerActivityPanel", RanksPage, OnOccasion: true), new("BtnLuckTurn", "LuckyTurnTablePanel", OnOccasion: true),
+        new("BtnAccCharge", "OPAContinuousChargePanel", OnOccasion: true), new("BtnOPAFashion", "OPAFashionPanel", OnOccasion: true),
+        new("BtnChalleng", "", OnOccasion: true, Click: WalkToChallenge), new("Btn_RushItem", nameof(FlashSalePanel), OnOccasion: true),
+    ];
+
+    RightTopShowType lastRightTopShowType;
+
+    /// <summary>Folds the activities away and back.</summary>
+    UIToggle activityTag => uiRightTop.Get<UIToggle>("AcitivityTog")!;
+
+    void InitRightTop()
+    {
+        BindEntries(uiRightTop, ActivityEntries);
+        BindToggle(activityTag, uiRightTop.Get<SceneObject>("ActivityBtns")!.SetActive);
+        BindButton(uiRightTop.Get<Button>("MapImage"), () =>
+        {
+            if (bOpenMap)
+                UIManager.CreatePanel<MapPanel>();
+        }, ButtonAniType.none);
+        InitSevenDayReward();
+        InitFuncActivity();
+    }
+
+    partial void InitSevenDayReward();
+    partial void InitFuncActivity();
+
+    static void OpenMarriage()
+    {
+        if (Role?.CheckFuncActivity(CRoleObject.AFMFunction.AFM_MARRY, showTip: false) == true)
+            UIManager.CreatePanel("FriendPanel", true, false, [MarriagePage]);
+        else
+            UIManager.CreatePanel("MarriedPropagandaPanel", true, false, []);
+    }
+
+    static void WalkToChallenge() =>
+        Role?.AutoMove(ChallengeScene.ToString(), 208.1326f, 52.9f, -214.4585f, 2, null, 1.5f, CRoleObject.AutoMoveMode.PLANE);
+
+    void OnRoleReadyRightTop()
+    {
+        HideTimeDown();
+        HideQuitBtn();
+        HudButtons.SetOccasion("btn_Wedding", false);
+        HudButtons.SetOccasion("BtnChalleng", SceneData.GetTpl(ChallengeScene) is not null);
+        OpenSevenDayReward();
+        if (RightTopOf(GameSceneManager.GetSceneMode()) is var wanted && wanted != lastRightTopShowType)
+            SwitchRightTop(wanted);
+        else
+            InitMiniMap(); // of the new scene
+        ResetOPAPart();
+    }
+
+    partial void OpenSevenDayReward();
+    partial void ResetOPAPart();
+
+    void CloseRightTop()
+    {
+        CloseTimeDown();
+        SwitchRightTop(RightTopShowType.None);
+        CloseInstanceBtn();
+        HideSevenDayReward();
+        ResetOPAPart();
+    }
+
+    partial void HideSevenDayReward();
+
+    // How it is laid out
+
+    /// <summary>In scenes of their own kind there is room for activities only beside the menu, and only if the player wants them.</summary>
+    RightTopShowType RightTopOf(SceneMode mode) =>
+        mode == SceneMode.Normal ? RightTopShowType.OnePartWithAllActivity : bMenuSwitch ? RightTopShowType.TwoPart : RightTopShowType.OnePartWithPartActivity;
+
+    public void SwitchRightTop(RightTopShowType showType)
+    {
+        lastRightTopShowType = showType;
+        if (showType == RightTopShowType.TwoPart)
+            ShowRightTopForTwoPart();
+        else
+            HideRightTopForTwoPart();
+        if (showType is RightTopShowType.None or RightTopShowType.TwoPart)
+            HideRightTopForOnePart();
+        else
+            ShowRightTopForOnePart(open: showType == RightTopShowType.OnePartWithAllActivity);
+        uiRightTop.Get<SceneObject>("MapImage")!.SetActive(showType != RightTopShowType.None);
+        if (showType == RightTopShowType.None)
+            UnInitMiniMap();
+        else
+            InitMiniMap();
+    }
+
+    /// <param name="open">With the activities unfolded.</param>
+    public void ShowRightTopForOnePart(bool open)
+    {
+        activityTag.Set(open);
+        uiRightTop.Get<SceneObject>("OnePart")!.SetActive(true);
+    }
+
+    public void HideRightTopForOnePart() => uiRightTop.Get<SceneObject>("OnePart")!.SetActive(false);
+    public void ShowRightTopForTwoPart() => uiRightTop.Get<SceneObject>("TwoPart")!.SetActive(true);
+    public void HideRightTopForTwoPart() => uiRightTop.Get<SceneObject>("TwoPart")!.SetActive(false);
+
+    /// <summary>The guide needs the activities, or the room that they take.</summary>
+    public void CheckForGuide2(bool open) => activityTag.Set(open);
+
+    /// <summary>The guide explains fighting by oneself: first the role stops.</summary>
+    public void CheckForGuide3(int guideId)
+    {
+        if (guideId == GameConfigManager.GetIntVal("AutoFightGuideID"))
+            Role?.UseHangUp(CRoleObject.HangUpType.Stop);
+    }
+
+    // What a scene offers
+
+    /// <summary>It stays until <see cref="CloseInstanceBtn"/>, or until the role leaves the scene.</summary>
+    public void OpenInstanceBtn(InstanceBtnType kind, Action click)
+    {
+        if (InstanceButton(kind) is not { } button)
+            return;
+        button.sceneObject.SetActive(true);
+        BindButton(button, click);
+    }
+
+    /// <summary>Marks a button that has something new.</summary>
+    public void ShowInstanceBtnTip(InstanceBtnType kind, bool shown) => InstanceButton(kind)?.transform.GetChild(0).sceneObject.SetActive(shown);
+
+    public void CloseInstanceBtn()
+    {
+        foreach (var name in InstanceButtons)
+        {
+            var button = uiRightTop.Get<Button>(name)!;
+            button.onClick.Clear();
+            button.sceneObject.SetActive(false);
+        }
+    }
+
+    Button? InstanceButton(InstanceBtnType kind) => InstanceButtons.ElementAtOrDefault((int)kind) is { } name ? uiRightTop.Get<Button>(name) : null;
+}

@@ -1,0 +1,97 @@
+using Vela.Client.Tests.Login;
+using static Vela.Client.PlayerMainPanel;
+
+namespace Vela.Client.Tests.Features;
+
+/// <summary>The main screen in scenes of their own kind.</summary>
+public class SceneShapeTests : InWorldTests
+{
+    const int BossShore = 201;
+
+    public class ProbeTab : SubPanelLogic
+    {
+        public static readonly List<string> Seen = [];
+
+        public override void OnInit() => Seen.Add("init");
+        public override void OnOpen(Args? args) => Seen.Add($"open {args?[0]}");
+        public override void OnClose() => Seen.Add("close");
+    }
+
+    static PlayerMainPanel Panel => UIManager.GetPanelScript<PlayerMainPanel>()!;
+    static UICommonBind Region(string name) => Panel.sceneObject.FindChild<UICommonBind>(name)!;
+    static bool Shows(string region, string part) => Region(region).Get<SceneObject>(part)!.activeInHierarchy;
+    static bool HasTab(string toggle) => Panel.sceneObject.FindChild($"LeftMiddle/UIToggleGroup/{toggle}/Background")!.activeSelf;
+
+    void Travel(int scene)
+    {
+        _game.Server.World.Console.Run($"scene {scene}");
+        _game.RunUntil(() => GameSceneManager.sceneID == scene && ObjectManager.mRole is { IsRoleReady: true });
+        _game.Run(.5);
+    }
+
+    [Test]
+    public void ASceneOfItsOwnKindTakesItsThingsWithIt()
+    {
+        Travel(BossShore);
+        Panel.OpenInstanceBtn(InstanceBtnType.AddBuff, static () => { });
+        Panel.ShowInstanceBtnTip(InstanceBtnType.AddBuff, true);
+        Assert.That((Shows("RightTop", "QuitActivity"), Shows("RightTop", "btn_AddBuff"), Shows("RightTop", "MapImage"), Shows("RightTop", "ActivityBtns")), Is.EqualTo((true, true, true, false)));
+        Assert.That(Region("RightTop").Get<SceneObject>("btn_AddBuff")!.transform.GetChild(0).sceneObject.activeInHierarchy);
+
+        Panel.RefreshMenuBtn(); // beside the menu the activities can be unfolded
+        Assert.That((Shows("RightTop", "btn_AddBuff"), Shows("RightTop", "MapImage"), Shows("RightTop", "ActivityBtns")), Is.EqualTo((false, true, false)));
+
+        Travel(12);
+        Assert.That((Shows("RightTop", "QuitActivity"), Shows("RightTop", "btn_AddBuff"), Shows("RightTop", "MapImage"), Shows("RightTop", "ActivityBtns")), Is.EqualTo((false, false, true, true)));
+    }
+
+    [Test]
+    public void OneTabTakesThePlaceOfAnotherAndOfTheTasks()
+    {
+        // Layouts and a class that no feature brings here.
+        var template = new SceneObject("Tab", true);
+        var before = Classes.Exchange("ActivityRankPanel", typeof(ProbeTab));
+        foreach (var tab in new[] { SpecialTab.ActivityRankPanel, SpecialTab.SingleBossSubPanel })
+            AssetManager.Despawn(AssetManager.Spawn(tab.ToString(), template));
+        ProbeTab.Seen.Clear();
+
+        var opened = Panel.OpenSpecialTab(SpecialTab.ActivityRankPanel, [1]);
+        Assert.That((opened, Panel.GetSpecialTabScript<ProbeTab>(), HasTab("Toggle_task"), HasTab("Toggle_special")), Is.EqualTo((opened, (ProbeTab)opened!, false, true)));
+        Panel.OpenSpecialTab(SpecialTab.ActivityRankPanel, [2]);
+        Assert.That(Panel.OpenSpecialTab(SpecialTab.SingleBossSubPanel), Is.Null, "that one is a layout alone");
+        Assert.That(ProbeTab.Seen, Is.EqualTo(new[] { "init", "open 1", "close", "init", "open 2", "close" }));
+
+        // Whoever closes a tab may be late: what shows goes, and no other layout stays behind.
+        Panel.oriShowTab = SpecialTab.ActivityRankPanel;
+        Panel.RestoreOriSpecialTab();
+        Panel.CloseSpecialTab(SpecialTab.SingleBossSubPanel);
+        Assert.That((ProbeTab.Seen[^1], HasTab("Toggle_task"), HasTab("Toggle_special")), Is.EqualTo(("close", true, false)));
+        Panel.oriShowTab = SpecialTab.NULL;
+
+        Panel.OpenSpecialTab(SpecialTab.ActivityRankPanel, [3]);
+        Travel(12);
+        Assert.That((ProbeTab.Seen[^1], HasTab("Toggle_task"), HasTab("Toggle_special")), Is.EqualTo(("close", true, false)));
+        Classes.Exchange("ActivityRankPanel", before);
+        EngineObject.DestroyNow(template);
+    }
+
+    [Test]
+    public void BetweenServersTheUsualWaysAreGoneForAWhile()
+    {
+        ServerRole.AddBuff("refreshed");
+        _game.Run(.5);
+        var face = Region("LeftTop").Get<Button>("BtnRole")!;
+        int Buffs() => Region("RightBottom").Get<SceneObject>("Buff")!.transform.parent!.childCount;
+        var usual = Buffs();
+
+        Panel.CrossShowPart();
+        face.onClick.Raise();
+        _game.Run(.5);
+        Assert.That((Shows("RightTop", "AcitivityTog"), Shows("RightBottom", "BtnBag"), UIManager.HasPanel<RoleInfoPanel>(), Buffs()), Is.EqualTo((false, false, false, usual - 1)));
+
+        Panel.CrossHidePart();
+        face.onClick.Raise();
+        _game.RunUntil(UIManager.HasPanel<RoleInfoPanel>);
+        Assert.That((Shows("RightBottom", "BtnBag"), Buffs()), Is.EqualTo((true, usual)));
+    }
+}
