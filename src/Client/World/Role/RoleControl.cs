@@ -45,7 +45,10 @@ public sealed partial class RoleControl : Script
 
     void Move()
     {
-        if (_role is not { } role || Body is not { } body || !role.CanMove())
+        if (_role is not { } role || Body is not { } body)
+            return;
+        role.RefreshDynamicGrid(); // the server doesn't tell the role where it walks itself
+        if (!role.CanMove())
             return;
         if (role.IsDead)
         {

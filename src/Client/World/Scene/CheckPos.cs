@@ -57,6 +57,12 @@ public sealed class CheckPos
         callFunction?.Invoke(this);
     }
 
+    internal void Leave()
+    {
+        isEnter = false;
+        callFunction?.Invoke(this);
+    }
+
     /// <summary>Looks where the role is now.</summary>
     internal void Look(Vector3 role, bool isLoading)
     {
