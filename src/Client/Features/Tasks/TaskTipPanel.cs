@@ -36,7 +36,7 @@ public sealed class TaskTipPanel : PanelLogic
         if (AvatarData.GetTpl(FuncNpcData.GetTpl(talk.Name)?.AvatarId ?? 0) is not { } look)
             return;
         Instance.Get<AssemblerControl>()!.LoadUIModelByResPath(AssemblerControl.LoadModelEnum.Default, AssemblerControl.LEVELSTAGE, ModelPlace, Stage,
-            UtilTools.GetResourceAssetPath(look.Bone), model =>
+            UtilTools.GetResourceAssetPath(look.Bone), (model, _) =>
             {
                 var animators = Instance.Get<DAnimatorControl>()!;
                 animators.AlloceAgent(model);

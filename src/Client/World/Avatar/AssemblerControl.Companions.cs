@@ -9,13 +9,13 @@ public sealed partial class AssemblerControl // models beside the entity's own: 
     /// <summary>Brings the mount that the server names, and puts the entity on it.</summary>
     public bool LoadMountModel(SceneObject? root, CGameObject? dataObj, IGameSceneObject? sceneObj)
     {
-        if (root == null || dataObj is null || sceneObj is null || GetPropValue("RideAvatar", sceneObj) is not (> 0 and var id) || id == dataObj.mountId)
+        if (root == null || dataObj is null || sceneObj is null || GetPropValue("RideAvatar", sceneObj) is not (> 0 and var id) ||
+            dataObj.outfit.Ask(AssembleElement.Mount, id) is not { } ticket)
             return true;
-        dataObj.mountId = id;
-        Spawn(id, mount =>
+        Spawn(id, () => TryAgain(dataObj, AssembleElement.Mount, ticket, static o => o.RideAgain()), mount =>
         {
             // It may have got off, changed its mount or gone meanwhile.
-            if (root == null || dataObj.mFBX == null || dataObj.mountId != id || dataObj.mDataObject is not { } data)
+            if (root == null || dataObj.mFBX == null || dataObj.mDataObject is not { } data || !ticket.Take())
             {
                 AssetManager.Despawn(mount);
                 return;
@@ -64,16 +64,17 @@ public sealed partial class AssemblerControl // models beside the entity's own: 
     {
         if (root == null || dataObj is null || sceneObj is null || GetPropValue("ServantAvatar", sceneObj) is not (> 0 and var id))
             return true;
-        Spawn(id, servant =>
+        var ticket = Ticket.Renew(ref dataObj.servantComing);
+        Spawn(id, null, servant =>
         {
-            if (root == null || dataObj.mMount != root || dataObj.mDataObject is not { } data || GetPropValue("ServantAvatar", data) != id)
+            if (root == null || dataObj.mMount != root || !ticket.Take())
             {
                 AssetManager.Despawn(servant);
                 return;
             }
             UnloadServantModel(dataObj);
             AttachmentPoint.Attach(servant, root, AttachmentPoint.Slot.MountOther);
-            Instance.Get<DAnimatorControl>()!.PlayAgent(servant, DAnimatorControl.CustomState.Idle,
+            Animators.PlayAgent(servant, DAnimatorControl.CustomState.Idle,
                 MountConfigData.GetSpecAni(dataObj.mountId, id) ?? AnimDefine.AC_IDLE_MOUNT);
             dataObj.OnServantReady(servant);
         });
@@ -82,6 +83,7 @@ public sealed partial class AssemblerControl // models beside the entity's own: 
 
     public void UnloadServantModel(CGameObject? dataObj)
     {
+        dataObj?.servantComing?.Close();
         if (dataObj?.mServant.Alive() is not { } servant)
             return;
         AssetManager.Despawn(servant);
@@ -102,7 +104,7 @@ public sealed partial class AssemblerControl // models beside the entity's own: 
         var id = Wanted();
         if (GuardData.GetTpl(id.ToString()) is not { } row)
             return false;
-        Spawn((ushort)row.AvatarID, guard =>
+        Spawn((ushort)row.AvatarID, null, guard =>
         {
             if (ObjectManager.mRole != role || Wanted() != id)
             {
@@ -121,15 +123,19 @@ public sealed partial class AssemblerControl // models beside the entity's own: 
 
     public void UnloadGuardModel(SceneObject? guard) => AssetManager.Despawn(guard);
 
-    static void Spawn(ushort id, Action<SceneObject> arrived)
+    static void Spawn(ushort id, Action? missing, Action<SceneObject> arrived)
     {
         var path = UtilTools.GetResourceAssetPath(id);
         AssetManager.SpawnAsync(path, path, args =>
         {
-            if (args is not [SceneObject model])
+            var model = args?[0] as SceneObject;
+            if (model == null)
+            {
+                missing?.Invoke();
                 return;
+            }
             model.SetActive(true);
-            Instance.Get<DAnimatorControl>()!.AlloceAgent(model);
+            Animators.AlloceAgent(model);
             arrived(model);
         });
     }

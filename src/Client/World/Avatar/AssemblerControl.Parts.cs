@@ -5,11 +5,14 @@ namespace Vela.Client;
 public sealed partial class AssemblerControl // single parts, and who waits for them
 {
     /// <summary>A model that waits for some of its parts. Those that don't come don't hold up the rest.</summary>
-    sealed class Assembler
+    sealed class Assembler(Avatar worker, Action<Avatar?> done)
     {
-        public int Waiting;
-        public Avatar? Worker;
-        public Action<Avatar?>? Done;
+        public readonly Avatar Worker = worker;
+        public readonly List<Ticket> Parts = [];
+        /// <summary>None once the model has gone.</summary>
+        public Action<Avatar?>? Done = done;
+
+        public bool IsWaiting => Done is not null && Worker != null && Parts.Exists(static part => part.IsOpen);
     }
 
     readonly List<Assembler> assemblerList = [];
@@ -22,11 +25,11 @@ public sealed partial class AssemblerControl // single parts, and who waits for 
             done(null);
             return;
         }
-        var assembler = new Assembler { Worker = avatar, Done = done };
+        var assembler = new Assembler(avatar, done);
         assemblerList.Add(assembler);
         foreach (var (element, id) in parts)
-            if (id != 0)
-                avatar.AddPart((byte)element, id, detail, _ => assembler.Waiting++, _ => assembler.Waiting--, _ => assembler.Waiting--);
+            if (id != 0 && avatar.AddPart((byte)element, id, detail) is { } ticket)
+                assembler.Parts.Add(ticket);
     }
 
     /// <summary>A frame: tells who waits for what is complete.</summary>
@@ -35,7 +38,7 @@ public sealed partial class AssemblerControl // single parts, and who waits for 
         for (var i = 0; i < assemblerList.Count;) // who is told may ask for more
         {
             var assembler = assemblerList[i];
-            if (assembler.Worker != null && assembler.Waiting > 0)
+            if (assembler.IsWaiting)
             {
                 i++;
                 continue;
@@ -45,13 +48,21 @@ public sealed partial class AssemblerControl // single parts, and who waits for 
                 continue;
             try
             {
-                assembler.Done!(assembler.Worker);
+                assembler.Done?.Invoke(assembler.Worker);
             }
             catch (Exception e)
             {
                 LogHelper.ErrorFormat("[Assembler IsDone] is error, e : {0}", e);
             }
         }
+    }
+
+    /// <summary>The model goes: nobody is told any more that it is complete.</summary>
+    void Abandon(Avatar worker)
+    {
+        foreach (var assembler in assemblerList)
+            if (assembler.Worker == worker)
+                assembler.Done = null;
     }
 
     /// <summary>Puts one part on a model. False when there is none to put on.</summary>
@@ -69,37 +80,62 @@ public sealed partial class AssemblerControl // single parts, and who waits for 
         return true;
     }
 
+    static List<SceneObject>? WornBy(Avatar? avatar, AssembleElement element, ushort id) =>
+        avatar.Alive()?.GetPart((byte)element) is { gos.Count: > 0 } part && part.resId == id ? part.gos : null;
+
+    // What a figure wears that is no entity. The callback gets what hangs on it now, or none where that can't be had.
+
+    /// <param name="callback">Gets one for each hand: the left one first.</param>
+    public bool AssembleWeapon(ushort weaponId, SceneObject? root, int lodLevel, Action<IReadOnlyList<SceneObject>?>? callback) =>
+        AssembleOne(root, AssembleElement.Weapon, weaponId, lodLevel, avatar => callback?.Invoke(WornBy(avatar, AssembleElement.Weapon, weaponId)));
+
+    /// <param name="animate">They vanish and come back by turns, as on the ground.</param>
+    public bool AssembleWing(ushort wingId, SceneObject? root, int lodLevel, bool animate, Action<SceneObject?>? callback) =>
+        AssembleOne(root, AssembleElement.Wing, wingId, lodLevel, avatar =>
+        {
+            var wing = WornBy(avatar, AssembleElement.Wing, wingId)?[0];
+            if (wing != null)
+            {
+                Animators.AlloceAgent(wing);
+                Animators.PlayAgent(wing, DAnimatorControl.CustomState.Idle, AnimDefine.AC_IDLE_NOR);
+                WingBehavior.ShowWing(wing, animate);
+            }
+            callback?.Invoke(wing);
+        });
+
+    public bool AssembleFalun(ushort falunId, SceneObject? root, int lodLevel, Action<SceneObject?>? callback) =>
+        AssembleOne(root, AssembleElement.Falun, falunId, lodLevel, avatar => callback?.Invoke(WornBy(avatar, AssembleElement.Falun, falunId)?[0]));
+
     // What an entity wears: the property says so, or else the row of the avatar. False when nothing changes.
 
     public bool AssembleHair(SceneObject? model, CGameObject? dataObj, IGameSceneObject? sceneObj, int avatarId, Action? done = null) =>
-        Wear(model, dataObj, sceneObj, AssembleElement.Hair, "Hair", AvatarData.GetTpl(avatarId)?.Hair, static o => ref o.hairId, done);
+        Wear(model, dataObj, sceneObj, AssembleElement.Hair, "Hair", AvatarData.GetTpl(avatarId)?.Hair, done);
 
     public bool AssembleBody(SceneObject? model, CGameObject? dataObj, IGameSceneObject? sceneObj, int avatarId, Action? done = null)
     {
         if (avatarId == 0 && dataObj is CRoleObject or CPlayerObject)
             avatarId = RoleConfigData.GetTemplate(dataObj.sex, dataObj.job)?.Avatar2 ?? 0;
-        return Wear(model, dataObj, sceneObj, AssembleElement.Body, "Cloth", AvatarData.GetTpl(avatarId)?.Body, static o => ref o.bodyId, done);
+        return Wear(model, dataObj, sceneObj, AssembleElement.Body, "Cloth", AvatarData.GetTpl(avatarId)?.Body, done);
     }
 
     public bool AssembleWeapon(SceneObject? model, CGameObject? dataObj, IGameSceneObject? sceneObj, int avatarId, Action? done = null) =>
-        Wear(model, dataObj, sceneObj, AssembleElement.Weapon, "Weapon", AvatarData.GetTpl(avatarId)?.Weapon, static o => ref o.weaponId, done);
+        Wear(model, dataObj, sceneObj, AssembleElement.Weapon, "Weapon", AvatarData.GetTpl(avatarId)?.Weapon, done);
 
     public bool AssembleWing(SceneObject? model, CGameObject? dataObj, IGameSceneObject? sceneObj, int avatarId, Action? done = null) =>
-        Wear(model, dataObj, sceneObj, AssembleElement.Wing, "Wing", AvatarData.GetTpl(avatarId)?.Wing, static o => ref o.wingId, done);
+        Wear(model, dataObj, sceneObj, AssembleElement.Wing, "Wing", AvatarData.GetTpl(avatarId)?.Wing, done);
 
-    delegate ref ushort Field(CGameObject o);
-
-    bool Wear(SceneObject? model, CGameObject? o, IGameSceneObject? data, AssembleElement element, string property, ushort? usual, Field field, Action? done)
+    bool Wear(SceneObject? model, CGameObject? o, IGameSceneObject? data, AssembleElement element, string property, ushort? usual, Action? done)
     {
         if (model == null || o is null || data is null)
             return false;
         var id = GetPropValue(property, data) is not 0 and var own ? own : usual ?? 0;
-        if (field(o) == id)
+        if (o.outfit.Ask(element, id) is not { } ticket)
             return false;
-        field(o) = id;
         AssembleOne(model, element, id, DetailOf(o), avatar =>
         {
-            if (avatar.Alive()?.GetPart((byte)element)?.gos is { Count: > 0 } worn)
+            if (!ticket.Take())
+                return;
+            if (WornBy(avatar, element, id) is { } worn)
                 Tell(o, element, worn);
             done?.Invoke();
         });
@@ -114,7 +150,7 @@ public sealed partial class AssemblerControl // single parts, and who waits for 
                 o.OnWeaponReady(worn);
                 break;
             case AssembleElement.Wing:
-                Instance.Get<DAnimatorControl>()!.AlloceAgent(worn[0]);
+                Animators.AlloceAgent(worn[0]);
                 o.OnWingReady(worn[0]);
                 break;
         }

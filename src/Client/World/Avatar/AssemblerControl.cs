@@ -13,6 +13,9 @@ public sealed partial class AssemblerControl
     public const string AVATAR = "AVATAR";
 
     const int PlayerType = 2, NpcType = 4;
+    const float SecondsUntilRetry = 10;
+
+    static DAnimatorControl Animators => Instance.Get<DAnimatorControl>()!;
 
     static int DetailOf(CGameObject o) => (int)(o is CRoleObject ? AssembleLODLevel.High : AssembleLODLevel.Low);
 
@@ -94,15 +97,16 @@ public sealed partial class AssemblerControl
     /// <summary>Gives an entity its model, in some of the next frames. One that has it or waits for it is left alone.</summary>
     public bool LoadModel(SceneObject? root, CGameObject? dataObj, IGameSceneObject? sceneObj)
     {
-        if (root == null || dataObj is null || sceneObj is null || ChooseAvatar("Create Bone", dataObj, sceneObj) is not { } row || row.Bone == dataObj.boneId)
+        if (root == null || dataObj is null || sceneObj is null || ChooseAvatar("Create Bone", dataObj, sceneObj) is not { } row ||
+            dataObj.outfit.Ask(Outfit.Skeleton, row.Bone) is not { } ticket)
             return true;
-        dataObj.boneId = row.Bone;
         var path = UtilTools.GetResourceAssetPath(row.Bone);
         AssetManager.SpawnAsync(path, path, args =>
         {
-            if (args is not [SceneObject model])
-                return;
-            if (root == null || dataObj.boneId != row.Bone || dataObj.mDataObject is not { } data) // it has gone, or has become another meanwhile
+            var model = args?[0] as SceneObject;
+            if (model == null)
+                TryAgain(dataObj, Outfit.Skeleton, ticket, static _ => { }); // the body asks for a model again and again
+            else if (root == null || dataObj.mDataObject is not { } data || !ticket.Take()) // it has gone, or has become another meanwhile
                 AssetManager.Despawn(model);
             else
                 Dress(model, root, dataObj, data, row);
@@ -110,22 +114,33 @@ public sealed partial class AssemblerControl
         return true;
     }
 
+    /// <summary>What can't be had now may be there after a while.</summary>
+    static void TryAgain(CGameObject o, AssembleElement kind, Ticket ticket, Action<CGameObject> ask) => TimerManager.AddTimer($"Assemble{o.mstrIdent}{kind}", SecondsUntilRetry, _ =>
+    {
+        if (!ticket.Take())
+            return;
+        o.outfit.Forget(kind);
+        ask(o);
+    });
+
     void Dress(SceneObject model, SceneObject root, CGameObject o, IGameSceneObject data, AvatarTpl row)
     {
-        Instance.Get<DAnimatorControl>()!.AlloceAgent(model);
+        Animators.AlloceAgent(model);
         if (o.mFBX.Alive() is { } before)
             UnloadModel(before, o, data);
         AttachmentPoint.Attach(model, root, AttachmentPoint.Slot.FBX);
         if (row.Scale is not (0 or 1))
             model.transform.localScale = new(row.Scale);
-        o.hairId = GetPropValue("Hair", data) is not 0 and var hair ? hair : row.Hair;
-        o.faceId = row.Face;
-        o.bodyId = GetPropValue("Cloth", data) is not 0 and var cloth ? cloth : row.Body;
-        Request(model, [(AssembleElement.Hair, o.hairId), (AssembleElement.Face, o.faceId), (AssembleElement.Body, o.bodyId)], DetailOf(o), _ =>
+        var hair = GetPropValue("Hair", data) is not 0 and var ownHair ? ownHair : row.Hair;
+        var body = GetPropValue("Cloth", data) is not 0 and var ownCloth ? ownCloth : row.Body;
+        o.outfit.Ask(AssembleElement.Hair, hair);
+        o.outfit.Ask(AssembleElement.Face, row.Face);
+        o.outfit.Ask(AssembleElement.Body, body);
+        Request(model, [(AssembleElement.Hair, hair), (AssembleElement.Face, row.Face), (AssembleElement.Body, body)], DetailOf(o), _ =>
         {
-            if (model == null)
-                return;
             o.OnAssembleReady(model);
+            AssembleHair(model, o, data, row.Id); // it may have changed its clothes meanwhile
+            AssembleBody(model, o, data, row.Id);
             AssembleWeapon(model, o, data, row.Id);
             AssembleWing(model, o, data, row.Id);
         });
@@ -136,8 +151,11 @@ public sealed partial class AssemblerControl
         if (model == null)
             return;
         if (model.Get<Avatar>() is { } avatar)
+        {
+            Abandon(avatar);
             foreach (var part in Enum.GetValues<AssembleElement>())
                 avatar.RemovePart((byte)part);
+        }
         AssetManager.Despawn(model);
     }
 

@@ -24,6 +24,7 @@ public partial class Avatar : Script
     }
 
     readonly Dictionary<byte, Part> m_parts = [];
+    readonly Dictionary<byte, Coming> m_coming = [];
     Dictionary<byte, Transform>? m_boneMap;
 
     public IReadOnlyDictionary<byte, Part> parts => m_parts;
@@ -38,41 +39,90 @@ public partial class Avatar : Script
         return bone;
     }
 
-    /// <summary>Puts something on, in the place of what was worn there. What is on already stays.</summary>
+    /// <summary>A part on its way.</summary>
+    sealed class Coming(ushort resId) : Ticket
+    {
+        public readonly ushort ResId = resId;
+        public Action<Part>? Arrived;
+        public Func<byte, ushort, ushort>? Replace;
+    }
+
+    /// <summary>
+    /// Puts something on, in the place of what was worn there; the last one asked for stays. The ticket is open while the part
+    /// is on its way. There is none when it is on already.
+    /// </summary>
     /// <param name="onPreAdd">It is on its way.</param>
     /// <param name="onPostAdd">It is on.</param>
-    /// <param name="onFailAdd">It can't be had.</param>
-    public void AddPart(byte partId, ushort resId, int lodLevel, Action<byte>? onPreAdd, Action<Part>? onPostAdd, Action<byte>? onFailAdd = null)
+    /// <param name="onFailAdd">It can't be had: answers another resource, which is tried once.</param>
+    public Ticket? AddPart(byte partId, ushort resId, int lodLevel, Action<byte>? onPreAdd = null, Action<Part>? onPostAdd = null, Func<byte, ushort, ushort>? onFailAdd = null)
     {
-        if (TemplateManager.GetTemplateData<ResourceConfigData>()?.GetTemplate(resId) is not { } row)
-            return;
+        if (FindResource(resId) is not { } row)
+            return null;
         this.lodLevel = lodLevel;
         if (GetPart(partId)?.resId == resId)
-            return;
-        onPreAdd?.Invoke(partId);
-        var isAttached = row.AttachType == ResourceConfigTpl.Attached;
-        AssetManager.LoadAsync(GetResourceAssetPath(row, lodLevel), isAttached ? AssetManager.TYPERES.ETE_PREFAB : AssetManager.TYPERES.ETE_ACTION, args =>
         {
-            if (args is not [EngineObject asset])
-            {
-                LogHelper.ErrorFormat("Add Part error, Part : {0}, ResId : {1}", partId, resId);
-                onFailAdd?.Invoke(partId);
-                return;
-            }
-            if (!this.IsAlive())
+            Forget(partId);
+            return null;
+        }
+        onPreAdd?.Invoke(partId);
+        if (m_coming.TryGetValue(partId, out var coming) && coming.ResId == resId)
+        {
+            coming.Arrived += onPostAdd;
+            return coming;
+        }
+        Forget(partId);
+        m_coming[partId] = coming = new(resId) { Arrived = onPostAdd, Replace = onFailAdd };
+        Load(partId, row, coming);
+        return coming;
+    }
+
+    static ResourceConfigTpl? FindResource(ushort id) => TemplateManager.GetTemplateData<ResourceConfigData>()?.GetTemplate(id);
+
+    /// <summary>What is on its way isn't wanted any more.</summary>
+    void Forget(byte partId)
+    {
+        if (m_coming.Remove(partId, out var coming))
+            coming.Close();
+    }
+
+    void Load(byte partId, ResourceConfigTpl row, Coming coming)
+    {
+        var type = row.AttachType == ResourceConfigTpl.Attached ? AssetManager.TYPERES.ETE_PREFAB : AssetManager.TYPERES.ETE_ACTION;
+        AssetManager.LoadAsync(GetResourceAssetPath(row, lodLevel), type, args =>
+        {
+            var asset = args?[0] as EngineObject;
+            if (!coming.IsOpen)
             {
                 AssetManager.Unload(asset);
                 return;
             }
-            var part = new Part(partId, resId) { Asset = asset };
-            if (asset is SceneObject template)
-                Attach(part, template, row.sAttachPoint);
-            else if (asset is SkinData skins)
-                Bind(part, skins);
-            RemovePart(partId);
-            m_parts[partId] = part;
-            onPostAdd?.Invoke(part);
+            if (asset == null && coming.Replace is { } replace)
+            {
+                coming.Replace = null;
+                if (FindResource(replace(partId, row.Id)) is { } other)
+                {
+                    Load(partId, other, coming);
+                    return;
+                }
+            }
+            m_coming.Remove(partId);
+            coming.Close();
+            if (asset == null)
+                LogHelper.ErrorFormat("Add Part error, Part : {0}, ResId : {1}", partId, row.Id);
+            else
+                PutOn(new(partId, row.Id) { Asset = asset }, row.sAttachPoint, coming.Arrived);
         });
+    }
+
+    void PutOn(Part part, string points, Action<Part>? arrived)
+    {
+        if (part.Asset.Alive() is SceneObject template)
+            Attach(part, template, points);
+        else if (part.Asset.Alive() is SkinData skins)
+            Bind(part, skins);
+        TakeOff(part.partId);
+        m_parts[part.partId] = part;
+        arrived?.Invoke(part);
     }
 
     public static string GetResourceAssetPath(ResourceConfigTpl row, int lodLevel) =>
@@ -110,6 +160,12 @@ public partial class Avatar : Script
 
     public void RemovePart(byte partId)
     {
+        Forget(partId);
+        TakeOff(partId);
+    }
+
+    void TakeOff(byte partId)
+    {
         if (!m_parts.Remove(partId, out var part))
             return;
         foreach (var o in part.gos)
@@ -122,6 +178,9 @@ public partial class Avatar : Script
 
     protected override void Destroyed()
     {
+        foreach (var coming in m_coming.Values)
+            coming.Close();
+        m_coming.Clear();
         foreach (var part in m_parts.Values)
             AssetManager.Unload(part.Asset);
         m_parts.Clear();

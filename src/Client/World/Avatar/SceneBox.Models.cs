@@ -4,6 +4,11 @@ namespace Vela.Client;
 
 public partial class SceneBox // what stands on the stage
 {
+    Ticket? _coming, _waiting;
+
+    /// <summary>A model is being loaded for this stage. What was being loaded before isn't wanted any more.</summary>
+    public Ticket ExpectModel() => Ticket.Renew(ref _coming);
+
     /// <summary>
     /// Shows a model as soon as the stage is there, instead of the one before. The row says how it stands; without
     /// <paramref name="isChangeRot"/> the model itself is turned so, and its place is not.
@@ -16,21 +21,21 @@ public partial class SceneBox // what stands on the stage
             Despawn(model);
             return;
         }
-        CoroutineBehavior.StartCoroutineTask(Place(model, sceneBoxTrsID, isChangeRot));
+        CoroutineBehavior.StartCoroutineTask(Place(model, sceneBoxTrsID, isChangeRot, Ticket.Renew(ref _waiting)));
     }
 
-    IEnumerator Place(SceneObject? model, string? sceneBoxTrsID, bool isChangeRot)
+    IEnumerator Place(SceneObject? model, string? sceneBoxTrsID, bool isChangeRot, Ticket ticket)
     {
-        while (model != null && this.IsAlive() && IsInit != InitState.INITED)
+        while (model != null && ticket.IsOpen && this.IsAlive() && IsInit != InitState.INITED)
             yield return null;
         if (model == null)
             yield break;
-        if (!this.IsAlive() || selfModelStage == null)
+        if (!ticket.Take() || !this.IsAlive() || selfModelStage == null)
         {
-            Despawn(model);
+            AssemblerControl.Release(model);
             yield break;
         }
-        ClearModels(null, destroyRoot: false);
+        RemoveModel(null, destroyRoot: false);
         AttachTo(model, m_Point, isComponent: false);
         if (string.IsNullOrEmpty(sceneBoxTrsID) || FindPlace(sceneBoxTrsID) is not { } place)
             yield break;
@@ -89,9 +94,15 @@ public partial class SceneBox // what stands on the stage
 
     public void DetachTo(SceneObject model, Transform? point, bool isComponent)
     {
-        model.SetLayerRecursively(GameLayer.Layer_Default);
+        LeaveStage(model);
         if (point != null)
             model.transform.AttachTo(point);
+    }
+
+    /// <summary>What stood on a stage looks again as the world has it.</summary>
+    public static void LeaveStage(SceneObject model)
+    {
+        model.SetLayerRecursively(GameLayer.Layer_Default);
         SetTargetMaterial(model, false);
         KeepMoving(model, false);
     }
@@ -122,16 +133,20 @@ public partial class SceneBox // what stands on the stage
             }
     }
 
-    /// <summary>Hands the model over, or destroys it; with <paramref name="destroyRoot"/> the stage goes too.</summary>
+    /// <summary>Hands the model over, or destroys it, and forgets what was on its way; with <paramref name="destroyRoot"/> the stage goes too.</summary>
     public void ClearModels(Action<SceneObject>? destroyModelAction, bool destroyRoot)
+    {
+        _coming?.Close();
+        _waiting?.Close();
+        RemoveModel(destroyModelAction, destroyRoot);
+    }
+
+    void RemoveModel(Action<SceneObject>? destroyModelAction, bool destroyRoot)
     {
         if (selfModel.Alive() is { } model)
         {
             DetachTo(model, null, isComponent: false);
-            if (destroyModelAction is null)
-                EngineObject.Destroy(model);
-            else
-                destroyModelAction(model);
+            (destroyModelAction ?? AssemblerControl.Release)(model);
         }
         selfModel = null;
         if (!destroyRoot || selfModelStage.Alive() is not { } stage)

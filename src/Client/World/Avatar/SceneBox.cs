@@ -35,7 +35,7 @@ public partial class SceneBox : Script
         layer = GameLayer.Layer_UIModel;
         if (IsInit is InitState.INITING or InitState.INITED)
             return;
-        ClearModels(null, destroyRoot: true);
+        RemoveModel(null, destroyRoot: true);
         IsInit = InitState.INITING;
         LoadAsync(GetSceneBoxPath(sceneBoxType) ?? "", TYPERES.ETE_PREFAB, args =>
         {

@@ -7,8 +7,20 @@ public partial class CGameObject // the model that it wears
     protected static AssemblerControl Assembler => Instance.Get<AssemblerControl>()!;
     protected static DAnimatorControl Animators => Instance.Get<DAnimatorControl>()!;
 
-    /// <summary>Resources that were asked for last, not what has come.</summary>
-    public ushort avatarId, bodyId, hairId, faceId, boneId, wingId, weaponId, mountId, falunId;
+    public Outfit outfit { get; } = new();
+    internal Ticket? servantComing;
+
+    public ushort avatarId { get; internal set; }
+
+    // Resources that were asked for last, not what has come.
+    public ushort boneId => outfit[Outfit.Skeleton];
+    public ushort hairId => outfit[AssemblerControl.AssembleElement.Hair];
+    public ushort faceId => outfit[AssemblerControl.AssembleElement.Face];
+    public ushort bodyId => outfit[AssemblerControl.AssembleElement.Body];
+    public ushort weaponId => outfit[AssemblerControl.AssembleElement.Weapon];
+    public ushort mountId => outfit[AssemblerControl.AssembleElement.Mount];
+    public ushort wingId => outfit[AssemblerControl.AssembleElement.Wing];
+    public ushort falunId => outfit[AssemblerControl.AssembleElement.Falun];
 
     /// <summary>The assembled model, once it is loaded.</summary>
     public SceneObject? mFBX { get; protected set; }
@@ -218,6 +230,7 @@ public partial class CGameObject // the model that it wears
         if (mFBX.Alive() is { } model)
             Assembler.UnloadModel(model, this, mDataObject);
         (mFBX, mMount, mWing, mLeftWeapon, mRightWeapon, skinnedMeshRenderers) = (null, null, null, null, null, null);
-        (boneId, mountId, _mMountReady) = (0, 0, false);
+        outfit.Forget();
+        _mMountReady = false;
     }
 }

@@ -36,7 +36,7 @@ public partial class CGameObject // clothes, weapons, wings, mounts and disguise
             Assembler.AssembleWing(mFBX, this, mDataObject, 0);
             return;
         }
-        wingId = 0;
+        outfit.Forget(AssemblerControl.AssembleElement.Wing);
         Assembler.UnAssembleOne(mFBX, AssemblerControl.AssembleElement.Wing);
         mWing = null;
     }
@@ -73,7 +73,7 @@ public partial class CGameObject // clothes, weapons, wings, mounts and disguise
             return;
         if (mount == 0)
         {
-            mountId = 0; // also while the mount is still on its way
+            outfit.Forget(AssemblerControl.AssembleElement.Mount); // also while the mount is still on its way
             if (mMount == null)
                 return;
             OnWeaponState(IsInFight);
@@ -91,6 +91,9 @@ public partial class CGameObject // clothes, weapons, wings, mounts and disguise
         OnWeaponState(false);
         Assembler.LoadMountModel(body.ins.Alive(), this, data);
     }
+
+    /// <summary>Its mount couldn't be had.</summary>
+    internal void RideAgain() => OnPropRideChange("");
 
     protected virtual void OnPropMotionStateChange(string name)
     {
