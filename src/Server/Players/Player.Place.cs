@@ -14,7 +14,11 @@ public partial class Player // where it is, and where its client says that it go
     const float Trust = 6;
 
     [Schema]
-    static void DeclarePlace(ServerSchema schema) => schema.KeepProperty(RunId);
+    static void DeclarePlace(ServerSchema schema)
+    {
+        foreach (var property in (string[])["SceneID", "Branch", "PlaceX", "PlaceZ", "Facing", RunId])
+            schema.KeepProperty(property);
+    }
 
     /// <summary>A role that has never been in the world.</summary>
     internal void Create(string name, int job, int sex)
