@@ -21,6 +21,21 @@ public static partial class UtilTools // what things cost and what skills do, in
         ? new() { iteminfo = UtilsItem.GetItemInfo(id, 0), name = GetString(id, StringType.CommonLocal), count = IntParse(count) }
         : new();
 
+    /// <summary>"200021:3,0:500": three of an item and 500 copper. Small numbers are kinds of money, others items.</summary>
+    public static IEnumerable<CostParam> ReadCosts(string costs)
+    {
+        foreach (var (id, count) in TemplateUtilTools.FormatKeyNumber(costs, [','], [':']))
+        {
+            var isMoney = IntParse(id) < (int)MoneyRecordData.CapitalType.CAPITAL_MAX_TYPE;
+            yield return new() { itemID = id, costNum = count, isCapitals = isMoney, itemInfo = isMoney ? null : UtilsItem.GetItemInfo(id, 0) };
+        }
+    }
+
+    /// <summary>Whether the role has all of that. Badges may ask at any time: nobody is told.</summary>
+    public static bool CanPay(string costs) => ReadCosts(costs).All(static cost => cost.costNum <= (cost.isCapitals
+        ? ObjectManager.mRole?.moneyData.GetMoneyValueByType(int.Parse(cost.itemID)) ?? 0
+        : ObjectManager.mRole?.GetItemCountByItemId(cost.itemID) ?? 0));
+
     /// <summary>"0:500" with copper by its name: "CapitalCopper:500"; nothing for other money.</summary>
     public static string? GetCapitalString(string capitalString) => capitalString.Split(':')[0] == "0" ? capitalString.Replace("0:", "CapitalCopper:") : null;
 

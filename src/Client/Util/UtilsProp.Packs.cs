@@ -40,6 +40,13 @@ public static partial class UtilsProp // lists of properties, in the order of di
     public static List<(string Name, int First, int Second)>? CompareBasePack(BasePropTpl? basePack, float ratio1, float ratio2) =>
         basePack is null ? null : SideBySide(basePack.GetPropsList(ratio1), basePack.GetPropsList(ratio2));
 
+    /// <summary>All properties of both. Without a next pack nothing changes; without a present one all begins at 0.</summary>
+    public static List<(string Name, int Now, int Next)> NowAndNext(BasePropTpl? now, BasePropTpl? next)
+    {
+        var (before, after) = (now?.GetPropsList(1) ?? [], (next ?? now)?.GetPropsList(1) ?? []);
+        return [.. before.Keys.Union(after.Keys).Select(name => (name, before.GetValueOrDefault(name), after.GetValueOrDefault(name))).Where(static row => row.Item2 != 0 || row.Item3 != 0)];
+    }
+
     static List<(string Name, int First, int Second)> SideBySide(Dictionary<string, int> first, Dictionary<string, int> second) =>
         [.. first.Select(prop => (prop.Key, prop.Value, second.GetValueOrDefault(prop.Key))).Where(static row => row.Item3 != 0)];
 

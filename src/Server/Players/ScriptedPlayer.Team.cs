@@ -33,6 +33,8 @@ public sealed partial class ScriptedPlayer // in good company
     {
         if (Team?.Leader is not { Room: { } room } leader || leader == this || room != Room && room.Run?.MayEnter(this) == false)
             return false;
+        if (Level < leader.Level)
+            SetLevel(leader.Level); // it learns as fast as its friends
         if (room != Room)
             Enter(room, room.Beside(leader, BesideLeader));
         else if (DistanceTo(leader) > FarBehind)

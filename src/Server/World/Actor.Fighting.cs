@@ -48,6 +48,8 @@ public abstract partial class Actor
         var isCrit = chance > 1 - CritChance - Rate(this, "Crit");
         var damage = Damage(other, rate * (.9f + .2f * World.Random.NextSingle()), isCrit);
         TellEffect(other, cast, isCrit ? ESkillStageEffectType.eSkillStageEffectType_Crit : ESkillStageEffectType.eSkillStageEffectType_DecHP, damage, Id, hitIndex, hitType);
+        if (this is Player && Room!.Run?.Damage is { } done)
+            done[Name] = done.GetValueOrDefault(Name) + Math.Min(damage, other.HP);
         other.Object.Set("HP", Math.Max(0, other.HP - damage));
         other.OnStruck(this);
         if (other.HP == 0)

@@ -7,6 +7,7 @@ namespace Vela.Server;
 public sealed class Run
 {
     const double SecondsBetweenLooks = 1, SecondsToCome = 60;
+    const float RoomToArrive = 2.5f;
 
     readonly Predicate<Player> _mayEnter;
     double _endsEmpty;
@@ -25,6 +26,9 @@ public sealed class Run
     public IEnumerable<Player> Players => Room.Players;
     public bool IsOver { get; private set; }
 
+    /// <summary>What each player, by name, has done to others here.</summary>
+    public Dictionary<string, long> Damage { get; } = [];
+
     /// <summary>Whoever loses the connection here may go on here.</summary>
     public bool TakesBack { get; set; }
     /// <summary>It waits for players however long there are none. Any other run ends when all have gone.</summary>
@@ -39,7 +43,7 @@ public sealed class Run
     {
         if (!MayEnter(player))
             return false;
-        player.Enter(Room, place ?? player.Arrival(Room.Kind.ID), direction);
+        player.Enter(Room, place ?? Room.Near(player.Arrival(Room.Kind.ID), RoomToArrive), direction);
         return true;
     }
 

@@ -117,6 +117,26 @@ public class ValueTests
         Assert.That(() => ObjectID.FromString("Ann"), Throws.TypeOf<FormatException>());
     }
 
+    // A count, and rows of a name with a count and numbers.
+    [TestCase(2, "a 1 7 b 2 8 9", "a:7 b:8,9")]
+    [TestCase(1, "a 1 7 b 2 8 9", "a:7")]
+    [TestCase(3, "a 1 7 b 0", "a:7 b:", Description = "fewer rows than counted")]
+    [TestCase(2, "a 1 7 b 2 8", "a:7", Description = "a row that breaks off")]
+    [TestCase(1000000000, "", "")]
+    [TestCase(-1, "a 1 7", "")]
+    public void RowsEndWithTheirList(int count, string cells, string rows)
+    {
+        using var list = new Cells();
+        list.Values.AddInt32(count);
+        foreach (var cell in cells.Split(' ', StringSplitOptions.RemoveEmptyEntries))
+            if (int.TryParse(cell, out var number))
+                list.Values.AddInt32(number);
+            else
+                list.Values.AddString(cell);
+        var read = new ValueReader(list.Values).Rows(static row => $"{row.Text()}:{string.Join(',', row.Rows(static inner => inner.Int()))}");
+        Assert.That(string.Join(' ', read), Is.EqualTo(rows));
+    }
+
     sealed class Cells(ValueList values) : IDisposable
     {
         public Cells() : this(ValueList.Get()) { }

@@ -175,6 +175,31 @@ public class MainScreenTests
     }
 
     [Test]
+    public void SeveralCostsAreMetWhenAllOfThemAre()
+    {
+        var layout = AssetManager.Spawn("SamplePage", "UI/Panel/SamplePage")!;
+        var costs = UIManager.ViewOn<CostList>(layout.Get<UICommonBind>()!.Get<UICommonBind>("Costs")!.sceneObject);
+        var told = "";
+        costs.Changed.Add(affordable => told += affordable ? "yes " : "no ");
+        Player.AddMoney(MoneyRecordData.CapitalType.CAPITAL_GENIE, 4);
+        _game.Run(.2);
+        costs.sceneObject.SetActive(true);
+        costs.Show($"{Tail}:2,7:5");
+        var texts = new List<UIText>();
+        costs.sceneObject.GetAll(texts, children: true);
+        Assert.That((string.Join(' ', texts.Select(static text => text.text)), UtilTools.CanPay($"{Tail}:2,7:5")), Is.EqualTo(("<color=#ff0000ff>0</color>/2 <color=#ff0000ff>4</color>/5", false)));
+        Player.Give(Tail, 2);
+        _game.Run(.2);
+        Player.AddMoney(MoneyRecordData.CapitalType.CAPITAL_GENIE, 1);
+        _game.Run(.2);
+        Player.Bag.Remove(Player.Bag.Items.Single(static item => item.Text("Config") == Tail));
+        _game.Run(.2);
+        Assert.That(told, Is.EqualTo("no yes no "));
+        costs.Close();
+        AssetManager.Despawn(layout, AssetManager.DespawnType.Destroy);
+    }
+
+    [Test]
     public void ACostSaysWhetherThereIsEnough()
     {
         var layout = AssetManager.Spawn("SamplePage", "UI/Panel/SamplePage")!;

@@ -44,6 +44,17 @@ sealed class LoginGame : IDisposable
                 _errors.Add(kind == LogMessageKind.Exception ? stack : text);
     }
 
+    /// <summary>Errors since the last call, for tests that make some.</summary>
+    public string[] TakeErrors()
+    {
+        lock (_errors)
+        {
+            var taken = _errors.ToArray();
+            _errors.Clear();
+            return taken;
+        }
+    }
+
     public RoughNetwork Network { get; }
     public GameServer Server { get; }
     /// <summary>Another one, to which roles can go.</summary>

@@ -139,6 +139,12 @@ public class DialogTests
         Assert.That(Rows(), Is.EqualTo(new[] { "Health 30 <color=#FF0000FF>20</color>", "Attack power 105.00%", "Accuracy 15.00% <color=#00FF00FF>18.00%</color>" }));
         view.Refresh([Pack(("HPAdd", 30)), 1, 2]);
         Assert.That(Rows(), Is.EqualTo(new[] { "Health 30 <color=#00FF00FF>60</color>" }));
+        view.ShowGrowth(null, Pack(("HPAdd", 30)));
+        Assert.That(Rows(), Is.EqualTo(new[] { "Health 0 <color=#00FF00FF>30</color>" }), "the first step");
+        view.ShowGrowth(Pack(("HPAdd", 30)), Pack(("HPAdd", 30), ("HitRate", 100)));
+        Assert.That(Rows(), Is.EqualTo(new[] { "Health 30", "Accuracy 0.00% <color=#00FF00FF>1.00%</color>" }), "something new comes");
+        view.ShowGrowth(Pack(("HPAdd", 30)), null);
+        Assert.That(Rows(), Is.EqualTo(new[] { "Health 30" }), "the last step");
         view.Close();
         Assert.That(Rows(), Is.Empty);
         EngineObject.DestroyNow(page);

@@ -60,18 +60,21 @@ public class AutoPlayTests
         Assert.That(Role.InAIIdle);
     }
 
-    [Test]
-    public void ItRisesInPlaceAndFightsOnIfItsPlayerWantsThat()
+    [TestCase(true)]
+    [TestCase(false)]
+    public void ItRisesInPlaceAndFightsOnIfItsPlayerWantsThat(bool isWanted)
     {
         Config.SaveAutoRivive(true);
+        Config.SaveAutoHangup(isWanted);
         ServerRole.AddMoney(MoneyRecordData.CapitalType.CAPITAL_GOLD, 100);
         var fox = AddFox(3, 12);
         ForceHangUp();
         _game.Run(.3);
         _game.Server.World.Console.Run("die");
-        _game.RunUntil(() => fox.IsDead);
-        Assert.That((Role.IsDead, Role.hangUpType), Is.EqualTo((false, HangUpType.Play)));
+        _game.Run(10);
+        Assert.That((Role.IsDead, fox.IsDead, Role.HangUp), Is.EqualTo((false, isWanted, isWanted)));
         Config.SaveAutoRivive(false);
+        Config.SaveAutoHangup(true);
     }
 
     // Of 520 health: a draught is drunk below four fifths, and the next one after its cool-down.

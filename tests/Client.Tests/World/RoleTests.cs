@@ -1,3 +1,4 @@
+using Vela.Client.Core;
 using Vela.Client.Tests.Login;
 using Vela.Server;
 using Vela.Skill;
@@ -55,6 +56,61 @@ public class RoleTests
         Release(Key.W);
         _game.Run(.3);
         Assert.That(Vector2.Distance(believed, Place), Is.LessThan(3));
+    }
+
+    sealed class Listener(Action changed) : IRecordListener
+    {
+        public void OnRecordValueChanged(CGameObject obj, GameTable table, int nRow, int nCol) => changed();
+        public void OnRecordAdd(CGameObject obj, GameTable table) { }
+        public void OnRecordNewRow(CGameObject obj, GameTable table, int nRow) { }
+        public void OnRecordRemovRow(CGameObject obj, GameTable table, int nRow) { }
+        public void OnRecordClear(CGameObject obj, GameTable table) { }
+        public void OnRecordRemoved(CGameObject obj, string strName) { }
+        public void OnUnRegist(CGameObject obj, string strName) { }
+    }
+
+    [Test]
+    public void AFaultStopsNothingElse()
+    {
+        static void Fail(Args? args)
+        {
+            CRoleObject.OnRoleReadyCallBack -= Fail;
+            throw new InvalidOperationException("a faulty step");
+        }
+
+        CRoleObject.OnRoleReadyCallBack += Fail;
+        Enter();
+        Assert.That(_game.TakeErrors(), Has.Length.EqualTo(1), "the role is in the world all the same");
+        _game.RunUntil(static () => Role.mShopGoods.Count > 0); // one of the steps after it
+
+        const string money = DataViewRecordNameDefine.MoneyDataRecordId;
+        var changes = 0;
+        Role.RegistTableListener(money, new Listener(static () => throw new InvalidOperationException("a faulty record")));
+        Role.RegistTableListener(money, new Listener(() => changes++));
+        ServerRole.AddMoney(MoneyRecordData.CapitalType.CAPITAL_COPPER, 5);
+        _game.Run(.2);
+        Assert.That((_game.TakeErrors().Length, changes), Is.EqualTo((1, 1)));
+    }
+
+    [Test]
+    public void InSafeAreasNobodyStandsInTheWay()
+    {
+        Enter();
+        var beast = Npc.Add(ServerRole.Room!, 600003, OpenField + new Vector2(2, 0));
+        beast.Object.Set("CantMove", 1);
+        _game.Run(.5);
+        ObjectManager.FindObject(beast.Id.ToString())!.mDynamicUnit!.collisionSize = 4;
+        _game.Run(.1);
+        bool IsFree() => Enumerable.Range(-8, 17).All(step => GameSceneManager.scene!.IsValidForWalk(
+            new(beast.Place.X + step / 4f, 0, MathF.Round(beast.Place.Y)), out _, modelHeight: 1, blockHeight: -1, ignoreUseData: false));
+
+        Assert.That(IsFree(), Is.False);
+        Role.AddSafeArea("here", new(OpenField, 1));
+        _game.Run(.1);
+        Assert.That(IsFree());
+        Role.AddSafeArea("here", new(OpenField + new Vector2(0, 1.1f), 1));
+        _game.Run(.1);
+        Assert.That(IsFree(), Is.False, "the role isn't in it any more");
     }
 
     // The role looks along z. In front and behind it, beside it, and farther than any of these reach.

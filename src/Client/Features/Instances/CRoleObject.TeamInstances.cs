@@ -42,6 +42,7 @@ public partial class CRoleObject // adventures of its team
         if (mPlayerMainPanel.Alive() is { } main)
         {
             main.OnEnterTeamSecret();
+            main.ShowAdventure((TeamInstanceType)teamAdventure.Type, teamAdventure.Id);
             main.ShowTimeDownPart(args.GetInt32(index + 2, 0), static () => AskToLeave(MessageHandler.OnRequestInstanceZoneGiveup));
         }
         HideTeamSet();
@@ -104,5 +105,11 @@ public partial class CRoleObject // adventures of its team
         UseHangUp(HangUpType.Stop);
     }
 
-    public void OnMsgInstanceDelayQuit(ValueList args, int index) => mPlayerMainPanel.Alive()?.ShowQuitFlag(args.GetInt32(index, 0));
+    public void OnMsgInstanceDelayQuit(ValueList args, int index)
+    {
+        if (mPlayerMainPanel.Alive() is not { } main)
+            return;
+        main.ShowQuitFlag(args.GetInt32(index, 0));
+        main.HideAdventure();
+    }
 }

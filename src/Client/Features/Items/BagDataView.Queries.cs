@@ -23,11 +23,29 @@ public abstract partial class BagDataView // what it holds
     /// <summary>By the id that the description carries.</summary>
     public PackDataViewBaseItem? GetPackItemByUid(string uid) => Items.FirstOrDefault(item => item.itemInfo?.uniqueId == uid);
 
-    static int Count(IEnumerable<PackDataViewBaseItem> items, string id) => items.Where(item => item.itemInfo?.strID == id).Sum(static item => item.StackNumber);
+    /// <summary>Of each item: how many are bound to the role, and how many aren't. Badges ask all the time, so a change of the bag counts once.</summary>
+    readonly Dictionary<string, (int Bound, int Free)> _counts = [];
+    bool _isCounted;
 
-    public int GetPackItemCountByItemId(string itemid) => Count(Items, itemid);
-    public int GetBindPackItemCountByItemId(string itemid) => Count(mBindPackItems, itemid);
-    public int GetUnBindPackItemCountByItemId(string itemid) => Count(mUnBindPackItems, itemid);
+    (int Bound, int Free) Count(string id)
+    {
+        if (!_isCounted)
+        {
+            _counts.Clear();
+            foreach (var item in mPackItems.Values)
+                if (item.itemInfo?.strID is { } of)
+                {
+                    var (bound, free) = _counts.GetValueOrDefault(of);
+                    _counts[of] = item.bLock ? (bound + item.StackNumber, free) : (bound, free + item.StackNumber);
+                }
+            _isCounted = true;
+        }
+        return _counts.GetValueOrDefault(id);
+    }
+
+    public int GetPackItemCountByItemId(string itemid) => Count(itemid) is var (bound, free) ? bound + free : 0;
+    public int GetBindPackItemCountByItemId(string itemid) => Count(itemid).Bound;
+    public int GetUnBindPackItemCountByItemId(string itemid) => Count(itemid).Free;
 
     public bool HaveItemByItemId(string itemid) => Items.Any(item => item.itemInfo?.strID == itemid);
     public List<PackDataViewBaseItem> GetListByItemId(string itemId) => [.. Items.Where(item => item.itemInfo?.strID == itemId)];

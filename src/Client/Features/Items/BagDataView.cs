@@ -28,6 +28,7 @@ public abstract partial class BagDataView(int viewId, ItemContainerType containe
     {
         packageViewProp = new();
         mPackItems.Clear();
+        _isCounted = false;
     }
 
     /// <summary>The piece is gone for good.</summary>
@@ -74,6 +75,7 @@ public abstract partial class BagDataView(int viewId, ItemContainerType containe
             return;
         Tell(UpdataType.REMOVE_BEFORE, obj_index, nameof(on_view_removeObject) + " before");
         mPackItems.Remove(int.Parse(obj_index));
+        _isCounted = false;
         Forget(item);
         Tell(UpdataType.REMOVE, obj_index, nameof(on_view_removeObject));
     }
@@ -97,6 +99,7 @@ public abstract partial class BagDataView(int viewId, ItemContainerType containe
     /// <summary>Reads a piece anew: what holds its entry sees the change.</summary>
     void FetchPackData(int slot, IGameObject o)
     {
+        _isCounted = false;
         var item = mPackItems.GetValueOrDefault(slot) ?? new();
         o.QueryPropString("UniqueID", ref item.uniqueId);
         o.QueryPropInt("Amount", ref item.stackNumber);

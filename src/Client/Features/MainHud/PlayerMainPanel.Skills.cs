@@ -4,8 +4,6 @@ namespace Vela.Client;
 
 public partial class PlayerMainPanel // the buttons that fight
 {
-    /// <summary>Saved orders begin with the first skill after the normal attack.</summary>
-    const int FirstSkillKey = (int)CustomKeyCode.Skill1;
     const float BanAfterCast = .5f, UnlockSeconds = 1;
 
     readonly Dictionary<CustomKeyCode, SceneObject> skillSlotMap = [];
@@ -62,10 +60,7 @@ public partial class PlayerMainPanel // the buttons that fight
     {
         if (Role is not { } role)
             return;
-        var saved = Config.GetSkillSlot(role.mstrUid);
-        var order = saved.Length > 0 ? saved.Split(',') : UsualOrder(role.job);
-        if (saved.Length == 0)
-            Config.SetSkillSlot(role.mstrUid, order);
+        var order = SkillSlots.Read(role.mstrUid, role.job);
         for (var key = CustomKeyCode.Skill1; key <= CustomKeyCode.Sprint; key++)
         {
             var skill = order.ElementAtOrDefault(key - CustomKeyCode.Skill1) ?? "";
@@ -74,18 +69,6 @@ public partial class PlayerMainPanel // the buttons that fight
             if (skill.Length > 0)
                 ResetSkillSlot(key, skill);
         }
-    }
-
-    static string[] UsualOrder(int job)
-    {
-        var byKey = new SortedDictionary<int, string>();
-        foreach (var id in TemplateManager.GetTemplateData<SkillMainData>()?.GetSkillIdListByJob(job) ?? [])
-            byKey[SkillMainData.GetTpl(id)!.KeyCode] = id;
-        var order = new string[byKey.Count == 0 ? 0 : byKey.Keys.Last() - FirstSkillKey + 1];
-        Array.Fill(order, "");
-        foreach (var (key, id) in byKey)
-            order[key - FirstSkillKey] = id;
-        return order;
     }
 
     public void ResetSkillSlot(CustomKeyCode key, string skillId)

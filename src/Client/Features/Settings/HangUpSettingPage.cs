@@ -20,7 +20,8 @@ public sealed class HangUpSettingPage : SubPanelLogic
         BindUIToggle(Toggle("UI_hangup"), Config.SaveAutoHangup);
         BindSlider(Percent, value =>
         {
-            Config.SaveAutoDrugPercent(value);
+            if (value != Config.GetAutoDrugPercent())
+                Config.SaveAutoDrugPercent(value);
             ShowPercent(value);
         });
         BindButton(_names.Get<Button>("Btn_add"), static () =>

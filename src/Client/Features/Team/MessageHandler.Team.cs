@@ -71,18 +71,10 @@ public static partial class MessageHandler // teams
         }
     }
 
-    static List<MemeberInfo> ReadPlayers(ValueList args)
+    static List<MemeberInfo> ReadPlayers(ValueList args) => new ValueReader(args, first: 1).Rows(static player => new MemeberInfo
     {
-        const int perPlayer = 6;
-        var players = new List<MemeberInfo>();
-        for (var (at, left) = (2, args.GetInt32(1, 0)); left > 0 && at + perPlayer <= args.GetCount(); at += perPlayer, left--)
-            players.Add(new()
-            {
-                name = args.GetWideStr(at, ""), level = args.GetInt32(at + 1, 0), job = args.GetInt32(at + 2, 0), sex = args.GetInt32(at + 3, 0),
-                power = args.GetInt32(at + 4, 0), headIcon = args.GetString(at + 5, ""),
-            });
-        return players;
-    }
+        name = player.WideText(), level = player.Int(), job = player.Int(), sex = player.Int(), power = player.Int(), headIcon = player.Text(),
+    });
 
     [Reply(CallbackDefine.SERVER_CUSTOMMSG_TEAM, 1)]
     static void ShowTeamInfo(int id, ValueList args, object? context)

@@ -94,8 +94,6 @@ public partial class PlayerMainPanel // following the team's leader
     void OnTeamSecretLeft(Args? args)
     {
         GameSceneManager.mSceneChanged.RemoveCalls(OnTeamSecretLeft);
-        CloseSpecialTab(curShowTab);
-        foreach (var prompt in (ReadOnlySpan<string>)["ExpUpPrompt", "InspirePrompt"])
-            UIManager.GetPanelScript(prompt)?.HideSelf();
+        HideAdventure();
     }
 }

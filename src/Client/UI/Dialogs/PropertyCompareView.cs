@@ -73,6 +73,9 @@ public class PropertyCompareView : SubPanelLogic
     public void SetPack(BasePropTpl current, BasePropTpl? compared) => Show(UtilsProp.CompareBasePack(current, compared ?? current, 1));
     public void SetPack(BasePropTpl? pack, int ratio1, int ratio2) => Show(UtilsProp.CompareBasePack(pack, ratio1, ratio2));
 
+    /// <summary>What something gives now and what it will: all of both. One of them may be missing, at the beginning or at the end.</summary>
+    public void ShowGrowth(BasePropTpl? now, BasePropTpl? next) => Show(UtilsProp.NowAndNext(now, next));
+
     void Show(List<(string Name, int First, int Second)>? properties)
     {
         if (properties is null)

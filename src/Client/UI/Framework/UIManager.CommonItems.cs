@@ -18,11 +18,12 @@ public partial class UIManager // small views that panels share
     public static T? LoadCommonUIs<T>(string key, SceneObject template) where T : SubPanelLogic, new() =>
         AssetManager.Spawn(key, template) is { } spawned ? ViewOn<T>(spawned) : null;
 
-    static T ViewOn<T>(SceneObject spawned) where T : SubPanelLogic, new()
+    /// <summary>The view of an object, such as an element of a layout; the first question makes it.</summary>
+    public static T ViewOn<T>(SceneObject part) where T : SubPanelLogic, new()
     {
-        if (spawned.Get<T>() is { } known)
+        if (part.Get<T>() is { } known)
             return known;
-        var view = spawned.Add<T>();
+        var view = part.Add<T>();
         view.Init();
         return view;
     }

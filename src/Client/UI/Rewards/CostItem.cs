@@ -17,7 +17,7 @@ public class CostParam
 
 /// <summary>
 /// Shows how much there is of what something costs, and tells its owner whether that is enough. It follows the bag and the
-/// copper; owners of other prices open it again when those change.
+/// money that it asks for.
 /// </summary>
 public class CostItem : SubPanelLogic
 {
@@ -50,9 +50,10 @@ public class CostItem : SubPanelLogic
     {
         if (args is [CostParam given, ..])
         {
+            StopFollowing();
             param = given;
             ObjectManager.mRole?.AddPackDataUpdataCallBack(ItemNumChangedCallBack);
-            ObjectManager.mRole?.moneyData.RegistMoneyCallback(CapitalType.CAPITAL_COPPER, OnMoneyChanged);
+            ObjectManager.mRole?.moneyData.RegistMoneyCallback(Money, OnMoneyChanged);
         }
         SetNum();
         btn_Tips.onClick.Clear(); // of what it cost before
@@ -109,10 +110,17 @@ public class CostItem : SubPanelLogic
         StopListening();
     }
 
+    CapitalType Money => param is { isCapitals: true } ? (CapitalType)int.Parse(param.itemID) : CapitalType.CAPITAL_COPPER;
+
     void StopListening()
     {
         UnRegistCostChangedCallBack();
+        StopFollowing();
+    }
+
+    void StopFollowing()
+    {
         ObjectManager.mRole?.RemovePackDataUpdataCallBack(ItemNumChangedCallBack);
-        ObjectManager.mRole?.moneyData.UnRegistMoneyCallback(CapitalType.CAPITAL_COPPER, OnMoneyChanged);
+        ObjectManager.mRole?.moneyData.UnRegistMoneyCallback(Money, OnMoneyChanged);
     }
 }

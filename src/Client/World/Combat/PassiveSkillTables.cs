@@ -56,7 +56,8 @@ public sealed class PassiveSkillTpl : ITemplate<string>
 public sealed class PassiveSkillData : TemplateDict<string, PassiveSkillTpl>
 {
     public static PassiveSkillTpl? GetTpl(string key) => TemplateManager.GetTemplateData<PassiveSkillData>()?.GetTemplate(key, allowNull: true);
-    public static PassiveSkillTpl? GetPassivitySkillGradeInfo(int id, int level) => GetTpl($"{id}{level:000}");
+    public static PassiveSkillTpl? GetPassivitySkillGradeInfo(int id, int level) => TemplateManager.GetTemplateData<PassiveSkillData>()?.GetGrade(id, level);
+    public PassiveSkillTpl? GetGrade(int id, int level) => GetTemplate($"{id}{level:000}", allowNull: true);
 
     /// <summary>What a level adds, for the player to read.</summary>
     public static string GetPassivitySkillDes(int id, int level)

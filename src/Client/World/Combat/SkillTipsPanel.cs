@@ -18,7 +18,7 @@ public class SkillTipsPanel : PanelLogic
     public override void OnOpen(Args? showParams)
     {
         base.OnOpen(showParams);
-        Show("SelectView", showParams is [SkillTipParams skill, ..] ? skill : null, "Tex_UnLv", static tip => tip.unLockLv);
+        Show("SelectView", showParams is [SkillTipParams skill, ..] ? skill : null, "Tex_UnLv", static tip => tip.unLockLv.Length > 0 ? tip.unLockLv : tip.other);
         Show("EquipView", showParams is [_, SkillTipParams other, ..] ? other : null, "Tex_Remind", static tip => tip.other);
     }
 

@@ -23,7 +23,7 @@ public sealed class EffectParamsRimLight : EffectParamsBase
 
     internal override void Apply(EffectNode node, Action? ended)
     {
-        Tween.KillAll(node);
+        UnApply(node); // a second blow may come before the first one's light has gone
         Tween.To(node, static n => n.Light, SetLight, endIntensity, time).Loops(2, swing: true).OnEnd(() => ended?.Invoke());
     }
 

@@ -101,18 +101,22 @@ public partial class CGameObject // how it follows the properties of its server 
     public void OnPropValueChanged(IGameObject obj, string strName, Value value)
     {
         if (mPropChangeDicts.TryGetValue(strName, out var callback))
-        {
-            try
-            {
-                callback(strName);
-            }
-            catch (Exception e)
-            {
-                LogHelper.Exception(e);
-            }
-        }
+            Guard(callback, static (callback, name) => callback(name), strName);
         OnPropChangeCallBack(strName);
         BindPropManager.CallBackProp(this, strName);
+    }
+
+    /// <summary>What a handler throws is logged, and nobody else's business: all others go on.</summary>
+    protected static void Guard<T>(T who, Action<T, string> handle, string name)
+    {
+        try
+        {
+            handle(who, name);
+        }
+        catch (Exception e)
+        {
+            LogHelper.Exception(e);
+        }
     }
 
     // Its record tables; only the role has any that matter.
@@ -129,14 +133,14 @@ public partial class CGameObject // how it follows the properties of its server 
         Read("Uid", ref mstrUid);
         Read("ServerID", ref serverID);
         for (var i = 0; i < PropHandlers.Length - HandlersWithoutModel; i++)
-            PropHandlers[i].Handle(this, "");
+            Guard(this, PropHandlers[i].Handle, PropHandlers[i].Name);
     }
 
     /// <summary>A property changed. Kinds go on with their own.</summary>
     protected virtual void OnPropChangeCallBack(string name)
     {
         if (HandlerOf.TryGetValue(name, out var handle))
-            handle(this, name);
+            Guard(this, handle, name);
     }
 
     // A missing property leaves the field as it was.

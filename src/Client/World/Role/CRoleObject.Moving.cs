@@ -114,12 +114,9 @@ public partial class CRoleObject // how it moves
 
     public bool GetSceneEnabledDGrid()
     {
-        var isSafe = false;
-        TestSafeArea(Position, ref isSafe);
-        return isSafe;
+        var (x, y, z) = (Position.X, Position.Y, Position.Z);
+        return TestInSafeArea(x, y, z);
     }
-
-    partial void TestSafeArea(Vector3 place, ref bool isSafe);
 
     public void SetSceneEnabledDGrid(bool inSafeArea)
     {

@@ -188,15 +188,15 @@ public partial class CRoleObject // how it follows the properties that only the 
     protected override void RegistPropsChange()
     {
         base.RegistPropsChange();
-        foreach (var prop in RolePropHandlers)
-            prop.Handle(this, "");
+        foreach (var (name, handle) in RolePropHandlers)
+            Guard(this, handle, name);
     }
 
     protected override void OnPropChangeCallBack(string name)
     {
         base.OnPropChangeCallBack(name);
         if (RoleHandlerOf.TryGetValue(name, out var handle))
-            handle(this, name);
+            Guard(this, handle, name);
     }
 
     // Those of features that keep more than the value.
@@ -243,13 +243,13 @@ public partial class CRoleObject // how it follows the properties that only the 
             SystemText.ShowBattleAbility(lastPower, power);
     }
 
-    /// <summary>Minutes away from the game that count for something.</summary>
+    /// <summary>Seconds away from the game that count for something. The player hears of minutes.</summary>
     void OnPropOfflineTotalTimeChange(string name)
     {
         const int timeAdded = 180201;
         Read("OfflineTotalTime", ref offlineTotalTime);
         if (offlineLastTime != -1 && offlineTotalTime > offlineLastTime)
-            SystemText.ShowNoneSystemText(timeAdded, [offlineTotalTime - offlineLastTime]);
+            SystemText.ShowNoneSystemText(timeAdded, [(offlineTotalTime - offlineLastTime) / 60]);
         offlineLastTime = offlineTotalTime;
     }
 

@@ -11,6 +11,7 @@ public partial class CRoleObject // life, death and level
     /// <summary>Gets the way of treating others, a <see cref="PkT"/>.</summary>
     public UserDelegate pkModeSwitchCallback { get; } = new();
     public UserDelegate campPropDelegate { get; } = new();
+    bool bFirstFightState = true;
 
     protected override void OnPropHPChange(string name)
     {
@@ -42,10 +43,18 @@ public partial class CRoleObject // life, death and level
                 SubmitLevel();
                 OnLevelChangeTask();
                 SystemText.ShowLvUpEffect();
+                SoundControl.PlaySpecAudio(SoundControl.SoundKind.RoleLvUp, null);
                 CheckStoreLv(level);
             }
         }
         base.OnPropLevelChange(name);
+    }
+
+    protected override void Upgrade()
+    {
+        const int levelSound = 129;
+        base.Upgrade();
+        SoundControl.PlayUIAudio(levelSound);
     }
 
     partial void FindFuncTipsByLv(int level);
@@ -73,6 +82,12 @@ public partial class CRoleObject // life, death and level
         });
     }
 
+    protected override void DeadAction()
+    {
+        base.DeadAction();
+        SoundControl.PlaySpecAudio(SoundControl.SoundKind.RoleDeath, null);
+    }
+
     protected override void ReviveAction()
     {
         const string deadPrompt = "DeadPromptPanel";
@@ -84,6 +99,34 @@ public partial class CRoleObject // life, death and level
         UIManager.HidePanel(deadPrompt);
         SystemText.ShowNoneSystemText(Revived.ToString(), 2);
     }
+
+    protected override void OnPropHorseBattleAbilityChange(string name) => Read("HorseBattleAbility", ref horseBattleAbility);
+
+    protected override void OnPropSneakStateChange(string name)
+    {
+        const int seenAgain = 31207;
+        base.OnPropSneakStateChange(name);
+        if (mFBX.Alive() is not { } model)
+            return;
+        if (sneakState != 1)
+            Instance.Get<DEffectControl>()!.CreateEffect(seenAgain, model, Vector3.Zero, hasWeight: true, null);
+        ShowSneaking(model, sneakState == 1);
+    }
+
+    /// <summary>How the model looks from now on.</summary>
+    partial void ShowSneaking(SceneObject model, bool sneaks);
+
+    /// <summary>In some battles the player hears when a fight begins and ends.</summary>
+    protected override void OnPropFightStateChange(string name)
+    {
+        const int begins = 501, ends = 502;
+        base.OnPropFightStateChange(name);
+        if (!bFirstFightState && GameSceneManager.GetSceneMode() is SceneMode.PlunderBattle or SceneMode.GenieBattle or SceneMode.BeastSoulScene)
+            SystemText.ShowNoneSystemText(fightState == 1 ? begins : ends, null);
+        bFirstFightState = false;
+    }
+
+    partial void OnPropCurBranchNoChange(string name) => CheckPosManager.LeaveAll();
 
     protected override void OnPropCampChange(string name)
     {

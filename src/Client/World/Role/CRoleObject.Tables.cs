@@ -84,7 +84,7 @@ public partial class CRoleObject // the tables and containers that the server ke
     public override void OnTableRemoved(IGameObject obj, string strName)
     {
         foreach (var listener in m_dictTableListeners.GetValueOrDefault(strName) ?? [])
-            listener.OnRecordRemoved(this, strName);
+            Guard((this, listener), static (it, name) => it.listener.OnRecordRemoved(it.Item1, name), strName);
     }
 
     void Tell(string name, (GameTable Table, int Row, int Column) at, Action<IRecordListener, CRoleObject, (GameTable Table, int Row, int Column)> what)
@@ -92,7 +92,7 @@ public partial class CRoleObject // the tables and containers that the server ke
         if (!m_dictTableListeners.TryGetValue(name, out var listeners))
             return;
         foreach (var listener in listeners)
-            what(listener, this, at);
+            Guard((this, listener, at, what), static (it, _) => it.what(it.listener, it.Item1, it.at), name);
     }
 
     // Changes of the bag

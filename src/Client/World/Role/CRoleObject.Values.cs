@@ -60,6 +60,14 @@ public partial class CRoleObject // what it keeps of its properties
     public long OnCreateDay => ((UtilTools.GetLocalDataTime().Ticks - DateTime.UnixEpoch.Ticks) / TimeSpan.TicksPerSecond - OnLineDay) / (24 * 60 * 60) + 1;
 
     /// <summary>Attributes whose changes the player is to see, with their places.</summary>
-    public Dictionary<string, int> needShowPropDic =>
-        _needShowPropDic ??= GameConfigManager.GetStrVal("ShowProps").Split(',').Select(static (name, i) => (name, i)).ToDictionary(static p => p.name, static p => p.i);
+    public Dictionary<string, int> needShowPropDic => _needShowPropDic ??= Places(GameConfigManager.GetStrVal("ShowProps"));
+
+    static Dictionary<string, int> Places(string list)
+    {
+        var places = new Dictionary<string, int>();
+        foreach (var (i, name) in list.Split(',').Index())
+            if (!places.TryAdd(name, i))
+                LogHelper.Warning($"[Role] the constant ShowProps names {name} twice");
+        return places;
+    }
 }

@@ -136,14 +136,7 @@ public partial class CRoleObject : CGameObject
         CheckPlayCG();
         UIManager.ShowSnapshotPanel();
         CreateSkillArea();
-        try
-        {
-            OnRoleReady();
-        }
-        catch (Exception e)
-        {
-            LogHelper.Error("OnRoleReady" + e);
-        }
+        OnRoleReady();
         AutoCrossMap();
     }
 
@@ -151,65 +144,85 @@ public partial class CRoleObject : CGameObject
     partial void CreateSkillArea();
     partial void AutoCrossMap();
 
+    /// <summary>In this order. One that fails is logged, and the others go on: the player gets into the world.</summary>
+    static readonly Action<CRoleObject, string>[] ReadySteps =
+    [
+        static (r, _) => r.HearTheWorld(),
+        static (r, _) => r.PlayBGSound(bStopBgSound: false),
+        static (_, _) => GameCommand.ClientReady(),
+        static (r, _) => r.IsRoleReady = true,
+        static (r, _) => r.OnPropHPChange("HP"),
+        static (r, _) => r.WelcomePlayer(),
+        static (r, _) => r.ChatIsReady(),
+        static (r, _) => r.SubmitRoleInfo(),
+        static (r, _) => r.OnSyncServerTime(),
+        static (r, _) => r.UpdateFuncTips(),
+        static (r, _) => r.OnRoleReadyJade(),
+        static (r, _) => r.OnRoleReadyHeroCompose(),
+        static (r, _) => r.OnRoleReadyFA(),
+        static (r, _) => r.OnRoleReadyOpa(),
+        static (r, _) => r.OnRoleReadyQuiz(),
+        static (r, _) => r.OnRoleReadyTask(),
+        static (r, _) => r.InitFunctionOpen(),
+        static (r, _) => r.InitRedPacket(),
+        static (r, _) => r.InitTitle(),
+        static (r, _) => r.InitBuff(),
+        static (r, _) => r.InitAchievement(),
+        static (r, _) => r.InitFuncNpcSelctor(),
+        static (r, _) => r.InitFlashSale(),
+        static (r, _) => UtilTools.CorrectionTime.AppendCalls(r.FirstSyncServerTime),
+        static (r, _) => r.InitGuild(),
+        static (r, _) => r.CheckGuideStep(),
+        static (r, _) => r.InitAuction(),
+        static (_, _) => TellVisiblePlayers(),
+        static (r, _) => r.mbShowaFastUse = !GameSceneManager.bInCrossScene(),
+        static (r, _) => r.InitTimedActivities(),
+        static (r, _) => r.InitPackage(),
+        static (r, _) => r.InitMount(),
+        static (r, _) => r.InitFashion(),
+        static (r, _) => r.InitLocalOPALotteryRD(),
+        static (r, _) => UIManager.CallPanelFunc<PlayerMainPanel>(r.OnCallPlayerMainViewPanel, [GameSceneManager.GetSceneMode()]),
+        static (r, _) => r.OnRoleReadyTeam(),
+        static (r, _) => r.InitChat(),
+        static (r, _) => r.OfferReturnToChallenge(),
+        static (_, _) => OnRoleReadyCallBack?.Invoke(null),
+        static (_, _) => Instance.Get<DSkillControl>()!.AddEventListener(),
+        static (r, _) => r.Read("CurHateTarget", ref r.mCurHateTarget),
+        static (r, _) => r.QueryBossState(),
+        static (r, _) => r.QueryShops(),
+        static (r, _) => r.OnInitRedPoint(),
+        static (_, _) => LogHelper.Info("End OnRoleReady"),
+        static (r, _) => Instance.Get<FrameDriver>()?.CheckFps(r.mPlayerMainPanel),
+        static (r, _) => r.EnterFirst(),
+        static (r, _) => r.IntroduceDevice(),
+    ];
+
     void OnRoleReady()
+    {
+        foreach (var step in ReadySteps)
+            Guard(this, step, "");
+    }
+
+    void HearTheWorld()
     {
         if (al == null && mVisualTrans.Alive()?.sceneObject is { } root)
             al = root.Add<AudioListener>();
-        if (Instance.Get<FirstPersonCameraControl>() is { } view)
-        {
-            view.enabled = true;
-            view.ChangeAL(al);
-        }
-        PlayBGSound(bStopBgSound: false);
-        GameCommand.ClientReady();
-        IsRoleReady = true;
-        OnPropHPChange("");
-        WelcomePlayer();
-        ChatIsReady();
-        SubmitRoleInfo();
-        OnSyncServerTime();
-        UpdateFuncTips();
-        OnRoleReadyJade();
-        OnRoleReadyHeroCompose();
-        OnRoleReadyFA();
-        OnRoleReadyOpa();
-        OnRoleReadyQuiz();
-        OnRoleReadyTask();
-        InitFunctionOpen();
-        InitRedPacket();
-        InitTitle();
-        InitBuff();
-        InitAchievement();
-        InitFuncNpcSelctor();
-        InitFlashSale();
-        UtilTools.CorrectionTime.AppendCalls(FirstSyncServerTime);
-        InitGuild();
-        CheckGuideStep();
-        InitAuction();
-        TellVisiblePlayers();
-        mbShowaFastUse = !GameSceneManager.bInCrossScene();
-        InitTimedActivities();
-        InitPackage();
-        InitMount();
-        InitFashion();
-        InitLocalOPALotteryRD();
-        UIManager.CallPanelFunc<PlayerMainPanel>(OnCallPlayerMainViewPanel, [GameSceneManager.GetSceneMode()]);
-        OnRoleReadyTeam();
-        InitChat();
-        OfferReturnToChallenge();
-        OnRoleReadyCallBack?.Invoke(null);
-        Instance.Get<DSkillControl>()!.AddEventListener();
-        Read("CurHateTarget", ref mCurHateTarget);
-        QueryBossState();
-        QueryShops();
-        OnInitRedPoint();
-        LogHelper.Info("End OnRoleReady");
-        Instance.Get<FrameDriver>()?.CheckFps(mPlayerMainPanel);
-        if (Config.isFirstEnter)
-        {
-            Config.isFirstEnter = false;
-            AsyncTrigger.CreateFrameTrigger(FastBuyDelay, _ => OnFirstHandler());
-        }
+        if (Instance.Get<FirstPersonCameraControl>() is not { } view)
+            return;
+        view.enabled = true;
+        view.ChangeAL(al);
+    }
+
+    void EnterFirst()
+    {
+        if (!Config.isFirstEnter)
+            return;
+        Config.isFirstEnter = false;
+        AsyncTrigger.CreateFrameTrigger(FastBuyDelay, _ => OnFirstHandler());
+    }
+
+    void IntroduceDevice()
+    {
         if (Config.ms_bInitToken)
             return;
         Config.ms_bInitToken = true;

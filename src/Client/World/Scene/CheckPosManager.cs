@@ -40,6 +40,13 @@ public static class CheckPosManager
     /// <summary>Somebody else at whom the role is, with the same button.</summary>
     internal static CheckPos? NowEnterCheckPosWith(string btnName) => list.Find(check => check.isEnter && check.btnName == btnName);
 
+    /// <summary>The role is elsewhere from one moment to the next, as in another line of the scene.</summary>
+    public static void LeaveAll()
+    {
+        while (NowEnterCheckPos() is { } check)
+            check.Leave();
+    }
+
     /// <summary>The role goes.</summary>
     public static void Clear()
     {

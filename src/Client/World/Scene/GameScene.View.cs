@@ -210,7 +210,7 @@ public sealed partial class GameScene // what is shown around the eye, frame by 
             if (unit.visible && terrainConfig.enableCulling && unit.viewDistance > unit.far)
                 unit.Invisible();
             unit.Update();
-            if (unit.isCollider && unit.viewDistance < terrainConfig.collisionComputeRange)
+            if (enableDynamicGrid && unit.isCollider && unit.viewDistance < terrainConfig.collisionComputeRange)
                 UpdateCollisionForDynamic(unit, true);
         }
         if (nearest is not null && visibleDynamicUnitPerFrame == 0 && (!terrainConfig.enableCulling || nearest.viewDistance < nearest.near))

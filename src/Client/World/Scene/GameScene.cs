@@ -14,8 +14,20 @@ public sealed partial class GameScene
     /// <summary>The player's own body.</summary>
     public DynamicUnit? mainUnit { get; set; }
     public bool destroyed { get; private set; }
-    /// <summary>Those that stand somewhere are in the way of others.</summary>
-    public bool enableDynamicGrid { get; set; }
+    /// <summary>Those that stand somewhere are in the way of others. Whoever was is so no more when it ends.</summary>
+    public bool enableDynamicGrid
+    {
+        get;
+        set
+        {
+            if (field == value)
+                return;
+            field = value;
+            if (!value)
+                foreach (var unit in dynamicUnits)
+                    UpdateCollisionForDynamic(unit, false);
+        }
+    } = true;
 
     /// <summary>Called once, when everything near the eye is there.</summary>
     public Action? sceneLoadCompleListener { get; set; }

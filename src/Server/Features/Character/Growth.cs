@@ -93,7 +93,7 @@ public partial class Player // level, experience and what they and equipment mak
     }
 
     [Command("level N")]
-    void SetLevel(int level)
+    private protected void SetLevel(int level)
     {
         Object.Set("PlayerUpgradeExp", ExpFor(level));
         Object.Set("Level", Math.Clamp(level, 1, HighestLevel));

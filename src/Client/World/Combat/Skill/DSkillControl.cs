@@ -15,6 +15,7 @@ public sealed partial class DSkillControl
     /// <summary>What each object plays now, by its key and the skill's id.</summary>
     readonly Dictionary<string, Dictionary<string, FrameEventWorker>> _playing = [];
     readonly Dictionary<string, DSkillData?> _data = [];
+    readonly HashSet<string> _missing = [];
 
     public bool Init() => true;
 
@@ -61,11 +62,14 @@ public sealed partial class DSkillControl
     /// <summary>Nothing for a skill that has no asset.</summary>
     public DSkillData? GetSkillData(string? skillId)
     {
-        if (string.IsNullOrEmpty(skillId))
+        if (string.IsNullOrEmpty(skillId) || _missing.Contains(skillId))
             return null;
         if (_data.TryGetValue(skillId, out var data) && data != null)
             return data;
-        return _data[skillId] = Load("Configs/SkillData/" + skillId, TYPERES.ETE_ACTION) as DSkillData;
+        data = Load("Configs/SkillData/" + skillId, TYPERES.ETE_ACTION) as DSkillData;
+        if (data == null)
+            _missing.Add(skillId); // whoever hunts by itself asks in each frame
+        return _data[skillId] = data;
     }
 
     /// <summary>The scene is left; assets come back with the next use.</summary>
@@ -75,6 +79,7 @@ public sealed partial class DSkillControl
             if (data != null)
                 Unload(data);
         _data.Clear();
+        _missing.Clear();
     }
 
     // Playing

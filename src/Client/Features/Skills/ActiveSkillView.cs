@@ -1,0 +1,85 @@
+using static Vela.Client.TextManager;
+
+namespace Vela.Client;
+
+/// <summary>The active skills of the role's job, and the places on the main screen for them.</summary>
+public sealed class ActiveSkillView : SkillView
+{
+    const int Places = 6, MillisecondsInSecond = 1000;
+    const string noneImg = "common_jineng_02_cd01";
+
+    SkillMainTpl[] activeSkillItemList = [];
+    SkillMainTpl? _chosen;
+    string[] _slots = [];
+
+    public override void OnInit()
+    {
+        base.OnInit();
+        for (var i = 0; i < Places; i++)
+        {
+            var at = i;
+            BindButton(Place(i).Get<Button>(), () => Put(at));
+        }
+    }
+
+    SceneObject Place(int index) => Names.Get<SceneObject>($"UIToggle{index + 1}")!;
+
+    public override void OnOpen(Args? args)
+    {
+        base.OnOpen(args);
+        if (Role is not { } role)
+            return;
+        _slots = SkillSlots.Read(role.mstrUid, role.job);
+        activeSkillItemList = SkillsOfJob();
+        ShowList(activeSkillItemList.Length);
+    }
+
+    protected override void Fill(UICommonBind row, int index)
+    {
+        var skill = activeSkillItemList[index];
+        BindIcon(row.Get<UIImage>("Img_SkillIcon1"), skill.sIcon);
+        row.Get<Text>("Tex_SkillName1")!.text = GetString(skill.ID, StringType.SkillName);
+        row.Get<Text>("Tex_SkillDec2")!.text = GetString(skill.ID, StringType.SkillDecs);
+        row.Get<Text>("Tex_SkillDec3")!.text = GetString("SkillRest", StringType.CommonLocal, [skill.CoolDownTime / MillisecondsInSecond]);
+        row.Get<SceneObject>("Img_Lock")!.SetActive(!Learned.IsUnLock(skill.ID));
+    }
+
+    protected override void Choose(int index)
+    {
+        const int first = 1;
+        _chosen = activeSkillItemList[index];
+        BindIcon(Names.Get<UIImage>("Img_SkillIcon1"), _chosen.sIcon);
+        Names.Get<Text>("Tex_Name")!.text = GetString(_chosen.ID, StringType.SkillName);
+        var text = GetString(_chosen.ID, StringType.SkillDecc);
+        Names.Get<Text>("Tex_Dec")!.text = TemplateManager.GetTemplateData<SkillUpgradeClientData>()?.GetSkillDec(_chosen.ID, Math.Max(Learned.GetSkillById(_chosen.ID)?.level ?? 0, first), text) ?? text;
+        ShowSlots();
+    }
+
+    void ShowSlots()
+    {
+        for (var i = 0; i < Places; i++)
+        {
+            var skill = _slots.ElementAtOrDefault(i) ?? "";
+            var place = Place(i);
+            BindIcon(place.FindChild<UIImage>("Background/Img_SkillIcon1"), SkillMainData.GetTpl(skill)?.sIcon ?? noneImg);
+            place.FindChild("Lock")!.SetActive(skill.Length > 0 && !Learned.IsUnLock(skill));
+            place.FindChild("Select")!.SetActive(skill.Length > 0 && skill == _chosen?.ID);
+        }
+    }
+
+    /// <summary>Lays the chosen skill on a place. Only skills that the role has learned can be moved.</summary>
+    void Put(int place)
+    {
+        if (_chosen is null || Role is not { } role)
+            return;
+        if (!Learned.IsUnLock(_chosen.ID) || place >= _slots.Length || !Learned.IsUnLock(_slots[place]))
+        {
+            SystemText.ShowNoneSystemText(PassiveSkillRules.Locked, null);
+            return;
+        }
+        SkillSlots.Put(_slots, place, _chosen.ID);
+        Config.SetSkillSlot(role.mstrUid, _slots);
+        role.mPlayerMainPanel.Alive()?.InitSkillSlot();
+        ShowSlots();
+    }
+}

@@ -1,0 +1,53 @@
+namespace Vela.Client;
+
+/// <summary>
+/// Which skill lies on which button of the main screen, from the first after the attack on; "" where there is none. The player's
+/// order stays on this device.
+/// </summary>
+public static class SkillSlots
+{
+    const int FirstKey = (int)CustomKeyCode.Skill1;
+
+    /// <summary>The player's order, with a place for each skill that came later. Without one, it is that of the job.</summary>
+    public static string[] Read(string uid, int job)
+    {
+        var usual = Usual(job);
+        var saved = Config.GetSkillSlot(uid);
+        var slots = saved.Length > 0 ? Complete(saved.Split(','), usual) : usual;
+        if (saved.Length == 0)
+            Config.SetSkillSlot(uid, slots);
+        return slots;
+    }
+
+    static string[] Usual(int job)
+    {
+        var byKey = (TemplateManager.GetTemplateData<SkillMainData>()?.GetSkillIdListByJob(job) ?? []).Reverse().DistinctBy(static id => SkillMainData.GetTpl(id)!.KeyCode).ToArray();
+        var slots = new string[byKey.Select(static id => SkillMainData.GetTpl(id)!.KeyCode - FirstKey + 1).DefaultIfEmpty().Max()];
+        Array.Fill(slots, "");
+        foreach (var id in byKey)
+            slots[SkillMainData.GetTpl(id)!.KeyCode - FirstKey] = id;
+        return slots;
+    }
+
+    /// <summary>Takes skills out that aren't the role's, and puts those in that are missing: on their usual place if that is free.</summary>
+    internal static string[] Complete(IEnumerable<string> saved, string[] usual)
+    {
+        var slots = new List<string>();
+        foreach (var id in saved)
+            slots.Add(usual.Contains(id) && !slots.Contains(id) ? id : "");
+        while (slots.Count < usual.Length)
+            slots.Add("");
+        foreach (var (at, id) in usual.Index())
+            if (id.Length > 0 && !slots.Contains(id))
+                slots[slots[at].Length == 0 ? at : slots.IndexOf("")] = id;
+        return [.. slots];
+    }
+
+    /// <summary>Lays a skill on a place. The one that was there goes where the new one comes from.</summary>
+    public static void Put(string[] slots, int at, string skill)
+    {
+        if (Array.IndexOf(slots, skill) is >= 0 and var before)
+            slots[before] = slots[at];
+        slots[at] = skill;
+    }
+}

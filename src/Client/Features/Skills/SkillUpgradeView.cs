@@ -1,0 +1,194 @@
+using Vela.Client.Core;
+using static Vela.Client.TextManager;
+
+namespace Vela.Client;
+
+/// <summary>
+/// The three passive skills of each active one. They rise for skill experience; an item that the player may add makes success more
+/// likely.
+/// </summary>
+public sealed class SkillUpgradeView : SkillView
+{
+    const int Passives = 3;
+    const string SkillExp = "SkillExp";
+
+    /// <summary>For which passive skills the player wants to use the item, as long as the tab shows.</summary>
+    readonly HashSet<int> useItemDic = [];
+
+    SkillMainTpl[] upgradeSkillItemList = [];
+    int[] childPassiveSkillIds = [];
+    int _passive;
+    NormalItem? upgradeCastItem;
+
+    static PassiveSkillRegTpl? Registered(int passive) => PassiveSkillRegData.GetTpl(passive.ToString());
+    PassiveSkillTpl? Next => PassiveSkillData.GetPassivitySkillGradeInfo(_passive, (Role?.GetPassiveSkillLevel(_passive) ?? 0) + 1);
+
+    public override void OnInit()
+    {
+        base.OnInit();
+        for (var i = 0; i < Passives; i++)
+        {
+            var at = i;
+            BindButton(Names.Get<Button>($"Slot{i + 1}"), () => Look(childPassiveSkillIds.ElementAtOrDefault(at)), ButtonAniType.none);
+        }
+        BindUIToggle(Names.Get<UIToggle>("ChooseTog"), ChooseItem);
+        BindButton(Names.Get<Button>("Btn_Upgrade"), Raise);
+    }
+
+    public override void OnOpen(Args? args)
+    {
+        base.OnOpen(args);
+        if (Role is not { } role)
+            return;
+        useItemDic.Clear();
+        upgradeSkillItemList = SkillsOfJob();
+        ShowList(upgradeSkillItemList.Length);
+        role.passiveSkillRecordData.RegistPassiveSkillUnLockCallBack(OnUpgradePassiveSkillModify);
+        role.passiveSkillRecordData.RegistPassiveSkillModifyCallBack(OnUpgradePassiveSkillModify);
+        BindPropManager.BindProp(role, SkillExp, OnSkillExpChange);
+    }
+
+    public override void OnHide()
+    {
+        base.OnHide();
+        Role?.passiveSkillRecordData.UnRegistPassiveSkillUnLockCallBack(OnUpgradePassiveSkillModify);
+        Role?.passiveSkillRecordData.UnRegistPassiveSkillModifyCallBack(OnUpgradePassiveSkillModify);
+        BindPropManager.UnBindProp(Role, SkillExp, OnSkillExpChange);
+        UIManager.RecycleNormalItem(upgradeCastItem);
+        upgradeCastItem = null;
+    }
+
+    void OnSkillExpChange(IGameSceneObject? role) => Refresh();
+
+    /// <summary>One has risen: it is the one to look at.</summary>
+    void OnUpgradePassiveSkillModify(Args? args)
+    {
+        if (args is not [string id, ..] || !childPassiveSkillIds.Contains(int.Parse(id)))
+            return;
+        Show(int.Parse(id));
+        var icon = Names.Get<UIImage>($"Slot{Array.IndexOf(childPassiveSkillIds, _passive) + 1}_Icon")!.transform;
+        icon.localScale = new(1.5f);
+        icon.ScaleTo(1, .4f);
+    }
+
+    protected override void Fill(UICommonBind row, int index)
+    {
+        var skill = upgradeSkillItemList[index];
+        BindIcon(row.Get<UIImage>("Img_SkillIcon1"), skill.sIcon);
+        row.Get<Text>("Tex_SkillName1")!.text = GetString(skill.ID, StringType.SkillName);
+    }
+
+    protected override void Choose(int index)
+    {
+        var skill = upgradeSkillItemList[index];
+        if (CRoleObject.GetPassiveSkillsOf(skill) is not { Length: Passives } passives)
+            return;
+        childPassiveSkillIds = [.. passives.Select(int.Parse)];
+        BindIcon(Names.Get<UIImage>("Target_Img"), skill.sIcon);
+        Show(childPassiveSkillIds[0]);
+    }
+
+    void Look(int passive)
+    {
+        Show(passive);
+        if (Registered(passive) is { } skill && Role?.WhyNotRaise(skill) == PassiveSkillRules.IsLastGrade)
+            SystemText.ShowNoneSystemText(PassiveSkillRules.IsLastGrade, null);
+    }
+
+    void Show(int passive)
+    {
+        _passive = passive;
+        Refresh();
+        Names.Get<UIToggle>("ChooseTog")!.Set(useItemDic.Contains(passive));
+    }
+
+    void Refresh()
+    {
+        if (Role is not { } role || childPassiveSkillIds.Length == 0)
+            return;
+        for (var i = 0; i < Passives; i++)
+            ShowSlot(role, i);
+        if (Registered(_passive) is { } skill)
+            ShowDetails(role, role.WhyNotRaise(skill));
+    }
+
+    void ShowSlot(CRoleObject role, int slot)
+    {
+        var passive = childPassiveSkillIds[slot];
+        if (Registered(passive) is not { } skill)
+        {
+            LogHelper.ErrorFormat("Passive Skill is null, id is {0}", passive);
+            return;
+        }
+        var whyNot = role.WhyNotRaise(skill);
+        var name = $"Slot{slot + 1}";
+        BindIcon(Names.Get<UIImage>(name + "_Icon"), skill.sIcon);
+        Names.Get<Text>(name + "_Tex")!.text = GetString(skill.ID, StringType.PassiveSkillName);
+        Names.Get<Text>(name + "_SkillLevel")!.text = role.GetPassiveSkillLevel(passive).ToString();
+        Names.Get<SceneObject>(name + "_Arow")!.SetActive(whyNot is null);
+        Names.Get<SceneObject>($"Img_Lock{slot + 1}")!.SetActive(whyNot == PassiveSkillRules.Locked);
+        Names.Get<Button>(name)!.sceneObject.FindChild("Select")!.SetActive(passive == _passive);
+    }
+
+    void ShowDetails(CRoleObject role, int? whyNot)
+    {
+        var (level, next) = (role.GetPassiveSkillLevel(_passive), Next);
+        var (isLocked, isDone) = (whyNot == PassiveSkillRules.Locked, whyNot == PassiveSkillRules.IsLastGrade);
+        string Effect(PassiveSkillTpl? grade) => grade is null ? "" : GetString(grade.id, StringType.SkillExpDesc);
+        Names.Get<Text>("Tex_Name")!.text = GetString(_passive, StringType.PassiveSkillName);
+        Names.Get<Text>("Tex_Title_Dec")!.text = level > 0 ? Effect(PassiveSkillData.GetPassivitySkillGradeInfo(_passive, level)) : GetString("SkillNotYet", StringType.CommonLocal);
+        Names.Get<Text>("Tex_Title2_Dec")!.text = isDone ? "" : Effect(next);
+        Names.Get<SceneObject>("CastInfo")!.SetActive(!isDone);
+        Names.Get<SceneObject>("Text_Done")!.SetActive(isDone);
+        Names.Get<SceneObject>("UpContent")!.SetActive(!isLocked);
+        Names.Get<SceneObject>("UnlockContent")!.SetActive(isLocked);
+        Names.Get<Text>("Condition")!.text = GetString(_passive, StringType.PassiveSkillUnlock);
+        Names.Get<Button>("Btn_Upgrade")!.sceneObject.SetActive(!isLocked && !isDone);
+        if (next is null || isDone)
+            return;
+        var exp = UtilTools.ConvertNumber(role.skillExp);
+        Names.Get<Text>("Tex_Title3_Dec")!.text = $"{(whyNot == PassiveSkillRules.TooLittleExp ? LabelTool.RedString(exp) : LabelTool.GreenString(exp))}/{UtilTools.ConvertNumber(next.ConsumeSkillExp)}";
+        ShowItem(next);
+        ShowChance(next);
+    }
+
+    static (string Item, int Count) ItemFor(PassiveSkillTpl grade) => grade.ConsumeItem.Split(':') is [var item, var count] ? (item, UtilTools.IntParse(count)) : ("", 0);
+
+    void ShowItem(PassiveSkillTpl next)
+    {
+        var (item, count) = ItemFor(next);
+        if (upgradeCastItem == null)
+        {
+            upgradeCastItem = UIManager.LoadNormalItem();
+            upgradeCastItem.Alive()?.transform.AttachTo(Names.Get<SceneObject>("CastItem")!.transform);
+        }
+        upgradeCastItem.Alive()?.Open([new NormalItem.NormalItemParam { itemInfo = UtilsItem.GetItemInfo(item, 0), num = count, ownNum = Role!.GetItemCountByItemId(item), showTip = true }]);
+    }
+
+    void ShowChance(PassiveSkillTpl next)
+    {
+        var rates = next.UpgradeRate.Split(':');
+        Names.Get<Text>("Tex_Dec2")!.text = GetString("SkillDec1", StringType.CommonLocal, [rates[useItemDic.Contains(_passive) ? ^1 : 0]]);
+    }
+
+    void ChooseItem(bool isUsed)
+    {
+        _ = isUsed ? useItemDic.Add(_passive) : useItemDic.Remove(_passive);
+        if (Next is { } next)
+            ShowChance(next);
+    }
+
+    void Raise()
+    {
+        if (Role is not { } role || Registered(_passive) is not { } skill || Next is not { } next)
+            return;
+        var withItem = useItemDic.Contains(_passive);
+        var (item, count) = ItemFor(next);
+        if (role.WhyNotRaise(skill) is { } reason)
+            SystemText.ShowNoneSystemText(reason, null);
+        else if (withItem && !role.HaveEnoughItem(item, count, jumpTo: true))
+            SystemText.ShowNoneSystemText(PassiveSkillRules.ItemMissing, null);
+        else
+            MessageHandler.LogicPassiveSkillUpgrade(_passive, withItem ? 1 : 0);
+    }
+}

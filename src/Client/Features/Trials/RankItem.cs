@@ -1,0 +1,31 @@
+namespace Vela.Client;
+
+/// <summary>One in the ranking of damage. It is opened with an <see cref="InstanceDamageInfo"/>.</summary>
+public sealed class RankItem : SubPanelLogic
+{
+    const string OwnColor = "#FF2C2CFF", OthersColor = "#00D734FF";
+
+    Text txt_Rank = null!, txt_Name = null!, txt_Hurt = null!;
+
+    public override void OnInit()
+    {
+        base.OnInit();
+        var bind = Get<UICommonBind>()!;
+        (txt_Rank, txt_Name, txt_Hurt) = (bind.Get<Text>("txt_Rank")!, bind.Get<Text>("txt_Name")!, bind.Get<Text>("txt_Hurt")!);
+    }
+
+    public override void OnOpen(Args? args)
+    {
+        base.OnOpen(args);
+        OnRefresh(args);
+    }
+
+    public override void OnRefresh(Args? args)
+    {
+        if (args is not [InstanceDamageInfo info, ..])
+            return;
+        txt_Rank.text = info.rank.ToString();
+        txt_Name.text = info.roleName;
+        txt_Hurt.text = $"<color={(info.roleName == ObjectManager.mRole?.Name ? OwnColor : OthersColor)}>{UtilTools.ConvertNumber((long)info.damageValue)}</color>";
+    }
+}

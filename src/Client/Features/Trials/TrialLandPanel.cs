@@ -1,0 +1,87 @@
+using static Vela.Client.TextManager;
+
+namespace Vela.Client;
+
+/// <summary>The trials that a team can pass, each with a page of its own. Opened with the place of one in the list it shows that one at once.</summary>
+public sealed partial class TrialLandPanel : PanelLogic
+{
+    const string CardPool = "Prefab_TrialLandItem";
+    const int ScrollSpeed = 800, TokenTab = 4;
+
+    readonly List<TrialLandParam> showParams = [];
+    int jumpID = -1;
+    LoopList _cards = null!;
+
+    static CRoleObject? Role => ObjectManager.mRole;
+    static TeamInsChallengeRecordData? Times => Role?.teamInsChallengeRecordData;
+    static int TimesOfDay => GameConfigManager.GetIntVal("TrialLandMaxNum");
+    static int TimesLeft => TimesOfDay + (Times?.GetBuyTimesByInsType((int)TeamInstanceType.Team_Boss) - Times?.GetTotalTimesByInsType((int)TeamInstanceType.Team_Boss) ?? 0);
+
+    T Child<T>(string name) where T : class => uiComBind!.Get<T>(name)!;
+
+    public override void OnInit()
+    {
+        base.OnInit();
+        _cards = Child<LoopList>("scroll_Items");
+        BindButton(Child<Button>("btn_Close"), HideSelf);
+        BindButton(Child<Button>("btn_Exchange"), static () => UIManager.CreatePanel<ShopPanel>(true, [ShopEnum.TokenShop]));
+        BindButton(Child<Button>("BtnExplain"), static () => UIManager.CreatePanel<CommonExplanation>(true, ["TrialLand"]));
+        Child<Button>("btn_Exchange").sceneObject.SetActive(TemplateManager.GetTemplateData<ShopTypeData>()?.GetAll()?.Any(static shop => (ShopPage)shop.Type == ShopPage.OtherShop && shop.SubType1 == TokenTab) == true);
+        InitDetails();
+    }
+
+    public override void OnOpen(Args? showParams)
+    {
+        base.OnOpen(showParams);
+        Times?.TeamInsChallengeDelegate.AppendCalls(OnChallengeChange);
+        OnRefresh(showParams);
+    }
+
+    public override void OnRefresh(Args? showParams)
+    {
+        if (showParams is [int index, ..])
+            jumpID = index;
+        ShowTimes(TimesLeft == 0 ? LabelTool.RedString("0") : TimesLeft.ToString());
+        ShowCards();
+    }
+
+    protected override void OnLeave()
+    {
+        Times?.TeamInsChallengeDelegate.RemoveCalls(OnChallengeChange);
+        HideDetails();
+        LoopScrollManager.Clear(_cards);
+    }
+
+    void OnChallengeChange(Args? args) => ShowTimes(TimesLeft.ToString());
+
+    void ShowTimes(string left)
+    {
+        Child<Text>("txt_Times").text = $"{left}/{TimesOfDay}";
+        Child<SceneObject>("btn_VipAdd").SetActive(false);
+    }
+
+    void ShowCards()
+    {
+        HideDetails();
+        showParams.Clear();
+        foreach (var row in TemplateManager.GetTemplateData<TeamInstaceBossData>()?.GetAll() ?? [])
+            showParams.Add(new()
+            {
+                insID = row.ID, insTitle = GetString(row.ID, StringType.InstanceName), insName = GetString(row.NpcID, StringType.NpcName),
+                insIcon = NpcData.GetTpl(row.NpcID)?.sPicture ?? "", insBG = row.sScenePic, unLockLv = row.OpenLevel, tpl = row, onClick = ShowDetails,
+            });
+        LoopScrollManager.Start(_cards, showParams.Count, FillCard, static (card, _) => UIManager.RecycleCommonUI<TrialLandItem>(CardPool, card.sceneObject),
+            _ => UIManager.LoadCommonUIs<TrialLandItem>(CardPool, Child<SceneObject>("Prefab_InsItem")).Alive()?.sceneObject);
+        if (jumpID != -1 && jumpID < showParams.Count)
+            LoopScrollManager.GotoIndexWithSpeed(_cards, jumpID, ScrollSpeed);
+    }
+
+    void FillCard(SceneObject card, int index, bool refresh)
+    {
+        if (index >= showParams.Count || card.Get<TrialLandItem>() is not { } item)
+            return;
+        item.Open([showParams[index]]);
+        if (index == jumpID)
+            ShowDetails(item);
+    }
+}

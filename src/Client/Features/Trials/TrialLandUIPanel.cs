@@ -1,0 +1,166 @@
+using static Vela.Client.TextManager;
+
+namespace Vela.Client;
+
+/// <summary>
+/// What the main screen tells on an adventure in stages: what has to be beaten, and how well it goes. Opened with a <see cref="TeamInstanceType"/>,
+/// which of that kind and, where there is no ranking, false.
+/// </summary>
+public sealed class TrialLandUIPanel : SubPanelLogic
+{
+    public sealed class InstanceStage
+    {
+        /// <summary>A kind of NPC, and how many of it.</summary>
+        public int Monser, MonsterNum;
+    }
+
+    /// <param name="stageIndex">From 0.</param>
+    /// <param name="progress">How many are beaten.</param>
+    public sealed record InstanceTargetInfo(InstanceStage stage, int stageIndex, int progress);
+
+    const string GradeTimer = "TrialLandTimer", WalkTimer = "TrialLandUI";
+    const float SecondsToWalk = 2, Near = 4, BesideOthers = 1.5f;
+    const int SecondsToHurry = 30;
+
+    static readonly string[] GradeSigns = ["img_jiesuan_s", "img_jiesuan_a", "img_jiesuan_b", "img_jiesuan_c", "img_jiesuan_d"];
+
+    readonly List<InstanceStage> stages = [];
+    int insType, insID, m_countDown;
+    InstanceTargetInfo? curStage;
+    UICommonBind bind = null!;
+    TeamAdventure? _adventure;
+
+    public override void OnInit()
+    {
+        base.OnInit();
+        bind = Get<UICommonBind>()!;
+        BindButton(bind.Get<Button>("btn_Target"), WalkToTarget, ButtonAniType.none);
+    }
+
+    public override void OnOpen(Args? args)
+    {
+        base.OnOpen(args);
+        if (args is not [int type, int id, .. var more])
+            return;
+        (insType, insID) = (type, id);
+        bind.Get<SceneObject>("Rank")!.SetActive(more is not [false, ..]);
+        if (FindStages((TeamInstanceType)type, id) is not { } found)
+            return;
+        stages.Clear();
+        stages.AddRange(found.Select(static stage => new InstanceStage { Monser = stage.Monser, MonsterNum = stage.MonsterNum }));
+        curStage = null;
+        StopListening();
+        _adventure = ObjectManager.mRole?.teamAdventure;
+        _adventure?.Progressed.Add(OnProgress);
+        _adventure?.Graded.Add(OnGrade);
+        RefreshStageInfo(0, 0);
+    }
+
+    static IReadOnlyList<TeamInstaceStagesTpl.Stage>? FindStages(TeamInstanceType type, int id) => type switch
+    {
+        TeamInstanceType.Team_Boss => TeamInstaceBossData.GetTpl(id)?.GetStages(),
+        TeamInstanceType.Team_Knowledge => TeamInstaceKnowledgeData.GetTpl(id)?.GetStages(),
+        TeamInstanceType.Team_God => TemplateManager.GetTemplateData<TeamInstaceGodData>()?.GetAll()?.FirstOrDefault()?.GetStages(),
+        TeamInstanceType.Team_Demon_Palace => TemplateManager.GetTemplateData<TeamInstaceDemonData>()?.GetAll()?.FirstOrDefault()?.GetStages(),
+        _ => null,
+    };
+
+    static StringType? TitleOf(TeamInstanceType type) => type switch
+    {
+        TeamInstanceType.Team_Boss => StringType.InstanceName,
+        TeamInstanceType.Team_Knowledge => StringType.KnowledgeInstanceName,
+        TeamInstanceType.Team_God => StringType.GodKill,
+        TeamInstanceType.Team_Demon_Palace => StringType.TeamDemonPalace,
+        _ => null,
+    };
+
+    public override void OnHide()
+    {
+        base.OnHide();
+        Leave();
+    }
+
+    public override void OnClose()
+    {
+        base.OnClose();
+        Leave();
+    }
+
+    void Leave()
+    {
+        StopListening();
+        curStage = null;
+        TimerManager.Destroy(GradeTimer);
+        TimerManager.Destroy(WalkTimer);
+    }
+
+    void StopListening()
+    {
+        _adventure?.Progressed.Remove(OnProgress);
+        _adventure?.Graded.Remove(OnGrade);
+        _adventure = null;
+    }
+
+    void OnProgress((int Stage, int Kills) now) => RefreshStageInfo(now.Stage, now.Kills);
+    void OnGrade((int Grade, int Seconds) now) => SetGrade(now.Grade, now.Seconds);
+
+    void Write(string child, string text) => bind.Get<Text>(child)!.text = text;
+
+    // What has to be done
+
+    /// <param name="stage">From 0. For each new one the role sets off by itself.</param>
+    public void RefreshStageInfo(int stage, int kills)
+    {
+        var isNew = curStage?.stageIndex != stage;
+        curStage = stages.ElementAtOrDefault(stage) is { } found ? new(found, stage, kills) : null;
+        ShowTarget(isNew);
+        ShowStage(m_countDown);
+    }
+
+    void ShowTarget(bool isNew)
+    {
+        if (curStage is not { } target)
+            return;
+        if (TitleOf((TeamInstanceType)insType) is { } title)
+        {
+            Write("txt_InsTitle", GetString(insID, title));
+            bind.Get<SceneObject>("txt_Intro")!.SetActive(insType != (int)TeamInstanceType.Team_Demon_Palace);
+        }
+        Write("txt_Content", $"{GetString(target.stage.Monser, StringType.NpcName)} {target.progress}/{target.stage.MonsterNum}");
+        if (isNew)
+            TimerManager.AddDelayTimer(WalkTimer, SecondsToWalk, _ => WalkToTarget());
+    }
+
+    void ShowStage(int secondsLeft) => Write("txt_Stage", secondsLeft != 0 && curStage is { } target ? GetString("525", StringType.CommonLocal, [target.stageIndex + 1]) : "");
+
+    /// <summary>The role goes there and fights.</summary>
+    void WalkToTarget()
+    {
+        if (curStage is { } target && TargetPositionData.GetTpl(target.stage.Monser) is { } place)
+            ObjectManager.mRole?.AutoMove(place.SceneID.ToString(), place.PosX, place.PosY, place.PosZ, Near, static () => CRoleObject.ForceHangUp(), BesideOthers, CRoleObject.AutoMoveMode.PLANE);
+    }
+
+    // How well it goes
+
+    /// <param name="grade">0 for the best, which falls when the seconds are over.</param>
+    public void SetGrade(int grade, int seconds)
+    {
+        BindRawImage(bind.Get<UIRawImage>("img_Grade"), GradeSigns.ElementAtOrDefault(grade) ?? "", bSetNativeSize: false);
+        ShowStage(seconds);
+        TimerManager.AddTimerCount(GradeTimer, seconds, OnTick);
+    }
+
+    void OnTick(int left, Args? args)
+    {
+        m_countDown = left;
+        if (left > 0)
+        {
+            var text = GetString("524", StringType.CommonLocal, [left]);
+            Write("txt_CountDown", left <= SecondsToHurry ? LabelTool.RedString(text) : LabelTool.GreenString(text));
+            return;
+        }
+        TimerManager.Destroy(GradeTimer);
+        Write("txt_CountDown", GetString("585", StringType.CommonLocal));
+        Write("txt_Stage", "");
+    }
+}

@@ -1,0 +1,98 @@
+using Vela.Client;
+using Vela.Client.Core;
+using Vela.Server.Protocol;
+using static Vela.Client.Core.OuterDataType;
+
+namespace Vela.Server;
+
+/// <summary>What a victory over somebody teaches.</summary>
+public sealed class SkillLessonTpl : ITemplate<int>
+{
+    public int Npc;
+    /// <summary>Skill experience.</summary>
+    public int Exp;
+
+    public int GetKey() => Npc;
+}
+
+public sealed class SkillLessonData : TemplateDict<int, SkillLessonTpl>;
+
+public partial class Player // passive skills, and the experience that raises them
+{
+    const string PassiveSkills = DataViewRecordNameDefine.PassivitySkillRecordName, SkillExp = "SkillExp";
+
+    static readonly Dictionary<string, TemplateRows.Column> PackColumns = TemplateRows.Columns(typeof(BasePropTpl));
+
+    [Schema]
+    static void DeclarePassiveSkills(ServerSchema schema) => schema.AddRecord(PassiveSkills, OUTER_TYPE_DWORD, OUTER_TYPE_DWORD);
+
+    [Entering]
+    void PreparePassiveSkills() => Record(PassiveSkills);
+
+    int PassiveLevel(int id) => FindRow(Record(PassiveSkills), id) is >= 0 and var row ? Record(PassiveSkills).GetRow(row)!.GetInt32(1, 0) : 0;
+
+    /// <summary>What each grade adds: "PlayerPropAdd,AttackAdd,12".</summary>
+    [Packs]
+    IEnumerable<BasePropTpl?> PacksOfPassiveSkills()
+    {
+        var (record, grades) = (Record(PassiveSkills), World.Tables.Get<PassiveSkillData>());
+        for (var row = 0; row < record.GetRowCount(); row++)
+        {
+            var skill = record.GetRow(row)!;
+            if (grades.GetGrade(skill.GetInt32(0, 0), skill.GetInt32(1, 0))?.PropList.Split(',') is not [_, var name, var value] || !PackColumns.TryGetValue(name, out var attribute))
+                continue;
+            var pack = new BasePropTpl();
+            attribute.Set(pack, int.Parse(value));
+            yield return pack;
+        }
+    }
+
+    [Deed]
+    void Learn(Victory victory)
+    {
+        if (victory.Loser is Npc loser && World.Tables.Get<SkillLessonData>().GetTemplate(loser.Kind.ID, allowNull: true) is { } lesson)
+            AddSkillExp(lesson.Exp);
+    }
+
+    [Command("skillexp N")]
+    void AddSkillExp(int exp)
+    {
+        const int gained = 612001;
+        Object.Set(SkillExp, Object.Long(SkillExp) + exp);
+        SendCustom(CallbackDefine.SERVER_CUSTOMMSG_SYSINFO, gained, exp);
+    }
+
+    [Request(CustomHeader.CLIENT_CUSTOMMSG_PASSIVE_SKILL_UPGRADE)]
+    void OnRaisePassiveSkill(ValueList args)
+    {
+        if (RaisePassiveSkill(args.GetInt32(0, 0), withItem: args.GetInt32(1, 0) == 1) is { } notice)
+            SendCustom(CallbackDefine.SERVER_CUSTOMMSG_SYSINFO, notice);
+    }
+
+    /// <summary>Raises a passive skill if the role may, and the luck is with it; otherwise the notice that says why not.</summary>
+    int? RaisePassiveSkill(int id, bool withItem)
+    {
+        const int failed = 612002;
+        var (tables, grades) = (World.Tables, World.Tables.Get<PassiveSkillData>());
+        bool IsActive(string skill) => tables.Get<SkillMainData>().GetTemplate(skill, allowNull: true) is not null;
+        if (tables.Get<PassiveSkillRegData>().GetTemplate(id.ToString(), allowNull: true) is not { SkillPath: (int)PassiveSkillType.RoleSkill } skill || !IsOpen(CRoleObject.AFMFunction.AFM_HEART_POWER))
+            return PassiveSkillRules.Locked;
+        if (PassiveSkillRules.WhyNot(skill, grades, new(known => FindSkill(known) is not null, PassiveLevel, Object.Long(SkillExp)), IsActive) is { } reason)
+            return reason;
+        var level = PassiveLevel(id);
+        var next = grades.GetGrade(id, level + 1)!;
+        if (withItem && !(next.ConsumeItem.Split(':') is [var item, var count] && Take(item, int.Parse(count))))
+            return PassiveSkillRules.ItemMissing;
+        Object.Set(SkillExp, Object.Long(SkillExp) - next.ConsumeSkillExp);
+        var chances = next.UpgradeRate.Split(':');
+        if (World.Random.Next(100) >= int.Parse(chances[withItem ? ^1 : 0]))
+            return failed;
+        var record = Record(PassiveSkills);
+        if (FindRow(record, id) is >= 0 and var row)
+            record.SetInt(row, 1, level + 1);
+        else
+            record.AddRow(id, level + 1);
+        UpdateAttributes();
+        return null;
+    }
+}

@@ -1,0 +1,99 @@
+using Vela.Client;
+using static Vela.Client.MessageDefine;
+
+namespace Vela.Server.Tests;
+
+public partial class GameTests // trials
+{
+    const int Trials = 217, Bramble = 1, Lampmoth = 2, Together = 1, ComesAlong = 0, StaysHere = 1;
+
+    (TestClient Leader, TestClient Member) PlayTogether(int level)
+    {
+        var (ann, ben) = (Play("Ann"), Play("Ben"));
+        foreach (var name in new[] { "Ann", "Ben" })
+            _server.World.Console.Run($"level {level}", Find(name));
+        new Team(Find("Ann"), target: 0).Add(Find("Ben"));
+        Run();
+        return (ann, ben);
+    }
+
+    static void Begin(TestClient client, int trial) => client.Send(CustomHeader.CLIENT_CUSTOMMSG_TEAM_INSTANCE, (int)C2S_TeamInstance_Sub_Msg.C2S_TEAM_INSTANCE_SUB_MSG_ENTRY, 0, trial, Together);
+    static void Answer(TestClient client, int answer) => client.Send(CustomHeader.CLIENT_CUSTOMMSG_TEAM_INSTANCE, (int)C2S_TeamInstance_Sub_Msg.C2S_TEAM_INSTANCE_SUB_MSG_AGREE, answer);
+
+    /// <summary>What trials have told a client since the last time: kinds of messages, and numbers of notices.</summary>
+    static int[] Told(TestClient client) =>
+    [
+        .. client.TakeCustoms().Where(static told => told is [(int)CallbackDefine.SERVER_CUSTOMMSG_TEAM_INSTANCE or (int)CallbackDefine.SERVER_CUSTOMMSG_SYSINFO, int, ..]).Select(static told => (int)told[1]!),
+    ];
+
+    [TestCase(8, 99, false, 617001)]
+    [TestCase(8, Bramble, true, 617002)]
+    [TestCase(8, Lampmoth, false, 617003)]
+    public void ATrialIsRefusedWithAReason(int level, int trial, bool byMember, int notice)
+    {
+        var (ann, ben) = PlayTogether(level);
+        var client = byMember ? ben : ann;
+        client.TakeCustoms();
+        Begin(client, trial);
+        Run(12);
+        Assert.That(Told(client), Is.EqualTo(new[] { notice }));
+        Assert.That(ann.Scene!.Int("ID"), Is.EqualTo(Meadow));
+    }
+
+    [TestCase(StaysHere, 617007)]
+    [TestCase(-1, 617008)] // says nothing
+    public void NobodyGoesWhereOneStays(int answer, int notice)
+    {
+        var (ann, ben) = PlayTogether(8);
+        ann.TakeCustoms();
+        Begin(ann, Bramble);
+        Run();
+        Begin(ann, Bramble);
+        if (answer >= 0)
+            Answer(ben, answer);
+        Run(10);
+        Assert.That(Told(ann), Is.EqualTo(new[] { (int)S2C_TeamInstance_Sub_Msg.S2C_TEAM_INSTANCE_SUB_MSG_QUERY_AGREE, 617005, (int)S2C_TeamInstance_Sub_Msg.S2C_TEAM_INSTANCE_SUB_MSG_MEM_REFUSE, notice }));
+        Assert.That(ann.Scene!.Int("ID"), Is.EqualTo(Meadow));
+    }
+
+    [Test]
+    public void ATrialGoesOnWithoutWhoeverLosesTheConnection()
+    {
+        var (ann, ben) = PlayTogether(8);
+        for (var times = 3; times > 0; times--)
+        {
+            Begin(ann, Bramble);
+            Run();
+            Answer(ben, ComesAlong);
+            Run(1);
+            Assert.That((ann.Scene!.Int("ID"), ben.Scene!.Int("ID")), Is.EqualTo((Trials, Trials)));
+            ann.Requester.OnReady();
+            ben.Requester.OnReady();
+            Run(1);
+            if (times == 3)
+            {
+                ben.Dispose();
+                Run(1);
+                ben = Play("Ben");
+                Assert.That(ben.Scene!.Int("ID"), Is.EqualTo(Meadow), "there is no way back in");
+            }
+            for (var stage = 0; stage < 3; stage++)
+            {
+                var room = Find("Ann").Room!;
+                Assert.That(room.Actors.OfType<Npc>().Count(static npc => !npc.IsDead), Is.EqualTo(new[] { 6, 4, 1 }[stage]));
+                _server.World.Console.Run("kill 200", Find("Ann"));
+                Run(1);
+            }
+            Run(20);
+            Assert.That(ann.Scene!.Int("ID"), Is.EqualTo(Meadow));
+            ann.Requester.OnReady();
+            ben.Requester.OnReady();
+            Run(1);
+        }
+        Assert.That(ann.View(17).GetObjectList().Cast<Client.Core.IGameObject>().Count(static item => item.Text("Config") == "120501701"), Is.EqualTo(3));
+        ann.TakeCustoms();
+        Begin(ann, Bramble);
+        Run();
+        Assert.That(Told(ann), Is.EqualTo(new[] { 617004 }), "three rewards are enough for one day");
+    }
+}
