@@ -104,7 +104,7 @@ public class OutfitTests
     [Test]
     public void PetsLookAsTheirMasterHasRaisedThem()
     {
-        var row = NPCManager.GetObjectInfo("MonsterNpc", 600001)!;
+        var row = TemplateManager.GetTemplateData<NpcData>()!.GetTemplate(600001)!;
         row.sScript = "ServantNpc";
         NPCManager.Init();
         var pet = _stage.Add(4, new(2, 0, -5), null, ("Script", "ServantNpc"), ("Config", "600001"), ("ServantAvatar", Wolf));
