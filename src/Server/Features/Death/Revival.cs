@@ -11,13 +11,6 @@ public partial class Player // death and coming back
 
     readonly List<Args> _killers = []; // the last players who have won against it
 
-    public override bool IsEnemy(Actor other) => other switch
-    {
-        Npc npc => npc.CanFight,
-        Player player => player != this && Object.Int("PKModel") != 0,
-        _ => false,
-    };
-
     protected override void OnDied(Actor killer)
     {
         FallDown();
