@@ -8,7 +8,7 @@ public partial class EquipPanel // the gems of a position
     const string Sure = "573";
 
     SceneObject _gemsOpen = null!, _gemsClosed = null!, _gemRedPoint = null!, _gemEntry = null!;
-    Text _gemsClosedText = null!;
+    Text _gemsClosedText = null!, _bagTitle = null!;
     UIRect _selectedPlace = null!;
     UIScroll _bagGems = null!;
     readonly UICommonBind[] _places = new UICommonBind[ItemDefine.GEMNUM];
@@ -21,6 +21,7 @@ public partial class EquipPanel // the gems of a position
         SceneObject Child(string name) => part.Get<SceneObject>(name)!;
         (_gemsOpen, _gemsClosed, _gemRedPoint, _gemEntry) = (Child("NorPart"), Child("NoPart"), Child("RedPoint"), Child("GemItem"));
         (_gemsClosedText, _selectedPlace, _bagGems) = (part.Get<Text>("NoPartText")!, part.Get<UIRect>("SelectBG")!, part.Get<UIScroll>("GemScrollRect")!);
+        _bagTitle = part.Get<Text>("BagTitle")!;
         var grid = Child("GemMountGrid");
         for (var place = 1; place <= _places.Length; place++)
             _places[place - 1] = grid.FindChild($"GemItem{place}")!.Get<UICommonBind>()!;
@@ -72,7 +73,11 @@ public partial class EquipPanel // the gems of a position
         _setGems[place - 1].Alive()?.transform.AttachTo(names.Get<SceneObject>("ItemPoint")!.transform);
         names.Get<Text>("Prop")!.text = PropLines(gem);
         names.Get<Text>("textName")!.text = UtilsItem.GetColorName(gem);
-        BindButton(names.Get<Button>("MountBtn"), () => MessageHandler.OnLogicExtireGem(gem, position, place));
+        BindButton(names.Get<Button>("MountBtn"), () =>
+        {
+            if (ObjectManager.mRole?.HaveEnoughMoney(CapitalType.CAPITAL_COPPER, gem.iExtirpateCost, jumpTo: true, null, showTip: true) == true)
+                MessageHandler.OnLogicExtireGem(gem, position, place);
+        });
         var upgrade = names.Get<Button>("MountUpBtn")!;
         upgrade.sceneObject.SetActive(gem.upJewel.Length > 0);
         BindButton(upgrade, () => ShowUpgrade(gem, place));
@@ -80,7 +85,7 @@ public partial class EquipPanel // the gems of a position
 
     static void TellOfLock(int place)
     {
-        if (place == VipPlace)
+        if (place == VipPlace && UiPanelData.GetTpl("VipPanel") is not null)
             SystemPrompt.ShowMsgBox("", Local("IsUpVip"), PromptType.Style.CANCEL_OK, static _ => UIManager.CreatePanel("VipPanel", true, false, null), sureText: Sure);
         else
             SystemText.ShowNoneSystemText(PlaceIsLocked, null);
@@ -107,6 +112,7 @@ public partial class EquipPanel // the gems of a position
         var setKinds = UtilsItem.GetGemInfoByIdx(position).OfType<JewelItemInfo>().Select(static gem => gem.iItemType).ToArray();
         foreach (var gem in GemRules.InOrder(role.GetCertainJewel(position, place).Values, setKinds, role.mLevel))
             ShowBagGemItem((JewelItemInfo)gem.itemInfo!, gem.StackNumber, bGet: false, () => OnMountRequst(position, [(gem, place)]), gem.bTrade);
+        _bagTitle.text = Local(_bagRows.Count > 0 ? "GemMount_InBag" : "GemMount_NotInBag");
         if (_bagRows.Count > 0)
             return;
         foreach (var gem in UtilsItem.GetGemByPos(position, place))
@@ -150,7 +156,11 @@ public partial class EquipPanel // the gems of a position
             return;
         var position = GetSelectEquipPos();
         var open = GemsAt(position).Index().Where(static at => !UtilsItem.IsGemPlaceLocked(at.Item)).Select(at => (at.Index + 1, UtilsItem.GetBoxGemInfo(position, at.Index + 1)));
-        OnMountRequst(position, GemRules.BestForAll(open, place => role.GetCertainJewel(position, place).Values));
+        var plan = GemRules.BestForAll(open, place => role.GetCertainJewel(position, place).Values);
+        if (plan.Count == 0)
+            SystemText.ShowNoneSystemText("GemMount_NoBetter", 2);
+        else
+            OnMountRequst(position, plan);
     }
 
     /// <summary>Asks first when a gem would be of more use to others; once for all.</summary>
@@ -167,6 +177,8 @@ public partial class EquipPanel // the gems of a position
         var cost = 0L;
         foreach (var (gem, place) in plan)
         {
+            if (UtilsItem.GetBoxGemInfo(position, place)?.strID == gem.itemInfo!.strID)
+                continue; // a second click
             cost += ((JewelItemInfo)gem.itemInfo!).iMountCost;
             if (ObjectManager.mRole?.HaveEnoughMoney(CapitalType.CAPITAL_COPPER, cost, jumpTo: true, null, showTip: true) != true)
                 return;

@@ -113,6 +113,8 @@ public partial class EquipPanel : PanelLogic
     public void SelectEquip()
     {
         selectEquipItem = UtilsItem.GetEquipInfoByIdx(GetSelectEquipPos()) ?? UtilsItem.GetNotNullEquipInfo();
+        if (_strengthening != GetSelectEquipPos())
+            _strengthening = 0; // an answer that is late belongs to another piece
         MarkSelected();
         ChooseTab();
     }

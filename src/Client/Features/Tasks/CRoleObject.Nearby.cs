@@ -30,7 +30,7 @@ public partial class CRoleObject // what it can gather where it stands, and with
     }
 
     /// <summary>Neither the server nor the tables know how high the ground is.</summary>
-    static Vector3 OnGround(Vector3 place) => place with { Y = GameSceneManager.scene?.SampleHeight(place, interpolation: true) ?? place.Y };
+    internal static Vector3 OnGround(Vector3 place) => place with { Y = GameSceneManager.scene?.SampleHeight(place, interpolation: true) ?? place.Y };
 
     public void OnTimerGather(CheckPos check)
     {

@@ -45,9 +45,17 @@ public sealed class NpcDialogPanel : PanelLogic
         if (ObjectManager.mRole is not { } role)
             return;
         foreach (var task in role.taskRecordData.GetData().Values)
-            if (task.TaskStatus == TaskStatus.TASK_STATUS_DONE && role.GetTaskEndParams(task.TaskID) is [var first, ..] && int.TryParse(first, out var receiver) && receiver == npc.ID)
+            if (WaitsFor(role, task) is [var first, ..] && int.TryParse(first, out var receiver) && receiver == npc.ID)
                 AddButton(GetString(task.TaskID, StringType.TaskName), npc.ID, task.TaskID);
     }
+
+    /// <summary>Who wants to hear that it is done, or to talk for it.</summary>
+    static string[]? WaitsFor(CRoleObject role, TaskRecordItem task) => task.TaskStatus switch
+    {
+        TaskStatus.TASK_STATUS_DONE => role.GetTaskEndParams(task.TaskID),
+        TaskStatus.TASK_STATUS_DOING when task.TaskTpl is { TaskType: TaskType.SubType.TASK_RULE_DIALOGUE } => role.GetTaskParams(task.TaskID, false),
+        _ => null,
+    };
 
     void AddButton(params Args args)
     {
@@ -74,7 +82,7 @@ public sealed class NpcDialogPanel : PanelLogic
         itemList.Clear();
     }
 
-    /// <summary>One thing that the NPC can do: what it is there for, or taking back a task.</summary>
+    /// <summary>One thing that the NPC can do: what it is there for, or talking about a task.</summary>
     public sealed class DialogBtnItem : SubPanelLogic
     {
         /// <param name="args">What stands on it, the NPC, and maybe a task.</param>
@@ -87,12 +95,12 @@ public sealed class NpcDialogPanel : PanelLogic
             names.Get<UIText>("Text")!.text = label;
             BindButton(names.Get<Button>("Btn"), () =>
             {
-                if (more is [int taskId])
-                    ObjectManager.mRole?.NPCInteract(taskId, npcId);
-                else
-                    ObjectManager.mRole?.NPCInteract(npcId);
                 if (UIManager.HasPanel<NpcDialogPanel>())
                     UIManager.HidePanel(nameof(NpcDialogPanel));
+                if (more is [int taskId])
+                    ObjectManager.mRole?.DoTask(taskId, bAutoDoMain: false); // what they say to it comes first
+                else
+                    ObjectManager.mRole?.NPCInteract(npcId);
             });
         }
     }

@@ -35,6 +35,7 @@ public class PmpTaskItem : SubPanelLogic
             return;
         }
         task = CRoleObject.GetTaskTpl<CTaskTpl>(id);
+        Show("", ""); // the entry may have been another task's
         if (task is { AutoPathFinding: > 0 } own && !isFirst)
         {
             timeKey = TASKAUTODOTIMERKEY + id;

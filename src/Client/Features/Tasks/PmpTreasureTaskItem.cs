@@ -22,7 +22,7 @@ public sealed class PmpTreasureTaskItem : PmpTaskItem
         specialID = role.GetSpecialTaskID(SpecialTaskType.Treasure, tpl.Id);
         RefreshUI();
         if (place.SceneID == GameSceneManager.sceneID)
-            CheckPosManager.Add(new(specialID, new(place.PosX, place.PosY, place.PosZ), place.SceneID, OnTimerGather, DigDistance, null));
+            CheckPosManager.Add(new(specialID, CRoleObject.OnGround(new(place.PosX, place.PosY, place.PosZ)), place.SceneID, OnTimerGather, DigDistance, null));
     }
 
     protected override void RefreshUI()

@@ -5,7 +5,6 @@ namespace Vela.Client;
 /// <summary>The player and others talk, one sentence after the other; then whoever opened it hears that they are through.</summary>
 public sealed partial class TaskDialoguePanel : PanelLogic
 {
-    const string TaskDialoguePanelTimerKey = "TaskDialoguePanelTimerKey";
     const float SlideSeconds = .5f, Below = -200;
 
     readonly RewardCells _rewards = new();
@@ -47,7 +46,7 @@ public sealed partial class TaskDialoguePanel : PanelLogic
             HideSelf();
             return;
         }
-        Role?.HideTaskPanel();
+        UIManager.HidePages();
         UIManager.HidePanel(nameof(TaskTipPanel));
         m_dialogue = dialogue;
         m_curDialogue = showParams is [_, DialogueTpl given] ? given : TemplateManager.GetTemplateData<DialogueData>()?.GetTemplate(dialogue.talkId, allowNull: true);
@@ -74,7 +73,6 @@ public sealed partial class TaskDialoguePanel : PanelLogic
         NextSentence();
         if (dialogue.isShowCg)
             return;
-        ShowTimeLeft(talks.TalkDataList.Sum(static talk => talk.Time));
         SetStage(talks);
     }
 
@@ -95,21 +93,28 @@ public sealed partial class TaskDialoguePanel : PanelLogic
                 _rewards.Add(reward, _names.Get<UIRect>("ItemParent")!, named: false);
     }
 
-    /// <summary>Only for the player to know: the talk ends with its last sentence.</summary>
-    void ShowTimeLeft(float seconds)
+    /// <summary>Only for the player to know: when the talk ends by itself.</summary>
+    int SecondsLeft
     {
-        TimerManager.Destroy(TaskDialoguePanelTimerKey);
-        if (seconds > 0)
-            TimerManager.AddTimerCount(TaskDialoguePanelTimerKey, seconds, (left, _) => _names.Get<UIText>("TextTime")!.text = $"({left})");
-    }
+        get;
+        set
+        {
+            if (field == value)
+                return;
+            field = value;
+            _names.Get<UIText>("TextTime")!.text = value > 0 ? $"({value})" : "";
+        }
+    } = -1;
 
     protected override void Frame()
     {
-        if (m_dialogue is null || currentSentence is null)
+        if (m_dialogue is null || currentSentence is null || _offersDouble) // a question has its own time
             return;
         m_fTimeCounter -= Clock.Delta;
         if (m_fTimeCounter < 0)
             NextSentence();
+        else if (m_curDialogue is { } talks && m_dialogue is { isShowCg: false })
+            SecondsLeft = (int)MathF.Ceiling(m_fTimeCounter + talks.TimeAfter(talkIndex));
     }
 
     void NextSentence()
@@ -181,7 +186,6 @@ public sealed partial class TaskDialoguePanel : PanelLogic
     {
         base.OnClose(forceClose);
         GameSceneManager.mSceneChanged.RemoveCalls(OnSceneChange);
-        TimerManager.Destroy(TaskDialoguePanelTimerKey);
         _rewards.Clear();
         ClearStage();
     }

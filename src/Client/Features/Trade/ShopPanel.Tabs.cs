@@ -79,7 +79,7 @@ public partial class ShopPanel // its pages, and two rows of tabs on each
             MessageHandler.OnLogicQueryShop((int)asked);
         ShowCapital();
         if (curShopType is not null)
-            _tabs.Show(curShopType, this, curShopSubPage - 1);
+            _tabs.Show(curShopType, this, TabWith(curShopType, static (panel, tab) => tab.typeMap.Values.Any(lower => panel.HasWanted(tab, lower))) ?? curShopSubPage - 1);
     }
 
     /// <summary>A tab was chosen.</summary>
@@ -96,8 +96,20 @@ public partial class ShopPanel // its pages, and two rows of tabs on each
             return;
         curShopSubPage = type;
         _lowerTabs.Group.Get<CanvasGroup>()!.alpha = curShopSubType1.typeMap.Count > 1 ? 1 : 0; // one alone is no choice
-        _lowerTabs.Show(curShopSubType1, this, 0);
+        _lowerTabs.Show(curShopSubType1, this, TabWith(curShopSubType1, static (panel, tab) => panel.HasWanted(panel.curShopSubType1!, tab)) ?? 0);
     }
+
+    /// <summary>The first tab below a node on which stands what the player came for.</summary>
+    int? TabWith(ShopType parent, Func<ShopPanel, ShopType, bool> has)
+    {
+        if (curSelectShopItem.Length > 0)
+            foreach (var (i, tab) in parent.typeMap.Values.Index())
+                if (has(this, tab))
+                    return i;
+        return null;
+    }
+
+    bool HasWanted(ShopType tab, ShopType lower) => Role?.GetShopGoods(curShopPage, tab.type, lower.type)?.Exists(good => good.strID == curSelectShopItem) == true;
 
     /// <summary>A tab below the chosen one was chosen.</summary>
     public void OnSwitchSubType2(int type)

@@ -49,6 +49,14 @@ public partial class UIManager // what lies above what, the joystick below it al
                 HidePanel(panel);
     }
 
+    /// <summary>Clears the way to the world for something that begins there: all that the player has opened goes.</summary>
+    public static void HidePages()
+    {
+        foreach (var panel in panelMap.Values.ToArray())
+            if (panel.IsAlive() && panel is { isShowing: true, uiFlag: >= (int)UILayer.Normal and < (int)UILayer.Guide } && !IsPermanentPanel(panel.panelName))
+                HidePanel(panel);
+    }
+
     public static void SetJoyStickState(bool enable) => m_joystick.Alive()?.SetActive(enable);
     public static bool GetJoyStickState() => m_joystick.Alive() is { activeSelf: true };
 

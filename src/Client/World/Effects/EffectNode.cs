@@ -23,7 +23,7 @@ public sealed class EffectParamsRimLight : EffectParamsBase
 
     internal override void Apply(EffectNode node, Action? ended)
     {
-        Tween.KillAll(node);
+        UnApply(node); // a second blow may come before the first one's light has gone
         Tween.To(node, static n => n.Light, SetLight, endIntensity, time).Loops(2, swing: true).OnEnd(() => ended?.Invoke());
     }
 
@@ -42,6 +42,43 @@ public sealed class EffectParamsRimLight : EffectParamsBase
                 continue;
             renderer.GetBlock(Block);
             Block.SetFloat(Shine, light);
+            renderer.SetBlock(Block);
+        }
+    }
+}
+
+/// <summary>The model dissolves, or comes together. It stays so until the effect is taken off.</summary>
+public sealed class EffectParamsDissolve : EffectParamsBase
+{
+    const string Amount = "_Amount";
+
+    static readonly PropertyBlock Block = new();
+
+    /// <summary>How much of it is gone, between 0 and 1.</summary>
+    public float start, end;
+
+    internal override void Apply(EffectNode node, Action? ended)
+    {
+        var models = node.Renderers;
+        Tween.KillAll(models);
+        SetAmount(models, start);
+        Tween.Value(start, end, time, amount => SetAmount(models, amount)).For(models).OnEnd(() => ended?.Invoke());
+    }
+
+    internal override void UnApply(EffectNode node)
+    {
+        Tween.KillAll(node.Renderers);
+        SetAmount(node.Renderers, 0);
+    }
+
+    static void SetAmount(List<Renderer> models, float amount)
+    {
+        foreach (var renderer in models)
+        {
+            if (renderer == null)
+                continue;
+            renderer.GetBlock(Block);
+            Block.SetFloat(Amount, amount);
             renderer.SetBlock(Block);
         }
     }

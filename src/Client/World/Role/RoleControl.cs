@@ -7,6 +7,8 @@ namespace Vela.Client;
 public sealed partial class RoleControl : Script
 {
     const float LookAhead = 4, FirstReport = 1, Blocked = .001f;
+    /// <summary>How alike two directions are that count as one way.</summary>
+    const float SameWay = .98f;
 
     CRoleObject? _role;
     Joystick? _stick;
@@ -130,6 +132,9 @@ public sealed partial class RoleControl : Script
         var moved = MathUtils.DistanceSqr2D(body.position, _reportedStart);
         if (_role!.fightState == 1 || moved > FirstReport * FirstReport)
         {
+            // Else the server walks the role on in its old direction, and puts it back there later.
+            if (_reportedEnd != Vector3.Zero && _reportedDir != Vector3.Zero && Vector3.Dot(_dir, _reportedDir) < SameWay)
+                _turnedSince = true;
             if (_turnedSince || _reportedEnd == Vector3.Zero || moved >= MathUtils.DistanceSqr2D(_reportedEnd, _reportedStart))
                 SendPosToServer(body.position);
         }

@@ -48,10 +48,10 @@ public sealed class CheckPos
         Begin();
     }
 
-    /// <summary>The role may be there already. Behind the loading screen there is nothing to show it on: then the first look afterwards counts.</summary>
+    /// <summary>The role may be there already. Before its screen is there nothing can show it: then the first look afterwards counts.</summary>
     void Begin()
     {
-        if (ObjectManager.mRole is not { } role || sceneId != GameSceneManager.sceneID || CheckPosManager.IsLoadingShown || !MathUtils.Distance2DLessEqual(role.Position, targetPos, distance))
+        if (ObjectManager.mRole is not { IsRoleReady: true } role || sceneId != GameSceneManager.sceneID || CheckPosManager.IsLoadingShown || !MathUtils.Distance2DLessEqual(role.Position, targetPos, distance))
             return;
         isEnter = true;
         callFunction?.Invoke(this);

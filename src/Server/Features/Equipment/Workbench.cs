@@ -132,7 +132,7 @@ public partial class Player // improving what it wears: strengthening, and gems
         var set = Describe(GemAt(position, place)) as JewelItemInfo;
         switch (what)
         {
-            case C2S_JEWEL_SubMsg.C2S_JEWEL_SUBMSG_INLAY when Bag[args.GetInt32(1, 0)] is { } stack && Describe(stack.Text("Config")) is JewelItemInfo gem && CanSet(gem, position, place):
+            case C2S_JEWEL_SubMsg.C2S_JEWEL_SUBMSG_INLAY when Bag[args.GetInt32(1, 0)] is { } stack && Describe(stack.Text("Config")) is JewelItemInfo gem && gem.strID != set?.strID && CanSet(gem, position, place):
                 if (!AddMoney(CapitalType.CAPITAL_COPPER, -gem.iMountCost))
                     return;
                 Take(stack, 1);

@@ -7,10 +7,17 @@ public partial class Player // rewards of the data
     const int FirstReward = 0, ListOfRewards = 1;
 
     [Command("reward [ID]")]
-    void GiveReward(int id = FirstReward)
+    void GiveReward(int id = FirstReward) => GiveReward(id, times: 1);
+
+    /// <summary>Gives all that a reward has for the role's job, and tells of it once.</summary>
+    /// <param name="rate">What is left of experience and money at the role's level.</param>
+    /// <param name="isShown">Large, over all else; otherwise its pieces tell of themselves.</param>
+    void GiveReward(int id, int times, DailyTaskRewardRateTpl? rate = null, bool isShown = true)
     {
         var reward = World.Tables.Get<RewardData>().GetTemplate(id, allowNull: true) ?? throw new ArgumentException("the data has no such reward");
-        var (money, items, exp) = (Amounts(reward.Capitals), Amounts(reward.Items), Amounts(reward.Exp));
+        var money = Amounts(reward.Capitals, times * (rate?.CapitalRate ?? 1));
+        var exp = Amounts(reward.Exp, times * (rate?.ExpRate ?? 1));
+        var items = Amounts(reward.Items, times).Where(piece => Describe(piece.Key) is not EquipItemInfo gear || IsForJob(gear)).ToDictionary();
         foreach (var (name, amount) in money)
             AddMoney(UtilsItem.GetCapitalTypeById(UtilsItem.GetCapitalStrId(name)), amount);
         foreach (var (item, count) in items)
@@ -19,10 +26,11 @@ public partial class Player // rewards of the data
             AddExp(amount);
         if (id == FirstReward)
             SendCustom(CallbackDefine.SERVER_CUSTOMMSG_GET_ITEM); // clients know what that is
-        else
+        else if (isShown)
             SendCustom(CallbackDefine.SERVER_CUSTOMMSG_ITEM_REMIND,
                 [ListOfRewards, money.Count + items.Count + exp.Count, .. money.Concat(items).Concat(exp).SelectMany(static piece => new object[] { piece.Key, 0, piece.Value })]);
     }
 
-    static Dictionary<string, int> Amounts(string list) => TemplateUtilTools.FormatKeyNumber(list, [','], [':']);
+    static Dictionary<string, int> Amounts(string list, float ratio = 1) =>
+        TemplateUtilTools.FormatKeyNumber(list, [','], [':']).ToDictionary(static piece => piece.Key, piece => (int)(piece.Value * ratio));
 }

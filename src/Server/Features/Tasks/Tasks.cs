@@ -168,9 +168,9 @@ public partial class Player // its tasks
         if (isDouble && (task.ExpDoubleCost == 0 || !AddMoney(MoneyRecordData.CapitalType.CAPITAL_BIND_GOLD, -task.ExpDoubleCost) && !AddMoney(MoneyRecordData.CapitalType.CAPITAL_GOLD, -task.ExpDoubleCost)))
             return;
         tasks.DeleteRow(row);
-        for (var times = isDouble ? 2 : 1; times > 0; times--)
-            GiveReward(task.RewardID);
-        if (CRoleObject.GetTaskType(id) == TaskTypes.TASK_TYPE_DAILY)
+        var isDaily = CRoleObject.GetTaskType(id) == TaskTypes.TASK_TYPE_DAILY;
+        GiveReward(task.RewardID, isDouble ? 2 : 1, isDaily ? World.Tables.Get<DailyTaskRewardRateData>().GetTemplate(Level, allowNull: true) : null, isShown: false); // the next talk may begin at once
+        if (isDaily)
         {
             CountTask(DailyTasks);
             Did(new TaskDone(id));

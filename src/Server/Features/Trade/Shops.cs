@@ -1,5 +1,6 @@
 using Vela.Client;
 using Vela.Client.Core;
+using Vela.Server.Protocol;
 using static Vela.Client.MessageDefine;
 
 namespace Vela.Server;
@@ -26,7 +27,7 @@ public sealed class ShopGoodData : TemplateDict<string, ShopGoodTpl>;
 
 public partial class Player // buying in shops
 {
-    const int AnyNumber = 9999;
+    const int AnyNumber = 9999, NeedsVip = 471;
 
     [Request(CustomHeader.CLIENT_CUSTOMMSG_SHOP_MANAGER)]
     void OnShop(ValueList args)
@@ -48,6 +49,9 @@ public partial class Player // buying in shops
         };
         return rules.Select(rule => (rule, World.Tables.Get<ShopGoodData>().GetTemplate(rule.sDropID)!));
     }
+
+    [Schema]
+    static void DeclareStock(ServerSchema schema) => schema.KeepProperty("Bought_*");
 
     static string BoughtOf(ShopGoodTpl good) => $"Bought_{good.ID}";
 
@@ -75,9 +79,13 @@ public partial class Player // buying in shops
     {
         var (rule, good) = GoodsOf(shop).FirstOrDefault(entry => entry.Rule.GridIndex == index);
         var money = CRoleObject.GetCapitalType(shop);
-        if (good is null || count < 1 || count > Left(good) || Level < rule.LevelLimit || Money(money) < ShopRules.Price(good.Price, good.Discount, count)
-            || good.ForVip == 1 && Object.Int("VipLevel") < int.Parse(World.Tables.Get<ShopManagerData>().GetTemplate((byte)money)!.GetVipLimit(index)!))
+        if (good is null || count < 1 || count > Left(good) || Level < rule.LevelLimit || Money(money) < ShopRules.Price(good.Price, good.Discount, count))
             return false;
+        if (good.ForVip == 1 && int.Parse(World.Tables.Get<ShopManagerData>().GetTemplate((byte)money)!.GetVipLimit(index)!) is var level && Object.Int("VipLevel") < level)
+        {
+            SendCustom(CallbackDefine.SERVER_CUSTOMMSG_SYSINFO, NeedsVip, level);
+            return false;
+        }
         count -= Give(good.Item, count, good.Color); // what found no room isn't paid
         if (count == 0)
             return false;

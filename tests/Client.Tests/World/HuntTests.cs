@@ -1,0 +1,32 @@
+using Vela.Client.Tests.Login;
+using Vela.Server;
+
+namespace Vela.Client.Tests.World;
+
+/// <summary>Long hunts among the beasts of the sample game, as a player leaves the role to them.</summary>
+public class HuntTests
+{
+    const float Minutes = 5, Patience = 45;
+
+    [TestCase(1, 0, 10)]
+    [TestCase(2, -6, 11)]
+    [TestCase(3, 25, -5)]
+    public void WhoHuntsByItselfNeverStops(int seed, float x, float z)
+    {
+        using var game = new LoginGame(new ServerSettings { ListPort = 0, Seed = seed });
+        game.EnterWorld("ann", "Ann");
+        game.RunUntil(static () => ObjectManager.mRole is { IsRoleReady: true });
+        var player = game.Server.World.Players.Single(static player => player.HasClient);
+        game.Server.World.Console.Run("level 6");
+        game.Server.World.Console.Run("give 200001 99");
+        player.Put(new(x, z));
+        game.Run(.5);
+        CRoleObject.ForceHangUp();
+        for (var seconds = 0f; seconds < Minutes * 60; seconds += Patience)
+        {
+            var before = (player.Level, player.Object.Long("PlayerExp"));
+            game.Run(Patience);
+            Assert.That((player.Level, player.Object.Long("PlayerExp")), Is.Not.EqualTo(before), $"nothing beaten after {seconds} s, standing at {player.Place}, the client at {ObjectManager.mRole!.Position}");
+        }
+    }
+}
