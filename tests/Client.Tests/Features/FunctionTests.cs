@@ -1,43 +1,72 @@
 using Vela.Client.Tests.Login;
-using Vela.Server;
-using static Vela.Client.CRoleObject.AFMFunction;
+using static Vela.Client.CRoleObject;
 
 namespace Vela.Client.Tests.Features;
 
-/// <summary>The server opens functions as their rows say.</summary>
+/// <summary>Functions of the game that open as a role grows.</summary>
 public class FunctionTests : InWorldTests
 {
-    const int Welcome = 100101, AfterTask = 1;
+    static bool Shows(string button) => UIManager.GetPanelScript<PlayerMainPanel>()!.sceneObject.FindChild<UICommonBind>("RightBottom")!.Get<SceneObject>(button)!.activeInHierarchy;
 
-    void Say(string line)
+    void Open(AFMFunction function)
     {
-        _game.Server.World.Console.Run(line);
-        _game.Run(.2);
+        _game.Server.World.Console.Run($"function {(int)function}");
+        _game.Run(.3);
     }
 
-    static bool IsOpen(CRoleObject.AFMFunction function) => Role.CheckFuncActivity(function, showTip: false);
+    [Test]
+    public void TheNextFunctionIsTheFirstThatIsClosed()
+    {
+        Assert.That(Role.nextFa?.FuncType, Is.EqualTo((int)AFMFunction.AFM_RIDE));
+        Open(AFMFunction.AFM_WING_FUNCTION); // before its turn
+        Assert.That(Role.nextFa?.FuncType, Is.EqualTo((int)AFMFunction.AFM_RIDE));
+        Open(AFMFunction.AFM_RIDE);
+        Assert.That(Role.nextFa?.FuncType, Is.Not.EqualTo((int)AFMFunction.AFM_RIDE).And.Not.EqualTo((int)AFMFunction.AFM_WING_FUNCTION));
+    }
 
     [Test]
-    public void AFunctionOpensAtItsLevelOrAfterItsTask()
+    public void AButtonWaitsForItsFunctionAndForThePlayerToSeeIt()
     {
-        var row = TemplateManager.GetTemplateData<ActivateFunctionData>()!.GetTemplate((int)AFM_SMELT)!;
-        var before = (row.Type, row.Value);
-        try
-        {
-            (row.Type, row.Value) = (AfterTask, Welcome);
-            Assert.That((IsOpen(AFM_SHOP), IsOpen(AFM_WING_FUNCTION), IsOpen(AFM_SMELT), IsOpen(AFM_BAPTISE)), Is.EqualTo((true, false, false, false)));
-            Say("level 4");
-            Assert.That(IsOpen(AFM_WING_FUNCTION), Is.False);
-            Say("level 100");
-            Assert.That((IsOpen(AFM_WING_FUNCTION), ServerRole.Object.Int("Wing") != 0, IsOpen(AFM_SMELT), IsOpen(AFM_BAPTISE)), Is.EqualTo((true, true, false, false)));
-            Say($"task {Welcome}");
-            Assert.That(IsOpen(AFM_SMELT), Is.False);
-            Say($"finish {Welcome}"); // the client hands it in by itself
-            Assert.That(IsOpen(AFM_SMELT));
-        }
-        finally
-        {
-            (row.Type, row.Value) = before;
-        }
+        Open(AFMFunction.AFM_RIDE);
+        Open(AFMFunction.AFM_WING_FUNCTION);
+        _game.Run(1);
+        Assert.That((Shows("BtnRide"), Shows("Btn_FlyOn")), Is.EqualTo((true, false)), "one flies to its place, the other waits");
+        _game.RunUntil(static () => UIManager.GetPanelScript<FunctionPreviewOpenPanel>() is null or { isShowing: false } && Shows("Btn_FlyOn"));
+
+        // Another role has its own.
+        _game.Login.ExitRole();
+        _game.RunUntil(() => _game.Stage == LoginLauncher.LoginStage.ChooseRole);
+        _game.CreateRole("Ben");
+        _game.RunUntil(() => _game.InWorldAs == "Ben" && Role is { IsRoleReady: true });
+        _game.Run(1);
+        Assert.That((Shows("BtnRide"), Shows("Btn_FlyOn"), Role.CheckFuncActivity(AFMFunction.AFM_RIDE, showTip: false)), Is.EqualTo((false, false, false)));
+    }
+
+    [Test]
+    public void APanelOpensWithAnyOfItsFunctions()
+    {
+        Assert.That((Role.IsPanelOpen(nameof(EquipPanel)), Role.IsPanelOpen("RankPanel"), Role.IsPanelOpen("ChatPanel"), Role.IsPanelOpen("Unheard")), Is.EqualTo((true, false, true, true)));
+        Assert.That(Role.CheckFuncActivityByPanelName("RankPanel"), Is.False);
+        _game.RunUntil(static () => UIManager.GetPanelScript<SystemPrompt>() is { isShowing: true });
+    }
+
+    [Test]
+    public void TheDeviceRemembersWhatThePlayerHasSeen()
+    {
+        FuncTipTpl Tip(string id, int level) => new() { ID = id, Level = level, TipList = [new() { ID = "a" }, new() { ID = "b" }] };
+        var tips = new Dictionary<int, FuncTipTpl> { [3] = Tip("third", 3) };
+        var told = new List<bool>();
+        string Unseen(FunctionTips of) => string.Join("", (of.GetUnseen() ?? []).Select(static info => info.ID));
+        var seen = new FunctionTips(Role);
+        seen.Changed.Add(told.Add);
+        seen.GoTo(tips, 3);
+        seen.MarkSeen("a");
+        seen.GoTo(tips, 4); // nothing new there
+        Assert.That(Unseen(seen), Is.EqualTo("b"));
+        seen.MarkSeen("b");
+        Assert.That(told, Is.EqualTo(new[] { true, true, true, false }));
+
+        var later = new FunctionTips(Role) { Current = tips[3] };
+        Assert.That(later.GetUnseen(), Is.Null, "all was seen, which is more than never asked");
     }
 }

@@ -16,6 +16,12 @@ public sealed class ActivateFunctionTpl : ITemplate<int>
 
     public int GetKey() => FuncType;
 
+    /// <summary>How to get there; none for what the client has no name and place for.</summary>
+    public FuncRecTpl? Way => FuncRes.Length == 0 ? null : TemplateManager.GetTemplateData<FuncRecData>()?.GetTemplate(FuncRes, allowNull: true);
+
+    /// <summary>The game has what it opens.</summary>
+    public bool IsThere => Way is { } way && (way.UIPanel.Length == 0 || UiPanelData.GetTpl(way.UIPanel) is not null);
+
     /// <summary>What has to happen first, for the player to read.</summary>
     public string GetCondition() => Type == 1
         ? TextManager.GetString("FuncOpenTask", TextManager.StringType.CommonLocal, [TextManager.GetString(Value, TextManager.StringType.TaskName)])
@@ -24,6 +30,18 @@ public sealed class ActivateFunctionTpl : ITemplate<int>
 
 public sealed class ActivateFunctionData : TemplateDict<int, ActivateFunctionTpl>
 {
+    readonly Dictionary<string, ActivateFunctionTpl> _byWay = [];
+
+    public static ActivateFunctionTpl? GetTpl(int function) => TemplateManager.GetTemplateData<ActivateFunctionData>()?.GetTemplate(function, allowNull: true);
+
     /// <summary>By the row of <see cref="FuncRecData"/> that leads there.</summary>
-    public static ActivateFunctionTpl? GetTplByFuncID(string funcID) => TemplateManager.GetTemplateData<ActivateFunctionData>()?.Query(row => row.FuncRes == funcID);
+    public static ActivateFunctionTpl? GetTplByFuncID(string funcID) => TemplateManager.GetTemplateData<ActivateFunctionData>()?._byWay.GetValueOrDefault(funcID);
+
+    public override void Init()
+    {
+        _byWay.Clear();
+        base.Init();
+    }
+
+    protected override void OnRowFinished(ActivateFunctionTpl row) => _byWay.TryAdd(row.FuncRes, row);
 }

@@ -1,3 +1,5 @@
+using Vela.Client.Core;
+
 namespace Vela.Client;
 
 public partial class CRoleObject // which functions of the game are open to it
@@ -41,4 +43,55 @@ public partial class CRoleObject // which functions of the game are open to it
     /// <param name="funcID">The row of <see cref="FuncRecData"/> that leads there.</param>
     public bool CheckFuncActivity(string funcID, bool showTip) =>
         ActivateFunctionData.GetTplByFuncID(funcID) is not { } row || CheckFuncActivity((AFMFunction)row.FuncType, showTip);
+
+    /// <summary>What opens next, of that which is announced and leads somewhere.</summary>
+    public ActivateFunctionTpl? nextFa => TemplateManager.GetTemplateData<ActivateFunctionData>()?.Query(row =>
+        row is { NeedPreview: 1, IsThere: true } && !activityFuncRecordData.CheckFuncOpen(row.FuncType));
+
+    partial void InitFunctionOpen() => activityFuncRecordData.RegistCallback(SyncFuncActivityState);
+    partial void UnInitFunctionOpen() => activityFuncRecordData.UnRegistCallback(SyncFuncActivityState);
+
+    static void SyncFuncActivityState(RecordMode mode, int function, ActivityFuncRecordItem row)
+    {
+        if (mode == RecordMode.ADD)
+            SoundControl.PlaySpecAudio(SoundControl.SoundKind.FuncActivity, [function]);
+    }
+
+    /// <summary>A function has just opened: the player sees where it is.</summary>
+    public void ShowFuncActivity(int function)
+    {
+        switch ((AFMFunction)function)
+        {
+            case AFMFunction.AFM_WING_FUNCTION:
+                FirstShowWing();
+                break;
+            case AFMFunction.AFM_RIDE:
+                FirstShowMount();
+                break;
+            case AFMFunction.AFM_SERVANT:
+                FirstShowServant();
+                break;
+        }
+        if (ActivateFunctionData.GetTpl(function) is not { } row || mPlayerMainPanel.Alive() is not { } main)
+            return;
+        if (row is { NeedNotice: 1, IsThere: true })
+            main.ShowFuncActivitySuccessUIs(row);
+        else
+            main.SetFuncBtnState(function, row, true);
+    }
+
+    // The role puts on the first one that it gets.
+    partial void FirstShowWing();
+    partial void FirstShowMount();
+    partial void FirstShowServant();
+}
+
+public static partial class MessageHandler
+{
+    [Reply(CallbackDefine.SERVER_CUSTOMMSG_ACTIVATE_FUNCTION)]
+    static void OnResceiveFuncActivityMsg(int id, ValueList args, object? context)
+    {
+        if (args.GetInt32(0, -1) == (int)MessageDefine.S2C_FuncActivity_SubMsg.S2C_ACTIVATE_FUNCTION_ACTIVATE)
+            ObjectManager.mRole?.ShowFuncActivity(args.GetInt32(1, 0));
+    }
 }

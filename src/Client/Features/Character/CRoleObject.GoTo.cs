@@ -11,17 +11,12 @@ public partial class CRoleObject // links that lead to functions of the game
     /// <summary>Whether any function that shows a panel is open to the role.</summary>
     public bool IsPanelOpen(string panelName)
     {
-        if (panelName is "ChatPanel" or nameof(RoleInfoPanel) || TemplateManager.GetTemplateData<FuncRecData>()?.GetAll() is not { } ways)
+        if (panelName is "ChatPanel" or nameof(RoleInfoPanel) || FuncRecData.WaysTo(panelName) is not { } ways)
             return true;
-        var isClosed = false;
         foreach (var way in ways)
-            if (way.UIPanel != panelName)
-                continue;
-            else if (CheckFuncActivity(way.ID, showTip: false))
+            if (CheckFuncActivity(way.ID, showTip: false))
                 return true;
-            else
-                isClosed = true;
-        return !isClosed;
+        return false;
     }
 
     /// <summary>The same, and the player is told if it isn't.</summary>

@@ -30,4 +30,25 @@ public sealed class FuncRecTpl : ITemplate<string>
         ActivateFunction == 0 ? ActivateFunctionData.GetTplByFuncID(ID) : TemplateManager.GetTemplateData<ActivateFunctionData>()?.GetTemplate(ActivateFunction);
 }
 
-public sealed class FuncRecData : TemplateDict<string, FuncRecTpl>;
+public sealed class FuncRecData : TemplateDict<string, FuncRecTpl>
+{
+    readonly Dictionary<string, List<FuncRecTpl>> _byPanel = [];
+
+    /// <summary>All ways that open a panel; none for one that always opens.</summary>
+    public static List<FuncRecTpl>? WaysTo(string panel) => TemplateManager.GetTemplateData<FuncRecData>()?._byPanel.GetValueOrDefault(panel);
+
+    public override void Init()
+    {
+        _byPanel.Clear();
+        base.Init();
+    }
+
+    protected override void OnRowFinished(FuncRecTpl row)
+    {
+        if (row.UIPanel.Length == 0)
+            return;
+        if (!_byPanel.TryGetValue(row.UIPanel, out var ways))
+            _byPanel[row.UIPanel] = ways = [];
+        ways.Add(row);
+    }
+}

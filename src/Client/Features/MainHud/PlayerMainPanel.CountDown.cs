@@ -36,6 +36,7 @@ public partial class PlayerMainPanel // what runs out: the time of a fight, and 
         leave.sceneObject.SetActive(quit != null);
         if (quit != null)
             BindButton(leave, quit);
+        ShowLevelOrFuncPre();
     }
 
     void UpdateTimeDown(int left, Args? args)
@@ -57,9 +58,14 @@ public partial class PlayerMainPanel // what runs out: the time of a fight, and 
         StopTimeDown();
         HideQuitFlag();
         uiRightTop.Get<SceneObject>("FightTime")!.SetActive(false);
+        ShowLevelOrFuncPre();
     }
 
-    public void HideQuitBtn() => uiRightTop.Get<Button>("QuitActivity")!.sceneObject.SetActive(false);
+    public void HideQuitBtn()
+    {
+        uiRightTop.Get<Button>("QuitActivity")!.sceneObject.SetActive(false);
+        ShowLevelOrFuncPre();
+    }
 
     /// <summary>Tells how long it takes until the player is sent away.</summary>
     public void ShowQuitFlag(int seconds)

@@ -43,7 +43,5 @@ public partial class PlayerMainPanel // the buttons that lead to other panels
         uiRightTop.Get<GridGroup>("ActivityBtns")!.constraintCount = Math.Max((activities + ActivityRows - 1) / ActivityRows, UsualRowLength);
     }
 
-    void RefreshHudButtons(Args? args) => RefreshHudButtons();
-
     static int CountShown(UICommonBind region, HudEntry[] entries) => entries.Count(entry => region.Get<Button>(entry.Button)!.sceneObject.activeSelf);
 }

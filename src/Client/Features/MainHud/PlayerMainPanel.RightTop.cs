@@ -75,6 +75,7 @@ public partial class PlayerMainPanel // the upper right: the map, and the ways t
     {
         HideTimeDown();
         HideQuitBtn();
+        ResetFunctions();
         HudButtons.SetOccasion("btn_Wedding", false);
         HudButtons.SetOccasion("BtnChalleng", SceneData.GetTpl(ChallengeScene) is not null);
         OpenSevenDayReward();

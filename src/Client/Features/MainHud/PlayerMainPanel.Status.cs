@@ -30,14 +30,13 @@ public partial class PlayerMainPanel // the role at a glance: face, health, leve
             return;
         role.photoUserDelegate.AppendCalls(OnPlayerIconChanged);
         OnPlayerIconChanged([]);
-        role.activityFuncRecordData.ActivityFuncDelegate.AppendCalls(RefreshHudButtons);
-        RefreshHudButtons();
+        role.activityFuncRecordData.ActivityFuncDelegate.AppendCalls(OnFunctionOpened);
     }
 
     void UnRegistCallback()
     {
         Role?.photoUserDelegate.RemoveCalls(OnPlayerIconChanged);
-        Role?.activityFuncRecordData.ActivityFuncDelegate.RemoveCalls(RefreshHudButtons);
+        Role?.activityFuncRecordData.ActivityFuncDelegate.RemoveCalls(OnFunctionOpened);
     }
 
     void RegistPlayerProp()

@@ -117,7 +117,7 @@ public partial class CRoleObject // trips on which features send it
     (AutoMoveType, AutoMoveMode) ChooseFor(Vector3 start, Vector3 end)
     {
         var (onFoot, riding, flying) = ((AutoMoveType.Move, AutoMoveMode.FOOT), (AutoMoveType.Move, AutoMoveMode.CAR), (AutoMoveType.Fly, AutoMoveMode.PLANE));
-        var canRide = HasMount && IsCanMountScene;
+        var canRide = HasMount && IsCanMountScene && CheckFuncActivity(AFMFunction.AFM_RIDE, showTip: false);
         var canFly = HasWing && IsCanFlyScene;
         if (!canRide && !canFly && !IsInFly && !IsOnMount)
             return onFoot;

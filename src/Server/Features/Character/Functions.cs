@@ -20,13 +20,21 @@ public partial class Player // the game's functions that are open to it
     void OpenFunctions()
     {
         foreach (var function in Enum.GetValues<AFMFunction>())
-            if (function != AFMFunction.NONE_FUNCTION_TYPE && !IsOpen(function) && HasEarned(function))
-            {
-                Record(FunctionRecord).AddRow((int)function);
-                Did(new Opening(function));
-                SendCustom(CallbackDefine.SERVER_CUSTOMMSG_ACTIVATE_FUNCTION, (int)S2C_FuncActivity_SubMsg.S2C_ACTIVATE_FUNCTION_ACTIVATE, (int)function);
-            }
+            if (function != AFMFunction.NONE_FUNCTION_TYPE && HasEarned(function))
+                OpenFunction(function);
     }
+
+    void OpenFunction(AFMFunction function)
+    {
+        if (IsOpen(function))
+            return;
+        Record(FunctionRecord).AddRow((int)function);
+        Did(new Opening(function));
+        SendCustom(CallbackDefine.SERVER_CUSTOMMSG_ACTIVATE_FUNCTION, (int)S2C_FuncActivity_SubMsg.S2C_ACTIVATE_FUNCTION_ACTIVATE, (int)function);
+    }
+
+    [Command("function ID")]
+    void OpenFunctionByLine(int function) => OpenFunction((AFMFunction)function);
 
     /// <summary>A function without a row is open from the beginning.</summary>
     bool HasEarned(AFMFunction function) =>

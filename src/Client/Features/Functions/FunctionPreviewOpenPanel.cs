@@ -1,0 +1,74 @@
+namespace Vela.Client;
+
+/// <summary>Shows a function that has just opened, and then where it is from now on. Opened with its row, the place, and what to do at the end.</summary>
+public sealed class FunctionPreviewOpenPanel : PanelLogic
+{
+    const string TimeKey_FunctionPreviewOpenPanel = nameof(TimeKey_FunctionPreviewOpenPanel);
+    const float ShownSeconds = 1.5f, FlightSeconds = 1.5f;
+    /// <summary>It begins larger than a button.</summary>
+    const float FirstScale = 1.9f;
+
+    UICommonBind uiBind = null!;
+    Transform? moveTargetPos;
+    Action? closeCallback;
+    bool _flies;
+
+    Transform Flying => uiBind.Get<UIRect>("RectFunction")!;
+
+    public override void OnInit()
+    {
+        uiBind = uiComBind!;
+        BindButton(uiBind.Get<Button>("ImgBG"), OnClickMaskBtn, ButtonAniType.none);
+    }
+
+    public override void OnOpen(Args? showParams)
+    {
+        (moveTargetPos, closeCallback, _flies) = (showParams?.ElementAtOrDefault(1) as Transform, showParams?.ElementAtOrDefault(2) as Action, false);
+        if (showParams?.FirstOrDefault() is ActivateFunctionTpl { Way: { } way })
+        {
+            BindIcon(uiBind.Get<UIImage>("ImgFunction"), way.SpriteName);
+            uiBind.Get<UIText>("TxtFunction")!.text = TextManager.GetString(way.ID, TextManager.StringType.FuncName);
+        }
+        uiBind.Get<Button>("ImgBG")!.sceneObject.SetActive(true);
+        (Flying.localPosition, Flying.localScale) = (Vector3.Zero, new(FirstScale));
+        TimerManager.AddDelayTimer(TimeKey_FunctionPreviewOpenPanel, ShownSeconds, _ => ActivityNewFuncEffect());
+    }
+
+    /// <summary>Whoever has seen enough need not wait.</summary>
+    public void OnClickMaskBtn() => ActivityNewFuncEffect();
+
+    public void ActivityNewFuncEffect()
+    {
+        if (_flies)
+            return;
+        _flies = true;
+        TimerManager.Destroy(TimeKey_FunctionPreviewOpenPanel);
+        uiBind.Get<Button>("ImgBG")!.sceneObject.SetActive(false);
+        Flying.ScaleTo(1, FlightSeconds);
+        if (moveTargetPos.Alive() is { } target)
+            Flying.MoveTo(MiddleOf(target), FlightSeconds).OnEnd(HideSelf);
+        else
+            HideSelf();
+    }
+
+    /// <summary>Buttons are held by a corner.</summary>
+    static Vector3 MiddleOf(Transform target)
+    {
+        if (target is not UIRect rect)
+            return target.position;
+        Span<Vector3> corners = stackalloc Vector3[4];
+        rect.GetWorldCorners(corners);
+        return (corners[0] + corners[2]) / 2;
+    }
+
+    /// <summary>Also when something else took its place: the button must come in any case.</summary>
+    protected override void OnLeave()
+    {
+        TimerManager.Destroy(TimeKey_FunctionPreviewOpenPanel);
+        Tween.KillAll(Flying);
+        if (closeCallback is not { } done)
+            return;
+        closeCallback = null;
+        AsyncTrigger.CreateFrameTrigger(1, _ => done()); // the next function may want this panel
+    }
+}

@@ -1,0 +1,34 @@
+using static Vela.Client.TextManager;
+
+namespace Vela.Client;
+
+/// <summary>Tells of the function that opens next, and what has to happen first.</summary>
+public sealed class FunctionPreviewPanel : PanelLogic
+{
+    UICommonBind uiBind = null!;
+
+    public override void OnInit()
+    {
+        uiBind = uiComBind!;
+        BindButton(uiBind.Get<Button>("BtnClose"), HideSelf);
+        BindButton(uiBind.Get<Button>("Button"), OnClickUpgradeBtn);
+    }
+
+    public override void OnOpen(Args? showParams)
+    {
+        if (ObjectManager.mRole?.nextFa is { Way: { } way } next)
+            Describe(next, way);
+        else
+            HideSelf();
+    }
+
+    void Describe(ActivateFunctionTpl next, FuncRecTpl way)
+    {
+        BindIcon(uiBind.Get<UIImage>("ImgFunction"), way.SpriteName);
+        uiBind.Get<UIText>("TxtRiderSystem")!.text = GetString(way.ID, StringType.FuncName);
+        uiBind.Get<UIText>("TxtLevel")!.text = next.GetCondition();
+        uiBind.Get<UIText>("TxtIntroduction")!.text = GetString(way.ID, StringType.FuncDes);
+    }
+
+    public void OnClickUpgradeBtn() => HideSelf();
+}

@@ -1,0 +1,174 @@
+using static Vela.Client.CRoleObject;
+using static Vela.Client.TextManager;
+
+namespace Vela.Client;
+
+public partial class PlayerMainPanel // functions that open as the role grows, and their buttons
+{
+    /// <summary>By <see cref="FuncRecTpl.BelongPart"/>.</summary>
+    UICommonBind? RegionOf(int part) => part switch
+    {
+        0 => uiLeftTop,
+        1 => uileftMiddle,
+        2 => uiLeftBottom,
+        3 => uiRightTop,
+        5 => uiRightBottom,
+        6 => uiMiddleBottom,
+        7 => uiCenter,
+        _ => null,
+    };
+
+    /// <summary>Open, but not shown yet: the player sees one after the other, and none while a panel covers this screen.</summary>
+    readonly Queue<ActivateFunctionTpl> _newFunctions = [];
+    ActivateFunctionTpl? _arriving;
+    /// <summary>There is none to announce.</summary>
+    bool allFuncOpen = true;
+
+    partial void InitFuncActivity()
+    {
+        BindButton(uiRightTop.Get<Button>("PreFunc"), OnClickFuncActivity);
+        TemplateManager.GetTemplateData<ActivateFunctionData>()?.Visit(row =>
+        {
+            if (row.Way is not { BtnName.Length: > 0 } way)
+                return;
+            if (RegionOf(way.BelongPart)?.Get<SceneObject>(way.BtnName, optional: true) is { } button)
+                HudButtons.Add(way.BtnName, button, (AFMFunction)row.FuncType);
+            else
+                LogHelper.Warning($"SpriteName : {way.BtnName} is error, please check FuncActivity.xml");
+        });
+    }
+
+    static void OnClickFuncActivity() => UIManager.CreatePanel<FunctionPreviewPanel>();
+
+    /// <summary>All that is open shows, also what was on its way.</summary>
+    public void UpdateFunctionPanel()
+    {
+        HudButtons.ReleaseAll();
+        RefreshHudButtons();
+    }
+
+    void OnFunctionOpened(Args? args)
+    {
+        if (args is [ActivityFuncRecordItem opened] && ActivateFunctionData.GetTpl(opened.type) is { NeedNotice: 1, IsThere: true })
+            HudButtons.Hold((AFMFunction)opened.type);
+        RefreshHudButtons();
+        UpdateFuncActivityPre(Role?.nextFa);
+    }
+
+    /// <summary>A function has opened that needs no announcement.</summary>
+    public void SetFuncBtnState(int function, ActivateFunctionTpl row, bool shown)
+    {
+        if (function == (int)AFMFunction.AFM_SHOP_PAY && shown)
+            RefreshFirstPayBtn(null);
+        RefreshHudButtons();
+    }
+
+    partial void RefreshFirstPayBtn(Args? args);
+
+    // What comes next
+
+    /// <summary>Announces the next function, or none.</summary>
+    public void UpdateFuncActivityPre(ActivateFunctionTpl? row)
+    {
+        allFuncOpen = row is null;
+        if (row?.Way is { } way)
+        {
+            uiRightTop.Get<UIText>("TxtFAName")!.text = GetString(way.ID, StringType.FuncName);
+            uiRightTop.Get<UIText>("TxtFAIntro")!.text = GetString(row.FuncType, StringType.FuncPreviewLocal);
+            BindIcon(uiRightTop.Get<UIImage>("ImageFA"), way.SpriteName);
+        }
+        ShowLevelOrFuncPre();
+    }
+
+    /// <summary>Some scenes have room for the next reward of a level or, without one, for the next function.</summary>
+    partial void ShowLevelOrFuncPre()
+    {
+        if (Role is null)
+            return;
+        var hasRoom = sceneObject.layer == GameLayer.Layer_UI && GameConfigManager.GetStrVal("FuncActiveScene").Split(',').Contains(GameSceneManager.sceneID.ToString());
+        var hasReward = false;
+        ShowLevelReward(hasRoom, ref hasReward);
+        var isBusy = uiRightTop.Get<SceneObject>("FightTime")!.activeSelf || uiRightTop.Get<SceneObject>("QuitActivity")!.activeSelf;
+        uiRightTop.Get<Button>("PreFunc")!.sceneObject.SetActive(hasRoom && !hasReward && !allFuncOpen && !isBusy);
+        ShowNextFunction();
+    }
+
+    partial void ShowLevelReward(bool hasRoom, ref bool hasReward);
+
+    // What is new
+
+    /// <summary>Lets the player see where a function is from now on.</summary>
+    public void ShowFuncActivitySuccessUIs(ActivateFunctionTpl row)
+    {
+        if (row.Way is null)
+            return;
+        HudButtons.Hold((AFMFunction)row.FuncType);
+        _newFunctions.Enqueue(row);
+        ShowNextFunction();
+    }
+
+    void ShowNextFunction()
+    {
+        if (_arriving is not null || sceneObject.layer != GameLayer.Layer_UI || !_newFunctions.TryDequeue(out var row))
+            return;
+        var way = row.Way!;
+        HudButtons.Release((AFMFunction)row.FuncType);
+        RefreshHudButtons();
+        var target = (row.Target.Length > 0 ? sceneObject.FindChild(row.Target) : null).Alive() ?? HudButtons.Find(way.BtnName);
+        if (target.Alive() is not { } button)
+        {
+            ShowNextFunction();
+            return;
+        }
+        _arriving = row;
+        UncoverPlaceOf(button);
+        button.SetActive(true);
+        button.transform.localScale = Vector3.Zero; // it has its place already, but can't be seen
+        UIManager.CreatePanel<FunctionPreviewOpenPanel>(true, [row, button.transform, (Action)(() => Arrive(button))]);
+    }
+
+    void Arrive(SceneObject? button)
+    {
+        const float growSeconds = .25f;
+        if (!this.IsAlive())
+            return; // the world was left meanwhile
+        _arriving = null;
+        button.Alive()?.transform.ScaleTo(1, growSeconds);
+        ShowNextFunction();
+    }
+
+    /// <summary>Turns to the side of a corner where the button is.</summary>
+    void UncoverPlaceOf(SceneObject button)
+    {
+        if (IsBelow(button, menuPartForRightbottom))
+            ForceMenuBtn(RightBottomShowType.MenuPart);
+        else if (IsBelow(button, skillPartForRightBottom))
+            ForceRefreshMenuBtn();
+        else if (IsBelow(button, uiRightTop.Get<SceneObject>("ActivityBtns")!))
+        {
+            if (lastRightTopShowType == RightTopShowType.TwoPart)
+                ForceMenuBtn(RightBottomShowType.MenuPart);
+            ShowRightTopForOnePart(open: true);
+        }
+    }
+
+    static bool IsBelow(SceneObject child, SceneObject part)
+    {
+        for (var at = child.transform; at is not null; at = at.parent)
+            if (at.sceneObject == part)
+                return true;
+        return false;
+    }
+
+    /// <summary>Another scene: nobody waits for what should have been shown in the last one.</summary>
+    void ResetFunctions()
+    {
+        foreach (var row in _newFunctions.Append(_arriving).OfType<ActivateFunctionTpl>())
+            if (HudButtons.Find(row.Way?.BtnName ?? "").Alive() is { } button)
+                button.transform.localScale = Vector3.One;
+        _newFunctions.Clear();
+        _arriving = null;
+        UpdateFunctionPanel();
+        UpdateFuncActivityPre(Role?.nextFa);
+    }
+}
