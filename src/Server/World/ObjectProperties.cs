@@ -53,6 +53,7 @@ static class ObjectProperties
         int     StabberMark=-1 AchievePoint MultiArenaFloor FashionLevel FashionExp WeeklyTaskScore AbyssEntryNum AbyssFag
         int     PropPoolEntryNum UsedBaptiseFreeNum ExpendNum ImmortalGrade ChaosBattleScore ChaosBattleTeamNo OfflineTotalTime
         int     RouletteNum RouletteDayMax RouletteLevel CurBranchNo IsAttackGuildFlag FlagCamp TreasureTaskID
+        int     ActyApprncLevel ActyApprncExp
         """);
 
     static readonly Group OfScenes = new("""

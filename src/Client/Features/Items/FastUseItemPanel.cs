@@ -81,6 +81,7 @@ public partial class FastUseItemPanel : PanelLogic
     {
         null => false,
         { IsGuard: true } => Guards.CanEquipped() && !Guards.BeEquipped(item.itemInfo),
+        { IsFashion: true } => FashionData.GetSkinByUnlockItem(item.itemInfo.strID) is not { } look || CRoleObject.CheckFashionIsSuit(look.SexLimit, look.ClassLimit),
         { iItemType: (int)ItemInfoType.HangupCard } => Role.offlineTotalTime < GameConfigManager.GetIntVal("HangupTimeMax"),
         _ => true,
     };

@@ -29,18 +29,6 @@ public partial class Player // its horse, and its wings
 
     void SetPace() => UsualSpeed = _extraSpeed + (IsFlying ? FlyingSpeed : IsRiding ? RidingSpeed : RunningSpeed);
 
-    [Request(CustomHeader.CLIENT_CUSTOMMSG_FASHION)]
-    void OnLook(ValueList args)
-    {
-        var look = args.GetInt32(1, 0);
-        if (look != Object.Int("SelectRide"))
-            return;
-        if (args.GetInt32(0, 0) == (int)C2S_Fashion_SubMsg.C2S_FASHION_SUBMSG_PUTON)
-            Mount();
-        else if (args.GetInt32(0, 0) == (int)C2S_Fashion_SubMsg.C2S_FASHION_SUBMSG_TAKEOFF)
-            Dismount();
-    }
-
     public bool Mount()
     {
         var isFighting = Object.Int("FightState") == 1 && Room!.Kind.FightCantRide != 0;

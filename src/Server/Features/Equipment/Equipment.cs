@@ -22,12 +22,6 @@ public partial class Player // what it wears
         Changed = static player => player.ShowGear(),
     };
 
-    void ShowGear()
-    {
-        Object.Set("Weapon", LookOf(WeaponPosition));
-        Object.Set("Cloth", LookOf(ArmourPosition));
-    }
-
     /// <summary>What a new role brings along.</summary>
     void Equip(int job)
     {

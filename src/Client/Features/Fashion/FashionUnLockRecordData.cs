@@ -1,0 +1,32 @@
+namespace Vela.Client;
+
+/// <summary>A look that the role has.</summary>
+public sealed class FashionUnLockRecordItem(RecordItem values) : IRecordItem
+{
+    public RecordItem Values => values;
+
+    public int id => values.GetInt32(0, 0);
+    /// <summary>A <see cref="FashionType"/>.</summary>
+    public int type => values.GetInt32(1, 0);
+    /// <summary>In milliseconds of the server's clock.</summary>
+    public long unlockTime => values.GetInt64(2, 0);
+    /// <summary>For how many milliseconds; 0 for ever.</summary>
+    public long validTime => values.GetInt64(3, 0);
+}
+
+/// <summary>The looks that the role has.</summary>
+public sealed class FashionUnLockRecordData() : RecordData<int, FashionUnLockRecordItem>(columns: 4, static values => new(values))
+{
+    /// <summary>Called with each new row.</summary>
+    public UserDelegate addCallback { get; } = new();
+
+    public bool CheckFashionActive(int id) => HasKey(id);
+    public FashionUnLockRecordItem? GetFashionItem(int id) => GetValue(id);
+    public FashionUnLockRecordItem? GetItem(int id) => GetValue(id);
+
+    public override void OnRecordNewRow(CGameObject obj, Core.GameTable table, int nRow)
+    {
+        base.OnRecordNewRow(obj, table, nRow);
+        addCallback.ExecuteCalls([GetItem(GetKey(table, nRow))]);
+    }
+}
