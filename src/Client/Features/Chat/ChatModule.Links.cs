@@ -92,6 +92,9 @@ public static partial class ChatModule // words that lead to items, players and 
 
     static int TeamSize(CRoleObject role) => role.mDataObject?.GetTable(DataViewRecordNameDefine.TeamRecordName)?.GetRowCount() ?? 0;
 
+    /// <summary>A name or other words that somebody chose, without the signs that would end a link or begin another one.</summary>
+    public static string Plain(string words) => string.Concat(words.Where(static sign => !",<>[]{}".Contains(sign)));
+
     public static string GenerateUrl(IEnumerable<object?> values) => string.Join(',', values.Select(static value => Convert.ToString(value, CultureInfo.InvariantCulture)));
 
     // Following them. Others wrote where they lead: what makes no sense does nothing.
