@@ -42,6 +42,7 @@ public sealed partial class ScriptedPlayer : Player
         var player = new ScriptedPlayer(room.World);
         player.Create(name, job, sex);
         player.Object.Set("Level", level);
+        player.DressUp();
         player._nextLine = room.World.Time + 5 + 30 * room.World.Random.NextDouble();
         player.Enter(room, room.Near(Vector2.Zero, Territory / 2));
         player.OnReady();

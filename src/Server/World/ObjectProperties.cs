@@ -122,7 +122,7 @@ static class ObjectProperties
         }
     }
 
-    static Actor? Find(Player player, string who) => who == "me"
+    internal static Actor? Find(Player player, string who) => who == "me"
         ? player
         : player.Room!.Actors.Where(actor => actor is Npc npc ? npc.Kind.ID.ToString() == who : actor.Name.Replace(" ", "") == who).MinBy(player.DistanceTo);
 
