@@ -91,6 +91,13 @@ public partial class PlayerMainPanel // following the team's leader
             MessageHandler.OnRequestBranchScene(leader.ServerLine);
     }
 
+    /// <summary>Whoever has followed the leader into this scene takes part in the team's task.</summary>
+    partial void SwitchSceneTeamOffer()
+    {
+        if (CRoleObject.followState && Role is { } role && role.teamMemberRecordData.GetTeamLeader()?.roleSceneId == GameSceneManager.sceneID && role.taskRecordData.ContainTask(TaskType.TaskTypes.TASK_TYPE_TEAMOFFER))
+            MessageHandler.OnLogicTeamOfferSwitchGroup();
+    }
+
     /// <summary>An adventure begins: with its end, what the screen shows of it goes.</summary>
     public void OnEnterTeamSecret() => GameSceneManager.mSceneChanged.AppendCalls(OnTeamSecretLeft);
 
