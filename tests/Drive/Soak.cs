@@ -31,7 +31,8 @@ sealed class Soak
     readonly (int Weight, Action Act)[] _acts;
     long _lastStep = Environment.TickCount64;
     int _journeys, _errorsSeen;
-    (Census Count, long Memory)? _settled, _latest;
+    /// <summary>After the first minutes, in which the game fills its pools and caches.</summary>
+    readonly List<(Census Count, long Memory)> _counts = [];
 
     /// <param name="goesOn">Lists all error lines instead of ending at the first.</param>
     public Soak(GameHost game, TextWriter output, int seed, bool goesOn)
@@ -257,25 +258,27 @@ sealed class Soak
         UIManager.HideAllPanel(false);
         _game.Run(3);
         ComeBack();
-        _latest = (Census.Take(), GC.GetTotalMemory(forceFullCollection: true));
+        var (count, memory) = (Census.Take(), GC.GetTotalMemory(forceFullCollection: true));
         if (Clock.RealTime >= SettledMinutes * 60)
-            _settled ??= _latest;
-        var (count, memory) = _latest.Value;
+            _counts.Add((count, memory));
         _output.WriteLine($"{Clock.RealTime / 60,5:0} min  {_journeys,4} journeys  {memory >> 20,4} MB  {count.Objects,5} objects  {count.Timers,3} timers  {count.Listeners,3} listeners  " +
             $"{count.Updaters,3} updaters  {count.Handlers,3} handlers");
         LookForErrors();
     }
 
+    /// <summary>A single count depends on who is near and which panels stay loaded, so some of them are taken together.</summary>
     void CompareCounts()
     {
-        if (_settled is not ({ } first, var memory) || _latest is not ({ } last, var memoryNow))
+        const int together = 5;
+        if (_counts.Count < 2 * together)
             return;
-        var grown = new (string What, double Before, double Now)[]
+        var figures = new (string Name, Func<(Census Count, long Memory), double> Of)[]
         {
-            ("memory", memory, memoryNow), ("objects", first.Objects, last.Objects), ("timers", first.Timers, last.Timers),
-            ("listeners", first.Listeners, last.Listeners), ("updaters", first.Updaters, last.Updaters), ("handlers", first.Handlers, last.Handlers),
-        }.Where(static figure => figure.Now > figure.Before * 1.25 + 10).Select(static figure => $"{figure.What} {figure.Before} to {figure.Now}").ToArray();
-        if (grown.Length > 0)
-            throw new StepFailed($"since minute {SettledMinutes} these have grown: {string.Join(", ", grown)}");
+            ("memory", static c => c.Memory), ("objects", static c => c.Count.Objects), ("timers", static c => c.Count.Timers),
+            ("listeners", static c => c.Count.Listeners), ("updaters", static c => c.Count.Updaters), ("handlers", static c => c.Count.Handlers),
+        };
+        foreach (var (name, of) in figures)
+            if ((_counts.Take(together).Average(of), _counts.TakeLast(together).Average(of)) is var (before, now) && now > before * 1.2 + 5)
+                throw new StepFailed($"since minute {SettledMinutes}, {name} have grown from {before:0} to {now:0}");
     }
 }

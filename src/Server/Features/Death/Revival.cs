@@ -26,13 +26,6 @@ public partial class Player // death and coming back
     [Schema]
     static void DeclareRevival(ServerSchema schema) => schema.AddProperty("ReviveTime", OuterDataType.OUTER_TYPE_QWORD);
 
-    public override bool IsEnemy(Actor other) => other switch
-    {
-        Npc npc => npc.CanFight,
-        Player player => player != this && Object.Int("PKModel") != 0,
-        _ => false,
-    };
-
     /// <summary>How one comes back in the scene.</summary>
     SceneReviveType RuleHere => (SceneReviveType)Room!.Scene.Int("ReviveType");
 
