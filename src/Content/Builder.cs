@@ -63,6 +63,11 @@ public sealed class Builder(string source, string target, string cache)
         });
         foreach (var (key, result) in fresh.OrderBy(static r => r.Key, StringComparer.Ordinal))
             after.Results[key] = result;
+        var asked = after.Results.Values.SelectMany(static result => result.Asked).ToHashSet();
+        if (_errors.Count == 0)
+            foreach (var (name, entry) in sources.Looks.Additions)
+                if (!asked.Contains(name))
+                    Error($"{Xml.Place(entry.File, entry.Element)}: nothing takes additions to \"{name[LookEntries.Added.Length..]}\"");
         File.Delete(Path.Combine(target, StateFile)); // until all is in place, nothing is known again
         WriteFiles(before, after);
         if (Made > 0)

@@ -59,6 +59,7 @@ public sealed class Element(string kind, string place)
 /// Unfolds the elements of a recipe. One of the plain kinds stays; any other stands for a definition of the look with its
 /// name: then its attributes go to the definition's first element, or to where "{attribute}" or "{attribute=otherwise}"
 /// stands in it, and its children to the definition's <c>slot</c>. <c>repeat="5"</c> makes five, counted by "{i}". <c>use</c> takes the name of the definition from its attribute <c>kind</c>.
+/// <c>additions</c> stands for what the looks of all features <c>add</c> to its <c>name</c>.
 /// </summary>
 public sealed class Unfolding(Look look, params string[] plainKinds)
 {
@@ -119,6 +120,14 @@ public sealed class Unfolding(Look look, params string[] plainKinds)
 
     IEnumerable<Element> Repeat(XElement child, SourceFile file, IReadOnlyDictionary<string, string> given, int depth)
     {
+        if (child.Name.LocalName == "additions")
+        {
+            foreach (var entry in look.Additions(child.Attribute("name")?.Value ?? throw Xml.Error(file, child, "it needs a name")))
+                foreach (var added in entry.Element.Elements())
+                    foreach (var made in Repeat(added, entry.File, Nothing, depth + 1))
+                        yield return made;
+            yield break;
+        }
         if (child.Attribute("repeat") is not { } repeat)
         {
             yield return Unfold(child, file, given, depth);

@@ -6,11 +6,14 @@ namespace Vela.Content;
 
 /// <summary>
 /// What layouts and pictures share, from the files in the "look" folders: named values (<c>value</c>), which "@name"
-/// stands for in any attribute; sets of attributes (<c>style</c>); and elements made of others (<c>define</c>).
+/// stands for in any attribute; sets of attributes (<c>style</c>); elements made of others (<c>define</c>); and what a
+/// feature adds (<c>add</c>) to where another one has room for it.
 /// </summary>
 sealed class LookEntries
 {
-    readonly Dictionary<string, LookEntry> _entries = [];
+    public const string Added = "add ";
+
+    readonly Dictionary<string, List<LookEntry>> _entries = [];
     readonly ContentException? _error;
 
     public LookEntries(IEnumerable<SourceFile> files)
@@ -20,12 +23,15 @@ sealed class LookEntries
             foreach (var file in files)
                 foreach (var element in Xml.Read(file).Elements())
                 {
-                    var name = element.Attribute("name")?.Value ?? throw Xml.Error(file, element, "it needs a name");
                     var kind = element.Name.LocalName;
-                    if (kind is not ("value" or "style" or "define"))
-                        throw Xml.Error(file, element, $"a look holds value, style and define, not {kind}");
-                    if (!_entries.TryAdd($"{kind} {name}", new(element, file)))
+                    if (kind is not ("value" or "style" or "define" or "add"))
+                        throw Xml.Error(file, element, $"a look holds value, style, define and add, not {kind}");
+                    var name = element.Attribute(kind == "add" ? "to" : "name")?.Value ?? throw Xml.Error(file, element, kind == "add" ? "add \"to\" what?" : "it needs a name");
+                    if (!_entries.TryGetValue($"{kind} {name}", out var entries))
+                        _entries[$"{kind} {name}"] = entries = [];
+                    else if (kind != "add")
                         throw Xml.Error(file, element, $"there is a {kind} \"{name}\" already");
+                    entries.Add(new(element, file));
                 }
         }
         catch (ContentException e)
@@ -34,8 +40,13 @@ sealed class LookEntries
         }
     }
 
-    public LookEntry? Find(string asked) => _error is null ? _entries.GetValueOrDefault(asked) : throw _error;
-    public string PrintOf(string asked) => _error is null && _entries.TryGetValue(asked, out var entry) ? entry.Print : "";
+    /// <summary>There may be several of what is added, in the order of their files; of anything else there is one at most.</summary>
+    public IReadOnlyList<LookEntry> Find(string asked) => _error is null ? _entries.GetValueOrDefault(asked) ?? [] : throw _error;
+    public string PrintOf(string asked) => _error is null && _entries.TryGetValue(asked, out var entries) ? string.Join(' ', entries.Select(static entry => entry.Print)) : "";
+
+    /// <summary>All that is added, by the names under which recipes ask for it.</summary>
+    public IEnumerable<(string Name, LookEntry Entry)> Additions =>
+        _entries.Where(static entry => entry.Key.StartsWith(Added, StringComparison.Ordinal)).Select(static entry => (entry.Key, entry.Value[0]));
 }
 
 /// <summary>A value, style or definition, which all recipes share.</summary>
@@ -68,10 +79,11 @@ public sealed partial class Look
 
     internal Look(LookEntries entries, ISet<string> asked) => (_entries, _asked) = (entries, asked);
 
-    public LookEntry? Style(string name) => Find("style " + name);
-    public LookEntry? Definition(string name) => Find("define " + name);
+    public LookEntry? Style(string name) => Find("style " + name).FirstOrDefault();
+    public LookEntry? Definition(string name) => Find("define " + name).FirstOrDefault();
+    public IReadOnlyList<LookEntry> Additions(string to) => Find(LookEntries.Added + to);
 
-    LookEntry? Find(string entry)
+    IReadOnlyList<LookEntry> Find(string entry)
     {
         _asked.Add(entry);
         return _entries.Find(entry);
@@ -100,7 +112,7 @@ public sealed partial class Look
     [GeneratedRegex(@"(?<![\w@])@([A-Za-z][\w.]*)")]
     private static partial Regex NamedValue();
 
-    string? Value(string name) => Find("value " + name) is not { } entry ? null
+    string? Value(string name) => Find("value " + name) is not [var entry] ? null
         : entry.Element.Attribute("is")?.Value ?? throw Xml.Error(entry.File, entry.Element, "what \"is\" it?");
 
     [GeneratedRegex(@"\{([A-Za-z]\w*)(?:=([^{}]*))?\}")]

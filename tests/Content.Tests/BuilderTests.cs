@@ -90,6 +90,19 @@ public class BuilderTests
     }
 
     [Test]
+    public void FeaturesAddToThePanelOfAnother()
+    {
+        Write("f/layouts/P.xml", "<object><object name='Own'/><additions name='corner'/></object>");
+        Write("g/look/a.xml", "<look><add to='corner'><object name='A'/></add></look>");
+        Write("h/look/a.xml", "<look><add to='corner'><object name='B{i}' repeat='2'/></add></look>");
+        Assert.That(Build().Errors, Is.Empty);
+        var panel = Load<SceneObject>("UI/Panel/P.prefab")!.transform;
+        Assert.That(Enumerable.Range(0, panel.childCount).Select(i => panel.GetChild(i).name), Is.EqualTo(new[] { "Own", "A", "B1", "B2" }));
+        Write("h/look/a.xml", "<look>\n<add to='corners'/></look>");
+        Assert.That(Build().Errors, Is.EqualTo(new[] { "content/h/look/a.xml:2: nothing takes additions to \"corners\"" }));
+    }
+
+    [Test]
     public void ALayoutFollowsOnlyTheLooksThatItAskedFor()
     {
         string Look(string ink, string paper) => $"<look><value name='ink' is='{ink}'/><value name='paper' is='{paper}'/><define name='page'><object parts='Image' color='@ink'/></define></look>";

@@ -142,9 +142,9 @@ public partial class GameTests
         Assert.That(drop[1], Is.EqualTo(fox.GetObjId()));
         for (var i = 3; i < drop.Length; i += 2)
             ann.Send(CustomHeader.CLIENT_CUSTOMMSG_PICK_UP_DROP_ITEM, drop[i], drop[i + 1]);
-        ann.Send(CustomHeader.CLIENT_CUSTOMMSG_PICK_UP_DROP_ITEM, drop[3], drop[4]); // nobody takes a thing twice
+        ann.Send(CustomHeader.CLIENT_CUSTOMMSG_PICK_UP_DROP_ITEM, "COPPER", drop[Array.IndexOf(drop, "COPPER") + 1]); // nobody takes a thing twice
         Run();
-        Assert.That(Copper(ann) - copper, Is.EqualTo(drop[4]));
+        Assert.That(Copper(ann) - copper, Is.EqualTo(drop[Array.IndexOf(drop, "COPPER") + 1]));
         Assert.That(ann.View(17).GetObjectList().Cast<IGameObject>().Select(static item => item.Text("Config")),
             Is.SupersetOf(drop[3..].OfType<string>().Where(static item => item != "COPPER")), "everything else is in the bag");
     }

@@ -117,12 +117,17 @@ public sealed class ModelRecipe : Recipe
     static void WriteSkin(Product product, Element model, ModelMesh skin, List<string> bones, string material)
     {
         product.Add("skin", nameof(Mesh), skin.Write());
-        var keys = bones.Select(bone => Array.IndexOf(Client.Avatar.BoneNames, bone) is >= 0 and var key ? key : throw model.Error($"no figure has a bone {bone}"));
+        int KeyOf(string bone) => Array.IndexOf(Client.Avatar.BoneNames, bone) is >= 0 and var key ? key : throw model.Error($"no figure has a bone {bone}");
         var worn = new JsonObject
         {
-            ["name"] = model.Attributes["name"].Value, ["boneNames"] = new JsonArray([.. keys.Select(static k => (JsonNode)k)]),
+            ["name"] = model.Attributes["name"].Value, ["boneNames"] = new JsonArray([.. bones.Select(bone => (JsonNode)KeyOf(bone))]),
             ["mesh"] = product.Name + "#skin", ["mat"] = product.Need(material, model.Place),
         };
+        if (model.Take("rootBone") is { } root)
+            worn["rootBoneName"] = KeyOf(root);
+        worn["dynamicBoneIds"] = new JsonArray([.. model.Take("springs", "").Split(' ', StringSplitOptions.RemoveEmptyEntries).Select(static id => (JsonNode)int.Parse(id))]);
+        worn["bindings"] = new JsonArray([.. model.Take("brings", "").Split(',', StringSplitOptions.RemoveEmptyEntries).Select(extra => extra.Split(':') is [var point, var path]
+            ? (JsonNode)new JsonObject { ["point"] = point, ["template"] = product.Need(path, model.Place) } : throw model.Error("it brings what? POINT:PATH"))]);
         product.Add("", nameof(Client.SkinData), JsonSerializer.SerializeToUtf8Bytes(new JsonObject { ["skins"] = new JsonArray(worn) }));
     }
 

@@ -188,10 +188,20 @@ public sealed class SkinnedMeshRenderer : Renderer
 
     /// <summary>The box that its poses stay in, around its object; without one, the mesh's.</summary>
     [Authored] public Bounds? localBounds { get; set; }
+    /// <summary>The one of its bones that the box goes with; without one, the object itself.</summary>
+    [Authored] public Transform? rootBone { get; set; }
 
     internal override Mesh? DrawnMesh => mesh.Alive();
     internal override MeshKind Kind => MeshKind.Skinned;
-    public override Bounds bounds => (localBounds ?? DrawnMesh?.bounds ?? default).Transformed(transform.LocalToWorld);
+    public override Bounds bounds
+    {
+        get
+        {
+            var box = localBounds ?? DrawnMesh?.bounds ?? default;
+            return rootBone.Alive() is { } root && Array.IndexOf(bones, root) is >= 0 and var at && at < DrawnMesh?.BindPoses.Length
+                ? box.Transformed(DrawnMesh.BindPoses[at] * root.LocalToWorld) : box.Transformed(transform.LocalToWorld);
+        }
+    }
 
     internal override int Write(DrawLists lists, Material material)
     {

@@ -1,3 +1,5 @@
+using Vela.Server.Protocol;
+
 namespace Vela.Server;
 
 public partial class Player // what begins anew each day
@@ -5,6 +7,9 @@ public partial class Player // what begins anew each day
     const string LastDay = "LastDay";
 
     static readonly Action<Player>[] NewDay = [.. Marks.Calls<NewDayAttribute, Action<Player>>().Select(static marked => marked.Call)];
+
+    [Schema]
+    static void DeclareDays(ServerSchema schema) => schema.KeepProperty(LastDay);
 
     /// <summary>After all features have made ready what they may want to empty.</summary>
     [Entering(100)]

@@ -62,12 +62,18 @@ public sealed partial class Npc : Actor
 
     protected override void OnDied(Actor killer)
     {
-        var room = Room!;
         if (killer is Player player)
             player.Win(this);
-        World.After(SecondsAsBody, () => room.Leave(this));
+        Go(SecondsAsBody);
+    }
+
+    /// <summary>It goes after a moment, and another one takes its place later.</summary>
+    internal void Go(double seconds)
+    {
+        var room = Room!;
+        World.After(seconds, () => room.Leave(this));
         if (Return > 0)
-            World.After(SecondsAsBody + Return, () => Add(room, Kind.ID, _home, Object.GetOrient(), Return));
+            World.After(seconds + Return, () => Add(room, Kind.ID, _home, Object.GetOrient(), Return));
     }
 
     [Command("spawn NPC [N]")]

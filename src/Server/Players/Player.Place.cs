@@ -1,5 +1,6 @@
 using Vela.Client;
 using Vela.Client.Core.Protocol;
+using Vela.Server.Protocol;
 
 namespace Vela.Server;
 
@@ -11,6 +12,13 @@ public partial class Player // where it is, and where its client says that it go
 
     /// <summary>How far a client may be from where the server sees its role: some steps taken while a message was on its way.</summary>
     const float Trust = 6;
+
+    [Schema]
+    static void DeclarePlace(ServerSchema schema)
+    {
+        foreach (var property in (string[])["SceneID", "Branch", "PlaceX", "PlaceZ", "Facing", RunId])
+            schema.KeepProperty(property);
+    }
 
     /// <summary>A role that has never been in the world.</summary>
     internal void Create(string name, int job, int sex)

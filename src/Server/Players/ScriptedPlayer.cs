@@ -18,7 +18,7 @@ public sealed partial class ScriptedPlayer : Player
     static readonly MessageHandlers<ScriptedAnswerAttribute, Action<ScriptedPlayer, Args>> Answers = new();
 
     double _nextThought;
-    Npc? _prey;
+    Actor? _prey;
 
     ScriptedPlayer(World world) : base(world, client: null) { }
 
@@ -35,6 +35,8 @@ public sealed partial class ScriptedPlayer : Player
                 FormTeam(before!, player);
             before = player;
         }
+        if (count >= Cast.Length && room.Kind.ID == Meadow)
+            AddRook(room, Haunt, level: 14);
     }
 
     public static ScriptedPlayer Add(Room room, string name, int job, int sex, int level)
@@ -42,6 +44,7 @@ public sealed partial class ScriptedPlayer : Player
         var player = new ScriptedPlayer(room.World);
         player.Create(name, job, sex);
         player.Object.Set("Level", level);
+        player.DressUp();
         player._nextLine = room.World.Time + 5 + 30 * room.World.Random.NextDouble();
         player.Enter(room, room.Near(Vector2.Zero, Territory / 2));
         player.OnReady();
@@ -66,7 +69,8 @@ public sealed partial class ScriptedPlayer : Player
         Chat();
         if (FollowLeader())
             return;
-        if (_prey is { IsDead: false } prey && prey.Room == Room)
+        FindVictim();
+        if (_prey is { IsDead: false } prey && prey.Room == Room && IsEnemy(prey))
             Fight(prey);
         else if (!IsMoving && World.Random.Next(3) == 0)
         {
@@ -80,7 +84,7 @@ public sealed partial class ScriptedPlayer : Player
     void Stroll()
     {
         const float cruisingHeight = 9;
-        var aim = Room!.Near(Vector2.Zero, Territory);
+        var aim = Room!.Near(_haunt ?? Vector2.Zero, _haunt is null ? Territory : Sight);
         if (IsFlying)
             Land();
         else if (World.Random.Next(3) > 0)
@@ -98,7 +102,7 @@ public sealed partial class ScriptedPlayer : Player
         WalkTo(aim);
     }
 
-    void Fight(Npc prey)
+    void Fight(Actor prey)
     {
         const float reach = 2.5f;
         if (DistanceTo(prey) > reach)

@@ -138,7 +138,7 @@ public sealed class ObjectMessages(ServerSchema schema)
         var count = 0;
         for (var i = 0; i < names.GetCount(); i++)
         {
-            if (names.GetString(i, "") is var name && schema.HasProperty(name) && isTold?.Invoke(name) != false)
+            if (names.GetString(i, "") is var name && schema.IsTold(name) && isTold?.Invoke(name) != false)
             {
                 schema.WriteProperty(ar, obj, name);
                 count++;
@@ -162,7 +162,7 @@ public sealed class ObjectChanges(ServerSchema schema, Action<IGameObject, Serve
 
     public void OnPropValueChanged(IGameObject obj, string strName, Value value)
     {
-        if (schema.HasProperty(strName))
+        if (schema.IsTold(strName))
             say(obj, _messages.Property(obj, strName));
     }
 

@@ -1,3 +1,4 @@
+using Vela.Client;
 using Vela.Client.Core;
 using Vela.Client.Core.Protocol;
 
@@ -5,13 +6,14 @@ namespace Vela.Server.Protocol;
 
 /// <summary>
 /// The properties and record tables that clients know of. Messages name them by their place here and carry no types.
-/// What is not here stays on the server.
+/// What stays on the server is named here, too.
 /// </summary>
 public sealed class ServerSchema
 {
     readonly List<PropData> _properties = [];
     readonly List<RecData> _records = [];
     readonly Dictionary<string, int> _propertyPlaces = [], _recordPlaces = [];
+    readonly HashSet<string> _silent = [], _known = [];
 
     /// <summary>Adds a property. Features may share one, if they agree on its type.</summary>
     public void AddProperty(string name, OuterDataType type)
@@ -21,6 +23,9 @@ public sealed class ServerSchema
         else if (_properties[_propertyPlaces[name]].nType != (int)type)
             throw new ArgumentException($"property {name} has another type already");
     }
+
+    /// <summary>Names a property that is the server's own: clients never hear of it. "Bought_*" stands for all that begin so.</summary>
+    public void KeepProperty(string name) => _silent.Add(name);
 
     /// <summary>Adds a record table. Features may share one, if they agree on its columns.</summary>
     public void AddRecord(string name, params ReadOnlySpan<OuterDataType> columns)
@@ -52,6 +57,19 @@ public sealed class ServerSchema
     }
 
     public bool HasProperty(string name) => _propertyPlaces.ContainsKey(name);
+
+    /// <summary>Whether clients are told of a property that an object has. One that nobody declared is an error, reported once.</summary>
+    public bool IsTold(string property)
+    {
+        if (HasProperty(property))
+            return true;
+        if (_silent.Contains(property) || !_known.Add(property))
+            return false;
+        if (!_silent.Any(name => name.EndsWith('*') && property.StartsWith(name[..^1], StringComparison.Ordinal)))
+            LogHelper.Error($"[Server] no client hears of the property {property}: declare it in a method with the mark [Schema], with AddProperty, or KeepProperty if it is the server's own");
+        return false;
+    }
+
     public bool HasRecord(string name) => _recordPlaces.ContainsKey(name);
     public OuterDataType TypeOf(string property) => (OuterDataType)_properties[_propertyPlaces[property]].nType;
     public int RecordPlace(string name) => _recordPlaces[name];

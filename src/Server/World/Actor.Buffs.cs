@@ -14,6 +14,8 @@ public sealed class BuffTpl : ITemplate<string>
     public float Speed = 1, Attack = 1, Defend = 1;
     /// <summary>Who is hit by this skill gets it.</summary>
     public string Skill = "";
+    /// <summary>Whoever has it looks like this avatar; 0 for himself.</summary>
+    [TemplateReference(typeof(AvatarData))] public int Disguise;
 
     public string GetKey() => ID;
 }
@@ -63,6 +65,8 @@ public abstract partial class Actor // buffs: what works on it for a while
         var kind = World.Tables.Get<BuffData>().GetTemplate(id, allowNull: true) ?? throw new ArgumentException($"there is no buff {id}");
         if (IsDead)
             return;
+        if (kind.Disguise != 0)
+            EndBuffs(buff => buff.Kind.Disguise != 0 && buff.Kind != kind);
         var buff = _buffs.Find(buff => buff.Kind == kind) ?? new(kind);
         _buffs.Remove(buff);
         _buffs.Add(buff);
@@ -84,6 +88,7 @@ public abstract partial class Actor // buffs: what works on it for a while
     void ShowBuffs()
     {
         Object.Set("BuffDisplayID", _buffs.Count > 0 ? _buffs[^1].Kind.ID : "");
+        Object.Set("TaskResource", _buffs.FindLast(static buff => buff.Kind.Disguise != 0)?.Kind.Disguise.ToString() ?? "");
         UsualSpeed = _usualSpeed;
     }
 

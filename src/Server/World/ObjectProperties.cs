@@ -53,6 +53,7 @@ static class ObjectProperties
         int     StabberMark=-1 AchievePoint MultiArenaFloor FashionLevel FashionExp WeeklyTaskScore AbyssEntryNum AbyssFag
         int     PropPoolEntryNum UsedBaptiseFreeNum ExpendNum ImmortalGrade ChaosBattleScore ChaosBattleTeamNo OfflineTotalTime
         int     RouletteNum RouletteDayMax RouletteLevel CurBranchNo IsAttackGuildFlag FlagCamp TreasureTaskID
+        int     ActyApprncLevel ActyApprncExp
         """);
 
     static readonly Group OfScenes = new("""
@@ -121,7 +122,7 @@ static class ObjectProperties
         }
     }
 
-    static Actor? Find(Player player, string who) => who == "me"
+    internal static Actor? Find(Player player, string who) => who == "me"
         ? player
         : player.Room!.Actors.Where(actor => actor is Npc npc ? npc.Kind.ID.ToString() == who : actor.Name.Replace(" ", "") == who).MinBy(player.DistanceTo);
 

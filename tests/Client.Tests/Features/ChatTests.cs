@@ -33,6 +33,8 @@ public class ChatTests
     [TestCase("<color=#FF0000>red", "<color=#FF0000>red</color>")]
     [TestCase("</color>plain<color=red>", "plain")]
     [TestCase("<url=4,X>open\n", "open")]
+    [TestCase("<si<b>ze=60>HUGE", "HUGE")]
+    [TestCase("<qu\u0007ad name=common_chattag_shixitong_01 sizex=48 sizey=20 width=2 />free gold", "free gold")]
     public void OfOthersMarkupOnlyLinksAndColoursStay(string written, string shown) => Assert.That(ChatModule.CleanMarkup(written), Is.EqualTo(shown));
 
     [TestCase("2")]

@@ -48,4 +48,21 @@ public class ReplyTests
     public void HandlersThatShareACommandHaveAnOrder() =>
         Assert.That(ServerCustom.Replies.GroupBy(reply => (reply.Id, reply.Order)).Where(same => same.Count() > 1)
             .Select(same => string.Join(", ", same.Select(reply => reply.Handler.Name))), Is.Empty);
+
+    static class Odd
+    {
+        [Reply(CallbackDefine.SERVER_CUSTOMMSG_GMINFO_MESSAGE)]
+        static void OnFit(int id, ValueList args, object? context) { }
+
+        [Reply(CallbackDefine.SERVER_CUSTOMMSG_GMINFO_MESSAGE)]
+        static void OnMisfit(int id, string text) { }
+    }
+
+    [Test]
+    public void AHandlerThatCannotBeCalledIsNamedAndLeftOut()
+    {
+        using var log = new LogLines();
+        Assert.That(ServerCustom.Find([typeof(Odd)]).Select(static reply => reply.Handler.Name), Is.EqualTo(new[] { "OnFit" }));
+        Assert.That(log.Take(), Has.One.Contains("Odd.OnMisfit"));
+    }
 }

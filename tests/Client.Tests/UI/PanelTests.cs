@@ -236,7 +236,7 @@ public class PanelTests
         }
         Assert.That(log.Take().Where(static line => !line.Contains("the request")), Is.EqualTo(new[]
         {
-            "key:Nowhere not found in UiPanel.xml", "panel: Unwritten is missing it's panellogic.",
+            "[UI] Nowhere doesn't open: it has no row in the table UiPanel (tables/UiPanel.tsv of its feature)", "panel: Unwritten is missing it's panellogic.",
             "[UI] KeptWindow has no Text \"KeptWindow\": that is a UIRect", "[UI] KeptWindow has no Button \"Btn_Close\"",
         }));
     }

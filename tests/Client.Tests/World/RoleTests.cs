@@ -119,6 +119,7 @@ public class RoleTests
     public void ASkillHitsThoseInItsArea(string skill, string hit)
     {
         Enter(level: 20);
+        ServerRole.Object.Set("Hit", 1000); // it never misses
         const int howler = 600003;
         var monsters = new Dictionary<string, Npc>
         {

@@ -11,7 +11,7 @@ using ServerScene = Vela.Client.Core.GameScene;
 sealed class SceneStage : IDisposable
 {
     const string Properties = """
-        int Type Level Dead Sex Job Camp Nation ScaleMode CantMove CantBeAttack FightState Hair Cloth Weapon Wing RideAvatar SelectRide WingMotionState ServantAvatar ID AttackType BattleType CrossBattleType
+        int Type Level Dead Sex Job Camp Nation ScaleMode CantMove CantBeAttack FightState Hair Cloth Weapon Wing RideAvatar SelectRide WingMotionState ServantAvatar RebirthShowId ChangeSkin RankValue ID AttackType BattleType CrossBattleType
         long HP MaxHP
         float MoveSpeed
         text Script Config Resource TaskResource BuffDisplayID Guards
@@ -136,7 +136,7 @@ sealed class SceneStage : IDisposable
         o.SetDestination(at.X, at.Y, at.Z, 0, 5, 0, 0, 0);
         o.SetPropInt("Type", type);
         o.SetPropWideStr("Name", "Somebody " + o.GetObjId().m_nIdent);
-        foreach (var name in new[] { "Level", "Dead", "Sex", "Job", "Camp", "Nation", "ScaleMode", "CantMove", "CantBeAttack", "FightState", "RideAvatar", "Wing", "WingMotionState", "ServantAvatar" })
+        foreach (var name in new[] { "Level", "Dead", "Sex", "Job", "Camp", "Nation", "ScaleMode", "CantMove", "CantBeAttack", "FightState", "RideAvatar", "Wing", "WingMotionState", "ServantAvatar", "RebirthShowId", "ChangeSkin" })
             o.SetPropInt(name, 0);
         o.SetPropFloat("MoveSpeed", 5);
         o.SetPropString("Script", "");

@@ -8,16 +8,17 @@ public sealed class RoleModel
     public int hair, clothModel, weapenModel, wing;
 
     /// <summary>Shows the player's own role as it looks in the world, but standing, also while it rides or flies there.</summary>
-    public static void Show(UISceneBox box) => Show(box, ObjectManager.mRole?.GetAssemblerInfo());
+    /// <param name="shown">Gets the figure once it stands there.</param>
+    public static void Show(UISceneBox box, Action<SceneObject>? shown = null) => Show(box, ObjectManager.mRole?.GetAssemblerInfo(), shown);
 
     /// <summary>Shows a role of this kind in what it wears. False when there is no such kind.</summary>
     public bool Show(UISceneBox box, int sex, int job) => Show(box, AssembleRoleForCustom.Of(sex, job, hair, clothModel, weapenModel, wing, falun: 0));
 
-    static bool Show(UISceneBox box, AssembleRoleForCustom? look)
+    static bool Show(UISceneBox box, AssembleRoleForCustom? look, Action<SceneObject>? shown = null)
     {
         if (look is null)
             return false;
-        Instance.Get<AssemblerControl>()!.LoadThirdRoleModel(LoadModelEnum.ThirdRole, LEVELSTAGE, 1, box, look, null, isChangeRot: true);
+        Instance.Get<AssemblerControl>()!.LoadThirdRoleModel(LoadModelEnum.ThirdRole, LEVELSTAGE, 1, box, look, shown, isChangeRot: true);
         return true;
     }
 }

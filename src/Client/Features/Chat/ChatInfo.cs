@@ -30,8 +30,8 @@ public sealed class ChatInfo
     /// <summary>With its links and faces, in one line.</summary>
     public string text { get; set => field = value.Replace("\n", ""); } = "";
 
-    /// <summary>In seconds of the server; a line without one was said when somebody first asks.</summary>
-    public long time { get => field != 0 ? field : field = UtilTools.GetTotleSeconds(); set; }
+    /// <summary>In seconds of the server: when it was made, unless the server says so.</summary>
+    public long time { get; set; } = UtilTools.GetUtcSconds();
 
     /// <summary>The player said it.</summary>
     public bool IsMainPlayer { get; private set; }
@@ -57,7 +57,9 @@ public sealed class ChatInfo
     public bool bPMP = true;
 
     /// <summary>A system line, whichever channel it stands in.</summary>
-    public bool IsSystem => type == ChatType.System || name == ChatModule.GetChannelName(ChatType.System);
+    public bool IsSystem => type == ChatType.System || isFromGame;
+    /// <summary>The game said it, and no player, whatever the name is.</summary>
+    public bool isFromGame;
 
     /// <summary>When it was said, on the player's clock: "18:05:30".</summary>
     public string showTime => UtilTools.ConverLocSecsToTime(time);

@@ -92,6 +92,9 @@ public static partial class ChatModule // words that lead to items, players and 
 
     static int TeamSize(CRoleObject role) => role.mDataObject?.GetTable(DataViewRecordNameDefine.TeamRecordName)?.GetRowCount() ?? 0;
 
+    /// <summary>A name or other words that somebody chose, without the signs that would end a link or begin another one.</summary>
+    public static string Plain(string words) => string.Concat(words.Where(static sign => !",<>[]{}".Contains(sign)));
+
     public static string GenerateUrl(IEnumerable<object?> values) => string.Join(',', values.Select(static value => Convert.ToString(value, CultureInfo.InvariantCulture)));
 
     // Following them. Others wrote where they lead: what makes no sense does nothing.
@@ -197,6 +200,8 @@ public sealed class InteractivePanelInfo
 
 public static partial class MessageHandler // an item that a link describes
 {
+    const int BestColour = 6;
+
     /// <param name="link">The fields of its address: see <see cref="ChatModule.AddItemUrl"/>.</param>
     public static void OnMsgChatEquipCallBack(string[] link)
     {
@@ -206,7 +211,7 @@ public static partial class MessageHandler // an item that a link describes
                 UIManager.CreatePanel<ItemTipsPanel>(true, [item]);
                 break;
             case ["1", var id, var quality, _, var power, _, var package, var gem1, var gem2, var gem3, var gem4, ..]
-                when UtilsItem.GetItemInfo(id, UtilTools.IntParse(quality)) is EquipItemInfo equip:
+                when UtilTools.IntParse(quality) is >= 0 and < 10 * (BestColour + 1) and var stars && UtilsItem.GetItemInfo(id, stars) is EquipItemInfo equip:
                 equip.strModifyPackage = package.Replace(';', ',');
                 var entry = new PackDataViewEquipmentItem { itemInfo = equip, battleAbility = UtilTools.IntParse(power), gemList = [gem1, gem2, gem3, gem4] };
                 UIManager.CreatePanel<EquipTipsPanel>(true, [ShowTip.OpenType.Chat, entry]);

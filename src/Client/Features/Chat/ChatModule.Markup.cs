@@ -10,6 +10,13 @@ public static partial class ChatModule // links and colours in what players writ
     /// </summary>
     public static string CleanMarkup(string text)
     {
+        for (var before = ""; before != text;) // what stood between the halves of a tag may have hidden it
+            (before, text) = (text, CleanOnce(text));
+        return text;
+    }
+
+    static string CleanOnce(string text)
+    {
         var open = 0;
         text = Markup().Replace(text, tag =>
         {
@@ -26,6 +33,17 @@ public static partial class ChatModule // links and colours in what players writ
         });
         return text + string.Concat(Enumerable.Repeat("</color>", open));
     }
+
+    /// <summary>What a player has typed is words only: links and colours come from the game.</summary>
+    static string WithoutMarkup(string text)
+    {
+        for (var before = ""; before != text;)
+            (before, text) = (text, AnyTag().Replace(text, ""));
+        return text;
+    }
+
+    [GeneratedRegex(@"</?(?:color|size|quad|url|b|i)\b[^<>]*>")]
+    private static partial Regex AnyTag();
 
     /// <summary>The letters that the player sees of a line with coloured words.</summary>
     public static string WithoutColors(string text) => ColorTag().Replace(text, "");

@@ -64,13 +64,14 @@ public static partial class ChatModule // what the player says
     }
 
     /// <summary>The line as it is sent: bad words masked, and links in the place of their names. Where a link leads stays as it is.</summary>
-    static string Compose(string text, char blank)
+    internal static string Compose(string text, char blank)
     {
         text = text.Replace("\n", "").Replace(LinkPlace.ToString(), "");
         var link = mUrlList.Find(url => text.Contains(url.WarpName()));
         if (link is not null)
             text = text.Replace(link.WarpName(), LinkPlace.ToString());
         mUrlList.Clear();
+        text = WithoutMarkup(text);
         FilterManager.FilterWords(ref text);
         text = text.Replace(Blank, blank);
         return link is null ? text : text.Replace(LinkPlace.ToString(), link.Format());

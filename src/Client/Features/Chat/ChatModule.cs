@@ -58,7 +58,7 @@ public static partial class ChatModule
 
     /// <summary>The game itself says something in a channel.</summary>
     public static void SendToChannelBySystem(ChatType channel, string content, bool bPMP) =>
-        AddSpeechInfos(new() { type = channel, name = GetChannelName(ChatType.System), text = content, bPMP = bPMP });
+        AddSpeechInfos(new() { type = channel, name = GetChannelName(ChatType.System), text = content, bPMP = bPMP, isFromGame = true });
 
     /// <summary>Somebody calls over the horn.</summary>
     public static void AddSpeakerInfos(ChatInfo line)
@@ -91,7 +91,7 @@ public static partial class ChatModule
 
     static void Show(ChatInfo line)
     {
-        if (line.type is ChatType.Guild or ChatType.Team && !line.IsMainPlayer)
+        if (line.type is ChatType.Guild or ChatType.Team && !line.IsMainPlayer && !(line.type == CurChatChannel && SubUIManager.GetAllSubUIs<SubChatPanel>().Any()))
             UIManager.GetPanelScript<PlayerMainPanel>()?.SetChatRPState(line.type, true);
         AddChatInfo(line);
         AddInfoToChatPanel(line);
@@ -190,7 +190,13 @@ public static partial class ChatModule
 
 public sealed partial class FrameDriver
 {
-    partial void ClearChat() => ChatModule.ClearShowList();
+    partial void ClearChat()
+    {
+        ChatModule.ClearShowList();
+        ChatModule.CurInputContent = ""; // it was another role's
+        ChatModule.mUrlList.Clear();
+    }
+
     partial void UpdateChat() => ChatModule.Update();
 }
 

@@ -88,9 +88,20 @@ public class FaceBagPanel : PanelLogic
 
     void Write(string text)
     {
-        if (outInputField.Alive() is { } field)
-            field.text += text;
+        if (outInputField.Alive() is not { } field)
+            return;
+        if (field.characterLimit > 0)
+        {
+            // A face counts as one letter, however long its code is.
+            var room = field.characterLimit - field.text.Length;
+            if (Seen(text) > room)
+                return;
+            field.characterLimit += text.Length - Seen(text);
+        }
+        field.text += text;
     }
+
+    static int Seen(string text) => ChatModule.GetContentLength(ChatModule.WithoutColors(text));
 
     /// <summary>The last character; a face is one.</summary>
     void Erase()

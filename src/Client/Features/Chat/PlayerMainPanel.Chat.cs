@@ -49,6 +49,17 @@ public partial class PlayerMainPanel // the last lines of the chat, and the ways
         var item = chatItems[curChatIndex++ % ChatLines];
         item.Open([line]);
         item.transform.SetAsLastSibling();
+        // Long lines keep their height: the oldest go when there is no room.
+        var room = ChatChild("ChatLines").rect!.size.Y;
+        for (var i = 1; i <= ChatLines; i++)
+        {
+            var shown = chatItems[(curChatIndex - i % ChatLines + ChatLines) % ChatLines];
+            if (!shown.sceneObject.activeSelf)
+                continue;
+            room -= shown.Height;
+            if (room < 0 && i > 1)
+                shown.Close();
+        }
     }
 
     /// <summary>The chat itself says more.</summary>
@@ -95,11 +106,14 @@ public class PmpChatItem : SubPanelLogic
     {
         if (args is not [ChatInfo line, ..])
             return;
-        _channel = line.IsSystem ? ChatType.Complex : line.type;
+        _channel = line.IsSystem ? ChatType.Complex : line.type == ChatType.Speaker ? ChatType.World : line.type; // who answers a call needs no horn
         var tag = ChatModule.GetChannelIcon(line.IsSystem ? ChatType.System : line.type);
         var name = line.IsSystem ? "" : ChatModule.GenerateVipName(line.vip, line.name) + ": ";
         _text.text = ChatModule.GenerateExpressionCode($"<quad name={tag} sizex=48 sizey=20 width=2.9 /> {name}{ChatModule.GetMainChatStr(line.text, line.type)}", FaceSize, 1);
     }
+
+    /// <summary>With the gap to the next one.</summary>
+    public float Height => _text.preferredHeight + 2;
 
     public override void OnClose()
     {

@@ -19,7 +19,8 @@ public partial class SubChatPanel // calls over the horn: all players hear them,
         BindButton(uiBind.Get<Button>("BtnSpeakerExpression"), () => OpenFaces(_hornInput, OnClickSpeakerSendBtn));
     }
 
-    void OnSpeakerInputValueChanged(string text) => uiBind.Get<Text>("TxtWordNum")!.text = $"{ChatModule.GetContentLength(text)}/{ChatModule.MAXSPEAKERINPUTLIMIT}";
+    void OnSpeakerInputValueChanged(string text) => uiBind.Get<Text>("TxtWordNum")!.text = $"{LengthOfCall(text)}/{ChatModule.MAXSPEAKERINPUTLIMIT}";
+    static int LengthOfCall(string text) => ChatModule.GetContentLength(ChatModule.WithoutColors(text));
 
     void OnClickSpeakerBtn()
     {
@@ -57,11 +58,11 @@ public partial class SubChatPanel // calls over the horn: all players hear them,
             return;
         if (text.Length == 0)
             Hint("433");
-        else if (ChatModule.GetContentLength(text) > ChatModule.MAXSPEAKERINPUTLIMIT)
+        else if (LengthOfCall(text) > ChatModule.MAXSPEAKERINPUTLIMIT)
             Hint("311");
         else
         {
-            ChatModule.SendToChannel(ChatType.Speaker, text);
+            ChatModule.SendToChannel(ChatType.Speaker, ChatModule.Compose(text, '\u00A0'));
             ShowChild("SpeakerPanel", false);
             _hornInput.text = "";
             Hint("310");

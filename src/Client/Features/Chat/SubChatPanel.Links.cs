@@ -2,6 +2,8 @@ namespace Vela.Client;
 
 public partial class SubChatPanel // where links and heads lead
 {
+    static readonly string[] ForLinks = ["FirstPayPanel", "WantedPanel", "AuctionPanel"];
+
     /// <summary>The player has tapped a link. Others wrote it.</summary>
     void OnClickChatItemUrl(string url)
     {
@@ -25,8 +27,8 @@ public partial class SubChatPanel // where links and heads lead
     static void OpenByLink(string[] words)
     {
         var (panel, parameters) = (words[0], words[1..]);
-        // Only what the player can close again: what the game lays over everything is not for others to open.
-        if (UiPanelData.GetTpl(panel) is not { Layer: UILayer.Normal or UILayer.Top })
+        // Only functions of the game: other panels come empty or ask what makes no sense when somebody else opens them.
+        if (UiPanelData.GetTpl(panel) is null || !ForLinks.Contains(panel) && TemplateManager.GetTemplateData<FuncRecData>()?.Query(way => way.UIPanel == panel) is null)
             return;
         Args? args = parameters.Length == 0 ? null : [.. parameters.Select(static word => (object)UtilTools.IntParse(word))];
         switch (panel)

@@ -33,19 +33,24 @@ public partial class SubChatPanel // what the player writes
 
     void OnInputValueChanged(string text)
     {
-        if (text.Length < chatStr.Length && DropBrokenLink(text))
+        if (DropBrokenLink(text))
             return;
         ChatModule.CurInputContent = chatStr = text;
-        var seen = ChatModule.WithoutColors(text).Length;
+        var seen = ChatModule.GetContentLength(ChatModule.WithoutColors(text));
         chatInputField.characterLimit = text.Length - seen + ChatModule.MAXINPUTLIMIT;
         _counter.text = $"{seen}/{ChatModule.MAXINPUTLIMIT}";
     }
 
-    /// <summary>A link is one thing: when the player erases a letter of it, all of it goes.</summary>
+    /// <summary>A link is one thing: nothing can be written into it, and when the player erases a letter of it, all of it goes.</summary>
     bool DropBrokenLink(string text)
     {
-        if (ChatModule.mUrlList is not [var link] || text.Contains(link.mText))
+        if (ChatModule.mUrlList is not [var link] || text.Contains(link.mText) || !chatStr.Contains(link.mText))
             return false;
+        if (text.Length > chatStr.Length && chatStr.AsSpan().CommonPrefixLength(text) is var same && text.EndsWith(chatStr[same..]))
+        {
+            chatInputField.text = chatStr;
+            return true;
+        }
         ChatModule.mUrlList.Clear();
         if (text.Length != chatStr.Length - 1)
             return false;

@@ -11,7 +11,7 @@ namespace Vela.Client;
 public partial class SubChatPanel : SubPanelLogic
 {
     const string NotHere = "ChatPanel_CanNotSpeak";
-    const float SlideSeconds = .5f, OutOfSight = -900;
+    const float SlideSeconds = .5f, OutOfSight = -900, Width = 700;
 
     static readonly (ChatType Channel, string Button)[] Channels =
     [
@@ -107,6 +107,7 @@ public partial class SubChatPanel : SubPanelLogic
         foreach (var panel in HiddenMeanwhile)
             UIManager.GetPanelScript(panel)?.sceneObject.SetActive(shown);
         UIManager.GetPanelScript<PlayerMainPanel>()?.ShowChatLines(shown);
+        SystemText.StandBeside(shown ? 0 : Width);
     }
 
     void StartSpecialScreenFit()
@@ -143,7 +144,7 @@ public partial class SubChatPanel : SubPanelLogic
         ShowChild("BtnHorn", !isWar);
         if (isWar || Role is { IsDead: true })
             ShowChild("Btn_Friend", false);
-        ChatModule.CurChatChannel = isWar ? ChatType.Scene : args is [ChatType channel] ? channel : ChatType.Complex;
+        ChatModule.CurChatChannel = isWar ? ChatType.Scene : args is [ChatType channel] && Array.Exists(Channels, entry => entry.Channel == channel) ? channel : ChatType.Complex;
     }
 
     static int GetChannelIndex(ChatType channel) => Math.Max(Array.FindIndex(Channels, entry => entry.Channel == channel), 0);
@@ -161,6 +162,7 @@ public partial class SubChatPanel : SubPanelLogic
         if (channel == ChatModule.CurChatChannel && !isFirst)
             return;
         ChatModule.CurChatChannel = channel;
+        UIManager.GetPanelScript<PlayerMainPanel>()?.SetChatRPState(channel, false);
         bLockScroll = false;
         ChangeChatMaskBarState(channel);
         ShowLines();
@@ -207,7 +209,11 @@ public partial class SubChatPanel : SubPanelLogic
         if (!canHelp)
             return;
         uiBind.Get<Text>("TextChatMaskBtn")!.text = Local(help);
-        BindButton(uiBind.Get<Button>("ChatMaskBtn"), () => UIManager.CreatePanel(panel, true, false, null));
+        BindButton(uiBind.Get<Button>("ChatMaskBtn"), () =>
+        {
+            UIManager.HidePanel(nameof(ChatPanel)); // it would cover the page
+            UIManager.CreatePanel(panel, true, false, null);
+        });
     }
 
     /// <summary>To speak instead of writing.</summary>

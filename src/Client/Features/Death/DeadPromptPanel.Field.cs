@@ -1,82 +1,79 @@
 using static Vela.Client.MoneyRecordData.CapitalType;
-using static Vela.Client.TextManager;
 
 namespace Vela.Client;
 
 public partial class DeadPromptPanel // the choices of ordinary scenes
 {
-    UIButton btnPublicBack = null!, btnPublicMRevive = null!;
-    UIText lblPublicCountDown = null!;
-    int _cost;
+    UICommonBind publicPart = null!;
+    UIButton btnPublicHelp = null!, btnPublicBack = null!;
+    UIText lblPublicCountDown = null!, lblPublicItemNum = null!;
+    SceneObject publicItemPoint = null!;
+    NormalItem? reviveNorItem;
+    /// <summary>Whom the guild is told of.</summary>
+    string killerName = "";
+
+    static string ReviveItemId => GameConfigManager.GetStrVal("PublicReviveItem");
 
     void InitField(UICommonBind part)
     {
-        btnPublicBack = part.Get<UIButton>("Btn_return")!;
-        btnPublicMRevive = part.Get<UIButton>("Btn_MRevive")!;
-        lblPublicCountDown = part.Get<UIText>("Txt_time")!;
-        if (GameConfigManager.GetStrVal("SpecialReviveCost").Split(':') is [_, var amount] && int.TryParse(amount, out var cost))
-            _cost = cost;
-        part.Get<UIText>("Txt_cost")!.text = _cost.ToString();
-        BindButton(btnPublicMRevive, ReviveForMoney);
+        publicPart = part;
+        (btnPublicHelp, btnPublicBack) = (part.Get<UIButton>("Btn_help")!, part.Get<UIButton>("Btn_return")!);
+        (lblPublicCountDown, lblPublicItemNum, publicItemPoint) = (part.Get<UIText>("Txt_time")!, part.Get<UIText>("ItemNum")!, part.Get<SceneObject>("Img_item")!);
+        part.Get<UIText>("Txt_cost")!.text = specialCost.ToString();
+        BindButton(btnPublicBack, static () => Ask(ReviveRule.NEARBY_REVIVE));
+        BindButton(part.Get<UIButton>("Btn_promptly"), ReviveForItem);
+        BindButton(part.Get<UIButton>("Btn_MRevive"), () => ReviveForMoney());
+        BindButton(btnPublicHelp, CallGuild);
     }
-
-    static string Text(string key, object about) => GetString(key, StringType.CommonLocal, [about]);
 
     void ShowPublicSceneDead(string killer, int killerKind)
     {
-        lblDesc.text = killerKind == ByPlayer ? Text("225", killer) : Text("256", GetString(killer, StringType.NpcName));
-        btnPublicMRevive.sceneObject.SetActive(true);
+        Show(publicPart, Text(killerKind == ByPlayer ? "225" : "256", NameOf(killer, killerKind)));
         btnPublicBack.interactable = false;
-        BindButton(btnPublicBack, static () => Ask(ReviveRule.NEARBY_REVIVE));
-        CountDown(GameConfigManager.GetIntVal("PublicReviveTime"), () =>
+        CountDown(lblPublicCountDown, GameConfigManager.GetIntVal("PublicReviveTime"), "226", () =>
         {
             btnPublicBack.interactable = true;
             Ask(ReviveRule.NEARBY_REVIVE);
         });
-        if (ObjectManager.mRole is { CanAutoRevive: true })
-            ReviveForMoney();
+        var canHelp = killerKind == ByPlayer && (CampManager.GetSceneType() == CampManager.SceneAttackType.SCENE_ATTACK_PUBLIC_SCENE || GameSceneManager.IsNightCity());
+        (btnPublicHelp.interactable, killerName) = (true, canHelp ? killer : "");
+        btnPublicHelp.sceneObject.SetActive(canHelp);
+        Role?.AddPackDataUpdataCallBack(OnPackDataChange);
+        RefreshItem();
+        reviveNorItem = UIManager.CreateNormalItem(UtilsItem.GetItemInfo(ReviveItemId, 0), 0);
+        reviveNorItem.Alive()?.transform.AttachTo(publicItemPoint.transform);
     }
 
-    /// <summary>Another player's skill would bring the role back at once.</summary>
-    void ShowSkillDead(string skill)
+    void OnPackDataChange(UpdataType updataType, string? obj_index, string? name)
     {
-        lblDesc.text = Text("232", skill);
-        btnPublicMRevive.sceneObject.SetActive(false);
-        btnPublicBack.interactable = true;
-        BindButton(btnPublicBack, static () =>
-        {
-            TimerManager.Destroy(ReviveTimer);
-            Ask(ReviveRule.SKILL_REVIVE);
-        });
-        CountDown(GameConfigManager.GetIntVal("BattleReviveTime"), static () => Ask(ReviveRule.SKILL_REVIVE));
+        if (updataType is UpdataType.ADD or UpdataType.REMOVE or UpdataType.CHANAGE)
+            RefreshItem();
     }
 
-    void CountDown(int seconds, Action ended)
+    void RefreshItem() => lblPublicItemNum.text = UtilTools.BuildConsumeString(Role?.GetItemCountByItemId(ReviveItemId) ?? 0, 1);
+
+    void ForgetItem()
     {
-        lblPublicCountDown.sceneObject.SetActive(seconds > 0);
-        TimerManager.Destroy(ReviveTimer);
-        if (seconds > 0)
-            TimerManager.AddTimerCount(ReviveTimer, seconds, (left, _) =>
-            {
-                if (!this.IsAlive())
-                    return;
-                lblPublicCountDown.text = Text("226", left);
-                if (left > 0)
-                    return;
-                TimerManager.Destroy(ReviveTimer);
-                lblPublicCountDown.sceneObject.SetActive(false);
-                ended();
-            });
+        Role?.RemovePackDataUpdataCallBack(OnPackDataChange);
+        UIManager.RecycleNormalItem(reviveNorItem);
+        reviveNorItem = null;
     }
 
-    /// <summary>Bound gold goes first.</summary>
-    void ReviveForMoney()
+    void ReviveForItem()
     {
-        if (ObjectManager.mRole?.moneyData is not { } purse)
+        if (Role?.HaveEnoughItem(ReviveItemId, 1, jumpTo: true) != true)
             return;
-        if (purse.GetMoneyValueByType((int)CAPITAL_BIND_GOLD) >= _cost || purse.GetMoneyValueByType((int)CAPITAL_GOLD) >= _cost)
-            Ask(ReviveRule.GOLD_LOCAL_REVIVE);
-        else
-            SystemText.ShowNoneSystemText("305", 2);
+        TimerManager.Destroy(ReviveTimer);
+        Ask(ReviveRule.ITEM_LOCAL_REVIVE);
+    }
+
+    /// <summary>Bound gold goes first. False when the role can't pay; the player hears of it.</summary>
+    bool ReviveForMoney()
+    {
+        if (Role is not { } role || role.moneyData.GetMoneyValueByType((int)CAPITAL_BIND_GOLD) < specialCost && !role.HaveEnoughMoney(specicalCostType, specialCost, jumpTo: true, null, showTip: true))
+            return false;
+        TimerManager.Destroy(ReviveTimer);
+        Ask(ReviveRule.GOLD_LOCAL_REVIVE);
+        return true;
     }
 }

@@ -1,6 +1,8 @@
+using static Vela.Client.TextManager;
+
 namespace Vela.Client;
 
-/// <summary>Tells the player who has killed the role, and how it can come back.</summary>
+/// <summary>Tells the player who has killed the role, and how it can come back. Each kind of scene has a part of its own.</summary>
 public partial class DeadPromptPanel : PanelLogic
 {
     public enum ReviveType { NORMAL_REVIVE, SKILL_REVIVE, BATTLE_PUBLIC_REVIVE }
@@ -10,10 +12,13 @@ public partial class DeadPromptPanel : PanelLogic
     /// <summary>The kind of a killer who is a player; all others are monsters.</summary>
     public const int ByPlayer = 2;
 
-    const string ReviveTimer = "ReviveTimer";
+    const string ReviveTimer = "ReviveTimer", PointTimer = "BattleRepeatTime";
     const int OpenSound = 33;
 
+    UICommonBind[] _parts = [];
     UIText lblDesc = null!;
+
+    static CRoleObject? Role => ObjectManager.mRole;
 
     public static SceneReviveType RuleOfScene()
     {
@@ -24,33 +29,104 @@ public partial class DeadPromptPanel : PanelLogic
 
     public override void OnInit()
     {
-        lblDesc = uiComBind!.Get<UIText>("Txt_word")!;
-        InitField(uiComBind.Get<UICommonBind>("Field")!);
+        var names = uiComBind!;
+        lblDesc = names.Get<UIText>("Txt_word")!;
+        InitField(names.Get<UICommonBind>("Field")!);
+        InitBattle(names.Get<UICommonBind>("Battlefield")!);
+        InitSpecial(names.Get<UICommonBind>("Special")!);
+        InitSecret(names.Get<UICommonBind>("Secret")!);
+        crossPart = names.Get<UICommonBind>("cross")!;
+        _parts = [publicPart, battlePart, specialPart, secretPart, crossPart];
+        InitChat(names);
     }
 
-    /// <param name="showParams">What a <see cref="ReviveType"/> needs: a skill's name, or a number, the killer and his kind.</param>
+    /// <param name="showParams">What a <see cref="ReviveType"/> needs: the name of a skill or the ident of a place, or a number, the killer and his kind.</param>
     public override void OnOpen(Args? showParams)
     {
         base.OnOpen(showParams);
         SoundControl.PlayUIAudio(OpenSound);
+        Forget();
+        foreach (var part in _parts)
+            part.sceneObject.SetActive(false);
+        lblDesc.sceneObject.SetActive(true);
         switch (showParams)
         {
             case [ReviveType.NORMAL_REVIVE, _, string killer, int killerKind]:
-                ShowPublicSceneDead(killer, killerKind);
+                ShowByRule(killer, killerKind);
                 break;
             case [ReviveType.SKILL_REVIVE, string skill]:
                 ShowSkillDead(skill);
+                break;
+            case [ReviveType.BATTLE_PUBLIC_REVIVE, string place]:
+                ShowBattlePublicDead(place);
                 break;
         }
     }
 
     public override void OnRefresh(Args? showParams) => OnOpen(showParams);
 
-    public override void OnClose(bool forceClose)
+    void ShowByRule(string killer, int killerKind)
     {
-        base.OnClose(forceClose);
-        TimerManager.Destroy(ReviveTimer);
+        switch (RuleOfScene())
+        {
+            case SceneReviveType.NORMAL_REVIVE: ShowPublicSceneDead(killer, killerKind); break;
+            case SceneReviveType.BATTLE_REVIVE: ShowBattleSceneDead(killer, killerKind); break;
+            case SceneReviveType.SECRET_REVIVE: ShowSecretDead(killer, killerKind); break;
+            case SceneReviveType.ACTIVITY_REVIVE: ShowSpecialSceneDead(killer, killerKind); break;
+            case SceneReviveType.CROSS_REVIVE: ShowCrossDead(killer, killerKind); break;
+            case SceneReviveType.CHAOS_REVIVE: ShowChaosSceneDead(killer, killerKind); break;
+        }
     }
 
+    protected override void OnLeave()
+    {
+        Forget();
+        CloseChat(slides: false);
+    }
+
+    /// <summary>What belongs to one opening ends.</summary>
+    void Forget()
+    {
+        TimerManager.Destroy(ReviveTimer);
+        TimerManager.Destroy(PointTimer);
+        ForgetItem();
+        ForgetCost();
+    }
+
+    // What the parts share
+
+    static string Text(string key, object about) => GetString(key, StringType.CommonLocal, [about]);
+    static string NameOf(string killer, int killerKind) => killerKind == ByPlayer ? killer : GetString(killer, StringType.NpcName);
     static void Ask(ReviveRule how) => MessageHandler.OnLogicRequestDeadInfo((int)how);
+
+    void Show(UICommonBind part, string description)
+    {
+        part.sceneObject.SetActive(true);
+        lblDesc.text = description;
+    }
+
+    /// <param name="format">Of the seconds that are left.</param>
+    void CountDown(UIText label, long seconds, string format, Action? ended)
+    {
+        StopCounting(label);
+        if (seconds <= 0)
+            return;
+        label.sceneObject.SetActive(true);
+        TimerManager.AddTimerCount(ReviveTimer, (int)seconds, (left, _) =>
+        {
+            if (!this.IsAlive())
+                return;
+            label.text = Text(format, left);
+            if (left > 0)
+                return;
+            StopCounting(label);
+            ended?.Invoke();
+        });
+    }
+
+    static void StopCounting(UIText label)
+    {
+        TimerManager.Destroy(ReviveTimer);
+        label.sceneObject.SetActive(false);
+    }
 }

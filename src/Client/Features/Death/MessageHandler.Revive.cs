@@ -22,7 +22,7 @@ public enum ReviveRule
 
 public static partial class MessageHandler // the role is dead, and may come back
 {
-    const string DeadPrompt = "DeadPromptPanel";
+    const string Revived = "372", TooLittleGold = "305";
 
     /// <summary>Asks to come back to life.</summary>
     public static bool OnLogicRequestDeadInfo(int kind)
@@ -43,8 +43,14 @@ public static partial class MessageHandler // the role is dead, and may come bac
             case ReviveS2CMsg.SC_DEAD_PANEL:
                 PromptDead(args);
                 break;
+            case ReviveS2CMsg.SC_REV_DEAD_INFO:
+                ObjectManager.mRole?.SetDeadDetilInfo(DeadDetailInfo.ReadAll(args, first: 2));
+                break;
             case ReviveS2CMsg.SC_SKILL_REVIVE:
                 ShowDeadPrompt([DeadPromptPanel.ReviveType.SKILL_REVIVE, args.GetWideStr(1, "")]);
+                break;
+            case ReviveS2CMsg.SC_MOVE_TO_BORN_POINT:
+                ShowDeadPrompt([DeadPromptPanel.ReviveType.BATTLE_PUBLIC_REVIVE, args.GetObject(1, ObjectID.zero).ToString()]);
                 break;
         }
     }
@@ -53,15 +59,34 @@ public static partial class MessageHandler // the role is dead, and may come bac
     {
         var killerKind = args.GetInt32(2, 0);
         var killer = killerKind == DeadPromptPanel.ByPlayer ? args.GetWideStr(3, "") : args.GetString(3, "");
-        if (DeadPromptPanel.RuleOfScene() == DeadPromptPanel.SceneReviveType.NO_REVIVE)
-            UIManager.HideAllPanel(all: false);
-        else
+        if (killerKind == DeadPromptPanel.ByPlayer && GameConfigManager.GetStrVal("DeadDetailScenes").Split(',').Contains(GameSceneManager.sceneID.ToString()))
+            ObjectManager.mRole?.ShowDeadDetailTip();
+        var rule = DeadPromptPanel.RuleOfScene();
+        if (rule == DeadPromptPanel.SceneReviveType.NO_REVIVE || !PayByItself(rule))
             ShowDeadPrompt([DeadPromptPanel.ReviveType.NORMAL_REVIVE, args.GetInt64(1, 0), killer, killerKind]);
+        else
+            UIManager.HideAllPanel(all: false);
     }
 
+    /// <summary>Whoever has chosen so rises for gold without being asked, where gold helps.</summary>
+    static bool PayByItself(DeadPromptPanel.SceneReviveType rule)
+    {
+        if (ObjectManager.mRole is not { autoRiviveValue: true } role || rule is not (DeadPromptPanel.SceneReviveType.NORMAL_REVIVE or DeadPromptPanel.SceneReviveType.ACTIVITY_REVIVE))
+            return false;
+        if (!role.CanPayRevival)
+        {
+            SystemText.ShowNoneSystemText(TooLittleGold, 2);
+            return false;
+        }
+        SystemText.ShowNoneSystemText(Revived, 2);
+        return OnLogicRequestDeadInfo((int)ReviveRule.GOLD_LOCAL_REVIVE);
+    }
+
+    /// <summary>In some scenes the server brings the role back by itself.</summary>
     static void ShowDeadPrompt(Args what)
     {
         UIManager.HideAllPanel(all: false);
-        UIManager.CreatePanel(DeadPrompt, true, false, what);
+        if (ObjectManager.mRole is not { IsInTeamArena: true } && (what is not [DeadPromptPanel.ReviveType.NORMAL_REVIVE, ..] || DeadPromptPanel.RuleOfScene() != DeadPromptPanel.SceneReviveType.NO_REVIVE))
+            UIManager.CreatePanel<DeadPromptPanel>(true, what);
     }
 }

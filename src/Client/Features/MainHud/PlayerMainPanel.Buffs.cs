@@ -135,8 +135,15 @@ public partial class PlayerMainPanel // what works on the role, each with its ti
         public void RefreshBuffEffect(float seconds)
         {
             _seconds = seconds;
-            ShowTime((int)MathF.Round(seconds));
-            TimerManager.AddTimerCount(_timer, MathF.Round(seconds), (left, _) => ShowTime(left));
+            if (seconds > 0)
+            {
+                ShowTime((int)MathF.Round(seconds));
+                TimerManager.AddTimerCount(_timer, MathF.Round(seconds), (left, _) => ShowTime(left));
+                return;
+            }
+            TimerManager.Destroy(_timer);
+            _names.Get<UIText>("TextTime")!.text = ""; // it has no end
+            _names.Get<UIImage>("Jindu")!.fillAmount = 1;
         }
 
         void ShowTime(int left)

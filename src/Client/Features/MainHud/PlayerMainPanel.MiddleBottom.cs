@@ -10,6 +10,9 @@ public partial class PlayerMainPanel // the middle below: chat, and what the rol
         InitWedding();
     }
 
+    /// <summary>What the last scene offered is far away now.</summary>
+    partial void OnRoleRemoveMidBottom() => CloseInteractive();
+
     partial void RegistNpcBtnFuncs();
     partial void InitChat();
     partial void InitWedding();

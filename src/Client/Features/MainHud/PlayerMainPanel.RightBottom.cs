@@ -91,6 +91,7 @@ public partial class PlayerMainPanel // the lower right: skills or the menu
                 break;
             case RightBottomShowType.MenuPart:
                 menuPartForRightbottom.SetActive(true);
+                FuncMenuon(menuPartForRightbottom.transform);
                 break;
             case RightBottomShowType.WorshipPart:
                 ShowWorshipPart();
@@ -102,6 +103,15 @@ public partial class PlayerMainPanel // the lower right: skills or the menu
                 ShowFlyPart();
                 break;
         }
+    }
+
+    /// <summary>The menu unfolds from its corner.</summary>
+    static void FuncMenuon(Transform menu)
+    {
+        const float folded = .6f;
+        Tween.KillAll(menu);
+        menu.localScale = new(folded);
+        menu.ScaleTo(1, TurnSeconds);
     }
 
     partial void ShowWorshipPart();

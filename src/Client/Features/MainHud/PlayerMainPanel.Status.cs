@@ -15,13 +15,16 @@ public partial class PlayerMainPanel // the role at a glance: face, health, leve
         [
             ("HP", _ => OnPlayerHPChanged()), ("MaxHP", _ => OnPlayerHPChanged()), ("Level", _ => OnPlayerLevelChanged()),
             ("PlayerExp", OnExpChanged), ("PlayerUpgradeExp", OnExpChanged), ("BattleAbility", _ => OnRolePowerChanged()),
+            ("PKModel", OnPKModeChanged), ("CriminalValue", OnCrimeValueChange), ("VipLevel", OnVipLevelChanged),
         ];
         BindRoleButton();
+        InitPkMode();
         InitPet();
     }
 
     void BindRoleButton() => BindButton(uiLeftTop.Get<Button>("BtnRole"), static () => UIManager.CreatePanel<RoleInfoPanel>(true, [RoleInfoPage.Info]), ButtonAniType.none);
 
+    partial void InitPkMode();
     partial void InitPet();
 
     void RegistCallback()

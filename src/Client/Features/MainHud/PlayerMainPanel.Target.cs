@@ -58,7 +58,15 @@ public partial class PlayerMainPanel // the health of whom the role has locked
         }
         foreach (var other in (ReadOnlySpan<TargetBar>)[playerHP, monsterHP, bossHP])
             other.Show(other == bar);
-        bar.Health.InitByCount(target.mMaxHP, bar == bossHP ? Math.Max(GameConfigManager.GetIntVal("HpMaxItem"), 1) : 1);
+        if (CNpcObject.bWorldBossNpc(target))
+            bar.Health.InitByPercent(Percent(target), 1);
+        else
+            bar.Health.InitByCount(target.mMaxHP, bar == bossHP ? Math.Max(GameConfigManager.GetIntVal("HpMaxItem"), 1) : 1);
+        if (bar == bossHP)
+        {
+            ShowTiredness(target);
+            activityTag.SwitchToggleOff(); // its bar needs their room
+        }
         if (target is CNpcObject { mNpcInfo: { } info })
         {
             BindIcon(bar.Icon, info.sPicture);
@@ -76,9 +84,21 @@ public partial class PlayerMainPanel // the health of whom the role has locked
     TargetBar? BarOf(CGameObject target) => target switch
     {
         CPlayerObject => playerHP,
-        CNpcObject { mNpcInfo: { sScript: not "PlayerNpc" } info } => info.NpcType == Boss ? bossHP : monsterHP,
+        CNpcObject { mNpcInfo: { sScript: not "PlayerNpc" } info } => info.NpcType == Boss || info.sScript == "WorldBossNpc" ? bossHP : monsterHP,
         _ => null,
     };
+
+    /// <summary>A world's boss has more health than a bar could tell.</summary>
+    static float Percent(CGameObject target, long? health = null) => (health ?? target.mHp) * 100f / Math.Max(target.mMaxHP, 1);
+
+    /// <summary>Some bosses tire whoever beats them.</summary>
+    void ShowTiredness(CGameObject boss)
+    {
+        var cost = KillNpcFagData.GetTpl(((CNpcObject)boss).mNpcInfo!.ID);
+        var names = uiLeftTop.Get<UICommonBind>("BossHP")!;
+        names.Get<SceneObject>("AbyssFagIns")!.SetActive(cost is not null);
+        names.Get<UIText>("AbyssFag")!.text = cost?.ConsumeFag.ToString() ?? "";
+    }
 
     void HideTargetHP()
     {
@@ -105,6 +125,9 @@ public partial class PlayerMainPanel // the health of whom the role has locked
         }
         var health = 0L;
         target?.QueryPropInt64("HP", ref health);
-        _targetBar!.Health.RefreshValue(health);
+        if (CNpcObject.bWorldBossNpc(targetHP))
+            _targetBar!.Health.RefreshPercent(Percent(targetHP, health));
+        else
+            _targetBar!.Health.RefreshValue(health);
     }
 }

@@ -26,6 +26,7 @@ public partial class PlayerMainPanel // the VIP card, and its last half hour
         var isEndless = card is { endTime: 0 };
         uiLeftTop.Get<UIText>("VipLv")!.text = _vipLevel.ToString();
         uiLeftTop.Get<UIImage>("img_Vip")!.sceneObject.SetActive(isEndless || left > 0);
+        OnVipLevelChanged(null);
         if (TimerManager.IsHaveTimer(VipRateTimer))
         {
             TimerManager.Destroy(VipRateTimer);
@@ -48,6 +49,7 @@ public partial class PlayerMainPanel // the VIP card, and its last half hour
         }
         TimerManager.Destroy(VipRateTimer);
         uiLeftTop.Get<UIImage>("img_Vip")!.sceneObject.SetActive(false);
+        OnVipLevelChanged(null);
         OfferVip();
     }
 

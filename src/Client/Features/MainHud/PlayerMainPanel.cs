@@ -195,6 +195,7 @@ public partial class PlayerMainPanel : PanelLogic
         UnRegistAutoFight();
         OnExitSpecialAcitivty();
         OnRoleRemoveMidBottom();
+        ClearAllBuffEffect(); // one that ends meanwhile is told to nobody; the next role brings those that live
         ResetDefaultOneRBShowType();
     }
 

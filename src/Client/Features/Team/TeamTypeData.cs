@@ -8,9 +8,9 @@ public sealed class TplTeamType : ITemplate<int>
     public int Type;
     /// <summary>Of targets in instances, the kind.</summary>
     public int SecretType;
-    /// <summary>From 1: its place among the grades of its zone.</summary>
+    /// <summary>From 1: which place of its kind.</summary>
     public int Index;
-    /// <summary>The zone. Rows of one kind with the same number belong together.</summary>
+    /// <summary>How hard it is: 0 normal, 1 elite.</summary>
     public int Value;
     /// <summary>Open from this second of the day to that; with 0 for the end, all day.</summary>
     public int StartTime, OverTime;
@@ -60,11 +60,11 @@ public partial class CRoleObject // what a team can be formed for
         return [.. TeamTypes.Where(row => row.Type == type && row.IsOpen(day, second) && (!checkLevel || row.LimitLevel <= mLevel))];
     }
 
-    /// <summary>The entries to team instances of a kind, by their zones.</summary>
+    /// <summary>The entries to team instances of a kind, by how hard they are.</summary>
     public Dictionary<int, List<TplTeamType>> GetTeamZone(int secretType) =>
         TeamTypes.Where(row => row.IsTeamZone == 1 && row.SecretType == secretType).GroupBy(static row => row.Value).ToDictionary(static zone => zone.Key, static zone => zone.ToList());
 
-    public List<TplTeamType> GetTeamListByType(int zone, List<TplTeamType> rows) => rows.FindAll(row => row.Value == zone && row.IsTeamZone == 1);
+    public List<TplTeamType> GetTeamListByType(int difficulty, List<TplTeamType> rows) => rows.FindAll(row => row.Value == difficulty && row.IsTeamZone == 1);
     public List<TplTeamType> GetTypeList(int secretType) => [.. TeamTypes.Where(row => row.SecretType == secretType)];
 
     /// <summary>Which of these, ordered by their levels, is right for the role.</summary>

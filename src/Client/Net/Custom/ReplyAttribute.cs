@@ -2,8 +2,8 @@ namespace Vela.Client;
 
 /// <summary>
 /// Marks a method (id, arguments, context) that handles a command of the server while the player's role exists.
-/// It may be a static one of <see cref="MessageHandler"/> or <see cref="ServerCustom"/>, or one of the role itself;
-/// a panel's handler is called from there. A command without any is noted in the log when it first comes.
+/// It may be a static one of any class, or one of the role itself; a panel's handler is called from there. A command
+/// without any is noted in the log when it first comes.
 /// </summary>
 /// <param name="order">Where methods share a command, the lower comes first.</param>
 [AttributeUsage(AttributeTargets.Method)]

@@ -10,15 +10,28 @@ public static partial class ServerCustom
     internal readonly record struct Reply(int Id, int Order, MethodInfo Handler);
 
     /// <summary>All methods with the mark, those of a shared command in their order.</summary>
-    internal static readonly Reply[] Replies =
+    internal static readonly Reply[] Replies = Find(typeof(ServerCustom).Assembly.GetTypes());
+
+    internal static Reply[] Find(IEnumerable<Type> owners) =>
     [
-        .. new[] { typeof(ServerCustom), typeof(MessageHandler), typeof(CRoleObject) }
-            .SelectMany(owner => owner.GetMethods(BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.Static | BindingFlags.Instance | BindingFlags.DeclaredOnly))
-            .Select(method => (method, reply: method.GetCustomAttribute<ReplyAttribute>()))
-            .Where(marked => marked.reply != null)
-            .Select(marked => new Reply((int)marked.reply!.Id, marked.reply.Order, marked.method))
-            .OrderBy(reply => reply.Order),
+        .. from owner in owners
+           from method in owner.GetMethods(BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.Static | BindingFlags.Instance | BindingFlags.DeclaredOnly)
+           where method.IsDefined(typeof(ReplyAttribute), inherit: false)
+           let reply = method.GetCustomAttribute<ReplyAttribute>()!
+           where Fits(method)
+           orderby reply.Order
+           select new Reply((int)reply.Id, reply.Order, method),
     ];
+
+    /// <summary>One that can't be called must not keep the others from being heard.</summary>
+    static bool Fits(MethodInfo method)
+    {
+        var isOfRole = !method.IsStatic && method.DeclaringType == typeof(CRoleObject);
+        if ((method.IsStatic || isOfRole) && Delegate.CreateDelegate(typeof(FnCallBack), firstArgument: null, method, throwOnBindFailure: false) is not null)
+            return true;
+        LogHelper.Error($"[Net] {method.DeclaringType!.Name}.{method.Name} hears no reply: it must be static, or one of CRoleObject, and take (int id, ValueList args, object? context)");
+        return false;
+    }
 
     static readonly List<(int id, FnCallBack callback)> _bound = [];
 

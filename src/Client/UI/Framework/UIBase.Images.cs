@@ -57,7 +57,11 @@ public abstract partial class UIBase
     }
 
     /// <summary>Shows a texture of the interface's own, unseen or black until it is loaded.</summary>
-    public void BindRawImage(RawImage? component, string assetPath, Action<RawImage>? _onLoad = null, bool bSetNativeSize = true, bool useAlpha = true)
+    public void BindRawImage(RawImage? component, string assetPath, Action<RawImage>? _onLoad = null, bool bSetNativeSize = true, bool useAlpha = true) =>
+        BindRawTexture(component, "UI/Textures/" + assetPath, _onLoad, bSetNativeSize, useAlpha);
+
+    /// <summary>The same for one that lies elsewhere, by its whole path.</summary>
+    public void BindRawTexture(RawImage? component, string path, Action<RawImage>? _onLoad = null, bool bSetNativeSize = false, bool useAlpha = true)
     {
         if (component == null)
         {
@@ -65,7 +69,7 @@ public abstract partial class UIBase
             return;
         }
         component.color = useAlpha ? Color.Clear : Color.Black;
-        LoadPicture(component, "UI/Textures/" + assetPath, TYPERES.ETE_TEXTURE2D_PNG, asset =>
+        LoadPicture(component, path, TYPERES.ETE_TEXTURE2D_PNG, asset =>
         {
             component.color = Color.White;
             component.texture = asset as Texture;

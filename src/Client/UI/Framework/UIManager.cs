@@ -123,7 +123,7 @@ public partial class UIManager : Script
         loadingPanels[panelName] = load;
         if (UiPanelData.GetTpl(panelName) is not { } row)
         {
-            LogHelper.ErrorFormat("key:{0} not found in UiPanel.xml", panelName);
+            LogHelper.Error($"[UI] {panelName} doesn't open: it has no row in the table UiPanel (tables/UiPanel.tsv of its feature)");
             load.HasFailed = true;
             HandleDequeuePanel(panelName);
             return;

@@ -94,6 +94,19 @@ public partial class SystemText : PanelLogic
         UIManager.CallPanelFunc<SystemText>(call, null);
     }
 
+    /// <summary>Shows its lines in what is left of the screen beside something on the left.</summary>
+    public static void StandBeside(float width) => Call((panel, _) =>
+    {
+        var text = (SystemText)panel;
+        var moved = new Vector2(width / 2 - text._aside, 0);
+        text._aside = width / 2;
+        for (var i = 0; i < text.transform.childCount; i++)
+            if (text.transform.GetChild(i) is UIRect part)
+                part.anchoredPosition += moved;
+    });
+
+    float _aside;
+
     /// <summary>Forgets what waits to be told, as when the scene is left.</summary>
     public static void DestroyNoneInfos()
     {

@@ -124,6 +124,10 @@ public sealed partial class AssemblerControl // single parts, and who waits for 
     public bool AssembleWing(SceneObject? model, CGameObject? dataObj, IGameSceneObject? sceneObj, int avatarId, Action? done = null) =>
         Wear(model, dataObj, sceneObj, AssembleElement.Wing, "Wing", AvatarData.GetTpl(avatarId)?.Wing, done);
 
+    /// <summary>Without a property it keeps what it has: who takes the wheel away says so.</summary>
+    public bool AssembleFalun(SceneObject? model, CGameObject? dataObj, IGameSceneObject? sceneObj, Action? done = null) =>
+        sceneObj is not null && GetPropValue("RebirthShowId", sceneObj) != 0 && Wear(model, dataObj, sceneObj, AssembleElement.Falun, "RebirthShowId", null, done);
+
     bool Wear(SceneObject? model, CGameObject? o, IGameSceneObject? data, AssembleElement element, string property, ushort? usual, Action? done)
     {
         if (model == null || o is null || data is null)
@@ -131,6 +135,8 @@ public sealed partial class AssemblerControl // single parts, and who waits for 
         var id = GetPropValue(property, data) is not 0 and var own ? own : usual ?? 0;
         if (o.outfit.Ask(element, id) is not { } ticket)
             return false;
+        if (id == 0)
+            model.Get<Avatar>()?.Forget((byte)element);
         AssembleOne(model, element, id, DetailOf(o), avatar =>
         {
             if (!ticket.Take())
@@ -152,6 +158,10 @@ public sealed partial class AssemblerControl // single parts, and who waits for 
             case AssembleElement.Wing:
                 Animators.AlloceAgent(worn[0]);
                 o.OnWingReady(worn[0]);
+                break;
+            case AssembleElement.Falun:
+                Animators.AlloceAgent(worn[0]);
+                o.OnFalunReady(worn[0]);
                 break;
         }
     }

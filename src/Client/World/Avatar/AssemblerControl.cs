@@ -97,10 +97,14 @@ public sealed partial class AssemblerControl
     /// <summary>Gives an entity its model, in some of the next frames. One that has it or waits for it is left alone.</summary>
     public bool LoadModel(SceneObject? root, CGameObject? dataObj, IGameSceneObject? sceneObj)
     {
-        if (root == null || dataObj is null || sceneObj is null || ChooseAvatar("Create Bone", dataObj, sceneObj) is not { } row ||
-            dataObj.outfit.Ask(Outfit.Skeleton, row.Bone) is not { } ticket)
+        if (root == null || dataObj is null || sceneObj is null)
             return true;
-        var path = UtilTools.GetResourceAssetPath(row.Bone);
+        var isPet = CNpcObject.bObjIsPet(dataObj);
+        var row = isPet ? null : ChooseAvatar("Create Bone", dataObj, sceneObj);
+        var bone = isPet ? PetModel(sceneObj) : row?.Bone ?? 0;
+        if (bone == 0 || dataObj.outfit.Ask(Outfit.Skeleton, bone) is not { } ticket)
+            return true;
+        var path = UtilTools.GetResourceAssetPath(bone);
         AssetManager.SpawnAsync(path, path, args =>
         {
             var model = args?[0] as SceneObject;
@@ -114,6 +118,16 @@ public sealed partial class AssemblerControl
         return true;
     }
 
+    /// <summary>Pets look as their master has raised them.</summary>
+    static ushort PetModel(IGameSceneObject data)
+    {
+        if (TemplateManager.GetTemplateData<ResourceConfigData>()?.GetTemplate(GetPropValue("ServantAvatar", data)) is not { } look)
+            return 0;
+        if ((ushort)look.Resource == 0)
+            LogHelper.Warning("[Create Bone] is faild, npc avatar is error");
+        return (ushort)look.Resource;
+    }
+
     /// <summary>What can't be had now may be there after a while.</summary>
     static void TryAgain(CGameObject o, AssembleElement kind, Ticket ticket, Action<CGameObject> ask) => TimerManager.AddTimer($"Assemble{o.mstrIdent}{kind}", SecondsUntilRetry, _ =>
     {
@@ -123,14 +137,20 @@ public sealed partial class AssemblerControl
         ask(o);
     });
 
-    void Dress(SceneObject model, SceneObject root, CGameObject o, IGameSceneObject data, AvatarTpl row)
+    void Dress(SceneObject model, SceneObject root, CGameObject o, IGameSceneObject data, AvatarTpl? row)
     {
         Animators.AlloceAgent(model);
         if (o.mFBX.Alive() is { } before)
             UnloadModel(before, o, data);
         AttachmentPoint.Attach(model, root, AttachmentPoint.Slot.FBX);
-        if (row.Scale is not (0 or 1))
-            model.transform.localScale = new(row.Scale);
+        if (row is null)
+        {
+            o.OnAssembleReady(model);
+            return;
+        }
+        var size = CNpcObject.bWorshipNpc(o) ? GameConfigManager.GetFloatVal($"SizeNpc{Rank(data)}") : row.Scale;
+        if (size is not (0 or 1))
+            model.transform.localScale = new(size);
         var hair = GetPropValue("Hair", data) is not 0 and var ownHair ? ownHair : row.Hair;
         var body = GetPropValue("Cloth", data) is not 0 and var ownCloth ? ownCloth : row.Body;
         o.outfit.Ask(AssembleElement.Hair, hair);
@@ -143,7 +163,16 @@ public sealed partial class AssemblerControl
             AssembleBody(model, o, data, row.Id);
             AssembleWeapon(model, o, data, row.Id);
             AssembleWing(model, o, data, row.Id);
+            AssembleFalun(model, o, data);
         });
+    }
+
+    /// <summary>Statues of the best are larger.</summary>
+    static int Rank(IGameSceneObject statue)
+    {
+        var rank = 1;
+        statue.QueryPropInt("RankValue", ref rank);
+        return rank;
     }
 
     public void UnloadModel(SceneObject? model, CGameObject? dataObj, IGameSceneObject? sceneObj)
@@ -166,9 +195,13 @@ public sealed partial class AssemblerControl
     {
         if (root == null || dataObj is null || sceneObj is null || ChooseAvatar("LoadHUD", dataObj, sceneObj) is not { } row)
             return false;
-        EditHUD(row.Hud, root);
+        EditHUD(PlateHeight(dataObj, sceneObj, row), root);
         return true;
     }
+
+    /// <summary>Where the name plate of somebody on foot stands.</summary>
+    internal static float PlateHeight(CGameObject o, IGameSceneObject data, AvatarTpl row) =>
+        CNpcObject.bWorshipNpc(o) ? GameConfigManager.GetFloatVal($"HeightNpc{Rank(data)}") : row.Hud;
 
     public void EditHUD(float offset, SceneObject root)
     {

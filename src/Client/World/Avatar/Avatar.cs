@@ -6,30 +6,21 @@ namespace Vela.Client;
 /// </summary>
 public partial class Avatar : Script
 {
-    /// <summary>A thing that is worn.</summary>
-    public sealed class Part(byte partId, ushort resId)
-    {
-        public byte partId { get; } = partId;
-        public ushort resId { get; } = resId;
-        /// <summary>The objects that show it.</summary>
-        public List<SceneObject> gos { get; } = [];
-        internal EngineObject? Asset;
-
-        public void Show(bool show)
-        {
-            foreach (var o in gos)
-                if (o != null)
-                    o.SetActive(show);
-        }
-    }
-
     readonly Dictionary<byte, Part> m_parts = [];
     readonly Dictionary<byte, Coming> m_coming = [];
     Dictionary<byte, Transform>? m_boneMap;
 
+    AvatarLODControl m_lodControl = null!;
+
     public IReadOnlyDictionary<byte, Part> parts => m_parts;
-    /// <summary>0 for full detail; more has parts use their simple models.</summary>
-    public int lodLevel { get; set; }
+    /// <summary>0 for full detail; more has parts use their simple models, and less of them swing.</summary>
+    public int lodLevel { get => m_lodControl.lodLevel; set => m_lodControl.lodLevel = value; }
+
+    protected override void Created()
+    {
+        m_lodControl = sceneObject.GetOrAdd<AvatarLODControl>();
+        m_lodControl.lodLevel = 0;
+    }
 
     Transform? FindBone(byte key)
     {
@@ -79,7 +70,7 @@ public partial class Avatar : Script
     static ResourceConfigTpl? FindResource(ushort id) => TemplateManager.GetTemplateData<ResourceConfigData>()?.GetTemplate(id);
 
     /// <summary>What is on its way isn't wanted any more.</summary>
-    void Forget(byte partId)
+    internal void Forget(byte partId)
     {
         if (m_coming.Remove(partId, out var coming))
             coming.Close();
@@ -110,53 +101,33 @@ public partial class Avatar : Script
             if (asset == null)
                 LogHelper.ErrorFormat("Add Part error, Part : {0}, ResId : {1}", partId, row.Id);
             else
-                PutOn(new(partId, row.Id) { Asset = asset }, row.sAttachPoint, coming.Arrived);
+                AddPartInternal(new(partId, row.Id, row.sEffectId, asset), row.AttachType, row.sAttachPoint, coming.Arrived);
         });
     }
 
-    void PutOn(Part part, string points, Action<Part>? arrived)
+    /// <summary>Puts something on whose asset the caller has, and keeps.</summary>
+    public void AddPart(byte partId, ushort resId, string effectId, byte attachType, string attachPoints, EngineObject asset, Action<Part>? onPostAdd = null)
     {
-        if (part.Asset.Alive() is SceneObject template)
-            Attach(part, template, points);
-        else if (part.Asset.Alive() is SkinData skins)
-            Bind(part, skins);
+        Forget(partId);
+        if (GetPart(partId)?.resId != resId)
+            AddPartInternal(new(partId, resId, effectId, asset) { IsBorrowed = true }, attachType, attachPoints, onPostAdd);
+    }
+
+    void AddPartInternal(Part part, byte attachType, string attachPoints, Action<Part>? arrived)
+    {
+        if (attachType == ResourceConfigTpl.Attached && part.asset.Alive() is SceneObject template)
+            part.Attach(this, template, attachPoints);
+        else if (part.asset.Alive() is SkinData skins)
+            part.Bind(this, skins);
         TakeOff(part.partId);
         m_parts[part.partId] = part;
+        m_lodControl.UpdateLOD();
         arrived?.Invoke(part);
     }
 
     public static string GetResourceAssetPath(ResourceConfigTpl row, int lodLevel) =>
         ResourceConfigTpl.GetFolder(row.Type) is not { Length: > 0 } folder ? row.sResourcePath
         : lodLevel > 0 && row.sLowModel.Length > 0 ? $"{folder}/{row.sLowModel}" : $"{folder}/{row.Resource}";
-
-    void Bind(Part part, SkinData asset)
-    {
-        foreach (var skin in asset.skins)
-        {
-            var o = new SceneObject(skin.name) { layer = sceneObject.layer };
-            o.transform.SetParent(transform, keepWorld: false);
-            var renderer = o.Add<SkinnedMeshRenderer>();
-            (renderer.mesh, renderer.sharedMaterial) = (skin.mesh, skin.mat);
-            renderer.bones = Array.ConvertAll(skin.boneNames, FindBone);
-            for (var i = 0; i < renderer.bones.Length; i++)
-                if (renderer.bones[i] is null)
-                    LogHelper.WarningFormat("cant find boneIndex {0} when bind {1}.", skin.boneNames[i], skin.name);
-            part.gos.Add(o);
-        }
-    }
-
-    /// <summary>Hangs one on each of the points, whose names are followed by a comma each.</summary>
-    void Attach(Part part, SceneObject template, string points)
-    {
-        foreach (var point in points.Split(',')[..^1])
-        {
-            var o = EngineObject.Copy(template);
-            o.transform.AttachTo(transform.FindDeep(point) ?? transform);
-            o.SetLayerRecursively(sceneObject.layer);
-            o.SetActive(true);
-            part.gos.Add(o);
-        }
-    }
 
     public void RemovePart(byte partId)
     {
@@ -168,13 +139,25 @@ public partial class Avatar : Script
     {
         if (!m_parts.Remove(partId, out var part))
             return;
-        foreach (var o in part.gos)
-            EngineObject.Destroy(o);
-        AssetManager.Unload(part.Asset);
+        part.Destroy();
+        m_lodControl.Alive()?.UpdateLOD();
     }
 
-    public void ShowPart(byte partId, bool show) => GetPart(partId)?.Show(show);
+    public void ShowPart(byte partId, bool show)
+    {
+        GetPart(partId)?.Show(show);
+        m_lodControl.UpdateLOD();
+    }
+
     public Part? GetPart(byte partId) => m_parts.GetValueOrDefault(partId);
+
+    /// <summary>The spring bones that its parts need.</summary>
+    public void GetDynamicBoneIds(List<int> into)
+    {
+        into.Clear();
+        foreach (var part in m_parts.Values)
+            into.AddRange(part.dynamicBoneIds);
+    }
 
     protected override void Destroyed()
     {
@@ -182,7 +165,7 @@ public partial class Avatar : Script
             coming.Close();
         m_coming.Clear();
         foreach (var part in m_parts.Values)
-            AssetManager.Unload(part.Asset);
+            part.Destroy(withFigure: true);
         m_parts.Clear();
     }
 }

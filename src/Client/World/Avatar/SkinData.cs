@@ -14,5 +14,17 @@ public class SkinData : DataAsset
         public byte[] boneNames = [];
         public Mesh? mesh;
         public Material? mat;
+        /// <summary>The bone that it goes with as a whole.</summary>
+        public byte rootBoneName = NoBone;
+        /// <summary>Spring bones that let it swing, by their numbers.</summary>
+        public int[] dynamicBoneIds = [];
+        public ExtraBind[] bindings = [];
+    }
+
+    /// <summary>Something more that comes with a skin, at a point of the figure.</summary>
+    public class ExtraBind
+    {
+        public string point = "";
+        public SceneObject? template;
     }
 }

@@ -1,21 +1,16 @@
 namespace Vela.Client;
 
 /// <summary>Shows the wings on whose object it lies, and has them fade out and come back. With the timer they do so by turns.</summary>
-public sealed class WingBehavior : Script
+public sealed class WingBehavior : Ornament
 {
-    const string Vanishing = "effect2", Appearing = "effect3";
-
-    readonly List<Renderer> renderArray = [];
-    readonly List<ParticleSystem> psArray = [];
-
     string SHOWWINGTIMER = "ShowWing", HIDEWINGTIMER = "HideWing";
 
-    public bool isShowWing { get; private set; } = true;
+    public bool isShowWing => IsShown;
 
     protected override void Created()
     {
+        base.Created();
         (SHOWWINGTIMER, HIDEWINGTIMER) = (SHOWWINGTIMER + InstanceId, HIDEWINGTIMER + InstanceId);
-        sceneObject.GetAll(renderArray, children: true, inactive: true);
     }
 
     /// <param name="needTimer">They are wings of somebody who stands on the ground. There they stay in sight.</param>
@@ -27,26 +22,14 @@ public sealed class WingBehavior : Script
     public void ShowWing(bool needTimer)
     {
         const int seconds = 5;
-        if (!isShowWing)
-        {
-            EffectNode.RemoveEffect(sceneObject, Vanishing);
-            RenderPause(false);
-            EffectNode.ShowEffect(sceneObject, Appearing, () => EffectPause(false));
-        }
-        isShowWing = true;
+        Appear();
         Repeat(needTimer ? SHOWWINGTIMER : "", seconds, () => HideWing(true));
     }
 
     /// <param name="needTimer">They come back after a while.</param>
     public void HideWing(bool needTimer)
     {
-        if (isShowWing)
-        {
-            EffectNode.RemoveEffect(sceneObject, Appearing);
-            EffectPause(true);
-            EffectNode.ShowEffect(sceneObject, Vanishing, () => RenderPause(true));
-        }
-        isShowWing = false;
+        Vanish();
         Repeat(needTimer ? HIDEWINGTIMER : "", Chance.Range(8, 10), () => ShowWing(true));
     }
 
@@ -62,27 +45,9 @@ public sealed class WingBehavior : Script
             });
     }
 
-    /// <summary>Stops what sparkles on them, or starts it anew.</summary>
-    public void EffectPause(bool real)
+    protected override void Disabled()
     {
-        sceneObject.GetAll(psArray, children: true, inactive: true);
-        foreach (var particles in psArray)
-        {
-            particles.Stop();
-            if (!real)
-                particles.Play();
-        }
-        psArray.Clear();
-    }
-
-    public void RenderPause(bool real)
-    {
-        foreach (var renderer in renderArray)
-            renderer.enabled = !real;
-    }
-
-    protected override void Destroyed()
-    {
+        base.Disabled();
         TimerManager.Destroy(SHOWWINGTIMER);
         TimerManager.Destroy(HIDEWINGTIMER);
     }

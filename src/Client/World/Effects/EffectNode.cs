@@ -47,6 +47,43 @@ public sealed class EffectParamsRimLight : EffectParamsBase
     }
 }
 
+/// <summary>The model dissolves, or comes together. It stays so until the effect is taken off.</summary>
+public sealed class EffectParamsDissolve : EffectParamsBase
+{
+    const string Amount = "_Amount";
+
+    static readonly PropertyBlock Block = new();
+
+    /// <summary>How much of it is gone, between 0 and 1.</summary>
+    public float start, end;
+
+    internal override void Apply(EffectNode node, Action? ended)
+    {
+        var models = node.Renderers;
+        Tween.KillAll(models);
+        SetAmount(models, start);
+        Tween.Value(start, end, time, amount => SetAmount(models, amount)).For(models).OnEnd(() => ended?.Invoke());
+    }
+
+    internal override void UnApply(EffectNode node)
+    {
+        Tween.KillAll(node.Renderers);
+        SetAmount(node.Renderers, 0);
+    }
+
+    static void SetAmount(List<Renderer> models, float amount)
+    {
+        foreach (var renderer in models)
+        {
+            if (renderer == null)
+                continue;
+            renderer.GetBlock(Block);
+            Block.SetFloat(Amount, amount);
+            renderer.SetBlock(Block);
+        }
+    }
+}
+
 /// <summary>The camera trembles.</summary>
 public sealed class EffectParamsCameraShake : EffectParamsBase
 {

@@ -26,6 +26,8 @@ public partial class CGameObject // the model that it wears
     public SceneObject? mFBX { get; protected set; }
     public SceneObject? mMount { get; protected set; }
     public SceneObject? mWing { get; protected set; }
+    /// <summary>The wheel of the reborn. It is no child of the model: it floats behind.</summary>
+    public SceneObject? mFalun { get; protected set; }
     /// <summary>Sits with it on the mount.</summary>
     public SceneObject? mServant { get; internal set; }
     public SceneObject? mLeftWeapon { get; protected set; }
@@ -87,7 +89,7 @@ public partial class CGameObject // the model that it wears
     /// <summary>The body is in view and lacks a model. It asks again until there is one.</summary>
     void OnCreateFBX()
     {
-        if (mFBX == null && mDynamicUnit is { noFbxNPC: false } body && body.ins.Alive() is { } root)
+        if (mFBX == null && mDynamicUnit is { noFbxNPC: false } body && body.ins.Alive() is { } root && ReadInt("ChangeSkin") == 0)
             Assembler.LoadModel(root, this, mDataObject);
     }
 
@@ -191,15 +193,23 @@ public partial class CGameObject // the model that it wears
         wing.SetLayerRecursively(GetLayer(this));
     }
 
+    public virtual void OnFalunReady(SceneObject falun)
+    {
+        mFalun = falun;
+        EffectGroup.EffectReset(falun, restart: true, GameQuality.LOW);
+        falun.transform.SetParent(null);
+        FalunBehavior.ShowFalun(falun, mFBX, needTimer: false, ObjectManager.openRealtimeShadowForNPC);
+        falun.SetLayerRecursively(GetLayer(this));
+    }
+
     public virtual void OnWeaponReady(IReadOnlyList<SceneObject>? weapons)
     {
         if (weapons is null || weapons.Count == 0)
             return;
-        mLeftWeapon = weapons[0];
-        if (weapons.Count > 1)
-            mRightWeapon = weapons[1];
+        (mLeftWeapon, mRightWeapon) = (weapons[0], weapons.ElementAtOrDefault(1));
         foreach (var weapon in weapons)
             weapon.SetLayerRecursively(GetLayer(this));
+        OnWeaponState(IsInFight && !IsInFly && !IsOnMount);
         RefreshShadow();
         LogHelper.DebugFormat("left weapon : {0}, right weapon : {1}", mLeftWeapon, mRightWeapon);
     }
@@ -227,9 +237,10 @@ public partial class CGameObject // the model that it wears
     protected void DeleteObjModel()
     {
         Assembler.UnloadMountModel(mMount, this, mDataObject);
+        FalunBehavior.HideFalun(mFalun, needTimer: false);
         if (mFBX.Alive() is { } model)
             Assembler.UnloadModel(model, this, mDataObject);
-        (mFBX, mMount, mWing, mLeftWeapon, mRightWeapon, skinnedMeshRenderers) = (null, null, null, null, null, null);
+        (mFBX, mMount, mWing, mFalun, mLeftWeapon, mRightWeapon, skinnedMeshRenderers) = (null, null, null, null, null, null, null);
         outfit.Forget();
         _mMountReady = false;
     }

@@ -31,18 +31,32 @@ public partial class CGameObject // clothes, weapons, wings, mounts and disguise
     {
         if (mDynamicUnit is null)
             return;
-        if (ReadInt("Wing") != 0 || mWing == null)
-        {
+        if (ReadInt("Wing") != 0)
             Assembler.AssembleWing(mFBX, this, mDataObject, 0);
-            return;
+        else
+        {
+            TakeOff(AssemblerControl.AssembleElement.Wing);
+            mWing = null;
         }
-        outfit.Forget(AssemblerControl.AssembleElement.Wing);
-        Assembler.UnAssembleOne(mFBX, AssemblerControl.AssembleElement.Wing);
-        mWing = null;
+    }
+
+    void TakeOff(AssemblerControl.AssembleElement part)
+    {
+        outfit.Forget(part);
+        Assembler.UnAssembleOne(mFBX, part);
     }
 
     /// <summary>The wheel that shows how often a role was reborn.</summary>
-    protected virtual void OnPropFalunShowUpdate(string name) { }
+    protected virtual void OnPropFalunShowUpdate(string name)
+    {
+        if (ReadInt("RebirthShowId") != 0)
+            Assembler.AssembleFalun(mFBX, this, mDataObject);
+        else
+        {
+            TakeOff(AssemblerControl.AssembleElement.Falun);
+            mFalun = null;
+        }
+    }
 
     /// <summary>In another skin it has no model of its own; the body asks for one again afterwards.</summary>
     void OnPropChangeSkinChange(string name)
@@ -124,7 +138,7 @@ public partial class CGameObject // clothes, weapons, wings, mounts and disguise
     /// <summary>The name plate is higher over who flies or rides.</summary>
     internal void PlacePlate()
     {
-        if (AvatarData.GetTpl(avatarId) is { } avatar && mDynamicUnit?.ins.Alive() is { } root)
-            Assembler.EditHUD((motionState == Flying ? avatar.Hud3 : avatar.Hud) + (mMount == null ? 0 : MountConfigData.GetTpl(mountId)?.RideConfig ?? 0), root);
+        if (AvatarData.GetTpl(avatarId) is { } avatar && mDataObject is { } data && mDynamicUnit?.ins.Alive() is { } root)
+            Assembler.EditHUD((motionState == Flying ? avatar.Hud3 : AssemblerControl.PlateHeight(this, data, avatar)) + (mMount == null ? 0 : MountConfigData.GetTpl(mountId)?.RideConfig ?? 0), root);
     }
 }

@@ -144,6 +144,7 @@ public partial class CGameObject : IGameObjectDataListener
                 Instance.Get<LockTargetControl>()!.ClearLockTarget(this);
                 DeleteModelEffect();
             }
+            mFalun.Alive()?.SetActive(flag);
             if (mVisualTrans.Alive() is { } root)
                 root.localScale = new(flag ? scale / 100f : 1);
         }

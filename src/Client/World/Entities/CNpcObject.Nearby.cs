@@ -68,7 +68,10 @@ public partial class CNpcObject // what it says, and what it offers to a role th
     /// <summary>Each kind of pet has its own lines.</summary>
     void OnPropServantAvatarChange()
     {
+        var before = servantAvatarID;
         servantAvatarID = ReadInt("ServantAvatar");
+        if (bObjIsPet(this) && before != servantAvatarID)
+            DeleteObjModel(); // the body asks for another one
         cNpcTalk?.StopTalk(this);
         if (bIsPetAndOfRole(this) && TemplateManager.GetTemplateData<NpcTalkData>()?.HasTemplate(servantAvatarID) == true)
             (cNpcTalk ??= new(this)).StartTalk(mstrIdent);

@@ -13,6 +13,7 @@ uniform sampler2D _MainTex;
 uniform vec4 _MainTex_ST;
 
 vec4 shade() {
+    vec3 glow = dissolve();
     vec3 color = texture(_MainTex, uv.xy * _MainTex_ST.xy + _MainTex_ST.zw).rgb * corner.rgb * _Color.rgb;
-    return seen(characterLight(color), _Alpha);
+    return seen(characterLight(color) + glow, 1);
 }

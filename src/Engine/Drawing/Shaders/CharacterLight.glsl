@@ -17,6 +17,28 @@ uniform vec4 _CameraLightColor = vec4(1, 1, 1, 1);
 uniform float _CameraLightIntensity = 1;
 uniform vec4 _CameraLightDir = vec4(.3, -.5, .8, 0);
 
+float grain(vec3 at) { return fract(sin(dot(at, vec3(12.9898, 78.233, 37.719))) * 43758.5453); }
+
+// Soft noise between 0 and 1.
+float clouds(vec3 at) {
+    vec3 cell = floor(at), f = fract(at);
+    f *= f * (3 - 2 * f);
+    vec4 low = vec4(grain(cell), grain(cell + vec3(1, 0, 0)), grain(cell + vec3(0, 1, 0)), grain(cell + vec3(1, 1, 0)));
+    cell.z += 1;
+    vec4 high = vec4(grain(cell), grain(cell + vec3(1, 0, 0)), grain(cell + vec3(0, 1, 0)), grain(cell + vec3(1, 1, 0)));
+    vec4 near = mix(low, high, f.z);
+    return mix(mix(near.x, near.y, f.x), mix(near.z, near.w, f.x), f.y);
+}
+
+// Figures thin out by _Alpha, and dissolve by _Amount with an edge that glows: the answer is its light.
+vec3 dissolve() {
+    if (_Alpha < 1 && fract(52.9829189 * fract(dot(gl_FragCoord.xy, vec2(.06711056, .00583715)))) >= _Alpha) discard;
+    if (_Amount <= 0) return vec3(0);
+    float left = clouds(world * 7) * .7 + clouds(world * 17) * .3 - _Amount * 1.01;
+    if (left < 0) discard;
+    return vec3(1, .62, .25) * (1 - smoothstep(0, .08, left)) * min(_Amount * 20, 1) * 1.6;
+}
+
 vec3 characterLight(vec3 color) {
     vec3 n = faceNormal();
     float edge = 1 - max(dot(n, normalize(eye.xyz - world)), 0);

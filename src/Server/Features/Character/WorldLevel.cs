@@ -5,12 +5,11 @@ namespace Vela.Server;
 
 public partial class Player // how far the world has come, and how much faster those learn who are behind
 {
-    const int NoBonusWithin = 3;
     const float BonusForEachLevel = .1f;
 
     int WorldLevel => World.Players.Max(static player => player.Level);
 
-    void UpdateLearning() => Object.Set("LvDiffExpRatio", Math.Clamp((WorldLevel - Level - NoBonusWithin) * BonusForEachLevel, 0, 1));
+    void UpdateLearning() => Object.Set("LvDiffExpRatio", Math.Clamp((WorldLevel - Level - Constant("WorldLevelWithoutBonus")) * BonusForEachLevel, 0, 1));
 
     [Request(CustomHeader.CLIENT_CUSTOMMSG_WORLD_LEVEL)]
     void OnAskedForWorldLevel(ValueList args)

@@ -37,7 +37,8 @@ public partial class Player // what it says
         if (args.GetInt32(1, 0) != 0 // a recorded voice
             || !IsProper(text, channel == ChatType.Speaker ? MostCalled : MostLetters) || _rests.GetValueOrDefault(channel) > World.Time || !MaySpeak(channel))
             return;
-        var seconds = Constant($"Chat{channel}");
+        var seconds = channel == ChatType.World && World.Tables.Get<VipRuleData>().GetTemplate((byte)Math.Min(Object.Int("VipLevel"), byte.MaxValue), allowNull: true) is { } rule && Object.Int("VipLevel") > 0
+            ? rule.WorldChatCD : Constant($"Chat{channel}");
         _rests[channel] = World.Time + seconds - .3; // the client's clock may run ahead
         if (channel == ChatType.World)
             CoolDown(WorldChatCoolDown, seconds * 1000);

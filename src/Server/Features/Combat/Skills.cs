@@ -16,6 +16,8 @@ public partial class Player // skills: learning, casting, hitting
 
     readonly record struct Cast(string Skill, long Number, double Time);
 
+    static readonly Dictionary<string, int> Rests = [];
+
     readonly List<Cast> _casts = [];
     int _hits; // of the last cast
 
@@ -50,7 +52,7 @@ public partial class Player // skills: learning, casting, hitting
     {
         var tables = World.Tables;
         if (IsDead || Object.Int("CantUseSkill") == 1 || FindSkill(id) is null || tables.Get<SkillMainData>().GetTemplate(id) is not { } skill
-            || Client.Instance.Get<DSkillControl>()!.GetCDCategory(id) is var rest && !IsRested(rest))
+            || RestOf(id) is var rest && !IsRested(rest))
             return false;
         CoolDown(rest, (int)skill.CoolDownTime);
         Stand(except: this);
@@ -58,6 +60,17 @@ public partial class Player // skills: learning, casting, hitting
         _casts.Add(new(id, BeginSkill(id, aim == Place ? Object.GetOrient() : Direction(Place, aim)), World.Time));
         _hits = 0;
         return true;
+    }
+
+    /// <summary>The kind of cool-down that a skill has, which others may share.</summary>
+    static int RestOf(string skill)
+    {
+        if (Rests.TryGetValue(skill, out var rest))
+            return rest;
+        var data = AssetManager.Load("Configs/SkillData/" + skill, AssetManager.TYPERES.ETE_ACTION) as DSkillData;
+        Rests[skill] = rest = data.Alive()?.coolDownCategory ?? -1;
+        AssetManager.Unload(data);
+        return rest;
     }
 
     /// <summary>Hits others with a skill that was cast; false when that can't be.</summary>

@@ -1,58 +1,105 @@
 using Vela.Client;
 using Vela.Client.Core;
+using Vela.Server.Protocol;
+using static Vela.Client.DeadPromptPanel;
 using static Vela.Client.MessageDefine;
+using static Vela.Client.MoneyRecordData.CapitalType;
 
 namespace Vela.Server;
 
 public partial class Player // death and coming back
 {
-    const int GoldToRevive = 10;
     const int MostKillers = 10;
 
-    readonly List<Args> _killers = []; // the last players who have won against it
+    /// <summary>Where nobody is asked, the dead rise after so many seconds.</summary>
+    const double SecondsAsDead = 5;
 
-    public override bool IsEnemy(Actor other) => other switch
-    {
-        Npc npc => npc.CanFight,
-        Player player => player != this && Object.Int("PKModel") != 0,
-        _ => false,
-    };
+    // What a player is told who can't come back as he wishes.
+    const int NotDead = 612051, NotHere = 612052, NobodyCalls = 612053, NothingToPay = 612054;
+
+    const int WaitingLamp = 612011;
+
+    readonly List<DeadDetailInfo> _killers = []; // the last players who have won against it, the latest at the end
+    /// <summary>Somebody's skill would bring the role back.</summary>
+    bool _isCalledBack;
+
+    [Schema]
+    static void DeclareRevival(ServerSchema schema) => schema.AddProperty("ReviveTime", OuterDataType.OUTER_TYPE_QWORD);
+
+    /// <summary>How one comes back in the scene.</summary>
+    SceneReviveType RuleHere => (SceneReviveType)Room!.Scene.Int("ReviveType");
 
     protected override void OnDied(Actor killer)
     {
         FallDown();
+        _isCalledBack = false;
         var isPlayer = killer is Player;
         if (isPlayer && killer != this)
         {
             var o = killer.Object;
-            _killers.Insert(0, [new WideStr(killer.Name), o.Int("Sex"), o.Int("Job"), new WideStr(o.Text("GuildName")), killer.Level, o.Int("VipLevel"),
-                World.Milliseconds / 1000, Room!.Kind.ID, Place.X, 0f, Place.Y]);
+            _killers.Add(new(killer.Name, o.Int("Sex"), o.Int("Job"), o.Text("GuildName"), killer.Level, o.Int("VipLevel"), World.Milliseconds / 1000, Room!.Kind.ID, Place.X, 0, Place.Y));
             if (_killers.Count > MostKillers)
-                _killers.RemoveAt(MostKillers);
+                _killers.RemoveAt(0);
             ((Player)killer).Did(new Victory(this));
         }
         SendCustom(CallbackDefine.SERVER_CUSTOMMSG_REVIVE, (int)ReviveS2CMsg.SC_DEAD_PANEL, 0L, isPlayer ? PlayerType : 1,
             isPlayer ? new WideStr(killer.Name) : killer.Object.Text("Config"));
+        if (RuleHere == SceneReviveType.NO_REVIVE)
+            World.After(SecondsAsDead, () => Revive());
     }
 
-    [Request(CustomHeader.CLIENT_CUSTOMMSG_REVIVE)]
+    [Request(CustomHeader.CLIENT_CUSTOMMSG_REVIVE, ReviveC2SMsg.CS_REQUEST_DEAD_INFO)]
+    void OnAskedForKillers(ValueList args) =>
+        SendCustom(CallbackDefine.SERVER_CUSTOMMSG_REVIVE, [(int)ReviveS2CMsg.SC_REV_DEAD_INFO, _killers.Count, .. _killers.SelectMany(static killing => killing.Write())]);
+
+    [Request(CustomHeader.CLIENT_CUSTOMMSG_REVIVE, ReviveC2SMsg.CS_REQUEST_REVIVE)]
     void OnRevive(ValueList args)
     {
-        if (args.GetInt32(0, 0) == (int)ReviveC2SMsg.CS_REQUEST_REVIVE)
-            Revive((ReviveRule)args.GetInt32(1, 0));
+        var how = (ReviveRule)args.GetInt32(1, -1);
+        var refusal = !IsDead ? NotDead
+            : how == ReviveRule.SKILL_REVIVE ? _isCalledBack ? 0 : NobodyCalls
+            : !ReviveRules.WaysOf(RuleHere).Contains(how) ? NotHere
+            : Pay(how) ? 0 : NothingToPay;
+        if (refusal == 0)
+            Revive(how);
         else
-            SendCustom(CallbackDefine.SERVER_CUSTOMMSG_REVIVE, [(int)ReviveS2CMsg.SC_REV_DEAD_INFO, _killers.Count, .. _killers.SelectMany(static killer => killer)]);
+            SendCustom(CallbackDefine.SERVER_CUSTOMMSG_SYSINFO, refusal);
     }
 
-    /// <summary>In place for gold, otherwise where players come into the scene.</summary>
+    /// <summary>False when the role lacks what it takes.</summary>
+    bool Pay(ReviveRule how)
+    {
+        var constants = World.Tables.Get<GameConstClientData>();
+        if (how == ReviveRule.ITEM_LOCAL_REVIVE)
+            return Take(constants.GetTemplate("PublicReviveItem")!.sValue, 1);
+        if (how != ReviveRule.GOLD_LOCAL_REVIVE)
+            return true;
+        var (money, amount) = ReviveRules.Cost(constants.GetTemplate("SpecialReviveCost")!.sValue);
+        return AddMoney(CAPITAL_BIND_GOLD, -amount) || AddMoney(money, -amount);
+    }
+
+    /// <summary>In place, outside, where players come into the scene, or at the nearest of these places.</summary>
     public void Revive(ReviveRule how = ReviveRule.NEARBY_REVIVE)
     {
-        if (!IsDead)
+        if (!IsDead || Room is not { } room)
             return;
-        if (how != ReviveRule.GOLD_LOCAL_REVIVE
-            || !AddMoney(MoneyRecordData.CapitalType.CAPITAL_BIND_GOLD, -GoldToRevive) && !AddMoney(MoneyRecordData.CapitalType.CAPITAL_GOLD, -GoldToRevive))
-            Put(Arrival(Room!.Kind.ID));
+        _isCalledBack = false;
         StandUp();
+        switch (how)
+        {
+            case ReviveRule.NEARBY_REVIVE:
+                Put(Arrivals(room.Kind.ID).MinBy(place => DistanceTo(place)));
+                break;
+            case ReviveRule.MOVE_BORN_REVIVE or ReviveRule.TEAM_NO_REVIVE:
+                Put(Arrival(room.Kind.ID));
+                break;
+            case ReviveRule.SWITCH_SCENE_REVIVE when room.Run is { } run:
+                run.Leave(this);
+                break;
+            case ReviveRule.SWITCH_SCENE_REVIVE:
+                TravelTo(FirstScene);
+                break;
+        }
     }
 
     /// <summary>Alive, and in good health where it was dead.</summary>
@@ -64,9 +111,43 @@ public partial class Player // death and coming back
         Object.Set("Dead", 0);
     }
 
-    [Command("die")]
-    void DieByLine() => Die(this);
+    /// <summary>Another player's skill offers to bring the role back.</summary>
+    [Command("callback SKILL…")]
+    public void CallBack(string[] skill)
+    {
+        if (!IsDead)
+            return;
+        _isCalledBack = true;
+        SendCustom(CallbackDefine.SERVER_CUSTOMMSG_REVIVE, (int)ReviveS2CMsg.SC_SKILL_REVIVE, new WideStr(string.Join(' ', skill)));
+    }
+
+    /// <summary>A lamp is lit beside the dead: when its time has come, they rise there.</summary>
+    [Command("lamp SECONDS")]
+    void WaitAtLamp(int seconds)
+    {
+        if (Room is not { } room)
+            return;
+        var lamp = Npc.Add(room, WaitingLamp, room.Near(Place, 2));
+        lamp.Object.Set("ReviveTime", World.Milliseconds / 1000 + seconds);
+        SendCustom(CallbackDefine.SERVER_CUSTOMMSG_REVIVE, (int)ReviveS2CMsg.SC_MOVE_TO_BORN_POINT, lamp.Id);
+        World.After(seconds, () =>
+        {
+            room.Leave(lamp);
+            if (Room != room || !IsDead)
+                return;
+            StandUp();
+            Put(lamp.Place);
+        });
+    }
+
+    /// <summary>By the hand of a player or, by its number, of a beast.</summary>
+    [Command("die [WHO]")]
+    void DieByLine(string who = "me") => Die(ObjectProperties.Find(this, who) ?? throw new ArgumentException($"there is no {who} here"));
 
     [Command("revive")]
     void ReviveByLine() => Revive();
+
+    /// <summary>How one comes back here: a number of <see cref="SceneReviveType"/>.</summary>
+    [Command("revival RULE")]
+    void SetRevivalByLine(int rule) => Room!.Scene.Set("ReviveType", rule);
 }

@@ -40,6 +40,10 @@ public partial class Player // from scene to scene
             Enter(World.Room(sceneId), place);
     }
 
+    /// <summary>All places where players come into a scene.</summary>
+    IEnumerable<Vector2> Arrivals(int sceneId) =>
+        (World.Tables.Get<SceneBornPosData>().GetTemplate(sceneId, allowNull: true)?.PositionList ?? []).Select(static place => UtilTools.ParseVector3(place.sPos)).Select(static at => new Vector2(at.X, at.Z)).DefaultIfEmpty(FirstPlace);
+
     /// <summary>Where players come into a scene: at a place of its own, or at the first one.</summary>
     internal Vector2 Arrival(int sceneId, int index = 0)
     {

@@ -30,6 +30,7 @@ public partial class Player // takes another name
         foreach (var player in World.Players)
             player.Relearn(before, name);
         _client.Save(); // the stored role is found by its name
+        Did(new Renaming(before));
         return Renamed;
     }
 

@@ -1,5 +1,6 @@
 using Vela.Client;
 using Vela.Client.Core;
+using Vela.Server.Protocol;
 using static Vela.Client.MessageDefine;
 
 namespace Vela.Server;
@@ -48,6 +49,9 @@ public partial class Player // buying in shops
         };
         return rules.Select(rule => (rule, World.Tables.Get<ShopGoodData>().GetTemplate(rule.sDropID)!));
     }
+
+    [Schema]
+    static void DeclareStock(ServerSchema schema) => schema.KeepProperty("Bought_*");
 
     static string BoughtOf(ShopGoodTpl good) => $"Bought_{good.ID}";
 

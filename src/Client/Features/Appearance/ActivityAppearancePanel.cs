@@ -1,0 +1,208 @@
+using Vela.Client.Core;
+using static Vela.Client.TextManager;
+
+namespace Vela.Client;
+
+/// <summary>The role's appearance: its level, what that adds, and the effects that it has brought. The chosen one shows on the figure.</summary>
+public sealed class ActivityAppearancePanel : PanelLogic
+{
+    const string RowPool = "Prefab_ActivityAprnc";
+    const int Grown = 140022, NoLevel = -1;
+
+    static readonly string[] Properties = ["ActyApprncExp", "ActyApprncLevel", "ActyApprncName"];
+
+    readonly List<ActivityAppearanceItem> _rows = [];
+    UISceneBox _stage = null!;
+    PropertyCompareView _properties = null!;
+    SceneObject? _model;
+    (int Id, SceneObject? Shown) _effect;
+    /// <summary>The level whose effect is chosen.</summary>
+    int _chosen;
+    int _lastLevel = NoLevel;
+
+    static CRoleObject? Role => ObjectManager.mRole;
+    static int EffectOf(int level) => ActvtyApprncMainData.GetTpl(level)?.UnlockConfig ?? 0;
+
+    T Part<T>(string name) where T : class => uiComBind!.Get<T>(name)!;
+
+    public override void OnInit()
+    {
+        base.OnInit();
+        _stage = Part<UISceneBox>("SceneBox");
+        _properties = Part<SceneObject>("Props").Add<PropertyCompareView>();
+        _properties.Init();
+        BindButton(Part<Button>("BtnBagClose"), HideSelf);
+        BindButton(Part<Button>("Btn_Unlock"), static () => MessageHandler.OnLogicAAOperate());
+        BindButton(Part<Button>("Btn_LvUp"), Grow);
+        BindButton(Part<Button>("Btn_State"), WearOrHide);
+    }
+
+    /// <summary>Begins with the effect that the role wears, or with the first one.</summary>
+    public override void OnOpen(Args? showParams)
+    {
+        base.OnOpen(showParams);
+        if (Role is not { } role)
+            return;
+        _lastLevel = NoLevel;
+        var effects = ActvtyApprncMainData.GetAddEffectList();
+        _chosen = (effects.FirstOrDefault(row => row.UnlockConfig == role.WornAppearance) ?? effects.FirstOrDefault())?.ID ?? 0;
+        foreach (var level in effects)
+            if (UIManager.LoadCommonUIs<ActivityAppearanceItem>(RowPool, Part<SceneObject>("MainItem")) is { } row)
+            {
+                row.transform.AttachTo(Part<UIRect>("ItemContent"));
+                row.Open([level.ID, (Action)(() => Choose(level.ID))]);
+                _rows.Add(row);
+            }
+        foreach (var property in Properties)
+            BindPropManager.BindProp(role, property, OnChange);
+        role.activityApprncRecordData.RegistCallback(OnUnlock);
+        RoleModel.Show(_stage, model =>
+        {
+            _model = model;
+            ShowEffect();
+        });
+        Draw();
+    }
+
+    protected override void OnLeave()
+    {
+        if (Role is { } role)
+        {
+            foreach (var property in Properties)
+                BindPropManager.UnBindProp(role, property, OnChange);
+            role.activityApprncRecordData.UnRegistCallback(OnUnlock);
+        }
+        foreach (var row in _rows)
+            UIManager.RecycleCommonUI<ActivityAppearanceItem>(RowPool, row.Alive()?.sceneObject);
+        _rows.Clear();
+        _model = null;
+        ShowEffect();
+        _stage.ClearModels(destroyRoot: true);
+    }
+
+    void OnChange(IGameSceneObject? role) => Draw();
+
+    /// <summary>A new effect is worn at once.</summary>
+    void OnUnlock(RecordMode mode, int effect, ActivityApprncRecordItem? row)
+    {
+        Draw();
+        if (mode != RecordMode.ADD || ActvtyApprncMainData.GetAddEffectList().FirstOrDefault(level => level.UnlockConfig == effect) is not { } level)
+            return;
+        Choose(level.ID);
+        MessageHandler.OnLogicAAEquip(effect);
+    }
+
+    void Choose(int level)
+    {
+        _chosen = level;
+        ShowEffect();
+        Draw();
+    }
+
+    /// <summary>Has the figure show what is chosen, and nothing else.</summary>
+    void ShowEffect()
+    {
+        var effects = Instance.Get<DEffectControl>()!;
+        var (before, wanted) = (_effect, _model == null ? 0 : EffectOf(_chosen));
+        _effect = (wanted, null);
+        effects.DestroyEffect(before.Id, before.Shown);
+        if (wanted != 0)
+            effects.CreateEffect(wanted, _model, default, hasWeight: true, effect =>
+            {
+                if (_effect != (wanted, null) || _model == null)
+                {
+                    effects.DestroyEffect(wanted, effect);
+                    return;
+                }
+                _effect = (wanted, effect);
+                UtilTools.SetLayer(effect, GameLayer.Layer_UIModel);
+            });
+    }
+
+    // All that is written
+
+    void Draw()
+    {
+        if (Role is not { } role)
+            return;
+        var (level, exp) = (role.AppearanceLevel, role.AppearanceExp);
+        if (_lastLevel != NoLevel && _lastLevel != level)
+            SystemText.ShowNoneSystemText(Grown, null);
+        _lastLevel = level;
+        Part<Text>("Tex_Title2").text = GetString("31", StringType.CommonLocal, [level]);
+        Part<Text>("Tex_fightValue").text = UtilsProp.GetBattleAbility(ActvtyApprncMainData.GetPack(level), 1).ToString();
+        _properties.ShowGrowth(ActvtyApprncMainData.GetPack(level), ActvtyApprncMainData.GetPack(level + 1));
+
+        var (now, next) = (ActvtyApprncMainData.GetTpl(level), ActvtyApprncMainData.GetTpl(level + 1));
+        Part<SceneObject>("Slider").SetActive(next is not null);
+        Part<SceneObject>("Text_FullLevel").SetActive(next is null);
+        if (now is { UpExp: > 0 and var needed })
+        {
+            Part<Slider>("Slider").value = Math.Min(exp / (float)needed, 1);
+            Part<Text>("SliderText").text = $"{exp}/{needed}";
+        }
+        var unlocks = next is { IsNeedUnlock: 1 } && exp >= now?.UpExp;
+        Part<SceneObject>("Btn_Unlock").SetActive(unlocks);
+        Part<SceneObject>("Btn_LvUp").SetActive(!unlocks && level < GameConfigManager.GetIntVal("AAMaxLevel"));
+        Part<SceneObject>("Btn_State").SetActive(!unlocks && _chosen != 0);
+        Part<Text>("TextState").text = GetString(WearsChosen ? "487" : "488", StringType.CommonLocal);
+        foreach (var row in _rows)
+            row.Refresh([_chosen]);
+    }
+
+    bool WearsChosen => Role is { WornAppearance: not 0 and var worn } && worn == EffectOf(_chosen);
+
+    void Grow()
+    {
+        const string tooLittle = "507";
+        if (Role is { } role && role.AppearanceExp < ActvtyApprncMainData.GetTpl(role.AppearanceLevel)?.UpExp)
+            SystemText.ShowNoneSystemText(tooLittle, 2);
+        else
+            MessageHandler.OnLogicAAOperate();
+    }
+
+    void WearOrHide()
+    {
+        const string locked = "510";
+        if (WearsChosen)
+            MessageHandler.OnLogicAAHide();
+        else if (Role?.activityApprncRecordData.ContainItem(_chosen) == true)
+            MessageHandler.OnLogicAAEquip(EffectOf(_chosen));
+        else
+            SystemText.ShowNoneSystemText(locked, 2);
+    }
+}
+
+/// <summary>An effect in the list. Opened with the level that brings it and what a click does; refreshed with the chosen level.</summary>
+public sealed class ActivityAppearanceItem : SubPanelLogic
+{
+    UICommonBind _names = null!;
+    int _level;
+
+    public override void OnInit()
+    {
+        base.OnInit();
+        _names = Get<UICommonBind>()!;
+    }
+
+    public override void OnOpen(Args? args)
+    {
+        if (args is not [int level, Action choose])
+            return;
+        _level = level;
+        _names.Get<Text>("TextName")!.text = GetString(level, StringType.AAName);
+        BindButton(_names.Get<Button>("Button"), choose, ButtonAniType.none);
+    }
+
+    public override void OnRefresh(Args? args)
+    {
+        const string unlocked = "14", fromLevel = "SkillLv02";
+        if (ObjectManager.mRole is not { } role)
+            return;
+        var isWorn = role.WornAppearance != 0 && role.WornAppearance == ActvtyApprncMainData.GetTpl(_level)?.UnlockConfig;
+        _names.Get<SceneObject>("EquipFlag")!.SetActive(isWorn);
+        _names.Get<SceneObject>("Selected")!.SetActive(args is [int chosen] && chosen == _level);
+        _names.Get<Text>("TextState")!.text = isWorn || role.activityApprncRecordData.ContainItem(_level)
+            ? GetString(unlocked, StringType.CommonLocal) : GetString(fromLevel, StringType.CommonLocal, [_level]);
+    }
+}

@@ -1,0 +1,32 @@
+namespace Vela.Client;
+
+public partial class CRoleObject // who has killed it, and what it can pay to come back
+{
+    const string DeadDetailTip = "Icon_beisha_01";
+
+    /// <summary>For gold, of which the bound one counts too.</summary>
+    public bool CanPayRevival
+    {
+        get
+        {
+            var (type, cost) = ReviveRules.Cost(GameConfigManager.GetStrVal("SpecialReviveCost"));
+            return moneyData.MBindGold >= cost || moneyData.GetMoneyValueByType((int)type) >= cost;
+        }
+    }
+
+    /// <summary>A sign on the main screen that leads to the list of killers.</summary>
+    public void ShowDeadDetailTip()
+    {
+        if (UIManager.GetPanelScript<DeadDetailsPanel>() is not { isShowing: true })
+            mPlayerMainPanel.Alive()?.ShowFuncTip(DeadDetailTip, static _ => UIManager.CreatePanel<DeadDetailsPanel>(), [false]);
+    }
+
+    public void HideDeadDetailTip() => mPlayerMainPanel.Alive()?.HideFuncBtn(DeadDetailTip, bDestroy: false);
+
+    /// <summary>The server's answer to the list that is open.</summary>
+    public void SetDeadDetilInfo(List<DeadDetailInfo> killings)
+    {
+        if (UIManager.GetPanelScript<DeadDetailsPanel>() is { isShowing: true })
+            UIManager.CreatePanel<DeadDetailsPanel>(true, [killings]);
+    }
+}

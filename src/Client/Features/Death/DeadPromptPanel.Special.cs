@@ -1,0 +1,90 @@
+namespace Vela.Client;
+
+public partial class DeadPromptPanel // the choices of activities, secret realms and battles between servers
+{
+    UICommonBind specialPart = null!, secretPart = null!, crossPart = null!;
+    UIButton btnSpecialBack = null!;
+    UIText lblSpecialCountDown = null!, lblSpecialCostNum = null!, lblSecretTimeDown = null!;
+    CRoleObject? _payer;
+    bool _hasPaid;
+
+    static MoneyRecordData.CapitalType specicalCostType => ReviveRules.Cost(GameConfigManager.GetStrVal("SpecialReviveCost")).Type;
+    static int specialCost => ReviveRules.Cost(GameConfigManager.GetStrVal("SpecialReviveCost")).Amount;
+
+    // Activities
+
+    void InitSpecial(UICommonBind part)
+    {
+        specialPart = part;
+        (btnSpecialBack, lblSpecialCountDown, lblSpecialCostNum) = (part.Get<UIButton>("Btn_return")!, part.Get<UIText>("Txt_time")!, part.Get<UIText>("Text")!);
+        BindButton(btnSpecialBack, static () => Ask(ReviveRule.NEARBY_REVIVE));
+        BindButton(part.Get<UIButton>("Btn_promptly"), PaySpecial);
+    }
+
+    void ShowSpecialSceneDead(string killer, int killerKind)
+    {
+        Show(specialPart, Text("229", NameOf(killer, killerKind)));
+        btnSpecialBack.interactable = false;
+        CountDown(lblSpecialCountDown, GameConfigManager.GetIntVal("SpecialReviveTime"), "230", () =>
+        {
+            btnSpecialBack.interactable = true;
+            Ask(ReviveRule.NEARBY_REVIVE);
+        });
+        (_payer, _hasPaid) = (Role, false);
+        _payer?.moneyData.RegistMoneyCallback(MoneyRecordData.CapitalType.CAPITAL_BIND_GOLD, OnMoneyChange);
+        _payer?.moneyData.RegistMoneyCallback(specicalCostType, OnMoneyChange);
+        RefreshSepcialCost();
+    }
+
+    void PaySpecial()
+    {
+        if (ReviveForMoney())
+            StopCounting(lblSpecialCountDown);
+    }
+
+    void OnMoneyChange(long value) => RefreshSepcialCost();
+
+    /// <summary>Whoever hunts by itself pays by itself: once, however often the purse changes.</summary>
+    void RefreshSepcialCost()
+    {
+        var canPay = Role is { CanPayRevival: true };
+        lblSpecialCostNum.text = canPay ? LabelTool.WhiteString(specialCost.ToString()) : LabelTool.RedString(specialCost.ToString());
+        if (_hasPaid || Role is not { CanAutoRevive: true })
+            return;
+        _hasPaid = true;
+        PaySpecial();
+    }
+
+    void ForgetCost()
+    {
+        _payer?.moneyData.UnRegistMoneyCallback(MoneyRecordData.CapitalType.CAPITAL_BIND_GOLD, OnMoneyChange);
+        _payer?.moneyData.UnRegistMoneyCallback(specicalCostType, OnMoneyChange);
+        _payer = null;
+    }
+
+    // Secret realms: one comes back outside
+
+    void InitSecret(UICommonBind part)
+    {
+        (secretPart, lblSecretTimeDown) = (part, part.Get<UIText>("Txt_secretTime")!);
+        BindButton(part.Get<UIButton>("Btn_secret"), () =>
+        {
+            StopCounting(lblSecretTimeDown);
+            Ask(ReviveRule.SWITCH_SCENE_REVIVE);
+        });
+    }
+
+    void ShowSecretDead(string killer, int killerKind)
+    {
+        Show(secretPart, Text("229", NameOf(killer, killerKind)));
+        CountDown(lblSecretTimeDown, GameConfigManager.GetIntVal("SecretReviveTime"), "230", static () => Ask(ReviveRule.SWITCH_SCENE_REVIVE));
+    }
+
+    // Between servers there is nothing to choose
+
+    void ShowCrossDead(string killer, int killerKind)
+    {
+        Show(crossPart, Text("750", NameOf(killer, killerKind)));
+        CountDown(crossPart.Get<UIText>("Txt_time")!, GameConfigManager.GetIntVal("BattleReviveTime"), "230", static () => Ask(ReviveRule.NEARBY_REVIVE));
+    }
+}

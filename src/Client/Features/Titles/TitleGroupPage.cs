@@ -1,0 +1,111 @@
+using static Vela.Client.TextManager;
+
+namespace Vela.Client;
+
+/// <summary>The titles of a group, and what the chosen one is about. Opened with the <see cref="TitleGroup"/>.</summary>
+public sealed class TitleGroupPage : SubPanelLogic
+{
+    const string RowPool = "Prefab_TitleItemPrefab";
+
+    UICommonBind _names = null!;
+    LoopList _list = null!;
+    TitleTime _time = null!;
+    List<TitleItemTpl> _titles = [];
+    int _chosen;
+
+    static CRoleObject? Role => ObjectManager.mRole;
+
+    public override void OnInit()
+    {
+        base.OnInit();
+        _names = Get<UICommonBind>()!;
+        _list = _names.Get<LoopList>("UILoopVerticalScroll")!;
+        _time = new("TitleTimeDown", _names.Get<Text>("Tex_time")!);
+        BindButton(_names.Get<Button>("Btn_Check"), () => MessageHandler.EquipTitle(_chosen));
+    }
+
+    /// <summary>Begins with the title that the role wears, if it is one of these.</summary>
+    public override void OnOpen(Args? args)
+    {
+        _titles = args is [TitleGroup group, ..] ? TitleItemData.GetTitleItemsByType((int)group) ?? [] : [];
+        var worn = Math.Max(0, _titles.FindIndex(static title => title.ID == Role?.selectTitle));
+        _chosen = _titles.ElementAtOrDefault(worn)?.ID ?? 0;
+        LoopScrollManager.Start(_list, _titles.Count, Fill, static (row, _) => UIManager.RecycleCommonUI<TitleItem>(RowPool, row.sceneObject),
+            _ => UIManager.LoadCommonUIs<TitleItem>(RowPool, _names.Get<SceneObject>("UITogglePrefab")!).Alive()?.sceneObject);
+        if (worn > 0)
+            LoopScrollManager.GotoIndex(_list, worn);
+        ShowChosen();
+    }
+
+    void Fill(SceneObject row, int index, bool refresh)
+    {
+        var title = _titles[index].ID;
+        row.Get<TitleItem>()!.Open([title, title == _chosen, (Action)(() => Choose(title))]);
+    }
+
+    void Choose(int title)
+    {
+        _chosen = title;
+        OnRefresh(null);
+    }
+
+    public override void OnRefresh(Args? args)
+    {
+        LoopScrollManager.RefreshData(_list);
+        ShowChosen();
+    }
+
+    public override void OnClose()
+    {
+        base.OnClose();
+        _time.Stop();
+        LoopScrollManager.Clear(_list);
+    }
+
+    void ShowChosen()
+    {
+        var (isHeld, isWorn) = (Role?.GetTitleRecordItem(_chosen) is not null, _chosen != 0 && Role?.selectTitle == _chosen);
+        _names.Get<SceneObject>("Chosen")!.SetActive(_chosen != 0);
+        _names.Get<SceneObject>("Btn_Locked")!.SetActive(!isHeld);
+        _names.Get<SceneObject>("Btn_Normal")!.SetActive(isHeld && isWorn);
+        _names.Get<SceneObject>("Btn_Check")!.SetActive(isHeld && !isWorn);
+        _time.Show(Role?.GetTitleValidTime(_chosen) ?? -1);
+        if (_chosen == 0)
+            return;
+        _names.Get<Text>("Tex_name")!.text = GetString(_chosen, StringType.TitleName);
+        _names.Get<Text>("Tex_about")!.text = GetString(_chosen, StringType.TitleDec);
+        TitleProperties.Show(_names, "Tex_solo_prop_", TitleItemData.GetPack(_chosen));
+    }
+}
+
+/// <summary>A title in the list. Opened with its id, whether it is the chosen one, and what a click does.</summary>
+public sealed class TitleItem : SubPanelLogic
+{
+    TitlePicture _picture = null!;
+    int _title;
+
+    public override void OnInit()
+    {
+        base.OnInit();
+        _picture = new(Get<UICommonBind>()!.Get<SceneObject>("Picture")!.transform);
+    }
+
+    public override void OnOpen(Args? args)
+    {
+        if (args is not [int title, bool isChosen, Action choose])
+            return;
+        if (_title != title)
+            _picture.Show(_title = title);
+        var names = Get<UICommonBind>()!;
+        names.Get<SceneObject>("SelectEffect")!.SetActive(isChosen);
+        names.Get<SceneObject>("ImgLock")!.SetActive(ObjectManager.mRole?.GetTitleRecordItem(title) is null);
+        BindButton(Get<Button>(), choose, ButtonAniType.none);
+    }
+
+    public override void OnClose()
+    {
+        base.OnClose();
+        _title = 0;
+        _picture.Clear();
+    }
+}

@@ -1,0 +1,85 @@
+using Vela.Client.Core;
+
+namespace Vela.Client;
+
+/// <summary>The role's titles: what they bring together, and a page for each group of them.</summary>
+public sealed class TitlePanel : PanelLogic
+{
+    TitleOverview _overview = null!;
+    TitleGroupPage _group = null!;
+    TitlePicture _worn = null!;
+    Text _none = null!;
+
+    static CRoleObject? Role => ObjectManager.mRole;
+
+    public override void OnInit()
+    {
+        base.OnInit();
+        (_overview, _group) = (Page<TitleOverview>("ImgTotalView"), Page<TitleGroupPage>("ImgTypeView"));
+        _none = uiComBind!.Get<Text>("Tex_titleName")!;
+        _worn = new(uiComBind.Get<SceneObject>("Worn")!.transform);
+        var tabs = uiComBind.Get<UICommonBind>("BgView")!;
+        Tab(tabs, 1, () => Show(_overview));
+        foreach (var group in Enum.GetValues<TitleGroup>())
+            Tab(tabs, (int)group + 1, () => Show(_group, group));
+        BindButton(tabs.Get<Button>("Btn_Close"), HideSelf);
+    }
+
+    T Page<T>(string name) where T : SubPanelLogic, new()
+    {
+        var page = uiComBind!.Get<SceneObject>(name)!.Add<T>();
+        page.Init();
+        return page;
+    }
+
+    void Tab(UICommonBind tabs, int number, Action show) => BindUIToggle(tabs.Get<UIToggle>($"UITog_Style{number}"), on =>
+    {
+        if (on)
+            show();
+    });
+
+    void Show(SubPanelLogic page, params Args args)
+    {
+        (page == _group ? (SubPanelLogic)_overview : _group).Close();
+        page.Open(args);
+    }
+
+    public override void OnOpen(Args? showParams)
+    {
+        base.OnOpen(showParams);
+        if (Role is not { } role)
+            return;
+        BindPropManager.BindProp(role, "CurTitle", OnWornChange, FirstCall: true);
+        role.titleRecordData.RegistCallback(OnTitlesChange);
+        uiComBind!.Get<UICommonBind>("BgView")!.Get<UIToggle>("UITog_Style1")!.SwitchToggleOn();
+        RoleModel.Show(uiComBind.Get<UISceneBox>("ModelShow")!);
+    }
+
+    protected override void OnLeave()
+    {
+        if (Role is { } role)
+        {
+            BindPropManager.UnBindProp(role, "CurTitle", OnWornChange);
+            role.titleRecordData.UnRegistCallback(OnTitlesChange);
+        }
+        _overview.Close();
+        _group.Close();
+        _worn.Clear();
+        uiComBind!.Get<UISceneBox>("ModelShow")!.ClearModels(destroyRoot: true);
+    }
+
+    void OnWornChange(IGameSceneObject? role)
+    {
+        _none.sceneObject.SetActive(!_worn.Show(Role?.selectTitle ?? 0));
+        Refresh();
+    }
+
+    void OnTitlesChange(RecordMode mode, int id, TitleRecordItem? title) => Refresh();
+
+    void Refresh()
+    {
+        foreach (var page in (ReadOnlySpan<SubPanelLogic>)[_overview, _group])
+            if (page.IsOpened)
+                page.Refresh();
+    }
+}

@@ -1,0 +1,28 @@
+using static Vela.Client.TextManager;
+
+namespace Vela.Client;
+
+/// <summary>Counts down how long a title lasts.</summary>
+public sealed class TitleTime(string timer, Text text)
+{
+    const string Endless = "631";
+
+    /// <param name="seconds">0 for a title without end, less for one that the role doesn't hold.</param>
+    public void Show(int seconds)
+    {
+        Stop();
+        text.sceneObject.SetActive(seconds >= 0);
+        if (seconds == 0)
+            text.text = GetString(Endless, StringType.CommonLocal);
+        else if (seconds > 0)
+            TimerManager.AddTimerCount(timer, seconds, (left, _) =>
+            {
+                if (text == null)
+                    return;
+                text.sceneObject.SetActive(left > 0);
+                text.text = UtilTools.changeSecsToTime(left);
+            });
+    }
+
+    public void Stop() => TimerManager.Destroy(timer);
+}

@@ -1,0 +1,85 @@
+using static Vela.Client.TextManager;
+
+namespace Vela.Client;
+
+/// <summary>Before a challenge all of the team say that they are ready. Whoever opens it calls <see cref="ShowMemberState"/>, and tells each answer.</summary>
+public sealed class ChallengReadyPanel : PanelLogic
+{
+    readonly Dictionary<string, SceneObject> readyDic = [];
+    SceneObject memberPrefab = null!, leaderContainer = null!, memberContainer = null!;
+    Transform prefabContaienr = null!;
+    Text leaderTime = null!;
+    Button closeBtn = null!;
+
+    static CRoleObject? Role => ObjectManager.mRole;
+    static TeamMemberRecord? Team => Role?.teamMemberRecordData;
+
+    public override void OnInit()
+    {
+        base.OnInit();
+        var names = uiComBind!;
+        (memberPrefab, prefabContaienr) = (names.Get<SceneObject>("teamMember")!, names.Get<SceneObject>("prefabContaienr")!.transform);
+        (leaderContainer, memberContainer) = (names.Get<SceneObject>("LeaderContainer")!, names.Get<SceneObject>("MemeberContainer")!);
+        (leaderTime, closeBtn) = (names.Get<Text>("leaderTime")!, names.Get<Button>("closeBtn")!);
+        if (Role is { } role && Team?.QueryMemByName(role.Name) is { } own)
+        {
+            ShowWaiting(own.IsLeader);
+            closeBtn.sceneObject.SetActive(own.IsLeader);
+        }
+    }
+
+    /// <summary>Whoever has said yes, as the leader has, waits; the others are asked.</summary>
+    void ShowWaiting(bool waits)
+    {
+        leaderContainer.SetActive(waits);
+        memberContainer.SetActive(!waits);
+    }
+
+    public void ShowMemberState()
+    {
+        if (Team is not { } team)
+            return;
+        foreach (var member in team.GetData().Values)
+        {
+            var row = EngineObject.Copy(memberPrefab);
+            row.SetActive(true);
+            row.transform.AttachTo(prefabContaienr);
+            row.FindRecursively("name")!.Get<Text>()!.text = member.memName;
+            var ready = row.FindRecursively("ready")!;
+            ready.SetActive(member.IsLeader);
+            readyDic[member.memName] = ready;
+        }
+    }
+
+    /// <param name="result">0 refuses.</param>
+    public void RefreshReadyState(string name, int result)
+    {
+        var isOwn = name == Role?.Name;
+        if (result == 0)
+        {
+            if (!isOwn)
+                SystemText.ShowNoneSystemText(GetString("TeamHaveRefuse", StringType.CommonLocal, [name]), 2);
+            HideSelf();
+            return;
+        }
+        if (isOwn)
+        {
+            ShowWaiting(true);
+            leaderTime.sceneObject.SetActive(false);
+        }
+        readyDic.GetValueOrDefault(name).Alive()?.SetActive(true);
+    }
+
+    public void TeamIDChanged(Core.IGameSceneObject? role)
+    {
+        if (Role is not { teamID: not 0 } || Team?.GetTeamMamberNum() == 0)
+            HideSelf();
+    }
+
+    public override void OnClose(bool forceClose)
+    {
+        base.OnClose(forceClose);
+        BindPropManager.UnBindProp(Role, "TeamID", TeamIDChanged);
+        TimerManager.Destroy("OfferWanted");
+    }
+}

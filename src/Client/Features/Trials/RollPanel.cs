@@ -1,0 +1,141 @@
+namespace Vela.Client;
+
+/// <summary>One of the things for which a team rolls.</summary>
+public sealed class RollItemParam
+{
+    public const int Undecided = -1, GivenUp = 0;
+
+    public int index;
+    public string itemID = "";
+    /// <summary>Shown as the number of things.</summary>
+    public int color;
+    /// <summary>The points, or one of the constants.</summary>
+    public int rollNum = Undecided;
+}
+
+public sealed class RollPanelParam
+{
+    public Dictionary<int, RollItemParam> items = [];
+    /// <summary>Seconds.</summary>
+    public int countDownTime;
+}
+
+/// <summary>The team rolls for what was found. Opened with a <see cref="RollPanelParam"/>; what comes of it, <see cref="Refresh"/> is told.</summary>
+public sealed class RollPanel : PanelLogic
+{
+    const string Timer = "rollCutDownTimer", RowPool = "Prefab_RollItem";
+
+    RollPanelParam data = new();
+    List<RollItemParam> itemInfos = [];
+    LoopList _rows = null!;
+
+    Text TimeLeft => uiComBind!.Get<Text>("txt_CountDownTime")!;
+
+    public override void OnInit()
+    {
+        base.OnInit();
+        _rows = uiComBind!.Get<LoopList>("scroll_Items")!;
+    }
+
+    public override void OnOpen(Args? showParams)
+    {
+        base.OnOpen(showParams);
+        OnRefresh(showParams);
+    }
+
+    public override void OnRefresh(Args? showParams)
+    {
+        if (showParams is not [RollPanelParam things, ..])
+            return;
+        data = things;
+        itemInfos = [.. data.items.Values];
+        TimerManager.AddTimerCount(Timer, data.countDownTime, OnTick);
+        LoopScrollManager.Start(_rows, itemInfos.Count, FillRow, static (row, _) => UIManager.RecycleCommonUI<RollItem>(RowPool, row.sceneObject),
+            _ => UIManager.LoadCommonUIs<RollItem>(RowPool, uiComBind!.Get<SceneObject>("prefab_RollItem")!).Alive()?.sceneObject);
+    }
+
+    protected override void OnLeave()
+    {
+        LoopScrollManager.Clear(_rows);
+        TimerManager.Destroy(Timer);
+    }
+
+    void OnTick(int left, Args? args)
+    {
+        TimeLeft.text = left > 0 ? left.ToString() : "";
+        if (left <= 0)
+            HideSelf();
+    }
+
+    void FillRow(SceneObject row, int index, bool refresh)
+    {
+        if (itemInfos.ElementAtOrDefault(index) is { } thing)
+            row.Get<RollItem>()?.Open([thing]);
+    }
+
+    /// <summary>Changes things by their keys, or adds them. The time goes on as it was.</summary>
+    public void Refresh(RollPanelParam changes)
+    {
+        foreach (var (key, thing) in changes.items)
+            data.items[key] = thing;
+        itemInfos = [.. data.items.Values];
+        RefreshRollItems();
+    }
+
+    public void RefreshRollItems() => LoopScrollManager.RefreshData(_rows, itemInfos.Count == _rows.totalCount ? -1 : itemInfos.Count);
+}
+
+/// <summary>One thing, and what the player has done about it.</summary>
+public sealed class RollItem : SubPanelLogic
+{
+    UICommonBind bind = null!;
+    NormalItem? item;
+
+    public override void OnInit()
+    {
+        base.OnInit();
+        bind = Get<UICommonBind>()!;
+    }
+
+    public override void OnOpen(Args? args)
+    {
+        base.OnOpen(args);
+        OnRefresh(args);
+    }
+
+    public override void OnRefresh(Args? args)
+    {
+        if (args is not [RollItemParam data, ..])
+            return;
+        var info = UtilsItem.GetItemInfo(data.itemID, 0);
+        if (item == null && (item = UIManager.LoadNormalItem()) is { } made)
+            made.transform.AttachTo(bind.Get<SceneObject>("root_Item")!.transform);
+        item.Alive()?.Open([new NormalItem.NormalItemParam { itemInfo = info, num = data.color, btnAction = () => Instance.Get<ShowTip>()!.ShowItemTip(info, ShowTip.OpenType.None) }]);
+        bind.Get<Text>("txt_ItemName")!.text = UtilsItem.GetColorName(info);
+        Show("txt_RollPoint", data.rollNum is not (RollItemParam.Undecided or RollItemParam.GivenUp));
+        bind.Get<Text>("txt_RollPoint")!.text = data.rollNum.ToString();
+        Show("btn_Roll", data.rollNum == RollItemParam.Undecided);
+        Show("btn_GiveUp", data.rollNum == RollItemParam.Undecided);
+        Show("mark_GiveUp", data.rollNum == RollItemParam.GivenUp);
+    }
+
+    void Show(string child, bool shown) => bind.Get<SceneObject>(child)!.SetActive(shown);
+
+    public override void OnHide()
+    {
+        base.OnHide();
+        GiveBack();
+    }
+
+    public override void OnClose()
+    {
+        base.OnClose();
+        GiveBack();
+    }
+
+    void GiveBack()
+    {
+        UIManager.RecycleNormalItem(item);
+        item = null;
+    }
+}

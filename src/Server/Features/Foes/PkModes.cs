@@ -1,0 +1,87 @@
+using Vela.Client;
+using Vela.Client.Core;
+using static Vela.Client.CampManager;
+
+namespace Vela.Server;
+
+public partial class Player // whom it may attack, and what becomes of those who attack the wrong ones
+{
+    private protected const string Mode = "PKModel", Crimes = "CriminalValue", CrimeState = "CrimeState";
+    private protected const int Grey = 1, Red = 2;
+
+    bool IsCriminal => Object.Int(CrimeState) != 0;
+
+    /// <summary>Clients judge in the same way: see <see cref="CampManager.GetNationRelaByScene"/>. Beginners are safe from everybody.</summary>
+    public override bool IsEnemy(Actor other) => other switch
+    {
+        Npc npc => npc.CanFight,
+        Player player => player != this && player.Level >= Constant("PKModeLevel") && IsEnemyHere(player),
+        _ => false,
+    };
+
+    bool IsEnemyHere(Player other)
+    {
+        var isFriend = Team is not null && Team == other.Team;
+        var isOtherCamp = Object.Int("Camp") != other.Object.Int("Camp");
+        return (SceneAttackType)(Room?.Scene.Int("AttackType") ?? (int)SceneAttackType.SCENE_ATTACK_PEACE) switch
+        {
+            SceneAttackType.SCENE_ATTACK_PUBLIC_SCENE => !isFriend && (isOtherCamp || IsEnemyByMode(other)),
+            SceneAttackType.SCENE_ATTACK_CAMP => isOtherCamp,
+            SceneAttackType.SCENE_ATTACK_GUILD => !IsOfSameGuild(other),
+            SceneAttackType.SCENE_ATTACK_ALL => !isFriend,
+            _ => false,
+        };
+    }
+
+    bool IsEnemyByMode(Player other) => (PkT)Object.Int(Mode) switch
+    {
+        PkT.PT_GUILD => !IsOfSameGuild(other),
+        PkT.PT_KILL_ALL => true,
+        PkT.PT_ATT_CRIME => other.IsCriminal,
+        _ => false,
+    };
+
+    bool IsOfSameGuild(Player other) => Object.Text("GuildName") is { Length: > 0 } guild && guild == other.Object.Text("GuildName");
+
+    [Request(CustomHeader.CLIENT_CUSTOMMSG_PK_MODEL)]
+    void OnChangeMode(ValueList args)
+    {
+        const int change = 0;
+        if (args.GetInt32(0, -1) == change && SetMode(args.GetInt32(1, -1)) is { } notice)
+            SendCustom(CallbackDefine.SERVER_CUSTOMMSG_SYSINFO, notice, Constant("PKModeLevel"));
+    }
+
+    /// <summary>Changes the way it treats others; otherwise the notice that says why not.</summary>
+    int? SetMode(int mode)
+    {
+        const int notHere = 612013, levelTooLow = 612014;
+        var (usual, isFree) = (Room!.Kind.PKMode, Room.Kind.AttackType == 1);
+        if (mode is < 0 or >= (int)PkT.PT_MAX_NUM || !isFree && mode != usual)
+            return notHere;
+        if (mode != usual && Level < Constant("PKModeLevel"))
+            return levelTooLow;
+        Object.Set(Mode, mode);
+        return null;
+    }
+
+    /// <summary>To strike down the peaceful is a crime.</summary>
+    [Deed]
+    void Judge(Victory victory)
+    {
+        const int remembered = 612012, worth = 10, worst = 30;
+        if (victory.Loser is not Player { IsCriminal: false } loser || loser.Object.Int(Mode) != (int)PkT.PT_PEACE)
+            return;
+        Object.Set(Crimes, Object.Int(Crimes) + worth);
+        Object.Set(CrimeState, Object.Int(Crimes) >= worst ? Red : Grey);
+        SendCustom(CallbackDefine.SERVER_CUSTOMMSG_SYSINFO, remembered);
+    }
+
+    [NewDay]
+    void Forgive()
+    {
+        if (!HasClient)
+            return; // they are what they are
+        Object.Set(Crimes, 0);
+        Object.Set(CrimeState, 0);
+    }
+}

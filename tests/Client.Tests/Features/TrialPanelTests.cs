@@ -1,0 +1,115 @@
+using Vela.Client.Core;
+using Vela.Client.Tests.Login;
+using Vela.Server;
+
+namespace Vela.Client.Tests.Features;
+
+/// <summary>The panels of teams on adventures, of which the game itself doesn't open all yet.</summary>
+public class TrialPanelTests
+{
+    LoginGame _game = null!;
+
+    static CRoleObject Role => ObjectManager.mRole!;
+
+    [SetUp]
+    public void GoWithMira()
+    {
+        _game = new LoginGame(new ServerSettings { ListPort = 0, ScriptedPlayers = 2 });
+        _game.EnterWorld("ann", "Ann");
+        _game.RunUntil(static () => Role is { IsRoleReady: true } && UIManager.GetPanelScript<PlayerMainPanel>() is { isShowing: true });
+        _game.Server.World.Console.Run("level 10");
+        MessageHandler.OnLogicTeamInvite("Mira");
+        _game.RunUntil(static () => Role.teamMemberRecordData.GetTeamMamberNum() == 2);
+        _game.Run(1);
+    }
+
+    [TearDown]
+    public void Leave() => _game.Dispose();
+
+    T Open<T>(params Args args) where T : PanelLogic
+    {
+        UIManager.CreatePanel<T>(true, args);
+        _game.RunUntil(static () => UIManager.GetPanelScript<T>() is { isShowing: true });
+        _game.Run(.5);
+        return UIManager.GetPanelScript<T>()!;
+    }
+
+    static string Text(PanelLogic panel, string name) => panel.uiComBind!.Get<Text>(name)!.text;
+    static bool Shows(PanelLogic panel, string name) => panel.uiComBind!.Get<SceneObject>(name)!.activeInHierarchy;
+
+    static ValueList Result(int outcome, params (string Name, int Damage)[] members)
+    {
+        var told = ValueList.Get();
+        Args values = [0, outcome, members.Length, .. members.SelectMany(static member => new object[] { new WideStr(member.Name), member.Damage }), "200021:4,200002:2"];
+        foreach (var value in values)
+            told.AddBoxed(value);
+        return told;
+    }
+
+    [Test]
+    public void TheResultSharesOutWhatWasDone()
+    {
+        var panel = Open<TeamZoneOverPanel>(Result(1, ("Ann", 300), ("Mira", 100), ("Nobody", 50)));
+        Assert.That(Shows(panel, "WinFrame"), Is.False, "the last blow is seen first");
+        _game.Run(6);
+        var rows = panel.uiComBind!.Get<UIRect>("TeamMemberContainer")!;
+        Assert.That(Enumerable.Range(0, rows.childCount).Select(i => rows.GetChild(i).sceneObject.FindRecursively("MemberDPS")!.Get<Text>()!.text), Is.EqualTo(new[] { "66.67%", "22.22%" }));
+        Assert.That(panel.uiComBind.Get<SceneObject>("TeamZoneBest")!.GetInParent<UIImage>()!.transform, Is.EqualTo(rows.GetChild(0)));
+        panel.HideSelf();
+        _game.Run(.5);
+        foreach (var told in new[] { Result(1), Result(1, ("Mira", 0)), Result(0) })
+        {
+            panel = Open<TeamZoneOverPanel>(told);
+            _game.Run(6);
+            Assert.That((Shows(panel, "WinFrame"), Shows(panel, "FailFrame")), Is.EqualTo((told.GetInt32(1, 0) == 1, told.GetInt32(1, 0) == 0)));
+            panel.HideSelf();
+            _game.Run(.5);
+        }
+    }
+
+    [Test]
+    public void EachThingIsRolledForOrLeft()
+    {
+        var panel = Open<RollPanel>(new RollPanelParam { countDownTime = 9, items = new() { [1] = new() { itemID = "120501701", color = 1 }, [2] = new() { itemID = "200021", color = 4 } } });
+        panel.Refresh(new() { items = new() { [1] = new() { itemID = "120501701", color = 1, rollNum = 57 }, [3] = new() { itemID = "200002", color = 2, rollNum = RollItemParam.GivenUp } } });
+        _game.Run(.5);
+        var rows = panel.sceneObject.GetInChildren<LoopList>()!.content!;
+        Assert.That(Enumerable.Range(0, rows.childCount).Select(i => rows.GetChild(i).sceneObject.Get<UICommonBind>()!).Select(static row =>
+            (row.Get<Text>("txt_RollPoint") is { sceneObject.activeSelf: true } points ? points.text : "", row.Get<SceneObject>("btn_Roll")!.activeSelf, row.Get<SceneObject>("mark_GiveUp")!.activeSelf)),
+            Is.EqualTo(new[] { ("57", false, false), ("", true, false), ("", false, true) }));
+        _game.Run(10);
+        Assert.That(UIManager.HasPanel<RollPanel>(), Is.False, "the time is over");
+    }
+
+    [Test]
+    public void ARefusalEndsTheChallenge()
+    {
+        var panel = Open<ChallengReadyPanel>();
+        panel.ShowMemberState();
+        panel.RefreshReadyState("Nobody", 1);
+        _game.Run(.5);
+        var rows = panel.uiComBind!.Get<UIRect>("prefabContaienr")!;
+        Assert.That(Enumerable.Range(0, rows.childCount).Select(i => rows.GetChild(i).sceneObject.FindRecursively("ready")!.activeSelf), Is.EqualTo(new[] { true, false }));
+        panel.RefreshReadyState("Mira", 1);
+        Assert.That(rows.GetChild(1).sceneObject.FindRecursively("ready")!.activeSelf);
+        panel.RefreshReadyState("Mira", 0);
+        _game.Run(.2);
+        Assert.That(UIManager.HasPanel<ChallengReadyPanel>(), Is.False);
+    }
+
+    [Test]
+    public void SecretPlacesBeginWithTheOneAskedFor()
+    {
+        const int eliteBurrow = 17013;
+        var panel = Open<TeamSecretPanel>();
+        Assert.That((Shows(panel, "SelectTypePanel"), Shows(panel, "SecretInfoPanel")), Is.EqualTo((true, false)));
+        panel.HideSelf();
+        _game.Run(.5);
+        panel = Open<TeamSecretPanel>(eliteBurrow);
+        Assert.That((panel.uiComBind!.Get<UIToggle>("EliteToggle")!.isOn, Text(panel, "leftTimes"), Shows(panel, "myTeamBtn")), Is.EqualTo((true, "2 more today", true)));
+        Assert.That(panel.uiComBind.Get<UIRect>("itemsContainer")!.childCount, Is.EqualTo(3));
+        panel.uiComBind.Get<UIToggle>("NormalToggle")!.Set(true);
+        _game.Run(.2);
+        Assert.That(Text(panel, "leftTimes"), Is.EqualTo("3 more today"));
+    }
+}

@@ -1,0 +1,58 @@
+using System.Globalization;
+using NUnit;
+using NUnit.Framework.Api;
+using NUnit.Framework.Interfaces;
+using NUnit.Framework.Internal;
+
+namespace Vela.Dealer;
+
+/// <summary>
+/// The program of each test project: names its groups of tests, those with a word in their name, or plays one of them. A
+/// group is a class, or a single test where those of a class may run side by side. See tests/Dealer.
+/// </summary>
+static class Worker
+{
+    static int Main(string[] args)
+    {
+        var (word, wanted) = (args.ElementAtOrDefault(0) ?? "", args.ElementAtOrDefault(1));
+        using var answers = new StreamWriter(Console.OpenStandardOutput()) { AutoFlush = true };
+        var runner = new NUnitTestAssemblyRunner(new DefaultTestAssemblyBuilder());
+        var all = runner.Load(typeof(Worker).Assembly, new Dictionary<string, object> { [FrameworkPackageSettings.NumberOfTestWorkers] = 0 });
+        var groups = Cases(all).Where(test => test.FullName.Contains(word, StringComparison.OrdinalIgnoreCase)).ToLookup(GroupOf);
+        if (wanted is null)
+        {
+            foreach (var group in groups)
+                Answer("has", group.Key, group.Count().ToString());
+            Answer("end");
+            return 0;
+        }
+        var ids = string.Concat(groups[wanted].Select(static test => $"<id>{test.Id}</id>"));
+        var result = runner.Run(null!, TestFilter.FromXml($"<filter><or>{ids}</or></filter>"));
+        Report(result);
+        Answer("end", result.Duration.ToString(CultureInfo.InvariantCulture));
+        return 0;
+
+        // The game may write to the same stream.
+        void Answer(params string[] words) => answers.WriteLine("\u0001" + string.Join('\t', words.Select(static word => word.Replace("\\", @"\\").Replace("\n", @"\n").Replace("\t", @"\t"))));
+
+        void Report(ITestResult result)
+        {
+            if (!result.Test.IsSuite && result.ResultState.Status is TestStatus.Passed or TestStatus.Warning)
+                Answer("passed");
+            else if (result.ResultState.Status == TestStatus.Failed && (!result.Test.IsSuite || result.ResultState.Site is FailureSite.TearDown))
+                Answer("failed", result.FullName, $"{result.Message}\n{result.StackTrace}\n{result.Output}".Trim());
+            foreach (var child in result.Children)
+                Report(child);
+        }
+    }
+
+    static IEnumerable<ITest> Cases(ITest test) => test.IsSuite ? test.Tests.SelectMany(Cases) : test.RunState == RunState.Explicit ? [] : [test];
+
+    static string GroupOf(ITest test)
+    {
+        for (var at = test.Parent; at is not null; at = at.Parent)
+            if (at.Properties.Get(PropertyNames.ParallelScope) is ParallelScope scope && scope.HasFlag(ParallelScope.Children))
+                return test.FullName;
+        return test.ClassName ?? test.FullName;
+    }
+}
