@@ -32,8 +32,8 @@ public sealed class LootTpl : ITemplate<int>
     public int Least = 1, Most = 1;
     /// <summary>From 0 to 1.</summary>
     public float Chance = 1;
-    /// <summary>The colour level of equipment.</summary>
-    public int Color;
+    /// <summary>The colour level of equipment, and its stars.</summary>
+    public int Color, Stars;
 
     public int GetKey() => ID;
 }

@@ -48,7 +48,7 @@ public partial class CRoleObject // links that lead to functions of the game
             HideTip(bHideItemTip: tpl.UIPanel != NoPanel);
         }
         else if (tpl.sTargetPosition.Length > 0)
-            WalkTo(TemplateUtilTools.IntParse(tpl.sTargetPosition));
+            WalkTo(TemplateUtilTools.IntParse(tpl.sTargetPosition), thenHunt: TemplateUtilTools.IntParse(tpl.Params) == 1);
     }
 
     /// <summary>What a panel is opened with; nothing when it can't be, which the player is told.</summary>
@@ -58,7 +58,7 @@ public partial class CRoleObject // links that lead to functions of the game
         return WayInAttribute.Of(tpl.UIPanel) is { } way ? way(usual, param) : usual;
     }
 
-    void WalkTo(int place)
+    void WalkTo(int place, bool thenHunt)
     {
         if (GameSceneManager.GetSceneMode() != SceneMode.Normal)
         {
@@ -67,6 +67,6 @@ public partial class CRoleObject // links that lead to functions of the game
         }
         if (Instance.Get<FirstPersonCameraControl>() is { CameraRender: false })
             UIManager.HideAllPanel(false); // the player wants to see where the role goes
-        AutoMove(place, NearTarget, null, BesideOthers, AutoMoveMode.PLANE);
+        AutoMove(place, NearTarget, thenHunt ? ForceHangUp : null, BesideOthers, AutoMoveMode.PLANE);
     }
 }

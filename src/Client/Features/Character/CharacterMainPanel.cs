@@ -34,8 +34,8 @@ public partial class CharacterMainPanel : PanelLogic
                where label is not null
                select (attribute.Name, (BindPropManager.BindCallBackDelelage)(role => label.text = attribute.Write(role))),
         ];
-        BindEntry(names.Get<Button>("EquipEmpty9"), "FashionPanel");
-        BindEntry(names.Get<Button>("EquipEmpty10"), "FashionPanel");
+        BindExit(names.Get<Button>("EquipEmpty9"), "FashionPanel", FashionType.FASHION_TYPE_CLOTH);
+        BindExit(names.Get<Button>("EquipEmpty10"), "FashionPanel", FashionType.FASHION_TYPE_MOUNT);
         BindButton(names.Get<Button>("btnHelp"), static () => UIManager.CreatePanel<SystemTips>(true, [Local("CharacterMainPanel_HelpTitle"), Local("CharacterMainPanel_Help")]));
         BindButton(names.Get<Button>("ClosedBtn"), HideSelf);
         InitBagTabDic();

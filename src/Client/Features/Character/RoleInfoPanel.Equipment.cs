@@ -1,4 +1,5 @@
 using Vela.Client.Core;
+using static Vela.Client.AssemblerControl;
 
 namespace Vela.Client;
 
@@ -10,6 +11,8 @@ public partial class RoleInfoPanel // the role, and what it wears
     UICommonBind bind_Equp = null!;
     UIText txt_RoleName_equp = null!, txt_Power = null!;
     UISceneBox box_RoleModel = null!;
+    /// <summary>Of the role's properties, what follows each on the stage.</summary>
+    (string Name, BindPropManager.BindCallBackDelelage Change)[] _lookHandlers = [];
     bool bEquipPart;
     bool _isEquipStale; // the panel was opened anew
 
@@ -24,6 +27,12 @@ public partial class RoleInfoPanel // the role, and what it wears
             equipPoints[i] = bind_Equp.Get<SceneObject>($"Equip{i + 1}")!.transform;
         for (var i = 0; i < equipGemPoints.Length; i++)
             equipGemPoints[i] = bind_Equp.Get<SceneObject>($"Gem{i}")!;
+        _lookHandlers =
+        [
+            ("Hair", _ => OnEquipChange(AssembleElement.Hair, static look => look.hairId)), ("Cloth", _ => OnEquipChange(AssembleElement.Body, static look => look.clothId)),
+            ("Weapon", _ => OnEquipChange(AssembleElement.Weapon, static look => look.weaponId)), ("Wing", _ => OnEquipChange(AssembleElement.Wing, static look => look.wingId)),
+        ];
+        InitMasters();
     }
 
     void OpenEquipPanel()
@@ -35,6 +44,8 @@ public partial class RoleInfoPanel // the role, and what it wears
         {
             Worn.AddEquipUpdataCallBack(UpdataEquipData);
             role.equipRecordData.RegistCallback(UpdataEquipRecordData);
+            foreach (var (name, change) in _lookHandlers)
+                BindPropManager.BindProp(role, name, change);
         }
         BindPropManager.BindProp(role, "Name", OnRoleNameChanged, FirstCall: true);
         BindPropManager.BindProp(role, "BattleAbility", OnRolePowerChange, FirstCall: true);
@@ -55,10 +66,20 @@ public partial class RoleInfoPanel // the role, and what it wears
             role.equipRecordData.UnRegistCallback(UpdataEquipRecordData);
             BindPropManager.UnBindProp(role, "Name", OnRoleNameChanged);
             BindPropManager.UnBindProp(role, "BattleAbility", OnRolePowerChange);
+            foreach (var (name, change) in _lookHandlers)
+                BindPropManager.UnBindProp(role, name, change);
         }
         ClearEquips();
+        ClearMasters();
         box_RoleModel.ClearModels(destroyRoot: true);
         bind_Equp.sceneObject.SetActive(false);
+    }
+
+    /// <summary>The figure on the stage changes as the one in the world does.</summary>
+    void OnEquipChange(AssembleElement part, Func<AssembleRoleForCustom, ushort> of)
+    {
+        if (ObjectManager.mRole?.GetAssemblerInfo() is { } look && box_RoleModel.selfModel.Alive() is { } model)
+            Instance.Get<AssemblerControl>()!.EditSelfModel(of(look), part, 0, model, equip: of(look) != 0, box_RoleModel.EditModel);
     }
 
     void UpdataEquipData(int type, string index) => ShowEquipPanel();

@@ -37,7 +37,7 @@ public partial class RoleInfoPanel // who the role is, and its money
         _moneyHandlers = [.. Currencies.Select(currency => Money(names, currency))];
         BindEntry(names.Get<Button>("BtnAchieve"), "AchievementPanel");
         BindEntry(names.Get<Button>("BtnSetting"), "PlayerSettingPanel");
-        BindEntry(names.Get<Button>("btn_Title"), "TitlePanel");
+        BindExit(names.Get<Button>("btn_Title"), "TitlePanel");
         BindEntry(names.Get<Button>("Btn_ChangeName"), "ChangeNamePanel");
         BindButton(names.Get<Button>("Btn_Copy"), CopyBtnOnclick);
         InitWorldLevel();

@@ -14,7 +14,9 @@ public sealed class EquipStrSuit : ITemplate<int>
 public sealed class EquipStrengthenSuitData : TemplateDict<int, EquipStrSuit>
 {
     /// <summary>For the sum of all steps.</summary>
-    public static EquipStrSuit? GetTpl(int lv) => TemplateManager.GetTemplateData<EquipStrengthenSuitData>()?.Query(row => row.StrLowerLvl <= lv && lv <= row.StrUpperLvl);
+    public static EquipStrSuit? GetTpl(int lv) => TemplateManager.GetTemplateData<EquipStrengthenSuitData>()?.Find(lv);
+
+    public EquipStrSuit? Find(int steps) => Query(row => row.StrLowerLvl <= steps && steps <= row.StrUpperLvl);
 }
 
 /// <summary>What the stars of all worn pieces together give, from one sum to another.</summary>
@@ -31,7 +33,9 @@ public sealed class EquipStarSuitTpl : ITemplate<int>
 public sealed class EquipStarSuitData : TemplateDict<int, EquipStarSuitTpl>
 {
     /// <summary>For the sum of all stars.</summary>
-    public static EquipStarSuitTpl? GetTpl(int lv) => TemplateManager.GetTemplateData<EquipStarSuitData>()?.Query(row => row.StarLower <= lv && lv <= row.StarUpper);
+    public static EquipStarSuitTpl? GetTpl(int lv) => TemplateManager.GetTemplateData<EquipStarSuitData>()?.Find(lv);
+
+    public EquipStarSuitTpl? Find(int stars) => Query(row => row.StarLower <= stars && stars <= row.StarUpper);
 }
 
 /// <summary>A look that clothes have with more stars.</summary>

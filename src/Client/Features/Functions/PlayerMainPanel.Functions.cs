@@ -5,6 +5,8 @@ namespace Vela.Client;
 
 public partial class PlayerMainPanel // functions that open as the role grows, and their buttons
 {
+    const string MenuTimer = "NewFunctionMenu";
+
     /// <summary>By <see cref="FuncRecTpl.BelongPart"/>.</summary>
     UICommonBind? RegionOf(int part) => part switch
     {
@@ -21,6 +23,8 @@ public partial class PlayerMainPanel // functions that open as the role grows, a
     /// <summary>Open, but not shown yet: the player sees one after the other, and none while a panel covers this screen.</summary>
     readonly Queue<ActivateFunctionTpl> _newFunctions = [];
     ActivateFunctionTpl? _arriving;
+    /// <summary>The menu came up only for a new button.</summary>
+    bool _showsMenuBriefly;
     /// <summary>There is none to announce.</summary>
     bool allFuncOpen = true;
 
@@ -129,19 +133,32 @@ public partial class PlayerMainPanel // functions that open as the role grows, a
 
     void Arrive(SceneObject? button)
     {
-        const float growSeconds = .25f;
+        const float growSeconds = .25f, seenSeconds = 1;
         if (!this.IsAlive())
             return; // the world was left meanwhile
         _arriving = null;
         button.Alive()?.transform.ScaleTo(1, growSeconds);
         ShowNextFunction();
+        if (_arriving is null && _showsMenuBriefly)
+            TimerManager.AddDelayTimer(MenuTimer, seenSeconds, _ => HideMenuAgain());
+    }
+
+    /// <summary>A fight may go on, and its skills are below the menu.</summary>
+    void HideMenuAgain()
+    {
+        if (_showsMenuBriefly && _arriving is null)
+            ForceRefreshMenuBtn();
+        _showsMenuBriefly = false;
     }
 
     /// <summary>Turns to the side of a corner where the button is.</summary>
     void UncoverPlaceOf(SceneObject button)
     {
         if (IsBelow(button, menuPartForRightbottom))
+        {
+            _showsMenuBriefly |= bMenuSwitch;
             ForceMenuBtn(RightBottomShowType.MenuPart);
+        }
         else if (IsBelow(button, skillPartForRightBottom))
             ForceRefreshMenuBtn();
         else if (IsBelow(button, uiRightTop.Get<SceneObject>("ActivityBtns")!))
@@ -167,7 +184,8 @@ public partial class PlayerMainPanel // functions that open as the role grows, a
             if (HudButtons.Find(row.Way?.BtnName ?? "").Alive() is { } button)
                 button.transform.localScale = Vector3.One;
         _newFunctions.Clear();
-        _arriving = null;
+        (_arriving, _showsMenuBriefly) = (null, false);
+        TimerManager.Destroy(MenuTimer);
         UpdateFunctionPanel();
         UpdateFuncActivityPre(Role?.nextFa);
     }

@@ -67,6 +67,19 @@ public abstract class PanelLogic : UIBase
     public void HideSelf() => UIManager.HidePanel(this);
     public void HideSelf(bool backPanel) => HideSelf();
 
+    /// <summary>Like <see cref="UIBase.BindEntry(Button, string, Args)"/>, for a panel that takes the place of this one.</summary>
+    public void BindExit(Button? button, string panelName, params Args showParams)
+    {
+        BindEntry(button, panelName, showParams);
+        BindButton(button, () =>
+        {
+            if (ObjectManager.mRole?.CheckFuncActivityByPanelName(panelName) == false)
+                return;
+            UIManager.CreatePanel(panelName, true, false, showParams);
+            HideSelf();
+        });
+    }
+
     /// <summary>Goes out of sight without the rest of hiding: for panels that the manager shows beside others.</summary>
     public virtual void MineHide() => UIManager.HidePanelIns(sceneObject, panelName);
 

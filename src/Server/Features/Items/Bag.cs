@@ -75,8 +75,13 @@ public partial class Player // its bag and what it does with the things in it
             SendCustom(CallbackDefine.SERVER_CUSTOMMSG_ITEM_REMIND, 2, item.Text("Config"), item.Text("UniqueID"), count, quality);
     }
 
+    /// <summary>Gear may have its colour and stars after a dash: "11010001-32".</summary>
     [Command("give ITEM [N]")]
-    string GiveLine(string item, int count = 1) => Give(item, count) is > 0 and var left ? $"no room for {left}" : "";
+    string GiveLine(string item, int count = 1)
+    {
+        var (id, quality) = item.Split('-') is [var gear, var number] ? (gear, int.Parse(number)) : (item, 0);
+        return Give(id, count, quality / 10, quality % 10) is > 0 and var left ? $"no room for {left}" : "";
+    }
 
     /// <summary>Takes things from where they lie. False when there aren't enough, and then nothing happens.</summary>
     public bool Take(string id, int count)

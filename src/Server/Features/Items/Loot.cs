@@ -35,7 +35,7 @@ public partial class Player // what it gets for a victory
     {
         LeaveLoot(loser, World.Tables.Get<LootData>()
             .QueryAll(row => row.Npc == loser.Kind.ID && (Describe(row.Item) is not EquipItemInfo gear || IsForJob(gear)) && World.Random.NextSingle() < row.Chance)
-            .Select(row => (row.Color > 0 ? $"{row.Item}-{row.Color * 10}" : row.Item, World.Random.Next(row.Least, row.Most + 1))));
+            .Select(row => (row.Color > 0 ? $"{row.Item}-{row.Color * 10 + row.Stars}" : row.Item, World.Random.Next(row.Least, row.Most + 1))));
     }
 
     /// <summary>The player sees things fall from somebody and may pick them up.</summary>
