@@ -74,6 +74,18 @@ public class OutfitTests
     }
 
     [Test]
+    public void ANewWeaponIsInTheHandOnlyDuringAFight()
+    {
+        const int sword = 3401, fang = 8002;
+        var (told, shown) = Meet(("Weapon", sword));
+        Assert.That(shown.mLeftWeapon!.transform.parent!.name, Is.EqualTo("back01"));
+        SceneStage.Set(told, "FightState", 1);
+        SceneStage.Set(told, "Weapon", fang);
+        _stage.Run(1);
+        Assert.That((Worn(shown, AssembleElement.Weapon), shown.mLeftWeapon!.transform.parent!.name), Is.EqualTo((fang, "weapon01")));
+    }
+
+    [Test]
     public void WhatHangsOnAFigureIsUsedAgain()
     {
         var (told, shown) = Meet(("Wing", Wings));
