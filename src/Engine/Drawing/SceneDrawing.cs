@@ -98,7 +98,7 @@ sealed class CameraDrawing
         _queue.DrawAll(_context, shadows: false);
         if (compose is null)
             return;
-        DrawInto(camera.target.Alive() ?? GameWindow.Picture, camera.viewport);
+        DrawInto(camera.target.Alive() ?? GameWindow.Picture, new(0, 0, 1, 1)); // the camera's part is that of the picture already
         if (!ReferenceEquals(compose.mainTexture, target))
             compose.mainTexture = target;
         compose.DrawOverScreen(Device, 0);

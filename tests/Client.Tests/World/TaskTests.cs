@@ -56,6 +56,15 @@ public class TaskTests : InWorldTests
     }
 
     [Test]
+    public void ATreasureIsStillLookedForInTheNextScene()
+    {
+        ServerRole.Object.Set("TreasureTaskID", 1);
+        _game.Server.World.Console.Run("scene 12");
+        _game.RunUntil(static () => GameSceneManager.sceneID == 12 && ObjectManager.mRole is { IsRoleReady: true });
+        Assert.That(Role.CurTreasureID, Is.EqualTo(1));
+    }
+
+    [Test]
     public void ATalkThatWasSkippedCountsAndOneWithSomebodyElseDoesNot()
     {
         MessageHandler.OnLogicTaskDialogEnd(Welcome, Warden + 1);

@@ -44,7 +44,8 @@ public partial class PlayerMainPanel // the role's team
         team.RegistTeamLeaderFightStateCallBack(TeamLeaderFightStateCallBack);
         TeamMemberAddCallBack(null);
         BindPropManager.BindProp(role, TeamID, OnTeamIDChanged, FirstCall: true);
-        OnArrivedLeader(bCheckFight: false);
+        if (CRoleObject.followState || GameSceneManager.lastSceneId != GameSceneManager.sceneID) // whoever has only chosen another line stays there
+            OnArrivedLeader(bCheckFight: false);
         if (CRoleObject.followState)
             MessageHandler.OnLogicTeamSetFollow(1); // leaving the last scene has ended it for the server
     }

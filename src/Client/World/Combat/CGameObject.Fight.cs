@@ -39,7 +39,7 @@ public partial class CGameObject // skills, hits and the time after them
     }
 
     /// <summary>Weapons are in the hands in a fight, else on the back.</summary>
-    protected void OnWeaponState(bool bInFight)
+    protected internal void OnWeaponState(bool bInFight)
     {
         AttachmentPoint.Attach(mLeftWeapon, mFBX, bInFight ? AttachmentPoint.Slot.LeftWeapon : AttachmentPoint.Slot.LeftWeaponBack);
         AttachmentPoint.Attach(mRightWeapon, mFBX, bInFight ? AttachmentPoint.Slot.RightWeapon : AttachmentPoint.Slot.RightWeaponBack);

@@ -63,7 +63,6 @@ public partial class CRoleObject // how it follows the properties that only the 
         ("RouletteLastTime", static (r, name) => r.OnRouletteLastTimeUpdate(name)),
         ("RouletteDayMax", static (r, name) => r.OnRouletteDayMaxUpdate(name)),
         ("RouletteLevel", static (r, name) => r.OnRouletteLevelUpdate(name)),
-        ("IsAttackGuildFlag", static (r, name) => r.OnIsAttackGuildFlagUpdate(name)),
         Int("StiffState", static r => ref r.stiffState),
         Long("LimitGiftData", static r => ref r.limitGiftData),
         Long("PlayerFundFlag", static r => ref r.PlayerFundFlag),
@@ -206,7 +205,6 @@ public partial class CRoleObject // how it follows the properties that only the 
     partial void OnRouletteLastTimeUpdate(string name);
     partial void OnRouletteDayMaxUpdate(string name);
     partial void OnRouletteLevelUpdate(string name);
-    partial void OnIsAttackGuildFlagUpdate(string name);
     partial void OnWingChange(string name);
     partial void OnWingLevelChange(string name);
     partial void OnWingStepChange(string name);

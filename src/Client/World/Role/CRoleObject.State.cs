@@ -13,15 +13,6 @@ public partial class CRoleObject // life, death and level
     public UserDelegate campPropDelegate { get; } = new();
     bool bFirstFightState = true;
 
-    protected override void OnPropHPChange(string name)
-    {
-        base.OnPropHPChange(name);
-        if (IsRoleReady)
-            WarnOfLowHealth();
-    }
-
-    partial void WarnOfLowHealth();
-
     protected override void OnPropMaxHPChange(string name)
     {
         lastHP = mMaxHP;

@@ -395,11 +395,9 @@ public partial class CRoleObject : CGameObject
         if (mDataObject is null)
             return;
         base.OnLocation();
-        SetGotoCamera();
         AutoSameMap();
     }
 
-    partial void SetGotoCamera();
     partial void AutoSameMap();
 
     protected override void OnFightState()

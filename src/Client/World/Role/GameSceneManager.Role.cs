@@ -20,14 +20,3 @@ public static partial class GameSceneManager // what the role's camera and skill
         Instance.Get<DEffectControl>()?.Clear();
     }
 }
-
-public static partial class ObjectManager
-{
-    /// <summary>The camera waits for the next one, and nobody is picked any more.</summary>
-    static partial void ForgetRole()
-    {
-        CustomSelection.Clear();
-        if (Instance.Get<FirstPersonCameraControl>() is { } view)
-            view.target = null;
-    }
-}

@@ -18,7 +18,13 @@ public sealed partial class DynamicUnit // its shadow
         var onGround = yMoveControl is null || yMoveControl.GetYMoveStage() == YMoveStage.Normal;
         var blob = !real && !noNeedShadowNPC && onGround && (!isSneak || isMainUnit);
         _blobShadow = _blobShadow.Alive() ?? root.transform.FindDeep(BlobShadow);
-        _blobShadow.Alive()?.sceneObject.SetActive(blob);
+        if (_blobShadow.Alive() is { } below)
+        {
+            below.sceneObject.SetActive(blob);
+            // A body may have been thrown off its place.
+            if (blob && fbx.Alive()?.transform is { } body && body.parent == below.parent && below.localPosition is var at && body.localPosition is var to && (at.X != to.X || at.Z != to.Z))
+                below.localPosition = new(to.X, at.Y, to.Z);
+        }
         if (realtimeShadow == (real ? 1 : 0))
             return;
         realtimeShadow = real ? 1 : 0;
