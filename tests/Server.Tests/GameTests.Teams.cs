@@ -50,6 +50,35 @@ public partial class GameTests // companions
         Assert.That((Members(ann), Members(bob)), Is.EqualTo(("", "Bob*")), "the next one leads");
     }
 
+    [TestCase("Ann leaves", 100506)]
+    [TestCase("Ann asks for level 20", 100507)]
+    [TestCase("Cay joins Bob", 100501)]
+    [TestCase("Bob and Dan join", 100505)]
+    public void AYesThatCantCountIsToldToBoth(string meanwhile, int notice)
+    {
+        var (ann, bob, cay, dan) = (Play("Ann"), Play("Bob"), Play("Cay"), Play("Dan"));
+        Tell(ann, SubTeamMsg.CLIENT_CUSTOMMSG_TEAM_CREATE, 0);
+        Run();
+        Ask(cay, TeamRequestType.JoinTeam, "Ann");
+        Run();
+        if (meanwhile == "Ann leaves")
+            Tell(ann, SubTeamMsg.CLIENT_CUSTOMMSG_TEAM_LEAVE);
+        else if (meanwhile == "Ann asks for level 20")
+            Tell(ann, SubTeamMsg.CLIENT_CUSTOMMSG_TEAM_SET_TEAM_LIMIT_LEVEL, 20, 30);
+        else if (meanwhile == "Cay joins Bob")
+            new Team(Find("Bob"), target: 0).Add(Find("Cay"));
+        else
+            foreach (var name in new[] { "Bob", "Dan" })
+                Find("Ann").Team!.Add(Find(name));
+        Run();
+        foreach (var client in new[] { ann, cay })
+            client.TakeCustoms();
+        Agree(ann, TeamRequestType.JoinTeam, "Cay");
+        Run();
+        foreach (var client in new[] { ann, cay })
+            Assert.That(Told(client), Is.EqualTo(new[] { notice }));
+    }
+
     [Test]
     public void WhoLosesTheConnectionKeepsThePlace()
     {

@@ -156,7 +156,7 @@ public class TeamTests
     [Test]
     public void PlansThatAreGivenUpChangeNothing()
     {
-        const int wolves = 502, foxes = 501;
+        const int wolves = 502;
         Enter();
         MessageHandler.OnLogicTeamCreate(wolves);
         var panel = Open<MyTeamPanel>();
@@ -164,7 +164,7 @@ public class TeamTests
         var target = Find<Text>(panel, "BG/TeamLevel").text;
         Assert.That((Role.TeamTargetID, target), Is.EqualTo((wolves, "Wolves, levels 1 to 100")));
 
-        Find<Button>(panel, "BG/TeamLeaderContainer/ModifyInfo").onClick.Raise(); // chooses the first target
+        Find<Button>(panel, "BG/TeamLeaderContainer/ModifyInfo").onClick.Raise();
         _game.Run(.2);
         Find<Button>(panel, "BG/TeamConditionPanel/Quit/Button").onClick.Raise();
         _game.Run(.5);
@@ -178,7 +178,7 @@ public class TeamTests
         _game.Run(.2);
         Find<Button>(panel, "BG/TeamConditionPanel/confirm").onClick.Raise();
         _game.Run(.5);
-        Assert.That(Role.TeamTargetID, Is.EqualTo(foxes));
+        Assert.That(Role.TeamTargetID, Is.EqualTo(wolves), "who only looks at the levels changes nothing else");
     }
 
     [Test]
@@ -219,12 +219,15 @@ public class TeamTests
         _game.Run(10); // as long as between two trips
         Screen.SetFollowState(true);
         _game.Run(.5);
+        Assert.That(UIManager.GetPanelScript<SystemPrompt>()!.uiComBind!.Get<Text>("content")!.text, Is.EqualTo("Go to your leader at once?"));
         UIManager.GetPanelScript<SystemPrompt>()!.uiComBind!.Get<Button>("sure")!.onClick.Raise();
         _game.Run(1);
         Assert.That(ServerRole.DistanceTo(leader), Is.LessThan(8), "taken there");
         leader.Put(new(0, 30));
         _game.RunUntil(() => ServerRole.DistanceTo(leader) < 8, seconds: 40); // the leader goes its own ways meanwhile
         Assert.That(Role.QueryMemByName("Ann")!.followState, Is.EqualTo(1), "the team knows");
+        Role.AutoMove("11", 0, 0, -20, 2, null, 0, CRoleObject.AutoMoveMode.FOOT);
+        Assert.That(CRoleObject.followState, Is.False, "whoever goes a way of its own follows nobody");
     }
 
     [Test]

@@ -29,6 +29,23 @@ public partial class CRoleObject // its team, and who asks it into one
     }
     static int teamTargetID = -1;
 
+    bool _keepsFollowing;
+
+    /// <summary>Whoever goes a way of its own follows nobody any more.</summary>
+    partial void OnSetOff()
+    {
+        if (followState && !_keepsFollowing)
+            mPlayerMainPanel.Alive()?.SetFollowState(false);
+    }
+
+    /// <summary>Goes some steps without giving up the leader.</summary>
+    internal void KeepFollowing(Action setOff)
+    {
+        _keepsFollowing = true;
+        setOff();
+        _keepsFollowing = false;
+    }
+
     public TeamMemeberRecordItem? QueryMemByName(string name) => teamMemberRecordData.QueryMemByName(name);
     public bool MyselfIsTeamLeader() => QueryMemByName(Name) is { IsLeader: true };
     /// <summary>None while the role leads the team itself.</summary>

@@ -104,11 +104,11 @@ public partial class MyTeamPanel // what the team is for and whom it takes, for 
         foreach (var type in Role?.GetTotalType() ?? [])
             if (Role!.GetTeamType(type, checkLevel: true).Count > 0)
                 _targets.AddCategory(type, button => OnClickCategory(type, button));
-        if (_targets.Categories.Count == 0)
-            return;
-        var (first, shown) = _targets.Categories.First();
-        currentSelectBtnID = Role!.GetTeamType(first, checkLevel: true)[0].ID;
-        _targets.MarkCategory(shown);
+        if (TeamTypeData.GetTpl(currentSelectBtnID) is not { } own || _targets.Categories.GetValueOrDefault(own.Type) is not { } category)
+            return; // it is for nothing special
+        OnClickCategory(own.Type, category);
+        if (_targets.FindTarget(own.ID) is { } target)
+            OnClickTarget(own, target);
     }
 
     void OnClickCategory(int type, SceneObject button)

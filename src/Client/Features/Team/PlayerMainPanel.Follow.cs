@@ -59,10 +59,13 @@ public partial class PlayerMainPanel // following the team's leader
     void WalkAfterLeader()
     {
         const float behind = 6, beside = 3;
-        if (CRoleObject.followState && Role is { IsDead: false, InAIIdle: true, HangUp: false, mDynamicUnit.moving: false } role &&
+        if (CRoleObject.followState && !IsTalking && Role is { IsDead: false, InAIIdle: true, HangUp: false, mDynamicUnit.moving: false } role &&
             role.teamMemberRecordData.GetTeamLeader() is { IsRole: false, online: 1 } leader && leader.roleSceneId == GameSceneManager.sceneID && role.teamMemberRecordData.GetDisBetweenLeader() > behind)
-            role.AutoMove(leader.roleSceneId.ToString(), leader.posX, role.Position.Y, leader.posY, beside, null, 0, CRoleObject.AutoMoveMode.FOOT);
+            role.KeepFollowing(() => role.AutoMove(leader.roleSceneId.ToString(), leader.posX, role.Position.Y, leader.posY, beside, null, 0, CRoleObject.AutoMoveMode.FOOT));
     }
+
+    /// <summary>Nobody is pulled out of a talk.</summary>
+    static bool IsTalking => UIManager.GetPanelScript<NpcDialogPanel>() is { isShowing: true } || UIManager.GetPanelScript<TaskDialoguePanel>() is { isShowing: true };
 
     void ShowFollowText() => uileftMiddle.Get<UIText>("txtTeamFollow")!.text = GetString(CRoleObject.followState ? "858" : "857", StringType.CommonLocal);
 
@@ -77,7 +80,7 @@ public partial class PlayerMainPanel // following the team's leader
     {
         if (Role is not { } role || role.teamMemberRecordData.GetTeamLeader() is not { } leader)
             return;
-        if (bCheckFight)
+        if (bCheckFight && !IsTalking)
         {
             if (leader.fightState == 1)
                 CRoleObject.ForceHangUp();

@@ -6,12 +6,14 @@ namespace Vela.Client;
 public class TeamInviteListPanel : PanelLogic
 {
     const string EntryPool = PoolManagerUtils.PoolKey.Prefab_TeamInfoPrefab;
+    const int GuildTab = 1;
     static readonly string[] Tabs = ["Friend", "Guild", "Near", "Recommand"];
 
     readonly List<SceneObject> MemberList = [];
     readonly List<MemeberInfo> guildMemberList = [];
     SceneObject rawImage = null!;
     List<Action> tabActions = [];
+    int _tab;
 
     static CRoleObject? Role => ObjectManager.mRole;
 
@@ -25,7 +27,11 @@ public class TeamInviteListPanel : PanelLogic
         Action[] shows = [ShowFriends, AskForGuild, ShowNearby, static () => MessageHandler.OnLogicTeamGetRecommand()];
         tabActions = BindTab([.. Tabs.Select((name, i) => new ToggleTab
         {
-            btnTab = sceneObject.FindChild<Button>($"Right/TabGrid/{name}"), m_ActiveObj = sceneObject.FindChild($"Right/TabGrid/{name}/Selected"), m_ToggleAction = shows[i],
+            btnTab = sceneObject.FindChild<Button>($"Right/TabGrid/{name}"), m_ActiveObj = sceneObject.FindChild($"Right/TabGrid/{name}/Selected"), m_ToggleAction = () =>
+            {
+                _tab = i;
+                shows[i]();
+            },
         })]);
     }
 
@@ -109,8 +115,8 @@ public class TeamInviteListPanel : PanelLogic
     public void ShowGuildLsit(Args? args)
     {
         const int perMember = 12, headLength = 3;
-        if (args is not [ValueList list, int start])
-            return;
+        if (_tab != GuildTab || args is not [ValueList list, int start])
+            return; // another page has asked
         var at = start + headLength;
         for (var left = list.GetInt32(start + 2, 0); left > 0 && at + perMember <= list.GetCount(); left--, at += perMember)
             if (list.GetInt32(at + 7, 0) == 1) // online

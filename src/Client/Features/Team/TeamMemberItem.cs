@@ -51,6 +51,17 @@ public sealed class TeamMemberItem : SubPanelLogic
     public override void OnHide()
     {
         base.OnHide();
+        Leave();
+    }
+
+    public override void OnClose()
+    {
+        base.OnClose();
+        Leave();
+    }
+
+    void Leave()
+    {
         MessageHandler.queryRoleInfoDelegate.RemoveCalls(OnCallBack);
         Instance.Get<AssemblerControl>()!.DestoryUIModel(box_Role, AssemblerControl.LoadModelEnum.ThirdRole, destroyRoot: true);
     }

@@ -32,6 +32,7 @@ public partial class CRoleObject // trips on which features send it
     {
         if (mAIEntity == null || TargetPositionData.GetTpl(targetPosId) is not { } place)
             return;
+        OnSetOff();
         var trip = new Trip(place.SceneID.ToString(), new(place.PosX, place.PosY, place.PosZ), distance, endCallback, moveMode, place.BranchScene, place.SceneBorn);
         Set(trip, offset);
     }
@@ -40,8 +41,14 @@ public partial class CRoleObject // trips on which features send it
     /// <param name="distance">So near, it is there.</param>
     /// <param name="endCallback">Called when it has arrived; not when the player takes over.</param>
     /// <param name="offset">So far beside the place it may end, so that not everybody stands on one spot.</param>
-    public void AutoMove(string sceneId, float x, float y, float z, float distance, Action? endCallback, float offset, AutoMoveMode moveMode) =>
+    public void AutoMove(string sceneId, float x, float y, float z, float distance, Action? endCallback, float offset, AutoMoveMode moveMode)
+    {
+        OnSetOff();
         Set(new(sceneId, new(x, y, z), distance, endCallback, moveMode, Branch: 0, Born: 0), offset);
+    }
+
+    /// <summary>It sets off for somewhere.</summary>
+    partial void OnSetOff();
 
     sealed record Trip(string Scene, Vector3 Target, float Distance, Action? End, AutoMoveMode Mode, byte Branch, int Born);
 

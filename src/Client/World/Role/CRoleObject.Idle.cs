@@ -36,7 +36,11 @@ public partial class CRoleObject // what it begins with when the player leaves i
         Action action = GoToHangUpPos;
         if (mLevel <= autoHandUpDelLvMax)
             FindTask(ref action);
-        return (seconds, action);
+        return (seconds, () =>
+        {
+            if (!followState) // or its leader decides
+                action();
+        });
     }
 
     /// <summary>Young roles go on with their tasks.</summary>

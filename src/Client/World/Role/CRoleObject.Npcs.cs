@@ -32,11 +32,11 @@ public partial class CRoleObject // villagers: choosing one, and what they offer
         if (npc != selectObj)
             SetSelectedNpc(npc);
         var place = npc.Position;
-        AutoMove(GameSceneManager.sceneID.ToString(), place.X, place.Y, place.Z, NearNpc, () =>
+        KeepFollowing(() => AutoMove(GameSceneManager.sceneID.ToString(), place.X, place.Y, place.Z, NearNpc, () =>
         {
             if (selectObj == npc && npc is CNpcObject { mNpcInfo: { InteractType: not 0 } info })
                 TalkTo(info.ID);
-        }, BesideTarget, AutoMoveMode.PLANE);
+        }, BesideTarget, AutoMoveMode.PLANE));
     }
 
     public void SetSelectedNpc(CGameObject? npc)

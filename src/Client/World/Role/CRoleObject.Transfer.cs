@@ -83,7 +83,7 @@ public partial class CRoleObject // trips that the server shortens
         if (rest is null || rest.targetPosAfterTransfer is var target && target == NullVector.NULL_VECTOR3)
             return;
         var scene = rest.targetSceneAfterTransfer is { Length: > 0 } farther ? farther : GameSceneManager.sceneID.ToString();
-        AutoMove(scene, target.X, target.Y, target.Z, rest.minDisAfterTransfer, rest.endActionAfterTransfer, BesideTarget, rest.moveModeAfterTransfer);
+        KeepFollowing(() => AutoMove(scene, target.X, target.Y, target.Z, rest.minDisAfterTransfer, rest.endActionAfterTransfer, BesideTarget, rest.moveModeAfterTransfer));
     }
 
     /// <summary>The server has taken it away. A trip that led through a door goes on behind it.</summary>

@@ -39,7 +39,11 @@ public sealed class Team
     public bool Seeks { get; private set; }
     public bool IsFull => _members.Count >= MostMembers;
 
-    public bool Takes(Player player) => !IsFull && player.Team is null && player.Level >= LowestLevel && player.Level <= HighestLevel;
+    public bool Takes(Player player) => WhyNot(player) == 0;
+
+    /// <summary>The notice that says why a player can't join, with the name of either; 0 if it can.</summary>
+    public int WhyNot(Player player) =>
+        player.Team is not null ? TeamNotice.HasTeam : IsFull ? TeamNotice.Full : player.Level < LowestLevel || player.Level > HighestLevel ? TeamNotice.WrongLevel : 0;
 
     public void Add(Player player)
     {
@@ -50,7 +54,8 @@ public sealed class Team
         TellAll(player);
         if (!IsFull)
             return;
-        Seeks = false;
+        if (Seeks)
+            Seek(false);
         Leader.TellTeam(SubTeamMsg.CLIENT_CUSTOMMSG_TEAM_FULL_FOR_INS);
     }
 
@@ -134,6 +139,8 @@ public sealed class Team
 
     public void SetTarget(int target)
     {
+        if (target == Target)
+            return;
         Target = target;
         foreach (var member in _members)
             member.TellTeam(SubTeamMsg.CLIENT_CUSTOMMSG_TEAM_SET_TEAM_OBJECT_ID, target);
@@ -166,4 +173,10 @@ public sealed class Team
 
     public void TellInfo(Player player) =>
         player.TellTeam(SubTeamMsg.CLIENT_CUSTOMMSG_TEAM_GET_TEAM_INFO, LetsIn ? 1 : 0, 0, Target, Seeks ? 1 : 0, LowestLevel, HighestLevel);
+}
+
+/// <summary>Rows of <see cref="Client.SystemInfoData"/>. All but the last take a player's name.</summary>
+static class TeamNotice
+{
+    public const int HasTeam = 100501, Asked = 100502, Refused = 100503, Full = 100505, NoTeam = 100506, WrongLevel = 100507, SentAway = 100508, Away = 100509, OwnWay = 100510, TooLate = 100511;
 }

@@ -126,6 +126,7 @@ public partial class Player // its team, and who asks whom into one
                 break;
             case SubTeamMsg.CLIENT_CUSTOMMSG_TEAM_KICKOUT or SubTeamMsg.CLIENT_CUSTOMMSG_TEAM_DESTROY when member is not null && member != team.Leader:
                 team.Remove(member);
+                member.Notify(TeamNotice.SentAway, new WideStr(team.Leader.Name));
                 break;
             case SubTeamMsg.CLIENT_CUSTOMMSG_TEAM_CHANGE_CAPTAIN when member is not null:
                 team.Lead(member);
@@ -133,7 +134,7 @@ public partial class Player // its team, and who asks whom into one
             case SubTeamMsg.CLIENT_CUSTOMMSG_TEAM_SET_AUTO_JOIN:
                 team.SetDoor(number == 1);
                 break;
-            case SubTeamMsg.CLIENT_CUSTOMMSG_TEAM_SET_TEAM_OBJECT_ID:
+            case SubTeamMsg.CLIENT_CUSTOMMSG_TEAM_SET_TEAM_OBJECT_ID when number == 0 || team.Leader.World.Tables.Get<TeamTypeData>().HasTemplate(number):
                 team.SetTarget(number);
                 break;
             case SubTeamMsg.CLIENT_CUSTOMMSG_TEAM_SET_TEAM_LIMIT_LEVEL when number < second:
@@ -193,20 +194,26 @@ public partial class Player // its team, and who asks whom into one
     void OnAsk(ValueList args)
     {
         var type = (TeamRequestType)args.GetInt32(0, 0);
-        if (World.Players.FirstOrDefault(player => player.Name == args.GetString(1, "")) is not { } other || other == this)
+        var name = args.GetString(1, "");
+        if (World.Players.FirstOrDefault(player => player.Name == name) is not { } other)
+            Notify(TeamNotice.Away, new WideStr(name));
+        else if (other == this)
             return;
-        if (type == TeamRequestType.InviteTeam && other.Team is not null)
-            SendCustom(CallbackDefine.SERVER_CUSTOMMSG_SYSINFO, HasTeam, new WideStr(other.Name));
+        else if (type == TeamRequestType.InviteTeam)
+            AskOrSay(other.Team is null ? 0 : TeamNotice.HasTeam, type, other);
         else if (type == TeamRequestType.JoinTeam && other.Team is { LetsIn: true } open && open.Takes(this))
             Join(open, this);
-        else if (type is TeamRequestType.InviteTeam or TeamRequestType.JoinTeam)
-        {
-            other.Ask(type, this);
-            SendCustom(CallbackDefine.SERVER_CUSTOMMSG_SYSINFO, Asked, new WideStr(other.Name));
-        }
+        else if (type == TeamRequestType.JoinTeam)
+            AskOrSay(other.Team is { } team ? team.WhyNot(this) : TeamNotice.NoTeam, type, other.Team?.Leader ?? other);
     }
 
-    const int HasTeam = 100501, Asked = 100502, Refused = 100503;
+    /// <param name="whyNot">0 if there is something to ask.</param>
+    void AskOrSay(int whyNot, TeamRequestType type, Player other)
+    {
+        if (whyNot == 0)
+            other.Ask(type, this);
+        Notify(whyNot == 0 ? TeamNotice.Asked : whyNot, new WideStr(whyNot == TeamNotice.WrongLevel ? Name : other.Name));
+    }
 
     /// <summary>The player is asked something.</summary>
     void Ask(TeamRequestType type, Player asker)
@@ -223,14 +230,31 @@ public partial class Player // its team, and who asks whom into one
     private protected void Answer(TeamRequestType type, string name, bool agrees)
     {
         if (_asked.FirstOrDefault(asked => asked.Item1 == type && asked.Item2.Name == name) is not (_, { Room: not null } asker) question)
+        {
+            if (agrees)
+                Notify(TeamNotice.TooLate, new WideStr(name));
             return;
+        }
         _asked.Remove(question);
+        var (leader, guest) = type == TeamRequestType.JoinTeam ? (this, asker) : (asker, this);
         if (!agrees)
-            asker.SendCustom(CallbackDefine.SERVER_CUSTOMMSG_SYSINFO, Refused, new WideStr(Name));
-        else if (type == TeamRequestType.JoinTeam && Team?.Leader == this && Team.Takes(asker))
-            Join(Team, asker);
-        else if (type == TeamRequestType.InviteTeam && Team is null && (asker.Team ??= new Team(asker, 0)) is { IsFull: false } team)
-            Join(team, this);
+            asker.Notify(TeamNotice.Refused, new WideStr(Name));
+        else if (type == TeamRequestType.JoinTeam && Team is null)
+            NotifyBoth(TeamNotice.NoTeam, this);
+        else if (type == TeamRequestType.JoinTeam && Team!.Leader != this)
+            Team.Leader.Ask(type, asker); // who leads now decides
+        else if (type == TeamRequestType.InviteTeam && Team is not null)
+            NotifyBoth(TeamNotice.HasTeam, this);
+        else if ((leader.Team ??= new Team(leader, 0)) is var team && (type == TeamRequestType.JoinTeam ? team.WhyNot(guest) : team.IsFull ? TeamNotice.Full : 0) is not 0 and var whyNot)
+            NotifyBoth(whyNot, whyNot == TeamNotice.Full ? leader : guest);
+        else
+            Join(team, guest);
+
+        void NotifyBoth(int notice, Player about)
+        {
+            Notify(notice, new WideStr(about.Name));
+            asker.Notify(notice, new WideStr(about.Name));
+        }
     }
 
     static void Join(Team team, Player player)
@@ -267,10 +291,14 @@ public partial class Player // its team, and who asks whom into one
     void GoTo(Player other)
     {
         if (other.Room is not { } room)
-            return;
-        if (room == Room)
+            Notify(TeamNotice.Away, new WideStr(other.Name));
+        else if (room == Room)
             Put(room.Beside(other, BesideLeader));
-        else if (room.Run?.MayEnter(this) ?? MayEnter(room.Kind.ID))
+        else if (room.Run?.MayEnter(this) == false)
+            Notify(TeamNotice.OwnWay, new WideStr(other.Name));
+        else if (room.Run is null && !MayEnter(room.Kind.ID))
+            Notify(LevelTooLow, room.Kind.LowLevel);
+        else
             Enter(room, room.Beside(other, BesideLeader));
     }
 }
