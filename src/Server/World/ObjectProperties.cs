@@ -13,7 +13,7 @@ static class ObjectProperties
 {
     /// <summary>Of players and NPCs, for everyone who sees them.</summary>
     public static readonly Group OfAll = new("""
-        wide    Name GuildName
+        wide    Name GuildName MarryName
         text    Uid Config BuffDisplayID ActiveJadeId TaskResource EnemyGuildName ActyApprncName
         long    HP MaxHP ErrantryValue PlayerFundFlag RoleId
         float   MoveSpeed FlySpeed
@@ -22,7 +22,7 @@ static class ObjectProperties
         int     PeerageLevel GuildPosition=-1 GVG_GuildRank GVG_SkillEffect MasterAprtc TopTeacherLv ShowTitle CurTitle
         int     DailyGotExploit DailyWageID TeamID MeridianLevel TrainStateLevel PSAddEffect ShieldVal GaintState SneakState
         int     CrimeState CriminalValue PKModel HostageLevel FrontierTransState GuildSignIn LoginDays ReturnReward
-        int     ServerID SuperviseLevel ServantAvatar
+        int     ServerID SuperviseLevel ServantAvatar FlagCamp ChaosBattleTeamNo
         """);
 
     public static readonly Group OfNpcs = new("""
@@ -37,7 +37,7 @@ static class ObjectProperties
         long    PlayerExp PlayerUpgradeExp SkillExp RoleCreateTime BoughtVipItem PickedVipItem LimitGiftData NCAddExp SignInMoment RouletteLastTime
         float   LvDiffExpRatio TotalPay VipExp TotalWeeklyScore DecHerdCD ItemKNExpRate
         text    CurHateTarget ChaseName GodRoleUid Guards HeadPhoto ReadyPhoto
-        wide    PersonalitySign DailyActivityResetTime MarryName MarryWhishs
+        wide    PersonalitySign DailyActivityResetTime MarryWhishs
         object  LastObject
         int     BattleAbility HighestBattleAbility Attack Defend Crit Hit Miss AttackPower FinalAttack FinalDefend AddHurt DecHurt
         int     AddHurtRate DecHurtRate AddCritHurt DecCritHurt IgnoreDefense IgnoreDefenseRes FinalAdd FinalDec Fatal FatalHurt
@@ -51,8 +51,8 @@ static class ObjectProperties
         int     WorshipTimes BombTimes FlowerTimes TeamSecretTimes AuctionStallNum AuctionProfit CumulativeDay CumulativeAwardsTimes
         int     CrossPvpScore SevenDayGiftAward InJailTime SecretIndex DailyDeadTimes DailyActivityValue NCAddExpNum SignInVersion
         int     StabberMark=-1 AchievePoint MultiArenaFloor FashionLevel FashionExp WeeklyTaskScore AbyssEntryNum AbyssFag
-        int     PropPoolEntryNum UsedBaptiseFreeNum ExpendNum ImmortalGrade ChaosBattleScore ChaosBattleTeamNo OfflineTotalTime
-        int     RouletteNum RouletteDayMax RouletteLevel CurBranchNo IsAttackGuildFlag FlagCamp TreasureTaskID
+        int     PropPoolEntryNum UsedBaptiseFreeNum ExpendNum ImmortalGrade ChaosBattleScore OfflineTotalTime
+        int     RouletteNum RouletteDayMax RouletteLevel CurBranchNo IsAttackGuildFlag TreasureTaskID
         int     ActyApprncLevel ActyApprncExp
         """);
 

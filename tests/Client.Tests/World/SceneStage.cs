@@ -11,12 +11,14 @@ using ServerScene = Vela.Client.Core.GameScene;
 sealed class SceneStage : IDisposable
 {
     const string Properties = """
-        int Type Level Dead Sex Job Camp Nation ScaleMode CantMove CantBeAttack FightState Hair Cloth Weapon Wing RideAvatar SelectRide WingMotionState ServantAvatar RebirthShowId ChangeSkin RankValue ID AttackType BattleType CrossBattleType
+        int Type Level Dead Sex Job Camp Nation ScaleMode CantMove CantBeAttack FightState Hair Cloth Weapon Wing RideAvatar SelectRide WingMotionState ServantAvatar RebirthShowId ChangeSkin RankValue CrimeState CurTitle ID AttackType BattleType CrossBattleType
         long HP MaxHP
         float MoveSpeed
         text Script Config Resource TaskResource BuffDisplayID Guards
-        wide Name
+        wide Name GuildName MasterName ConvoyPlayer MarryName
         """;
+
+    static readonly string[] WideTexts = ["Name", "GuildName", "MasterName", "ConvoyPlayer", "MarryName"];
 
     static readonly ObjectID Player = new(7, 1);
 
@@ -157,6 +159,7 @@ sealed class SceneStage : IDisposable
         int number => o.SetPropInt(name, number),
         long number => o.SetPropInt64(name, number),
         float number => o.SetPropFloat(name, number),
+        string text when WideTexts.Contains(name) => o.SetPropWideStr(name, text),
         string text => o.SetPropString(name, text),
         _ => throw new ArgumentException(name),
     };

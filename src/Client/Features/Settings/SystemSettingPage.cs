@@ -25,13 +25,16 @@ public sealed class SystemSettingPage : SubPanelLogic
         _names = Get<UICommonBind>()!;
         BindSound();
         BindPicture();
-        BindUIToggle(Toggle("UITogMyselfTitle"), static on => SystemSetting.BlockMineTitle = on);
-        BindUIToggle(Toggle("UITogOtherTitle"), static on => SystemSetting.BlockOtherTitle = on);
+        BindUIToggle(Toggle("UITogMyselfTitle"), static on => ShowTitles(SystemSetting.BlockMineTitle = on));
+        BindUIToggle(Toggle("UITogOtherTitle"), static on => ShowTitles(SystemSetting.BlockOtherTitle = on));
         BindUIToggle(Toggle("NightPush"), static on => SystemSetting.NightPushFlag = on);
         BindWaysOut();
         _notices = _names.Get<SceneObject>("bind_Notification")!.Add<SystemNotices>();
         _notices.Init();
     }
+
+    /// <summary>Titles over heads follow at once.</summary>
+    static void ShowTitles(bool changed) => UIManager.GetPanelScript<PlayerHeadPanel>()?.RefreshTitle();
 
     UIToggle Toggle(string name) => _names.Get<UIToggle>(name)!;
     UISlider Slider(string name) => _names.Get<UISlider>(name)!;

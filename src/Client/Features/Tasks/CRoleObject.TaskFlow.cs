@@ -168,6 +168,7 @@ public partial class CRoleObject // what happens as its tasks come, change and e
         {
             SetTaskNpcActive(false);
             (curMainTaskNpc, curMainTask) = (0, 0);
+            OnMainTaskNpcChange?.Invoke();
             SpecialCullingManager.CreateAllSpecStaticUnit(GameSceneManager.sceneID); // some are only there for the story
         }
         if (GetTaskTpl<CTaskTpl>(taskID) is { } task)

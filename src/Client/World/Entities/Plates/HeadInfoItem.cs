@@ -1,43 +1,64 @@
-using static Vela.Client.MessageDefine;
+using Vela.Client.Core;
 
 namespace Vela.Client;
 
-/// <summary>A plate that follows an entity and shows its name.</summary>
+/// <summary>A plate that follows an entity, shows its name, what it says, and marks of what it has for the role.</summary>
 public partial class HeadInfoItem : SubItemLogic
 {
-    const float SamePlace = .001f, BehindCamera = 1000, AboveFeet = 2;
-
-    static readonly Color Hostile = Color.FromBytes(255, 47, 30), Own = Color.FromBytes(90, 227, 48), Grey = Color.FromBytes(128, 128, 128),
-        OutsideFoe = Color.FromBytes(178, 48, 48), Companion = Color.FromBytes(0, 223, 255);
+    const float SamePlace = .001f, BehindCamera = 1000, AboveFeet = 2, NoName = 100, NameHeight = 25;
 
     protected UICommonBind? content { get; private set; }
     protected CGameObject? _obj { get; private set; }
     public CGameObject? obj => _obj;
 
     UIText? name_text;
-    SceneObject? _talk;
+    SceneObject? _talk, _question, _quiz, _bull, _petIsland;
     UIText? _talkText;
     Vector3 _shownFor, _shownFrom, _shownAlong;
     /// <summary>To be placed even if nothing has moved.</summary>
     bool _isForce;
 
+    /// <summary>Followed in place of the entity, at a distance.</summary>
+    Transform? _followed;
+    Vector3 _offset;
+    /// <summary>A film moves it.</summary>
+    bool _isOfFilm;
+    CRoleObject? _heard;
+
+    protected SceneObject? Child(string name) => content.Alive()?.Get<SceneObject>(name, optional: true);
+
     public override void OnInit()
     {
         base.OnInit();
         content = Get<UICommonBind>();
-        name_text = content.Alive()?.Get<UIText>("NameText");
-        _talk = content.Alive()?.Get<SceneObject>("Talk", optional: true);
+        name_text = content.Alive()?.Get<UIText>("NameText", optional: true);
         _talkText = content.Alive()?.Get<UIText>("TalkText", optional: true);
+        (_talk, _question, _quiz, _bull, _petIsland) = (Child("Talk"), Child("Question"), Child("Quiz"), Child("Bull"), Child("PetIsland"));
     }
 
-    /// <param name="args">Nothing of meaning, the entity, the canvas.</param>
+    /// <param name="args">
+    /// False, whom it follows, which is an entity or any object, and the canvas; for somebody in a film true, the name, and the place of
+    /// the head.
+    /// </param>
     public override void OnOpen(Args? args)
     {
         base.OnOpen(args);
-        _obj = args is [_, CGameObject o, ..] ? o : null;
-        _isForce = true;
-        SetName();
+        (_obj, _followed, _offset, _isForce) = (null, null, default, true);
+        _isOfFilm = args is [true, ..];
+        if (args is [true, string actor, Transform head, ..])
+        {
+            _followed = head;
+            if (name_text != null)
+                name_text.text = string.Format(GameConfigManager.GetStrVal("PlayerHeadText_2"), actor);
+            return;
+        }
+        if (args is [_, CGameObject o, ..])
+            _obj = o;
+        else if (args is [_, SceneObject point, ..])
+            ResetFollowType(point, TemplateUtilTools.ParseVector3(GameConfigManager.GetStrVal("PlayerHeadPanelOffset")).Y);
         ShowTalk(false, "");
+        SetName();
+        SetMarks(true);
     }
 
     public override void OnShow()
@@ -45,24 +66,61 @@ public partial class HeadInfoItem : SubItemLogic
         if (sceneObject.layer == GameLayer.Layer_OutUI)
             sceneObject.layer = GameLayer.Layer_HUD;
         _isForce = true;
+        SetMarks(true);
+    }
+
+    public override void OnHide()
+    {
+        base.OnHide();
+        SetMarks(false);
     }
 
     public override void OnClose()
     {
         base.OnClose();
         ShowTalk(false, "");
-        _obj = null;
+        SetMarks(false);
+        (_obj, _followed) = (null, null);
+    }
+
+    // Its place
+
+    /// <summary>Follows this object for a while, so much above it.</summary>
+    public void ResetFollowType(SceneObject? target, float offset)
+    {
+        if (target != null)
+            (_followed, _offset, _isForce) = (target.transform, new(0, offset, 0), true);
+    }
+
+    /// <summary>Follows its entity again.</summary>
+    public void ResetFollowType(CGameObject? target)
+    {
+        if (target is not null)
+            (_obj, _followed, _isForce) = (target, null, true);
     }
 
     /// <summary>Each frame: to where its entity is on the screen.</summary>
     public virtual void UpdateUI(Camera mainCamera, Canvas canvas)
     {
-        if (_obj is not { } o)
+        if (_isOfFilm)
             return;
-        var head = o.headpoint.Alive()?.transform;
-        if ((head ?? o.mVisualTrans.Alive()) is not { } point)
-            return;
-        var place = point.position + (head is null ? new Vector3(0, AboveFeet, 0) : default);
+        if (_followed.Alive() is { } point)
+            MoveTo(point.position + _offset, mainCamera, canvas);
+        else if (_obj?.headpoint.Alive()?.transform is { } head)
+            MoveTo(head.position, mainCamera, canvas);
+        else if (_obj?.mVisualTrans.Alive() is { } feet)
+            MoveTo(feet.position + new Vector3(0, AboveFeet, 0), mainCamera, canvas);
+    }
+
+    /// <summary>The same for a plate of a film, whose camera is another one.</summary>
+    public void CGUpdateName(Camera mainCamera, Canvas canvas)
+    {
+        if (_followed.Alive() is { } head)
+            MoveTo(head.position, mainCamera, canvas);
+    }
+
+    void MoveTo(Vector3 place, Camera mainCamera, Canvas canvas)
+    {
         var eye = mainCamera.transform;
         if (!_isForce && MathUtils.Equals(place, _shownFor, SamePlace) && MathUtils.Equals(eye.position, _shownFrom, SamePlace) && MathUtils.Equals(eye.forward, _shownAlong, SamePlace))
             return;
@@ -84,36 +142,20 @@ public partial class HeadInfoItem : SubItemLogic
         return new(MathF.Round(at.X), MathF.Round(at.Y), 0);
     }
 
+    // Its name
+
     public void SetName()
     {
         if (_obj is not { mDataObject: not null } o || ObjectManager.mRole is null || name_text.Alive() is not { } text)
             return;
-        text.text = NameOf(o);
-        text.color = GetNameColor(o);
+        text.richText = o is CNpcObject { mNpcInfo.sScript: not ("PlayerNpc" or "WorshipNpc") }; // players choose their names
+        text.text = PlateNames.Of(o);
+        text.color = PlateNames.ColorOf(o);
+        // What stands beside the name keeps to its ends.
+        text.rect.sizeDelta = new(text.text.Length == 0 ? NoName : MathF.Ceiling(text.preferredWidth) + 1, NameHeight);
     }
 
-    static string NameOf(CGameObject o)
-    {
-        if (o is not CNpcObject { mNpcInfo: { } kind } || kind.sScript is "PlayerNpc" or "WorshipNpc")
-            return o.Name;
-        var name = TextManager.GetString(o.mConfig, TextManager.StringType.NpcName);
-        return kind.sScript is not ("FunctionNpc" or "ChickNpc") && o.mLevel > 0 && name.Length > 0 ? $"{name} [Lv{o.mLevel}]" : name;
-    }
-
-    /// <summary>Friend and enemy can be told by it.</summary>
-    public static Color GetNameColor(CGameObject? o)
-    {
-        var isFoe = CampManager.GetNationRelaByScene(ObjectManager.mRole, o) == CampRela.NATION_BATTLE_ENEMY;
-        return o switch
-        {
-            CRoleObject => o.IsRedName ? Hostile : o.IsGrayName ? Grey : Own,
-            CPlayerObject => isFoe || o.IsRedName || CampManager.bChase(ObjectManager.mRole, o) ? Hostile : o.IsGrayName ? Grey
-                : CampManager.bInSameTeam(ObjectManager.mRole, o) ? Companion : Color.White,
-            CNpcObject when CNpcObject.bIsPetAndOfRole(o) => Own,
-            CNpcObject when isFoe => GameSceneManager.IsSceneInOutside() ? OutsideFoe : Hostile,
-            _ => Color.White,
-        };
-    }
+    public static Color GetNameColor(CGameObject? o) => PlateNames.ColorOf(o);
 
     public void ShowTalk(bool active, string text)
     {
@@ -124,85 +166,72 @@ public partial class HeadInfoItem : SubItemLogic
             return;
         if (_talkText != null)
             _talkText.text = text;
-        if (transform.parent is { } plates)
-            transform.siblingIndex = plates.childCount - 1; // no other name lies over it
+        transform.SetAsLastSibling(); // no other name lies over it
+    }
+
+    // Its marks
+
+    void SetMarks(bool show)
+    {
+        SetTaskFlag(show);
+        SetQuizFlag();
+        SetBullInfo();
+        SetPetIslandInfo(show);
+        Hear(show && _obj is CNpcObject { mNpcInfo.sScript: "FunctionNpc" } ? ObjectManager.mRole : null);
+    }
+
+    static void Switch(SceneObject? mark, bool on)
+    {
+        if (mark != null && mark.activeSelf != on)
+            mark.SetActive(on);
+    }
+
+    /// <summary>The main task leads to it.</summary>
+    public void SetTaskFlag(bool show)
+    {
+        var leads = show && _obj is CNpcObject npc && ObjectManager.mRole?.CheckIsMainTaskNpc(npc) == true;
+        Switch(_question, leads);
+        if (leads)
+            transform.SetAsLastSibling();
+    }
+
+    /// <summary>It asks a question.</summary>
+    public void SetQuizFlag() => Switch(_quiz, CNpcObject.bIsExamNpc(_obj));
+
+    /// <summary>It can be driven home.</summary>
+    public void SetBullInfo() => Switch(_bull, _obj is CNpcObject { mNpcInfo.NpcType: 204 } && ObjectManager.mRole is not null);
+
+    void SetPetIslandInfo(bool show)
+    {
+        Switch(_petIsland, false);
+        if (_obj is not CNpcObject { mNpcInfo.sScript: "PetBabyNpc" })
+            return;
+        BindPropManager.UnBindProp(_obj, "MasterName", MasterChanged);
+        if (show)
+            BindPropManager.BindProp(_obj, "MasterName", MasterChanged, FirstCall: true);
+    }
+
+    /// <summary>The role's own is marked on the island of pets.</summary>
+    void MasterChanged(IGameSceneObject? o)
+    {
+        var master = "";
+        o?.QueryPropWideStr("MasterName", ref master);
+        Switch(_petIsland, master.Length > 0 && master == ObjectManager.mRole?.Name);
+    }
+
+    /// <summary>The story goes on with somebody else.</summary>
+    void OnMainTaskNpcChange() => SetTaskFlag(true);
+
+    void Hear(CRoleObject? role)
+    {
+        if (_heard == role)
+            return;
+        if (_heard is { } before)
+            before.OnMainTaskNpcChange -= OnMainTaskNpcChange;
+        _heard = role;
+        if (role is not null)
+            role.OnMainTaskNpcChange += OnMainTaskNpcChange;
     }
 
     public virtual void SetHPActive(bool active) { }
-}
-
-/// <summary>A plate with a health bar: red for enemies, green for all others.</summary>
-public abstract class HealthPlate : HeadInfoItem
-{
-    Slider? _red, _green, _used;
-
-    public override void OnInit()
-    {
-        base.OnInit();
-        _red = content.Alive()?.Get<Slider>("RSlider");
-        _green = content.Alive()?.Get<Slider>("GSlider");
-    }
-
-    public override void OnOpen(Args? args)
-    {
-        base.OnOpen(args);
-        SetSlider();
-    }
-
-    protected abstract bool IsFoe(CGameObject o);
-
-    /// <summary>The bar stays hidden until it is needed.</summary>
-    public void SetSlider()
-    {
-        _red.Alive()?.sceneObject.SetActive(false);
-        _green.Alive()?.sceneObject.SetActive(false);
-        _used = _obj is { } o && IsFoe(o) ? _red : _green;
-        if (CNpcObject.bConvoyNpc(_obj) || CNpcObject.bSecretNpc(_obj) || _obj is { IsInFight: true } and not CRoleObject)
-            SetHPActive(true);
-    }
-
-    public override void SetHPActive(bool active)
-    {
-        if (_used != null && _used.sceneObject.activeSelf != active)
-            _used.sceneObject.SetActive(active);
-    }
-
-    public override void UpdateUI(Camera mainCamera, Canvas canvas)
-    {
-        base.UpdateUI(mainCamera, canvas);
-        if (_used != null && _obj is { } o)
-            _used.value = o.mMaxHP > 0 ? (float)o.mHp / o.mMaxHP : 1;
-    }
-}
-
-/// <summary>The plate of a player, or of whoever looks like one.</summary>
-public sealed partial class PlayerHeadInfoItem : HealthPlate
-{
-    protected override bool IsFoe(CGameObject o) => CampManager.GetNationRelaByScene(ObjectManager.mRole, o) == CampRela.NATION_BATTLE_ENEMY;
-}
-
-/// <summary>The plate of a monster. Its name shows while it is the locked target; that of a boss always.</summary>
-public sealed class NpcHeadInfoItem : HealthPlate
-{
-    SceneObject? _name;
-
-    public override void OnInit()
-    {
-        base.OnInit();
-        _name = content.Alive()?.Get<SceneObject>("Name");
-    }
-
-    public override void OnOpen(Args? args)
-    {
-        base.OnOpen(args);
-        SetNameActive(Instance.Get<LockTargetControl>()!.LockTarget == _obj);
-    }
-
-    protected override bool IsFoe(CGameObject o) => !CNpcObject.bConvoyNpc(o) && !CNpcObject.bIsPetAndOfRole(o);
-
-    public void SetNameActive(bool active)
-    {
-        if (_name != null && !CNpcObject.bBullNpc(_obj) && !CNpcObject.bChickNpc(_obj) && !CNpcObject.bBossNpc(_obj))
-            _name.SetActive(active);
-    }
 }

@@ -9,7 +9,7 @@ public partial class PlayerHeadPanel // the names of what lies on the ground
     /// <param name="ident">Of the thing; each is added once.</param>
     public void AddItemName(string ident, Transform trans, string name)
     {
-        if (Spawn(PoolManagerUtils.PoolKey.Prefab_HeadInfoItemName, Template("ItemName")) is not { } made)
+        if (_takesPhoto || Spawn(PoolManagerUtils.PoolKey.Prefab_HeadInfoItemName, Template("ItemName")) is not { } made)
             return;
         made.SetActive(true);
         made.transform.AttachTo(Template("LowerContent")?.transform);

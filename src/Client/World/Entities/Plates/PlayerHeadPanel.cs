@@ -8,11 +8,12 @@ public partial class PlayerHeadPanel : PanelLogic
     /// <summary>Those who came before the panel.</summary>
     static readonly List<CGameObject> preInfoQue = [];
 
+    PlayerHeadInfoItem? roleHeadInfo;
     readonly Dictionary<string, PlayerHeadInfoItem> heroNames = [];
     readonly Dictionary<string, NpcHeadInfoItem> monsterNames = [];
     readonly Dictionary<string, HeadInfoItem> npcNames = [], allNames = [];
 
-    SceneObject? _playerName, _monsterName, _npcName;
+    SceneObject? _playerName, _monsterName, _npcName, _npcBroadCast;
     Transform? _shown, _hidden;
     Canvas? _canvas;
 
@@ -27,7 +28,7 @@ public partial class PlayerHeadPanel : PanelLogic
     {
         base.OnInit();
         _canvas = Get<Canvas>();
-        (_playerName, _monsterName, _npcName) = (Template("PlayerName"), Template("MonsterName"), Template("NpcName"));
+        (_playerName, _monsterName, _npcName, _npcBroadCast) = (Template("PlayerName"), Template("MonsterName"), Template("NpcName"), Template("NpcBroadCast"));
         (_shown, _hidden) = (Template("HeadContent")?.transform, Template("HeadOutContent")?.transform);
     }
 
@@ -48,6 +49,8 @@ public partial class PlayerHeadPanel : PanelLogic
         base.OnClose(forceClose);
         foreach (var ident in allNames.Keys.ToArray())
             RemoveInfo(ident);
+        foreach (var npc in npcBroadCast.Keys.ToArray())
+            RemoveNpcBroadCast(npc);
         CloseItemNames();
     }
 
@@ -69,8 +72,20 @@ public partial class PlayerHeadPanel : PanelLogic
 
     void Add<T>(CGameObject o, Dictionary<string, T> plates, SceneObject? template) where T : HeadInfoItem, new()
     {
-        if (Spawn(PoolOf<T>(), template) is not { } made)
+        if (Make<T>(PoolOf<T>(), template) is not { } plate)
             return;
+        plates[o.mstrIdent] = plate;
+        allNames[o.mstrIdent] = plate;
+        if (o is CRoleObject)
+            roleHeadInfo = plate as PlayerHeadInfoItem;
+        plate.Open([false, o, _canvas]);
+        RefreshItemActive(plate, CheckTakePhoto(o.mstrIdent));
+    }
+
+    T? Make<T>(string pool, SceneObject? template) where T : HeadInfoItem, new()
+    {
+        if (Spawn(pool, template) is not { } made)
+            return null;
         made.SetActive(true);
         made.transform.AttachTo(_shown.Alive());
         var plate = made.Get<T>();
@@ -79,10 +94,7 @@ public partial class PlayerHeadPanel : PanelLogic
             plate = made.Add<T>();
             plate.Init();
         }
-        plates[o.mstrIdent] = plate;
-        allNames[o.mstrIdent] = plate;
-        plate.Open([false, o, _canvas]);
-        plate.Show();
+        return plate;
     }
 
     static string PoolOf<T>() => "Prefab_" + typeof(T).Name;
@@ -94,26 +106,32 @@ public partial class PlayerHeadPanel : PanelLogic
         heroNames.Remove(ident);
         monsterNames.Remove(ident);
         npcNames.Remove(ident);
+        if (plate == roleHeadInfo)
+            roleHeadInfo = null;
         if (plate == null)
             return;
         plate.Close();
         Despawn(plate.sceneObject);
     }
 
-    public void ShowInfo(string ident)
-    {
-        if (Plate(ident) is not { } plate)
-            return;
-        plate.transform.AttachTo(_shown.Alive());
-        plate.Show();
-    }
+    public void ShowInfo(string ident) => RefreshItemActive(Plate(ident), show: true);
+    public void HideInfo(string ident) => RefreshItemActive(Plate(ident), show: false);
 
-    public void HideInfo(string ident)
+    /// <summary>Shows a plate if those of its kind may be seen.</summary>
+    void RefreshItemActive(HeadInfoItem? plate, bool show)
     {
-        if (Plate(ident) is not { } plate)
+        if (plate == null)
             return;
-        plate.Hide();
-        plate.transform.AttachTo(_hidden.Alive());
+        if (show && GetHIShowActive(KindOf(plate)))
+        {
+            plate.transform.AttachTo(_shown.Alive());
+            plate.Show();
+        }
+        else
+        {
+            plate.Hide();
+            plate.transform.AttachTo(_hidden.Alive());
+        }
     }
 
     HeadInfoItem? Plate(string ident) => allNames.GetValueOrDefault(ident).Alive();
@@ -129,9 +147,53 @@ public partial class PlayerHeadPanel : PanelLogic
 
     public void RefreshSlider(string ident) => heroNames.GetValueOrDefault(ident).Alive()?.SetSlider();
 
+    /// <summary>Titles may be shown again, or no more.</summary>
+    public void RefreshTitle()
+    {
+        foreach (var plate in heroNames.Values)
+            plate.ShowRankAndTitle();
+    }
+
+    public void UpdateBoardScore()
+    {
+        foreach (var plate in heroNames.Values)
+            plate.SetBorderScore();
+    }
+
+    /// <summary>The role hunts somebody for a bounty, or no more.</summary>
+    public void UpdateWantedPinkHead(string name)
+    {
+        foreach (var plate in heroNames.Values)
+            if (plate.obj?.Name == name)
+            {
+                plate.SetName();
+                return;
+            }
+    }
+
+    /// <summary>Marks a player of whom something special is known, such as who gets a boss's award.</summary>
+    public void ShowSpecFlag(CGameObject? o, int rank)
+    {
+        const int first = 1;
+        if (o is not null && !_takesPhoto)
+            heroNames.GetValueOrDefault(o.mstrIdent).Alive()?.ShowSpecFlag(true, first);
+    }
+
+    public void HideSpecFlag(CGameObject? o)
+    {
+        if (o is not null)
+            heroNames.GetValueOrDefault(o.mstrIdent).Alive()?.ShowSpecFlag(false, 0);
+    }
+
+    /// <summary>A monster's plate follows this object for a while, so much above it.</summary>
+    public void ResetFollowType(string ident, SceneObject target, float offset) => monsterNames.GetValueOrDefault(ident).Alive()?.ResetFollowType(target, offset);
+
+    /// <summary>It follows the monster again.</summary>
+    public void ResetFollowType(string ident, CGameObject o) => monsterNames.GetValueOrDefault(ident).Alive()?.ResetFollowType(o);
+
     public void ShowHP(CGameObject? o)
     {
-        if (o is not (null or CRoleObject))
+        if (o is not (null or CRoleObject) && !_takesPhoto)
             Plate(o.mstrIdent)?.SetHPActive(true);
     }
 
@@ -143,7 +205,7 @@ public partial class PlayerHeadPanel : PanelLogic
     }
 
     /// <summary>A monster's name shows while it is the locked target.</summary>
-    public void ShowName(CGameObject? o) => SetNameActive(o, true);
+    public void ShowName(CGameObject? o) => SetNameActive(o, !_takesPhoto);
     public void HideName(CGameObject? o) => SetNameActive(o, false);
 
     void SetNameActive(CGameObject? o, bool active)
@@ -165,7 +227,7 @@ public partial class PlayerHeadPanel : PanelLogic
     /// <summary>It says something.</summary>
     public void AddTalkInfo(CGameObject? o, string text)
     {
-        if (o is not null)
+        if (o is not null && !_takesPhoto)
             Plate(o.mstrIdent)?.ShowTalk(true, text);
     }
 
@@ -177,6 +239,9 @@ public partial class PlayerHeadPanel : PanelLogic
             return;
         foreach (var plate in allNames.Values)
             if (plate != null)
+                plate.UpdateUI(eye, canvas);
+        foreach (var plate in npcBroadCast.Values)
+            if (plate != null && plate.sceneObject.activeInHierarchy)
                 plate.UpdateUI(eye, canvas);
         PlaceItemNames(eye, canvas);
     }
