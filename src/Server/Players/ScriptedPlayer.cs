@@ -22,6 +22,9 @@ public sealed partial class ScriptedPlayer : Player
 
     ScriptedPlayer(World world) : base(world, client: null) { }
 
+    /// <summary>One of them has this name, in whatever letters.</summary>
+    internal static bool IsCalled(string name) => Cast.Select(static one => one.Name).Append(Robber).Contains(name, StringComparer.OrdinalIgnoreCase);
+
     /// <summary>Some of them come into a scene.</summary>
     internal static void Populate(Room room, int count)
     {
@@ -35,7 +38,7 @@ public sealed partial class ScriptedPlayer : Player
                 FormTeam(before!, player);
             before = player;
         }
-        if (count >= Cast.Length && room.Kind.ID == Meadow)
+        if (count > friends && room.Kind.ID == Meadow)
             AddRook(room, Haunt, level: 14);
     }
 
@@ -119,5 +122,11 @@ public sealed partial class ScriptedPlayer : Player
     }
 
     [Command("crowd N")]
-    static void AddByLine(Player player, int count) => Populate(player.Room!, count);
+    static void AddByLine(Player player, int count)
+    {
+        const int most = 200; // more would stop the game for everybody
+        if (count + player.Room!.Players.Count() > most)
+            throw new ArgumentException($"there is room for {most} players");
+        Populate(player.Room, count);
+    }
 }
