@@ -294,19 +294,19 @@ sealed class Soak
         LookForErrors();
     }
 
-    /// <summary>A single count depends on who is near and which panels stay loaded, so some of them are taken together.</summary>
+    /// <summary>Panels and pools come and go, so the least of many counts tells whether something stays for ever.</summary>
     void CompareCounts()
     {
-        const int together = 5;
-        if (_counts.Count < 2 * together)
+        const int enough = 5;
+        if (_counts.Count < 2 * enough)
             return;
-        var figures = new (string Name, Func<(Census Count, long Memory), double> Of)[]
+        var figures = new (string Name, Func<(Census Count, long Memory), long> Of)[]
         {
             ("memory", static c => c.Memory), ("objects", static c => c.Count.Objects), ("timers", static c => c.Count.Timers),
             ("listeners", static c => c.Count.Listeners), ("updaters", static c => c.Count.Updaters), ("handlers", static c => c.Count.Handlers),
         };
         foreach (var (name, of) in figures)
-            if ((_counts.Take(together).Average(of), _counts.TakeLast(together).Average(of)) is var (before, now) && now > before * 1.2 + 5)
-                throw new StepFailed($"since minute {SettledMinutes}, {name} have grown from {before:0} to {now:0}");
+            if ((_counts.Take(enough).Min(of), _counts.TakeLast(enough).Min(of)) is var (before, now) && now > before * 1.2 + 5)
+                throw new StepFailed($"since minute {SettledMinutes}, {name} have grown from {before} to {now}");
     }
 }
