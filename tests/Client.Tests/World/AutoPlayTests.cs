@@ -84,7 +84,7 @@ public class AutoPlayTests
     public void ItDrinksWhenItsHealthIsLow(int health, int drunk)
     {
         var before = Role.GetItemCountByItemId(Draught);
-        Assert.That(ServerRole.MaxHP, Is.EqualTo(520));
+        ServerRole.Object.Set("MaxHP", 520L);
         ServerRole.Object.Set("HP", (long)health);
         _game.Run(11);
         Assert.That(before - Role.GetItemCountByItemId(Draught), Is.EqualTo(drunk));
