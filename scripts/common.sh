@@ -54,16 +54,28 @@ in_build_slot() {
   done
 }
 
+# hold_tree, let_tree_go: two commands at once in one tree build it one after the other.
+hold_tree() {
+  mkdir -p .cache
+  if command -v flock >/dev/null; then exec 7>.cache/lock && flock 7; fi
+}
+let_tree_go() { exec 7>&-; }
+
 # build: compiles what is newer than the last good build; without changes it costs nothing.
 build() {
-  mkdir -p .cache
+  hold_tree
+  build_held
+  let_tree_go
+}
+
+build_held() {
   local stamp=.cache/built
   if [ -e "$stamp" ] && [ -z "$(find src tests benchmarks Directory.* Vela.slnx \( -name bin -o -name obj \) -prune -o -type f -newer "$stamp" -print -quit)" ]; then
     return 0
   fi
   say "Building"
   touch .cache/building
-  in_build_slot dotnet build Vela.slnx -c $configuration -v quiet -clp:NoSummary -m:4 >&2 || die "The build failed."
+  in_build_slot dotnet build Vela.slnx -c $configuration -v quiet -clp:NoSummary -m:4 >&2 7>&- || die "The build failed."
   mv .cache/building "$stamp"
 }
 
@@ -72,9 +84,15 @@ program() { compgen -G "$1/bin/$configuration/net10.0/*/Vela.$2.dll" | head -n 1
 
 # content: makes what the game shows and plays of the recipes in content/; without changes it costs nothing.
 content() {
+  hold_tree
+  content_held
+  let_tree_go
+}
+
+content_held() {
   local stamp=.cache/content/.state
   if [ -e "$stamp" ] && [ "$stamp" -nt .cache/built ] && [ -z "$(find content -newer "$stamp" -print -quit)" ]; then
     return 0
   fi
-  dotnet "$(program src/Content Content)" || die "The content has errors."
+  dotnet "$(program src/Content Content)" 7>&- || die "The content has errors."
 }

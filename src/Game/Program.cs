@@ -8,13 +8,15 @@ Log.Received += static (text, _, kind) =>
     if (kind is LogMessageKind.Error or LogMessageKind.Assert or LogMessageKind.Exception)
         Console.Error.WriteLine(text);
 };
+var roles = Path.Combine(AppPaths.Data, "server"); // of all games on this machine: only one of them has the server
+AppPaths.ClaimData();
 if (!GameWindow.Open("Vela", 1280, 720, hidden: false, out var problem))
 {
     Console.Error.WriteLine(problem);
     return 1;
 }
 SecretStore.UseSystem();
-SampleServer.Start();
+SampleServer.Start(roles);
 FirstScene.Create();
 GameWindow.Run();
 if (GameWindow.IsRestarting)

@@ -1,3 +1,4 @@
+using System.Net;
 using System.Net.Sockets;
 using Vela.Client;
 using Vela.Engine;
@@ -5,28 +6,72 @@ using Vela.Server;
 
 namespace Vela.Desktop;
 
-/// <summary>The sample server inside the game: after each of the game's frames it does what was asked of it.</summary>
+/// <summary>
+/// The sample server inside the game: after each of the game's frames it does what was asked of it. Of several games on
+/// one machine the first has it; when that one ends, the next takes over.
+/// </summary>
 [RunOrder(1000)]
 sealed class SampleServer : Script
 {
-    GameServer? _server;
+    const int ListPort = 7081, UsualAccountPort = 7080, MostAccountPorts = 20;
+    const double SecondsBetweenLooks = 2;
 
-    public static void Start()
+    string _folder = "";
+    GameServer? _server;
+    double _nextLook;
+
+    public static void Start(string folder)
+    {
+        PlatformUtils.HasServerHere = true;
+        var host = new SceneObject(nameof(SampleServer));
+        host.KeepAcrossScenes();
+        var server = host.Add<SampleServer>();
+        server._folder = folder;
+        if (IsFree(ListPort))
+            server.Open();
+        else
+            LogHelper.Info("Another game on this machine has the sample server: this one joins it.");
+    }
+
+    void Open()
+    {
+        // Any other program may have the usual port of the accounts, which only this game has to know.
+        for (var port = UsualAccountPort; _server is null && port < UsualAccountPort + MostAccountPorts; port += port == UsualAccountPort ? 2 : 1)
+            try
+            {
+                _server = new GameServer(new ServerSettings { Folder = _folder, ListPort = ListPort, ScriptedPlayers = 5, AccountPort = port, ClosedServer = "4" });
+                Config.OwnLoginUrl = port == UsualAccountPort ? "" : _server.LoginAddress;
+                Precompiler.Start([], typeof(GameServer).Assembly); // it works within the game's frames
+            }
+            catch (Exception e) when (e is SocketException or HttpListenerException)
+            {
+                LogHelper.Warning($"The sample server can't take the ports {ListPort} and {port}: {e.Message}");
+            }
+    }
+
+    static bool IsFree(int port)
     {
         try
         {
-            var server = new GameServer(new ServerSettings { Folder = Path.Combine(AppPaths.Data, "server"), ScriptedPlayers = 5, AccountPort = 7080, ClosedServer = "4" });
-            var host = new SceneObject(nameof(SampleServer));
-            host.KeepAcrossScenes();
-            host.Add<SampleServer>()._server = server;
-            Precompiler.Start([], typeof(GameServer).Assembly); // it works within the game's frames
+            using var probe = new TcpListener(IPAddress.Loopback, port);
+            probe.Start();
+            return true;
         }
-        catch (SocketException e) when (e.SocketErrorCode == SocketError.AddressAlreadyInUse)
+        catch (SocketException)
         {
-            LogHelper.Info("Another game on this machine has the sample server: this one joins it.");
+            return false;
         }
     }
 
-    protected override void Frame() => _server?.Step();
+    protected override void Frame()
+    {
+        _server?.Step();
+        if (_server is not null || Clock.RealTime < _nextLook)
+            return;
+        _nextLook = Clock.RealTime + SecondsBetweenLooks;
+        if (IsFree(ListPort))
+            Open();
+    }
+
     protected override void Quit() => _server?.Dispose();
 }

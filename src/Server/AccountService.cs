@@ -15,6 +15,7 @@ sealed class AccountService : IDisposable
     const string LoginPath = "/api/v1/account/login";
     const int Good = 10000, ServerClosed = 10005, WrongPassword = 101003, Refused = 100101;
     const int LongestForm = 16384;
+    static readonly TimeSpan LongestRequest = TimeSpan.FromSeconds(10);
 
     readonly HttpListener _listener = new();
     readonly Accounts _accounts;
@@ -41,20 +42,32 @@ sealed class AccountService : IDisposable
         {
             try
             {
-                Answer(await _listener.GetContextAsync());
+                _ = Answer(await _listener.GetContextAsync()); // one that dawdles keeps nobody else waiting
             }
-            catch (Exception e) when (e is HttpListenerException or ObjectDisposedException or IOException)
+            catch (Exception e) when (e is HttpListenerException or ObjectDisposedException)
             {
                 // The service has ended, or the client hung up.
-            }
-            catch (Exception e) // one bad request must not end the service
-            {
-                LogHelper.Exception(e);
             }
         }
     }
 
-    void Answer(HttpListenerContext context)
+    async Task Answer(HttpListenerContext context)
+    {
+        try
+        {
+            await Task.Run(() => Serve(context)).WaitAsync(LongestRequest);
+        }
+        catch (Exception e) when (e is HttpListenerException or ObjectDisposedException or IOException or TimeoutException)
+        {
+            context.Response.Abort(); // the client hung up, or sends no end
+        }
+        catch (Exception e) // one bad request must not end the service
+        {
+            LogHelper.Exception(e);
+        }
+    }
+
+    void Serve(HttpListenerContext context)
     {
         using var response = context.Response;
         if (context.Request is not { HttpMethod: "POST", Url.AbsolutePath: LoginPath, ContentLength64: > 0 and <= LongestForm } request)

@@ -42,21 +42,38 @@ public sealed class Accounts
     /// <param name="folder">Without one, accounts last as long as the server.</param>
     public Accounts(string? folder = null)
     {
-        _folder = folder;
         if (folder is null)
             return;
-        Directory.CreateDirectory(folder);
-        foreach (var file in Directory.EnumerateFiles(folder, "*.json"))
+        try
         {
-            try
-            {
-                var account = JsonSerializer.Deserialize<Account>(File.ReadAllBytes(file), Json)!;
-                _byName[account.Name] = account;
-            }
-            catch (Exception e) when (e is IOException or JsonException)
-            {
-                LogHelper.Error($"[Server] the account in {file} can't be read: {e.Message}");
-            }
+            Directory.CreateDirectory(folder);
+            foreach (var file in Directory.GetFiles(folder, "*.json*").Select(static file => file[..(file.LastIndexOf(".json", StringComparison.Ordinal) + 5)]).Distinct())
+                if ((Read(file) ?? Read(file + SafeFile.Copy)) is { } account)
+                    _byName[account.Name] = account;
+            _folder = folder;
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+        {
+            LogHelper.Error($"[Server] roles last only as long as this game: {e.Message}");
+        }
+    }
+
+    /// <summary>Nothing for a file that isn't there or is damaged; that one is put aside.</summary>
+    static Account? Read(string file)
+    {
+        if (!File.Exists(file))
+            return null;
+        try
+        {
+            if (JsonSerializer.Deserialize<Account>(File.ReadAllBytes(file), Json) is { Name.Length: > 0, Roles: not null, Salt: not null, PasswordHash: not null } account)
+                return account;
+            throw new JsonException("it holds no account");
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException or JsonException or InvalidOperationException or NotSupportedException)
+        {
+            LogHelper.Error($"[Server] the account in {file} can't be read, and is kept as {file + SafeFile.Broken}: {e.Message}");
+            SafeFile.PutAside(file);
+            return null;
         }
     }
 
@@ -119,22 +136,24 @@ public sealed class Accounts
         }
     }
 
-    bool IsTaken(string name, Role by) => _byName.Values.Any(other => other.Roles.Exists(r => r != by && r.Name.Equals(name, StringComparison.OrdinalIgnoreCase)));
+    bool IsTaken(string name, Role by) => ScriptedPlayer.IsCalled(name) || _byName.Values.Any(other => other.Roles.Exists(r => r != by && r.Name.Equals(name, StringComparison.OrdinalIgnoreCase)));
 
-    public void Save(Account account)
+    /// <summary>False when it can't be stored, which is logged.</summary>
+    public bool Save(Account account)
     {
         if (_folder is null)
-            return;
+            return true;
         var digest = SHA256.HashData(Encoding.UTF8.GetBytes(account.Name)); // a name may hold what a file's can't
         var file = Path.Combine(_folder, Convert.ToHexStringLower(digest.AsSpan(0, 16)) + ".json");
         try
         {
-            File.WriteAllBytes(file + ".new", JsonSerializer.SerializeToUtf8Bytes(account, Json));
-            File.Move(file + ".new", file, overwrite: true);
+            SafeFile.Write(file, JsonSerializer.SerializeToUtf8Bytes(account, Json));
+            return true;
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)
         {
             LogHelper.Error($"[Server] the account {account.Name} can't be stored: {e.Message}");
+            return false;
         }
     }
 }

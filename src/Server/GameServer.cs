@@ -62,6 +62,8 @@ public sealed class GameServer : IDisposable
     }
 
     public int ListPort => _list.Port;
+    /// <summary>Of the web service that lets accounts in; empty without one.</summary>
+    public string LoginAddress => _accountService?.LoginAddress ?? "";
     public Accounts Accounts { get; }
     public World World { get; }
 

@@ -24,6 +24,7 @@ sealed class Session
     const int MostRoles = 4, LongestAccount = 64;
     static readonly int[] Jobs = [1, 4, 5];
 
+    const int CannotBeStored = 91; // a notice
     const double SecondsToRead = 1;
     /// <summary>Seconds of silence after which the client says that it is there, and after which it gives up.</summary>
     const uint BeatSeconds = 10, CheckSeconds = 60;
@@ -33,6 +34,7 @@ sealed class Session
     string _roleToResume = "";
     int _place;
     double? _endsAt;
+    bool _isWarned;
 
     public Session(GameServer server, ClientLink link)
     {
@@ -193,8 +195,17 @@ sealed class Session
         if (Account!.Roles.Find(role => role.Name == name) is not { } role)
             return false;
         var player = new Player(_server.World, this);
-        SavedRole.Load(role.State, player);
-        player.Resume();
+        try
+        {
+            SavedRole.Load(role.State, player);
+            player.Resume();
+        }
+        catch (Exception e) // a stored value that makes no sense fails somewhere in its feature
+        {
+            LogHelper.Exception(e);
+            player.Leave();
+            return false;
+        }
         Player = player;
         return true;
     }
@@ -209,14 +220,10 @@ sealed class Session
             return;
         Player.Remember();
         role.State = SavedRole.Save(Player);
-        try
-        {
-            _server.Accounts.Save(Account);
-        }
-        catch (Exception e) when (e is IOException or UnauthorizedAccessException) // the next time, perhaps
-        {
-            LogHelper.Error($"[Server] {role.Name} can't be stored: {e.Message}");
-        }
+        var isStored = _server.Accounts.Save(Account);
+        if (!isStored && !_isWarned)
+            Player.Notify(CannotBeStored);
+        _isWarned = !isStored;
     }
 
     void Leave()

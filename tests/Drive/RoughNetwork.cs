@@ -33,7 +33,10 @@ sealed class RoughNetwork(SocketNetwork inner) : SocketNetwork
         var listener = inner.Listen(address, port, socket =>
         {
             lock (_accepted)
+            {
+                _accepted.RemoveAll(static old => old.State == SockState.SOCKET_CLOSED);
                 _accepted.Add(socket);
+            }
             accept(socket);
         });
         Ports.Add(listener.Port);

@@ -15,6 +15,16 @@ public sealed partial class Scenario // what other parts of the game would do, f
         game.Frame();
     }
 
+    /// <summary>Takes a link to a function of the game, by its row in the table FuncRec.</summary>
+    [Step("way ID")]
+    void Take(string id)
+    {
+        if (ObjectManager.mRole is not { } role || TemplateManager.GetTemplateData<FuncRecData>()?.GetTemplate(id, allowNull: true) is not { } way)
+            throw new StepFailed($"there is no way {id}");
+        role.GoToEvent(way, []);
+        game.Frame();
+    }
+
     static object? Parameter(string word) => word switch
     {
         "-" => null,

@@ -40,6 +40,14 @@ public sealed partial class Scenario // what a player does with hands and eyes
         game.Run(.1f);
     }
 
+    /// <summary>Presses at a place of the screen, in pixels from its lower left corner.</summary>
+    [Step("press X Y")]
+    void PressAt(float x, float y)
+    {
+        Press(new Vector2(x, y));
+        game.Run(.1f);
+    }
+
     Vector2 WaitFor(string path)
     {
         var problem = $"{path} is not there";

@@ -30,6 +30,10 @@ public sealed partial class Scenario // into the world, past the login's screens
         Await("the world", static () => Core!.GetCurrentPlayer() is not null && Instance.Get<LoginLauncher>() is null);
     }
 
+    /// <summary>Out of the world, back to the login.</summary>
+    [Step("leave")]
+    void Leave() => Instance.Get<Game>()!.TerminateGame();
+
     /// <summary>Cuts the connections that there are, or has all further ones made, refused or never answered.</summary>
     [Step("line cut|good|dead|silent")]
     void SetLine(string state)

@@ -54,6 +54,9 @@ public sealed partial class Scenario(GameHost game, TextWriter output, string? s
         return true;
     }
 
+    /// <summary>One line by itself.</summary>
+    internal void Step(string line) => Play(Words(line));
+
     void Play(List<string> words)
     {
         if (!Steps.TryGetValue(words[0], out var step))

@@ -30,6 +30,16 @@ public class ScenarioTests
         }
     }
 
+    /// <summary>Some minutes of play at random. When it fails, ./drive --soak MINUTES SEED repeats it.</summary>
+    [TestCase(1), TestCase(2), CancelAfter(300_000)]
+    public void NothingGoesWrongInAnyOrder(int seed)
+    {
+        using var process = Start("--soak", "6", seed.ToString(), "--data", Path.Combine(AppContext.BaseDirectory, "data", $"soak{seed}"));
+        var output = process.StandardOutput.ReadToEnd();
+        process.WaitForExit();
+        Assert.That(process.ExitCode, Is.Zero, output);
+    }
+
     [Test, CancelAfter(300_000)]
     public void AfterACrashTheLogIsComplete()
     {

@@ -57,6 +57,9 @@ public static partial class Config // what the servers of the start say
     /// <summary>Names of the groups of servers.</summary>
     public static Dictionary<int, string> mServerGroupDic { get; } = [];
     public static List<ServerInfo> mDictServerList { get; } = [];
+    /// <summary>Where accounts are checked when the game's own server had to take another place than usual.</summary>
+    public static string OwnLoginUrl { get; set; } = "";
+
     /// <summary>Web addresses by key: "AccLoginUrl", "device", "PhotoUrl".</summary>
     public static Dictionary<string, string> mDictUpdaterHttp { get; } = [];
     public static string GetStringHttpVal(string key) => mDictUpdaterHttp.GetValueOrDefault(key, "");

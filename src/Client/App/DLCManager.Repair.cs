@@ -6,7 +6,7 @@ namespace Vela.Client;
 
 public sealed partial class DLCManager // a single bundle that no package holds is fetched on the spot
 {
-    static readonly TimeSpan LongestWait = TimeSpan.FromSeconds(5);
+    static readonly TimeSpan LongestWait = TimeSpan.FromSeconds(5), LongestDownload = TimeSpan.FromSeconds(15);
 
     static readonly System.Net.Http.HttpClient Web = new() { Timeout = LongestWait };
 
@@ -86,9 +86,9 @@ public sealed partial class DLCManager // a single bundle that no package holds 
         using (var to = File.Create(file))
         {
             var block = new byte[81920];
+            using var patience = new CancellationTokenSource(LongestDownload); // for the whole file, as the game stands still
             while (true)
             {
-                using var patience = new CancellationTokenSource(LongestWait);
                 var read = await from.ReadAsync(block, patience.Token);
                 if (read == 0)
                     break;

@@ -3,6 +3,8 @@ namespace Vela.Client;
 /// <summary>Keeps the log file of this run, from the first line of the client to its end.</summary>
 public static class LogAgent
 {
+    const int MostOldLogs = 20;
+
     public static string currentLogName { get; set; } = "";
 
     public static void InitLogHelper()
@@ -15,6 +17,8 @@ public static class LogAgent
         try
         {
             Directory.CreateDirectory(folder);
+            foreach (var old in new DirectoryInfo(folder).GetFiles("game.*.log").OrderByDescending(static file => file.LastWriteTimeUtc).Skip(MostOldLogs))
+                old.Delete();
             LogHelper.StartLogToFile(Path.Combine(folder, currentLogName));
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)

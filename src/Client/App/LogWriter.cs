@@ -7,6 +7,9 @@ public sealed class LogWriter
 {
     const int BlockSize = 1000; // characters that are worth a write
     const int PauseMs = 100, LongestEndMs = 5000;
+    const long LongestFile = 50 << 20;
+    /// <summary>A line that comes more often is written only the hundredth, thousandth … time, with its number.</summary>
+    const int MostRepeats = 20, MostLinesKnown = 5000;
 
     readonly Lock rwlock = new();
     List<(string Text, DateTime Time, LogMessageKind Kind)> _waiting = [];
@@ -51,16 +54,32 @@ public sealed class LogWriter
         using var end = file;
         var lines = new List<(string Text, DateTime Time, LogMessageKind Kind)>();
         var block = new StringBuilder();
+        var seen = new Dictionary<string, int>();
         for (var isLast = false; !isLast;)
         {
             isLast = _ending.Wait(PauseMs);
             lock (rwlock)
                 (lines, _waiting) = (_waiting, lines);
             foreach (var (text, time, kind) in lines)
-                block.Append($"{time:G}\t{Letter(kind)}\t{text}\n");
+            {
+                if (seen.Count > MostLinesKnown)
+                    seen.Clear();
+                var count = seen[text] = seen.GetValueOrDefault(text) + 1;
+                if (count <= MostRepeats)
+                    block.Append($"{time:G}\t{Letter(kind)}\t{text}\n");
+                else if (IsRound(count))
+                    block.Append($"{time:G}\t{Letter(kind)}\t(for the {count}th time) {text}\n");
+            }
             lines.Clear();
             if (block.Length <= BlockSize && !isLast)
                 continue;
+            if (file.Position >= LongestFile)
+            {
+                block.Clear();
+                continue;
+            }
+            if (file.Position + block.Length >= LongestFile)
+                block.Append("The log is full: what comes now isn't written.\n");
             try
             {
                 file.Write(Encoding.UTF8.GetBytes(block.ToString()));
@@ -71,6 +90,13 @@ public sealed class LogWriter
             }
             block.Clear();
         }
+    }
+
+    static bool IsRound(int count)
+    {
+        while (count % 10 == 0)
+            count /= 10;
+        return count == 1;
     }
 
     static string Letter(LogMessageKind kind) => kind switch

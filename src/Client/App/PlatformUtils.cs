@@ -72,8 +72,11 @@ public sealed partial class PlatformUtils : Script
     [GeneratedRegex("^https?://[^/]+/", RegexOptions.IgnoreCase)]
     private static partial Regex HostOf();
 
+    /// <summary>The game's server runs on this machine: nothing else has to be reached.</summary>
+    public static bool HasServerHere { get; set; }
+
     /// <summary>0 none, 1 by the phone's carrier, 2 by a local network. While content is being repaired it counts as 1.</summary>
-    public static int networkReachability => Config.GetCurRepairDLCLevel() >= 1 ? 1 : (int)Device.Reachability;
+    public static int networkReachability => Config.GetCurRepairDLCLevel() >= 1 ? 1 : HasServerHere ? (int)Reachability.Network : (int)Device.Reachability;
 
     protected override void Frame()
     {

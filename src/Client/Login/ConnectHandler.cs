@@ -375,6 +375,8 @@ public sealed class ConnectHandler : HandlerBase<LogicLogin>, IClientNetCallee
             return;
         }
         Trace(EmLogType.EM_LOG_INFO, "{0} closed by {1}.", NameOf(type), reason);
+        if (reason == EmSocketReason.EM_SOCKET_CLOSE_HB_TIMEOUT && !net.HasHeard)
+            m_nConnRetries = m_nMaxConnRetries; // it would say nothing the next time, either
         OnHandleClosed(type, reason, nErrCode);
     }
 

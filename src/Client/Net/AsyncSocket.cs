@@ -9,7 +9,7 @@ namespace Vela.Client.Core.Net;
 /// </summary>
 public sealed class AsyncSocket : IGameSocket
 {
-    const int ReceiveSize = 16384;
+    const int ReceiveSize = 16384, PauseWhenFull = 5;
 
     readonly Lock _lock = new();
     Socket? _socket; // none while the host's address is looked up
@@ -165,7 +165,11 @@ public sealed class AsyncSocket : IGameSocket
             var buffer = new byte[ReceiveSize];
             int count;
             while ((count = await socket.ReceiveAsync(buffer.AsMemory()).ConfigureAwait(false)) > 0)
+            {
                 Callee?.OnSocketReceive(this, buffer.AsSpan(0, count));
+                while (Callee is { IsFull: true } && !_ending)
+                    await Task.Delay(PauseWhenFull).ConfigureAwait(false);
+            }
         }
         catch (SocketException e)
         {

@@ -61,6 +61,8 @@ public interface IClientNetwork
 
     /// <summary>Whole seconds of <see cref="Clock.RealTime"/>, which no change of the calendar moves.</summary>
     long GetLastSendTime();
+    /// <summary>The other side has said something since the connection was made.</summary>
+    bool HasHeard => true;
     long GetLastRecvTime();
 }
 
@@ -82,12 +84,16 @@ public sealed class GameNetwork : IClientNetwork, IScocketCallee
         public int NextEvent, NextByte;
     }
 
+    /// <summary>A server that sends without pause fills no more than this, and holds up no frame.</summary>
+    const int MostWaiting = 4 << 20, MostInAFrame = 256 << 10;
+
     readonly IGameSocket m_clsSocket;
     readonly BufferData _frame;
     byte[] _message;
     readonly Lock _lock = new();
     Happened _gathered, _taken;
     long m_lastSendTime, m_lastRecvTime;
+    volatile bool _hasHeard;
     uint m_nBeatInterval, m_nBeatType, m_nCheckInterval;
     INetDataProcesser? m_processer;
     IClientNetCallee? m_callee;
@@ -161,25 +167,42 @@ public sealed class GameNetwork : IClientNetwork, IScocketCallee
     public void SetCheckIntval(uint seconds) => m_nCheckInterval = seconds;
     public uint GetCheckVal() => m_nCheckInterval;
     public long GetLastSendTime() => m_lastSendTime;
+    public bool HasHeard => _hasHeard;
     public long GetLastRecvTime() => Volatile.Read(ref m_lastRecvTime);
 
     public void Process()
     {
-        HandOn(); // what an error left over
+        var room = MostInAFrame;
+        if (!HandOn(ref room)) // what an error or the last frame left over
+            return;
         lock (_lock)
             (_gathered, _taken) = (_taken, _gathered);
-        HandOn();
+        HandOn(ref room);
     }
 
     static long Now => (long)Clock.RealTime;
 
-    void HandOn()
+    /// <summary>False when there is more than this frame has room for.</summary>
+    bool HandOn(ref int room)
     {
         while (_taken.NextEvent < _taken.Events.Count)
-            HandOn(_taken.Events[_taken.NextEvent++]);
+        {
+            var next = _taken.Events[_taken.NextEvent];
+            if (next.Count > room)
+            {
+                _taken.Events[_taken.NextEvent] = next with { Count = next.Count - room };
+                HandOn(next with { Count = room });
+                room = 0;
+                return false;
+            }
+            _taken.NextEvent++;
+            room -= next.Count;
+            HandOn(next);
+        }
         _taken.Events.Clear();
         _taken.Bytes.Clear();
         _taken.NextEvent = _taken.NextByte = 0;
+        return true;
     }
 
     void HandOn(SocketEvent happened)
@@ -213,8 +236,18 @@ public sealed class GameNetwork : IClientNetwork, IScocketCallee
             _gathered.Events.Add(happened);
     }
 
+    bool IScocketCallee.IsFull
+    {
+        get
+        {
+            lock (_lock)
+                return _gathered.Bytes.Length > MostWaiting;
+        }
+    }
+
     void IScocketCallee.OnSocketConnected(IGameSocket sock)
     {
+        _hasHeard = false;
         Volatile.Write(ref m_lastRecvTime, Now);
         Gather(new SocketEvent(EventKind.Connected, 0));
     }
@@ -228,6 +261,7 @@ public sealed class GameNetwork : IClientNetwork, IScocketCallee
     void IScocketCallee.OnSocketReceive(IGameSocket sock, ReadOnlySpan<byte> data)
     {
         Volatile.Write(ref m_lastRecvTime, Now);
+        _hasHeard = true;
         lock (_lock)
         {
             _gathered.Bytes.Append(data);

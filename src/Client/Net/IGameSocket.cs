@@ -32,6 +32,8 @@ public interface IScocketCallee
     /// <param name="data">Valid during the call.</param>
     void OnSocketReceive(IGameSocket sock, ReadOnlySpan<byte> data);
     void OnSocketClose(IGameSocket sock, EmSocketReason reason, int nErrCode);
+    /// <summary>So much waits here that the socket should read nothing more for now.</summary>
+    bool IsFull => false;
 }
 
 /// <summary>

@@ -25,16 +25,16 @@ public static partial class UtilTools
             CorrectionTime.AppendCalls(call);
     }
 
-    static long DeviceMilliseconds => Clock.Now.Ticks / TimeSpan.TicksPerMillisecond;
+    static long DeviceMilliseconds => Clock.Steady.Ticks / TimeSpan.TicksPerMillisecond;
 
     /// <summary>Before the first correction, what the device believes.</summary>
-    static DateTime UtcNow => _correction == 0 ? Clock.Now.ToUniversalTime() : DateTime.UnixEpoch.AddTicks(Clock.Now.Ticks + _correction);
+    static DateTime UtcNow => _correction == 0 ? Clock.Now.ToUniversalTime() : DateTime.UnixEpoch.AddTicks(Clock.Steady.Ticks + _correction);
 
     /// <param name="timer">The server's seconds since 1970.</param>
     /// <param name="pServerTicks">The server's own count of milliseconds, in which it tells when something cools down.</param>
     public static void CorrectLocalTime(long timer, long pServerTicks)
     {
-        _correction = timer * TimeSpan.TicksPerSecond - Clock.Now.Ticks;
+        _correction = timer * TimeSpan.TicksPerSecond - Clock.Steady.Ticks;
         (_serverMilliseconds, _deviceMilliseconds) = (pServerTicks, DeviceMilliseconds);
         SynTimer = true;
         CorrectionTime.ExecuteCalls([]);
@@ -49,9 +49,9 @@ public static partial class UtilTools
     // Seconds since 1970. These count from the year 1 until the first correction: ask SynTimer first, or GetUtcSconds.
 
     /// <summary>The server's seconds since 1970, as ticks of a date that means nothing.</summary>
-    public static DateTime GetServerDataTime() => new(Clock.Now.Ticks + _correction);
+    public static DateTime GetServerDataTime() => new(Clock.Steady.Ticks + _correction);
 
-    public static long GetTotleSeconds() => (Clock.Now.Ticks + _correction) / TimeSpan.TicksPerSecond;
+    public static long GetTotleSeconds() => (Clock.Steady.Ticks + _correction) / TimeSpan.TicksPerSecond;
     public static long GetUTCTime() => GetTotleSeconds();
     public static long tick => GetTotleSeconds();
 

@@ -58,8 +58,14 @@ public sealed class TableRecipe : Recipe
             return pool[text];
         }
         foreach (var table in tables.Values)
-            batch.Add($"Configs/Tables/{table.Name}.asset", table.Type.Name,
-                TemplateRows.Write(table.RowType, table.Columns, [.. table.Rows.Select(static row => row.Values)], IdOf));
+        {
+            var product = batch.Add($"Configs/Tables/{table.Name}.asset");
+            product.Add("", table.Type.Name, TemplateRows.Write(table.RowType, table.Columns, [.. table.Rows.Select(static row => row.Values)], IdOf));
+            // The buttons of a panel show as soon as it has a row.
+            if (table.Columns.IndexOf(nameof(UiPanelTpl.sResPath)) is >= 0 and var layout && table.Type == typeof(UiPanelData))
+                foreach (var row in table.Rows)
+                    product.Mention($"UI/Panel/{row.Values[layout]}.prefab", $"{row.File.Path}:{row.Line}");
+        }
         batch.Add("Configs/Tables/StrPool.asset", nameof(StrPoolData),
             TemplateRows.Write(typeof(StrPoolDataTpl), ["ID", "Content"], [.. pool.Select(static text => new object?[] { text.Value, text.Key })], IdOf));
     }

@@ -5,6 +5,8 @@ sealed class Rig(Transform root)
 {
     static Pose _work = new(64), _other = new(64);
 
+    const int MostBindings = 64;
+
     readonly Dictionary<string, int> _slots = [];
     readonly Dictionary<PoseSamples, ClipBinding> _bindings = [];
     readonly List<Transform> _parts = [];
@@ -56,8 +58,11 @@ sealed class Rig(Transform root)
 
     public ClipBinding Bind(PoseSamples clip)
     {
-        if (!_bindings.TryGetValue(clip, out var binding))
-            _bindings[clip] = binding = new(Slots(clip.PositionPaths), Slots(clip.RotationPaths), Slots(clip.ScalePaths));
+        if (_bindings.TryGetValue(clip, out var binding))
+            return binding;
+        if (_bindings.Count >= MostBindings)
+            _bindings.Clear(); // a figure from a pool outlives clips that were loaded anew
+        _bindings[clip] = binding = new(Slots(clip.PositionPaths), Slots(clip.RotationPaths), Slots(clip.ScalePaths));
         return binding;
     }
 

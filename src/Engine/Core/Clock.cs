@@ -7,8 +7,9 @@ namespace Vela.Engine;
 public static class Clock
 {
     static readonly System.Diagnostics.Stopwatch Watch = System.Diagnostics.Stopwatch.StartNew();
+    static readonly DateTime Start = DateTime.Now;
     static DateTime _steppedStart;
-    static double _real;
+    static double _real, _time;
 
     /// <summary>Whether time moves only by <see cref="Step"/>.</summary>
     public static bool Stepped { get; private set; }
@@ -17,7 +18,7 @@ public static class Clock
     public static double RealTime => Stepped ? Volatile.Read(ref _real) : Watch.Elapsed.TotalSeconds;
 
     /// <summary>Game seconds at the start of this frame, scaled by <see cref="Scale"/>.</summary>
-    public static float Time { get; private set; }
+    public static float Time => (float)_time;
 
     /// <summary>Scaled seconds that this frame covers.</summary>
     public static float Delta { get; private set; }
@@ -39,12 +40,15 @@ public static class Clock
     /// <summary>Local date and time.</summary>
     public static DateTime Now => Stepped ? _steppedStart.AddSeconds(RealTime) : DateTime.Now;
 
+    /// <summary>The date and time at the start of the program, and what has passed since: nobody who sets the clock moves it.</summary>
+    public static DateTime Steady => Stepped ? Now : Start + Watch.Elapsed;
+
     /// <summary>From now on time moves only by <see cref="Step"/>; the calendar starts at a fixed moment.</summary>
     public static void UseSteps(DateTime start)
     {
         _steppedStart = start;
-        _real = 0;
-        Time = Delta = RealDelta = 0;
+        _real = _time = 0;
+        Delta = RealDelta = 0;
         FrameCount = 0;
         Scale = 1;
         Stepped = true;
@@ -59,7 +63,7 @@ public static class Clock
         Volatile.Write(ref _real, _real + seconds);
         RealDelta = seconds;
         Delta = seconds * Scale;
-        Time += Delta;
+        _time += Delta; // in a float, game time would stand still after some hours
         FrameCount++;
     }
 }

@@ -42,6 +42,26 @@ public partial class Texture : Asset, ICopied, IDecodedAsset
         return texture.ReadFile(file, longestSide) ? texture : null;
     }
 
+    /// <summary>Makes a larger picture so small that neither side is longer than this.</summary>
+    public void ShrinkTo(int side)
+    {
+        var share = (float)side / Math.Max(width, height);
+        if (share >= 1)
+            return;
+        var small = new SKImageInfo(Math.Max(1, (int)(width * share)), Math.Max(1, (int)(height * share)), SKColorType.Rgba8888, SKAlphaType.Unpremul);
+        var pixels = new byte[small.BytesSize];
+        unsafe
+        {
+            fixed (byte* from = Pixels, to = pixels)
+            {
+                using var large = new SKPixmap(new SKImageInfo(width, height, SKColorType.Rgba8888, SKAlphaType.Unpremul), (nint)from);
+                using var target = new SKPixmap(small, (nint)to);
+                large.ScalePixels(target, new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear));
+            }
+        }
+        SetPixels(small.Width, small.Height, pixels);
+    }
+
     void IDecodedAsset.Decode(ReadOnlyMemory<byte> data, Func<string, Type, EngineObject?> assets)
     {
         if (!ReadFile(data.Span))

@@ -12,6 +12,30 @@ public static class AppPaths
         ? Path.Combine(tree, ".run", "data")
         : Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.DoNotVerify), "Vela");
 
+    static FileStream? _claim;
+
+    /// <summary>One program at a time writes in the data folder. While another has it, this one takes a folder beside it.</summary>
+    public static void ClaimData()
+    {
+        const int most = 9;
+        var folder = Data;
+        for (var number = 2; !TryClaim(Data) && number <= most; number++)
+            Data = $"{folder}-{number}";
+    }
+
+    static bool TryClaim(string folder)
+    {
+        try
+        {
+            _claim = new FileStream(Path.Combine(folder, ".claim"), FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None);
+            return true;
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+        {
+            return false;
+        }
+    }
+
     /// <summary>What the game is made of; only read. A package beside the program, or a folder in the cache of the work tree.</summary>
     public static string Content { get; set => field = Path.GetFullPath(value); } = WorkTree is { } tree ? Path.Combine(tree, MadeContent) : Beside;
 

@@ -5,14 +5,10 @@ using System.Text.Json;
 
 namespace Vela.Engine;
 
-/// <summary>
-/// Values by name in a JSON file. The new state is written beside and then takes the file's place, while the one before
-/// stays as a second copy: whenever the program breaks off, one of the two is whole.
-/// </summary>
+/// <summary>Values by name in a JSON file, of which one copy is always whole: see <see cref="SafeFile"/>.</summary>
 sealed class PreferenceFile
 {
     const float SecondsBetweenWrites = 1;
-    const string Broken = ".broken", Copy = ".before";
 
     readonly Lock _writing = new();
     readonly SortedDictionary<string, object> _values = new(StringComparer.Ordinal);
@@ -25,8 +21,8 @@ sealed class PreferenceFile
     public PreferenceFile(string path)
     {
         Path = path;
-        if (!Read(path) && Read(path + Copy))
-            Log.Warning($"Preferences are those of the last but one change, from {path + Copy}.");
+        if (!Read(path) && Read(path + SafeFile.Copy))
+            Log.Warning($"Preferences are those of the last but one change, from {path + SafeFile.Copy}.");
     }
 
     public object? Get(string key)
@@ -74,15 +70,8 @@ sealed class PreferenceFile
         catch (Exception e) when (e is IOException or UnauthorizedAccessException or JsonException or InvalidOperationException or FormatException)
         {
             _values.Clear();
-            Log.Error($"Preferences can't be read from {path}, which is kept as {path + Broken}: {e.Message}");
-            try
-            {
-                File.Move(path, path + Broken, overwrite: true);
-            }
-            catch (Exception again) when (again is IOException or UnauthorizedAccessException)
-            {
-                Log.Error($"{path} can't be moved: {again.Message}");
-            }
+            Log.Error($"Preferences can't be read from {path}, which is kept as {path + SafeFile.Broken}: {e.Message}");
+            SafeFile.PutAside(path);
             return false;
         }
     }
@@ -111,16 +100,7 @@ sealed class PreferenceFile
             }
             try
             {
-                var next = Path + ".new";
-                using (var file = File.Create(next))
-                {
-                    file.Write(text);
-                    file.Flush(flushToDisk: true);
-                }
-                if (File.Exists(Path))
-                    File.Replace(next, Path, Path + Copy);
-                else
-                    File.Move(next, Path);
+                SafeFile.Write(Path, text);
                 Volatile.Write(ref _written, version);
                 _failed = false;
                 return true;

@@ -31,6 +31,7 @@ public static unsafe partial class GameWindow
     public static void Run()
     {
         using var terminated = PosixSignalRegistration.Create(PosixSignal.SIGTERM, End);
+        using var hungUp = PosixSignalRegistration.Create(PosixSignal.SIGHUP, End); // the terminal was closed
         using var interrupted = PosixSignalRegistration.Create(PosixSignal.SIGINT, End);
         var last = Clock.RealTime;
         while (!IsClosing)

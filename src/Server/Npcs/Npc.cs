@@ -79,6 +79,9 @@ public sealed partial class Npc : Actor
     [Command("spawn NPC [N]")]
     static void AddByLine(Player player, int npc, int count = 1)
     {
+        const int most = 300;
+        if (count + player.Room!.Actors.Count() > most)
+            throw new ArgumentException($"there is room for {most} beings");
         for (var i = 0; i < count; i++)
             Add(player.Room!, npc, player.Room!.Near(player.Place, 5 + MathF.Sqrt(count)));
     }

@@ -22,6 +22,9 @@ public sealed partial class ScriptedPlayer : Player
 
     ScriptedPlayer(World world) : base(world, client: null) { }
 
+    /// <summary>One of them has this name, in whatever letters.</summary>
+    internal static bool IsCalled(string name) => Cast.Any(one => one.Name.Equals(name, StringComparison.OrdinalIgnoreCase));
+
     /// <summary>Some of them come into a scene.</summary>
     internal static void Populate(Room room, int count)
     {
@@ -119,5 +122,11 @@ public sealed partial class ScriptedPlayer : Player
     }
 
     [Command("crowd N")]
-    static void AddByLine(Player player, int count) => Populate(player.Room!, count);
+    static void AddByLine(Player player, int count)
+    {
+        const int most = 200; // more would stop the game for everybody
+        if (count + player.Room!.Players.Count() > most)
+            throw new ArgumentException($"there is room for {most} players");
+        Populate(player.Room, count);
+    }
 }

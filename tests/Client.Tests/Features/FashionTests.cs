@@ -1,4 +1,5 @@
 using Vela.Client.Tests.Login;
+using Vela.RedPoint;
 using Vela.Server;
 using static Vela.Client.FashionType;
 
@@ -8,7 +9,8 @@ namespace Vela.Client.Tests.Features;
 public class FashionTests : InWorldTests
 {
     const int Plain = 3111, Coat = 11501, Costume = 11503, Bow = 11524, Mare = 11551;
-    const string FoldedCoat = "211501", BorrowedCostume = "211503", MoonBow = "211522", MeadowCoat = "12010001";
+    const string FoldedCoat = "211501", BorrowedCostume = "211503", MoonBow = "211522", MeadowCoat = "12010001", Ribbon = "211511";
+    const string CanUnlockHair = "FashionPanel_19_RedPoint", NewClothes = "FashionPanel_12_RedPoint";
 
     int Shown => ServerRole.Object.Int("Cloth");
 
@@ -80,6 +82,103 @@ public class FashionTests : InWorldTests
         Assert.That((Role.selectRideId, ServerRole.Object.Int("RideAvatar")), Is.EqualTo((Mare, Mare)));
         Do(() => MessageHandler.OnLogicUnloadFashion(Mare));
         Assert.That((Role.selectRideId, ServerRole.IsRiding), Is.EqualTo((Mare, false)));
+    }
+
+    [Test]
+    public void ABadgeGoesWithTheThingsThatLitIt()
+    {
+        bool IsLit(string flag) => Instance.Get<RedPointControl>()!.GetRPNode(flag)?.ShowRed == true;
+        _game.RunUntil(static () => Instance.Get<RedPointControl>()!.GetRPNode(CanUnlockHair) is not null);
+        ServerRole.Give(Ribbon, 1);
+        _game.Run(2);
+        Assert.That(IsLit(CanUnlockHair), Is.False, "it takes two");
+        ServerRole.Give(Ribbon, 1);
+        _game.Run(2);
+        Assert.That((IsLit(CanUnlockHair), IsLit("PlayerMainPanel_Fashion_RedPoint")), Is.EqualTo((true, true)));
+        Do(() => MessageHandler.OnLogicSellItem(Role.GetFirstUIDByItemId(Ribbon)!, 2));
+        _game.Run(2);
+        Assert.That(IsLit(CanUnlockHair), Is.False);
+        ServerRole.AddLook(Coat);
+        _game.Run(1);
+        Assert.That(IsLit(NewClothes), "nobody has seen it yet");
+    }
+
+    [Test]
+    public void WhoLeavesTheWardrobeWhileStillDressingLeavesNothingBehind()
+    {
+        using var log = new LogLines();
+        void Show(params Args args) => UIManager.CreatePanel<FashionPanel>(true, args);
+        foreach (var function in (int[])[(int)CRoleObject.AFMFunction.AFM_FASHION, (int)CRoleObject.AFMFunction.AFM_RIDE])
+            Do(() => _game.Server.World.Console.Run($"function {function}", ServerRole));
+        Do(() => Show(FASHION_TYPE_MOUNT, (short)Mare));
+        _game.RunUntil(static () => Figure?.selfModel != null);
+        _game.Run(1);
+        Do(() => Show(FASHION_TYPE_CLOTH, (short)Coat));
+        var panel = UIManager.GetPanelScript<FashionPanel>()!;
+        Assert.That(Figure!.selfModel!.GetInChildren<AssemblerRoleInfo>()!.GetResPart(AssemblerControl.AssembleElement.Mount), Is.EqualTo(Mare), "it tries clothes on while it rides");
+        var dismount = panel.uiComBind!.Get<UICommonBind>("LeftView")!.Get<Button>("Btn_DownMount")!;
+        Assert.That(dismount.sceneObject.activeSelf);
+        dismount.onClick.Raise();
+        UIManager.HidePanel(nameof(FashionPanel));
+        _game.Run(1);
+        Do(() => Show(FASHION_TYPE_HAIR));
+        _game.RunUntil(static () => Figure?.selfModel != null);
+        UIManager.HidePanel(nameof(FashionPanel));
+        _game.Run(1);
+        Assert.That((Figure?.selfModel, log.Take().Where(static line => line.Contains("rror")).ToArray()), Is.EqualTo(((SceneObject?)null, Array.Empty<string>())));
+    }
+
+    static UISceneBox? Figure => UIManager.GetPanelScript<FashionPanel>()?.uiComBind?.Get<UICommonBind>("LeftView")?.Get<UISceneBox>("MidView");
+
+    static T Part<T>(params string[] children) where T : SubPanelLogic, new()
+    {
+        var root = new SceneObject("part", ui: true);
+        root.Add<Button>();
+        foreach (var path in children)
+        {
+            var at = root.transform;
+            foreach (var name in path.Split('/'))
+            {
+                if (at.Find(name) is not { } next)
+                {
+                    next = new SceneObject(name, ui: true).transform;
+                    next.AttachTo(at);
+                }
+                at = next;
+            }
+            if (path.EndsWith("Btn", StringComparison.Ordinal))
+                at.sceneObject.Add<Button>();
+            else if (path.EndsWith("Toggle", StringComparison.Ordinal))
+                at.sceneObject.Add<Toggle>();
+            else if (path.EndsWith("Count", StringComparison.Ordinal) || path.EndsWith("lblProp", StringComparison.Ordinal))
+                at.sceneObject.Add<UIText>();
+        }
+        return UIManager.ViewOn<T>(root);
+    }
+
+    [Test]
+    public void ALookIsBoughtFromASmallWindow()
+    {
+        var window = Part<SubFashionBuy>("Root/Items", "Root/PreItem", "Root/ItemCount", "Root/TimeToggle", "Root/ForverToggle", "Root/CanelBtn", "ConfirmBtn");
+        window.Open([]);
+        Assert.That(window.sceneObject.activeSelf, Is.False, "it has nothing to sell");
+        ServerRole.Give(FoldedCoat, 1);
+        _game.Run(.3);
+        window.Open([FashionData.GetTpl(Coat)]);
+        Assert.That(window.transform.Find("Root/ItemCount")!.sceneObject.Get<Text>()!.text, Does.Contain("1").And.Contain("/"));
+        Do(() => window.transform.Find("ConfirmBtn")!.sceneObject.Get<Button>()!.onClick.Raise());
+        Assert.That((Role.IsFashionUnlock(Coat), window.sceneObject.activeSelf), Is.EqualTo((true, false)));
+        EngineObject.DestroyNow(window.sceneObject);
+    }
+
+    [Test]
+    public void LooksThemselvesAddNothing()
+    {
+        var list = Part<SubFashionProp>("TipObject/BG/lblProp", "TipObject/BG/WeaponPart/Props/old", "TipObject/BG/WeaponPart/Empty", "ClosedBtn");
+        list.Open();
+        _game.Run(.1);
+        Assert.That((list.transform.Find("TipObject/BG/WeaponPart/Empty")!.sceneObject.activeSelf, list.transform.Find("TipObject/BG/WeaponPart/Props")!.childCount), Is.EqualTo((false, 0)));
+        EngineObject.DestroyNow(list.sceneObject);
     }
 
     // Zeros before the first digit count as places.

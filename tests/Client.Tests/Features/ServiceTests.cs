@@ -38,6 +38,17 @@ public class ServiceTests
         answer.Release();
     }
 
+    [TestCase(650, 1000, 5, 3, .25f)]
+    [TestCase(1000, 1000, 5, 4, 1f)]
+    [TestCase(1001, 1001, 5, 5, 1f, Description = "the rest has a line of its own")]
+    [TestCase(2, 2, 5, 1, 1f)]
+    [TestCase(30_000_000_000, 50_000_000_000, 5, 2, 1f)]
+    public void HealthIsCutIntoLines(long health, long most, int wanted, int below, float top)
+    {
+        var (lines, full) = BossStatusUI.Split(BossStatusUI.HealthInLines(health, most, BossStatusUI.CountLines(most, wanted)));
+        Assert.That((lines, MathF.Round(full, 3)), Is.EqualTo((below, top)));
+    }
+
     [Test]
     public void NobodyIsAskedWithoutAnAddress() => Assert.That(RankManager.GetGlobalRank("power", 0, 10), Is.False);
 }

@@ -174,25 +174,6 @@ sealed class LoginGame : IDisposable
         RunUntil(() => InWorldAs == role);
     }
 
-    // What must not grow
-
-    public (int Objects, int Listeners, int Timers, int Updaters, int Handlers) Census()
-    {
-        var objects = new List<Transform>();
-        SceneObject.FindAll(objects, inactive: true);
-        var listeners = typeof(BaseEvent).Assembly.GetTypes().Where(static type => type.IsSubclassOf(typeof(BaseEvent)))
-            .Sum(static type => Private<System.Collections.ICollection>(typeof(Events<>).MakeGenericType(type), null, "ms_listeners").Cast<object?>().Count(static l => l is not null));
-        var running = Private<object>(typeof(TimerManager), null, "Running");
-        var timers = ((List<string>)running.GetType().GetProperty("mList")!.GetValue(running)!)
-            .Count(static name => !name.StartsWith("NpcTimerTalkDelay") && !name.StartsWith("NpcTimerTalkHideDelay")); // villagers speak by chance
-        return (objects.Count, listeners, timers,
-            Private<System.Collections.ICollection>(typeof(Game), Hub, "m_curUpdater").Count,
-            Private<System.Collections.ICollection>(typeof(ServerCustom), null, "_bound").Count);
-    }
-
-    static T Private<T>(Type type, object? of, string field) where T : class =>
-        (T)type.GetField(field, BindingFlags.NonPublic | BindingFlags.Static | BindingFlags.Instance)!.GetValue(of)!;
-
     public void Dispose()
     {
         Server.Dispose();

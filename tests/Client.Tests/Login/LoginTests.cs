@@ -57,6 +57,15 @@ public class LoginTests
     }
 
     [Test]
+    public void AServerThatSaysNothingIsGivenUp()
+    {
+        _game = new LoginGame { IsQuiet = true };
+        _game.LogIn("ann", "pw");
+        _game.RunUntil(() => _game.Box != null);
+        Assert.That(_game.Box, Is.EqualTo(Unreachable));
+    }
+
+    [Test]
     public void ATakenNameIsRefusedAndForgotten()
     {
         _game = new LoginGame();
@@ -187,7 +196,7 @@ public class LoginTests
             _game.Run(1);
             UIManager.HideUILoadingPanel(false);
             _game.Run(1);
-            return _game.Census();
+            return Census.Take();
         }
 
         void ChangeRole()

@@ -1,4 +1,5 @@
 using Vela.Client.Core;
+using Vela.Drive;
 using Vela.Engine.Tests;
 using Vela.Server;
 using static Vela.Client.LoginLauncher.LoginStage;
@@ -201,10 +202,10 @@ public class ScreenTests
         _game.Hub.TerminateGame();
         WaitFor(nameof(LoginPanel));
         Walk();
-        var before = _game.Census();
+        var before = Census.Take();
         for (var i = 0; i < 5; i++)
             Walk();
-        Assert.That(_game.Census(), Is.EqualTo(before));
+        Assert.That(Census.Take(), Is.EqualTo(before));
 
         void Walk()
         {

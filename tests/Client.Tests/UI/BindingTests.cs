@@ -129,6 +129,7 @@ public class BindingTests
             var size = request.Url!.AbsolutePath[1] - '0';
             response.OutputStream.Write(size == 9 ? "no picture"u8.ToArray() : new Texture(size, size).ToPng());
         });
+        Config.mDictUpdaterHttp["PhotoUrl"] = web.Address + "upload";
         UIImage first = New("first").Add<UIImage>(), second = New("second").Add<UIImage>(), third = New("third").Add<UIImage>();
 
         _part.BindPhoto(first, "Ann", web.Address + "1/..%2F..%2Fprecious.png");
@@ -144,5 +145,10 @@ public class BindingTests
         PanelStage.Frame();
         Assert.That(Directory.GetFiles(folder), Has.Length.EqualTo(2), "her old one is gone");
         Assert.That(File.ReadAllText(Path.Combine(AppPaths.Data, "precious.png")), Is.EqualTo("kept"));
+
+        Config.mDictUpdaterHttp["PhotoUrl"] = "https://photos.test/upload";
+        _part.BindPhoto(first, "Dan", web.Address + "4/dan.png");
+        PanelStage.Frame();
+        Assert.That(asked, Is.EqualTo(4), "nobody is led to another host");
     }
 }

@@ -31,12 +31,22 @@ public sealed partial class GameCore : IGameCore, INetMessageDispatcher
         ProcessHeartbeat((int)EmNetId.EM_NET_MAIN, network);
     }
 
+    /// <summary>A server speaks first.</summary>
+    const int SecondsToGreet = 8;
+
     static void ProcessHeartbeat(int nNetId, IClientNetwork network)
     {
-        if (!network.IsConnected() || network.GetBeatType() == 0 || network.GetBeatIntval() == 0)
+        if (!network.IsConnected())
             return;
         var now = (long)Clock.RealTime;
         var silence = now - network.GetLastRecvTime();
+        if (!network.HasHeard && silence >= SecondsToGreet)
+        {
+            network.Close(EmSocketReason.EM_SOCKET_CLOSE_HB_TIMEOUT, bForceClear: false);
+            return;
+        }
+        if (network.GetBeatType() == 0 || network.GetBeatIntval() == 0)
+            return;
         if (silence >= network.GetBeatIntval() && now - network.GetLastSendTime() >= network.GetBeatIntval())
         {
             SharedEvent.Fire<SysEventNetHeartbeat, (uint type, int net)>((network.GetBeatType(), nNetId),

@@ -40,6 +40,8 @@ public partial class CRoleObject // links that lead to functions of the game
     {
         if (!CheckFuncActivity((AFMFunction)tpl.ActivateFunction, showTip: true))
             return;
+        if (tpl.UIPanel is not ("" or NoPanel) && !IsThere(tpl.UIPanel))
+            return;
         if (tpl.UIPanel.Length > 0)
         {
             UIManager.HideAllTop();
@@ -49,6 +51,15 @@ public partial class CRoleObject // links that lead to functions of the game
         }
         else if (tpl.sTargetPosition.Length > 0)
             WalkTo(TemplateUtilTools.IntParse(tpl.sTargetPosition), thenHunt: TemplateUtilTools.IntParse(tpl.Params) == 1);
+    }
+
+    /// <summary>Whether the game has a panel by now; the player is told if it hasn't.</summary>
+    public static bool IsThere(string panelName)
+    {
+        if (UiPanelData.GetTpl(panelName) is not null)
+            return true;
+        SystemText.ShowNoneSystemText(GetString("526", StringType.CommonLocal), 2);
+        return false;
     }
 
     /// <summary>What a panel is opened with; nothing when it can't be, which the player is told.</summary>

@@ -46,7 +46,7 @@ public static partial class MessageHandler // what the server and other players 
         var line = new ChatInfo
         {
             type = (ChatType)args.GetInt32(0, 0), VoiceID = isVoice ? args.GetString(2, "") : "", VoiceDate = isVoice ? args.GetInt32(3, 0) : 0,
-            text = ChatModule.CleanMarkup(args.GetWideStr(at, "")), name = args.GetWideStr(at + 1, ""), Level = args.GetInt32(at + 2, 0),
+            text = ChatModule.CleanMarkup(args.GetWideStr(at, "")), name = ChatModule.CleanMarkup(args.GetWideStr(at + 1, "")), Level = args.GetInt32(at + 2, 0),
             guildName = args.GetWideStr(at + 3, ""), Sex = args.GetInt32(at + 4, 0), Job = args.GetInt32(at + 5, 0), vip = args.GetInt32(at + 6, 0),
             headIcon = args.GetString(at + 7, ""), serverID = args.GetInt32(at + 8, 0), time = args.GetInt64(at + 9, 0),
         };
@@ -73,7 +73,7 @@ public static partial class MessageHandler // what the server and other players 
             return;
         var end = Math.Min(first + (long)perLine * args.GetInt32(1, 0), args.GetCount());
         for (var at = first; at < end; at += perLine)
-            if (args.GetWideStr(at, "") is var name && !role.IsInBlackList(name))
+            if (ChatModule.CleanMarkup(args.GetWideStr(at, "")) is var name && !role.IsInBlackList(name))
                 ChatModule.AddHistoryInfos(new()
                 {
                     type = (ChatType)args.GetInt32(0, 0), name = name, text = ChatModule.CleanMarkup(args.GetWideStr(at + 1, "")), guildName = args.GetWideStr(at + 2, ""),

@@ -60,11 +60,15 @@ static class LookLinks
     const string AskAgain = "643", Fine = "573";
     const int ServantForms = 1; // the page of the panel
 
-    public static void Show(FashionTpl look) => UIManager.CreatePanel("FashionPanel", true, false, [(FashionType)look.Type, look.ID]);
+    public static void Show(FashionTpl look)
+    {
+        if (CRoleObject.IsThere("FashionPanel"))
+            UIManager.CreatePanel("FashionPanel", true, false, [(FashionType)look.Type, look.ID]);
+    }
 
     public static void ShowServant(FashionTpl look)
     {
-        if (ObjectManager.mRole?.CheckFuncActivity(CRoleObject.AFMFunction.AFM_SERVANT, showTip: true) == true)
+        if (ObjectManager.mRole?.CheckFuncActivity(CRoleObject.AFMFunction.AFM_SERVANT, showTip: true) == true && CRoleObject.IsThere("ServantPanel"))
             UIManager.CreatePanel("ServantPanel", true, false, [ServantForms, look.ID]);
     }
 

@@ -51,7 +51,7 @@ public partial class CRoleObject // adventures of its team
 
     /// <summary>Asks whether the player means to leave an adventure.</summary>
     internal static void AskToLeave(Action leave) =>
-        SystemPrompt.ShowMsgBox("435", "120", PromptType.Style.CANCEL_OK, _ => leave());
+        SystemPrompt.ShowMsgBox("435", TextManager.GetString("120", TextManager.StringType.CommonLocal), PromptType.Style.CANCEL_OK, _ => leave());
 
     /// <summary>Fights by itself from now on.</summary>
     public void DelayToHangUp() => HangUpCallBack([]);

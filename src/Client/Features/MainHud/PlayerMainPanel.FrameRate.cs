@@ -16,7 +16,7 @@ public partial class PlayerMainPanel // the question whether to lower the qualit
 
     void AskForLowerQuality(bool forced)
     {
-        SystemPrompt.ShowMsgBox("", forced ? "FpsTip2" : "FpsTip", PromptType.Style.CANCEL_OK,
+        SystemPrompt.ShowMsgBox("", TextManager.GetString(forced ? "FpsTip2" : "FpsTip", TextManager.StringType.CommonLocal), PromptType.Style.CANCEL_OK,
             _ => SystemSetting.ImageQuality = forced ? GameQuality.MIDDLE : (GameQuality)Math.Max((int)SystemSetting.ImageQuality - 1, 0));
         RefreshDownFrameObj(false, false);
     }

@@ -35,6 +35,8 @@ public partial class PlayerMainPanel // the buttons that fight
         curAttackId = "";
         Keys.ClearDic();
         MessageHandler.OnSkillUnLock.RemoveCalls(UnLockSkillEffect);
+        Learned.UnRegistSkillUnLockCallBack(UnLockSkillSlot);
+        Learned.UnRegistSkillRemoveCallBack(LockSkillSlot);
     }
 
     // Which skill is where

@@ -7,7 +7,14 @@ public static partial class MessageHandler // the role's name
 {
     const int ChangeName = 2;
 
-    public static bool OnLogicChangeName(string name) => GameCommand.SendCustom(CustomHeader.CLIENT_CUSTOMMSG_PHOTO_SIGH, [ChangeName, WideStr.Make(name)]);
+    /// <summary>The answer comes without it, and may find the role between two scenes.</summary>
+    static string _wantedName = "";
+
+    public static bool OnLogicChangeName(string name)
+    {
+        _wantedName = name;
+        return GameCommand.SendCustom(CustomHeader.CLIENT_CUSTOMMSG_PHOTO_SIGH, [ChangeName, WideStr.Make(name)]);
+    }
 
     [Reply(CallbackDefine.SERVER_CUSTOMMSG_PHOTO_SIGN)]
     static void OnNameAnswer(int id, ValueList args, object? context)
@@ -19,7 +26,7 @@ public static partial class MessageHandler // the role's name
         {
             case renamed:
                 UIManager.HidePanel(nameof(ChangeNamePanel));
-                TakeName(ObjectManager.mRole?.Name ?? "");
+                TakeName(_wantedName);
                 break;
             case taken:
                 SystemText.ShowNoneSystemText(nameIsTaken, null);

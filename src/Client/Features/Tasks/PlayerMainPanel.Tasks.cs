@@ -4,7 +4,7 @@ namespace Vela.Client;
 
 public partial class PlayerMainPanel // the tasks that the player follows
 {
-    const string TaskPool = PoolManagerUtils.PoolKey.Prefab_PMPTaskItem;
+    const string TaskPool = PoolManagerUtils.PoolKey.Prefab_PMPTaskItem, SortTasksKey = "sortTasks";
 
     /// <summary>By task, or by the key of an entry that is none; missing while the role isn't there.</summary>
     Dictionary<int, PmpTaskItem>? dicTaskItems;
@@ -42,6 +42,7 @@ public partial class PlayerMainPanel // the tasks that the player follows
         foreach (var item in dicTaskItems.Values)
             TakeOff(item);
         dicTaskItems = null;
+        TimerManager.Destroy(SortTasksKey);
         foreach (var kind in (ReadOnlySpan<Type>)[typeof(PmpTaskItem), typeof(PmpTreasureTaskItem), typeof(PmpExamTaskItem)])
             AssetManager.ClearPool(TaskPool + kind.Name);
         _taskOrder.Clear();
@@ -104,7 +105,10 @@ public partial class PlayerMainPanel // the tasks that the player follows
         return item;
     }
 
-    void SortTaskItems()
+    /// <summary>Once for all that comes in a frame.</summary>
+    void SortTaskItems() => TimerManager.AddDelayTimer(SortTasksKey, 0, _ => SortNow());
+
+    void SortNow()
     {
         var place = 0;
         foreach (var task in _taskOrder.Sort())

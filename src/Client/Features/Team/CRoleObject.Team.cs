@@ -122,7 +122,7 @@ public partial class CRoleObject // its team, and who asks it into one
     public void OnTeamMemberChanged(Args? args)
     {
         if (GameSceneManager.GetSceneMode() == SceneMode.Normal && MyselfIsTeamLeader() && TeamTargetID >= 1 && teamMemberRecordData.GetTeamMamberNum() >= MostTeamMembers)
-            SystemPrompt.ShowMsgBox("Tip1", "594", PromptType.Style.CANCEL_OK, _ => OnClickTeamGoEvent());
+            SystemPrompt.ShowMsgBox("Tip1", GetString("594", StringType.CommonLocal), PromptType.Style.CANCEL_OK, _ => OnClickTeamGoEvent());
     }
 
     /// <summary>Begins what the team is for.</summary>
@@ -169,7 +169,7 @@ public partial class CRoleObject // its team, and who asks it into one
     void GoAsCouple()
     {
         if (GetTeamMemberList().Count == 0)
-            SystemPrompt.ShowMsgBox("", "MarryZone1", PromptType.Style.CANCEL_OK, _ => MessageHandler.OnLogicTeamInvite(marryName));
+            SystemPrompt.ShowMsgBox("", GetString("MarryZone1", StringType.CommonLocal), PromptType.Style.CANCEL_OK, _ => MessageHandler.OnLogicTeamInvite(marryName));
         else if (CheckMarriedMember())
             StartFirst<TeamInstaceCoupleData, TeamInstaceCoupleTpl>(TeamInstanceType.Team_Couple);
         else

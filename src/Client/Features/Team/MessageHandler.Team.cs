@@ -129,7 +129,7 @@ public static partial class MessageHandler // teams
     static void AskToCome()
     {
         if (ObjectManager.mRole is { } role && role.QueryMemByName(role.Name) is { IsLeader: false })
-            SystemPrompt.ShowMsgBox("LeaderSummon", "LeaderSummonDes", PromptType.Style.CANCEL_OK, static _ => ObjectManager.mRole?.mPlayerMainPanel.Alive()?.TeamLeaderPosChanged(null));
+            SystemPrompt.ShowMsgBox("LeaderSummon", GetString("LeaderSummonDes", StringType.CommonLocal), PromptType.Style.CANCEL_OK, static _ => ObjectManager.mRole?.mPlayerMainPanel.Alive()?.TeamLeaderPosChanged(null));
     }
 
     static void ShowTeamDetailInfo(ValueList args)

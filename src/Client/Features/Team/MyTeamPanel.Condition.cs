@@ -48,7 +48,7 @@ public partial class MyTeamPanel // what the team is for and whom it takes, for 
         if (lowerLevel >= higherLevel)
             SystemText.ShowNoneSystemText("29", 2);
         else if (isAutoMatch)
-            SystemPrompt.ShowMsgBox("", "30", PromptType.Style.CANCEL_OK, _ =>
+            SystemPrompt.ShowMsgBox("", GetString("30", StringType.CommonLocal), PromptType.Style.CANCEL_OK, _ =>
             {
                 CloseCondition();
                 MessageHandler.OnLogicTeamAutoMatch(0, currentSelectBtnID);

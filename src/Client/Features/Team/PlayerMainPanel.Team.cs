@@ -5,7 +5,7 @@ namespace Vela.Client;
 
 public partial class PlayerMainPanel // the role's team
 {
-    const string freshLeaderPosKey = "freshLeaderPosKey", MemberPool = PoolManagerUtils.PoolKey.Prefab_CommenTeamItem;
+    const string freshLeaderPosKey = "freshLeaderPosKey", ListMembersKey = "listTeamMembers", MemberPool = PoolManagerUtils.PoolKey.Prefab_CommenTeamItem;
     const int HelpUnlocked = 223, HelpRest = 220; // of the role's cool-downs
     const int SceneWithoutTeams = 401;
 
@@ -22,7 +22,7 @@ public partial class PlayerMainPanel // the role's team
         (followDistance, transferDistance) = (GameConfigManager.GetFloatVal("FollowDistance"), GameConfigManager.GetFloatVal("TransferDistance"));
         ShowTeamChild("BtnTeamHelp", Role?.skillCDData.GetSkillCd(HelpUnlocked) > 0);
         BindTeamButton("InviteBtn", static () => UIManager.CreatePanel<TeamInviteListPanel>());
-        BindTeamButton("LeaveTeamBtn", static () => SystemPrompt.ShowMsgBox("47", "851", PromptType.Style.CANCEL_OK, static _ => MessageHandler.OnLogicTeamLeave()));
+        BindTeamButton("LeaveTeamBtn", static () => SystemPrompt.ShowMsgBox("47", GetString("851", StringType.CommonLocal), PromptType.Style.CANCEL_OK, static _ => MessageHandler.OnLogicTeamLeave()));
         BindTeamButton("FollowBtn", () => TeamLeaderPosChanged(null));
         BindTeamButton("QuickCreateTeam", static () => MessageHandler.OnLogicTeamCreate(0));
         BindTeamButton("QuickFindBtn", static () => UIManager.CreatePanel<TeamPanel>());
@@ -42,7 +42,7 @@ public partial class PlayerMainPanel // the role's team
         team.RegistMemberAdd_RemoveCallBack(TeamMemberAddCallBack);
         team.RegistMemberHPChangedCallBack(TeamMemberChangeCallBack);
         team.RegistTeamLeaderFightStateCallBack(TeamLeaderFightStateCallBack);
-        TeamMemberAddCallBack(null);
+        ListMembers();
         BindPropManager.BindProp(role, TeamID, OnTeamIDChanged, FirstCall: true);
         if (CRoleObject.followState || GameSceneManager.lastSceneId != GameSceneManager.sceneID) // whoever has only chosen another line stays there
             OnArrivedLeader(bCheckFight: false);
@@ -55,6 +55,7 @@ public partial class PlayerMainPanel // the role's team
     {
         MessageHandler.OnLogicTeamSetFollow(0);
         TimerManager.Destroy(freshLeaderPosKey);
+        TimerManager.Destroy(ListMembersKey);
         TakeOffMembers();
         if (Role is not { } role)
             return;
@@ -120,10 +121,13 @@ public partial class PlayerMainPanel // the role's team
         teamMemberDic.Clear();
     }
 
-    void TeamMemberAddCallBack(Args? args)
+    /// <summary>Many rows may come at once: they are listed together.</summary>
+    void TeamMemberAddCallBack(Args? args) => TimerManager.AddDelayTimer(ListMembersKey, 0, _ => ListMembers());
+
+    void ListMembers()
     {
         TakeOffMembers();
-        foreach (var row in Role?.GetTeamMemberList() ?? [])
+        foreach (var row in (Role?.GetTeamMemberList() ?? []).Take(CRoleObject.MostTeamMembers))
         {
             if (PoolManagerUtils.PopPrefab(MemberPool, uileftMiddle.Get<SceneObject>("TeamMemberInfo")) is not { } made)
                 return;

@@ -1,8 +1,14 @@
 namespace Vela.Client;
 
-/// <summary>Tells of a new title and offers to wear it. Opened with the <see cref="TitleRecordItem"/>; a newer one takes its place.</summary>
+/// <summary>
+/// Tells of a new title and offers to wear it. Opened with the <see cref="TitleRecordItem"/>; a newer one takes its place. It goes by
+/// itself, as the player may be in the middle of a fight.
+/// </summary>
 public sealed class GetTitlePanel : PanelLogic
 {
+    const string CloseTimer = "GetTitleClose";
+    const float SecondsToRead = 15;
+
     UICommonBind _names = null!;
     TitlePicture _picture = null!;
     TitleTime _time = null!;
@@ -33,12 +39,14 @@ public sealed class GetTitlePanel : PanelLogic
         if (showParams is not [TitleRecordItem { uid: var title }] || TitleItemData.GetTpl(title) is null)
             return;
         _title = title;
+        TimerManager.AddTimer(CloseTimer, SecondsToRead, _ => HideSelf());
         _names.Get<Text>("TxtTitleName")!.enabled = !_picture.Show(title);
         _time.Show(ObjectManager.mRole?.GetTitleValidTime(title) ?? -1);
     }
 
     protected override void OnLeave()
     {
+        TimerManager.Destroy(CloseTimer);
         _time.Stop();
         _picture.Clear();
     }

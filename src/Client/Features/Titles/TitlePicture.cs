@@ -4,7 +4,7 @@ namespace Vela.Client;
 public sealed class TitlePicture(Transform place)
 {
     SceneObject? _shown;
-    int _request;
+    Ticket? _coming;
 
     /// <summary>False when there is nothing to show.</summary>
     public bool Show(int title)
@@ -12,12 +12,12 @@ public sealed class TitlePicture(Transform place)
         Clear();
         if (TitleItemData.GetTpl(title) is not { sUIRes.Length: > 0 } row)
             return false;
-        var request = _request;
+        var ticket = Ticket.Renew(ref _coming);
         AssetManager.SpawnAsync(row.sUIRes, row.sUIRes, args =>
         {
             if (args is not [SceneObject picture])
                 return;
-            if (request != _request || place == null)
+            if (!ticket.Take() || place == null)
             {
                 AssetManager.Despawn(picture);
                 return;
@@ -31,7 +31,7 @@ public sealed class TitlePicture(Transform place)
 
     public void Clear()
     {
-        _request++;
+        _coming?.Close();
         AssetManager.Despawn(_shown);
         _shown = null;
     }

@@ -4,7 +4,7 @@ namespace Vela.Client;
 
 public abstract partial class UIBase
 {
-    const int JobsPerSex = 10;
+    const int JobsPerSex = 10, FaceSize = 256;
 
     /// <summary>What an image waits for. It may get another picture before that comes.</summary>
     static readonly ConditionalWeakTable<UIGraphic, string> Awaited = [];
@@ -14,7 +14,7 @@ public abstract partial class UIBase
     {
         if (uiImage == null)
             return;
-        if (string.IsNullOrEmpty(iconPath))
+        if (string.IsNullOrEmpty(iconPath) || IsOnWeb(iconPath) && !WebPictures.IsPhoto(iconPath))
         {
             BindIcon(uiImage, (RoleConfigData.GetTemplate(sex, job % JobsPerSex) ?? RoleConfigData.GetTemplate(1, 1))?.sIcon);
             return;
@@ -54,7 +54,7 @@ public abstract partial class UIBase
         if (image == null)
             return;
         EndWait(image);
-        if (WebPictures.Find(address) is { } picture)
+        if (Find(image, address) is { } picture)
         {
             Show(image, address, picture);
             return;
@@ -67,11 +67,13 @@ public abstract partial class UIBase
     static IEnumerator OnMsgDownloadPhoto(UIGraphic image, string address)
     {
         yield return WebPictures.Fetch(address);
-        if (image == null || !Awaited.TryGetValue(image, out var wanted) || wanted != address || WebPictures.Find(address) is not { } picture)
+        if (image == null || !Awaited.TryGetValue(image, out var wanted) || wanted != address || Find(image, address) is not { } picture)
             yield break;
         EndWait(image);
         Show(image, address, picture);
     }
+
+    static Texture? Find(UIGraphic image, string address) => image is UIImage ? WebPictures.Find(address, FaceSize) : WebPictures.Find(address);
 
     static void EndWait(UIGraphic image)
     {

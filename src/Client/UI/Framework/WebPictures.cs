@@ -3,25 +3,51 @@ using System.Text;
 
 namespace Vela.Client;
 
-/// <summary>Pictures from the web: the faces of other players, and those of events. Each is fetched once and then kept on the device.</summary>
+/// <summary>
+/// Pictures from the web: the faces of other players, and those of events. Each is fetched once and kept on the device, as
+/// long as it is among those that were shown last.
+/// </summary>
 static class WebPictures
 {
     const float TimeOut = 30;
-    const int MostBytes = 4 << 20, LongestSide = 2048;
+    const int MostBytes = 4 << 20, LongestSide = 2048, MostKept = 50;
 
     static readonly HashSet<string> Coming = [];
+    /// <summary>The addresses in <see cref="Config.cacheTextureDic"/>, the last shown at the end.</summary>
+    static readonly List<string> Shown = [];
+
+    static string Folder => Path.Combine(AppPaths.Data, "Pictures");
 
     /// <summary>Other players choose the address: only a digest of it names the file, in a folder of its own.</summary>
-    static string FileOf(string address) => Path.Combine(AppPaths.Data, "Pictures", Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes(address))));
+    static string FileOf(string address) => Path.Combine(Folder, Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes(address))));
+
+    /// <summary>Players' photos lie where they are uploaded to; any other address is somebody's trick.</summary>
+    public static bool IsPhoto(string address) =>
+        Uri.TryCreate(address, UriKind.Absolute, out var photo) && Uri.TryCreate(Config.GetStringHttpVal("PhotoUrl"), UriKind.Absolute, out var home) &&
+        photo.GetLeftPart(UriPartial.Authority) == home.GetLeftPart(UriPartial.Authority);
 
     /// <summary>The picture if the device has it.</summary>
-    public static Texture? Find(string address)
+    /// <param name="side">Larger ones are made so small.</param>
+    public static Texture? Find(string address, int side = LongestSide)
     {
-        if (Config.cacheTextureDic.TryGetValue(address, out var known))
-            return known;
-        if (FileUtils.ReadBinary(FileOf(address)) is not { } bytes || Texture.FromFile(bytes, LongestSide) is not { } texture)
-            return null;
-        return Config.cacheTextureDic[address] = texture;
+        if (!Config.cacheTextureDic.TryGetValue(address, out var texture))
+        {
+            if (FileUtils.ReadBinary(FileOf(address)) is not { } bytes || Texture.FromFile(bytes, LongestSide) is not { } read)
+                return null;
+            read.ShrinkTo(side);
+            Config.cacheTextureDic[address] = texture = read;
+        }
+        Shown.Remove(address);
+        Shown.Add(address);
+        while (Shown.Count > MostKept)
+        {
+            if (Config.cacheIconDic.Remove(Shown[0], out var sprite))
+                EngineObject.Destroy(sprite);
+            if (Config.cacheTextureDic.Remove(Shown[0], out var old))
+                EngineObject.Destroy(old);
+            Shown.RemoveAt(0);
+        }
+        return texture;
     }
 
     public static void Forget(string address) => FileUtils.DeleteFile(FileOf(address));
@@ -45,9 +71,11 @@ static class WebPictures
             LogHelper.Error($"{address} is no picture");
         else
         {
-            Config.cacheTextureDic[address] = texture;
-            if (FileUtils.CreateDir(Path.GetDirectoryName(FileOf(address))!))
+            EngineObject.Destroy(texture); // it is read again in the size that is wanted
+            if (FileUtils.CreateDir(Folder))
                 FileUtils.WriteBytes(FileOf(address), request.Bytes);
+            foreach (var old in new DirectoryInfo(Folder).GetFiles().OrderByDescending(static file => file.LastWriteTimeUtc).Skip(MostKept))
+                FileUtils.DeleteFile(old.FullName);
         }
     }
 }

@@ -129,11 +129,6 @@ public partial class CRoleObject // how it follows the properties that only the 
         Attribute("SoilDefend", static r => ref r.mRoleInfo.PropSoilDefend),
         Attribute("AttributeAddHurtRate", static r => ref r.mRoleInfo.PropAttributeAddHurtRate),
         Attribute("AttributeDecHurtRate", static r => ref r.mRoleInfo.PropAttributeDecHurtRate),
-    ];
-
-    /// <summary>Read when they change for the first time.</summary>
-    static readonly (string Name, Action<CRoleObject, string> Handle)[] LaterPropHandlers =
-    [
         Attribute("Attack", static r => ref r.mRoleInfo.PropAttack),
         Attribute("Defend", static r => ref r.mRoleInfo.PropDefend),
         Attribute("Crit", static r => ref r.mRoleInfo.PropCrit),
@@ -160,6 +155,11 @@ public partial class CRoleObject // how it follows the properties that only the 
         Attribute("SkillDec", static r => ref r.mRoleInfo.PropSkillDec),
         Attribute("Penetrate", static r => ref r.mRoleInfo.PropPenetrate),
         Attribute("AbsoluteMiss", static r => ref r.mRoleInfo.PropAbsoluteMiss),
+    ];
+
+    /// <summary>Read when they change for the first time.</summary>
+    static readonly (string Name, Action<CRoleObject, string> Handle)[] LaterPropHandlers =
+    [
         ("VipHighLevel", static (r, name) => r.OnPropVipLevelChange(name)),
         ("ReadyPhoto", static (r, name) => r.OnPropSelfIconChange(name)),
         ("AbyssFag", static (r, name) => r.OnPropAbyssFagChange(name)),
@@ -180,7 +180,7 @@ public partial class CRoleObject // how it follows the properties that only the 
         ref var value = ref field(r);
         var before = value;
         r.Read(prop, ref value);
-        if (value != before && (before != 0 || prop != "Attack")) // the first attack is that of the role as it comes
+        if (value != before && r.IsRoleReady) // until then they are those of the role as it comes
             SystemText.ShowRoleProp(prop, before, value);
     });
 

@@ -140,9 +140,15 @@ public partial class Player // the looks that it has and wears
 
     /// <summary>Pays for a look with its items. An item that says "days:7" gives it for so long, and again for as long.</summary>
     [Request(CustomHeader.CLIENT_CUSTOMMSG_FASHION, C2S_Fashion_SubMsg.C2S_FASHION_SUBMSG_UNLOCK)]
-    void OnUnlockLook(ValueList args)
+    void OnUnlockLook(ValueList args) => UnlockLook(Look(args.GetInt32(1, 0)));
+
+    /// <summary>Such a thing was used: it is for the first look that it unlocks.</summary>
+    void UnlockLookWith(ItemInfo item) =>
+        UnlockLook(World.Tables.Get<FashionData>().GetAll()?.FirstOrDefault(look => look.Unlocks?.Item == item.strID));
+
+    void UnlockLook(FashionTpl? look)
     {
-        if (Look(args.GetInt32(1, 0)) is not { Unlocks: var (item, count) } look)
+        if (look is not { Unlocks: var (item, count) })
             Refuse(NoSuchLook);
         else if (!Suits(look))
             Refuse(ForSomebodyElse);

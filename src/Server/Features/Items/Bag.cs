@@ -203,6 +203,11 @@ public partial class Player // its bag and what it does with the things in it
     void Use(GameViewObject item, int count)
     {
         var info = Describe(item.Text("Config"))!;
+        if (info.IsFashion)
+        {
+            UnlockLookWith(info);
+            return;
+        }
         count = Math.Min(count, item.Int("Amount"));
         if (info.CoolDownID != 0)
             count = Math.Min(count, 1);

@@ -31,8 +31,13 @@ public partial class Player // what must rest before it is used again: skills, i
     }
 
     /// <summary>Whether it may be used now.</summary>
-    public bool IsRested(int kind) =>
-        FindCoolDown(kind) is not (>= 0 and var row) || Record(CoolDownRecord).GetRow(row)!.GetInt64(CoolDownEnd, 0) - Early <= World.Milliseconds;
+    public bool IsRested(int kind)
+    {
+        if (FindCoolDown(kind) is not (>= 0 and var row))
+            return true;
+        var (rest, now) = (Record(CoolDownRecord).GetRow(row)!, World.Milliseconds);
+        return rest.GetInt64(CoolDownEnd, 0) - Early <= now || rest.GetInt64(CoolDownStart, 0) > now; // somebody has set the clock back
+    }
 
     public void CoolDown(int kind, int milliseconds)
     {

@@ -78,7 +78,7 @@ public sealed class Adventure
 
     void Ask()
     {
-        if (Array.Find(_players, static player => !player.CanGo) is { } gone)
+        if (Array.Find(_players, player => !player.CanGo || player.Team != _players[0].Team) is { } gone)
             CallOff(gone, AdventureNotice.CantCome);
         else if (_agreed.Count == _players.Length)
             Enter();
@@ -114,6 +114,9 @@ public sealed class Adventure
         foreach (var player in _run.Players)
             Welcome(player);
     }
+
+    /// <summary>One has had enough.</summary>
+    public void Leave(Player player) => _run?.Leave(player);
 
     /// <summary>Tells one who is ready how it stands.</summary>
     internal void Welcome(Player player)

@@ -83,11 +83,7 @@ public partial class Player // what it passes with its team
     void AnswerAdventure(ValueList args) => Adventure?.Answer(this, agrees: args.GetInt32(1, 1) == 0);
 
     [Request(CustomHeader.CLIENT_CUSTOMMSG_TEAM_INSTANCE, C2S_TeamInstance_Sub_Msg.C2S_TEAM_INSTANCE_SUB_MSG_QUIT)]
-    void LeaveAdventure(ValueList args)
-    {
-        if (Adventure is { IsAsking: false })
-            Room!.Run?.Leave(this);
-    }
+    void LeaveAdventure(ValueList args) => Adventure?.Leave(this);
 
     /// <summary>It was there when the last foe gave up. Only this costs one of the day's times.</summary>
     internal void PassAdventure(Adventure adventure, int grade)

@@ -12,6 +12,8 @@ public enum SkillAreaType { OuterCircle, OuterCircle_InnerCube, OuterCircle_Inne
 public sealed class DSkillData : DataAsset
 {
     public string skillID = "";
+    /// <summary>Who shows it in tools.</summary>
+    public int avatarId;
     /// <summary>All times are in seconds.</summary>
     public float skillLifeTime;
     /// <summary>So long its caster does nothing else.</summary>

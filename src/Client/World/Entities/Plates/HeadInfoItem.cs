@@ -148,6 +148,7 @@ public partial class HeadInfoItem : SubItemLogic
     {
         if (_obj is not { mDataObject: not null } o || ObjectManager.mRole is null || name_text.Alive() is not { } text)
             return;
+        text.richText = o is CNpcObject { mNpcInfo.sScript: not ("PlayerNpc" or "WorshipNpc") }; // players choose their names
         text.text = PlateNames.Of(o);
         text.color = PlateNames.ColorOf(o);
         // What stands beside the name keeps to its ends.

@@ -1,0 +1,75 @@
+namespace Vela.Client;
+
+/// <summary>A look in the wardrobe's list.</summary>
+public sealed class FashionItem : SubPanelLogic
+{
+    UIImage _icon = null!, _frame = null!;
+    SceneObject _worn = null!, _owned = null!, _locked = null!, _payable = null!;
+    UIToggle _toggle = null!;
+    Action<FashionItem, bool>? _clicked;
+
+    public FashionPanel.FashionInfo? Data { get; private set; }
+
+    /// <summary>Shows whether it is the chosen one. The player's own click tells the callback.</summary>
+    public bool IsChosen { set => _toggle.Set(value, sendCallback: false); }
+
+    public override void OnInit()
+    {
+        var names = Get<UICommonBind>()!;
+        (_icon, _frame, _toggle) = (names.Get<UIImage>("ItemPic")!, names.Get<UIImage>("BG")!, names.Get<UIToggle>("Toggle")!);
+        (_worn, _owned) = (names.Get<SceneObject>("InUse")!, names.Get<SceneObject>("HaveIt")!);
+        (_locked, _payable) = (names.Get<SceneObject>("NotHave")!, names.Get<SceneObject>("CanHave")!);
+        BindUIToggle(_toggle, isOn =>
+        {
+            if (isOn)
+                _clicked?.Invoke(this, false);
+            else
+                IsChosen = true; // a second click changes nothing
+        });
+    }
+
+    /// <param name="callback">Gets the cell, and whether to choose it anew if it is chosen already.</param>
+    public void SetClickCallback(Action<FashionItem, bool>? callback) => _clicked = callback;
+
+    /// <param name="args">A <see cref="FashionPanel.FashionInfo"/>.</param>
+    public override void OnOpen(Args? args)
+    {
+        Data = args is [FashionPanel.FashionInfo info, ..] ? info : null;
+        OnRefresh(null);
+    }
+
+    public override void OnRefresh(Args? args)
+    {
+        if (Data?.tpl is not { } look || ObjectManager.mRole is not { } role)
+        {
+            LogHelper.Error("data not invalid.");
+            return;
+        }
+        BindIcon(_frame, UtilsItem.GetItemFrame(look.Color));
+        BindIcon(_icon, look.sFashionIcon);
+        var (unlocked, worn) = (role.IsFashionUnlock(look.ID), role.IsFashionEquip(look.ID, (FashionType)look.Type));
+        var payable = !unlocked && look.Unlocks is var (item, count) && role.GetItemCountByItemId(item) >= count;
+        _worn.SetActive(unlocked && worn);
+        _owned.SetActive(unlocked && !worn);
+        _locked.SetActive(!unlocked && !payable);
+        _payable.SetActive(payable);
+    }
+
+    public override void OnHide()
+    {
+        base.OnHide();
+        Forget();
+    }
+
+    public override void OnClose()
+    {
+        base.OnClose();
+        Forget();
+    }
+
+    void Forget()
+    {
+        Data = null;
+        IsChosen = false;
+    }
+}

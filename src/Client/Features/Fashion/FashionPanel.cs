@@ -1,0 +1,264 @@
+using Vela.RedPoint;
+using static Vela.Client.FashionType;
+using static Vela.Client.TextManager;
+
+namespace Vela.Client;
+
+/// <summary>
+/// The wardrobe: a tab for each part of the figure, its looks as cells, and the role in the chosen one. Opened with a
+/// <see cref="FashionType"/> and, if there is one to begin with, the number of a look.
+/// </summary>
+public sealed partial class FashionPanel : PanelLogic
+{
+    const string CellPool = "Prefab_FashionItem";
+    const string Wear = "219", Unlock = "223";
+    const int WardrobeChanged = 110002;
+    const float CountSeconds = .5f;
+    const int ScrollSpeed = 800;
+
+    /// <summary>A look in the list.</summary>
+    public sealed record FashionInfo(short id, FashionType type, FashionTpl? tpl);
+
+    sealed record Tab(FashionType Type, string Toggle, string Badge, CRoleObject.AFMFunction Function = CRoleObject.AFMFunction.NONE_FUNCTION_TYPE);
+
+    static readonly Tab[] Tabs =
+    [
+        new(FASHION_TYPE_CLOTH, "UITog_Cloth", "FashionPanel_12_RedPoint"), new(FASHION_TYPE_WEAPON, "UITog_Weapon", "FashionPanel_14_RedPoint"),
+        new(FASHION_TYPE_HAIR, "UITog_Hair", "FashionPanel_15_RedPoint"), new(FASHION_TYPE_WING, "UITog_Wing", "FashionPanel_17_RedPoint", CRoleObject.AFMFunction.AFM_WING_FUNCTION),
+        new(FASHION_TYPE_MOUNT, "UITog_Mount", "FashionPanel_18_RedPoint", CRoleObject.AFMFunction.AFM_RIDE),
+    ];
+
+    readonly Dictionary<FashionType, UIToggle> _tabs = [];
+    UICommonBind _left = null!, _right = null!;
+    LoopList _list = null!;
+    SceneObject _cellTemplate = null!;
+
+    CRoleObject? _role; // whose changes it follows
+    FashionType _part;
+    short _chosen;
+    /// <summary>The look that the next list begins with; 0 for the worn one.</summary>
+    short _wanted;
+    List<FashionInfo> _looks = [];
+    readonly Dictionary<SceneObject, FashionItem> _cells = []; // those in sight
+    NormalItem? _cost;
+    Tween? _counting;
+
+    FashionTpl? Chosen => FashionData.GetTpl(_chosen);
+
+    public override void OnInit()
+    {
+        base.OnInit();
+        var names = uiComBind!;
+        (_left, _right) = (names.Get<UICommonBind>("LeftView")!, names.Get<UICommonBind>("RightView")!);
+        (_list, _cellTemplate) = (_right.Get<LoopList>("Vscr_Item")!, _right.Get<SceneObject>("FashionItem")!);
+        foreach (var tab in Tabs)
+            BindUIToggle(_tabs[tab.Type] = names.Get<UICommonBind>("Togs")!.Get<UIToggle>(tab.Toggle)!, isOn =>
+            {
+                if (isOn)
+                    OpenTab(tab);
+            });
+        BindButton(names.Get<Button>("Btn_Close"), HideSelf);
+        BindButton(_right.Get<Button>("Btn_Equip"), PutOn);
+        BindButton(_right.Get<Button>("Btn_Unlock"), OnClickUnloadBtn);
+        _right.Get<Button>("Btn_Buy")!.sceneObject.SetActive(false);
+        BindButton(_left.Get<Button>("Btn_DownMount"), Dismount);
+        InitLevelView(names.Get<UICommonBind>("LvView")!);
+    }
+
+    public override void OnOpen(Args? showParams)
+    {
+        base.OnOpen(showParams);
+        if ((_role = ObjectManager.mRole) is not { } role)
+            return;
+        role.activityFuncRecordData.ActivityFuncDelegate.AppendCalls(ShowTabs);
+        role.fashionUnLockRecordData.RegistCallback(OnLookChanged);
+        role.LookChanges.Add(OnWornChanged);
+        ShowTabs(null);
+        OpenStage(role);
+        OnRefresh(showParams);
+    }
+
+    public override void OnRefresh(Args? showParams)
+    {
+        var part = showParams is [{ } type, ..] && _tabs.ContainsKey((FashionType)Convert.ToInt32(type)) ? (FashionType)Convert.ToInt32(type) : FASHION_TYPE_CLOTH; // links name it as a number
+        _wanted = showParams is [_, short look, ..] ? look : (short)0;
+        (_part, _chosen) = (FASHION_TYPE_NONE, 0);
+        if (_tabs[part].isOn)
+            OpenTab(Array.Find(Tabs, tab => tab.Type == part)!);
+        else
+            _tabs[part].isOn = true;
+    }
+
+    protected override void OnLeave()
+    {
+        if (_role is not { } role)
+            return;
+        role.activityFuncRecordData.ActivityFuncDelegate.RemoveCalls(ShowTabs);
+        role.fashionUnLockRecordData.UnRegistCallback(OnLookChanged);
+        role.LookChanges.Remove(OnWornChanged);
+        _role = null;
+        CloseStage();
+        LoopScrollManager.Clear(_list);
+        HideLevelView();
+        UIManager.RecycleNormalItem(_cost);
+        _counting?.Kill();
+        (_cost, _part, _chosen, _looks) = (null, FASHION_TYPE_NONE, 0, []);
+        foreach (var tab in Tabs)
+            ClearBadge(tab);
+    }
+
+    static void ClearBadge(Tab tab) => Instance.Get<RedPointControl>()?.SetDynamicRPNode(tab.Badge, false);
+
+    // The list
+
+    /// <summary>Wings and mounts have a tab once the role knows what to do with them.</summary>
+    void ShowTabs(Args? args)
+    {
+        foreach (var tab in Tabs)
+            _tabs[tab.Type].sceneObject.SetActive(_role?.CheckFuncActivity(tab.Function, showTip: false) == true);
+    }
+
+    void OpenTab(Tab tab)
+    {
+        ClearBadge(tab);
+        if (_role is not { } role || tab.Type == _part)
+            return;
+        _part = tab.Type;
+        _left.Get<Button>("Btn_DownMount")!.sceneObject.SetActive(false);
+        _looks = [.. FashionData.GetSkinsByType((int)_part).Where(static look => CRoleObject.CheckFashionIsSuit(look.SexLimit, look.ClassLimit)).Select(look => new FashionInfo(look.ID, _part, look))];
+        var first = _wanted != 0 ? _wanted : role.WornLook(_part) is not 0 and var worn ? worn : role.GetEquipId(_part);
+        _wanted = 0;
+        var index = Math.Max(0, _looks.FindIndex(look => look.id == first));
+        LoopScrollManager.Start(_list, _looks.Count, ShowCell, GiveBack, _ => UIManager.LoadCommonUIs<FashionItem>(CellPool, _cellTemplate)?.sceneObject);
+        if (_looks.Count == 0)
+            return;
+        LoopScrollManager.GotoIndexWithSpeed(_list, index, ScrollSpeed);
+        Choose(_looks[index].id);
+    }
+
+    void ShowCell(SceneObject cell, int index, bool refresh)
+    {
+        if (index >= _looks.Count || cell.Get<FashionItem>() is not { } item)
+            return;
+        _cells[cell] = item;
+        item.SetClickCallback((clicked, force) =>
+        {
+            if (clicked.Data is { } info && (force || info.id != _chosen))
+                Choose(info.id);
+        });
+        item.Open([_looks[index]]);
+        item.IsChosen = _looks[index].id == _chosen;
+    }
+
+    void GiveBack(Transform cell, int index)
+    {
+        _cells.Remove(cell.sceneObject);
+        UIManager.RecycleCommonUI<FashionItem>(CellPool, cell.sceneObject);
+    }
+
+    void Choose(short look)
+    {
+        _chosen = look;
+        foreach (var cell in _cells.Values)
+        {
+            cell.Refresh();
+            cell.IsChosen = cell.Data?.id == look;
+        }
+        ShowInfo();
+        TryOn();
+    }
+
+    // What changes meanwhile
+
+    void OnLookChanged(RecordMode mode, int key, FashionUnLockRecordItem? item)
+    {
+        if (item is null || key != _chosen)
+            return;
+        Choose(_chosen);
+        SystemText.ShowNoneSystemText(WardrobeChanged, [GetString(key, StringType.FashionName)]);
+    }
+
+    void OnWornChanged((FashionType Type, int Look) change)
+    {
+        if (change.Type == _part)
+            OnEquipFashionChange(change.Look);
+    }
+
+    /// <summary>The role wears another look of the open tab: that is the one to see.</summary>
+    public void OnEquipFashionChange(int fashionId)
+    {
+        if (_looks.Count > 0)
+            Choose((_looks.Find(look => look.id == fashionId) ?? _looks[0]).id);
+    }
+
+    // The chosen look
+
+    void ShowInfo()
+    {
+        if (_role is not { } role || Chosen is not { } look)
+        {
+            LogHelper.Error("[RefreshFashionInfoPart] fashionClientTpl is null");
+            return;
+        }
+        _left.Get<Text>("Tex_FashionName")!.text = GetString(look.ID, StringType.FashionName);
+        _left.Get<Text>("Tex_FashionDec")!.text = GetString(look.ID, StringType.FashionDec);
+        _left.Get<SceneObject>("Img_fightnum")!.SetActive(look.FashionExp > 0);
+        var worth = _left.Get<Text>("Tex_AddFight")!;
+        _counting?.Kill();
+        _counting = Tween.Value(0, look.FashionExp, CountSeconds, value => worth.text = ((int)value).ToString()).Ease(Ease.InCubic).For(this);
+
+        var (unlocked, worn) = (role.IsFashionUnlock(look.ID), role.IsFashionEquip(look.ID, _part));
+        _right.Get<Button>("Btn_Equip")!.sceneObject.SetActive(unlocked && !worn);
+        _right.Get<Text>("Tex_Tryon")!.text = GetString(Wear, StringType.CommonLocal);
+        _right.Get<Button>("Btn_Unlock")!.sceneObject.SetActive(!unlocked && (look.Unlocks is not null || UiPanelData.GetTpl(Source) is not null));
+        _right.Get<Text>("Tex_Unlock")!.text = GetString(look.Unlocks is not null ? Unlock : _part is FASHION_TYPE_WING or FASHION_TYPE_MOUNT ? "442" : "224", StringType.CommonLocal);
+
+        _right.Get<SceneObject>("CostView")!.SetActive(!role.IsFashionUnlockFoever(look.ID));
+        _right.Get<Text>("Tex_UnLockDes")!.text = unlocked && !role.IsFashionUnlockFoever(look.ID)
+            ? GetString("FashionTimeLeft", StringType.CommonLocal, [UtilTools.changeSecsToTimeDH(role.GetFashionValidTime(look.ID))])
+            : GetString(look.ID, StringType.FashionLimit);
+        ShowCost(role, look);
+    }
+
+    void ShowCost(CRoleObject role, FashionTpl look)
+    {
+        var place = _right.Get<SceneObject>("CostItem")!;
+        place.SetActive(look.Unlocks is not null);
+        if (look.Unlocks is not var (item, count) || UtilsItem.GetItemInfo(item, 0) is not { } info)
+            return;
+        if (_cost.Alive() is null)
+        {
+            _cost = UIManager.LoadNormalItem();
+            _cost.Alive()?.transform.AttachTo(place.transform);
+        }
+        var owned = role.GetItemCountByItemId(item);
+        _cost.Alive()?.Open([new NormalItem.NormalItemParam { itemInfo = info, num = count, showTip = true, ownNum = owned, bEnough = owned >= count }]);
+        _cost.Alive()?.SetItemNumOrLv(count, owned, bForce: true);
+    }
+
+    /// <summary>Where looks of this part come from that no thing unlocks.</summary>
+    string Source => _part switch { FASHION_TYPE_WING => "WingPanel", FASHION_TYPE_MOUNT => "MountPanel", _ => "RebirthPanel" };
+
+    void OnClickUnloadBtn()
+    {
+        if (Chosen is not { } look)
+            SystemText.ShowNoneSystemText("FashionPanel_Tip3", 2);
+        else if (look.Unlocks is not var (item, count))
+        {
+            UIManager.CreatePanel(Source, true, false, []);
+            HideSelf();
+        }
+        else if (_role?.HaveEnoughItem(item, count, jumpTo: true) == true)
+            MessageHandler.OnLogicUnLockFashion(look.ID);
+    }
+
+    void PutOn()
+    {
+        if (Chosen is not { } look)
+            SystemText.ShowNoneSystemText("FashionPanel_Tip2", 2);
+        else if (_part == FASHION_TYPE_MOUNT)
+            MessageHandler.OnElementChangeForm(look.ID);
+        else
+            MessageHandler.OnLogicEquipFashion(look.ID);
+    }
+}

@@ -1,0 +1,26 @@
+using System.Collections;
+using System.Reflection;
+using Vela.Client;
+using Vela.Client.Core;
+
+namespace Vela.Drive;
+
+/// <summary>What must not grow however long one plays.</summary>
+public readonly record struct Census(int Objects, int Listeners, int Timers, int Updaters, int Handlers)
+{
+    public static Census Take()
+    {
+        var objects = new List<Transform>();
+        SceneObject.FindAll(objects, inactive: true);
+        var listeners = typeof(BaseEvent).Assembly.GetTypes().Where(static type => type.IsSubclassOf(typeof(BaseEvent)))
+            .Sum(static type => Private<ICollection>(typeof(Events<>).MakeGenericType(type), null, "ms_listeners").Cast<object?>().Count(static l => l is not null));
+        var running = Private<object>(typeof(TimerManager), null, "Running");
+        var timers = ((List<string>)running.GetType().GetProperty("mList")!.GetValue(running)!)
+            .Count(static name => !name.StartsWith("NpcTimerTalkDelay") && !name.StartsWith("NpcTimerTalkHideDelay")); // villagers speak by chance
+        return new(objects.Count, listeners, timers, Private<ICollection>(typeof(Game), Instance.Get<Game>(), "m_curUpdater").Count,
+            Private<ICollection>(typeof(ServerCustom), null, "_bound").Count);
+    }
+
+    static T Private<T>(Type type, object? of, string field) where T : class =>
+        (T)type.GetField(field, BindingFlags.NonPublic | BindingFlags.Static | BindingFlags.Instance)!.GetValue(of)!;
+}

@@ -1,0 +1,284 @@
+using System.Globalization;
+using System.Reflection;
+using Vela.Client;
+using Vela.Server;
+
+namespace Vela.Drive;
+
+/// <summary>
+/// Plays at random for so many minutes of the game, the same for the same seed: taps whatever can be tapped, fights, dies,
+/// travels, has the server's console do what it can, loses the line, leaves and comes back. What features add to screen and
+/// console is played, too. It ends at the first error line, or when the game hangs, and then tells its last steps, which a
+/// scenario can repeat.
+/// </summary>
+sealed class Soak
+{
+    const int JourneysBetweenCounts = 10, StepsTold = 20, SecondsOfAHang = 120;
+    const float LongestWay = 240, SettledMinutes = 20;
+    /// <summary>Lines that would spoil the play rather than be part of it.</summary>
+    static readonly string[] NotPlayed = ["crowd", "callback", "set", "notice", "scene", "lock", "clock"];
+    /// <summary>What the log says rightly when a line breaks.</summary>
+    static readonly string[] Told = ["net connect failed", "login server error", "no login over", "ERROR !!!!! code", "The server can't be reached"];
+
+    readonly GameHost _game;
+    readonly TextWriter _output;
+    readonly int _seed;
+    readonly bool _goesOn;
+    readonly HashSet<string> _known = [];
+    readonly Random _random;
+    readonly Scenario _play;
+    readonly Queue<string> _last = new();
+    readonly (int Weight, Action Act)[] _acts;
+    long _lastStep = Environment.TickCount64;
+    int _journeys, _errorsSeen;
+    /// <summary>After the first minutes, in which the game fills its pools and caches.</summary>
+    readonly List<(Census Count, long Memory)> _counts = [];
+
+    /// <param name="goesOn">Lists all error lines instead of ending at the first.</param>
+    public Soak(GameHost game, TextWriter output, int seed, bool goesOn)
+    {
+        _goesOn = goesOn;
+        (_game, _output, _seed, _random, _play) = (game, output, seed, new(seed), new(game, TextWriter.Null, null));
+        _acts =
+        [
+            (40, TapSomething), (10, () => Do($"wait idle {_random.Next(1, 6)}")), (8, () => Do($"stick {_random.Next(360)} {_random.Next(1, 4)}")),
+            (8, () => Do($"key {Pick("Number1", "Number2", "Number3", "R", "F", "Escape", "Space")}")), (12, CommandServer), (6, GoSomewhere), (5, Travel),
+            (2, BreakLine), (1, LogOut),
+        ];
+    }
+
+    static bool IsInWorld => ObjectManager.mRole is { IsRoleReady: true } && Instance.Get<LoginLauncher>() is null;
+
+    /// <summary>False when something went wrong.</summary>
+    public bool Run(float minutes)
+    {
+        using var watch = new Timer(_ => LookForHang(), null, 1000, 1000);
+        try
+        {
+            while (Clock.RealTime < minutes * 60)
+            {
+                ComeBack();
+                Choose()();
+                LookForErrors();
+            }
+            Count();
+            CompareCounts();
+            _output.WriteLine($"{Clock.RealTime / 60:0} minutes of the game, {_journeys} journeys, seed {_seed}: nothing went wrong");
+            return true;
+        }
+        catch (StepFailed e)
+        {
+            Tell(e.Message);
+            return false;
+        }
+    }
+
+    void Tell(string problem)
+    {
+        string[] steps;
+        lock (_last)
+            steps = [.. _last];
+        _output.WriteLine($"Seed {_seed}, after {Clock.RealTime / 60:0.0} minutes of the game: {problem}\nThe last steps:\n  {string.Join("\n  ", steps)}");
+    }
+
+    void LookForHang()
+    {
+        if (Environment.TickCount64 - Volatile.Read(ref _lastStep) < SecondsOfAHang * 1000)
+            return;
+        Tell($"it hangs: no step has ended for {SecondsOfAHang} s");
+        Environment.Exit(1);
+    }
+
+    void LookForErrors()
+    {
+        for (; _errorsSeen < _game.Errors.Count; _errorsSeen++)
+            if (_game.Errors[_errorsSeen] is var error && !Told.Any(error.Contains))
+            {
+                if (!_goesOn)
+                    throw new StepFailed(error);
+                if (_known.Add(error))
+                    _output.WriteLine($"{Clock.RealTime / 60,5:0.0} min  {_last.LastOrDefault()}\n           {error.Replace("\n", "\n           ")}");
+            }
+    }
+
+    Action Choose()
+    {
+        var at = _random.Next(_acts.Sum(static act => act.Weight));
+        return _acts.First(act => (at -= act.Weight) < 0).Act;
+    }
+
+    T Pick<T>(params IReadOnlyList<T> all) => all[_random.Next(all.Count)];
+
+    /// <summary>One step, as a scenario writes it. What is gone when its turn comes is no fault.</summary>
+    bool Do(string line)
+    {
+        lock (_last)
+        {
+            _last.Enqueue(line);
+            if (_last.Count > StepsTold)
+                _last.Dequeue();
+        }
+        try
+        {
+            _play.Step(line);
+            return true;
+        }
+        catch (StepFailed)
+        {
+            return false;
+        }
+        finally
+        {
+            Volatile.Write(ref _lastStep, Environment.TickCount64);
+        }
+    }
+
+    // Into the world, whatever has happened
+
+    void ComeBack()
+    {
+        var names = (string[])["Rowan", "Linden"];
+        for (var end = Clock.RealTime + LongestWay; !IsInWorld;)
+        {
+            if (Clock.RealTime >= end)
+                throw new StepFailed($"there is no way back into the world: {Instance.Get<LoginLauncher>()?.stage}");
+            _game.Network.Line = Line.Good;
+            if (_game.RunUntil(static () => IsInWorld, 5))
+                return;
+            LookForErrors();
+            if (Instance.Get<LoginLauncher>()?.stage == LoginLauncher.LoginStage.LoginRole && UIManager.GetPanelScript<UILoadingPanel>() is not { isShowing: true })
+                Do($"login {Pick(names)} pw");
+            else
+                TapSomething();
+        }
+    }
+
+    // What can be tapped
+
+    void TapSomething()
+    {
+        var all = new List<Selectable>();
+        SceneObject.FindAll(all);
+        var free = all.FindAll(static control => control is not (InputField) && control.IsInteractable && IsFree(control.sceneObject));
+        if (free.Count == 0)
+        {
+            _game.Run(1);
+            return;
+        }
+        // What lies in front is looked at first, as players do.
+        var chosen = Pick(free);
+        var place = Finder.PlaceOf(chosen.sceneObject);
+        Do(string.Create(CultureInfo.InvariantCulture, $"press {place.X:0} {place.Y:0}   # {Finder.PathOf(chosen.sceneObject)}"));
+    }
+
+    static bool IsFree(SceneObject control)
+    {
+        if (control.rect is null)
+            return false;
+        var place = Finder.PlaceOf(control);
+        if (place.X < 0 || place.Y < 0 || place.X >= Screen.width || place.Y >= Screen.height)
+            return false;
+        var hits = new List<PointerHit>();
+        UIEvents.Raycast(place, hits);
+        return hits is [{ SceneObject: { } top }, ..] && top.transform.IsBelow(control.transform);
+    }
+
+    /// <summary>Takes one of the links that lead to functions of the game.</summary>
+    void GoSomewhere()
+    {
+        if (TemplateManager.GetTemplateData<FuncRecData>()?.GetData().ToArray() is { Length: > 0 } ways)
+            Do($"way {Pick(ways).ID}");
+    }
+
+    // What the server does
+
+    void CommandServer()
+    {
+        var commands = typeof(GameServer).Assembly.GetTypes().OrderBy(static type => type.FullName, StringComparer.Ordinal)
+            .SelectMany(static type => type.GetMethods(BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.Static | BindingFlags.Instance | BindingFlags.DeclaredOnly))
+            .Select(static method => method.GetCustomAttribute<CommandAttribute>()?.Form).OfType<string>()
+            .Where(static form => !NotPlayed.Contains(form.Split(' ')[0])).ToArray();
+        var words = Pick(commands).Split(' ');
+        var line = words[0];
+        foreach (var word in words.Skip(1).TakeWhile(word => word[0] != '[' || _random.Next(2) == 0))
+        {
+            if (Argument(word.Trim('[', ']')) is not { } argument)
+                return;
+            line += " " + argument;
+        }
+        Do("server " + line);
+    }
+
+    /// <summary>Nothing for a word whose meaning only people know.</summary>
+    string? Argument(string word) => word switch
+    {
+        "ITEM" => TemplateManager.GetTemplateData<ItemData>()?.GetData().ToArray() is { Length: > 0 } items ? Pick(items).strID : null,
+        "NPC" => Pick("600001", "600002", "600003"),
+        "N" or "SECONDS" or "DISTANCE" or "DAYS" => _random.Next(1, 20).ToString(),
+        "LEVEL" or "KIND" => _random.Next(1, 4).ToString(),
+        "X" or "Z" => _random.Next(-20, 21).ToString(),
+        "RATE" => "0.5",
+        _ => null,
+    };
+
+    void Travel()
+    {
+        if (TemplateManager.GetTemplateData<SceneData>()?.GetData().Where(static scene => scene.ID <= 200).ToArray() is not { Length: > 0 } scenes)
+            return;
+        Do($"server scene {Pick(scenes).ID}");
+        _game.Run(1);
+        ComeBack();
+        if (++_journeys % JourneysBetweenCounts == 0)
+            Count();
+    }
+
+    void BreakLine()
+    {
+        if (_random.Next(2) == 0)
+            Do($"line {Pick("dead", "silent")}");
+        Do("line cut");
+        Do($"wait idle {_random.Next(1, 15)}");
+        Do("line good");
+    }
+
+    void LogOut()
+    {
+        Do("leave");
+        _game.Run(2);
+    }
+
+    // What must not grow
+
+    /// <summary>Counts where it is always the same: in the first scene, with nothing open.</summary>
+    void Count()
+    {
+        Do("server scene 11");
+        _game.Run(1);
+        ComeBack();
+        UIManager.HideAllPanel(false);
+        _game.Run(3);
+        ComeBack();
+        var (count, memory) = (Census.Take(), GC.GetTotalMemory(forceFullCollection: true));
+        if (Clock.RealTime >= SettledMinutes * 60)
+            _counts.Add((count, memory));
+        _output.WriteLine($"{Clock.RealTime / 60,5:0} min  {_journeys,4} journeys  {memory >> 20,4} MB  {count.Objects,5} objects  {count.Timers,3} timers  {count.Listeners,3} listeners  " +
+            $"{count.Updaters,3} updaters  {count.Handlers,3} handlers");
+        LookForErrors();
+    }
+
+    /// <summary>A single count depends on who is near and which panels stay loaded, so some of them are taken together.</summary>
+    void CompareCounts()
+    {
+        const int together = 5;
+        if (_counts.Count < 2 * together)
+            return;
+        var figures = new (string Name, Func<(Census Count, long Memory), double> Of)[]
+        {
+            ("memory", static c => c.Memory), ("objects", static c => c.Count.Objects), ("timers", static c => c.Count.Timers),
+            ("listeners", static c => c.Count.Listeners), ("updaters", static c => c.Count.Updaters), ("handlers", static c => c.Count.Handlers),
+        };
+        foreach (var (name, of) in figures)
+            if ((_counts.Take(together).Average(of), _counts.TakeLast(together).Average(of)) is var (before, now) && now > before * 1.2 + 5)
+                throw new StepFailed($"since minute {SettledMinutes}, {name} have grown from {before:0} to {now:0}");
+    }
+}

@@ -1,0 +1,72 @@
+using System.Net;
+using System.Net.Sockets;
+using System.Text;
+
+namespace Vela.Server.Tests;
+
+public class AccountTests
+{
+    string _folder = null!;
+    readonly List<string> _errors = [];
+
+    [SetUp]
+    public void Begin()
+    {
+        _folder = Directory.CreateTempSubdirectory("vela-accounts-").FullName;
+        _errors.Clear();
+        Log.Received += Note;
+    }
+
+    [TearDown]
+    public void End()
+    {
+        Log.Received -= Note;
+        Directory.Delete(_folder, recursive: true);
+    }
+
+    void Note(string text, string trace, LogMessageKind kind) => _errors.Add(text);
+
+    [TestCase("half")]
+    [TestCase("null")]
+    [TestCase("")]
+    public void ADamagedFileCostsNoRole(string damage)
+    {
+        var accounts = new Accounts(_folder);
+        var ann = accounts.Login("ann", "right")!;
+        accounts.AddRole(ann, new Role { Name = "Ann" });
+        accounts.Save(ann);
+        var file = Directory.GetFiles(_folder, "*.json").Single();
+        File.WriteAllText(file, damage == "half" ? File.ReadAllText(file)[..100] : damage);
+
+        accounts = new Accounts(_folder);
+        Assert.That(accounts.Login("ann", "wrong"), Is.Null);
+        Assert.That(accounts.Login("ann", "right")!.Roles.Single().Name, Is.EqualTo("Ann"));
+        Assert.That(_errors, Has.Count.EqualTo(1).And.One.Contains(file + ".broken"));
+        Assert.That(new Accounts(_folder).Login("ann", "wrong"), Is.Null, "it is there the next time, too");
+    }
+
+    [Test]
+    public void WithoutAFolderOneCanPlayAllTheSame()
+    {
+        var file = Path.Combine(_folder, "taken");
+        File.WriteAllText(file, "");
+        Assert.That(new Accounts(file).Login("ann", "pw"), Is.Not.Null);
+        Assert.That(_errors, Has.Count.EqualTo(1));
+    }
+
+    [Test]
+    public async Task WhoeverDawdlesAtTheLoginKeepsNobodyWaiting()
+    {
+        using var free = new TcpListener(IPAddress.Loopback, 0);
+        free.Start();
+        var port = ((IPEndPoint)free.LocalEndpoint).Port;
+        free.Stop();
+        using var server = new GameServer(new() { ListPort = 0, AccountPort = port });
+        using var slow = new TcpClient("127.0.0.1", port);
+        slow.GetStream().Write(Encoding.ASCII.GetBytes("POST /api/v1/account/login HTTP/1.1\r\nHost: 127.0.0.1\r\nContent-Length: 50\r\n\r\n"));
+        await Task.Delay(300);
+        using var web = new HttpClient { Timeout = TimeSpan.FromSeconds(8) };
+        var answer = await web.PostAsync(server.LoginAddress, new FormUrlEncodedContent([new("username", "ann"), new("password", "pw")]));
+        Assert.That(await answer.Content.ReadAsStringAsync(), Does.Contain("token"));
+    }
+}
