@@ -23,7 +23,7 @@ public sealed partial class ScriptedPlayer : Player
     ScriptedPlayer(World world) : base(world, client: null) { }
 
     /// <summary>One of them has this name, in whatever letters.</summary>
-    internal static bool IsCalled(string name) => Cast.Any(one => one.Name.Equals(name, StringComparison.OrdinalIgnoreCase));
+    internal static bool IsCalled(string name) => Cast.Select(static one => one.Name).Append(Robber).Contains(name, StringComparer.OrdinalIgnoreCase);
 
     /// <summary>Some of them come into a scene.</summary>
     internal static void Populate(Room room, int count)
@@ -38,7 +38,7 @@ public sealed partial class ScriptedPlayer : Player
                 FormTeam(before!, player);
             before = player;
         }
-        if (count >= Cast.Length && room.Kind.ID == Meadow)
+        if (count > friends && room.Kind.ID == Meadow)
             AddRook(room, Haunt, level: 14);
     }
 

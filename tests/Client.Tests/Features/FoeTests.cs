@@ -51,6 +51,12 @@ public class FoeTests : InWorldTests
         Role.SwitchPKMode(PkT.PT_GUILD);
         _game.Run(.3);
         Assert.That(Role.pkModel, Is.EqualTo((int)PkT.PT_KILL_ALL), "there is no guild");
+        const int ofTheWorldsBoss = 201;
+        _game.Server.World.Console.Run("level 20");
+        _game.Server.World.Console.Run($"scene {ofTheWorldsBoss}");
+        _game.RunUntil(static () => GameSceneManager.sceneID == ofTheWorldsBoss && Role is { IsRoleReady: true });
+        ChooseMode(PkT.PT_KILL_ALL);
+        Assert.That((Role.SwitchPKMode(PkT.PT_GUILD), Role.pkModel), Is.EqualTo((false, 0)), "there all are on one side");
     }
 
     [Test]

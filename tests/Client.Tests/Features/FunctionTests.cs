@@ -53,7 +53,7 @@ public class FunctionTests : InWorldTests
     [Test]
     public void TheDeviceRemembersWhatThePlayerHasSeen()
     {
-        FuncTipTpl Tip(string id, int level) => new() { ID = id, Level = level, TipList = [new() { ID = "a" }, new() { ID = "b" }] };
+        FuncTipTpl Tip(string id, int level) => new() { ID = id, Level = level, sTipList = "ID=a; ID=b" };
         var tips = new Dictionary<int, FuncTipTpl> { [3] = Tip("third", 3) };
         var told = new List<bool>();
         string Unseen(FunctionTips of) => string.Join("", (of.GetUnseen() ?? []).Select(static info => info.ID));

@@ -19,10 +19,9 @@ public partial class DeadPromptPanel // the choices of ordinary scenes
         publicPart = part;
         (btnPublicHelp, btnPublicBack) = (part.Get<UIButton>("Btn_help")!, part.Get<UIButton>("Btn_return")!);
         (lblPublicCountDown, lblPublicItemNum, publicItemPoint) = (part.Get<UIText>("Txt_time")!, part.Get<UIText>("ItemNum")!, part.Get<SceneObject>("Img_item")!);
-        part.Get<UIText>("Txt_cost")!.text = specialCost.ToString();
         BindButton(btnPublicBack, static () => Ask(ReviveRule.NEARBY_REVIVE));
         BindButton(part.Get<UIButton>("Btn_promptly"), ReviveForItem);
-        BindButton(part.Get<UIButton>("Btn_MRevive"), () => ReviveForMoney());
+        BindButton(part.Get<UIButton>("Btn_MRevive"), ReviveForMoney);
         BindButton(btnPublicHelp, CallGuild);
     }
 
@@ -38,6 +37,7 @@ public partial class DeadPromptPanel // the choices of ordinary scenes
         var canHelp = killerKind == ByPlayer && (CampManager.GetSceneType() == CampManager.SceneAttackType.SCENE_ATTACK_PUBLIC_SCENE || GameSceneManager.IsNightCity());
         (btnPublicHelp.interactable, killerName) = (true, canHelp ? killer : "");
         btnPublicHelp.sceneObject.SetActive(canHelp);
+        publicPart.Get<UIText>("Txt_cost")!.text = CostText;
         Role?.AddPackDataUpdataCallBack(OnPackDataChange);
         RefreshItem();
         reviveNorItem = UIManager.CreateNormalItem(UtilsItem.GetItemInfo(ReviveItemId, 0), 0);
@@ -63,17 +63,24 @@ public partial class DeadPromptPanel // the choices of ordinary scenes
     {
         if (Role?.HaveEnoughItem(ReviveItemId, 1, jumpTo: true) != true)
             return;
-        TimerManager.Destroy(ReviveTimer);
+        StopWaiting();
         Ask(ReviveRule.ITEM_LOCAL_REVIVE);
     }
 
-    /// <summary>Bound gold goes first. False when the role can't pay; the player hears of it.</summary>
-    bool ReviveForMoney()
+    /// <summary>Bound gold goes first. Whoever can't pay hears of it.</summary>
+    void ReviveForMoney()
     {
         if (Role is not { } role || role.moneyData.GetMoneyValueByType((int)CAPITAL_BIND_GOLD) < specialCost && !role.HaveEnoughMoney(specicalCostType, specialCost, jumpTo: true, null, showTip: true))
-            return false;
-        TimerManager.Destroy(ReviveTimer);
+            return;
+        StopWaiting();
         Ask(ReviveRule.GOLD_LOCAL_REVIVE);
-        return true;
+    }
+
+    /// <summary>The player has chosen. Should the server refuse, the way back to the camp is open.</summary>
+    void StopWaiting()
+    {
+        StopCounting(lblPublicCountDown);
+        StopCounting(lblSpecialCountDown);
+        btnPublicBack.interactable = btnSpecialBack.interactable = true;
     }
 }

@@ -11,6 +11,9 @@ public partial class DeadPromptPanel // the choices of activities, secret realms
     static MoneyRecordData.CapitalType specicalCostType => ReviveRules.Cost(GameConfigManager.GetStrVal("SpecialReviveCost")).Type;
     static int specialCost => ReviveRules.Cost(GameConfigManager.GetStrVal("SpecialReviveCost")).Amount;
 
+    /// <summary>Red for those who can't pay it.</summary>
+    static string CostText => Role is { CanPayRevival: true } ? LabelTool.WhiteString(specialCost.ToString()) : LabelTool.RedString(specialCost.ToString());
+
     // Activities
 
     void InitSpecial(UICommonBind part)
@@ -18,7 +21,7 @@ public partial class DeadPromptPanel // the choices of activities, secret realms
         specialPart = part;
         (btnSpecialBack, lblSpecialCountDown, lblSpecialCostNum) = (part.Get<UIButton>("Btn_return")!, part.Get<UIText>("Txt_time")!, part.Get<UIText>("Text")!);
         BindButton(btnSpecialBack, static () => Ask(ReviveRule.NEARBY_REVIVE));
-        BindButton(part.Get<UIButton>("Btn_promptly"), PaySpecial);
+        BindButton(part.Get<UIButton>("Btn_promptly"), ReviveForMoney);
     }
 
     void ShowSpecialSceneDead(string killer, int killerKind)
@@ -36,23 +39,16 @@ public partial class DeadPromptPanel // the choices of activities, secret realms
         RefreshSepcialCost();
     }
 
-    void PaySpecial()
-    {
-        if (ReviveForMoney())
-            StopCounting(lblSpecialCountDown);
-    }
-
     void OnMoneyChange(long value) => RefreshSepcialCost();
 
     /// <summary>Whoever hunts by itself pays by itself: once, however often the purse changes.</summary>
     void RefreshSepcialCost()
     {
-        var canPay = Role is { CanPayRevival: true };
-        lblSpecialCostNum.text = canPay ? LabelTool.WhiteString(specialCost.ToString()) : LabelTool.RedString(specialCost.ToString());
+        lblSpecialCostNum.text = CostText;
         if (_hasPaid || Role is not { CanAutoRevive: true })
             return;
         _hasPaid = true;
-        PaySpecial();
+        ReviveForMoney();
     }
 
     void ForgetCost()

@@ -48,13 +48,23 @@ public partial class CRoleObject // which functions of the game are open to it
     public ActivateFunctionTpl? nextFa => TemplateManager.GetTemplateData<ActivateFunctionData>()?.Query(row =>
         row is { NeedPreview: 1, IsThere: true } && !activityFuncRecordData.CheckFuncOpen(row.FuncType));
 
-    partial void InitFunctionOpen() => activityFuncRecordData.RegistCallback(SyncFuncActivityState);
+    /// <summary>It is known what is open, or something has opened.</summary>
+    public UserDelegate OnFuncActivityReady { get; } = new();
+
+    partial void InitFunctionOpen()
+    {
+        activityFuncRecordData.RegistCallback(SyncFuncActivityState);
+        OnFuncActivityReady.ExecuteCalls([]);
+    }
+
     partial void UnInitFunctionOpen() => activityFuncRecordData.UnRegistCallback(SyncFuncActivityState);
 
-    static void SyncFuncActivityState(RecordMode mode, int function, ActivityFuncRecordItem row)
+    void SyncFuncActivityState(RecordMode mode, int function, ActivityFuncRecordItem row)
     {
-        if (mode == RecordMode.ADD)
-            SoundControl.PlaySpecAudio(SoundControl.SoundKind.FuncActivity, [function]);
+        if (mode != RecordMode.ADD)
+            return;
+        SoundControl.PlaySpecAudio(SoundControl.SoundKind.FuncActivity, [function]);
+        OnFuncActivityReady.ExecuteCalls([]);
     }
 
     /// <summary>A function has just opened: the player sees where it is.</summary>

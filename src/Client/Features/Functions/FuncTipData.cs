@@ -17,8 +17,11 @@ public sealed class FuncTipTpl : ITemplate<string>
     public int TaskID, Level;
     public int TipNum;
     public string Intro = "", GiftID = "", GiftRewards = "";
-    public List<FuncTipInfo> TipList = [];
+    /// <summary>As <see cref="TemplateRows.Inner{T}"/> reads them.</summary>
+    public string sTipList = "";
     public byte DisCount;
+
+    public IReadOnlyList<FuncTipInfo> TipList => field ??= TemplateRows.Inner<FuncTipInfo>(sTipList);
 
     public string GetKey() => ID;
 }

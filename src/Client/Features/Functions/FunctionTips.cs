@@ -27,7 +27,7 @@ public sealed class FunctionTips(CRoleObject role)
 
     /// <summary>What the player hasn't seen; nothing at all when there is none.</summary>
     public List<FuncTipInfo>? GetUnseen() => Current is { } tip && UnseenIds(tip) is { Count: > 0 } unseen
-        ? [.. unseen.Select(id => tip.TipList.Find(info => info.ID == id)).OfType<FuncTipInfo>().Distinct()]
+        ? [.. unseen.Select(id => tip.TipList.FirstOrDefault(info => info.ID == id)).OfType<FuncTipInfo>().Distinct()]
         : null;
 
     /// <summary>The player has seen one; without an id only tells how it stands.</summary>

@@ -106,7 +106,8 @@ public partial class PlayerMainPanel // buttons of what stands near the role
             button.onClick.Add(() => go.SetActive(false));
     }
 
-    partial void ShowInteractive(bool shown) => interactParent.Alive()?.SetActive(shown);
+    /// <summary>The buttons make room for the bar that fills.</summary>
+    void ShowInteractive(bool shown) => interactParent.Alive()?.SetActive(shown);
 
     // Boxes that lie in the scene
 
@@ -135,7 +136,7 @@ public partial class PlayerMainPanel // buttons of what stands near the role
 
     SceneObject? effectObj, targetEffectObj;
 
-    partial void PlayAction(string name)
+    void PlayAction(string name)
     {
         if (name is not (NpcBtnKey_AsuraBattleKey or NpcBtnKey_IslandKey) || Role is not { } role)
             return;
@@ -153,7 +154,7 @@ public partial class PlayerMainPanel // buttons of what stands near the role
             Instance.Get<DEffectControl>()!.DestroyEffect(effect, made);
     }
 
-    partial void StopAction()
+    void StopAction()
     {
         if (effectObj != null)
             Instance.Get<DEffectControl>()!.DestroyEffect(GatherEffect, effectObj);

@@ -71,12 +71,6 @@ public partial class PlayerMainPanel // the bar that fills while the role gather
         Role?.MoveState();
         StopAction();
     }
-
-    /// <summary>The buttons of what stands near the role make room for the bar.</summary>
-    partial void ShowInteractive(bool shown);
-    /// <summary>What the role and its target show meanwhile.</summary>
-    partial void PlayAction(string name);
-    partial void StopAction();
 }
 
 public partial class CRoleObject

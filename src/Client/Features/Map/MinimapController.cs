@@ -2,7 +2,7 @@ using static Vela.Client.TextManager;
 
 namespace Vela.Client;
 
-/// <summary>A small map that moves below a window so that the role stays in sight. A tap opens the large one.</summary>
+/// <summary>A small map that moves below a window so that the role stays in sight.</summary>
 public sealed class MinimapController : MapPicture
 {
     UIText? lblName;
@@ -30,11 +30,6 @@ public sealed class MinimapController : MapPicture
     {
         if (lblName.Alive() is { } name)
             name.text = GetString(GameSceneManager.sceneID, StringType.SceneName);
-        if (regionImage.Alive()?.Get<Button>() is { } button)
-        {
-            button.onClick.Clear();
-            button.onClick.Add(static () => UIManager.CreatePanel("MapPanel", true, false, null));
-        }
         LoadRegion();
         // With the size that the scene's picture has, or the window would show past its rim.
         mapRect = regionImage.Alive()?.rect.rect ?? default;

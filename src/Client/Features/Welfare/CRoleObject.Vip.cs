@@ -65,6 +65,16 @@ public sealed class VipRightData : TemplateDict<string, VipRightTpl>
     /// <summary>How often more than others a VIP may join an activity.</summary>
     public static float GetVipRight(int activityID) => GetVipRight(GetVipRightType(activityID));
 
+    /// <summary>How often the role has bought one more join of an activity today.</summary>
+    public static int GetVipRightBuyTime(int activityID) => GetVipRightType(activityID) switch
+    {
+        VipRightType.vip_right_team_exp => BoughtTimes(TeamInstanceType.Team_Exp),
+        VipRightType.vip_right_team_god => BoughtTimes(TeamInstanceType.Team_God),
+        _ => 0,
+    };
+
+    static int BoughtTimes(TeamInstanceType type) => ObjectManager.mRole?.teamInsChallengeRecordData.GetBuyTimesByInsType((int)type) ?? 0;
+
     /// <summary>The right that is about an activity.</summary>
     public static VipRightType GetVipRightType(int activityID) => activityID switch
     {
