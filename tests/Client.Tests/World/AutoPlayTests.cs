@@ -84,12 +84,7 @@ public class AutoPlayTests
     public void ItDrinksWhenItsHealthIsLow(int fromFourFifths, int drunk)
     {
         var before = Role.GetItemCountByItemId(Draught);
-<<<<<<< HEAD
         ServerRole.Object.Set("HP", (long)MathF.Ceiling(ServerRole.MaxHP * .8f) + fromFourFifths);
-=======
-        ServerRole.Object.Set("MaxHP", 520L);
-        ServerRole.Object.Set("HP", (long)health);
->>>>>>> main
         _game.Run(11);
         Assert.That(before - Role.GetItemCountByItemId(Draught), Is.EqualTo(drunk));
     }
