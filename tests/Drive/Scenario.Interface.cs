@@ -97,6 +97,14 @@ public sealed partial class Scenario // what a player does with hands and eyes
         game.Frame();
     }
 
+    /// <summary>Writes where the keys go now.</summary>
+    [Step("write TEXT")]
+    void Write(string text)
+    {
+        InputEvents.Add(new(InputKind.Text, Text: text));
+        game.Frame();
+    }
+
     void Press(Key key, KeyModifiers modifiers = 0, float seconds = 0)
     {
         InputEvents.Add(new(InputKind.KeyDown, Code: (long)key, Modifiers: modifiers));

@@ -24,7 +24,7 @@ sealed class Soak
     readonly TextWriter _output;
     readonly int _seed;
     readonly bool _goesOn;
-    readonly HashSet<string> _known = [];
+    readonly HashSet<string> _known = [], _panels = [];
     readonly Random _random;
     readonly Scenario _play;
     readonly Queue<string> _last = new();
@@ -43,7 +43,7 @@ sealed class Soak
         [
             (40, TapSomething), (10, () => Do($"wait idle {_random.Next(1, 6)}")), (8, () => Do($"stick {_random.Next(360)} {_random.Next(1, 4)}")),
             (8, () => Do($"key {Pick("Number1", "Number2", "Number3", "R", "F", "Escape", "Space")}")), (12, CommandServer), (6, GoSomewhere), (5, Travel),
-            (2, BreakLine), (1, LogOut),
+            (4, WriteSomething), (4, () => Do($"drag screen {_random.Next(-300, 301)} {_random.Next(-200, 201)}")), (2, BreakLine), (1, LogOut),
         ];
     }
 
@@ -60,9 +60,11 @@ sealed class Soak
                 ComeBack();
                 Choose()();
                 LookForErrors();
+                NotePanels();
             }
             Count();
             CompareCounts();
+            TellPanels();
             _output.WriteLine($"{Clock.RealTime / 60:0} minutes of the game, {_journeys} journeys, seed {_seed}: nothing went wrong");
             return true;
         }
@@ -165,7 +167,6 @@ sealed class Soak
             _game.Run(1);
             return;
         }
-        // What lies in front is looked at first, as players do.
         var chosen = Pick(free);
         var place = Finder.PlaceOf(chosen.sceneObject);
         Do(string.Create(CultureInfo.InvariantCulture, $"press {place.X:0} {place.Y:0}   # {Finder.PathOf(chosen.sceneObject)}"));
@@ -181,6 +182,17 @@ sealed class Soak
         var hits = new List<PointerHit>();
         UIEvents.Raycast(place, hits);
         return hits is [{ SceneObject: { } top }, ..] && top.transform.IsBelow(control.transform);
+    }
+
+    void WriteSomething()
+    {
+        var fields = new List<InputField>();
+        SceneObject.FindAll(fields);
+        if (fields.FindAll(static field => field.IsInteractable && IsFree(field.sceneObject)) is not { Count: > 0 } free)
+            return;
+        var place = Finder.PlaceOf(Pick(free).sceneObject);
+        Do(string.Create(CultureInfo.InvariantCulture, $"press {place.X:0} {place.Y:0}"));
+        Do($"write \"{Pick("7", "-1", "999999999999", "Mira", "<size=90>x", "{0}", "你好", "a,b;c:d", new string('m', 300))}\"");
     }
 
     /// <summary>Takes one of the links that lead to functions of the game.</summary>
@@ -247,6 +259,22 @@ sealed class Soak
         _game.Run(2);
     }
 
+    // What was seen
+
+    void NotePanels()
+    {
+        foreach (var panel in TemplateManager.GetTemplateData<UiPanelData>()?.GetData() ?? [])
+            if (UIManager.GetPanelScript(panel.ID) is { isShowing: true })
+                _panels.Add(panel.ID);
+    }
+
+    /// <summary>A panel that never shows has no way in, or one that chance doesn't find.</summary>
+    void TellPanels()
+    {
+        var all = TemplateManager.GetTemplateData<UiPanelData>()!.GetData().Select(static panel => panel.ID).Order().ToArray();
+        _output.WriteLine($"{_panels.Count} panels were open; these never: {string.Join(" ", all.Except(_panels))}");
+    }
+
     // What must not grow
 
     /// <summary>Counts where it is always the same: in the first scene, with nothing open.</summary>
@@ -266,19 +294,19 @@ sealed class Soak
         LookForErrors();
     }
 
-    /// <summary>A single count depends on who is near and which panels stay loaded, so some of them are taken together.</summary>
+    /// <summary>Panels and pools come and go, so the least of many counts tells whether something stays for ever.</summary>
     void CompareCounts()
     {
-        const int together = 5;
-        if (_counts.Count < 2 * together)
+        const int enough = 5;
+        if (_counts.Count < 2 * enough)
             return;
-        var figures = new (string Name, Func<(Census Count, long Memory), double> Of)[]
+        var figures = new (string Name, Func<(Census Count, long Memory), long> Of)[]
         {
             ("memory", static c => c.Memory), ("objects", static c => c.Count.Objects), ("timers", static c => c.Count.Timers),
             ("listeners", static c => c.Count.Listeners), ("updaters", static c => c.Count.Updaters), ("handlers", static c => c.Count.Handlers),
         };
         foreach (var (name, of) in figures)
-            if ((_counts.Take(together).Average(of), _counts.TakeLast(together).Average(of)) is var (before, now) && now > before * 1.2 + 5)
-                throw new StepFailed($"since minute {SettledMinutes}, {name} have grown from {before:0} to {now:0}");
+            if ((_counts.Take(enough).Min(of), _counts.TakeLast(enough).Min(of)) is var (before, now) && now > before * 1.2 + 5)
+                throw new StepFailed($"since minute {SettledMinutes}, {name} have grown from {before} to {now}");
     }
 }

@@ -56,6 +56,12 @@ public sealed partial class DialogControl : Script
             talk.talkId = task.Dialog;
             talk.callFunction = () => MessageHandler.OnLogicTaskDialogEnd(task.ID, npcID);
         }
+        Open(talk);
+    }
+
+    static void Open(Dialogue talk)
+    {
+        UIManager.GetPanelScript<SkillBlackEffect>()?.OnEndAniOver(); // or it would lie over the talk
         UIManager.CreatePanel<TaskDialoguePanel>(true, [talk]);
     }
 
@@ -71,7 +77,7 @@ public sealed partial class DialogControl : Script
             return;
         var talk = Dialogue.getInstance;
         (talk.talkId, talk.callFunction, talk.sound) = (talkId, onDialogOver, sound ?? talk.sound);
-        UIManager.CreatePanel<TaskDialoguePanel>(true, [talk]);
+        Open(talk);
     }
 
     /// <summary>Shows the story before a task's first talk, and then has them talk. Whoever comes back has seen it.</summary>
