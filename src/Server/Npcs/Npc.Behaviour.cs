@@ -41,10 +41,18 @@ public sealed partial class Npc // what a monster does by itself
             WalkTo(Room!.Near(_home, Or(Kind.PatrolRange, UsualPatrol)));
     }
 
+    bool IsPrey(Player player) => !player.IsDead && !player.IsFlying && player.Room == Room;
+
     void Hunt(Player prey)
     {
-        if (prey.IsDead || prey.IsFlying || prey.Room != Room || DistanceTo(_home) > Or(Kind.ChaseRange, UsualChase))
+        if (DistanceTo(_home) > Or(Kind.ChaseRange, UsualChase))
             GoHome();
+        else if (!IsPrey(prey))
+        {
+            _prey = Room!.Players.Where(other => other.Foe == this && IsPrey(other) && DistanceTo(other) < Or(Kind.ChaseRange, UsualChase)).MinBy(DistanceTo); // who else has struck it
+            if (_prey is null)
+                GoHome();
+        }
         else if (DistanceTo(prey) > Reach)
         {
             UsualSpeed = Kind.RunSpeed > 0 ? Kind.RunSpeed : RunningSpeed;

@@ -47,6 +47,30 @@ public class TrialPanelTests
     }
 
     [Test]
+    public void ALeaderSetsOffForTheTeamsTarget()
+    {
+        const int mother = 1, behindTheDoor = 217;
+        var server = _game.Server.World.Players.Single(static player => player.HasClient);
+        server.SendCustom(CallbackDefine.SERVER_CUSTOMMSG_TEAM_INSTANCE, (int)MessageDefine.S2C_TeamInstance_Sub_Msg.S2C_TEAM_INSTANCE_SUB_MSG_QUERY_AGREE, 0, mother);
+        _game.RunUntil(static () => UIManager.GetPanelScript<TeamSetPanel>() is { isShowing: true });
+        var panel = UIManager.GetPanelScript<TeamSetPanel>()!;
+        panel.uiComBind!.Get<UIToggle>("tog_AutoConfim")!.Set(false);
+        _game.Run(7);
+        Assert.That(panel.isShowing, "whoever has agreed doesn't refuse when the time is over");
+        panel.HideSelf();
+
+        MessageHandler.OnLogicTeamSetObjectID(mother);
+        _game.RunUntil(static () => Role.TeamTargetID == mother);
+        Role.OnClickTeamGoEvent();
+        _game.RunUntil(static () => GameSceneManager.sceneID == behindTheDoor && Role is { IsRoleReady: true });
+        _game.Run(2);
+        Assert.That(UIManager.GetPanelScript<PlayerMainPanel>()!.GetSpecialTabScript<TrialLandUIPanel>(), Is.Not.EqualTo(null));
+        MessageHandler.OnRequestInstanceZoneGiveup();
+        _game.RunUntil(static () => GameSceneManager.sceneID != behindTheDoor && Role is { IsRoleReady: true });
+        Assert.That(UIManager.GetPanelScript<PlayerMainPanel>()!.GetSpecialTabScript<TrialLandUIPanel>(), Is.EqualTo(null));
+    }
+
+    [Test]
     public void TheResultSharesOutWhatWasDone()
     {
         var panel = Open<TeamZoneOverPanel>(Result(1, ("Ann", 300), ("Mira", 100), ("Nobody", 50)));

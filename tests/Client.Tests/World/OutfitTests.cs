@@ -73,6 +73,40 @@ public class OutfitTests
         Assert.That(model.Get<Avatar>()!.parts, Is.Empty);
     }
 
+    [TestCase(0)]
+    [TestCase(.1f)]
+    [TestCase(1)]
+    public void NothingStaysBehindOfSomebodyWhoGoes(float after)
+    {
+        static int Wheels()
+        {
+            var wheels = new List<FalunBehavior>();
+            SceneObject.FindAll(wheels);
+            return wheels.Count;
+        }
+        var before = Wheels();
+        var (told, _) = Meet();
+        SceneStage.Set(told, "RebirthShowId", Wheel);
+        SceneStage.Set(told, "Cloth", Cape);
+        SceneStage.Set(told, "RideAvatar", Horse);
+        _stage.Run(after);
+        _stage.Remove(told);
+        _stage.Run(1);
+        Assert.That((Wheels(), string.Join('|', _stage.TakeProblems())), Is.EqualTo((before, "")));
+    }
+
+    [Test]
+    public void ANewWeaponIsInTheHandOnlyDuringAFight()
+    {
+        const int sword = 3401, fang = 8002;
+        var (told, shown) = Meet(("Weapon", sword));
+        Assert.That(shown.mLeftWeapon!.transform.parent!.name, Is.EqualTo("back01"));
+        SceneStage.Set(told, "FightState", 1);
+        SceneStage.Set(told, "Weapon", fang);
+        _stage.Run(1);
+        Assert.That((Worn(shown, AssembleElement.Weapon), shown.mLeftWeapon!.transform.parent!.name), Is.EqualTo((fang, "weapon01")));
+    }
+
     [Test]
     public void WhatHangsOnAFigureIsUsedAgain()
     {

@@ -76,8 +76,8 @@ public class PlateTests
     }
 }
 
-/// <summary>The mark of the story stands over whom the main task leads to.</summary>
-public class TaskMarkTests : InWorldTests
+/// <summary>What plates show changes while it loads, and while they are hidden.</summary>
+public class PlateSignTests : InWorldTests
 {
     const int Halla = 600101, Pim = 600102;
 
@@ -91,10 +91,60 @@ public class TaskMarkTests : InWorldTests
     }
 
     [Test]
-    public void ItMovesOnWithTheStory()
+    public void TheMarkMovesOnWithTheStory()
     {
         _game.RunUntil(() => Marked() is [Halla]);
         _game.Server.World.Console.Run("task 100103");
         _game.RunUntil(() => Marked() is [Pim]);
+    }
+
+    static PlayerHeadPanel Plates => UIManager.GetPanelScript<PlayerHeadPanel>()!;
+
+    [Test]
+    public void TheLastTitleIsWornAndComesBackWithItsPlate()
+    {
+        _game.RunUntil(() => UIManager.GetPanelScript<PlayerHeadPanel>() != null);
+        var plates = new List<PlayerHeadInfoItem>();
+        Plates.sceneObject.GetAll(plates, children: true, inactive: true);
+        var own = plates.Single(static plate => plate.obj is CRoleObject);
+        var title = own.Get<UICommonBind>()!.Get<SceneObject>("Title")!;
+        string[] Worn() => title.activeSelf ? [.. Enumerable.Range(0, title.transform.childCount).Select(i => title.transform.GetChild(i).sceneObject.GetInChildren<Image>()!.sprite!.name)] : [];
+        foreach (var id in new[] { 11001, 11002, 11001, 11003 })
+            ServerRole.Object.SetPropInt("CurTitle", id);
+        _game.Run(1);
+        Assert.That(Worn(), Is.EqualTo(new[] { "title11003" }));
+        Plates.HideInfo(Role.mstrIdent);
+        _game.Run(.2f);
+        Assert.That(Worn(), Is.Empty);
+        Plates.ShowInfo(Role.mstrIdent);
+        _game.Run(.5f);
+        Assert.That(Worn(), Is.EqualTo(new[] { "title11003" }));
+        Plates.SetHeadInfoActive(PlayerHeadPanel.HeadInfoType.MainRole, false);
+        Assert.That(own.transform.parent!.name, Is.EqualTo("HeadOutContent"));
+        Plates.ResetHeadInfoActive();
+        Assert.That(own.transform.parent!.name, Is.EqualTo("HeadContent"));
+    }
+
+    [Test]
+    public void ThingsSpeakToo()
+    {
+        const int statue = 7;
+        _game.RunUntil(() => UIManager.GetPanelScript<PlayerHeadPanel>() != null);
+        var point = new SceneObject("Statue");
+        point.transform.position = Role.Position;
+        string Said()
+        {
+            var texts = new List<HUDText>();
+            Plates.sceneObject.GetAll(texts, children: true);
+            return string.Join('|', texts.Where(static text => text.name == "TalkText").Select(static text => text.text));
+        }
+        Plates.ShowNpcBroadCast(statue, "How many lamps?", point);
+        Assert.That(Said(), Does.Contain("How many lamps?"));
+        Plates.HideNpcBroadCast(statue);
+        Assert.That(Said(), Does.Not.Contain("lamps"));
+        Plates.ShowNpcBroadCast(statue, "Nine lamps?", point);
+        Assert.That(Said(), Does.Contain("Nine lamps?"));
+        Plates.RemoveNpcBroadCast(statue);
+        Assert.That(Said(), Does.Not.Contain("lamps"));
     }
 }

@@ -21,6 +21,7 @@ public sealed class ChallengReadyPanel : PanelLogic
         (memberPrefab, prefabContaienr) = (names.Get<SceneObject>("teamMember")!, names.Get<SceneObject>("prefabContaienr")!.transform);
         (leaderContainer, memberContainer) = (names.Get<SceneObject>("LeaderContainer")!, names.Get<SceneObject>("MemeberContainer")!);
         (leaderTime, closeBtn) = (names.Get<Text>("leaderTime")!, names.Get<Button>("closeBtn")!);
+        BindButton(closeBtn, HideSelf);
         if (Role is { } role && Team?.QueryMemByName(role.Name) is { } own)
         {
             ShowWaiting(own.IsLeader);

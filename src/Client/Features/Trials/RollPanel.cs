@@ -78,6 +78,8 @@ public sealed class RollPanel : PanelLogic
     {
         foreach (var (key, thing) in changes.items)
             data.items[key] = thing;
+        LogHelper.Debug($"countDownTime：{data.countDownTime}");
+        LogHelper.Debug($"countDownTime：{changes.countDownTime}");
         itemInfos = [.. data.items.Values];
         RefreshRollItems();
     }

@@ -33,7 +33,7 @@ public sealed partial class TrialLandPanel : PanelLogic
     public override void OnOpen(Args? showParams)
     {
         base.OnOpen(showParams);
-        Times?.TeamInsChallengeDelegate.AppendCalls(OnChallengeChange);
+        Times?.RegistCallback(OnChallengeChange);
         OnRefresh(showParams);
     }
 
@@ -47,12 +47,12 @@ public sealed partial class TrialLandPanel : PanelLogic
 
     protected override void OnLeave()
     {
-        Times?.TeamInsChallengeDelegate.RemoveCalls(OnChallengeChange);
+        Times?.UnRegistCallback(OnChallengeChange);
         HideDetails();
         LoopScrollManager.Clear(_cards);
     }
 
-    void OnChallengeChange(Args? args) => ShowTimes(TimesLeft.ToString());
+    void OnChallengeChange(RecordMode mode, int type, TeamInsChallengeRecordItem times) => ShowTimes(TimesLeft.ToString());
 
     void ShowTimes(string left)
     {

@@ -128,7 +128,11 @@ public sealed class TrialLandUIPanel : SubPanelLogic
         }
         Write("txt_Content", $"{GetString(target.stage.Monser, StringType.NpcName)} {target.progress}/{target.stage.MonsterNum}");
         if (isNew)
-            TimerManager.AddDelayTimer(WalkTimer, SecondsToWalk, _ => WalkToTarget());
+            TimerManager.AddDelayTimer(WalkTimer, SecondsToWalk, _ =>
+            {
+                LogHelper.Warning($"CH:AutoMove_{target.stageIndex}");
+                WalkToTarget();
+            });
     }
 
     void ShowStage(int secondsLeft) => Write("txt_Stage", secondsLeft != 0 && curStage is { } target ? GetString("525", StringType.CommonLocal, [target.stageIndex + 1]) : "");
@@ -137,7 +141,11 @@ public sealed class TrialLandUIPanel : SubPanelLogic
     void WalkToTarget()
     {
         if (curStage is { } target && TargetPositionData.GetTpl(target.stage.Monser) is { } place)
-            ObjectManager.mRole?.AutoMove(place.SceneID.ToString(), place.PosX, place.PosY, place.PosZ, Near, static () => CRoleObject.ForceHangUp(), BesideOthers, CRoleObject.AutoMoveMode.PLANE);
+            ObjectManager.mRole?.AutoMove(place.SceneID.ToString(), place.PosX, place.PosY, place.PosZ, Near, static () =>
+            {
+                LogHelper.Warning("CH:AutoAttack");
+                CRoleObject.ForceHangUp();
+            }, BesideOthers, CRoleObject.AutoMoveMode.PLANE);
     }
 
     // How well it goes
@@ -145,7 +153,10 @@ public sealed class TrialLandUIPanel : SubPanelLogic
     /// <param name="grade">0 for the best, which falls when the seconds are over.</param>
     public void SetGrade(int grade, int seconds)
     {
-        BindRawImage(bind.Get<UIRawImage>("img_Grade"), GradeSigns.ElementAtOrDefault(grade) ?? "", bSetNativeSize: false);
+        var sign = bind.Get<UIRawImage>("img_Grade")!;
+        sign.enabled = GradeSigns.ElementAtOrDefault(grade) is not null;
+        if (sign.enabled)
+            BindRawImage(sign, GradeSigns[grade], bSetNativeSize: false);
         ShowStage(seconds);
         TimerManager.AddTimerCount(GradeTimer, seconds, OnTick);
     }

@@ -7,6 +7,7 @@ namespace Vela.Client;
 /// Models on the stages of panels. <c>LoadUIModel(slot, stage, place, box, "3111,3301", (model, look) => …, isChangeRot)</c> shows
 /// the player's figure in clothes of this list, or the one thing that the list names; <c>LoadThirdRoleModel</c> shows anybody
 /// by his look, and <c>DestoryUIModel</c> takes away what is there or on its way. Of several requests for a stage the last one shows.
+/// <c>EditSelfModel(id, part, 0, box.selfModel, equip, box.EditModel)</c> changes what the shown figure wears or rides.
 /// </summary>
 public sealed partial class AssemblerControl
 {
