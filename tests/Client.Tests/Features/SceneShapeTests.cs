@@ -46,6 +46,18 @@ public class SceneShapeTests : InWorldTests
     }
 
     [Test]
+    public void WhoeverLeavesTheWorldThereLeavesNothingToTheNextRole()
+    {
+        Travel(BossShore);
+        _game.Login.ExitRole();
+        _game.RunUntil(() => _game.Stage == LoginLauncher.LoginStage.ChooseRole);
+        _game.CreateRole("Ben");
+        _game.RunUntil(() => _game.InWorldAs == "Ben" && ObjectManager.mRole is { IsRoleReady: true });
+        _game.Run(.5);
+        Assert.That((Shows("RightTop", "QuitActivity"), Shows("RightTop", "ActivityBtns")), Is.EqualTo((false, true)));
+    }
+
+    [Test]
     public void OneTabTakesThePlaceOfAnotherAndOfTheTasks()
     {
         // Layouts and a class that no feature brings here.

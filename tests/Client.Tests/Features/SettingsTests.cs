@@ -68,6 +68,22 @@ public class SettingsTests : InWorldTests
         Assert.That((Role.GetItemCountByItemId(Card), Role.mstrUid == id), Is.EqualTo((0, false)));
     }
 
+    // Ways out
+
+    [Test]
+    public void WhoIsStuckGoesBackToWhereOneArrives()
+    {
+        var arrival = ServerRole.Place;
+        ServerRole.Put(arrival + new Vector2(0, 12));
+        Open();
+        Part<Button>("Second_Bg", "Btn_BreakAwayFrom").onClick.Raise();
+        _game.RunUntil(static () => UIManager.GetPanelScript<SystemPrompt>() is { isShowing: true });
+        Assert.That(ServerRole.DistanceTo(arrival), Is.GreaterThan(10), "it is asked first");
+        UIManager.GetPanelScript<SystemPrompt>()!.uiComBind!.Get<Button>("sure")!.onClick.Raise();
+        _game.Run(.5);
+        Assert.That(Vector2.Distance(new(Role.Position.X, Role.Position.Z), arrival), Is.LessThan(1));
+    }
+
     // The picture
 
     [Test]

@@ -155,18 +155,21 @@ public partial class PlayerMainPanel // functions that open as the role grows, a
     void UncoverPlaceOf(SceneObject button)
     {
         if (IsBelow(button, menuPartForRightbottom))
-        {
-            _showsMenuBriefly |= bMenuSwitch;
-            ForceMenuBtn(RightBottomShowType.MenuPart);
-        }
+            ShowMenuBriefly();
         else if (IsBelow(button, skillPartForRightBottom))
             ForceRefreshMenuBtn();
         else if (IsBelow(button, uiRightTop.Get<SceneObject>("ActivityBtns")!))
         {
             if (lastRightTopShowType == RightTopShowType.TwoPart)
-                ForceMenuBtn(RightBottomShowType.MenuPart);
+                ShowMenuBriefly(); // the activities come with it
             ShowRightTopForOnePart(open: true);
         }
+    }
+
+    void ShowMenuBriefly()
+    {
+        _showsMenuBriefly |= bMenuSwitch;
+        ForceMenuBtn(RightBottomShowType.MenuPart);
     }
 
     static bool IsBelow(SceneObject child, SceneObject part)

@@ -244,10 +244,10 @@ public partial class CRoleObject : CGameObject
         Config.isNorLogin = true;
     }
 
-    /// <summary>The server sends no more players than the device can show.</summary>
+    /// <summary>The server sends no more players than the device can show. It is not asked for a role that leaves just now.</summary>
     internal static void TellVisiblePlayers()
     {
-        if (ObjectManager.mRole is { IsRoleReady: true })
+        if (Instance.Get<Game>()?.GetCore().GetCurrentPlayer() is not null)
             GameCommand.SendCustom(CustomHeader.CLIENT_CUSTOMMSG_SET_VISUAL_PLAYERS, [Math.Max(GameConfigManager.GetIntVal("Quality_ScreenRole_Min"), SystemSetting.ScreenCount - 10)]);
     }
 

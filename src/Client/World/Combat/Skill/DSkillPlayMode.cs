@@ -15,11 +15,16 @@ public sealed class DSkillPlayMode : Script
 
     public string? GetSkillID() => _data.Alive()?.skillID;
 
+    /// <summary>The figure shows it now.</summary>
+    public bool IsPlaying => _figure != null && GetSkillID() is { } skill && Skills.GetFrameEventWorker(skill, _figure.InstanceId.ToString()) is not null;
+
     public void Init(DSkillData data)
     {
         _data = data;
         GameWindow.TargetFrameRate = FramesPerSecond;
         AssetManager.Init();
+        Skills.Init();
+        Instance.Get<DEffectControl>()!.Init();
         var tables = new TemplateLoader();
         foreach (var table in (ReadOnlySpan<string>)["StrPool", "EffectResource", "SkillMain", "SkillUpgradeConfig", "Avatar", "ResourceConfig", "RoleConfig", "AnimatorConfig"])
             tables.AddData(table);
@@ -40,7 +45,12 @@ public sealed class DSkillPlayMode : Script
         Instance.Get<AssemblerControl>()!.LoadModel(look);
     }
 
-    protected override void Frame() => Skills.Update();
+    protected override void Frame()
+    {
+        Skills.Update();
+        AssetManager.Update();
+        Instance.Get<AssemblerControl>()!.AssembleUpdate();
+    }
 
     public void Play()
     {
@@ -59,6 +69,8 @@ public sealed class DSkillPlayMode : Script
         Stop();
         EngineObject.Destroy(_figure);
         (_data, _figure) = (null, null);
+        Skills.UnInit();
+        Instance.Get<DEffectControl>()!.UnInit();
         TemplateManager.UnInit();
         AssetManager.UnInit();
     }
