@@ -15,8 +15,8 @@ sealed class Soak
 {
     const int JourneysBetweenCounts = 10, StepsTold = 20, SecondsOfAHang = 120;
     const float LongestWay = 240, SettledMinutes = 20;
-    /// <summary>Lines that would spoil the play rather than be part of it.</summary>
-    static readonly string[] NotPlayed = ["crowd", "callback", "set", "notice", "scene", "lock", "clock"];
+    /// <summary>Lines that would spoil the play rather than be part of it, or fill the world for good.</summary>
+    static readonly string[] NotPlayed = ["crowd", "company", "spawn", "callback", "set", "notice", "scene", "lock", "clock"];
     /// <summary>What the log says rightly when a line breaks.</summary>
     static readonly string[] Told = ["net connect failed", "login server error", "no login over", "ERROR !!!!! code", "The server can't be reached"];
 
@@ -33,6 +33,7 @@ sealed class Soak
     int _journeys, _errorsSeen;
     /// <summary>After the first minutes, in which the game fills its pools and caches.</summary>
     readonly List<(Census Count, long Memory)> _counts = [];
+    Dictionary<string, int>? _namesBefore;
 
     /// <param name="goesOn">Lists all error lines instead of ending at the first.</param>
     public Soak(GameHost game, TextWriter output, int seed, bool goesOn)
@@ -42,7 +43,7 @@ sealed class Soak
         _acts =
         [
             (40, TapSomething), (10, () => Do($"wait idle {_random.Next(1, 6)}")), (8, () => Do($"stick {_random.Next(360)} {_random.Next(1, 4)}")),
-            (8, () => Do($"key {Pick("Number1", "Number2", "Number3", "R", "F", "Escape", "Space")}")), (12, CommandServer), (6, GoSomewhere), (5, Travel),
+            (8, () => Do($"key {Pick("Number1", "Number2", "Number3", "R", "F", "Escape", "Space")}")), (12, CommandServer), (6, GoSomewhere), (5, Travel), (3, Hunt),
             (4, WriteSomething), (4, () => Do($"drag screen {_random.Next(-300, 301)} {_random.Next(-200, 201)}")), (2, BreakLine), (1, LogOut),
         ];
     }
@@ -63,6 +64,8 @@ sealed class Soak
                 NotePanels();
             }
             Count();
+            if (_goesOn && _namesBefore is not null)
+                _output.WriteLine($"Grown most:\n  {string.Join("\n  ", MostGrown())}");
             CompareCounts();
             TellPanels();
             _output.WriteLine($"{Clock.RealTime / 60:0} minutes of the game, {_journeys} journeys, seed {_seed}: nothing went wrong");
@@ -233,6 +236,15 @@ sealed class Soak
         _ => null,
     };
 
+    void Hunt()
+    {
+        Do($"server spawn {Pick("600001", "600002", "600003")} {_random.Next(1, 6)}");
+        for (var blow = 0; blow < 6; blow++)
+            Do($"key {Pick("Number1", "Number2", "Number3", "Tab")}");
+        Do($"wait idle {_random.Next(1, 10)}");
+        Do("server kill 40");
+    }
+
     void Travel()
     {
         if (TemplateManager.GetTemplateData<SceneData>()?.GetData().Where(static scene => scene.ID <= 200).ToArray() is not { Length: > 0 } scenes)
@@ -288,7 +300,10 @@ sealed class Soak
         ComeBack();
         var (count, memory) = (Census.Take(), GC.GetTotalMemory(forceFullCollection: true));
         if (Clock.RealTime >= SettledMinutes * 60)
+        {
             _counts.Add((count, memory));
+            _namesBefore ??= Census.Names();
+        }
         _output.WriteLine($"{Clock.RealTime / 60,5:0} min  {_journeys,4} journeys  {memory >> 20,4} MB  {count.Objects,5} objects  {count.Timers,3} timers  {count.Listeners,3} listeners  " +
             $"{count.Updaters,3} updaters  {count.Handlers,3} handlers");
         LookForErrors();
@@ -307,6 +322,9 @@ sealed class Soak
         };
         foreach (var (name, of) in figures)
             if ((_counts.Take(enough).Min(of), _counts.TakeLast(enough).Min(of)) is var (before, now) && now > before * 1.2 + 5)
-                throw new StepFailed($"since minute {SettledMinutes}, {name} have grown from {before} to {now}");
+                throw new StepFailed($"since minute {SettledMinutes}, {name} have grown from {before} to {now}, above all:\n  {string.Join("\n  ", MostGrown())}");
     }
+
+    IEnumerable<string> MostGrown() => Census.Names().Select(name => (name.Key, Before: _namesBefore!.GetValueOrDefault(name.Key), Now: name.Value))
+        .OrderByDescending(static name => name.Now - name.Before).Take(15).Select(static name => $"{name.Before,4} to {name.Now,4}  {name.Key}");
 }

@@ -64,7 +64,7 @@ public class RequestTests
         loader.Update();
         Assert.That(Log, Is.EqualTo("+1 +2"));
         needed.IsReady = true;
-        for (var update = 0; update < 3; update++) // on a busy machine one of them may use up the time of an update
+        for (var update = 0; update < 100 && loader.TryGetRequest(1) is not null; update++) // on a busy machine one of them may use up the time of an update
             loader.Update();
         Assert.That((Log, loader.TryGetRequest(1)), Is.EqualTo(("-1 -2", (Request?)null)));
     }

@@ -77,15 +77,14 @@ public class AutoPlayTests
         Config.SaveAutoHangup(true);
     }
 
-    // Of 520 health: a draught is drunk below four fifths, and the next one after its cool-down.
-    [TestCase(416, 0)]
-    [TestCase(415, 1)]
-    [TestCase(100, 2)]
-    public void ItDrinksWhenItsHealthIsLow(int health, int drunk)
+    // A draught is drunk below four fifths of the health, and the next one after its cool-down.
+    [TestCase(0, 0)]
+    [TestCase(-1, 1)]
+    [TestCase(-316, 2)]
+    public void ItDrinksWhenItsHealthIsLow(int fromFourFifths, int drunk)
     {
         var before = Role.GetItemCountByItemId(Draught);
-        ServerRole.Object.Set("MaxHP", 520L);
-        ServerRole.Object.Set("HP", (long)health);
+        ServerRole.Object.Set("HP", (long)MathF.Ceiling(ServerRole.MaxHP * .8f) + fromFourFifths);
         _game.Run(11);
         Assert.That(before - Role.GetItemCountByItemId(Draught), Is.EqualTo(drunk));
     }

@@ -1,6 +1,6 @@
 namespace Vela.Client.Tests.World;
 
-/// <summary>Bodies that are thrown, and what is shot.</summary>
+/// <summary>Bodies that are thrown, what is shot, and how the world is seen.</summary>
 public class FlightTests
 {
     [SetUp]
@@ -33,6 +33,18 @@ public class FlightTests
         flight.Rever();
         Assert.That(body.transform.localPosition, Is.EqualTo(new Vector3(1, 0, 0)));
         EngineObject.DestroyNow(root);
+    }
+
+    [TestCase(1920, 1080, 0, 1)]
+    [TestCase(2000, 1000, 0, 1, Description = "twice as wide as high is not too wide")]
+    [TestCase(2400, 1080, .0541f, .9041f)]
+    public void VeryWideScreensKeepRoomAtTheirSides(float width, float height, float left, float share)
+    {
+        var view = new SceneObject("view");
+        var area = view.Add<CamViewHAdapter>().ViewOf(width, height);
+        Assert.That((area.X, area.Y, area.Height), Is.EqualTo((left, 0f, 1f)));
+        Assert.That(area.Width, Is.EqualTo(share).Within(1e-4));
+        EngineObject.DestroyNow(view);
     }
 
     [TestCase(10, .5f, Description = "35 m a second")]

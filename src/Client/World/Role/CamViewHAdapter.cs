@@ -11,7 +11,16 @@ public sealed class CamViewHAdapter : Script
     [Authored] public float marginLeftSize { get; set; } = .0541f;
     [Authored] public float marginRightSize { get; set; } = .0418f;
 
-    protected override void FirstFrame() => AdaptCamera();
+    Vector2 _screen;
+
+    /// <summary>Windows change their size.</summary>
+    protected override void Frame()
+    {
+        if (_screen == new Vector2(Screen.width, Screen.height))
+            return;
+        _screen = new(Screen.width, Screen.height);
+        AdaptCamera();
+    }
 
     public void AdaptCamera()
     {

@@ -16,6 +16,8 @@ public partial class Player // the game's functions that are open to it
 
     public bool IsOpen(AFMFunction function) => FindRow(Record(FunctionRecord), (int)function) >= 0;
 
+    bool OpensQuietly { get; set; }
+
     [Entering(-1)]
     void OpenFunctions()
     {
@@ -30,7 +32,8 @@ public partial class Player // the game's functions that are open to it
             return;
         Record(FunctionRecord).AddRow((int)function);
         Did(new Opening(function));
-        SendCustom(CallbackDefine.SERVER_CUSTOMMSG_ACTIVATE_FUNCTION, (int)S2C_FuncActivity_SubMsg.S2C_ACTIVATE_FUNCTION_ACTIVATE, (int)function);
+        if (!OpensQuietly)
+            SendCustom(CallbackDefine.SERVER_CUSTOMMSG_ACTIVATE_FUNCTION, (int)S2C_FuncActivity_SubMsg.S2C_ACTIVATE_FUNCTION_ACTIVATE, (int)function);
     }
 
     [Command("function ID")]

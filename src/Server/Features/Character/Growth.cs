@@ -92,7 +92,16 @@ public partial class Player // level, experience and what they and equipment mak
             SetLevel(level);
     }
 
+    /// <summary>A leap: what opens on the way isn't celebrated, as with <see cref="SetLevel"/>.</summary>
     [Command("level N")]
+    void LeapTo(int level)
+    {
+        OpensQuietly = true;
+        SetLevel(level);
+        OpensQuietly = false;
+    }
+
+    [Command("grow N")]
     private protected void SetLevel(int level)
     {
         Object.Set("PlayerUpgradeExp", ExpFor(level));

@@ -47,7 +47,7 @@ public partial class Player // buying in shops
             ShopType.SHOP_TYPE_COPPER => World.Tables.Get<CapitalCopperShopRuleData>().GetData(),
             _ => [],
         };
-        return rules.Select(rule => (rule, World.Tables.Get<ShopGoodData>().GetTemplate(rule.sDropID)!));
+        return rules.OrderBy(static rule => rule.GridIndex).Select(rule => (rule, World.Tables.Get<ShopGoodData>().GetTemplate(rule.sDropID)!));
     }
 
     [Schema]
