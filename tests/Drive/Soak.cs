@@ -298,6 +298,8 @@ sealed class Soak
         UIManager.HideAllPanel(false);
         _game.Run(3);
         ComeBack();
+        AssetManager.UnloadUnusedAssets(); // pools are as large as the largest crowd there was
+        _game.Run(1);
         var (count, memory) = (Census.Take(), GC.GetTotalMemory(forceFullCollection: true));
         if (Clock.RealTime >= SettledMinutes * 60)
         {
