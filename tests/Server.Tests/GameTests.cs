@@ -307,6 +307,20 @@ public partial class GameTests
     }
 
     [Test]
+    public void WhoeverLeavesInDisguiseComesBackAsHimself()
+    {
+        var ann = Play("Ann");
+        _server.World.Console.Run("buff strawHat");
+        _server.World.Console.Run("buff foxMask");
+        Run();
+        Assert.That((ann.Me.Text("TaskResource"), ann.View(8).ObjectCount()), Is.EqualTo(("13001", 1)), "one disguise at a time");
+        StopServer();
+        StartServer();
+        ann = Play("Ann");
+        Assert.That((ann.Me.Text("TaskResource"), ann.Me.Text("BuffDisplayID")), Is.EqualTo(("", "")));
+    }
+
+    [Test]
     public void AThingKeepsItsRecordWhereverItGoes()
     {
         const string record = "event_timer_rec";

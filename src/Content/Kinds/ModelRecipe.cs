@@ -11,7 +11,7 @@ namespace Vela.Content.Kinds;
 /// <c>material</c> that model or object names. Bodies that lie in a <c>bone</c> make one skin together, which the bones move.
 /// Each <c>clip</c> of its <c>clips</c> moves the bones, and goes to the <c>folder</c> named there, with a set that tells what
 /// the game's actions play. A model may be made <c>as</c> a skeleton without bodies, or as a skin that skeletons wear, <c>without</c> what lies
-/// on one of the bones.
+/// on one of the bones. A skin may name its <c>rootBone</c>, the <c>springs</c> that let it swing, and what it <c>brings</c> along: POINT:PATH.
 /// </summary>
 public sealed class ModelRecipe : Recipe
 {

@@ -87,9 +87,15 @@ public abstract partial class Actor // buffs: what works on it for a while
 
     void ShowBuffs()
     {
+        ShowBuffLooks();
+        UsualSpeed = _usualSpeed;
+    }
+
+    /// <summary>What others see of them.</summary>
+    private protected void ShowBuffLooks()
+    {
         Object.Set("BuffDisplayID", _buffs.Count > 0 ? _buffs[^1].Kind.ID : "");
         Object.Set("TaskResource", _buffs.FindLast(static buff => buff.Kind.Disguise != 0)?.Kind.Disguise.ToString() ?? "");
-        UsualSpeed = _usualSpeed;
     }
 
     void PulseBuffs()

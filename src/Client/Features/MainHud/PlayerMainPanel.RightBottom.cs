@@ -158,9 +158,10 @@ public partial class PlayerMainPanel // the lower right: skills or the menu
         SwitchRightTop(RightTopOf((SceneMode)GameSceneManager.GetSceneType(scene.sSceneMode)));
     }
 
-    /// <summary>The role moves: the skills come back.</summary>
+    /// <summary>The role moves: the skills come back, and there is no time to choose foes.</summary>
     public void ForceRefreshMenuBtn()
     {
+        PKModeSelectPanel.SetActive(false);
         if (!bMenuSwitch)
             RefreshMenuBtn();
     }

@@ -46,6 +46,7 @@ public sealed partial class AssemblerControl
         if (GetAssembleData(resIds) is not { } look)
         {
             LogHelper.Error($"[AddUIModel] there is no figure for the resources {resIds}");
+            box.ExpectModel(); // nor is the one before wanted
             return;
         }
         var at = slot switch

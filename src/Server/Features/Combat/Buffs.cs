@@ -14,6 +14,7 @@ public partial class Player // the buffs that its client shows with their time
     {
         foreach (var item in Buffs.Items.Where(item => !HasBuff(item.Text("Config"))).ToArray())
             Buffs.Remove(item);
+        ShowBuffLooks();
     }
 
     GameViewObject? FindBuff(BuffTpl buff) => Buffs.Items.FirstOrDefault(item => item.Text("Config") == buff.ID);

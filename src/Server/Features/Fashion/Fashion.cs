@@ -179,9 +179,17 @@ public partial class Player // the looks that it has and wears
             PutOnLook(look);
     }
 
+    /// <summary>Puts on a look that it has.</summary>
+    public void PutOn(int id) => PutOnLook(Look(id)!);
+
     void PutOnLook(FashionTpl look)
     {
         var part = (FashionType)look.Type;
+        if (part == FASHION_TYPE_MOUNT)
+        {
+            ChooseMount(look.ID);
+            return;
+        }
         if (look.ID != UsualLook(part))
             Object.Set(Shown[part], look.ID);
         else
