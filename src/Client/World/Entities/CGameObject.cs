@@ -198,6 +198,7 @@ public partial class CGameObject : IGameObjectDataListener
     {
         try
         {
+            CustomSelection.Forget(this);
             RemoveName();
             UnInitBuff();
             StopFreeAction();
