@@ -298,11 +298,13 @@ sealed class Soak
         UIManager.HideAllPanel(false);
         _game.Run(3);
         ComeBack();
+        AssetManager.UnloadUnusedAssets(); // pools are as large as the largest crowd there was
+        _game.Run(1);
         var (count, memory) = (Census.Take(), GC.GetTotalMemory(forceFullCollection: true));
         if (Clock.RealTime >= SettledMinutes * 60)
         {
             _counts.Add((count, memory));
-            _namesBefore ??= Census.Names();
+            _namesBefore ??= Names();
         }
         _output.WriteLine($"{Clock.RealTime / 60,5:0} min  {_journeys,4} journeys  {memory >> 20,4} MB  {count.Objects,5} objects  {count.Timers,3} timers  {count.Listeners,3} listeners  " +
             $"{count.Updaters,3} updaters  {count.Handlers,3} handlers");
@@ -325,6 +327,15 @@ sealed class Soak
                 throw new StepFailed($"since minute {SettledMinutes}, {name} have grown from {before} to {now}, above all:\n  {string.Join("\n  ", MostGrown())}");
     }
 
-    IEnumerable<string> MostGrown() => Census.Names().Select(name => (name.Key, Before: _namesBefore!.GetValueOrDefault(name.Key), Now: name.Value))
+    /// <summary>All that the client has, and who is in the role's scene for the server.</summary>
+    Dictionary<string, int> Names()
+    {
+        var names = Census.Names();
+        foreach (var (kind, count) in _game.Server.World.Players.First(static player => player.HasClient).Room!.Actors.CountBy(static actor => actor is Npc npc ? $"beast or villager {npc.Kind.ID}" : "player"))
+            names["server: " + kind] = count;
+        return names;
+    }
+
+    IEnumerable<string> MostGrown() => Names().Select(name => (name.Key, Before: _namesBefore!.GetValueOrDefault(name.Key), Now: name.Value))
         .OrderByDescending(static name => name.Now - name.Before).Take(15).Select(static name => $"{name.Before,4} to {name.Now,4}  {name.Key}");
 }

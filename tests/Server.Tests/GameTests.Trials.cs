@@ -75,6 +75,8 @@ public partial class GameTests // trials
                 ben.Dispose();
                 Run(1);
                 ben = Play("Ben");
+                Tell(ben, SubTeamMsg.CLIENT_CUSTOMMSG_TEAM_TRANSFER_CAPTAIN_SITE);
+                Run(1);
                 Assert.That(ben.Scene!.Int("ID"), Is.EqualTo(Meadow), "there is no way back in");
             }
             for (var stage = 0; stage < 3; stage++)

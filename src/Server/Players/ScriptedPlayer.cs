@@ -17,6 +17,8 @@ public sealed partial class ScriptedPlayer : Player
 
     static readonly MessageHandlers<ScriptedAnswerAttribute, Action<ScriptedPlayer, Args>> Answers = new();
 
+    /// <summary>Where it lives: it may have followed others elsewhere.</summary>
+    Room? _home;
     double _nextThought;
     Actor? _prey;
 
@@ -44,7 +46,7 @@ public sealed partial class ScriptedPlayer : Player
 
     public static ScriptedPlayer Add(Room room, string name, int job, int sex, int level)
     {
-        var player = new ScriptedPlayer(room.World);
+        var player = new ScriptedPlayer(room.World) { _home = room.Run is null ? room : null };
         player.Create(name, job, sex);
         player.Object.Set("Level", level);
         player.DressUp();
@@ -72,6 +74,11 @@ public sealed partial class ScriptedPlayer : Player
         Chat();
         if (FollowLeader())
             return;
+        if (Team is null && Room!.Run is null && _home is not null && Room != _home)
+        {
+            Enter(_home, _home.Near(Vector2.Zero, Territory / 2));
+            return;
+        }
         FindVictim();
         if (_prey is { IsDead: false } prey && prey.Room == Room && IsEnemy(prey))
             Fight(prey);

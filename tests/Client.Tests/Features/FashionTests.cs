@@ -181,6 +181,25 @@ public class FashionTests : InWorldTests
         EngineObject.DestroyNow(list.sceneObject);
     }
 
+    [Test]
+    public void ACellOfALookFollowsTheRoleAndItsBag()
+    {
+        var layout = AssetManager.Spawn("SamplePage", "UI/Panel/SamplePage")!;
+        var cell = UIManager.ViewOn<SkinItem>(layout.Get<UICommonBind>()!.Get<UICommonBind>("Skin")!.sceneObject);
+        string Shown() => string.Join(' ', new[] { "gameObject_Sign", "mark_Lock", "redpoint" }.Where(name => cell.Get<UICommonBind>()!.Get<UIRect>(name)!.sceneObject.activeSelf));
+        ServerRole.Give(Ribbon, 1);
+        _game.Run(.3);
+        cell.Open([new SkinParam { skinID = 11511, icon = "fashion_hair1", colorLevel = 3, UnlockCondition = SkinParam.ByItems, refreshKey = "Hair" }]);
+        Assert.That(Shown(), Is.EqualTo("mark_Lock redpoint"), "one of two ribbons is enough to say so");
+        Do(() => ServerRole.AddLook(11511));
+        Do(() => MessageHandler.OnLogicEquipFashion(11511));
+        Assert.That(Shown(), Does.StartWith("gameObject_Sign"));
+        cell.Close();
+        Do(() => MessageHandler.OnLogicUnloadFashion(11511));
+        Assert.That(Shown(), Does.StartWith("gameObject_Sign"), "closed, it hears no more of the role");
+        AssetManager.Despawn(layout, AssetManager.DespawnType.Destroy);
+    }
+
     // Zeros before the first digit count as places.
     [TestCase(12, 1, true)]
     [TestCase(12, 2, true)]

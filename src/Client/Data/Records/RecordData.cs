@@ -121,5 +121,6 @@ public abstract class RecordData<T1, T2>(int columns, Func<RecordItem, T2> newIt
 
     public virtual void OnRecordRemoved(CGameObject obj, string strName) => _rows.Clear();
 
-    public virtual void OnUnRegist(CGameObject obj, string strName) { }
+    /// <summary>The role goes, and its rows with it: a panel that opens just now must not read them.</summary>
+    public virtual void OnUnRegist(CGameObject obj, string strName) => _rows.Clear();
 }

@@ -39,10 +39,17 @@ public partial class CGameObject // skills, hits and the time after them
     }
 
     /// <summary>Weapons are in the hands in a fight, else on the back.</summary>
-    protected internal void OnWeaponState(bool bInFight)
+    internal void OnWeaponState(bool bInFight)
     {
-        AttachmentPoint.Attach(mLeftWeapon, mFBX, bInFight ? AttachmentPoint.Slot.LeftWeapon : AttachmentPoint.Slot.LeftWeaponBack);
-        AttachmentPoint.Attach(mRightWeapon, mFBX, bInFight ? AttachmentPoint.Slot.RightWeapon : AttachmentPoint.Slot.RightWeaponBack);
+        Hold(mLeftWeapon, bInFight ? AttachmentPoint.Slot.LeftWeapon : AttachmentPoint.Slot.LeftWeaponBack);
+        Hold(mRightWeapon, bInFight ? AttachmentPoint.Slot.RightWeapon : AttachmentPoint.Slot.RightWeaponBack);
+    }
+
+    /// <summary>One that was just exchanged is back in its pool, for somebody else.</summary>
+    void Hold(SceneObject? weapon, AttachmentPoint.Slot slot)
+    {
+        if (mFBX.Alive() is { } model && weapon.Alive()?.transform.IsBelow(model.transform) == true)
+            AttachmentPoint.Attach(weapon, model, slot);
     }
 
     /// <summary>It fights for as long as this skill, and a little more.</summary>

@@ -97,9 +97,11 @@ public sealed class Adventure
 
     void Enter()
     {
-        _run = _world.Open(Kind.SceneID, _players);
+        var coming = _players.ToHashSet();
+        _run = _world.Open(Kind.SceneID, coming.Contains);
         foreach (var player in _players)
             _run.Enter(player);
+        coming.Clear(); // there is no way back in
     }
 
     // Stage by stage
