@@ -202,6 +202,7 @@ public partial class CGameObject : IGameObjectDataListener
     {
         try
         {
+            CustomSelection.Forget(this);
             RemoveName();
             UnInitBuff();
             StopFreeAction();
