@@ -53,9 +53,10 @@ public partial class Player // where it is, and where its client says that it go
             Enter(World.Room(FirstScene), Arrival(FirstScene));
     }
 
-    /// <summary>Notes down where the role is, to <see cref="Return"/> there. What only some players may enter doesn't count.</summary>
+    /// <summary>Notes down when and where the role was played, to <see cref="Return"/> there. What only some players may enter doesn't count.</summary>
     internal void Remember()
     {
+        Object.Set(LastPlayed, World.Milliseconds);
         if (Room!.Run is not null)
             return;
         Object.Set("SceneID", Room.Kind.ID);

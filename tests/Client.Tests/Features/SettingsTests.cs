@@ -84,6 +84,30 @@ public class SettingsTests : InWorldTests
         Assert.That(Vector2.Distance(new(Role.Position.X, Role.Position.Z), arrival), Is.LessThan(1));
     }
 
+    // Without its player
+
+    void StayAway(double hours)
+    {
+        _game.Login.ExitRole();
+        _game.RunUntil(() => _game.Stage == LoginLauncher.LoginStage.ChooseRole);
+        _game.Server.World.SecondsAhead += (int)(hours * 3600);
+        _game.ChooseRole("Ann");
+        _game.RunUntil(() => _game.InWorldAs == "Ann" && Role is { IsRoleReady: true });
+        _game.Run(1);
+    }
+
+    [Test]
+    public void ARoleHuntsOnAloneAsLongAsItHasTimeForThat()
+    {
+        StayAway(hours: .75);
+        Assert.That((Role.offlineTotalTime, ServerRole.Object.Long("PlayerExp")), Is.EqualTo((8 * 60 - 45, 45)));
+        Assert.That(UIManager.GetPanelScript<SystemText>()!.uiComBind!.Get<UIText>("BroadcastTip")!.text, Does.Contain("0:45 hours"));
+        StayAway(hours: 0);
+        Assert.That((Role.offlineTotalTime, ServerRole.Object.Long("PlayerExp")), Is.EqualTo((8 * 60 - 45, 45)), "only once");
+        StayAway(hours: 20);
+        Assert.That((Role.offlineTotalTime, Role.mLevel), Is.EqualTo((0, 3)));
+    }
+
     // The picture
 
     [Test]

@@ -226,6 +226,14 @@ public class TeamTests
         leader.Put(new(0, 30));
         _game.RunUntil(() => ServerRole.DistanceTo(leader) < 8, seconds: 40); // the leader goes its own ways meanwhile
         Assert.That(Role.QueryMemByName("Ann")!.followState, Is.EqualTo(1), "the team knows");
+        UIManager.CreatePanel<NpcDialogPanel>(true, [600103]);
+        _game.Run(2);
+        var place = ServerRole.Place;
+        leader.Put(new(0, -25));
+        _game.Run(4);
+        Assert.That(ServerRole.DistanceTo(place), Is.LessThan(1), "nobody is pulled out of a talk");
+        UIManager.HidePanel(nameof(NpcDialogPanel));
+        _game.RunUntil(() => ServerRole.DistanceTo(place) > 2, seconds: 10);
         Role.AutoMove("11", 0, 0, -20, 2, null, 0, CRoleObject.AutoMoveMode.FOOT);
         Assert.That(CRoleObject.followState, Is.False, "whoever goes a way of its own follows nobody");
     }

@@ -45,8 +45,8 @@ public partial class ShopPanel // its pages, and two rows of tabs on each
 
     void InitTabs(UICommonBind names)
     {
-        TemplateManager.GetTemplateData<ShopTypeData>()?.Visit(row =>
-            _pages.Below(row.Type)?.Below(row.SubType1, row.SubType1 == 0 ? "" : GetString(row.ShopName, StringType.ShopName))?.Below(row.SubType2));
+        foreach (var row in (TemplateManager.GetTemplateData<ShopTypeData>()?.GetAll() ?? []).OrderBy(static row => row.Id)) // whichever feature brings it
+            _pages.Below(row.Type)?.Below(row.SubType1, row.SubType1 == 0 ? "" : GetString(row.ShopName, StringType.ShopName))?.Below(row.SubType2);
         (_tabs.Group, _tabs.Template) = (names.Get<UIToggleGroup>("toggleGroup_Type1")!, names.Get<SceneObject>("prefab_TypeItem1")!);
         (_lowerTabs.Group, _lowerTabs.Template) = (names.Get<UIToggleGroup>("toggleGroup_Type2")!, names.Get<SceneObject>("prefab_TypeItem2")!);
         foreach (var (page, name, asked) in Pages)

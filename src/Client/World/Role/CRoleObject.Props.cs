@@ -241,13 +241,13 @@ public partial class CRoleObject // how it follows the properties that only the 
             SystemText.ShowBattleAbility(lastPower, power);
     }
 
-    /// <summary>Seconds away from the game that count for something. The player hears of minutes.</summary>
+    /// <summary>The minutes that the role can hunt without its player.</summary>
     void OnPropOfflineTotalTimeChange(string name)
     {
         const int timeAdded = 180201;
         Read("OfflineTotalTime", ref offlineTotalTime);
         if (offlineLastTime != -1 && offlineTotalTime > offlineLastTime)
-            SystemText.ShowNoneSystemText(timeAdded, [(offlineTotalTime - offlineLastTime) / 60]);
+            SystemText.ShowNoneSystemText(timeAdded, [offlineTotalTime - offlineLastTime]);
         offlineLastTime = offlineTotalTime;
     }
 

@@ -78,7 +78,8 @@ public partial class Player // level, experience and what they and equipment mak
     BasePropTpl? Pack(IGameObject item) =>
         World.Tables.Get<EquipBasePackData>().GetTemplate(((EquipItemInfo)Describe(item.Text("Config"))!).strBasePackage + 1000 * item.Int("ColorLevel"), allowNull: true);
 
-    public void AddExp(long exp)
+    /// <returns>What it has learned, with all that adds to it.</returns>
+    public long AddExp(long exp)
     {
         UpdateLearning();
         exp += (long)(exp * (Object.Float("LvDiffExpRatio") + Object.Float("ItemKNExpRate")));
@@ -90,6 +91,7 @@ public partial class Player // level, experience and what they and equipment mak
         Object.Set("PlayerExp", total);
         if (level > Level)
             SetLevel(level);
+        return exp;
     }
 
     /// <summary>A leap: what opens on the way isn't celebrated, as with <see cref="SetLevel"/>.</summary>

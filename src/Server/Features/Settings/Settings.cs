@@ -8,7 +8,6 @@ namespace Vela.Server;
 public partial class Player // what its player has set
 {
     const string AutoRecord = DataViewRecordNameDefine.AutoSetRec;
-    const int MinutesOfRest = 8 * 60;
     /// <summary>Gear up to this colour is sold by itself.</summary>
     const int PlainColor = 1;
 
@@ -17,12 +16,7 @@ public partial class Player // what its player has set
     static void DeclareAutoSettings(ServerSchema schema) => schema.AddRecord(AutoRecord, OUTER_TYPE_DWORD, OUTER_TYPE_DWORD);
 
     [Entering]
-    void PrepareSettings()
-    {
-        _ = Record(AutoRecord);
-        if (!Object.FindProp("OfflineTotalTime"))
-            Object.Set("OfflineTotalTime", MinutesOfRest);
-    }
+    void PrepareSettings() => _ = Record(AutoRecord);
 
     [Request(CustomHeader.CLIENT_CUSTOMMSG_TOOL_BOX, MessageDefine.PackageUpdateType.TOOL_BOX_SUBMSG_SET_AUTO_INFO)]
     void OnSetAuto(ValueList args)
@@ -52,9 +46,6 @@ public partial class Player // what its player has set
 
     bool IsOutdone(EquipItemInfo gear, int color) => Worn.Items.Any(worn =>
         Describe(worn.Text("Config")) is EquipItemInfo own && own.strEquipType == gear.strEquipType && own.iLimitLevel >= gear.iLimitLevel && worn.Int("ColorLevel") >= color);
-
-    /// <summary>The role can hunt so much longer without its player.</summary>
-    void AddRest(int minutes) => Object.Set("OfflineTotalTime", Math.Min(Object.Int("OfflineTotalTime") + minutes, Constant("HangupTimeMax")));
 
     /// <summary>The role is stuck: it goes to where it arrived.</summary>
     [Request(CustomHeader.CLIENT_CUSTOMMSG_ESCAPE_LOCK)]
