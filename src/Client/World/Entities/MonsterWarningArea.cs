@@ -24,6 +24,8 @@ public sealed class MonsterWarningArea : Script
         AssetManager.Unload(template);
     });
 
+    protected override void Enabled() => SetWarningArea(true); // models are used again
+
     public void SetWarningArea(bool show)
     {
         _isShown = show;

@@ -94,14 +94,18 @@ public sealed class EventTimeScale : AnimEvent
 {
     public float timeScale = 1;
 
-    bool _isOn;
+    const float AtMost = 30; // seconds
 
-    public override void OnFire(float time) => (_isOn, Clock.Scale) = (true, timeScale);
+    /// <summary>Under this name the world is slowed; none while it isn't.</summary>
+    string? _why;
+
+    public override void OnFire(float time) => WorldTime.Slow(_why = $"Timeline{parent!.InstanceId}", timeScale, AtMost);
 
     public override void OnReset()
     {
-        if (_isOn)
-            (_isOn, Clock.Scale) = (false, 1);
+        if (_why is not null)
+            WorldTime.Release(_why);
+        _why = null;
     }
 
     public override void OnDestroy() => OnReset();
