@@ -1,3 +1,5 @@
+using Vela.Client.Core;
+
 namespace Vela.Server;
 
 public sealed partial class Npc // what a monster does by itself
@@ -10,7 +12,7 @@ public sealed partial class Npc // what a monster does by itself
     const int UsualPatrol = 5, UsualSight = 7, UsualChase = 22;
 
     double _nextThought, _nextStroll, _nextStrike;
-    Player? _prey;
+    Player? _prey, _awardHolder;
     bool _isGoingHome;
 
     internal override void Tick(float seconds)
@@ -25,7 +27,7 @@ public sealed partial class Npc // what a monster does by itself
             return;
         }
         if (_prey is null && Kind.Initiative == 1)
-            _prey = Room!.Players.FirstOrDefault(player => !player.IsDead && !player.IsFlying && DistanceTo(player) < Or(Kind.SpringRange, UsualSight));
+            _prey = Room!.Players.FirstOrDefault(player => IsPrey(player) && DistanceTo(player) < Or(Kind.SpringRange, UsualSight));
         if (_prey is not null)
             Hunt(_prey);
         else if (World.Time >= _nextStroll)
@@ -41,7 +43,7 @@ public sealed partial class Npc // what a monster does by itself
             WalkTo(Room!.Near(_home, Or(Kind.PatrolRange, UsualPatrol)));
     }
 
-    bool IsPrey(Player player) => !player.IsDead && !player.IsFlying && player.Room == Room;
+    bool IsPrey(Player player) => !player.IsDead && !player.IsFlying && !player.IsSneaking && player.Room == Room;
 
     void Hunt(Player prey)
     {
@@ -74,8 +76,21 @@ public sealed partial class Npc // what a monster does by itself
         if (_isGoingHome)
             return;
         Object.Set("HP", MaxHP);
+        if (_awardHolder is not null)
+            GiveAwardTo(null);
         UsualSpeed = WalkingSpeed;
     }
 
-    protected override void OnStruck(Actor by) => _prey ??= by as Player;
+    protected override void OnStruck(Actor by)
+    {
+        _prey ??= by as Player;
+        if (IsBoss && by is Player player && (_awardHolder is null || !IsPrey(_awardHolder)))
+            GiveAwardTo(player); // the first to strike, until he falls or leaves
+    }
+
+    void GiveAwardTo(Player? player)
+    {
+        _awardHolder = player;
+        Object.SetPropObject("DropAwardPlayer", player?.Id ?? ObjectID.zero);
+    }
 }

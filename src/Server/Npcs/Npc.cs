@@ -25,6 +25,8 @@ public sealed partial class Npc : Actor
         Object.Set("Camp", kind.Camp);
         Object.Set("MaxHP", _strength?.MaxHP ?? 1);
         Object.Set("HP", MaxHP);
+        Object.Set("BornState", CanFight ? 0 : 1); // villagers were always there
+        Object.Set("NpcDeadTime", IsBoss ? 1 : 0);
         UsualSpeed = WalkingSpeed;
         ObjectProperties.OfAll.Complete(Object);
         ObjectProperties.OfNpcs.Complete(Object);
@@ -36,6 +38,7 @@ public sealed partial class Npc : Actor
 
     public override int Attack => _strength?.Attack ?? 0;
     public override int Defend => _strength?.Defend ?? 0;
+    public bool IsBoss => Kind.NpcType is 3 or 8;
     public bool CanFight => Kind.NpcType is > 0 and < FirstFunction;
 
     /// <summary>Brings all who live in a scene.</summary>

@@ -8,6 +8,7 @@ public sealed partial class ScriptedPlayer // in good company
 {
     const float BesideLeader = 3, BehindLeader = 5, FarBehind = 40;
     const int UsualTarget = 502;
+    const string Slippers = "feltSlippers";
 
     /// <summary>Some already go together, and have a place for one more.</summary>
     static void FormTeam(ScriptedPlayer leader, ScriptedPlayer member) => new Team(leader, UsualTarget).Add(member);
@@ -35,6 +36,8 @@ public sealed partial class ScriptedPlayer // in good company
             return false;
         if (Level < leader.Level)
             SetLevel(leader.Level); // it learns as fast as its friends
+        if (leader.IsSneaking && !IsSneaking)
+            AddBuff(Slippers); // on tiptoe, too
         if (room != Room)
             Enter(room, room.Beside(leader, BesideLeader));
         else if (DistanceTo(leader) > FarBehind)

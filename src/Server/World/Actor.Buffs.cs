@@ -17,6 +17,9 @@ public sealed class BuffTpl : ITemplate<string>
     /// <summary>Whoever has it looks like this avatar; 0 for himself.</summary>
     [TemplateReference(typeof(AvatarData))] public int Disguise;
 
+    /// <summary>1 when only friends see whoever has it. A fight ends it.</summary>
+    public int Sneaks;
+
     public string GetKey() => ID;
 }
 
@@ -75,6 +78,11 @@ public abstract partial class Actor // buffs: what works on it for a while
         OnBuffBegan(kind);
     }
 
+    public bool IsSneaking => Object.Int("SneakState") == 1;
+
+    /// <summary>Whoever strikes or is struck is seen again.</summary>
+    void EndSneaking() => EndBuffs(static buff => buff.Kind.Sneaks == 1);
+
     void EndBuffs(Predicate<Buff> match)
     {
         foreach (var buff in _buffs.FindAll(match))
@@ -96,6 +104,7 @@ public abstract partial class Actor // buffs: what works on it for a while
     {
         Object.Set("BuffDisplayID", _buffs.Count > 0 ? _buffs[^1].Kind.ID : "");
         Object.Set("TaskResource", _buffs.FindLast(static buff => buff.Kind.Disguise != 0)?.Kind.Disguise.ToString() ?? "");
+        Object.Set("SneakState", _buffs.Exists(static buff => buff.Kind.Sneaks == 1) ? 1 : 0);
     }
 
     void PulseBuffs()

@@ -93,6 +93,7 @@ public abstract partial class Actor
     {
         _fightEnds = World.Time + FightSeconds;
         Object.Set("FightState", 1);
+        EndSneaking();
         OnFighting();
     }
 

@@ -21,7 +21,7 @@ public partial class CGameObject // what shows on it for as long as a buff works
     string mCurBuffDisplayID = "";
     BuffEffect? shieldEffect;
 
-    static DEffectControl Effects => Instance.Get<DEffectControl>()!;
+    protected static DEffectControl Effects => Instance.Get<DEffectControl>()!;
 
     protected virtual void InitBuff() { }
     protected virtual void UnInitBuff() => DestroyAllBuffEffect();

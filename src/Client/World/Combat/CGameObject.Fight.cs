@@ -19,7 +19,7 @@ public partial class CGameObject // skills, hits and the time after them
         if (flag)
         {
             if (fightStateTimeName.Length == 0)
-                fightStateTimeName = "FightStateTimer" + mstrUid;
+                fightStateTimeName = "FightStateTimer" + mstrIdent; // beasts have no uid
             return;
         }
         if (fightStateTimeName.Length > 0)

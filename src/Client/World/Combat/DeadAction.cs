@@ -74,18 +74,3 @@ public sealed class DeadBehaviour : StateBehaviour
 
     protected override void Exit(Animator animator, in AnimatorStateInfo state, int layer) => callAction?.Invoke();
 }
-
-public partial class CNpcObject // how it dies
-{
-    protected override void BornAction()
-    {
-        base.BornAction();
-        mFBX.Alive()?.Get<DeadAction>()?.Rever();
-    }
-
-    protected override void DeadAction()
-    {
-        base.DeadAction();
-        mFBX.Alive()?.Get<DeadAction>()?.Break();
-    }
-}

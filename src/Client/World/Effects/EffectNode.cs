@@ -47,41 +47,56 @@ public sealed class EffectParamsRimLight : EffectParamsBase
     }
 }
 
-/// <summary>The model dissolves, or comes together. It stays so until the effect is taken off.</summary>
-public sealed class EffectParamsDissolve : EffectParamsBase
+/// <summary>A value of the model's shader goes from one to the other, and stays so until the effect is taken off.</summary>
+/// <param name="value">Its name.</param>
+/// <param name="usual">What it is without an effect.</param>
+public abstract class EffectParamsSweep(string value, float usual) : EffectParamsBase
 {
-    const string Amount = "_Amount";
-
     static readonly PropertyBlock Block = new();
 
-    /// <summary>How much of it is gone, between 0 and 1.</summary>
     public float start, end;
 
     internal override void Apply(EffectNode node, Action? ended)
     {
-        var models = node.Renderers;
-        Tween.KillAll(models);
-        SetAmount(models, start);
-        Tween.Value(start, end, time, amount => SetAmount(models, amount)).For(models).OnEnd(() => ended?.Invoke());
+        node.FindRenderers(); // it may have got a weapon since
+        var key = KeyOf(node);
+        Tween.KillAll(key);
+        Set(node, start);
+        Tween.Value(start, end, time, amount => Set(node, amount)).For(key).OnEnd(() => ended?.Invoke());
     }
 
     internal override void UnApply(EffectNode node)
     {
-        Tween.KillAll(node.Renderers);
-        SetAmount(node.Renderers, 0);
+        Tween.KillAll(KeyOf(node));
+        Set(node, usual);
     }
 
-    static void SetAmount(List<Renderer> models, float amount)
+    /// <summary>Effects with the same key take each other's place.</summary>
+    private protected abstract object KeyOf(EffectNode node);
+
+    void Set(EffectNode node, float amount)
     {
-        foreach (var renderer in models)
+        foreach (var renderer in node.Renderers)
         {
             if (renderer == null)
                 continue;
             renderer.GetBlock(Block);
-            Block.SetFloat(Amount, amount);
+            Block.SetFloat(value, amount);
             renderer.SetBlock(Block);
         }
     }
+}
+
+/// <summary>The model dissolves, or comes together: 0 is whole, 1 is gone.</summary>
+public sealed class EffectParamsDissolve() : EffectParamsSweep("_Amount", usual: 0)
+{
+    private protected override object KeyOf(EffectNode node) => node.Dissolving;
+}
+
+/// <summary>The model grows thin, or thick again: 1 is as usual, 0 can't be seen.</summary>
+public sealed class EffectParamsFade() : EffectParamsSweep("_Alpha", usual: 1)
+{
+    private protected override object KeyOf(EffectNode node) => node.Fading;
 }
 
 /// <summary>The camera trembles.</summary>
@@ -109,6 +124,8 @@ public sealed class EffectNode : Script
     readonly List<Renderer> _renderers = [];
 
     internal float Light { get; set; }
+    internal object Dissolving { get; } = new();
+    internal object Fading { get; } = new();
 
     internal List<Renderer> Renderers
     {
@@ -116,13 +133,16 @@ public sealed class EffectNode : Script
         {
             // A model may be put together anew while it shines.
             if (_renderers.Count == 0 || _renderers.Exists(static r => r == null))
-            {
-                _renderers.Clear();
-                sceneObject.GetAll(_renderers, children: true);
-                _renderers.RemoveAll(static r => r is ParticleSystem);
-            }
+                FindRenderers();
             return _renderers;
         }
+    }
+
+    internal void FindRenderers()
+    {
+        _renderers.Clear();
+        sceneObject.GetAll(_renderers, children: true);
+        _renderers.RemoveAll(static r => r is ParticleSystem);
     }
 
     /// <summary>Plays an effect, again if it is on the object already. Answers its name, empty when there is none.</summary>

@@ -76,6 +76,9 @@ public partial class CGameObject // the model that it wears
         }
     }
 
+    /// <summary>It has another model, or a further part of it: whoever is hard to see is so with all of it.</summary>
+    protected virtual void OnLookChanged() { }
+
     /// <summary>The layer on which its model is drawn.</summary>
     public static int GetLayer(CGameObject? o) => o switch
     {
@@ -107,6 +110,7 @@ public partial class CGameObject // the model that it wears
         if (model != null && mVisualTrans.Alive() is { } root)
             Wear(model, root);
         ShowAsItIs();
+        OnLookChanged();
         AsyncTrigger.CreateFrameTrigger(FramesUntilMounts, _ =>
         {
             if (mFBX != model || mDataObject is null)
@@ -175,6 +179,7 @@ public partial class CGameObject // the model that it wears
         RefreshShadow();
         PlacePlate();
         MoveState(mMoveState, force: true);
+        OnLookChanged();
     }
 
     public virtual void OnServantReady(SceneObject servant)
@@ -191,6 +196,7 @@ public partial class CGameObject // the model that it wears
         Animators.PlayAgent(wing, DAnimatorControl.CustomState.Idle, AnimDefine.AC_IDLE_NOR);
         WingBehavior.ShowWing(wing, needTimer: motionState != Flying);
         wing.SetLayerRecursively(GetLayer(this));
+        OnLookChanged();
     }
 
     public virtual void OnFalunReady(SceneObject falun)
@@ -200,6 +206,7 @@ public partial class CGameObject // the model that it wears
         falun.transform.SetParent(null);
         FalunBehavior.ShowFalun(falun, mFBX, needTimer: false, ObjectManager.openRealtimeShadowForNPC);
         falun.SetLayerRecursively(GetLayer(this));
+        OnLookChanged();
     }
 
     public virtual void OnWeaponReady(IReadOnlyList<SceneObject>? weapons)
@@ -211,6 +218,7 @@ public partial class CGameObject // the model that it wears
             weapon.SetLayerRecursively(GetLayer(this));
         OnWeaponState(IsInFight && !IsInFly && !IsOnMount);
         RefreshShadow();
+        OnLookChanged();
         LogHelper.DebugFormat("left weapon : {0}, right weapon : {1}", mLeftWeapon, mRightWeapon);
     }
 

@@ -66,8 +66,9 @@ public partial class CGameObject // the ways that the server sends it, and the a
         MoveState(mMoveState, force: false);
         if (mDynamicUnit is { } body)
         {
+            mDestPos = new(data.GetPosiX(), data.GetPosiY(), data.GetPosiZ()); // it may be sent back to where it was going
             body.Stop(useSkill: false);
-            body.OnLocation(new(data.GetPosiX(), data.GetPosiY(), data.GetPosiZ()), orient);
+            body.OnLocation(mDestPos, orient);
         }
         else
             LogHelper.Warning($"{(Name.Length == 0 ? "CGameObject" : Name)} Recive OnLocation, but mDynamicUnit is NUll!");

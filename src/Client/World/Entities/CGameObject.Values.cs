@@ -147,42 +147,54 @@ public partial class CGameObject // what it keeps of its properties, each with i
 
     void Die()
     {
-        if (mDynamicUnit is { } body)
-        {
-            if (body.isCollider)
-                GameSceneManager.scene?.UpdateCollisionForDynamic(body, false);
-            body.isCollider = false;
-            body.Stop(useSkill: false);
-        }
+        BarWay(false);
+        mDynamicUnit?.Stop(useSkill: false);
         mMoveState = false;
         DeadAction();
         if (this is not CRoleObject)
             RemoveName();
         DestroyAllBuffEffect();
         Instance.Get<LockTargetControl>()!.ClearLockTarget(this);
+        CustomSelection.Forget(this);
     }
 
     void Live()
     {
-        if (this is CPlayerObject && mDynamicUnit is { } body)
-            body.isCollider = ObjectManager.mRole is { } role && role.Nation != Nation;
         MoveState(mMoveState, force: true);
         AddObjName();
         ReviveAction();
-        ObjectManager.AddOrRemoveObjForAttack(this, !CantBeAttack);
+        TellIfTarget();
     }
+
+    /// <summary>Whether others must walk around it.</summary>
+    protected void BarWay(bool bars)
+    {
+        if (mDynamicUnit is not { } body || body.isCollider == bars)
+            return;
+        if (!bars)
+            GameSceneManager.scene?.UpdateCollisionForDynamic(body, false); // the ground under it is free again
+        body.isCollider = bars;
+    }
+
+    /// <summary>Its camp or the role's has changed.</summary>
+    internal virtual void BarWayToEnemies() { }
 
     protected virtual void OnPropCantBeAttackChange(string name)
     {
         Read("CantBeAttack", ref mCantBeAttack);
-        ObjectManager.AddOrRemoveObjForAttack(this, !IsDead && !CantBeAttack);
+        TellIfTarget();
     }
 
     protected virtual void OnPropTypeChange(string name)
     {
         miType = (OBJECT_TYPES_ENUM)ReadInt("Type", missing: -1);
-        ObjectManager.AddOrRemoveObjForAttack(this, true);
+        TellIfTarget();
     }
+
+    /// <summary>The dead and those who are spared are nobody's targets.</summary>
+    protected void TellIfTarget() => ObjectManager.AddOrRemoveObjForAttack(this, !IsSpared);
+
+    protected virtual bool IsSpared => IsDead || CantBeAttack;
 
     // Movement
 

@@ -90,6 +90,8 @@ public partial class CNpcObject // what it says, and what it offers to a role th
             ObjectManager.mRole?.ClearSelectedNpc(this);
             cNpcTalk?.StopTalk(this);
         }
+        SetAwardHolder(null);
+        HideRank();
         _farewell?.Invoke();
         _farewell = null;
         base.OnRemoveObjectBefore(bImmediatelyDelete);

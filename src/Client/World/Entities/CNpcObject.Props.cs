@@ -14,7 +14,9 @@ public partial class CNpcObject // properties that only the server's own figures
         ("MapGridID", static o => o.Read("MapGridID", ref o.miMapGridID)),
         ("ConvoyPlayer", static o => mPlayerHeadPanel.Alive()?.RefreshName(o.mstrIdent)),
         ("IsTalk", static o => o.OnPropIsTalkChange()),
+        ("DropAwardPlayer", static o => o.OnPropDropAwardPlayerChange()),
         ("ServantAvatar", static o => o.OnPropServantAvatarChange()),
+        ("RankValue", static o => o.OnPropWorshipRankChange()),
     ];
 
     public string mstrScript = "", mstrMaster = "", masterName = "", mstrSkillName = "";
@@ -25,6 +27,7 @@ public partial class CNpcObject // properties that only the server's own figures
         base.RegistPropsChange();
         foreach (var prop in NpcPropHandlers)
             prop.Handle(this);
+        _isKnown = true;
     }
 
     protected override void OnPropChangeCallBack(string name)
@@ -40,8 +43,10 @@ public partial class CNpcObject // properties that only the server's own figures
         Read("Script", ref mstrScript);
         if (mDynamicUnit is { } body && mstrScript != "ConvoyNpc")
             body.isPartner = mstrScript == "ServantNpc";
-        if (mstrScript is "ServantNpc" or "ConvoyNpc")
-            ObjectManager.AddOrRemoveObjForAttack(this, mstrScript == "ServantNpc");
+        if (mstrScript == "ServantNpc")
+            TellIfTarget();
+        else if (mstrScript == "ConvoyNpc")
+            ObjectManager.AddOrRemoveObjForAttack(this, false);
         mPlayerHeadPanel.Alive()?.RefreshName(mstrIdent);
         mPlayerHeadPanel.Alive()?.RefreshSlider(mstrIdent);
     }
@@ -62,6 +67,6 @@ public partial class CNpcObject // properties that only the server's own figures
             return;
         masterName = ReadWide("MasterName");
         if (bObjIsPet(this))
-            ObjectManager.AddOrRemoveObjForAttack(this, true);
+            TellIfTarget();
     }
 }

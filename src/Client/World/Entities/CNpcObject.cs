@@ -29,6 +29,20 @@ public partial class CNpcObject : CGameObject
         body.taskNPC = IsContainTaskNpc(info.ID);
         body.noFbxNPC = body.taskNPC || info.sScript is "DoorNpc" or "SafeAreaNpc";
         ShowNearRole(info);
+        BarWayToEnemies();
+    }
+
+    /// <summary>Fighters that look like players do so in battles of camps.</summary>
+    internal override void BarWayToEnemies()
+    {
+        if (bBattleNpc(this) && !IsDead && CampManager.GetSceneType() == CampManager.SceneAttackType.SCENE_ATTACK_CAMP)
+            BarWay(ObjectManager.mRole is { } role && role.mCamp != mCamp);
+    }
+
+    protected override void OnPropCampChange(string name)
+    {
+        base.OnPropCampChange(name);
+        BarWayToEnemies();
     }
 
     /// <summary>Some are only there during a part of the main story.</summary>

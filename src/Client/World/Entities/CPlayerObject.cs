@@ -17,11 +17,71 @@ public partial class CPlayerObject : CGameObject
         base.on_add_object();
         if (mDynamicUnit is not { } body)
             return;
-        // Players walk through each other, and where the server says: their own client has tried the way.
-        body.isCollider = false;
+        // They walk where the server says: their own client has tried the way.
         body.dontComputeCollision = true;
         body.moveListener = MoveState;
         body.isPlayer = true;
+        body.isTeammate = IsTeammate;
+        BarWayToEnemies();
+        if (Team is { } team)
+        {
+            team.RegistMemberChangeDelegateCallBack(OnMemberChangeCallBack);
+            team.RegistMemberAdd_RemoveCallBack(OnTeamChange);
+        }
+    }
+
+    public override void OnRemoveObjectBefore(bool bImmediatelyDelete)
+    {
+        base.OnRemoveObjectBefore(bImmediatelyDelete);
+        if (Team is not { } team)
+            return;
+        team.UnRegistMemberChangeDelegateCallBack(OnMemberChangeCallBack);
+        team.UnMemberAdd_RemoveCallBack(OnTeamChange);
+    }
+
+    static TeamMemberRecord? Team => ObjectManager.mRole?.teamMemberRecordData;
+
+    bool IsTeammate => CampManager.bInSameTeam(ObjectManager.mRole, this);
+
+    void OnMemberChangeCallBack(Args? args)
+    {
+        if (args is [TeamMemeberRecordItem member, ..] && member.memName == Name && mDynamicUnit is { } body)
+            body.isTeammate = true;
+    }
+
+    void OnTeamChange(Args? args)
+    {
+        if (sneakState == Sneaks)
+            ShowSneaking();
+    }
+
+    /// <summary>Players walk through each other, but not through enemies in a battle of camps.</summary>
+    internal override void BarWayToEnemies()
+    {
+        if (CampManager.GetSceneType() == CampManager.SceneAttackType.SCENE_ATTACK_CAMP)
+            BarWay(!IsDead && ObjectManager.mRole is { } role && role.mCamp != mCamp);
+    }
+
+    protected override void OnPropCampChange(string name)
+    {
+        base.OnPropCampChange(name);
+        BarWayToEnemies();
+    }
+
+    protected override void OnPropDeadChange(string name)
+    {
+        base.OnPropDeadChange(name);
+        if (IsDead || !_isKnown)
+            return;
+        BarWay(ObjectManager.mRole is { } role && role.Nation != Nation);
+        BarWayToEnemies();
+    }
+
+    protected override void ReviveAction()
+    {
+        const int light = 32463;
+        if (_isKnown && mFBX.Alive() is { } model)
+            Effects.CreateEffect(light, model, Vector3.Zero, hasWeight: true, null);
     }
 
     protected override void AddBoxCollider() => MakeTouchable();
@@ -50,6 +110,19 @@ public partial class CPlayerObject : CGameObject
         if (mDynamicUnit is { } body)
             body.toldHeight = IsInFly && mDataObject?.GetDestY() is > 0 and var height ? height : null;
     }
+
+    /// <summary>What happens to it from now on happens before the player's eyes.</summary>
+    bool _isKnown;
+
+    /// <summary>Some come riding with somebody behind them.</summary>
+    protected override void RegistPropsChange()
+    {
+        base.RegistPropsChange();
+        OnPropServantAvatarChange("");
+        _isKnown = true;
+    }
+
+    protected override void OnPropHorseBattleAbilityChange(string name) => Read("HorseBattleAbility", ref horseBattleAbility);
 
     void OnPropServantAvatarChange(string name)
     {

@@ -25,6 +25,13 @@ public static class CustomSelection
         mSelectObj = o;
     }
 
+    /// <summary>It dies or goes.</summary>
+    public static void Forget(CGameObject o)
+    {
+        if (o == mSelectObj)
+            ChanageSelect(null);
+    }
+
     public static void Clear()
     {
         mSelectObj = null;

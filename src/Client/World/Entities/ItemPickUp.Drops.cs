@@ -6,7 +6,7 @@ namespace Vela.Client;
 public partial class ItemPickUp // what the server lets fall
 {
     const string BoxDrop = "box_drop", Copper = "COPPER", GuildMoney = "CapitalGuild";
-    const int FewestPiles = 18, MostPiles = 22;
+    const int FewestPiles = 18, MostPiles = 22, MostPilesShown = 36;
 
     /// <summary>How a drop comes to lie: money is just there, items fly out.</summary>
     const int Lies = 1, FliesOut = 2;
@@ -147,8 +147,8 @@ public partial class ItemPickUp // what the server lets fall
         var (total, piles) = (args.GetInt32(2, 0), args.GetInt32(3, 0));
         if (info is null || total <= 0 || piles <= 0)
             return true;
-        // No more piles than coins.
-        var amounts = RandAlloc(total, 1, total, Math.Min(piles, total));
+        // No more piles than coins, nor than anybody would look at.
+        var amounts = RandAlloc(total, 1, total, Math.Min(Math.Min(piles, total), MostPilesShown));
         for (var pile = 0; pile < amounts.Length; pile++)
         {
             drops.Add(Money(entity, "", info, amounts[pile], 4, pile));

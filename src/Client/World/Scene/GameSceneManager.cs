@@ -43,6 +43,7 @@ public static partial class GameSceneManager
     public static void Release()
     {
         Listeners.Clear();
+        WorldTime.Reset();
         scene?.Destroy();
         (mbSceneLoaded, mstrSceneID, sceneID, lastSceneId, miNation, mScene, scene) = (false, "", NoScene, 0, -1, null, null);
         mSceneChanged.ClearCalls();
@@ -94,7 +95,7 @@ public static partial class GameSceneManager
             iNation = nation;
             CallLoadScene(null);
         }
-        Clock.Scale = 1;
+        WorldTime.Reset();
     }
 
     /// <summary>Battles between servers have scenes of their own, whatever number the server gives them.</summary>
@@ -250,6 +251,7 @@ public static partial class GameSceneManager
     /// <summary>What ends with every scene, also when a lost connection is taken up in the same one.</summary>
     public static void OnLeaveScene()
     {
+        WorldTime.Reset();
         BindPropManager.Clear();
         UtilTools.UnInit();
         Guarded(static () =>

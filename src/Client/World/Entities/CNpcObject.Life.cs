@@ -1,0 +1,96 @@
+using static Vela.Client.DAnimatorControl;
+
+namespace Vela.Client;
+
+public partial class CNpcObject // how it comes, and how it goes
+{
+    const string Dissolves = "effect2", ComesTogether = "effect3";
+    const int WasThereBefore = 1, FramesAsBody = 50;
+    const float FallPace = .3f, FallSeconds = 2;
+
+    /// <summary>What happens to it from now on happens before the player's eyes.</summary>
+    bool _isKnown;
+
+    protected override void BornAction()
+    {
+        base.BornAction();
+        if (mFBX.Alive() is not { } model)
+            return;
+        if (miBornState != WasThereBefore)
+            Appear(model);
+        if (bHeroComposeNpc(this))
+            WalkIn(model);
+        if (bGuildDrinkNpc(this))
+            Animators.PlayAgent(model, CustomState.ActionLoop, AnimDefine.AC_ACTIONLOOP_DANCE);
+        if (bTowerNpc(this) || bWorshipNpc(this))
+            Animators.PlayAgent(model, CustomState.Idle, AnimDefine.AC_IDLE_NOR);
+    }
+
+    void Appear(SceneObject model)
+    {
+        model.Get<DeadAction>()?.Rever();
+        EffectNode.RemoveEffect(model, Dissolves);
+        FBXRenderPause(false);
+        EffectNode.ShowEffect(model, ComesTogether);
+    }
+
+    /// <summary>One that has dissolved comes together again.</summary>
+    protected override void ReviveAction()
+    {
+        base.ReviveAction();
+        if (mFBX.Alive() is { activeSelf: false } model)
+            Appear(model);
+    }
+
+    protected override void DeadAction()
+    {
+        base.DeadAction();
+        if (mFBX.Alive() is not { } model)
+            return;
+        model.Get<DeadAction>()?.Break();
+        AsyncTrigger.CreateFrameTrigger(FramesAsBody, _ =>
+        {
+            // Models are used again, and the dead may rise.
+            if (mFBX != model || !IsDead || !model.activeSelf)
+                return;
+            EffectNode.RemoveEffect(model, ComesTogether);
+            EffectNode.ShowEffect(model, Dissolves, () => FBXRenderPause(mFBX == model && IsDead));
+        });
+    }
+
+    /// <summary>Heroes come from the middle of the scene to their place.</summary>
+    void WalkIn(SceneObject model)
+    {
+        const float usualSeconds = 5;
+        if (mVisualTrans.Alive() is not { } root)
+            return;
+        var plates = mPlayerHeadPanel.Alive();
+        plates?.ShowInfo(mstrIdent);
+        plates?.ResetFollowType(mstrIdent, model, headpoint.Alive()?.transform.localPosition.Y ?? 0);
+        var (place, body) = (root.position, model.transform);
+        var start = new Vector3(0, GameSceneManager.scene?.SampleHeight(place, interpolation: true) ?? place.Y, 0);
+        var usual = body.localRotation;
+        body.position = start;
+        body.LookAt(place);
+        Animators.PlayAgent(model, CustomState.Move, AnimDefine.AC_RUN_NOR);
+        var seconds = GameConfigManager.GetFloatVal("HeroMoveTime") is > 0 and var told ? told : usualSeconds;
+        body.LocalMoveTo(Vector3.Zero, seconds).OnEnd(() =>
+        {
+            if (mFBX != model)
+                return;
+            body.localRotation = usual;
+            Animators.PlayAgent(model, CustomState.Idle, AnimDefine.AC_IDLE_NOR);
+            mPlayerHeadPanel.Alive()?.ResetFollowType(mstrIdent, this);
+        });
+    }
+
+    protected override void OnPropDeadChange(string name)
+    {
+        base.OnPropDeadChange(name);
+        if (!IsDead)
+            return;
+        if (_isKnown && ReadInt("NpcDeadTime") > 0)
+            WorldTime.Slow(mstrIdent, FallPace, FallSeconds);
+        SetAwardHolder(null);
+    }
+}

@@ -1,0 +1,122 @@
+using Vela.Client.Core;
+using Vela.Client.Tests.Login;
+
+namespace Vela.Client.Tests.World;
+
+/// <summary>Beasts, players and bosses as others see them.</summary>
+public class FigureLifeTests : InWorldTests
+{
+    const string Wolf = "600002", Howler = "600003";
+
+    void Do(string line) => _game.Server.World.Console.Run(line);
+
+    CNpcObject Meet(string kind)
+    {
+        var known = ObjectManager.mObjects.mList.ToHashSet();
+        Do("spawn " + kind);
+        CNpcObject? npc = null;
+        _game.RunUntil(() => (npc = ObjectManager.mObjects.mList.Where(id => !known.Contains(id)).Select(id => ObjectManager.mObjects[id]).OfType<CNpcObject>()
+            .FirstOrDefault(o => o.mConfig.ToString() == kind)) is { mFBX: not null });
+        return npc!;
+    }
+
+    static CPlayerObject Toren => ObjectManager.playerObjects["Toren"];
+
+    [SetUp]
+    public void MeetOthers()
+    {
+        Do("level 20");
+        Do("crowd 2");
+        _game.RunUntil(static () => ObjectManager.playerObjects.GetValueOrDefault("Toren") is { mFBX: not null });
+    }
+
+    [Test]
+    public void EachBeastHasAFightOfItsOwn()
+    {
+        var (one, other) = (Meet(Wolf), Meet(Wolf));
+        one.CastSkill("600002");
+        other.fightState = one.fightState = 0;
+        Assert.That((one.IsInFight, other.IsInFight), Is.EqualTo((true, false)));
+    }
+
+    [Test]
+    public void TheDeadDissolveAndTheirModelIsWholeForTheNext()
+    {
+        var wolf = Meet(Wolf);
+        var model = wolf.mFBX!;
+        Do("kill 30");
+        _game.RunUntil(() => !model.activeSelf, 4);
+        Assert.That(wolf.IsDead);
+        Do($"set {Wolf} Dead 0");
+        _game.Run(.3f);
+        Assert.That(model.activeSelf, "whoever rises is seen again");
+    }
+
+    [Test]
+    public void ABossFallsSlowlyAndTimeRunsOnAsBefore()
+    {
+        Meet(Howler);
+        Do("kill 30");
+        _game.RunUntil(() => Clock.Scale < 1, 2);
+        _game.RunUntil(() => Clock.Scale == 1, 3);
+        Meet(Howler);
+        Do("kill 30");
+        _game.RunUntil(() => Clock.Scale < 1, 2);
+        Do("scene 12");
+        _game.RunUntil(() => Clock.Scale == 1, .5f);
+    }
+
+    [Test]
+    public void WhoeverSneaksIsSeenByHisTeamAlone()
+    {
+        Do("set Toren SneakState 1");
+        _game.RunUntil(() => !Toren.mFBX!.activeSelf, 1);
+        Assert.That(ObjectManager.CanBeAttackObjects, Has.No.Member(Toren), "no skill finds him");
+        var friend = new Vela.Server.Team(ServerRole, 502);
+        friend.Add(_game.Server.World.Players.Single(static player => player.Name == "Toren"));
+        _game.RunUntil(() => Toren.mFBX!.activeSelf, 1);
+        Do("set Toren SneakState 0");
+        _game.Run(.2f);
+        Assert.That(Toren.mFBX!.activeSelf);
+    }
+
+    [Test]
+    public void WhoeverGetsABosssAwardIsMarkedUntilItFalls()
+    {
+        var boss = Meet(Howler);
+        Do($"set {Howler} DropAwardPlayer Toren");
+        _game.RunUntil(() => boss.dropAwardPlayer == Toren, 1);
+        Do($"set {Howler} DropAwardPlayer nobody");
+        _game.RunUntil(() => boss.dropAwardPlayer is null, 1);
+        Do($"set {Howler} DropAwardPlayer me");
+        _game.RunUntil(() => boss.dropAwardPlayer == Role, 1);
+        Do("kill 30");
+        _game.RunUntil(() => boss.dropAwardPlayer is null, 1);
+    }
+
+    [Test]
+    public void EnemiesBarTheWayInBattlesOfCampsAlone()
+    {
+        Do("set Toren Camp 2");
+        _game.Run(.2f);
+        Assert.That(Toren.mDynamicUnit!.isCollider, Is.False);
+        GameSceneManager.mScene!.SetPropInt("AttackType", 1);
+        Do("set me Camp 1");
+        _game.Run(.2f);
+        Assert.That(Toren.mDynamicUnit.isCollider);
+        Do("set me Camp 2");
+        _game.Run(.2f);
+        Assert.That(Toren.mDynamicUnit.isCollider, Is.False);
+    }
+
+    [Test]
+    public void AMessageOfManyPilesIsNothingToWaitFor()
+    {
+        var args = new ValueList();
+        args.AddBoxed(Toren.mDataObject!.GetObjId());
+        args.AddBoxed("CapitalCopper");
+        args.AddBoxed(int.MaxValue);
+        args.AddBoxed(40_000);
+        Assert.That((ItemPickUp.GetCaptialData(args, out var drops), drops.Sum(static drop => (long)drop.amount), drops.Count < 50), Is.EqualTo((true, (long)int.MaxValue, true)));
+    }
+}
