@@ -34,6 +34,16 @@ public static class SceneDrawing
         GameWindow.Present(device);
     }
 
+    /// <summary>Somebody looks at a frame that went by undrawn.</summary>
+    internal static void CatchUp()
+    {
+        if (!Paused)
+            return;
+        Paused = false;
+        DrawFrame();
+        Paused = true;
+    }
+
     /// <summary>Draws one camera at once, apart from the frame.</summary>
     internal static void DrawNow(Camera camera)
     {

@@ -19,7 +19,11 @@ public static class Screen
     }
 
     /// <summary>The picture as it was last drawn, or a part of it in pixels. Call it after the frame's end.</summary>
-    public static Texture Capture(Rect? part = null) => GameWindow.Picture.Read(part);
+    public static Texture Capture(Rect? part = null)
+    {
+        SceneDrawing.CatchUp();
+        return GameWindow.Picture.Read(part);
+    }
 
     public static void Resize(int newWidth, int newHeight)
     {

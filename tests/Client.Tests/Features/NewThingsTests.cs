@@ -86,6 +86,44 @@ public class NewThingsTests : InWorldTests
     }
 
     [Test]
+    public void AnOfferWaitsWhileAPageIsOpen()
+    {
+        Give(Sword, color: 2);
+        Assert.That(Offered, Does.Contain("Meadow Sword"));
+        UIManager.CreatePanel<RoleInfoPanel>();
+        _game.Run(15);
+        Give(Sword, color: 3);
+        Assert.That((Worn, Offered), Is.EqualTo((0, "")));
+        UIManager.HidePanel(nameof(RoleInfoPanel));
+        _game.Run(.5);
+        Assert.That(Offered, Does.Contain("Meadow Sword"));
+        _game.Run(15);
+        Assert.That(Worn, Is.EqualTo(3));
+    }
+
+    [Test]
+    public void ABagWhoseTidyingIsNeverAnsweredIsHeardAgain()
+    {
+        Role.isClearUp = true; // asked for, and the answer is lost
+        Role.StartClearBagTimer(static (_, _) => { }, 3);
+        var heard = new List<UpdataType>();
+        Role.AddPackDataUpdataCallBack((type, _, _) => heard.Add(type));
+        Give(Tail);
+        Assert.That(heard, Is.Empty);
+        _game.Run(6);
+        Assert.That(heard, Is.EqualTo(new[] { UpdataType.REMOVE }));
+        Give(Tail);
+        Assert.That(heard, Has.Count.GreaterThan(1));
+    }
+
+    [Test]
+    public void RoomInBagAndStorageCountsTogether()
+    {
+        var room = Bag.packageViewProp.FreePackBoxCount + Storage.numItemsMax - Storage.mPackItems.Count;
+        Assert.That((Storage.isExistFreeItems(room), Storage.isExistFreeItems(room + 1)), Is.EqualTo((true, false)));
+    }
+
+    [Test]
     public void WhatFindsNoRoomWaitsAndIsFetchedInTheChosenOrder()
     {
         Give(Tail, StackSize * 59); // the draughts of a new role have a place, too

@@ -53,7 +53,7 @@ sealed class DrawnCanvas : IDisposable
     {
         Run();
         var shot = Screen.Capture();
-        File.WriteAllBytes(Path.Combine(Directory.CreateDirectory("gallery").FullName, file + ".png"), shot.ToPng());
+        File.WriteAllBytes(Path.Combine(Directory.CreateDirectory(".run/gallery").FullName, file + ".png"), shot.ToPng());
         return shot;
     }
 

@@ -62,7 +62,7 @@ public class DrawnPanelTests
         Click(close);
         var after = Picture();
         Click(close);
-        File.WriteAllBytes(Path.Combine(Directory.CreateDirectory("gallery").FullName, "panel.png"), full.ToPng());
+        File.WriteAllBytes(Path.Combine(Directory.CreateDirectory(".run/gallery").FullName, "panel.png"), full.ToPng());
         Assert.Multiple(() =>
         {
             Assert.That(full.Pixels.AsSpan().SequenceEqual(empty.Pixels), Is.False);

@@ -86,7 +86,7 @@ sealed class GamePanels : IDisposable
         SceneDrawing.Paused = false;
         Run(.04f);
         SceneDrawing.Paused = true;
-        File.WriteAllBytes(Path.Combine(Directory.CreateDirectory("gallery").FullName, file + ".png"), Screen.Capture().ToPng());
+        File.WriteAllBytes(Path.Combine(Directory.CreateDirectory(".run/gallery").FullName, file + ".png"), Screen.Capture().ToPng());
     }
 
     public void Dispose()

@@ -184,7 +184,7 @@ public class SceneTests
         EveningScene.Build();
         for (var i = 0; i < 20; i++)
             Loop.Frame(.1f);
-        var file = Path.Combine(TestContext.CurrentContext.WorkDirectory, "evening.png");
+        var file = Path.Combine(Directory.CreateDirectory(".run/gallery").FullName, "evening.png");
         File.WriteAllBytes(file, Screen.Capture().ToPng());
         TestContext.AddTestAttachment(file);
         Assert.That(GraphicsDevice.Current!.DrawCalls, Is.LessThanOrEqualTo(40));

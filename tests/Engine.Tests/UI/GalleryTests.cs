@@ -188,7 +188,7 @@ public class GalleryTests
         for (var i = 0; i < 20; i++)
             Screenplay.Frame();
         var shot = Screen.Capture();
-        var file = Path.Combine(Directory.CreateDirectory("gallery").FullName, $"interface-{width}x{height}.png");
+        var file = Path.Combine(Directory.CreateDirectory(".run/gallery").FullName, $"interface-{width}x{height}.png");
         File.WriteAllBytes(file, shot.ToPng());
         TestContext.AddTestAttachment(file);
 

@@ -7,7 +7,8 @@ public partial class CRoleObject // its bag: who hears of changes, and the pages
     const float delTime = 1;
     const int FramesUntilItSounds = 100;
 
-    int clearBagCD;
+    /// <summary>It goes on in the next scene.</summary>
+    static int clearBagCD;
 
     public PackageDataView? mCurrentPackageData { get; private set; }
 
@@ -63,6 +64,15 @@ public partial class CRoleObject // its bag: who hears of changes, and the pages
             }
     }
 
+    /// <summary>No answer came in all that time: whatever has changed meanwhile is told now.</summary>
+    void GiveUpClearUp()
+    {
+        if (!isClearUp)
+            return;
+        isClearUp = false;
+        OnPackDataUpdataCallBack(UpdataType.REMOVE, null, null);
+    }
+
     /// <summary>Sorts the bag into its pages: at once, and then once a second as long as changes come.</summary>
     public void FreshBagData(bool force)
     {
@@ -113,6 +123,8 @@ public partial class CRoleObject // its bag: who hears of changes, and the pages
             TimerManager.AddTimerCount(ClearUpTimer, clearCD, (count, args) =>
             {
                 clearBagCD = count;
+                if (count == 0)
+                    ObjectManager.mRole?.GiveUpClearUp();
                 handler(count, args);
             });
     }

@@ -14,30 +14,47 @@ public partial class CRoleObject // new things that it may want to wear or use a
     public void OnFastUseCallBack(UpdataType updataType, string? obj_index, string? name)
     {
         var item = int.TryParse(obj_index, out var slot) && GetItemByIndex(slot) is { itemInfo: not null } found ? found : null;
-        if (bInitGuard && item is { itemInfo.IsGuard: true } && updataType is UpdataType.ADD or UpdataType.REMOVE_BEFORE or UpdataType.CHANAGE)
-        {
-            RefreshGuards(item!, force: updataType == UpdataType.REMOVE_BEFORE);
-            if (updataType != UpdataType.REMOVE_BEFORE)
-            {
-                RefreshFastUse(item!);
-                return;
-            }
-        }
         switch (updataType)
         {
-            case UpdataType.CHANAGE or UpdataType.REMOVE_BEFORE when item is null:
-                return;
             case UpdataType.ADD or UpdataType.CHANAGE when item is not null:
-                if (updataType == UpdataType.CHANAGE && item.itemInfo!.StrScript == "BoxItem")
-                    ShowFastUse();
-                if (item.itemInfo!.UseType == UsedAtOnce)
-                    MessageHandler.OnLogicUseItem(item.uniqueId, item.stackNumber);
+                OnItemCame(item, isNew: updataType == UpdataType.ADD);
                 break;
-            case UpdataType.REMOVE_BEFORE when GetPackageItemData().Withdraw(item!):
-            case UpdataType.REMOVE when obj_index is null: // tidied: all pieces are others now
-                ShowFastUse();
+            case UpdataType.REMOVE_BEFORE when item is not null:
+                OnItemGoes(item);
+                break;
+            case UpdataType.CHANAGE or UpdataType.REMOVE_BEFORE:
+                break;
+            default:
+                if (updataType == UpdataType.REMOVE && obj_index is null) // tidied: all pieces are others now
+                    ShowFastUse();
+                FreshBagData(force: false);
                 break;
         }
+    }
+
+    /// <summary>A piece is new, or there is more or less of it.</summary>
+    void OnItemCame(PackDataViewBaseItem item, bool isNew)
+    {
+        var info = item.itemInfo!;
+        if (bInitGuard && info.IsGuard)
+        {
+            RefreshGuards(item, force: false);
+            RefreshFastUse(item);
+            return;
+        }
+        if (!isNew && info.StrScript == "BoxItem")
+            ShowFastUse();
+        if (info.UseType == UsedAtOnce)
+            MessageHandler.OnLogicUseItem(item.uniqueId, item.stackNumber);
+        FreshBagData(force: false);
+    }
+
+    void OnItemGoes(PackDataViewBaseItem item)
+    {
+        if (bInitGuard && item.itemInfo!.IsGuard)
+            RefreshGuards(item, force: true);
+        if (GetPackageItemData().Withdraw(item))
+            ShowFastUse();
         FreshBagData(force: false);
     }
 
@@ -69,14 +86,40 @@ public partial class CRoleObject // new things that it may want to wear or use a
             GetPackageItemData().fastEquipDic[position] = item;
     }
 
-    /// <summary>Shows what is offered now, if anything is.</summary>
+    /// <summary>There may be something to offer once the main screen shows again.</summary>
+    bool _offerWaits;
+
+    /// <summary>Shows what is offered now, if anything is. While a page is open, or the camera is out, it waits.</summary>
     public void ShowFastUse()
     {
         if (!mbShowaFastUse)
             return;
+        if (UIManager.IsMainPanelCovered || TakePhotoPanel.bTakePhoto)
+        {
+            _offerWaits = true;
+            return;
+        }
         if (UIManager.HasPanel<FastUseItemPanel>())
             UIManager.GetPanelScript<FastUseItemPanel>()!.RefreshPackInfoDic();
         else if (FastUseItemPanel.Offers().Any())
             UIManager.CreatePanel<FastUseItemPanel>(true, []);
+    }
+
+    /// <summary>Something larger takes the screen.</summary>
+    public void HoldFastUse()
+    {
+        if (UIManager.GetPanelScript<FastUseItemPanel>() is not { isShowing: true } offer)
+            return;
+        _offerWaits = true;
+        offer.StepAside();
+    }
+
+    /// <summary>The screen is free again.</summary>
+    public void ResumeFastUse()
+    {
+        if (!_offerWaits)
+            return;
+        _offerWaits = false;
+        ShowFastUse();
     }
 }

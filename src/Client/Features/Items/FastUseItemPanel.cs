@@ -14,6 +14,9 @@ public partial class FastUseItemPanel : PanelLogic
     const int VipTrial = 753;
     const float OpenSeconds = .5f;
 
+    /// <summary>Something larger has the screen: it comes back with all that it offered.</summary>
+    bool _stepsAside;
+
     Text mlblItemName = null!, mlblUse = null!;
     Transform mItemPoint = null!, fastRoot = null!;
     Button mbtnUse = null!, mbtnClosed = null!;
@@ -59,7 +62,15 @@ public partial class FastUseItemPanel : PanelLogic
         TimerManager.Destroy(FastEquipTimer);
         GiveCellBack();
         mItemInfoDic.Clear();
-        Bag.fastEquipDic.Clear();
+        if (!_stepsAside)
+            Bag.fastEquipDic.Clear();
+    }
+
+    public void StepAside()
+    {
+        _stepsAside = true;
+        isPlayCloseAudio = false;
+        HideSelf();
     }
 
     void GiveCellBack()

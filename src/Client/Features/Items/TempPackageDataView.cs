@@ -17,7 +17,7 @@ public sealed class TempPackageDataView() : BagDataView(DataViewRecordNameDefine
     }
 
     /// <summary>Whether so many more find room in the bag and here together.</summary>
-    public bool isExistFreeItems(int num_free) => packageViewProp.FreePackBoxCount + numItemsMax - mPackItems.Count >= num_free;
+    public bool isExistFreeItems(int num_free) => Instance.Get<PackageDataView>()!.packageViewProp.FreePackBoxCount + numItemsMax - mPackItems.Count >= num_free;
 
     /// <summary>By their unique ids.</summary>
     public DictionaryEx<string, PackDataViewBaseItem> GetCertainKindOfItems(ItemInfoType type) => ByUid(info => info.itemType == type);

@@ -12,6 +12,7 @@ public partial class PlayerMainPanel // the corner with the clock, the connectio
     {
         BindButton(uiLeftBottom.Get<Button>("Btn_reaset"), static () => Instance.Get<FirstPersonCameraControl>()?.ResetCamera());
         InitDeviceInfo();
+        InitTakePhoto();
     }
 
     void CloseLeftBottom() => TimerManager.Destroy(DeviceTimer);

@@ -26,6 +26,7 @@ public partial class PlayerMainPanel // mounting and flying, and what takes the 
 
     partial void ShowFlyPart()
     {
+        TakePhotoPanel.Alive()?.ShowFlyGroup(true);
         if (flyPartForRightBottom.activeSelf)
             return;
         BindRideButtons("Btn_FlyOff", "Btn_MountFly");
@@ -45,6 +46,7 @@ public partial class PlayerMainPanel // mounting and flying, and what takes the 
 
     partial void HideFlyPart()
     {
+        TakePhotoPanel.Alive()?.ShowFlyGroup(false);
         foreach (var name in (ReadOnlySpan<string>)["Btn_UP", "Btn_DOWN", "Btn_LEFT", "Btn_RIGHT"])
             if (uiRightBottom.Get<UIButton>(name) is { } button)
             {

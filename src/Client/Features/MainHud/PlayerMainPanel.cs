@@ -100,6 +100,7 @@ public partial class PlayerMainPanel : PanelLogic
     public override void OnClose(bool forceClose)
     {
         base.OnClose(forceClose);
+        DestroyTakePhoto();
         EndShape();
         CloseMidBottom();
         CloseInteractive();
@@ -122,9 +123,18 @@ public partial class PlayerMainPanel : PanelLogic
     partial void CloseLevelShow();
 
     /// <summary>No panel covers it any more.</summary>
-    public void ShowMainPanel() => ShowLevelOrFuncPre();
+    public void ShowMainPanel()
+    {
+        ShowLevelOrFuncPre();
+        Role?.ResumeFastUse();
+    }
+
     /// <summary>A panel covers it.</summary>
-    public void HideMainPanel() => ShowLevelOrFuncPre();
+    public void HideMainPanel()
+    {
+        ShowLevelOrFuncPre();
+        Role?.HoldFastUse();
+    }
 
     partial void ShowLevelOrFuncPre();
 
@@ -132,12 +142,10 @@ public partial class PlayerMainPanel : PanelLogic
     {
         BuffRefreshUpdate();
         TaskCheckUpdate();
-        StrongerCheck();
     }
 
     partial void BuffRefreshUpdate();
     partial void TaskCheckUpdate();
-    partial void StrongerCheck();
 
     // Once for each scene
 

@@ -58,6 +58,7 @@ public sealed partial class TaskDialoguePanel : PanelLogic
             return;
         }
         Begin(dialogue, talks);
+        UIManager.GetPanelScript<PlayerMainPanel>()?.CloseTakePhoto(bCheckScene: false);
         base.Open([]);
     }
 

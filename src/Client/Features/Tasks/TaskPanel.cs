@@ -98,7 +98,7 @@ public sealed class TaskPanel : PanelLogic
         {
             var reason = WhyNoTask();
             uiComBind.Get<UIText>("EmptyText")!.text = reason ?? GetString("552", StringType.CommonLocal);
-            SetButton("Accept", Accept, isOn: reason is null && taskID == CanAccept);
+            SetButton("TaskPanel_Accept", Accept, isOn: reason is null && taskID == CanAccept);
             return;
         }
         ShowRewards();

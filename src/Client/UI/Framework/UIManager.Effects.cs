@@ -66,6 +66,9 @@ public partial class UIManager // what panels do to the rest of the screen while
         helper.isShowing = false;
     }
 
+    /// <summary>A page or a talk has the screen.</summary>
+    public static bool IsMainPanelCovered => mainPanelHiders.Count > 0;
+
     /// <summary>False covers the main panel for a panel, true uncovers it.</summary>
     public static void ShowPlayerMainPanel(string panelName, bool real)
     {

@@ -31,7 +31,18 @@ public partial class SoundControl : Script
             music.volume = row.Volume * MusicVolume;
     }
 
-    static SoundsTpl? Find(string id) => int.TryParse(id, out var number) ? TemplateManager.GetTemplateData<SoundsData>()?.GetTemplate(number, allowNull: true) : null;
+    /// <summary>Sounds without a row that the log has told of already.</summary>
+    static readonly HashSet<int> Missing = [];
+
+    static SoundsTpl? Find(string id)
+    {
+        if (!int.TryParse(id, out var number))
+            return null;
+        var row = TemplateManager.GetTemplateData<SoundsData>()?.GetTemplate(number, allowNull: true);
+        if (row is null && number > 0 && Missing.Add(number))
+            LogHelper.Warning($"[Sound] no row: {number}");
+        return row;
+    }
 
     /// <summary>The music changes to this one, unless it plays already.</summary>
     /// <param name="callback">Gets the clip when it begins.</param>

@@ -35,7 +35,17 @@ public partial class DEffectControl
         _weight = 0;
     }
 
-    public EffectResourceTpl? GetEffectInfo(int effectID) => EffectResourceData.GetTpl(effectID);
+    public EffectResourceTpl? GetEffectInfo(int effectID)
+    {
+        var row = EffectResourceData.GetTpl(effectID);
+        if (row is null && IsValidEffectId(effectID) && Missing.Add(effectID))
+            LogHelper.Warning($"[Effect] no row: {effectID}");
+        return row;
+    }
+
+    /// <summary>Told already.</summary>
+    static readonly HashSet<int> Missing = [];
+
     public static bool IsValidEffectId(int effectId) => effectId != 0;
     public bool CheckEffectWeight(int weight) => weight + _weight <= maxEffectWeight;
 

@@ -138,7 +138,11 @@ public partial class CGameObject : IGameObjectDataListener
         try
         {
             if (flag)
+            {
                 ComeIntoView();
+                if (TakePhotoPanel.bTakePhoto && this is not CRoleObject)
+                    ObjectManager.ComeIntoPhoto(this);
+            }
             else
             {
                 Instance.Get<LockTargetControl>()!.ClearLockTarget(this);

@@ -197,6 +197,14 @@ public partial class FirstPersonCameraControl : Script
         }
     }
 
+    /// <summary>Has it draw further layers, or no more: now, or when it draws the world again.</summary>
+    public void ShowLayers(int mask, bool show)
+    {
+        _shownLayers = show ? _shownLayers | mask : _shownLayers & ~mask;
+        if (CameraRender)
+            CameraRender = true;
+    }
+
     /// <summary>Degrees; negative for the usual ones.</summary>
     public float ViewField
     {

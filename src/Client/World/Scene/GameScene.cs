@@ -40,4 +40,7 @@ public sealed partial class GameScene
         var row = SceneData.GetTpl(GameSceneManager.sceneID);
         (minHeight, maxHeight) = (row?.FlyMin ?? float.MinValue, row?.FlyMax ?? float.MaxValue);
     }
+
+    /// <summary>Has the camera draw what lies on these layers, or not.</summary>
+    public void SetCameraCullMask(bool set, int mask) => Instance.Get<FirstPersonCameraControl>()?.ShowLayers(mask, set);
 }

@@ -17,11 +17,14 @@ public partial class Player // rewards of the data
         var reward = World.Tables.Get<RewardData>().GetTemplate(id, allowNull: true) ?? throw new ArgumentException("the data has no such reward");
         var money = Amounts(reward.Capitals, times * (rate?.CapitalRate ?? 1));
         var exp = Amounts(reward.Exp, times * (rate?.ExpRate ?? 1));
-        var items = Amounts(reward.Items, times).Where(piece => Describe(piece.Key) is not EquipItemInfo gear || IsForJob(gear)).ToDictionary();
+        var items = Amounts(reward.Items).Where(piece => Describe(piece.Key) is not EquipItemInfo gear || IsForJob(gear)).ToDictionary();
         foreach (var (name, amount) in money)
             AddMoney(UtilsItem.GetCapitalTypeById(UtilsItem.GetCapitalStrId(name)), amount);
         foreach (var (item, count) in items)
-            Give(item, count);
+            if (Describe(item) is EquipItemInfo)
+                Give(item, times, color: count); // one by one: the number is their colour
+            else
+                Give(item, count * times);
         foreach (var (_, amount) in exp)
             AddExp(amount);
         if (id == FirstReward)

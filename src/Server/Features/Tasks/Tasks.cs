@@ -228,7 +228,7 @@ public partial class Player // its tasks
         if (FindRow(bonuses, kind) is not (>= 0 and var row) || bonuses.GetRow(row)!.GetInt32(RewardColumn, 0) != RewardWaits ||
             NextBonus(kind, bonuses.GetRow(row)!.GetInt32(CountColumn, 0)) is not { } bonus)
             return;
-        GiveReward(bonus.ID);
+        GiveReward(bonus.ID, times: 1, isShown: false); // the bonus has a show of its own
         bonuses.SetInt(row, RewardColumn, RewardTaken);
         SendCustom(CallbackDefine.SERVER_CUSTOMMSG_TASK_MSG, (int)S2C_Task_SumMsg.S2C_TASK_SUMMSG_SHOW_BONUS, kind, bonus.Condition,
             Amounts(World.Tables.Get<RewardData>().GetTemplate(bonus.ID)!.Capitals).Values.First());

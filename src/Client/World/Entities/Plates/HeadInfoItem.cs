@@ -234,4 +234,5 @@ public partial class HeadInfoItem : SubItemLogic
     }
 
     public virtual void SetHPActive(bool active) { }
+    public virtual bool HasHP => false;
 }

@@ -44,6 +44,8 @@ public abstract class HealthPlate : HeadInfoItem
             _used.sceneObject.SetActive(active);
     }
 
+    public override bool HasHP => _used.Alive()?.sceneObject.activeSelf == true;
+
     public override void UpdateUI(Camera mainCamera, Canvas canvas)
     {
         base.UpdateUI(mainCamera, canvas);

@@ -10,6 +10,8 @@ public partial class PlayerHeadPanel // which plates may be seen: of each kind, 
     /// <summary>A bit for each kind that may be seen.</summary>
     int showHeadState = All;
     bool _takesPhoto, bRPShow;
+    /// <summary>Whose bars come back after the picture.</summary>
+    readonly List<string> _withBars = [];
 
     HeadInfoType KindOf(HeadInfoItem plate) => plate == roleHeadInfo ? HeadInfoType.MainRole : plate is PlayerHeadInfoItem ? HeadInfoType.Player : HeadInfoType.Other;
 
@@ -43,6 +45,9 @@ public partial class PlayerHeadPanel // which plates may be seen: of each kind, 
         (showHeadState, _takesPhoto) = (All, false);
         for (var type = HeadInfoType.Other; type <= HeadInfoType.MainRole; type++)
             RefreshHeadInfo(type);
+        foreach (var ident in _withBars)
+            Plate(ident)?.SetHPActive(true);
+        _withBars.Clear();
     }
 
     /// <summary>Nothing but names is wanted in a picture, and those only of whom it shows.</summary>
@@ -50,8 +55,16 @@ public partial class PlayerHeadPanel // which plates may be seen: of each kind, 
     {
         _takesPhoto = true;
         CloseItemNames();
-        foreach (var plate in allNames.Values)
-            plate.Alive()?.SetHPActive(false);
+        _withBars.Clear();
+        foreach (var (ident, plate) in allNames)
+        {
+            if (plate == null)
+                continue;
+            if (plate.HasHP)
+                _withBars.Add(ident);
+            plate.SetHPActive(false);
+            plate.ShowTalk(false, "");
+        }
         foreach (var npc in npcBroadCast.Keys)
             HideNpcBroadCast(npc);
     }

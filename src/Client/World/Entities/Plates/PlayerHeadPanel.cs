@@ -114,7 +114,7 @@ public partial class PlayerHeadPanel : PanelLogic
         Despawn(plate.sceneObject);
     }
 
-    public void ShowInfo(string ident) => RefreshItemActive(Plate(ident), show: true);
+    public void ShowInfo(string ident) => RefreshItemActive(Plate(ident), CheckTakePhoto(ident));
     public void HideInfo(string ident) => RefreshItemActive(Plate(ident), show: false);
 
     /// <summary>Shows a plate if those of its kind may be seen.</summary>

@@ -1,0 +1,103 @@
+using Vela.Client.Tests.Login;
+
+namespace Vela.Client.Tests.Features;
+
+/// <summary>Taking pictures: who is in them, what becomes of them, and that the screen is as before afterwards.</summary>
+public class PhotoTests : InWorldTests
+{
+    const int Fight = 1;
+
+    static PlayerMainPanel Main => UIManager.GetPanelScript<PlayerMainPanel>()!;
+    static TakePhotoPanel Photos => Main.TakePhotoPanel!;
+    static FirstPersonCameraControl View => Instance.Get<FirstPersonCameraControl>()!;
+
+    static string[] Shown => [.. Enumerable.Range(0, Main.transform.childCount).Select(static i => Main.transform.GetChild(i).sceneObject).Where(static o => o.activeSelf).Select(static o => o.name)];
+    static string[] InSight => [.. ObjectManager.mObjects.mList.Select(static id => ObjectManager.mObjects[id]).Where(static o => o.mDynamicUnit?.ins.Alive()?.activeSelf == true).Select(static o => o.Name).Order()];
+
+    void Open()
+    {
+        _game.RunUntil(static () => UIManager.GetPanelScript<PlayerMainPanel>() is { isShowing: true });
+        Main.OnClickTakePhotoBtn();
+        _game.Run(1);
+    }
+
+    static UIToggle Choice(int number) => Photos.Get<UICommonBind>()!.Get<UIToggle>("Toggle" + number)!;
+
+    [Test]
+    public void TheScreenIsAsBefore()
+    {
+        _game.RunUntil(static () => UIManager.GetPanelScript<PlayerMainPanel>() is { isShowing: true });
+        _game.Run(3);
+        Main.HideLeftMid(); // something hid it before
+        SystemSetting.ImageEffectSwitch = false;
+        SystemSetting.ImageQuality = GameQuality.LOW;
+        var before = (string.Join(' ', Shown), View.Distance, string.Join(' ', InSight), SystemSetting.ImageQuality, SystemSetting.ImageEffectSwitch);
+        Open();
+        Assert.That(Shown, Is.EquivalentTo(new[] { "AnalogJoystick", nameof(TakePhotoPanel) }));
+        Assert.That((SystemSetting.ImageQuality, SystemSetting.ImageEffectSwitch, InSight.Length), Is.EqualTo((GameQuality.HIGH, true, 1)));
+        // Whoever ends the game here finds the old choice again.
+        Assert.That(Preferences.GetInt(SystemSetting.StrImageQuality, -1), Is.EqualTo((int)GameQuality.LOW));
+        Photos.HidePanel(bNormalClose: true);
+        _game.Run(.5);
+        Assert.That((string.Join(' ', Shown), View.Distance, string.Join(' ', InSight), SystemSetting.ImageQuality, SystemSetting.ImageEffectSwitch), Is.EqualTo(before));
+    }
+
+    [Test]
+    public void PutAwayAtOnceItLeavesTheQualityAlone()
+    {
+        Open();
+        Photos.HidePanel(bNormalClose: true);
+        var usual = SystemSetting.ImageQuality = GameQuality.LOW;
+        Main.OnClickTakePhotoBtn();
+        Photos.HidePanel(bNormalClose: true);
+        _game.Run(.5);
+        Assert.That(SystemSetting.ImageQuality, Is.EqualTo(usual));
+    }
+
+    [TestCase(1010, "1 3")]
+    [TestCase(1111, "1 2 3 4")]
+    [TestCase(0, "")]
+    public void TheChoiceIsRemembered(int stored, string on)
+    {
+        Config.SaveTakePhoto(stored);
+        Open();
+        Assert.That(string.Join(' ', Enumerable.Range(1, 6).Where(static n => Choice(n).isOn)), Is.EqualTo(on));
+        Choice(6).isOn = true; // not kept
+        Photos.HidePanel(bNormalClose: true);
+        Assert.That(Config.GetTakePhoto(), Is.EqualTo(stored));
+    }
+
+    [Test]
+    public void EachPictureIsAFileOfItsOwn()
+    {
+        Open();
+        var folder = PhotoFiles.GenerateSavePath()!;
+        var before = Directory.GetFiles(folder).Length;
+        for (var i = 0; i < 2; i++) // within one second
+        {
+            Photos.OnClickTakePhotoBtn();
+            _game.Run(.1);
+            Photos.OnClickSaveBtn();
+        }
+        Photos.OnClickSaveBtn(); // nothing was taken
+        Assert.That(Directory.GetFiles(folder), Has.Length.EqualTo(before + 2));
+    }
+
+    [TestCase(0f)]
+    [TestCase(1f)]
+    public void TheEyeStaysBetweenItsLimits(float end)
+    {
+        Open();
+        Photos.OnSliderValueChange(end);
+        Assert.That(View.Distance, Is.EqualTo(end == 0 ? View.minDis : View.maxDis));
+    }
+
+    [Test]
+    public void NobodyTakesPicturesInAFight()
+    {
+        _game.RunUntil(static () => UIManager.GetPanelScript<PlayerMainPanel>() is { isShowing: true });
+        Role.fightState = Fight;
+        Open();
+        Assert.That((Main.TakePhotoPanel == null, TakePhotoPanel.bTakePhoto, Shown.Length > 2), Is.EqualTo((true, false, true)));
+    }
+}
