@@ -18,7 +18,7 @@ sealed class Soak
     /// <summary>Lines that would spoil the play rather than be part of it, or fill the world for good.</summary>
     static readonly string[] NotPlayed = ["crowd", "company", "spawn", "callback", "set", "notice", "scene", "lock", "clock"];
     /// <summary>What the log says rightly when a line breaks.</summary>
-    static readonly string[] Told = ["net connect failed", "login server error", "no login over", "ERROR !!!!! code", "The server can't be reached"];
+    static readonly string[] Told = ["net connect failed", "login server error", "no login over", "ERROR !!!!! code", "The server can't be reached", "send message error"];
 
     readonly GameHost _game;
     readonly TextWriter _output;

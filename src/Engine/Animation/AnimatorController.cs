@@ -114,6 +114,9 @@ public class OverrideController : AnimatorController
         ClipsVersion++;
     }
 
+    /// <summary>What plays now in the place of the clip with this name.</summary>
+    public AnimationClip? FindClip(string name) => ClipFor(Array.Find(Plan.Clips, clip => clip.name == name));
+
     internal override ControllerPlan Plan => controller.Plan;
 
     internal override AnimationClip? ClipFor(AnimationClip? own) =>

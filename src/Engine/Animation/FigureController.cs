@@ -1,7 +1,7 @@
 namespace Vela.Engine;
 
 /// <summary>
-/// The one controller of all figures: 17 states whose empty clips each figure swaps for its own, and a layer above them
+/// The one controller of all figures: 18 states whose empty clips each figure swaps for its own, and a layer above them
 /// in which it flinches when it is hit.
 /// </summary>
 static class FigureController
@@ -9,7 +9,7 @@ static class FigureController
     static readonly (string State, string Clip, bool Loop)[] Slots =
     [
         ("Idle", "idle_def", true), ("Move", "move_def", true), ("Action", "action_def", false), ("ActionLoop", "actionloop_def", true),
-        ("Die", "die_def", false), ("ActionSpec", "actionspec_def", false),
+        ("Die", "die_def", false), ("ActionSpec", "actionspec_def", false), ("IdleFree", "idlefree_def", false),
         ("Attack1", "attack1", false), ("Attack2", "attack2", false), ("Attack3", "attack3", false),
         ("Skill1", "skill1", false), ("Skill2", "skill2", false), ("Skill3", "skill3", false), ("Skill4", "skill4", false),
         ("Skill5", "skill5", false), ("Skill6", "skill6", false), ("Skill7", "skill7", false), ("Skill8", "skill8", false),
@@ -18,13 +18,13 @@ static class FigureController
     public static AnimatorController Make() => new()
     {
         name = "Figure",
-        parameters = [new() { name = "HitNor", kind = ParameterKind.Trigger }],
+        parameters = [new() { name = "HitNor", kind = ParameterKind.Trigger }, new() { name = "Time" }],
         layers =
         [
             new()
             {
                 name = "Base Layer",
-                states = [.. Slots.Select(static s => new AnimatorState { name = s.State, clip = new() { name = s.Clip, loop = s.Loop } })],
+                states = [.. Slots.Select(static s => new AnimatorState { name = s.State, clip = new() { name = s.Clip, loop = s.Loop }, transitions = Ways(s.State) })],
             },
             new()
             {
@@ -39,6 +39,14 @@ static class FigureController
                 fromAny = [new() { to = "HitNor", fade = .03f, conditions = [new() { parameter = "HitNor" }] }],
             },
         ],
+    };
+
+    /// <summary>Who has stood for some "Time" does something else for a moment.</summary>
+    static List<AnimatorTransition> Ways(string state) => state switch
+    {
+        "Idle" => [new() { to = "IdleFree", fade = .25f, conditions = [new() { parameter = "Time", test = AnimatorCondition.Test.Above, value = 0 }] }],
+        "IdleFree" => [new() { to = "Idle", fade = .25f, after = .92f }],
+        _ => [],
     };
 
     /// <summary>The upper body goes back and the head after it.</summary>

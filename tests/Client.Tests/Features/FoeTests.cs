@@ -25,6 +25,7 @@ public class FoeTests : InWorldTests
 
     [TestCase(PkT.PT_PEACE, 12, 0, false)]
     [TestCase(PkT.PT_GUILD, 12, 0, true)]
+    [TestCase(PkT.PT_GUILD, 5, 0, true)]
     [TestCase(PkT.PT_KILL_ALL, 12, 0, true)]
     [TestCase(PkT.PT_KILL_ALL, 5, 0, false, Description = "beginners are safe")]
     [TestCase(PkT.PT_ATT_CRIME, 12, 0, false)]
@@ -66,6 +67,18 @@ public class FoeTests : InWorldTests
         AddOther(12).Die(ServerRole);
         _game.Run(.3);
         Assert.That((Role.criminalValue, Role.IsGrayName), Is.EqualTo((10, true)));
+    }
+
+    [Test]
+    public void SomeFoesTakeStrengthAndTheTiredGetNothing()
+    {
+        const int pike = 612201, each = 5;
+        ServerRole.Object.Set("AbyssFag", each + 1);
+        for (var i = 0; i < 2; i++)
+        {
+            Npc.Add(ServerRole.Room!, pike, ServerRole.Place).Die(ServerRole);
+            Assert.That(ServerRole.Object.Int("AbyssFag"), Is.EqualTo(1));
+        }
     }
 
     [Test]

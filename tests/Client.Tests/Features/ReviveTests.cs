@@ -14,6 +14,9 @@ public class ReviveTests : InWorldTests
     static UICommonBind Part(string name) => Prompt!.uiComBind!.Get<UICommonBind>(name)!;
     static string Shown => string.Join(' ', Parts.Where(static part => Part(part).sceneObject.activeSelf));
 
+    [TearDown]
+    public void ForgetSettings() => Config.SaveAutoRivive(false);
+
     void Say(string line)
     {
         _game.Server.World.Console.Run(line);
@@ -98,6 +101,24 @@ public class ReviveTests : InWorldTests
         ServerRole.AddMoney(CapitalType.CAPITAL_BIND_GOLD, 1);
         _game.Run(1);
         Assert.That(Role.moneyData.MBindGold, Is.EqualTo(before + 1 - 10));
+    }
+
+    [Test]
+    public void WhoeverHuntsByItselfRisesAsSoonAsItCanPay()
+    {
+        Config.SaveAutoRivive(true);
+        CRoleObject.ForceHangUp();
+        var gold = Role.moneyData.MBindGold;
+        ServerRole.AddMoney(CapitalType.CAPITAL_BIND_GOLD, -gold);
+        _game.Run(.3);
+        Die(4);
+        _game.RunUntil(static () => Prompt is not null);
+        ServerRole.AddMoney(CapitalType.CAPITAL_BIND_GOLD, 9);
+        _game.Run(.5);
+        Assert.That(ServerRole.IsDead, "it costs ten");
+        ServerRole.AddMoney(CapitalType.CAPITAL_BIND_GOLD, 21);
+        _game.Run(.5);
+        Assert.That((ServerRole.IsDead, Role.moneyData.MBindGold), Is.EqualTo((false, 20)));
     }
 
     [Test]

@@ -36,6 +36,7 @@ public class SettingsTests : InWorldTests
     }
 
     [TestCase("")]
+    [TestCase("Ann", Description = "the own one: that would be a card for nothing")]
     [TestCase("A b")]
     [TestCase("ANN2", Description = "taken, in other letters")]
     [TestCase("A,b", Description = "lists part at commas")]

@@ -64,7 +64,12 @@ public class TrialPanelTests
         Role.OnClickTeamGoEvent();
         _game.RunUntil(static () => GameSceneManager.sceneID == behindTheDoor && Role is { IsRoleReady: true });
         _game.Run(2);
-        Assert.That(UIManager.GetPanelScript<PlayerMainPanel>()!.GetSpecialTabScript<TrialLandUIPanel>(), Is.Not.EqualTo(null));
+        var main = UIManager.GetPanelScript<PlayerMainPanel>()!;
+        Assert.That(main.GetSpecialTabScript<TrialLandUIPanel>(), Is.Not.EqualTo(null));
+        server.SendCustom(CallbackDefine.SERVER_CUSTOMMSG_TEAM_INSTANCE, (int)MessageDefine.S2C_TeamInstance_Sub_Msg.S2C_TEAM_INSTANCE_SUB_MSG_VALID_KILLS, 1, 3);
+        _game.Run(.5);
+        main.RestoreOriSpecialTab();
+        Assert.That(main.GetSpecialTabScript<TrialLandUIPanel>()!.Get<UICommonBind>()!.Get<Text>("txt_Content")!.text, Is.EqualTo("Briar Hog 3/4"), "it goes on where it was");
         MessageHandler.OnRequestInstanceZoneGiveup();
         _game.RunUntil(static () => GameSceneManager.sceneID != behindTheDoor && Role is { IsRoleReady: true });
         Assert.That(UIManager.GetPanelScript<PlayerMainPanel>()!.GetSpecialTabScript<TrialLandUIPanel>(), Is.EqualTo(null));
@@ -135,5 +140,8 @@ public class TrialPanelTests
         panel.uiComBind.Get<UIToggle>("NormalToggle")!.Set(true);
         _game.Run(.2);
         Assert.That(Text(panel, "leftTimes"), Is.EqualTo("3 more today"));
+        MessageHandler.OnLogicTeamAutoMatch(1, eliteBurrow);
+        _game.RunUntil(static () => Role.TeamTargetID == eliteBurrow);
+        Assert.That((Shows(panel, "myTeamBtn"), Shows(panel, "quickMatchBtn"), Shows(panel, "cancelMatchBtn")), Is.EqualTo((true, false, false)), "the team has a page of its own for that");
     }
 }

@@ -98,9 +98,7 @@ public class RoleTests
         Enter();
         var beast = Npc.Add(ServerRole.Room!, 600003, OpenField + new Vector2(2, 0));
         beast.Object.Set("CantMove", 1);
-        _game.Run(.5);
-        ObjectManager.FindObject(beast.Id.ToString())!.mDynamicUnit!.collisionSize = 4;
-        _game.Run(.1);
+        _game.Run(.6);
         bool IsFree() => Enumerable.Range(-8, 17).All(step => GameSceneManager.scene!.IsValidForWalk(
             new(beast.Place.X + step / 4f, 0, MathF.Round(beast.Place.Y)), out _, modelHeight: 1, blockHeight: -1, ignoreUseData: false));
 

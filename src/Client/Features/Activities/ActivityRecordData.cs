@@ -18,7 +18,15 @@ public readonly record struct ActivityRecordItem(RecordItem Values) : IRecordIte
     /// <summary>How often it may join; -1 for any number.</summary>
     public int limitTimes => activityInfo?.EventLimit ?? 0;
     /// <summary>It can, and it still brings activity value.</summary>
-    public bool canJoin => activityInfo is { } row && times < row.RequireNum && WhyNot(row) is null;
+    public bool canJoin => activityInfo is { } row && times < row.RequireNum && WhyNot(row) is null && HasWay(row);
+
+    static bool HasWay(DailyActivityTpl row)
+    {
+        if (TemplateManager.GetTemplateData<FuncRecData>()?.HasTemplate(row.LinkID.ToString()) == true)
+            return true;
+        LogHelper.Error($"FuncRec is error, id : {row.LinkID}");
+        return false;
+    }
 }
 
 /// <summary>The activities of the day, by their numbers.</summary>

@@ -6,7 +6,7 @@ public partial class DeadPromptPanel // the choices of activities, secret realms
     UIButton btnSpecialBack = null!;
     UIText lblSpecialCountDown = null!, lblSpecialCostNum = null!, lblSecretTimeDown = null!;
     CRoleObject? _payer;
-    bool _hasPaid;
+    bool _hasAsked;
 
     static MoneyRecordData.CapitalType specicalCostType => ReviveRules.Cost(GameConfigManager.GetStrVal("SpecialReviveCost")).Type;
     static int specialCost => ReviveRules.Cost(GameConfigManager.GetStrVal("SpecialReviveCost")).Amount;
@@ -33,21 +33,23 @@ public partial class DeadPromptPanel // the choices of activities, secret realms
             btnSpecialBack.interactable = true;
             Ask(ReviveRule.NEARBY_REVIVE);
         });
-        (_payer, _hasPaid) = (Role, false);
+        (_payer, _hasAsked) = (Role, false);
         _payer?.moneyData.RegistMoneyCallback(MoneyRecordData.CapitalType.CAPITAL_BIND_GOLD, OnMoneyChange);
         _payer?.moneyData.RegistMoneyCallback(specicalCostType, OnMoneyChange);
         RefreshSepcialCost();
+        if (Role is { CanAutoRevive: true, CanPayRevival: false })
+            ReviveForMoney(); // tells what is missing
     }
 
     void OnMoneyChange(long value) => RefreshSepcialCost();
 
-    /// <summary>Whoever hunts by itself pays by itself: once, however often the purse changes.</summary>
+    /// <summary>Whoever hunts by itself pays by itself as soon as it can: once, however often the purse changes.</summary>
     void RefreshSepcialCost()
     {
         lblSpecialCostNum.text = CostText;
-        if (_hasPaid || Role is not { CanAutoRevive: true })
+        if (_hasAsked || Role is not { CanAutoRevive: true, CanPayRevival: true })
             return;
-        _hasPaid = true;
+        _hasAsked = true;
         ReviveForMoney();
     }
 

@@ -47,10 +47,13 @@ public static partial class MessageHandler // the role is dead, and may come bac
                 ObjectManager.mRole?.SetDeadDetilInfo(DeadDetailInfo.ReadAll(args, first: 2));
                 break;
             case ReviveS2CMsg.SC_SKILL_REVIVE:
-                ShowDeadPrompt([DeadPromptPanel.ReviveType.SKILL_REVIVE, args.GetWideStr(1, "")]);
+                UIManager.HideAllPanel(all: false);
+                UIManager.CreatePanel<DeadPromptPanel>(true, [DeadPromptPanel.ReviveType.SKILL_REVIVE, args.GetWideStr(1, "")]);
                 break;
             case ReviveS2CMsg.SC_MOVE_TO_BORN_POINT:
-                ShowDeadPrompt([DeadPromptPanel.ReviveType.BATTLE_PUBLIC_REVIVE, args.GetObject(1, ObjectID.zero).ToString()]);
+                UIManager.HideAllPanel(all: false);
+                if (!IsInTeamArena)
+                    UIManager.CreatePanel<DeadPromptPanel>(true, [DeadPromptPanel.ReviveType.BATTLE_PUBLIC_REVIVE, args.GetObject(1, ObjectID.zero).ToString()]);
                 break;
         }
     }
@@ -61,12 +64,14 @@ public static partial class MessageHandler // the role is dead, and may come bac
         var killer = killerKind == DeadPromptPanel.ByPlayer ? args.GetWideStr(3, "") : args.GetString(3, "");
         if (killerKind == DeadPromptPanel.ByPlayer && GameConfigManager.GetStrVal("DeadDetailScenes").Split(',').Contains(GameSceneManager.sceneID.ToString()))
             ObjectManager.mRole?.ShowDeadDetailTip();
+        UIManager.HideAllPanel(all: false);
         var rule = DeadPromptPanel.RuleOfScene();
-        if (rule == DeadPromptPanel.SceneReviveType.NO_REVIVE || !PayByItself(rule))
-            ShowDeadPrompt([DeadPromptPanel.ReviveType.NORMAL_REVIVE, args.GetInt64(1, 0), killer, killerKind]);
-        else
-            UIManager.HideAllPanel(all: false);
+        if (!IsInTeamArena && rule != DeadPromptPanel.SceneReviveType.NO_REVIVE && !PayByItself(rule))
+            UIManager.CreatePanel<DeadPromptPanel>(true, [DeadPromptPanel.ReviveType.NORMAL_REVIVE, args.GetInt64(1, 0), killer, killerKind]);
     }
+
+    /// <summary>There the server brings all back by itself.</summary>
+    static bool IsInTeamArena => ObjectManager.mRole is { IsInTeamArena: true };
 
     /// <summary>Whoever has chosen so rises for gold without being asked, where gold helps.</summary>
     static bool PayByItself(DeadPromptPanel.SceneReviveType rule)
@@ -80,13 +85,5 @@ public static partial class MessageHandler // the role is dead, and may come bac
         }
         SystemText.ShowNoneSystemText(Revived, 2);
         return OnLogicRequestDeadInfo((int)ReviveRule.GOLD_LOCAL_REVIVE);
-    }
-
-    /// <summary>In some scenes the server brings the role back by itself.</summary>
-    static void ShowDeadPrompt(Args what)
-    {
-        UIManager.HideAllPanel(all: false);
-        if (ObjectManager.mRole is not { IsInTeamArena: true } && (what is not [DeadPromptPanel.ReviveType.NORMAL_REVIVE, ..] || DeadPromptPanel.RuleOfScene() != DeadPromptPanel.SceneReviveType.NO_REVIVE))
-            UIManager.CreatePanel<DeadPromptPanel>(true, what);
     }
 }

@@ -142,12 +142,10 @@ public partial class PlayerMainPanel : PanelLogic
     {
         BuffRefreshUpdate();
         TaskCheckUpdate();
-        StrongerCheck();
     }
 
     partial void BuffRefreshUpdate();
     partial void TaskCheckUpdate();
-    partial void StrongerCheck();
 
     // Once for each scene
 

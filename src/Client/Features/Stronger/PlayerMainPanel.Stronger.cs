@@ -28,6 +28,4 @@ public partial class PlayerMainPanel // ways to more power, beside the keys
             if (Instance.Get<RedPointControl>()?.GetRPNode(badge.uniqueFlag) is { } node)
                 badge.sceneObject.SetActive(node.ShowRed);
     }
-
-    void HideStrongerSetBtn() => uiRightBottom.Get<SceneObject>("SetBtns")!.SetActive(false);
 }

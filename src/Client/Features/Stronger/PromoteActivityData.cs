@@ -5,7 +5,7 @@ public sealed class PAItem
 {
     /// <summary>A <see cref="StrongerPanel.ActivityType"/>; also the last part of its texts' keys.</summary>
     public int Type;
-    /// <summary>The higher, the further up it stands.</summary>
+    /// <summary>The higher, the further up it stands. Without progress to show, also its stars: 1 to 5.</summary>
     public int Recommend;
     public int Level;
     /// <summary>A row of <see cref="FuncRecData"/>.</summary>

@@ -71,7 +71,7 @@ public partial class PlayerMainPanel // following the team's leader
 
     void TeamLeaderFightStateCallBack(Args? args)
     {
-        if (CRoleObject.followState && args is [TeamMemeberRecordItem leader] && Role is { } role &&
+        if (CRoleObject.followState && !IsTalking && args is [TeamMemeberRecordItem leader] && Role is { } role &&
             (leader.roleSceneId == GameSceneManager.sceneID || role.teamMemberRecordData.GetDisBetweenLeader() <= followDistance))
             OnArrivedLeader(bCheckFight: true);
     }

@@ -30,7 +30,7 @@ public sealed class TeamSecretPanel : PanelLogic
     public override void OnInit()
     {
         base.OnInit();
-        BindPropManager.BindProp(Role, AutoMatch, OnMatchChanged, FirstCall: true);
+        BindPropManager.BindProp(Role, AutoMatch, OnTeamChanged);
         BindButton(Child<Button>("CloseBtn"), () => ShowPage(details: false));
         BindButton(Child<Button>("backBtn"), HideSelf);
         BindButton(Child<Button>("myTeamBtn"), static () => UIManager.CreatePanel<MyTeamPanel>());
@@ -68,7 +68,7 @@ public sealed class TeamSecretPanel : PanelLogic
     public override void OnClose(bool forceClose)
     {
         base.OnClose(forceClose);
-        BindPropManager.UnBindProp(Role, AutoMatch, OnMatchChanged);
+        BindPropManager.UnBindProp(Role, AutoMatch, OnTeamChanged);
         BindPropManager.UnBindProp(Role, TeamID, OnTeamChanged);
         ClearLevels();
         ClearAwards();
@@ -87,21 +87,14 @@ public sealed class TeamSecretPanel : PanelLogic
         return value;
     }
 
-    void OnMatchChanged(IGameSceneObject? role)
-    {
-        var isMatching = ReadInt(role, AutoMatch) != 0;
-        Show("cancelMatchBtn", isMatching);
-        Show("quickMatchBtn", !isMatching);
-    }
-
+    /// <summary>Only those without a team look for one.</summary>
     void OnTeamChanged(IGameSceneObject? role)
     {
-        var isInTeam = ReadInt(role, TeamID) != 0;
+        var (isInTeam, isMatching) = (ReadInt(role, TeamID) != 0, ReadInt(role, AutoMatch) != 0);
         Show("myTeamBtn", isInTeam);
         Show("createTeambtn", !isInTeam);
-        Show("quickMatchBtn", !isInTeam);
-        if (isInTeam)
-            Show("cancelMatchBtn", false);
+        Show("quickMatchBtn", !isInTeam && !isMatching);
+        Show("cancelMatchBtn", !isInTeam && isMatching);
     }
 
     // The two kinds

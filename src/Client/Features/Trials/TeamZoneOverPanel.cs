@@ -17,7 +17,7 @@ public sealed class TeamZoneOverPanel : PanelLogic
     readonly Dictionary<TeamZoneMemberInfo, SceneObject> memberDic = [];
     readonly List<TeamZoneMemberInfo> _inOrder = [];
     readonly List<SceneObject> itemsList = [];
-    int totalDPS;
+    long totalDPS;
 
     static CRoleObject? Role => ObjectManager.mRole;
 
@@ -102,7 +102,7 @@ public sealed class TeamZoneOverPanel : PanelLogic
         Child<SceneObject>("TeamZoneBest").SetActive(false);
         if (!result.IsWon || Role is not { } role)
             return;
-        totalDPS = result.Members.Sum(static member => member.dps);
+        totalDPS = result.Members.Sum(static member => (long)member.dps);
         if (role.teamID == 0)
         {
             if (result.Members is [var own, ..])

@@ -4,7 +4,7 @@ namespace Vela.Client;
 
 /// <summary>
 /// What the main screen tells on an adventure in stages: what has to be beaten, and how well it goes. Opened with a <see cref="TeamInstanceType"/>,
-/// which of that kind and, where there is no ranking, false.
+/// which of that kind and, where there is no ranking, false; without them it goes on with the present one.
 /// </summary>
 public sealed class TrialLandUIPanel : SubPanelLogic
 {
@@ -40,20 +40,22 @@ public sealed class TrialLandUIPanel : SubPanelLogic
     public override void OnOpen(Args? args)
     {
         base.OnOpen(args);
-        if (args is not [int type, int id, .. var more])
+        if (ObjectManager.mRole?.teamAdventure is not { } adventure)
             return;
-        (insType, insID) = (type, id);
-        bind.Get<SceneObject>("Rank")!.SetActive(more is not [false, ..]);
-        if (FindStages((TeamInstanceType)type, id) is not { } found)
+        (insType, insID) = args is [int type, int id, ..] ? (type, id) : (adventure.Type, adventure.Id);
+        bind.Get<SceneObject>("Rank")!.SetActive(args is not [_, _, false, ..] && insType != (int)TeamInstanceType.Team_Demon_Palace);
+        if (FindStages((TeamInstanceType)insType, insID) is not { } found)
             return;
         stages.Clear();
         stages.AddRange(found.Select(static stage => new InstanceStage { Monser = stage.Monser, MonsterNum = stage.MonsterNum }));
         curStage = null;
         StopListening();
-        _adventure = ObjectManager.mRole?.teamAdventure;
-        _adventure?.Progressed.Add(OnProgress);
-        _adventure?.Graded.Add(OnGrade);
-        RefreshStageInfo(0, 0);
+        _adventure = adventure;
+        _adventure.Progressed.Add(OnProgress);
+        _adventure.Graded.Add(OnGrade);
+        RefreshStageInfo(Math.Max(0, adventure.Stage), adventure.Kills);
+        if (adventure.Grade >= 0)
+            SetGrade(adventure.Grade, (int)Math.Max(0, adventure.GradeEnd - UtilTools.GetTotleSeconds()));
     }
 
     static IReadOnlyList<TeamInstaceStagesTpl.Stage>? FindStages(TeamInstanceType type, int id) => type switch

@@ -44,6 +44,12 @@ public class DAnimatorAgent : Script
     /// <summary>Gives everything back; it can begin anew.</summary>
     public void UnInit()
     {
+        if (anim.Alive() is { } played)
+        {
+            var timelines = new List<StateAnimEventControl>();
+            played.GetBehaviours(timelines);
+            timelines.ForEach(static t => t.Clear());
+        }
         fsm?.StopAllAnimTimer();
         fsm = null;
         foreach (var clip in animCacheMap.Values)
@@ -89,6 +95,8 @@ public class DAnimatorAgent : Script
         {
             if (args is [AnimationClip clip])
                 UseClip(clip, state, clipName, done);
+            else if (this.IsAlive() && IsAnimatorInited && state == loadingState)
+                done?.Invoke(state, ""); // with the clip that it had, or it would stay in what it does now
         });
     }
 
@@ -124,7 +132,7 @@ public class DAnimatorAgent : Script
     public CustomState GetAnimatorFSMState() => fsm?.CurState ?? CustomState.Idle;
 
     /// <summary>Seconds of the clip that a state plays.</summary>
-    public float GetAnimClipLengh(CustomState state) => animCacheMap.GetValueOrDefault(GetDefualtClip(state))?.length ?? 0;
+    public float GetAnimClipLengh(CustomState state) => overrideController.Alive()?.FindClip(GetDefualtClip(state))?.length ?? 0;
 
     public void SetAutoExitTransitionClip(CustomState state, string clipName) => fsm?.SetAutoExitTransitionClip(state, clipName);
 

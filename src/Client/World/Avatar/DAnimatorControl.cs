@@ -16,6 +16,16 @@ public sealed class DAnimatorControl
 
     readonly Dictionary<int, DAnimatorAgent> animAgentMap = [];
 
+    /// <summary>What all figures have in their states; a model's own controller adds to it.</summary>
+    static DAnimatorControl()
+    {
+        Add(CustomState.Idle, new IdleBehaviour());
+        Add(CustomState.Move, new RunBehaviour());
+        Add(CustomState.ActionLoop, new CollectionBehaviour());
+
+        static void Add(CustomState state, StateBehaviour behaviour) => AnimatorController.Figure.FindState(state.ToString())!.behaviours.Add(behaviour);
+    }
+
     /// <summary>A model has come; from now on it can play. None for one without animations.</summary>
     public DAnimatorAgent? AlloceAgent(SceneObject? go)
     {
@@ -88,6 +98,41 @@ public sealed class DAnimatorControl
             return false;
         agent.OverrideAnimClip(state, clipName, done);
         return true;
+    }
+
+    // Animations that no model of the game's figures has
+
+    public static void Play(Animator? animator, int state)
+    {
+        if (animator.Alive() is { IsReady: true } ready)
+            ready.Play(state);
+    }
+
+    public static void CrossFade(Animator? animator, int state)
+    {
+        const float share = .1f;
+        if (animator.Alive() is { IsReady: true } ready)
+            ready.CrossFade(state, share);
+    }
+
+    /// <summary>A film gives a figure the clips of one of its roles.</summary>
+    public static void OverrideController(Animator? animator, int id)
+    {
+        if (animator.Alive() is { IsReady: true } ready &&
+            AssetManager.Load($"Movies/Anim/{id}", AssetManager.TYPERES.ETE_ANIM_OVERRIDECON) is AnimatorController controller)
+            ready.controller = new OverrideController(controller);
+    }
+
+    public static void Play(ClipPlayer? player, string name)
+    {
+        if (name.Length > 0)
+            player.Alive()?.Play(name);
+    }
+
+    public static void Stop(ClipPlayer? player, string name)
+    {
+        if (player.Alive() is { } playing && playing.current?.name == name)
+            playing.Stop();
     }
 
     /// <summary>All models are gone.</summary>

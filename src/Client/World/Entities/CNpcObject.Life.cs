@@ -38,8 +38,11 @@ public partial class CNpcObject // how it comes, and how it goes
     protected override void ReviveAction()
     {
         base.ReviveAction();
-        if (mFBX.Alive() is { activeSelf: false } model)
+        if (mFBX.Alive() is not { } model)
+            return;
+        if (!model.activeSelf)
             Appear(model);
+        model.Get<MonsterWarningArea>()?.SetWarningArea(true);
     }
 
     protected override void DeadAction()
@@ -48,6 +51,7 @@ public partial class CNpcObject // how it comes, and how it goes
         if (mFBX.Alive() is not { } model)
             return;
         model.Get<DeadAction>()?.Break();
+        model.Get<MonsterWarningArea>()?.SetWarningArea(false);
         AsyncTrigger.CreateFrameTrigger(FramesAsBody, _ =>
         {
             // Models are used again, and the dead may rise.

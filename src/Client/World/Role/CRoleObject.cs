@@ -101,6 +101,7 @@ public partial class CRoleObject : CGameObject
     public override void OnAssembleReady(SceneObject? model)
     {
         base.OnAssembleReady(model);
+        FollowSteps(model);
         bRoleResReady = true;
         CheckClientIsReady();
     }

@@ -11,11 +11,11 @@ public partial class Player // whom it may attack, and what becomes of those who
 
     bool IsCriminal => Object.Int(CrimeState) != 0;
 
-    /// <summary>Clients judge in the same way: see <see cref="CampManager.GetNationRelaByScene"/>. Beginners are safe from everybody.</summary>
+    /// <summary>Clients judge in the same way: see <see cref="CampManager.GetNationRelaByScene"/>.</summary>
     public override bool IsEnemy(Actor other) => other switch
     {
         Npc npc => npc.CanFight,
-        Player player => player != this && player.Level >= Constant("PKModeLevel") && IsEnemyHere(player),
+        Player player => player != this && IsEnemyHere(player),
         _ => false,
     };
 
@@ -36,7 +36,7 @@ public partial class Player // whom it may attack, and what becomes of those who
     bool IsEnemyByMode(Player other) => (PkT)Object.Int(Mode) switch
     {
         PkT.PT_GUILD => !IsOfSameGuild(other),
-        PkT.PT_KILL_ALL => true,
+        PkT.PT_KILL_ALL => other.Level >= Constant("PKModeLevel"),
         PkT.PT_ATT_CRIME => other.IsCriminal,
         _ => false,
     };

@@ -27,7 +27,8 @@ public partial class Player // what it gets for a victory
     {
         AddExp((long)((8 + 6 * loser.Level) * (1 + bonus)));
         Did(new Victory(loser));
-        LeaveLootOf(loser);
+        if (SpendStrengthOn(loser))
+            LeaveLootOf(loser);
     }
 
     /// <summary>What somebody has, by the chances of the data.</summary>

@@ -28,7 +28,7 @@ public partial class Player // hunts on while nobody plays it, as long as it has
             return;
         _isBack = true;
         var left = Object.Int("OfflineTotalTime");
-        _minutesAlone = Object.Long(LastPlayed) is > 0 and var last ? (int)Math.Clamp((World.Milliseconds - last) / Minute, 0, left) : 0;
+        _minutesAlone = IsOpen(CRoleObject.AFMFunction.AFM_OFFLINE_WORK) && Object.Long(LastPlayed) is > 0 and var last ? (int)Math.Clamp((World.Milliseconds - last) / Minute, 0, left) : 0;
         Object.Set("OfflineTotalTime", left - _minutesAlone);
     }
 

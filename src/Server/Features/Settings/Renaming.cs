@@ -19,7 +19,7 @@ public partial class Player // takes another name
             return (int)LoginError.NameHasBlanks;
         if (!Names.IsAllowed(name))
             return (int)LoginError.RoleRefused;
-        if (World.Players.Any(player => player != this && player.Name.Equals(name, StringComparison.OrdinalIgnoreCase)))
+        if (name == Name || World.Players.Any(player => player != this && player.Name.Equals(name, StringComparison.OrdinalIgnoreCase)))
             return (int)LoginError.NameTaken;
         if (Bag.Items.Where(item => item.Text("Config") == cost[0]).Sum(static item => item.Int("Amount")) < int.Parse(cost[1]))
             return NoCard;

@@ -162,6 +162,8 @@ public sealed class Team
     public void Seek(bool seeks)
     {
         Seeks = seeks && !IsFull;
+        foreach (var member in _members)
+            member.ShowSearch(Seeks);
         TellInfo();
     }
 
@@ -178,5 +180,5 @@ public sealed class Team
 /// <summary>Rows of <see cref="Client.SystemInfoData"/>. All but the last take a player's name.</summary>
 static class TeamNotice
 {
-    public const int HasTeam = 100501, Asked = 100502, Refused = 100503, Full = 100505, NoTeam = 100506, WrongLevel = 100507, SentAway = 100508, Away = 100509, OwnWay = 100510, TooLate = 100511;
+    public const int HasTeam = 100501, Asked = 100502, Refused = 100503, Full = 100505, NoTeam = 100506, WrongLevel = 100507, SentAway = 100508, Away = 100509, OwnWay = 100510, TooLate = 100511, Ended = 100512;
 }

@@ -56,13 +56,17 @@ public partial class Player // its team, and who asks whom into one
     {
         Team = team;
         _asked.Clear();
-        Object.Set("AutoMatch", 0);
+        ShowSearch(team.Seeks);
         Object.Set("TeamID", team.Id);
     }
+
+    /// <summary>The server looks for a team, or for more members of this one.</summary>
+    internal void ShowSearch(bool goesOn) => Object.Set("AutoMatch", goesOn ? 1 : 0);
 
     internal void LeaveTeam()
     {
         (Team, _followsLeader) = (null, false);
+        ShowSearch(false);
         Object.Set("TeamID", 0);
         TeamRecord.Clear();
     }
@@ -122,7 +126,10 @@ public partial class Player // its team, and who asks whom into one
         switch (what)
         {
             case SubTeamMsg.CLIENT_CUSTOMMSG_TEAM_DESTROY when name.Length == 0:
+                var (leader, others) = (team.Leader, team.Members.Skip(1).ToArray());
                 team.End();
+                foreach (var other in others)
+                    other.Notify(TeamNotice.Ended, new WideStr(leader.Name));
                 break;
             case SubTeamMsg.CLIENT_CUSTOMMSG_TEAM_KICKOUT or SubTeamMsg.CLIENT_CUSTOMMSG_TEAM_DESTROY when member is not null && member != team.Leader:
                 team.Remove(member);
@@ -141,8 +148,11 @@ public partial class Player // its team, and who asks whom into one
                 team.SetLevels(number, second);
                 break;
             case SubTeamMsg.CLIENT_CUSTOMMSG_TEAM_AUTO_MATCH:
+                if (number == 1 && team.Leader.World.Tables.Get<TeamTypeData>().HasTemplate(second))
+                    team.SetTarget(second); // whoever comes knows what for
+                var hasSought = team.Seeks;
                 team.Seek(number == 1);
-                if (team.Seeks)
+                if (team.Seeks && !hasSought)
                     FindMember(team);
                 break;
         }

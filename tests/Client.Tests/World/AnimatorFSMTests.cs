@@ -1,0 +1,47 @@
+using static Vela.Client.AnimatorFSM.AnimatorFSMType;
+using State = Vela.Client.DAnimatorControl.CustomState;
+
+namespace Vela.Client.Tests.World;
+
+/// <summary>What a kind of figure may do after what.</summary>
+public class AnimatorFSMTests
+{
+    [TestCase(Player, State.ActionSpec, State.Attack1, State.Attack1)]
+    [TestCase(Player, State.Die, State.Skill8, State.Skill8)]
+    [TestCase(Monster, State.Attack1, State.Skill3, State.Skill3)]
+    [TestCase(Monster, State.Idle, State.Skill4, State.Idle, Description = "beasts have three skills")]
+    [TestCase(Monster, State.Move, State.ActionSpec, State.Move)]
+    [TestCase(NPC, State.Move, State.Action, State.Action)]
+    [TestCase(NPC, State.Action, State.Move, State.Action, Description = "villagers end what they do")]
+    [TestCase(NPC, State.Idle, State.Attack1, State.Idle)]
+    [TestCase(Mount, State.Action, State.Move, State.Move)]
+    [TestCase(Mount, State.Idle, State.Die, State.Idle)]
+    [TestCase(Wing, State.Move, State.ActionSpec, State.ActionSpec)]
+    [TestCase(Wing, State.Move, State.ActionLoop, State.Move)]
+    public void AKindGoesOnlyWhereItCan(AnimatorFSM.AnimatorFSMType kind, State first, State then, State expected)
+    {
+        var o = new SceneObject("Figure");
+        var machine = new AnimatorFSM(kind, o.Add<DAnimatorAgent>());
+        machine.EnterState(first, "");
+        Assert.That(machine.CurState, Is.EqualTo(first));
+        machine.EnterState(then, "");
+        Assert.That(machine.CurState, Is.EqualTo(expected));
+        machine.Reset();
+        Assert.That(machine.CurState, Is.EqualTo(State.Idle));
+        EngineObject.DestroyNow(o);
+    }
+
+    [TestCase("idle", "stand")]
+    [TestCase("walk", "gallop", Description = "who can't walk runs")]
+    [TestCase("skill2", "usual", Description = "listed without a clip")]
+    [TestCase("bow", "bow", Description = "not listed")]
+    public void ASetNamesTheClipOfAnAction(string action, string clip)
+    {
+        var set = new AniSetData { AniSets = [new() { AniName = "idle", ClipName = "stand" }, new() { AniName = "idle", ClipName = "second" }, new() { AniName = "run", ClipName = "gallop" }] };
+        set.AniSets.Add(new() { AniName = "dreams", ClipName = "dreams" });
+        set.RefreshNames();
+        Assert.That(set.GetValue("dreams", ""), Is.EqualTo("dreams"));
+        Assert.That(set.AniSets, Has.Count.EqualTo(AniSetData.avatarActionNames.Length + 1), "the second idle stays, what the game doesn't know goes");
+        Assert.That(set.GetValue(action, "usual"), Is.EqualTo(clip));
+    }
+}
