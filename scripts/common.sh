@@ -77,6 +77,20 @@ build_held() {
   touch .cache/building
   in_build_slot dotnet build Vela.slnx -c $configuration -v quiet -clp:NoSummary -m:4 >&2 7>&- || die "The build failed."
   mv .cache/building "$stamp"
+  list_hooks
+}
+
+# list_hooks: the compiler drops the call of a hook that no feature fills yet. Here they stand, by their class.
+list_hooks() {
+  find src/Client \( -name bin -o -name obj \) -prune -o -name '*.cs' -exec cat {} + | awk '
+    /(^| )class [A-Za-z]/ { owner = $0; sub(/.*(^| )class /, "", owner); sub(/[^A-Za-z0-9_].*/, "", owner) }
+    /partial void [A-Za-z]/ && before $0 !~ /LibraryImport/ {
+      hook = $0; sub(/.*partial void /, "", hook); sub(/\(.*/, "", hook)
+      if ($0 ~ /\); *(\/\/.*)?$/ && $0 !~ /=>/) waits[owner "." hook]; else filled[owner "." hook]
+    }
+    { before = $0 }
+    END { for (hook in waits) if (!(hook in filled)) print hook }' | sort >.cache/hooks.txt
+  say "$(wc -l <.cache/hooks.txt) hooks wait for their features: see .cache/hooks.txt"
 }
 
 # program NAME: the built program of src/NAME, tests/NAME or benchmarks.

@@ -25,6 +25,8 @@ public sealed partial class Npc : Actor
         Object.Set("Camp", kind.Camp);
         Object.Set("MaxHP", _strength?.MaxHP ?? 1);
         Object.Set("HP", MaxHP);
+        if (IsFlag)
+            Object.SetWide("GuildName", Owner);
         Object.Set("BornState", CanFight ? 0 : 1); // villagers were always there
         Object.Set("NpcDeadTime", IsBoss ? 1 : 0);
         UsualSpeed = WalkingSpeed;

@@ -75,7 +75,13 @@ public class FashionTests : InWorldTests
     [Test]
     public void AnotherMountIsRiddenAtOnce()
     {
+        static Vector3 Eye() => Instance.Get<FirstPersonCameraControl>()!.transform.position;
         ServerRole.AddLook(Mare);
+        _game.Run(1);
+        var eye = Eye();
+        Do(() => MessageHandler.OnElementChangeForm(Mare));
+        Assert.That(Vector3.Distance(Eye(), eye), Is.LessThan(.01f), "who walks is seen as before");
+        Do(() => MessageHandler.OnElementChangeForm(3501));
         Do(() => Role.UpMount(null));
         _game.Run(2);
         Do(() => MessageHandler.OnElementChangeForm(Mare));

@@ -89,7 +89,7 @@ public partial class PlayerMainPanel // functions that open as the role grows, a
     {
         if (Role is null)
             return;
-        var hasRoom = sceneObject.layer == GameLayer.Layer_UI && GameConfigManager.GetStrVal("FuncActiveScene").Split(',').Contains(GameSceneManager.sceneID.ToString());
+        var hasRoom = sceneObject.layer == GameLayer.Layer_UI && !TakePhotoPanel.bTakePhoto && GameConfigManager.GetStrVal("FuncActiveScene").Split(',').Contains(GameSceneManager.sceneID.ToString());
         var hasReward = false;
         ShowLevelReward(hasRoom, ref hasReward);
         var isBusy = uiRightTop.Get<SceneObject>("FightTime")!.activeSelf || uiRightTop.Get<SceneObject>("QuitActivity")!.activeSelf;
@@ -113,7 +113,7 @@ public partial class PlayerMainPanel // functions that open as the role grows, a
 
     void ShowNextFunction()
     {
-        if (_arriving is not null || sceneObject.layer != GameLayer.Layer_UI || !_newFunctions.TryDequeue(out var row))
+        if (_arriving is not null || sceneObject.layer != GameLayer.Layer_UI || TakePhotoPanel.bTakePhoto || !_newFunctions.TryDequeue(out var row))
             return;
         var way = row.Way!;
         HudButtons.Release((AFMFunction)row.FuncType);

@@ -43,7 +43,7 @@ public sealed partial class TakePhotoPanel // taking a picture, looking at it, a
     }
 
     /// <summary>The picture as it is drawn without the buttons; then it lies before the player.</summary>
-    IEnumerator CaptureByCamera(Rect rect)
+    public IEnumerator CaptureByCamera(Rect rect)
     {
         yield return Yielders.EndOfFrame;
         if (!bTakePhoto)

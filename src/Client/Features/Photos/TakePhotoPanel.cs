@@ -68,7 +68,7 @@ public sealed partial class TakePhotoPanel : SubPanelLogic
         TakePhotoPrepare();
         RefreshBaseInfo();
         StartTakePhoto();
-        _raising = StartRoutine(SetQuality());
+        _raising = StartRoutine(SetQuality(true));
     }
 
     public void TakePhotoPrepare()
@@ -165,10 +165,10 @@ public sealed partial class TakePhotoPanel : SubPanelLogic
     Routine? _raising;
 
     /// <summary>The screen changes first: the better quality takes a moment.</summary>
-    IEnumerator SetQuality()
+    public IEnumerator SetQuality(bool bStart)
     {
         yield return Yielders.EndOfFrame;
-        SetQualityFinal(true);
+        SetQualityFinal(bStart);
     }
 
     /// <summary>Everything that the game can show, or again as the player has it.</summary>

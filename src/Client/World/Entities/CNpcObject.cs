@@ -43,6 +43,8 @@ public partial class CNpcObject : CGameObject
     {
         base.OnPropCampChange(name);
         BarWayToEnemies();
+        if (mNpcInfo?.sScript == "GenieFlagNpc")
+            ChangeBattleFlag();
     }
 
     /// <summary>Some are only there during a part of the main story.</summary>
@@ -63,6 +65,7 @@ public partial class CNpcObject : CGameObject
                 ObjectManager.mPet = this;
             cNpcTalk?.OnShow();
             AddObjName();
+            AskToAttack();
         }
         else
         {
@@ -100,6 +103,14 @@ public partial class CNpcObject : CGameObject
     {
         if (mFBX.Alive() is { } model && model.activeSelf == pause)
             model.SetActive(!pause);
+    }
+
+    /// <summary>The role's pet says what it does.</summary>
+    public override void CastSkill(string skillId)
+    {
+        base.CastSkill(skillId);
+        if (bIsPetAndOfRole(this) && TextManager.GetString(skillId, TextManager.StringType.SkillName) is { Length: > 0 } skill)
+            DisplayInfo(skill, (int)MessageDefine.EHIT_TYPE.SKILL_TYPE_FlAG, shake: false, petHit: false);
     }
 
     public override void OnHit(uint hitIndex, int hitType, string skillId, CGameObject? attacker)
