@@ -102,7 +102,7 @@ public partial class GameTests // trials
     [Test]
     public void CompanyIsSoughtForATrialThatTheLeaderMayPass()
     {
-        const int tooYoung = 100013, ended = 100512;
+        const int tooYoung = 100013, ended = 100512, leads = 100513;
         var (ann, ben) = PlayTogether(8);
         ann.TakeCustoms();
         Tell(ann, SubTeamMsg.CLIENT_CUSTOMMSG_TEAM_AUTO_MATCH, 1, Lampmoth);
@@ -112,6 +112,9 @@ public partial class GameTests // trials
         Run();
         Assert.That((Find("Ann").Team!.Target, ben.Me.Int("AutoMatch")), Is.EqualTo((Bramble, 1)));
         ben.TakeCustoms();
+        Tell(ben, SubTeamMsg.CLIENT_CUSTOMMSG_TEAM_AUTO_MATCH, 0, Bramble);
+        Run();
+        Assert.That((Told(ben).Single(), Find("Ann").Team!.Seeks), Is.EqualTo((leads, true)));
         Tell(ann, SubTeamMsg.CLIENT_CUSTOMMSG_TEAM_DESTROY);
         Run();
         Assert.That((Told(ben).Single(), ben.Me.Int("AutoMatch")), Is.EqualTo((ended, 0)));

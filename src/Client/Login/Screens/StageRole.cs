@@ -15,6 +15,7 @@ public class StageRole : Script
 
     protected override void Enabled()
     {
+        transform.root.sceneObject.GetInChildren<CharacterLogic>(inactive: true)?.SetCharacter(transform);
         if (_figure != null)
         {
             ShowOff();

@@ -146,12 +146,15 @@ public partial class CGameObject // what it keeps of its properties, each with i
 
     void Die()
     {
+        BreakEffect();
         BarWay(false);
         mDynamicUnit?.Stop(useSkill: false);
         mMoveState = false;
         DeadAction();
         if (this is not CRoleObject)
             RemoveName();
+        else
+            SystemText.ShowNoneSystemText("371", 2);
         DestroyAllBuffEffect();
         Instance.Get<LockTargetControl>()!.ClearLockTarget(this);
         CustomSelection.Forget(this);

@@ -89,6 +89,8 @@ public partial class CNpcObject : CGameObject
             return;
         if (bBattleNpc(this) || bConvoyNpc(this) || info.NpcType is 1 or 2 or 3 or 4 or 5 or 8 or 121 or 122 or > 199)
             ShowObjName();
+        if (bHeroComposeNpc(this) && mFBX == null)
+            mPlayerHeadPanel.Alive()?.HideInfo(mstrIdent); // it hasn't walked in yet
     }
 
     public override void OnMoving()

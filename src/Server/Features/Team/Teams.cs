@@ -120,6 +120,8 @@ public partial class Player // its team, and who asks whom into one
             default:
                 if (Team?.Leader == this)
                     OnLeaderRequest(Team, what, number, name, args.GetInt32(2, 0));
+                else if (Team is not null && what == SubTeamMsg.CLIENT_CUSTOMMSG_TEAM_AUTO_MATCH)
+                    Notify(TeamNotice.LeaderSeeks, new WideStr(Team.Leader.Name));
                 break;
         }
     }
