@@ -85,7 +85,7 @@ public sealed partial class Npc : Actor
     static void AddByLine(Player player, int npc, int count = 1)
     {
         const int most = 300;
-        if (count + player.Room!.Actors.Count() > most)
+        if (count > most - player.Room!.Actors.Count())
             throw new ArgumentException($"there is room for {most} beings");
         for (var i = 0; i < count; i++)
             Add(player.Room!, npc, player.Room!.Near(player.Place, 5 + MathF.Sqrt(count)));
