@@ -42,4 +42,26 @@ public class FigureMovesTests : InWorldTests
         Until("Anvil");
         Assert.That(Vector3.Distance(hammer.position, lies), Is.LessThan(.03f), "each time in the same place");
     }
+
+    /// <summary>It has no end of its own, so whoever leaves in the middle must take it along.</summary>
+    [Test]
+    public void DustAtTheFeetEndsWithTheRunAndWithTheScene()
+    {
+        static int Stirred()
+        {
+            var found = new List<EffectFadeOut>();
+            SceneObject.FindAll(found);
+            return found.Count;
+        }
+        void Run()
+        {
+            Role.AutoMove("11", 0, 0, Role.Position.Z - 14, .5f, null, 0, CRoleObject.AutoMoveMode.FOOT);
+            _game.RunUntil(() => Stirred() == 1, 2);
+        }
+        Run();
+        _game.RunUntil(() => Stirred() == 0, 6);
+        Run();
+        _game.Server.World.Console.Run("scene 12");
+        _game.RunUntil(() => Role is { IsRoleReady: true } && Stirred() == 0, 10);
+    }
 }
