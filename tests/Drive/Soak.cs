@@ -76,6 +76,11 @@ sealed class Soak
             Tell(e.Message);
             return false;
         }
+        catch (Exception e) // the steps are worth as much when the soak itself fails
+        {
+            Tell(e.ToString());
+            return false;
+        }
     }
 
     void Tell(string problem)
@@ -331,7 +336,7 @@ sealed class Soak
     Dictionary<string, int> Names()
     {
         var names = Census.Names();
-        foreach (var (kind, count) in _game.Server.World.Players.First(static player => player.HasClient).Room!.Actors.CountBy(static actor => actor is Npc npc ? $"beast or villager {npc.Kind.ID}" : "player"))
+        foreach (var (kind, count) in _game.Server.World.Players.FirstOrDefault(static player => player.HasClient)?.Room?.Actors.CountBy(static actor => actor is Npc npc ? $"beast or villager {npc.Kind.ID}" : "player") ?? [])
             names["server: " + kind] = count;
         return names;
     }
