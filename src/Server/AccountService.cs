@@ -67,7 +67,7 @@ sealed class AccountService : IDisposable
         }
     }
 
-    void Serve(HttpListenerContext context)
+    async Task Serve(HttpListenerContext context)
     {
         using var response = context.Response;
         if (context.Request is not { HttpMethod: "POST", Url.AbsolutePath: LoginPath, ContentLength64: > 0 and <= LongestForm } request)
@@ -76,7 +76,7 @@ sealed class AccountService : IDisposable
             return;
         }
         using var body = new StreamReader(request.InputStream, Encoding.UTF8);
-        var form = HttpUtility.ParseQueryString(body.ReadToEnd());
+        var form = HttpUtility.ParseQueryString(await body.ReadToEndAsync()); // no thread waits: the game needs them, too
         response.ContentType = "application/json";
         response.OutputStream.Write(JsonSerializer.SerializeToUtf8Bytes(Login(form["username"] ?? "", form["password"] ?? "", form["serverId"] ?? "")));
     }

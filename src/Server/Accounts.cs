@@ -13,7 +13,7 @@ public sealed class Role
     /// <summary>Its slot in the choice of roles.</summary>
     public int Index { get; init; }
     /// <summary>See <see cref="SavedRole"/>.</summary>
-    public JsonObject State { get; set; } = [];
+    public JsonObject State { get; set => field = value ?? []; } = []; // a damaged file may hold none
 }
 
 public sealed class Account

@@ -62,11 +62,14 @@ public class AccountTests
         var port = ((IPEndPoint)free.LocalEndpoint).Port;
         free.Stop();
         using var server = new GameServer(new() { ListPort = 0, AccountPort = port });
-        using var slow = new TcpClient("127.0.0.1", port);
-        slow.GetStream().Write(Encoding.ASCII.GetBytes("POST /api/v1/account/login HTTP/1.1\r\nHost: 127.0.0.1\r\nContent-Length: 50\r\n\r\n"));
+        var slow = Enumerable.Range(0, 60).Select(_ => new TcpClient("127.0.0.1", port)).ToArray(); // more than there are threads at hand
+        foreach (var client in slow)
+            client.GetStream().Write(Encoding.ASCII.GetBytes("POST /api/v1/account/login HTTP/1.1\r\nHost: 127.0.0.1\r\nContent-Length: 50\r\n\r\n"));
         await Task.Delay(300);
         using var web = new HttpClient { Timeout = TimeSpan.FromSeconds(8) };
         var answer = await web.PostAsync(server.LoginAddress, new FormUrlEncodedContent([new("username", "ann"), new("password", "pw")]));
         Assert.That(await answer.Content.ReadAsStringAsync(), Does.Contain("token"));
+        foreach (var client in slow)
+            client.Dispose();
     }
 }

@@ -98,4 +98,25 @@ public partial class GameTests // trials
         Run();
         Assert.That(Told(ann), Is.EqualTo(new[] { 617004 }), "three rewards are enough for one day");
     }
+
+    [Test]
+    public void CompanyIsSoughtForATrialThatTheLeaderMayPass()
+    {
+        const int tooYoung = 100013, ended = 100512, leads = 100513;
+        var (ann, ben) = PlayTogether(8);
+        ann.TakeCustoms();
+        Tell(ann, SubTeamMsg.CLIENT_CUSTOMMSG_TEAM_AUTO_MATCH, 1, Lampmoth);
+        Run();
+        Assert.That((Told(ann).Single(), Find("Ann").Team!.Target, ben.Me.Int("AutoMatch")), Is.EqualTo((tooYoung, 0, 0)));
+        Tell(ann, SubTeamMsg.CLIENT_CUSTOMMSG_TEAM_AUTO_MATCH, 1, Bramble);
+        Run();
+        Assert.That((Find("Ann").Team!.Target, ben.Me.Int("AutoMatch")), Is.EqualTo((Bramble, 1)));
+        ben.TakeCustoms();
+        Tell(ben, SubTeamMsg.CLIENT_CUSTOMMSG_TEAM_AUTO_MATCH, 0, Bramble);
+        Run();
+        Assert.That((Told(ben).Single(), Find("Ann").Team!.Seeks), Is.EqualTo((leads, true)));
+        Tell(ann, SubTeamMsg.CLIENT_CUSTOMMSG_TEAM_DESTROY);
+        Run();
+        Assert.That((Told(ben).Single(), ben.Me.Int("AutoMatch")), Is.EqualTo((ended, 0)));
+    }
 }

@@ -31,24 +31,25 @@ public sealed class DataRecipe : Recipe
     }
 
     /// <summary>Gives the assets that a value of this class names their full names.</summary>
-    public static JsonNode? Link(JsonNode? json, Type type, Product product, string place)
+    /// <param name="own">Finds what "#Name" is in the same file.</param>
+    public static JsonNode? Link(JsonNode? json, Type type, Product product, string place, Func<string, Type, string?>? own = null)
     {
         switch (json)
         {
             case JsonValue value when typeof(EngineObject).IsAssignableFrom(type) && value.TryGetValue<string>(out var asset):
-                return asset.Length == 0 || asset[0] == '#' ? asset : product.Need(type, asset, place);
+                return asset.Length == 0 ? asset : asset[0] is not ('#' or '.') ? product.Need(type, asset, place) : own is null ? asset : own(asset, type);
             case JsonArray array when (type.IsArray ? type.GetElementType() : type.GetGenericArguments().FirstOrDefault()) is { } item:
-                return new JsonArray([.. array.Select(i => Link(i, item, product, place))]);
+                return new JsonArray([.. array.Select(i => Link(i, item, product, place, own))]);
             case JsonObject o when type.IsGenericType && type.GetGenericTypeDefinition() == typeof(Dictionary<,>):
-                return new JsonObject(o.Select(p => KeyValuePair.Create(p.Key, Link(p.Value, type.GetGenericArguments()[1], product, place))));
+                return new JsonObject(o.Select(p => KeyValuePair.Create(p.Key, Link(p.Value, type.GetGenericArguments()[1], product, place, own))));
             case JsonObject o:
-                return LinkMembers(o, (string?)o["class"] is { } name ? product.FindClass(name, type) ?? throw new ContentException(place, $"there is no {type.Name} {name}") : type, product, place);
+                return LinkMembers(o, (string?)o["class"] is { } name ? product.FindClass(name, type) ?? throw new ContentException(place, $"there is no {type.Name} {name}") : type, product, place, own);
             default:
                 return json?.DeepClone();
         }
     }
 
-    static JsonObject LinkMembers(JsonObject json, Type type, Product product, string place) =>
+    static JsonObject LinkMembers(JsonObject json, Type type, Product product, string place, Func<string, Type, string?>? own = null) =>
         new(json.Select(p => KeyValuePair.Create(p.Key, p.Key == "class" ? p.Value?.DeepClone() : Link(p.Value, TypeModel.For(type).Find(p.Key)?.ValueType
-            ?? throw new ContentException(place, $"{type.Name} has no value \"{p.Key}\""), product, place))));
+            ?? throw new ContentException(place, $"{type.Name} has no value \"{p.Key}\""), product, place, own))));
 }

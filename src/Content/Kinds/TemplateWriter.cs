@@ -175,7 +175,7 @@ sealed class TemplateWriter
         try
         {
             if (text.StartsWith('[') || text.StartsWith('{'))
-                return DataRecipe.Link(JsonNode.Parse(text), type, _product, place);
+                return DataRecipe.Link(JsonNode.Parse(text), type, _product, place, (name, kind) => ConvertReference(item, name, kind, place));
             if (type == typeof(bool))
                 return text is "1" || text is not "0" && bool.Parse(text);
             if (type.IsEnum)

@@ -18,7 +18,7 @@ public sealed partial class Npc // what a monster does by itself
     internal override void Tick(float seconds)
     {
         base.Tick(seconds);
-        if (!CanFight || IsDead || World.Time < _nextThought)
+        if (!CanFight || IsFlag || IsDead || World.Time < _nextThought)
             return;
         _nextThought = World.Time + SecondsBetweenThoughts;
         if (_isGoingHome)

@@ -25,6 +25,8 @@ public sealed partial class Npc : Actor
         Object.Set("Camp", kind.Camp);
         Object.Set("MaxHP", _strength?.MaxHP ?? 1);
         Object.Set("HP", MaxHP);
+        if (IsFlag)
+            Object.SetWide("GuildName", Owner);
         Object.Set("BornState", CanFight ? 0 : 1); // villagers were always there
         Object.Set("NpcDeadTime", IsBoss ? 1 : 0);
         UsualSpeed = WalkingSpeed;
@@ -83,7 +85,7 @@ public sealed partial class Npc : Actor
     static void AddByLine(Player player, int npc, int count = 1)
     {
         const int most = 300;
-        if (count + player.Room!.Actors.Count() > most)
+        if (count > most - player.Room!.Actors.Count())
             throw new ArgumentException($"there is room for {most} beings");
         for (var i = 0; i < count; i++)
             Add(player.Room!, npc, player.Room!.Near(player.Place, 5 + MathF.Sqrt(count)));

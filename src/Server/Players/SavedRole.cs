@@ -23,7 +23,7 @@ static class SavedRole
 
     /// <summary>What the choice of a role shows, as "key,value;key,value".</summary>
     public static string Describe(JsonObject saved) =>
-        string.Join(';', new[] { "Sex", "Job", "Level", "Cloth", "Weapon", "Hair", "Wing" }.Select(name => $"{name},{saved["VT_INT32"]?[name] ?? 0}"));
+        string.Join(';', new[] { "Sex", "Job", "Level", "Cloth", "Weapon", "Hair", "Wing" }.Select(name => $"{name},{(saved["VT_INT32"] as JsonObject)?[name] ?? 0}"));
 
     /// <summary>Properties, and the records of those that have some.</summary>
     static JsonObject Whole(IGameObject obj)
@@ -84,10 +84,11 @@ static class SavedRole
         _ => ObjectID.zero,
     };
 
+    /// <summary>Throws when the state is damaged: a role that came in without its things would then be stored so.</summary>
     public static void Load(JsonObject saved, Player player)
     {
         Read(saved, player.Object, player);
-        foreach (var (id, state) in saved["containers"] as JsonObject ?? [])
+        foreach (var (id, state) in saved["containers"] as JsonObject ?? throw new InvalidDataException("a role without its things"))
         {
             var container = player.GetContainer(int.Parse(id), state!["capacity"]!.GetValue<int>());
             container.Locked = state["locked"]?.GetValue<int>() ?? 0;
@@ -99,7 +100,7 @@ static class SavedRole
     static void Read(JsonObject saved, IGameObject obj, Player player)
     {
         ReadProperties(saved, obj);
-        foreach (var (name, rows) in saved["records"] as JsonObject ?? [])
+        foreach (var (name, rows) in (JsonObject?)saved["records"] ?? [])
         {
             if (!player.World.Schema.HasRecord(name))
                 continue;

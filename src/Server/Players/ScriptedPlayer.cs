@@ -132,7 +132,7 @@ public sealed partial class ScriptedPlayer : Player
     static void AddByLine(Player player, int count)
     {
         const int most = 200; // more would stop the game for everybody
-        if (count + player.Room!.Players.Count() > most)
+        if (count > most - player.Room!.Players.Count())
             throw new ArgumentException($"there is room for {most} players");
         Populate(player.Room, count);
     }

@@ -75,7 +75,13 @@ public class FashionTests : InWorldTests
     [Test]
     public void AnotherMountIsRiddenAtOnce()
     {
+        static Vector3 Eye() => Instance.Get<FirstPersonCameraControl>()!.transform.position;
         ServerRole.AddLook(Mare);
+        _game.Run(1);
+        var eye = Eye();
+        Do(() => MessageHandler.OnElementChangeForm(Mare));
+        Assert.That(Vector3.Distance(Eye(), eye), Is.LessThan(.01f), "who walks is seen as before");
+        Do(() => MessageHandler.OnElementChangeForm(3501));
         Do(() => Role.UpMount(null));
         _game.Run(2);
         Do(() => MessageHandler.OnElementChangeForm(Mare));
@@ -126,6 +132,19 @@ public class FashionTests : InWorldTests
         UIManager.HidePanel(nameof(FashionPanel));
         _game.Run(1);
         Assert.That((Figure?.selfModel, log.Take().Where(static line => line.Contains("rror")).ToArray()), Is.EqualTo(((SceneObject?)null, Array.Empty<string>())));
+    }
+
+    [Test]
+    public void LooksOfAHiddenTabAreShownUnderNoOtherName()
+    {
+        Do(() => _game.Server.World.Console.Run($"function {(int)CRoleObject.AFMFunction.AFM_FASHION}", ServerRole));
+        Do(static () => UIManager.CreatePanel<FashionPanel>(true, [FASHION_TYPE_MOUNT, (short)Mare]));
+        var names = UIManager.GetPanelScript<FashionPanel>()!.uiComBind!;
+        string Lit() => string.Join(' ', new[] { "Cloth", "Weapon", "Hair", "Mount" }.Where(tab => names.Get<UICommonBind>("Togs")!.Get<UIToggle>("UITog_" + tab)!.isOn));
+        string Name() => names.Get<UICommonBind>("LeftView")!.Get<Text>("Tex_FashionName")!.text;
+        Assert.That((Lit(), Name()), Is.EqualTo(("Mount", "Lantern Mare")));
+        names.Get<UICommonBind>("Togs")!.Get<UIToggle>("UITog_Cloth")!.isOn = true;
+        Assert.That((Lit(), Name()), Is.EqualTo(("Cloth", "Your gear")));
     }
 
     static UISceneBox? Figure => UIManager.GetPanelScript<FashionPanel>()?.uiComBind?.Get<UICommonBind>("LeftView")?.Get<UISceneBox>("MidView");

@@ -60,6 +60,17 @@ public class FoeTests : InWorldTests
         Assert.That((Role.SwitchPKMode(PkT.PT_GUILD), Role.pkModel), Is.EqualTo((false, 0)), "there all are on one side");
     }
 
+    [TestCase(5, PkT.PT_PEACE, Description = "beginners can't")]
+    [TestCase(12, PkT.PT_ATT_CRIME)]
+    public void WhoeverIsStruckInPeaceDefendsItself(int level, PkT mode)
+    {
+        _game.Server.World.Console.Run($"level {level}");
+        var striker = AddOther(12);
+        Role.OnHit(0, 0, "11001", ObjectManager.FindObject(striker.Id.ToString()));
+        _game.Run(.5);
+        Assert.That(Role.pkModel, Is.EqualTo((int)mode));
+    }
+
     [Test]
     public void ThePeacefulAreRemembered()
     {

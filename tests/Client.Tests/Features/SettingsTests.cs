@@ -94,7 +94,7 @@ public class SettingsTests : InWorldTests
         _game.Server.World.SecondsAhead += (int)(hours * 3600);
         _game.ChooseRole("Ann");
         _game.RunUntil(() => _game.InWorldAs == "Ann" && Role is { IsRoleReady: true });
-        _game.Run(1);
+        _game.Run(5);
     }
 
     [Test]

@@ -239,6 +239,33 @@ public class TeamTests
     }
 
     [Test]
+    public void WhoFollowsTheLeaderIntoASceneJoinsTheTeamsTask()
+    {
+        const int teamTask = 400101;
+        Enter();
+        TestTables.Load<OfferTaskData>($"""[["ID"],[{teamTask}]]""");
+        _game!.Server.World.Console.Run("company", ServerRole);
+        var leader = _game.Server.World.Players.First(static player => player.Team?.Leader == player);
+        GameCommand.SendCustom(CustomHeader.CLIENT_CUSTOMMSG_REQUEST, [(int)TeamRequestType.JoinTeam, new WideStr(leader.Name)]);
+        _game.RunUntil(static () => Role.teamMemberRecordData.GetTeamMamberNum() == 3);
+        Vela.Server.Protocol.TableRows.AddRow(ServerRole.Record(DataViewRecordNameDefine.TaskRecordId), teamTask, 0, "");
+        using var lines = new LogLines();
+        bool JoinsIn(int scene)
+        {
+            LogHelper.logLevel = LogLevel.Debug; // the server tells what it has no answer for yet
+            lines.Take();
+            _game.Server.World.Console.Run($"scene {scene}", ServerRole);
+            CRoleObject.followState = true;
+            _game.RunUntil(() => GameSceneManager.sceneID == scene && Role is { IsRoleReady: true });
+            _game.Run(1);
+            LogHelper.logLevel = LogLevel.Info;
+            return lines.Take().Any(static line => line.Contains("CLIENT_CUSTOMMSG_TEAMOFFER"));
+        }
+        Assert.That((JoinsIn(12), JoinsIn(11)), Is.EqualTo((false, true)), "the leader has stayed behind");
+        _game.TakeErrors(); // the task has no texts
+    }
+
+    [Test]
     public void EachCardShowsItsOwnMember()
     {
         Enter();

@@ -231,18 +231,24 @@ public class ScreenTests
         _game.Run(3);
         var figure = Instance.Get<LoginLauncher>()!.GetModel(RoleConfigData.GetTemplate(sex: 1, job: 1)!)!.GetInChildren<MoveWithMouse>()!.transform;
         Assert.That(figure.eulerAngles.Y, Is.Zero.Within(.1));
-        Drag(new(600, 500), new(150, 0));
+        Drag(new(380, 500), new(150, 0));
         var turned = figure.eulerAngles.Y;
         Assert.That(turned, Is.EqualTo(360 - 75).Within(10));
-        Drag(new(600, 500), new(0, 150));
+        Drag(new(380, 500), new(0, 150));
         var button = Part<Button>(nameof(CreateRolePanel), "BtnCreatRole").transform;
         var at = UIManager.uiCamera!.WorldToScreen(button.position);
         Drag(new(at.X, at.Y), new(-300, 0));
         Assert.That(figure.eulerAngles.Y, Is.EqualTo(turned).Within(2), "neither up and down nor from a button");
+        var camera = figure.root.sceneObject.GetInChildren<CharacterLogic>()!.transform;
+        var eye = camera.position;
+        Drag(new(620, 400), new(150, 0));
+        Assert.That(figure.eulerAngles.Y, Is.EqualTo(turned).Within(2));
+        Assert.That(Vector3.Distance(camera.position, eye), Is.GreaterThan(1), "from the figure itself the camera circles it");
 
         Part<UIToggle>(nameof(CreateRolePanel), "Job5").SwitchToggleOn();
         Part<UIToggle>(nameof(CreateRolePanel), "Job1").SwitchToggleOn();
         Assert.That(figure.eulerAngles.Y, Is.Zero.Within(.1), "whoever comes looks at the player");
+        Assert.That(Vector3.Distance(camera.position, eye), Is.LessThan(.01f));
     }
 
     void Drag(Vector2 from, Vector2 way)

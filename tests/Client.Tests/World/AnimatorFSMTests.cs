@@ -3,7 +3,7 @@ using State = Vela.Client.DAnimatorControl.CustomState;
 
 namespace Vela.Client.Tests.World;
 
-/// <summary>What a kind of figure may do after what.</summary>
+/// <summary>What a kind of figure may do after what, with which clip, and where its bones are.</summary>
 public class AnimatorFSMTests
 {
     [TestCase(Player, State.ActionSpec, State.Attack1, State.Attack1)]
@@ -43,5 +43,20 @@ public class AnimatorFSMTests
         Assert.That(set.GetValue("dreams", ""), Is.EqualTo("dreams"));
         Assert.That(set.AniSets, Has.Count.EqualTo(AniSetData.avatarActionNames.Length + 1), "the second idle stays, what the game doesn't know goes");
         Assert.That(set.GetValue(action, "usual"), Is.EqualTo(clip));
+    }
+
+    [Test]
+    public void APoseMovesTheCornersOfASkinWithItsBone()
+    {
+        var skeleton = new Skeleton();
+        skeleton.joints.Add(new());
+        skeleton.joints.Add(new() { inverseBindPose = [1, 0, 0, 0, 0, 1, 0, 0, 0, 0, 1, 0, 0, -2, 0, 1] }); // two above the ground
+        var animator = new SkeletonAnimator(skeleton);
+        animator.Pose([new(), new() { rotation = Quaternion.CreateFromAxisAngle(Vector3.UnitZ, MathF.PI / 2), translation = new(0, 2, 5) }]);
+        Assert.That(animator.globalPose.numJointPoses, Is.EqualTo(2));
+        var bone = animator.globalMatrices[12..].ToArray();
+        Vector3 Move(Vector4 p) => new(Vector4.Dot(new(bone.AsSpan(0, 4)), p), Vector4.Dot(new(bone.AsSpan(4, 4)), p), Vector4.Dot(new(bone.AsSpan(8, 4)), p));
+        Assert.That(Vector3.Distance(Move(new(1, 2, 0, 1)), new(0, 3, 5)), Is.LessThan(1e-5f), "a hand's breadth beside the bone is now above it");
+        Assert.That(animator.globalMatrices[..12].ToArray(), Is.EqualTo(new float[] { 1, 0, 0, 0, 0, 1, 0, 0, 0, 0, 1, 0 }));
     }
 }

@@ -110,6 +110,33 @@ public class FigureLifeTests : InWorldTests
     }
 
     [Test]
+    public void WhomTheRolePickedIsForgottenWhenHeGoes()
+    {
+        Do("set Toren CantBeAttack 1");
+        Do("set me LastObject Toren");
+        _game.RunUntil(static () => CustomSelection.mSelectObj == Toren, 1);
+        var toren = _game.Server.World.Players.Single(static player => player.Name == "Toren");
+        toren.Room!.Leave(toren);
+        _game.RunUntil(static () => CustomSelection.mSelectObj is null, 1);
+    }
+
+    [TestCase("Invisible", "2", 0f)]
+    [TestCase("SneakState", "1", .5f)]
+    public void WhoIsHardToSeeIsSoInNewClothesToo(string property, string value, float alpha)
+    {
+        Do($"set me {property} {value}");
+        _game.Run(1);
+        Do("set me ChangeSkin 1");
+        _game.Run(.5f);
+        Do("set me ChangeSkin 0");
+        _game.RunUntil(static () => Role.mFBX != null);
+        _game.Run(1);
+        var block = new PropertyBlock();
+        Role.SkinnedMeshRenderers[0].GetBlock(block);
+        Assert.That(block.GetFloat("_Alpha"), Is.EqualTo(alpha).Within(.01f));
+    }
+
+    [Test]
     public void AMessageOfManyPilesIsNothingToWaitFor()
     {
         var args = new ValueList();

@@ -1,4 +1,5 @@
 using Vela.Client.Core;
+using Vela.Client.Core.Protocol;
 using static Vela.Client.DAnimatorControl;
 
 namespace Vela.Client.Tests.World;
@@ -37,6 +38,26 @@ public class WorldTests
         Assert.That(_role.Position.Y, Is.GreaterThan(3));
         Assert.That(_role.mFBX.layer, Is.EqualTo(GameLayer.Layer_Player));
     });
+
+    [Test]
+    public void WhoeverIsPutBackCanBeSentToTheSamePlaceAgain()
+    {
+        var server = _stage.AddFox(new(3, 0, 10));
+        _stage.RunUntil(() => SceneStage.Find(server)?.mFBX != null, 3);
+        var (fox, target) = (SceneStage.Find(server)!, new Vector3(3, 0, 14));
+        for (var time = 0; time < 2; time++)
+        {
+            _stage.Move(server, target, speed: 5);
+            _stage.Run(1.2f);
+            Assert.That(MathUtils.Distance2D(fox.Position, target), Is.LessThan(.01f));
+            var back = new MessageServerLocation { ObjID = server.GetObjId() };
+            (back.Pos.x, back.Pos.z) = (3, 10);
+            _stage.Send(back);
+            _stage.Run(.1f);
+        }
+        _stage.Remove(server);
+        _stage.Run(.1f);
+    }
 
     [Test]
     public void AFoxComesRunsDiesAndIsGone()

@@ -47,7 +47,7 @@ public static partial class MessageHandler // what the server and other players 
         {
             type = (ChatType)args.GetInt32(0, 0), VoiceID = isVoice ? args.GetString(2, "") : "", VoiceDate = isVoice ? args.GetInt32(3, 0) : 0,
             text = ChatModule.CleanMarkup(args.GetWideStr(at, "")), name = ChatModule.CleanMarkup(args.GetWideStr(at + 1, "")), Level = args.GetInt32(at + 2, 0),
-            guildName = args.GetWideStr(at + 3, ""), Sex = args.GetInt32(at + 4, 0), Job = args.GetInt32(at + 5, 0), vip = args.GetInt32(at + 6, 0),
+            guildName = ChatModule.CleanMarkup(args.GetWideStr(at + 3, "")), Sex = args.GetInt32(at + 4, 0), Job = args.GetInt32(at + 5, 0), vip = args.GetInt32(at + 6, 0),
             headIcon = args.GetString(at + 7, ""), serverID = args.GetInt32(at + 8, 0), time = args.GetInt64(at + 9, 0),
         };
         if (line.type == ChatType.Speaker)
@@ -76,7 +76,7 @@ public static partial class MessageHandler // what the server and other players 
             if (ChatModule.CleanMarkup(args.GetWideStr(at, "")) is var name && !role.IsInBlackList(name))
                 ChatModule.AddHistoryInfos(new()
                 {
-                    type = (ChatType)args.GetInt32(0, 0), name = name, text = ChatModule.CleanMarkup(args.GetWideStr(at + 1, "")), guildName = args.GetWideStr(at + 2, ""),
+                    type = (ChatType)args.GetInt32(0, 0), name = name, text = ChatModule.CleanMarkup(args.GetWideStr(at + 1, "")), guildName = ChatModule.CleanMarkup(args.GetWideStr(at + 2, "")),
                     Sex = args.GetInt32(at + 3, 0), Job = args.GetInt32(at + 4, 0), vip = args.GetInt32(at + 5, 0), time = args.GetInt64(at + 6, 0),
                     Level = args.GetInt32(at + 7, 0), headIcon = args.GetString(at + 8, ""),
                 });

@@ -29,6 +29,7 @@ public sealed partial class FashionPanel : PanelLogic
     ];
 
     readonly Dictionary<FashionType, UIToggle> _tabs = [];
+    UIToggleGroup _tabGroup = null!;
     UICommonBind _left = null!, _right = null!;
     LoopList _list = null!;
     SceneObject _cellTemplate = null!;
@@ -51,8 +52,10 @@ public sealed partial class FashionPanel : PanelLogic
         var names = uiComBind!;
         (_left, _right) = (names.Get<UICommonBind>("LeftView")!, names.Get<UICommonBind>("RightView")!);
         (_list, _cellTemplate) = (_right.Get<LoopList>("Vscr_Item")!, _right.Get<SceneObject>("FashionItem")!);
+        var tabs = names.Get<UICommonBind>("Togs")!;
+        _tabGroup = tabs.Get<UIToggleGroup>()!;
         foreach (var tab in Tabs)
-            BindUIToggle(_tabs[tab.Type] = names.Get<UICommonBind>("Togs")!.Get<UIToggle>(tab.Toggle)!, isOn =>
+            BindUIToggle(_tabs[tab.Type] = tabs.Get<UIToggle>(tab.Toggle)!, isOn =>
             {
                 if (isOn)
                     OpenTab(tab);
@@ -116,6 +119,18 @@ public sealed partial class FashionPanel : PanelLogic
     {
         foreach (var tab in Tabs)
             _tabs[tab.Type].sceneObject.SetActive(_role?.CheckFuncActivity(tab.Function, showTip: false) == true);
+        LightTab();
+    }
+
+    /// <summary>A link may lead to looks whose tab is hidden. Then no tab is lit, though the group knows nothing of the hidden one.</summary>
+    void LightTab()
+    {
+        if (!_tabs.TryGetValue(_part, out var open))
+            return;
+        _tabGroup.allowSwitchOff = !open.sceneObject.activeSelf;
+        foreach (var tab in _tabs.Values)
+            if (tab != open)
+                tab.Set(false, sendCallback: false);
     }
 
     void OpenTab(Tab tab)
@@ -124,6 +139,7 @@ public sealed partial class FashionPanel : PanelLogic
         if (_role is not { } role || tab.Type == _part)
             return;
         _part = tab.Type;
+        LightTab();
         _left.Get<Button>("Btn_DownMount")!.sceneObject.SetActive(false);
         _looks = [.. FashionData.GetSkinsByType((int)_part).Where(static look => CRoleObject.CheckFashionIsSuit(look.SexLimit, look.ClassLimit)).Select(look => new FashionInfo(look.ID, _part, look))];
         var first = _wanted != 0 ? _wanted : role.WornLook(_part) is not 0 and var worn ? worn : role.GetEquipId(_part);

@@ -42,8 +42,10 @@ public partial class PlayerMainPanel // what runs out: the time of a fight, and 
     void UpdateTimeDown(int left, Args? args)
     {
         uiRightTop.Get<UIText>("CountDown")!.text = UtilTools.ConvertSecsToMinute(left);
-        if (left <= 0)
-            StopTimeDown();
+        if (left > 0)
+            return;
+        StopTimeDown();
+        uiRightTop.Get<SceneObject>("FightTime")!.SetActive(false);
     }
 
     public void StopTimeDown()

@@ -76,8 +76,8 @@ public sealed class SystemSettingPage : SubPanelLogic
 
     void BindSound()
     {
-        BindUIToggle(Toggle("UIToggleMusic"), on => SystemSetting.Music = Slider("MusicSlider").interactable = on);
-        BindUIToggle(Toggle("UIToggleSound"), on => SystemSetting.Sound = Slider("EffectSlider").interactable = on);
+        BindUIToggle(Toggle("UIToggleMusic"), on => LetMove("MusicSlider", SystemSetting.Music = on));
+        BindUIToggle(Toggle("UIToggleSound"), on => LetMove("EffectSlider", SystemSetting.Sound = on));
         BindSlider(Slider("MusicSlider"), value =>
         {
             SystemSetting.MusicVoice = value * LoudestMusic;
@@ -90,10 +90,18 @@ public sealed class SystemSettingPage : SubPanelLogic
         });
     }
 
+    /// <summary>What is off can't be made louder, and looks like it.</summary>
+    void LetMove(string slider, bool isOn)
+    {
+        const float off = .4f;
+        Slider(slider).interactable = isOn;
+        Slider(slider).sceneObject.Get<CanvasGroup>()!.alpha = isOn ? 1 : off;
+    }
+
     void ShowSound()
     {
-        Toggle("UIToggleMusic").isOn = Slider("MusicSlider").interactable = SystemSetting.Music;
-        Toggle("UIToggleSound").isOn = Slider("EffectSlider").interactable = SystemSetting.Sound;
+        LetMove("MusicSlider", Toggle("UIToggleMusic").isOn = SystemSetting.Music);
+        LetMove("EffectSlider", Toggle("UIToggleSound").isOn = SystemSetting.Sound);
         Slider("MusicSlider").value = SystemSetting.MusicVoice / LoudestMusic;
         Slider("EffectSlider").value = SystemSetting.SoundVoice;
         WritePercent("MusicValue", Slider("MusicSlider").value);

@@ -53,7 +53,10 @@ public partial class TaskDialoguePanel // the figures of those who talk
             if (rootGO == null)
                 Instance.Get<AssemblerControl>()!.UnloadModel(model);
             else
+            {
+                Instance.Get<AssemblerControl>()!.EditWeaponState(_player, inFight: false); // nobody talks sword in hand
                 Add(Player, model);
+            }
         };
         Instance.Get<AssemblerControl>()!.LoadModel(_player);
     }

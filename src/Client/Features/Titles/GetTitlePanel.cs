@@ -36,10 +36,10 @@ public sealed class GetTitlePanel : PanelLogic
 
     public override void OnRefresh(Args? showParams)
     {
+        TimerManager.AddTimer(CloseTimer, SecondsToRead, _ => HideSelf());
         if (showParams is not [TitleRecordItem { uid: var title }] || TitleItemData.GetTpl(title) is null)
             return;
         _title = title;
-        TimerManager.AddTimer(CloseTimer, SecondsToRead, _ => HideSelf());
         _names.Get<Text>("TxtTitleName")!.enabled = !_picture.Show(title);
         _time.Show(ObjectManager.mRole?.GetTitleValidTime(title) ?? -1);
     }

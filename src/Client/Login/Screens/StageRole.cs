@@ -15,6 +15,7 @@ public class StageRole : Script
 
     protected override void Enabled()
     {
+        FaceThePlayer();
         if (_figure != null)
         {
             ShowOff();
@@ -26,6 +27,19 @@ public class StageRole : Script
         var look = new AssemblerControl.AssembleRoleForCustom { callback = Take };
         look.SetData(AvatarData.GetTpl(RoleConfigData.GetTemplate(sex, job)?.Avatar ?? 0));
         Assembler.LoadModel(look);
+    }
+
+    /// <summary>Dragging from the figure moves the camera around it, dragging beside it turns the figure.</summary>
+    void FaceThePlayer()
+    {
+        if (transform.root.sceneObject.GetInChildren<CharacterLogic>(inactive: true) is not { } camera)
+            return;
+        if (transform.parent.Alive()?.sceneObject.Get<MoveWithMouse>() is { } turning)
+        {
+            turning.transform.rotation = Quaternion.Identity;
+            turning.handleAction = () => !camera.isCircling;
+        }
+        camera.SetCharacter(transform);
     }
 
     void Take(SceneObject figure)

@@ -12,6 +12,9 @@ public sealed class CharacterLogic : Script
     Vector3 initPos;
     Quaternion initRotate;
 
+    /// <summary>The player drags from the figure now.</summary>
+    public bool isCircling => p1 is not null;
+
     [Authored] public int clickMask { get; set; } = GameLayer.Mask_Player;
 
     protected override void Created() => (cam, initPos, initRotate) = (Get<Camera>(), transform.localPosition, transform.rotation);

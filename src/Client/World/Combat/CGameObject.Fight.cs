@@ -112,6 +112,9 @@ public partial class CGameObject // skills, hits and the time after them
         DefendItself(attacker);
     }
 
+    /// <summary>The light of a blow goes at once.</summary>
+    public void BreakEffect() => EffectNode.RemoveEffect(mFBX, "effect8");
+
     void ReactToHit(SkillEntityHitType type, SceneObject model, string skillId, CGameObject? attacker)
     {
         switch (type)

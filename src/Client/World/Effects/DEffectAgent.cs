@@ -17,6 +17,9 @@ public sealed class DEffectAgent : Script
         (_follows, _turns) = (tpl.FollowType is 1 or 2, tpl.FollowType == 2);
     }
 
+    /// <summary>It runs out, and then goes. It needs no timer, which would not outlive a change of scenes.</summary>
+    public void EndAfter(float seconds, Action<SceneObject> gone) => (_ends, _destroy) = (Clock.Time + seconds, (_, effect) => gone(effect));
+
     public void SetTarget(Transform target) => _target = target;
 
     protected override void LateFrame()

@@ -171,7 +171,7 @@ public partial class DEffectControl
             return;
         }
         fade.BeginFadeOut();
-        TimerManager.AddTimer(effectIns.InstanceId + "EffectFadeOut", FadeSeconds, _ => Despawn(effectIns.Alive()));
+        effectIns.Get<DEffectAgent>()!.EndAfter(FadeSeconds, static effect => Despawn(effect));
     }
 
     public bool AddEffectWeight(int instanceID, int weight)

@@ -36,6 +36,7 @@ public sealed class EffectParamsRimLight : EffectParamsBase
     static void SetLight(EffectNode node, float light)
     {
         node.Light = light;
+        light += node.Glow;
         foreach (var renderer in node.Renderers)
         {
             if (renderer == null)
@@ -74,7 +75,7 @@ public abstract class EffectParamsSweep(string value, float usual) : EffectParam
     /// <summary>Effects with the same key take each other's place.</summary>
     private protected abstract object KeyOf(EffectNode node);
 
-    void Set(EffectNode node, float amount)
+    private protected virtual void Set(EffectNode node, float amount)
     {
         foreach (var renderer in node.Renderers)
         {
@@ -97,6 +98,13 @@ public sealed class EffectParamsDissolve() : EffectParamsSweep("_Amount", usual:
 public sealed class EffectParamsFade() : EffectParamsSweep("_Alpha", usual: 1)
 {
     private protected override object KeyOf(EffectNode node) => node.Fading;
+}
+
+/// <summary>The model glows until the effect is taken off. A blow lights it up all the same.</summary>
+public sealed class EffectParamsGlow() : EffectParamsSweep("_ShineValue", usual: 0)
+{
+    private protected override object KeyOf(EffectNode node) => node.Glowing;
+    private protected override void Set(EffectNode node, float amount) => base.Set(node, (node.Glow = amount) + node.Light);
 }
 
 /// <summary>The camera trembles.</summary>
@@ -124,6 +132,8 @@ public sealed class EffectNode : Script
     readonly List<Renderer> _renderers = [];
 
     internal float Light { get; set; }
+    internal float Glow { get; set; }
+    internal object Glowing { get; } = new();
     internal object Dissolving { get; } = new();
     internal object Fading { get; } = new();
 

@@ -77,7 +77,11 @@ public partial class CGameObject // the model that it wears
     }
 
     /// <summary>It has another model, or a further part of it: whoever is hard to see is so with all of it.</summary>
-    protected virtual void OnLookChanged() { }
+    protected virtual void OnLookChanged()
+    {
+        ShowInvisible();
+        CheckAAEffect();
+    }
 
     /// <summary>The layer on which its model is drawn.</summary>
     public static int GetLayer(CGameObject? o) => o switch
@@ -246,6 +250,9 @@ public partial class CGameObject // the model that it wears
     /// <summary>The model goes, to be put together anew.</summary>
     protected void DeleteObjModel()
     {
+        DestroyAAEffect();
+        if (_invisible != 0)
+            SetAlpha(1); // somebody else gets the model
         Assembler.UnloadMountModel(mMount, this, mDataObject);
         FalunBehavior.HideFalun(mFalun, needTimer: false);
         if (mFBX.Alive() is { } model)

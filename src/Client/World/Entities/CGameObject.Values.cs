@@ -44,7 +44,6 @@ public partial class CGameObject // what it keeps of its properties, each with i
     void OnPropRoleIdChange(string name) => Read("RoleId", ref roleId);
     void OnPropRoleSuperviseLevel(string name) => Read("SuperviseLevel", ref SuperviseLevel);
     void OnPropCantRotateChange(string name) => mCantRotate = ReadInt("CantRotate") == 1;
-    void OnPropActyApprncNameChange(string name) => Read("ActyApprncName", ref actyApprncName);
     void OnPropShieldChange(string name)
     {
         Read("ShieldVal", ref mShield);
@@ -147,12 +146,15 @@ public partial class CGameObject // what it keeps of its properties, each with i
 
     void Die()
     {
+        BreakEffect();
         BarWay(false);
         mDynamicUnit?.Stop(useSkill: false);
         mMoveState = false;
         DeadAction();
         if (this is not CRoleObject)
             RemoveName();
+        else
+            SystemText.ShowNoneSystemText("371", 2);
         DestroyAllBuffEffect();
         Instance.Get<LockTargetControl>()!.ClearLockTarget(this);
         CustomSelection.Forget(this);
@@ -231,5 +233,4 @@ public partial class CGameObject // what it keeps of its properties, each with i
     protected virtual void OnPropBuffDisplayIDChange(string name) => SetBuffID();
 
     protected virtual void OnPropGVGSkillEffectChange(string name) { }
-    protected virtual void OnPropInvisible(string name) { }
 }

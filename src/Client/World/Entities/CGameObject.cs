@@ -203,6 +203,7 @@ public partial class CGameObject : IGameObjectDataListener
             CustomSelection.Forget(this);
             RemoveName();
             UnInitBuff();
+            DestroyAAEffect();
             StopFreeAction();
             if (TimerManager.IsHaveTimer(fightStateTimeName))
                 TimerManager.Destroy(fightStateTimeName);

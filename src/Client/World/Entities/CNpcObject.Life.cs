@@ -5,7 +5,7 @@ namespace Vela.Client;
 public partial class CNpcObject // how it comes, and how it goes
 {
     const string Dissolves = "effect2", ComesTogether = "effect3";
-    const int WasThereBefore = 1, FramesAsBody = 50;
+    const int WasThereBefore = 1, FramesAsBody = 50, FramesBetweenLooks = 10;
     const float FallPace = .3f, FallSeconds = 2;
 
     /// <summary>What happens to it from now on happens before the player's eyes.</summary>
@@ -52,15 +52,22 @@ public partial class CNpcObject // how it comes, and how it goes
             return;
         model.Get<DeadAction>()?.Break();
         model.Get<MonsterWarningArea>()?.SetWarningArea(false);
-        AsyncTrigger.CreateFrameTrigger(FramesAsBody, _ =>
-        {
-            // Models are used again, and the dead may rise.
-            if (mFBX != model || !IsDead || !model.activeSelf)
-                return;
-            EffectNode.RemoveEffect(model, ComesTogether);
-            EffectNode.ShowEffect(model, Dissolves, () => FBXRenderPause(mFBX == model && IsDead));
-        });
+        DissolveAfter(FramesAsBody, model);
     }
+
+    void DissolveAfter(int frames, SceneObject model) => AsyncTrigger.CreateFrameTrigger(frames, _ =>
+    {
+        // Models are used again, and the dead may rise.
+        if (mFBX != model || !IsDead || !model.activeSelf)
+            return;
+        if (Clock.Scale < 1) // it is still falling
+        {
+            DissolveAfter(FramesBetweenLooks, model);
+            return;
+        }
+        EffectNode.RemoveEffect(model, ComesTogether);
+        EffectNode.ShowEffect(model, Dissolves, () => FBXRenderPause(mFBX == model && IsDead));
+    });
 
     /// <summary>Heroes come from the middle of the scene to their place.</summary>
     void WalkIn(SceneObject model)

@@ -92,6 +92,7 @@ public partial class CNpcObject // what it says, and what it offers to a role th
         }
         SetAwardHolder(null);
         HideRank();
+        HideFlagEffect();
         _farewell?.Invoke();
         _farewell = null;
         base.OnRemoveObjectBefore(bImmediatelyDelete);

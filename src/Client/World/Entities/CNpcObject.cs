@@ -43,6 +43,8 @@ public partial class CNpcObject : CGameObject
     {
         base.OnPropCampChange(name);
         BarWayToEnemies();
+        if (mNpcInfo?.sScript == "GenieFlagNpc")
+            ChangeBattleFlag();
     }
 
     /// <summary>Some are only there during a part of the main story.</summary>
@@ -63,6 +65,7 @@ public partial class CNpcObject : CGameObject
                 ObjectManager.mPet = this;
             cNpcTalk?.OnShow();
             AddObjName();
+            AskToAttack();
         }
         else
         {
@@ -86,6 +89,8 @@ public partial class CNpcObject : CGameObject
             return;
         if (bBattleNpc(this) || bConvoyNpc(this) || info.NpcType is 1 or 2 or 3 or 4 or 5 or 8 or 121 or 122 or > 199)
             ShowObjName();
+        if (bHeroComposeNpc(this) && mFBX == null)
+            mPlayerHeadPanel.Alive()?.HideInfo(mstrIdent); // it hasn't walked in yet
     }
 
     public override void OnMoving()
@@ -100,6 +105,14 @@ public partial class CNpcObject : CGameObject
     {
         if (mFBX.Alive() is { } model && model.activeSelf == pause)
             model.SetActive(!pause);
+    }
+
+    /// <summary>The role's pet says what it does.</summary>
+    public override void CastSkill(string skillId)
+    {
+        base.CastSkill(skillId);
+        if (bIsPetAndOfRole(this) && TextManager.GetString(skillId, TextManager.StringType.SkillName) is { Length: > 0 } skill)
+            DisplayInfo(skill, (int)MessageDefine.EHIT_TYPE.SKILL_TYPE_FlAG, shake: false, petHit: false);
     }
 
     public override void OnHit(uint hitIndex, int hitType, string skillId, CGameObject? attacker)

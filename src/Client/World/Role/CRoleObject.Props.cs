@@ -215,7 +215,7 @@ public partial class CRoleObject // how it follows the properties that only the 
     partial void OnServantAvatarChanged(string name);
     partial void OnImmortalAvatarChanged(string name);
     partial void OnPropCurBranchNoChange(string name);
-    partial void OnPropAbyssFagChange(string name);
+    partial void StartAbyssExit();
 
     void OnPropVipLevelChange(string name)
     {
@@ -258,6 +258,14 @@ public partial class CRoleObject // how it follows the properties that only the 
     }
 
     void OnMaxQinggongEnergyChange(string name) => Read("MaxFlyEnergy", ref maxQinggongEnergy);
+
+    /// <summary>Whoever has no strength left must leave the abyss.</summary>
+    void OnPropAbyssFagChange(string name)
+    {
+        Read("AbyssFag", ref abyssFag);
+        if (abyssFag == 0)
+            StartAbyssExit();
+    }
 
     void OnPropChaosBattleNoChange(string name)
     {

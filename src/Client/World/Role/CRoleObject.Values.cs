@@ -23,7 +23,7 @@ public partial class CRoleObject // what it keeps of its properties
     public int SevenDayGiftAward, inJailTime, secretIndex, DailyDeadTimes, activityValue, mCantAttack, mCantUseSkill, miSilent = -1, mCantNormalAttack;
     public int NCAddExpNum, signVersion, stabberMarkLevel = -1, achievePoint, teamArenaStep, teamArenaCamp, fashionLv, fashionExp, weeklyTaskScore;
     public int abyssEntryNum, poolEntryNum, usedBaptiseFreeNum, beastExpendNum, immortalGrade, ChaosBattleScore, stiffState, power, lastPower;
-    public int offlineTotalTime, offlineLastTime = -1, vipLevel, vipMaxLevel, ChaosBattleTeamNo;
+    public int offlineTotalTime, offlineLastTime = -1, vipLevel, vipMaxLevel, ChaosBattleTeamNo, abyssFag;
     public long OnLineDay, mcurExp, mupgradeExp, BoughtVipItem, vipPickItem, limitGiftData, PlayerFundFlag, NCAddExp, signMoment, skillExp;
     public float vipExp, totalWeeklyScore, decHerdCD, itemKNExpRate;
     public string mCurHateTarget = "", chaseName = "", sign = "", activityResetTime = "", marryName = "", marryWhishs = "", godRoleUid = "";

@@ -357,6 +357,7 @@ public partial class CRoleObject : CGameObject
         Config.bRevived = false;
         LeaveForNextScene();
         UnInitAIBehavior();
+        FollowSteps(null);
         base.OnRemoveObjectBefore(bImmediatelyDelete);
     }
 

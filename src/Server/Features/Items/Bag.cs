@@ -80,7 +80,7 @@ public partial class Player // its bag and what it does with the things in it
     string GiveLine(string item, int count = 1)
     {
         var (id, quality) = item.Split('-') is [var gear, var number] ? (gear, int.Parse(number)) : (item, 0);
-        return Give(id, count, quality / 10, quality % 10) is > 0 and var left ? $"no room for {left}" : "";
+        return Give(id, Math.Max(count, 0), quality / 10, quality % 10) is > 0 and var left ? $"no room for {left}" : "";
     }
 
     /// <summary>Takes things from where they lie. False when there aren't enough, and then nothing happens.</summary>

@@ -5,15 +5,20 @@ namespace Vela.Server;
 
 public partial class Player // hunts on while nobody plays it, as long as it has time for that
 {
-    const string LastPlayed = "LastPlayed";
+    const string LastPlayed = "LastPlayed", MinutesAlone = "MinutesAlone";
     const int MinutesAtFirst = 8 * 60, HuntedAlone = 180202;
     const long Minute = 60 * 1000;
+    /// <summary>The name of the scene has gone by then.</summary>
+    const double SecondsToArrive = 4;
 
     bool _isBack;
-    int _minutesAlone;
 
     [Schema]
-    static void DeclareAbsence(ServerSchema schema) => schema.KeepProperty(LastPlayed);
+    static void DeclareAbsence(ServerSchema schema)
+    {
+        schema.KeepProperty(LastPlayed);
+        schema.KeepProperty(MinutesAlone);
+    }
 
     /// <summary>The role can hunt so many minutes longer without its player.</summary>
     void AddRest(int minutes) => Object.Set("OfflineTotalTime", Math.Min(Object.Int("OfflineTotalTime") + minutes, Constant("HangupTimeMax")));
@@ -27,18 +32,26 @@ public partial class Player // hunts on while nobody plays it, as long as it has
         if (_isBack || !HasClient)
             return;
         _isBack = true;
+        if (!IsOpen(CRoleObject.AFMFunction.AFM_OFFLINE_WORK) || Object.Long(LastPlayed) is not (> 0 and var last))
+            return;
         var left = Object.Int("OfflineTotalTime");
-        _minutesAlone = IsOpen(CRoleObject.AFMFunction.AFM_OFFLINE_WORK) && Object.Long(LastPlayed) is > 0 and var last ? (int)Math.Clamp((World.Milliseconds - last) / Minute, 0, left) : 0;
-        Object.Set("OfflineTotalTime", left - _minutesAlone);
+        var hunted = (int)Math.Clamp((World.Milliseconds - last) / Minute, 0, left);
+        Object.Set("OfflineTotalTime", left - hunted);
+        Object.Add(MinutesAlone, hunted);
     }
 
     [Ready]
+    void ComeBack()
+    {
+        if (Object.Int(MinutesAlone) > 0)
+            World.After(SecondsToArrive, BringHome);
+    }
+
     void BringHome()
     {
-        if (_minutesAlone == 0 || World.Tables.Get<OfflineWorkAwardData>().GetTpl(Level) is not { } award)
+        if (!IsReady || Object.Int(MinutesAlone) is not (> 0 and var minutes) || World.Tables.Get<OfflineWorkAwardData>().GetTpl(Level) is not { } award)
             return;
-        var learned = AddExp(_minutesAlone * award.ExpMin);
-        Notify(HuntedAlone, $"{_minutesAlone / 60}:{_minutesAlone % 60:00}", learned);
-        _minutesAlone = 0;
+        Object.Set(MinutesAlone, 0);
+        Notify(HuntedAlone, $"{minutes / 60}:{minutes % 60:00}", AddExp(minutes * award.ExpMin));
     }
 }

@@ -177,8 +177,8 @@ public sealed class Team
         player.TellTeam(SubTeamMsg.CLIENT_CUSTOMMSG_TEAM_GET_TEAM_INFO, LetsIn ? 1 : 0, 0, Target, Seeks ? 1 : 0, LowestLevel, HighestLevel);
 }
 
-/// <summary>Rows of <see cref="Client.SystemInfoData"/>. All but the last take a player's name.</summary>
+/// <summary>Rows of <see cref="Client.SystemInfoData"/>. All take a player's name.</summary>
 static class TeamNotice
 {
-    public const int HasTeam = 100501, Asked = 100502, Refused = 100503, Full = 100505, NoTeam = 100506, WrongLevel = 100507, SentAway = 100508, Away = 100509, OwnWay = 100510, TooLate = 100511, Ended = 100512;
+    public const int HasTeam = 100501, Asked = 100502, Refused = 100503, Full = 100505, NoTeam = 100506, WrongLevel = 100507, SentAway = 100508, Away = 100509, OwnWay = 100510, TooLate = 100511, Ended = 100512, LeaderSeeks = 100513;
 }

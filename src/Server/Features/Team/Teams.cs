@@ -86,6 +86,8 @@ public partial class Player // its team, and who asks whom into one
         switch (what)
         {
             case SubTeamMsg.CLIENT_CUSTOMMSG_TEAM_CREATE when Team is null:
+                if (!MayAimAt(number))
+                    break;
                 Team = new Team(this, World.Tables.Get<TeamTypeData>().HasTemplate(number) ? number : 0);
                 TellTeam(SubTeamMsg.CLIENT_CUSTOMMSG_TEAM_CREATE, Team.Target);
                 break;
@@ -109,6 +111,8 @@ public partial class Player // its team, and who asks whom into one
                 _followsLeader = number == 1 && Team is not null;
                 break;
             case SubTeamMsg.CLIENT_CUSTOMMSG_TEAM_AUTO_MATCH when Team is null:
+                if (number == 1 && !MayAimAt(args.GetInt32(2, 0)))
+                    break;
                 Object.Set("AutoMatch", number);
                 if (number == 1)
                     FindTeam(args.GetInt32(2, 0));
@@ -116,8 +120,19 @@ public partial class Player // its team, and who asks whom into one
             default:
                 if (Team?.Leader == this)
                     OnLeaderRequest(Team, what, number, name, args.GetInt32(2, 0));
+                else if (Team is not null && what == SubTeamMsg.CLIENT_CUSTOMMSG_TEAM_AUTO_MATCH)
+                    Notify(TeamNotice.LeaderSeeks, new WideStr(Team.Leader.Name));
                 break;
         }
+    }
+
+    /// <summary>Whether the player has the level for what a team would be for; otherwise the player is told.</summary>
+    bool MayAimAt(int target)
+    {
+        if (World.Tables.Get<TeamTypeData>().GetTemplate(target, allowNull: true) is not { } row || Level >= row.LimitLevel)
+            return true;
+        Notify(LevelTooLow, row.LimitLevel);
+        return false;
     }
 
     static void OnLeaderRequest(Team team, SubTeamMsg what, int number, string name, int second)
@@ -148,6 +163,8 @@ public partial class Player // its team, and who asks whom into one
                 team.SetLevels(number, second);
                 break;
             case SubTeamMsg.CLIENT_CUSTOMMSG_TEAM_AUTO_MATCH:
+                if (number == 1 && !team.Leader.MayAimAt(second))
+                    break;
                 if (number == 1 && team.Leader.World.Tables.Get<TeamTypeData>().HasTemplate(second))
                     team.SetTarget(second); // whoever comes knows what for
                 var hasSought = team.Seeks;

@@ -25,6 +25,9 @@ public sealed partial class PlayerHeadInfoItem : HealthPlate
         base.OnInit();
         (_guildTitle, _marriedTitle, _firstFlag, _flagRed, _flagBlue) = (Child("GuildTitle"), Child("MarriedTitle"), Child("FirstFlag"), Child("FlagRed"), Child("FlagBlue"));
         (_guildText, _marriedText) = (content.Alive()?.Get<UIText>("GuildText"), content.Alive()?.Get<UIText>("MarriedText"));
+        foreach (var text in (ReadOnlySpan<UIText?>)[_guildText, _marriedText])
+            if (text != null)
+                text.richText = false; // players choose these names
         (_flagImg, _camp, _chaosCamp) = (Picture("FlagImg"), Picture("Img_camp"), Picture("Img_chaosCamp"));
         (titleObj, trainStateImg) = (Child("Title"), Child("TrainState"));
     }

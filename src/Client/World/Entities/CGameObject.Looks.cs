@@ -1,0 +1,89 @@
+namespace Vela.Client;
+
+public partial class CGameObject // what changes its look as a whole
+{
+    static readonly PropertyBlock Block = new();
+
+    /// <summary>By the property "Invisible": as usual, half to be seen, not at all.</summary>
+    static readonly float[] AlphaOf = [1, .5f, 0];
+
+    int _invisible, lastAAID;
+    SceneObject? aaEffectGo;
+    Ticket? _aaTicket;
+    bool bFirstActyAppncName = true;
+
+    protected virtual void OnPropInvisible(string name)
+    {
+        var before = _invisible;
+        if (ReadInt("Invisible") is >= 0 and < 3 and var invisible)
+            _invisible = invisible;
+        if (_invisible != before)
+            SetAlpha(AlphaOf[_invisible]);
+    }
+
+    /// <summary>It may have been so before its model came.</summary>
+    void ShowInvisible()
+    {
+        if (_invisible != 0)
+            SetAlpha(AlphaOf[_invisible]);
+    }
+
+    void SetAlpha(float alpha)
+    {
+        if (mFBX.Alive() is not { } model)
+            return;
+        var parts = new List<Renderer>();
+        model.GetAll(parts, children: true, inactive: true);
+        foreach (var part in parts)
+        {
+            if (part is ParticleSystem)
+                continue;
+            part.GetBlock(Block);
+            Block.SetFloat("_Alpha", alpha);
+            part.SetBlock(Block);
+        }
+    }
+
+    /// <summary>An activity lends it a light: the number of an effect.</summary>
+    void OnPropActyApprncNameChange(string name)
+    {
+        const string gone = "508", given = "509";
+        Read("ActyApprncName", ref actyApprncName);
+        if (this is CRoleObject && !bFirstActyAppncName)
+            SystemText.ShowNoneSystemText(actyApprncName.Length == 0 ? gone : given, 2);
+        bFirstActyAppncName = false;
+        CheckAAEffect();
+    }
+
+    public int ActyApprncName => TemplateUtilTools.IntParse(actyApprncName);
+
+    /// <summary>The light shows on every model that it wears.</summary>
+    void CheckAAEffect()
+    {
+        if (mFBX.Alive() is not { } model || ActyApprncName == lastAAID)
+            return;
+        DestroyAAEffect();
+        lastAAID = ActyApprncName;
+        if (lastAAID == 0)
+            return;
+        var (effect, ticket) = (lastAAID, Ticket.Renew(ref _aaTicket));
+        Effects.CreateEffect(effect, model, Vector3.Zero, hasWeight: true, light =>
+        {
+            if (ticket.Take())
+            {
+                aaEffectGo = light;
+                light.SetLayerDeep(GameLayer.Layer_Player);
+            }
+            else
+                Effects.DestroyEffect(effect, light);
+        });
+    }
+
+    void DestroyAAEffect()
+    {
+        _aaTicket?.Close();
+        if (aaEffectGo != null)
+            Effects.DestroyEffect(lastAAID, aaEffectGo);
+        (aaEffectGo, lastAAID) = (null, 0);
+    }
+}

@@ -1,0 +1,140 @@
+using static Vela.Client.MessageDefine;
+
+namespace Vela.Client;
+
+public partial class CNpcObject // flags of guilds and battles, and what else has the colour of a side
+{
+    const string Area = "EModel_Flagarea", AskTimer = "AskToAttackFlag";
+
+    /// <summary>Of a thing that belongs to nobody, to the role's side, to the other one.</summary>
+    static readonly string[] SideColours = ["Zhanqi_bai", "Zhanqi_hong", "Zhanqi_lan"];
+
+    int lastFlagEffectId;
+    SceneObject? flagEffectObj;
+    Ticket? _flagTicket;
+
+    public override void OnAssembleReady(SceneObject? model)
+    {
+        base.OnAssembleReady(model);
+        switch (mNpcInfo?.sScript)
+        {
+            case "FrontierAltarBoss":
+                ShowSide();
+                break;
+            case "GenieFlagNpc":
+                ChangeBattleFlag();
+                break;
+            case "GuildFlagNpc":
+                ShowChild(Area, IsOfOwnGuild);
+                AskToAttack();
+                break;
+        }
+    }
+
+    /// <summary>Once, the player is asked whether to fight for flags of other guilds: when the screen is there, as the flag may come before it.</summary>
+    void AskToAttack()
+    {
+        if (bFlagNpc(this) && !IsOfOwnGuild)
+            TimerManager.AddTimerRepeat(AskTimer, 1, AskNow);
+    }
+
+    void AskNow(Args? args)
+    {
+        const string yes = "573";
+        if (mFBX != null && OnJudgeActive() && ObjectManager.mRole is { IsAttackGuildFlag: false } role)
+        {
+            if (role.mPlayerMainPanel.Alive() is not { } panel)
+                return;
+            if (!panel.flagAttackTip)
+                SystemPrompt.ShowMsgBox("", TextManager.GetString("NightCity_FlagAttack", TextManager.StringType.CommonLocal), PromptType.Style.CANCEL_OK,
+                    static _ => MessageHandler.SetAttackMode(1), sureText: yes);
+            panel.flagAttackTip = true;
+        }
+        TimerManager.Destroy(AskTimer);
+    }
+
+    bool IsOfOwnGuild => mstrGuildName == ObjectManager.mRole?.mstrGuildName;
+
+    /// <summary>Until the role fights for flags, its skills leave them alone.</summary>
+    [NpcScript("GuildFlagNpc")]
+    Action? FollowAttackMode(NpcTpl info)
+    {
+        var role = ObjectManager.mRole;
+        BindPropManager.BindProp(role, "IsAttackGuildFlag", OnAttackModeChange, FirstCall: true);
+        return () => BindPropManager.UnBindProp(role, "IsAttackGuildFlag", OnAttackModeChange);
+    }
+
+    void OnAttackModeChange(Core.IGameSceneObject? role) => TellIfTarget();
+
+    protected override bool IsSpared => base.IsSpared ||
+        bFlagNpc(this) && (IsOfOwnGuild || ObjectManager.mRole is not { IsAttackGuildFlag: true });
+
+    void ShowChild(string name, bool show) => mFBX.Alive()?.FindRecursively(name).Alive()?.SetActive(show);
+
+    /// <summary>0 for nobody's, 1 for the role's, 2 for the other one's.</summary>
+    int GetColor() => Nation is not (1 or 2) ? 0 : Nation == ObjectManager.mRole?.Nation ? 1 : 2;
+
+    void ShowSide()
+    {
+        for (var side = 0; side < SideColours.Length; side++)
+            ShowChild(SideColours[side], side == GetColor());
+    }
+
+    protected override void OnPropNationChange(string name)
+    {
+        base.OnPropNationChange(name);
+        if (mNpcInfo?.sScript == "FrontierAltarBoss")
+            ShowSide();
+    }
+
+    /// <summary>The flag of a battle glows for those who hold it.</summary>
+    public void ChangeBattleFlag()
+    {
+        if (SkinnedMeshRenderers is not [var cloth, ..])
+            return;
+        var level = BattleColorLevel.None;
+        FindFlagLevel(ref level);
+        cloth.material?.SetColor("_SelfIllumColor", GetFlagColor(level));
+        var effect = GetFlagColorEffect(level);
+        if (effect == lastFlagEffectId)
+            return;
+        HideFlagEffect();
+        lastFlagEffectId = effect;
+        var ticket = Ticket.Renew(ref _flagTicket);
+        Effects.CreateEffect(effect, mFBX, Position, hasWeight: true, shown =>
+        {
+            if (ticket.Take())
+                flagEffectObj = shown;
+            else
+                Effects.DestroyEffect(effect, shown);
+        });
+    }
+
+    /// <summary>The battle knows who holds the flag.</summary>
+    partial void FindFlagLevel(ref BattleColorLevel level);
+
+    void HideFlagEffect()
+    {
+        _flagTicket?.Close();
+        Effects.DestroyEffect(lastFlagEffectId, flagEffectObj);
+        (flagEffectObj, lastFlagEffectId) = (null, 0);
+    }
+}
+
+public partial class CRoleObject
+{
+    /// <summary>It fights for the flags of guilds.</summary>
+    public bool IsAttackGuildFlag => ReadInt("IsAttackGuildFlag") == 1;
+}
+
+public partial class PlayerMainPanel
+{
+    /// <summary>The player has been asked whether to fight for flags.</summary>
+    public bool flagAttackTip { get; set; }
+}
+
+public static partial class MessageHandler
+{
+    /// <param name="flag">1 to fight for flags of other guilds.</param>
+    public static void SetAttackMode(int flag) => GameCommand.SendCustom(CustomHeader.CLIENT_CUSTOMMSG_GUILD_FLAG, [(int)GuildFlagC2SMsg.GF_C2S_MSG_IS_ATTACK_FLAG, flag]);
+}
