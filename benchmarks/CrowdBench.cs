@@ -1,0 +1,125 @@
+using Vela.Client;
+using Vela.Drive;
+using Vela.Engine;
+using Vela.Server;
+
+namespace Vela.Bench;
+
+[Bench("crowd", "200 players with plates in view: 50 walk, 30 of these with the marker of a skill, and 20 hits fall in a second")]
+sealed class CrowdBench : IBench
+{
+    const int Players = 200, Few = 50, Walking = 50, Areas = 30, InARow = 20, FramesForAHit = 3, FramesForAWay = 120;
+    const float FrameLength = 1 / 60f, Gap = 1.2f;
+
+    readonly List<ScriptedPlayer> _players = [];
+    GameHost _game = null!;
+    Player _role = null!;
+    int _frame;
+    bool _hasArrivals;
+
+    public void Run(Report report)
+    {
+        var folder = Directory.CreateTempSubdirectory("vela-bench-").FullName;
+        using (_game = new GameHost(new() { Drawn = true, Folder = folder, ScriptedPlayers = 0 }))
+        {
+            Play("login Ann pw", "wait panel PlayerMainPanel", "wait idle 2");
+            GameCommand.SendCustom(CustomHeader.CLIENT_CUSTOMMSG_SET_VISUAL_PLAYERS, [Players]); // more than the settings offer
+            _game.Run(1);
+            _role = _game.Server.World.Players.Single(static player => player.HasClient);
+            var device = GraphicsDevice.Current!;
+
+            Gather(Few);
+            var callsOfFew = Calls(device);
+            Gather(Players);
+            report.Note("players whom the client has", ObjectManager.playerObjects.Count);
+            report.Note("plates shown", ObjectManager.playerObjects.Values.Count(static player => player.headpoint.IsAlive()));
+            var calls = Calls(device);
+            report.Note($"draw calls with {Few} players", callsOfFew);
+            report.Count($"draw calls that {Players - Few} more add", calls - callsOfFew, 20);
+
+            foreach (var player in _players.Take(Areas))
+                ShowArea(ObjectManager.playerObjects[player.Name]);
+            for (var i = 0; i < 4 * FramesForAWay; i++)
+                Step(); // pools fill
+            report.Count("bytes of a frame without arrivals", QuietBytes(), 0);
+            report.Time("work of a frame but for drawing", Measure.Time(Step), 5);
+        }
+        Directory.Delete(folder, recursive: true);
+    }
+
+    void Play(params string[] steps)
+    {
+        var told = new StringWriter();
+        if (!new Scenario(_game, told, shots: null).Play(steps))
+            throw new InvalidOperationException(told.ToString());
+    }
+
+    /// <summary>They stand in rows before the role, until there are so many.</summary>
+    void Gather(int count)
+    {
+        while (_players.Count < count)
+        {
+            var i = _players.Count;
+            var player = ScriptedPlayer.Add(_role.Room!, $"P{i}", i % 2 == 0 ? 1 : 4, 1 + i % 2, level: 3);
+            player.Put(_role.Place + new Vector2(i % InARow - InARow / 2, i / InARow + 2) * Gap);
+            _players.Add(player);
+        }
+        for (var i = 0; i < 600 && ObjectManager.playerObjects.Values.Count(static player => player.mFBX != null) < count; i++)
+            Loop.Frame(FrameLength);
+        for (var i = 0; i < 60; i++)
+            Loop.Frame(FrameLength);
+    }
+
+    int Calls(GraphicsDevice device)
+    {
+        _game.Draw(static () =>
+        {
+            Loop.Frame(FrameLength);
+            Loop.Frame(FrameLength);
+        });
+        return device.DrawCalls;
+    }
+
+    static void ShowArea(CGameObject player)
+    {
+        var template = (SceneObject)AssetManager.Load("Prefabs/HeroSkillArea/SkillArea", AssetManager.TYPERES.ETE_PREFAB)!;
+        var area = EngineObject.Copy(template);
+        area.SetActive(true);
+        area.transform.AttachTo(player.mVisualTrans);
+        area.Get<SkillAreaBehavior>()!.ShowArea(Vela.Skill.SkillAreaType.OuterCircle_InnerCircle, true);
+    }
+
+    /// <summary>The server stands still but for what is said here, so that only the client is measured.</summary>
+    void Step()
+    {
+        _hasArrivals = false;
+        if (_frame % FramesForAWay == 0)
+            foreach (var player in _players.Take(Walking))
+                Say(() => player.WalkTo(player.Place + new Vector2(0, _frame / FramesForAWay % 2 == 0 ? 8 : -8)));
+        if (_frame % FramesForAHit == 0)
+            Say(() => _players[_frame % Players].Strike(_players[(_frame + 7) % Players], "1", cast: 0, rate: .01f));
+        _frame++;
+        Loop.Frame(FrameLength);
+    }
+
+    void Say(Action message)
+    {
+        _hasArrivals = true;
+        message();
+    }
+
+    double QuietBytes()
+    {
+        var (bytes, frames) = (0L, 0);
+        for (var i = 0; i < 2 * FramesForAWay; i++)
+        {
+            var before = GC.GetAllocatedBytesForCurrentThread();
+            Step();
+            if (_hasArrivals)
+                continue;
+            bytes += GC.GetAllocatedBytesForCurrentThread() - before;
+            frames++;
+        }
+        return bytes / (double)frames;
+    }
+}
