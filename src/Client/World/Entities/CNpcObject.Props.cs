@@ -66,7 +66,9 @@ public partial class CNpcObject // properties that only the server's own figures
         if (mNpcInfo?.sScript is not ("ServantNpc" or "PetBabyNpc" or "BullNpc"))
             return;
         masterName = ReadWide("MasterName");
-        if (bObjIsPet(this))
-            TellIfTarget();
+        if (!bObjIsPet(this))
+            return;
+        TellIfTarget();
+        CheckServantTalk();
     }
 }
