@@ -16,7 +16,7 @@ sealed class Soak
     const int JourneysBetweenCounts = 10, StepsTold = 20, SecondsOfAHang = 120;
     const float LongestWay = 240, SettledMinutes = 20;
     /// <summary>Lines that would spoil the play rather than be part of it, or fill the world for good.</summary>
-    static readonly string[] NotPlayed = ["crowd", "company", "spawn", "callback", "set", "notice", "scene", "lock", "clock"];
+    static readonly string[] NotPlayed = ["crowd", "company", "spawn", "callback", "set", "notice", "scene", "lock", "clock", "rook"];
     /// <summary>What the log says rightly when a line breaks.</summary>
     static readonly string[] Told = ["net connect failed", "login server error", "no login over", "ERROR !!!!! code", "The server can't be reached", "send message error"];
 
@@ -342,5 +342,5 @@ sealed class Soak
     }
 
     IEnumerable<string> MostGrown() => Names().Select(name => (name.Key, Before: _namesBefore!.GetValueOrDefault(name.Key), Now: name.Value))
-        .OrderByDescending(static name => name.Now - name.Before).Take(15).Select(static name => $"{name.Before,4} to {name.Now,4}  {name.Key}");
+        .OrderByDescending(static name => (name.Now - name.Before) * (name.Key.StartsWith("timer") ? 5 : 1)).Take(20).Select(static name => $"{name.Before,4} to {name.Now,4}  {name.Key}");
 }

@@ -55,6 +55,7 @@ public sealed class LogWriter
         var lines = new List<(string Text, DateTime Time, LogMessageKind Kind)>();
         var block = new StringBuilder();
         var seen = new Dictionary<string, int>();
+        var isFull = false;
         for (var isLast = false; !isLast;)
         {
             isLast = _ending.Wait(PauseMs);
@@ -62,6 +63,8 @@ public sealed class LogWriter
                 (lines, _waiting) = (_waiting, lines);
             foreach (var (text, time, kind) in lines)
             {
+                if (isFull)
+                    break;
                 if (seen.Count > MostLinesKnown)
                     seen.Clear();
                 var count = seen[text] = seen.GetValueOrDefault(text) + 1;
@@ -69,17 +72,13 @@ public sealed class LogWriter
                     block.Append($"{time:G}\t{Letter(kind)}\t{text}\n");
                 else if (IsRound(count))
                     block.Append($"{time:G}\t{Letter(kind)}\t(for the {count}th time) {text}\n");
+                isFull = file.Position + block.Length >= LongestFile;
+                if (isFull)
+                    block.Append("The log is full: what comes now isn't written.\n");
             }
             lines.Clear();
-            if (block.Length <= BlockSize && !isLast)
+            if (block.Length == 0 || block.Length <= BlockSize && !isLast && !isFull)
                 continue;
-            if (file.Position >= LongestFile)
-            {
-                block.Clear();
-                continue;
-            }
-            if (file.Position + block.Length >= LongestFile)
-                block.Append("The log is full: what comes now isn't written.\n");
             try
             {
                 file.Write(Encoding.UTF8.GetBytes(block.ToString()));

@@ -28,4 +28,24 @@ public class LogFileTests
             Assert.That(records.SkipWhile(static r => !r.EndsWith("broken")).Skip(1), Has.Some.Contains(nameof(AllLinesOfAllThreadsAreInTheFileWhenTheGameQuits)), "with the way to the error");
         });
     }
+
+    [Test]
+    public void NobodyCanFillTheDiskWithLines()
+    {
+        const int longest = 50 << 20;
+        using var stage = new StartStage();
+        LogAgent.InitLogHelper();
+        for (var i = 0; i < 1000; i++)
+            LogHelper.Info("odd");
+        for (var i = 0; i < 60; i++)
+            LogHelper.Info(i + new string('x', 1 << 20));
+        LogHelper.StopLogToFile();
+
+        var file = Path.Combine(AppPaths.Data, "logs", LogAgent.currentLogName);
+        Assert.That(new FileInfo(file).Length, Is.InRange(longest, longest + (2 << 20)));
+        var records = File.ReadAllLines(file);
+        Assert.That(records.Count(static r => r.EndsWith("odd")), Is.EqualTo(22), "twenty times, and then the hundredth and the thousandth");
+        Assert.That(records[^1], Does.StartWith("The log is full"));
+        File.Delete(file);
+    }
 }

@@ -100,4 +100,42 @@ public class PhotoTests : InWorldTests
         Open();
         Assert.That((Main.TakePhotoPanel == null, TakePhotoPanel.bTakePhoto, Shown.Length > 2), Is.EqualTo((true, false, true)));
     }
+
+    [TestCase(5, "Toren", TestName = "Players whom the role doesn't know are a choice of their own")]
+    [TestCase(3, "Mira", TestName = "So are those of its guild")]
+    [TestCase(1, "Isolde", TestName = "And whom it married")]
+    public void TheOthersAreChosenByWhoTheyAre(int choice, string name)
+    {
+        Config.SaveTakePhoto(0);
+        Do("crowd 3");
+        _game.RunUntil(static () => Others.All(static other => ObjectManager.playerObjects.GetValueOrDefault(other) is { mFBX: not null }), 20);
+        foreach (var who in (string[])["me", "Mira"])
+            Do($"set {who} GuildName Nine Oars");
+        Do("set me MarryName Isolde");
+        _game.Run(.2f);
+        Open();
+        Assert.That(InSight, Is.EqualTo(new[] { "Ann" }));
+        Choice(choice).isOn = true;
+        Assert.That(InSight, Is.EqualTo(new[] { "Ann", name }));
+    }
+
+    static readonly string[] Others = ["Toren", "Mira", "Isolde"];
+
+    [Test]
+    public void AfterwardsNobodyWhoSneaksIsGivenAway()
+    {
+        Do("crowd 3");
+        _game.RunUntil(static () => ObjectManager.playerObjects.GetValueOrDefault("Toren") is { mFBX: not null }, 20);
+        Do("set Toren SneakState 1");
+        _game.Run(.5f);
+        Open();
+        Photos.HidePanel(bNormalClose: true);
+        _game.Run(.5f);
+        var plates = UIManager.GetPanelScript<PlayerHeadPanel>()!.sceneObject.FindRecursively("HeadContent")!;
+        var names = new List<HeadInfoItem>();
+        plates.GetAll(names, children: true);
+        Assert.That(names.Select(static plate => plate.obj?.Name), Has.Member("Ann").And.No.Member("Toren"));
+    }
+
+    void Do(string line) => _game.Server.World.Console.Run(line);
 }

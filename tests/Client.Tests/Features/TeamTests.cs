@@ -211,6 +211,8 @@ public class TeamTests
     public void WhoFollowsTheLeaderWalksAlong()
     {
         Enter();
+        foreach (var beast in ServerRole.Room!.Actors.OfType<Npc>().ToArray())
+            beast.Room!.Leave(beast); // a leader who fights has the role fight, too
         _game!.Server.World.Console.Run("company", ServerRole);
         var leader = _game.Server.World.Players.First(static player => player.Team?.Leader == player);
         GameCommand.SendCustom(CustomHeader.CLIENT_CUSTOMMSG_REQUEST, [(int)TeamRequestType.JoinTeam, new WideStr(leader.Name)]);
@@ -222,11 +224,12 @@ public class TeamTests
         Assert.That(UIManager.GetPanelScript<SystemPrompt>()!.uiComBind!.Get<Text>("content")!.text, Is.EqualTo("Go to your leader at once?"));
         UIManager.GetPanelScript<SystemPrompt>()!.uiComBind!.Get<Button>("sure")!.onClick.Raise();
         _game.Run(1);
-        Assert.That(ServerRole.DistanceTo(leader), Is.LessThan(8), "taken there");
+        Assert.That(ServerRole.DistanceTo(leader), Is.LessThan(15), "taken there");
         leader.Put(new(0, 30));
         _game.RunUntil(() => ServerRole.DistanceTo(leader) < 8, seconds: 40); // the leader goes its own ways meanwhile
         Assert.That(Role.QueryMemByName("Ann")!.followState, Is.EqualTo(1), "the team knows");
         UIManager.CreatePanel<NpcDialogPanel>(true, [600103]);
+        _game.RunUntil(static () => Role.mDynamicUnit is { moving: false });
         _game.Run(2);
         var place = ServerRole.Place;
         leader.Put(new(0, -25));

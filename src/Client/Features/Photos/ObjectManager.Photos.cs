@@ -6,8 +6,11 @@ public static partial class ObjectManager
     public static void ObjAddOrRemoveTakePhoto(CGameObject? cObj, bool bShow)
     {
         // Who is too far away or not there at this point of the story doesn't come into view by this.
-        if (cObj?.mDynamicUnit is { visible: true } body && body.ins.Alive() is { } root)
-            root.SetActive((bShow || IsWantedInPhoto(cObj)) && body.activeJudgeListener?.Invoke() != false);
+        if (cObj?.mDynamicUnit is not { visible: true } body || body.ins.Alive() is not { } root)
+            return;
+        var isSeen = (bShow || IsWantedInPhoto(cObj)) && body.activeJudgeListener?.Invoke() != false;
+        root.SetActive(isSeen);
+        cObj.mFalun.Alive()?.SetActive(isSeen && !body.isSneak); // turns behind the back, and hangs on nobody
     }
 
     /// <summary>Somebody comes into view while the player takes pictures.</summary>

@@ -210,6 +210,8 @@ public partial class CGameObject // the model that it wears
         falun.transform.SetParent(null);
         FalunBehavior.ShowFalun(falun, mFBX, needTimer: false, ObjectManager.openRealtimeShadowForNPC);
         falun.SetLayerRecursively(GetLayer(this));
+        if (TakePhotoPanel.bTakePhoto && this is not CRoleObject)
+            ObjectManager.ObjAddOrRemoveTakePhoto(this, false);
         OnLookChanged();
     }
 

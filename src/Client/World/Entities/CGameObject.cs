@@ -138,11 +138,7 @@ public partial class CGameObject : IGameObjectDataListener
         try
         {
             if (flag)
-            {
                 ComeIntoView();
-                if (TakePhotoPanel.bTakePhoto && this is not CRoleObject)
-                    ObjectManager.ComeIntoPhoto(this);
-            }
             else
             {
                 Instance.Get<LockTargetControl>()!.ClearLockTarget(this);
@@ -151,6 +147,8 @@ public partial class CGameObject : IGameObjectDataListener
             mFalun.Alive()?.SetActive(flag);
             if (mVisualTrans.Alive() is { } root)
                 root.localScale = new(flag ? scale / 100f : 1);
+            if (flag && TakePhotoPanel.bTakePhoto && this is not CRoleObject)
+                ObjectManager.ComeIntoPhoto(this);
         }
         catch (Exception e)
         {

@@ -5,20 +5,26 @@ public partial class CRoleObject // what its feet stir up
     const int Dust = 13001, Leaves = 13002;
 
     readonly LastingEffect _dust = new(Dust), _leaves = new(Leaves);
+    readonly List<RunBehaviour> _runs = [];
+    readonly List<CollectionBehaviour> _gathers = [];
 
     void FollowSteps(SceneObject? model)
     {
         _dust.Stop();
         _leaves.Stop();
+        foreach (var run in _runs) // the model goes to a pool, and then walks as somebody else
+            (run.bMyRole, run.animatorEnter, run.animatorExit) = (false, null, null);
+        foreach (var gather in _gathers)
+            (gather.CollectionEnter, gather.CollectionExit) = (null, null);
+        _runs.Clear();
+        _gathers.Clear();
         if (model.Alive()?.Get<Animator>() is not { } animator)
             return;
-        var runs = new List<RunBehaviour>();
-        animator.GetBehaviours(runs);
-        foreach (var run in runs)
+        animator.GetBehaviours(_runs);
+        foreach (var run in _runs)
             (run.bMyRole, run.animatorEnter, run.animatorExit) = (true, StirDust, _dust.Stop);
-        var gathers = new List<CollectionBehaviour>();
-        animator.GetBehaviours(gathers);
-        foreach (var gather in gathers)
+        animator.GetBehaviours(_gathers);
+        foreach (var gather in _gathers)
             (gather.CollectionEnter, gather.CollectionExit) = (StirLeaves, _leaves.Stop);
     }
 

@@ -122,7 +122,7 @@ public partial class PlayerHeadPanel : PanelLogic
     {
         if (plate == null)
             return;
-        if (show && GetHIShowActive(KindOf(plate)))
+        if (show && GetHIShowActive(KindOf(plate)) && plate.obj?.mDynamicUnit is not { isSneak: true })
         {
             plate.transform.AttachTo(_shown.Alive());
             plate.Show();
