@@ -80,6 +80,36 @@ public class ChatTests
     }
 
     [Test]
+    public void ALinkInTheFieldStaysWholeAndAFaceNeedsRoom()
+    {
+        UIManager.CreatePanel<ChatPanel>(true, [ChatType.World]);
+        _game.RunUntil(static () => SubUIManager.GetAllSubUIs<SubChatPanel>().OfType<SubChatPanel>().Any());
+        var chat = SubUIManager.GetAllSubUIs<SubChatPanel>().OfType<SubChatPanel>().Single();
+        var field = chat.Get<UICommonBind>()!.Get<InputField>("ChatInput")!;
+        var link = new ChatUrl(ChatUrl.UrlType.Item, "", "The Sword of a Name with Forty Letters", "2,200001", "#D8D4CC");
+        ChatModule.mUrlList.Clear();
+        ChatModule.mUrlList.Add(link);
+        chat.AddUrl(link);
+        Assert.That(field.text, Is.EqualTo(link.mText));
+        field.text = link.mText.Insert(link.mText.Length - 3, "a");
+        Assert.That(field.text, Is.EqualTo(link.mText));
+
+        field.text = "";
+        field.text = new string('a', 49);
+        UIManager.CreatePanel<FaceBagPanel>(true, [field, (Action)(static () => { }), (Action)(static () => { })]);
+        _game.RunUntil(static () => UIManager.GetPanelScript<FaceBagPanel>() is { isShowing: true });
+        _game.Run(.5);
+        var face = UIManager.GetPanelScript<FaceBagPanel>()!.uiComBind!.Get<LoopList>("UIHScroll_FaceBag")!.content!.GetChild(0).Get<Button>()!;
+        face.onClick.Raise();
+        _game.Run(1);
+        face.onClick.Raise();
+        Assert.That(field.text, Does.Match(@"^a{49}\{b_\d+\}$"), "the second has no room");
+        field.text = "";
+        UIManager.HidePanel(nameof(ChatPanel));
+        _game.Run(1);
+    }
+
+    [Test]
     public void EachChannelRestsByItself()
     {
         var told = new List<string>();

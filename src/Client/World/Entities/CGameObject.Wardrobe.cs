@@ -65,6 +65,17 @@ public partial class CGameObject // clothes, weapons, wings, mounts and disguise
             DeleteObjModel();
     }
 
+    /// <summary>Somebody sits behind the rider, or no more.</summary>
+    protected void SeatServant()
+    {
+        if (!IsOnMount)
+            return;
+        if (ReadInt("ServantAvatar") == 0)
+            Assembler.UnloadServantModel(this);
+        else if (MountConfigData.GetTpl(mountId) is { CarriesTwo: true })
+            Assembler.LoadServantModel(mMount, this, mDataObject);
+    }
+
     protected virtual void OnPropTaskResourceChange(string name)
     {
         var before = mstrTaskResource;

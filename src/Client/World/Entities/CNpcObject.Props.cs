@@ -66,7 +66,9 @@ public partial class CNpcObject // properties that only the server's own figures
             return;
         masterName = ReadWide("MasterName");
         RefreshPlateName();
-        if (bObjIsPet(this))
-            TellIfTarget();
+        if (!bObjIsPet(this))
+            return;
+        TellIfTarget();
+        CheckServantTalk();
     }
 }
