@@ -38,7 +38,7 @@ public sealed class GetTitlePanel : PanelLogic
     {
         TimerManager.AddTimerRepeat(CloseTimer, SecondsToRead, _ =>
         {
-            if (!UIManager.IsMainPanelCovered) // nobody has read it behind a page
+            if (!UIManager.IsMainPanelCovered && !TakePhotoPanel.bTakePhoto) // nobody has read it behind a page
                 HideSelf();
         });
         if (showParams is not [TitleRecordItem { uid: var title }] || TitleItemData.GetTpl(title) is null)
