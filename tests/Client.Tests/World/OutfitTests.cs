@@ -83,6 +83,21 @@ public class OutfitTests
     }
 
     [Test]
+    public void NewClothesDontGiveAwayWhoIsHardToSee()
+    {
+        var (told, shown) = Meet(("Cloth", Plain), ("Invisible", 1));
+        SceneStage.Set(told, "Cloth", Cape);
+        _stage.Run(1);
+        var block = new PropertyBlock();
+        Assert.That(Worn(shown, AssembleElement.Body), Is.EqualTo(Cape));
+        foreach (var skin in shown.SkinnedMeshRenderers)
+        {
+            skin.GetBlock(block);
+            Assert.That(block.GetFloat("_Alpha"), Is.EqualTo(.5f), skin.name);
+        }
+    }
+
+    [Test]
     public void ClothesThatComeTooLateAreNotWornByTheNextOwner()
     {
         var (told, shown) = Meet();

@@ -217,6 +217,14 @@ public partial class CGameObject // the model that it wears
         OnLookChanged();
     }
 
+    /// <summary>It has other skins than before.</summary>
+    internal void OnClothesReady()
+    {
+        skinnedMeshRenderers = null;
+        RefreshShadow();
+        OnLookChanged();
+    }
+
     public virtual void OnWeaponReady(IReadOnlyList<SceneObject>? weapons)
     {
         if (weapons is null || weapons.Count == 0)
