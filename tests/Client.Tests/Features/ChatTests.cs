@@ -1,4 +1,5 @@
 using System.Text;
+using Vela.Client.Core;
 using Vela.Client.Tests.Login;
 using static Vela.Client.FriendDefine;
 
@@ -107,6 +108,28 @@ public class ChatTests
         field.text = "";
         UIManager.HidePanel(nameof(ChatPanel));
         _game.Run(1);
+    }
+
+    [Test]
+    public void ASecondClickOnSendSaysNothingMore()
+    {
+        UIManager.CreatePanel<ChatPanel>(true, [ChatType.World]);
+        _game.RunUntil(static () => SubUIManager.GetAllSubUIs<SubChatPanel>().OfType<SubChatPanel>().Any());
+        _game.RunUntil(static () => ChatModule.GetTimeDown(ChatType.World) < 0);
+        var names = SubUIManager.GetAllSubUIs<SubChatPanel>().OfType<SubChatPanel>().Single().Get<UICommonBind>()!;
+        names.Get<InputField>("ChatInput")!.text = "Once only";
+        _game.IsQuiet = true;
+        for (var click = 0; click < 2; click++)
+        {
+            if (names.Get<Button>("BtnSend")!.interactable)
+                names.Get<Button>("BtnSend")!.onClick.Raise();
+            _game.Run(.2);
+        }
+        _game.IsQuiet = false;
+        _game.Run(1);
+        UIManager.HidePanel(nameof(ChatPanel));
+        _game.Run(1);
+        Assert.That((ChatModule.GetShowList(ChatType.World).Count(static line => line.text == "Once\u00A0only"), _game.Server.World.Said.Count(static line => ((WideStr)line[1]!).Content == "Once\u00A0only")), Is.EqualTo((1, 1)));
     }
 
     [Test]

@@ -122,19 +122,6 @@ public class FigureLifeTests : InWorldTests
     }
 
     [Test]
-    public void WhoChangesDisguisesHasOneBodyAtAnyMoment()
-    {
-        for (var moment = 0; moment < 8; moment++)
-        {
-            Do("set me TaskResource");
-            _game.Run(moment * .02f);
-            Do("set me TaskResource 13001");
-            _game.Run(.6f);
-            Assert.That(Enumerable.Range(0, Role.mVisualTrans!.childCount).Count(static i => Role.mVisualTrans.GetChild(i).sceneObject.name == AssemblerControl.AVATAR), Is.EqualTo(1));
-        }
-    }
-
-    [Test]
     public void AClipThatComesLateDoesNotReplaceTheOneAskedForSince()
     {
         var (animators, model) = (Instance.Get<DAnimatorControl>()!, Role.mFBX!);

@@ -98,6 +98,24 @@ public class PlateSignTests : InWorldTests
         _game.RunUntil(() => Marked() is [Pim]);
     }
 
+    [TestCase("GuildFlagNpc", "GuildName", "Nine Oars", "Nine Oars")]
+    [TestCase("BullNpc", "MasterName", "Mira", "Mira's Warden Halla")]
+    public void NamesFollowWhomSomethingBelongsTo(string script, string property, string owner, string name)
+    {
+        _game.RunUntil(() => Marked() is [Halla]);
+        var plates = new List<HeadInfoItem>();
+        Plates.sceneObject.GetAll(plates, children: true);
+        var plate = plates.Single(static plate => plate.obj is CNpcObject { mNpcInfo.ID: Halla });
+        var npc = (CNpcObject)plate.obj!;
+        var usual = npc.mNpcInfo!.sScript;
+        npc.mNpcInfo.sScript = script;
+        var told = (GameSceneObject)npc.mDataObject!;
+        told.SetPropWideStr(property, owner);
+        npc.OnPropValueChanged(told, property, null!);
+        npc.mNpcInfo.sScript = usual;
+        Assert.That(plate.Get<UICommonBind>()!.Get<UIText>("NameText")!.text, Is.EqualTo(name));
+    }
+
     static PlayerHeadPanel Plates => UIManager.GetPanelScript<PlayerHeadPanel>()!;
 
     [Test]

@@ -99,9 +99,9 @@ public partial class CGameObject // clothes, weapons, wings, mounts and disguise
         if (mount == 0)
         {
             outfit.Forget(AssemblerControl.AssembleElement.Mount); // also while the mount is still on its way
+            OnWeaponState(IsInFight);
             if (mMount == null)
                 return;
-            OnWeaponState(IsInFight);
             Assembler.UnloadMountModel(mMount, this, data);
             mMount = null;
             MoveState(mMoveState, force: true);

@@ -71,7 +71,10 @@ public partial class CNpcObject // what it says, and what it offers to a role th
         var before = servantAvatarID;
         servantAvatarID = ReadInt("ServantAvatar");
         if (bObjIsPet(this) && before != servantAvatarID)
+        {
             DeleteObjModel(); // the body asks for another one
+            RefreshPlateName();
+        }
         if (bBattleNpc(this))
             SeatServant();
         cNpcTalk?.StopTalk(this);
