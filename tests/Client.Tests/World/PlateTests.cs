@@ -144,6 +144,27 @@ public class PlateSignTests : InWorldTests
     }
 
     [Test]
+    public void ARowThatComesLaterLiesOnNoOther()
+    {
+        _game.RunUntil(() => UIManager.GetPanelScript<PlayerHeadPanel>() != null);
+        var plates = new List<PlayerHeadInfoItem>();
+        Plates.sceneObject.GetAll(plates, children: true, inactive: true);
+        var rows = plates.Single(static plate => plate.obj is CRoleObject).Get<UICommonBind>()!;
+        foreach (var (set, places) in new (Action, int)[]
+        {
+            (() => ServerRole.Object.SetPropInt("CurTitle", 11002), 1),
+            (() => ServerRole.Object.SetPropWideStr("GuildName", "Nine Oars"), 2),
+            (() => ServerRole.Object.SetPropWideStr("MarryName", "Toren"), 3),
+        })
+        {
+            set();
+            _game.Run(1);
+            var shown = new[] { "Title", "MarriedTitle", "GuildTitle" }.Select(name => rows.Get<SceneObject>(name)!).Where(static row => row.activeSelf).ToArray();
+            Assert.That((shown.Length, shown.Select(static row => MathF.Round(row.rect!.anchoredPosition.Y / 10)).Distinct().Count()), Is.EqualTo((places, places)));
+        }
+    }
+
+    [Test]
     public void ThingsSpeakToo()
     {
         const int statue = 7;
