@@ -1,4 +1,5 @@
 using System.Text;
+using Vela.Client.Core;
 using Vela.Client.Tests.Login;
 using static Vela.Client.FriendDefine;
 
@@ -77,6 +78,58 @@ public class ChatTests
     {
         ChatModule.CurChatChannel = ChatType.Complex; // nobody hears it
         Assert.That(ChatModule.SendMessage(new string('a', letters) + more), Is.EqualTo(sent));
+    }
+
+    [Test]
+    public void ALinkInTheFieldStaysWholeAndAFaceNeedsRoom()
+    {
+        UIManager.CreatePanel<ChatPanel>(true, [ChatType.World]);
+        _game.RunUntil(static () => SubUIManager.GetAllSubUIs<SubChatPanel>().OfType<SubChatPanel>().Any());
+        var chat = SubUIManager.GetAllSubUIs<SubChatPanel>().OfType<SubChatPanel>().Single();
+        var field = chat.Get<UICommonBind>()!.Get<InputField>("ChatInput")!;
+        var link = new ChatUrl(ChatUrl.UrlType.Item, "", "The Sword of a Name with Forty Letters", "2,200001", "#D8D4CC");
+        ChatModule.mUrlList.Clear();
+        ChatModule.mUrlList.Add(link);
+        chat.AddUrl(link);
+        Assert.That(field.text, Is.EqualTo(link.mText));
+        field.text = link.mText.Insert(link.mText.Length - 3, "a");
+        Assert.That(field.text, Is.EqualTo(link.mText));
+
+        field.text = "";
+        field.text = new string('a', 49);
+        UIManager.CreatePanel<FaceBagPanel>(true, [field, (Action)(static () => { }), (Action)(static () => { })]);
+        _game.RunUntil(static () => UIManager.GetPanelScript<FaceBagPanel>() is { isShowing: true });
+        _game.Run(.5);
+        var face = UIManager.GetPanelScript<FaceBagPanel>()!.uiComBind!.Get<LoopList>("UIHScroll_FaceBag")!.content!.GetChild(0).Get<Button>()!;
+        face.onClick.Raise();
+        _game.Run(1);
+        face.onClick.Raise();
+        Assert.That(field.text, Does.Match(@"^a{49}\{b_\d+\}$"), "the second has no room");
+        field.text = "";
+        UIManager.HidePanel(nameof(ChatPanel));
+        _game.Run(1);
+    }
+
+    [Test]
+    public void ASecondClickOnSendSaysNothingMore()
+    {
+        UIManager.CreatePanel<ChatPanel>(true, [ChatType.World]);
+        _game.RunUntil(static () => SubUIManager.GetAllSubUIs<SubChatPanel>().OfType<SubChatPanel>().Any());
+        _game.RunUntil(static () => ChatModule.GetTimeDown(ChatType.World) < 0);
+        var names = SubUIManager.GetAllSubUIs<SubChatPanel>().OfType<SubChatPanel>().Single().Get<UICommonBind>()!;
+        names.Get<InputField>("ChatInput")!.text = "Once only";
+        _game.IsQuiet = true;
+        for (var click = 0; click < 2; click++)
+        {
+            if (names.Get<Button>("BtnSend")!.interactable)
+                names.Get<Button>("BtnSend")!.onClick.Raise();
+            _game.Run(.2);
+        }
+        _game.IsQuiet = false;
+        _game.Run(1);
+        UIManager.HidePanel(nameof(ChatPanel));
+        _game.Run(1);
+        Assert.That((ChatModule.GetShowList(ChatType.World).Count(static line => line.text == "Once\u00A0only"), _game.Server.World.Said.Count(static line => ((WideStr)line[1]!).Content == "Once\u00A0only")), Is.EqualTo((1, 1)));
     }
 
     [Test]

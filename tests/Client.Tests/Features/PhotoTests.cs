@@ -137,5 +137,23 @@ public class PhotoTests : InWorldTests
         Assert.That(names.Select(static plate => plate.obj?.Name), Has.Member("Ann").And.No.Member("Toren"));
     }
 
+    [Test]
+    public void WhatWouldBeInThePictureComesAfterwards()
+    {
+        _game.RunUntil(static () => UIManager.GetPanelScript<PlayerHeadPanel>() is { isShowing: true } && Role.mFBX is not null);
+        var plates = UIManager.GetPanelScript<PlayerHeadPanel>()!;
+        var things = plates.sceneObject.FindRecursively("LowerContent")!.transform;
+        plates.AddItemName("before", Role.mFBX!.transform, "Whetstone");
+        var named = things.childCount;
+        Open();
+        plates.AddItemName("meanwhile", Role.mFBX!.transform, "Fox Tail");
+        Do("title 11003 300");
+        _game.Run(5);
+        Assert.That((things.childCount, UIManager.GetPanelScript<GetTitlePanel>()?.isShowing == true), Is.EqualTo((named - 1, false)));
+        Photos.HidePanel(bNormalClose: true);
+        _game.RunUntil(static () => UIManager.GetPanelScript<GetTitlePanel>() is { isShowing: true });
+        Assert.That(things.childCount, Is.EqualTo(named + 1));
+    }
+
     void Do(string line) => _game.Server.World.Console.Run(line);
 }

@@ -106,6 +106,19 @@ public class ShopTests : InWorldTests
         Assert.That(Dialog, Is.Null, "once is enough");
     }
 
+    /// <summary>This shop is asked for its goods only when its page opens, and the thing isn't on its first tab.</summary>
+    [Test]
+    public void WhoeverComesForAThingFindsItsTabWhenTheGoodsComeLate()
+    {
+        _game.IsQuiet = true;
+        UIManager.CreatePanel<ShopPanel>(true, [ShopEnum.BindGoldShop, "300101"]);
+        _game.Run(2);
+        Assert.That(Dialog, Is.Null);
+        _game.IsQuiet = false;
+        _game.RunUntil(static () => Dialog is not null);
+        Assert.That(Shown("txt_Name"), Does.Contain("Ruby"));
+    }
+
     [Test]
     public void ARoleWithoutDraughtsOrdersSomeOnce()
     {

@@ -75,6 +75,37 @@ public class WorkbenchTests : InWorldTests
         Assert.That(Panel.uiComBind!.Get<UICommonBind>("StrenPart")!.Get<Slider>("Slider")!.value, Is.Zero);
     }
 
+    /// <summary>Whoever clicks again, at once or because nothing happens on a slow line, wants the same thing once.</summary>
+    [Test]
+    public void SecondClicksOnGemsPayNothingMore()
+    {
+        Do(() => ServerRole.Give(Ruby, 2));
+        Do(() => ServerRole.AddMoney(MoneyRecordData.CapitalType.CAPITAL_GOLD, 100));
+        Open(ItemDefine.EquipPanelTab.GemMount);
+        _game.Run(.5);
+        var part = Panel.uiComBind!.Get<UICommonBind>("GemPart")!;
+        Click(() => part.Get<UIScroll>("GemScrollRect")!.content!.GetChild(0).Get<UICommonBind>()!.Get<Button>("Button")!);
+        var cost = ((JewelItemInfo)UtilsItem.GetItemInfo(Ruby, 0)!).iMountCost;
+        Assert.That((Role.GetItemCountByItemId(Ruby), Role.moneyData.MCopper), Is.EqualTo((1, 1000 - cost)));
+
+        part.Get<SceneObject>("GemMountGrid")!.FindChild("GemItem1")!.Get<UICommonBind>()!.Get<Button>("MountUpBtn")!.onClick.Raise();
+        Click(() => part.Get<UICommonBind>("JewelUpView")!.Get<Button>("Btn_join")!);
+        Assert.That(Role.moneyData.MGold, Is.EqualTo(100 - ((JewelItemInfo)UtilsItem.GetItemInfo(Ruby, 0)!).UpMoney));
+
+        void Click(Func<Button> button)
+        {
+            _game.IsQuiet = true;
+            foreach (var pause in (double[])[.2, 1.5, .1])
+            {
+                if (button().interactable)
+                    button().onClick.Raise();
+                _game.Run(pause);
+            }
+            _game.IsQuiet = false;
+            _game.Run(1);
+        }
+    }
+
     [Test]
     public void ATabThatIsClosedLeavesTheOneThatShowed()
     {

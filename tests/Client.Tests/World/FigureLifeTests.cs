@@ -95,6 +95,46 @@ public class FigureLifeTests : InWorldTests
     }
 
     [Test]
+    public void TheMedalComesBackWithItsHolder()
+    {
+        var boss = Meet(Howler);
+        Do($"set {Howler} DropAwardPlayer Toren");
+        _game.RunUntil(() => boss.dropAwardPlayer == Toren, 1);
+        Assert.That(MedalsShown, Is.EqualTo(1));
+        var (before, toren) = (Toren, _game.Server.World.Players.Single(static player => player.Name == "Toren"));
+        var room = toren.Room!;
+        room.Leave(toren);
+        _game.RunUntil(static () => !ObjectManager.playerObjects.ContainsKey("Toren"), 1);
+        Assert.That(MedalsShown, Is.Zero);
+        room.Enter(toren);
+        _game.RunUntil(() => ObjectManager.playerObjects.GetValueOrDefault("Toren") is { mFBX: not null } again && again != before, 3);
+        Assert.That((boss.dropAwardPlayer, MedalsShown), Is.EqualTo((Toren, 1)));
+    }
+
+    static int MedalsShown
+    {
+        get
+        {
+            var plates = new List<PlayerHeadInfoItem>();
+            UIManager.GetPanelScript<PlayerHeadPanel>()!.sceneObject.GetAll(plates, children: true, inactive: false);
+            return plates.Count(static plate => plate.sceneObject.FindRecursively("FirstFlag") is { activeInHierarchy: true });
+        }
+    }
+
+    [Test]
+    public void AClipThatComesLateDoesNotReplaceTheOneAskedForSince()
+    {
+        var (animators, model) = (Instance.Get<DAnimatorControl>()!, Role.mFBX!);
+        Role.StopFreeAction();
+        animators.PlayAgent(model, DAnimatorControl.CustomState.Idle, AnimDefine.AC_IDLE_NOR);
+        _game.Run(.5f);
+        animators.PlayAgent(model, DAnimatorControl.CustomState.Idle, AnimDefine.AC_IDLE_FIGHT);
+        animators.PlayAgent(model, DAnimatorControl.CustomState.Idle, AnimDefine.AC_IDLE_NOR);
+        _game.Run(.5f);
+        Assert.That(((OverrideController)model.Get<Animator>()!.controller!).FindClip(AnimDefine.IdleDefClip)!.name, Is.EqualTo(AnimDefine.AC_IDLE_NOR));
+    }
+
+    [Test]
     public void EnemiesBarTheWayInBattlesOfCampsAlone()
     {
         Do("set Toren Camp 2");

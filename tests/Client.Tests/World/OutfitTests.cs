@@ -49,6 +49,27 @@ public class OutfitTests
         Assert.That(_stage.TakeProblems(), Is.Empty);
     }
 
+    [TestCase("TaskResource", "13002", "")]
+    [TestCase("ChangeSkin", 1, 0)]
+    public void NobodyHasTwoModelsHoweverFastHeChanges(string property, object disguised, object himself)
+    {
+        var (told, shown) = Meet();
+        for (var wait = 0f; wait < .5f; wait += .03f) // also while a model is there, and its clothes are not
+        {
+            SceneStage.Set(told, property, disguised);
+            _stage.Run(.5f);
+            SceneStage.Set(told, property, himself);
+            _stage.Run(wait);
+            SceneStage.Set(told, property, disguised);
+            _stage.Run(wait);
+            SceneStage.Set(told, property, himself);
+            _stage.Run(1);
+            var models = new List<Avatar>();
+            shown.mVisualTrans!.sceneObject.GetAll(models, children: true, inactive: true);
+            Assert.That((models.Count, shown.mFBX != null, Worn(shown, AssembleElement.Body)), Is.EqualTo((1, true, Plain)), $"after {wait} s");
+        }
+    }
+
     [TestCase(new[] { Cape, Plain, Cape }, Cape)]
     [TestCase(new[] { Cape, Robe }, Robe)]
     [TestCase(new[] { Robe, 0 }, Plain)]
@@ -59,6 +80,21 @@ public class OutfitTests
             SceneStage.Set(told, "Cloth", cloth);
         _stage.Run(1);
         Assert.That((Worn(shown, AssembleElement.Body), shown.bodyId), Is.EqualTo((worn, worn)));
+    }
+
+    [Test]
+    public void NewClothesDontGiveAwayWhoIsHardToSee()
+    {
+        var (told, shown) = Meet(("Cloth", Plain), ("Invisible", 1));
+        SceneStage.Set(told, "Cloth", Cape);
+        _stage.Run(1);
+        var block = new PropertyBlock();
+        Assert.That(Worn(shown, AssembleElement.Body), Is.EqualTo(Cape));
+        foreach (var skin in shown.SkinnedMeshRenderers)
+        {
+            skin.GetBlock(block);
+            Assert.That(block.GetFloat("_Alpha"), Is.EqualTo(.5f), skin.name);
+        }
     }
 
     [Test]

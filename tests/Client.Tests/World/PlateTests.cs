@@ -98,6 +98,24 @@ public class PlateSignTests : InWorldTests
         _game.RunUntil(() => Marked() is [Pim]);
     }
 
+    [TestCase("GuildFlagNpc", "GuildName", "Nine Oars", "Nine Oars")]
+    [TestCase("BullNpc", "MasterName", "Mira", "Mira's Warden Halla")]
+    public void NamesFollowWhomSomethingBelongsTo(string script, string property, string owner, string name)
+    {
+        _game.RunUntil(() => Marked() is [Halla]);
+        var plates = new List<HeadInfoItem>();
+        Plates.sceneObject.GetAll(plates, children: true);
+        var plate = plates.Single(static plate => plate.obj is CNpcObject { mNpcInfo.ID: Halla });
+        var npc = (CNpcObject)plate.obj!;
+        var usual = npc.mNpcInfo!.sScript;
+        npc.mNpcInfo.sScript = script;
+        var told = (GameSceneObject)npc.mDataObject!;
+        told.SetPropWideStr(property, owner);
+        npc.OnPropValueChanged(told, property, null!);
+        npc.mNpcInfo.sScript = usual;
+        Assert.That(plate.Get<UICommonBind>()!.Get<UIText>("NameText")!.text, Is.EqualTo(name));
+    }
+
     static PlayerHeadPanel Plates => UIManager.GetPanelScript<PlayerHeadPanel>()!;
 
     [Test]
@@ -123,6 +141,27 @@ public class PlateSignTests : InWorldTests
         Assert.That(own.transform.parent!.name, Is.EqualTo("HeadOutContent"));
         Plates.ResetHeadInfoActive();
         Assert.That(own.transform.parent!.name, Is.EqualTo("HeadContent"));
+    }
+
+    [Test]
+    public void ARowThatComesLaterLiesOnNoOther()
+    {
+        _game.RunUntil(() => UIManager.GetPanelScript<PlayerHeadPanel>() != null);
+        var plates = new List<PlayerHeadInfoItem>();
+        Plates.sceneObject.GetAll(plates, children: true, inactive: true);
+        var rows = plates.Single(static plate => plate.obj is CRoleObject).Get<UICommonBind>()!;
+        foreach (var (set, places) in new (Action, int)[]
+        {
+            (() => ServerRole.Object.SetPropInt("CurTitle", 11002), 1),
+            (() => ServerRole.Object.SetPropWideStr("GuildName", "Nine Oars"), 2),
+            (() => ServerRole.Object.SetPropWideStr("MarryName", "Toren"), 3),
+        })
+        {
+            set();
+            _game.Run(1);
+            var shown = new[] { "Title", "MarriedTitle", "GuildTitle" }.Select(name => rows.Get<SceneObject>(name)!).Where(static row => row.activeSelf).ToArray();
+            Assert.That((shown.Length, shown.Select(static row => MathF.Round(row.rect!.anchoredPosition.Y / 10)).Distinct().Count()), Is.EqualTo((places, places)));
+        }
     }
 
     [Test]

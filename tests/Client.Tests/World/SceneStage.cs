@@ -11,7 +11,7 @@ using ServerScene = Vela.Client.Core.GameScene;
 sealed class SceneStage : IDisposable
 {
     const string Properties = """
-        int Type Level Dead Sex Job Camp Nation ScaleMode CantMove CantBeAttack FightState Hair Cloth Weapon Wing RideAvatar SelectRide WingMotionState ServantAvatar RebirthShowId ChangeSkin RankValue CrimeState CurTitle ID AttackType BattleType CrossBattleType
+        int Type Level Dead Sex Job Camp Nation ScaleMode CantMove CantBeAttack FightState Hair Cloth Weapon Wing RideAvatar SelectRide WingMotionState ServantAvatar RebirthShowId ChangeSkin Invisible RankValue CrimeState CurTitle ID AttackType BattleType CrossBattleType
         long HP MaxHP
         float MoveSpeed
         text Script Config Resource TaskResource BuffDisplayID Guards

@@ -147,6 +147,30 @@ public class TaskTests : InWorldTests
     }
 
     [Test]
+    public void OnASlowLineATaskIsPaidOnceHoweverOftenItIsHandedIn()
+    {
+        const int wolves = 100104, cost = 20;
+        _game.Server.World.Console.Run($"task {wolves}");
+        _game.Server.World.Console.Run($"finish {wolves}");
+        _game.Server.World.Console.Run("money 1 100");
+        ServerRole.Put(new(1, -2));
+        _game.Run(.5);
+        var (gold, copper) = (Gold(), Role.moneyData.MCopper);
+        var reward = Role.GetTaskRewardList(wolves)!.Single(static piece => piece.itemInfo!.strID == UtilsItem.GetCapitalStrId(MoneyRecordData.CapitalType.CAPITAL_COPPER).ToString()).StackNumber;
+        _game.IsQuiet = true;
+        for (var i = 0; i < 2; i++)
+        {
+            MessageHandler.OnLogicTaskSubmit(wolves, 1);
+            _game.Run(1);
+        }
+        _game.IsQuiet = false;
+        _game.Run(1);
+        Assert.That((gold - Gold(), Role.moneyData.MCopper - copper), Is.EqualTo((cost, 2 * reward)));
+
+        static long Gold() => Role.moneyData.MGold + Role.moneyData.MBindGold;
+    }
+
+    [Test]
     public void ATalkThatEndsTakesItsOfferOfTwiceTheRewardAlong()
     {
         var (ended, paid) = (0, 0);

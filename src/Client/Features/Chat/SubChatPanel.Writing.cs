@@ -60,7 +60,11 @@ public partial class SubChatPanel // what the player writes
     }
 
     /// <summary>Puts a link where the player writes.</summary>
-    public void AddUrl(ChatUrl? link) => chatInputField.text = link?.mText ?? "";
+    public void AddUrl(ChatUrl? link)
+    {
+        chatInputField.characterLimit = 0; // it is set for what stood there before, and the link's colour isn't seen
+        chatInputField.text = link?.mText ?? "";
+    }
 
     void OnClickSendBtn()
     {

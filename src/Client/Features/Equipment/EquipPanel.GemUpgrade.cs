@@ -11,6 +11,8 @@ public partial class EquipPanel // making a set gem a better one
     NormalItem? _before, _after;
     int curUpGem;
     JewelItemInfo? curUpInfo;
+    /// <summary>The server hasn't answered yet: asking again would buy the level after this one.</summary>
+    bool _isAsked;
 
     void InitUpJewelView(UICommonBind view)
     {
@@ -18,14 +20,17 @@ public partial class EquipPanel // making a set gem a better one
         BindButton(view.Get<Button>("Btn_close"), () => _upgradeView.SetActive(false));
         BindButton(view.Get<Button>("Btn_join"), () =>
         {
-            if (curUpInfo is { } gem && ObjectManager.mRole?.HaveEnoughMoney(CapitalType.CAPITAL_GOLD, gem.UpMoney, jumpTo: true, null, showTip: true) == true)
+            if (!_isAsked && curUpInfo is { } gem && ObjectManager.mRole?.HaveEnoughMoney(CapitalType.CAPITAL_GOLD, gem.UpMoney, jumpTo: true, null, showTip: true) == true)
+            {
                 MessageHandler.OnLogicUpGemMount(GetSelectEquipPos(), curUpGem);
+                _isAsked = true;
+            }
         }, coolTime: 1); // the next level stands here then: a double click must not take that, too
     }
 
     void ShowUpgrade(JewelItemInfo gem, int place)
     {
-        (curUpGem, curUpInfo) = (place, gem);
+        (curUpGem, curUpInfo, _isAsked) = (place, gem, false);
         OnUpJewelPart(gem);
     }
 

@@ -122,6 +122,7 @@ public sealed partial class TakePhotoPanel : SubPanelLogic
         Hide();
         playerMainPanel.Alive()?.EndTakePhotoMode();
         Role?.ResumeFastUse();
+        Role?.ShowNewTitle();
     }
 
     /// <summary>The world is left with the camera in the hand.</summary>
@@ -141,7 +142,7 @@ public sealed partial class TakePhotoPanel : SubPanelLogic
     void HideMessages()
     {
         _messages.Clear();
-        foreach (var name in (ReadOnlySpan<string>)["SystemText", "DownloadPanel"])
+        foreach (var name in (ReadOnlySpan<string>)["SystemText", "DownloadPanel", nameof(GetTitlePanel), nameof(TaskTipPanel)])
             if (UIManager.GetPanelScript(name) is { isShowing: true } panel)
             {
                 _messages.Add(panel);

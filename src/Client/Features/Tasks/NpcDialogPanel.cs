@@ -98,7 +98,7 @@ public sealed class NpcDialogPanel : PanelLogic
                 if (UIManager.HasPanel<NpcDialogPanel>())
                     UIManager.HidePanel(nameof(NpcDialogPanel));
                 if (more is [int taskId])
-                    ObjectManager.mRole?.DoTask(taskId, bAutoDoMain: false); // what they say to it comes first
+                    ObjectManager.mRole?.DoTask(taskId, bAutoDoMain: true); // what they say to it comes first; the next task waits for the player
                 else
                     ObjectManager.mRole?.NPCInteract(npcId);
             });

@@ -170,6 +170,7 @@ public sealed partial class TaskDialoguePanel : PanelLogic
         (m_dialogue, currentSentence) = (null, null);
         if (_offersDouble) // nobody is left to pay
             UIManager.HidePanel(nameof(SystemPrompt));
+        _offersDouble = false;
         HideSelf();
         try
         {

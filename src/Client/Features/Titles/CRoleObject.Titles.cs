@@ -20,12 +20,35 @@ public partial class CRoleObject // its titles
 
     /// <summary>Those that the role holds already are no news.</summary>
     partial void InitTitle() => titleRecordData.RegistCallback(OnTitleItemChange);
-    partial void UnInitTitle() => titleRecordData.UnRegistCallback(OnTitleItemChange);
-
-    static void OnTitleItemChange(RecordMode mode, int id, TitleRecordItem? title)
+    partial void UnInitTitle()
     {
-        if (mode == RecordMode.ADD)
-            UIManager.CreatePanel<GetTitlePanel>(true, [title]);
+        titleRecordData.UnRegistCallback(OnTitleItemChange);
+        TimerManager.Destroy(NewTitleTimer);
+        _newTitle = null;
+    }
+
+
+    const string NewTitleTimer = "NewTitle";
+    /// <summary>A new level and more power are told in large words first, at the same place.</summary>
+    const float SecondsOfWords = 3;
+
+    TitleRecordItem? _newTitle;
+
+    void OnTitleItemChange(RecordMode mode, int id, TitleRecordItem? title)
+    {
+        if (mode != RecordMode.ADD)
+            return;
+        _newTitle = title;
+        TimerManager.AddDelayTimer(NewTitleTimer, SecondsOfWords, _ => ShowNewTitle());
+    }
+
+    /// <summary>Tells of the newest title, if the player hasn't heard of it. While the camera is out, it waits.</summary>
+    public void ShowNewTitle()
+    {
+        if (_newTitle is not { } title || TakePhotoPanel.bTakePhoto)
+            return;
+        _newTitle = null;
+        UIManager.CreatePanel<GetTitlePanel>(true, [title]);
     }
 }
 

@@ -36,7 +36,11 @@ public sealed class GetTitlePanel : PanelLogic
 
     public override void OnRefresh(Args? showParams)
     {
-        TimerManager.AddTimer(CloseTimer, SecondsToRead, _ => HideSelf());
+        TimerManager.AddTimerRepeat(CloseTimer, SecondsToRead, _ =>
+        {
+            if (!UIManager.IsMainPanelCovered && !TakePhotoPanel.bTakePhoto) // nobody has read it behind a page
+                HideSelf();
+        });
         if (showParams is not [TitleRecordItem { uid: var title }] || TitleItemData.GetTpl(title) is null)
             return;
         _title = title;

@@ -56,7 +56,7 @@ public partial class CRoleObject // goods of the shops, as the server told of th
                 AddShopGood(page, good.subShopType1, good.subShopType2, good);
                 goods.Add(good);
             }
-        ShownShop.Alive()?.ShowGoods();
+        ShownShop.Alive()?.OnGoodsCame();
         shopUserDelegate.ExecuteCalls(null);
     }
 

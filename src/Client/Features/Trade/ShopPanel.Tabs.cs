@@ -79,7 +79,22 @@ public partial class ShopPanel // its pages, and two rows of tabs on each
             MessageHandler.OnLogicQueryShop((int)asked);
         ShowCapital();
         if (curShopType is not null)
-            _tabs.Show(curShopType, this, TabWith(curShopType, static (panel, tab) => tab.typeMap.Values.Any(lower => panel.HasWanted(tab, lower))) ?? curShopSubPage - 1);
+            _tabs.Show(curShopType, this, WantedTab ?? curShopSubPage - 1);
+    }
+
+    int? WantedTab => curShopType is null ? null : TabWith(curShopType, static (panel, tab) => tab.typeMap.Values.Any(lower => panel.HasWanted(tab, lower)));
+
+    /// <summary>The server has told what a shop sells. What the player came for may stand on another tab than the one that shows.</summary>
+    public void OnGoodsCame()
+    {
+        if (WantedTab is { } tab && curShopSubType1 is not null && curShopSubType2 is not null && !HasWanted(curShopSubType1, curShopSubType2))
+        {
+            LoopScrollManager.Clear(_goods);
+            _tabs.Clear();
+            _tabs.Show(curShopType!, this, tab);
+        }
+        else
+            ShowGoods();
     }
 
     /// <summary>A tab was chosen.</summary>

@@ -152,6 +152,9 @@ public sealed partial class AssemblerControl // single parts, and who waits for 
     {
         switch (element)
         {
+            case AssembleElement.Hair or AssembleElement.Body:
+                o.OnClothesReady();
+                break;
             case AssembleElement.Weapon:
                 o.OnWeaponReady(worn);
                 break;

@@ -142,6 +142,8 @@ public sealed partial class AssemblerControl
         Animators.AlloceAgent(model);
         if (o.mFBX.Alive() is { } before)
             UnloadModel(before, o, data);
+        UnloadModel(o.undressedModel, o, data);
+        o.undressedModel = null;
         AttachmentPoint.Attach(model, root, AttachmentPoint.Slot.FBX);
         if (row is null)
         {
@@ -156,8 +158,10 @@ public sealed partial class AssemblerControl
         o.outfit.Ask(AssembleElement.Hair, hair);
         o.outfit.Ask(AssembleElement.Face, row.Face);
         o.outfit.Ask(AssembleElement.Body, body);
+        o.undressedModel = model;
         Request(model, [(AssembleElement.Hair, hair), (AssembleElement.Face, row.Face), (AssembleElement.Body, body)], DetailOf(o), _ =>
         {
+            o.undressedModel = null;
             o.OnAssembleReady(model);
             AssembleHair(model, o, data, row.Id); // it may have changed its clothes meanwhile
             AssembleBody(model, o, data, row.Id);

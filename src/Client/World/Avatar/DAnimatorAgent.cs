@@ -22,6 +22,8 @@ public class DAnimatorAgent : Script
     AniSetData? aniSetData;
     AnimatorFSM? fsm;
     CustomState loadingState;
+    /// <summary>The clip asked for last: one that comes later than it should is not wanted any more.</summary>
+    string _wantedClip = "";
 
     public bool IsAnimatorInited => anim.Alive() is { IsReady: true };
 
@@ -84,6 +86,7 @@ public class DAnimatorAgent : Script
         aniSetData = aniSetData.Alive() ?? AssetManager.Load($"{ClipFolder}{clipPath}/{clipPath}", AssetManager.TYPERES.ETE_ACTION) as AniSetData;
         if (aniSetData.Alive() is { } set)
             clipName = set.GetValue(clipName, AnimDefine.AC_IDLE_NOR);
+        _wantedClip = clipName;
         if (animCacheMap.GetValueOrDefault(GetDefualtClip(state)) is { } held && held.name == clipName)
         {
             done?.Invoke(state, clipName);
@@ -95,14 +98,16 @@ public class DAnimatorAgent : Script
         {
             if (args is [AnimationClip clip])
                 UseClip(clip, state, clipName, done);
-            else if (this.IsAlive() && IsAnimatorInited && state == loadingState)
+            else if (this.IsAlive() && IsAnimatorInited && IsWanted(state, clipName))
                 done?.Invoke(state, ""); // with the clip that it had, or it would stay in what it does now
         });
     }
 
+    bool IsWanted(CustomState state, string clipName) => (state, clipName) == (loadingState, _wantedClip);
+
     void UseClip(AnimationClip clip, CustomState state, string clipName, Action<CustomState, string>? done)
     {
-        if (!this.IsAlive() || !IsAnimatorInited || state != loadingState)
+        if (!this.IsAlive() || !IsAnimatorInited || !IsWanted(state, clipName))
         {
             AssetManager.Unload(clip);
             return;

@@ -58,7 +58,7 @@ public partial class CGameObject // skills, hits and the time after them
         if (Instance.Get<DSkillControl>()!.GetSkillData(skillId) is not { } data)
             return;
         var seconds = fightStateTime + data.skillLifeTime;
-        if (maxFightStateTime >= Clock.RealTime + seconds)
+        if (maxFightStateTime >= Clock.RealTime + seconds && TimerManager.IsHaveTimer(fightStateTimeName)) // the server may have ended it before
             return;
         maxFightStateTime = Clock.RealTime + seconds;
         TimerManager.AddTimer(fightStateTimeName, seconds, OnFightStateTimer);

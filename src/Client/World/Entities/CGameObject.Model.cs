@@ -24,6 +24,8 @@ public partial class CGameObject // the model that it wears
 
     /// <summary>The assembled model, once it is loaded.</summary>
     public SceneObject? mFBX { get; protected set; }
+    /// <summary>The next model, while its clothes load.</summary>
+    internal SceneObject? undressedModel;
     public SceneObject? mMount { get; protected set; }
     public SceneObject? mWing { get; protected set; }
     /// <summary>The wheel of the reborn. It is no child of the model: it floats behind.</summary>
@@ -215,6 +217,14 @@ public partial class CGameObject // the model that it wears
         OnLookChanged();
     }
 
+    /// <summary>It has other skins than before.</summary>
+    internal void OnClothesReady()
+    {
+        skinnedMeshRenderers = null;
+        RefreshShadow();
+        OnLookChanged();
+    }
+
     public virtual void OnWeaponReady(IReadOnlyList<SceneObject>? weapons)
     {
         if (weapons is null || weapons.Count == 0)
@@ -237,7 +247,7 @@ public partial class CGameObject // the model that it wears
     /// <summary>The body drops its model.</summary>
     void OnDestroyFBX()
     {
-        if (mFBX != null && mDynamicUnit?.ins.IsAlive() == true)
+        if ((mFBX != null || undressedModel != null) && mDynamicUnit?.ins.IsAlive() == true)
             DeleteModel();
     }
 
@@ -255,9 +265,9 @@ public partial class CGameObject // the model that it wears
             SetAlpha(1); // somebody else gets the model
         Assembler.UnloadMountModel(mMount, this, mDataObject);
         FalunBehavior.HideFalun(mFalun, needTimer: false);
-        if (mFBX.Alive() is { } model)
-            Assembler.UnloadModel(model, this, mDataObject);
-        (mFBX, mMount, mWing, mFalun, mLeftWeapon, mRightWeapon, skinnedMeshRenderers) = (null, null, null, null, null, null, null);
+        Assembler.UnloadModel(mFBX, this, mDataObject);
+        Assembler.UnloadModel(undressedModel, this, mDataObject);
+        (undressedModel, mFBX, mMount, mWing, mFalun, mLeftWeapon, mRightWeapon, skinnedMeshRenderers) = (null, null, null, null, null, null, null, null);
         outfit.Forget();
         _mMountReady = false;
     }

@@ -38,7 +38,7 @@ public partial class CGameObject // its name plate and hurt numbers
             SetBuffID();
     }
 
-    void RefreshPlateName() => mPlayerHeadPanel.Alive()?.RefreshName(mstrIdent);
+    protected void RefreshPlateName() => mPlayerHeadPanel.Alive()?.RefreshName(mstrIdent);
 
     void RefreshPlate()
     {

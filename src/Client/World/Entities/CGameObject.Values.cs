@@ -56,7 +56,6 @@ public partial class CGameObject // what it keeps of its properties, each with i
     protected virtual void OnPropNationPostChange(string name) => mOfficial = (MessageDefine.ENationOfficialType)ReadInt("NationPost", missing: -1);
     protected virtual void OnPropHPChange(string name) => Read("HP", ref mHp);
     protected virtual void OnPropMaxHPChange(string name) => Read("MaxHP", ref mMaxHP);
-    protected virtual void OnPropGuildNameChange(string name) => ReadWide("GuildName", ref mstrGuildName);
     protected virtual void OnPropGuildPositionChange(string name) => Read("GuildPosition", ref miGuildPosition);
     protected virtual void OnPropGVGGuildRankChange(string name) => Read("GVG_GuildRank", ref mGuildRank);
     protected virtual void OnPropMasterAprtcState(string name) => Read("MasterAprtc", ref MasterAprtc);
@@ -96,6 +95,12 @@ public partial class CGameObject // what it keeps of its properties, each with i
     {
         ReadWide("Name", ref Name);
         RefreshPlateName();
+    }
+
+    protected virtual void OnPropGuildNameChange(string name)
+    {
+        ReadWide("GuildName", ref mstrGuildName);
+        RefreshPlateName(); // flags are called after their guild
     }
 
     protected virtual void OnPropCampChange(string name)

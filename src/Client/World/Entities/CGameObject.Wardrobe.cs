@@ -65,6 +65,17 @@ public partial class CGameObject // clothes, weapons, wings, mounts and disguise
             DeleteObjModel();
     }
 
+    /// <summary>Somebody sits behind the rider, or no more.</summary>
+    protected void SeatServant()
+    {
+        if (!IsOnMount)
+            return;
+        if (ReadInt("ServantAvatar") == 0)
+            Assembler.UnloadServantModel(this);
+        else if (MountConfigData.GetTpl(mountId) is { CarriesTwo: true })
+            Assembler.LoadServantModel(mMount, this, mDataObject);
+    }
+
     protected virtual void OnPropTaskResourceChange(string name)
     {
         var before = mstrTaskResource;
@@ -88,9 +99,9 @@ public partial class CGameObject // clothes, weapons, wings, mounts and disguise
         if (mount == 0)
         {
             outfit.Forget(AssemblerControl.AssembleElement.Mount); // also while the mount is still on its way
+            OnWeaponState(IsInFight);
             if (mMount == null)
                 return;
-            OnWeaponState(IsInFight);
             Assembler.UnloadMountModel(mMount, this, data);
             mMount = null;
             MoveState(mMoveState, force: true);

@@ -7,14 +7,40 @@ public partial class CNpcObject // who gets what a boss leaves behind
     /// <summary>The player to whom the award would go now.</summary>
     public CGameObject? dropAwardPlayer { get; private set; }
 
+    /// <summary>Who is to get whose award, by ident: the player may be out of view.</summary>
+    static readonly Dictionary<CNpcObject, string> Awards = [];
+
     void OnPropDropAwardPlayerChange()
     {
         var holder = ObjectID.zero;
         mDataObject?.QueryPropObject("DropAwardPlayer", ref holder);
-        if (holder.IsNull)
-            SetAwardHolder(null);
-        else if (!IsDead && ObjectManager.FindObject(holder.ToString()) is { } player)
+        if (holder.IsNull || IsDead)
+        {
+            ForgetAward();
+            return;
+        }
+        Awards[this] = holder.ToString();
+        if (ObjectManager.FindObject(Awards[this]) is { } player)
             SetAwardHolder(player);
+    }
+
+    void ForgetAward()
+    {
+        Awards.Remove(this);
+        SetAwardHolder(null);
+    }
+
+    /// <summary>A player has come into view, or has a new plate: whether the medal belongs on it.</summary>
+    public static bool GetsAward(CGameObject player)
+    {
+        var gets = false;
+        foreach (var (npc, ident) in Awards)
+            if (ident == player.mstrIdent)
+            {
+                npc.SetAwardHolder(player);
+                gets = true;
+            }
+        return gets && !GameSceneManager.bInSingleZoneScene();
     }
 
     /// <summary>The holder has a flag over the head. The role's skills go first at whoever stands between it and the award.</summary>

@@ -102,6 +102,6 @@ public partial class CNpcObject // how it comes, and how it goes
             return;
         if (_isKnown && ReadInt("NpcDeadTime") > 0)
             WorldTime.Slow(mstrIdent, FallPace, FallSeconds);
-        SetAwardHolder(null);
+        ForgetAward();
     }
 }

@@ -71,10 +71,29 @@ public partial class CNpcObject // what it says, and what it offers to a role th
         var before = servantAvatarID;
         servantAvatarID = ReadInt("ServantAvatar");
         if (bObjIsPet(this) && before != servantAvatarID)
+        {
             DeleteObjModel(); // the body asks for another one
+            RefreshPlateName();
+        }
+        if (bBattleNpc(this))
+            SeatServant();
         cNpcTalk?.StopTalk(this);
+        CheckServantTalk();
+    }
+
+    void CheckServantTalk()
+    {
         if (bIsPetAndOfRole(this) && TemplateManager.GetTemplateData<NpcTalkData>()?.HasTemplate(servantAvatarID) == true)
             (cNpcTalk ??= new(this)).StartTalk(mstrIdent);
+    }
+
+    /// <summary>What burns or smokes on a trap ends with it.</summary>
+    void EndEffects()
+    {
+        if (mVisualTrans.Alive() is not { } root)
+            return;
+        for (var i = root.childCount - 1; i >= 0; i--)
+            Effects.DestroyEffect(0, root.GetChild(i).sceneObject);
     }
 
     public override void OnRemoveObjectBefore(bool bImmediatelyDelete)
@@ -90,7 +109,9 @@ public partial class CNpcObject // what it says, and what it offers to a role th
             ObjectManager.mRole?.ClearSelectedNpc(this);
             cNpcTalk?.StopTalk(this);
         }
-        SetAwardHolder(null);
+        ForgetAward();
+        if (mstrScript == "TrapNpc")
+            EndEffects();
         HideRank();
         HideFlagEffect();
         _farewell?.Invoke();

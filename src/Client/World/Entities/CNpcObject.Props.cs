@@ -62,11 +62,13 @@ public partial class CNpcObject // properties that only the server's own figures
 
     void OnPropMasterNameChange()
     {
-        mPlayerHeadPanel.Alive()?.RefreshName(mstrIdent);
         if (mNpcInfo?.sScript is not ("ServantNpc" or "PetBabyNpc" or "BullNpc"))
             return;
         masterName = ReadWide("MasterName");
-        if (bObjIsPet(this))
-            TellIfTarget();
+        RefreshPlateName();
+        if (!bObjIsPet(this))
+            return;
+        TellIfTarget();
+        CheckServantTalk();
     }
 }

@@ -124,15 +124,7 @@ public partial class CPlayerObject : CGameObject
 
     protected override void OnPropHorseBattleAbilityChange(string name) => Read("HorseBattleAbility", ref horseBattleAbility);
 
-    void OnPropServantAvatarChange(string name)
-    {
-        if (!IsOnMount)
-            return;
-        if (ReadInt("ServantAvatar") == 0)
-            Assembler.UnloadServantModel(this);
-        else if (MountConfigData.GetTpl(mountId) is { CarriesTwo: true })
-            Assembler.LoadServantModel(mMount, this, mDataObject);
-    }
+    void OnPropServantAvatarChange(string name) => SeatServant();
 
     protected override void OnPropChangeCallBack(string name)
     {

@@ -10,6 +10,8 @@ public partial class ItemPickUp // how drops come into the scene, and go with it
     static readonly List<SceneObject> trailEffectList = [];
 
     static int ItemPickNormal, ItemPickGold;
+    /// <summary>Grows with each scene that is left: what was still to fall there doesn't fall in the next one.</summary>
+    static int _scenesLeft;
 
     /// <summary>The role is in a scene where things can lie.</summary>
     public static bool bUsed { get; private set; }
@@ -25,6 +27,7 @@ public partial class ItemPickUp // how drops come into the scene, and go with it
     public static void DestroyAll()
     {
         bUsed = false;
+        _scenesLeft++;
         for (var i = StaticList.Count - 1; i >= 0; i--)
             DestroyObj(StaticList[i]);
         StaticList.Clear();
@@ -80,8 +83,15 @@ public partial class ItemPickUp // how drops come into the scene, and go with it
     }
 
     /// <summary>One after the other, so that a great heap doesn't stop the game.</summary>
-    static void AddLater(PickUpData drop, int index, Vector3 place) =>
-        TimerManager.AddDelayTimer(drop.strPickupIdent, index * BetweenDrops, _ => AddItemPickUP(drop, place, istate: 1, offsetY: 4, time: .6f, fNpcHeight: .5f, Ease.OutSine));
+    static void AddLater(PickUpData drop, int index, Vector3 place)
+    {
+        var scene = _scenesLeft;
+        TimerManager.AddDelayTimer(drop.strPickupIdent, index * BetweenDrops, _ =>
+        {
+            if (scene == _scenesLeft)
+                AddItemPickUP(drop, place, istate: 1, offsetY: 4, time: .6f, fNpcHeight: .5f, Ease.OutSine);
+        });
+    }
 
     /// <summary>Puts something into the scene: money lies where it belongs, items fly there over an arc.</summary>
     /// <param name="offsetY">How far the arc rises.</param>
@@ -100,9 +110,10 @@ public partial class ItemPickUp // how drops come into the scene, and go with it
             return;
         }
         data.dropItemEndPos = place;
+        var scene = _scenesLeft;
         Effects.CreateEffect(model, data.npcPos, hasWeight: false, made =>
         {
-            if (!bUsed)
+            if (!bUsed || scene != _scenesLeft)
             {
                 Effects.DestroyEffect(model, made);
                 return;

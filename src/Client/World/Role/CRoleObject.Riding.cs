@@ -172,17 +172,8 @@ public partial class CRoleObject // its mount, and who comes along
     partial void OnServantAvatarChanged(string name)
     {
         var servant = ReadInt("ServantAvatar");
-        if (IsOnMount)
-        {
-            if (servant == 0)
-            {
-                Assembler.UnloadServantModel(this);
-                return;
-            }
-            if (MountConfigData.GetTpl(mountId) is { CarriesTwo: true })
-                Assembler.LoadServantModel(mMount, this, mDataObject);
-        }
-        if (servant == servantAvatar)
+        SeatServant();
+        if (servant == servantAvatar || servant == 0 && IsOnMount)
             return;
         if (servantAvatar != 0)
             SystemText.ShowNoneSystemText(LookChanged, null);

@@ -65,6 +65,7 @@ public partial class HeadInfoItem : SubItemLogic
     {
         if (sceneObject.layer == GameLayer.Layer_OutUI)
             sceneObject.layer = GameLayer.Layer_HUD;
+        ((UIRect)transform).anchoredPosition = new(BehindCamera); // out of sight until the next frame places it
         _isForce = true;
         SetMarks(true);
     }

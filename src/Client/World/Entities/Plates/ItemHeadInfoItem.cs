@@ -8,6 +8,8 @@ public sealed class ItemHeadInfoItem : SubItemLogic
     UIText? nameText;
     Transform? obj;
 
+    internal (Transform? Over, string Text) Shown => (obj.Alive(), nameText.Alive()?.text ?? "");
+
     public override void OnInit()
     {
         base.OnInit();

@@ -56,6 +56,8 @@ public sealed partial class PlayerHeadInfoItem : HealthPlate
         }
         if (CNpcObject.bWorshipNpc(_obj))
             ShowSpecFlag(true, Math.Max(ReadInt(_obj!.mDataObject, "RankValue"), 1));
+        if (IsPlayer && CNpcObject.GetsAward(_obj!))
+            ShowSpecFlag(true, 1);
         if (_obj is CPlayerObject && ObjectManager.mRole is { } role)
         {
             _team = role.teamMemberRecordData;

@@ -48,13 +48,14 @@ public partial class PlayerHeadPanel // which plates may be seen: of each kind, 
         foreach (var ident in _withBars)
             Plate(ident)?.SetHPActive(true);
         _withBars.Clear();
+        ReturnItemNames();
     }
 
     /// <summary>Nothing but names is wanted in a picture, and those only of whom it shows.</summary>
     public void StartTakePhoto()
     {
         _takesPhoto = true;
-        CloseItemNames();
+        HoldItemNames();
         _withBars.Clear();
         foreach (var (ident, plate) in allNames)
         {
