@@ -55,17 +55,7 @@ public sealed class FashionItem : SubPanelLogic
         _payable.SetActive(payable);
     }
 
-    public override void OnHide()
-    {
-        base.OnHide();
-        Forget();
-    }
-
-    public override void OnClose()
-    {
-        base.OnClose();
-        Forget();
-    }
+    protected override void OnLeave() => Forget();
 
     void Forget()
     {

@@ -106,19 +106,7 @@ public class SkinItem : SubPanelLogic
         _role = null;
     }
 
-    public override void OnHide()
-    {
-        base.OnHide();
-        Leave();
-    }
-
-    public override void OnClose()
-    {
-        base.OnClose();
-        Leave();
-    }
-
-    void Leave()
+    protected override void OnLeave()
     {
         StopFollowing();
         btn_skin.onClick.Clear();

@@ -91,19 +91,7 @@ public sealed class SubFashionBuy : SubPanelLogic
         costItem = null;
     }
 
-    public override void OnHide()
-    {
-        base.OnHide();
-        Leave();
-    }
-
-    public override void OnClose()
-    {
-        base.OnClose();
-        Leave();
-    }
-
-    void Leave()
+    protected override void OnLeave()
     {
         _role?.RemovePackDataUpdataCallBack(OnBagChanged);
         _role = null;

@@ -48,19 +48,7 @@ public sealed class TeamMemberItem : SubPanelLogic
         MessageHandler.OnLogicQueryPlayer(data.name);
     }
 
-    public override void OnHide()
-    {
-        base.OnHide();
-        Leave();
-    }
-
-    public override void OnClose()
-    {
-        base.OnClose();
-        Leave();
-    }
-
-    void Leave()
+    protected override void OnLeave()
     {
         MessageHandler.queryRoleInfoDelegate.RemoveCalls(OnCallBack);
         Instance.Get<AssemblerControl>()!.DestoryUIModel(box_Role, AssemblerControl.LoadModelEnum.ThirdRole, destroyRoot: true);

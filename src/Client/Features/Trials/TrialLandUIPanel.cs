@@ -76,19 +76,7 @@ public sealed class TrialLandUIPanel : SubPanelLogic
         _ => null,
     };
 
-    public override void OnHide()
-    {
-        base.OnHide();
-        Leave();
-    }
-
-    public override void OnClose()
-    {
-        base.OnClose();
-        Leave();
-    }
-
-    void Leave()
+    protected override void OnLeave()
     {
         StopListening();
         curStage = null;

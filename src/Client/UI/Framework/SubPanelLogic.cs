@@ -59,7 +59,19 @@ public abstract class SubPanelLogic : UIBase
     public virtual void OnRefresh(Args? args) { }
     public virtual void OnShow() { }
     /// <summary>What was opened below this part goes with it: call the base too.</summary>
-    public virtual void OnHide() => SubUIManager.HideAllSubUIs(name);
+    public virtual void OnHide()
+    {
+        SubUIManager.HideAllSubUIs(name);
+        OnLeave();
+    }
+
     /// <inheritdoc cref="OnHide"/>
-    public virtual void OnClose() => SubUIManager.CloseAllSubUIs(name);
+    public virtual void OnClose()
+    {
+        SubUIManager.CloseAllSubUIs(name);
+        OnLeave();
+    }
+
+    /// <summary>Either of them: the place to take back what <see cref="OnOpen"/> has registered.</summary>
+    protected virtual void OnLeave() { }
 }

@@ -98,17 +98,7 @@ public class CostItem : SubPanelLogic
 
     public void OnMoneyChanged(long value) => SetNum();
 
-    public override void OnHide()
-    {
-        base.OnHide();
-        StopListening();
-    }
-
-    public override void OnClose()
-    {
-        base.OnClose();
-        StopListening();
-    }
+    protected override void OnLeave() => StopListening();
 
     CapitalType Money => param is { isCapitals: true } ? (CapitalType)int.Parse(param.itemID) : CapitalType.CAPITAL_COPPER;
 

@@ -44,17 +44,7 @@ public sealed class CostList : SubPanelLogic
         Changed.Raise(affordable);
     }
 
-    public override void OnHide()
-    {
-        base.OnHide();
-        Clear();
-    }
-
-    public override void OnClose()
-    {
-        base.OnClose();
-        Clear();
-    }
+    protected override void OnLeave() => Clear();
 
     /// <summary>Gives back the rows. A panel does so when it is left.</summary>
     public void Clear()

@@ -99,8 +99,14 @@ public partial class Player // level, experience and what they and equipment mak
     void LeapTo(int level)
     {
         OpensQuietly = true;
-        SetLevel(level);
-        OpensQuietly = false;
+        try
+        {
+            SetLevel(level);
+        }
+        finally
+        {
+            OpensQuietly = false;
+        }
     }
 
     [Command("grow N")]

@@ -17,14 +17,20 @@ public partial class Player // rewards of the data
         var reward = World.Tables.Get<RewardData>().GetTemplate(id, allowNull: true) ?? throw new ArgumentException("the data has no such reward");
         var money = Amounts(reward.Capitals, times * (rate?.CapitalRate ?? 1));
         var exp = Amounts(reward.Exp, times * (rate?.ExpRate ?? 1));
-        var items = Amounts(reward.Items).Where(piece => Describe(piece.Key) is not EquipItemInfo gear || IsForJob(gear)).ToDictionary();
+        // Of gear the number is the colour: it comes one by one.
+        var items = new Dictionary<string, int>();
+        foreach (var (item, number) in Amounts(reward.Items))
+            if (Describe(item) is not EquipItemInfo gear)
+                items[item] = number * times;
+            else if (IsForJob(gear))
+                items[item] = number;
         foreach (var (name, amount) in money)
             AddMoney(UtilsItem.GetCapitalTypeById(UtilsItem.GetCapitalStrId(name)), amount);
-        foreach (var (item, count) in items)
+        foreach (var (item, number) in items)
             if (Describe(item) is EquipItemInfo)
-                Give(item, times, color: count); // one by one: the number is their colour
+                Give(item, times, color: number);
             else
-                Give(item, count * times);
+                Give(item, number);
         foreach (var (_, amount) in exp)
             AddExp(amount);
         if (id == FirstReward)
