@@ -127,7 +127,7 @@ public sealed partial class Scenario // what a player does with hands and eyes
     void Stick(float angle, float seconds)
     {
         var stick = Joystick.Find("stick") ?? throw new StepFailed("there is no joystick");
-        var middle = Finder.PlaceOf(stick.sceneObject);
+        var middle = Finder.PlaceOf(stick.knob!.sceneObject);
         var (sin, cos) = MathF.SinCos(angle * MathF.PI / 180);
         var side = middle + new Vector2(cos, sin) * 200;
         InputEvents.Add(new(InputKind.MouseMove, middle));
