@@ -156,6 +156,16 @@ public sealed partial class Scenario // what a player does with hands and eyes
         game.Frame();
     }
 
+    /// <summary>Turns the mouse's wheel in the middle of the screen: up comes nearer.</summary>
+    [Step("wheel UP")]
+    void Wheel(float up)
+    {
+        var middle = new Vector2(Screen.width, Screen.height) / 2;
+        InputEvents.Add(new(InputKind.MouseMove, middle));
+        InputEvents.Add(new(InputKind.Wheel, middle, new(0, up)));
+        game.Frame();
+    }
+
     /// <summary>Lays a layout over the screen as it is, without the code of its panel.</summary>
     [Step("layout NAME")]
     void Layout(string name)

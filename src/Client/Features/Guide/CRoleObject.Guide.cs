@@ -8,18 +8,6 @@ public partial class CRoleObject // the guide takes a new player by the hand, st
     /// <summary>The steps that run, by guide and step: "7_2".</summary>
     public DictionaryEx<string, GuideStepContainer> doingGuides { get; } = new();
 
-    /// <summary>A step of the guide leaves the player nothing but its target.</summary>
-    public bool IsForcedByGuide
-    {
-        get
-        {
-            foreach (var key in doingGuides.mList)
-                if (doingGuides[key].IsForcing)
-                    return true;
-            return false;
-        }
-    }
-
     public static string BuildGuideKey(GuideRecordItem row) => BuildGuideKey(row.guideID, row.guideStep);
     public static string BuildGuideKey(GuideStepTpl step) => BuildGuideKey(step.GuideID, step.Index);
     static string BuildGuideKey(int guide, int step) => $"{guide}_{step}";

@@ -27,6 +27,14 @@ public sealed class GuidePanel : PanelLogic
 
     /// <summary>The player can press nothing but the target.</summary>
     public bool bInGuide { get; private set; }
+    bool _stickIsFree = true;
+
+    /// <summary>Whether a key may do what this button does; with none, what no button does.</summary>
+    public static bool Allows(SceneObject? button) => Forcing == null || button != null && Forcing._TargetTransform == button.transform;
+    /// <summary>The role has to stand where it is.</summary>
+    public static bool HoldsRole => Forcing != null && !Forcing._stickIsFree;
+
+    static GuidePanel? Forcing => UIManager.GetPanelScript<GuidePanel>() is { bInGuide: true } panel ? panel : null;
 
     public override void OnInit()
     {
@@ -41,12 +49,12 @@ public sealed class GuidePanel : PanelLogic
             BindButton(clickTarget.FindChild<UIButton>("Mask" + i), () => ShowForceTargetEff(false), ButtonAniType.none, isClear: false, soundIndex: PressSound);
     }
 
-    /// <summary>The step that it was opened for may be over by now.</summary>
-    public override void OnOpen(Args? showParams)
+    /// <summary>It may have waited for a talk or a film until its step was over.</summary>
+    public override void OnOpen(Args? showParams) => AsyncTrigger.CreateFrameTrigger(0, _ =>
     {
-        if (ObjectManager.mRole is not { doingGuides.Count: > 0 })
+        if (this.IsAlive() && ObjectManager.mRole is not { doingGuides.Count: > 0 })
             HideSelf();
-    }
+    });
 
     // The only thing to press
 
@@ -120,6 +128,7 @@ public sealed class GuidePanel : PanelLogic
     /// <summary>Whether the joystick can be used.</summary>
     public void SetjoyState(bool b)
     {
+        _stickIsFree = b;
         if (Joystick.Find("stick") is not { } stick)
             return;
         if (!b)

@@ -82,7 +82,6 @@ public sealed partial class GuideStepContainer // what the player has to press o
     void SetForceClickTarget(UIRect target)
     {
         var step = _currentStepTpl!;
-        IsForcing = true;
         if (!UIManager.HasPanel<GuidePanel>())
             UIManager.CreatePanel<GuidePanel>();
         UIManager.AddGuidePanel();
@@ -96,7 +95,11 @@ public sealed partial class GuideStepContainer // what the player has to press o
 
     UIRect? _target;
 
-    void WaitSetForceClickTarget(PanelLogic panel, Args? args) => With(panel, (guide, step) => guide.SetForceGuideTarget(_target, step.GuideID, step.Force == 1));
+    void WaitSetForceClickTarget(PanelLogic panel, Args? args) => With(panel, (guide, step) =>
+    {
+        UIManager.HidePanelByGuide(); // what waited with it for the end of a talk
+        guide.SetForceGuideTarget(_target, step.GuideID, step.Force == 1);
+    });
 
     // The sticks
 
@@ -115,10 +118,13 @@ public sealed partial class GuideStepContainer // what the player has to press o
         Repeat(JoyCheckDelayTimerKey, Lookup, () =>
         {
             joy = joy.Alive() ?? Joystick.Find("stick");
-            if (joy.Alive() is { knob: { } inner, ring: { } outer } && FlatDistance(inner, outer) > joyOverDistance)
+            if (joy.Alive() is { knob: { } inner, ring: { } outer } stick && Math.Max(FlatDistance(inner, outer), PushOfKeys * stick.radius) > joyOverDistance)
                 Done(JoyCheckDelayTimerKey);
         });
     }
+
+    /// <summary>Keys push the stick as far as it goes.</summary>
+    static float PushOfKeys => new Vector2(Input.GetAxis("Horizontal"), Input.GetAxis("Vertical")).Length();
 
     /// <summary>In units of the layout.</summary>
     static float FlatDistance(UIRect inner, UIRect outer)

@@ -47,9 +47,6 @@ public sealed partial class GuideStepContainer
             });
     }
 
-    /// <summary>The player can press nothing but its target.</summary>
-    public bool IsForcing { get; private set; }
-
     void Repeat(string timer, float seconds, Action tick) => TimerManager.AddTimerRepeat(timer + _guide, seconds, _ =>
     {
         if (_currentStepTpl is not null) // a timer that was just destroyed may fire once more
@@ -206,7 +203,6 @@ public sealed partial class GuideStepContainer
             UIManager.DelGuidePanel();
         foreach (var panel in guideNotClosePanel)
             UIManager.DelGuideNotHidePanel(panel);
-        IsForcing = false;
         _stopListening?.Invoke();
         _stopListening = null;
         UIManager.GetPanelScript<GuidePanel>()?.HideSelf();
