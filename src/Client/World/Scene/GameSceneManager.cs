@@ -233,6 +233,7 @@ public static partial class GameSceneManager
             scene?.RemvoeWillRemoveDynUnits();
             ObjectManager.RemovePlayerAll();
             ClearSkills();
+            SoundControl.ClearAudios();
             PoolManagerUtils.ResetPrefabPools();
             PoolManagerUtils.ResetPools();
         });
