@@ -96,11 +96,7 @@ public sealed partial class GameScene // what is shown around the eye, frame by 
         ShowWorld(loadSceneComplate); // nothing is drawn below the loading screen
     }
 
-    static void ShowWorld(bool show)
-    {
-        if (Instance.Get<FirstPersonCameraControl>() is { } view)
-            view.CameraRender = show;
-    }
+    static void ShowWorld(bool show) => Instance.Get<FirstPersonCameraControl>()?.Cover(FirstPersonCameraControl.WorldCover.Loading, !show);
 
     // Regions and tiles
 
