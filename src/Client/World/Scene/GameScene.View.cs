@@ -68,11 +68,7 @@ public sealed partial class GameScene // what is shown around the eye, frame by 
         }
     }
 
-    static void ShowWorld(bool show)
-    {
-        if (Instance.Get<FirstPersonCameraControl>() is { } view)
-            view.CameraRender = show;
-    }
+    static void ShowWorld(bool show) => Instance.Get<FirstPersonCameraControl>()?.Cover(FirstPersonCameraControl.WorldCover.Loading, !show);
 
     // Regions and tiles
 
