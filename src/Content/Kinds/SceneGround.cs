@@ -9,7 +9,7 @@ namespace Vela.Content.Kinds;
 /// even within a <c>radius</c>, <c>lake</c> digs to a <c>depth</c>, <c>rise</c> lifts it <c>from</c> a distance on, and
 /// <c>path</c> wears a way through <c>points</c>.
 /// </summary>
-sealed class SceneGround
+sealed partial class SceneGround
 {
     /// <summary>Between the corners of the ground.</summary>
     const int Step = 2;
@@ -193,17 +193,6 @@ sealed class SceneGround
     public bool IsWild(Vector2 at, float away) =>
         ShoreAt(at) == 0 && SlopeAt(at.X, at.Y) < Steep && PathAt(at) < .05f && !_flats.Exists(f => Vector2.Distance(f.At, at) < f.Radius * away);
 
-    Color ColorAt(Vector3 p, Random random)
-    {
-        var at = new Vector2(p.X, p.Z);
-        Color Of(Color[] between) => Color.Along(between, random.NextSingle());
-        var color = Of(_grass) * (.94f + .12f * Noise(at * .08f));
-        color = Color.Lerp(color, Of(_earth), PathAt(at) * .92f);
-        color = Color.Lerp(color, Of(_sand), ShoreAt(at) * Smooth((WaterLevel + 1.1f - p.Y) * 1.6f));
-        color = Color.Lerp(color, Of(_rock), Smooth((SlopeAt(p.X, p.Z) - .55f) * 2.5f));
-        return color.WithAlpha(1);
-    }
-
     /// <summary>The piece of ground around a place.</summary>
     public Mesh MakeTile(Vector2 middle, int size)
     {
@@ -212,12 +201,15 @@ sealed class SceneGround
         var (column, row) = ((int)(middle.X + Size / 2f - size / 2f) / Step, (int)(middle.Y + Size / 2f - size / 2f) / Step);
         var positions = mesh.Positions.Write(side * side);
         var colors = mesh.Colors.Write(side * side);
+        var places = mesh.Uv.Write(side * side);
         for (var i = 0; i < positions.Length; i++)
         {
             var at = (row + i / side) * _corners + column + i % side;
             positions[i] = _positions[at] - new Vector3(middle.X, 0, middle.Y);
-            colors[i] = ColorAt(_positions[at], new(at)).Packed; // neighbours agree on their rim
+            colors[i] = TintAt(_positions[at], new(at)).Packed; // neighbours agree on their rim
+            places[i] = new(positions[i].X / size + .5f, positions[i].Z / size + .5f);
         }
+        mesh.Uv2.Set(mesh.Uv.Items);
         var corners = new List<uint>();
         for (var r = 0; r < side - 1; r++)
             for (var c = 0; c < side - 1; c++)

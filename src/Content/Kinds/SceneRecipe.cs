@@ -19,6 +19,7 @@ public sealed class SceneRecipe : Recipe
     const int TileSize = 32;
 
     public override string Folder => "scenes";
+    public override bool UsesAssets => true;
     public override string Follows { get; } = MeshFormat + SceneWalk.Format + SceneFiles.Format;
 
     public override void Make(Batch batch)
@@ -47,6 +48,8 @@ public sealed class SceneRecipe : Recipe
                 props.Add(new(props.Count + 1, AddDrawn(batch, $"Scenes/{id}/Grass/{name}", tuftMesh, "Materials/Grass.mat", scene.Place), new(middle.X, 0, middle.Y), 0, 1, 0, grassSeen, []));
         }
         files.HeightMap = ground.Heights(config);
+        SceneLayers.Make(batch, files, ground);
+        SceneLighting.Make(batch, files, ground);
         var product = batch.AddPlain($"Scenes/{id}/Scene.bytes", files.WriteScene());
         batch.AddPlain($"Scenes/{id}/NavGrid.bytes", SceneWalk.Make(ground, props).Write());
         foreach (var child in scene.Children)

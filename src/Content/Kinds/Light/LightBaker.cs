@@ -23,6 +23,7 @@ sealed class LightBaker(Vector3 sunWay)
     readonly List<Vector3> _corners = [];
     readonly List<Thing> _things = [];
     readonly List<Vector3> _places = [], _normals = [];
+    readonly List<float> _depths = [];
 
     public List<Lamp> Lamps { get; } = [];
 
@@ -39,8 +40,11 @@ sealed class LightBaker(Vector3 sunWay)
     }
 
     /// <summary>A place whose light is wanted. Answers its number.</summary>
-    public int AddPlace(Vector3 place, Vector3 normal)
+    /// <param name="normal">None for one that is lit from all sides.</param>
+    /// <param name="depth">It lies so deep within a thing that is no obstacle to it.</param>
+    public int AddPlace(Vector3 place, Vector3 normal, float depth = 0)
     {
+        _depths.Add(depth);
         _places.Add(place);
         _normals.Add(normal);
         return _places.Count - 1;
@@ -76,11 +80,11 @@ sealed class LightBaker(Vector3 sunWay)
             var reached = view.IsSun ? sun : sky;
             for (var i = 0; i < _places.Count; i++)
             {
-                var facing = -Vector3.Dot(_normals[i], view.Way);
+                var facing = _normals[i] == default ? 1 : -Vector3.Dot(_normals[i], view.Way);
                 if (facing <= .02f)
                     continue;
                 var slope = MathF.Min(MathF.Sqrt(1 - MathF.Min(facing * facing, 1)) / facing, 4);
-                var isLit = drawn.Reaches(_places[i], slope);
+                var isLit = drawn.Reaches(_places[i] - view.Way * _depths[i], slope);
                 // Whole numbers make the same sum in any order.
                 var share = view.IsSun ? 1 : (int)(facing * 1000);
                 if (isLit)
@@ -115,7 +119,7 @@ sealed class LightBaker(Vector3 sunWay)
                     var far = way.Length();
                     if (far >= lamp.Reach)
                         continue;
-                    var facing = Vector3.Dot(_normals[i], way) / far;
+                    var facing = _normals[i] == default ? .5f : Vector3.Dot(_normals[i], way) / far;
                     var part = 1 - far / lamp.Reach;
                     var strength = lamp.Strength * part * part * Math.Clamp(facing * .8f + .2f, 0, 1);
                     if (strength > .004f && !near.Exists(t => Blocks(t, _places[i] + _normals[i] * .03f, lamp.At)))
