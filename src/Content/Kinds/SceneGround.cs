@@ -123,22 +123,23 @@ sealed partial class SceneGround
         return ((hash ^ hash >> 16) & 0xffff) / 65535f;
     }
 
+    /// <summary>Corners stand a little aside, so a place may lie in the next square: most lie in their own.</summary>
+    static readonly (int, int)[] Around = [(0, 0), (0, -1), (-1, 0), (0, 1), (1, 0), (-1, -1), (1, -1), (-1, 1), (1, 1)];
+
     /// <summary>The height of the ground as it is drawn.</summary>
     public float HeightAt(float x, float z)
     {
         var (column, row) = ((int)((x + Size / 2f) / Step), (int)((z + Size / 2f) / Step));
         var at = new Vector2(x, z);
-        for (var r = row - 1; r <= row + 1; r++)
-            for (var c = column - 1; c <= column + 1; c++)
-            {
-                if (c < 0 || r < 0 || c >= _corners - 1 || r >= _corners - 1)
-                    continue;
-                var (a, b, d, e) = (_positions[r * _corners + c], _positions[(r + 1) * _corners + c], _positions[(r + 1) * _corners + c + 1], _positions[r * _corners + c + 1]);
-                if (HeightIn(at, a, b, d) is { } first)
-                    return first;
-                if (HeightIn(at, a, d, e) is { } second)
-                    return second;
-            }
+        foreach (var (dc, dr) in Around)
+        {
+            var (c, r) = (column + dc, row + dr);
+            if (c < 0 || r < 0 || c >= _corners - 1 || r >= _corners - 1)
+                continue;
+            var (a, b, d, e) = (_positions[r * _corners + c], _positions[(r + 1) * _corners + c], _positions[(r + 1) * _corners + c + 1], _positions[r * _corners + c + 1]);
+            if ((HeightIn(at, a, b, d) ?? HeightIn(at, a, d, e)) is { } height)
+                return height;
+        }
         return Shape(at);
     }
 
@@ -210,15 +211,7 @@ sealed partial class SceneGround
             places[i] = new(positions[i].X / size + .5f, positions[i].Z / size + .5f);
         }
         mesh.Uv2.Set(mesh.Uv.Items);
-        var corners = new List<uint>();
-        for (var r = 0; r < side - 1; r++)
-            for (var c = 0; c < side - 1; c++)
-            {
-                var a = (uint)(r * side + c);
-                var above = a + (uint)side;
-                corners.AddRange([a, above, above + 1, a, above + 1, a + 1]);
-            }
-        mesh.SetTriangles([.. corners]);
+        mesh.SetTriangles(Squares(side));
         return mesh;
     }
 

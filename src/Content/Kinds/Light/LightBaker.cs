@@ -14,6 +14,8 @@ sealed class LightBaker(Vector3 sunWay)
     const int Suns = 16, Skies = 40;
     /// <summary>Half of the width of the sun, which makes its shadows soft: as a part of the distance.</summary>
     const float SunSize = .035f;
+    /// <summary>What comes back from the ground and from things reaches into every corner.</summary>
+    const float Returned = .3f;
     /// <summary>As the shader has it where red is full.</summary>
     const float BrightestLamp = 2;
 
@@ -24,13 +26,16 @@ sealed class LightBaker(Vector3 sunWay)
     readonly List<Thing> _things = [];
     readonly List<Vector3> _places = [], _normals = [];
     readonly List<float> _depths = [];
+    int _ground;
 
     public List<Lamp> Lamps { get; } = [];
 
     /// <summary>Something in the way of light: three corners for each triangle.</summary>
-    /// <param name="id">0 for the ground.</param>
+    /// <param name="id">0 for the ground, which is added first. Hills don't stand in the way of the sun, or valleys would lie in the dark from the afternoon on.</param>
     public void AddSolid(IReadOnlyList<Vector3> corners, int id)
     {
+        if (id == 0)
+            _ground = corners.Count;
         if (corners.Count == 0)
             return;
         var middle = corners.Aggregate(Vector3.Zero, static (sum, p) => sum + p) / corners.Count;
@@ -74,9 +79,10 @@ sealed class LightBaker(Vector3 sunWay)
             views.Add((new(sin * side, -down, cos * side), false, new(chance.NextSingle(), chance.NextSingle())));
         }
         // Each view takes a large picture: a few at a time.
-        Parallel.ForEach(views, new ParallelOptions { MaxDegreeOfParallelism = Math.Min(Environment.ProcessorCount, 8) }, () => new LightView(size), (view, _, drawn) =>
+        Parallel.ForEach(views, new ParallelOptions { MaxDegreeOfParallelism = Math.Min(Environment.ProcessorCount, 8) }, () => (Sun: new LightView(size), Sky: new LightView(size / 2)), (view, _, pictures) =>
         {
-            drawn.Draw(corners, view.Way, view.Shift);
+            var drawn = view.IsSun ? pictures.Sun : pictures.Sky;
+            drawn.Draw(corners.AsSpan(view.IsSun ? _ground : 0), view.Way, view.Shift);
             var reached = view.IsSun ? sun : sky;
             for (var i = 0; i < _places.Count; i++)
             {
@@ -92,14 +98,14 @@ sealed class LightBaker(Vector3 sunWay)
                 if (!view.IsSun)
                     Interlocked.Add(ref skyWhole[i], share);
             }
-            return drawn;
+            return pictures;
         }, static _ => { });
         var lamps = LightOfLamps();
         var light = new byte[_places.Count * 3];
         for (var i = 0; i < _places.Count; i++)
         {
             light[i * 3] = (byte)(Math.Clamp(MathF.Sqrt(lamps[i] / BrightestLamp), 0, 1) * 255);
-            light[i * 3 + 1] = (byte)(Math.Clamp(skyWhole[i] > 0 ? (float)sky[i] / skyWhole[i] : 1, 0, 1) * 255);
+            light[i * 3 + 1] = (byte)((Returned + (1 - Returned) * (skyWhole[i] > 0 ? (float)sky[i] / skyWhole[i] : 1)) * 255);
             light[i * 3 + 2] = (byte)(sun[i] * 255 / Suns);
         }
         return light;
