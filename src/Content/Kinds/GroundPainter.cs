@@ -172,10 +172,10 @@ sealed class GroundPainter : IDisposable
             Stone(Between(1, 3.4f), Between(.85f, 1.1f), .2f);
     }
 
-    /// <summary>Broken plates, each tilted its own way, with cracks between them.</summary>
+    /// <summary>Broken plates in layers, each tilted its own way, with few cracks between them.</summary>
     void Rock()
     {
-        const int cells = 9;
+        const int cells = 7;
         const float cell = (float)Side / cells;
         var plates = Enumerable.Range(0, cells * cells).Select(_ => (Place: new Vector2(Between(.1f, .9f), Between(.1f, .9f)), Tilt: new Vector2(Between(-1, 1), Between(-1, 1)), Hue: _chance.NextSingle())).ToArray();
         var pixels = _picture.Pixels;
@@ -189,14 +189,14 @@ sealed class GroundPainter : IDisposable
                     {
                         var plate = plates[(row + cells) % cells * cells + (column + cells) % cells];
                         var way = new Vector2(x, y) - (new Vector2(column, row) + plate.Place) * cell;
-                        var far = MathF.Abs(way.X) * .55f + way.Length();
+                        var far = MathF.Abs(way.Y) * 1.6f + way.Length();
                         if (far < nearest)
-                            (second, nearest, light, hue) = (nearest, far, 1 + Vector2.Dot(way, plate.Tilt) / cell * .16f, plate.Hue);
+                            (second, nearest, light, hue) = (nearest, far, 1 + Vector2.Dot(way, plate.Tilt) / cell * .1f + (plate.Hue - .5f) * .12f, plate.Hue);
                         else
                             second = MathF.Min(second, far);
                     }
-                var crack = Math.Clamp((second - nearest) / 5, 0, 1);
-                pixels[y * Side + x] = Shade(hue, light * float.Lerp(.7f, 1, crack));
+                var crack = Math.Clamp((second - nearest) / 6, 0, 1);
+                pixels[y * Side + x] = Shade(hue, light * float.Lerp(.86f, 1, crack));
             }
         });
         _picture.Pixels = pixels;
