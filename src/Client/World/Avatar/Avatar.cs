@@ -48,7 +48,10 @@ public partial class Avatar : Script
     public Ticket? AddPart(byte partId, ushort resId, int lodLevel, Action<byte>? onPreAdd = null, Action<Part>? onPostAdd = null, Func<byte, ushort, ushort>? onFailAdd = null)
     {
         if (FindResource(resId) is not { } row)
+        {
+            Forget(partId);
             return null;
+        }
         this.lodLevel = lodLevel;
         if (GetPart(partId)?.resId == resId)
         {
