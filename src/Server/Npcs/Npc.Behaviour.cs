@@ -43,7 +43,7 @@ public sealed partial class Npc // what a monster does by itself
             WalkTo(Room!.Near(_home, Or(Kind.PatrolRange, UsualPatrol)));
     }
 
-    bool IsPrey(Player player) => !player.IsDead && !player.IsFlying && !player.IsSneaking && player.Room == Room;
+    bool IsPrey(Player player) => !player.IsDead && !player.IsFlying && !player.IsSneaking && !player.WatchesFilm && player.Room == Room;
 
     void Hunt(Player prey)
     {
@@ -54,6 +54,10 @@ public sealed partial class Npc // what a monster does by itself
             _prey = Room!.Players.Where(other => other.Foe == this && IsPrey(other) && DistanceTo(other) < Or(Kind.ChaseRange, UsualChase)).MinBy(DistanceTo); // who else has struck it
             if (_prey is null)
                 GoHome();
+        }
+        else if (DistanceTo(prey) < BlowReach && Threaten(prey))
+        {
+            // it stands until the blow has fallen
         }
         else if (DistanceTo(prey) > Reach)
         {
@@ -76,6 +80,7 @@ public sealed partial class Npc // what a monster does by itself
         if (_isGoingHome)
             return;
         Object.Set("HP", MaxHP);
+        (_nextBlow, _blowsStruck) = (0, 0);
         if (_awardHolder is not null)
             GiveAwardTo(null);
         UsualSpeed = WalkingSpeed;

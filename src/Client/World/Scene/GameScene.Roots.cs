@@ -45,8 +45,14 @@ public sealed partial class GameScene // its objects, and their end
         foreach (var region in regions)
             region.Destroy();
         regions.Clear();
+        regionsMap.Clear();
         dynamicUnitsCache.Clear();
         curSceneUnitsMap.Clear();
+        staticUnitcCache.Clear();
+        preloadNoCullingStaticUnits.Clear();
+        terrainData?.Release();
+        DropLightmaps();
+        AssetManager.Unload(terrainConfig.baseSplat.texture);
         AssetManager.Unload(_groundMaterial);
         EngineObject.DestroyNow(sunIns);
         EngineObject.DestroyNow(sunLightObj);

@@ -44,6 +44,7 @@ public static partial class GameSceneManager
     {
         Listeners.Clear();
         WorldTime.Reset();
+        Instance.Get<FirstPersonCameraControl>()?.Cover(FirstPersonCameraControl.WorldCover.Loading, false);
         scene?.Destroy();
         (mbSceneLoaded, mstrSceneID, sceneID, lastSceneId, miNation, mScene, scene) = (false, "", NoScene, 0, -1, null, null);
         mSceneChanged.ClearCalls();
@@ -74,14 +75,14 @@ public static partial class GameSceneManager
         mScene = game.GetCore().GetCurrentScene();
         var id = 0;
         var load = mScene is { } server && server.QueryPropInt("ID", ref id) && ChangeTo(ClientSceneOf(server, id));
+        Instance.Get<SequenceControl>()?.ClearCGQuery();
         ItemPickUp.SetPickupDistance(sceneID);
         Instance.Get<SoundControl>()?.StopMusicBack();
         UtilsLoader.ClearAnsycCalls();
         RankManager.Init();
         mode = GetSceneMode();
         sceneType = GetSceneType();
-        if (Instance.Get<FirstPersonCameraControl>() is { } view)
-            view.CameraRender = true;
+        Instance.Get<FirstPersonCameraControl>()?.Cover(FirstPersonCameraControl.WorldCover.Loading, false);
         if (load)
         {
             UIManager.ClearCachePanelList();
@@ -122,13 +123,7 @@ public static partial class GameSceneManager
     /// <summary>Whether the scene must be loaded: not when a lost connection was taken up within it.</summary>
     static bool ChangeTo(int id)
     {
-        if (id != sceneID)
-        {
-            if (sceneID != lastSceneId)
-                LeaveScene();
-            sceneID = id;
-        }
-        else if (Instance.Get<FrameDriver>()?.isContinueGame == true && scene is not null)
+        if (id == sceneID && scene is not null && Instance.Get<FrameDriver>()?.isContinueGame == true)
         {
             OnLeaveScene();
             scene.RemvoeWillRemoveDynUnits();
@@ -137,6 +132,9 @@ public static partial class GameSceneManager
             ChatModule.ClearShowList();
             return false;
         }
+        if (scene is not null) // the server didn't say that it ends, as between the lines of one place
+            LeaveScene();
+        sceneID = id;
         UIManager.ShowLoadingPanel(true);
         return true;
     }
@@ -221,6 +219,7 @@ public static partial class GameSceneManager
         if (sceneID == NoScene)
             return;
         LogHelper.Debug("on_exit_scene begin");
+        Guarded(EndFilms); // first, as whoever hears of it may hide the loading screen
         UIManager.ShowLoadingPanel(true);
         UIManager.ClearCachePanelList();
         lastSceneId = sceneID;
@@ -234,6 +233,7 @@ public static partial class GameSceneManager
             scene?.RemvoeWillRemoveDynUnits();
             ObjectManager.RemovePlayerAll();
             ClearSkills();
+            SoundControl.ClearAudios();
             PoolManagerUtils.ResetPrefabPools();
             PoolManagerUtils.ResetPools();
         });
@@ -246,6 +246,14 @@ public static partial class GameSceneManager
         LogHelper.Debug("on_exit_scene end");
     }
 
+    static void EndFilms()
+    {
+        if (Instance.Get<SequenceControl>() is not { } films)
+            return;
+        films.ClearCGQuery();
+        films.StopAllCG(true);
+    }
+
     /// <summary>No entity is left that a skill could belong to.</summary>
     static partial void ClearSkills();
 
@@ -254,12 +262,13 @@ public static partial class GameSceneManager
     {
         WorldTime.Reset();
         BindPropManager.Clear();
-        UtilTools.UnInit();
         Guarded(static () =>
         {
             if (UIManager.HasPanel<PlayerMainPanel>())
                 UIManager.CallPanelFunc<PlayerMainPanel>(static (panel, args) => ((PlayerMainPanel)panel).OnSceneExit(args), []);
         });
+        UtilTools.UnInit();
+        SystemText.DestroyNoneInfos(); // what still waits to be told belongs to this scene
         Instance.Get<SoundControl>()?.StopMusicBack();
         if (scene is not { } left)
             return;
