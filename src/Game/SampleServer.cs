@@ -39,7 +39,7 @@ sealed class SampleServer : Script
         for (var port = UsualAccountPort; _server is null && port < UsualAccountPort + MostAccountPorts; port += port == UsualAccountPort ? 2 : 1)
             try
             {
-                _server = new GameServer(new ServerSettings { Folder = _folder, ListPort = ListPort, ScriptedPlayers = 5, AccountPort = port, ClosedServer = "4" });
+                _server = new GameServer(new ServerSettings { Folder = _folder, ListPort = ListPort, ScriptedPlayers = 5, AccountPort = port, ClosedServer = "4", WelcomesNewcomers = true });
                 Config.OwnLoginUrl = port == UsualAccountPort ? "" : _server.LoginAddress;
                 Precompiler.Start([], typeof(GameServer).Assembly); // it works within the game's frames
             }

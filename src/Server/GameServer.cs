@@ -20,6 +20,8 @@ public sealed class ServerSettings
     public int MostWaiting { get; set; } = 100;
     /// <summary>How many players without anyone behind them are in each scene.</summary>
     public int ScriptedPlayers { get; init; }
+    /// <summary>Films and guides show the game to new roles.</summary>
+    public bool WelcomesNewcomers { get; set; }
     /// <summary>Equal seeds make equal games.</summary>
     public int Seed { get; init; } = 1;
 }

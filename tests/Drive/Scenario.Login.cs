@@ -8,7 +8,10 @@ public sealed partial class Scenario // into the world, past the login's screens
 
     static LoginLauncher.LoginStage Stage => Instance.Get<LoginLauncher>()?.stage ?? LoginLauncher.LoginStage.None;
 
-    /// <summary>Starts the game, logs in, creates the role when the account has none, and enters the world with it.</summary>
+    /// <summary>
+    /// Starts the game, logs in, creates the role when the account has none, and enters the world with it. Only roles from the screen
+    /// that makes them see the films and guides for newcomers.
+    /// </summary>
     [Step("login NAME PASSWORD [JOB]")]
     void Login(string name, string password, int job = 1)
     {
@@ -22,12 +25,14 @@ public sealed partial class Scenario // into the world, past the login's screens
         login.StartWith(stage);
         Await("the roles", static () => Stage is LoginLauncher.LoginStage.ChooseRole or LoginLauncher.LoginStage.CreateRole);
         var isNew = Core!.GetRoleCount() == 0;
+        game.ServerSettings.WelcomesNewcomers = false;
         if (isNew)
             Core.GetMainRequester().OnCreateRole(0, name, job, 1, 0);
         else
             Core.GetMainRequester().OnChooseRole(name);
         (login.IsNewRoleEntry, login.SelectedRole, login.IsAutoEntrySelectedRole) = (isNew, name, true);
         Await("the world", static () => Core!.GetCurrentPlayer() is not null && Instance.Get<LoginLauncher>() is null);
+        game.ServerSettings.WelcomesNewcomers = true;
     }
 
     /// <summary>Out of the world, back to the login.</summary>

@@ -1,4 +1,5 @@
 using System.Numerics;
+using Vela.Client;
 using Vela.Engine;
 
 namespace Vela.Content.Kinds;
@@ -139,6 +140,17 @@ sealed class SceneGround
                     return second;
             }
         return Shape(at);
+    }
+
+    /// <summary>In tenths of a unit, along z and then x, as the scene's file has them.</summary>
+    public short[,] Heights(TerrainConfig config)
+    {
+        var samples = config.sceneHeightmapResolution;
+        var heights = new short[samples, samples];
+        for (var z = 0; z < samples; z++)
+            for (var x = 0; x < samples; x++)
+                heights[z, x] = (short)MathF.Floor(HeightAt(x * Size / (float)samples - Size / 2f, z * Size / (float)samples - Size / 2f) * 10);
+        return heights;
     }
 
     static float? HeightIn(Vector2 at, Vector3 a, Vector3 b, Vector3 c)

@@ -33,7 +33,7 @@ public abstract partial class Actor
     /// <param name="hitType">How the other reacts; the client chose it.</param>
     public void Strike(Actor other, string skill, long cast, float rate, int hitIndex = 1, int hitType = 1)
     {
-        if (other.IsDead || other.Room != Room)
+        if (other.IsDead || other.Room != Room || other is Player { WatchesFilm: true })
             return;
         Foe = other;
         other.StayInFight();

@@ -32,6 +32,7 @@ public sealed partial class World
             declare(Schema);
     }
 
+    public bool WelcomesNewcomers => _settings.WelcomesNewcomers;
     public ServerConsole Console { get; }
     public ServerSchema Schema { get; } = new();
     public ObjectMessages Messages { get; }

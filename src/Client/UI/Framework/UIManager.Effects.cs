@@ -110,11 +110,7 @@ public partial class UIManager // what panels do to the rest of the screen while
     }
 
     /// <summary>At once, whoever asked for what.</summary>
-    public static void HideMainCamera(bool stop)
-    {
-        if (Camera.Main is not null && Instance.Get<FirstPersonCameraControl>() is { } control && control.CameraRender == stop)
-            control.CameraRender = !stop;
-    }
+    public static void HideMainCamera(bool stop) => Instance.Get<FirstPersonCameraControl>()?.Cover(FirstPersonCameraControl.WorldCover.Page, stop);
 
     /// <summary>Loaded unseen with the main panel, so that it is there when a panel needs it.</summary>
     public static void InitBackgroundPanel() => CreatePanel(BackgroundPanelName, false, false, null);

@@ -50,9 +50,3 @@ public sealed class FbxEventListner : Script
     [Operation] public void OnAnimSlow(ClipEvent what) { }
     [Operation] public void OnAnimSlowEnd(ClipEvent speed) { }
 }
-
-/// <summary>What films want to hear from the figures that play in them.</summary>
-public sealed class SequenceDelegate
-{
-    public Action<ClipEvent>? mPlayEffectDelegate { get; set; }
-}

@@ -184,25 +184,32 @@ public partial class FirstPersonCameraControl : Script
 
     // What it shows
 
-    int _shownLayers = GameLayer.defualtCullintMask;
+    /// <summary>Why the world isn't drawn. It is once nobody covers it any more.</summary>
+    [Flags]
+    public enum WorldCover { None, Loading, Page, Film = 4 }
 
-    /// <summary>Whether the world is drawn.</summary>
+    int _shownLayers = GameLayer.defualtCullintMask;
+    WorldCover _covers;
+
+    /// <summary>Whether the world is drawn. What is set here is the wish of a film, which has a picture of its own.</summary>
     public bool CameraRender
     {
         get => Camera.Main is { } camera && camera.cullingMask != GameLayer.Mask_Nothing;
-        set
-        {
-            if (Camera.Main is { } camera)
-                camera.cullingMask = value ? _shownLayers : GameLayer.Mask_Nothing;
-        }
+        set => Cover(WorldCover.Film, !value);
+    }
+
+    public void Cover(WorldCover why, bool on)
+    {
+        _covers = on ? _covers | why : _covers & ~why;
+        if (Camera.Main is { } camera)
+            camera.cullingMask = _covers == WorldCover.None ? _shownLayers : GameLayer.Mask_Nothing;
     }
 
     /// <summary>Has it draw further layers, or no more: now, or when it draws the world again.</summary>
     public void ShowLayers(int mask, bool show)
     {
         _shownLayers = show ? _shownLayers | mask : _shownLayers & ~mask;
-        if (CameraRender)
-            CameraRender = true;
+        Cover(WorldCover.None, true);
     }
 
     /// <summary>Degrees; negative for the usual ones.</summary>

@@ -48,12 +48,14 @@ public static partial class AssetManager // the files of scenes
         return ResourceManager.IsAssetExist(file) == (int)PhysFSFileState.NotExists ? (DLCManager.TryResolveBundle(file, out var repaired) ? repaired : null) : file;
     }
 
-    /// <summary>Loads a region of the current scene. The callback gets nothing when there is none, and what could be read of a broken one.</summary>
-    public static bool LoadRegionData(string path, AssetCallBack? callback) => LoadFile(path, callback, RegionTroubles, new Region(), static (region, bytes) => region.Read(bytes));
+    /// <summary>Loads a region of a scene. The callback gets nothing when there is none, and what could be read of a broken one.</summary>
+    /// <param name="scene">The current one, unless another is named.</param>
+    public static bool LoadRegionData(string path, AssetCallBack? callback, GameScene? scene = null) => (scene ?? GameScene.mainScene) is { } owner &&
+        LoadFile(path, callback, RegionTroubles, new Region(owner), static (region, bytes) => region.Read(bytes));
 
     /// <summary>The same for the heights of a scene and what its tiles are made of: for those who change it.</summary>
     public static bool LoadTerrainData(string path, GameScene scene, AssetCallBack? callback) =>
-        LoadFile(path, callback, TerrainTroubles, scene.terrainData, static (terrain, bytes) => terrain.Read(bytes));
+        scene.terrainData is { } data && LoadFile(path, callback, TerrainTroubles, data, static (terrain, bytes) => terrain.Read(bytes));
 
     /// <summary>The same for the ground of one tile. The callback gets the <see cref="LODTerrain"/> that was made of it.</summary>
     public static bool LoadLODTerrainData(string path, AssetCallBack? callback) =>

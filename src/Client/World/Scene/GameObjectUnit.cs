@@ -3,7 +3,7 @@ namespace Vela.Client;
 public enum GameObjectUnitType { None, Static, Dynamic, SpecStatic }
 
 /// <summary>Something that stands or moves in a scene. The scene shows it when the eye comes near and hides it when far.</summary>
-public class GameObjectUnit(int createID)
+public partial class GameObjectUnit(int createID)
 {
     const float TooNearToTurn = .3f;
 
@@ -97,7 +97,8 @@ public class GameObjectUnit(int createID)
             LogHelper.Error("监听创建单位函数中出错!" + e.Message);
         }
         scene?.UpdateCollisionForDynamic(this, false);
-        EngineObject.Destroy(ins);
+        DestroyIns();
+        LeaveTiles();
         (active, visible, destroyed) = (false, false, true);
         (grids, ins, fbx, scene, prePath) = (null, null, null, null, "");
         (destroyInsListener, activeListener, activeJudgeListener, createInsListener, createFbxListene, destroyFbxListene) = (null, null, null, null, null, null);

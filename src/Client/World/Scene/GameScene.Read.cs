@@ -2,12 +2,23 @@ namespace Vela.Client;
 
 public sealed partial class GameScene // its file: how it is laid out and lit
 {
+    const int GrassSamplesPerTile = 64;
+    const int MostRegionsPerSide = 9, MostSamplesPerSide = 2048, MostLightmaps = 64; // a broken file must not ask for more
+
     public bool readCompalte { get; private set; }
     /// <summary>The box around all of the scene.</summary>
     public Bounds bounds { get; private set; }
+    /// <summary>Pictures of baked light.</summary>
     public int lightmapCount { get; private set; }
-    /// <summary>Made when somebody asks: what is played walks over the nav grid.</summary>
-    public TerrainData terrainData => field ??= new(terrainConfig);
+    public TerrainData? terrainData { get; private set; }
+    /// <summary>None without grass.</summary>
+    public DetailDataBase? detailDatabase { get; private set; }
+    /// <summary>How the scene changes the picture, by the name of the effect.</summary>
+    public Dictionary<string, byte[]> peConfig { get; } = [];
+    /// <summary>Models that are loaded before anything is shown, if somebody asks for that.</summary>
+    public List<string> preloadUnitAssetPathList { get; } = [];
+    /// <summary>Things of this scene that the next one may have, too.</summary>
+    readonly List<int> shareIds = [];
 
     SceneObject? sunIns, sunLightObj;
 
@@ -21,8 +32,14 @@ public sealed partial class GameScene // its file: how it is laid out and lit
         ReadSky(file);
         ReadAmbient(file);
         ReadSun(file);
-        ReadColors(file);
+        ReadWater(file);
+        ReadLamps(file);
+        ReadBaseGround(file);
         ReadDistances(file);
+        ReadHeights(file);
+        ReadGrass(file);
+        if (file.Follows(20180313))
+            file.ReadInt32();
         terrainConfig.navGridId = sceneID;
         mainScene = this;
         readCompalte = true;
@@ -40,18 +57,24 @@ public sealed partial class GameScene // its file: how it is laid out and lit
         (config.defaultTerrainHeight, config.maxTerrainHeight) = (file.ReadSingle(), file.ReadSingle());
         if (file.Follows(10001))
             (config.reginColumns, config.reginRows) = (file.ReadInt32(), file.ReadInt32());
-        if (config.regionSize <= 0 || config.tileSize <= 0 || config.reginColumns <= 0 || config.reginRows <= 0)
-            throw new InvalidDataException("a scene without extent");
+        if (config.tileSize <= 0 || config.regionSize < config.tileSize || config.gridCountPerUnit <= 0 || config.reginColumns <= 0 || config.reginRows <= 0 ||
+            Math.Max(config.reginColumns, config.reginRows) > MostRegionsPerSide ||
+            (long)config.regionSize * config.gridCountPerUnit * Math.Max(config.reginColumns, config.reginRows) > MostSamplesPerSide)
+            throw new InvalidDataException($"{config.reginColumns} x {config.reginRows} regions of {config.regionSize}, tiles of {config.tileSize}");
         config.Derive();
         var half = new Vector3(config.sceneWidth, 0, config.sceneHeight) / 2;
         bounds = new(-half, half with { Y = config.maxTerrainHeight });
         (config.cameraPosition, config.cameraFarClip) = (file.ReadVector3(), file.ReadSingle());
         if (file.Follows(10031))
             config.cameraLocalEulerAngles = file.ReadVector3();
-        if (file.Follows(33111)) // things that several scenes share
-            file.Skip(file.ReadCount() * sizeof(int));
+        if (file.Follows(33111))
+            foreach (var id in file.ReadArray<int>())
+                if (!shareIds.Contains(id))
+                    shareIds.Add(id);
+        LogHelper.Debug("share ins count : " + shareIds.Count);
+        ClearUnusedShareIns();
         if (file.Follows(60003))
-            file.ReadInt32();
+            config.bumpCount = file.ReadInt32();
         if (file.Follows(60004))
             file.Skip(6 * sizeof(float));
         else if (file.Follows(60005))
@@ -83,8 +106,8 @@ public sealed partial class GameScene // its file: how it is laid out and lit
             terrainConfig.enableTerrain = file.ReadBoolean();
         if (file.Follows(10041))
             terrainConfig.weather = file.ReadInt32();
-        if (file.Follows(10045)) // the sky goes with the eye in any case
-            file.ReadBoolean();
+        if (file.Follows(10045)) // it goes with the eye in any case
+            terrainConfig.skyboxFollow = file.ReadBoolean();
         if (!file.Follows(10046))
             return;
         terrainConfig.skyboxScale = file.ReadVector3();
@@ -155,35 +178,46 @@ public sealed partial class GameScene // its file: how it is laid out and lit
         file.ReadSingle();
     }
 
-    /// <summary>Water, lights around the role and the colours of the picture: nothing here shows them yet, but they stand in the way.</summary>
-    static void ReadColors(SceneFileReader file)
+    void ReadWater(SceneFileReader file)
     {
-        if (file.Follows(10010))
+        if (file.Follows(10010)) // as it was kept before
         {
             file.Skip(12 * sizeof(float));
             file.ReadString();
             file.ReadString();
         }
-        SkipNumbers(10017, 6);
+        var config = terrainConfig;
+        if (file.Follows(10017))
+            (config.waterSpecRange, config.waterSpecStrength, config.sunLightDir) = (file.ReadSingle(), file.ReadSingle(), file.ReadVector4());
         file.Skip(12 * sizeof(float));
-        SkipNumbers(10021, 3);
+    }
+
+    void ReadLamps(SceneFileReader file)
+    {
+        var config = terrainConfig;
+        if (file.Follows(10021))
+            (config.pointLightRangeMax, config.pointLightRangeMin, config.pointLightIntensity) = (file.ReadSingle(), file.ReadSingle(), file.ReadSingle());
         if (file.Follows(10051))
-            file.Skip(sizeof(bool) + 3 * sizeof(float));
-        SkipNumbers(10022, 8);
+        {
+            file.ReadBoolean(); // they shine through baked light
+            (config.enablePointLight, config.pointLightColor) = (false, file.ReadColor());
+        }
+        if (file.Follows(10022))
+            (config.rolePointLightPostion, config.rolePointLightColor, config.rolePointLightRange, config.rolePointLightIntensity) =
+                (file.ReadVector3(), file.ReadColor(), file.ReadSingle(), file.ReadSingle());
+        peConfig.Clear();
         if (file.Follows(70000))
             for (var left = file.ReadCount(); left > 0; left--)
-            {
-                file.ReadString();
-                file.Skip(file.ReadInt32());
-            }
-        SkipNumbers(70001, 8);
-        file.SkipSplat();
+                peConfig[file.ReadString()] = file.ReadBlock();
+        if (file.Follows(70001))
+            (config.coolColor, config.warmColor) = (file.ReadVector4(), file.ReadVector4());
+    }
 
-        void SkipNumbers(int tag, int count)
-        {
-            if (file.Follows(tag))
-                file.Skip(count * sizeof(float));
-        }
+    void ReadBaseGround(SceneFileReader file)
+    {
+        terrainConfig.baseSplat = file.ReadSplat();
+        if (isPlaying && terrainConfig.enableTerrain)
+            terrainConfig.baseSplat.Load();
     }
 
     void ReadDistances(SceneFileReader file)
@@ -191,8 +225,8 @@ public sealed partial class GameScene // its file: how it is laid out and lit
         var config = terrainConfig;
         unitIdCount = Math.Max(file.ReadInt32(), 1);
         config.tileCullingDistance = file.ReadSingle();
-        if (file.Follows(60001))
-            file.ReadInt32();
+        if (file.Follows(60001)) // stands further up, too, for something else
+            config.tileRange = file.ReadInt32();
         (config.cullingBaseDistance, config.unitCullingDistance) = (file.ReadSingle(), file.ReadSingle());
         if (file.Follows(10018))
             config.dynamiCullingDistance = file.ReadSingle();
@@ -208,8 +242,42 @@ public sealed partial class GameScene // its file: how it is laid out and lit
             }
         if (file.Follows(20004))
             for (var left = file.ReadCount(entrySize: 1); left > 0; left--)
-                file.ReadString();
+                preloadUnitAssetPathList.Add(file.ReadString());
         lightmapCount = file.ReadInt32();
-        // What follows are heights and grass for those who change the scene.
+        if (lightmapCount is < 0 or > MostLightmaps)
+            throw new InvalidDataException($"{lightmapCount} lightmaps");
+        if (file.Follows(10008))
+            file.ReadInt32();
+        for (var left = file.IsAtEnd ? 0 : lightmapCount; left > 0; left--)
+            file.ReadString();
+    }
+
+    void ReadHeights(SceneFileReader file)
+    {
+        var config = terrainConfig;
+        terrainData = new(config.sceneHeightmapResolution, config.maxTerrainHeight, config.defaultTerrainHeight, config);
+        if (file.Follows(TerrainData.HeightsTag))
+            terrainData.ReadHeights(file);
+        if (config.enableTerrain)
+            terrainData.LoadSplatsmap(sceneID);
+    }
+
+    void ReadGrass(SceneFileReader file)
+    {
+        if (file.IsAtEnd)
+            return;
+        detailDatabase = new();
+        detailDatabase.SetDetailResolution(terrainConfig.reginRows * terrainConfig.tileCountPerSide * GrassSamplesPerTile, GrassSamplesPerTile);
+        for (var version = 2016; version <= 2020; version++)
+        {
+            if (!file.Follows(version))
+                continue;
+            if (version >= 2018)
+                detailDatabase.ReadAtlas(file.ReadBlock());
+            detailDatabase.Read(file.ReadBlock(), version);
+            if (version >= 2017)
+                (detailDatabase.WavingGrassStrength, detailDatabase.WavingGrassAmount, detailDatabase.WavingGrassSpeed) = (file.ReadSingle(), file.ReadSingle(), file.ReadSingle());
+            return;
+        }
     }
 }

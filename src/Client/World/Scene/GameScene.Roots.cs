@@ -45,8 +45,13 @@ public sealed partial class GameScene // its objects, and their end
         foreach (var region in regions)
             region.Destroy();
         regions.Clear();
+        regionsMap.Clear();
         dynamicUnitsCache.Clear();
         curSceneUnitsMap.Clear();
+        staticUnitcCache.Clear();
+        preloadNoCullingStaticUnits.Clear();
+        terrainData?.Release();
+        AssetManager.Unload(terrainConfig.baseSplat.texture);
         AssetManager.Unload(_groundMaterial);
         EngineObject.DestroyNow(sunIns);
         EngineObject.DestroyNow(sunLightObj);

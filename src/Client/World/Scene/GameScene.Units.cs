@@ -8,9 +8,6 @@ public sealed partial class GameScene // what stands and moves in it
     readonly List<StaticUnit> staticUnits = [];
     readonly List<DynamicUnit> dynamicUnits = [], dynamicUnitsCache = [];
 
-    /// <summary>What the files place here, also while it is far away.</summary>
-    readonly Dictionary<int, StaticUnit> curSceneUnitsMap = [];
-
     public int unitIdCount { get; private set; }
     public int unitCount => unitsMap.Count;
 
@@ -42,9 +39,6 @@ public sealed partial class GameScene // what stands and moves in it
 
     public bool ContainUnit(GameObjectUnit unit) => unitsMap.ContainsKey(unit.createID);
     public GameObjectUnit? FindUnit(int createID) => unitsMap.GetValueOrDefault(createID);
-
-    internal StaticUnit? FindStaticUnit(int createID) => curSceneUnitsMap.GetValueOrDefault(createID);
-    internal StaticUnit KeepStaticUnit(StaticUnit unit) => curSceneUnitsMap[unit.createID] = unit;
 
     /// <summary>A body for something that moves. It shows once the eye is near.</summary>
     /// <param name="dynamiCullingDistance">How far it is seen; at most 0 for as far as usual in this scene.</param>
@@ -100,5 +94,10 @@ public sealed partial class GameScene // what stands and moves in it
     }
 
     /// <summary>The quality of shadows changed.</summary>
-    public void UpdateStaticUnitLOD() { }
+    public void UpdateStaticUnitLOD()
+    {
+        foreach (var unit in staticUnits)
+            if (unit.ins.Alive() is not null)
+                unit.UpdateLOD(-1);
+    }
 }

@@ -3,14 +3,23 @@ namespace Vela.Client;
 public sealed partial class GameScene // what is shown around the eye, frame by frame
 {
     const float LoadingStep = .01f, MovedFar = 6, StaysBeyond = 8, DropsBeyond = 10, NoHeight = 1e8f;
-    const int RegionPause = 5, ModelPause = 30, DynamicPause = 3, MostTilesPerFrame = 16, HiddenPerFrame = 1;
+    const int RegionPause = 5, ModelPause = 30, DynamicPause = 3, MostTilesPerFrame = 16, HiddenPerFrame = 1, CleanUpPause = 12000, TickAfterCleanUp = 15;
+
+    /// <summary>The game is played. Those who change a scene switch it off: then all tiles show, and whole ground is made of its data.</summary>
+    public static bool isPlaying { get; set; } = true;
 
     readonly List<Region> regions = [];
+    readonly Dictionary<int, Region> regionsMap = [];
     readonly Dictionary<int, Tile> tilesMap = [];
     readonly List<Tile> tiles = [];
     Vector3 lastPos;
     int tick, tickD, visibleDynamicUnitPerFrame;
-    bool bCreateRegions, isComplete;
+    bool bCreateRegions, preloadNoCullingStaticUnitComplate;
+
+    /// <summary>Things that appeared while the scene was loaded, and how many fill the bar.</summary>
+    int sceneLoadUnitTick, oldSceneLoadUnitTick;
+    const int sceneMaxLoadUnitTick = 80;
+    const float preloadMaxProgress = .8f;
 
     public Vector3 eyePos { get; private set; }
     public Vector3 eyeForward { get; private set; } = Vector3.UnitZ;
@@ -22,7 +31,8 @@ public sealed partial class GameScene // what is shown around the eye, frame by 
     public int visibleStaticUnitPerFrameLimit { get; private set; } = Math.Max(SystemSetting.visibleStaticUnitNumPerFrame, 1);
 
     /// <summary>Loads again behind the loading screen: the role is far from what was shown.</summary>
-    public void ResetLoad() => (loadSceneComplate, isComplete, tick, loadProgress) = (false, false, 0, 0);
+    public void ResetLoad() =>
+        (loadSceneComplate, preloadNoCullingStaticUnitComplate, tick, sceneLoadUnitTick, oldSceneLoadUnitTick, loadProgress) = (false, false, 0, 0, 0, 0);
 
     /// <summary>A frame.</summary>
     /// <param name="eyePos">Where the role stands, or what a cutscene looks at.</param>
@@ -43,36 +53,50 @@ public sealed partial class GameScene // what is shown around the eye, frame by 
         UpdateUnitForStatic();
         UpdateUnitForDynamic();
         UpdateUnitForSpecStatic();
-        if (loadSceneComplate && !isComplete && !staticUnits.Exists(static u => u.IsAwaited))
+        if (loadSceneComplate && !preloadNoCullingStaticUnitComplate && preloadNoCullingStaticUnits.TrueForAll(static unit => unit.isLoaded))
         {
-            isComplete = true;
+            preloadNoCullingStaticUnitComplate = true; // first, or an error in the callback would come back in each frame
             sceneLoadCompleListener?.Invoke();
         }
+        CleanUpNowAndThen();
         tick++;
     }
 
+    /// <summary>A long stay gathers assets that nobody uses any more.</summary>
+    void CleanUpNowAndThen()
+    {
+        if (tick <= CleanUpPause)
+            return;
+        GameResource.ResourceManager.UnloadUnusedAssets();
+        GC.Collect(GC.MaxGeneration, GCCollectionMode.Optimized, blocking: false);
+        tick = TickAfterCleanUp;
+    }
+
+    /// <summary>The bar goes on with each frame, and twice as fast while things appear.</summary>
     void AdvanceLoading()
     {
+        if (sceneLoadUnitTick > oldSceneLoadUnitTick)
+        {
+            oldSceneLoadUnitTick = sceneLoadUnitTick;
+            if (loadProgress <= preloadMaxProgress + sceneLoadUnitTick / (float)sceneMaxLoadUnitTick)
+                loadProgress = Math.Min(loadProgress + LoadingStep, 1);
+            try
+            {
+                sceneLoadingListener?.Invoke();
+            }
+            catch (Exception e)
+            {
+                LogHelper.Error("场景加载中回调错误!错误内容:" + e.Message);
+            }
+        }
         if (loadProgress < 1)
             loadProgress = Math.Min(loadProgress + LoadingStep, 1);
         else
             loadSceneComplate = true;
         ShowWorld(loadSceneComplate); // nothing is drawn below the loading screen
-        try
-        {
-            sceneLoadingListener?.Invoke();
-        }
-        catch (Exception e)
-        {
-            LogHelper.Error("场景加载中回调错误!错误内容:" + e.Message);
-        }
     }
 
-    static void ShowWorld(bool show)
-    {
-        if (Instance.Get<FirstPersonCameraControl>() is { } view)
-            view.CameraRender = show;
-    }
+    static void ShowWorld(bool show) => Instance.Get<FirstPersonCameraControl>()?.Cover(FirstPersonCameraControl.WorldCover.Loading, !show);
 
     // Regions and tiles
 
@@ -91,33 +115,78 @@ public sealed partial class GameScene // what is shown around the eye, frame by 
         var (columns, rows) = ((terrainConfig.reginColumns - 1) / 2, (terrainConfig.reginRows - 1) / 2);
         for (var x = -columns; x <= columns; x++)
             for (var z = -rows; z <= rows; z++)
-                AssetManager.LoadRegionData($"Scenes/{sceneID}/Regions/{x}_{z}_Region", OnRegion);
+                AssetManager.LoadRegionData($"Scenes/{sceneID}/Regions/{x}_{z}_Region", OnRegion, this);
     }
 
     void OnRegion(Args? args)
     {
         if (args is not [Region region])
             return;
-        if (destroyed)
+        if (destroyed || !regionsMap.TryAdd(GetRegionKey(region.regionX, region.regionY), region))
             region.Destroy();
         else
             regions.Add(region);
     }
 
-    public static int TileIndexToKey(TerrainConfig config, int regionX, int regionY, int tileX, int tileZ) =>
-        (regionX + config.reginRows) * 1000 + (regionY + config.reginColumns) * 100 + (tileX + config.tileCountPerSide) * 10 + tileZ + config.tileCountPerSide;
+    /// <summary>Regions lie up to four from the middle one.</summary>
+    public static int GetRegionKey(int regionX, int regionY) => regionY + 10 * regionX + 22;
 
-    public bool ContainTile(Tile tile) => tilesMap.ContainsKey(tile.key);
-    public Tile? GetTile(int key) => tilesMap.GetValueOrDefault(key);
+    /// <summary>False outside of the scene.</summary>
+    public bool WorldPositionToRegionIndex(Vector3 place, out int x, out int z)
+    {
+        var (width, height) = ((float)terrainConfig.sceneWidth, (float)terrainConfig.sceneHeight);
+        (x, z) = (0, 0);
+        if (MathF.Abs(place.X) > width / 2 || MathF.Abs(place.Z) > height / 2)
+            return false;
+        x = (int)MathF.Floor((place.X + width / 2) / (width / terrainConfig.reginColumns)) - terrainConfig.reginColumns / 2;
+        z = (int)MathF.Floor((place.Z + height / 2) / (height / terrainConfig.reginRows)) - terrainConfig.reginRows / 2;
+        return true;
+    }
 
     /// <summary>The tile under a place of the world, once its region is there.</summary>
     public Tile? GetTileAt(Vector3 worldPosition)
     {
         var (x, z) = (MathF.Round(worldPosition.X), MathF.Round(worldPosition.Z));
         var size = (float)terrainConfig.regionSize;
-        var (column, row) = ((int)MathF.Floor((size * .5f + x) / size), (int)MathF.Floor((size * .5f + z) / size));
-        return regions.Find(r => r.regionX == column && r.regionY == row)?.GetTileAt(x, z);
+        var key = GetRegionKey((int)MathF.Floor((size * .5f + x) / size), (int)MathF.Floor((size * .5f + z) / size));
+        return regionsMap.GetValueOrDefault(key)?.GetTileAt(x, z);
     }
+
+    /// <summary>The tile beside another one, also across the rim of its region; none while that isn't shown.</summary>
+    public Tile? GetNeighborTile(Tile tile, int dirX, int dirY) =>
+        GetTile(GetNeighborKey(tile.region.regionX, tile.region.regionY, tile.tileX, tile.tileY, dirX, dirY));
+
+    public int GetNeighborKey(int regX, int regY, int tileX, int tileY, int dirX, int dirY)
+    {
+        Step(ref regX, ref tileX, dirX);
+        Step(ref regY, ref tileY, dirY);
+        return Tile.TileIndexToKey(terrainConfig, regX, regY, tileX, tileY);
+
+        void Step(ref int region, ref int tile, int step)
+        {
+            var half = (terrainConfig.tileCountPerSide - 1) / 2;
+            tile += step;
+            if (Math.Abs(tile) <= half)
+                return;
+            region += Math.Sign(tile);
+            tile = -Math.Sign(tile) * half;
+        }
+    }
+
+    /// <param name="name">Of the object of a tile, its water or its marks: "water_PerTile_0_-1_1_0".</param>
+    public Tile? FindTile(string name)
+    {
+        const string mark = "PerTile_";
+        var at = name.IndexOf(mark, StringComparison.Ordinal);
+        if (at < 0 || name[..at] is not ("" or "water_" or "GridData_"))
+            return null;
+        var numbers = name[(at + mark.Length)..].Split('_');
+        return numbers.Length == 4 && int.TryParse(numbers[0], out var regionX) && int.TryParse(numbers[1], out var regionY) && int.TryParse(numbers[2], out var x) && int.TryParse(numbers[3], out var y)
+            ? GetTile(Tile.TileIndexToKey(terrainConfig, regionX, regionY, x, y)) : null;
+    }
+
+    public bool ContainTile(Tile tile) => tilesMap.ContainsKey(tile.key);
+    public Tile? GetTile(int key) => tilesMap.GetValueOrDefault(key);
 
     public bool AddTile(Tile tile)
     {
@@ -144,8 +213,12 @@ public sealed partial class GameScene // what is shown around the eye, frame by 
             var tile = tiles[i];
             tile.viewDistance = MathUtils.Distance2D(eyePos, tile.position);
             if (terrainConfig.enableCulling && tile.viewDistance > tile.far + StaysBeyond)
+            {
                 RemoveTile(tile, destroy: false);
-            else if (!tile.visible && shown++ < MostTilesPerFrame)
+                continue;
+            }
+            tile.Update(eyePos);
+            if (!tile.visible && shown++ < MostTilesPerFrame)
                 tile.Visible();
         }
     }
@@ -178,6 +251,8 @@ public sealed partial class GameScene // what is shown around the eye, frame by 
                 unit.willRemoved = false;
                 unit.Visible();
                 shown++;
+                if (!loadSceneComplate)
+                    sceneLoadUnitTick++;
             }
         }
         if (farthest is null || farthest.viewDistance <= farthest.far + DropsBeyond)

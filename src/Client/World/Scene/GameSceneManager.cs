@@ -44,6 +44,7 @@ public static partial class GameSceneManager
     {
         Listeners.Clear();
         WorldTime.Reset();
+        Instance.Get<FirstPersonCameraControl>()?.Cover(FirstPersonCameraControl.WorldCover.Loading, false);
         scene?.Destroy();
         (mbSceneLoaded, mstrSceneID, sceneID, lastSceneId, miNation, mScene, scene) = (false, "", NoScene, 0, -1, null, null);
         mSceneChanged.ClearCalls();
@@ -74,14 +75,14 @@ public static partial class GameSceneManager
         mScene = game.GetCore().GetCurrentScene();
         var id = 0;
         var load = mScene is { } server && server.QueryPropInt("ID", ref id) && ChangeTo(ClientSceneOf(server, id));
+        Instance.Get<SequenceControl>()?.ClearCGQuery();
         ItemPickUp.SetPickupDistance(sceneID);
         Instance.Get<SoundControl>()?.StopMusicBack();
         UtilsLoader.ClearAnsycCalls();
         RankManager.Init();
         mode = GetSceneMode();
         sceneType = GetSceneType();
-        if (Instance.Get<FirstPersonCameraControl>() is { } view)
-            view.CameraRender = true;
+        Instance.Get<FirstPersonCameraControl>()?.Cover(FirstPersonCameraControl.WorldCover.Loading, false);
         if (load)
         {
             UIManager.ClearCachePanelList();
@@ -130,6 +131,7 @@ public static partial class GameSceneManager
         }
         else if (Instance.Get<FrameDriver>()?.isContinueGame == true && scene is not null)
         {
+            Guarded(EndFilms);
             OnLeaveScene();
             scene.RemvoeWillRemoveDynUnits();
             ObjectManager.RemovePlayerAll();
@@ -221,6 +223,7 @@ public static partial class GameSceneManager
         if (sceneID == NoScene)
             return;
         LogHelper.Debug("on_exit_scene begin");
+        Guarded(EndFilms); // first, as whoever hears of it may hide the loading screen
         UIManager.ShowLoadingPanel(true);
         UIManager.ClearCachePanelList();
         lastSceneId = sceneID;
@@ -243,6 +246,14 @@ public static partial class GameSceneManager
             (ObjectManager.mRole, ObjectManager.mPet) = (null, null);
         });
         LogHelper.Debug("on_exit_scene end");
+    }
+
+    static void EndFilms()
+    {
+        if (Instance.Get<SequenceControl>() is not { } films)
+            return;
+        films.ClearCGQuery();
+        films.StopAllCG(true);
     }
 
     /// <summary>No entity is left that a skill could belong to.</summary>

@@ -40,19 +40,16 @@ sealed class SceneFileReader(byte[] bytes) : BinaryReader(new MemoryStream(bytes
         return values;
     }
 
-    /// <summary>Pictures on the ground with their number before them: nothing here shows them yet.</summary>
-    public void SkipSplats()
+    /// <summary>One layer of the ground.</summary>
+    public Splat ReadSplat() => new()
     {
-        for (var left = ReadCount(entrySize: 1); left > 0; left--)
-            SkipSplat();
-    }
+        key = ReadString(),
+        tilingOffset = new(ReadSingle(), ReadSingle(), ReadInt16() / Splat.StepsPerOffset, ReadInt16() / Splat.StepsPerOffset),
+        rotation = ReadSingle(),
+    };
 
-    /// <summary>One picture on the ground, its place and turn.</summary>
-    public void SkipSplat()
-    {
-        ReadString();
-        Skip(2 * sizeof(float) + 2 * sizeof(short) + sizeof(float));
-    }
+    /// <summary>Bytes with their number before them.</summary>
+    public byte[] ReadBlock() => ReadBytes(ReadCount(entrySize: 1));
 
     /// <summary>A number of entries, each of so many bytes at least: a broken file must not ask for more than it holds.</summary>
     public int ReadCount(int entrySize = sizeof(int))

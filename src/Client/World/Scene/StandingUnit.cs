@@ -5,6 +5,8 @@ public abstract class StandingUnit(int createID) : GameObjectUnit(createID)
 {
     /// <summary>Its model is on the way.</summary>
     protected bool isLoading { get; set; }
+    /// <summary>Its model is there, or there is none to be had.</summary>
+    public bool isLoaded { get; private set; }
 
     protected void LoadAsset()
     {
@@ -14,12 +16,14 @@ public abstract class StandingUnit(int createID) : GameObjectUnit(createID)
 
     void OnLoaded(Args? args)
     {
-        isLoading = false;
+        (isLoading, isLoaded) = (false, true);
         if (args is not [SceneObject template])
             return;
         if (!destroyed && !willRemoved)
         {
-            ins = EngineObject.Copy(template);
+            ins = shareID > 0 ? GameScene.GetShareIns(shareID) : null;
+            if (ins == null)
+                ins = EngineObject.Copy(template);
             InitData();
         }
         AssetManager.Unload(template);

@@ -4,10 +4,11 @@ namespace Vela.Client;
 public enum StaticUnitType { Defaul, Small, Medium, Large, NoCulling, PreLoadAndNoCulling }
 
 /// <summary>Something that stands in the scene: a house, a tree, a stone. Its model is loaded when the eye comes near.</summary>
-public sealed class StaticUnit : StandingUnit
+public sealed partial class StaticUnit : StandingUnit
 {
+    internal const int Light = 1;
     const int LayerTag = 10008, TypeTag = 10009, LightmapScaleTag = 10006, ClassTag = 10020, MergeTag = 20001, OffsetTag = 20002, SpareTag = 39999, CenterTag = 40001;
-    const int Light = 1, LightRecord = 56;
+    const int LightRecord = 56;
     const float HiddenBeyond = 2, EndlessView = 10000, NoFactor = .01f;
 
     public StaticUnit(GameScene scene, int createID) : base(createID)
@@ -18,39 +19,54 @@ public sealed class StaticUnit : StandingUnit
     public StaticUnitType staticUnitType { get; private set; }
     public float cullingFactor { get; private set; }
     public float cullingDistanceOffset { get; private set; }
-    /// <summary>Its model waits for the scene before the loading screen goes.</summary>
-    public bool IsAwaited => staticUnitType == StaticUnitType.PreLoadAndNoCulling && ins == null && isLoading;
-
-    int _layer;
+    /// <summary>Where the baked light of each of its renderers lies, in their order.</summary>
+    public List<LightmapPrototype> lightmapPrototypes { get; } = [];
+    /// <summary>Above 0 when it has baked light.</summary>
+    public int lightmapSize { get; private set; } = -1;
+    public int layer { get; private set; }
 
     internal StaticUnit Read(SceneFileReader file)
     {
+        lightmapPrototypes.Clear();
         prePath = file.ReadString();
         if (file.Follows(LayerTag))
-            _layer = file.ReadInt32();
+            layer = file.ReadInt32();
+        var light = -1L;
         if (file.Follows(TypeTag))
         {
             type = file.ReadInt32();
             if (type == Light)
+            {
+                if (GameScene.isPlaying && scene!.lightDataLength > 0)
+                {
+                    file.Skip(scene.lightDataLength); // they are all as long as the first one
+                    return this;
+                }
+                light = file.BaseStream.Position;
                 file.Skip(LightRecord);
+            }
         }
         file.Skip(file.ReadCount() * sizeof(int)); // what it needs; its bundle knows
-        for (var left = file.ReadCount(); left > 0; left--) // its places in lightmaps
-        {
-            file.Skip(2 * sizeof(int));
-            if (file.Follows(LightmapScaleTag))
-                file.ReadSingle();
-            file.Skip(4 * sizeof(float));
-        }
-        file.ReadInt32();
+        for (var left = file.ReadCount(); left > 0; left--)
+            lightmapPrototypes.Add(new()
+            {
+                rendererChildIndex = file.ReadInt32(),
+                lightmapIndex = file.ReadInt32(),
+                scale = file.Follows(LightmapScaleTag) ? file.ReadSingle() : 1,
+                lightmapTilingOffset = file.ReadVector4(),
+            });
+        lightmapSize = file.ReadInt32();
         (position, rotation, localScale) = (file.ReadVector3(), file.ReadQuaternion(), file.ReadVector3());
         if (file.Follows(ClassTag))
             staticUnitType = (StaticUnitType)file.ReadInt32();
         if (file.Follows(MergeTag))
         {
-            file.ReadInt32();
+            combineParentUnitID = file.ReadInt32();
             if (file.ReadBoolean())
-                file.Skip(file.ReadCount() * sizeof(int));
+            {
+                combinUnitIDs.Clear();
+                combinUnitIDs.AddRange(file.ReadArray<int>());
+            }
         }
         cullingFactor = file.ReadSingle();
         if (file.Follows(OffsetTag))
@@ -61,13 +77,15 @@ public sealed class StaticUnit : StandingUnit
         var middle = file.ReadVector3();
         center = hasCenter ? middle : position;
         file.Skip(2 * sizeof(float));
+        if (light >= 0)
+            scene!.lightDataLength = file.BaseStream.Position - light;
         UpdateViewRange();
         return this;
     }
 
     public void UpdateViewRange()
     {
-        if (scene?.terrainConfig is not { } config)
+        if (needExtendCulling || scene?.terrainConfig is not { } config)
             return;
         if (cullingFactor <= NoFactor)
             cullingFactor = config.defautCullingFactor;
@@ -104,15 +122,29 @@ public sealed class StaticUnit : StandingUnit
         root.isStatic = true;
         root.transform.SetParent(GameScene.StaticInsRoot, keepWorld: false);
         root.transform.SetLocal(position, rotation, localScale);
-        if (_layer != 0)
-            root.SetLayerRecursively(_layer);
+        if (layer != 0)
+            root.SetLayerRecursively(layer);
         root.SetActive(visible);
     }
 
     /// <summary>Far away it keeps no model.</summary>
     public void DestroyStaticIns()
     {
-        EngineObject.Destroy(ins);
+        if (!dontRemvoeIns && shareID < 0)
+            EngineObject.Destroy(ins);
         ins = null;
+    }
+
+    /// <summary>Takes the level of detail that fits its distance.</summary>
+    /// <param name="level">Another one, if not -1.</param>
+    public void UpdateLOD(int level) => ShowLevel(level);
+
+    partial void ShowLevel(int level);
+
+    /// <summary>Begins another life as a thing of this scene.</summary>
+    internal void Reset(GameScene owner, int id)
+    {
+        (scene, createID, destroyed, willRemoved, layer, type, staticUnitType) = (owner, id, false, false, 0, 0, StaticUnitType.Defaul);
+        (lightmapSize, cullingFactor, cullingDistanceOffset, shareID, needExtendCulling, dontRemvoeIns) = (-1, 0, 0, -1, false, false);
     }
 }

@@ -1,11 +1,20 @@
 namespace Vela.Client;
 
-/// <summary>What the ground of a tile is made of: its mesh, where one was made beforehand.</summary>
+/// <summary>What the ground of a tile is made of: its layers, and its mesh where one was made beforehand.</summary>
 public sealed class LODTerrainData
 {
     const int MeshTag = 10016, WeightsTag = 10013;
     const int Weights = 32 * 32 * 4;
 
+    public LODTerrainData(TerrainConfig? config = null)
+    {
+        config ??= GameScene.mainScene?.terrainConfig ?? new();
+        splats = new Splat?[config.spaltsmapLayers];
+        splats[0] = config.baseSplat;
+    }
+
+    /// <summary>The first one is the scene's.</summary>
+    public Splat?[] splats { get; }
     public Vector3[] vertices { get; private set; } = [];
     public Vector3[] normals { get; private set; } = [];
     public Vector4[] tangents { get; private set; } = [];
@@ -22,7 +31,7 @@ public sealed class LODTerrainData
     {
         if (file.Follows(MeshTag))
         {
-            file.SkipSplats();
+            ReadSplats(file);
             var (points, corners, places) = (file.ReadArray<Vector3>(), file.ReadArray<uint>(), file.ReadArray<Vector2>());
             if (corners.Length % 3 != 0 || corners.Any(corner => corner >= points.Length))
                 throw new InvalidDataException("triangles without corners");
@@ -32,6 +41,20 @@ public sealed class LODTerrainData
         if (file.Follows(WeightsTag)) // of the pictures on the ground, as they were kept before
             file.Skip(Weights * sizeof(float));
         return this;
+    }
+
+    /// <summary>Reads as many layers as the file has, and keeps those that the ground can show.</summary>
+    internal void ReadSplats(SceneFileReader file)
+    {
+        var count = file.ReadCount(entrySize: 1);
+        for (var i = 0; i < count; i++)
+        {
+            var splat = file.ReadSplat();
+            if (i < splats.Length)
+                splats[i] = splat;
+        }
+        if (count > splats.Length)
+            LogHelper.Warning($"[Scene] a tile has {count} layers of ground, {splats.Length} can be seen");
     }
 }
 

@@ -1,38 +1,87 @@
 namespace Vela.Client;
 
-/// <summary>The heights of a scene's ground, and what its tiles are made of: for those who change the scene.</summary>
-public sealed class TerrainData
+/// <summary>The heights of a scene's ground, and what its tiles are made of.</summary>
+public sealed partial class TerrainData
 {
-    const int HeightsTag = 20006, TilesTag = 20007;
-    const int StepsPerUnit = 10;
+    internal const int HeightsTag = 20006;
+    const int TilesTag = 20007, StepsPerUnit = 10;
 
-    /// <summary>In tenths, along z and then x, from the corner of the scene.</summary>
-    readonly short[,] _heights;
+    readonly TerrainConfig _config;
     readonly Dictionary<string, LODTerrainData> lodTDs = [];
 
     /// <summary>All of it is as high as the scene usually is.</summary>
-    public TerrainData(TerrainConfig config)
+    public TerrainData(int heightmapResolution, float maxTerrainHeight, float defaultTerrainHeight, TerrainConfig config)
     {
-        var resolution = config.gridResolution * config.tileCountPerSide * Math.Max(config.reginRows, config.reginColumns);
-        _heights = new short[resolution, resolution];
-        Flat(config.defaultTerrainHeight);
+        (this.heightmapResolution, this.maxTerrainHeight, _config) = (heightmapResolution, maxTerrainHeight, config);
+        heightmap = new short[heightmapResolution, heightmapResolution];
+        Flat(defaultTerrainHeight);
     }
 
-    public int heightmapResolution => _heights.GetLength(0);
+    public int heightmapResolution { get; }
+    public float maxTerrainHeight { get; }
+    /// <summary>In tenths, along z and then x, from the corner of the scene. None after <see cref="Release"/>.</summary>
+    public short[,]? heightmap { get; set; }
+    /// <summary>Heights were changed and not yet kept.</summary>
+    public bool heightmapDirty { get; set; } = true;
 
-    public void Flat(float height)
-    {
-        for (var z = 0; z < heightmapResolution; z++)
-            for (var x = 0; x < heightmapResolution; x++)
-                SetHeight(z, x, (short)MathF.Floor(height * StepsPerUnit));
-    }
+    static short Stored(float height) => (short)Math.Clamp(MathF.Floor(height * StepsPerUnit), short.MinValue, short.MaxValue);
+
+    public void Flat(float height) => SetHeights(0, 0, heightmapResolution, heightmapResolution, height);
 
     /// <param name="value">In tenths.</param>
-    public void SetHeight(int z, int x, short value) => _heights[z, x] = value;
+    public void SetHeight(int z, int x, short value)
+    {
+        if (heightmap is { } map)
+            map[z, x] = value;
+    }
 
     /// <summary>The nearest one for places outside.</summary>
-    public float GetHeight(int x, int z) =>
-        _heights[Math.Clamp(z, 0, heightmapResolution - 1), Math.Clamp(x, 0, heightmapResolution - 1)] / (float)StepsPerUnit;
+    public float GetHeight(int x, int z) => heightmap is not { } map ? _config.defaultTerrainHeight
+        : map[Math.Clamp(z, 0, heightmapResolution - 1), Math.Clamp(x, 0, heightmapResolution - 1)] / (float)StepsPerUnit;
+
+    public bool ValidIndex(int x, int z) => (uint)x < (uint)heightmapResolution && (uint)z < (uint)heightmapResolution;
+
+    /// <summary>The sample at a place, or behind it; the far rim of the scene has the number after the last.</summary>
+    public Vector2 WorldPostionToIndex(Vector3 place) => new(
+        Math.Clamp(MathF.Ceiling(_config.sceneHeightmapResolution / (float)_config.sceneWidth * (place.X + _config.sceneWidth * .5f)), 0, heightmapResolution),
+        Math.Clamp(MathF.Ceiling(_config.sceneHeightmapResolution / (float)_config.sceneHeight * (place.Z + _config.sceneHeight * .5f)), 0, heightmapResolution));
+
+    public float GetHeightInWorld(Vector3 place)
+    {
+        var at = WorldPostionToIndex(place);
+        return GetHeight((int)at.X, (int)at.Y);
+    }
+
+    /// <summary>Along z and then x.</summary>
+    public float[,]? GetHeights(int xBase, int yBase, int width, int height)
+    {
+        if (heightmap is null)
+            return null;
+        var heights = new float[height, width];
+        for (var z = 0; z < height; z++)
+            for (var x = 0; x < width; x++)
+                heights[z, x] = GetHeight(xBase + x, yBase + z);
+        return heights;
+    }
+
+    /// <summary>Samples beyond the rim of the scene are left out.</summary>
+    public void SetHeights(int xBase, int yBase, float[,] heights)
+    {
+        for (var z = 0; z < heights.GetLength(0); z++)
+            for (var x = 0; x < heights.GetLength(1); x++)
+                if (ValidIndex(xBase + x, yBase + z))
+                    SetHeight(yBase + z, xBase + x, Stored(heights[z, x]));
+        heightmapDirty = true;
+    }
+
+    public void SetHeights(int xBase, int yBase, int width, int height, float value)
+    {
+        for (var z = yBase; z < yBase + height; z++)
+            for (var x = xBase; x < xBase + width; x++)
+                if (ValidIndex(x, z))
+                    SetHeight(z, x, Stored(value));
+        heightmapDirty = true;
+    }
 
     /// <param name="key">Of its region and its own, along x and z: "0_-1_1_2".</param>
     public LODTerrainData? GetLODTerrainData(string key) => lodTDs.GetValueOrDefault(key);
@@ -50,13 +99,25 @@ public sealed class TerrainData
         return this;
     }
 
-    void ReadHeights(SceneFileReader file)
+    internal void ReadHeights(SceneFileReader file)
     {
         var (rows, columns) = (file.ReadInt32(), file.ReadInt32());
-        if (rows > heightmapResolution || columns > heightmapResolution)
+        if ((uint)rows > (uint)heightmapResolution || (uint)columns > (uint)heightmapResolution)
             throw new InvalidDataException($"{rows} x {columns} heights for a scene of {heightmapResolution}");
         for (var z = 0; z < rows; z++)
             for (var x = 0; x < columns; x++)
                 SetHeight(z, x, file.ReadInt16());
     }
+
+    public void Release()
+    {
+        heightmap = null;
+        ReleaseSplats();
+    }
+
+    /// <summary>Asks for the picture that blends the layers of the ground.</summary>
+    internal void LoadSplatsmap(int scene) => LoadSplats(scene);
+
+    partial void LoadSplats(int scene);
+    partial void ReleaseSplats();
 }

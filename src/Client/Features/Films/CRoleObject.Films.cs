@@ -1,0 +1,84 @@
+using Look = Vela.Client.AssemblerControl.AssembleRoleForCustom;
+
+namespace Vela.Client;
+
+public partial class CRoleObject // the film that begins a scene
+{
+    /// <summary>Tells the story of a new role.</summary>
+    const int CreateRoleFilm = 11;
+
+    [RoleTable(DataViewRecordNameDefine.PlayCGRecord)]
+    public CGRecordData cgRecordData { get; } = new();
+
+    /// <summary>The player sees the world, or first the film of this scene.</summary>
+    partial void CheckPlayCG()
+    {
+        if (Instance.Get<SequenceControl>() is not { } films || SceneCGData.GetTpl(GameSceneManager.sceneID) is not { } scene ||
+            scene.IsLoop == 0 && cgRecordData.HasKey(scene.SceneId))
+        {
+            UIManager.ShowLoadingPanel(false);
+            return;
+        }
+        if (scene.CG == CreateRoleFilm)
+        {
+            PlatformUtils.CallAdjustEvent("CreateRole", -1);
+            bCreateRoleCg = true;
+            films.StartCG(SequenceControl.CGMode.SceneCG, [scene.CG, ReadHeroes(GameConfigManager.GetStrVal("GodCG"))]);
+        }
+        else
+            films.StartCG(SequenceControl.CGMode.SceneCG, [scene.CG]);
+        films.onCGCompleteCallbacks.AppendCalls(PlayCGCallBack);
+    }
+
+    /// <param name="text">Job, sex, clothes and hair of each, "1,2,3111,3301;…".</param>
+    static Look[] ReadHeroes(string text)
+    {
+        var heroes = new List<Look>();
+        foreach (var entry in text.Split(';', StringSplitOptions.RemoveEmptyEntries))
+        {
+            var fields = entry.Split(',');
+            if (fields.Length < 4 || RoleConfigData.GetTemplate(UtilTools.IntParse(fields[1]), UtilTools.IntParse(fields[0])) is not { } kind || AvatarData.GetTpl(kind.Avatar) is not { } row)
+            {
+                LogHelper.Warning($"[CG] nobody looks like \"{entry}\" in GodCG");
+                continue;
+            }
+            heroes.Add(new()
+            {
+                job = UtilTools.IntParse(fields[0]), sex = UtilTools.IntParse(fields[1]), hudOffset = row.Hud, boneId = row.Bone, faceId = row.Face,
+                clothId = (ushort)UtilTools.IntParse(fields[2]), hairId = (ushort)UtilTools.IntParse(fields[3]),
+            });
+        }
+        return [.. heroes];
+    }
+
+    void PlayCGCallBack(Args? args)
+    {
+        Instance.Get<SequenceControl>()?.onCGCompleteCallbacks.RemoveCalls(PlayCGCallBack);
+        GameCommand.SendCustom(CustomHeader.CLIENT_CUSTOMMSG_RECORD_PLAY_CG_SCENE, []);
+        UIManager.ShowLoadingPanel(false);
+        if (!bCreateRoleCg || !bFirstEnterScene)
+            return;
+        PlatformUtils.ShowForum();
+        bFirstEnterScene = false;
+    }
+
+    // Who has a figure, for features that want to know
+
+    public Dictionary<string, CGameObject> playerViewObjDic { get; } = [];
+    /// <summary>A player's figure came, or goes.</summary>
+    public Action? AddCGameObjCallBack { get; set; }
+    /// <inheritdoc cref="AddCGameObjCallBack"/>
+    public Action? RemoveCGameObjCallBack { get; set; }
+
+    public void AddCGameObj(CGameObject o)
+    {
+        if (playerViewObjDic.TryAdd(o.mstrIdent, o) && o is CPlayerObject)
+            AddCGameObjCallBack?.Invoke();
+    }
+
+    public void RemoveCGameObj(CGameObject o)
+    {
+        if (playerViewObjDic.Remove(o.mstrIdent) && o is CPlayerObject)
+            RemoveCGameObjCallBack?.Invoke();
+    }
+}

@@ -1,0 +1,20 @@
+using Vela.Client.Core;
+
+namespace Vela.Client;
+
+public static partial class MessageHandler // films that the server plays
+{
+    [Reply(CallbackDefine.SERVER_CUSTOMMSG_PLYA_CG)]
+    static void OnCGMsgHandler(int id, ValueList args, object? context)
+    {
+        if (ObjectManager.mRole is null || Instance.Get<SequenceControl>() is not { } films)
+            return;
+        var film = curCGID = args.GetString(0, "");
+        films.StartCG(SequenceControl.CGMode.Single, [CGData.GetTpl(UtilTools.IntParse(film))]);
+        films.onCGCompleteCallbacks.AppendCalls(_ => OnTaskCGComplete(film)); // another one may be asked for meanwhile
+    }
+
+    static void OnTaskCGComplete(string film) => OnLogicCGComplete(film);
+
+    public static bool OnLogicCGComplete(string film) => GameCommand.SendCustom(CustomHeader.CLIENT_CUSTOMMSG_PLAY_CG_DONE, [film]);
+}

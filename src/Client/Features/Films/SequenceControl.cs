@@ -1,0 +1,268 @@
+using Look = Vela.Client.AssemblerControl.AssembleRoleForCustom;
+
+namespace Vela.Client;
+
+/// <summary>
+/// Plays films. Whoever asks for one adds to <see cref="onCGCompleteCallbacks"/> right afterwards, and hears once that it is over, however it
+/// ended; only a film whose place another one took says nothing. It sleeps while there is none.
+/// </summary>
+public sealed partial class SequenceControl : Script
+{
+    /// <summary>What a film is asked for with; the comments tell the arguments.</summary>
+    public enum CGMode
+    {
+        /// <summary>The first part, then how actors look.</summary>
+        LocalCG,
+        /// <summary>The task, whose row names the film.</summary>
+        TaskCG,
+        Test,
+        /// <summary>One row; what follows it doesn't.</summary>
+        Single,
+        /// <summary>A list of rows.</summary>
+        SpecialCG,
+        /// <summary>As <see cref="LocalCG"/>.</summary>
+        SceneCG,
+        /// <summary>The first part, then job and sex of both partners.</summary>
+        MarriedCG,
+    }
+
+    public const string sequenceCameraTag = "SequenceCamera", CGTotalTimer = "CGTotalTimer";
+
+    readonly Queue<FilmRequest> _waiting = new();
+    /// <summary>They have nothing to show, and end in the next frame: their askers are still busy.</summary>
+    readonly List<FilmRequest> _empty = [];
+    readonly FilmStage _stage = new();
+    FilmRequest? _film, _latest;
+    /// <summary>The timeline that plays or has played last; its object shows until the next one does.</summary>
+    Timeline? _movie;
+    SceneObject? _shown;
+
+    /// <summary>A film plays that has taken another one's place. Further ones wait for its end, and the world is silent.</summary>
+    public bool isTotlePlaying { get; private set; }
+
+    /// <summary>Of the film that was asked for last, or of the one that ends just now.</summary>
+    public UserDelegate onCGCompleteCallbacks => (_latest ??= new(CGMode.Test)).Over;
+
+    /// <summary>The film has sounds of its own; music waits.</summary>
+    public bool bHasSound { get; set; }
+
+    /// <summary>The part that shows.</summary>
+    public TplCG? curCGInfo { get; private set; }
+
+    /// <summary>The player sees a film, and not the world.</summary>
+    public static bool IsShowing => Instance.Get<SequenceControl>()?._stage.IsSet == true;
+
+    bool IsMoviePlaying => _movie.Alive() is { isPlaying: true };
+
+    protected override void Created()
+    {
+        Instance.Set(this);
+        enabled = false;
+    }
+
+    // Asking
+
+    public void StartCG(CGMode mode, Args args)
+    {
+        var film = _latest = new(mode);
+        Fill(film, args);
+        enabled = true;
+        if (film.Rows.Count == 0)
+        {
+            LogHelper.Warning($"[CG] there is no film for {mode} {args.ElementAtOrDefault(0)}");
+            _empty.Add(film);
+        }
+        else if (isTotlePlaying)
+            _waiting.Enqueue(film);
+        else
+            Begin(film);
+    }
+
+    static void Fill(FilmRequest film, Args args)
+    {
+        switch (film.Mode)
+        {
+            case CGMode.LocalCG or CGMode.SceneCG or CGMode.MarriedCG when args is [int id, ..]:
+                film.Rows = Parts(id);
+                break;
+            case CGMode.TaskCG when args is [int task, ..]:
+                film.Rows = Parts(CRoleObject.GetTaskTpl<CTaskTpl>(task)?.CG ?? 0);
+                break;
+            case CGMode.Single when args is [TplCG row, ..]:
+                film.Rows = [row];
+                break;
+            case CGMode.SpecialCG when args is [List<TplCG> rows, ..]:
+                film.Rows = rows;
+                break;
+        }
+        if (film.Mode is CGMode.LocalCG or CGMode.SceneCG)
+            foreach (var look in args.Skip(1))
+                film.Actors.AddRange(look is Look one ? [one] : look as IEnumerable<Look> ?? []);
+        else if (film.Mode == CGMode.MarriedCG && args is [_, int job1, int sex1, int job2, int sex2])
+            film.Couple = (job1 % 10, sex1, job2 % 10, sex2);
+    }
+
+    static List<TplCG> Parts(int id) => TemplateManager.GetTemplateData<CGData>()?.GetCGList(id, []) ?? [];
+
+    /// <summary>It takes the place of the one that is on, whose asker hears nothing. The last picture stays until there is a new one.</summary>
+    void Begin(FilmRequest film)
+    {
+        isTotlePlaying = IsMoviePlaying;
+        LeaveMovie();
+        _film?.End();
+        _film = film;
+        film.Load();
+        ShowWord(film);
+        if (film.LongestTime > 0)
+            TimerManager.AddDelayTimer(CGTotalTimer, film.LongestTime, _ => StopAllCG(true));
+        ObjectManager.mRole?.AIStop();
+    }
+
+    static void ShowWord(FilmRequest film)
+    {
+        if (!film.HasWord)
+        {
+            film.WordIsOver = true;
+            return;
+        }
+        UIManager.CreatePanel<CGPanel>();
+        UIManager.CallPanelFunc<CGPanel>((panel, _) =>
+        {
+            if (film.IsOver)
+            {
+                panel.HideSelf(); // it had to wait for another panel
+                return;
+            }
+            var screen = (CGPanel)panel;
+            screen.ShowSkip(film.CanBeSkipped);
+            screen.FadeIn(TextManager.GetString(film.Rows[0].Word, TextManager.StringType.Null), () => film.WordIsOver = true);
+        }, null);
+    }
+
+    // Playing
+
+    protected override void Frame()
+    {
+        for (; _empty.Count > 0; _empty.RemoveAt(0))
+            Tell(_empty[0]);
+        if (_film is { } film && _movie == null && film.IsReady(CallActors) && film.WordIsOver)
+            ShowNext(film);
+        if (_film is null && _empty.Count == 0)
+            enabled = false;
+    }
+
+    static void CallActors(FilmRequest film, SceneObject sequence) { }
+
+    void ShowNext(FilmRequest film)
+    {
+        if (film.TakeNext() is not var (row, sequence))
+        {
+            CGComplete(film);
+            return;
+        }
+        var before = _shown;
+        (curCGInfo, _shown) = (row, sequence);
+        sequence.SetActive(true);
+        _stage.Show(sequence, row);
+        if (film.IsFirst)
+            _stage.Set(film);
+        Destroy(before);
+        if (sequence.GetInChildren<Timeline>() is not { } movie)
+            return; // the next frame goes on with what follows
+        _movie = movie;
+        movie.Ended += OnMovieEnded;
+        movie.Play();
+    }
+
+    void OnMovieEnded(Timeline movie)
+    {
+        if (_movie != movie)
+            return;
+        _movie = null;
+        if (_film is { } film)
+            ShowNext(film);
+    }
+
+    /// <summary>Goes on after a pause.</summary>
+    public void Play()
+    {
+        if (_movie.Alive() is { isPlaying: false } movie)
+            movie.Play();
+    }
+
+    public void Pause()
+    {
+        if (IsMoviePlaying)
+            _movie!.Pause();
+    }
+
+    // Ending
+
+    /// <summary>Ends the film that is on; one that waits begins.</summary>
+    /// <param name="resetCam">The world is drawn again, if nothing else follows.</param>
+    public void StopAllCG(bool resetCam)
+    {
+        if (_film is { } film)
+            CGComplete(film);
+        if (resetCam && _film is null && Instance.Get<FirstPersonCameraControl>() is { } view)
+            view.CameraRender = true;
+    }
+
+    /// <summary>Nothing follows what shows now. Those who wait with their films hear that they are over.</summary>
+    public void ClearCGQuery()
+    {
+        _film?.DropRest();
+        var dropped = _waiting.ToArray();
+        _waiting.Clear();
+        isTotlePlaying = IsMoviePlaying;
+        curCGInfo = null;
+        foreach (var film in dropped)
+            Tell(film);
+    }
+
+    void CGComplete(FilmRequest film)
+    {
+        var fights = curCGInfo is { IsEndHangup: 1 };
+        LeaveMovie();
+        film.End();
+        (_film, isTotlePlaying) = (null, false);
+        TimerManager.Destroy(CGTotalTimer);
+        UIManager.HidePanel(nameof(TaskDialoguePanel));
+        if (_waiting.Count == 0)
+        {
+            Destroy(_shown);
+            (_shown, curCGInfo) = (null, null);
+            _stage.Clear();
+            if (fights)
+                CRoleObject.ForceHangUp();
+        }
+        Tell(film);
+        if (_film is null && _waiting.TryDequeue(out var next))
+            Begin(next);
+    }
+
+    /// <summary>They may ask for the next film.</summary>
+    void Tell(FilmRequest film)
+    {
+        _latest = film;
+        film.Over.ExecuteCalls([]);
+        if (_latest == film)
+            _latest = _waiting.LastOrDefault() ?? _film;
+    }
+
+    /// <summary>It stands still and is heard no more.</summary>
+    void LeaveMovie()
+    {
+        _movie.Alive()?.Pause();
+        _movie = null;
+        if (!bHasSound)
+            return;
+        bHasSound = false;
+        ObjectManager.mRole?.PlayBGSound(bStopBgSound: true);
+    }
+}
+
+public partial class FrameDriver
+{
+    partial void AddSequenceControl(SceneObject controls) => controls.Add<SequenceControl>();
+}

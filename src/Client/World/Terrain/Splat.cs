@@ -1,0 +1,41 @@
+namespace Vela.Client;
+
+/// <summary>One layer of the ground: a picture, and how it lies there.</summary>
+public sealed class Splat
+{
+    /// <summary>Files keep the move in hundredths.</summary>
+    public const float StepsPerOffset = 100;
+
+    Texture? _normalMap;
+
+    /// <summary>Once it is loaded.</summary>
+    public Texture? texture { get; set; }
+    /// <summary>The path of the picture; that of its relief ends in "_nmp".</summary>
+    public string key { get; set; } = "";
+    /// <summary>How often it repeats on a tile along both sides, and how far it is moved.</summary>
+    public Vector4 tilingOffset { get; set; } = new(2, 2, 0, 0);
+    /// <summary>In degrees.</summary>
+    public float rotation { get; set; }
+
+    /// <summary>Its relief; none while that loads.</summary>
+    public Texture? normalMap
+    {
+        get
+        {
+            if (_normalMap == null)
+                AssetManager.LoadAsync(key + "_nmp", AssetManager.TYPERES.ETE_TEXTURE2D_PNG, args => _normalMap = args is [Texture loaded] ? loaded : _normalMap, AssetManager.LoadingPriority.High);
+            return _normalMap.Alive();
+        }
+    }
+
+    public Splat Clone() => new() { texture = texture, key = key, tilingOffset = tilingOffset, rotation = rotation, _normalMap = _normalMap };
+
+    public static string KeyOfTexturePath(string path) => "Textures/Terrain/" + Path.GetFileNameWithoutExtension(path);
+
+    /// <summary>Asks for its picture.</summary>
+    internal void Load()
+    {
+        if (key.Length > 0)
+            AssetManager.LoadAsync(key, AssetManager.TYPERES.ETE_TEXTURE2D_TGA, args => texture = args is [Texture loaded] ? loaded : texture, AssetManager.LoadingPriority.High);
+    }
+}

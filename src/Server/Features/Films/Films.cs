@@ -1,0 +1,75 @@
+using Vela.Client;
+using Vela.Client.Core;
+using Vela.Server.Protocol;
+using static Vela.Client.Core.OuterDataType;
+
+namespace Vela.Server;
+
+/// <summary>The player has seen a film to its end, or skipped it.</summary>
+public readonly record struct FilmSeen(int Film);
+
+public partial class Player // the films that it sees
+{
+    const string FilmRecord = DataViewRecordNameDefine.PlayCGRecord, Newcomer = "IsNewcomer";
+    /// <summary>Whoever doesn't report the end of a film can be attacked again.</summary>
+    const double LongestFilm = 120;
+
+    /// <summary>The film that the server has asked its client for; 0 for none.</summary>
+    int _film;
+    int _filmsAsked;
+
+    [Schema]
+    static void DeclareFilms(ServerSchema schema)
+    {
+        schema.AddRecord(FilmRecord, OUTER_TYPE_DWORD);
+        schema.KeepProperty(Newcomer);
+    }
+
+    /// <summary>Films and guides show it the game. All others know that already.</summary>
+    public bool IsNewcomer => Object.Int(Newcomer) == 1;
+
+    [Entering]
+    void PrepareFilms()
+    {
+        var seen = Record(FilmRecord);
+        if (!IsNewcomer && seen.GetRowCount() == 0)
+            foreach (var film in World.Tables.Get<SceneCGData>().QueryAll(static film => film.IsLoop == 0))
+                seen.AddRow(film.SceneId);
+    }
+
+    /// <summary>The end of the film of a scene that was left meanwhile says nothing of this one.</summary>
+    [Request(CustomHeader.CLIENT_CUSTOMMSG_RECORD_PLAY_CG_SCENE)]
+    void OnSceneFilmSeen(ValueList args)
+    {
+        if (IsReady && FindRow(Record(FilmRecord), Room!.Kind.ID) < 0)
+            Record(FilmRecord).AddRow(Room.Kind.ID);
+    }
+
+    /// <summary>Whoever watches a film can't be attacked.</summary>
+    public void ShowFilm(int film)
+    {
+        _film = film;
+        var asked = ++_filmsAsked;
+        SendCustom(CallbackDefine.SERVER_CUSTOMMSG_PLYA_CG, film.ToString());
+        World.After(LongestFilm, () =>
+        {
+            if (asked == _filmsAsked)
+                _film = 0;
+        });
+    }
+
+    public bool WatchesFilm => _film != 0;
+
+    [Request(CustomHeader.CLIENT_CUSTOMMSG_PLAY_CG_DONE)]
+    void OnFilmSeen(ValueList args)
+    {
+        if (_film == 0 || args.GetString(0, "") != _film.ToString())
+            return;
+        var film = _film;
+        _film = 0;
+        Did(new FilmSeen(film));
+    }
+
+    [Command("film ID")]
+    void FilmByLine(int film) => ShowFilm(film);
+}
