@@ -10,7 +10,7 @@ namespace Vela.Content.Kinds;
 /// </summary>
 sealed class SceneGrowth
 {
-    const string Picture = "Textures/Scene/Grass";
+    public const string Picture = "Textures/Scene/Grass";
     const int Samples = 64, HeightSteps = 10;
     const float Steepest = .75f, MostPath = .08f;
 
@@ -39,6 +39,19 @@ sealed class SceneGrowth
         });
     }
 
+    /// <summary>Changes with the way in which the game writes its grass.</summary>
+    public static string Format
+    {
+        get
+        {
+            var grass = new DetailDataBase();
+            grass.SetDetailResolution(8, 8);
+            grass.m_DetailPrototypes.Add(new());
+            grass.GetPatch(0, 0).numberOfObjects[0] = 1;
+            return Convert.ToHexString([.. grass.WriteAtlas(), .. grass.Write()]);
+        }
+    }
+
     public static SceneGrass Make(Element grass, SceneGround ground, List<SceneProp> props, TerrainConfig config)
     {
         var growth = new SceneGrowth(grass, ground, props, config);
@@ -55,8 +68,8 @@ sealed class SceneGrowth
             index = (int)kind, path = Picture, healthyColor = healthy, dryColor = faded, minWidth = width * .75f, maxWidth = width * 1.25f,
             minHeight = height * .7f, maxHeight = height * 1.3f, noiseSpread = .23f, rect = part,
         };
-        yield return Make(Kind.Meadow, fresh * 1.12f, dry * 1.16f, .85f, .36f, new(0, .5f, .5f, .5f));
-        yield return Make(Kind.High, fresh * 1.2f, dry * 1.3f, .8f, .66f, new(.5f, .5f, .5f, .5f));
+        yield return Make(Kind.Meadow, fresh * 1.1f, dry * 1.2f, 1, .48f, new(0, .5f, .5f, .5f));
+        yield return Make(Kind.High, fresh * 1.2f, dry * 1.3f, .85f, .75f, new(.5f, .5f, .5f, .5f));
         yield return Make(Kind.Flowers, new(.92f, .92f, .92f), Color.White, .6f, .48f, new(0, 0, .5f, .5f));
         yield return Make(Kind.Reeds, fresh * 1.05f, dry * 1.2f, .8f, 1.25f, new(.5f, 0, .5f, .5f));
     }
@@ -82,10 +95,10 @@ sealed class SceneGrowth
         patch.InitHeights(0, Samples * Samples, 1);
         for (var x = 0; x < Samples; x++)
             for (var z = 0; z < Samples; z++)
-                patch.Heights[z + x * Samples] = (short)MathF.Floor(Corners(column * Samples + x, row * Samples + z).Low * HeightSteps);
+                patch.Heights[z + x * Samples] = (short)MathF.Floor(_heights[(row * Samples + z) * (_side + 1) + column * Samples + x] * HeightSteps);
     }
 
-    /// <summary>The lowest ground around a sample, or tufts would hang in the air, and the highest.</summary>
+    /// <summary>The lowest and the highest ground around a sample.</summary>
     (float Low, float High) Corners(int x, int z)
     {
         var at = z * (_side + 1) + x;
@@ -102,13 +115,13 @@ sealed class SceneGrowth
             return default;
         var below = _ground.WaterLevel - low;
         if (_ground.IsLake(place) && below > -.15f)
-            return (Kind.Reeds, below < .45f && _ground.Chance(place * .11f + new Vector2(60)) > .56f && chance < .16f * _reeds ? 1 : 0);
+            return (Kind.Reeds, below < .45f && _ground.Noise(place * .11f + new Vector2(60)) > .56f && chance < .16f * _reeds ? 1 : 0);
         if (!_ground.IsGrassy(place) || _ground.PathAt(place) > MostPath * random.NextSingle() * 2)
             return default;
-        var thick = (_ground.Chance(place * .16f + new Vector2(7)) * 2.3f - .35f) * _thick; // it grows in patches
-        var count = (int)(Math.Clamp(thick, 0, 2) * .8f + chance);
-        var kind = _ground.Chance(place * .09f + new Vector2(31)) > .6f && random.NextSingle() < .45f ? Kind.High : Kind.Meadow;
-        if (random.NextSingle() < .05f * _flowers && _ground.Chance(place * .2f + new Vector2(83)) > .5f)
+        var thick = (_ground.Noise(place * .16f + new Vector2(7)) * 2.2f - .1f) * _thick; // it grows in patches
+        var count = (int)(Math.Clamp(thick, 0, 2) * 1.15f + chance);
+        var kind = _ground.Noise(place * .09f + new Vector2(31)) > .6f && random.NextSingle() < .45f ? Kind.High : Kind.Meadow;
+        if (random.NextSingle() < .05f * _flowers && _ground.Noise(place * .2f + new Vector2(83)) > .5f)
             (kind, count) = (Kind.Flowers, 1);
         return (kind, count);
     }

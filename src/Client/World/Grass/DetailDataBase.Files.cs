@@ -21,7 +21,7 @@ public sealed partial class DetailDataBase // its two blocks in the file of a sc
         using var file = new SceneFileReader(bytes);
         file.ReadInt32(); // whatever the version, it is laid out alike
         m_AtlasTexturePath = file.ReadString();
-        AssetManager.LoadAsync(m_AtlasTexturePath, AssetManager.TYPERES.ETE_PNG, args =>
+        AssetManager.LoadAsync(m_AtlasTexturePath, AssetManager.TYPERES.ETE_TEXTURE2D_PNG, args =>
         {
             if (args is not [Texture picture])
                 return;

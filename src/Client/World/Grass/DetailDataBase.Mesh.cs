@@ -87,17 +87,23 @@ public sealed partial class DetailDataBase // the mesh of a patch
                         continue;
                     m_Random.SetSeed((uint)((patchX * m_PatchCount + patchY) * 1013 + z * m_PatchSamples + x));
                     var share = new Vector2(patchX + (float)x / m_PatchSamples, patchY + (float)z / m_PatchSamples) / m_PatchCount;
-                    var foot = new Vector3(size.X * share.X, 0, size.Z * share.Y);
-                    foot.Y = GroundAt(patch, x, z, foot) - Below;
+                    var low = new Vector3(size.X * share.X, 0, size.Z * share.Y);
                     for (; count > 0; count--)
+                    {
+                        var aside = new Vector2(m_Random.GetFloat(), m_Random.GetFloat());
+                        var foot = low + new Vector3(aside.X, 0, aside.Y) * Spread;
+                        foot.Y = GroundAt(patch, x, z, aside, foot) - Below;
                         AddTuft(ref to, kind, foot, share, ref widest, ref highest);
+                    }
                 }
         }
         Widen(mesh, widest, highest);
     }
 
-    static float GroundAt(DetailPatch patch, int x, int z, Vector3 place) => patch.HasHeights ? patch.GetHeight(x, z)
-        : GameScene.mainScene?.terrainData.GetHeight((int)MathF.Round(place.X), (int)MathF.Round(place.Z)) ?? 0;
+    /// <summary>Between the heights of a sample and its neighbours: on a slope tufts would hang in the air, or sink.</summary>
+    static float GroundAt(DetailPatch patch, int x, int z, Vector2 aside, Vector3 place) => patch.HasHeights
+        ? float.Lerp(float.Lerp(patch.GetHeight(x, z), patch.GetHeight(x + 1, z), aside.X), float.Lerp(patch.GetHeight(x, z + 1), patch.GetHeight(x + 1, z + 1), aside.X), aside.Y)
+        : GameScene.mainScene?.terrainData?.GetHeight((int)MathF.Round(place.X), (int)MathF.Round(place.Z)) ?? 0;
 
     /// <summary>The columns of a mesh while they are written.</summary>
     ref struct Columns
@@ -110,9 +116,8 @@ public sealed partial class DetailDataBase // the mesh of a patch
         public int Count;
     }
 
-    void AddTuft(ref Columns to, KDetailPrototype kind, Vector3 sample, Vector2 share, ref float widest, ref float highest)
+    void AddTuft(ref Columns to, KDetailPrototype kind, Vector3 foot, Vector2 share, ref float widest, ref float highest)
     {
-        var foot = sample + new Vector3(m_Random.GetFloat(), 0, m_Random.GetFloat()) * Spread;
         var color = Color.Lerp(kind.dryColor, kind.healthyColor, PerlinNoise.NoiseNormalized(kind.noiseSpread * foot.X, kind.noiseSpread * foot.Z));
         var half = float.Lerp(kind.minWidth, kind.maxWidth, m_Random.GetFloat()) / 2;
         var high = float.Lerp(kind.minHeight, kind.maxHeight, m_Random.GetFloat());

@@ -52,7 +52,8 @@ public sealed partial class DetailPatchRender // tufts bend away from whoever wa
     {
         if (!supportTurbence || mesh.Alive() is not { } own)
             return;
-        var (feet, place) = (own.Positions.Items, position - ins!.transform.position);
+        var feet = own.Positions.Items;
+        var place = position - ins!.transform.position;
         var middle = place - _low;
         if (middle.X < -radius || middle.Z < -radius)
             return;

@@ -49,12 +49,11 @@ public sealed class DetailRenderer
     /// <param name="viewDistance">Farther away there is none.</param>
     public void Render(float viewDistance, float density)
     {
-        if (Camera.Main is not { isActiveAndEnabled: true } camera)
+        if (Camera.Main is not { } camera)
             return;
-        var eye = Instance.Contains<FrameDriver>() ? Instance.Get<FrameDriver>()!.mMineCamera.Alive() ?? camera.transform : camera.transform;
-        TellShader(eye, viewDistance);
+        TellShader(Instance.Get<FrameDriver>()?.mMineCamera.Alive() ?? camera.transform, viewDistance);
         _mayBuild = BuiltPerFrame;
-        var place = eye.position - m_Position;
+        var place = GameScene.mainScene!.eyePos - m_Position; // of the role: the camera may look from afar
         var (from, to) = PatchesAround(place, viewDistance);
         for (var y = from.Y; y <= to.Y; y++)
             for (var x = from.X; x <= to.X; x++)
