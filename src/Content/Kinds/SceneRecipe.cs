@@ -25,7 +25,7 @@ public sealed class SceneRecipe : Recipe
     {
         var file = batch.Files[0];
         var look = batch.Look;
-        var scene = new Unfolding(look, "scene", "sun", "sky", "fog", "ambient", "values", "ground", "flat", "lake", "rise", "path", "grass", "prop", "scatter").Read(file);
+        var scene = new Unfolding(look, "scene", "sun", "sky", "fog", "ambient", "values", "ground", "flat", "lake", "rise", "path", "grass", "prop", "scatter", "way").Read(file);
         var id = (int)scene.Take("id", 0f);
         if (id <= 0)
             throw scene.Error("it needs the \"id\" that its row in the table Scene has");
@@ -46,7 +46,7 @@ public sealed class SceneRecipe : Recipe
         var product = batch.AddPlain($"Scenes/{id}/Scene.bytes", files.WriteScene());
         if (files.GrassData is not null)
             product.Mention(SceneGrowth.Picture + ".png", scene.Place);
-        batch.AddPlain($"Scenes/{id}/NavGrid.bytes", SceneWalk.Make(ground, props).Write());
+        batch.AddPlain($"Scenes/{id}/NavGrid.bytes", SceneWalk.Make(ground, props, scene.Children.FindAll(static c => c.Kind == "way")).Write());
         foreach (var child in scene.Children)
             foreach (var path in child.Take("path", "").Split(' ', StringSplitOptions.RemoveEmptyEntries))
                 product.Mention(path + ".prefab", child.Place);

@@ -50,6 +50,18 @@ public partial class Camera : Component
     /// <summary>With <see cref="compose"/>, the share of the target's width and height that the world is drawn in.</summary>
     [Authored] public float resolutionScale { get; set; } = 1;
 
+    /// <summary>
+    /// Drawn into before all else, for a <see cref="CameraScript"/> that brings the picture to the target itself:
+    /// the camera then leaves out <see cref="compose"/>.
+    /// </summary>
+    public RenderTexture? output { get; set; }
+
+    /// <summary>While image effects change its picture: the depth of what was drawn. Null where nobody keeps it.</summary>
+    public RenderTexture? drawnDepth { get; internal set; }
+
+    /// <summary>Image effects can read the depth, even where no output keeps it.</summary>
+    public bool keepsDepth { get; set; }
+
     /// <summary>Set by code that brings its own projection; null follows the values above.</summary>
     public Matrix4x4? customProjection { get; set; }
 

@@ -12,6 +12,8 @@ public enum PixelKind
     HalfColor,
     /// <summary>Depth that can be compared in the shader.</summary>
     Depth,
+    /// <summary>Depth that the shader reads as red, with a stencil.</summary>
+    ReadableDepth,
 }
 
 /// <summary>
@@ -35,7 +37,7 @@ public sealed unsafe class CardTexture : IDisposable
             device.Gl.TexImage3D(Target, 0, stored, (uint)width, (uint)height, (uint)layers, 0, format, type, null);
         else
             device.Gl.TexImage2D(Target, 0, stored, (uint)width, (uint)height, 0, format, type, null);
-        Sample(TextureFilter.Linear, repeat: false);
+        Sample(kind == PixelKind.ReadableDepth ? TextureFilter.Point : TextureFilter.Linear, repeat: false);
         if (kind == PixelKind.Depth)
         {
             device.Gl.TexParameter(Target, TextureParameterName.TextureCompareMode, (int)TextureCompareMode.CompareRefToTexture);
@@ -55,6 +57,7 @@ public sealed unsafe class CardTexture : IDisposable
     {
         PixelKind.Grey => (InternalFormat.R8, PixelFormat.Red, PixelType.UnsignedByte),
         PixelKind.HalfColor => (InternalFormat.Rgba16f, PixelFormat.Rgba, PixelType.HalfFloat),
+        PixelKind.ReadableDepth => (InternalFormat.Depth24Stencil8, PixelFormat.DepthStencil, PixelType.UnsignedInt248),
         PixelKind.Depth => (InternalFormat.DepthComponent24, PixelFormat.DepthComponent, PixelType.UnsignedInt),
         _ => (InternalFormat.Rgba8, PixelFormat.Rgba, PixelType.UnsignedByte),
     };

@@ -199,6 +199,15 @@ public sealed unsafe class GraphicsDevice
         _frame = frame;
     }
 
+    /// <summary>The next draws go to a part of a picture; tells which pixels.</summary>
+    internal Rect DrawInto(RenderTexture target, Rect part, bool hasDepth = true)
+    {
+        var area = new Rect(part.X * target.width, part.Y * target.height, part.Width * target.width, part.Height * target.height);
+        BindFrame(target.FrameOn(this, hasDepth));
+        Gl.Viewport((int)area.X, (int)area.Y, (uint)area.Width, (uint)area.Height);
+        return area;
+    }
+
     internal void ForgetFrame(uint frame)
     {
         if (_frame == frame)

@@ -6,19 +6,22 @@ namespace Vela.Engine;
 /// A picture that cameras draw into. Its colours come multiplied by alpha: lay it over others with
 /// <see cref="BlendFactor.One"/> and <see cref="BlendFactor.OneMinusSourceAlpha"/>.
 /// </summary>
-public class RenderTexture : Texture
+public partial class RenderTexture : Texture
 {
     Frame? _frame;
 
     public RenderTexture() { }
 
-    public RenderTexture(int width, int height, bool halfFloat = false)
+    public RenderTexture(int width, int height, TargetKind kind = TargetKind.Color)
     {
         (this.width, this.height) = (width, height);
-        HalfFloat = halfFloat;
+        Kind = kind;
     }
 
-    public bool HalfFloat { get; }
+    public TargetKind Kind { get; }
+
+    /// <summary>Takes the depth of what is drawn here, so that shaders can read it: a target of the same size and of the kind <see cref="TargetKind.Depth"/>.</summary>
+    public RenderTexture? depth { get; set; }
 
     /// <summary>Gives it another size; what was drawn is lost.</summary>
     public void Resize(int newWidth, int newHeight)
@@ -31,16 +34,16 @@ public class RenderTexture : Texture
 
     internal override CardTexture OnCard(GraphicsDevice device)
     {
-        if (_frame is null || !_frame.Color.IsOn(device))
-            _frame = new(device, width, height, HalfFloat);
-        return _frame.Color;
+        if (_frame is null || !_frame.Picture.IsOn(device))
+            _frame = new(device, width, height, Kind);
+        return _frame.Picture;
     }
 
-    /// <summary>The frame buffer to draw into.</summary>
-    internal uint FrameOn(GraphicsDevice device)
+    /// <summary>The frame buffer to draw into, with depth and stencil unless it is filled with a picture as a whole.</summary>
+    internal uint FrameOn(GraphicsDevice device, bool hasDepth = true)
     {
         OnCard(device);
-        return _frame!.Id;
+        return hasDepth ? _frame!.WithDepth(depth.Alive()?.OnCard(device)) : _frame!.Plain;
     }
 
     /// <summary>Fills it with a colour that is multiplied by its alpha.</summary>
@@ -83,29 +86,67 @@ public class RenderTexture : Texture
         _frame = null;
     }
 
-    /// <summary>Colours, depth and stencil on the graphics card.</summary>
+    /// <summary>What lies on the graphics card: the picture, and the ways to draw into it.</summary>
     sealed class Frame : IDisposable
     {
         readonly GraphicsDevice _device;
-        readonly uint _depth;
+        readonly int _width, _height;
+        uint _depth, _withDepth;
+        CardTexture? _shared;
 
-        public readonly CardTexture Color;
-        public readonly uint Id;
+        public readonly CardTexture Picture;
 
-        public Frame(GraphicsDevice device, int width, int height, bool halfFloat)
+        /// <summary>Without depth. While it is drawn into, shaders may read the depth that belongs to it.</summary>
+        public readonly uint Plain;
+
+        public Frame(GraphicsDevice device, int width, int height, TargetKind kind)
         {
-            _device = device;
-            var gl = device.Gl;
-            Color = new(device, halfFloat ? PixelKind.HalfColor : PixelKind.Color, width, height);
-            _depth = gl.GenRenderbuffer();
-            gl.BindRenderbuffer(RenderbufferTarget.Renderbuffer, _depth);
-            gl.RenderbufferStorage(RenderbufferTarget.Renderbuffer, InternalFormat.Depth24Stencil8, (uint)width, (uint)height);
-            Id = gl.GenFramebuffer();
-            device.BindFrame(Id);
-            gl.FramebufferTexture2D(FramebufferTarget.Framebuffer, FramebufferAttachment.ColorAttachment0, TextureTarget.Texture2D, Color.Id, 0);
-            gl.FramebufferRenderbuffer(FramebufferTarget.Framebuffer, FramebufferAttachment.DepthStencilAttachment, RenderbufferTarget.Renderbuffer, _depth);
-            if (gl.CheckFramebufferStatus(FramebufferTarget.Framebuffer) is var status and not GLEnum.FramebufferComplete)
-                throw new InvalidOperationException($"{width} x {height} pixels can't be drawn into: {status}.");
+            (_device, _width, _height) = (device, width, height);
+            Picture = new(device, kind switch { TargetKind.HalfColor => PixelKind.HalfColor, TargetKind.Depth => PixelKind.ReadableDepth, _ => PixelKind.Color }, width, height);
+            if (kind == TargetKind.Depth)
+                return;
+            Plain = MakeFrame();
+            Check();
+        }
+
+        uint MakeFrame()
+        {
+            var id = _device.Gl.GenFramebuffer();
+            _device.BindFrame(id);
+            _device.Gl.FramebufferTexture2D(FramebufferTarget.Framebuffer, FramebufferAttachment.ColorAttachment0, TextureTarget.Texture2D, Picture.Id, 0);
+            return id;
+        }
+
+        /// <param name="shared">Somebody else's picture that takes the depth; without one it stays unseen.</param>
+        public uint WithDepth(CardTexture? shared)
+        {
+            if (_withDepth != 0 && _shared == shared)
+                return _withDepth;
+            var gl = _device.Gl;
+            if (_withDepth == 0)
+                _withDepth = MakeFrame();
+            _device.BindFrame(_withDepth);
+            if (shared is not null)
+                gl.FramebufferTexture2D(FramebufferTarget.Framebuffer, FramebufferAttachment.DepthStencilAttachment, TextureTarget.Texture2D, shared.Id, 0);
+            else
+            {
+                if (_depth == 0)
+                {
+                    _depth = gl.GenRenderbuffer();
+                    gl.BindRenderbuffer(RenderbufferTarget.Renderbuffer, _depth);
+                    gl.RenderbufferStorage(RenderbufferTarget.Renderbuffer, InternalFormat.Depth24Stencil8, (uint)_width, (uint)_height);
+                }
+                gl.FramebufferRenderbuffer(FramebufferTarget.Framebuffer, FramebufferAttachment.DepthStencilAttachment, RenderbufferTarget.Renderbuffer, _depth);
+            }
+            _shared = shared;
+            Check();
+            return _withDepth;
+        }
+
+        void Check()
+        {
+            if (_device.Gl.CheckFramebufferStatus(FramebufferTarget.Framebuffer) is var status and not GLEnum.FramebufferComplete)
+                throw new InvalidOperationException($"{_width} x {_height} pixels can't be drawn into: {status}.");
         }
 
         ~Frame() => _device?.LeaveBehind(this);
@@ -115,10 +156,24 @@ public class RenderTexture : Texture
             GC.SuppressFinalize(this);
             if (GraphicsDevice.Current != _device)
                 return;
-            Color.Dispose();
-            _device.ForgetFrame(Id);
-            _device.Gl.DeleteFramebuffer(Id);
-            _device.Gl.DeleteRenderbuffer(_depth);
+            Picture.Dispose();
+            foreach (var id in (ReadOnlySpan<uint>)[Plain, _withDepth])
+            {
+                _device.ForgetFrame(id);
+                if (id != 0)
+                    _device.Gl.DeleteFramebuffer(id);
+            }
+            if (_depth != 0)
+                _device.Gl.DeleteRenderbuffer(_depth);
         }
     }
+}
+
+public enum TargetKind
+{
+    Color,
+    /// <summary>For light beyond white.</summary>
+    HalfColor,
+    /// <summary>Depth alone, from 0 near the eye to 1 far away: see <see cref="RenderTexture.depth"/>.</summary>
+    Depth,
 }

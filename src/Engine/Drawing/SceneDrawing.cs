@@ -31,6 +31,7 @@ public static class SceneDrawing
         drawing.Lists.NextMoment();
         for (var i = 0; i < Camera.All.Count; i++)
             Guard.Run((drawing, Camera.All[i]), static d => d.drawing.Draw(d.Item2));
+        RenderTexture.ForgetUnused();
         GameWindow.Present(device);
     }
 
@@ -67,7 +68,7 @@ sealed class CameraDrawing
     readonly DrawQueue _queue;
     readonly SunShadows _shadows;
     readonly SkyDrawing _sky = new();
-    RenderTexture? _toCompose;
+    readonly List<CameraScript> _scripts = [], _effects = [];
 
     public CameraDrawing(GraphicsDevice device)
     {
@@ -78,11 +79,74 @@ sealed class CameraDrawing
 
     public void Draw(Camera camera)
     {
-        var place = camera.transform;
+        if (camera.cullingMask == 0)
+        {
+            // It shows nothing. What others drew there before must not stay, either.
+            if (camera.clear is CameraClear.Sky or CameraClear.Color)
+                Clear(camera, Device.DrawInto(camera.target.Alive() ?? GameWindow.Picture, camera.viewport));
+            return;
+        }
+        _scripts.Clear();
+        _effects.Clear();
+        foreach (var component in camera.sceneObject.Components)
+            if (component is CameraScript { IsActive: true } script)
+                _scripts.Add(script);
+        foreach (var script in _scripts)
+            Guard.Run(script, static s => s.BeforeDrawing());
+        foreach (var script in _scripts)
+            if (script.ChangesImage)
+                _effects.Add(script);
+        DrawPicture(camera);
+        foreach (var script in _scripts)
+            Guard.Run(script, static s => s.AfterDrawing());
+    }
+
+    void DrawPicture(Camera camera)
+    {
         var target = camera.target.Alive() ?? GameWindow.Picture;
-        var compose = camera.compose.Alive();
+        var output = camera.output.Alive();
+        var compose = output is null ? camera.compose.Alive() : null;
         if (compose is not null)
-            target = PictureToCompose(target, camera.resolutionScale);
+        {
+            var scale = Math.Clamp(camera.resolutionScale, .1f, 1);
+            output = RenderTexture.Temporary((int)(target.width * scale), (int)(target.height * scale));
+        }
+        output ??= target;
+        if (_effects.Count == 0)
+            DrawWorld(camera, output);
+        else
+            DrawWithEffects(camera, output);
+        if (compose is null)
+            return;
+        compose.Fill(output, target); // the camera's part of it is that of the picture already
+        RenderTexture.Release(output);
+    }
+
+    /// <summary>Image effects pass the picture on to each other; the last one brings it to where it belongs.</summary>
+    void DrawWithEffects(Camera camera, RenderTexture output)
+    {
+        var depth = output.depth.Alive() ?? (camera.keepsDepth ? RenderTexture.Temporary(output.width, output.height, TargetKind.Depth) : null);
+        var picture = RenderTexture.Temporary(output.width, output.height, output.Kind);
+        picture.depth = depth;
+        if (camera.clear is CameraClear.Depth or CameraClear.Nothing || camera.viewport != new Rect(0, 0, 1, 1))
+            Material.Copy(output, picture);
+        DrawWorld(camera, picture);
+        camera.drawnDepth = depth;
+        for (var i = 0; i < _effects.Count; i++)
+        {
+            var next = i == _effects.Count - 1 ? output : RenderTexture.Temporary(output.width, output.height, output.Kind);
+            Guard.Run((_effects[i], picture, next), static e => e.Item1.ChangeImage(e.picture, e.next));
+            RenderTexture.Release(picture);
+            picture = next;
+        }
+        camera.drawnDepth = null;
+        if (depth != output.depth)
+            RenderTexture.Release(depth);
+    }
+
+    void DrawWorld(Camera camera, RenderTexture target)
+    {
+        var place = camera.transform;
         var size = new Vector2(target.width, target.height);
         var values = new FrameValues();
         var sun = Light.Sun;
@@ -102,33 +166,10 @@ sealed class CameraDrawing
         _queue.Collect(DrawOrder.Drawings, camera);
         if (camera.clear == CameraClear.Sky)
             _queue.Add(_sky);
-        var area = DrawInto(target, camera.viewport);
+        var area = Device.DrawInto(target, camera.viewport);
         Clear(camera, camera.viewport == new Rect(0, 0, 1, 1) ? null : area);
         Device.Send(values);
         _queue.DrawAll(_context, shadows: false);
-        if (compose is null)
-            return;
-        DrawInto(camera.target.Alive() ?? GameWindow.Picture, new(0, 0, 1, 1)); // the camera's part is that of the picture already
-        if (!ReferenceEquals(compose.mainTexture, target))
-            compose.mainTexture = target;
-        compose.DrawOverScreen(Device, 0);
-    }
-
-    /// <summary>The next draws go to a part of a picture; tells which pixels.</summary>
-    Rect DrawInto(RenderTexture target, Rect part)
-    {
-        var area = new Rect(part.X * target.width, part.Y * target.height, part.Width * target.width, part.Height * target.height);
-        Device.BindFrame(target.FrameOn(Device));
-        Device.Gl.Viewport((int)area.X, (int)area.Y, (uint)area.Width, (uint)area.Height);
-        return area;
-    }
-
-    RenderTexture PictureToCompose(RenderTexture target, float scale)
-    {
-        scale = Math.Clamp(scale, .1f, 1);
-        _toCompose ??= new() { name = "To compose" };
-        _toCompose.Resize(Math.Max((int)(target.width * scale), 1), Math.Max((int)(target.height * scale), 1));
-        return _toCompose;
     }
 
     void Clear(Camera camera, Rect? area)

@@ -8,8 +8,11 @@ public static class ShaderValues
     static readonly HashSet<string> Keywords = [];
     static readonly Dictionary<string, Matrix4x4> Matrices = [];
 
-    /// <summary>Grows with each change.</summary>
+    /// <summary>Grows with each change that materials may have to follow.</summary>
     internal static int Version { get; private set; }
+
+    /// <summary>These go to the shaders with each camera's own values: no material reads them.</summary>
+    static readonly HashSet<string> OfCamera = ["followed", "linearFogColor", "expFogColor", "heightFogColor", "custom_HeightFogParams", "_LMMul", "_LMAdd"];
 
     public static void SetFloat(string name, float value) => SetVector(name, new(value));
     public static void SetColor(string name, Color value) => SetVector(name, value);
@@ -19,7 +22,8 @@ public static class ShaderValues
         if (Vectors.TryGetValue(name, out var old) && old == value)
             return;
         Vectors[name] = value;
-        Version++;
+        if (!OfCamera.Contains(name))
+            Version++;
     }
 
     public static void SetTexture(string name, Texture? value)

@@ -55,6 +55,10 @@ public sealed partial class Npc // what a monster does by itself
             if (_prey is null)
                 GoHome();
         }
+        else if (DistanceTo(prey) < BlowReach && Threaten(prey))
+        {
+            // it stands until the blow has fallen
+        }
         else if (DistanceTo(prey) > Reach)
         {
             UsualSpeed = Kind.RunSpeed > 0 ? Kind.RunSpeed : RunningSpeed;
@@ -76,6 +80,7 @@ public sealed partial class Npc // what a monster does by itself
         if (_isGoingHome)
             return;
         Object.Set("HP", MaxHP);
+        (_nextBlow, _blowsStruck) = (0, 0);
         if (_awardHolder is not null)
             GiveAwardTo(null);
         UsualSpeed = WalkingSpeed;

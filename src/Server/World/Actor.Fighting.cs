@@ -35,9 +35,7 @@ public abstract partial class Actor
     {
         if (other.IsDead || other.Room != Room || other is Player { WatchesFilm: true })
             return;
-        Foe = other;
-        other.StayInFight();
-        StayInFight();
+        Engage(other);
         var chance = World.Random.NextSingle();
         if (chance < MissChance + Rate(other, "Miss") - Rate(this, "Hit"))
         {
@@ -46,7 +44,19 @@ public abstract partial class Actor
             return;
         }
         var isCrit = chance > 1 - CritChance - Rate(this, "Crit");
-        var damage = Damage(other, rate * (.9f + .2f * World.Random.NextSingle()), isCrit);
+        Hurt(other, skill, cast, Damage(other, rate * (.9f + .2f * World.Random.NextSingle()), isCrit), isCrit, hitIndex, hitType);
+    }
+
+    void Engage(Actor other)
+    {
+        Foe = other;
+        other.StayInFight();
+        StayInFight();
+    }
+
+    /// <summary>Takes health, whatever the other's defence.</summary>
+    void Hurt(Actor other, string skill, long cast, int damage, bool isCrit, int hitIndex, int hitType)
+    {
         TellEffect(other, cast, isCrit ? ESkillStageEffectType.eSkillStageEffectType_Crit : ESkillStageEffectType.eSkillStageEffectType_DecHP, damage, Id, hitIndex, hitType);
         if (this is Player && Room!.Run?.Damage is { } done)
             done[Name] = done.GetValueOrDefault(Name) + Math.Min(damage, other.HP);
@@ -56,6 +66,13 @@ public abstract partial class Actor
             other.Die(this);
         else if (World.Tables.Get<BuffData>().FindOf(skill) is { } buff)
             other.AddBuff(buff);
+    }
+
+    /// <summary>Strikes for a share of the other's health, which nothing wards off.</summary>
+    private protected void StrikeForShare(Actor other, string skill, long cast, float share)
+    {
+        Engage(other);
+        Hurt(other, skill, cast, Math.Max(1, (int)(other.MaxHP * share)), isCrit: false, hitIndex: 1, hitType: 1);
     }
 
     /// <summary>A property that counts in parts of ten thousand, as a share.</summary>

@@ -49,6 +49,8 @@ sealed class FilmStage
     public void Show(SceneObject sequence, TplCG row)
     {
         UIManager.GetPanelScript<PlayerMainPanel>()?.CloseTakePhoto(bCheckScene: false);
+        FilmCast.MoveChildObj(sequence);
+        FilmCast.CloseFrameEvent(sequence);
         if (sequence.GetInChildren<Camera>() is not { } camera)
             return;
         if (row.IsSetLayer == 1)

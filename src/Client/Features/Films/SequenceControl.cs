@@ -145,13 +145,11 @@ public sealed partial class SequenceControl : Script
     {
         for (; _empty.Count > 0; _empty.RemoveAt(0))
             Tell(_empty[0]);
-        if (_film is { } film && _movie == null && film.IsReady(CallActors) && film.WordIsOver)
+        if (_film is { } film && _movie == null && film.IsReady() && film.WordIsOver)
             ShowNext(film);
         if (_film is null && _empty.Count == 0)
             enabled = false;
     }
-
-    static void CallActors(FilmRequest film, SceneObject sequence) { }
 
     void ShowNext(FilmRequest film)
     {
@@ -166,7 +164,7 @@ public sealed partial class SequenceControl : Script
         _stage.Show(sequence, row);
         if (film.IsFirst)
             _stage.Set(film);
-        Destroy(before);
+        FilmCast.Dismiss(before);
         if (sequence.GetInChildren<Timeline>() is not { } movie)
             return; // the next frame goes on with what follows
         _movie = movie;
@@ -230,7 +228,7 @@ public sealed partial class SequenceControl : Script
         UIManager.HidePanel(nameof(TaskDialoguePanel));
         if (_waiting.Count == 0)
         {
-            Destroy(_shown);
+            FilmCast.Dismiss(_shown);
             (_shown, curCGInfo) = (null, null);
             _stage.Clear();
             if (fights)

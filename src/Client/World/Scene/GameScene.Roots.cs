@@ -52,6 +52,7 @@ public sealed partial class GameScene // its objects, and their end
         staticUnitcCache.Clear();
         preloadNoCullingStaticUnits.Clear();
         terrainData?.Release();
+        DropLightmaps();
         AssetManager.Unload(terrainConfig.baseSplat.texture);
         AssetManager.Unload(_groundMaterial);
         EngineObject.DestroyNow(sunIns);

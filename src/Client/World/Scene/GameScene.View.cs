@@ -44,6 +44,8 @@ public sealed partial class GameScene // what is shown around the eye, frame by 
             AdvanceLoading();
         eyePos.Y = SampleHeight(eyePos, interpolation: true);
         (this.eyePos, this.eyeForward) = (eyePos, eyeForward);
+        if (tick == 0)
+            LoadLightmap();
         if (tick % RegionPause == 0 || Vector3.DistanceSquared(eyePos, lastPos) > MovedFar * MovedFar)
         {
             UpdateRegions();

@@ -1,0 +1,25 @@
+name: Effects/GroundMark
+queue: 2011
+
+[pass]
+blend: SourceAlpha OneMinusSourceAlpha
+depth write: off
+cull: None
+
+[vertex]
+// Comes a little nearer along the way to the eye, as shadows do, so that grass roots and pebbles don't cut it.
+void move(inout Vertex v) {
+    v.position += normalize(eye.xyz - v.position) * .3;
+}
+
+[fragment]
+// uv has the place within the mark, then the mark's size in metres.
+vec4 shade() {
+    vec2 border = min(uv.xy, 1 - uv.xy) * uv.zw;
+    float edge = 1 - smoothstep(.05, .16, min(border.x, border.y));
+    float front = abs(uv.y - _Amount) * uv.w;
+    float filled = uv.y < _Amount ? .4 : .18;
+    float glow = max(edge, .8 * (1 - smoothstep(.05, .3, front)));
+    vec3 color = mix(_Color.rgb, vec3(1, .78, .5), glow);
+    return vec4(toLight(color), max(filled, glow * .9) * _Alpha);
+}

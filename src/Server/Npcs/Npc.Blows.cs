@@ -1,0 +1,87 @@
+using Vela.Client;
+
+namespace Vela.Server;
+
+/// <summary>A blow that shows on the ground before it falls, so that everybody can step out of it.</summary>
+public sealed class BlowTpl : ITemplate<int>
+{
+    public int ID;
+    /// <summary>Whose it is. Who has several takes them in turn.</summary>
+    [TemplateReference(typeof(NpcData))] public int Npc;
+    /// <summary>Its effects are the mark and, after <see cref="Warning"/>, the blow.</summary>
+    [TemplateReference(typeof(SkillMainData))] public string Skill = "";
+    /// <summary>Seconds between mark and blow, and until the next one.</summary>
+    public float Warning = 2, Rest = 10;
+    /// <summary>It falls on all between these distances, or in a lane ahead that is so wide and long.</summary>
+    public float Inner, Outer, Width, Length;
+    /// <summary>Degrees: whoever stands to its right, in so wide a gap of the ring, is spared.</summary>
+    public float Gap;
+    /// <summary>Of the health of whoever is hit.</summary>
+    public float Share = .3f;
+    /// <summary>It runs down its lane.</summary>
+    public byte Charges;
+
+    public int GetKey() => ID;
+
+    /// <param name="place">Seen from whoever strikes: to the right, and ahead.</param>
+    public bool Reaches(Vector2 place)
+    {
+        if (Length > 0)
+            return Math.Abs(place.X) <= Width / 2 && place.Y >= 0 && place.Y <= Length;
+        var angle = float.RadiansToDegrees(MathF.Atan2(place.X, place.Y));
+        return place.Length() >= Inner && place.Length() <= Outer && Math.Abs(angle - 90) >= Gap / 2;
+    }
+}
+
+public sealed class BlowData : TemplateDict<int, BlowTpl>;
+
+public sealed partial class Npc // its own blows
+{
+    const float BlowReach = 6, ChargingSpeed = 16;
+
+    BlowTpl[]? _blows;
+    int _blowsStruck;
+    double _nextBlow;
+
+    /// <summary>Shows where its next blow will fall, and strikes there. False when it has none, or not yet.</summary>
+    bool Threaten(Player prey)
+    {
+        _blows ??= [.. World.Tables.Get<BlowData>().QueryAll(blow => blow.Npc == Kind.ID)];
+        if (_blows.Length == 0 || World.Time < _nextBlow)
+            return false;
+        if (_nextBlow == 0) // the fight has just begun
+        {
+            _nextBlow = World.Time + _blows[0].Rest / 2;
+            return false;
+        }
+        var blow = _blows[_blowsStruck++ % _blows.Length];
+        Stand();
+        var (from, direction) = (Place, Direction(Place, prey.Place));
+        var cast = BeginSkill(blow.Skill, direction);
+        _nextBlow = World.Time + blow.Warning + blow.Rest;
+        _nextThought = World.Time + blow.Warning + SecondsBetweenThoughts;
+        foreach (var player in Room!.Players.OfType<ScriptedPlayer>().Where(player => blow.Reaches(Seen(player.Place))))
+            player.StepOut(place => !blow.Reaches(Seen(place)), blow.Warning);
+        World.After(blow.Warning, () =>
+        {
+            if (IsDead || Room is null)
+                return;
+            foreach (var player in Room.Players.Where(player => IsPrey(player) && blow.Reaches(Seen(player.Place))).ToArray())
+                StrikeForShare(player, blow.Skill, cast, blow.Share);
+            if (blow.Charges == 0)
+                return;
+            UsualSpeed = ChargingSpeed;
+            WalkTo(from + Turned(new(0, blow.Length), direction));
+            _nextThought = World.Time + blow.Length / ChargingSpeed;
+        });
+        return true;
+
+        Vector2 Seen(Vector2 place) => Turned(place - from, -direction);
+    }
+
+    static Vector2 Turned(Vector2 way, float direction)
+    {
+        var (sin, cos) = MathF.SinCos(direction);
+        return new(way.X * cos + way.Y * sin, way.Y * cos - way.X * sin);
+    }
+}
