@@ -6,6 +6,7 @@ public sealed partial class DetailDataBase // the mesh of a patch
     public const int kClampedVertexCount = 50000;
     const int QuadCorners = 4, QuadIndices = 6;
     const float Spread = .5f, Below = .02f;
+    const int FirstAlike = 6; // numbers of neighbouring seeds: grass would stand in rows
 
     /// <summary>Spreads parts of a whole evenly over eight by eight samples.</summary>
     public static readonly float[] kDitherTable =
@@ -86,6 +87,8 @@ public sealed partial class DetailDataBase // the mesh of a patch
                     if (count == 0)
                         continue;
                     m_Random.SetSeed((uint)((patchX * m_PatchCount + patchY) * 1013 + z * m_PatchSamples + x));
+                    for (var i = 0; i < FirstAlike; i++)
+                        m_Random.Get();
                     var share = new Vector2(patchX + (float)x / m_PatchSamples, patchY + (float)z / m_PatchSamples) / m_PatchCount;
                     var low = new Vector3(size.X * share.X, 0, size.Z * share.Y);
                     for (; count > 0; count--)

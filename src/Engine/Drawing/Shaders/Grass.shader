@@ -25,13 +25,13 @@ void move(inout Vertex v) {
     float sway = (sin(wave) + .35 * sin(wave * 2.7)) * _WaveAndDistance.x * _WaveAndDistance.z;
     vec2 lean = vec2(1, .6) * sway * min(v.tangent.z, 1);
 
-    float trodden = smoothstep(7, 33, v.tangent.z) * 1.35;
+    float trodden = smoothstep(4, 26, v.tangent.z) * 1.35;
     float way = (floor(v.tangent.w / 256) - 1) * aroundAll / ways;
     lean = mix(lean, vec2(cos(way), sin(way)) * sin(trodden), clamp(trodden * 2, 0, 1));
 
     v.position += (side * v.tangent.x + vec3(lean.x, cos(trodden), lean.y) * v.tangent.y) * fade;
     v.normal = vec3(0, 1, 0);
-    v.color.rgb *= v.tangent.y > 0 ? 1 : 1.45; // the feet are dark, but the ground shines through
+    v.color.rgb *= v.tangent.y > 0 ? 1 : 1.62; // the feet are dark, but the ground shines through
 }
 
 [fragment]
