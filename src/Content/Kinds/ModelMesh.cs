@@ -187,7 +187,7 @@ sealed partial class ModelMesh
         var mesh = new Mesh { BindPoses = [.. BindPoses] };
         mesh.Positions.Set(_positions.ToArray());
         mesh.Colors.Set(_colors.ToArray());
-        mesh.Uv2.Set(_places.ToArray());
+        mesh.Uv2.Set(_lightPlaces.ToArray());
         if (palette is { } number)
             mesh.Uv.Set(PlacesInPalette(number));
         mesh.BoneWeights.Set(_bones.ToArray());

@@ -8,7 +8,7 @@ sealed partial class ModelMesh // its surface laid out flat, so that baked light
     const float Rim = .3f;
     const float Even = .999f;
 
-    readonly List<Vector2> _places = [];
+    readonly List<Vector2> _lightPlaces = [];
 
     /// <summary>Parts the surface into even pieces, each with corners of its own, and puts them side by side.</summary>
     public void Unwrap()
@@ -103,6 +103,6 @@ sealed partial class ModelMesh // its surface laid out flat, so that baked light
         }
         var whole = Math.Max(side, at.Y + rowHeight);
         for (var i = 0; i < flat.Count; i++)
-            _places.Add((flat[i] - min[pieceOf[i]] + corners[pieceOf[i]] + new Vector2(Rim / 2)) / whole);
+            _lightPlaces.Add((flat[i] - min[pieceOf[i]] + corners[pieceOf[i]] + new Vector2(Rim / 2)) / whole);
     }
 }
