@@ -49,8 +49,8 @@ public sealed partial class SequenceControl : Script
     /// <summary>The part that shows.</summary>
     public TplCG? curCGInfo { get; private set; }
 
-    /// <summary>The player sees a film, and not the world.</summary>
-    public static bool IsShowing => Instance.Get<SequenceControl>()?._stage.IsSet == true;
+    /// <summary>The player sees a film or the words before it, and doesn't play.</summary>
+    public static bool IsShowing => Instance.Get<SequenceControl>() is { enabled: true } films && (films._stage.IsSet || films._film is { HasWord: true });
 
     bool IsMoviePlaying => _movie.Alive() is { isPlaying: true };
 

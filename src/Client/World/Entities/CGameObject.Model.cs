@@ -117,6 +117,7 @@ public partial class CGameObject // the model that it wears
             Wear(model, root);
         ShowAsItIs();
         OnLookChanged();
+        ObjectManager.mRole?.AddCGameObj(this);
         AsyncTrigger.CreateFrameTrigger(FramesUntilMounts, _ =>
         {
             if (mFBX != model || mDataObject is null)
