@@ -102,7 +102,7 @@ public sealed partial class ScriptedPlayer : Player
         else
         {
             Dismount();
-            if (World.Random.Next(2) == 0 && TakeOff())
+            if (_haunt is null && World.Random.Next(2) == 0 && TakeOff())
             {
                 Height = cruisingHeight;
                 Go(aim, Direction(Place, aim), except: null);

@@ -85,6 +85,7 @@ public partial class CGameObject // clothes, weapons, wings, mounts and disguise
         DeleteObjModel();
         if (mDynamicUnit?.ins.Alive() is { } root)
             Assembler.LoadModel(root, this, mDataObject);
+        ObjectManager.mRole?.PlayFootSound();
     }
 
     /// <summary>It mounts, changes its mount or gets off.</summary>

@@ -232,6 +232,7 @@ public static partial class GameSceneManager
             scene?.RemvoeWillRemoveDynUnits();
             ObjectManager.RemovePlayerAll();
             ClearSkills();
+            SoundControl.ClearAudios();
             PoolManagerUtils.ResetPrefabPools();
             PoolManagerUtils.ResetPools();
         });
