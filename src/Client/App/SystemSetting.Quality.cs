@@ -85,21 +85,21 @@ public static partial class SystemSetting // the quality of the picture, and all
         if (Camera.Main is { } camera)
             camera.resolutionScale = quality switch { GameQuality.LOW => .7f, GameQuality.MIDDLE => .8f, GameQuality.HIGH => 1, _ => .6f };
         engineQuality = Math.Max((int)quality, 1);
-        _grassDensity = Choose("Quality_GrassDensity", _grassDensity);
-        ShowGrass(_grassDensity);
+        UpdateGrassDensity(quality);
         ToggleDistortionShaders(quality == GameQuality.HIGH);
         modelBlurSampleMaxNum = Choose("Quality_ModelBlurMaxNum", modelBlurSampleMaxNum);
         imageQualityCallback.ExecuteCalls([quality]);
     }
 
-    static float _grassDensity = 1;
-
-    /// <param name="density">The share of it that grows: from 0 to 1.</param>
-    static void ShowGrass(float density)
+    /// <summary>Grass grows as thickly as the quality has it, and only at the highest gives way to people.</summary>
+    public static void UpdateGrassDensity(GameQuality quality)
     {
-        foreach (var name in (string[])["Standard/Grass", "Scene/Grass"])
-            Shader.Find(name)!.IsHidden = density <= 0;
-        ShaderValues.SetFloat("_GrassDensity", density);
+        DetailRenderer.dynamicDetail = quality == GameQuality.HIGH;
+        var density = Choose("Quality_GrassDensity", DetailRenderer.detailDensity);
+        if (density == DetailRenderer.detailDensity)
+            return;
+        DetailRenderer.detailDensity = density;
+        GameScene.mainScene?.detailRenderer?.BuildMesh(Vector3.Zero, 1000, density);
     }
 
     /// <summary>Water bends what is seen through it.</summary>

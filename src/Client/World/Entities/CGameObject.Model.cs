@@ -113,6 +113,7 @@ public partial class CGameObject // the model that it wears
             body.realtimeShadow = -1;
         }
         AddBoxCollider();
+        InitMoveOnGrass();
         if (model != null && mVisualTrans.Alive() is { } root)
             Wear(model, root);
         ShowAsItIs();
