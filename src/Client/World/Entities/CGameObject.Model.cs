@@ -117,6 +117,7 @@ public partial class CGameObject // the model that it wears
         if (model != null && mVisualTrans.Alive() is { } root)
             Wear(model, root);
         ShowAsItIs();
+        OnSkinsReady();
         OnLookChanged();
         ObjectManager.mRole?.AddCGameObj(this);
         AsyncTrigger.CreateFrameTrigger(FramesUntilMounts, _ =>
@@ -224,8 +225,12 @@ public partial class CGameObject // the model that it wears
     {
         skinnedMeshRenderers = null;
         RefreshShadow();
+        OnSkinsReady();
         OnLookChanged();
     }
+
+    /// <summary>All skins that it wears are there.</summary>
+    protected virtual void OnSkinsReady() { }
 
     public virtual void OnWeaponReady(IReadOnlyList<SceneObject>? weapons)
     {

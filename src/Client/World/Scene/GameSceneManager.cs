@@ -228,6 +228,7 @@ public static partial class GameSceneManager
         OnLeaveScene();
         (mstrSceneID, mbSceneLoaded) = ("", false);
         Guarded(ItemPickUp.DestroyAll);
+        Guarded(static () => Instance.Get<CharacterCombineControl>()?.Clear());
         Guarded(static () =>
         {
             scene?.RemvoeWillRemoveDynUnits();
