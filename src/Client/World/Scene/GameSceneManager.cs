@@ -125,6 +125,7 @@ public static partial class GameSceneManager
     {
         if (id == sceneID && scene is not null && Instance.Get<FrameDriver>()?.isContinueGame == true)
         {
+            Guarded(EndFilms);
             OnLeaveScene();
             scene.RemvoeWillRemoveDynUnits();
             ObjectManager.RemovePlayerAll();
