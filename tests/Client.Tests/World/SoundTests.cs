@@ -109,6 +109,19 @@ public class SoundTests : InWorldTests
         Assert.That(MusicSources[0].volume, Is.EqualTo(.4f));
     }
 
+    [TestCase("", "step")]
+    [TestCase("strawHat", "step", TestName = "A disguised role has feet")]
+    [TestCase("foxMask", "paw", TestName = "A fox has paws")]
+    public void FeetAreHeardInEveryShape(string disguise, string feet)
+    {
+        TemplateManager.Add(_table);
+        if (disguise.Length > 0)
+            _game.Server.World.Console.Run("buff " + disguise);
+        _game.Run(2);
+        Role.AutoMove("11", 0, 0, Role.Position.Z - 14, .5f, null, 0, CRoleObject.AutoMoveMode.FOOT);
+        _game.RunUntil(() => All().Exists(source => source.isPlaying && source.sceneObject == Role.mFBX && source.clip!.name.StartsWith(feet)), 4);
+    }
+
     [Test]
     public void WhatHasFallenSilentGivesItsMemoryBack()
     {
@@ -125,12 +138,15 @@ public class SoundTests : InWorldTests
             _game.Server.World.Console.Run($"scene {scene}");
             _game.RunUntil(() => GameSceneManager.sceneID == scene && Role is { IsRoleReady: true });
         }
-        _game.Run(5);
-        var profiler = ResourceProfiler.Instance;
-        profiler.AssetSample();
-        var held = profiler.AssetProfileInfos.Where(static asset => asset.refNum > 0 && asset.path.Contains(".ogg")).Select(static asset => Path.GetFileName(asset.path).Split('.')[0]).Order();
-        var playing = All().Where(static source => source.isPlaying).Select(static source => Path.GetFileName(source.clip!.name).Split('.')[0]).Distinct();
-        Assert.That(held, Is.SubsetOf(playing));
+        string[] held = [], playing;
+        _game.RunUntil(() =>
+        {
+            var profiler = ResourceProfiler.Instance;
+            profiler.AssetSample();
+            held = [.. profiler.AssetProfileInfos.Where(static asset => asset.refNum > 0 && asset.path.Contains(".ogg")).Select(static asset => Path.GetFileName(asset.path).Split('.')[0])];
+            playing = [.. All().Where(static source => source.isPlaying).Select(static source => Path.GetFileName(source.clip!.name).Split('.')[0])];
+            return held.All(playing.Contains) && held.Any(static name => name.StartsWith("music"));
+        });
         Assert.That(held.Count(static name => name.StartsWith("music")), Is.EqualTo(1));
     }
 }

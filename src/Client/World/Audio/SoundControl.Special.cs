@@ -11,7 +11,7 @@ public partial class SoundControl // sounds that share a source: the interface, 
     /// <summary>A source of the main camera's object; a new one when that is another.</summary>
     static PlayingSound? OnCamera(ref PlayingSound? place)
     {
-        if (!SystemSetting.Sound || Camera.Main is not { } camera)
+        if (!SystemSetting.Sound || Camera.Main is not { } camera || Instance.Get<SoundControl>() is null)
             return null;
         if (place?.Source is not null)
             return place;
