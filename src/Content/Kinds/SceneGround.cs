@@ -9,7 +9,7 @@ namespace Vela.Content.Kinds;
 /// even within a <c>radius</c>, <c>lake</c> digs to a <c>depth</c>, <c>rise</c> lifts it <c>from</c> a distance on, and
 /// <c>path</c> wears a way through <c>points</c>.
 /// </summary>
-sealed class SceneGround
+sealed partial class SceneGround
 {
     /// <summary>Between the corners of the ground.</summary>
     const int Step = 2;
@@ -109,7 +109,7 @@ sealed class SceneGround
     }
 
     /// <summary>From 0 to 1, without corners.</summary>
-    float Noise(Vector2 at)
+    public float Noise(Vector2 at)
     {
         var (x, y) = (MathF.Floor(at.X), MathF.Floor(at.Y));
         var (u, v) = (Smooth(at.X - x), Smooth(at.Y - y));
@@ -123,22 +123,23 @@ sealed class SceneGround
         return ((hash ^ hash >> 16) & 0xffff) / 65535f;
     }
 
+    /// <summary>Corners stand a little aside, so a place may lie in the next square: most lie in their own.</summary>
+    static readonly (int, int)[] Around = [(0, 0), (0, -1), (-1, 0), (0, 1), (1, 0), (-1, -1), (1, -1), (-1, 1), (1, 1)];
+
     /// <summary>The height of the ground as it is drawn.</summary>
     public float HeightAt(float x, float z)
     {
         var (column, row) = ((int)((x + Size / 2f) / Step), (int)((z + Size / 2f) / Step));
         var at = new Vector2(x, z);
-        for (var r = row - 1; r <= row + 1; r++)
-            for (var c = column - 1; c <= column + 1; c++)
-            {
-                if (c < 0 || r < 0 || c >= _corners - 1 || r >= _corners - 1)
-                    continue;
-                var (a, b, d, e) = (_positions[r * _corners + c], _positions[(r + 1) * _corners + c], _positions[(r + 1) * _corners + c + 1], _positions[r * _corners + c + 1]);
-                if (HeightIn(at, a, b, d) is { } first)
-                    return first;
-                if (HeightIn(at, a, d, e) is { } second)
-                    return second;
-            }
+        foreach (var (dc, dr) in Around)
+        {
+            var (c, r) = (column + dc, row + dr);
+            if (c < 0 || r < 0 || c >= _corners - 1 || r >= _corners - 1)
+                continue;
+            var (a, b, d, e) = (_positions[r * _corners + c], _positions[(r + 1) * _corners + c], _positions[(r + 1) * _corners + c + 1], _positions[r * _corners + c + 1]);
+            if ((HeightIn(at, a, b, d) ?? HeightIn(at, a, d, e)) is { } height)
+                return height;
+        }
         return Shape(at);
     }
 
@@ -189,20 +190,14 @@ sealed class SceneGround
     public float SlopeAt(float x, float z) =>
         new Vector2(HeightAt(x + .7f, z) - HeightAt(x - .7f, z), HeightAt(x, z + .7f) - HeightAt(x, z - .7f)).Length() / 1.4f;
 
-    /// <summary>Trees and grass grow there.</summary>
+    /// <summary>Away from water and from the middle of even places, grass grows where no path is.</summary>
+    public bool IsGrassy(Vector2 at) => ShoreAt(at) < .25f && !_flats.Exists(f => Vector2.Distance(f.At, at) < f.Radius * .25f);
+
+    public Color[] GrassColors => _grass;
+
+    /// <summary>Trees grow there.</summary>
     public bool IsWild(Vector2 at, float away) =>
         ShoreAt(at) == 0 && SlopeAt(at.X, at.Y) < Steep && PathAt(at) < .05f && !_flats.Exists(f => Vector2.Distance(f.At, at) < f.Radius * away);
-
-    Color ColorAt(Vector3 p, Random random)
-    {
-        var at = new Vector2(p.X, p.Z);
-        Color Of(Color[] between) => Color.Along(between, random.NextSingle());
-        var color = Of(_grass) * (.94f + .12f * Noise(at * .08f));
-        color = Color.Lerp(color, Of(_earth), PathAt(at) * .92f);
-        color = Color.Lerp(color, Of(_sand), ShoreAt(at) * Smooth((WaterLevel + 1.1f - p.Y) * 1.6f));
-        color = Color.Lerp(color, Of(_rock), Smooth((SlopeAt(p.X, p.Z) - .55f) * 2.5f));
-        return color.WithAlpha(1);
-    }
 
     /// <summary>The piece of ground around a place.</summary>
     public Mesh MakeTile(Vector2 middle, int size)
@@ -212,53 +207,16 @@ sealed class SceneGround
         var (column, row) = ((int)(middle.X + Size / 2f - size / 2f) / Step, (int)(middle.Y + Size / 2f - size / 2f) / Step);
         var positions = mesh.Positions.Write(side * side);
         var colors = mesh.Colors.Write(side * side);
+        var places = mesh.Uv.Write(side * side);
         for (var i = 0; i < positions.Length; i++)
         {
             var at = (row + i / side) * _corners + column + i % side;
             positions[i] = _positions[at] - new Vector3(middle.X, 0, middle.Y);
-            colors[i] = ColorAt(_positions[at], new(at)).Packed; // neighbours agree on their rim
+            colors[i] = TintAt(_positions[at], new(at)).Packed; // neighbours agree on their rim
+            places[i] = new(positions[i].X / size + .5f, positions[i].Z / size + .5f);
         }
-        var corners = new List<uint>();
-        for (var r = 0; r < side - 1; r++)
-            for (var c = 0; c < side - 1; c++)
-            {
-                var a = (uint)(r * side + c);
-                var above = a + (uint)side;
-                corners.AddRange([a, above, above + 1, a, above + 1, a + 1]);
-            }
-        mesh.SetTriangles([.. corners]);
-        return mesh;
-    }
-
-    /// <summary>Tufts of grass on a tile, as the grass shader wants them: all corners at the foot, the rest in the tangent.</summary>
-    public Mesh? MakeGrass(Vector2 middle, int size, int count, int seed)
-    {
-        var random = new Random(seed);
-        var (positions, tangents, uv, colors, corners) = (new List<Vector3>(), new List<Vector4>(), new List<Vector2>(), new List<uint>(), new List<uint>());
-        for (; count > 0; count--)
-        {
-            var at = middle + new Vector2(random.NextSingle() - .5f, random.NextSingle() - .5f) * size;
-            var thick = Noise(at * .16f + new Vector2(7)); // it grows in patches
-            if (random.NextSingle() > thick * 1.9f - .35f || !IsWild(at, .25f) || random.NextSingle() < PathAt(at) * 8)
-                continue;
-            var (half, high, turn) = (.2f + random.NextSingle() * .16f, .24f + random.NextSingle() * .3f * (.5f + thick), random.NextSingle() * MathF.Tau);
-            var color = Color.Along(_grass, random.NextSingle()) * (.95f + random.NextSingle() * .25f);
-            var first = (uint)positions.Count;
-            positions.AddRange(Enumerable.Repeat(new Vector3(at.X - middle.X, HeightAt(at.X, at.Y) - .03f, at.Y - middle.Y), 4));
-            tangents.AddRange([new(-half, 0, 0, turn), new(-half, high, 1, turn), new(half, high, 1, turn), new(half, 0, 0, turn)]);
-            uv.AddRange([new(0, 0), new(0, 1), new(1, 1), new(1, 0)]);
-            var (foot, tip) = ((color * .82f).WithAlpha(1).Packed, (color * 1.12f).WithAlpha(1).Packed);
-            colors.AddRange([foot, tip, tip, foot]);
-            corners.AddRange([first, first + 1, first + 2, first, first + 2, first + 3]);
-        }
-        if (positions.Count == 0)
-            return null;
-        var mesh = new Mesh { bounds = new(new(-size / 2f, 0, -size / 2f), new(size / 2f, positions.Max(static p => p.Y) + 1, size / 2f)) };
-        mesh.Positions.Set([.. positions]);
-        mesh.Tangents.Set([.. tangents]);
-        mesh.Uv.Set([.. uv]);
-        mesh.Colors.Set([.. colors]);
-        mesh.SetTriangles([.. corners]);
+        mesh.Uv2.Set(mesh.Uv.Items);
+        mesh.SetTriangles(Squares(side));
         return mesh;
     }
 }

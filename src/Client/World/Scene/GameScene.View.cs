@@ -52,9 +52,11 @@ public sealed partial class GameScene // what is shown around the eye, frame by 
             lastPos = eyePos;
         }
         UpdateTiles();
+        UpdateFarGround();
         UpdateUnitForStatic();
         UpdateUnitForDynamic();
         UpdateUnitForSpecStatic();
+        UpdateGrowth();
         if (loadSceneComplate && !preloadNoCullingStaticUnitComplate && preloadNoCullingStaticUnits.TrueForAll(static unit => unit.isLoaded))
         {
             preloadNoCullingStaticUnitComplate = true; // first, or an error in the callback would come back in each frame
