@@ -13,6 +13,7 @@ public static partial class SystemSetting // the quality of the picture, and all
     public static float dynamicCullingFactor { get; private set; } = 1;
     public static int frameRate { get; private set; } = 20;
     /// <summary>So many numbers of hits may appear in one frame.</summary>
+    public static int combineNumPerFrame { get; private set; } = 1;
     public static int maxHurtNumPerFrame { get; private set; } = 1;
     public static int modelBlurSampleMaxNum { get; private set; } = 5;
     public static int maxShaderLOD { get; private set; } = 200;
@@ -72,6 +73,7 @@ public static partial class SystemSetting // the quality of the picture, and all
         visibleStaticUnitNumPerFrame = Choose("Quality_VisibleStaticUnitPerFrame", visibleStaticUnitNumPerFrame);
         tileCullingFactor = Choose("Quality_TileCullingDistance", tileCullingFactor * 100) * .01f;
         dynamicCullingFactor = Choose("Quality_DynamicUnitCullingDistance", dynamicCullingFactor * 100) * .01f;
+        combineNumPerFrame = Choose("Quality_CombineNumPerFrame", combineNumPerFrame);
         maxHurtNumPerFrame = Choose("Quality_HurtTextNum", maxHurtNumPerFrame);
         realtimeShadowForMain = quality >= GameQuality.MIDDLE;
         maxShaderLOD = realtimeShadowForMain ? 200 : 100;

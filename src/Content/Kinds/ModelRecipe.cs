@@ -11,7 +11,7 @@ namespace Vela.Content.Kinds;
 /// <c>material</c> that model or object names. Bodies that lie in a <c>bone</c> make one skin together, which the bones move.
 /// Each <c>clip</c> of its <c>clips</c> moves the bones, and goes to the <c>folder</c> named there, with a set that tells what
 /// the game's actions play. A model may be made <c>as</c> a skeleton without bodies, or as a skin that skeletons wear, <c>without</c> what lies
-/// on one of the bones. A skin may name its <c>rootBone</c>, the <c>springs</c> that let it swing, and what it <c>brings</c> along: POINT:PATH.
+/// on one of the bones. With <c>baked="true"</c> each spot of it has light of its own in scenes, as large things need it. A skin may name its <c>rootBone</c>, the <c>springs</c> that let it swing, and what it <c>brings</c> along: POINT:PATH.
 /// </summary>
 public sealed class ModelRecipe : Recipe
 {
@@ -50,10 +50,14 @@ public sealed class ModelRecipe : Recipe
         var skin = new ModelMesh();
         var bones = new List<string>();
         var bareBone = model.Take("without");
+        var unwraps = model.Take("baked") == "true";
         TakeShapes(model, Matrix4x4.Identity, null);
         if (use == "skin")
         {
-            WriteSkin(product, model, skin, bones, material);
+            var isMerged = Merging.TryGetValue(Path.GetDirectoryName(path)!, out var place);
+            WriteSkin(product, model, skin, bones, material, isMerged ? place.Picture : null);
+            if (isMerged)
+                WriteSet(batch, path, product, skin, bones, place.Name);
             return;
         }
         if (skin.Count > 0 && use != "skeleton")
@@ -107,16 +111,48 @@ public sealed class ModelRecipe : Recipe
 
         void Draw(Element element, string part, ModelMesh mesh)
         {
+            if (unwraps && mesh != skin)
+                mesh.Unwrap();
             product.Add(part, nameof(Mesh), mesh.Write());
             element.Attributes["mesh"] = ($"{product.Name}#{part}", element.Place);
             element.Attributes["sharedMaterials"] = (element.Take("material", material), element.Place);
         }
     }
 
-    /// <summary>Something to wear, for figures with these bones.</summary>
-    static void WriteSkin(Product product, Element model, ModelMesh skin, List<string> bones, string material)
+    /// <summary>
+    /// What is merged into one skin, by its folder: how the game knows it, and its place among the pictures of that skin. Weapons hang on
+    /// figures here, so faces have their place.
+    /// </summary>
+    static readonly Dictionary<string, (string Name, int Picture)> Merging = new()
     {
-        product.Add("skin", nameof(Mesh), skin.Write());
+        ["Prefabs/Avatar/Role/Body"] = ("body", 0), ["Prefabs/Avatar/Role/Hair"] = ("head", 1), ["Prefabs/Avatar/Role/Face"] = ("wuqi", 2),
+    };
+
+    /// <summary>What those need who merge the skin with others: its parts by name, and its colours as a picture.</summary>
+    static void WriteSet(Batch batch, string path, Product skinProduct, ModelMesh skin, List<string> bones, string kind)
+    {
+        var name = $"{kind}_{Path.GetFileName(path)}";
+        batch.Add($"Textures/Fashion/{name}.png", nameof(Texture), skin.Palette().ToPng());
+        var material = batch.Add($"Textures/Fashion/{name}.mat");
+        material.Add("", nameof(Material), JsonSerializer.SerializeToUtf8Bytes(new JsonObject
+        {
+            ["shader"] = "Custom/CharacterWithRimLight", ["textures"] = new JsonObject { ["_MainTex"] = material.Need($"Textures/Fashion/{name}.png", path) },
+        }));
+        var set = batch.Add(path + Client.SkinMeshInfoSet.Suffix + ".asset");
+        set.Add("", nameof(Client.SkinMeshInfoSet), JsonSerializer.SerializeToUtf8Bytes(new JsonObject
+        {
+            ["setName"] = name, ["infos"] = new JsonArray(new JsonObject
+            {
+                ["meshRendererName"] = name, ["matName"] = name, ["bones"] = new JsonArray([.. bones.Select(static bone => (JsonNode)bone)]),
+                ["mesh"] = set.Need(skinProduct.Name + "#skin", path),
+            }),
+        }));
+    }
+
+    /// <summary>Something to wear, for figures with these bones.</summary>
+    static void WriteSkin(Product product, Element model, ModelMesh skin, List<string> bones, string material, int? picture)
+    {
+        product.Add("skin", nameof(Mesh), skin.Write(picture));
         int KeyOf(string bone) => Array.IndexOf(Client.Avatar.BoneNames, bone) is >= 0 and var key ? key : throw model.Error($"no figure has a bone {bone}");
         var worn = new JsonObject
         {

@@ -115,7 +115,13 @@ public class OverrideController : AnimatorController
     }
 
     /// <summary>What plays now in the place of the clip with this name.</summary>
-    public AnimationClip? FindClip(string name) => ClipFor(Array.Find(Plan.Clips, clip => clip.name == name));
+    public AnimationClip? FindClip(string name)
+    {
+        foreach (var clip in Plan.Clips)
+            if (clip.name == name)
+                return ClipFor(clip);
+        return null;
+    }
 
     internal override ControllerPlan Plan => controller.Plan;
 

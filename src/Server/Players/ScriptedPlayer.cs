@@ -25,7 +25,7 @@ public sealed partial class ScriptedPlayer : Player
     ScriptedPlayer(World world) : base(world, client: null) { }
 
     /// <summary>One of them has this name, in whatever letters.</summary>
-    internal static bool IsCalled(string name) => Cast.Select(static one => one.Name).Append(Robber).Contains(name, StringComparer.OrdinalIgnoreCase);
+    internal static bool IsCalled(string name) => Cast.Select(static one => one.Name).Append(Robber).Append(Rival).Contains(name, StringComparer.OrdinalIgnoreCase);
 
     /// <summary>Some of them come into a scene.</summary>
     internal static void Populate(Room room, int count)
@@ -42,6 +42,8 @@ public sealed partial class ScriptedPlayer : Player
         }
         if (count > friends && room.Kind.ID == Meadow)
             AddRook(room, Haunt, level: 14);
+        if (count > friends && room.Kind.ID == Tarn)
+            AddRival(room, Watch);
     }
 
     public static ScriptedPlayer Add(Room room, string name, int job, int sex, int level)
