@@ -19,7 +19,7 @@ public sealed class SceneRecipe : Recipe
     const int TileSize = 32;
 
     public override string Folder => "scenes";
-    public override string Follows { get; } = MeshFormat + SceneWalk.Format + SceneFiles.Format;
+    public override string Follows { get; } = MeshFormat + SceneWalk.Format + SceneFiles.Format + SceneGrowth.Format;
 
     public override void Make(Batch batch)
     {
@@ -40,16 +40,14 @@ public sealed class SceneRecipe : Recipe
             props.Add(new(props.Count + 1, SceneWater.Make(batch, ground, lake, $"Scenes/{id}/Water/{i}"), new(lake.At.X, ground.WaterLevel, lake.At.Y), 0, 1, MathF.Max(lake.Size.X, lake.Size.Y), 200, []));
         foreach (var (i, brook) in ground.Brooks.Index())
             props.AddRange(SceneBrook.Make(batch, ground, brook, $"Scenes/{id}/Brook/{i}", props.Count + 1));
-        var grass = Child(scene, "grass");
-        var (tufts, grassSeen) = ((int)(grass?.Take("count", 300f) ?? 0), grass?.Take("seen", 45f) ?? 0);
+        if (Child(scene, "grass") is { } grass)
+            files.GrassData = SceneGrowth.Make(grass, ground, props, config);
         foreach (var (_, _, name, middle) in files.Regions().SelectMany(files.TilesOf))
-        {
             batch.Add($"Scenes/{id}/Model/Ter/{name}.asset", nameof(Mesh), Bytes(ground.MakeTile(middle, config.tileSize)));
-            if (ground.MakeGrass(middle, config.tileSize, tufts, props.Count) is { } tuftMesh)
-                props.Add(new(props.Count + 1, AddDrawn(batch, $"Scenes/{id}/Grass/{name}", tuftMesh, "Materials/Grass.mat", scene.Place), new(middle.X, 0, middle.Y), 0, 1, 0, grassSeen, []));
-        }
         files.HeightMap = ground.Heights(config);
         var product = batch.AddPlain($"Scenes/{id}/Scene.bytes", files.WriteScene());
+        if (files.GrassData is not null)
+            product.Mention(SceneGrowth.Picture + ".png", scene.Place);
         batch.AddPlain($"Scenes/{id}/NavGrid.bytes", SceneWalk.Make(ground, props, scene.Children.FindAll(static c => c.Kind == "way")).Write());
         foreach (var child in scene.Children)
             foreach (var path in child.Take("path", "").Split(' ', StringSplitOptions.RemoveEmptyEntries))
@@ -108,14 +106,14 @@ public sealed class SceneRecipe : Recipe
     }
 
     /// <summary>A template with one mesh. Answers its path.</summary>
-    internal static string AddDrawn(Batch batch, string path, Mesh mesh, string material, string place, Action<Product>? addMore = null)
+    internal static string AddDrawn(Batch batch, string path, Mesh mesh, string material, string place, Action<Product>? addMore = null, params JsonNode[] parts)
     {
         var product = batch.Add(path + ".prefab");
         product.Add("mesh", nameof(Mesh), Bytes(mesh));
         addMore?.Invoke(product);
         var own = material.StartsWith('#') ? product.Name + material : product.Need(material, place);
         var renderer = new JsonObject { ["class"] = nameof(MeshRenderer), ["mesh"] = product.Name + "#mesh", ["sharedMaterials"] = new JsonArray(own), ["castsShadows"] = false };
-        var json = new JsonObject { ["objects"] = new JsonArray(new JsonObject { ["name"] = Path.GetFileName(path), ["parts"] = new JsonArray(renderer) }) };
+        var json = new JsonObject { ["objects"] = new JsonArray(new JsonObject { ["name"] = Path.GetFileName(path), ["parts"] = new JsonArray([renderer, .. parts]) }) };
         product.Add("", nameof(SceneObject), Encoding.UTF8.GetBytes(json.ToJsonString()));
         return path;
     }

@@ -8,6 +8,7 @@ namespace Vela.Content.Kinds;
 static class SceneWalk
 {
     const float Steepest = 1.15f, Deepest = .8f, BodyRadius = .3f;
+    const float Wet = .06f; // deeper, and one stands in water
     const float HalfStep = 1 / 32f; // heights are stored in sixteenths, rounded up
     const float LowestDeck = .2f; // lower, and it is the ground itself
     const float NoRoom = .25f; // the least that can be stored: 0 stands for the open sky
@@ -31,9 +32,11 @@ static class SceneWalk
                 var isRim = x == 0 || z == 0 || x == size - 1 || z == size - 1;
                 var inTheWay = solid[x, z]?.FindAll(p => Touches(p, place)) ?? [];
                 // Over an edge one can fly, over the rim of the scene nobody gets.
-                var isDeep = ground.WaterLevel - y > Deepest;
+                var depth = ground.IsLake(place) ? ground.WaterLevel - y : 0;
+                var isDeep = depth > Deepest;
                 var kind = isRim ? SurfaceType.NoStanding
                     : isDeep || inTheWay.Count > 0 || ground.SlopeAt(place.X, place.Y) > Steepest ? SurfaceType.Edge
+                    : depth > Wet ? SurfaceType.Water
                     : SurfaceType.Ground;
                 y = Math.Max((isDeep ? ground.WaterLevel : y) - HalfStep, 1 / 16f);
                 if (!isRim && decks[x, z]?.Select(p => p.DeckAt(place + new Vector2(.5f))).FirstOrDefault(static deck => deck is not null) is { } deckY && deckY > y + LowestDeck)

@@ -48,14 +48,14 @@ public class QualityTests
         SystemSetting.ImageQuality = GameQuality.LOW;
         SystemSetting.imageQualityCallback.AppendCalls(note);
         var low = (Camera.Main!.resolutionScale, Atmosphere.shadowSize, GameWindow.TargetFrameRate);
-        var hasGrass = !Shader.Find("Standard/Grass")!.IsHidden;
+        var lowGrass = (DetailRenderer.dynamicDetail, DetailRenderer.detailDensity);
         SystemSetting.ImageQuality = GameQuality.HIGH;
         SystemSetting.ImageQuality = GameQuality.HIGH;
         Assert.Multiple(() =>
         {
             Assert.That(low, Is.EqualTo((.7f, 0, 30)));
             Assert.That((Camera.Main!.resolutionScale, Atmosphere.shadowSize, GameWindow.TargetFrameRate), Is.EqualTo((1f, 2048, 50)));
-            Assert.That((hasGrass, Shader.Find("Standard/Grass")!.IsHidden, ShaderValues.GetFloat("_GrassDensity")), Is.EqualTo((false, false, .8f)));
+            Assert.That((lowGrass, (DetailRenderer.dynamicDetail, DetailRenderer.detailDensity)), Is.EqualTo(((false, 0f), (true, .8f))));
             Assert.That(SystemSetting.soundNum, Is.EqualTo(2), "a list without a number for this quality changes nothing");
             Assert.That(told, Is.EqualTo(new object[] { GameQuality.HIGH }));
             Assert.That(Preferences.GetInt("ImageQuality"), Is.EqualTo(3));

@@ -40,6 +40,7 @@ public sealed partial class GameScene // its objects, and their end
             unit.Destroy();
         }
         DestroyFigures();
+        DestroyGrowth();
         while (tiles.Count > 0)
             RemoveTile(tiles[^1], destroy: true);
         foreach (var region in regions)

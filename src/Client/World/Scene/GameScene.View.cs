@@ -55,6 +55,7 @@ public sealed partial class GameScene // what is shown around the eye, frame by 
         UpdateUnitForStatic();
         UpdateUnitForDynamic();
         UpdateUnitForSpecStatic();
+        UpdateGrowth();
         if (loadSceneComplate && !preloadNoCullingStaticUnitComplate && preloadNoCullingStaticUnits.TrueForAll(static unit => unit.isLoaded))
         {
             preloadNoCullingStaticUnitComplate = true; // first, or an error in the callback would come back in each frame

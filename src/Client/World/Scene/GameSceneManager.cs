@@ -125,6 +125,7 @@ public static partial class GameSceneManager
     {
         if (id == sceneID && scene is not null && Instance.Get<FrameDriver>()?.isContinueGame == true)
         {
+            Guarded(EndFilms);
             OnLeaveScene();
             scene.RemvoeWillRemoveDynUnits();
             ObjectManager.RemovePlayerAll();
@@ -227,11 +228,13 @@ public static partial class GameSceneManager
         OnLeaveScene();
         (mstrSceneID, mbSceneLoaded) = ("", false);
         Guarded(ItemPickUp.DestroyAll);
+        Guarded(static () => Instance.Get<CharacterCombineControl>()?.Clear());
         Guarded(static () =>
         {
             scene?.RemvoeWillRemoveDynUnits();
             ObjectManager.RemovePlayerAll();
             ClearSkills();
+            SoundControl.ClearAudios();
             PoolManagerUtils.ResetPrefabPools();
             PoolManagerUtils.ResetPools();
         });

@@ -234,6 +234,8 @@ public static partial class NavGrid
             {
                 var weight = (dx == 0 ? 1 - (x - ix) : x - ix) * (dz == 0 ? 1 - (z - iz) : z - iz);
                 var surface = GetNearestCellWithIndex(ix + dx, iz + dz, wpos.Y, surfaceType);
+                if (!surface.valid && surfaceType is (SurfaceType.Ground or SurfaceType.Water)) // a shore has no step
+                    surface = GetNearestCellWithIndex(ix + dx, iz + dz, wpos.Y, surfaceType == SurfaceType.Water ? SurfaceType.Ground : SurfaceType.Water);
                 if (!surface.valid || Math.Abs(surface.y - wpos.Y) > edgeCutoff || surface.hasHeight && surface.surfaceType != SurfaceType.Water && surface.height < minSpace)
                     continue;
                 sum += surface.y * weight;
