@@ -52,6 +52,7 @@ public sealed partial class GameScene // what is shown around the eye, frame by 
             lastPos = eyePos;
         }
         UpdateTiles();
+        UpdateFarGround();
         UpdateUnitForStatic();
         UpdateUnitForDynamic();
         UpdateUnitForSpecStatic();
