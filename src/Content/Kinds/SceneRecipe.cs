@@ -17,15 +17,16 @@ public sealed class SceneRecipe : Recipe
 {
     public const int RegionSize = 160;
     const int TileSize = 32;
+    const float SunDistance = 500;
 
     public override string Folder => "scenes";
-    public override string Follows { get; } = MeshFormat + SceneWalk.Format + SceneFiles.Format;
+    public override string Follows { get; } = MeshFormat + SceneWalk.Format + SceneFiles.Format + SceneMood.Format;
 
     public override void Make(Batch batch)
     {
         var file = batch.Files[0];
         var look = batch.Look;
-        var scene = new Unfolding(look, "scene", "sun", "sky", "fog", "ambient", "values", "ground", "flat", "lake", "rise", "path", "grass", "prop", "scatter").Read(file);
+        var scene = new Unfolding(look, "scene", "sun", "sky", "fog", "ambient", "values", "ground", "flat", "lake", "rise", "path", "grass", "prop", "scatter", "effect").Read(file);
         var id = (int)scene.Take("id", 0f);
         if (id <= 0)
             throw scene.Error("it needs the \"id\" that its row in the table Scene has");
@@ -46,6 +47,7 @@ public sealed class SceneRecipe : Recipe
             if (ground.MakeGrass(middle, config.tileSize, tufts, props.Count) is { } tuftMesh)
                 props.Add(new(props.Count + 1, AddDrawn(batch, $"Scenes/{id}/Grass/{name}", tuftMesh, "Materials/Grass.mat", scene.Place), new(middle.X, 0, middle.Y), 0, 1, 0, grassSeen, []));
         }
+        SceneMood.Read(scene, files.PictureEffects);
         files.HeightMap = ground.Heights(config);
         var product = batch.AddPlain($"Scenes/{id}/Scene.bytes", files.WriteScene());
         batch.AddPlain($"Scenes/{id}/NavGrid.bytes", SceneWalk.Make(ground, props).Write());
@@ -90,10 +92,13 @@ public sealed class SceneRecipe : Recipe
     static SceneLight LightOf(Element scene)
     {
         var (sun, ambient, fog, sky) = (Child(scene, "sun"), Child(scene, "ambient"), Child(scene, "fog"), Child(scene, "sky"));
+        var turn = Rotation.FromEuler(new Vector3(sun?.Take("turn", 3, [38, -150, 0]) ?? [38, -150, 0]));
         return new()
         {
             Sun = ColorOf(sun, "color", "#FFDBAD"),
-            SunTurn = Rotation.FromEuler(new Vector3(sun?.Take("turn", 3, [38, -150, 0]) ?? [38, -150, 0])),
+            SunTurn = turn,
+            Flare = sun is null ? "" : "50mmZoom",
+            SunPlace = Vector3.Transform(new(0, 0, -SunDistance), turn),
             SunStrength = sun?.Take("strength", 1.1f) ?? 1.1f,
             Above = ColorOf(ambient, "sky", "#8C99BF"),
             Sides = ColorOf(ambient, "sides", "#807380"),

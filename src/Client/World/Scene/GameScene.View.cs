@@ -49,6 +49,8 @@ public sealed partial class GameScene // what is shown around the eye, frame by 
             UpdateRegions();
             lastPos = eyePos;
         }
+        if (tick % RegionPause == 0)
+            UpdatePicture();
         UpdateTiles();
         UpdateUnitForStatic();
         UpdateUnitForDynamic();
@@ -313,5 +315,6 @@ public sealed partial class GameScene // what is shown around the eye, frame by 
             region.UpdateViewRange();
         foreach (var unit in dynamicUnits)
             unit.SetCullingDistance(-1);
+        UpdateFog();
     }
 }

@@ -188,6 +188,8 @@ public static partial class GameSceneManager
         {
             SystemSetting.imageQualityCallback.AppendCalls(loading.UpdateVisibleStaticUnitPerFrameLimit);
             SystemSetting.imageQualityCallback.AppendCalls(loading.UpdateCullingDis);
+            SystemSetting.imageQualityCallback.AppendCalls(loading.UpdateImageEffectQuality);
+            SystemSetting.imageEffectSwitchCallback = loading.UpdateImageEffectSwitch;
             loading.sceneLoadCompleListener = OnSceneLoadComplete;
         }
         if (sceneID <= LastNationScene)
@@ -275,6 +277,8 @@ public static partial class GameSceneManager
             return;
         SystemSetting.imageQualityCallback.RemoveCalls(left.UpdateVisibleStaticUnitPerFrameLimit);
         SystemSetting.imageQualityCallback.RemoveCalls(left.UpdateCullingDis);
+        SystemSetting.imageQualityCallback.RemoveCalls(left.UpdateImageEffectQuality);
+        SystemSetting.imageEffectSwitchCallback = null;
     }
 
     static void Guarded(Action step)

@@ -18,4 +18,8 @@ layout(std140) uniform Frame {
     vec4 heightFog;     // distance where it starts, 1 / its length, height where it starts, 1 / its length
     vec4 lightmapScale; // factor, addition, size of a shadow pixel
     vec4 followed;      // whom the eye follows, and how much around them is kept free; w: 0 for nobody
+    vec4 reach;         // the nearest and the farthest that is drawn
 };
+
+// How far along the view something is whose depth was kept.
+float distanceOf(float depth) { return 1 / mix(1 / reach.x, 1 / reach.y, depth); }
