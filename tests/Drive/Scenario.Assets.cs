@@ -6,7 +6,7 @@ public sealed partial class Scenario // what the game holds
 {
     const int Largest = 15;
 
-    /// <summary>The loaded assets whose path has this word, the largest first, and how many bundles and pools there are.</summary>
+    /// <summary>The assets in use whose path has this word, the largest first, and how many bundles and pools there are.</summary>
     [Step("loaded [WORD]")]
     void Loaded(string word = "")
     {
@@ -15,7 +15,8 @@ public sealed partial class Scenario // what the game holds
         profiler.AssetBundleSample();
         profiler.PoolSample();
         var assets = profiler.AssetProfileInfos.FindAll(asset => asset.path.Contains(word, StringComparison.OrdinalIgnoreCase));
-        output.WriteLine($"         {assets.Count} assets of {assets.Sum(static asset => asset.menory) >> 10} KB, {profiler.AssetBundleTotalNum} bundles, " +
+        var released = assets.RemoveAll(static asset => asset.refNum == 0); // they wait for their next use, or for the next scene
+        output.WriteLine($"         {assets.Count} assets of {assets.Sum(static asset => asset.menory) >> 10} KB, {released} released, {profiler.AssetBundleTotalNum} bundles, " +
             $"{profiler.PoolTotalNum} pools with {profiler.poolProfileInfos.Sum(static pool => (long)pool.insNum)} objects out");
         foreach (var asset in assets.OrderByDescending(static asset => asset.menory).Take(Largest))
             output.WriteLine($"         {asset.menory >> 10,6} KB  {asset.refNum,3} x  {asset.path}");

@@ -127,7 +127,7 @@ public sealed partial class Scenario // what a player does with hands and eyes
     void Stick(float angle, float seconds)
     {
         var stick = Joystick.Find("stick") ?? throw new StepFailed("there is no joystick");
-        var middle = Finder.PlaceOf(stick.sceneObject);
+        var middle = Finder.PlaceOf(stick.knob!.sceneObject);
         var (sin, cos) = MathF.SinCos(angle * MathF.PI / 180);
         var side = middle + new Vector2(cos, sin) * 200;
         InputEvents.Add(new(InputKind.MouseMove, middle));
@@ -153,6 +153,16 @@ public sealed partial class Scenario // what a player does with hands and eyes
             game.Frame();
         }
         InputEvents.Add(new(InputKind.MouseUp, from + new Vector2(right, up), Code: 1));
+        game.Frame();
+    }
+
+    /// <summary>Turns the mouse's wheel in the middle of the screen: up comes nearer.</summary>
+    [Step("wheel UP")]
+    void Wheel(float up)
+    {
+        var middle = new Vector2(Screen.width, Screen.height) / 2;
+        InputEvents.Add(new(InputKind.MouseMove, middle));
+        InputEvents.Add(new(InputKind.Wheel, middle, new(0, up)));
         game.Frame();
     }
 

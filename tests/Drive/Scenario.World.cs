@@ -77,9 +77,14 @@ public sealed partial class Scenario // the game behind the interface
             throw new StepFailed($"there are {count}");
     }
 
-    /// <summary>How many of a kind the client sees: players beside the own role, monsters, or npcs.</summary>
+    /// <summary>
+    /// How many of a kind the client sees: players beside the own role, monsters, or npcs; or ghosts, which it still shows
+    /// though the scene doesn't have them.
+    /// </summary>
     static int Count(string kind)
     {
+        if (kind == "ghost")
+            return ObjectManager.mObjects.mList.Count(static ident => Core!.GetSceneObject(ident) is null);
         var scene = Core?.GetCurrentScene();
         if (scene is null)
             return 0;

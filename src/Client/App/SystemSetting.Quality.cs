@@ -13,6 +13,7 @@ public static partial class SystemSetting // the quality of the picture, and all
     public static float dynamicCullingFactor { get; private set; } = 1;
     public static int frameRate { get; private set; } = 20;
     /// <summary>So many numbers of hits may appear in one frame.</summary>
+    public static int combineNumPerFrame { get; private set; } = 1;
     public static int maxHurtNumPerFrame { get; private set; } = 1;
     public static int modelBlurSampleMaxNum { get; private set; } = 5;
     public static int maxShaderLOD { get; private set; } = 200;
@@ -72,6 +73,7 @@ public static partial class SystemSetting // the quality of the picture, and all
         visibleStaticUnitNumPerFrame = Choose("Quality_VisibleStaticUnitPerFrame", visibleStaticUnitNumPerFrame);
         tileCullingFactor = Choose("Quality_TileCullingDistance", tileCullingFactor * 100) * .01f;
         dynamicCullingFactor = Choose("Quality_DynamicUnitCullingDistance", dynamicCullingFactor * 100) * .01f;
+        combineNumPerFrame = Choose("Quality_CombineNumPerFrame", combineNumPerFrame);
         maxHurtNumPerFrame = Choose("Quality_HurtTextNum", maxHurtNumPerFrame);
         realtimeShadowForMain = quality >= GameQuality.MIDDLE;
         maxShaderLOD = realtimeShadowForMain ? 200 : 100;
@@ -85,21 +87,21 @@ public static partial class SystemSetting // the quality of the picture, and all
         if (PPManager.main.Alive() is { } pictures)
             pictures.ResolutionScale = quality switch { GameQuality.LOW => .7f, GameQuality.MIDDLE => .8f, GameQuality.HIGH => 1, _ => .6f };
         engineQuality = Math.Max((int)quality, 1);
-        _grassDensity = Choose("Quality_GrassDensity", _grassDensity);
-        ShowGrass(_grassDensity);
+        UpdateGrassDensity(quality);
         ToggleDistortionShaders(quality == GameQuality.HIGH);
         modelBlurSampleMaxNum = Choose("Quality_ModelBlurMaxNum", modelBlurSampleMaxNum);
         imageQualityCallback.ExecuteCalls([quality]);
     }
 
-    static float _grassDensity = 1;
-
-    /// <param name="density">The share of it that grows: from 0 to 1.</param>
-    static void ShowGrass(float density)
+    /// <summary>Grass grows as thickly as the quality has it, and only at the highest gives way to people.</summary>
+    public static void UpdateGrassDensity(GameQuality quality)
     {
-        foreach (var name in (string[])["Standard/Grass", "Scene/Grass"])
-            Shader.Find(name)!.IsHidden = density <= 0;
-        ShaderValues.SetFloat("_GrassDensity", density);
+        DetailRenderer.dynamicDetail = quality == GameQuality.HIGH;
+        var density = Choose("Quality_GrassDensity", DetailRenderer.detailDensity);
+        if (density == DetailRenderer.detailDensity)
+            return;
+        DetailRenderer.detailDensity = density;
+        GameScene.mainScene?.detailRenderer?.BuildMesh(Vector3.Zero, 1000, density);
     }
 
     /// <summary>Water bends what is seen through it.</summary>

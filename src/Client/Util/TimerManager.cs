@@ -17,15 +17,14 @@ public class TimerManager : Script
 
     enum Mode { Once, Repeat, Count, Delay }
 
-    sealed class Timer(Mode mode, float duration, TimerManagerHandler? handler, Args? args)
+    sealed class Timer
     {
-        public readonly Mode Mode = mode;
-        public readonly float Duration = duration;
-        public readonly Args? Args = args;
-        public TimerManagerHandler? Handler = handler;
+        public Mode Mode;
+        public float Duration;
+        public Args? Args;
+        public TimerManagerHandler? Handler;
         public TimerManagerCountHandler? CountHandler;
-        public double Start = Clock.RealTime;
-        public double LastCount = double.NegativeInfinity;
+        public double Start, LastCount;
 
         public double TimeLeft => Math.Max(Duration - (Clock.RealTime - Start), 0);
         public int SecondsLeft => (int)Math.Ceiling(TimeLeft);
@@ -34,18 +33,36 @@ public class TimerManager : Script
     static readonly DictionaryEx<string, Timer> Running = new();
     static readonly DictionaryEx<string, Timer> Coming = new();
     static readonly List<string> Going = [];
+    static readonly Stack<Timer> Spare = [];
+
+    static Timer Make(Mode mode, float duration, Args? args, TimerManagerHandler? handler, TimerManagerCountHandler? countHandler = null)
+    {
+        var timer = Spare.Count > 0 ? Spare.Pop() : new();
+        (timer.Mode, timer.Duration, timer.Args, timer.Handler, timer.CountHandler) = (mode, duration, args, handler, countHandler);
+        (timer.Start, timer.LastCount) = (Clock.RealTime, double.NegativeInfinity);
+        return timer;
+    }
+
+    /// <summary>A timer has gone that isn't being called now.</summary>
+    static void GiveBack(DictionaryEx<string, Timer> from, string key)
+    {
+        if (!from.TryGetValue(key, out var timer))
+            return;
+        (timer.Args, timer.Handler, timer.CountHandler) = (null, null, null);
+        Spare.Push(timer);
+    }
 
     /// <summary>Fires once. A timer that it adds under its own name is lost: the name goes after the call.</summary>
     public static bool AddTimer(string? key, float duration, TimerManagerHandler? handler, Args? args = null) =>
-        Add(key, new Timer(Mode.Once, duration, handler, args));
+        Add(key, Mode.Once, duration, args, handler);
 
     /// <summary>Fires again and again; each period begins when the last call has ended. With 0 it fires each frame.</summary>
     public static bool AddTimerRepeat(string? key, float duration, TimerManagerHandler? handler, Args? args = null) =>
-        Add(key, new Timer(Mode.Repeat, duration, handler, args));
+        Add(key, Mode.Repeat, duration, args, handler);
 
     /// <summary>Tells about once a second how many seconds are left, and goes on with 0 until it is destroyed.</summary>
     public static bool AddTimerCount(string? key, float duration, TimerManagerCountHandler? handler, Args? args = null) =>
-        Add(key, new Timer(Mode.Count, duration, null, args) { CountHandler = handler });
+        Add(key, Mode.Count, duration, args, null, handler);
 
     /// <summary>Fires once, when more than its time has passed; within this call when the time is negative.</summary>
     public static bool AddDelayTimer(string? key, float duration, TimerManagerHandler? handler, Args? args = null)
@@ -57,16 +74,17 @@ public class TimerManager : Script
             handler?.Invoke(args);
             return true;
         }
-        Running[key] = new Timer(Mode.Delay, duration, handler, args);
+        Running[key] = Make(Mode.Delay, duration, args, handler);
         Going.Remove(key);
         return true;
     }
 
-    static bool Add(string? key, Timer timer)
+    static bool Add(string? key, Mode mode, float duration, Args? args, TimerManagerHandler? handler, TimerManagerCountHandler? countHandler = null)
     {
-        if (timer.Duration < 0 || string.IsNullOrEmpty(key))
+        if (duration < 0 || string.IsNullOrEmpty(key))
             return false;
-        Coming[key] = timer;
+        GiveBack(Coming, key);
+        Coming[key] = Make(mode, duration, args, handler, countHandler);
         Going.Remove(key);
         return true;
     }
@@ -75,6 +93,7 @@ public class TimerManager : Script
     {
         if (!Going.Contains(key))
             Going.Add(key);
+        GiveBack(Coming, key);
         Coming.Remove(key);
         return true;
     }
@@ -112,10 +131,16 @@ public class TimerManager : Script
     protected override void Frame()
     {
         foreach (var key in Going)
+        {
+            GiveBack(Running, key);
             Running.Remove(key);
+        }
         Going.Clear();
         foreach (var key in Coming.mList)
+        {
+            GiveBack(Running, key);
             Running[key] = Coming[key];
+        }
         Coming.Clear();
 
         var keys = Running.mList;

@@ -16,6 +16,8 @@ sealed class ModelMesh
     readonly List<Vector3> _positions = [];
     readonly List<uint> _colors = [], _corners = [];
     readonly List<BoneWeight> _bones = [];
+    readonly List<(Color From, Color To)> _palette = [];
+    readonly List<(int Row, float Share)> _places = []; // of each corner's colour in the palette
 
     public List<Matrix4x4> BindPoses { get; } = [];
     public int Count => _positions.Count;
@@ -148,15 +150,45 @@ sealed class ModelMesh
         var body = _positions.Skip(first).ToArray();
         var random = new Random(5);
         var (foot, head) = (body.Min(static p => p.Y), body.Max(static p => p.Y));
+        if (_palette.IndexOf((colors[0], colors[^1])) is var row && row < 0)
+        {
+            row = _palette.Count;
+            _palette.Add((colors[0], colors[^1]));
+        }
         foreach (var p in body)
-            _colors.Add(Color.Lerp(colors[0], colors[^1], head > foot ? (p.Y - foot) / (head - foot) : random.NextSingle()).Packed);
+        {
+            var share = head > foot ? (p.Y - foot) / (head - foot) : random.NextSingle();
+            _colors.Add(Color.Lerp(colors[0], colors[^1], share).Packed);
+            _places.Add((row, share));
+        }
     }
 
-    public byte[] Write()
+    /// <summary>All its colours as a picture, for those who keep none at its corners: a line for each pair that fades into each other.</summary>
+    public Texture Palette()
+    {
+        var pixels = new byte[_palette.Count * PaletteWidth * 4];
+        for (var i = 0; i < _palette.Count * PaletteWidth; i++)
+        {
+            var (from, to) = _palette[i / PaletteWidth];
+            BitConverter.TryWriteBytes(pixels.AsSpan(i * 4), Color.Lerp(from, to, i % PaletteWidth / (PaletteWidth - 1f)).Packed);
+        }
+        return new(PaletteWidth, _palette.Count, pixels);
+    }
+
+    const int PaletteWidth = 16;
+
+    /// <summary>Where each corner has its colour in the palette; the whole part of u says which of several palettes it is.</summary>
+    Vector2[] PlacesInPalette(int palette) =>
+        [.. _places.Select(p => new Vector2(palette + (.5f + p.Share * (PaletteWidth - 1)) / PaletteWidth, 1 - (p.Row + .5f) / _palette.Count))];
+
+    /// <param name="palette">Its number, for a mesh that can be merged with others.</param>
+    public byte[] Write(int? palette = null)
     {
         var mesh = new Mesh { BindPoses = [.. BindPoses] };
         mesh.Positions.Set(_positions.ToArray());
         mesh.Colors.Set(_colors.ToArray());
+        if (palette is { } number)
+            mesh.Uv.Set(PlacesInPalette(number));
         mesh.BoneWeights.Set(_bones.ToArray());
         mesh.SetTriangles(_corners.ToArray());
         using var file = new MemoryStream();

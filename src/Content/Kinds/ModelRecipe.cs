@@ -53,7 +53,10 @@ public sealed class ModelRecipe : Recipe
         TakeShapes(model, Matrix4x4.Identity, null);
         if (use == "skin")
         {
-            WriteSkin(product, model, skin, bones, material);
+            var isMerged = Merging.TryGetValue(Path.GetDirectoryName(path)!, out var place);
+            WriteSkin(product, model, skin, bones, material, isMerged ? place.Picture : null);
+            if (isMerged)
+                WriteSet(batch, path, product, skin, bones, place.Name);
             return;
         }
         if (skin.Count > 0 && use != "skeleton")
@@ -113,10 +116,40 @@ public sealed class ModelRecipe : Recipe
         }
     }
 
-    /// <summary>Something to wear, for figures with these bones.</summary>
-    static void WriteSkin(Product product, Element model, ModelMesh skin, List<string> bones, string material)
+    /// <summary>
+    /// What is merged into one skin, by its folder: how the game knows it, and its place among the pictures of that skin. Weapons hang on
+    /// figures here, so faces have their place.
+    /// </summary>
+    static readonly Dictionary<string, (string Name, int Picture)> Merging = new()
     {
-        product.Add("skin", nameof(Mesh), skin.Write());
+        ["Prefabs/Avatar/Role/Body"] = ("body", 0), ["Prefabs/Avatar/Role/Hair"] = ("head", 1), ["Prefabs/Avatar/Role/Face"] = ("wuqi", 2),
+    };
+
+    /// <summary>What those need who merge the skin with others: its parts by name, and its colours as a picture.</summary>
+    static void WriteSet(Batch batch, string path, Product skinProduct, ModelMesh skin, List<string> bones, string kind)
+    {
+        var name = $"{kind}_{Path.GetFileName(path)}";
+        batch.Add($"Textures/Fashion/{name}.png", nameof(Texture), skin.Palette().ToPng());
+        var material = batch.Add($"Textures/Fashion/{name}.mat");
+        material.Add("", nameof(Material), JsonSerializer.SerializeToUtf8Bytes(new JsonObject
+        {
+            ["shader"] = "Custom/CharacterWithRimLight", ["textures"] = new JsonObject { ["_MainTex"] = material.Need($"Textures/Fashion/{name}.png", path) },
+        }));
+        var set = batch.Add(path + Client.SkinMeshInfoSet.Suffix + ".asset");
+        set.Add("", nameof(Client.SkinMeshInfoSet), JsonSerializer.SerializeToUtf8Bytes(new JsonObject
+        {
+            ["setName"] = name, ["infos"] = new JsonArray(new JsonObject
+            {
+                ["meshRendererName"] = name, ["matName"] = name, ["bones"] = new JsonArray([.. bones.Select(static bone => (JsonNode)bone)]),
+                ["mesh"] = set.Need(skinProduct.Name + "#skin", path),
+            }),
+        }));
+    }
+
+    /// <summary>Something to wear, for figures with these bones.</summary>
+    static void WriteSkin(Product product, Element model, ModelMesh skin, List<string> bones, string material, int? picture)
+    {
+        product.Add("skin", nameof(Mesh), skin.Write(picture));
         int KeyOf(string bone) => Array.IndexOf(Client.Avatar.BoneNames, bone) is >= 0 and var key ? key : throw model.Error($"no figure has a bone {bone}");
         var worn = new JsonObject
         {

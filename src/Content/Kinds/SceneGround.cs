@@ -109,7 +109,7 @@ sealed class SceneGround
     }
 
     /// <summary>From 0 to 1, without corners.</summary>
-    float Noise(Vector2 at)
+    public float Noise(Vector2 at)
     {
         var (x, y) = (MathF.Floor(at.X), MathF.Floor(at.Y));
         var (u, v) = (Smooth(at.X - x), Smooth(at.Y - y));
@@ -189,7 +189,12 @@ sealed class SceneGround
     public float SlopeAt(float x, float z) =>
         new Vector2(HeightAt(x + .7f, z) - HeightAt(x - .7f, z), HeightAt(x, z + .7f) - HeightAt(x, z - .7f)).Length() / 1.4f;
 
-    /// <summary>Trees and grass grow there.</summary>
+    /// <summary>Away from water and from the middle of even places, grass grows where no path is.</summary>
+    public bool IsGrassy(Vector2 at) => ShoreAt(at) < .25f && !_flats.Exists(f => Vector2.Distance(f.At, at) < f.Radius * .25f);
+
+    public Color[] GrassColors => _grass;
+
+    /// <summary>Trees grow there.</summary>
     public bool IsWild(Vector2 at, float away) =>
         ShoreAt(at) == 0 && SlopeAt(at.X, at.Y) < Steep && PathAt(at) < .05f && !_flats.Exists(f => Vector2.Distance(f.At, at) < f.Radius * away);
 
@@ -226,38 +231,6 @@ sealed class SceneGround
                 var above = a + (uint)side;
                 corners.AddRange([a, above, above + 1, a, above + 1, a + 1]);
             }
-        mesh.SetTriangles([.. corners]);
-        return mesh;
-    }
-
-    /// <summary>Tufts of grass on a tile, as the grass shader wants them: all corners at the foot, the rest in the tangent.</summary>
-    public Mesh? MakeGrass(Vector2 middle, int size, int count, int seed)
-    {
-        var random = new Random(seed);
-        var (positions, tangents, uv, colors, corners) = (new List<Vector3>(), new List<Vector4>(), new List<Vector2>(), new List<uint>(), new List<uint>());
-        for (; count > 0; count--)
-        {
-            var at = middle + new Vector2(random.NextSingle() - .5f, random.NextSingle() - .5f) * size;
-            var thick = Noise(at * .16f + new Vector2(7)); // it grows in patches
-            if (random.NextSingle() > thick * 1.9f - .35f || !IsWild(at, .25f) || random.NextSingle() < PathAt(at) * 8)
-                continue;
-            var (half, high, turn) = (.2f + random.NextSingle() * .16f, .24f + random.NextSingle() * .3f * (.5f + thick), random.NextSingle() * MathF.Tau);
-            var color = Color.Along(_grass, random.NextSingle()) * (.95f + random.NextSingle() * .25f);
-            var first = (uint)positions.Count;
-            positions.AddRange(Enumerable.Repeat(new Vector3(at.X - middle.X, HeightAt(at.X, at.Y) - .03f, at.Y - middle.Y), 4));
-            tangents.AddRange([new(-half, 0, 0, turn), new(-half, high, 1, turn), new(half, high, 1, turn), new(half, 0, 0, turn)]);
-            uv.AddRange([new(0, 0), new(0, 1), new(1, 1), new(1, 0)]);
-            var (foot, tip) = ((color * .82f).WithAlpha(1).Packed, (color * 1.12f).WithAlpha(1).Packed);
-            colors.AddRange([foot, tip, tip, foot]);
-            corners.AddRange([first, first + 1, first + 2, first, first + 2, first + 3]);
-        }
-        if (positions.Count == 0)
-            return null;
-        var mesh = new Mesh { bounds = new(new(-size / 2f, 0, -size / 2f), new(size / 2f, positions.Max(static p => p.Y) + 1, size / 2f)) };
-        mesh.Positions.Set([.. positions]);
-        mesh.Tangents.Set([.. tangents]);
-        mesh.Uv.Set([.. uv]);
-        mesh.Colors.Set([.. colors]);
         mesh.SetTriangles([.. corners]);
         return mesh;
     }

@@ -20,13 +20,13 @@ public sealed class SceneRecipe : Recipe
     const float SunDistance = 500;
 
     public override string Folder => "scenes";
-    public override string Follows { get; } = MeshFormat + SceneWalk.Format + SceneFiles.Format + SceneMood.Format;
+    public override string Follows { get; } = MeshFormat + SceneWalk.Format + SceneFiles.Format + SceneGrowth.Format + SceneMood.Format;
 
     public override void Make(Batch batch)
     {
         var file = batch.Files[0];
         var look = batch.Look;
-        var scene = new Unfolding(look, "scene", "sun", "sky", "fog", "ambient", "values", "ground", "flat", "lake", "rise", "path", "grass", "prop", "scatter", "effect").Read(file);
+        var scene = new Unfolding(look, "scene", "sun", "sky", "fog", "ambient", "values", "ground", "flat", "lake", "rise", "path", "grass", "prop", "scatter", "way", "effect").Read(file);
         var id = (int)scene.Take("id", 0f);
         if (id <= 0)
             throw scene.Error("it needs the \"id\" that its row in the table Scene has");
@@ -39,18 +39,16 @@ public sealed class SceneRecipe : Recipe
         batch.Add($"Textures/Map/{id}.png", nameof(Texture), SceneMap.Draw(ground, props, look));
         foreach (var (i, lake) in ground.Lakes.Index())
             props.Add(new(props.Count + 1, SceneWater.Make(batch, ground, lake, $"Scenes/{id}/Water/{i}"), new(lake.At.X, ground.WaterLevel, lake.At.Y), 0, 1, MathF.Max(lake.Size.X, lake.Size.Y), 200, []));
-        var grass = Child(scene, "grass");
-        var (tufts, grassSeen) = ((int)(grass?.Take("count", 300f) ?? 0), grass?.Take("seen", 45f) ?? 0);
+        if (Child(scene, "grass") is { } grass)
+            files.GrassData = SceneGrowth.Make(grass, ground, props, config);
         foreach (var (_, _, name, middle) in files.Regions().SelectMany(files.TilesOf))
-        {
             batch.Add($"Scenes/{id}/Model/Ter/{name}.asset", nameof(Mesh), Bytes(ground.MakeTile(middle, config.tileSize)));
-            if (ground.MakeGrass(middle, config.tileSize, tufts, props.Count) is { } tuftMesh)
-                props.Add(new(props.Count + 1, AddDrawn(batch, $"Scenes/{id}/Grass/{name}", tuftMesh, "Materials/Grass.mat", scene.Place), new(middle.X, 0, middle.Y), 0, 1, 0, grassSeen, []));
-        }
         SceneMood.Read(scene, files.PictureEffects);
         files.HeightMap = ground.Heights(config);
         var product = batch.AddPlain($"Scenes/{id}/Scene.bytes", files.WriteScene());
-        batch.AddPlain($"Scenes/{id}/NavGrid.bytes", SceneWalk.Make(ground, props).Write());
+        if (files.GrassData is not null)
+            product.Mention(SceneGrowth.Picture + ".png", scene.Place);
+        batch.AddPlain($"Scenes/{id}/NavGrid.bytes", SceneWalk.Make(ground, props, scene.Children.FindAll(static c => c.Kind == "way")).Write());
         foreach (var child in scene.Children)
             foreach (var path in child.Take("path", "").Split(' ', StringSplitOptions.RemoveEmptyEntries))
                 product.Mention(path + ".prefab", child.Place);
@@ -111,14 +109,14 @@ public sealed class SceneRecipe : Recipe
     }
 
     /// <summary>A template with one mesh. Answers its path.</summary>
-    internal static string AddDrawn(Batch batch, string path, Mesh mesh, string material, string place, Action<Product>? addMore = null)
+    internal static string AddDrawn(Batch batch, string path, Mesh mesh, string material, string place, Action<Product>? addMore = null, params JsonNode[] parts)
     {
         var product = batch.Add(path + ".prefab");
         product.Add("mesh", nameof(Mesh), Bytes(mesh));
         addMore?.Invoke(product);
         var own = material.StartsWith('#') ? product.Name + material : product.Need(material, place);
         var renderer = new JsonObject { ["class"] = nameof(MeshRenderer), ["mesh"] = product.Name + "#mesh", ["sharedMaterials"] = new JsonArray(own), ["castsShadows"] = false };
-        var json = new JsonObject { ["objects"] = new JsonArray(new JsonObject { ["name"] = Path.GetFileName(path), ["parts"] = new JsonArray(renderer) }) };
+        var json = new JsonObject { ["objects"] = new JsonArray(new JsonObject { ["name"] = Path.GetFileName(path), ["parts"] = new JsonArray([renderer, .. parts]) }) };
         product.Add("", nameof(SceneObject), Encoding.UTF8.GetBytes(json.ToJsonString()));
         return path;
     }

@@ -8,6 +8,7 @@ namespace Vela.Content.Kinds;
 static class SceneWalk
 {
     const float Steepest = 1.15f, Deepest = .8f, BodyRadius = .3f;
+    const float Wet = .06f; // deeper, and one stands in water
     const float HalfStep = 1 / 32f; // heights are stored in sixteenths, rounded up
     const float NoRoom = .25f; // the least that can be stored: 0 stands for the open sky
 
@@ -15,7 +16,8 @@ static class SceneWalk
     public static string Format { get; } = Convert.ToHexString(new NavGridCells(Vector2.One, 1, 2,
         [NavGridCellData.GenerateIndex(0, 1), NavGridCellData.GenerateData(SurfaceType.Edge, 2.5f, NoRoom, 0)], [NavGridCellData.GenerateData(SurfaceType.Ground, 1, 0, 0)]).Write());
 
-    public static NavGridCells Make(SceneGround ground, List<SceneProp> props)
+    /// <param name="ways">Those that nobody could find by walking: <c>from</c> a place <c>to</c> another, <c>by</c> flying, jumping and so on.</param>
+    public static NavGridCells Make(SceneGround ground, List<SceneProp> props, List<Element> ways)
     {
         var size = ground.Size;
         var solid = props.FindAll(static p => p.Block.Length > 0);
@@ -29,9 +31,11 @@ static class SceneWalk
                 var isRim = x == 0 || z == 0 || x == size - 1 || z == size - 1;
                 var inTheWay = solid.FindAll(p => Touches(p, place));
                 // Over an edge one can fly, over the rim of the scene nobody gets.
-                var isDeep = ground.WaterLevel - y > Deepest;
+                var depth = ground.IsLake(place) ? ground.WaterLevel - y : 0;
+                var isDeep = depth > Deepest;
                 var kind = isRim ? SurfaceType.NoStanding
                     : isDeep || inTheWay.Count > 0 || ground.SlopeAt(place.X, place.Y) > Steepest ? SurfaceType.Edge
+                    : depth > Wet ? SurfaceType.Water
                     : SurfaceType.Ground;
                 y = Math.Max((isDeep ? ground.WaterLevel : y) - HalfStep, 1 / 16f);
                 var roof = inTheWay.Select(static p => p.Height).DefaultIfEmpty().Max();
@@ -44,7 +48,22 @@ static class SceneWalk
                 else
                     cells[x * size + z] = NavGridCellData.GenerateData(kind, y, 0, 0);
             }
-        return new(Vector2.One, size, size, cells, [.. roofed]);
+        var grid = new NavGridCells(Vector2.One, size, size, cells, [.. roofed]);
+        foreach (var way in ways)
+            grid.Paths.Add(PointOf(grid, way, "from"), PointOf(grid, way, "to"), Enum.TryParse<NavPath.ThrouthWay>(way.Take("by", "Fly"), ignoreCase: true, out var by) ? by
+                : throw way.Error("one gets along by walk, jump, fly, swim or carry"));
+        return grid;
+    }
+
+    static uint PointOf(NavGridCells grid, Element way, string end)
+    {
+        var place = way.Take(end, 2, []);
+        grid.Find(new(place[0], 0, place[1]), out var x, out var z);
+        var column = grid.Column(x, z);
+        for (var i = column.Length - 1; i >= 0; i--)
+            if (column[i].surfaceType is SurfaceType.Ground or SurfaceType.Roof or SurfaceType.Road)
+                return NavPath.KeyOfPoint(x, z, i);
+        throw way.Error($"nobody can stand at {place[0]} {place[1]}");
     }
 
     static bool Touches(SceneProp prop, Vector2 cell)

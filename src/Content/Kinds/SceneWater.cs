@@ -31,8 +31,8 @@ static class SceneWater
                     depth.SetPixel(x, y, new(deep, deep, deep));
                 }
             product.Add("depth", nameof(Texture), TextureRecipe.ToPng(depth));
-            var material = new JsonObject { ["shader"] = "Standard/Water", ["textures"] = new JsonObject { ["_DeepTex"] = product.Name + "#depth" }, ["floats"] = new JsonObject { ["_WaterSpecStrength"] = .1f } };
+            var material = new JsonObject { ["shader"] = "Standard/Water", ["textures"] = new JsonObject { ["_DeepTex"] = product.Name + "#depth" }, ["floats"] = new JsonObject { ["_WaterSpecStrength"] = .1f, ["_WaveScale"] = .02f } };
             product.Add("material", nameof(Material), Encoding.UTF8.GetBytes(material.ToJsonString()));
-        });
+        }, new JsonObject { ["class"] = nameof(Client.WaterScript), ["waveSpeed"] = new JsonArray(.35f, .25f, -.3f, -.2f) });
     }
 }

@@ -3,17 +3,21 @@ namespace Vela.Content.Kinds;
 /// <summary>
 /// Plays the voices of a sound. <c>tone</c> glides from one <c>pitch</c> to another (in Hz or as a note, "A4"); <c>noise</c>
 /// lets through what lies below its <c>pitch</c>; <c>tune</c> plays <c>notes</c> one after the other, each a <c>beat</c> long:
-/// "A3 C4:2 - E4+G4" holds the second for two beats, rests for one and ends with two at once. All have a <c>wave</c> (sine,
-/// triangle, square, string, bell, breath), a <c>volume</c>, an <c>attack</c> and a <c>fade</c> in seconds, a <c>side</c>
-/// from -1 to 1, and begin <c>at</c> a time. The sound's <c>room</c> says how much it echoes.
+/// "A3 C4:2 - E4+G4" holds the second for two beats, rests for one and ends with two at once. <c>grains</c> scatters a
+/// <c>count</c> of short tones, or noises with the <c>wave</c> "noise", over its <c>length</c>, each with a pitch between the two,
+/// of which it glides to another <c>glide</c> times as high: drops, sparks. All have a <c>wave</c> (sine, triangle, square, string,
+/// bell, breath), a <c>volume</c>, an <c>attack</c> and a <c>fade</c> in seconds, a <c>side</c> from -1 to 1, and begin <c>at</c> a
+/// time. Tones and noises glide through all their pitches; <c>above</c> takes away what lies below it, <c>sway</c> lets the loudness
+/// come and go by so much, so many times a second: "0.5 0.4". A <c>seed</c> gives other chances. The sound's <c>room</c> says how
+/// much it echoes.
 /// </summary>
 static class Synthesizer
 {
-    public static readonly string[] Voices = ["tone", "noise", "tune"];
+    public static readonly string[] Voices = ["tone", "noise", "tune", "grains"];
 
     const int Rate = 32000;
 
-    sealed record Voice(string Wave, float Volume, float Attack, float Fade, float Side);
+    sealed record Voice(string Wave, float Volume, float Attack, float Fade, float Side, int Seed, float Above, float[] Sway);
 
     public static byte[] Play(Element sound)
     {
@@ -36,19 +40,33 @@ static class Synthesizer
             mix = [Echo(mix[0], room, 0), Echo(mix[1], room, 23)];
         if (length == 0)
             length = mix[0].Length;
-        return Write(mix, length, isLoop);
+        // What sounds alike on both sides needs only one.
+        return Write(room > 0 || parts.Exists(static p => p.Side != 0) ? mix : [mix[0]], length, isLoop);
     }
 
     static void Render(Element voice, List<(int, float[], float)> parts)
     {
         var at = (int)(voice.Take("at", 0f) * Rate);
-        var how = new Voice(voice.Take("wave", "sine"), voice.Take("volume", .5f), voice.Take("attack", .004f), voice.Take("fade", .3f), voice.Take("side", 0f));
+        var how = new Voice(voice.Take("wave", "sine"), voice.Take("volume", .5f), voice.Take("attack", .004f), voice.Take("fade", .3f), voice.Take("side", 0f),
+            (int)voice.Take("seed", 11f), voice.Take("above", 0f), voice.Take("sway", 2, [0, 1]));
         switch (voice.Kind)
         {
             case "tone" or "noise":
                 var pitches = voice.Take("pitch", "440").Split(' ', StringSplitOptions.RemoveEmptyEntries).Select(p => Pitch(voice, p)).ToArray();
                 var length = voice.Take("length", how.Attack + how.Fade);
-                parts.Add((at, voice.Kind == "tone" ? Tone(how, pitches[0], pitches[^1], length) : Noise(how, pitches[0], pitches[^1], length), how.Side));
+                parts.Add((at, voice.Kind == "tone" ? Tone(how, pitches, length) : Noise(how, pitches, length), how.Side));
+                break;
+            case "grains":
+                var random = new Random(how.Seed);
+                var (among, glide, all) = (voice.Take("pitch", 2, [400, 800]), voice.Take("glide", 1f), voice.Take("length", 1f));
+                for (var left = (int)voice.Take("count", 10f); left > 0; left--)
+                {
+                    var pitch = among[0] * MathF.Pow(among[1] / among[0], random.NextSingle());
+                    var loud = random.NextSingle();
+                    var grain = how with { Volume = how.Volume * (.15f + .85f * loud * loud), Fade = how.Fade * (.5f + random.NextSingle()), Seed = random.Next() };
+                    var samples = how.Wave == "noise" ? Noise(grain, [pitch, pitch * glide], grain.Attack + grain.Fade) : Tone(grain, [pitch, pitch * glide], grain.Attack + grain.Fade);
+                    parts.Add((at + (int)(random.NextSingle() * all * Rate), samples, how.Side));
+                }
                 break;
             default:
                 var beat = voice.Take("beat", .5f);
@@ -60,7 +78,7 @@ static class Synthesizer
                     var (name, beats) = note.Split(':') is [var n, var b] ? (n, float.Parse(b, System.Globalization.CultureInfo.InvariantCulture)) : (note, 1);
                     if (name != "-")
                         foreach (var single in name.Split('+'))
-                            parts.Add((at + (int)(time * Rate), Tone(how, Pitch(voice, single), Pitch(voice, single), beats * beat + how.Fade), how.Side));
+                            parts.Add((at + (int)(time * Rate), Tone(how, [Pitch(voice, single)], beats * beat + how.Fade), how.Side));
                     time += beats * beat;
                 }
                 break;
@@ -80,17 +98,25 @@ static class Synthesizer
         return 440 * MathF.Pow(2, (step + sharp - 9) / 12f + octave - 4);
     }
 
-    static float[] Tone(Voice voice, float from, float to, float length)
+    /// <summary>The pitch on its way through all of them.</summary>
+    static float Glide(float[] pitches, float part)
+    {
+        var place = part * (pitches.Length - 1);
+        var from = Math.Min((int)place, pitches.Length - 1);
+        return pitches[from] * MathF.Pow(pitches[Math.Min(from + 1, pitches.Length - 1)] / pitches[from], place - from);
+    }
+
+    static float[] Tone(Voice voice, float[] pitches, float length)
     {
         var samples = new float[(int)(length * Rate)];
         if (voice.Wave == "string")
-            Pluck(samples, from);
+            Pluck(samples, pitches[0]);
         else
         {
             var phase = 0.0;
             for (var i = 0; i < samples.Length; i++)
             {
-                phase += from * Math.Pow(to / from, (double)i / samples.Length) / Rate;
+                phase += Glide(pitches, (float)i / samples.Length) / Rate;
                 samples[i] = Wave(voice.Wave, (float)(phase % 1), (float)phase, (float)i / Rate);
             }
         }
@@ -126,15 +152,14 @@ static class Synthesizer
             }
     }
 
-    static float[] Noise(Voice voice, float from, float to, float length)
+    static float[] Noise(Voice voice, float[] pitches, float length)
     {
-        var random = new Random(11);
+        var random = new Random(voice.Seed);
         var samples = new float[(int)(length * Rate)];
         float first = 0, second = 0;
         for (var i = 0; i < samples.Length; i++)
         {
-            var pitch = from * MathF.Pow(to / from, (float)i / samples.Length);
-            var share = 1 - MathF.Exp(-MathF.Tau * pitch / Rate);
+            var share = 1 - MathF.Exp(-MathF.Tau * Glide(pitches, (float)i / samples.Length) / Rate);
             first += share * (random.NextSingle() * 2 - 1 - first);
             second += share * (first - second);
             samples[i] = second * 3;
@@ -144,6 +169,10 @@ static class Synthesizer
 
     static float[] Shape(Voice voice, float[] samples)
     {
+        if (voice.Above > 0)
+            CutBelow(samples, voice.Above);
+        if (voice.Sway[0] > 0)
+            Sway(samples, voice);
         var (attack, fade) = (voice.Attack * Rate, Math.Min(voice.Fade * Rate, samples.Length));
         for (var i = 0; i < samples.Length; i++)
         {
@@ -151,6 +180,34 @@ static class Synthesizer
             samples[i] *= voice.Volume * Math.Min(1, i / attack) * (end < 1 ? end * end : 1);
         }
         return samples;
+    }
+
+    static void CutBelow(float[] samples, float pitch)
+    {
+        var share = 1 - MathF.Exp(-MathF.Tau * pitch / Rate);
+        float first = 0, second = 0;
+        for (var i = 0; i < samples.Length; i++)
+        {
+            first += share * (samples[i] - first);
+            var left = samples[i] - first;
+            second += share * (left - second);
+            samples[i] = left - second;
+        }
+    }
+
+    /// <summary>Between loudnesses by chance, as gusts and waves go.</summary>
+    static void Sway(float[] samples, Voice voice)
+    {
+        var random = new Random(voice.Seed + 1);
+        var (depth, step) = (voice.Sway[0], (int)(Rate / voice.Sway[1]));
+        var (from, to) = (1f, 1f);
+        for (var i = 0; i < samples.Length; i++)
+        {
+            if (i % step == 0)
+                (from, to) = (to, 1 - depth * random.NextSingle());
+            var part = (1 - MathF.Cos(MathF.PI * (i % step) / step)) / 2;
+            samples[i] *= float.Lerp(from, to, part);
+        }
     }
 
     /// <summary>Four echoes of different lengths that feed themselves.</summary>
@@ -174,23 +231,24 @@ static class Synthesizer
         return wet;
     }
 
-    /// <summary>16 bits, two channels. What goes on after the end of a loop begins it.</summary>
+    /// <summary>16 bits. What goes on after the end of a loop begins it.</summary>
     static byte[] Write(float[][] mix, int length, bool isLoop)
     {
         var file = new MemoryStream();
         var writer = new BinaryWriter(file);
         writer.Write("RIFF"u8);
-        writer.Write(36 + length * 4);
+        var frame = mix.Length * 2;
+        writer.Write(36 + length * frame);
         writer.Write("WAVEfmt "u8);
         writer.Write(16);
         writer.Write((short)1);
-        writer.Write((short)2);
+        writer.Write((short)mix.Length);
         writer.Write(Rate);
-        writer.Write(Rate * 4);
-        writer.Write((short)4);
+        writer.Write(Rate * frame);
+        writer.Write((short)frame);
         writer.Write((short)16);
         writer.Write("data"u8);
-        writer.Write(length * 4);
+        writer.Write(length * frame);
         for (var i = 0; i < length; i++)
             foreach (var channel in mix)
             {

@@ -142,6 +142,14 @@ public class Animator : Component, ICopied
     public void SetTrigger(int parameter) => SetFloat(parameter, 1);
     public void ResetTrigger(int parameter) => SetFloat(parameter, 0);
 
+    /// <summary>Nothing is on any more: no trigger, no bool.</summary>
+    public void ResetSwitches()
+    {
+        for (var i = 0; i < _parameters.Length; i++)
+            if (_plan!.Parameters[i].kind is ParameterKind.Trigger or ParameterKind.Bool)
+                _parameters[i] = 0;
+    }
+
     int Parameter(int hash) => Plan is { } plan ? Array.IndexOf(plan.ParameterHashes, hash) : -1;
 
     /// <summary>Adds this animator's own behaviours of a class to a list.</summary>

@@ -115,7 +115,13 @@ public class OverrideController : AnimatorController
     }
 
     /// <summary>What plays now in the place of the clip with this name.</summary>
-    public AnimationClip? FindClip(string name) => ClipFor(Array.Find(Plan.Clips, clip => clip.name == name));
+    public AnimationClip? FindClip(string name)
+    {
+        foreach (var clip in Plan.Clips)
+            if (clip.name == name)
+                return ClipFor(clip);
+        return null;
+    }
 
     internal override ControllerPlan Plan => controller.Plan;
 
@@ -139,7 +145,7 @@ public abstract class StateBehaviour : IAuthoredData
 }
 
 /// <summary>What a layer plays. The time counts rounds: 1.25 is a quarter into the second.</summary>
-public readonly record struct AnimatorStateInfo(int NameHash, string Name, string Tag, float Length, float Speed, bool Loop, float NormalizedTime)
+public readonly record struct AnimatorStateInfo(int NameHash, string Name, string Tag, float Length, float Speed, bool Loop, float NormalizedTime, string Clip = "")
 {
     public bool IsName(string name) => Name == name;
 }

@@ -48,7 +48,7 @@ sealed class AnimatorRun(Animator animator, ControllerPlan.Layer plan, int index
         if (p.State < 0)
             return default;
         var state = plan.States[p.State];
-        return new(state.Hash, state.Own.name, state.Own.tag, p.Clip?.length ?? 1, state.Own.speed, p.Clip?.loop ?? false, (float)p.Rounds);
+        return new(state.Hash, state.Own.name, state.Own.tag, p.Clip?.length ?? 1, state.Own.speed, p.Clip?.loop ?? false, (float)p.Rounds, p.Clip?.name ?? "");
     }
 
     void Set(Playing p, int state, float rounds)

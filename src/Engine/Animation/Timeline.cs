@@ -5,17 +5,22 @@ public abstract class TimelineEvent : Component
 {
     /// <summary>Seconds from the start.</summary>
     [Authored] public float fireTime { get; set; }
+    /// <summary>So many seconds it goes on; 0 for a moment.</summary>
+    [Authored] public float duration { get; set; }
     /// <summary>What it acts on.</summary>
     [Authored] public SceneObject? affectedObject { get => field.Alive(); set; }
 
     /// <summary>Its moment has come.</summary>
-    protected internal abstract void Fire();
+    protected internal virtual void Fire() { }
+    /// <summary>Each frame while it goes on, and once at its end.</summary>
+    /// <param name="since">Seconds since it began.</param>
+    protected internal virtual void Step(float since) { }
 }
 
 /// <summary>Plays the events below it in their time, as in a cutscene.</summary>
 public class Timeline : Script
 {
-    readonly List<TimelineEvent> _events = [];
+    readonly List<TimelineEvent> _events = [], _goingOn = [];
     int _next;
     bool _isUnderWay;
 
@@ -28,20 +33,21 @@ public class Timeline : Script
     /// <summary>Seconds from the start.</summary>
     public float time { get; private set; }
 
-    /// <summary>Starts it, or goes on after a pause.</summary>
+    /// <summary>Starts it, or goes on after a pause. What happens at its start does so at once.</summary>
     public void Play()
     {
-        if (!_isUnderWay)
-        {
-            _isUnderWay = true;
-            (_next, time) = (0, 0);
-            _events.Clear();
-            sceneObject.GetAll(_events, children: true, inactive: true);
-            var inOrder = _events.OrderBy(static e => e.fireTime).ToList();
-            _events.Clear();
-            _events.AddRange(inOrder);
-        }
         isPlaying = true;
+        if (_isUnderWay)
+            return;
+        _isUnderWay = true;
+        (_next, time) = (0, 0);
+        _goingOn.Clear();
+        _events.Clear();
+        sceneObject.GetAll(_events, children: true, inactive: true);
+        var inOrder = _events.OrderBy(static e => e.fireTime).ToList();
+        _events.Clear();
+        _events.AddRange(inOrder);
+        FireDue();
     }
 
     public void Pause() => isPlaying = false;
@@ -60,12 +66,32 @@ public class Timeline : Script
         if (!isPlaying)
             return;
         time += Clock.Delta;
-        // An event may pause: those after it wait until it goes on.
-        while (isPlaying && _next < _events.Count && _events[_next].fireTime <= time)
-            if (_events[_next++] is { IsDestroyed: false } due)
-                Guard.Run(due, static e => e.Fire());
+        for (var i = 0; i < _goingOn.Count; i++)
+            GoOn(_goingOn[i]);
+        _goingOn.RemoveAll(static e => e.IsDestroyed || e.duration <= 0);
+        FireDue();
         if (isPlaying && time >= length)
             Stop();
+    }
+
+    /// <summary>An event may pause: those after it wait until it goes on.</summary>
+    void FireDue()
+    {
+        while (isPlaying && _next < _events.Count && _events[_next].fireTime <= time)
+            if (_events[_next++] is { IsDestroyed: false } due)
+            {
+                Guard.Run(due, static e => e.Fire());
+                if (due.duration <= 0)
+                    continue;
+                _goingOn.Add(due);
+                GoOn(due);
+            }
+    }
+
+    void GoOn(TimelineEvent e)
+    {
+        if (!e.IsDestroyed)
+            Guard.Run((e, since: Math.Min(time - e.fireTime, e.duration)), static at => at.e.Step(at.since));
     }
 }
 
@@ -76,17 +102,21 @@ public class ShowEvent : TimelineEvent
     protected internal override void Fire() => affectedObject?.SetActive(show);
 }
 
-/// <summary>Has an object play a state of its animator, or else a clip of its player.</summary>
+/// <summary>Has an object, or the figure below it, play a state of its animator, or else a clip of its player.</summary>
 public class PlayEvent : TimelineEvent
 {
     [Authored] public string animation { get; set; } = "";
     [Authored] public float fade { get; set; }
+    /// <summary>The share of the state's clip at which it begins when nothing fades: of several who walk, nobody marches.</summary>
+    [Authored] public float begin { get; set; }
 
     protected internal override void Fire()
     {
-        if (affectedObject?.Get<Animator>() is { } animator)
+        if (affectedObject?.GetInChildren<Animator>() is not { } animator)
+            affectedObject?.Get<ClipPlayer>()?.CrossFade(animation, fade);
+        else if (fade > 0)
             animator.CrossFadeSeconds(Animator.Hash(animation), fade);
         else
-            affectedObject?.Get<ClipPlayer>()?.CrossFade(animation, fade);
+            animator.Play(animation, normalizedTime: begin);
     }
 }

@@ -139,7 +139,7 @@ public class AudioSource : Component
     }
 
     /// <summary>How loud each ear hears it, from 0 to 1.</summary>
-    internal (float Left, float Right) Loudness()
+    public (float Left, float Right) Loudness()
     {
         if (spatialBlend <= 0)
             return (1, 1);

@@ -68,8 +68,6 @@ public partial class Player : Actor, IGameObjectDataListener
     {
         if (Room is not null)
             Remember();
-        if (Room?.Kind.ID == room.Kind.ID)
-            Send(new MessageServerExitScene()); // the scene stays the same, so its client would keep who is there
         Leave();
         foreach (var feature in Entering)
             feature(this);

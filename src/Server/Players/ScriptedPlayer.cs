@@ -25,7 +25,7 @@ public sealed partial class ScriptedPlayer : Player
     ScriptedPlayer(World world) : base(world, client: null) { }
 
     /// <summary>One of them has this name, in whatever letters.</summary>
-    internal static bool IsCalled(string name) => Cast.Select(static one => one.Name).Append(Robber).Contains(name, StringComparer.OrdinalIgnoreCase);
+    internal static bool IsCalled(string name) => Cast.Select(static one => one.Name).Append(Robber).Append(Rival).Contains(name, StringComparer.OrdinalIgnoreCase);
 
     /// <summary>Some of them come into a scene.</summary>
     internal static void Populate(Room room, int count)
@@ -42,6 +42,8 @@ public sealed partial class ScriptedPlayer : Player
         }
         if (count > friends && room.Kind.ID == Meadow)
             AddRook(room, Haunt, level: 14);
+        if (count > friends && room.Kind.ID == Tarn)
+            AddRival(room, Watch);
     }
 
     public static ScriptedPlayer Add(Room room, string name, int job, int sex, int level)
@@ -102,7 +104,7 @@ public sealed partial class ScriptedPlayer : Player
         else
         {
             Dismount();
-            if (World.Random.Next(2) == 0 && TakeOff())
+            if (_haunt is null && World.Random.Next(2) == 0 && TakeOff())
             {
                 Height = cruisingHeight;
                 Go(aim, Direction(Place, aim), except: null);

@@ -41,27 +41,27 @@ public class QualityTests
     public void AChangeReachesTheRendererAndTheListeners()
     {
         TestTables.Load<GameConstClientData>("""[["ID","sValue"],["Quality_FrameRate","20,30,40,50"],["Quality_Sound","1,2"],["Quality_GrassDensity","0,0,0.5,0.8"]]""");
-        var eye = new SceneObject("Eye") { tag = "MainCamera" };
-        eye.Add<Camera>();
+        var eye = World.PictureTests.Eye().sceneObject;
         var told = new List<object?>();
         UserDelegate.OnCallBack note = args => told.Add(args![0]);
         SystemSetting.ImageQuality = GameQuality.LOW;
         SystemSetting.imageQualityCallback.AppendCalls(note);
         var low = (Camera.Main!.resolutionScale, Atmosphere.shadowSize, GameWindow.TargetFrameRate);
-        var hasGrass = !Shader.Find("Standard/Grass")!.IsHidden;
+        var lowGrass = (DetailRenderer.dynamicDetail, DetailRenderer.detailDensity);
         SystemSetting.ImageQuality = GameQuality.HIGH;
         SystemSetting.ImageQuality = GameQuality.HIGH;
         Assert.Multiple(() =>
         {
             Assert.That(low, Is.EqualTo((.7f, 0, 30)));
             Assert.That((Camera.Main!.resolutionScale, Atmosphere.shadowSize, GameWindow.TargetFrameRate), Is.EqualTo((1f, 2048, 50)));
-            Assert.That((hasGrass, Shader.Find("Standard/Grass")!.IsHidden, ShaderValues.GetFloat("_GrassDensity")), Is.EqualTo((false, false, .8f)));
+            Assert.That((lowGrass, (DetailRenderer.dynamicDetail, DetailRenderer.detailDensity)), Is.EqualTo(((false, 0f), (true, .8f))));
             Assert.That(SystemSetting.soundNum, Is.EqualTo(2), "a list without a number for this quality changes nothing");
             Assert.That(told, Is.EqualTo(new object[] { GameQuality.HIGH }));
             Assert.That(Preferences.GetInt("ImageQuality"), Is.EqualTo(3));
         });
         SystemSetting.imageQualityCallback.RemoveCalls(note);
         EngineObject.DestroyNow(eye);
+        EngineObject.DestroyNow(CookShaders.Instance!.sceneObject);
         TemplateManager.UnInit();
         (GameWindow.TargetFrameRate, Atmosphere.shadowSize) = (0, 1024);
     }

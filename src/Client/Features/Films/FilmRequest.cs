@@ -71,7 +71,7 @@ sealed class FilmRequest(CGMode mode)
     }
 
     /// <summary>All that it shows is there, or won't come. The first question after the sequences have arrived calls their actors.</summary>
-    public bool IsReady(Action<FilmRequest, SceneObject> callActors)
+    public bool IsReady()
     {
         if (_parts.Exists(static part => !part.IsHere))
             return false;
@@ -80,7 +80,7 @@ sealed class FilmRequest(CGMode mode)
             _actorsCalled = Clock.RealTime;
             foreach (var part in _parts)
                 if (part.Sequence.Alive() is { } sequence)
-                    callActors(this, sequence);
+                    FilmCast.AssembleModels(this, sequence);
         }
         if (ActorsComing <= 0)
             return true;
@@ -113,7 +113,7 @@ sealed class FilmRequest(CGMode mode)
         foreach (var part in _parts)
         {
             (part.IsHere, part.IsDropped) = (true, true);
-            EngineObject.Destroy(part.Sequence);
+            FilmCast.Dismiss(part.Sequence);
             part.Sequence = null;
         }
         _next = _parts.Count;

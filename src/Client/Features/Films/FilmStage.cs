@@ -40,7 +40,7 @@ sealed class FilmStage
         if (Role is not { } role)
             return;
         role.UseHangUp(CRoleObject.HangUpType.Stop);
-        role.mAudioSource.Alive()?.Stop();
+        role.StopAudio();
         role.JoyControl = false;
         role.AIStop();
     }
@@ -49,6 +49,8 @@ sealed class FilmStage
     public void Show(SceneObject sequence, TplCG row)
     {
         UIManager.GetPanelScript<PlayerMainPanel>()?.CloseTakePhoto(bCheckScene: false);
+        FilmCast.MoveChildObj(sequence);
+        FilmCast.CloseFrameEvent(sequence);
         if (sequence.GetInChildren<Camera>() is not { } camera)
             return;
         if (row.IsSetLayer == 1)

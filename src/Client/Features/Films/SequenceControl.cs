@@ -49,14 +49,15 @@ public sealed partial class SequenceControl : Script
     /// <summary>The part that shows.</summary>
     public TplCG? curCGInfo { get; private set; }
 
-    /// <summary>The player sees a film, and not the world.</summary>
-    public static bool IsShowing => Instance.Get<SequenceControl>()?._stage.IsSet == true;
+    /// <summary>The player sees a film or the words before it, and doesn't play.</summary>
+    public static bool IsShowing => Instance.Get<SequenceControl>() is { enabled: true } films && (films._stage.IsSet || films._film is { HasWord: true });
 
     bool IsMoviePlaying => _movie.Alive() is { isPlaying: true };
 
     protected override void Created()
     {
         Instance.Set(this);
+        SetSequenceDelegate(Instance.Get<SequenceDelegate>()!);
         enabled = false;
     }
 
@@ -145,13 +146,11 @@ public sealed partial class SequenceControl : Script
     {
         for (; _empty.Count > 0; _empty.RemoveAt(0))
             Tell(_empty[0]);
-        if (_film is { } film && _movie == null && film.IsReady(CallActors) && film.WordIsOver)
+        if (_film is { } film && _movie == null && film.IsReady() && film.WordIsOver)
             ShowNext(film);
         if (_film is null && _empty.Count == 0)
             enabled = false;
     }
-
-    static void CallActors(FilmRequest film, SceneObject sequence) { }
 
     void ShowNext(FilmRequest film)
     {
@@ -166,7 +165,7 @@ public sealed partial class SequenceControl : Script
         _stage.Show(sequence, row);
         if (film.IsFirst)
             _stage.Set(film);
-        Destroy(before);
+        FilmCast.Dismiss(before);
         if (sequence.GetInChildren<Timeline>() is not { } movie)
             return; // the next frame goes on with what follows
         _movie = movie;
@@ -230,7 +229,7 @@ public sealed partial class SequenceControl : Script
         UIManager.HidePanel(nameof(TaskDialoguePanel));
         if (_waiting.Count == 0)
         {
-            Destroy(_shown);
+            FilmCast.Dismiss(_shown);
             (_shown, curCGInfo) = (null, null);
             _stage.Clear();
             if (fights)
@@ -250,14 +249,16 @@ public sealed partial class SequenceControl : Script
             _latest = _waiting.LastOrDefault() ?? _film;
     }
 
-    /// <summary>It stands still and is heard no more.</summary>
+    /// <summary>It stands still and is heard no more, and what it has switched is as before.</summary>
     void LeaveMovie()
     {
+        SwitchBack();
         _movie.Alive()?.Pause();
         _movie = null;
-        if (!bHasSound)
+        if (!bHasSound && !_hasMusic)
             return;
-        bHasSound = false;
+        (bHasSound, _hasMusic) = (false, false);
+        SoundControl.RecoverBGVolume();
         ObjectManager.mRole?.PlayBGSound(bStopBgSound: true);
     }
 }
@@ -265,4 +266,13 @@ public sealed partial class SequenceControl : Script
 public partial class FrameDriver
 {
     partial void AddSequenceControl(SceneObject controls) => controls.Add<SequenceControl>();
+}
+
+public partial class SoundControl
+{
+    static partial void AskFilm(ref bool isTotlePlaying, ref bool bHasSound)
+    {
+        if (Instance.Get<SequenceControl>() is { } films)
+            (isTotlePlaying, bHasSound) = (films.isTotlePlaying, films.bHasSound);
+    }
 }

@@ -136,6 +136,7 @@ public partial class CRoleObject // what it can gather where it stands, and with
     static void TalkTo(int npcId)
     {
         SpecialCullingManager.LookAtEachother(npcId);
+        ObjectManager.mRole?.PlayNpcRandomSound(npcId.ToString());
         UIManager.CreatePanel<NpcDialogPanel>(true, [npcId]);
     }
 

@@ -36,12 +36,12 @@ public class PmpTaskItem : SubPanelLogic
         }
         task = CRoleObject.GetTaskTpl<CTaskTpl>(id);
         Show("", ""); // the entry may have been another task's
-        if (task is { AutoPathFinding: > 0 } own && !isFirst)
+        if (task is { AutoPathFinding: > 0 } own && !isFirst && Role is { doingGuides.Count: 0 })
         {
             timeKey = TASKAUTODOTIMERKEY + id;
             TimerManager.AddDelayTimer(timeKey, own.AutoPathFinding + AfterOthers, _ =>
             {
-                if (Role?.CheckAuToDoTask(own) == true && !UIManager.HasPanel<TaskPanel>()) // setting off would close it
+                if (Role is { doingGuides.Count: 0 } role && role.CheckAuToDoTask(own) && !UIManager.HasPanel<TaskPanel>()) // setting off would close it
                     OnClickTaskBtn();
             });
         }

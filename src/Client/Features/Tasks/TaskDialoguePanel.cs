@@ -12,7 +12,7 @@ public sealed partial class TaskDialoguePanel : PanelLogic
     DialogueTpl? m_curDialogue;
     Talk? currentSentence;
     int talkIndex;
-    bool _offersDouble;
+    bool _offersDouble, _isOfFilm;
     float m_fTimeCounter;
     string m_playerName = "";
 
@@ -64,7 +64,9 @@ public sealed partial class TaskDialoguePanel : PanelLogic
 
     void Begin(Dialogue dialogue, DialogueTpl talks)
     {
-        _next.SetActive(!dialogue.isShowCg);
+        _isOfFilm = dialogue.isShowCg;
+        _next.SetActive(!_isOfFilm);
+        _names.Get<UIRect>("Answers")!.sceneObject.SetActive(!_isOfFilm); // the film goes on by itself
         _double.SetActive(dialogue is { bEnd: true, doubleCost: > 0 });
         _names.Get<UIText>("TextBtn")!.text = GetString(dialogue.bEnd ? "452" : "Accept", StringType.CommonLocal);
         ShowRewards(dialogue.taskID);
@@ -187,6 +189,8 @@ public sealed partial class TaskDialoguePanel : PanelLogic
     public override void OnClose(bool forceClose)
     {
         base.OnClose(forceClose);
+        if (_isOfFilm)
+            Instance.Get<SequenceControl>()?.Play(); // it may have waited for them
         GameSceneManager.mSceneChanged.RemoveCalls(OnSceneChange);
         _rewards.Clear();
         ClearStage();

@@ -95,6 +95,8 @@ public partial class UIManager // which panel comes back, and which must wait
         }
         if (panelName == curDelayPanel || !delayPopDic.TryGetValue(curDelayPanel, out var allowed) || allowed.Contains(panelName))
             return false;
+        if (curDelayPanel == GuidePanelName && GetPanelLayer(panelName) >= UILayer.System)
+            return false; // such as a lost connection: the player can't end the step first
         waitForShowQue.Enqueue(request);
         return true;
     }
@@ -115,7 +117,14 @@ public partial class UIManager // which panel comes back, and which must wait
         waitForShowQue.Clear();
     }
 
-    public static void AddGuidePanel() => delayPopDic.TryAdd(GuidePanelName, guideNotClose);
+    /// <summary>Others wait for the guide's panel from now on, also if that shows already.</summary>
+    public static void AddGuidePanel()
+    {
+        delayPopDic.TryAdd(GuidePanelName, guideNotClose);
+        if (curDelayPanel.Length == 0 && (GetPanelScript(GuidePanelName) is { isShowing: true } || loadingPanels.GetValueOrDefault(GuidePanelName) is { HasFailed: false }))
+            curDelayPanel = GuidePanelName;
+    }
+
     public static void DelGuidePanel() => delayPopDic.Remove(GuidePanelName);
 
     /// <summary>The name if it was added, else an empty text.</summary>

@@ -29,10 +29,13 @@ public sealed class AnimatorFSM
     readonly AnimatorFSMType _type;
     readonly DAnimatorAgent _owner;
     readonly Dictionary<CustomState, string> _nextClips = [];
-    string _timer = "";
-    int _timers;
+    readonly Alarm _end;
 
-    public AnimatorFSM(AnimatorFSMType type, DAnimatorAgent owner) => (_type, _owner, CurState) = (type, owner, CustomState.Idle);
+    public AnimatorFSM(AnimatorFSMType type, DAnimatorAgent owner)
+    {
+        (_type, _owner, CurState) = (type, owner, CustomState.Idle);
+        _end = new(GoOn);
+    }
 
     public CustomState CurState { get; private set; }
 
@@ -47,7 +50,7 @@ public sealed class AnimatorFSM
 
     bool CanGo(CustomState next) => Array.IndexOf(FromAny[(int)_type], next) >= 0 ||
         (CurState, next) is (CustomState.Idle, CustomState.Move) or (CustomState.Move, CustomState.Idle) ||
-        After(CurState)?.State == next && _timer.Length == 0;
+        After(CurState)?.State == next && !_end.IsOn;
 
     /// <summary>Goes into a state whose clip is in its place, unless that may not follow.</summary>
     public void EnterState(CustomState state, string clipName)
@@ -55,23 +58,18 @@ public sealed class AnimatorFSM
         if (!CanGo(state))
             return;
         StopAllAnimTimer();
-        _owner.CrossFade(state.ToString());
+        _owner.CrossFade(state);
         CurState = state;
-        if (After(state) is { } after)
-            WaitForEnd(state, after);
+        if (After(state) is not null)
+            _end.Start(Math.Max(_owner.GetAnimClipLengh(state) - _owner.transitionDuration, 0));
         _owner.SetAnimSpeed(clipName);
         _owner.SetHitLayerWeight(state is CustomState.Idle or CustomState.Move ? .5f : 0);
     }
 
-    void WaitForEnd(CustomState state, (CustomState State, string Clip) after)
+    void GoOn()
     {
-        _timer = $"{_owner.InstanceId}{state}{_timers++}";
-        TimerManager.AddTimer(_timer, Math.Max(_owner.GetAnimClipLengh(state) - _owner.transitionDuration, 0), _ =>
-        {
-            _timer = "";
-            if (_owner.IsAlive())
-                _owner.Play(after.State, _nextClips.GetValueOrDefault(state, after.Clip));
-        });
+        if (_owner.IsAlive() && After(CurState) is { } after)
+            _owner.Play(after.State, _nextClips.GetValueOrDefault(CurState, after.Clip));
     }
 
     /// <summary>What a state plays after its clip.</summary>
@@ -81,12 +79,7 @@ public sealed class AnimatorFSM
             _nextClips[state] = clipName;
     }
 
-    public void StopAllAnimTimer()
-    {
-        if (_timer.Length > 0)
-            TimerManager.Destroy(_timer);
-        _timer = "";
-    }
+    public void StopAllAnimTimer() => _end.Stop();
 
     /// <summary>As at the beginning. The figure itself plays on.</summary>
     public void Reset()

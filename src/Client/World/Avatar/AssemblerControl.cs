@@ -84,12 +84,12 @@ public sealed partial class AssemblerControl
         return row;
     }
 
-    /// <summary>The resource that a property names; 0 without one.</summary>
-    static ushort GetPropValue(string name, IGameSceneObject data)
+    /// <summary>The resource that a property names; 0 without one, and for one that the game doesn't know: then the usual is worn.</summary>
+    internal static ushort GetPropValue(string name, IGameSceneObject data)
     {
         var value = 0;
         data.QueryPropInt(name, ref value);
-        return (ushort)value;
+        return value != 0 && TemplateManager.GetTemplateData<ResourceConfigData>()?.GetTemplate((ushort)value) is not null ? (ushort)value : (ushort)0;
     }
 
     // The body

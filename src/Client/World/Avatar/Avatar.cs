@@ -48,7 +48,10 @@ public partial class Avatar : Script
     public Ticket? AddPart(byte partId, ushort resId, int lodLevel, Action<byte>? onPreAdd = null, Action<Part>? onPostAdd = null, Func<byte, ushort, ushort>? onFailAdd = null)
     {
         if (FindResource(resId) is not { } row)
+        {
+            Forget(partId);
             return null;
+        }
         this.lodLevel = lodLevel;
         if (GetPart(partId)?.resId == resId)
         {
@@ -113,12 +116,18 @@ public partial class Avatar : Script
             AddPartInternal(new(partId, resId, effectId, asset) { IsBorrowed = true }, attachType, attachPoints, onPostAdd);
     }
 
+    /// <summary>What was merged of its skins isn't right any more.</summary>
+    void OnSkinsChange() => Get<CharacterCombineCustom>()?.DeleteCombine(real: true);
+
     void AddPartInternal(Part part, byte attachType, string attachPoints, Action<Part>? arrived)
     {
         if (attachType == ResourceConfigTpl.Attached && part.asset.Alive() is SceneObject template)
             part.Attach(this, template, attachPoints);
         else if (part.asset.Alive() is SkinData skins)
+        {
+            OnSkinsChange();
             part.Bind(this, skins);
+        }
         TakeOff(part.partId);
         m_parts[part.partId] = part;
         m_lodControl.UpdateLOD();
@@ -139,13 +148,20 @@ public partial class Avatar : Script
     {
         if (!m_parts.Remove(partId, out var part))
             return;
+        if (part.isBind)
+            OnSkinsChange();
         part.Destroy();
         m_lodControl.Alive()?.UpdateLOD();
     }
 
     public void ShowPart(byte partId, bool show)
     {
-        GetPart(partId)?.Show(show);
+        if (GetPart(partId) is { } part)
+        {
+            if (part.isBind)
+                OnSkinsChange();
+            part.Show(show);
+        }
         m_lodControl.UpdateLOD();
     }
 

@@ -10,6 +10,9 @@ public class DAnimatorAgent : Script
 {
     const string ClipFolder = ResourceDefine.AnimClipPath;
 
+    static readonly int[] Hashes = Array.ConvertAll(Enum.GetNames<CustomState>(), Animator.Hash);
+    static readonly string[] LowNames = Array.ConvertAll(Enum.GetNames<CustomState>(), static name => name.ToLowerInvariant());
+
     [Authored] public AnimatorFSM.AnimatorFSMType fsmType { get; set; }
     /// <summary>The folder with the model's clips and its clip set.</summary>
     [Authored] public string clipPath { get; set; } = "";
@@ -22,6 +25,9 @@ public class DAnimatorAgent : Script
     AniSetData? aniSetData;
     AnimatorFSM? fsm;
     CustomState loadingState;
+    Action<CustomState, string>? _enter;
+    /// <summary>How fast its clips go, as far as they were played.</summary>
+    readonly Dictionary<string, float> _speeds = [];
     /// <summary>The clip asked for last: one that comes later than it should is not wanted any more.</summary>
     string _wantedClip = "";
 
@@ -62,7 +68,7 @@ public class DAnimatorAgent : Script
     }
 
     /// <summary>Goes into a state with a clip; without one, with that which the state had last.</summary>
-    public void Play(CustomState state, string clipName) => OverrideAnimClip(state, clipName, EnterState);
+    public void Play(CustomState state, string clipName) => OverrideAnimClip(state, clipName, _enter ??= EnterState);
 
     void EnterState(CustomState state, string clipName) => fsm?.EnterState(state, clipName);
 
@@ -94,6 +100,10 @@ public class DAnimatorAgent : Script
         }
         if (state is CustomState.Idle or CustomState.Move or CustomState.Die)
             fsm.StopAllAnimTimer();
+        LoadClip(state, clipName, done);
+    }
+
+    void LoadClip(CustomState state, string clipName, Action<CustomState, string>? done) =>
         AssetManager.LoadAsync($"{ClipFolder}{clipPath}/{clipName}", AssetManager.TYPERES.ETE_ANIM, args =>
         {
             if (args is [AnimationClip clip])
@@ -101,7 +111,6 @@ public class DAnimatorAgent : Script
             else if (this.IsAlive() && IsAnimatorInited && IsWanted(state, clipName))
                 done?.Invoke(state, ""); // with the clip that it had, or it would stay in what it does now
         });
-    }
 
     bool IsWanted(CustomState state, string clipName) => (state, clipName) == (loadingState, _wantedClip);
 
@@ -131,7 +140,7 @@ public class DAnimatorAgent : Script
         CustomState.Die => AnimDefine.DieDefClip,
         CustomState.ActionSpec => AnimDefine.ActionSpecDefClip,
         CustomState.AnyState or CustomState.None => "",
-        _ => state.ToString().ToLowerInvariant(),
+        _ => LowNames[(int)state],
     };
 
     public CustomState GetAnimatorFSMState() => fsm?.CurState ?? CustomState.Idle;
@@ -141,10 +150,10 @@ public class DAnimatorAgent : Script
 
     public void SetAutoExitTransitionClip(CustomState state, string clipName) => fsm?.SetAutoExitTransitionClip(state, clipName);
 
-    internal void CrossFade(string state)
+    internal void CrossFade(CustomState state)
     {
         if (IsAnimatorInited)
-            anim!.CrossFadeSeconds(Animator.Hash(state), transitionDuration);
+            anim!.CrossFadeSeconds(Hashes[(int)state], transitionDuration);
     }
 
     /// <summary>Some clips go faster or slower: a constant of the clip's folder and name says so.</summary>
@@ -152,8 +161,12 @@ public class DAnimatorAgent : Script
     {
         if (!IsAnimatorInited)
             return;
-        var constant = clipName.Length > 0 ? $"{clipPath}_{clipName}" : "";
-        anim!.speed = constant.Length > 0 && GameConfigManager.HasVal(constant) ? GameConfigManager.GetFloatVal(constant) : 1;
+        if (!_speeds.TryGetValue(clipName, out var speed))
+        {
+            var constant = $"{clipPath}_{clipName}";
+            _speeds[clipName] = speed = clipName.Length > 0 && GameConfigManager.HasVal(constant) ? GameConfigManager.GetFloatVal(constant) : 1;
+        }
+        anim!.speed = speed;
     }
 
     /// <summary>How much of a flinch is seen.</summary>

@@ -65,10 +65,14 @@ public sealed class DAnimatorControl
             return false;
         if (agent.IsAnimatorInited)
             Play(agent, state, clipName, nextClip);
-        else // it was just put into the scene
-            AsyncTrigger.CreateFrameTrigger(FramesUntilReady, _ => Play(agent, state, clipName, nextClip));
+        else
+            PlayOnceReady(agent, state, clipName, nextClip);
         return true;
     }
+
+    /// <summary>It was just put into the scene.</summary>
+    static void PlayOnceReady(DAnimatorAgent agent, CustomState state, string clipName, string nextClip) =>
+        AsyncTrigger.CreateFrameTrigger(FramesUntilReady, _ => Play(agent, state, clipName, nextClip));
 
     static void Play(DAnimatorAgent agent, CustomState state, string clipName, string nextClip)
     {

@@ -4,20 +4,52 @@ public partial class CGameObject // flourishes of those who stand or fly for a w
 {
     const float FirstFreeAction = 5;
 
-    /// <summary>The timer of one kind of flourish. Each start gives it a new name.</summary>
-    sealed class FreeAction(string name, int shortest, int longest)
+    /// <summary>One kind of flourish, and when it comes.</summary>
+    sealed class FreeAction
     {
-        public string Name = name;
-        public float Interval = FirstFreeAction;
+        readonly CGameObject _owner;
+        readonly MSType _kind;
+        readonly int _shortest, _longest;
+        readonly Alarm _next;
+        SceneObject? _part;
+        float _interval = FirstFreeAction;
 
-        public float NextInterval() => Interval == 0 ? Interval = Chance.Range(shortest, longest + 1) : Interval;
+        public FreeAction(CGameObject owner, MSType kind, int shortest, int longest)
+        {
+            (_owner, _kind, _shortest, _longest) = (owner, kind, shortest, longest);
+            _next = new(Play);
+        }
+
+        public void Run(bool real, SceneObject? part)
+        {
+            _next.Stop();
+            if (!real || part == null || _owner.IsDead)
+            {
+                _interval = FirstFreeAction;
+                return;
+            }
+            _part = part;
+            if (_interval == 0)
+                _interval = Chance.Range(_shortest, _longest + 1);
+            _next.Start(_interval);
+        }
+
+        void Play()
+        {
+            if (_part != null && !_owner.IsDead)
+            {
+                _owner.PlayMoveAnim(_kind);
+                _interval = 0;
+            }
+            Run(true, _part);
+        }
     }
 
-    readonly FreeAction _idleFree = new("IdleFreeTimer", 8, 14), _mountFree = new("MountIdleFreeTimer", 8, 14), _flyFree = new("FlyFreeTimer", 10, 14);
+    FreeAction? _idleFree, _mountFree, _flyFree;
 
-    public virtual void IdleNorFreeAction(bool real) => Run(_idleFree, real, mFBX, MSType.Idle_Normal_Free);
-    public virtual void MountIdleNorFreeAction(bool real) => Run(_mountFree, real, mMount, MSType.Idle_Mount_Free);
-    public virtual void MoveFlyFreeAction(bool real) => Run(_flyFree, real, mFBX, MSType.Move_Fly_Free);
+    public virtual void IdleNorFreeAction(bool real) => Run(ref _idleFree, real, mFBX, MSType.Idle_Normal_Free, 8);
+    public virtual void MountIdleNorFreeAction(bool real) => Run(ref _mountFree, real, mMount, MSType.Idle_Mount_Free, 8);
+    public virtual void MoveFlyFreeAction(bool real) => Run(ref _flyFree, real, mFBX, MSType.Move_Fly_Free, 10);
 
     public void StopFreeAction()
     {
@@ -26,28 +58,10 @@ public partial class CGameObject // flourishes of those who stand or fly for a w
         MoveFlyFreeAction(false);
     }
 
-    void Run(FreeAction action, bool real, SceneObject? part, MSType kind)
+    void Run(ref FreeAction? action, bool real, SceneObject? part, MSType kind, int shortest)
     {
-        if (this is CNpcObject)
-            return;
-        if (!real || part == null || IsDead)
-        {
-            action.Interval = FirstFreeAction;
-            if (TimerManager.IsHaveTimer(action.Name))
-                TimerManager.Destroy(action.Name);
-            return;
-        }
-        action.Name = $"{kind}{mstrIdent}@{Clock.RealTime}";
-        TimerManager.AddTimer(action.Name, action.NextInterval(), _ =>
-        {
-            if (part == null || IsDead)
-            {
-                action.Interval = FirstFreeAction;
-                return;
-            }
-            PlayMoveAnim(kind);
-            action.Interval = 0;
-            Run(action, true, part, kind);
-        });
+        const int longest = 14;
+        if (this is not CNpcObject && (real || action is not null))
+            (action ??= new(this, kind, shortest, longest)).Run(real, part);
     }
 }

@@ -32,6 +32,7 @@ public partial class CGameObject // what changes its look as a whole
     {
         if (mFBX.Alive() is not { } model)
             return;
+        model.Get<CharacterCombineCustom>()?.ChangeToFadeMat(alpha < 1);
         var parts = new List<Renderer>();
         model.GetAll(parts, children: true, inactive: true);
         foreach (var part in parts)

@@ -113,10 +113,13 @@ public partial class CGameObject // the model that it wears
             body.realtimeShadow = -1;
         }
         AddBoxCollider();
+        InitMoveOnGrass();
         if (model != null && mVisualTrans.Alive() is { } root)
             Wear(model, root);
         ShowAsItIs();
+        OnSkinsReady();
         OnLookChanged();
+        ObjectManager.mRole?.AddCGameObj(this);
         AsyncTrigger.CreateFrameTrigger(FramesUntilMounts, _ =>
         {
             if (mFBX != model || mDataObject is null)
@@ -222,8 +225,12 @@ public partial class CGameObject // the model that it wears
     {
         skinnedMeshRenderers = null;
         RefreshShadow();
+        OnSkinsReady();
         OnLookChanged();
     }
+
+    /// <summary>All skins that it wears are there.</summary>
+    protected virtual void OnSkinsReady() { }
 
     public virtual void OnWeaponReady(IReadOnlyList<SceneObject>? weapons)
     {

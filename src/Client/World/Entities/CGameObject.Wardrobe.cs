@@ -29,9 +29,9 @@ public partial class CGameObject // clothes, weapons, wings, mounts and disguise
 
     protected virtual void OnPropWingChange(string name)
     {
-        if (mDynamicUnit is null)
+        if (mDynamicUnit is null || mDataObject is not { } data)
             return;
-        if (ReadInt("Wing") != 0)
+        if (AssemblerControl.GetPropValue("Wing", data) != 0)
             Assembler.AssembleWing(mFBX, this, mDataObject, 0);
         else
         {
@@ -49,7 +49,7 @@ public partial class CGameObject // clothes, weapons, wings, mounts and disguise
     /// <summary>The wheel that shows how often a role was reborn.</summary>
     protected virtual void OnPropFalunShowUpdate(string name)
     {
-        if (ReadInt("RebirthShowId") != 0)
+        if (mDataObject is { } data && AssemblerControl.GetPropValue("RebirthShowId", data) != 0)
             Assembler.AssembleFalun(mFBX, this, mDataObject);
         else
         {
@@ -85,6 +85,7 @@ public partial class CGameObject // clothes, weapons, wings, mounts and disguise
         DeleteObjModel();
         if (mDynamicUnit?.ins.Alive() is { } root)
             Assembler.LoadModel(root, this, mDataObject);
+        ObjectManager.mRole?.PlayFootSound();
     }
 
     /// <summary>It mounts, changes its mount or gets off.</summary>

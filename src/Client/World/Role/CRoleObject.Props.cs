@@ -43,7 +43,7 @@ public partial class CRoleObject // how it follows the properties that only the 
         Int("PleadNum", static r => ref r.pleadNum),
         Int("InsultNum", static r => ref r.insultNum),
         ("TreasureTaskID", static (r, name) => r.OnPropTreasureTaskIDChange(name)),
-        Int("GroupID", static r => ref r.groupID),
+        ("GroupID", static (r, name) => r.OnPropGroupIDChange(name)),
         ("FlyEnergy", static (r, name) => r.OnQinggongEnergyChange(name)),
         ("MaxFlyEnergy", static (r, name) => r.OnMaxQinggongEnergyChange(name)),
         Int("WorshipTimes", static r => ref r.mWorshipNum),
@@ -221,6 +221,19 @@ public partial class CRoleObject // how it follows the properties that only the 
     {
         Read("VipLevel", ref vipLevel);
         Read("VipHighLevel", ref vipMaxLevel);
+    }
+
+    void OnPropGroupIDChange(string name)
+    {
+        Read("GroupID", ref groupID);
+        ShowChangeGroupEff(InGroup, false);
+    }
+
+    /// <summary>Those who wait for a task are hidden from groups.</summary>
+    public void ShowChangeGroupEff(bool inGroup, bool ignore)
+    {
+        if (!GameSceneManager.bInBattleGuideScene())
+            SpecialCullingManager.ChangeTaskNpcLayer(!inGroup);
     }
 
     void OnPropCantAttackNpcChange(string name) => mbCantAttackNpc = ReadInt("CantAttackNpc") == 0;

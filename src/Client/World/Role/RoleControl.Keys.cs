@@ -15,6 +15,8 @@ public sealed partial class RoleControl // the keys of a keyboard
             if (Input.GetKeyUp(digit))
                 Release(key);
         }
+        if (!GuidePanel.Allows(null))
+            return;
         if (Input.GetKeyDown(Engine.Key.R))
             _role?.mPlayerMainPanel.Alive()?.OnClickRideBtn();
         if (Input.GetKeyDown(Engine.Key.F))
@@ -34,7 +36,7 @@ public sealed partial class RoleControl // the keys of a keyboard
     /// <summary>As if the player touched the button: held long it shows what the skill reaches.</summary>
     static void Press(CustomKeyCode key)
     {
-        if (Instance.Get<VirtualKeyControl>()!.GetGoByKeyCode(key) is not { activeInHierarchy: true } button)
+        if (Instance.Get<VirtualKeyControl>()!.GetGoByKeyCode(key) is not { activeInHierarchy: true } button || !GuidePanel.Allows(button))
             return;
         if (button.Get<SkillJoystick>() is { } stick)
             stick.Press();

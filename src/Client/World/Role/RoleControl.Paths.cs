@@ -8,6 +8,10 @@ public sealed partial class RoleControl // the way along a path that was found
     readonly Queue<NavGridIndex> _path = new();
     readonly List<Vector3> _points = [];
     bool _isSuspended;
+    /// <summary>The cell for which it set off last; none at the beginning.</summary>
+    NavGridIndex _setOffFor;
+    /// <summary>It took off because a way led through the air, and lands at the end.</summary>
+    bool _tookOff;
 
     public bool IsAutoMove { get; private set; }
     /// <summary>The role arrives so much earlier.</summary>
@@ -34,6 +38,7 @@ public sealed partial class RoleControl // the way along a path that was found
         IsAutoMove = body.isAutoMove = true;
         _path.Clear();
         _points.Clear();
+        (_setOffFor, _tookOff) = (NavGridIndex.None, false);
         var length = 0f;
         // Its own cell matters where a corner lies between the role and the next one.
         for (var i = cells.Count > 1 && IsIn(cells[0], body.position) && NavGrid.CheckBarrierBySegmentInWorld(body.position, NavGrid.CellMiddle(cells[1])) ? 1 : 0; i < cells.Count; i++)
@@ -108,11 +113,23 @@ public sealed partial class RoleControl // the way along a path that was found
     {
         if (!IsAutoMove || _role is not { } role || Body is not { } body)
             return false;
-        if (!_path.TryDequeue(out _))
+        if (!_path.TryPeek(out var cell))
         {
+            if (_tookOff)
+                role.FlyOff(null);
             EndPath();
             return IsAutoMove; // whoever heard of the end may have sent it on
         }
+        if (LeadsThroughAir(_setOffFor, cell) && !role.IsInFly)
+        {
+            if (SuspendAutoMove())
+                return false; // it waits until it flies
+            OnFindPathError();
+            return IsAutoMove;
+        }
+        _setOffFor = _path.Dequeue();
+        if (_path.TryPeek(out var next))
+            ThrouthWayBehavior(NavGrid.ThrouthWayOfPath(cell, next));
         role.GetAutoMovePath?.Invoke(_points);
         var point = _points[0];
         _points.RemoveAt(0);
@@ -122,6 +139,16 @@ public sealed partial class RoleControl // the way along a path that was found
         role.UpdateFlyMoveDir(point);
         body.Move(point, role.mfMoveSpeed, bPlayMove: true, bRot: true);
         return true;
+    }
+
+    static bool LeadsThroughAir(NavGridIndex from, NavGridIndex to) => from.valid && IsThroughAir(NavGrid.ThrouthWayOfPath(from, to));
+    static bool IsThroughAir(int way) => NavPath.ContainsTrouthWay(way, (int)(NavPath.ThrouthWay.Fly | NavPath.ThrouthWay.Jump));
+
+    /// <summary>Takes off in time where the next part of the way leads through the air.</summary>
+    public void ThrouthWayBehavior(int way)
+    {
+        if (IsThroughAir(way) && _role is { IsInFly: false } role && role.FlyOn(null))
+            _tookOff = true;
     }
 
     /// <summary>Something stands in the way.</summary>

@@ -72,7 +72,7 @@ public sealed partial class RoleControl : Script
     {
         _stick = _stick.Alive() ?? Joystick.Find("stick");
         var push = _stick.Alive()?.axis ?? default;
-        if (push == Vector2.Zero)
+        if (push == Vector2.Zero && !GuidePanel.HoldsRole)
             push = new(Input.GetAxis("Horizontal"), Input.GetAxis("Vertical"));
         return push != Vector2.Zero && role.CheckRoleJoyControl() ? push : default;
     }
@@ -160,8 +160,11 @@ public sealed partial class RoleControl : Script
 
     protected override void Frame()
     {
-        TakeKeys();
-        TakeClick();
+        if (!SequenceControl.IsShowing)
+        {
+            TakeKeys();
+            TakeClick();
+        }
         UpdateYMove();
     }
 

@@ -127,6 +127,7 @@ public sealed partial class DynamicUnit : GameObjectUnit
     public override void Update()
     {
         base.Update();
+        UpdateRipple();
         UpdateShadow();
     }
 
@@ -138,6 +139,7 @@ public sealed partial class DynamicUnit : GameObjectUnit
         (isTeammate, isPlayer, isMainPartner, isPartner, isSneak) = (false, false, false, false, false);
         (moveListener, landListener, JumpListener, CheckAutoMove, InterruptAutoMove) = (null, null, null, null, null);
         _renderers.Clear();
+        DropRipple();
         base.Destroy();
     }
 }

@@ -17,6 +17,12 @@ public sealed partial class FrameDriver // the world's share of each frame
 
     partial void MoveUnits() => GameSceneManager.scene?.UpdateDynamicUnitsPos();
 
+    partial void InitAssembler()
+    {
+        CharacterCombineCustom.LoadMat = static (path, done) => AssetManager.LoadAsync(path, AssetManager.TYPERES.ETE_MAT, done);
+        sceneObject.Add<CharacterCombineControl>().Init(SystemSetting.combineNumPerFrame);
+    }
+
     partial void UpdateAssembler() => Instance.Get<AssemblerControl>()!.AssembleUpdate();
 
     partial void UnInitAnimators()
@@ -29,6 +35,7 @@ public sealed partial class FrameDriver // the world's share of each frame
     {
         Instance.Get<AssemblerControl>()!.Clear();
         Instance.Clean<AssemblerControl>();
+        CharacterCombineCustom.LoadMat = null;
     }
 
     partial void LeaveScene()

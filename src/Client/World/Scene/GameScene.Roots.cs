@@ -41,6 +41,7 @@ public sealed partial class GameScene // its objects, and their end
             unit.Destroy();
         }
         DestroyFigures();
+        DestroyGrowth();
         while (tiles.Count > 0)
             RemoveTile(tiles[^1], destroy: true);
         foreach (var region in regions)
@@ -52,6 +53,7 @@ public sealed partial class GameScene // its objects, and their end
         staticUnitcCache.Clear();
         preloadNoCullingStaticUnits.Clear();
         terrainData?.Release();
+        DropLightmaps();
         AssetManager.Unload(terrainConfig.baseSplat.texture);
         AssetManager.Unload(_groundMaterial);
         EngineObject.DestroyNow(sunIns);

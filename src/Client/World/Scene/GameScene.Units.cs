@@ -8,6 +8,9 @@ public sealed partial class GameScene // what stands and moves in it
     readonly List<StaticUnit> staticUnits = [];
     readonly List<DynamicUnit> dynamicUnits = [], dynamicUnitsCache = [];
 
+    /// <summary>Things that stand still, near the eye.</summary>
+    public IReadOnlyList<StaticUnit> StaticUnits => staticUnits;
+
     public int unitIdCount { get; private set; }
     public int unitCount => unitsMap.Count;
 

@@ -44,6 +44,8 @@ public sealed partial class GameScene // what is shown around the eye, frame by 
             AdvanceLoading();
         eyePos.Y = SampleHeight(eyePos, interpolation: true);
         (this.eyePos, this.eyeForward) = (eyePos, eyeForward);
+        if (tick == 0)
+            LoadLightmap();
         if (tick % RegionPause == 0 || Vector3.DistanceSquared(eyePos, lastPos) > MovedFar * MovedFar)
         {
             UpdateRegions();
@@ -55,6 +57,7 @@ public sealed partial class GameScene // what is shown around the eye, frame by 
         UpdateUnitForStatic();
         UpdateUnitForDynamic();
         UpdateUnitForSpecStatic();
+        UpdateGrowth();
         if (loadSceneComplate && !preloadNoCullingStaticUnitComplate && preloadNoCullingStaticUnits.TrueForAll(static unit => unit.isLoaded))
         {
             preloadNoCullingStaticUnitComplate = true; // first, or an error in the callback would come back in each frame

@@ -20,14 +20,15 @@ public static partial class GameSceneManager // the music of the scene
         }
         if (mode == SceneMode.PlunderBattle)
             music = GameConfigManager.GetStrVal("PlunderBG");
-        else if (bInBattleGuideScene())
+        var isGuide = mode != SceneMode.PlunderBattle && bInBattleGuideScene();
+        if (isGuide)
             music = "Rain_Loop";
         if (music.Length == 0)
             return;
         if (bStopBgSound)
             sounds.StopMusicBack();
         curBgMusic = music;
-        sounds.PlayMusicBg(music, whenItBegins);
+        sounds.PlayMusicBg(music, whenItBegins, bCGAudio: !isGuide);
     }
 
     /// <summary>In the frame after the timer, which is gone only then.</summary>

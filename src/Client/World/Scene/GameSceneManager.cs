@@ -123,13 +123,7 @@ public static partial class GameSceneManager
     /// <summary>Whether the scene must be loaded: not when a lost connection was taken up within it.</summary>
     static bool ChangeTo(int id)
     {
-        if (id != sceneID)
-        {
-            if (sceneID != lastSceneId)
-                LeaveScene();
-            sceneID = id;
-        }
-        else if (Instance.Get<FrameDriver>()?.isContinueGame == true && scene is not null)
+        if (id == sceneID && scene is not null && Instance.Get<FrameDriver>()?.isContinueGame == true)
         {
             Guarded(EndFilms);
             OnLeaveScene();
@@ -139,6 +133,9 @@ public static partial class GameSceneManager
             ChatModule.ClearShowList();
             return false;
         }
+        if (scene is not null) // the server didn't say that it ends, as between the lines of one place
+            LeaveScene();
+        sceneID = id;
         UIManager.ShowLoadingPanel(true);
         return true;
     }
@@ -233,11 +230,13 @@ public static partial class GameSceneManager
         OnLeaveScene();
         (mstrSceneID, mbSceneLoaded) = ("", false);
         Guarded(ItemPickUp.DestroyAll);
+        Guarded(static () => Instance.Get<CharacterCombineControl>()?.Clear());
         Guarded(static () =>
         {
             scene?.RemvoeWillRemoveDynUnits();
             ObjectManager.RemovePlayerAll();
             ClearSkills();
+            SoundControl.ClearAudios();
             PoolManagerUtils.ResetPrefabPools();
             PoolManagerUtils.ResetPools();
         });
@@ -266,12 +265,13 @@ public static partial class GameSceneManager
     {
         WorldTime.Reset();
         BindPropManager.Clear();
-        UtilTools.UnInit();
         Guarded(static () =>
         {
             if (UIManager.HasPanel<PlayerMainPanel>())
                 UIManager.CallPanelFunc<PlayerMainPanel>(static (panel, args) => ((PlayerMainPanel)panel).OnSceneExit(args), []);
         });
+        UtilTools.UnInit();
+        SystemText.DestroyNoneInfos(); // what still waits to be told belongs to this scene
         Instance.Get<SoundControl>()?.StopMusicBack();
         if (scene is not { } left)
             return;

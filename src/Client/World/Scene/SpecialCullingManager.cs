@@ -81,7 +81,7 @@ public static partial class SpecialCullingManager
         foreach (var old in Statues)
             scene.RemoveSpecStaticUnit(old, bForever: true);
         Statues.Clear();
-        for (var at = 1; at <= count * valuesEach; at += valuesEach)
+        for (var at = 1; at <= (long)count * valuesEach && at + valuesEach <= args.GetCount(); at += valuesEach) // whatever number is named
         {
             if (RoleConfigData.GetTemplate(args.GetInt32(at + 1, 0), args.GetInt32(at, 0)) is not { } role)
                 continue;

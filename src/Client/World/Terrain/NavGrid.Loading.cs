@@ -44,13 +44,13 @@ public static partial class NavGrid // loading
     public static void Use(NavGridCells grid)
     {
         StopFindPath();
-        _grid = grid;
+        (_grid, _areas) = (grid, new(grid));
         ready = true;
     }
 
     public static void UnloadNavGrid()
     {
         StopFindPath();
-        (_grid, ready) = (NavGridCells.None, false);
+        (_grid, _areas, ready) = (NavGridCells.None, null, false);
     }
 }

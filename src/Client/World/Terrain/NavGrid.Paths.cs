@@ -30,7 +30,7 @@ public static partial class NavGrid // ways from one place to another
         var found = new List<NavGridIndex>();
         var result = FindPathSync(start, end, agentHeight, agentRadius, ref found, limitStep);
         corners.Clear();
-        foreach (var corner in found)
+        foreach (var corner in found.Take(result))
             corners.Add(CellIndexToWorldPosition(corner));
         return result;
     }

@@ -8,7 +8,9 @@ namespace Vela.Client;
 /// </summary>
 public static partial class NavGrid
 {
-    const int MostSurfaces = 16;
+    internal const int MostSurfaces = 16;
+    /// <summary>That one walks up or down.</summary>
+    internal const float HighestStep = 1.5f;
 
     static readonly NavGridCellData[] tmpSwaper = new NavGridCellData[MostSurfaces];
     static readonly float[] Distances = new float[MostSurfaces];
@@ -128,7 +130,7 @@ public static partial class NavGrid
         return found;
     }
 
-    static bool IsWalkable(NavGridCellData surface) => surface.surfaceType is SurfaceType.Ground or SurfaceType.Roof or SurfaceType.Water or SurfaceType.Road;
+    internal static bool IsWalkable(NavGridCellData surface) => surface.surfaceType is SurfaceType.Ground or SurfaceType.Roof or SurfaceType.Water or SurfaceType.Road;
 
     /// <summary>The nearest surface of these kinds on which a body fits and to which it can step.</summary>
     /// <param name="angentHeight">How tall it is; 0 fits anywhere.</param>
@@ -232,6 +234,8 @@ public static partial class NavGrid
             {
                 var weight = (dx == 0 ? 1 - (x - ix) : x - ix) * (dz == 0 ? 1 - (z - iz) : z - iz);
                 var surface = GetNearestCellWithIndex(ix + dx, iz + dz, wpos.Y, surfaceType);
+                if (!surface.valid && surfaceType is (SurfaceType.Ground or SurfaceType.Water)) // a shore has no step
+                    surface = GetNearestCellWithIndex(ix + dx, iz + dz, wpos.Y, surfaceType == SurfaceType.Water ? SurfaceType.Ground : SurfaceType.Water);
                 if (!surface.valid || Math.Abs(surface.y - wpos.Y) > edgeCutoff || surface.hasHeight && surface.surfaceType != SurfaceType.Water && surface.height < minSpace)
                     continue;
                 sum += surface.y * weight;
@@ -268,7 +272,11 @@ public static partial class NavGrid
     public static NavGridCellData SetCellSurface(int ix, int iz, int si, NavGridCellData surface)
     {
         var column = _grid.Column(ix, iz);
-        return (uint)si < (uint)column.Length ? column[si] = surface : NavGridCellData.None;
+        if ((uint)si >= (uint)column.Length)
+            return NavGridCellData.None;
+        if (IsWalkable(column[si]) != IsWalkable(surface) || column[si].y != surface.y)
+            _areas = null;
+        return column[si] = surface;
     }
 
     public static int SetCellUserData(int ix, int iz, int index, int value0_15)

@@ -12,6 +12,9 @@ public sealed record NavGridCells(Vector2 CellSize, int CountX, int CountZ, NavG
 
     public static NavGridCells None { get; } = new(Vector2.One, 0, 0, [], []);
 
+    /// <summary>Ways that are stored with it.</summary>
+    public NavPath Paths { get; init; } = new();
+
     /// <summary>The low corner of the first cell.</summary>
     public Vector3 Origin { get; } = new(-CellSize.X * CountX / 2, 0, -CellSize.Y * CountZ / 2);
 
@@ -46,6 +49,8 @@ public sealed record NavGridCells(Vector2 CellSize, int CountX, int CountZ, NavG
         to.Write(Runs.Length);
         to.Write(MemoryMarshal.AsBytes<NavGridCellData>(Cells));
         to.Write(MemoryMarshal.AsBytes<NavGridCellData>(Runs));
+        if (Paths.ways.Count > 0)
+            Paths.Write(to);
         return file.ToArray();
     }
 
@@ -59,7 +64,11 @@ public sealed record NavGridCells(Vector2 CellSize, int CountX, int CountZ, NavG
         if (!(size.X > 0 && size.Y > 0) || x <= 0 || z <= 0 || runs < 0 || (long)x * z > MostCells || at < HeaderSize || at + ((long)x * z + runs) * sizeof(uint) > bytes.Length)
             throw new InvalidDataException($"{x} by {z} cells, {runs} further surfaces in {bytes.Length} bytes");
         var words = MemoryMarshal.Cast<byte, NavGridCellData>(bytes.AsSpan(at, (x * z + runs) * sizeof(uint)));
-        var grid = new NavGridCells(size, x, z, words[..(x * z)].ToArray(), words[(x * z)..].ToArray());
+        from.BaseStream.Position = at + (long)(x * z + runs) * sizeof(uint);
+        var grid = new NavGridCells(size, x, z, words[..(x * z)].ToArray(), words[(x * z)..].ToArray())
+        {
+            Paths = from.BaseStream.Position < bytes.Length ? NavPath.Read(from) : new(),
+        };
         foreach (var cell in grid.Cells)
             if (cell.storeType == NavGridCellData.StoreType.Index && cell.index + cell.data1Count > runs)
                 throw new InvalidDataException($"a cell with surfaces {cell.index} to {cell.index + cell.data1Count} of {runs}");

@@ -2,14 +2,23 @@ namespace Vela.Client;
 
 public static partial class NavGrid
 {
+    /// <summary>None after the grid was changed by hand.</summary>
+    static NavGridAreas? _areas;
+
+    static NavGridAreas Areas => _areas ??= new(_grid);
+
+    /// <summary>Cells that the last search looked at.</summary>
+    public static int lastVisited { get; private set; }
+
     /// <summary>One search for a way, on a thread of its own. It keeps the grid that it began with.</summary>
     sealed class PathSearch(Vector3 start, Vector3 end, float agentHeight, int limit)
     {
-        const float HighestStep = 1.5f, Diagonal = 1.41421f;
+        const float Diagonal = 1.41421f, Onward = 1.001f;
 
         static readonly (int X, int Z)[] Ways = [(1, 0), (-1, 0), (0, 1), (0, -1), (1, 1), (1, -1), (-1, 1), (-1, -1)];
 
         readonly NavGridCells _grid = NavGrid._grid;
+        readonly NavGridAreas _areas = Areas;
         volatile bool _isCanceled;
 
         public void Cancel() => _isCanceled = true;
@@ -17,54 +26,79 @@ public static partial class NavGrid
         /// <summary>Fills the corners and answers their number, or a <see cref="PathFindingError"/>.</summary>
         public int Run(List<NavGridIndex> corners)
         {
+            lastVisited = 0;
             if (_grid.CountX == 0)
                 return (int)PathFindingError.NO_NAVGRID_MAP;
             if (FindStand(start) is not { } from)
                 return (int)PathFindingError.START_POS;
             if (FindStand(end) is not { } goal)
                 return (int)PathFindingError.TARGET_POS;
-            if (Search(from, goal) is not { } cameFrom)
-                return (int)(_isCanceled ? PathFindingError.CANCELED_BY_USER : PathFindingError.NOT_FOUND);
-            for (var at = goal; ; at = cameFrom[at].From)
+            if (!_areas.AreLinked(from, goal))
+                return (int)PathFindingError.NOT_FOUND;
+            var notes = SearchNotes.Rent(_grid.Cells.Length + _grid.Runs.Length);
+            try
             {
-                corners.Add(at);
-                if (at == from)
-                    break;
+                if (!Search(from, goal, notes))
+                    return (int)(_isCanceled ? PathFindingError.CANCELED_BY_USER : PathFindingError.NOT_FOUND);
+                for (var at = goal; ; at = notes.From[Number(at)])
+                {
+                    corners.Add(at);
+                    if (at == from)
+                        break;
+                }
+            }
+            finally
+            {
+                SearchNotes.Return(notes);
             }
             corners.Reverse();
             Straighten(corners);
-            return corners.Count;
+            var found = corners.Count;
+            if (found == 1)
+                corners.Add(corners[0]); // a way has two ends
+            return found;
         }
 
-        Dictionary<NavGridIndex, (NavGridIndex From, float Cost)>? Search(NavGridIndex from, NavGridIndex goal)
+        int Number(NavGridIndex at) => NavGridAreas.NumberOf(_grid, at);
+
+        bool Search(NavGridIndex from, NavGridIndex goal, SearchNotes notes)
         {
-            var known = new Dictionary<NavGridIndex, (NavGridIndex From, float Cost)> { [from] = (from, 0) };
-            var open = new PriorityQueue<NavGridIndex, float>([(from, 0)]);
-            var closed = new HashSet<NavGridIndex>();
-            while (open.TryDequeue(out var at, out _))
+            var mustFly = !_areas.AreJoined(from, goal);
+            notes.Reach(Number(from), from, 0);
+            notes.Open.Enqueue(from, 0);
+            for (var visited = 1; notes.Open.TryDequeue(out var at, out _);)
             {
                 if (at == goal)
-                    return known;
-                if (!closed.Add(at))
+                    return true;
+                var number = Number(at);
+                if (!notes.Close(number))
                     continue;
-                if (_isCanceled || limit > 0 && closed.Count > limit)
-                    return null;
-                var (y, cost) = (Surface(at).y, known[at].Cost);
+                lastVisited = visited;
+                if (_isCanceled || limit > 0 && visited > limit)
+                    return false;
+                visited++;
+                var y = Surface(at).y;
                 foreach (var (x, z) in Ways)
                 {
-                    if (Stand(at.x + x, at.z + z, y) is not { } next || closed.Contains(next))
+                    if (Stand(at.x + x, at.z + z, y) is not { } next)
                         continue;
                     // Nobody squeezes through between two corners.
                     if (x != 0 && z != 0 && (Stand(at.x + x, at.z, y) is null || Stand(at.x, at.z + z, y) is null))
                         continue;
-                    var total = cost + (x != 0 && z != 0 ? Diagonal : 1);
-                    if (known.TryGetValue(next, out var other) && other.Cost <= total)
-                        continue;
-                    known[next] = (at, total);
-                    open.Enqueue(next, total + Distance(next, goal));
+                    Reach(next, at, notes.Cost[number] + (x != 0 && z != 0 ? Diagonal : 1));
                 }
+                if (_grid.Paths.points.TryGetValue(at.innerWithoutExtra, out var others))
+                    foreach (var other in others)
+                        if (mustFly || (_grid.Paths.ways.GetValueOrDefault(NavPath.KeyOfPath(at.innerWithoutExtra, other)) & (byte)NavPath.ThrouthWay.Walk) != 0)
+                            Reach(new(other), at, notes.Cost[number] + Distance(at, new(other)) + 1);
             }
-            return null;
+            return false;
+
+            void Reach(NavGridIndex next, NavGridIndex by, float cost)
+            {
+                if (notes.Reach(Number(next), by, cost))
+                    notes.Open.Enqueue(next, cost + Distance(next, goal) * Onward); // of two equal ways it goes on with the one that got farther
+            }
         }
 
         static float Distance(NavGridIndex a, NavGridIndex b)
@@ -141,5 +175,51 @@ public static partial class NavGrid
         }
 
         NavGridCellData Surface(NavGridIndex index) => _grid.Column(index.x, index.z)[index.surfaceIndex];
+    }
+
+    /// <summary>What a search notes of each surface. The next one writes over it.</summary>
+    sealed class SearchNotes
+    {
+        static SearchNotes? _spare;
+
+        public NavGridIndex[] From = [];
+        public float[] Cost = [];
+        public readonly PriorityQueue<NavGridIndex, float> Open = new();
+        /// <summary>Twice the number of the search that reached a surface, and one more when it is done with it.</summary>
+        int[] _marks = [];
+        int _search;
+
+        public static SearchNotes Rent(int surfaces)
+        {
+            var notes = Interlocked.Exchange(ref _spare, null) ?? new();
+            if (notes.Cost.Length < surfaces || notes._search == int.MaxValue / 2)
+                (notes.From, notes.Cost, notes._marks, notes._search) = (new NavGridIndex[surfaces], new float[surfaces], new int[surfaces], 0);
+            notes._search++;
+            return notes;
+        }
+
+        public static void Return(SearchNotes notes)
+        {
+            notes.Open.Clear();
+            Interlocked.Exchange(ref _spare, notes);
+        }
+
+        /// <summary>False when there is a way already that is as short.</summary>
+        public bool Reach(int surface, NavGridIndex from, float cost)
+        {
+            if (_marks[surface] >= _search * 2 && (_marks[surface] > _search * 2 || Cost[surface] <= cost))
+                return false;
+            (_marks[surface], From[surface], Cost[surface]) = (_search * 2, from, cost);
+            return true;
+        }
+
+        /// <summary>False when the search is done with it already.</summary>
+        public bool Close(int surface)
+        {
+            if (_marks[surface] > _search * 2)
+                return false;
+            _marks[surface] = _search * 2 + 1;
+            return true;
+        }
     }
 }

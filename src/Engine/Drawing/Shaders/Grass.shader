@@ -5,27 +5,33 @@ queue: 2450
 [pass]
 cull: None
 
-[shared]
-uniform bool USE_BILLBOARD;
-uniform vec4 _CameraPosition = vec4(0, 0, 0, 0); // w: 1 / square of the distance where grass ends
-uniform vec4 _CameraRight = vec4(1, 0, 0, 0);
-uniform float _GrassDensity = 1; // the share of all tufts that grow
-uniform vec4 _WaveAndDistance = vec4(.3, .2, .6, 0); // strength, speed and amount of the sway
-
 [vertex]
-// All corners of a tuft lie at its foot. The tangent says how far each goes: to the side, up,
-// how much it sways, and where in the wave it starts.
+uniform bool USE_BILLBOARD;               // tufts turn to the eye, or stand as they grew
+uniform vec4 _CameraPosition = vec4(0);   // of the eye; w: 1 / square of the distance where grass ends
+uniform vec4 _CameraRight = vec4(1, 0, 0, 0);
+uniform vec4 _WaveAndDistance = vec4(.11, 2, 1.8, 0); // of the wind: strength, speed, amount
+
+const float ways = 64, aroundAll = 6.2832;
+
+// All corners of a tuft lie at its foot. The tangent says how far each goes: to the side, and up. Its z is 0 at the foot and
+// 1 at the top, and more where somebody treads it down; w tells where in the wave it begins, and in whole 256th which way it lies.
 void move(inout Vertex v) {
-    vec3 foot = v.position;
-    float fade = 1 - clamp(dot(foot - eye.xyz, foot - eye.xyz) * _CameraPosition.w * 1.2 - .2, 0, 1);
-    if (fract(v.tangent.w * 7.3) >= _GrassDensity)
-        fade = 0;
-    vec3 side = USE_BILLBOARD ? _CameraRight.xyz : vec3(cos(v.tangent.w), 0, sin(v.tangent.w));
-    v.position += (side * v.tangent.x + vec3(0, v.tangent.y, 0)) * fade;
-    float wave = eye.w * (1 + _WaveAndDistance.y * 6) + foot.x * .35 + foot.z * .25 + v.tangent.w * .02;
-    float sway = (sin(wave) + .4 * sin(wave * 2.7)) * _WaveAndDistance.x * _WaveAndDistance.z * .3;
-    v.position.xz += vec2(sway, sway * .6) * v.tangent.z * v.tangent.y;
+    vec3 foot = v.position, away = foot - _CameraPosition.xyz;
+    float fade = 1 - smoothstep(.45, 1, dot(away, away) * _CameraPosition.w);
+    float turn = fract(sin(dot(foot.xz, vec2(12.9898, 78.233))) * 43758.5453) * aroundAll;
+    vec3 side = USE_BILLBOARD ? _CameraRight.xyz : vec3(cos(turn), 0, sin(turn));
+
+    float wave = eye.w * _WaveAndDistance.y + foot.x * .35 + foot.z * .25 + mod(v.tangent.w, 256) * .006;
+    float sway = (sin(wave) + .35 * sin(wave * 2.7)) * _WaveAndDistance.x * _WaveAndDistance.z;
+    vec2 lean = vec2(1, .6) * sway * min(v.tangent.z, 1);
+
+    float trodden = smoothstep(4, 26, v.tangent.z) * 1.35;
+    float way = (floor(v.tangent.w / 256) - 1) * aroundAll / ways;
+    lean = mix(lean, vec2(cos(way), sin(way)) * sin(trodden), clamp(trodden * 2, 0, 1));
+
+    v.position += (side * v.tangent.x + vec3(lean.x, cos(trodden), lean.y) * v.tangent.y) * fade;
     v.normal = vec3(0, 1, 0);
+    v.color.rgb *= v.tangent.y > 0 ? 1 : 1.62; // the feet are dark, but the ground shines through
 }
 
 [fragment]

@@ -14,5 +14,5 @@ uniform vec4 _TransparentColor = vec4(.15, .43, .97, 1);
 // A figure behind something else shows through it, brightest at its outline.
 vec4 shade() {
     float edge = 1 - abs(dot(faceNormal(), normalize(eye.xyz - world)));
-    return vec4(_TransparentColor.rgb, _TransparentColor.a * (.2 + .6 * edge));
+    return vec4(_TransparentColor.rgb * (.7 + .6 * edge), _TransparentColor.a * _Alpha * (.45 + .5 * edge));
 }

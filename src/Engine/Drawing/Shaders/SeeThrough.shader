@@ -13,7 +13,7 @@ bool isInTheWay() {
     if (along < .1 || along > far - followed.w) return false;
     float aside = length(here - way * along) * far / along; // as it looks at the distance of the followed
     float grain = fract(52.9829189 * fract(dot(gl_FragCoord.xy, vec2(.06711056, .00583715))));
-    return max(smoothstep(followed.w * .5, followed.w * 1.3, aside), .2) < grain; // a veil of it stays
+    return max(smoothstep(followed.w * .5, followed.w * 1.3, aside), .5) < grain; // a veil of it stays
 }
 
 vec4 shade() {

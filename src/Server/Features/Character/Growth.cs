@@ -11,6 +11,11 @@ public partial class Player // level, experience and what they and equipment mak
     static readonly Func<Player, IEnumerable<BasePropTpl?>>[] Packs =
         [.. Marks.Calls<PacksAttribute, Func<Player, IEnumerable<BasePropTpl?>>>().Select(static marked => marked.Call)];
 
+    /// <summary>What a profession makes of its body: warriors last, mages strike hard, archers lie between them.</summary>
+    readonly record struct Build(double Health, double Attack, double Defence);
+
+    static readonly Dictionary<int, Build> Builds = new() { [1] = new(1.25, .9, 1.3), [4] = new(1, 1, 1), [5] = new(.8, 1.15, .7) };
+
     float _extraSpeed;
 
     public override int Attack => Object.Int("Attack");
@@ -33,16 +38,17 @@ public partial class Player // level, experience and what they and equipment mak
     /// <summary>Reckons anew what the role can do.</summary>
     public void UpdateAttributes()
     {
+        var build = Builds.GetValueOrDefault(Object.Int("Job") % 10, new(1, 1, 1));
         var attributes = new Attributes();
         foreach (var packs in Packs)
             foreach (var pack in packs(this))
                 attributes.Add(pack);
         int Given(char kind, Func<BasePropTpl, int> what) => Worn.Items.Where(item => item.Text("Config")[1] == kind).Sum(item => Pack(item) is { } pack ? what(pack) : 0);
-        Object.Set("MaxHP", attributes.Grown("HP", Level, 160 + 45 * Level,
+        Object.Set("MaxHP", attributes.Grown("HP", Level, (160 + 45 * Level) * build.Health,
             attributes["OneLevHP"] * Level + attributes.OfGear("ArmorHP", Given(Armour, static pack => pack.HPAdd))));
-        Object.Set("Attack", (int)attributes.Grown("Attack", Level, 22 + 7 * Level, attributes["ThrLevAttack"] * (Level / 3)
+        Object.Set("Attack", (int)attributes.Grown("Attack", Level, (22 + 7 * Level) * build.Attack, attributes["ThrLevAttack"] * (Level / 3)
             + attributes.OfGear("WeaponAttack", Given(Weapon, static pack => pack.AttackAdd)) + attributes.OfGear("JewelryAttack", Given(Jewellery, static pack => pack.AttackAdd))));
-        Object.Set("Defend", (int)attributes.Grown("Defend", Level, 3 + 2 * Level, attributes.OfGear("ArmorDefend", Given(Armour, static pack => pack.DefendAdd))));
+        Object.Set("Defend", (int)attributes.Grown("Defend", Level, (3 + 2 * Level) * build.Defence, attributes.OfGear("ArmorDefend", Given(Armour, static pack => pack.DefendAdd))));
         foreach (var name in (ReadOnlySpan<string>)["Hit", "Miss"])
             Object.Set(name, (int)attributes.Grown(name, Level, own: 0, attributes[name]));
         foreach (var name in (ReadOnlySpan<string>)["FinalAttack", "FinalDefend"])

@@ -16,9 +16,7 @@ public sealed class IdleBehaviour : StateBehaviour
     {
         animator.speed = 1;
         OnAnimatorIdleEnter?.Invoke();
-        foreach (var parameter in animator.parameters)
-            if (parameter.kind is ParameterKind.Trigger or ParameterKind.Bool)
-                animator.SetBool(parameter.Hash, false);
+        animator.ResetSwitches();
     }
 
     protected override void Update(Animator animator, in AnimatorStateInfo state, int layer) => OnAnimatorIdleUpdate?.Invoke();

@@ -55,12 +55,16 @@ public sealed class StateAnimEventControl : StateBehaviour
     public List<EventSound> eventSounds = [];
     public List<EventToggle> eventToggles = [];
     public int frameRate = 30;
+    /// <summary>Only while one of these plays, as feet are heard of who runs, not of who flies; with none, whatever plays.</summary>
+    public List<string> clips = [];
 
     AnimEvents? events;
 
     protected override void Enter(Animator animator, in AnimatorStateInfo state, int layer)
     {
         Clear();
+        if (clips.Count > 0 && !clips.Contains(state.Clip))
+            return;
         events = new() { speed = state.Speed, frameRate = frameRate, totalFrame = (int)(state.Length * frameRate) };
         events.Add(animator.sceneObject, eventEffects);
         events.Add(animator.sceneObject, eventSounds);

@@ -58,23 +58,23 @@ vec4 shade() {
         color += _ENABLE_SUNSHAFTS_ADD ? rays : rays * (1 - color);
     }
     if (_ENABLE_COLOR_ADJUST) {
-        float light = dot(color, vec3(.3, .59, .11));
+        float light = dot(color, vec3(.3, .59, .11)), curve = _ColorAdjustParam.z - 1;
         // Light takes on the tint, and shade its opposite as far as they are split.
-        vec3 opposite = dot(_BaseColor.rgb, vec3(2.0 / 3)) - _BaseColor.rgb;
-        vec3 tint = mix(_BaseColor.rgb, opposite, max(1 - light * 1.7, 0) * _ColorAdjustParam.y);
-        color = (light + (color - light) * _ColorAdjustParam.x) * tint * _ColorAdjustParam.w;
-        color += color * (color * (3 - 2 * color) - 1) * (_ColorAdjustParam.z - 1);
+        float shade = max(1 - light * 1.7, 0) * _ColorAdjustParam.y * 2, grey = dot(_BaseColor.rgb, vec3(1.0 / 3));
+        vec3 tint = _BaseColor.rgb * (_ColorAdjustParam.w - shade * _ColorAdjustParam.w) + grey * shade * _ColorAdjustParam.w;
+        color = (color * _ColorAdjustParam.x + light * (1 - _ColorAdjustParam.x)) * tint;
+        color *= (1 - curve) + color * (3 * curve - color * (2 * curve));
     }
     if (_ENABLE_TOPGRADUAL) {
         // Who looks down sees less of the sky's light.
-        float high = max((uv.y - _GradualEnd) / (_GradualStart - _GradualEnd), 0);
-        float strength = high * (1 + (high * high - 1) * (_GradualExp - 1) * .5) * _GradualColor.a * (1 + _ViewDirection.y);
-        color += _GradualColor.rgb * strength * (1 - color);
+        float high = max((uv.y - _GradualEnd) / (_GradualStart - _GradualEnd), 0), curve = (_GradualExp - 1) * .5;
+        vec3 added = _GradualColor.rgb * (high * (1 - curve + high * high * curve) * (_GradualColor.a + _GradualColor.a * _ViewDirection.y));
+        color += added - added * color;
     }
     if (_ENABLE_VIGNETTING) {
-        vec2 away = (uv - .5) * 1.42 / _VignettingParam.zw;
-        float far = dot(away, away);
-        color *= 1 - _VignettingParam.y * far * (1 + (far - 1) * (_VignettingParam.x * .5 - 1));
+        vec2 away = (uv - .5) * (1.42 / _VignettingParam.zw);
+        float far = dot(away, away), curve = _VignettingParam.x * .5 - 1;
+        color *= 1 - far * (_VignettingParam.y * (1 - curve) + far * (_VignettingParam.y * curve));
     }
     return vec4(color, 1);
 }

@@ -1,0 +1,48 @@
+using Vela.Client;
+using Vela.Drive;
+using Vela.Engine;
+
+namespace Vela.Bench;
+
+[Bench("places", "what a frame draws in the village, by its pond and at the tarn, at each quality")]
+sealed class PlacesBench : IBench
+{
+    const int Frames = 30;
+
+    static readonly (string Name, string[] Steps)[] Places =
+    [
+        ("village", ["login Ann pw", "wait panel PlayerMainPanel", "wait idle 3"]),
+        ("pond", ["server goto -17 9", "wait idle 3"]),
+        ("tarn", ["server scene 12", "scene 12 30", "wait idle 3"]),
+        ("shore", ["server goto -18 2", "wait idle 3"]),
+    ];
+
+    public void Run(Report report)
+    {
+        var folder = Directory.CreateTempSubdirectory("vela-bench-").FullName;
+        using (var game = new GameHost(new() { Drawn = true, Folder = folder }))
+            foreach (var (place, steps) in Places)
+            {
+                var told = new StringWriter();
+                if (!new Scenario(game, told, shots: null).Play(steps))
+                    throw new InvalidOperationException(told.ToString());
+                for (var quality = GameQuality.SUPER_LOW; quality <= GameQuality.HIGH; quality++)
+                    Look(game, report, place, quality);
+            }
+        Directory.Delete(folder, recursive: true);
+    }
+
+    static void Look(GameHost game, Report report, string place, GameQuality quality)
+    {
+        SystemSetting.ImageQuality = quality;
+        game.Run(2); // what it changes comes in over some frames
+        game.Draw(() =>
+        {
+            var time = Measure.Time(() => Loop.Frame(GameHost.FrameLength), Frames);
+            var device = GraphicsDevice.Current!;
+            report.Note($"{place}, {quality}: draw calls", device.DrawCalls);
+            report.Note($"{place}, {quality}: triangles", device.Triangles);
+            report.Note($"{place}, {quality}: time of a frame", time, " ms");
+        });
+    }
+}

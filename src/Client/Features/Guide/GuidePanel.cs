@@ -1,0 +1,205 @@
+using static Vela.Client.TextManager;
+
+namespace Vela.Client;
+
+/// <summary>
+/// Lies over the screen while a guide runs: what there is to do, where, and for a forced step a frame around the only thing that can be
+/// pressed. Presses beside it hit the four masks around the frame. Who misses again and again is let go.
+/// </summary>
+public sealed class GuidePanel : PanelLogic
+{
+    const int Masks = 4, PressSound = 4, TellsAtMiss = 3, IntroductionInLayout = 1;
+    const float HintScale = 6, HintSeconds = 1, Unmoved = .1f;
+
+    /// <summary>Says where to press.</summary>
+    const string PressHere = "432";
+
+    Button stepOverButton = null!;
+    Image guideImage = null!;
+    UIRect clickEff = null!, clickTarget = null!, effectNode = null!, arrow = null!;
+    UIText content = null!, textIntroduce = null!;
+    SceneObject textPart = null!, introducePart = null!, stickAni = null!, speIntro = null!, rotateCameraAni = null!, scaleCameraAni = null!;
+    UIButton btnCloseIntro = null!;
+
+    UIRect? _TargetTransform;
+    bool isplayerEff;
+    int guideID, errorClickCount;
+
+    /// <summary>The player can press nothing but the target.</summary>
+    public bool bInGuide { get; private set; }
+    bool _stickIsFree = true;
+
+    /// <summary>Whether a key may do what this button does; with none, what no button does.</summary>
+    public static bool Allows(SceneObject? button) => Forcing == null || button != null && Forcing._TargetTransform == button.transform;
+    /// <summary>The role has to stand where it is.</summary>
+    public static bool HoldsRole => Forcing != null && !Forcing._stickIsFree;
+
+    static GuidePanel? Forcing => UIManager.GetPanelScript<GuidePanel>() is { bInGuide: true } panel ? panel : null;
+
+    public override void OnInit()
+    {
+        isPlayCloseAudio = false; // it closes after each step
+        T Child<T>(string name) where T : class => uiComBind!.Get<T>(name)!;
+        (stepOverButton, guideImage, btnCloseIntro) = (Child<Button>("StepOverButton"), Child<Image>("GuideImage"), Child<UIButton>("CloseIntroduce"));
+        (clickEff, clickTarget, effectNode, arrow) = (Child<UIRect>("ClickEff"), Child<UIRect>("ClickTarget"), Child<UIRect>("effect"), Child<UIRect>("Arrow"));
+        (content, textIntroduce) = (Child<UIText>("NormalText"), Child<UIText>("IntroduceText"));
+        (textPart, introducePart, speIntro) = (Child<SceneObject>("TextPart"), Child<SceneObject>("IntroducePart"), Child<SceneObject>("part1"));
+        (stickAni, rotateCameraAni, scaleCameraAni) = (Child<SceneObject>("StickAni"), Child<SceneObject>("RotateCameraAni"), Child<SceneObject>("ScaleCameraAni"));
+        for (var i = 1; i <= Masks; i++)
+            BindButton(clickTarget.FindChild<UIButton>("Mask" + i), () => ShowForceTargetEff(false), ButtonAniType.none, isClear: false, soundIndex: PressSound);
+    }
+
+    /// <summary>It may have waited for a talk or a film until its step was over.</summary>
+    public override void OnOpen(Args? showParams) => AsyncTrigger.CreateFrameTrigger(0, _ =>
+    {
+        if (this.IsAlive() && ObjectManager.mRole is not { doingGuides.Count: > 0 })
+            HideSelf();
+    });
+
+    // The only thing to press
+
+    /// <param name="showClickTarget">With the frame, and the masks around it.</param>
+    public void SetForceGuideTarget(UIRect? _transform, int _guideID, bool showClickTarget)
+    {
+        (guideID, errorClickCount, _TargetTransform) = (_guideID, 0, _transform);
+        clickTarget.sceneObject.SetActive(showClickTarget);
+        ObjectManager.mRole?.StopMove();
+        SetjoyState(false);
+        bInGuide = true;
+        Follow();
+    }
+
+    protected override void LateFrame()
+    {
+        if (bInGuide)
+            Follow();
+    }
+
+    /// <summary>The frame lies around the target, wherever that goes. Without it the player is free.</summary>
+    void Follow()
+    {
+        if (_TargetTransform.Alive() is not { sceneObject.activeInHierarchy: true } target)
+        {
+            clickTarget.sceneObject.SetActive(false);
+            return;
+        }
+        clickTarget.sceneObject.SetActive(true);
+        Span<Vector3> corners = stackalloc Vector3[4];
+        target.GetWorldCorners(corners);
+        var ground = clickTarget.parent!;
+        Vector3 low = ground.InverseTransformPoint(corners[0]), high = ground.InverseTransformPoint(corners[2]);
+        Vector2 size = new(high.X - low.X, high.Y - low.Y), middle = new((low.X + high.X) / 2, (low.Y + high.Y) / 2);
+        if (Vector2.Distance(size, clickTarget.size) > Unmoved)
+            clickTarget.SetSize(size);
+        if (Vector2.Distance(middle, new(clickTarget.localPosition.X, clickTarget.localPosition.Y)) > Unmoved)
+            clickTarget.localPosition = new(middle, 0);
+    }
+
+    /// <summary>A ring closes in on the target.</summary>
+    /// <param name="bAuto">Nobody has pressed beside it.</param>
+    public void ShowForceTargetEff(bool bAuto)
+    {
+        if (isplayerEff || _TargetTransform == null)
+            return;
+        if (!bAuto)
+        {
+            errorClickCount++;
+            if (errorClickCount > TellsAtMiss)
+            {
+                MessageHandler.OnLogicGuide(GuideMsg.GUIDE_SUCCESS, guideID);
+                return;
+            }
+            if (errorClickCount == TellsAtMiss)
+                SystemText.ShowNoneSystemText(PressHere, 2);
+        }
+        isplayerEff = true;
+        clickEff.sceneObject.SetActive(true);
+        Tween.KillAll(clickEff);
+        clickEff.SetSize(clickTarget.size);
+        clickEff.anchoredPosition = clickTarget.anchoredPosition;
+        clickEff.localScale = new(HintScale);
+        clickEff.ScaleTo(1, HintSeconds).OnEnd(() =>
+        {
+            clickEff.sceneObject.SetActive(false);
+            isplayerEff = false;
+        });
+    }
+
+    /// <summary>Whether the joystick can be used.</summary>
+    public void SetjoyState(bool b)
+    {
+        _stickIsFree = b;
+        if (Joystick.Find("stick") is not { } stick)
+            return;
+        if (!b)
+            stick.EndTouch();
+        stick.sceneObject.SetActive(b);
+    }
+
+    // What it says and shows
+
+    /// <param name="Anchors">"minX,minY,maxX,maxY"; anything else holds the text in the middle of the screen.</param>
+    public void SetContent(int content, Vector3 pos, string Anchors, Vector3 arrowPos, Vector3 arrowRot)
+    {
+        var box = textPart.rect!;
+        var held = Anchors.Split(',') is { Length: 4 } four ? Array.ConvertAll(four, static side => UtilTools.FloatParse(side)) : [.5f, .5f, .5f, .5f];
+        (box.anchorMin, box.anchorMax) = (new(held[0], held[1]), new(held[2], held[3]));
+        arrow.sceneObject.SetActive(arrowPos != Vector3.Zero);
+        arrow.anchoredPosition = new(arrowPos.X, arrowPos.Y);
+        arrow.localEulerAngles = arrowRot;
+        box.localPosition = box.localPosition with { Z = pos.Z };
+        box.anchoredPosition = new(pos.X, pos.Y);
+        this.content.text = GetString(content, StringType.Guide);
+        textPart.SetActive(true);
+    }
+
+    /// <summary>One of its effects, from 1; 0 for none.</summary>
+    public void SetEffect(int index)
+    {
+        for (var i = 0; i < effectNode.childCount; i++)
+            effectNode.GetChild(i).sceneObject.SetActive(i + 1 == index);
+    }
+
+    public void ShowIntroduce(int content, Action stepOver)
+    {
+        speIntro.SetActive(content == IntroductionInLayout);
+        introducePart.SetActive(true);
+        textIntroduce.sceneObject.SetActive(content != IntroductionInLayout);
+        if (content != IntroductionInLayout)
+            textIntroduce.text = GetString(content, StringType.Guide);
+        btnCloseIntro.onClick.Clear();
+        btnCloseIntro.onClick.Add(stepOver);
+    }
+
+    public void BindStepOverBtn(Action stepOver)
+    {
+        stepOverButton.sceneObject.SetActive(true);
+        BindButton(stepOverButton, stepOver, ButtonAniType.none, soundIndex: PressSound);
+    }
+
+    public void BindGuideImage(string imagePath)
+    {
+        guideImage.sceneObject.SetActive(true);
+        BindImage(guideImage, imagePath);
+    }
+
+    public void StickGuide()
+    {
+        stickAni.SetActive(true);
+        SetjoyState(true);
+    }
+
+    public void RotateCameraGuide() => rotateCameraAni.SetActive(true);
+    public void ScaleCameraGuide() => scaleCameraAni.SetActive(true);
+
+    protected override void OnLeave()
+    {
+        SetjoyState(true);
+        (bInGuide, isplayerEff, _TargetTransform) = (false, false, null);
+        Tween.KillAll(clickEff);
+        stepOverButton.onClick.Clear();
+        foreach (var part in (ReadOnlySpan<SceneObject>)[
+            rotateCameraAni, scaleCameraAni, stepOverButton.sceneObject, guideImage.sceneObject, clickTarget.sceneObject, clickEff.sceneObject, textPart, introducePart, stickAni])
+            part.SetActive(false);
+    }
+}

@@ -1,0 +1,91 @@
+namespace Vela.Client;
+
+/// <summary>A source with the sound that it plays: it remembers the row, and gives back the clip that it holds.</summary>
+/// <param name="levelOf">How loud the settings have a sound now, from 0 to 1.</param>
+sealed class PlayingSound(AudioSource source, Func<SoundsTpl, float> levelOf)
+{
+    const float Closest = .96f, Widest = 1.05f;
+
+    // Its own, so that what is heard changes nothing of what happens.
+    static readonly Random Variation = new(24);
+
+    AudioClip? _clip;
+    Ticket? _coming;
+    bool _waitsForFilm;
+
+    /// <summary>What was asked for last.</summary>
+    public SoundsTpl? Row { get; private set; }
+    public AudioSource? Source => source.Alive();
+
+    bool IsComing => _coming is { IsOpen: true };
+    public bool IsPlaying => IsComing || source != null && source.isPlaying;
+    /// <summary>Nobody will hear it again.</summary>
+    public bool IsOver => !IsComing && (source == null || !source.isPlaying && !_waitsForFilm && source.volume != SoundControl.mfUnLoadSoundFlag);
+
+    /// <summary>Has the source play another sound. Until that one is loaded, the last one goes on.</summary>
+    /// <param name="callback">Gets the clip when it begins.</param>
+    public void Play(SoundsTpl row, Action<AudioClip>? callback = null)
+    {
+        Row = row;
+        var ticket = Ticket.Renew(ref _coming);
+        AssetManager.LoadAsync("Sounds/" + row.sPath, AssetManager.TYPERES.ETE_MUSIC_OGG, args =>
+        {
+            var clip = args is [AudioClip loaded] ? loaded : null;
+            if (ticket.Take() && source != null)
+                Begin(row, clip, callback);
+            else
+                AssetManager.Unload(clip);
+        }, AssetManager.LoadingPriority.Low);
+    }
+
+    void Begin(SoundsTpl row, AudioClip? clip, Action<AudioClip>? callback)
+    {
+        Silence();
+        if (clip is null)
+        {
+            source.volume = 0;
+            return;
+        }
+        source.clip = _clip = clip;
+        (source.loop, source.volume) = (row.Loop, row.Volume * levelOf(row));
+        source.spatialBlend = row.HasPlace ? 1 : 0;
+        if (row.HasPlace)
+            (source.minDistance, source.maxDistance) = (row.MinDistance, row.MaxDistance);
+        // No step and no blow sounds quite like the last one.
+        source.pitch = row.HasPlace && !row.Loop ? float.Lerp(Closest, Widest, Variation.NextSingle()) : 1;
+        _waitsForFilm = row.Type == SoundsTpl.Music && SoundControl.bHasSound;
+        if (!_waitsForFilm)
+            source.Play();
+        callback?.Invoke(clip);
+    }
+
+    public void PlayAgain()
+    {
+        if (source != null)
+            source.Play();
+    }
+
+    /// <summary>A loop takes on what the settings say now.</summary>
+    public void Level(float volume)
+    {
+        if (source != null)
+            source.volume = Row!.Volume * volume;
+    }
+
+    /// <summary>It ends, and the clip goes back.</summary>
+    public void Silence()
+    {
+        _coming?.Close();
+        if (source != null)
+            source.clip = null;
+        AssetManager.Unload(_clip.Alive());
+        (_clip, _waitsForFilm) = (null, false);
+    }
+
+    /// <summary>The same, for good.</summary>
+    public void End()
+    {
+        Silence();
+        EngineObject.Destroy(source);
+    }
+}
