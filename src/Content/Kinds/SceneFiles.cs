@@ -34,6 +34,7 @@ sealed class SceneFiles
 
     /// <summary>What differs from tile to tile, by the name that its ground has ("PerTile_0_0_1_-2").</summary>
     public Dictionary<string, SceneTile> Tiles { get; } = [];
+    public SceneTile TileOf(string name) => Tiles.TryGetValue(name, out var tile) ? tile : Tiles[name] = new();
 
     /// <summary>Changes with what the game's classes begin with.</summary>
     public static string Format

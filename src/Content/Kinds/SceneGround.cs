@@ -9,7 +9,7 @@ namespace Vela.Content.Kinds;
 /// even within a <c>radius</c>, <c>lake</c> digs to a <c>depth</c>, <c>rise</c> lifts it <c>from</c> a distance on, and
 /// <c>path</c> wears a way through <c>points</c>.
 /// </summary>
-sealed class SceneGround
+sealed partial class SceneGround
 {
     /// <summary>Between the corners of the ground.</summary>
     const int Step = 2;
@@ -123,22 +123,23 @@ sealed class SceneGround
         return ((hash ^ hash >> 16) & 0xffff) / 65535f;
     }
 
+    /// <summary>Corners stand a little aside, so a place may lie in the next square: most lie in their own.</summary>
+    static readonly (int, int)[] Around = [(0, 0), (0, -1), (-1, 0), (0, 1), (1, 0), (-1, -1), (1, -1), (-1, 1), (1, 1)];
+
     /// <summary>The height of the ground as it is drawn.</summary>
     public float HeightAt(float x, float z)
     {
         var (column, row) = ((int)((x + Size / 2f) / Step), (int)((z + Size / 2f) / Step));
         var at = new Vector2(x, z);
-        for (var r = row - 1; r <= row + 1; r++)
-            for (var c = column - 1; c <= column + 1; c++)
-            {
-                if (c < 0 || r < 0 || c >= _corners - 1 || r >= _corners - 1)
-                    continue;
-                var (a, b, d, e) = (_positions[r * _corners + c], _positions[(r + 1) * _corners + c], _positions[(r + 1) * _corners + c + 1], _positions[r * _corners + c + 1]);
-                if (HeightIn(at, a, b, d) is { } first)
-                    return first;
-                if (HeightIn(at, a, d, e) is { } second)
-                    return second;
-            }
+        foreach (var (dc, dr) in Around)
+        {
+            var (c, r) = (column + dc, row + dr);
+            if (c < 0 || r < 0 || c >= _corners - 1 || r >= _corners - 1)
+                continue;
+            var (a, b, d, e) = (_positions[r * _corners + c], _positions[(r + 1) * _corners + c], _positions[(r + 1) * _corners + c + 1], _positions[r * _corners + c + 1]);
+            if ((HeightIn(at, a, b, d) ?? HeightIn(at, a, d, e)) is { } height)
+                return height;
+        }
         return Shape(at);
     }
 
@@ -198,17 +199,6 @@ sealed class SceneGround
     public bool IsWild(Vector2 at, float away) =>
         ShoreAt(at) == 0 && SlopeAt(at.X, at.Y) < Steep && PathAt(at) < .05f && !_flats.Exists(f => Vector2.Distance(f.At, at) < f.Radius * away);
 
-    Color ColorAt(Vector3 p, Random random)
-    {
-        var at = new Vector2(p.X, p.Z);
-        Color Of(Color[] between) => Color.Along(between, random.NextSingle());
-        var color = Of(_grass) * (.94f + .12f * Noise(at * .08f));
-        color = Color.Lerp(color, Of(_earth), PathAt(at) * .92f);
-        color = Color.Lerp(color, Of(_sand), ShoreAt(at) * Smooth((WaterLevel + 1.1f - p.Y) * 1.6f));
-        color = Color.Lerp(color, Of(_rock), Smooth((SlopeAt(p.X, p.Z) - .55f) * 2.5f));
-        return color.WithAlpha(1);
-    }
-
     /// <summary>The piece of ground around a place.</summary>
     public Mesh MakeTile(Vector2 middle, int size)
     {
@@ -217,21 +207,16 @@ sealed class SceneGround
         var (column, row) = ((int)(middle.X + Size / 2f - size / 2f) / Step, (int)(middle.Y + Size / 2f - size / 2f) / Step);
         var positions = mesh.Positions.Write(side * side);
         var colors = mesh.Colors.Write(side * side);
+        var places = mesh.Uv.Write(side * side);
         for (var i = 0; i < positions.Length; i++)
         {
             var at = (row + i / side) * _corners + column + i % side;
             positions[i] = _positions[at] - new Vector3(middle.X, 0, middle.Y);
-            colors[i] = ColorAt(_positions[at], new(at)).Packed; // neighbours agree on their rim
+            colors[i] = TintAt(_positions[at], new(at)).Packed; // neighbours agree on their rim
+            places[i] = new(positions[i].X / size + .5f, positions[i].Z / size + .5f);
         }
-        var corners = new List<uint>();
-        for (var r = 0; r < side - 1; r++)
-            for (var c = 0; c < side - 1; c++)
-            {
-                var a = (uint)(r * side + c);
-                var above = a + (uint)side;
-                corners.AddRange([a, above, above + 1, a, above + 1, a + 1]);
-            }
-        mesh.SetTriangles([.. corners]);
+        mesh.Uv2.Set(mesh.Uv.Items);
+        mesh.SetTriangles(Squares(side));
         return mesh;
     }
 }

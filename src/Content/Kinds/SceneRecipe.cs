@@ -20,6 +20,7 @@ public sealed class SceneRecipe : Recipe
     const float SunDistance = 500;
 
     public override string Folder => "scenes";
+    public override bool UsesAssets => true;
     public override string Follows { get; } = MeshFormat + SceneWalk.Format + SceneFiles.Format + SceneGrowth.Format + SceneMood.Format;
 
     public override void Make(Batch batch)
@@ -45,6 +46,8 @@ public sealed class SceneRecipe : Recipe
             batch.Add($"Scenes/{id}/Model/Ter/{name}.asset", nameof(Mesh), Bytes(ground.MakeTile(middle, config.tileSize)));
         SceneMood.Read(scene, files.PictureEffects);
         files.HeightMap = ground.Heights(config);
+        SceneLayers.Make(batch, files, ground);
+        SceneLighting.Make(batch, files, ground);
         var product = batch.AddPlain($"Scenes/{id}/Scene.bytes", files.WriteScene());
         if (files.GrassData is not null)
             product.Mention(SceneGrowth.Picture + ".png", scene.Place);
@@ -68,7 +71,7 @@ public sealed class SceneRecipe : Recipe
         var config = new TerrainConfig
         {
             regionSize = RegionSize, tileSize = TileSize, reginRows = regions, reginColumns = regions, defaultTerrainHeight = 0,
-            cameraPosition = new(0, 10, -10), cameraFarClip = 1000, tileCullingDistance = 130, dynamiCullingDistance = 60,
+            cameraPosition = new(0, 10, -10), cameraFarClip = 1000, tileCullingDistance = 130, dynamiCullingDistance = 60, pointLightColor = new(1, .7f, .38f),
             skyboxScale = new(Child(scene, "sky")?.Take("turning", 1f) ?? 1, 0, 0),
         };
         foreach (var values in scene.Children.Where(static c => c.Kind == "values"))

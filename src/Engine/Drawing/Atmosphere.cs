@@ -30,6 +30,21 @@ public static class Atmosphere
     /// <summary>Pictures of baked light, by the renderers' <see cref="Renderer.lightmapIndex"/>.</summary>
     public static Texture?[] lightmaps { get; set; } = [];
 
+    /// <summary>
+    /// The pictures hold no finished light but how much of the lamps (red), of the sky (green) and of the sun (blue) reaches
+    /// a place. The sun then moves with the scene's own, and whoever walks there casts a shadow, too.
+    /// </summary>
+    public static bool lightmapsHoldShares { get; set; }
+
+    /// <summary>What all lamps of such pictures shine with.</summary>
+    public static Color lampLight { get; set; } = new(1, .72f, .4f);
+
+    /// <summary>
+    /// Leads from x and z in the world to a place in the first of such pictures, that of the ground: factors in x and y, then what
+    /// is added. What has no baked light of its own is lit as the ground there. 0 for nothing of that kind.
+    /// </summary>
+    public static Vector4 groundInLightmap { get; set; }
+
     /// <summary>Pixels along each side of the picture of the sun's shadows; 0 switches them off.</summary>
     public static int shadowSize { get; set; } = 1024;
 

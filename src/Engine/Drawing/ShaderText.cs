@@ -39,6 +39,7 @@ static partial class ShaderText
         program.Set("bones", TextureUnits.Bones);
         program.Set("shadowMap", TextureUnits.Shadow);
         program.Set("lightmap", TextureUnits.Lightmap);
+        program.Set("aroundMap", TextureUnits.Around);
         return program;
     }
 
@@ -58,5 +59,5 @@ static partial class ShaderText
 /// <summary>Where shaders find the pictures and lists that are no material's own; materials have those from 0 on.</summary>
 static class TextureUnits
 {
-    public const int Objects = 10, Bones = 11, Shadow = 12, Lightmap = 13;
+    public const int Objects = 10, Bones = 11, Shadow = 12, Lightmap = 13, Around = 14;
 }

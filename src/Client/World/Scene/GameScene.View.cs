@@ -54,6 +54,7 @@ public sealed partial class GameScene // what is shown around the eye, frame by 
         if (tick % RegionPause == 0)
             UpdatePicture();
         UpdateTiles();
+        UpdateFarGround();
         UpdateUnitForStatic();
         UpdateUnitForDynamic();
         UpdateUnitForSpecStatic();

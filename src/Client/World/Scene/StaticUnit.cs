@@ -124,6 +124,8 @@ public sealed partial class StaticUnit : StandingUnit
         root.transform.SetLocal(position, rotation, localScale);
         if (layer != 0)
             root.SetLayerRecursively(layer);
+        TakeBakedLight(root);
+        CheckLODControl();
         root.SetActive(visible);
     }
 

@@ -1,7 +1,6 @@
 name: Standard/Diffuse
 name: Standard
 name: Legacy Shaders/Diffuse
-name: Scene/TerrainCombine
 
 [pass]
 
