@@ -5,7 +5,7 @@ namespace Vela.Client;
 /// <summary>The player and others talk, one sentence after the other; then whoever opened it hears that they are through.</summary>
 public sealed partial class TaskDialoguePanel : PanelLogic
 {
-    const float SlideSeconds = .5f, Below = -200;
+    const float SlideSeconds = .5f, Below = -200, BelowFilm = -104;
 
     readonly RewardCells _rewards = new();
     Dialogue? m_dialogue;
@@ -71,7 +71,7 @@ public sealed partial class TaskDialoguePanel : PanelLogic
         _names.Get<UIText>("TextBtn")!.text = GetString(dialogue.bEnd ? "452" : "Accept", StringType.CommonLocal);
         ShowRewards(dialogue.taskID);
         _bottom.localPosition = _bottom.localPosition with { Y = Below };
-        _bottom.LocalMoveTo(_bottom.localPosition with { Y = 0 }, SlideSeconds);
+        _bottom.LocalMoveTo(_bottom.localPosition with { Y = _isOfFilm ? BelowFilm : 0 }, SlideSeconds);
         talkIndex = 0;
         NextSentence();
         if (dialogue.isShowCg)
