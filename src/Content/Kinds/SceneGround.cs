@@ -6,8 +6,8 @@ namespace Vela.Content.Kinds;
 
 /// <summary>
 /// The ground of a scene: hills of chance around a <c>height</c>, changed by what the element holds. <c>flat</c> makes it
-/// even within a <c>radius</c>, <c>lake</c> digs to a <c>depth</c>, <c>rise</c> lifts it <c>from</c> a distance on, and
-/// <c>path</c> wears a way through <c>points</c>.
+/// even within a <c>radius</c>, <c>lake</c> digs to a <c>depth</c>, <c>rise</c> lifts it <c>from</c> a distance <c>to</c>
+/// another, and <c>path</c> wears a way through <c>points</c>.
 /// </summary>
 sealed partial class SceneGround
 {
@@ -22,7 +22,7 @@ sealed partial class SceneGround
     readonly List<Flat> _flats = [];
     readonly List<Lake> _lakes = [];
     readonly List<Worn> _paths = [];
-    readonly float _height, _hills, _riseFrom, _rise;
+    readonly float _height, _hills, _riseFrom, _riseTo, _rise;
     readonly int _seed, _corners;
     readonly Color[] _grass, _earth, _sand, _rock;
     readonly Vector3[] _positions;
@@ -48,9 +48,11 @@ sealed partial class SceneGround
             else if (child.Kind == "lake")
                 _lakes.Add(new(at, new(child.Take("size", 2, [10, 10])), child.Take("depth", 2f)));
             else if (child.Kind == "rise")
-                (_riseFrom, _rise) = (child.Take("from", size * .4f), child.Take("height", 12f));
+                (_riseFrom, _riseTo, _rise) = (child.Take("from", size * .4f), child.Take("to", size * .5f), child.Take("height", 12f));
             else if (child.Kind == "path")
                 _paths.Add(new([.. child.Take("points", 0, []).Chunk(2).Select(static p => new Vector2(p[0], p[^1]))], child.Take("width", 3f)));
+            else
+                TakeForm(child, at);
             child.CheckAllRead();
         }
         element?.CheckAllRead();
@@ -66,7 +68,7 @@ sealed partial class SceneGround
     public IEnumerable<(Vector2[] Points, float Width)> Paths => _paths.Select(static p => (p.Points, p.Width));
 
     /// <summary>Low ground there lies under water.</summary>
-    public bool IsLake(Vector2 at) => _lakes.Exists(l => ((at - l.At) / l.Size).Length() < 1.3f);
+    public bool IsLake(Vector2 at) => _lakes.Exists(l => ((at - l.At) / l.Size).Length() < 1.3f) || BrookAt(at) > 0;
 
     Vector3[] MakeCorners()
     {
@@ -98,8 +100,8 @@ sealed partial class SceneGround
             y -= (1 - Smooth(away)) * (lake.Depth + bank);
         }
         if (_rise > 0)
-            y += MathF.Pow(Math.Max(at.Length() - _riseFrom, 0) / (Size * .5f - _riseFrom), 1.6f) * _rise * (.55f + .9f * Noise(at * .09f + new Vector2(90)));
-        return Math.Max(y, 0);
+            y += MathF.Pow(Math.Max(at.Length() - _riseFrom, 0) / (_riseTo - _riseFrom), 1.6f) * _rise * (.55f + .9f * Noise(at * .09f + new Vector2(90)));
+        return Math.Max(ShapeForms(at, y), 0);
     }
 
     static float Smooth(float part)
@@ -180,7 +182,7 @@ sealed partial class SceneGround
     /// <summary>How near a lake is: 0 away from all, 1 from its rim on.</summary>
     float ShoreAt(Vector2 at)
     {
-        var nearest = 0f;
+        var nearest = BrookAt(at);
         foreach (var lake in _lakes)
             nearest = Math.Max(nearest, 1 - Smooth((((at - lake.At) / lake.Size).Length() - .82f) * 4));
         return nearest;

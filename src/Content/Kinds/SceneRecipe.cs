@@ -26,7 +26,7 @@ public sealed class SceneRecipe : Recipe
     {
         var file = batch.Files[0];
         var look = batch.Look;
-        var scene = new Unfolding(look, "scene", "sun", "sky", "fog", "ambient", "values", "ground", "flat", "lake", "rise", "path", "grass", "prop", "scatter", "way").Read(file);
+        var scene = new Unfolding(look, "scene", "sun", "sky", "fog", "ambient", "values", "ground", "flat", "lake", "rise", "path", "brook", "ridge", "ledge", "grass", "prop", "scatter", "way").Read(file);
         var id = (int)scene.Take("id", 0f);
         if (id <= 0)
             throw scene.Error("it needs the \"id\" that its row in the table Scene has");
@@ -39,6 +39,8 @@ public sealed class SceneRecipe : Recipe
         batch.Add($"Textures/Map/{id}.png", nameof(Texture), SceneMap.Draw(ground, props, look));
         foreach (var (i, lake) in ground.Lakes.Index())
             props.Add(new(props.Count + 1, SceneWater.Make(batch, ground, lake, $"Scenes/{id}/Water/{i}"), new(lake.At.X, ground.WaterLevel, lake.At.Y), 0, 1, MathF.Max(lake.Size.X, lake.Size.Y), 200, []));
+        foreach (var (i, brook) in ground.Brooks.Index())
+            props.AddRange(SceneBrook.Make(batch, ground, brook, $"Scenes/{id}/Brook/{i}", props.Count + 1));
         if (Child(scene, "grass") is { } grass)
             files.GrassData = SceneGrowth.Make(grass, ground, props, config);
         foreach (var (_, _, name, middle) in files.Regions().SelectMany(files.TilesOf))
@@ -130,7 +132,7 @@ public sealed class SceneRecipe : Recipe
     {
         var paths = element.Attributes.GetValueOrDefault("path").Value?.Split(' ', StringSplitOptions.RemoveEmptyEntries) ?? throw element.Error("which template?");
         var at = new Vector2(element.Take("at", 2, [0, 0]));
-        var (height, reach, seen, block) = (element.Take("height", 0f), element.Take("reach", 0f), element.Take("seen", 120f), element.Take("block", 0, []));
+        var (height, reach, seen, block, deck) = (element.Take("height", 0f), element.Take("reach", 0f), element.Take("seen", 120f), element.Take("block", 0, []), element.Take("deck", 0, []));
         var kind = Enum.TryParse<StaticUnitType>(element.Take("class", nameof(StaticUnitType.Defaul)), ignoreCase: true, out var known) ? known : throw element.Error("things are Small, Medium, Large or NoCulling");
         if (element.Kind == "prop")
         {
@@ -154,7 +156,7 @@ public sealed class SceneRecipe : Recipe
         }
 
         void Add(Vector2 place, string path, float turn, float scale) =>
-            props.Add(new(props.Count + 1, path, new(place.X, ground.HeightAt(place.X, place.Y) + height, place.Y), turn, scale, reach, seen, block) { Class = kind });
+            props.Add(new(props.Count + 1, path, new(place.X, ground.HeightAt(place.X, place.Y) + height, place.Y), turn, scale, reach, seen, block) { Class = kind, Deck = deck });
     }
 
     static Element? Child(Element scene, string kind) => scene.Children.Find(c => c.Kind == kind);

@@ -249,7 +249,8 @@ public sealed partial class GameScene // what is shown around the eye, frame by 
             }
             else if (unit.willRemoved && unit.viewDistance >= unit.near)
             {
-                if (farthest is null || unit.viewDistance > farthest.viewDistance)
+                // By how much it is too far: one that is seen from afar must not keep the others here.
+                if (farthest is null || unit.viewDistance - unit.far > farthest.viewDistance - farthest.far)
                     farthest = unit;
             }
             else if (shown < visibleStaticUnitPerFrameLimit && (!terrainConfig.enableCulling || unit.viewDistance < unit.near))
