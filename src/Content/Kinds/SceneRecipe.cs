@@ -70,7 +70,7 @@ public sealed class SceneRecipe : Recipe
             throw scene.Error("\"regions\" along each side are an odd number up to 9");
         var config = new TerrainConfig
         {
-            regionSize = RegionSize, tileSize = TileSize, reginRows = regions, reginColumns = regions, defaultTerrainHeight = 0,
+            weather = 0, regionSize = RegionSize, tileSize = TileSize, reginRows = regions, reginColumns = regions, defaultTerrainHeight = 0,
             cameraPosition = new(0, 10, -10), cameraFarClip = 1000, tileCullingDistance = 130, dynamiCullingDistance = 60, pointLightColor = new(1, .7f, .38f),
             skyboxScale = new(Child(scene, "sky")?.Take("turning", 1f) ?? 1, 0, 0),
         };
