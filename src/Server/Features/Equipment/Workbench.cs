@@ -90,6 +90,7 @@ public partial class Player // improving what it wears: strengthening, and gems
         {
             Record(GrowthRecord).SetInt(position - 1, StrengthColumn, start + steps);
             UpdateAttributes();
+            Did(new Strengthening(start + steps));
         }
         SendCustom(CallbackDefine.SERVER_CUSTOMMSG_STRENTHEN, steps == 0 ? nothing : isMany ? manySteps : oneStep);
     }
@@ -137,6 +138,7 @@ public partial class Player // improving what it wears: strengthening, and gems
                     return;
                 Take(stack, 1);
                 SetGem(position, place, gem.strID);
+                Did(new GemSetting(gem.strID));
                 break;
             case C2S_JEWEL_SubMsg.C2S_JEWEL_SUBMSG_DISMANTLE when set is not null && AddMoney(CapitalType.CAPITAL_COPPER, -set.iExtirpateCost):
                 SetGem(position, place, "");
