@@ -51,6 +51,8 @@ public sealed partial class GameScene // what is shown around the eye, frame by 
             UpdateRegions();
             lastPos = eyePos;
         }
+        if (tick % RegionPause == 0)
+            UpdatePicture();
         UpdateTiles();
         UpdateFarGround();
         UpdateUnitForStatic();
@@ -244,6 +246,8 @@ public sealed partial class GameScene // what is shown around the eye, frame by 
                     unit.Invisible();
                     hidden++;
                 }
+                else
+                    unit.UpdateLOD(-1);
             }
             else if (unit.willRemoved && unit.viewDistance >= unit.near)
             {
@@ -318,5 +322,6 @@ public sealed partial class GameScene // what is shown around the eye, frame by 
             region.UpdateViewRange();
         foreach (var unit in dynamicUnits)
             unit.SetCullingDistance(-1);
+        UpdateFog();
     }
 }
