@@ -52,6 +52,8 @@ public sealed class SceneRecipe : Recipe
         if (files.GrassData is not null)
             product.Mention(SceneGrowth.Picture + ".png", scene.Place);
         batch.AddPlain($"Scenes/{id}/NavGrid.bytes", SceneWalk.Make(ground, props, scene.Children.FindAll(static c => c.Kind == "way")).Write());
+        if (files.Light.Flare.Length > 0)
+            product.Mention($"Textures/Flares/{files.Light.Flare}.flare", scene.Place);
         foreach (var child in scene.Children)
             foreach (var path in child.Take("path", "").Split(' ', StringSplitOptions.RemoveEmptyEntries))
                 product.Mention(path + ".prefab", child.Place);
@@ -98,6 +100,8 @@ public sealed class SceneRecipe : Recipe
             Sun = ColorOf(sun, "color", "#FFDBAD"),
             SunTurn = Rotation.FromEuler(new Vector3(sun?.Take("turn", 3, [38, -150, 0]) ?? [38, -150, 0])),
             SunStrength = sun?.Take("strength", 1.1f) ?? 1.1f,
+            Flare = sun?.Take("flare") ?? "",
+            FlareBrightness = sun?.Take("glare", .8f) ?? .8f,
             Above = ColorOf(ambient, "sky", "#8C99BF"),
             Sides = ColorOf(ambient, "sides", "#807380"),
             Below = ColorOf(ambient, "ground", "#4D4540"),

@@ -32,7 +32,9 @@ public sealed partial class GameScene // its objects, and their end
         ShowWorld(true);
         if (mainScene == this)
             mainScene = null;
-        (sceneLoadCompleListener, sceneLoadingListener) = (null, null);
+        sceneStack.Remove(this);
+        (sceneLoadCompleListener, sceneLoadingListener, onShowAllCallbacks) = (null, null, null);
+        DropPreloaded();
         foreach (var unit in unitsMap.Values.ToArray())
         {
             RemoveUnit(unit);
