@@ -72,7 +72,7 @@ public sealed class SceneRecipe : Recipe
             throw scene.Error("\"regions\" along each side are an odd number up to 9");
         var config = new TerrainConfig
         {
-            regionSize = RegionSize, tileSize = TileSize, reginRows = regions, reginColumns = regions, defaultTerrainHeight = 0,
+            weather = 0, regionSize = RegionSize, tileSize = TileSize, reginRows = regions, reginColumns = regions, defaultTerrainHeight = 0,
             cameraPosition = new(0, 10, -10), cameraFarClip = 1000, tileCullingDistance = 130, dynamiCullingDistance = 60, pointLightColor = new(1, .7f, .38f),
             skyboxScale = new(Child(scene, "sky")?.Take("turning", 1f) ?? 1, 0, 0),
         };
@@ -137,6 +137,7 @@ public sealed class SceneRecipe : Recipe
         var paths = element.Attributes.GetValueOrDefault("path").Value?.Split(' ', StringSplitOptions.RemoveEmptyEntries) ?? throw element.Error("which template?");
         var at = new Vector2(element.Take("at", 2, [0, 0]));
         var (height, reach, seen, block, deck) = (element.Take("height", 0f), element.Take("reach", 0f), element.Take("seen", 120f), element.Take("block", 0, []), element.Take("deck", 0, []));
+        var kind = Enum.TryParse<StaticUnitType>(element.Take("class", nameof(StaticUnitType.Defaul)), ignoreCase: true, out var known) ? known : throw element.Error("things are Small, Medium, Large or NoCulling");
         if (element.Kind == "prop")
         {
             Add(at, paths[0], element.Take("turn", 0f), element.Take("scale", 1f));
@@ -159,7 +160,7 @@ public sealed class SceneRecipe : Recipe
         }
 
         void Add(Vector2 place, string path, float turn, float scale) =>
-            props.Add(new(props.Count + 1, path, new(place.X, ground.HeightAt(place.X, place.Y) + height, place.Y), turn, scale, reach, seen, block) { Deck = deck });
+            props.Add(new(props.Count + 1, path, new(place.X, ground.HeightAt(place.X, place.Y) + height, place.Y), turn, scale, reach, seen, block) { Class = kind, Deck = deck });
     }
 
     static Element? Child(Element scene, string kind) => scene.Children.Find(c => c.Kind == kind);

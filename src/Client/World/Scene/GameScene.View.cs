@@ -255,6 +255,8 @@ public sealed partial class GameScene // what is shown around the eye, frame by 
                     unit.Invisible();
                     hidden++;
                 }
+                else
+                    unit.UpdateLOD(-1);
             }
             else if (unit.willRemoved && unit.viewDistance >= unit.near)
             {

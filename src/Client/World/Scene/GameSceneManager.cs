@@ -189,6 +189,7 @@ public static partial class GameSceneManager
         }
         if (sceneID <= LastNationScene)
             miNation = sceneID / ScenesOfNation + 1;
+        Instance.Get<WeatherControl>()?.SetWeather(GameScene.mainScene?.terrainConfig.weather ?? 0);
         mSceneChanged.ExecuteCalls([true]);
     }
 
@@ -235,6 +236,7 @@ public static partial class GameSceneManager
             ObjectManager.RemovePlayerAll();
             ClearSkills();
             SoundControl.ClearAudios();
+            Instance.Get<WeatherControl>()?.ClearWeather();
             PoolManagerUtils.ResetPrefabPools();
             PoolManagerUtils.ResetPools();
         });
