@@ -57,6 +57,8 @@ public sealed partial class GameScene // what is shown around the eye, frame by 
             UpdateRegions();
             lastPos = eyePos;
         }
+        if (tick % RegionPause == 0)
+            UpdatePicture();
         UpdateTiles();
         UpdateFarGround();
         UpdateUnitForStatic();
@@ -331,5 +333,6 @@ public sealed partial class GameScene // what is shown around the eye, frame by 
             region.UpdateViewRange();
         foreach (var unit in dynamicUnits)
             unit.SetCullingDistance(-1);
+        UpdateFog();
     }
 }
