@@ -102,10 +102,9 @@ public sealed class SceneRecipe : Recipe
         {
             Sun = ColorOf(sun, "color", "#FFDBAD"),
             SunTurn = turn,
-            Flare = sun is null ? "" : "50mmZoom",
             SunPlace = Vector3.Transform(new(0, 0, -SunDistance), turn),
             SunStrength = sun?.Take("strength", 1.1f) ?? 1.1f,
-            Flare = sun?.Take("flare") ?? "",
+            Flare = sun?.Take("flare", "Evening") ?? "",
             FlareBrightness = sun?.Take("glare", .8f) ?? .8f,
             Above = ColorOf(ambient, "sky", "#8C99BF"),
             Sides = ColorOf(ambient, "sides", "#807380"),
