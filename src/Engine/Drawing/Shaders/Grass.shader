@@ -31,7 +31,7 @@ void move(inout Vertex v) {
 
     v.position += (side * v.tangent.x + vec3(lean.x, cos(trodden), lean.y) * v.tangent.y) * fade;
     v.normal = vec3(0, 1, 0);
-    v.color.rgb *= v.tangent.y > 0 ? 1 : 1.62; // the feet are dark, but the ground shines through
+    v.color.rgb *= v.tangent.y > 0 ? 1 : 1.25; // the feet are dark, but the ground shines through
 }
 
 [fragment]
