@@ -119,7 +119,7 @@ sealed class SceneGrowth
         if (!_ground.IsGrassy(place) || _ground.PathAt(place) > MostPath * random.NextSingle() * 2)
             return default;
         var thick = (_ground.Noise(place * .16f + new Vector2(7)) * 2.2f - .1f) * _thick; // it grows in patches
-        var count = (int)(Math.Clamp(thick, 0, 2) * 1.15f + chance);
+        var count = (int)(Math.Clamp(thick, 0, 2) * .95f + chance);
         var kind = _ground.Noise(place * .09f + new Vector2(31)) > .6f && random.NextSingle() < .45f ? Kind.High : Kind.Meadow;
         if (random.NextSingle() < .05f * _flowers && _ground.Noise(place * .2f + new Vector2(83)) > .5f)
             (kind, count) = (Kind.Flowers, 1);
