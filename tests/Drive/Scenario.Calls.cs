@@ -7,10 +7,26 @@ namespace Vela.Drive;
 
 public sealed partial class Scenario // what other parts of the game would do, for panels that nothing in the sample game leads to
 {
-    /// <summary>Opens a panel: "-" stands for nothing, "+9" for the second of the server nine from now.</summary>
+    /// <summary>
+    /// Opens a panel: "-" stands for nothing, "+9" for the second of the server nine from now. A page whose panel doesn't exist yet shows on the main screen.
+    /// </summary>
     [Step("open PANEL [PARAMETER…]")]
     void Open(string panel, string[] parameters)
     {
+        if (typeof(UIManager).Assembly.GetType("Vela.Client." + panel) is { } type && type.IsSubclassOf(typeof(SubPanelLogic)))
+        {
+            if (AssetManager.Load("UI/Panel/" + panel, AssetManager.TYPERES.ETE_PREFAB) is not SceneObject template || UIManager.GetPanelScript<PlayerMainPanel>() is not { } main)
+                throw new StepFailed($"there is no layout {panel}, or no main screen");
+            var page = EngineObject.Copy(template);
+            page.transform.AttachTo(main.transform);
+            page.SetActive(true);
+            var parts = new List<SubPanelLogic>();
+            page.GetAll(parts);
+            parts[0].Init();
+            parts[0].Open([.. parameters.Select(Parameter)]);
+            game.Frame();
+            return;
+        }
         UIManager.CreatePanel(panel, true, false, [.. parameters.Select(Parameter)]);
         game.Frame();
     }
@@ -33,7 +49,7 @@ public sealed partial class Scenario // what other parts of the game would do, f
     };
 
     /// <summary>
-    /// Calls a static operation of the client, or one of the role. Arguments at the end may be left out where they have defaults, and "-" stands for nothing.
+    /// Calls a static operation of the client, or one of the role or of what the client has only once. Arguments at the end may be left out where they have defaults, and "-" stands for nothing.
     /// An object is written as "{'strName':'Coat','time':3}".
     /// </summary>
     [Step("call CLASS.OPERATION [ARGUMENT…]")]
@@ -41,10 +57,11 @@ public sealed partial class Scenario // what other parts of the game would do, f
     {
         var dot = operation.IndexOf('.');
         var type = typeof(UIManager).Assembly.GetType($"Vela.Client.{operation[..Math.Max(dot, 0)]}") ?? throw new StepFailed($"there is no class for {operation}");
+        var owner = type.IsInstanceOfType(ObjectManager.mRole) ? ObjectManager.mRole : Instance.Find(type);
         foreach (var method in type.GetMethods(BindingFlags.Public | BindingFlags.Static | BindingFlags.Instance))
-            if ((method.IsStatic || type.IsInstanceOfType(ObjectManager.mRole)) && method.Name == operation[(dot + 1)..] && Arguments(method, words) is { } arguments)
+            if ((method.IsStatic || owner is not null) && method.Name == operation[(dot + 1)..] && Arguments(method, words) is { } arguments)
             {
-                method.Invoke(method.IsStatic ? null : ObjectManager.mRole, BindingFlags.DoNotWrapExceptions, null, arguments, null);
+                method.Invoke(method.IsStatic ? null : owner, BindingFlags.DoNotWrapExceptions, null, arguments, null);
                 game.Frame();
                 return;
             }

@@ -59,11 +59,23 @@ public static class Atmosphere
 /// <summary>Numbers as scene files hold them.</summary>
 public enum ShadowKind { None, Hard, Soft }
 
-/// <summary>The sun or the moon: light from one direction, along its object's forward. The strongest one shines.</summary>
+/// <summary>Numbers as scene files hold them.</summary>
+public enum LightKind { Spot, Sun, Point }
+
+/// <summary>
+/// The sun or the moon: light from one direction, along its object's forward. The strongest one shines. Lamps don't: their light is
+/// baked, and here are the values for that.
+/// </summary>
 public sealed class Light : Component
 {
     static readonly List<Light> Lit = [];
 
+    [Authored] public LightKind kind { get; set; } = LightKind.Sun;
+    /// <summary>How far a lamp reaches, and how wide its cone is in degrees.</summary>
+    [Authored] public float range { get; set; } = 10;
+    /// <inheritdoc cref="range"/>
+    [Authored] public float spotAngle { get; set; } = 30;
+    [Authored] public int cullingMask { get; set; } = -1;
     [Authored] public Color color { get; set; } = Color.White;
     [Authored] public float intensity { get; set; } = 1;
     [Authored] public ShadowKind shadows { get; set; } = ShadowKind.Soft;
@@ -79,7 +91,7 @@ public sealed class Light : Component
         {
             Light? sun = null;
             foreach (var light in Lit)
-                if (sun is null || light.intensity > sun.intensity)
+                if (light.kind == LightKind.Sun && (sun is null || light.intensity > sun.intensity))
                     sun = light;
             return sun;
         }

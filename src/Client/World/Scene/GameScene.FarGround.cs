@@ -8,6 +8,9 @@ public sealed partial class GameScene // where its ground is fine, and where it 
 
     Vector4 _TileCenterPos;
 
+    /// <summary>Those around the eye.</summary>
+    internal IReadOnlyList<Tile> Tiles => tiles;
+
     public static Transform TerrainCombineRoot => Root(ref terrainCombineRoot, "TerrainCombineRoot", SceneRoot);
 
     /// <summary>The tile under the eye and those around it have all their detail; there the coarse ground is cut out.</summary>

@@ -59,10 +59,19 @@ public sealed partial class LODTerrain : Script
         vertices = data.vertices.Length > 0 ? data.vertices : shareVertices ??= SharedCorners(data.terrainConfig.defaultTerrainHeight);
         (normals, tangents) = (data.normals, data.tangents);
         mesh.Positions.Set(vertices);
-        BuildUVs();
         mesh.Tangents.Set(tangents);
         mesh.Normals.Set(normals);
-        BuildTriangles();
+        if (vertices.Length == Corners * Corners)
+        {
+            BuildUVs();
+            BuildTriangles();
+        }
+        else // what all share wouldn't fit to it
+        {
+            (uvs, triangles) = (data.uvs, data.triangles);
+            mesh.Uv.Set(uvs);
+            mesh.SetTriangles(triangles);
+        }
         mesh.bounds = new(mesh.bounds.Center - new Vector3(SeenFromEverywhere / 2), mesh.bounds.Center + new Vector3(SeenFromEverywhere / 2));
         terrainRenderer = sceneObject.Add<MeshRenderer>();
         (terrainRenderer.mesh, terrainRenderer.castsShadows) = (mesh, false);

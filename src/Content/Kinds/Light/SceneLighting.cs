@@ -14,6 +14,7 @@ namespace Vela.Content.Kinds;
 sealed class SceneLighting(Batch batch, SceneFiles files, SceneGround ground)
 {
     const int Padding = 1, MostSide = 2048, PixelsPerMetre = 7;
+    const string LightTemplate = "Prefabs/Other/Lamplight";
     const float AboveGround = .04f;
     /// <summary>How far a thing is looked into, so that it doesn't stand in its own light.</summary>
     const float OwnPart = .35f;
@@ -39,11 +40,15 @@ sealed class SceneLighting(Batch batch, SceneFiles files, SceneGround ground)
             foreach (var lamp in known.Lamps)
                 _baker.Lamps.Add(lamp with { At = Vector3.Transform(lamp.At, toWorld), Reach = lamp.Reach * prop.Scale, Owner = prop.Id });
             if (model.Parts.Exists(static p => p?.Mesh.Uv2.Count > 0))
+            {
                 foreach (var (i, part) in model.Parts.Index())
-                    pieces.Add(new(prop, i, part!, part!.Place * toWorld, SideOf(part.Mesh, prop.Scale)));
+                    if (part is not null) // sparks and the like bring their own light
+                        pieces.Add(new(prop, i, part, part.Place * toWorld, SideOf(part.Mesh, prop.Scale)));
+            }
             else if (model.Parts.Count > 0)
                 alike.Add((prop, model, toWorld));
         }
+        AddLights();
         var side = files.Config.sceneWidth > 160 ? MostSide : MostSide / 2;
         AddGround(side);
         var things = LayOut(pieces, alike);
@@ -55,6 +60,18 @@ sealed class SceneLighting(Batch batch, SceneFiles files, SceneGround ground)
         var tile = (float)files.Config.tileSize / files.Config.sceneWidth;
         foreach (var (_, _, name, middle) in files.Regions().SelectMany(files.TilesOf))
             files.TileOf(name).Light = new() { lightmapIndex = 0, lightmapTilingOffset = new(tile, tile, middle.X / files.Config.sceneWidth + .5f - tile / 2, middle.Y / files.Config.sceneWidth + .5f - tile / 2) };
+    }
+
+    /// <summary>Lamps also stand in the files, for those who change the scene there.</summary>
+    void AddLights()
+    {
+        var id = files.Props.Count == 0 ? 0 : files.Props.Max(static p => p.Id);
+        foreach (var lamp in _baker.Lamps)
+        {
+            using var data = new MemoryStream();
+            new LightParser { color = files.Config.pointLightColor, intensity = lamp.Strength, range = lamp.Reach, cullingMask = -1 }.Write(new(data));
+            files.Props.Add(new(++id, LightTemplate, lamp.At, 0, 1, 0, lamp.Reach, []) { Layer = GameLayer.Layer_Light, Kind = UnitType.UnitType_Light, KindData = data.ToArray() });
+        }
     }
 
     void AddGround(int side)

@@ -1,4 +1,5 @@
 name: Standard/Diffuse
+name: Vela/Diffuse
 name: Standard
 name: Legacy Shaders/Diffuse
 

@@ -21,6 +21,7 @@ uniform sampler2D lightmap;
 in vec3 around;
 #endif
 uniform bool _FOG_DISABLE_ON;
+uniform bool CHEAP_LIGHTING; // nothing that moves casts shadows on it: it gets a program without them
 
 // Meshes without normals have flat faces.
 vec3 faceNormal() {

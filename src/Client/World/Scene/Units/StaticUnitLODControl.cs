@@ -23,7 +23,9 @@ public sealed class StaticUnitLODControl : Component
     }
 
     readonly List<LODInfo> lodInfoList = [];
-    readonly List<Material> materials = [];
+    /// <summary>Those with cheap light, by the materials that they stand for. All things share them, or each would be drawn by itself.</summary>
+    static readonly Dictionary<Material, Material> CheapOnes = [];
+    readonly List<(Renderer Renderer, Material?[] Own, Material?[] Cheap)> materials = [];
     bool bInit;
     int m_lodLevel = -1;
 
@@ -65,9 +67,23 @@ public sealed class StaticUnitLODControl : Component
         sceneObject.GetAll(renderers, children: true, inactive: true);
         foreach (var renderer in renderers)
             if (Array.Exists(renderer.sharedMaterials, TakesCheapLight))
-                foreach (var material in renderer.materials)
-                    if (material.Alive() is { } own && TakesCheapLight(own))
-                        materials.Add(own);
+                materials.Add((renderer, renderer.sharedMaterials, Array.ConvertAll(renderer.sharedMaterials, CheapOf)));
+    }
+
+    static Material? CheapOf(Material? material)
+    {
+        if (!TakesCheapLight(material))
+            return material;
+        if (CheapOnes.GetValueOrDefault(material!).Alive() is { } known)
+            return known;
+        foreach (var gone in CheapOnes.Keys.Where(static m => m == null).ToArray())
+        {
+            EngineObject.DestroyNow(CheapOnes[gone]);
+            CheapOnes.Remove(gone);
+        }
+        var cheap = EngineObject.Copy(material!);
+        cheap.SetKeyword(CheapLight, true);
+        return CheapOnes[material!] = cheap;
     }
 
     static bool TakesCheapLight(Material? material) =>
@@ -86,8 +102,8 @@ public sealed class StaticUnitLODControl : Component
         var info = GetLODInfo(m_lodLevel);
         info.SetMesh(meshFilters);
         if (GameScene.isPlaying)
-            foreach (var material in materials)
-                material.SetKeyword(CheapLight, info.cheapLight);
+            foreach (var (renderer, own, cheap) in materials)
+                renderer.Alive()?.sharedMaterials = info.cheapLight ? cheap : own;
     }
 
     public void Clear()
