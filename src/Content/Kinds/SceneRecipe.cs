@@ -17,16 +17,17 @@ public sealed class SceneRecipe : Recipe
 {
     public const int RegionSize = 160;
     const int TileSize = 32;
+    const float SunDistance = 500;
 
     public override string Folder => "scenes";
     public override bool UsesAssets => true;
-    public override string Follows { get; } = MeshFormat + SceneWalk.Format + SceneFiles.Format + SceneGrowth.Format;
+    public override string Follows { get; } = MeshFormat + SceneWalk.Format + SceneFiles.Format + SceneGrowth.Format + SceneMood.Format;
 
     public override void Make(Batch batch)
     {
         var file = batch.Files[0];
         var look = batch.Look;
-        var scene = new Unfolding(look, "scene", "sun", "sky", "fog", "ambient", "values", "ground", "flat", "lake", "rise", "path", "brook", "ridge", "ledge", "grass", "prop", "scatter", "way").Read(file);
+        var scene = new Unfolding(look, "scene", "sun", "sky", "fog", "ambient", "values", "ground", "flat", "lake", "rise", "path", "brook", "ridge", "ledge", "grass", "prop", "scatter", "way", "effect").Read(file);
         var id = (int)scene.Take("id", 0f);
         if (id <= 0)
             throw scene.Error("it needs the \"id\" that its row in the table Scene has");
@@ -45,6 +46,7 @@ public sealed class SceneRecipe : Recipe
             files.GrassData = SceneGrowth.Make(grass, ground, props, config);
         foreach (var (_, _, name, middle) in files.Regions().SelectMany(files.TilesOf))
             batch.Add($"Scenes/{id}/Model/Ter/{name}.asset", nameof(Mesh), Bytes(ground.MakeTile(middle, config.tileSize)));
+        SceneMood.Read(scene, files.PictureEffects);
         files.HeightMap = ground.Heights(config);
         SceneLayers.Make(batch, files, ground);
         SceneLighting.Make(batch, files, ground);
@@ -52,6 +54,8 @@ public sealed class SceneRecipe : Recipe
         if (files.GrassData is not null)
             product.Mention(SceneGrowth.Picture + ".png", scene.Place);
         batch.AddPlain($"Scenes/{id}/NavGrid.bytes", SceneWalk.Make(ground, props, scene.Children.FindAll(static c => c.Kind == "way")).Write());
+        if (files.Light.Flare.Length > 0)
+            product.Mention($"Textures/Flares/{files.Light.Flare}.flare", scene.Place);
         foreach (var child in scene.Children)
             foreach (var path in child.Take("path", "").Split(' ', StringSplitOptions.RemoveEmptyEntries))
                 product.Mention(path + ".prefab", child.Place);
@@ -93,11 +97,15 @@ public sealed class SceneRecipe : Recipe
     static SceneLight LightOf(Element scene)
     {
         var (sun, ambient, fog, sky) = (Child(scene, "sun"), Child(scene, "ambient"), Child(scene, "fog"), Child(scene, "sky"));
+        var turn = Rotation.FromEuler(new Vector3(sun?.Take("turn", 3, [38, -150, 0]) ?? [38, -150, 0]));
         return new()
         {
             Sun = ColorOf(sun, "color", "#FFDBAD"),
-            SunTurn = Rotation.FromEuler(new Vector3(sun?.Take("turn", 3, [38, -150, 0]) ?? [38, -150, 0])),
+            SunTurn = turn,
+            SunPlace = Vector3.Transform(new(0, 0, -SunDistance), turn),
             SunStrength = sun?.Take("strength", 1.1f) ?? 1.1f,
+            Flare = sun?.Take("flare", "Evening") ?? "",
+            FlareBrightness = sun?.Take("glare", .8f) ?? .8f,
             Above = ColorOf(ambient, "sky", "#8C99BF"),
             Sides = ColorOf(ambient, "sides", "#807380"),
             Below = ColorOf(ambient, "ground", "#4D4540"),

@@ -12,7 +12,7 @@ struct FrameValues
 
     public Matrix4x4 ToClip, ToShadow;
     public Vector4 Eye, EyeRight, EyeUp, EyeForward, Lens, SunDirection, SunColor, SkyLight, SideLight, GroundLight;
-    public Vector4 FogColor, FogRange, HeightFogColor, HeightFog, LightmapScale, LampLight, AroundPlace, Followed;
+    public Vector4 FogColor, FogRange, HeightFogColor, HeightFog, LightmapScale, LampLight, AroundPlace, Followed, Reach;
 
     public void SetCamera(Camera camera)
     {
@@ -24,6 +24,7 @@ struct FrameValues
         EyeForward = new(place.forward, 0);
         var projection = camera.Projection;
         Lens = new(1 / projection.M11, 1 / projection.M22, camera.orthographic ? 1 : 0, 0);
+        Reach = new(camera.near, camera.far, 0, 0);
     }
 
     /// <summary>Light and fog; all light is squared, as shaders add it up.</summary>

@@ -150,6 +150,35 @@ public class FilmTests : InWorldTests
         AssertWorldIsBack("film");
     }
 
+    [TestCase("1,1;5,2", ExpectedResult = "1,1;5,2", TestName = "AManAndAWomanHaveTheirPlaces")]
+    [TestCase("15,2;4,1", ExpectedResult = "4,1;5,2", TestName = "AWomanAndAManHaveTheirPlaces")]
+    [TestCase("4,2;1,2", ExpectedResult = "4,2;1,2", TestName = "TwoWomenHaveTheirPlaces")]
+    [TestCase("5,1;5,1", ExpectedResult = "5,1;5,1", TestName = "TwoMenHaveTheirPlaces")]
+    public string PartnersStandWhereTheyBelong(string couple)
+    {
+        var values = couple.Split(',', ';').Select(int.Parse).ToArray();
+        var film = new FilmRequest(CGMode.MarriedCG) { Couple = (values[0] % 10, values[1], values[2] % 10, values[3]) };
+        return string.Join(';', new[] { 1, 2 }.Select(place => FilmCast.Partner(film, place)!).Select(static look => $"{look.job},{look.sex}"));
+    }
+
+    [Test]
+    public void TheOwnRoleWearsInAFilmWhatItWears()
+    {
+        static string[] Worn(SceneObject? figure)
+        {
+            var parts = new List<SkinnedMeshRenderer>();
+            figure!.GetAll(parts, children: true);
+            return [.. parts.Select(static part => part.mesh!.name)];
+        }
+        var before = Worn(Role.mFBX);
+        Ask("film", CGMode.LocalCG, 100103);
+        _game.RunUntil(static () => Instance.Get<FrameDriver>()!.inCG);
+        Assert.That(Worn(SceneObject.Find("Listener")), Is.EqualTo(before).And.Not.Empty);
+        Films.StopAllCG(true);
+        AssertWorldIsBack("film");
+        Assert.That(Worn(Role.mFBX), Is.EqualTo(before), "and the role still has it");
+    }
+
     [Test]
     public void TheServerHearsOfItsOwnFilm()
     {

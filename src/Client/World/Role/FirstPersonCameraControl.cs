@@ -186,7 +186,7 @@ public partial class FirstPersonCameraControl : Script
 
     /// <summary>Why the world isn't drawn. It is once nobody covers it any more.</summary>
     [Flags]
-    public enum WorldCover { None, Loading, Page, Film = 4 }
+    public enum WorldCover { None, Loading, Page, Film = 4, Fade = 8 }
 
     int _shownLayers = GameLayer.defualtCullintMask;
     WorldCover _covers;
@@ -201,8 +201,10 @@ public partial class FirstPersonCameraControl : Script
     public void Cover(WorldCover why, bool on)
     {
         _covers = on ? _covers | why : _covers & ~why;
-        if (Camera.Main is { } camera)
-            camera.cullingMask = _covers == WorldCover.None ? _shownLayers : GameLayer.Mask_Nothing;
+        if (Camera.Main is not { } camera)
+            return;
+        camera.cullingMask = _covers == WorldCover.None ? _shownLayers : GameLayer.Mask_Nothing;
+        camera.Get<PPManager>()?.StopRender(_covers != WorldCover.None);
     }
 
     /// <summary>Has it draw further layers, or no more: now, or when it draws the world again.</summary>

@@ -30,9 +30,12 @@ public sealed partial class GameScene // its objects, and their end
             return;
         destroyed = true;
         ShowWorld(true);
+        EndPostEffects();
         if (mainScene == this)
             mainScene = null;
-        (sceneLoadCompleListener, sceneLoadingListener) = (null, null);
+        sceneStack.Remove(this);
+        (sceneLoadCompleListener, sceneLoadingListener, onShowAllCallbacks) = (null, null, null);
+        DropPreloaded();
         foreach (var unit in unitsMap.Values.ToArray())
         {
             RemoveUnit(unit);

@@ -185,6 +185,8 @@ public static partial class GameSceneManager
         {
             SystemSetting.imageQualityCallback.AppendCalls(loading.UpdateVisibleStaticUnitPerFrameLimit);
             SystemSetting.imageQualityCallback.AppendCalls(loading.UpdateCullingDis);
+            SystemSetting.imageQualityCallback.AppendCalls(loading.UpdateImageEffectQuality);
+            SystemSetting.imageEffectSwitchCallback = loading.UpdateImageEffectSwitch;
             loading.sceneLoadCompleListener = OnSceneLoadComplete;
         }
         if (sceneID <= LastNationScene)
@@ -277,6 +279,8 @@ public static partial class GameSceneManager
             return;
         SystemSetting.imageQualityCallback.RemoveCalls(left.UpdateVisibleStaticUnitPerFrameLimit);
         SystemSetting.imageQualityCallback.RemoveCalls(left.UpdateCullingDis);
+        SystemSetting.imageQualityCallback.RemoveCalls(left.UpdateImageEffectQuality);
+        SystemSetting.imageEffectSwitchCallback = null;
     }
 
     static void Guarded(Action step)

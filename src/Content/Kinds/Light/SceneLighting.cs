@@ -45,8 +45,11 @@ sealed class SceneLighting(Batch batch, SceneFiles files, SceneGround ground)
             foreach (var lamp in known.Lamps)
                 _baker.Lamps.Add(lamp with { At = Vector3.Transform(lamp.At, toWorld), Reach = lamp.Reach * prop.Scale, Owner = prop.Id });
             if (model.Parts.Exists(static p => p?.Mesh.Uv2.Count > 0))
+            {
                 foreach (var (i, part) in model.Parts.Index())
-                    pieces.Add(new(prop, i, part!, part!.Place * toWorld, SideOf(part.Mesh, prop.Scale)));
+                    if (part is not null) // sparks and the like bring their own light
+                        pieces.Add(new(prop, i, part, part.Place * toWorld, SideOf(part.Mesh, prop.Scale)));
+            }
             else if (model.Parts.Count > 0)
                 alike.Add((prop, model, toWorld));
         }
