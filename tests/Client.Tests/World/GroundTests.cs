@@ -128,10 +128,10 @@ public class GroundTests
         var root = new SceneObject("Yard");
         root.transform.eulerAngles = new(0, 90, 0);
         var materials = new List<Material>();
-        foreach (var (i, hasMaterial) in (bool[])[true, false, true].Index())
+        foreach (var (i, hasMaterial) in new[] { true, false, true }.Index())
         {
             var part = new SceneObject("Part" + i);
-            part.transform.SetParent(root.transform);
+            part.transform.SetParent(root.transform, keepWorld: false);
             part.transform.localPosition = new(0, i, 0);
             var renderer = part.Add<MeshRenderer>();
             renderer.mesh = new();
