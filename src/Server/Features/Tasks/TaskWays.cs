@@ -6,9 +6,6 @@ using TaskStatus = Vela.Client.TaskStatus;
 
 namespace Vela.Server;
 
-/// <summary>A worn thing was strengthened, in all by so many steps.</summary>
-public readonly record struct Strengthening(int Steps);
-
 /// <summary>A gem was set into a worn thing.</summary>
 public readonly record struct GemSetting(string Gem);
 
