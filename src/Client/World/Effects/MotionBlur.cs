@@ -15,16 +15,19 @@ public sealed class MotionBlur : CameraScript
 
     protected override void ChangeImage(RenderTexture source, RenderTexture destination)
     {
-        var isFirst = _last == null || (_last.width, _last.height) != (source.width, source.height);
-        if (isFirst)
+        if (_last == null || (_last.width, _last.height) != (source.width, source.height))
         {
             RenderTexture.Release(_last);
             _last = RenderTexture.Temporary(source.width, source.height);
+            Material.Copy(source, destination);
         }
-        _mix = _mix.Alive() ?? new("Vela/Effect/MotionBlur");
-        _mix.SetTexture("_LastTex", _last);
-        _mix.SetFloat("_Share", isFirst ? 0 : Math.Clamp(blurAmount, 0, Most));
-        _mix.Fill(source, destination);
+        else
+        {
+            _mix = _mix.Alive() ?? new("Vela/Effect/MotionBlur");
+            _mix.SetTexture("_LastTex", _last);
+            _mix.SetFloat("_Share", Math.Clamp(blurAmount, 0, Most));
+            _mix.Fill(source, destination);
+        }
         Material.Copy(destination, _last);
     }
 
