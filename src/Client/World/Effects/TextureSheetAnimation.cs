@@ -1,6 +1,6 @@
 namespace Vela.Client;
 
-/// <summary>Plays the pictures of a sheet, row by row from its upper left corner.</summary>
+/// <summary>Plays the pictures of a sheet, row by row from its upper left corner; without a mesh on a card.</summary>
 public sealed class TextureSheetAnimation : Script
 {
     MaterialObject? material;
@@ -23,6 +23,8 @@ public sealed class TextureSheetAnimation : Script
 
     protected override void Created()
     {
+        if (Get<MeshRenderer>() is { } card && card.mesh == null)
+            card.mesh = Shapes.Quad;
         material = sceneObject.GetOrAdd<MaterialObject>();
         (xTiles, yTiles) = (Math.Max(xTiles, 1), Math.Max(yTiles, 1));
         realFrameCount = frameCount < 1 ? xTiles * yTiles : frameCount;
