@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using Vela.Client;
 using Vela.Drive;
 using Vela.Engine;
@@ -7,7 +8,7 @@ namespace Vela.Bench;
 [Bench("places", "what a frame draws in the village, by its pond and at the tarn, at each quality")]
 sealed class PlacesBench : IBench
 {
-    const int Frames = 30;
+    const int Frames = 60;
 
     static readonly (string Name, string[] Steps)[] Places =
     [
@@ -38,11 +39,15 @@ sealed class PlacesBench : IBench
         game.Run(2); // what it changes comes in over some frames
         game.Draw(() =>
         {
-            var time = Measure.Time(() => Loop.Frame(GameHost.FrameLength), Frames);
-            var device = GraphicsDevice.Current!;
+            var (device, process) = (GraphicsDevice.Current!, Process.GetCurrentProcess());
+            var before = process.TotalProcessorTime;
+            for (var i = 0; i < Frames; i++)
+                Loop.Frame(GameHost.FrameLength);
+            process.Refresh();
+            var work = (process.TotalProcessorTime - before).TotalMilliseconds / Frames;
             report.Note($"{place}, {quality}: draw calls", device.DrawCalls);
             report.Note($"{place}, {quality}: triangles", device.Triangles);
-            report.Note($"{place}, {quality}: time of a frame", time, " ms");
+            report.Note($"{place}, {quality}: work of all processors", work, " ms"); // drawing in software: of little worth but for comparing
         });
     }
 }

@@ -30,6 +30,9 @@ sealed class Report
     public void Time(string what, double milliseconds, double target) =>
         Print(what, milliseconds, " ms", target, milliseconds <= target * TimeTolerance);
 
+    /// <summary>Per cent of what something else took in the same run. It fails only far beyond its target.</summary>
+    public void Share(string what, double percent, double target) => Print(what, percent, " %", target, percent <= target * 1.25);
+
     /// <summary>A figure to know, without a target.</summary>
     public void Note(string what, double value, string unit = "") => Console.WriteLine($"  {what,-52}{value,10:0.##}{unit}");
 

@@ -38,10 +38,33 @@ public sealed class Builder(string source, string target, string cache)
             before = new State();
         }
         var after = new State();
-        var work = new List<(string Key, Recipe Recipe, Batch Batch)>();
         var files = FindFiles(before, after);
         var sources = new Sources(files[LookFolder]);
-        foreach (var recipe in _recipes)
+        foreach (var round in _recipes.GroupBy(static r => r.UsesAssets).OrderBy(static r => r.Key))
+        {
+            sources.Open(after.Results.Values.SelectMany(static r => r.Products), target);
+            MakeAll(round, files, sources, before, after);
+        }
+        sources.Close();
+        var asked = after.Results.Values.SelectMany(static result => result.Asked).ToHashSet();
+        if (_errors.Count == 0)
+            foreach (var (name, entry) in sources.Looks.Additions)
+                if (!asked.Contains(name))
+                    Error($"{Xml.Place(entry.File, entry.Element)}: nothing takes additions to \"{name[LookEntries.Added.Length..]}\"");
+        File.Delete(Path.Combine(target, StateFile)); // until all is in place, nothing is known again
+        WriteFiles(before, after);
+        if (Made > 0)
+            ThrowOldAway();
+        if (_errors.Count > 0)
+            return false;
+        after.Write(Path.Combine(target, StateFile), started);
+        return true;
+    }
+
+    void MakeAll(IEnumerable<Recipe> recipes, ILookup<string, SourceFile> files, Sources sources, State before, State after)
+    {
+        var work = new List<(string Key, Recipe Recipe, Batch Batch)>();
+        foreach (var recipe in recipes)
         {
             var shared = recipe.SharedFolder is { } folder ? [.. files[folder]] : Array.Empty<SourceFile>();
             foreach (var group in files[recipe.Folder].GroupBy(recipe.GroupOf))
@@ -63,19 +86,6 @@ public sealed class Builder(string source, string target, string cache)
         });
         foreach (var (key, result) in fresh.OrderBy(static r => r.Key, StringComparer.Ordinal))
             after.Results[key] = result;
-        var asked = after.Results.Values.SelectMany(static result => result.Asked).ToHashSet();
-        if (_errors.Count == 0)
-            foreach (var (name, entry) in sources.Looks.Additions)
-                if (!asked.Contains(name))
-                    Error($"{Xml.Place(entry.File, entry.Element)}: nothing takes additions to \"{name[LookEntries.Added.Length..]}\"");
-        File.Delete(Path.Combine(target, StateFile)); // until all is in place, nothing is known again
-        WriteFiles(before, after);
-        if (Made > 0)
-            ThrowOldAway();
-        if (_errors.Count > 0)
-            return false;
-        after.Write(Path.Combine(target, StateFile), started);
-        return true;
     }
 
     void Error(string text)

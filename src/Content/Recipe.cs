@@ -57,6 +57,9 @@ public abstract class Recipe
         }
     }
 
+    /// <summary>It looks at what others make (<see cref="Batch.Load"/>), and so comes after all that don't.</summary>
+    public virtual bool UsesAssets => false;
+
     public abstract void Make(Batch batch);
 }
 
@@ -65,9 +68,11 @@ public sealed class Batch
 {
     internal Batch(string group, IReadOnlyList<SourceFile> files, IReadOnlyList<SourceFile> shared, Sources sources)
     {
-        (Group, Files, Shared) = (group, files, shared);
+        (Group, Files, Shared, _sources) = (group, files, shared, sources);
         Look = new(sources.Looks, Asked);
     }
+
+    readonly Sources _sources;
 
     internal List<Product> Products { get; } = [];
     /// <summary>What it asked for beside its files, by name.</summary>
@@ -77,6 +82,15 @@ public sealed class Batch
     public IReadOnlyList<SourceFile> Files { get; }
     public IReadOnlyList<SourceFile> Shared { get; }
     public Look Look { get; }
+
+    /// <summary>Something that other recipes made, by its path with suffix: for those that come after them. Nothing where there is none.</summary>
+    public T? Load<T>(string path) where T : EngineObject
+    {
+        var name = AssetName.Of(path);
+        lock (Asked)
+            Asked.Add(Sources.FileName(name));
+        return _sources.Load(name, typeof(T)) as T;
+    }
 
     /// <summary>Adds a file with one asset, that the game loads by this path (with its suffix).</summary>
     public void Add(string path, string kind, byte[] data) => Add(path).Add("", kind, data);

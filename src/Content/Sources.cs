@@ -12,6 +12,7 @@ namespace Vela.Content;
 sealed class Sources(IEnumerable<SourceFile> looks)
 {
     readonly ConcurrentDictionary<string, string> _prints = new();
+    readonly Dictionary<string, (ProductInfo Product, Bundle Bundle)> _finished = [];
 
     public LookEntries Looks { get; } = new(looks);
 
@@ -19,9 +20,28 @@ sealed class Sources(IEnumerable<SourceFile> looks)
     public string PrintOf(IEnumerable<string> asked) => Short(string.Join('\n', asked.Select(name => _prints.GetOrAdd(name, PrintOf))));
 
     public static string ClassName(string name) => "class " + name;
+    public static string FileName(string name) => "file " + name;
+
+    /// <summary>Has assets found in what is finished. What wasn't made in this run lies in the folder.</summary>
+    public void Open(IEnumerable<ProductInfo> products, string folder)
+    {
+        foreach (var product in products)
+            if (!product.IsPlain)
+                _finished.TryAdd(product.Name, (product, new(product.Name, () => product.Data ?? File.ReadAllBytes(Path.Combine(folder, product.FileName)))));
+    }
+
+    public void Close()
+    {
+        foreach (var (_, bundle) in _finished.Values)
+            bundle.Unload();
+    }
+
+    public EngineObject? Load(string name, Type type) => _finished.TryGetValue(name, out var found) ? found.Bundle.Load(name, type) : null;
 
     string PrintOf(string asked)
     {
+        if (asked.Split(' ') is ["file", var file])
+            return _finished.TryGetValue(file, out var found) ? found.Product.Print : "";
         if (asked.Split(' ') is not ["class", var name])
             return Looks.PrintOf(asked);
         var text = new StringBuilder();
@@ -53,5 +73,6 @@ sealed class Sources(IEnumerable<SourceFile> looks)
         }
     }
 
-    public static string Short(string text) => Convert.ToHexString(SHA256.HashData(Encoding.UTF8.GetBytes(text)), 0, 16);
+    public static string Short(string text) => Short(Encoding.UTF8.GetBytes(text));
+    public static string Short(byte[] bytes) => Convert.ToHexString(SHA256.HashData(bytes), 0, 16);
 }

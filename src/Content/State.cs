@@ -3,7 +3,8 @@ using Vela.Engine;
 namespace Vela.Content;
 
 /// <summary>What is known of a finished file. Its bytes are there only when it was made or fetched in this run.</summary>
-sealed record ProductInfo(string Name, bool IsPlain, string Origin, string[] Assets, Link[] Links)
+/// <param name="Print">Changes with its bytes.</param>
+sealed record ProductInfo(string Name, bool IsPlain, string Origin, string Print, string[] Assets, Link[] Links)
 {
     public byte[]? Data { get; init; }
     public string FileName => Name.StartsWith(AssetName.Root, StringComparison.Ordinal) ? Name + AssetName.Suffix : Name;
@@ -25,17 +26,17 @@ sealed class Result
         Asked = [.. batch.Asked];
         Print = sources.PrintOf(Asked);
         Products = [.. batch.Products.Select(p =>
-            new ProductInfo(p.Name, p.Plain is not null, batch.Files[0].Path, [.. p.Assets.Select(static a => a.Name)], [.. p.Links])
-            {
-                Data = p.Plain ?? Bundle.Write(p.Assets),
-            })];
+        {
+            var data = p.Plain ?? Bundle.Write(p.Assets);
+            return new ProductInfo(p.Name, p.Plain is not null, batch.Files[0].Path, Sources.Short(data), [.. p.Assets.Select(static a => a.Name)], [.. p.Links]) { Data = data };
+        })];
     }
 
     public bool Fits(Sources sources) => sources.PrintOf(Asked) == Print;
 
     public static Result Read(BinaryReader from, bool withData) => new(List(from, from.ReadString), from.ReadString(), List(from, () =>
     {
-        var info = new ProductInfo(from.ReadString(), from.ReadBoolean(), from.ReadString(), List(from, from.ReadString),
+        var info = new ProductInfo(from.ReadString(), from.ReadBoolean(), from.ReadString(), from.ReadString(), List(from, from.ReadString),
             List(from, () => new Link(from.ReadString(), from.ReadString(), from.ReadBoolean())));
         return withData ? info with { Data = from.ReadBytes(from.ReadInt32()) } : info;
     }));
@@ -52,6 +53,7 @@ sealed class Result
             to.Write(p.Name);
             to.Write(p.IsPlain);
             to.Write(p.Origin);
+            to.Write(p.Print);
             to.Write(p.Assets.Length);
             foreach (var asset in p.Assets)
                 to.Write(asset);
@@ -108,7 +110,7 @@ sealed class State
     public Dictionary<string, (string Stamp, string Hash)> Files { get; } = [];
     public Dictionary<string, Result> Results { get; } = [];
 
-    const int Format = 3;
+    const int Format = 4;
 
     /// <summary>Nothing when there is none, or one of another format.</summary>
     public static State? Read(string path)

@@ -33,7 +33,7 @@ public sealed partial class Scenario // what other parts of the game would do, f
     };
 
     /// <summary>
-    /// Calls a static operation of the client, or one of the role. Arguments at the end may be left out where they have defaults, and "-" stands for nothing.
+    /// Calls a static operation of the client, or one of the role or of what the client has only once. Arguments at the end may be left out where they have defaults, and "-" stands for nothing.
     /// An object is written as "{'strName':'Coat','time':3}".
     /// </summary>
     [Step("call CLASS.OPERATION [ARGUMENT…]")]
@@ -41,10 +41,11 @@ public sealed partial class Scenario // what other parts of the game would do, f
     {
         var dot = operation.IndexOf('.');
         var type = typeof(UIManager).Assembly.GetType($"Vela.Client.{operation[..Math.Max(dot, 0)]}") ?? throw new StepFailed($"there is no class for {operation}");
+        var owner = type.IsInstanceOfType(ObjectManager.mRole) ? ObjectManager.mRole : Instance.Find(type);
         foreach (var method in type.GetMethods(BindingFlags.Public | BindingFlags.Static | BindingFlags.Instance))
-            if ((method.IsStatic || type.IsInstanceOfType(ObjectManager.mRole)) && method.Name == operation[(dot + 1)..] && Arguments(method, words) is { } arguments)
+            if ((method.IsStatic || owner is not null) && method.Name == operation[(dot + 1)..] && Arguments(method, words) is { } arguments)
             {
-                method.Invoke(method.IsStatic ? null : ObjectManager.mRole, BindingFlags.DoNotWrapExceptions, null, arguments, null);
+                method.Invoke(method.IsStatic ? null : owner, BindingFlags.DoNotWrapExceptions, null, arguments, null);
                 game.Frame();
                 return;
             }

@@ -19,9 +19,10 @@ public sealed partial class Scenario // the ground around the role
                 if (Math.Abs(place.X) < half.X && Math.Abs(place.Z) < half.Y && scene.GetTileAt(place) is not { visible: true, terrain: not null })
                     throw new StepFailed($"there is no ground at {place.X:0} {place.Z:0}");
             }
-        var (tiles, things) = (GameScene.TerrainRoot.childCount, GameScene.StaticInsRoot.childCount);
+        var tiles = Enumerable.Range(0, GameScene.TerrainRoot.childCount).Count(static i => GameScene.TerrainRoot.GetChild(i).sceneObject.activeSelf);
+        var things = GameScene.StaticInsRoot.childCount;
         var own = scene.StaticUnits.Count(static unit => unit.ins.Alive() is not null);
-        output.WriteLine($"         {tiles} tiles and {things} things are loaded");
+        output.WriteLine($"         {tiles} tiles are shown, {things} things loaded");
         if (things != own)
             throw new StepFailed($"{things} things are loaded, {own} of them belong here");
         if (tiles > mostTiles || things > mostThings)

@@ -58,8 +58,8 @@ public sealed partial class FrameDriver // whether anyone plays
     public void SetScreenBrightness(bool on)
     {
         PlatformUtils.SetScreenBrightness(on);
-        if (Camera.Main is not { } camera || on == _usualScale < 0)
+        if (PPManager.main.Alive() is not { } pictures || on == _usualScale < 0)
             return;
-        (camera.resolutionScale, _usualScale) = on ? (_usualScale, -1) : (camera.resolutionScale * DimScale, camera.resolutionScale);
+        (pictures.ResolutionScale, _usualScale) = on ? (_usualScale, -1) : (pictures.ResolutionScale * DimScale, pictures.ResolutionScale);
     }
 }

@@ -85,6 +85,7 @@ public sealed partial class FrameDriver : Script
         controls.Add<DontDestroy>();
         mSoundControl = controls.Add<SoundControl>();
         controls.Add<TouchControl>();
+        controls.Add<WeatherControl>();
         AddRoadControl(controls);
         AddSequenceControl(controls);
         AddDialogControl(controls);

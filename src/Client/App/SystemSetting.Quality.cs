@@ -84,8 +84,8 @@ public static partial class SystemSetting // the quality of the picture, and all
             GameWindow.TargetFrameRate = frameRate;
             LogHelper.InfoFormat("set frame rate: {0} - {1}", frameRate, 1);
         }
-        if (Camera.Main is { } camera)
-            camera.resolutionScale = quality switch { GameQuality.LOW => .7f, GameQuality.MIDDLE => .8f, GameQuality.HIGH => 1, _ => .6f };
+        if (PPManager.main.Alive() is { } pictures)
+            pictures.ResolutionScale = quality switch { GameQuality.LOW => .7f, GameQuality.MIDDLE => .8f, GameQuality.HIGH => 1, _ => .6f };
         engineQuality = Math.Max((int)quality, 1);
         UpdateGrassDensity(quality);
         ToggleDistortionShaders(quality == GameQuality.HIGH);

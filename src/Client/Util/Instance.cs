@@ -19,6 +19,9 @@ public static class Instance
         return made;
     }
 
+    /// <summary>What there is of a class; nothing is made.</summary>
+    public static object? Find(Type type) => Objects.GetValueOrDefault(type).Alive();
+
     /// <summary>Kept under the class named here, not that of the object.</summary>
     public static void Set<T>(T? o) where T : class => Objects[typeof(T)] = o;
 

@@ -9,7 +9,7 @@ namespace Vela.Content.Kinds;
 /// <c>points</c> (radius and height, from the foot up) around its axis; <c>field</c> is even ground in patches between its
 /// two colours; <c>group</c> moves several together.
 /// </summary>
-sealed class ModelMesh
+sealed partial class ModelMesh
 {
     public static readonly string[] Shapes = ["box", "prism", "ball", "lathe", "field", "group"];
 
@@ -187,6 +187,7 @@ sealed class ModelMesh
         var mesh = new Mesh { BindPoses = [.. BindPoses] };
         mesh.Positions.Set(_positions.ToArray());
         mesh.Colors.Set(_colors.ToArray());
+        mesh.Uv2.Set(_lightPlaces.ToArray());
         if (palette is { } number)
             mesh.Uv.Set(PlacesInPalette(number));
         mesh.BoneWeights.Set(_bones.ToArray());

@@ -34,6 +34,7 @@ sealed class SceneFiles
 
     /// <summary>What differs from tile to tile, by the name that its ground has ("PerTile_0_0_1_-2").</summary>
     public Dictionary<string, SceneTile> Tiles { get; } = [];
+    public SceneTile TileOf(string name) => Tiles.TryGetValue(name, out var tile) ? tile : Tiles[name] = new();
 
     /// <summary>Changes with what the game's classes begin with.</summary>
     public static string Format
@@ -381,6 +382,27 @@ sealed record SceneProp(int Id, string Path, Vector3 At, float Turn, float Scale
     public int ShownBy { get; init; } = -1;
     public int[] Shows { get; init; } = [];
 
+    /// <summary>What one walks on: width and length, and how high above its place it is at the ends and in the middle.</summary>
+    public float[] Deck { get; init; } = [];
+
+    /// <summary>How high its deck is above a place of the ground; none beside it.</summary>
+    public float? DeckAt(Vector2 place)
+    {
+        if (Deck.Length < 4)
+            return null;
+        var (x, z) = Turned(place);
+        var along = MathF.Abs(z) / (Deck[1] / 2);
+        return MathF.Abs(x) <= Deck[0] / 2 && along <= 1 ? At.Y + float.Lerp(Deck[3], Deck[2], along * along) * Scale : null;
+    }
+
+    /// <summary>As seen from the thing itself.</summary>
+    (float X, float Z) Turned(Vector2 place)
+    {
+        var way = (place - new Vector2(At.X, At.Z)) / Scale;
+        var (sin, cos) = MathF.SinCos(Turn * MathF.PI / 180);
+        return (way.X * cos - way.Y * sin, way.X * sin + way.Y * cos);
+    }
+
     public float Radius => Block.Length == 0 ? 0 : Block.Take(2).Max() * Scale * (Block.Length == 1 ? 1 : .5f);
     /// <summary>Of its roof above the ground; 0 for things that one can look through.</summary>
     public float Height => Block.Length > 2 ? Block[2] * Scale : 0;
@@ -389,10 +411,7 @@ sealed record SceneProp(int Id, string Path, Vector3 At, float Turn, float Scale
     {
         if (Block.Length == 0)
             return false;
-        var way = (place - new Vector2(At.X, At.Z)) / Scale;
-        if (Block.Length == 1)
-            return way.Length() < Block[0];
-        var (sin, cos) = MathF.SinCos(Turn * MathF.PI / 180);
-        return MathF.Abs(way.X * cos - way.Y * sin) < Block[0] / 2 && MathF.Abs(way.X * sin + way.Y * cos) < Block[1] / 2;
+        var (x, z) = Turned(place);
+        return Block.Length == 1 ? new Vector2(x, z).Length() < Block[0] : MathF.Abs(x) < Block[0] / 2 && MathF.Abs(z) < Block[1] / 2;
     }
 }

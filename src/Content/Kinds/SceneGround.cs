@@ -6,10 +6,10 @@ namespace Vela.Content.Kinds;
 
 /// <summary>
 /// The ground of a scene: hills of chance around a <c>height</c>, changed by what the element holds. <c>flat</c> makes it
-/// even within a <c>radius</c>, <c>lake</c> digs to a <c>depth</c>, <c>rise</c> lifts it <c>from</c> a distance on, and
-/// <c>path</c> wears a way through <c>points</c>.
+/// even within a <c>radius</c>, <c>lake</c> digs to a <c>depth</c>, <c>rise</c> lifts it <c>from</c> a distance <c>to</c>
+/// another, and <c>path</c> wears a way through <c>points</c>.
 /// </summary>
-sealed class SceneGround
+sealed partial class SceneGround
 {
     /// <summary>Between the corners of the ground.</summary>
     const int Step = 2;
@@ -22,7 +22,7 @@ sealed class SceneGround
     readonly List<Flat> _flats = [];
     readonly List<Lake> _lakes = [];
     readonly List<Worn> _paths = [];
-    readonly float _height, _hills, _riseFrom, _rise;
+    readonly float _height, _hills, _riseFrom, _riseTo, _rise;
     readonly int _seed, _corners;
     readonly Color[] _grass, _earth, _sand, _rock;
     readonly Vector3[] _positions;
@@ -48,9 +48,11 @@ sealed class SceneGround
             else if (child.Kind == "lake")
                 _lakes.Add(new(at, new(child.Take("size", 2, [10, 10])), child.Take("depth", 2f)));
             else if (child.Kind == "rise")
-                (_riseFrom, _rise) = (child.Take("from", size * .4f), child.Take("height", 12f));
+                (_riseFrom, _riseTo, _rise) = (child.Take("from", size * .4f), child.Take("to", size * .5f), child.Take("height", 12f));
             else if (child.Kind == "path")
                 _paths.Add(new([.. child.Take("points", 0, []).Chunk(2).Select(static p => new Vector2(p[0], p[^1]))], child.Take("width", 3f)));
+            else
+                TakeForm(child, at);
             child.CheckAllRead();
         }
         element?.CheckAllRead();
@@ -66,7 +68,7 @@ sealed class SceneGround
     public IEnumerable<(Vector2[] Points, float Width)> Paths => _paths.Select(static p => (p.Points, p.Width));
 
     /// <summary>Low ground there lies under water.</summary>
-    public bool IsLake(Vector2 at) => _lakes.Exists(l => ((at - l.At) / l.Size).Length() < 1.3f);
+    public bool IsLake(Vector2 at) => _lakes.Exists(l => ((at - l.At) / l.Size).Length() < 1.3f) || BrookAt(at) > 0;
 
     Vector3[] MakeCorners()
     {
@@ -98,8 +100,8 @@ sealed class SceneGround
             y -= (1 - Smooth(away)) * (lake.Depth + bank);
         }
         if (_rise > 0)
-            y += MathF.Pow(Math.Max(at.Length() - _riseFrom, 0) / (Size * .5f - _riseFrom), 1.6f) * _rise * (.55f + .9f * Noise(at * .09f + new Vector2(90)));
-        return Math.Max(y, 0);
+            y += MathF.Pow(Math.Max(at.Length() - _riseFrom, 0) / (_riseTo - _riseFrom), 1.6f) * _rise * (.55f + .9f * Noise(at * .09f + new Vector2(90)));
+        return Math.Max(ShapeForms(at, y), 0);
     }
 
     static float Smooth(float part)
@@ -123,22 +125,23 @@ sealed class SceneGround
         return ((hash ^ hash >> 16) & 0xffff) / 65535f;
     }
 
+    /// <summary>Corners stand a little aside, so a place may lie in the next square: most lie in their own.</summary>
+    static readonly (int, int)[] Around = [(0, 0), (0, -1), (-1, 0), (0, 1), (1, 0), (-1, -1), (1, -1), (-1, 1), (1, 1)];
+
     /// <summary>The height of the ground as it is drawn.</summary>
     public float HeightAt(float x, float z)
     {
         var (column, row) = ((int)((x + Size / 2f) / Step), (int)((z + Size / 2f) / Step));
         var at = new Vector2(x, z);
-        for (var r = row - 1; r <= row + 1; r++)
-            for (var c = column - 1; c <= column + 1; c++)
-            {
-                if (c < 0 || r < 0 || c >= _corners - 1 || r >= _corners - 1)
-                    continue;
-                var (a, b, d, e) = (_positions[r * _corners + c], _positions[(r + 1) * _corners + c], _positions[(r + 1) * _corners + c + 1], _positions[r * _corners + c + 1]);
-                if (HeightIn(at, a, b, d) is { } first)
-                    return first;
-                if (HeightIn(at, a, d, e) is { } second)
-                    return second;
-            }
+        foreach (var (dc, dr) in Around)
+        {
+            var (c, r) = (column + dc, row + dr);
+            if (c < 0 || r < 0 || c >= _corners - 1 || r >= _corners - 1)
+                continue;
+            var (a, b, d, e) = (_positions[r * _corners + c], _positions[(r + 1) * _corners + c], _positions[(r + 1) * _corners + c + 1], _positions[r * _corners + c + 1]);
+            if ((HeightIn(at, a, b, d) ?? HeightIn(at, a, d, e)) is { } height)
+                return height;
+        }
         return Shape(at);
     }
 
@@ -179,7 +182,7 @@ sealed class SceneGround
     /// <summary>How near a lake is: 0 away from all, 1 from its rim on.</summary>
     float ShoreAt(Vector2 at)
     {
-        var nearest = 0f;
+        var nearest = BrookAt(at);
         foreach (var lake in _lakes)
             nearest = Math.Max(nearest, 1 - Smooth((((at - lake.At) / lake.Size).Length() - .82f) * 4));
         return nearest;
@@ -198,17 +201,6 @@ sealed class SceneGround
     public bool IsWild(Vector2 at, float away) =>
         ShoreAt(at) == 0 && SlopeAt(at.X, at.Y) < Steep && PathAt(at) < .05f && !_flats.Exists(f => Vector2.Distance(f.At, at) < f.Radius * away);
 
-    Color ColorAt(Vector3 p, Random random)
-    {
-        var at = new Vector2(p.X, p.Z);
-        Color Of(Color[] between) => Color.Along(between, random.NextSingle());
-        var color = Of(_grass) * (.94f + .12f * Noise(at * .08f));
-        color = Color.Lerp(color, Of(_earth), PathAt(at) * .92f);
-        color = Color.Lerp(color, Of(_sand), ShoreAt(at) * Smooth((WaterLevel + 1.1f - p.Y) * 1.6f));
-        color = Color.Lerp(color, Of(_rock), Smooth((SlopeAt(p.X, p.Z) - .55f) * 2.5f));
-        return color.WithAlpha(1);
-    }
-
     /// <summary>The piece of ground around a place.</summary>
     public Mesh MakeTile(Vector2 middle, int size)
     {
@@ -217,21 +209,16 @@ sealed class SceneGround
         var (column, row) = ((int)(middle.X + Size / 2f - size / 2f) / Step, (int)(middle.Y + Size / 2f - size / 2f) / Step);
         var positions = mesh.Positions.Write(side * side);
         var colors = mesh.Colors.Write(side * side);
+        var places = mesh.Uv.Write(side * side);
         for (var i = 0; i < positions.Length; i++)
         {
             var at = (row + i / side) * _corners + column + i % side;
             positions[i] = _positions[at] - new Vector3(middle.X, 0, middle.Y);
-            colors[i] = ColorAt(_positions[at], new(at)).Packed; // neighbours agree on their rim
+            colors[i] = TintAt(_positions[at], new(at)).Packed; // neighbours agree on their rim
+            places[i] = new(positions[i].X / size + .5f, positions[i].Z / size + .5f);
         }
-        var corners = new List<uint>();
-        for (var r = 0; r < side - 1; r++)
-            for (var c = 0; c < side - 1; c++)
-            {
-                var a = (uint)(r * side + c);
-                var above = a + (uint)side;
-                corners.AddRange([a, above, above + 1, a, above + 1, a + 1]);
-            }
-        mesh.SetTriangles([.. corners]);
+        mesh.Uv2.Set(mesh.Uv.Items);
+        mesh.SetTriangles(Squares(side));
         return mesh;
     }
 }

@@ -11,7 +11,7 @@ namespace Vela.Content.Kinds;
 sealed class SceneMap : IDisposable
 {
     const int Pixels = 1024, Samples = 256, SignPixels = 96;
-    const float Rim = 26, HighGround = 6.5f, PeaksApart = 9;
+    const float Rim = 26, HighGround = 6.5f;
 
     static readonly SKColor Ink = new(0x4A, 0x34, 0x20);
     static readonly SKColor Paper = new(0xE9, 0xD7, 0xAE), Meadow = new(0xCF, 0xCB, 0x92), Heights = new(0xC9, 0xAE, 0x82), Water = new(0x9F, 0xB9, 0xB4), Road = new(0xF0, 0xE0, 0xBA);
@@ -22,11 +22,14 @@ sealed class SceneMap : IDisposable
     readonly SKCanvas _canvas;
     readonly Dictionary<string, (SKImage Picture, float Wide)?> _signs = [];
     readonly float _scale;
+    /// <summary>On the map of a large scene a sign stands for several things.</summary>
+    readonly float _signScale;
 
     SceneMap(SceneGround ground, Look look)
     {
         (_ground, _look, _canvas) = (ground, look, new(_picture));
         _scale = (float)Pixels / ground.Size;
+        _signScale = MathF.Pow(ground.Size / (float)SceneRecipe.RegionSize, .65f);
     }
 
     /// <summary>A picture as wide as the scene, with north above.</summary>
@@ -139,11 +142,14 @@ sealed class SceneMap : IDisposable
     void DrawThings(IReadOnlyList<SceneProp> props)
     {
         var things = props.Select(static p => (Name: p.Path.Split('/')[^1], At: new Vector2(p.At.X, p.At.Z), p.Scale, Prop: (SceneProp?)p)).ToList();
+        if (_signScale > 1)
+            Thin(things, 2.6f * _signScale);
         var chance = new Random(1);
-        for (var x = -_ground.Size / 2f; x < _ground.Size / 2f; x += PeaksApart)
-            for (var z = -_ground.Size / 2f; z < _ground.Size / 2f; z += PeaksApart)
+        var apart = 9 * _signScale;
+        for (var x = -_ground.Size / 2f; x < _ground.Size / 2f; x += apart)
+            for (var z = -_ground.Size / 2f; z < _ground.Size / 2f; z += apart)
             {
-                var place = new Vector2(x + chance.NextSingle() * PeaksApart, z + chance.NextSingle() * PeaksApart);
+                var place = new Vector2(x + chance.NextSingle() * apart, z + chance.NextSingle() * apart);
                 var up = _ground.HeightAt(place.X, place.Y) - _ground.WaterLevel;
                 if (up > HighGround)
                     things.Add(("Peak", place, .75f + up / 40, null));
@@ -151,11 +157,18 @@ sealed class SceneMap : IDisposable
         foreach (var (name, place, scale, prop) in things.OrderByDescending(static t => t.At.Y)) // the nearer ones cover what lies behind
             if (SignOf(name) is { } sign)
             {
-                var (foot, wide) = (At(place), sign.Wide * scale * _scale);
+                var (foot, wide) = (At(place), sign.Wide * scale * _scale * _signScale);
                 _canvas.DrawImage(sign.Picture, SKRect.Create(foot.X - wide / 2, foot.Y - wide * .85f, wide, wide), new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear));
             }
             else if (prop is { Block.Length: > 1 })
                 DrawOutline(prop);
+    }
+
+    /// <summary>Of those of one kind that stand close together, one is drawn.</summary>
+    static void Thin(List<(string Name, Vector2 At, float Scale, SceneProp? Prop)> things, float apart)
+    {
+        var kept = new Dictionary<(string, int, int), Vector2>();
+        things.RemoveAll(t => !kept.TryAdd((t.Name, (int)MathF.Floor(t.At.X / apart), (int)MathF.Floor(t.At.Y / apart)), t.At));
     }
 
     void DrawOutline(SceneProp prop)

@@ -17,15 +17,17 @@ public sealed class SceneRecipe : Recipe
 {
     public const int RegionSize = 160;
     const int TileSize = 32;
+    const float SunDistance = 500;
 
     public override string Folder => "scenes";
-    public override string Follows { get; } = MeshFormat + SceneWalk.Format + SceneFiles.Format + SceneGrowth.Format;
+    public override bool UsesAssets => true;
+    public override string Follows { get; } = MeshFormat + SceneWalk.Format + SceneFiles.Format + SceneGrowth.Format + SceneMood.Format;
 
     public override void Make(Batch batch)
     {
         var file = batch.Files[0];
         var look = batch.Look;
-        var scene = new Unfolding(look, "scene", "sun", "sky", "fog", "ambient", "values", "ground", "flat", "lake", "rise", "path", "grass", "prop", "scatter", "way").Read(file);
+        var scene = new Unfolding(look, "scene", "sun", "sky", "fog", "ambient", "values", "ground", "flat", "lake", "rise", "path", "brook", "ridge", "ledge", "grass", "prop", "scatter", "way", "effect").Read(file);
         var id = (int)scene.Take("id", 0f);
         if (id <= 0)
             throw scene.Error("it needs the \"id\" that its row in the table Scene has");
@@ -38,11 +40,16 @@ public sealed class SceneRecipe : Recipe
         batch.Add($"Textures/Map/{id}.png", nameof(Texture), SceneMap.Draw(ground, props, look));
         foreach (var (i, lake) in ground.Lakes.Index())
             props.Add(new(props.Count + 1, SceneWater.Make(batch, ground, lake, $"Scenes/{id}/Water/{i}"), new(lake.At.X, ground.WaterLevel, lake.At.Y), 0, 1, MathF.Max(lake.Size.X, lake.Size.Y), 200, []));
+        foreach (var (i, brook) in ground.Brooks.Index())
+            props.AddRange(SceneBrook.Make(batch, ground, brook, $"Scenes/{id}/Brook/{i}", props.Count + 1));
         if (Child(scene, "grass") is { } grass)
             files.GrassData = SceneGrowth.Make(grass, ground, props, config);
         foreach (var (_, _, name, middle) in files.Regions().SelectMany(files.TilesOf))
             batch.Add($"Scenes/{id}/Model/Ter/{name}.asset", nameof(Mesh), Bytes(ground.MakeTile(middle, config.tileSize)));
+        SceneMood.Read(scene, files.PictureEffects);
         files.HeightMap = ground.Heights(config);
+        SceneLayers.Make(batch, files, ground);
+        SceneLighting.Make(batch, files, ground);
         var product = batch.AddPlain($"Scenes/{id}/Scene.bytes", files.WriteScene());
         if (files.GrassData is not null)
             product.Mention(SceneGrowth.Picture + ".png", scene.Place);
@@ -65,8 +72,8 @@ public sealed class SceneRecipe : Recipe
             throw scene.Error("\"regions\" along each side are an odd number up to 9");
         var config = new TerrainConfig
         {
-            regionSize = RegionSize, tileSize = TileSize, reginRows = regions, reginColumns = regions, defaultTerrainHeight = 0,
-            cameraPosition = new(0, 10, -10), cameraFarClip = 1000, tileCullingDistance = 130, dynamiCullingDistance = 60,
+            weather = 0, regionSize = RegionSize, tileSize = TileSize, reginRows = regions, reginColumns = regions, defaultTerrainHeight = 0,
+            cameraPosition = new(0, 10, -10), cameraFarClip = 1000, tileCullingDistance = 130, dynamiCullingDistance = 60, pointLightColor = new(1, .7f, .38f),
             skyboxScale = new(Child(scene, "sky")?.Take("turning", 1f) ?? 1, 0, 0),
         };
         foreach (var values in scene.Children.Where(static c => c.Kind == "values"))
@@ -88,10 +95,13 @@ public sealed class SceneRecipe : Recipe
     static SceneLight LightOf(Element scene)
     {
         var (sun, ambient, fog, sky) = (Child(scene, "sun"), Child(scene, "ambient"), Child(scene, "fog"), Child(scene, "sky"));
+        var turn = Rotation.FromEuler(new Vector3(sun?.Take("turn", 3, [38, -150, 0]) ?? [38, -150, 0]));
         return new()
         {
             Sun = ColorOf(sun, "color", "#FFDBAD"),
-            SunTurn = Rotation.FromEuler(new Vector3(sun?.Take("turn", 3, [38, -150, 0]) ?? [38, -150, 0])),
+            SunTurn = turn,
+            Flare = sun is null ? "" : "50mmZoom",
+            SunPlace = Vector3.Transform(new(0, 0, -SunDistance), turn),
             SunStrength = sun?.Take("strength", 1.1f) ?? 1.1f,
             Above = ColorOf(ambient, "sky", "#8C99BF"),
             Sides = ColorOf(ambient, "sides", "#807380"),
@@ -127,7 +137,8 @@ public sealed class SceneRecipe : Recipe
     {
         var paths = element.Attributes.GetValueOrDefault("path").Value?.Split(' ', StringSplitOptions.RemoveEmptyEntries) ?? throw element.Error("which template?");
         var at = new Vector2(element.Take("at", 2, [0, 0]));
-        var (height, reach, seen, block) = (element.Take("height", 0f), element.Take("reach", 0f), element.Take("seen", 120f), element.Take("block", 0, []));
+        var (height, reach, seen, block, deck) = (element.Take("height", 0f), element.Take("reach", 0f), element.Take("seen", 120f), element.Take("block", 0, []), element.Take("deck", 0, []));
+        var kind = Enum.TryParse<StaticUnitType>(element.Take("class", nameof(StaticUnitType.Defaul)), ignoreCase: true, out var known) ? known : throw element.Error("things are Small, Medium, Large or NoCulling");
         if (element.Kind == "prop")
         {
             Add(at, paths[0], element.Take("turn", 0f), element.Take("scale", 1f));
@@ -150,7 +161,7 @@ public sealed class SceneRecipe : Recipe
         }
 
         void Add(Vector2 place, string path, float turn, float scale) =>
-            props.Add(new(props.Count + 1, path, new(place.X, ground.HeightAt(place.X, place.Y) + height, place.Y), turn, scale, reach, seen, block));
+            props.Add(new(props.Count + 1, path, new(place.X, ground.HeightAt(place.X, place.Y) + height, place.Y), turn, scale, reach, seen, block) { Class = kind, Deck = deck });
     }
 
     static Element? Child(Element scene, string kind) => scene.Children.Find(c => c.Kind == kind);

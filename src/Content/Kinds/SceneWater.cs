@@ -20,13 +20,19 @@ static class SceneWater
         mesh.Positions.Set([new(-half.X, 0, -half.Y), new(-half.X, 0, half.Y), new(half.X, 0, half.Y), new(half.X, 0, -half.Y)]);
         mesh.Uv.Set([new(0, 0), new(0, 1), new(1, 1), new(1, 0)]);
         mesh.SetTriangles([0, 1, 2, 0, 2, 3]);
-        return SceneRecipe.AddDrawn(batch, path, mesh, "#material", "", product =>
+        return Make(batch, ground, mesh, part => lake.At + half * (part * 2 - Vector2.One), path);
+    }
+
+    /// <summary>A surface of any shape.</summary>
+    /// <param name="placeOf">Where a point of its picture lies in the scene.</param>
+    public static string Make(Batch batch, SceneGround ground, Mesh mesh, Func<Vector2, Vector2> placeOf, string path) =>
+        SceneRecipe.AddDrawn(batch, path, mesh, "#material", "", product =>
         {
             using var depth = new SKBitmap(Pixels, Pixels);
             for (var y = 0; y < Pixels; y++)
                 for (var x = 0; x < Pixels; x++)
                 {
-                    var place = lake.At + half * new Vector2((x + .5f) / Pixels * 2 - 1, 1 - (y + .5f) / Pixels * 2);
+                    var place = placeOf(new((x + .5f) / Pixels, 1 - (y + .5f) / Pixels));
                     var deep = (byte)(Math.Clamp((ground.WaterLevel - ground.HeightAt(place.X, place.Y)) / DeepEnough, 0, 1) * 255);
                     depth.SetPixel(x, y, new(deep, deep, deep));
                 }
@@ -34,5 +40,4 @@ static class SceneWater
             var material = new JsonObject { ["shader"] = "Standard/Water", ["textures"] = new JsonObject { ["_DeepTex"] = product.Name + "#depth" }, ["floats"] = new JsonObject { ["_WaterSpecStrength"] = .1f, ["_WaveScale"] = .02f } };
             product.Add("material", nameof(Material), Encoding.UTF8.GetBytes(material.ToJsonString()));
         }, new JsonObject { ["class"] = nameof(Client.WaterScript), ["waveSpeed"] = new JsonArray(.35f, .25f, -.3f, -.2f) });
-    }
 }

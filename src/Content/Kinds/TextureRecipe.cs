@@ -22,6 +22,15 @@ public sealed class TextureRecipe : Recipe
         }
     }
 
+    /// <summary>A square whose alpha means something else: colours keep their value where it is 0.</summary>
+    public static byte[] ToPng(SKColor[] pixels, int side)
+    {
+        var bytes = new byte[pixels.Length * 4];
+        for (var i = 0; i < pixels.Length; i++)
+            (bytes[i * 4], bytes[i * 4 + 1], bytes[i * 4 + 2], bytes[i * 4 + 3]) = (pixels[i].Red, pixels[i].Green, pixels[i].Blue, pixels[i].Alpha);
+        return new Texture(side, side, bytes).ToPng();
+    }
+
     public static byte[] ToPng(SKBitmap bitmap)
     {
         using var data = bitmap.Encode(SKEncodedImageFormat.Png, 100);

@@ -23,6 +23,14 @@ static class Sight
         }
     }
 
+    public static bool IsSeen(in Bounds bounds, int layer)
+    {
+        for (var i = 0; i < _count; i++)
+            if ((Views[i].Mask & 1 << layer) != 0 && Views[i].View.Sees(bounds))
+                return true;
+        return false;
+    }
+
     public static bool IsSeen(Transform place, int layer, float reach)
     {
         var at = place.position;

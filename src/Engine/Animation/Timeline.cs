@@ -106,6 +106,8 @@ public class ShowEvent : TimelineEvent
 public class PlayEvent : TimelineEvent
 {
     [Authored] public string animation { get; set; } = "";
+    /// <summary>The figure has these clips from now on.</summary>
+    [Authored] public AnimatorController? controller { get => field.Alive(); set; }
     [Authored] public float fade { get; set; }
     /// <summary>The share of the state's clip at which it begins when nothing fades: of several who walk, nobody marches.</summary>
     [Authored] public float begin { get; set; }
@@ -113,8 +115,13 @@ public class PlayEvent : TimelineEvent
     protected internal override void Fire()
     {
         if (affectedObject?.GetInChildren<Animator>() is not { } animator)
+        {
             affectedObject?.Get<ClipPlayer>()?.CrossFade(animation, fade);
-        else if (fade > 0)
+            return;
+        }
+        if (controller is { } clips)
+            animator.controller = clips;
+        if (fade > 0)
             animator.CrossFadeSeconds(Animator.Hash(animation), fade);
         else
             animator.Play(animation, normalizedTime: begin);

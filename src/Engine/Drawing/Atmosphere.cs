@@ -30,6 +30,21 @@ public static class Atmosphere
     /// <summary>Pictures of baked light, by the renderers' <see cref="Renderer.lightmapIndex"/>.</summary>
     public static Texture?[] lightmaps { get; set; } = [];
 
+    /// <summary>
+    /// The pictures hold no finished light but how much of the lamps (red), of the sky (green) and of the sun (blue) reaches
+    /// a place. The sun then moves with the scene's own, and whoever walks there casts a shadow, too.
+    /// </summary>
+    public static bool lightmapsHoldShares { get; set; }
+
+    /// <summary>What all lamps of such pictures shine with.</summary>
+    public static Color lampLight { get; set; } = new(1, .72f, .4f);
+
+    /// <summary>
+    /// Leads from x and z in the world to a place in the first of such pictures, that of the ground: factors in x and y, then what
+    /// is added. What has no baked light of its own is lit as the ground there. 0 for nothing of that kind.
+    /// </summary>
+    public static Vector4 groundInLightmap { get; set; }
+
     /// <summary>Pixels along each side of the picture of the sun's shadows; 0 switches them off.</summary>
     public static int shadowSize { get; set; } = 1024;
 
@@ -44,11 +59,23 @@ public static class Atmosphere
 /// <summary>Numbers as scene files hold them.</summary>
 public enum ShadowKind { None, Hard, Soft }
 
-/// <summary>The sun or the moon: light from one direction, along its object's forward. The strongest one shines.</summary>
+/// <summary>Numbers as scene files hold them.</summary>
+public enum LightKind { Spot, Sun, Point }
+
+/// <summary>
+/// The sun or the moon: light from one direction, along its object's forward. The strongest one shines. Lamps don't: their light is
+/// baked, and here are the values for that.
+/// </summary>
 public sealed class Light : Component
 {
     static readonly List<Light> Lit = [];
 
+    [Authored] public LightKind kind { get; set; } = LightKind.Sun;
+    /// <summary>How far a lamp reaches, and how wide its cone is in degrees.</summary>
+    [Authored] public float range { get; set; } = 10;
+    /// <inheritdoc cref="range"/>
+    [Authored] public float spotAngle { get; set; } = 30;
+    [Authored] public int cullingMask { get; set; } = -1;
     [Authored] public Color color { get; set; } = Color.White;
     [Authored] public float intensity { get; set; } = 1;
     [Authored] public ShadowKind shadows { get; set; } = ShadowKind.Soft;
@@ -64,7 +91,7 @@ public sealed class Light : Component
         {
             Light? sun = null;
             foreach (var light in Lit)
-                if (sun is null || light.intensity > sun.intensity)
+                if (light.kind == LightKind.Sun && (sun is null || light.intensity > sun.intensity))
                     sun = light;
             return sun;
         }

@@ -13,6 +13,9 @@ public partial class Camera : Component
     /// <summary>The active camera tagged "MainCamera".</summary>
     public static Camera? Main => Active.Find(static c => c.sceneObject.tag == "MainCamera");
 
+    /// <summary>Whether any camera that shows this layer looked there in this frame, or in the last.</summary>
+    public static bool IsSeen(in Bounds place, int layer) => Sight.IsSeen(place, layer);
+
     /// <summary>Lower draws first.</summary>
     [Authored]
     public float depth

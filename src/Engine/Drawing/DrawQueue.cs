@@ -270,7 +270,7 @@ sealed class DrawQueue(DrawLists lists)
         var lightmap = key.Lightmap >= 0 && key.Lightmap < Atmosphere.lightmaps.Length ? Atmosphere.lightmaps[key.Lightmap].Alive() : null;
         if (lightmap is not null)
             device.Bind(TextureUnits.Lightmap, lightmap);
-        var lighting = lightmap is not null ? Lighting.Lightmap : HasShadows && key.TakesShadows ? Lighting.Shadows : Lighting.Plain;
+        var lighting = (lightmap is null ? Lighting.Plain : Lighting.Lightmap) | (HasShadows && key.TakesShadows && !key.Material.HasKeyword("CHEAP_LIGHTING") ? Lighting.Shadows : Lighting.Plain);
         var passes = shadows ? key.Material.Shader.ShadowPasses : key.Material.Shader.Passes;
         for (var i = 0; i < passes.Length; i++)
         {

@@ -12,7 +12,7 @@ struct FrameValues
 
     public Matrix4x4 ToClip, ToShadow;
     public Vector4 Eye, EyeRight, EyeUp, EyeForward, Lens, SunDirection, SunColor, SkyLight, SideLight, GroundLight;
-    public Vector4 FogColor, FogRange, HeightFogColor, HeightFog, LightmapScale, Followed;
+    public Vector4 FogColor, FogRange, HeightFogColor, HeightFog, LightmapScale, LampLight, AroundPlace, Followed, Reach;
 
     public void SetCamera(Camera camera)
     {
@@ -24,6 +24,7 @@ struct FrameValues
         EyeForward = new(place.forward, 0);
         var projection = camera.Projection;
         Lens = new(1 / projection.M11, 1 / projection.M22, camera.orthographic ? 1 : 0, 0);
+        Reach = new(camera.near, camera.far, 0, 0);
     }
 
     /// <summary>Light and fog; all light is squared, as shaders add it up.</summary>
@@ -44,6 +45,8 @@ struct FrameValues
         FogRange = new(Atmosphere.fogStart, 1 / Math.Max(Atmosphere.fogEnd - Atmosphere.fogStart, .001f), even ? 1 : 0, thick ? 1 : 0);
         HeightFogColor = ShaderValues.GetVector("heightFogColor");
         HeightFog = ShaderValues.GetVector("custom_HeightFogParams");
+        LampLight = ToLight(Atmosphere.lampLight) with { W = Atmosphere.lightmapsHoldShares ? 1 : 0 };
+        AroundPlace = Atmosphere.lightmapsHoldShares && Atmosphere.lightmaps is [Texture, ..] ? Atmosphere.groundInLightmap : default;
         Followed = ShaderValues.GetVector("followed");
         LightmapScale = new(ShaderValues.TryGet("_LMMul", out var factor) ? factor.X : 1, ShaderValues.GetFloat("_LMAdd"), 0, 0);
     }

@@ -24,7 +24,7 @@ public partial class Material
     internal void DrawOverScreen(GraphicsDevice device, int pass)
     {
         var values = Values;
-        values.Apply(device, Shader.Passes[pass].Program(device, MeshKind.Screen), null);
+        values.Apply(device, Shader.Passes[pass].ProgramOverScreen(device, values.Keywords(pass)), null);
         device.Apply(values.State(pass));
         device.DrawScreen();
     }
@@ -46,6 +46,7 @@ sealed class MaterialValues(Material material)
 {
     readonly List<(ShaderProgram Program, Uniform[] Uniforms)> _programs = [];
     RenderState[] _states = [];
+    int[] _keywords = [];
     int _version = -1, _shared = -1;
 
     public Vector4 Color { get; private set; }
@@ -61,9 +62,15 @@ sealed class MaterialValues(Material material)
         OfObject = new(Find("_ShineValue", default).X, Find("_Amount", default).X, Find("_Alpha", Vector4.One).X, Find("_Cutoff", new(.5f)).X);
         var passes = material.Shader.Passes;
         if (_states.Length != passes.Length)
-            _states = new RenderState[passes.Length];
+            (_states, _keywords) = (new RenderState[passes.Length], new int[passes.Length]);
         for (var i = 0; i < passes.Length; i++)
+        {
             _states[i] = StateOf(passes[i].State);
+            _keywords[i] = 0;
+            for (var k = 0; k < passes[i].Keywords.Length; k++)
+                if (passes[i].Keywords[k] is var name && (material.HasKeyword(name) || ShaderValues.HasKeyword(name)))
+                    _keywords[i] |= 1 << k;
+        }
         foreach (var (_, uniforms) in _programs)
             foreach (var uniform in uniforms)
                 uniform.Read(this);
@@ -80,6 +87,9 @@ sealed class MaterialValues(Material material)
     };
 
     int Number(string name, int missing) => (int)Find(name, new(missing)).X;
+
+    /// <summary>Those that are on for a pass over the screen, as a bit for each.</summary>
+    public int Keywords(int pass) => _keywords[pass];
 
     public ref readonly RenderState State(int pass) => ref _states[pass];
 

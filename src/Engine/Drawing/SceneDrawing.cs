@@ -169,6 +169,7 @@ sealed class CameraDrawing
         var area = Device.DrawInto(target, camera.viewport);
         Clear(camera, camera.viewport == new Rect(0, 0, 1, 1) ? null : area);
         Device.Send(values);
+        Device.Bind(TextureUnits.Around, values.AroundPlace == default ? null : Atmosphere.lightmaps[0]);
         _queue.DrawAll(_context, shadows: false);
     }
 

@@ -19,6 +19,8 @@ public sealed partial class Shader : Asset
     public int RenderQueue { get; private set; } = 2000;
     /// <summary>Whatever has it is left out of the picture.</summary>
     public bool IsHidden { get; set; }
+    /// <summary>It fills pictures instead of drawing things.</summary>
+    public bool IsOverScreen => Passes[0].IsOverScreen;
     internal ShaderPass[] Passes { get; private set; } = [];
     string _shadow = "";
 
@@ -173,6 +175,25 @@ sealed class ShaderPass
     /// <summary>It fills the target instead of drawing meshes.</summary>
     public bool IsOverScreen { get; }
 
+    /// <summary>
+    /// Of a pass over the screen. Each set of them that somebody wants has a program of its own: so many pixels pay for both sides of
+    /// every "if" otherwise.
+    /// </summary>
+    public string[] Keywords => field ??= IsOverScreen ? [.. ShaderText.KeywordsIn(Fragment)] : [];
+
+    readonly Dictionary<int, ShaderProgram> _overScreen = [];
+
+    /// <param name="keywords">A bit for each of <see cref="Keywords"/> that is on.</param>
+    public ShaderProgram ProgramOverScreen(GraphicsDevice device, int keywords)
+    {
+        if (_device != device)
+            _overScreen.Clear();
+        _device = device;
+        if (!_overScreen.TryGetValue(keywords, out var program))
+            _overScreen[keywords] = program = ShaderText.CompileOverScreen(device, _file, this, keywords);
+        return program;
+    }
+
     public ShaderPass(string file, List<(string Key, string Value)> settings)
     {
         _file = file;
@@ -228,4 +249,4 @@ sealed class ShaderPass
 enum Lighting { Plain = 0, Shadows = 1, Lightmap = 2 }
 
 /// <summary>Where the vertices of a draw come from.</summary>
-enum MeshKind { Still, Skinned, Particles, Screen }
+enum MeshKind { Still, Skinned, Particles }

@@ -184,7 +184,19 @@ public partial class InputField : Selectable, IPointerClick, IDragBegin, IDrag, 
             case Key.Enter or Key.KeypadEnter when lineType == InputLines.MultiNewline: Insert("\n"); break;
             case Key.Enter or Key.KeypadEnter: Deactivate(); onSubmit.Raise(_text); break;
             case Key.Escape: Change(_before, _before.Length); Deactivate(); break;
+            case Key.Tab: FocusBeside(select ? -1 : 1); break;
         }
+    }
+
+    /// <summary>The next field on the same canvas, in the order of the layout.</summary>
+    void FocusBeside(int step)
+    {
+        if (Canvas.Of(transform)?.rootCanvas is not { } canvas)
+            return;
+        var fields = new List<InputField>();
+        canvas.sceneObject.GetAll(fields, children: true);
+        fields.RemoveAll(static field => !field.sceneObject.activeInHierarchy || !field.IsInteractable);
+        fields[(fields.IndexOf(this) + step + fields.Count) % fields.Count].Focus();
     }
 
     public override void Select()

@@ -1,3 +1,4 @@
+using System.Runtime.CompilerServices;
 using System.Text.RegularExpressions;
 using Vela.Client;
 
@@ -9,6 +10,8 @@ public sealed class SmallTalkTpl : ITemplate<int>
     public int ID;
     /// <summary>What it answers: a pattern for the other's words. Empty for what is said unasked.</summary>
     [TemplateStrPool] public string Hears = "";
+    /// <summary>Where it is said; 0 for everywhere.</summary>
+    public int Scene;
     /// <summary>{0} is the name of whoever is answered.</summary>
     [TemplateStrPool] public string Says = "";
 
@@ -19,6 +22,9 @@ public sealed class SmallTalkData : TemplateDict<int, SmallTalkTpl>;
 
 public sealed partial class ScriptedPlayer // small talk
 {
+    /// <summary>What was said unasked: nobody repeats it before most other things have been said, too.</summary>
+    static readonly ConditionalWeakTable<World, Queue<int>> Said = [];
+
     double _nextLine;
 
     /// <summary>Now and then, when somebody is there to hear it.</summary>
@@ -27,8 +33,14 @@ public sealed partial class ScriptedPlayer // small talk
         if (World.Time < _nextLine || !World.Players.Any(static player => player.HasClient))
             return;
         _nextLine = World.Time + 40 + 80 * World.Random.NextDouble();
-        if (Choose(World.Tables.Get<SmallTalkData>().QueryAll(static row => row.Hears.Length == 0)) is { } line)
-            Say(ChatType.World, line.Says);
+        var said = Said.GetOrCreateValue(World);
+        var lines = World.Tables.Get<SmallTalkData>().QueryAll(row => row.Hears.Length == 0 && (row.Scene == 0 || row.Scene == Room!.Kind.ID)).ToArray();
+        while (said.Count > 0 && said.Count >= lines.Length * 3 / 4)
+            said.Dequeue();
+        if (Choose(lines.Where(row => !said.Contains(row.ID))) is not { } line)
+            return;
+        said.Enqueue(line.ID);
+        Say(ChatType.World, line.Says);
     }
 
     SmallTalkTpl? Choose(IEnumerable<SmallTalkTpl> lines) => lines.ToArray() is { Length: > 0 } all ? all[World.Random.Next(all.Length)] : null;

@@ -41,8 +41,7 @@ public class QualityTests
     public void AChangeReachesTheRendererAndTheListeners()
     {
         TestTables.Load<GameConstClientData>("""[["ID","sValue"],["Quality_FrameRate","20,30,40,50"],["Quality_Sound","1,2"],["Quality_GrassDensity","0,0,0.5,0.8"]]""");
-        var eye = new SceneObject("Eye") { tag = "MainCamera" };
-        eye.Add<Camera>();
+        var eye = World.PictureTests.Eye().sceneObject;
         var told = new List<object?>();
         UserDelegate.OnCallBack note = args => told.Add(args![0]);
         SystemSetting.ImageQuality = GameQuality.LOW;
@@ -62,6 +61,7 @@ public class QualityTests
         });
         SystemSetting.imageQualityCallback.RemoveCalls(note);
         EngineObject.DestroyNow(eye);
+        EngineObject.DestroyNow(CookShaders.Instance!.sceneObject);
         TemplateManager.UnInit();
         (GameWindow.TargetFrameRate, Atmosphere.shadowSize) = (0, 1024);
     }

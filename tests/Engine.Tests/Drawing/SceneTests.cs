@@ -168,9 +168,12 @@ public class SceneTests
     {
         var errors = Log.ErrorCount;
         foreach (var pass in Shader.All.Where(static s => !s.name.StartsWith("UI/")).SelectMany(static s => s.Passes).Distinct())
-            foreach (var kind in pass.IsOverScreen ? new[] { MeshKind.Screen } : [MeshKind.Still, MeshKind.Skinned])
-                foreach (var lighting in Enum.GetValues<Lighting>())
-                    pass.Program(GraphicsDevice.Current!, kind, lighting);
+            if (pass.IsOverScreen)
+                pass.ProgramOverScreen(GraphicsDevice.Current!, keywords: 0);
+            else
+                foreach (var kind in new[] { MeshKind.Still, MeshKind.Skinned })
+                    foreach (var lighting in Enum.GetValues<Lighting>())
+                        pass.Program(GraphicsDevice.Current!, kind, lighting);
         Assert.That(Log.ErrorCount, Is.EqualTo(errors), "see the log for the text of the compiler");
     }
 

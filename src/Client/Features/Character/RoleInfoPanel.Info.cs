@@ -14,6 +14,9 @@ public partial class RoleInfoPanel // who the role is, and its money
         ("Token", CapitalType.CAPITAL_Token), ("LuckyDraw", CapitalType.CAPITAL_LUCKY_DRAW), ("Catalog", CapitalType.CAPTIAL_CATALOG), ("Wedding", CapitalType.CAPTIAL_WEDDING),
     ];
 
+    /// <summary>So many show even when they are empty.</summary>
+    const int Usual = 4;
+
     UICommonBind bind_Info = null!;
     UIText txt_RoleLvl = null!, txt_RoleExp = null!, txt_Occupation = null!, txt_RoleFact = null!, txt_Title = null!, txt_RoleId = null!;
     UISlider slider_Exp = null!;
@@ -47,7 +50,12 @@ public partial class RoleInfoPanel // who the role is, and its money
     {
         var label = names.Get<UIText>("txt_" + currency.Name)!;
         names.Get<Button>("btn_Add" + currency.Name)?.onClick.Add(() => UIManager.CreatePanel<ItemTipsPanel>(true, [UtilsItem.GetCapitalItemInfo(currency.Type)]));
-        return value => label.text = value.ToString();
+        var purse = label.transform.parent!.sceneObject;
+        return value =>
+        {
+            label.text = value.ToString();
+            purse.SetActive(value > 0 || Array.IndexOf(Currencies, currency) < Usual); // others come with their first coin
+        };
     }
 
     // How far the world has come, and what that gives to those behind

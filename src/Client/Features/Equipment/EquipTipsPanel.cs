@@ -117,7 +117,7 @@ public partial class EquipTipsPanel : PanelLogic
     /// <returns>The rows of its own properties.</returns>
     Dictionary<string, UICommonBind?> ShowCommonPart(UICommonBind block, EquipItemInfo info, bool trade, Compared? worn)
     {
-        foreach (var part in (ReadOnlySpan<string>)["equiped", "ButtonRoot", "Compare", "AddPropSR", "Tip", "StrenLV", "RefinePropSR", "JewelPropSR", "DonateBtn", "ExchangeBtn", "GuildCost"])
+        foreach (var part in (ReadOnlySpan<string>)["equiped", "ButtonRoot", "Compare", "AddPropSR", "Tip", "StrenLV", "RefinePropSR", "JewelPropSR", "MindSR", "DonateBtn", "ExchangeBtn", "GuildCost"])
             block.Get<SceneObject>(part)!.SetActive(false);
         AddCell(block, "ItemPoint", info, trade);
         Write(block, "Tex_EquipName", UtilsItem.GetColorName(info));
@@ -160,7 +160,9 @@ public partial class EquipTipsPanel : PanelLogic
         return rows;
     }
 
-    UICommonBind? NewRow(UICommonBind block, string list, string pool, SceneObject template)
+    UICommonBind? NewRow(UICommonBind block, string list, string pool, SceneObject template) => NewObject(block, list, pool, template)?.Get<UICommonBind>();
+
+    SceneObject? NewObject(UICommonBind block, string list, string pool, SceneObject template)
     {
         if (PoolManagerUtils.PopPrefab(pool, template) is not { } row)
             return null;
@@ -168,7 +170,7 @@ public partial class EquipTipsPanel : PanelLogic
         row.transform.AttachTo(block.Get<SceneObject>(list)!.transform);
         row.transform.SetAsLastSibling();
         row.SetActive(true);
-        return row.Get<UICommonBind>();
+        return row;
     }
 
     UICommonBind? AddRow(UICommonBind block, string list, string text, string value, string name, int difference)

@@ -1,8 +1,8 @@
-using System.Globalization;
+using static Vela.Client.TextManager;
 
 namespace Vela.Client;
 
-/// <summary>What lies over a film: the way out of it, and the word screen before it.</summary>
+/// <summary>What lies over a film: the way out of it, the word screen before it, and the card of a boss.</summary>
 public sealed partial class CGPanel : PanelLogic
 {
     const string WordTweemTimer = "WordTweemTimer", WordSoundTimer = "WordSoundTimer";
@@ -10,13 +10,16 @@ public sealed partial class CGPanel : PanelLogic
 
     Button _skip = null!;
     UIImage _black = null!;
+    SceneObject _boss = null!;
     SceneObject? _word;
 
     public override void OnInit()
     {
         _skip = uiComBind!.Get<Button>("Skip")!;
         _black = uiComBind!.Get<UIImage>("WordPart")!;
+        _boss = uiComBind!.Get<SceneObject>("BossPart")!;
         _black.sceneObject.SetActive(false);
+        HideBossInfo();
         ShowSkip(false);
     }
 
@@ -59,7 +62,15 @@ public sealed partial class CGPanel : PanelLogic
                 return;
             _word = words;
             words.transform.AttachTo(_black.transform);
+            words.SetActive(false); // what moves in it begins now
             words.SetActive(true);
+            if (words.GetInChildren<SoundEvent>() is { soundIds: [var sound, ..] } heard)
+                TimerManager.AddDelayTimer(WordSoundTimer, heard.fireTime, _ =>
+                {
+                    if (Instance.Get<SequenceControl>() is { } films)
+                        films.bHasSound = true;
+                    SoundControl.PlayObjectAudio(words, sound, bCGAudio: true);
+                });
             TimerManager.AddDelayTimer(WordTweemTimer, seconds, _ =>
             {
                 ClearWord();
@@ -94,8 +105,20 @@ public sealed partial class CGPanel : PanelLogic
             view.CameraRender = true;
     }
 
+    /// <summary>Who it is that the player sees.</summary>
+    public void ShowBossInfo(string npcId)
+    {
+        _black.sceneObject.SetActive(false);
+        foreach (var (child, kind) in new[] { ("Title", StringType.CGNpcTitle), ("Name", StringType.CGNpcName), ("History", StringType.CGNpcHistory) })
+            uiComBind!.Get<UIText>(child)!.text = GetString(npcId, kind);
+        _boss.SetActive(true);
+    }
+
+    public void HideBossInfo() => _boss.SetActive(false);
+
     protected override void OnLeave()
     {
+        HideBossInfo();
         ClearWord();
         Tween.KillAll(_black);
         _black.sceneObject.SetActive(false);

@@ -94,9 +94,9 @@ static class FilmCast
     // Figures that are put together
 
     /// <summary>Of two of one sex the first has the place of the man.</summary>
-    static Look? Partner(FilmRequest film, int place)
+    internal static Look? Partner(FilmRequest film, int place)
     {
-        var (job1, sex1, job2, sex2) = film.Couple;
+        var (job1, sex1, job2, sex2) = film.Couple.Sex1 == 0 ? Rehearse(film) : film.Couple;
         var (sex, isFirst) = sex1 == sex2 ? (sex1, place == 1) : (place, sex1 == place);
         var job = isFirst ? job1 : job2;
         if (RoleConfigData.GetTemplate(sex, job) is not { } kind || AvatarData.GetTpl(kind.Avatar) is not { } row)
@@ -108,6 +108,14 @@ static class FilmCast
         {
             sex = sex, job = job, hudOffset = row.Hud, boneId = row.Bone, faceId = row.Face, hairId = Worn(0, row.Hair), clothId = Worn(1, row.Body),
         };
+    }
+
+    /// <summary>Shown without a couple, as to have a look at it, the film has the player in it and a mage.</summary>
+    static (int Job1, int Sex1, int Job2, int Sex2) Rehearse(FilmRequest film)
+    {
+        const int ofOneSex = 3, mage = 5;
+        var (job, sex) = (Role is { job: > 0 } role ? role.job % 10 : 1, Role is { sex: 2 } ? 2 : 1);
+        return (job, sex, mage, film.Rows[0].ID == ofOneSex ? sex : 3 - sex);
     }
 
     static void Call(FilmRequest film, USeqDynamicUnit unit, SceneObject sequence, Look? look, Action<SceneObject>? ready)

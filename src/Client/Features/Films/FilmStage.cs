@@ -40,7 +40,7 @@ sealed class FilmStage
         if (Role is not { } role)
             return;
         role.UseHangUp(CRoleObject.HangUpType.Stop);
-        role.mAudioSource.Alive()?.Stop();
+        role.StopAudio();
         role.JoyControl = false;
         role.AIStop();
     }

@@ -49,14 +49,15 @@ public sealed partial class SequenceControl : Script
     /// <summary>The part that shows.</summary>
     public TplCG? curCGInfo { get; private set; }
 
-    /// <summary>The player sees a film, and not the world.</summary>
-    public static bool IsShowing => Instance.Get<SequenceControl>()?._stage.IsSet == true;
+    /// <summary>The player sees a film or the words before it, and doesn't play.</summary>
+    public static bool IsShowing => Instance.Get<SequenceControl>() is { enabled: true } films && (films._stage.IsSet || films._film is { HasWord: true });
 
     bool IsMoviePlaying => _movie.Alive() is { isPlaying: true };
 
     protected override void Created()
     {
         Instance.Set(this);
+        SetSequenceDelegate(Instance.Get<SequenceDelegate>()!);
         enabled = false;
     }
 
@@ -248,14 +249,16 @@ public sealed partial class SequenceControl : Script
             _latest = _waiting.LastOrDefault() ?? _film;
     }
 
-    /// <summary>It stands still and is heard no more.</summary>
+    /// <summary>It stands still and is heard no more, and what it has switched is as before.</summary>
     void LeaveMovie()
     {
+        SwitchBack();
         _movie.Alive()?.Pause();
         _movie = null;
-        if (!bHasSound)
+        if (!bHasSound && !_hasMusic)
             return;
-        bHasSound = false;
+        (bHasSound, _hasMusic) = (false, false);
+        SoundControl.RecoverBGVolume();
         ObjectManager.mRole?.PlayBGSound(bStopBgSound: true);
     }
 }
@@ -263,4 +266,13 @@ public sealed partial class SequenceControl : Script
 public partial class FrameDriver
 {
     partial void AddSequenceControl(SceneObject controls) => controls.Add<SequenceControl>();
+}
+
+public partial class SoundControl
+{
+    static partial void AskFilm(ref bool isTotlePlaying, ref bool bHasSound)
+    {
+        if (Instance.Get<SequenceControl>() is { } films)
+            (isTotlePlaying, bHasSound) = (films.isTotlePlaying, films.bHasSound);
+    }
 }

@@ -86,13 +86,19 @@ public sealed class GuidePanel : PanelLogic
         clickTarget.sceneObject.SetActive(true);
         Span<Vector3> corners = stackalloc Vector3[4];
         target.GetWorldCorners(corners);
-        var ground = clickTarget.parent!;
-        Vector3 low = ground.InverseTransformPoint(corners[0]), high = ground.InverseTransformPoint(corners[2]);
-        Vector2 size = new(high.X - low.X, high.Y - low.Y), middle = new((low.X + high.X) / 2, (low.Y + high.Y) / 2);
+        var (low, high) = (OnPixel(corners[0]), OnPixel(corners[2]));
+        var (size, middle) = (high - low, (low + high) / 2);
         if (Vector2.Distance(size, clickTarget.size) > Unmoved)
             clickTarget.SetSize(size);
         if (Vector2.Distance(middle, new(clickTarget.localPosition.X, clickTarget.localPosition.Y)) > Unmoved)
             clickTarget.localPosition = new(middle, 0);
+    }
+
+    /// <summary>A place of this panel, where the masks meet without a seam.</summary>
+    Vector2 OnPixel(Vector3 world)
+    {
+        var (place, pixels) = (clickTarget.parent!.InverseTransformPoint(world), Get<Canvas>()!.scaleFactor);
+        return new(MathF.Round(place.X * pixels) / pixels, MathF.Round(place.Y * pixels) / pixels);
     }
 
     /// <summary>A ring closes in on the target.</summary>
@@ -185,8 +191,10 @@ public sealed class GuidePanel : PanelLogic
 
     public void StickGuide()
     {
-        stickAni.SetActive(true);
         SetjoyState(true);
+        stickAni.SetActive(true);
+        if (Joystick.Find("stick") is { knob: { } knob })
+            stickAni.transform.position = knob.position;
     }
 
     public void RotateCameraGuide() => rotateCameraAni.SetActive(true);

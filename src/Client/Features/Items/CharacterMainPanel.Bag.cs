@@ -39,7 +39,7 @@ public partial class CharacterMainPanel // its bag, whose locked places can be b
         m_clearUp = new(clearUp, names.Get<Text>("ClearUpText")!, Local("CharacterPanel_ClearUp"), GameConfigManager.GetIntVal("BagClearCD"));
         BindButton(clearUp, m_clearUp.OnClick, soundIndex: ClearUpSound);
         BindButton(tempBag, static () => UIManager.CreatePanel<TempPackagePanel>());
-        BindEntry(names.Get<Button>("fastForge"), CRoleObject.AFMFunction.AFM_FORGING, "EquipPanel", ItemDefine.EquipPanelTab.Forge);
+        BindEntry(names.Get<Button>("fastForge"), CRoleObject.AFMFunction.AFM_FORGING, "ComposePanel", 1);
     }
 
     void OpenBag(CRoleObject role)

@@ -39,7 +39,7 @@ public partial class RoleInfoPanel // the bag
         BindButton(clearUp, _clearUp.OnClick);
         BindButton(names.Get<Button>("btn_Sell"), OnClickSell);
         BindButton(tempBag = names.Get<Button>("tempBag")!, static () => UIManager.CreatePanel<TempPackagePanel>());
-        BindEntry(names.Get<Button>("btn_Forge"), CRoleObject.AFMFunction.AFM_FORGING, "EquipPanel", ItemDefine.EquipPanelTab.Cast);
+        BindEntry(names.Get<Button>("btn_Forge"), CRoleObject.AFMFunction.AFM_FORGING, "ComposePanel", 1);
     }
 
     void ShowPackagePanel()

@@ -43,12 +43,13 @@ public partial class PlayerMainPanel // the upper right: the map, and the ways t
 
     /// <summary>Folds the activities away and back.</summary>
     UIToggle activityTag => uiRightTop.Get<UIToggle>("AcitivityTog")!;
+    internal Button? mapButton => uiRightTop.Get<Button>("MapImage");
 
     void InitRightTop()
     {
         BindEntries(uiRightTop, ActivityEntries);
         BindToggle(activityTag, uiRightTop.Get<SceneObject>("ActivityBtns")!.SetActive);
-        BindButton(uiRightTop.Get<Button>("MapImage"), () =>
+        BindButton(mapButton, () =>
         {
             if (bOpenMap)
                 UIManager.CreatePanel<MapPanel>();

@@ -97,7 +97,14 @@ public sealed partial class DialogControl : Script
     }
 
     /// <summary>Shows a cutscene, if it is there and none is on, and tells when it is over.</summary>
-    partial void PlayStory(int cutscene, Action through, ref bool isShown);
+    static void PlayStory(int cutscene, Action through, ref bool isShown)
+    {
+        if (Instance.Get<SequenceControl>() is not { isTotlePlaying: false } films || CGData.GetTpl(cutscene) is null)
+            return;
+        isShown = true;
+        films.StartCG(SequenceControl.CGMode.LocalCG, [cutscene]);
+        films.onCGCompleteCallbacks.AppendCalls(_ => through());
+    }
 
     static bool CanTalk()
     {

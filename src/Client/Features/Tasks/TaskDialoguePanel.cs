@@ -5,14 +5,14 @@ namespace Vela.Client;
 /// <summary>The player and others talk, one sentence after the other; then whoever opened it hears that they are through.</summary>
 public sealed partial class TaskDialoguePanel : PanelLogic
 {
-    const float SlideSeconds = .5f, Below = -200;
+    const float SlideSeconds = .5f, Below = -200, BelowFilm = -104;
 
     readonly RewardCells _rewards = new();
     Dialogue? m_dialogue;
     DialogueTpl? m_curDialogue;
     Talk? currentSentence;
     int talkIndex;
-    bool _offersDouble;
+    bool _offersDouble, _isOfFilm;
     float m_fTimeCounter;
     string m_playerName = "";
 
@@ -64,12 +64,14 @@ public sealed partial class TaskDialoguePanel : PanelLogic
 
     void Begin(Dialogue dialogue, DialogueTpl talks)
     {
-        _next.SetActive(!dialogue.isShowCg);
+        _isOfFilm = dialogue.isShowCg;
+        _next.SetActive(!_isOfFilm);
+        _names.Get<UIRect>("Answers")!.sceneObject.SetActive(!_isOfFilm); // the film goes on by itself
         _double.SetActive(dialogue is { bEnd: true, doubleCost: > 0 });
         _names.Get<UIText>("TextBtn")!.text = GetString(dialogue.bEnd ? "452" : "Accept", StringType.CommonLocal);
         ShowRewards(dialogue.taskID);
         _bottom.localPosition = _bottom.localPosition with { Y = Below };
-        _bottom.LocalMoveTo(_bottom.localPosition with { Y = 0 }, SlideSeconds);
+        _bottom.LocalMoveTo(_bottom.localPosition with { Y = _isOfFilm ? BelowFilm : 0 }, SlideSeconds);
         talkIndex = 0;
         NextSentence();
         if (dialogue.isShowCg)
@@ -187,6 +189,8 @@ public sealed partial class TaskDialoguePanel : PanelLogic
     public override void OnClose(bool forceClose)
     {
         base.OnClose(forceClose);
+        if (_isOfFilm)
+            Instance.Get<SequenceControl>()?.Play(); // it may have waited for them
         GameSceneManager.mSceneChanged.RemoveCalls(OnSceneChange);
         _rewards.Clear();
         ClearStage();

@@ -63,7 +63,9 @@ public partial class ShopPanel // its pages, and two rows of tabs on each
 
     void SwitchPageOn()
     {
-        var toggle = _pageToggles.GetValueOrDefault(curShopPage) ?? _pageToggles[ShopPage.GoldShop];
+        // Who has no gold yet begins with what it can buy.
+        var usual = Role?.moneyData.MGold == 0 && _pages.typeMap.ContainsKey((int)ShopPage.TSilverShop) ? ShopPage.TSilverShop : ShopPage.GoldShop;
+        var toggle = _pageToggles.GetValueOrDefault(curShopPage) ?? _pageToggles[usual];
         toggle.sceneObject.SetActive(true); // whoever is led to an empty page sees where it is
         toggle.SwitchToggleOn();
     }

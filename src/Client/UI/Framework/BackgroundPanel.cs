@@ -21,8 +21,12 @@ public class BackgroundPanel : PanelLogic
         if (PPManager.main.Alive() is not { } pictures)
             return;
         // A camera that draws nothing any more has no new picture: the last one stays.
-        if (Camera.Main is { cullingMask: not GameLayer.Mask_Nothing })
+        if (Camera.Main is { cullingMask: not GameLayer.Mask_Nothing } eye)
+        {
+            if (SceneDrawing.Paused)
+                eye.Render(); // the frames before went by undrawn
             rawImage.texture = pictures.rtColor;
+        }
         rawImage.sceneObject.SetActive(true);
     }
 

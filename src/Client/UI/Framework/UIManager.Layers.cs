@@ -98,6 +98,8 @@ public partial class UIManager // what lies above what, the joystick below it al
     {
         if (Input.GetMouseDown(PointerButton.Left))
             ShowTouch();
+        if (Input.GetKeyDown(Key.Escape))
+            CloseKey.Press(panelMap.Values);
     }
 
     void ShowTouch()

@@ -142,9 +142,19 @@ public partial class UIManager // which panel comes back, and which must wait
     public static void HidePanelByGuide()
     {
         foreach (var panelName in panelMap.Keys.ToArray())
-            if (!guideNotClose.Contains(panelName) && GetPanelLayer(panelName) is > UILayer.None and <= UILayer.Guide)
+            if (IsInWayOfGuide(panelName))
                 HidePanel(panelName);
+        foreach (var (panelName, load) in loadingPanels)
+        {
+            if (!load.IsShow || !IsInWayOfGuide(panelName))
+                continue;
+            load.IsShow = false;
+            ShowBG(panelName, false);
+            PopCachePanelStack(panelName);
+        }
     }
+
+    static bool IsInWayOfGuide(string panelName) => !guideNotClose.Contains(panelName) && GetPanelLayer(panelName) is > UILayer.None and <= UILayer.Guide;
 
     /// <summary>Takes the panels out of sight for a cutscene, and brings them back after the last one.</summary>
     public static void VisibleCG(bool bShow)

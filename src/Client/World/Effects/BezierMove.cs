@@ -19,6 +19,11 @@ public sealed class BezierMove : Script
 
     protected override void Frame()
     {
+        if (!ReferenceEquals(end, null) && end == null) // its goal is gone for good
+        {
+            End();
+            return;
+        }
         if (end.Alive() is not { sceneObject.activeInHierarchy: true } goal)
         {
             BezierTime = 0;
@@ -36,6 +41,11 @@ public sealed class BezierMove : Script
             transform.position = goal.position;
             callBack?.Invoke();
         }
+        End();
+    }
+
+    void End()
+    {
         BezierTime = 0;
         Instance.Get<DEffectControl>()?.DestroyEffect(id, sceneObject);
     }

@@ -119,6 +119,7 @@ public partial class CGameObject // the model that it wears
         ShowAsItIs();
         OnSkinsReady();
         OnLookChanged();
+        ObjectManager.mRole?.AddCGameObj(this);
         AsyncTrigger.CreateFrameTrigger(FramesUntilMounts, _ =>
         {
             if (mFBX != model || mDataObject is null)

@@ -187,6 +187,7 @@ public partial class CGameObject : IGameObjectDataListener
             RemoveName();
             CreateState(false);
             OnDestroyFBX();
+            ObjectManager.mRole?.RemoveCGameObj(this);
         }
         catch (Exception e)
         {

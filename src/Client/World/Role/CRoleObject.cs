@@ -102,6 +102,7 @@ public partial class CRoleObject : CGameObject
     {
         base.OnAssembleReady(model);
         FollowSteps(model);
+        LoopWeather.SetTarget(model.Alive()?.transform);
         bRoleResReady = true;
         CheckClientIsReady();
     }
@@ -387,6 +388,7 @@ public partial class CRoleObject : CGameObject
     public override void OnRemoveObject()
     {
         base.OnRemoveObject();
+        LoopWeather.SetTarget(null);
         (mRoleControl, mAudioSource, IsRoleReady) = (null, null, false);
     }
 

@@ -17,9 +17,11 @@ public partial class FirstPersonCameraControl // the player turns it with one fi
     /// <summary>Others need the fingers for themselves.</summary>
     public void SetTouchState(bool disable) => _disableTouch = disable;
 
+    bool TakesTouches => !_disableTouch && !_covers.HasFlag(WorldCover.Film);
+
     void TakeTouches()
     {
-        if (_disableTouch)
+        if (!TakesTouches)
             return;
         _stick = _stick.Alive() ?? Joystick.Find("stick");
         var held = _stick.Alive()?.finger ?? -1;
@@ -44,7 +46,7 @@ public partial class FirstPersonCameraControl // the player turns it with one fi
     /// <summary>The wheel of a mouse does what two fingers do.</summary>
     protected override void Frame()
     {
-        if (!_disableTouch && Input.wheel.Y != 0 && !IsOnInterface(Input.mousePosition))
+        if (TakesTouches && Input.wheel.Y != 0 && !IsOnInterface(Input.mousePosition))
             Distance = Math.Clamp(Distance - Input.wheel.Y * WheelStep, minDis, maxDis);
     }
 

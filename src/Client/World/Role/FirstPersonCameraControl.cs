@@ -201,8 +201,10 @@ public partial class FirstPersonCameraControl : Script
     public void Cover(WorldCover why, bool on)
     {
         _covers = on ? _covers | why : _covers & ~why;
-        if (Camera.Main is { } camera)
-            camera.cullingMask = _covers == WorldCover.None ? _shownLayers : GameLayer.Mask_Nothing;
+        if (Camera.Main is not { } camera)
+            return;
+        camera.cullingMask = _covers == WorldCover.None ? _shownLayers : GameLayer.Mask_Nothing;
+        camera.Get<PPManager>()?.StopRender(_covers != WorldCover.None);
     }
 
     /// <summary>Has it draw further layers, or no more: now, or when it draws the world again.</summary>

@@ -21,10 +21,23 @@ public sealed partial class RoleControl // the keys of a keyboard
             _role?.mPlayerMainPanel.Alive()?.OnClickRideBtn();
         if (Input.GetKeyDown(Engine.Key.F))
             _role?.mPlayerMainPanel.Alive()?.OnClickWildFlyBtn();
+        if (Input.GetKeyDown(Engine.Key.B) && !Close<RoleInfoPanel>())
+            _role?.mPlayerMainPanel.Alive()?.btnBag.Alive()?.onClick.Raise();
+        if (Input.GetKeyDown(Engine.Key.M) && !Close<MapPanel>())
+            _role?.mPlayerMainPanel.Alive()?.mapButton.Alive()?.onClick.Raise();
         TakeRising(Engine.Key.Space, CRoleObject.FlyDirType.Up);
         TakeRising(Engine.Key.C, CRoleObject.FlyDirType.Down);
         if (Input.GetKeyDown(Engine.Key.Tab))
             Instance.Get<LockTargetControl>()!.SwitchLockTarget(_role, Skill.SkillTargetType.Enemy);
+    }
+
+    /// <summary>The key that has opened a panel closes it, too.</summary>
+    static bool Close<T>() where T : PanelLogic
+    {
+        if (UIManager.GetPanelScript<T>() is not { isShowing: true } panel)
+            return false;
+        UIManager.HidePanel(panel);
+        return true;
     }
 
     void TakeRising(Engine.Key key, CRoleObject.FlyDirType way)

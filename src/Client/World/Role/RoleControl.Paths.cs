@@ -38,7 +38,7 @@ public sealed partial class RoleControl // the way along a path that was found
         IsAutoMove = body.isAutoMove = true;
         _path.Clear();
         _points.Clear();
-        (_setOffFor, _tookOff) = (NavGridIndex.None, false);
+        _setOffFor = NavGridIndex.None;
         var length = 0f;
         // Its own cell matters where a corner lies between the role and the next one.
         for (var i = cells.Count > 1 && IsIn(cells[0], body.position) && NavGrid.CheckBarrierBySegmentInWorld(body.position, NavGrid.CellMiddle(cells[1])) ? 1 : 0; i < cells.Count; i++)
@@ -115,19 +115,23 @@ public sealed partial class RoleControl // the way along a path that was found
             return false;
         if (!_path.TryPeek(out var cell))
         {
-            if (_tookOff)
-                role.FlyOff(null);
             EndPath();
+            if (_tookOff && !IsAutoMove)
+                role.FlyOff(null); // now the server knows where it is
+            _tookOff = false;
             return IsAutoMove; // whoever heard of the end may have sent it on
         }
-        if (LeadsThroughAir(_setOffFor, cell) && !role.IsInFly)
+        if (LeadsThroughAir(_setOffFor, cell))
         {
             if (SuspendAutoMove())
                 return false; // it waits until it flies
-            OnFindPathError();
-            return IsAutoMove;
+            if (!role.IsInFly)
+            {
+                OnFindPathError();
+                return IsAutoMove;
+            }
         }
-        _setOffFor = _path.Dequeue();
+        (_setOffFor, _isSuspended) = (_path.Dequeue(), false);
         if (_path.TryPeek(out var next))
             ThrouthWayBehavior(NavGrid.ThrouthWayOfPath(cell, next));
         role.GetAutoMovePath?.Invoke(_points);
@@ -148,7 +152,7 @@ public sealed partial class RoleControl // the way along a path that was found
     public void ThrouthWayBehavior(int way)
     {
         if (IsThroughAir(way) && _role is { IsInFly: false } role && role.FlyOn(null))
-            _tookOff = true;
+            _tookOff = _isSuspended = true; // taking off ends its step
     }
 
     /// <summary>Something stands in the way.</summary>

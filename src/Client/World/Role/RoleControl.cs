@@ -160,8 +160,11 @@ public sealed partial class RoleControl : Script
 
     protected override void Frame()
     {
-        TakeKeys();
-        TakeClick();
+        if (!SequenceControl.IsShowing)
+        {
+            TakeKeys();
+            TakeClick();
+        }
         UpdateYMove();
     }
 

@@ -20,7 +20,7 @@ public sealed class TouchControl : Script
 
     protected override void Frame()
     {
-        if (Input.touchCount == 0 || Input.GetTouch(0) is not { phase: TouchPhase.Began } touch)
+        if (Input.touchCount == 0 || Input.GetTouch(0) is not { phase: TouchPhase.Began } touch || SequenceControl.IsShowing)
             return;
         TouchObj = FirstPersonCameraControl.IsOnInterface(touch.position) ? null : FindPlate(touch.position);
         if (TouchObj is { } npc)

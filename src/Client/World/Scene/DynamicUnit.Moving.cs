@@ -55,7 +55,7 @@ public sealed partial class DynamicUnit // how it gets from one place to another
             return;
         }
         (move_type, moving, this.bPlayMove, bExecuteRot, this.speed) = (Stepping, true, bPlayMove, bRot, speed);
-        this.target = target with { Y = SampleHeight(target, interpolation: true, ignoreBlockHeight: true) };
+        this.target = target with { Y = GameScene.isPlaying ? SampleHeight(target, interpolation: true, ignoreBlockHeight: true) : position.Y };
         start = position;
         (distance, moveDistance) = (MathUtils.Distance2D(start, this.target), 0);
         normalStep = MathUtils.ComputerDirection(this.target, start);
@@ -185,7 +185,7 @@ public sealed partial class DynamicUnit // how it gets from one place to another
     /// <summary>A step of physics.</summary>
     public void FixedUpdate()
     {
-        if (isStatic)
+        if (isStatic || !GameScene.isPlaying)
             return;
         (_placeBefore, _turnBefore) = (position, rotation);
         if (move_type == Stepping)

@@ -21,6 +21,10 @@ public sealed partial class DynamicUnit : GameObjectUnit
         Reset(scene, position, createID, prePath, radius, dynamiCullingDistance);
     }
 
+    /// <param name="dynamiCullingDistance">How far it is seen; as the scene has it with 0.</param>
+    public static DynamicUnit Create(GameScene scene, Vector3 position, int createID, string prePath, float radius, float dynamiCullingDistance) =>
+        new(scene, position, createID, prePath, radius, dynamiCullingDistance);
+
     /// <summary>Begins a life, maybe not its first one.</summary>
     internal void Reset(GameScene scene, Vector3 position, int createID, string prePath, float radius, float dynamiCullingDistance)
     {
@@ -127,6 +131,8 @@ public sealed partial class DynamicUnit : GameObjectUnit
     public override void Update()
     {
         base.Update();
+        if (!GameScene.isPlaying && move_type == Stepping) // whoever builds a scene has no steps of physics
+            UpdateMoving();
         UpdateRipple();
         UpdateShadow();
     }

@@ -254,6 +254,7 @@ public sealed partial class GameScene // its file: how it is laid out and lit
 
     void ReadHeights(SceneFileReader file)
     {
+        DescribeLightmaps();
         var config = terrainConfig;
         terrainData = new(config.sceneHeightmapResolution, config.maxTerrainHeight, config.defaultTerrainHeight, config);
         if (file.Follows(TerrainData.HeightsTag))

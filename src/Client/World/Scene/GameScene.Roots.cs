@@ -30,6 +30,7 @@ public sealed partial class GameScene // its objects, and their end
             return;
         destroyed = true;
         ShowWorld(true);
+        EndPostEffects();
         if (mainScene == this)
             mainScene = null;
         (sceneLoadCompleListener, sceneLoadingListener) = (null, null);

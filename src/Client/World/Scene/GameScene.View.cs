@@ -51,7 +51,10 @@ public sealed partial class GameScene // what is shown around the eye, frame by 
             UpdateRegions();
             lastPos = eyePos;
         }
+        if (tick % RegionPause == 0)
+            UpdatePicture();
         UpdateTiles();
+        UpdateFarGround();
         UpdateUnitForStatic();
         UpdateUnitForDynamic();
         UpdateUnitForSpecStatic();
@@ -243,10 +246,13 @@ public sealed partial class GameScene // what is shown around the eye, frame by 
                     unit.Invisible();
                     hidden++;
                 }
+                else
+                    unit.UpdateLOD(-1);
             }
             else if (unit.willRemoved && unit.viewDistance >= unit.near)
             {
-                if (farthest is null || unit.viewDistance > farthest.viewDistance)
+                // By how much it is too far: one that is seen from afar must not keep the others here.
+                if (farthest is null || unit.viewDistance - unit.far > farthest.viewDistance - farthest.far)
                     farthest = unit;
             }
             else if (shown < visibleStaticUnitPerFrameLimit && (!terrainConfig.enableCulling || unit.viewDistance < unit.near))
@@ -316,5 +322,6 @@ public sealed partial class GameScene // what is shown around the eye, frame by 
             region.UpdateViewRange();
         foreach (var unit in dynamicUnits)
             unit.SetCullingDistance(-1);
+        UpdateFog();
     }
 }

@@ -38,6 +38,7 @@ public sealed partial class GameScene
     {
         mainScene = this;
         var row = SceneData.GetTpl(GameSceneManager.sceneID);
+        TakePostEffectLists();
         (minHeight, maxHeight) = (row?.FlyMin ?? float.MinValue, row?.FlyMax ?? float.MaxValue);
     }
 

@@ -125,6 +125,7 @@ public static partial class GameSceneManager
     {
         if (id == sceneID && scene is not null && Instance.Get<FrameDriver>()?.isContinueGame == true)
         {
+            Guarded(EndFilms);
             OnLeaveScene();
             scene.RemvoeWillRemoveDynUnits();
             ObjectManager.RemovePlayerAll();
@@ -184,10 +185,13 @@ public static partial class GameSceneManager
         {
             SystemSetting.imageQualityCallback.AppendCalls(loading.UpdateVisibleStaticUnitPerFrameLimit);
             SystemSetting.imageQualityCallback.AppendCalls(loading.UpdateCullingDis);
+            SystemSetting.imageQualityCallback.AppendCalls(loading.UpdateImageEffectQuality);
+            SystemSetting.imageEffectSwitchCallback = loading.UpdateImageEffectSwitch;
             loading.sceneLoadCompleListener = OnSceneLoadComplete;
         }
         if (sceneID <= LastNationScene)
             miNation = sceneID / ScenesOfNation + 1;
+        Instance.Get<WeatherControl>()?.SetWeather(GameScene.mainScene?.terrainConfig.weather ?? 0);
         mSceneChanged.ExecuteCalls([true]);
     }
 
@@ -234,6 +238,7 @@ public static partial class GameSceneManager
             ObjectManager.RemovePlayerAll();
             ClearSkills();
             SoundControl.ClearAudios();
+            Instance.Get<WeatherControl>()?.ClearWeather();
             PoolManagerUtils.ResetPrefabPools();
             PoolManagerUtils.ResetPools();
         });
@@ -274,6 +279,8 @@ public static partial class GameSceneManager
             return;
         SystemSetting.imageQualityCallback.RemoveCalls(left.UpdateVisibleStaticUnitPerFrameLimit);
         SystemSetting.imageQualityCallback.RemoveCalls(left.UpdateCullingDis);
+        SystemSetting.imageQualityCallback.RemoveCalls(left.UpdateImageEffectQuality);
+        SystemSetting.imageEffectSwitchCallback = null;
     }
 
     static void Guarded(Action step)

@@ -23,11 +23,13 @@ public abstract class StandingUnit(int createID) : GameObjectUnit(createID)
         {
             ins = shareID > 0 ? GameScene.GetShareIns(shareID) : null;
             if (ins == null)
-                ins = EngineObject.Copy(template);
+                ins = Instantiate(template);
             InitData();
         }
         AssetManager.Unload(template);
     }
+
+    protected virtual SceneObject? Instantiate(SceneObject template) => EngineObject.Copy(template);
 
     public override void Invisible()
     {

@@ -6,9 +6,8 @@ public enum StaticUnitType { Defaul, Small, Medium, Large, NoCulling, PreLoadAnd
 /// <summary>Something that stands in the scene: a house, a tree, a stone. Its model is loaded when the eye comes near.</summary>
 public sealed partial class StaticUnit : StandingUnit
 {
-    internal const int Light = 1;
+    internal const int Light = UnitType.UnitType_Light;
     const int LayerTag = 10008, TypeTag = 10009, LightmapScaleTag = 10006, ClassTag = 10020, MergeTag = 20001, OffsetTag = 20002, SpareTag = 39999, CenterTag = 40001;
-    const int LightRecord = 56;
     const float HiddenBeyond = 2, EndlessView = 10000, NoFactor = .01f;
 
     public StaticUnit(GameScene scene, int createID) : base(createID)
@@ -24,6 +23,8 @@ public sealed partial class StaticUnit : StandingUnit
     /// <summary>Above 0 when it has baked light.</summary>
     public int lightmapSize { get; private set; } = -1;
     public int layer { get; private set; }
+    /// <summary>Knows what things of its type have for themselves.</summary>
+    public UnitParser? unitParser { get; private set; }
 
     internal StaticUnit Read(SceneFileReader file)
     {
@@ -32,6 +33,7 @@ public sealed partial class StaticUnit : StandingUnit
         if (file.Follows(LayerTag))
             layer = file.ReadInt32();
         var light = -1L;
+        var parser = new UnitParser();
         if (file.Follows(TypeTag))
         {
             type = file.ReadInt32();
@@ -43,9 +45,11 @@ public sealed partial class StaticUnit : StandingUnit
                     return this;
                 }
                 light = file.BaseStream.Position;
-                file.Skip(LightRecord);
             }
+            parser = UnitType.GenUnitParser(type) ?? parser; // one that nobody knows is a plain thing
         }
+        (unitParser, parser.unit) = (parser, this);
+        parser.Read(file);
         file.Skip(file.ReadCount() * sizeof(int)); // what it needs; its bundle knows
         for (var left = file.ReadCount(); left > 0; left--)
             lightmapPrototypes.Add(new()
@@ -107,7 +111,10 @@ public sealed partial class StaticUnit : StandingUnit
             return;
         base.Visible(); // the model may be there within this call
         if (ins.Alive() is { } root)
+        {
             root.SetActive(true);
+            FadeIn();
+        }
         else if (prePath.Length == 0)
             LogHelper.Error("prePath is NULL !");
         else if (!isLoading)
@@ -124,7 +131,21 @@ public sealed partial class StaticUnit : StandingUnit
         root.transform.SetLocal(position, rotation, localScale);
         if (layer != 0)
             root.SetLayerRecursively(layer);
+        TakeBakedLight(root);
+        CheckLODControl();
         root.SetActive(visible);
+        if (visible)
+            FadeIn();
+    }
+
+    protected override SceneObject? Instantiate(SceneObject template) => unitParser is { } parser ? parser.Instantiate(template) : base.Instantiate(template);
+
+    public override void Destroy()
+    {
+        lightmapPrototypes.Clear();
+        base.Destroy();
+        unitParser?.Destroy();
+        unitParser = null;
     }
 
     /// <summary>Far away it keeps no model.</summary>

@@ -2,7 +2,6 @@ namespace Vela.Client;
 
 public sealed partial class Tile // its ground, and the tiles around
 {
-    SceneObject? _ground;
     bool _isLoading;
 
     /// <summary>None until somebody sees it.</summary>
@@ -19,7 +18,12 @@ public sealed partial class Tile // its ground, and the tiles around
     public Tile? bot_right { get; private set; }
 
     /// <summary>A frame of a tile that the scene shows.</summary>
-    public void Update(Vector3 eyePos) => CheckNeighborTile();
+    public void Update(Vector3 eyePos)
+    {
+        CheckNeighborTile();
+        CheckNeighborTerrain();
+        UpdateTerrainLOD();
+    }
 
     void CheckNeighborTile()
     {
@@ -35,19 +39,61 @@ public sealed partial class Tile // its ground, and the tiles around
         bot_right ??= world.GetNeighborTile(this, 1, -1);
     }
 
+    void CheckNeighborTerrain()
+    {
+        if (terrain.Alive() is not { } own)
+            return;
+        own.left = own.left.Alive() ?? left?.terrain.Alive();
+        own.right = own.right.Alive() ?? right?.terrain.Alive();
+        own.top = own.top.Alive() ?? top?.terrain.Alive();
+        own.bot = own.bot.Alive() ?? bot?.terrain.Alive();
+        own.top_left = own.top_left.Alive() ?? top_left?.terrain.Alive();
+        own.top_right = own.top_right.Alive() ?? top_right?.terrain.Alive();
+        own.bot_left = own.bot_left.Alive() ?? bot_left?.terrain.Alive();
+        own.bot_right = own.bot_right.Alive() ?? bot_right?.terrain.Alive();
+    }
+
+    /// <summary>The level of detail that fits the distance. Where regions have coarse ground, too, edges must fit to it.</summary>
+    public void UpdateTerrainLOD()
+    {
+        if (terrain.Alive() is not { } own || scene is not { } world)
+            return;
+        var ranges = world.terrainConfig.terrainLODConfig.lodDistanceRanges;
+        var level = 0;
+        while (level < ranges.Length && ranges[level] < viewDistance)
+            level++;
+        own.lodLevel = level;
+        own.enableLOD |= GameScene.isPlaying && world.terrainConfig.useTerrainCombine;
+    }
+
     public void Visible()
     {
-        visible = true;
-        if (_ground.Alive() is { } ground)
-            ground.SetActive(true);
-        else if (!_isLoading && scene is { terrainConfig.enableTerrain: true } world)
+        if (!visible && terrain.Alive() is { } own)
         {
+            if (scene is { terrainConfig.useTerrainCombine: false })
+                own.sceneObject.SetActive(true); // otherwise the region knows whether it is needed
+        }
+        else if (!visible && !_isLoading && scene is { } world)
+            LoadGround(world);
+        visible = true;
+    }
+
+    void LoadGround(GameScene world)
+    {
+        if (GameScene.isPlaying)
+        {
+            if (!world.terrainConfig.enableTerrain)
+                return;
             _isLoading = true;
             AssetManager.LoadAsync($"Scenes/{world.sceneID}/Model/Ter/{name}", AssetManager.TYPERES.ETE_ACTION, OnTerrainMeshLoadCompate, AssetManager.LoadingPriority.High);
         }
+        else if (File.Exists($"{PlatformUtils.dataPath}/Data/{path}_terrainData.bytes"))
+            AssetManager.LoadLODTerrainData(path + "_terrainData", OnTerrainLoadCompate);
+        else
+            CreateLODTerrain();
     }
 
-    void OnTerrainMeshLoadCompate(Args? args)
+    public void OnTerrainMeshLoadCompate(Args? args)
     {
         _isLoading = false;
         if (args is not [Mesh mesh])
@@ -57,28 +103,82 @@ public sealed partial class Tile // its ground, and the tiles around
             AssetManager.Unload(mesh);
             return;
         }
-        terrain = LODTerrain.CreateTerrainGameObject(terData ?? new(scene.terrainConfig));
-        terrain.Show(mesh);
-        _ground = terrain.sceneObject;
-        _ground.name = name;
-        _ground.transform.position = position with { Y = 0 };
-        _ground.SetActive(visible);
+        Place(LODTerrain.CreateTerrainGameObject(terData ?? new(scene.terrainConfig))).Show(mesh);
+        Dress();
+        terrain!.sceneObject.SetActive(visible);
+    }
+
+    LODTerrain Place(LODTerrain ground)
+    {
+        (terrain, ground.tile) = (ground, this);
+        (ground.sceneObject.name, ground.sceneObject.layer) = (name, GameLayer.Layer_Ground);
+        ground.transform.position = position with { Y = 0 };
+        return ground;
+    }
+
+    void Dress()
+    {
+        if (lightmapPrototype.lightmapIndex >= 0 && terrain!.terrainRenderer.Alive() is { } renderer)
+            (renderer.lightmapIndex, renderer.lightmapPlace) = (lightmapPrototype.lightmapIndex, lightmapPrototype.lightmapTilingOffset);
+        terrain!.splatsMapPath = path + "Splats";
+        terrain.BuildMaterial();
+    }
+
+    // Ground that is made of the scene's data, for those who change it
+
+    string DataKey => $"{region.regionX}_{region.regionY}_{tileX}_{tileY}";
+
+    public void CreateLODTerrain()
+    {
+        if (scene?.terrainData is not { } ground)
+            return;
+        if (ground.GetLODTerrainData(DataKey) is { } known)
+        {
+            Place(LODTerrain.CreateTerrainGameObject(known));
+            Dress();
+        }
+        else
+            CreateFresh(ground);
+    }
+
+    void CreateFresh(TerrainData ground)
+    {
+        var data = terData ?? new LODTerrainData(scene!.terrainConfig);
+        Place(LODTerrain.CreateTerrainGameObject(data)).Init();
+        Dress();
+        ground.SetLODTerrainData(data, DataKey);
+        data.Dirty();
+    }
+
+    public void OnTerrainLoadCompate(Args? args)
+    {
+        if (scene?.terrainData is not { } ground)
+            return;
+        if (args is not [LODTerrain loaded])
+        {
+            CreateFresh(ground);
+            return;
+        }
+        Place(loaded);
+        ground.SetLODTerrainData(loaded.lodTerrainData!, DataKey);
+        Dress();
     }
 
     public void Invisible()
     {
-        _ground.Alive()?.SetActive(false);
+        if (visible && scene is not { terrainConfig.useTerrainCombine: true })
+            terrain.Alive()?.sceneObject.SetActive(false);
         visible = false;
     }
 
     void DestroyGround()
     {
-        if (_ground.Alive() is { } ground)
+        if (terrain.Alive() is { } ground)
         {
-            AssetManager.Unload(ground.Get<MeshRenderer>()!.mesh);
-            EngineObject.DestroyNow(ground);
+            ground.Destroy();
+            EngineObject.DestroyNow(ground.sceneObject);
         }
-        (_ground, terrain) = (null, null);
+        terrain = null;
         (left, right, top, bot, top_left, top_right, bot_left, bot_right) = (null, null, null, null, null, null, null, null);
     }
 }

@@ -7,6 +7,7 @@ public sealed class Splat
     public const float StepsPerOffset = 100;
 
     Texture? _normalMap;
+    bool _isAsked;
 
     /// <summary>Once it is loaded.</summary>
     public Texture? texture { get; set; }
@@ -22,8 +23,11 @@ public sealed class Splat
     {
         get
         {
-            if (_normalMap == null)
+            if (_normalMap == null && !_isAsked && key.Length > 0)
+            {
+                _isAsked = true;
                 AssetManager.LoadAsync(key + "_nmp", AssetManager.TYPERES.ETE_TEXTURE2D_PNG, args => _normalMap = args is [Texture loaded] ? loaded : _normalMap, AssetManager.LoadingPriority.High);
+            }
             return _normalMap.Alive();
         }
     }
@@ -37,5 +41,12 @@ public sealed class Splat
     {
         if (key.Length > 0)
             AssetManager.LoadAsync(key, AssetManager.TYPERES.ETE_TEXTURE2D_TGA, args => texture = args is [Texture loaded] ? loaded : texture, AssetManager.LoadingPriority.High);
+    }
+
+    internal void Unload()
+    {
+        AssetManager.Unload(texture);
+        AssetManager.Unload(_normalMap);
+        (texture, _normalMap, _isAsked) = (null, null, false);
     }
 }

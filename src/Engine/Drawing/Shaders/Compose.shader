@@ -1,5 +1,4 @@
 name: Standard/Compose
-name: PP/Compose
 
 [pass]
 over: screen

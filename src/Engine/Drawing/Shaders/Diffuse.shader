@@ -1,7 +1,7 @@
 name: Standard/Diffuse
+name: Vela/Diffuse
 name: Standard
 name: Legacy Shaders/Diffuse
-name: Scene/TerrainCombine
 
 [pass]
 

@@ -17,8 +17,11 @@ uniform sampler2DShadow shadowMap;
 #endif
 #if LIGHTMAP
 uniform sampler2D lightmap;
+#elif !PARTICLES
+in vec3 around;
 #endif
 uniform bool _FOG_DISABLE_ON;
+uniform bool CHEAP_LIGHTING; // nothing that moves casts shadows on it: it gets a program without them
 
 // Meshes without normals have flat faces.
 vec3 faceNormal() {
@@ -29,8 +32,19 @@ vec3 faceNormal() {
     return dot(n, eye.xyz - world) < 0 ? -n : n;
 }
 
-// How much of the sun reaches the place.
-float sunlit() {
+// How much of lamps, sky and sun reaches the place, as it was baked.
+vec3 baked() {
+#if LIGHTMAP
+    return lampLight.w > 0 ? texture(lightmap, uv.zw).rgb : vec3(0, 1, 1);
+#elif PARTICLES
+    return vec3(0, 1, 1);
+#else
+    return around;
+#endif
+}
+
+// How much of the sun gets past all that moves.
+float unshadowed() {
 #if SHADOWS
     vec3 at = (toShadow * vec4(world, 1)).xyz;
     vec2 edge = abs(at.xy * 2 - 1);
@@ -43,17 +57,21 @@ float sunlit() {
 #endif
 }
 
+float sunlit() { return min(baked().b, unshadowed()); }
+
 vec3 ambient(vec3 n) {
     return n.y > 0 ? mix(sideLight.rgb, skyLight.rgb, n.y) : mix(sideLight.rgb, groundLight.rgb, -n.y);
 }
 
+const float brightestLamp = 2; // where the picture is fully red
+
 // All light that falls on a face.
 vec3 lightOn(vec3 n) {
 #if LIGHTMAP
-    return toLight(texture(lightmap, uv.zw).rgb) * lightmapScale.x + lightmapScale.y;
-#else
-    return ambient(n) + sunColor.rgb * max(dot(n, sunDirection.xyz), 0) * sunlit();
+    if (lampLight.w == 0) return toLight(texture(lightmap, uv.zw).rgb) * lightmapScale.x + lightmapScale.y;
 #endif
+    vec3 share = baked();
+    return ambient(n) * share.g + lampLight.rgb * share.r * share.r * brightestLamp + sunColor.rgb * max(dot(n, sunDirection.xyz), 0) * min(share.b, unshadowed());
 }
 
 // The sun's reflection on a surface that is dull at 0 and polished at 1.

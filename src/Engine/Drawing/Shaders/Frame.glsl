@@ -17,5 +17,11 @@ layout(std140) uniform Frame {
     vec4 heightFogColor;
     vec4 heightFog;     // distance where it starts, 1 / its length, height where it starts, 1 / its length
     vec4 lightmapScale; // factor, addition, size of a shadow pixel
+    vec4 lampLight;     // w: 1 when lightmaps tell how much of lamps, sky and sun reaches a place, 0 when they hold finished light
+    vec4 aroundPlace;   // from x and z in the world to the lightmap of the ground; 0 without one
     vec4 followed;      // whom the eye follows, and how much around them is kept free; w: 0 for nobody
+    vec4 reach;         // the nearest and the farthest that is drawn
 };
+
+// How far along the view something is whose depth was kept.
+float distanceOf(float depth) { return 1 / mix(1 / reach.x, 1 / reach.y, depth); }

@@ -1,4 +1,5 @@
 name: Standard/Specular
+name: Vela/Specular Light
 name: Legacy Shaders/Specular
 
 [pass]

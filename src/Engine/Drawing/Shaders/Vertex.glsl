@@ -16,6 +16,10 @@ out vec3 world;
 out vec3 normal;
 out vec4 corner; // colour of the vertex
 out vec4 uv;     // texture, lightmap
+#if !LIGHTMAP && !PARTICLES
+uniform sampler2D aroundMap;
+out vec3 around; // baked light of the ground there
+#endif
 flat out vec4 objectColor;
 flat out vec4 objectValues; // shine, amount, alpha, cut-off
 

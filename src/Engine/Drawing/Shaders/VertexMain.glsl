@@ -49,5 +49,10 @@ void main() {
     normal = v.normal;
     corner = v.color;
     uv = vec4(v.uv, v.uv2 * place.xy + place.zw);
+#if !LIGHTMAP && !PARTICLES
+    vec2 below = world.xz * aroundPlace.xy + aroundPlace.zw;
+    bool isThere = aroundPlace.x > 0 && below == clamp(below, 0, 1);
+    around = isThere ? textureLod(aroundMap, below, 1).rgb : vec3(0, 1, 1);
+#endif
     gl_Position = toClip * vec4(world, 1);
 }

@@ -2,6 +2,7 @@ using Vela.Client;
 using Vela.Client.Core;
 using Vela.Server.Protocol;
 using static Vela.Client.Core.OuterDataType;
+using TaskStatus = Vela.Client.TaskStatus;
 
 namespace Vela.Server;
 
@@ -69,6 +70,27 @@ public partial class Player // the films that it sees
         _film = 0;
         Did(new FilmSeen(film));
     }
+
+    /// <summary>A task shows a film where the player comes to its place: its first parameter is the place, its second the film.</summary>
+    void ReachFilm()
+    {
+        if (WatchesFilm)
+            return;
+        var tasks = Record(Tasks);
+        for (var row = 0; row < tasks.GetRowCount(); row++)
+            if (tasks.GetRow(row)!.GetInt32(StatusColumn, 0) == (int)TaskStatus.TASK_STATUS_DOING && FilmOf(tasks.GetRow(row)!.GetInt32(TaskColumn, 0)) is var (place, film) && IsAt(place))
+            {
+                ShowFilm(film);
+                return;
+            }
+    }
+
+    static (int Place, int Film)? FilmOf(int task) =>
+        CRoleObject.GetTaskTpl<CTaskTpl>(task) is { TaskType: TaskType.SubType.TASK_RULE_PLAY_CG } info && info.sStartParams.Split(',') is [var place, var film]
+            ? (TemplateUtilTools.IntParse(place), TemplateUtilTools.IntParse(film)) : null;
+
+    [Deed]
+    void FinishFilmTask(FilmSeen seen) => Progress(task => FilmOf(task.ID)?.Film == seen.Film);
 
     [Command("film ID")]
     void FilmByLine(int film) => ShowFilm(film);

@@ -100,7 +100,11 @@ public partial class Player // its tasks
             Progress(task => task.TaskType == SubType.TASK_RULE_USEITEM_NUM && Goal(task.ID)?.Item == use.Item);
     }
 
-    void ReachPlace() => Progress(task => task.TaskType == SubType.TASK_RULE_PATHFINDING && IsAt(TemplateUtilTools.IntParse(task.sStartParams)));
+    void ReachPlace()
+    {
+        ReachFilm();
+        Progress(task => task.TaskType == SubType.TASK_RULE_PATHFINDING && IsAt(TemplateUtilTools.IntParse(task.sStartParams)));
+    }
 
     bool IsAt(int place) => World.Tables.Get<TargetPositionData>().GetTemplate(place, allowNull: true) is { } target &&
         target.SceneID == Room!.Kind.ID && Vector2.Distance(new(target.PosX, target.PosZ), Place) < PlaceDistance;

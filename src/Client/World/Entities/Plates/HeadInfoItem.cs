@@ -5,13 +5,14 @@ namespace Vela.Client;
 /// <summary>A plate that follows an entity, shows its name, what it says, and marks of what it has for the role.</summary>
 public partial class HeadInfoItem : SubItemLogic
 {
-    const float SamePlace = .001f, BehindCamera = 1000, AboveFeet = 2, NoName = 100, NameHeight = 25;
+    const float SamePlace = .001f, BehindCamera = 1000, AboveFeet = 2, NoName = 100, NameHeight = 25, BesideName = 30, RowWidth = 130, BubbleHeight = 34, BesideTalk = 28;
 
     protected UICommonBind? content { get; private set; }
     protected CGameObject? _obj { get; private set; }
     public CGameObject? obj => _obj;
 
     UIText? name_text;
+    UIRect? _rows;
     SceneObject? _talk, _question, _quiz, _bull, _petIsland;
     UIText? _talkText;
     Vector3 _shownFor, _shownFrom, _shownAlong;
@@ -32,6 +33,7 @@ public partial class HeadInfoItem : SubItemLogic
         base.OnInit();
         content = Get<UICommonBind>();
         name_text = content.Alive()?.Get<UIText>("NameText", optional: true);
+        _rows = sceneObject.GetInChildren<VerticalGroup>()?.transform as UIRect;
         _talkText = content.Alive()?.Get<UIText>("TalkText", optional: true);
         (_talk, _question, _quiz, _bull, _petIsland) = (Child("Talk"), Child("Question"), Child("Quiz"), Child("Bull"), Child("PetIsland"));
     }
@@ -44,6 +46,7 @@ public partial class HeadInfoItem : SubItemLogic
     {
         base.OnOpen(args);
         (_obj, _followed, _offset, _isForce) = (null, null, default, true);
+        (Lift, IsAway) = (0, false);
         _isOfFilm = args is [true, ..];
         if (args is [true, string actor, Transform head, ..])
         {
@@ -65,7 +68,8 @@ public partial class HeadInfoItem : SubItemLogic
     {
         if (sceneObject.layer == GameLayer.Layer_OutUI)
             sceneObject.layer = GameLayer.Layer_HUD;
-        ((UIRect)transform).anchoredPosition = new(BehindCamera); // out of sight until the next frame places it
+        Place = new(BehindCamera); // out of sight until the next frame places it
+        Put();
         _isForce = true;
         SetMarks(true);
     }
@@ -127,8 +131,31 @@ public partial class HeadInfoItem : SubItemLogic
             return;
         (_isForce, _shownFor, _shownFrom, _shownAlong) = (false, place, eye.position, eye.forward);
         var at = GetPosOnCanvas(place, mainCamera, canvas);
-        ((UIRect)transform).anchoredPosition = new(at.X, at.Y);
+        (Place, Depth) = (new(at.X, at.Y), Vector3.Distance(place, eye.position));
+        Put();
     }
+
+    /// <summary>Where it belongs on the canvas, and how far its entity is from the camera.</summary>
+    internal Vector2 Place { get; private set; } = new(BehindCamera);
+    internal float Depth { get; private set; }
+    /// <summary>How far it has made room for others, upwards.</summary>
+    internal float Lift { get; private set; }
+    internal bool IsAway { get; private set; }
+    internal float Width => Math.Max((name_text.Alive()?.rect.sizeDelta.X ?? 0) + (this is PlayerHeadInfoItem ? BesideName : 0), IsTalking ? _talkText!.preferredWidth + BesideTalk : Height > NameHeight ? RowWidth : 0);
+    internal float Height => NameHeight + (_rows.Alive() is { } rows ? rows.rect.Height : 0) + (IsTalking ? BubbleHeight : 0);
+    bool IsTalking => _talk.Alive() is { activeSelf: true };
+    /// <summary>The player looks for it, or it speaks.</summary>
+    internal bool Matters => _question.Alive() is { activeSelf: true } || IsTalking;
+
+    internal void Arrange(float lift, bool isAway)
+    {
+        if (lift == Lift && isAway == IsAway)
+            return;
+        (Lift, IsAway) = (lift, isAway);
+        Put();
+    }
+
+    void Put() => ((UIRect)transform).anchoredPosition = IsAway ? new(BehindCamera) : Place + new Vector2(0, Lift);
 
     public static Vector3 GetCGameObjPosOnCanvas(Transform? point, Camera mainCamera, Canvas canvas, Vector3 offset) =>
         point == null ? Vector3.Zero : GetPosOnCanvas(point.position + offset, mainCamera, canvas);

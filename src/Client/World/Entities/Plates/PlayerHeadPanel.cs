@@ -240,6 +240,7 @@ public partial class PlayerHeadPanel : PanelLogic
         foreach (var plate in allNames.Values)
             if (plate != null)
                 plate.UpdateUI(eye, canvas);
+        ArrangePlates(canvas);
         foreach (var plate in npcBroadCast.Values)
             if (plate != null && plate.sceneObject.activeInHierarchy)
                 plate.UpdateUI(eye, canvas);

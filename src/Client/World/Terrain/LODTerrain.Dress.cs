@@ -1,0 +1,87 @@
+namespace Vela.Client;
+
+public sealed partial class LODTerrain // what it is made of, to the eye
+{
+    /// <summary>How far the relief of the pictures tilts the light.</summary>
+    const float Relief = .55f;
+    const int WholeDetail = 200;
+
+    static Shader? realLightShader;
+
+    bool _isPlain, _isComplete;
+
+    public Material? matrial { get; private set; }
+
+    public static void InitShaders() => realLightShader = realLightShader.Alive() ?? Shader.Find("Scene/Terrain");
+
+    /// <summary>Lays the layers of the ground over each other, as the scene's picture blends them.</summary>
+    public void BuildMaterial()
+    {
+        InitShaders();
+        matrial = matrial.Alive() ?? new Material(realLightShader!.name);
+        if (lodTerrainData is not { } data || tile is not { scene.terrainData: { } ground } place)
+            return;
+        _isPlain = SystemSetting.maxShaderLOD < WholeDetail && GameScene.isPlaying;
+        if (_isPlain && ground.farPicture.Alive() is { } picture)
+            ShowPlain(picture, place);
+        else
+            ShowLayers(data, ground, place);
+        terrainRenderer.Alive()?.sharedMaterial = matrial;
+    }
+
+    /// <summary>All layers in one picture, as from afar: for low quality.</summary>
+    void ShowPlain(Texture picture, Tile place)
+    {
+        var config = terrainConfig!;
+        matrial!.shader = "Scene/TerrainCombine";
+        matrial.SetTexture("_MainTex", picture);
+        var (width, height) = (config.tileSize / (float)config.sceneWidth, config.tileSize / (float)config.sceneHeight);
+        matrial.SetVector("_MainTex_ST", new(width, height, place.position.X / config.sceneWidth + .5f - width / 2, place.position.Z / config.sceneHeight + .5f - height / 2));
+        _isComplete = true;
+    }
+
+    void ShowLayers(LODTerrainData data, TerrainData ground, Tile place)
+    {
+        matrial!.shader = realLightShader!.name;
+        matrial.SetTexture("_Control", ground.splatsControlTex);
+        ground.SplatsmapSTOfTile(place, out var offset, out var scale);
+        matrial.SetVector("_Control_ST", new(scale, offset.X, offset.Y));
+        matrial.SetFloat("_Relief", Relief);
+        var turns = new Vector4[] { new(0, 1, 0, 1), new(0, 1, 0, 1) };
+        var isTurned = false;
+        _isComplete = !_isPlain; // else the picture for low quality is still on its way
+        for (var k = 0; k < data.splats.Length; k++)
+        {
+            if (data.splats[k] is not { } layer)
+                continue;
+            var (picture, relief) = (Repeating(layer.texture), Repeating(layer.normalMap));
+            _isComplete &= layer.key.Length == 0 || picture is not null && relief is not null;
+            matrial.SetTexture("_Splat" + k, picture);
+            matrial.SetTexture("_BumpSplat" + k, relief);
+            matrial.SetVector($"_Splat{k}_ST", new(layer.tilingOffset.X, layer.tilingOffset.Y, layer.tilingOffset.W, layer.tilingOffset.Z));
+            var (sin, cos) = MathF.SinCos(layer.rotation / 180 * MathF.PI);
+            (turns[k / 2][k % 2 * 2], turns[k / 2][k % 2 * 2 + 1]) = (sin, cos);
+            isTurned |= layer.rotation != 0;
+        }
+        matrial.SetKeyword("ENABLEROTATION", isTurned);
+        if (!isTurned)
+            return;
+        matrial.SetVector("_Rotation01", turns[0]);
+        matrial.SetVector("_Rotation23", turns[1]);
+    }
+
+    static Texture? Repeating(Texture? picture)
+    {
+        if (picture.Alive() is not { } there)
+            return null;
+        (there.Repeat, there.Filter) = (true, TextureFilter.Smooth);
+        return there;
+    }
+
+    /// <summary>Pictures arrive when they like, and the player may choose another quality.</summary>
+    void KeepDressed()
+    {
+        if (matrial.IsAlive() && (!_isComplete || _isPlain != (SystemSetting.maxShaderLOD < WholeDetail && GameScene.isPlaying)))
+            BuildMaterial();
+    }
+}

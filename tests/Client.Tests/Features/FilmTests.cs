@@ -1,0 +1,192 @@
+using Vela.Client.Tests.Login;
+using static Vela.Client.SequenceControl;
+
+namespace Vela.Client.Tests.Features;
+
+/// <summary>Whatever happens to a film: its asker hears once that it is over, and the player has the world again.</summary>
+public class FilmTests : InWorldTests
+{
+    const float LongestFilm = 30;
+
+    static SequenceControl Films => Instance.Get<SequenceControl>()!;
+    static TplCG Flight => new() { ID = 1, Resource = "Arrival" };
+    static TplCG Homecoming => new() { ID = 2, Resource = "Homecoming" };
+
+    readonly List<string> _heard = [];
+
+    [SetUp]
+    public void BeginAnew() => _heard.Clear();
+
+    void Ask(string name, CGMode mode, params Args args)
+    {
+        Films.StartCG(mode, args);
+        Films.onCGCompleteCallbacks.AppendCalls(_ => _heard.Add(name));
+    }
+
+    void Ask(string name, params TplCG[] rows) => Ask(name, CGMode.SpecialCG, rows.ToList());
+
+    void RunToEnd() => RunUntil(static () => !Films.enabled);
+
+    /// <summary>Each part of a film takes only a moment.</summary>
+    void RunUntil(Func<bool> reached) => _game.RunUntil(() =>
+    {
+        if (SceneObject.Find("Sequence")?.Get<Timeline>() is { } movie)
+            movie.length = .3f;
+        return reached();
+    }, LongestFilm);
+
+    void AssertWorldIsBack(params string[] heard)
+    {
+        _game.Run(.1);
+        Assert.That(_heard, Is.EqualTo(heard));
+        Assert.That(Instance.Get<FirstPersonCameraControl>()!.CameraRender, "the world is drawn");
+        Assert.That(UIManager.hudCamera!.enabled, "names show");
+        Assert.That(UIManager.visibleCount, Is.Zero);
+        Assert.That(UIManager.HasPanel<CGPanel>(), Is.False, "nothing lies over the screen");
+        Assert.That(UIManager.IsMainPanelCovered, Is.False, "the main screen is there");
+        Assert.That(Role.JoyControl, "the stick moves the role");
+        Assert.That(AudioListener.Active, Is.SameAs(Role.al), "the role hears");
+        Assert.That(Instance.Get<FrameDriver>()!.inCG, Is.False);
+        Assert.That(SceneObject.Find("Sequence") == null, "nothing of the film is left");
+        Assert.That(TimerManager.IsHaveTimer(CGTotalTimer), Is.False);
+        Assert.That(Films.isTotlePlaying, Is.False);
+    }
+
+    static IEnumerable<TestCaseData> Odd()
+    {
+        yield return Case("Unknown", CGMode.LocalCG, 999_999);
+        yield return Case("WithoutRows", CGMode.Test);
+        yield return Case("OfATaskWithoutOne", CGMode.TaskCG, 100101);
+        yield return Case("OfNothing", CGMode.Single, (object?)null);
+        yield return Case("Missing", CGMode.SpecialCG, new List<TplCG> { new() { ID = 1, Resource = "Nowhere" } });
+        yield return Case("MissingInTheMiddle", CGMode.SpecialCG, new List<TplCG> { Flight, new() { ID = 3, Resource = "Nowhere" }, Homecoming });
+        yield return Case("TwiceTheSame", CGMode.SpecialCG, new List<TplCG> { Flight, Flight });
+        yield return Case("WithoutItsActor", CGMode.LocalCG, 12, new AssemblerControl.AssembleRoleForCustom { boneId = 65000, job = 1, sex = 1 });
+        yield return Case("PartnersWithoutValues", CGMode.MarriedCG, 12);
+
+        static TestCaseData Case(string name, CGMode mode, params Args args) => new TestCaseData(mode, args).SetName("Film" + name);
+    }
+
+    [TestCaseSource(nameof(Odd))]
+    public void OddFilmsEndToo(CGMode mode, Args args)
+    {
+        Ask("film", mode, args);
+        Assert.That(_heard, Is.Empty, "the asker was still busy");
+        RunToEnd();
+        AssertWorldIsBack("film");
+        _game.TakeErrors(); // what isn't there is in the log
+    }
+
+    [Test]
+    public void ThreePartsEndOnce()
+    {
+        Ask("film", Flight, Homecoming, Flight);
+        _game.RunUntil(static () => Instance.Get<FrameDriver>()!.inCG);
+        Assert.That(Instance.Get<FirstPersonCameraControl>()!.CameraRender, Is.False);
+        Assert.That(UIManager.visibleCount, Is.EqualTo(1));
+        Assert.That(Role.JoyControl, Is.False);
+        RunToEnd();
+        AssertWorldIsBack("film");
+    }
+
+    [Test]
+    public void ItEndsWhenItsTimeIsOver()
+    {
+        Ask("film", new TplCG { ID = 1, Resource = "Arrival", TotalTime = 2 });
+        _game.RunUntil(static () => !Films.enabled, 3);
+        AssertWorldIsBack("film");
+    }
+
+    [Test]
+    public void ASecondOneTakesItsPlaceAndFurtherOnesWait()
+    {
+        Ask("while the next one is asked for", Flight);
+        Ask("first", Flight);
+        _game.RunUntil(static () => Instance.Get<FrameDriver>()!.inCG);
+        Ask("second", Flight);
+        Assert.That(Films.isTotlePlaying);
+        Ask("third", CGMode.LocalCG, 11, Role.GetAssemblerInfo());
+        Ask("fourth", Flight);
+        _game.Run(1);
+        Films.StopAllCG(false); // skipped: the next one begins
+        Assert.That(_heard, Is.EqualTo((string[])["second"]));
+        RunUntil(() => _heard.Count == 3);
+        AssertWorldIsBack("second", "third", "fourth");
+    }
+
+    [Test]
+    public void WhoHearsOfItsEndMayAskForTheNext()
+    {
+        Ask("film", Flight);
+        Films.onCGCompleteCallbacks.AppendCalls(_ => Ask("next", Homecoming));
+        _game.Run(1);
+        Films.StopAllCG(false);
+        RunToEnd();
+        AssertWorldIsBack("film", "next");
+    }
+
+    [Test]
+    public void ItEndsWithTheScene()
+    {
+        Ask("replaced", Flight);
+        _game.RunUntil(static () => Instance.Get<FrameDriver>()!.inCG);
+        Ask("film", Flight);
+        Ask("waiting", Flight);
+        _game.Run(1);
+        ServerRole.World.Console.Run("scene 12");
+        _game.RunUntil(static () => GameSceneManager.sceneID == 12 && Role is { IsRoleReady: true });
+        Assert.That(_heard, Is.EquivalentTo((string[])["waiting", "film"]));
+        AssertWorldIsBack([.. _heard]);
+    }
+
+    [Test]
+    public void ItEndsWithTheLine()
+    {
+        Ask("film", Flight);
+        _game.Run(1);
+        _game.Network.Cut();
+        _game.RunUntil(static () => ObjectManager.mRole is not { IsRoleReady: true });
+        _game.RunUntil(static () => ObjectManager.mRole is { IsRoleReady: true });
+        AssertWorldIsBack("film");
+    }
+
+    [TestCase("1,1;5,2", ExpectedResult = "1,1;5,2", TestName = "AManAndAWomanHaveTheirPlaces")]
+    [TestCase("15,2;4,1", ExpectedResult = "4,1;5,2", TestName = "AWomanAndAManHaveTheirPlaces")]
+    [TestCase("4,2;1,2", ExpectedResult = "4,2;1,2", TestName = "TwoWomenHaveTheirPlaces")]
+    [TestCase("5,1;5,1", ExpectedResult = "5,1;5,1", TestName = "TwoMenHaveTheirPlaces")]
+    public string PartnersStandWhereTheyBelong(string couple)
+    {
+        var values = couple.Split(',', ';').Select(int.Parse).ToArray();
+        var film = new FilmRequest(CGMode.MarriedCG) { Couple = (values[0] % 10, values[1], values[2] % 10, values[3]) };
+        return string.Join(';', new[] { 1, 2 }.Select(place => FilmCast.Partner(film, place)!).Select(static look => $"{look.job},{look.sex}"));
+    }
+
+    [Test]
+    public void TheOwnRoleWearsInAFilmWhatItWears()
+    {
+        static string[] Worn(SceneObject? figure)
+        {
+            var parts = new List<SkinnedMeshRenderer>();
+            figure!.GetAll(parts, children: true);
+            return [.. parts.Select(static part => part.mesh!.name)];
+        }
+        var before = Worn(Role.mFBX);
+        Ask("film", CGMode.LocalCG, 100103);
+        _game.RunUntil(static () => Instance.Get<FrameDriver>()!.inCG);
+        Assert.That(Worn(SceneObject.Find("Listener")), Is.EqualTo(before).And.Not.Empty);
+        Films.StopAllCG(true);
+        AssertWorldIsBack("film");
+        Assert.That(Worn(Role.mFBX), Is.EqualTo(before), "and the role still has it");
+    }
+
+    [Test]
+    public void TheServerHearsOfItsOwnFilm()
+    {
+        ServerRole.ShowFilm(12);
+        Assert.That(ServerRole.WatchesFilm);
+        _game.RunUntil(static () => Instance.Get<FrameDriver>()!.inCG);
+        RunUntil(() => !ServerRole.WatchesFilm);
+        _game.Run(.1);
+        AssertWorldIsBack();
+    }
+}

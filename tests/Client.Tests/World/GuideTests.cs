@@ -1,0 +1,47 @@
+using Vela.Client.Tests.Login;
+
+namespace Vela.Client.Tests.World;
+
+/// <summary>Steps of guides between the client and the sample server.</summary>
+public class GuideTests : InWorldTests
+{
+    const int Guide = 21001;
+
+    [SetUp]
+    public void Wait() => _game.RunUntil(() => !CheckPosManager.IsLoadingShown);
+
+    [TearDown]
+    public void LetGo() => Push(InputKind.KeyUp);
+
+    void Push(InputKind kind)
+    {
+        InputEvents.Add(new(kind, Code: (long)Key.W));
+        _game.Run(.1);
+    }
+
+    [Test]
+    public void OnlyThePresentStepOfAGuideRuns()
+    {
+        foreach (var step in (int[])[1, 2, 3, 2, 0])
+        {
+            _game.Server.World.Console.Run($"guide {Guide} {step}");
+            _game.Run(.3);
+            Assert.That(Role.doingGuides.mList, Is.EqualTo(step > 0 ? [$"{Guide}_{step}"] : Array.Empty<string>()));
+        }
+        Assert.That((UIManager.BPanelRunning<GuidePanel>(), Joystick.Find("stick")!.sceneObject.activeSelf), Is.EqualTo((false, true)));
+    }
+
+    [Test]
+    public void EachGuideHasItsOwnDelayAndReportsAStepOnce()
+    {
+        var reports = new List<int>();
+        GuideStepContainer Start(int guide) =>
+            new(new() { GuideID = guide, Index = 1, Type = GuideType.UseStick, PanelScript = "PlayerMainPanel", CallbackArgs = "40", Delay = 1 }, () => reports.Add(guide));
+        var (first, second) = (Start(7), Start(8));
+        Push(InputKind.KeyDown);
+        first.OnRemove();
+        _game.Run(3);
+        second.OnRemove();
+        Assert.That(reports, Is.EqualTo(new[] { 8 }));
+    }
+}
