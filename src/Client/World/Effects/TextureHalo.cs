@@ -40,10 +40,18 @@ public sealed class TextureHaloDraw : Script
     protected override void LateFrame()
     {
         foreach (var halo in halos)
-            if (!_groups.Exists(group => ReferenceEquals(group.Texture, halo.texture)))
+            if (!HasGroup(halo.texture))
                 _groups.Add(Make(halo.texture));
         foreach (var group in _groups)
             Build(group);
+    }
+
+    bool HasGroup(Texture? texture)
+    {
+        foreach (var group in _groups)
+            if (ReferenceEquals(group.Texture, texture))
+                return true;
+        return false;
     }
 
     static Group Make(Texture? texture)
