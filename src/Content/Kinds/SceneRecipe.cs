@@ -54,6 +54,8 @@ public sealed class SceneRecipe : Recipe
         if (files.GrassData is not null)
             product.Mention(SceneGrowth.Picture + ".png", scene.Place);
         batch.AddPlain($"Scenes/{id}/NavGrid.bytes", SceneWalk.Make(ground, props, scene.Children.FindAll(static c => c.Kind == "way")).Write());
+        if (files.Light.Flare.Length > 0)
+            product.Mention($"Textures/Flares/{files.Light.Flare}.flare", scene.Place);
         foreach (var child in scene.Children)
             foreach (var path in child.Take("path", "").Split(' ', StringSplitOptions.RemoveEmptyEntries))
                 product.Mention(path + ".prefab", child.Place);
@@ -100,9 +102,10 @@ public sealed class SceneRecipe : Recipe
         {
             Sun = ColorOf(sun, "color", "#FFDBAD"),
             SunTurn = turn,
-            Flare = sun is null ? "" : "50mmZoom",
             SunPlace = Vector3.Transform(new(0, 0, -SunDistance), turn),
             SunStrength = sun?.Take("strength", 1.1f) ?? 1.1f,
+            Flare = sun?.Take("flare", "Evening") ?? "",
+            FlareBrightness = sun?.Take("glare", .8f) ?? .8f,
             Above = ColorOf(ambient, "sky", "#8C99BF"),
             Sides = ColorOf(ambient, "sides", "#807380"),
             Below = ColorOf(ambient, "ground", "#4D4540"),

@@ -23,6 +23,17 @@ static class SceneWater
         return Make(batch, ground, mesh, part => lake.At + half * (part * 2 - Vector2.One), path);
     }
 
+    /// <summary>Where two surfaces meet, they lie over each other, and each place is drawn by one of them. Masks of the interface have the lower bits.</summary>
+    static JsonObject Once()
+    {
+        const int ownBit = 128;
+        return new()
+        {
+            ["_Stencil"] = ownBit, ["_StencilReadMask"] = ownBit, ["_StencilWriteMask"] = ownBit,
+            ["_StencilComp"] = (int)Compare.NotEqual, ["_StencilOp"] = (int)StencilAction.Replace,
+        };
+    }
+
     /// <summary>A surface of any shape.</summary>
     /// <param name="placeOf">Where a point of its picture lies in the scene.</param>
     public static string Make(Batch batch, SceneGround ground, Mesh mesh, Func<Vector2, Vector2> placeOf, string path) =>
@@ -37,7 +48,8 @@ static class SceneWater
                     depth.SetPixel(x, y, new(deep, deep, deep));
                 }
             product.Add("depth", nameof(Texture), TextureRecipe.ToPng(depth));
-            var material = new JsonObject { ["shader"] = "Standard/Water", ["textures"] = new JsonObject { ["_DeepTex"] = product.Name + "#depth" }, ["floats"] = new JsonObject { ["_WaterSpecStrength"] = .1f, ["_WaveScale"] = .02f } };
+            var material = new JsonObject { ["shader"] = "Standard/Water", ["textures"] = new JsonObject { ["_DeepTex"] = product.Name + "#depth" }, ["floats"] = Once() };
+            (material["floats"]!["_WaterSpecStrength"], material["floats"]!["_WaveScale"]) = (.1f, .02f);
             product.Add("material", nameof(Material), Encoding.UTF8.GetBytes(material.ToJsonString()));
         }, new JsonObject { ["class"] = nameof(Client.WaterScript), ["waveSpeed"] = new JsonArray(.35f, .25f, -.3f, -.2f) });
 }

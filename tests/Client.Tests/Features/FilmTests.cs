@@ -150,6 +150,21 @@ public class FilmTests : InWorldTests
         AssertWorldIsBack("film");
     }
 
+    [Test]
+    public void TheMusicOfTheSceneComesBack()
+    {
+        const string ofFilm = "24051";
+        var ears = Camera.Main!.sceneObject;
+        Ask("film", CGMode.LocalCG, 1001);
+        _game.RunUntil(() => SoundControl.Isplaying(ears, ofFilm));
+        Assert.That(Music(), Is.EqualTo((string[])[ofFilm]));
+        Films.StopAllCG(false);
+        _game.Run(1);
+        Assert.That(Music(), Has.Length.EqualTo(1).And.None.EqualTo(ofFilm));
+
+        string[] Music() => [.. TemplateManager.GetTemplateData<SoundsData>()!.GetAll()!.Where(static row => row.Type == SoundsTpl.Music).Select(static row => row.GetKey().ToString()).Where(id => SoundControl.Isplaying(ears, id))];
+    }
+
     [TestCase("1,1;5,2", ExpectedResult = "1,1;5,2", TestName = "AManAndAWomanHaveTheirPlaces")]
     [TestCase("15,2;4,1", ExpectedResult = "4,1;5,2", TestName = "AWomanAndAManHaveTheirPlaces")]
     [TestCase("4,2;1,2", ExpectedResult = "4,2;1,2", TestName = "TwoWomenHaveTheirPlaces")]

@@ -122,6 +122,35 @@ public class NavGridTests
         Assert.That(NavGrid.FindPathSync(new(-.5f, 10, -.5f), new(.5f, 10, .5f), 1, 1, ref corners, 0), Is.EqualTo((int)NavGrid.PathFindingError.NOT_FOUND));
     }
 
+    /// <summary>A wall that only a stored way crosses; it is kept with the grid, and nobody flies where he can walk.</summary>
+    [Test]
+    public void AStoredWayLeadsWhereNobodyCanWalk()
+    {
+        Use(".....#....", ".....#....", ".....#....");
+        Vector3 Place(int x, int z) => NavGrid.CellMiddle(new(x, z, 0));
+        var corners = new List<NavGridIndex>();
+        Assert.That(NavGrid.FindPathSync(Place(0, 0), Place(9, 0), 1, 1, ref corners, 0), Is.EqualTo((int)NavGrid.PathFindingError.NOT_FOUND));
+        Assert.That(NavGrid.lastVisited, Is.Zero, "nobody searches for what isn't connected");
+
+        var paths = new NavPath();
+        paths.Add(NavPath.KeyOfPoint(4, 2, 0), NavPath.KeyOfPoint(6, 2, 0), NavPath.ThrouthWay.Fly);
+        NavGrid.SetNavPathsData(paths);
+        Assert.That(NavGrid.FindPathSync(Place(0, 0), Place(9, 0), 1, 1, ref corners, 0), Is.EqualTo(4));
+        Assert.That(corners.Zip(corners.Skip(1), NavGrid.ThrouthWayOfPath), Is.EqualTo(new[] { 0, (byte)NavPath.ThrouthWay.Fly, 0 }));
+
+        paths.Clear();
+        paths.Add(NavPath.KeyOfPoint(0, 0, 0), NavPath.KeyOfPoint(0, 2, 0), NavPath.ThrouthWay.Fly);
+        NavGrid.SetNavPathsData(paths);
+        NavGrid.FindPathSync(Place(0, 0), Place(0, 2), 1, 1, ref corners, 0);
+        Assert.That(corners, Has.Count.EqualTo(2), "straight");
+        Assert.That(NavGrid.FindPathSync(Place(0, 0), Place(9, 0), 1, 1, ref corners, 0), Is.EqualTo((int)NavGrid.PathFindingError.NOT_FOUND), "the old way is gone");
+        var kept = new NavGridCells(Vector2.One, 2, 1, [GenerateData(SurfaceType.Ground, 1, 0, 0), GenerateData(SurfaceType.Ground, 1, 0, 0)], []);
+        kept.Paths.Add(NavPath.KeyOfPoint(0, 0, 0), NavPath.KeyOfPoint(1, 0, 0), NavPath.ThrouthWay.Jump);
+        Assert.That(NavGridCells.Read(kept.Write()).Paths.ways, Is.EqualTo(kept.Paths.ways));
+        kept.Paths.Add(NavPath.KeyOfPoint(0, 0, 0), NavPath.KeyOfPoint(9, 9, 0), NavPath.ThrouthWay.Jump);
+        Assert.That(() => NavGridCells.Read(kept.Write()), Throws.InstanceOf<InvalidDataException>(), "a way to nowhere");
+    }
+
     [Test]
     public void OneSearchRunsAtATimeAndOneThatIsStoppedKeepsQuiet()
     {

@@ -78,3 +78,13 @@ public sealed class GuideData : TemplateDict<int, GuideStepTpl>
 
     public static GuideStepTpl? GetStep(int guide, int step) => TemplateManager.GetTemplateData<GuideData>()?._steps.GetValueOrDefault((guide, step));
 }
+
+/// <summary>How somebody looks whom the guide shows.</summary>
+public sealed class GuideModel : ITemplate<string>
+{
+    public string ID = "", Cloth = "", Weapon = "";
+
+    public string GetKey() => ID;
+}
+
+public sealed class GuideModelData : TemplateDict<string, GuideModel>;

@@ -186,7 +186,7 @@ public partial class FirstPersonCameraControl : Script
 
     /// <summary>Why the world isn't drawn. It is once nobody covers it any more.</summary>
     [Flags]
-    public enum WorldCover { None, Loading, Page, Film = 4 }
+    public enum WorldCover { None, Loading, Page, Film = 4, Fade = 8 }
 
     int _shownLayers = GameLayer.defualtCullintMask;
     WorldCover _covers;

@@ -80,6 +80,48 @@ public sealed partial class GameScene // questions about the ground
     public bool PreValidForFly(Vector3 worldPos, Vector3 dir, out SurfaceType surfaceType, float modelHeight, float blockHeight, float offset) =>
         IsValidForFly(worldPos + dir * offset, out surfaceType, modelHeight, blockHeight, ignoreUseData: true);
 
+    // Rays
+
+    /// <summary>Where a ray first meets solid ground.</summary>
+    /// <param name="bounds">The free room of the cell there.</param>
+    public bool RaycastTerrain(Ray ray, float limit, out Vector3 point, out Bounds bounds, int mask)
+    {
+        const float steps = 10, least = .01f;
+        (point, bounds) = (ray.Origin, default);
+        if (!NavGrid.ready)
+            return false;
+        var step = Math.Max(Math.Min(NavGrid.cellSize.X, limit / steps), least);
+        for (var away = 0f; ; away += step)
+        {
+            away = Math.Min(away, limit);
+            point = ray.Origin + ray.Direction * away;
+            if (NavGrid.PositionInClosedSolid(point, out bounds, 0))
+            {
+                point = EntryOf(ray, point, away - step);
+                return true;
+            }
+            if (away >= limit)
+                return false;
+        }
+    }
+
+    public bool RaycastTerrain(Ray ray, float limit, out Vector3 point, int mask) => RaycastTerrain(ray, limit, out point, out _, mask);
+
+    /// <summary>The surface lies between the last free point and the first solid one.</summary>
+    static Vector3 EntryOf(Ray ray, Vector3 solid, float free)
+    {
+        var from = ray.Origin + ray.Direction * Math.Max(free, 0);
+        for (var halvings = 10; halvings > 0; halvings--)
+        {
+            var middle = (from + solid) / 2;
+            if (NavGrid.PositionInClosedSolid(middle, out _, 0))
+                solid = middle;
+            else
+                from = middle;
+        }
+        return solid;
+    }
+
     // Things that stand in the way
 
     /// <summary>Blocks the cells on which a unit stands now, or frees those that it blocked.</summary>

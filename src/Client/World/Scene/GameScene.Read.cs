@@ -147,11 +147,11 @@ public sealed partial class GameScene // its file: how it is laid out and lit
     void ReadSun(SceneFileReader file)
     {
         var (place, turn, isShown) = (Vector3.Zero, Rotation.FromEuler(50, 10, 0), true);
+        var (flare, color, brightness, fadeSpeed) = ("50mmZoom", Color.White, .8f, .05f);
         if (file.Follows(10047))
         {
             (place, turn) = (file.ReadVector3(), file.ReadQuaternion());
-            file.ReadString(); // the flare of a lens, with its colour, strength and fading
-            file.Skip(6 * sizeof(float));
+            (flare, color, brightness, fadeSpeed) = (file.ReadString(), file.ReadVector4(), file.ReadSingle(), file.ReadSingle());
         }
         if (file.Follows(10048))
             isShown = file.ReadBoolean();
@@ -162,6 +162,8 @@ public sealed partial class GameScene // its file: how it is laid out and lit
             sunIns.name = "sun";
             sunIns.transform.AttachTo(SceneRoot);
             (sunIns.transform.position, sunIns.transform.rotation) = (place, turn);
+            if (sunIns.Get<LensFlare>() is { } lens)
+                ShowFlare(lens, flare, color, brightness, fadeSpeed);
         }
         if (file.Follows(660002))
             file.ReadInt32();
@@ -176,6 +178,17 @@ public sealed partial class GameScene // its file: how it is laid out and lit
         (light.shadowStrength, light.shadowBias) = (file.ReadSingle(), file.ReadSingle());
         sunLightObj.SetActive(file.ReadSingle() > 0);
         file.ReadSingle();
+    }
+
+    static void ShowFlare(LensFlare lens, string name, Color color, float brightness, float fadeSpeed)
+    {
+        const float least = .01f;
+        if (AssetManager.Load("Textures/Flares/" + name, AssetManager.TYPERES.ETE_FLARE) is Flare loaded)
+        {
+            lens.flare = EngineObject.Copy(loaded);
+            AssetManager.Unload(loaded);
+        }
+        (lens.color, lens.brightness, lens.fadeSpeed, lens.enabled) = (color, brightness, fadeSpeed, brightness >= least);
     }
 
     void ReadWater(SceneFileReader file)

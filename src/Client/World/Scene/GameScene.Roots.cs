@@ -33,7 +33,9 @@ public sealed partial class GameScene // its objects, and their end
         EndPostEffects();
         if (mainScene == this)
             mainScene = null;
-        (sceneLoadCompleListener, sceneLoadingListener) = (null, null);
+        sceneStack.Remove(this);
+        (sceneLoadCompleListener, sceneLoadingListener, onShowAllCallbacks) = (null, null, null);
+        DropPreloaded();
         foreach (var unit in unitsMap.Values.ToArray())
         {
             RemoveUnit(unit);

@@ -40,6 +40,12 @@ public sealed partial class GameScene // what is shown around the eye, frame by 
     {
         if (destroyed || !readCompalte)
             return;
+        if (needPreload && !preloadComplate)
+        {
+            ShowWorld(false);
+            PreLoad();
+            return;
+        }
         if (!loadSceneComplate)
             AdvanceLoading();
         eyePos.Y = SampleHeight(eyePos, interpolation: true);
@@ -58,6 +64,7 @@ public sealed partial class GameScene // what is shown around the eye, frame by 
         UpdateUnitForStatic();
         UpdateUnitForDynamic();
         UpdateUnitForSpecStatic();
+        EndShowAll();
         UpdateGrowth();
         if (loadSceneComplate && !preloadNoCullingStaticUnitComplate && preloadNoCullingStaticUnits.TrueForAll(static unit => unit.isLoaded))
         {
@@ -121,11 +128,15 @@ public sealed partial class GameScene // what is shown around the eye, frame by 
         var (columns, rows) = ((terrainConfig.reginColumns - 1) / 2, (terrainConfig.reginRows - 1) / 2);
         for (var x = -columns; x <= columns; x++)
             for (var z = -rows; z <= rows; z++)
+            {
+                _regionsToCome++;
                 AssetManager.LoadRegionData($"Scenes/{sceneID}/Regions/{x}_{z}_Region", OnRegion, this);
+            }
     }
 
     void OnRegion(Args? args)
     {
+        _regionsToCome--;
         if (args is not [Region region])
             return;
         if (destroyed || !regionsMap.TryAdd(GetRegionKey(region.regionX, region.regionY), region))

@@ -37,6 +37,7 @@ public sealed partial class GameScene
     public GameScene()
     {
         mainScene = this;
+        sceneStack.Add(this);
         var row = SceneData.GetTpl(GameSceneManager.sceneID);
         TakePostEffectLists();
         (minHeight, maxHeight) = (row?.FlyMin ?? float.MinValue, row?.FlyMax ?? float.MaxValue);

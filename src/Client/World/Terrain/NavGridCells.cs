@@ -72,6 +72,10 @@ public sealed record NavGridCells(Vector2 CellSize, int CountX, int CountZ, NavG
         foreach (var cell in grid.Cells)
             if (cell.storeType == NavGridCellData.StoreType.Index && cell.index + cell.data1Count > runs)
                 throw new InvalidDataException($"a cell with surfaces {cell.index} to {cell.index + cell.data1Count} of {runs}");
+        foreach (var (point, others) in grid.Paths.points)
+            foreach (var end in others.Append(point))
+                if (new NavGridIndex(end) is var cell && cell.surfaceIndex >= grid.Column(cell.x, cell.z).Length)
+                    throw new InvalidDataException($"a way to cell {cell.x}, {cell.z}");
         return grid;
     }
 }

@@ -58,5 +58,7 @@ vec4 shade() {
     float foam = smoothstep(0, .012, depth) * (1 - smoothstep(reach * .6, reach, depth)) * .5;
     light = mix(light, vec3(.85) * (ambient(n) + sunColor.rgb * .5), foam);
     float clear = 1 - clamp(.22 + depth * 1.9, 0, .97);
-    return seen(light, max(1 - clear * (1 - mirrors), foam) * _Alpha * smoothstep(0, .012, depth));
+    float alpha = max(1 - clear * (1 - mirrors), foam) * _Alpha * smoothstep(0, .012, depth);
+    if (alpha < .004) discard;
+    return seen(light, alpha);
 }
