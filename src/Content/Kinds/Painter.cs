@@ -8,8 +8,7 @@ namespace Vela.Content.Kinds;
 /// Draws the shapes of a picture, in pixels from the upper left corner: <c>box</c>, <c>circle</c>, <c>poly</c>,
 /// <c>path</c> (as in SVG), <c>word</c>, and <c>group</c>, which hands its <c>fill</c>, <c>stroke</c> and <c>line</c> on
 /// to what it holds; <c>view="24"</c> draws what was made for 24 by 24 pixels into its <c>area</c>.
-/// A fill is a colour, two colours from top to bottom, or "radial" and two colours from the middle out,
-/// or "noise" and the number of its waves.
+/// A fill is a colour, two colours from top to bottom, or "radial" and two colours from the middle out.
 /// </summary>
 static class Painter
 {
@@ -87,16 +86,6 @@ static class Painter
     static SKShader? Shade(SKPaint paint, string fill, SKRect area, float opacity, Element shape)
     {
         var words = fill.Split(' ', StringSplitOptions.RemoveEmptyEntries);
-        if (words is ["noise", var waves])
-        {
-            // Grey clouds, with so many waves across, that go on at the other side.
-            var (wide, high) = ((int)area.Width, (int)area.Height);
-            var grain = float.Parse(waves, CultureInfo.InvariantCulture) / wide;
-            const float contrast = 2.6f, dark = -.8f;
-            using var clouds = SKShader.CreatePerlinNoiseFractalNoise(grain, grain, 3, 7, new SKSizeI(wide, high));
-            using var grey = SKColorFilter.CreateColorMatrix([contrast, 0, 0, 0, dark, contrast, 0, 0, 0, dark, contrast, 0, 0, 0, dark, 0, 0, 0, 0, 1]);
-            return paint.Shader = clouds.WithColorFilter(grey);
-        }
         var radial = words is ["radial", ..];
         var colors = words.Skip(radial ? 1 : 0).Select(word =>
         {
