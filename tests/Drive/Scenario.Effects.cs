@@ -5,8 +5,8 @@ namespace Vela.Drive;
 public sealed partial class Scenario // lights and the like on the role
 {
     /// <summary>Plays a short effect on the role's model, or on the camera; with "off" it ends.</summary>
-    [Step("effect NAME [camera|off]")]
-    void ShowEffect(string name, string how = "")
+    [Step("light NAME [camera|off]")]
+    void ShowLight(string name, string how = "")
     {
         var owner = how == "camera" ? Engine.Camera.Main?.sceneObject : ObjectManager.mRole?.mFBX;
         if (how == "off")
