@@ -7,10 +7,26 @@ namespace Vela.Drive;
 
 public sealed partial class Scenario // what other parts of the game would do, for panels that nothing in the sample game leads to
 {
-    /// <summary>Opens a panel: "-" stands for nothing, "+9" for the second of the server nine from now.</summary>
+    /// <summary>
+    /// Opens a panel: "-" stands for nothing, "+9" for the second of the server nine from now. A page whose panel doesn't exist yet shows on the main screen.
+    /// </summary>
     [Step("open PANEL [PARAMETER…]")]
     void Open(string panel, string[] parameters)
     {
+        if (typeof(UIManager).Assembly.GetType("Vela.Client." + panel) is { } type && type.IsSubclassOf(typeof(SubPanelLogic)))
+        {
+            if (AssetManager.Load("UI/Panel/" + panel, AssetManager.TYPERES.ETE_PREFAB) is not SceneObject template || UIManager.GetPanelScript<PlayerMainPanel>() is not { } main)
+                throw new StepFailed($"there is no layout {panel}, or no main screen");
+            var page = EngineObject.Copy(template);
+            page.transform.AttachTo(main.transform);
+            page.SetActive(true);
+            var parts = new List<SubPanelLogic>();
+            page.GetAll(parts);
+            parts[0].Init();
+            parts[0].Open([.. parameters.Select(Parameter)]);
+            game.Frame();
+            return;
+        }
         UIManager.CreatePanel(panel, true, false, [.. parameters.Select(Parameter)]);
         game.Frame();
     }

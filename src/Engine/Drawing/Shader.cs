@@ -208,7 +208,10 @@ sealed class ShaderPass
                 case "depth": State = State with { Depth = Enum.Parse<Compare>(value) }; break;
                 case "depth write": State = State with { DepthWrite = value == "on" }; break;
                 case "cull": State = State with { Cull = Enum.Parse<CullFaces>(value) }; break;
-                case "over": IsOverScreen = value == "screen"; break;
+                case "over":
+                    IsOverScreen = value == "screen";
+                    State = State with { Depth = Compare.Always, DepthWrite = false, Cull = CullFaces.None };
+                    break;
                 default: throw new FormatException($"{file}: \"{key}\" says nothing here.");
             }
     }

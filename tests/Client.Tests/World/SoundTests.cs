@@ -87,10 +87,11 @@ public class SoundTests : InWorldTests
         Instance.Get<SoundControl>()!.PlayMusicBg(Music);
         _game.RunUntil(() => SourceOf(thing) is { isPlaying: true } && MusicSources is [{ isPlaying: true }]);
         SetAll(true, .2f);
-        Assert.That((SourceOf(thing)!.volume, MusicSources[0].volume), Is.EqualTo((.1f, .1f)));
+        var well = All().Single(static source => source.clip?.name == "well" && source.isPlaying);
+        Assert.That((SourceOf(thing)!.volume, MusicSources[0].volume, well.volume), Is.EqualTo((.1f, .1f, .1f)));
         SetAll(false, .2f);
         _game.Run(.1);
-        Assert.That((SourceOf(thing)!.volume, MusicSources.Length), Is.EqualTo((0f, 0)));
+        Assert.That((SourceOf(thing)!.volume, MusicSources.Length, well.volume), Is.EqualTo((0f, 0, 0f)));
         SystemSetting.Sound = true;
         Assert.That(SourceOf(thing)!.volume, Is.EqualTo(.1f));
         var sources = new List<AudioSource>();

@@ -74,7 +74,7 @@ public sealed partial class RoleControl : Script
         var push = _stick.Alive()?.axis ?? default;
         if (push == Vector2.Zero && !GuidePanel.HoldsRole)
             push = new(Input.GetAxis("Horizontal"), Input.GetAxis("Vertical"));
-        return push != Vector2.Zero && role.CheckRoleJoyControl() ? push : default;
+        return push != Vector2.Zero && role.CheckRoleJoyControl() && !SequenceControl.IsShowing ? push : default;
     }
 
     void Push(CRoleObject role, DynamicUnit body, Vector2 push)

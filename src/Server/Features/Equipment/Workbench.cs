@@ -90,6 +90,7 @@ public partial class Player // improving what it wears: strengthening, and gems
         {
             Record(GrowthRecord).SetInt(position - 1, StrengthColumn, start + steps);
             UpdateAttributes();
+            Did(new Strengthening(steps));
         }
         SendCustom(CallbackDefine.SERVER_CUSTOMMSG_STRENTHEN, steps == 0 ? nothing : isMany ? manySteps : oneStep);
     }

@@ -12,12 +12,13 @@ public readonly record struct FilmSeen(int Film);
 public partial class Player // the films that it sees
 {
     const string FilmRecord = DataViewRecordNameDefine.PlayCGRecord, Newcomer = "IsNewcomer";
-    /// <summary>Whoever doesn't report the end of a film can be attacked again.</summary>
-    const double LongestFilm = 120;
+    /// <summary>Whoever doesn't report the end of a film can be attacked again. Who still walks after a moment sees another one instead.</summary>
+    const double LongestFilm = 120, SecondsToStand = 3;
 
     /// <summary>The film that the server has asked its client for; 0 for none.</summary>
     int _film;
     int _filmsAsked;
+    double _filmBegan;
 
     [Schema]
     static void DeclareFilms(ServerSchema schema)
@@ -49,7 +50,7 @@ public partial class Player // the films that it sees
     /// <summary>Whoever watches a film can't be attacked.</summary>
     public void ShowFilm(int film)
     {
-        _film = film;
+        (_film, _filmBegan) = (film, World.Time);
         var asked = ++_filmsAsked;
         SendCustom(CallbackDefine.SERVER_CUSTOMMSG_PLYA_CG, film.ToString());
         World.After(LongestFilm, () =>
@@ -74,8 +75,9 @@ public partial class Player // the films that it sees
     /// <summary>A task shows a film where the player comes to its place: its first parameter is the place, its second the film.</summary>
     void ReachFilm()
     {
-        if (WatchesFilm)
+        if (WatchesFilm && World.Time < _filmBegan + SecondsToStand)
             return;
+        _film = 0;
         var tasks = Record(Tasks);
         for (var row = 0; row < tasks.GetRowCount(); row++)
             if (tasks.GetRow(row)!.GetInt32(StatusColumn, 0) == (int)TaskStatus.TASK_STATUS_DOING && FilmOf(tasks.GetRow(row)!.GetInt32(TaskColumn, 0)) is var (place, film) && IsAt(place))

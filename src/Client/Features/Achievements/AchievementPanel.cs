@@ -1,0 +1,157 @@
+using Vela.Client.Core;
+using static Vela.Client.TextManager;
+
+namespace Vela.Client;
+
+/// <summary>What the role has achieved, by kinds, and the steps that its points climb.</summary>
+public sealed class AchievementPanel : PanelLogic
+{
+    const string TabPool = "Prefab_AchievementTogPrafab", ItemPool = "Prefab_AchievementItemPrefab";
+    const int NoKind = -1;
+
+    UICommonBind _names = null!;
+    LoopList _tabs = null!, _list = null!;
+    AchievementSteps _steps = null!;
+    List<int> mainTypeList = [];
+    List<AchieveItemTpl> itemList = [];
+    int curSelectTog = NoKind;
+
+    static CRoleObject? Role => ObjectManager.mRole;
+
+    public override void OnInit()
+    {
+        base.OnInit();
+        _names = uiComBind!.Get<UICommonBind>("Img_Bg")!;
+        (_tabs, _list) = (_names.Get<LoopList>("UILVScroll_01")!, _names.Get<LoopList>("UILVScroll_02")!);
+        _steps = uiComBind.Get<SceneObject>("SecondView")!.Add<AchievementSteps>();
+        _steps.Init();
+        BindButton(_names.Get<Button>("Btn_Close"), HideSelf);
+        BindButton(_names.Get<Button>("Btn_Award"), () =>
+        {
+            if (AchievePointAwardData.GetPointAwardList() is { Count: > 0 })
+                _steps.Open();
+        });
+    }
+
+    public override void OnOpen(Args? showParams)
+    {
+        base.OnOpen(showParams);
+        if (Role is not { } role)
+            return;
+        BindPropManager.BindProp(role, "AchievePoint", OnPointsChange, FirstCall: true);
+        role.RegisterAchievementItemChangeCallback(OnAchievementChange);
+        mainTypeList = AchieveItemData.GetMainTypeList() ?? [];
+        mainTypeList.Sort();
+        curSelectTog = mainTypeList.Count > 0 ? mainTypeList[0] : NoKind;
+        LoopScrollManager.Start(_tabs, mainTypeList.Count, FillTab, static (row, _) => UIManager.RecycleCommonUI<AchievementTab>(TabPool, row.sceneObject),
+            _ => UIManager.LoadCommonUIs<AchievementTab>(TabPool, _names.Get<SceneObject>("UITogglePrefab")!).Alive()?.sceneObject);
+        Arrange();
+        LoopScrollManager.Start(_list, itemList.Count, FillItem, static (row, _) => UIManager.RecycleCommonUI<AchievementItem>(ItemPool, row.sceneObject),
+            _ => UIManager.LoadCommonUIs<AchievementItem>(ItemPool, _names.Get<SceneObject>("AchievementItemPrefab")!).Alive()?.sceneObject);
+    }
+
+    protected override void OnLeave()
+    {
+        if (Role is { } role)
+        {
+            role.UnregisterAchievementItemChangeCallback(OnAchievementChange);
+            BindPropManager.UnBindProp(role, "AchievePoint", OnPointsChange);
+        }
+        _steps.Close();
+        LoopScrollManager.Clear(_tabs);
+        LoopScrollManager.Clear(_list);
+        curSelectTog = NoKind;
+    }
+
+    void OnPointsChange(IGameSceneObject? role)
+    {
+        if (role is null)
+            return;
+        AchievementSteps.ShowProgress(_names);
+        if (_steps.IsOpened)
+            _steps.Refresh();
+    }
+
+    void OnAchievementChange(Args? args)
+    {
+        LoopScrollManager.RefreshData(_tabs);
+        Arrange();
+        LoopScrollManager.RefreshData(_list);
+    }
+
+    void FillTab(SceneObject row, int index, bool refresh)
+    {
+        var kind = mainTypeList[index];
+        row.Get<AchievementTab>()!.Open([kind, kind == curSelectTog, (Action)(() => Choose(kind))]);
+    }
+
+    void Choose(int kind)
+    {
+        curSelectTog = kind;
+        LoopScrollManager.RefreshData(_tabs);
+        Arrange();
+        LoopScrollManager.GotoIndex(_list, 0, itemList.Count);
+    }
+
+    void Arrange() => itemList =
+    [
+        .. (AchieveItemData.GetAchieveItemsByMainType(curSelectTog) ?? [])
+            .OrderBy(static row => AchievementRules.Rank(Role?.GetAchivementRecordItem(row.ID)?.state ?? 0)).ThenBy(static row => row.ID),
+    ];
+
+    void FillItem(SceneObject row, int index, bool refresh) => row.Get<AchievementItem>()!.Open([itemList[index]]);
+}
+
+/// <summary>A kind of achievements. Opened with the kind, whether it is the chosen one, and what a click does.</summary>
+public sealed class AchievementTab : SubPanelLogic
+{
+    public override void OnOpen(Args? args)
+    {
+        if (args is not [int kind, bool isChosen, Action choose])
+            return;
+        var names = Get<UICommonBind>()!;
+        names.Get<Text>("OutText")!.text = names.Get<Text>("InText")!.text = GetString(kind, StringType.AchieveMainTypeName);
+        names.Get<Text>("OutText")!.sceneObject.SetActive(!isChosen);
+        names.Get<SceneObject>("Chosen")!.SetActive(isChosen);
+        names.Get<SceneObject>("RedPoint")!.SetActive(ObjectManager.mRole?.achivementRecordData.HasAwardByType(kind) == true);
+        BindButton(Get<Button>(), choose, ButtonAniType.none);
+    }
+}
+
+/// <summary>An achievement in the list. Opened with its row.</summary>
+public sealed class AchievementItem : SubPanelLogic
+{
+    readonly RewardCells _cells = new();
+
+    public override void OnOpen(Args? args)
+    {
+        if (args is not [AchieveItemTpl row])
+            return;
+        var names = Get<UICommonBind>()!;
+        names.Get<Text>("Tex_AchievementName")!.text = GetString(row.ID, StringType.AchieveName);
+        names.Get<Text>("Tex_AchievementFactor")!.text = GetString(row.ID, StringType.AchieveDec);
+        ShowReward(names, row);
+        var record = ObjectManager.mRole?.GetAchivementRecordItem(row.ID);
+        if (record is null)
+            LogHelper.ErrorFormat("[AchievementRecordItem] is null, id : {0}", row.ID);
+        var (done, all) = (record?.process ?? 0, record?.totalProcess ?? 1);
+        var progress = names.Get<Text>("Tex_AchievementJinDu")!;
+        progress.sceneObject.SetActive(done != all);
+        progress.text = $"{UtilTools.ConvertNumber(done)}/{UtilTools.ConvertNumber(all)}";
+        names.Get<Button>("Btn_Style1")!.sceneObject.SetActive(done == all && record!.IsReady);
+        names.Get<SceneObject>("Btn_Style2")!.SetActive(done == all && record!.state == (int)ACHIEVEMENT_STATE_TYPE.ACHIEVEMENT_STATE_TYPE_FINISHED);
+        BindButton(names.Get<Button>("Btn_Style1"), () => MessageHandler.GetAchievementAward(row.ID), coolTime: 1);
+    }
+
+    void ShowReward(UICommonBind names, AchieveItemTpl row)
+    {
+        _cells.Clear();
+        if (AchieveAwardData.GetTpl(row.RewardID) is not { } reward)
+            return;
+        names.Get<Text>("Image")!.text = reward.Point.ToString();
+        foreach (var piece in UtilsItem.ConvertToList(reward.PackageID, 1, 1, 1, 1))
+            _cells.Add(piece, names.Get<SceneObject>("AwardParent")!.transform, named: false);
+    }
+
+    protected override void OnLeave() => _cells.Clear();
+}

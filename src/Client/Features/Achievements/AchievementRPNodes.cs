@@ -1,0 +1,122 @@
+using Vela.Client;
+using static Vela.Client.MessageDefine;
+
+namespace Vela.RedPoint;
+
+/// <summary>The reward of an achievement waits.</summary>
+public sealed class AchievementChangeRPNode : RedPointNode
+{
+    CRoleObject? _role;
+
+    public override void SetListeners()
+    {
+        base.SetListeners();
+        _role = ObjectManager.mRole;
+        _role?.RegisterAchievementItemChangeCallback(OnUpdateItem);
+    }
+
+    public override void UnsetListeners()
+    {
+        base.UnsetListeners();
+        _role?.UnregisterAchievementItemChangeCallback(OnUpdateItem);
+        _role = null;
+    }
+
+    void OnUpdateItem(Args? args) => Evaluate();
+
+    public override void OnEvaluate()
+    {
+        base.OnEvaluate();
+        ShowRed = _role?.achivementRecordData.HasAward() == true;
+    }
+}
+
+/// <summary>The reward of a step waits.</summary>
+public sealed class AchievementAwardRPNode : RedPointNode
+{
+    CRoleObject? _role;
+
+    public override void SetListeners()
+    {
+        base.SetListeners();
+        _role = ObjectManager.mRole;
+        _role?.RegisterAchievementPointAwardChangeCallback(OnUpdateItem);
+    }
+
+    public override void UnsetListeners()
+    {
+        base.UnsetListeners();
+        _role?.UnregisterAchievementPointAwardChangeCallback(OnUpdateItem);
+        _role = null;
+    }
+
+    void OnUpdateItem(Args? args) => Evaluate();
+
+    public override void OnEvaluate()
+    {
+        base.OnEvaluate();
+        ShowRed = _role?.achievementAwardRecordData.HasAward() == true;
+    }
+}
+
+/// <summary>A reward waits among the achievements of "Welfare", in a group that is open.</summary>
+public sealed class WelfarePanelJadeRPNode : RedPointNode
+{
+    readonly SortedDictionary<int, List<AchieveItemTpl>> achieveDic = [];
+    CRoleObject? _role;
+
+    /// <summary>By sub type, whether something waits there.</summary>
+    public Dictionary<int, bool> pointDic { get; } = [];
+    /// <summary>After each look at the achievements.</summary>
+    public UserDelegate userDelegate { get; } = new();
+
+    public override void OnInit()
+    {
+        base.OnInit();
+        foreach (var row in AchieveItemData.GetAchieveItemsByMainType((int)EAchieveMainType.EACHIEVE_MAIN_TYPE_FULI) ?? [])
+        {
+            if (!achieveDic.TryGetValue(row.SubType, out var group))
+                achieveDic[row.SubType] = group = [];
+            group.Add(row);
+        }
+    }
+
+    public override void SetListeners()
+    {
+        base.SetListeners();
+        _role = ObjectManager.mRole;
+        _role?.RegisterAchievementItemChangeCallback(OnUpdateItem);
+    }
+
+    public override void UnsetListeners()
+    {
+        base.UnsetListeners();
+        _role?.UnregisterAchievementItemChangeCallback(OnUpdateItem);
+        _role = null;
+    }
+
+    void OnUpdateItem(Args? args)
+    {
+        if (args is [AchivementRecordItem { state: not 0, type: (int)EAchieveMainType.EACHIEVE_MAIN_TYPE_FULI }])
+            Evaluate();
+    }
+
+    public override void OnEvaluate()
+    {
+        base.OnEvaluate();
+        ShowRed = false;
+        if (_role is not { } role || !role.CheckFuncActivity(CRoleObject.AFMFunction.AFM_JADE_MASTER, showTip: false))
+            return;
+        pointDic.Clear();
+        var isOpen = true;
+        foreach (var (subType, group) in achieveDic)
+        {
+            var rows = group.Select(row => role.GetAchivementRecordItem(row.ID)).OfType<AchivementRecordItem>().ToArray();
+            if (rows.Length > 0)
+                pointDic[subType] = isOpen && Array.Exists(rows, static row => row.IsReady);
+            isOpen &= Array.TrueForAll(rows, static row => row.state == (int)ACHIEVEMENT_STATE_TYPE.ACHIEVEMENT_STATE_TYPE_FINISHED);
+        }
+        ShowRed = pointDic.ContainsValue(true);
+        userDelegate.ExecuteCalls(null);
+    }
+}

@@ -1,0 +1,87 @@
+using static Vela.Client.TextManager;
+
+namespace Vela.Client;
+
+/// <summary>All steps that the role's points climb, over the achievements, and their rewards.</summary>
+public sealed class AchievementSteps : SubPanelLogic
+{
+    const string RowPool = "Prefab_AchievementAwardPrafab";
+
+    UICommonBind _names = null!;
+    LoopList _list = null!;
+    List<AchievePointAwardTpl> awardList = [];
+
+    static CRoleObject? Role => ObjectManager.mRole;
+
+    public override void OnInit()
+    {
+        base.OnInit();
+        _names = Get<UICommonBind>()!;
+        _list = _names.Get<LoopList>("UILoopVerticalScroll")!;
+        BindButton(_names.Get<Button>("Btn_Close"), () => Close());
+        BindButton(_names.Get<Button>("Btn_Mask"), () => Close(), ButtonAniType.none);
+    }
+
+    public override void OnOpen(Args? args)
+    {
+        Role?.RegisterAchievementPointAwardChangeCallback(OnStepChange);
+        Arrange();
+        LoopScrollManager.Start(_list, awardList.Count, (row, index, _) => row.Get<AchievementStep>()!.Open([awardList[index]]),
+            static (row, _) => UIManager.RecycleCommonUI<AchievementStep>(RowPool, row.sceneObject),
+            _ => UIManager.LoadCommonUIs<AchievementStep>(RowPool, _names.Get<SceneObject>("AwardItemPrefab")!).Alive()?.sceneObject);
+    }
+
+    void OnStepChange(Args? args) => OnRefresh(null);
+
+    public override void OnRefresh(Args? args)
+    {
+        Arrange();
+        LoopScrollManager.RefreshData(_list);
+    }
+
+    void Arrange()
+    {
+        ShowProgress(_names);
+        awardList = AchievementRules.InOrder(AchievePointAwardData.GetPointAwardList() ?? [], Role?.achievePoint ?? 0, static step => Role?.GetAchievementAwardRecordItem(step)?.state);
+    }
+
+    protected override void OnLeave()
+    {
+        Role?.UnregisterAchievementPointAwardChangeCallback(OnStepChange);
+        LoopScrollManager.Clear(_list);
+    }
+
+    /// <summary>The points, and the step that they are about to reach.</summary>
+    public static void ShowProgress(UICommonBind names)
+    {
+        var points = Role?.achievePoint ?? 0;
+        var step = AchievementRules.StepOf(AchievePointAwardData.GetPointAwardList() ?? [], points);
+        names.Get<Slider>("Slider")!.value = step == 0 ? 0 : Math.Min(points, step) / (float)step;
+        names.Get<Text>("Text")!.text = $"{points}/{step}";
+    }
+}
+
+/// <summary>A step in the list. Opened with its row.</summary>
+public sealed class AchievementStep : SubPanelLogic
+{
+    const string Points = "276";
+
+    readonly RewardCells _cells = new();
+
+    public override void OnOpen(Args? args)
+    {
+        if (args is not [AchievePointAwardTpl step] || ObjectManager.mRole is not { } role)
+            return;
+        var names = Get<UICommonBind>()!;
+        names.Get<Text>("Text")!.text = GetString(Points, StringType.CommonLocal, [step.LimitPoint]);
+        var state = role.achievePoint < step.LimitPoint ? 0 : role.GetAchievementAwardRecordItem(step.ID)?.state;
+        names.Get<Button>("BtnGet")!.sceneObject.SetActive(state == (int)EAchievementAwardStatus.EACHIEVE_AWARD_STATUS_CGET);
+        names.Get<SceneObject>("BtnGotten")!.SetActive(state == (int)EAchievementAwardStatus.EACHIEVE_AWARD_STATUS_DONE);
+        BindButton(names.Get<Button>("BtnGet"), () => MessageHandler.GetAchievementPointAward(step.ID), coolTime: 1);
+        _cells.Clear();
+        foreach (var piece in UtilsItem.ConvertToList(step.PackageID, 1, 1, 1, 1))
+            _cells.Add(piece, names.Get<SceneObject>("AwardParent")!.transform, named: false);
+    }
+
+    protected override void OnLeave() => _cells.Clear();
+}

@@ -1,0 +1,183 @@
+using Vela.RedPoint;
+using static Vela.Client.MessageDefine;
+using static Vela.Client.TextManager;
+
+namespace Vela.Client;
+
+/// <summary>Achievements of "Welfare", in groups that open one after the other. A page, for the panel that has a place for it.</summary>
+public sealed class JadeIdent : SubPanelLogic
+{
+    const string TabPool = "Prefab_JadeTabItem", RowPool = "Prefab_JadeAchieveItem", Badge = "WelfarePanel_6_RedPoint", GroupClosed = "100017";
+
+    readonly SortedDictionary<int, List<AchieveItemTpl>> achieveDic = [];
+    readonly Dictionary<int, UICommonBind> tabDic = [];
+    UICommonBind _names = null!;
+    LoopList _list = null!;
+    List<Action> tabActions = [];
+    List<AchieveItemTpl> _rows = [];
+    WelfarePanelJadeRPNode? comRP;
+    int selectSubType;
+
+    static CRoleObject? Role => ObjectManager.mRole;
+
+    public override void OnInit()
+    {
+        base.OnInit();
+        _names = Get<UICommonBind>()!;
+        _list = _names.Get<LoopList>("UIScroll")!;
+        foreach (var row in AchieveItemData.GetAchieveItemsByMainType((int)EAchieveMainType.EACHIEVE_MAIN_TYPE_FULI) ?? [])
+        {
+            if (!achieveDic.TryGetValue(row.SubType, out var group))
+                achieveDic[row.SubType] = group = [];
+            group.Add(row);
+        }
+    }
+
+    static int StateOf(AchieveItemTpl row) => Role?.GetAchivementRecordItem(row.ID)?.state ?? 0;
+
+    int[][] States() => [.. achieveDic.Values.Select(static group => group.Select(StateOf).ToArray())];
+
+    public override void OnOpen(Args? args)
+    {
+        comRP = Instance.Get<RedPointControl>()?.GetRPNode(Badge) as WelfarePanelJadeRPNode;
+        if (tabDic.Count == 0)
+        {
+            MakeTabs();
+            Role?.RegisterAchievementItemChangeCallback(OnAchievementChange);
+            comRP?.userDelegate.AppendCalls(ShowBadges);
+        }
+        LoopScrollManager.Start(_list, 0, (row, index, _) => row.Get<JadeTarget>()!.Open([_rows[index]]),
+            static (row, _) => UIManager.RecycleCommonUI<JadeTarget>(RowPool, row.sceneObject),
+            _ => UIManager.LoadCommonUIs<JadeTarget>(RowPool, _names.Get<SceneObject>("JadeTargetItem")!).Alive()?.sceneObject);
+        if (tabActions.Count > 0)
+            tabActions[AchievementRules.FirstOpen(States())]();
+        ShowBadges(null);
+    }
+
+    void MakeTabs()
+    {
+        var tabs = new List<ToggleTab>();
+        foreach (var subType in achieveDic.Keys)
+        {
+            if (AssetManager.Spawn(TabPool, _names.Get<SceneObject>("BaseTab")!) is not { } tab)
+                continue;
+            tab.transform.AttachTo(_names.Get<SceneObject>("UIToggleGroup_Jade")!.transform);
+            tab.SetActive(true);
+            var (names, place) = (tabDic[subType] = tab.Get<UICommonBind>()!, tabs.Count);
+            names.Get<Text>("Text")!.text = GetString(subType, StringType.AchieveSubTypeName);
+            tabs.Add(new()
+            {
+                btnTab = tab.Get<Button>(), m_ActiveObj = names.Get<SceneObject>("SelectPart"),
+                m_ToggleEnableAction = () => MayChoose(place), m_ToggleAction = () => Choose(subType),
+            });
+        }
+        tabActions = BindTab([.. tabs]);
+        ShowLocks();
+    }
+
+    bool MayChoose(int place)
+    {
+        if (AchievementRules.IsOpen(States(), place))
+            return true;
+        SystemText.ShowNoneSystemText(GroupClosed, 2);
+        return false;
+    }
+
+    void ShowLocks()
+    {
+        var (states, place) = (States(), 0);
+        foreach (var tab in tabDic.Values)
+            tab.Get<SceneObject>("Lock")!.SetActive(!AchievementRules.IsOpen(states, place++));
+    }
+
+    void ShowBadges(Args? args)
+    {
+        foreach (var (subType, tab) in tabDic)
+            tab.Get<SceneObject>("RedPoint")!.SetActive(comRP?.pointDic.GetValueOrDefault(subType) == true);
+    }
+
+    void Choose(int subType)
+    {
+        selectSubType = subType;
+        Arrange();
+        LoopScrollManager.GotoIndex(_list, 0, _rows.Count);
+        BindRawImage(_names.Get<RawImage>("RawImage"), $"JadeIdent{subType}");
+    }
+
+    void Arrange()
+    {
+        _rows = InOrder(achieveDic.GetValueOrDefault(selectSubType) ?? []);
+        _names.Get<Text>("Progress")!.text = $"[{_rows.Count(static row => StateOf(row) == (int)ACHIEVEMENT_STATE_TYPE.ACHIEVEMENT_STATE_TYPE_FINISHED)}/{_rows.Count}]";
+    }
+
+    static List<AchieveItemTpl> InOrder(List<AchieveItemTpl> group) =>
+    [
+        .. group.OrderBy(static row => AchievementRules.Rank(StateOf(row)))
+            .ThenByDescending(static row => Role?.GetAchivementRecordItem(row.ID) is { } record && record.process == record.totalProcess).ThenBy(static row => row.ID),
+    ];
+
+    void OnAchievementChange(Args? args)
+    {
+        if (args is not [AchivementRecordItem { state: not 0, type: (int)EAchieveMainType.EACHIEVE_MAIN_TYPE_FULI } record])
+            return;
+        Arrange();
+        LoopScrollManager.RefreshData(_list, -1, bSetRefresh: true);
+        ShowLocks();
+        if (JadeTarget.TakeAsked(record) && AchieveItemData.GetTpl(record.uid) is { } row && AchieveAwardData.GetTpl(row.RewardID) is { } reward)
+            RewardPanel.ShowAward(bTask: false, "", UtilsItem.ConvertToList(reward.PackageID, 1, 1, 1, 1));
+    }
+
+    protected override void OnLeave()
+    {
+        foreach (var tab in tabDic.Values)
+            AssetManager.Despawn(tab.sceneObject);
+        tabDic.Clear();
+        tabActions = [];
+        LoopScrollManager.Clear(_list);
+        Role?.UnregisterAchievementItemChangeCallback(OnAchievementChange);
+        comRP?.userDelegate.RemoveCalls(ShowBadges);
+    }
+}
+
+/// <summary>An achievement of a group. Opened with its row.</summary>
+public sealed class JadeTarget : SubPanelLogic
+{
+    /// <summary>Whose reward the player has asked for.</summary>
+    static int _asked;
+
+    readonly RewardCells _cells = new();
+
+    /// <summary>The reward that the player asked for has been given; true once.</summary>
+    internal static bool TakeAsked(AchivementRecordItem record)
+    {
+        if (record.uid != _asked || record.state != (int)ACHIEVEMENT_STATE_TYPE.ACHIEVEMENT_STATE_TYPE_FINISHED)
+            return false;
+        _asked = 0;
+        return true;
+    }
+
+    public override void OnOpen(Args? args)
+    {
+        if (args is not [AchieveItemTpl row])
+            return;
+        var names = Get<UICommonBind>()!;
+        var record = ObjectManager.mRole?.GetAchivementRecordItem(row.ID);
+        var (done, all, state) = (record?.process ?? 0, record?.totalProcess ?? 1, record?.state ?? 0);
+        var progress = $"({UtilTools.ConvertNumber(done)}/{UtilTools.ConvertNumber(all)})";
+        names.Get<Text>("Target")!.text = GetString(row.ID.ToString(), StringType.AchieveDec, [done < all ? LabelTool.RedString(progress) : LabelTool.GreenString(progress)]);
+        names.Get<SceneObject>("NoAwardBtn")!.SetActive(state == 0);
+        names.Get<Button>("awardBtn")!.sceneObject.SetActive(state == 1);
+        names.Get<SceneObject>("Image")!.SetActive(state == 2);
+        BindButton(names.Get<Button>("awardBtn"), () =>
+        {
+            _asked = row.ID;
+            MessageHandler.GetAchievementAward(row.ID);
+        }, coolTime: 1);
+        _cells.Clear();
+        if (AchieveAwardData.GetTpl(row.RewardID) is { } reward)
+            foreach (var piece in UtilsItem.ConvertToList(reward.PackageID, 1, 1, 1, 1))
+                _cells.Add(piece, names.Get<SceneObject>("Content")!.transform, named: false);
+    }
+
+    protected override void OnLeave() => _cells.Clear();
+}
