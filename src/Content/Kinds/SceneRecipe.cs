@@ -164,7 +164,7 @@ public sealed class SceneRecipe : Recipe
         }
 
         void Add(Vector2 place, string path, float turn, float scale) =>
-            props.Add(new(props.Count + 1, path, new(place.X, ground.HeightAt(place.X, place.Y) + height, place.Y), turn, scale, reach, seen, block) { Class = kind, Deck = deck });
+            props.Add(new(props.Count + 1, path, new(place.X, ground.HeightAt(place.X, place.Y) + height, place.Y), turn, scale, reach, seen, block) { Class = kind, Deck = deck, IsScattered = element.Kind == "scatter" });
     }
 
     static Element? Child(Element scene, string kind) => scene.Children.Find(c => c.Kind == kind);

@@ -90,6 +90,27 @@ public class FilmTests : InWorldTests
     }
 
     [Test]
+    public void RowsInACircleEndWhereTheyBegan()
+    {
+        var table = TestTables.Make<CGData>("""[["ID","NextCGID"],[1,2],[2,3],[3,1],[4,4],[5,99]]""");
+        Assert.That(new[] { 1, 4, 5, 99 }.Select(first => string.Join(' ', table.GetCGList(first, []).Select(static row => row.ID))), Is.EqualTo((string[])["1 2 3", "4", "5", ""]));
+    }
+
+    [Test]
+    public void ItTakesThePlaceOfWordsToo()
+    {
+        Ask("words", new TplCG { ID = 1, Resource = "Arrival", Word = "Arrival,3", TotalTime = 5 });
+        _game.Run(2);
+        Ask("film", Flight);
+        _game.Run(2);
+        Assert.That(UIManager.GetPanelScript<CGPanel>()!.IsBlack, Is.False, "the film can be seen");
+        _game.Run(3);
+        Assert.That(_heard, Is.Empty, "the time of the other one doesn't count");
+        RunToEnd();
+        AssertWorldIsBack("film");
+    }
+
+    [Test]
     public void ItEndsWhenItsTimeIsOver()
     {
         Ask("film", new TplCG { ID = 1, Resource = "Arrival", TotalTime = 2 });

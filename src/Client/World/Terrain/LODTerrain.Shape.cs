@@ -28,6 +28,8 @@ public sealed partial class LODTerrain // its shape, out of the heights of the s
         RecalculatNormals();
         mesh.Positions.Set(vertices);
         mesh.Normals.Set(normals);
+        if (sceneObject.Get<MeshCollider>().Alive() is { } solid)
+            solid.mesh = mesh; // its new shape
     }
 
     public void RecalculatNormals()
