@@ -84,6 +84,19 @@ public sealed class AnimEvents
 
     public void Destroy() => RemoveAnimEventHandlers();
 
+    /// <summary>Ends it for now: whatever it changed goes back, and its events wait for the next time.</summary>
+    public void Rest()
+    {
+        Stop();
+        _finish?.Event.OnDestroy();
+        for (var i = 0; i < _events.Count; i++)
+            if (_events[i] is { } data)
+            {
+                data.IsFired = false;
+                data.Event.OnDestroy();
+            }
+    }
+
     public void Play(bool loop)
     {
         this.loop = loop;
