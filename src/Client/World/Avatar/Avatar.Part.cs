@@ -86,6 +86,7 @@ public partial class Avatar
         {
             if (o == null)
                 return;
+            MaterialLayers.Clear(o);
             destroyed |= o.layer == GameLayer.Layer_UIModel || o.layer == GameLayer.Layer_SceneBox;
             AssetManager.Despawn(o, destroyed ? AssetManager.DespawnType.Destroy : AssetManager.DespawnType.Inactive);
         }

@@ -58,33 +58,34 @@ public sealed class StateAnimEventControl : StateBehaviour
     /// <summary>Only while one of these plays, as feet are heard of who runs, not of who flies; with none, whatever plays.</summary>
     public List<string> clips = [];
 
-    /// <summary>Made once: whoever runs and stops all day begins it again and again.</summary>
     AnimEvents? events;
 
     protected override void Enter(Animator animator, in AnimatorStateInfo state, int layer)
     {
-        Clear();
+        events?.Rewind();
         if (clips.Count > 0 && !clips.Contains(state.Clip))
             return;
-        events ??= Make(animator.sceneObject);
-        (events.speed, events.totalFrame) = (state.Speed, (int)(state.Length * frameRate));
+        if (events is null) // figures come here with each step that they begin
+        {
+            events = new();
+            events.Add(animator.sceneObject, eventEffects);
+            events.Add(animator.sceneObject, eventSounds);
+            events.Add(animator.sceneObject, eventToggles);
+        }
+        (events.speed, events.frameRate, events.totalFrame) = (state.Speed, frameRate, (int)(state.Length * frameRate));
         events.Play(state.Loop);
     }
 
-    AnimEvents Make(SceneObject figure)
-    {
-        var made = new AnimEvents { frameRate = frameRate };
-        made.Add(figure, eventEffects);
-        made.Add(figure, eventSounds);
-        made.Add(figure, eventToggles);
-        return made;
-    }
-
     protected override void Update(Animator animator, in AnimatorStateInfo state, int layer) => events?.OnUpdate(Clock.Delta);
-    protected override void Exit(Animator animator, in AnimatorStateInfo state, int layer) => Clear();
+    protected override void Exit(Animator animator, in AnimatorStateInfo state, int layer) => events?.Rewind();
     protected override void Destroyed() => Clear();
 
-    public void Clear() => events?.Rest();
+    public void Clear()
+    {
+        events?.Stop();
+        events?.Destroy();
+        events = null;
+    }
 }
 
 static class AnimEventLists

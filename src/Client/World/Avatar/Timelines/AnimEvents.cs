@@ -84,16 +84,16 @@ public sealed class AnimEvents
 
     public void Destroy() => RemoveAnimEventHandlers();
 
-    /// <summary>Ends it for now: whatever it changed goes back, and its events wait for the next time.</summary>
-    public void Rest()
+    /// <summary>Stops it, and whatever it changed goes back. It can play again.</summary>
+    public void Rewind()
     {
         Stop();
         _finish?.Event.OnDestroy();
-        for (var i = 0; i < _events.Count; i++)
-            if (_events[i] is { } data)
+        foreach (var data in _events)
+            if (data is not null)
             {
-                data.IsFired = false;
                 data.Event.OnDestroy();
+                data.IsFired = false;
             }
     }
 
