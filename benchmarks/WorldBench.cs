@@ -23,7 +23,7 @@ sealed class WorldBench : IBench
             Play("until a player can log in", 250, "wait idle 5");
             Play("into the world", 50, "login Ann pw");
             Play("until all is there", 50, "wait panel PlayerMainPanel", "wait idle 2");
-            Play("when a film begins", 50, "server film 12", "wait panel CGPanel", "wait idle 2", "wait gone CGPanel 20");
+            Play("when a film begins", 50, "server film 100103", "wait panel CGPanel", "wait idle 6", "tap CGPanel/Skip", "wait gone CGPanel");
             Play("on the way out of the village", 16, "stick 120 5");
         }
         Directory.Delete(folder, recursive: true);

@@ -8,12 +8,13 @@ static class SceneBrook
 {
     const float Step = 2;
     const int StepsPerPiece = 14;
+    const float Overlap = 6; // with a lake, whose rim it meets aslant
 
     public static IEnumerable<SceneProp> Make(Batch batch, SceneGround ground, (Vector2[] Points, float Width) brook, string path, int firstId)
     {
         var line = Line(brook.Points);
         var lakes = ground.Lakes.ToArray();
-        bool IsInLake(Vector2 at) => lakes.Any(l => MathF.Abs(at.X - l.At.X) < l.Size.X * .95f && MathF.Abs(at.Y - l.At.Y) < l.Size.Y * .95f); // its own water lies there
+        bool IsInLake(Vector2 at) => lakes.Any(l => MathF.Abs(at.X - l.At.X) < l.Size.X * .95f - Overlap && MathF.Abs(at.Y - l.At.Y) < l.Size.Y * .95f - Overlap); // its own water lies there
         var count = 0;
         for (var from = 0; from < line.Count - 1; from += StepsPerPiece)
         {

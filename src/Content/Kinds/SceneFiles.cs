@@ -369,6 +369,10 @@ sealed class SceneTile
 sealed record SceneProp(int Id, string Path, Vector3 At, float Turn, float Scale, float Reach, float Seen, float[] Block)
 {
     public StaticUnitType Class { get; init; }
+    /// <summary>One of many that chance put there.</summary>
+    public bool IsScattered { get; init; }
+
+    public Matrix4x4 ToWorld => Matrix4x4.CreateScale(Scale) * Matrix4x4.CreateFromQuaternion(Rotation.FromEuler(0, Turn, 0)) * Matrix4x4.CreateTranslation(At);
     /// <summary>Distances count from here.</summary>
     public Vector3? Center { get; init; }
     public float SeenFarther { get; init; }

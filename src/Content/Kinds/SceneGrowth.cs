@@ -68,8 +68,8 @@ sealed class SceneGrowth
             index = (int)kind, path = Picture, healthyColor = healthy, dryColor = faded, minWidth = width * .75f, maxWidth = width * 1.25f,
             minHeight = height * .7f, maxHeight = height * 1.3f, noiseSpread = .23f, rect = part,
         };
-        yield return Make(Kind.Meadow, fresh * 1.1f, dry * 1.2f, 1, .48f, new(0, .5f, .5f, .5f));
-        yield return Make(Kind.High, fresh * 1.2f, dry * 1.3f, .85f, .75f, new(.5f, .5f, .5f, .5f));
+        yield return Make(Kind.Meadow, fresh * 1.02f, dry * 1.08f, 1, .48f, new(0, .5f, .5f, .5f));
+        yield return Make(Kind.High, fresh * 1.1f, dry * 1.2f, .85f, .75f, new(.5f, .5f, .5f, .5f));
         yield return Make(Kind.Flowers, new(.92f, .92f, .92f), Color.White, .6f, .48f, new(0, 0, .5f, .5f));
         yield return Make(Kind.Reeds, fresh * 1.05f, dry * 1.2f, .8f, 1.25f, new(.5f, 0, .5f, .5f));
     }
@@ -119,7 +119,7 @@ sealed class SceneGrowth
         if (!_ground.IsGrassy(place) || _ground.PathAt(place) > MostPath * random.NextSingle() * 2)
             return default;
         var thick = (_ground.Noise(place * .16f + new Vector2(7)) * 2.2f - .1f) * _thick; // it grows in patches
-        var count = (int)(Math.Clamp(thick, 0, 2) * 1.15f + chance);
+        var count = (int)(Math.Clamp(thick, 0, 2) * .95f + chance);
         var kind = _ground.Noise(place * .09f + new Vector2(31)) > .6f && random.NextSingle() < .45f ? Kind.High : Kind.Meadow;
         if (random.NextSingle() < .05f * _flowers && _ground.Noise(place * .2f + new Vector2(83)) > .5f)
             (kind, count) = (Kind.Flowers, 1);

@@ -16,7 +16,8 @@ public sealed class TextureRecipe : Recipe
         {
             var name = texture.Take("name") ?? throw texture.Error("it needs a name");
             var size = texture.Take("size", 2, [128, 128]);
-            using var bitmap = Painter.Paint(texture, (int)size[0], (int)size[1]);
+            using var bitmap = texture.Take("noise", 2, []) is [var waves, var finer]
+                ? NoisePicture.Paint((int)size[0], (int)size[1], (int)waves, (int)finer, seed: name.Length) : Painter.Paint(texture, (int)size[0], (int)size[1]);
             texture.CheckAllRead();
             batch.Add($"{folder.TrimEnd('/')}/{name}.png", nameof(Texture), ToPng(bitmap));
         }

@@ -121,6 +121,42 @@ public class GroundTests
         EngineObject.DestroyNow(thing);
     }
 
+    /// <summary>A part without a material takes its triangles along, or all later parts would wear the wrong one.</summary>
+    [Test]
+    public void PartsBecomeOneMeshWithTheirMaterials()
+    {
+        var root = new SceneObject("Yard");
+        root.transform.eulerAngles = new(0, 90, 0);
+        var materials = new List<Material>();
+        foreach (var (i, hasMaterial) in new[] { true, false, true }.Index())
+        {
+            var part = new SceneObject("Part" + i);
+            part.transform.SetParent(root.transform, keepWorld: false);
+            part.transform.localPosition = new(0, i, 0);
+            var renderer = part.Add<MeshRenderer>();
+            renderer.mesh = new();
+            renderer.mesh.Positions.Set([default, Vector3.UnitZ, Vector3.UnitX]);
+            renderer.mesh.Normals.Set([Vector3.UnitZ, Vector3.UnitZ, Vector3.UnitZ]);
+            renderer.mesh.Uv2.Set([new(.25f, .5f), new(.75f, 1), new(.5f, .5f)]);
+            renderer.mesh.SetTriangles([0, 1, 2]);
+            if (hasMaterial)
+                materials.Add(renderer.sharedMaterial = new Material());
+        }
+        var combin = root.Add<MeshCombin>();
+        combin.Combin();
+        var one = root.Get<MeshRenderer>()!;
+        Assert.Multiple(() =>
+        {
+            Assert.That(one.sharedMaterials, Is.EqualTo(materials));
+            Assert.That(one.mesh!.SubMeshCount, Is.EqualTo(2));
+            Assert.That(one.mesh.Triangles(1).ToArray(), Is.EqualTo(new uint[] { 3, 4, 5 }));
+            Assert.That(one.mesh.Positions.Items[3], Is.EqualTo(new Vector3(0, 2, 0)).Using<Vector3>(static (a, b) => Vector3.Distance(a, b) < .001f));
+            Assert.That(Vector3.Distance(one.mesh.Normals.Items[0], Vector3.UnitZ), Is.LessThan(.001f), "seen from the root");
+            Assert.That(MeshUtils.CalculaMesUV2Rect(one.mesh), Is.EqualTo(new Vector4(0, 0, .75f, 1)));
+        });
+        EngineObject.DestroyNow(root);
+    }
+
     [TestCase(10, 0)]
     [TestCase(30, 0)]
     [TestCase(31, 1)]

@@ -2,7 +2,7 @@ namespace Vela.Client;
 
 public sealed partial class GameScene // its grass, and the time by which its water moves
 {
-    const float GrassEnds = 40, TimePerSecond = .06f;
+    const float GrassEnds = 38, TimePerSecond = .06f;
 
     static SceneObject? grassRoot;
     public static Transform GrassRoot => Root(ref grassRoot, "GrassRoot", SceneRoot);

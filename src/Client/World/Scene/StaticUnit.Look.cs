@@ -3,6 +3,7 @@ namespace Vela.Client;
 public sealed partial class StaticUnit // how its model is lit, and how much of it is drawn from afar
 {
     static readonly List<Renderer> Renderers = [];
+    static readonly List<MeshCollider> Solids = [];
 
     bool HasBakedLight => scene is { lightmapCount: > 0 } && lightmapSize > 0 && lightmapPrototypes.Count > 0;
 
@@ -24,6 +25,12 @@ public sealed partial class StaticUnit // how its model is lit, and how much of 
             if (GameScene.isPlaying && scene is { lightmapCount: > 0 })
                 renderer.castsShadows = false;
         }
+        if (!GameScene.isPlaying || root.tag == "Water")
+            return;
+        Solids.Clear();
+        root.GetAll(Solids, children: true, inactive: true);
+        foreach (var solid in Solids)
+            solid.enabled = SystemSetting.bMeshCollider;
     }
 
     /// <summary>Small things have no levels.</summary>

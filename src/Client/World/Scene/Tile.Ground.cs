@@ -122,6 +122,8 @@ public sealed partial class Tile // its ground, and the tiles around
             (renderer.lightmapIndex, renderer.lightmapPlace) = (lightmapPrototype.lightmapIndex, lightmapPrototype.lightmapTilingOffset);
         terrain!.splatsMapPath = path + "Splats";
         terrain.BuildMaterial();
+        if (!GameScene.isPlaying)
+            terrain.sceneObject.GetOrAdd<MeshCollider>().mesh = terrain.mesh; // brushes and rays find it
     }
 
     // Ground that is made of the scene's data, for those who change it

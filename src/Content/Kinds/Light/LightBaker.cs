@@ -11,7 +11,7 @@ readonly record struct Lamp(Vector3 At, float Reach, float Strength, int Owner);
 /// </summary>
 sealed class LightBaker(Vector3 sunWay)
 {
-    const int Suns = 16, Skies = 40;
+    const int Suns = 12, Skies = 28;
     /// <summary>Half of the width of the sun, which makes its shadows soft: as a part of the distance.</summary>
     const float SunSize = .035f;
     /// <summary>What comes back from the ground and from things reaches into every corner.</summary>

@@ -25,7 +25,12 @@ sealed class SceneLighting(Batch batch, SceneFiles files, SceneGround ground)
     /// <summary>Where a renderer's light lies, once all pieces are laid out.</summary>
     sealed record Piece(SceneProp Prop, int Renderer, SceneModel.Part Part, Matrix4x4 ToWorld, int Side);
 
-    public static void Make(Batch batch, SceneFiles files, SceneGround ground) => new SceneLighting(batch, files, ground).Make();
+    public static void Make(Batch batch, SceneFiles files, SceneGround ground)
+    {
+        var lighting = new SceneLighting(batch, files, ground);
+        lighting.Make();
+        SceneYards.Make(batch, files, path => lighting.ModelOf(path).Model);
+    }
 
     void Make()
     {
@@ -35,7 +40,7 @@ sealed class SceneLighting(Batch batch, SceneFiles files, SceneGround ground)
         {
             if (ModelOf(prop.Path) is not { Model: { } model } known)
                 continue;
-            var toWorld = Matrix4x4.CreateScale(prop.Scale) * Matrix4x4.CreateFromQuaternion(Rotation.FromEuler(0, prop.Turn, 0)) * Matrix4x4.CreateTranslation(prop.At);
+            var toWorld = prop.ToWorld;
             _baker.AddSolid(model.Solid(toWorld), prop.Id);
             foreach (var lamp in known.Lamps)
                 _baker.Lamps.Add(lamp with { At = Vector3.Transform(lamp.At, toWorld), Reach = lamp.Reach * prop.Scale, Owner = prop.Id });

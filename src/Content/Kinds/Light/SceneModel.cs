@@ -9,7 +9,10 @@ sealed class SceneModel
     /// <summary>Surfaces that light passes are no obstacle to it.</summary>
     const int FirstClearQueue = 2501;
 
-    public sealed record Part(Mesh Mesh, Matrix4x4 Place, bool IsSolid);
+    public sealed record Part(Mesh Mesh, Matrix4x4 Place, bool IsSolid, string Material);
+
+    /// <summary>There is nothing to it but its looks.</summary>
+    public bool IsStill { get; }
 
     /// <summary>With nothing for those that draw no mesh, such as sparks.</summary>
     public List<Part?> Parts { get; } = [];
@@ -18,8 +21,11 @@ sealed class SceneModel
     {
         var renderers = new List<Renderer>();
         template.GetAll(renderers, children: true, inactive: true);
+        var components = new List<Component>();
+        template.GetAll(components, children: true, inactive: true);
+        IsStill = components.TrueForAll(static c => c is Transform or MeshRenderer);
         foreach (var renderer in renderers)
-            Parts.Add(renderer is MeshRenderer { mesh: { } mesh } ? new(mesh, PlaceOf(renderer.transform), renderer.sharedMaterial is not { } material || QueueOf(material) < FirstClearQueue) : null);
+            Parts.Add(renderer is MeshRenderer { mesh: { } mesh } ? new(mesh, PlaceOf(renderer.transform), renderer.sharedMaterial is not { } material || QueueOf(material) < FirstClearQueue, renderer.sharedMaterials is [{ } only] ? only.name : "") : null);
     }
 
     static int QueueOf(Material material) => material.renderQueue >= 0 ? material.renderQueue : Shader.Find(material.shader)?.RenderQueue ?? 0;

@@ -2,9 +2,6 @@ name: Standard/Compose
 
 [pass]
 over: screen
-depth: Always
-depth write: off
-cull: None
 
 [fragment]
 uniform sampler2D _MainTex;

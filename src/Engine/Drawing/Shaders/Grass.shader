@@ -18,20 +18,30 @@ const float ways = 64, aroundAll = 6.2832;
 void move(inout Vertex v) {
     vec3 foot = v.position, away = foot - _CameraPosition.xyz;
     float fade = 1 - smoothstep(.45, 1, dot(away, away) * _CameraPosition.w);
-    float turn = fract(sin(dot(foot.xz, vec2(12.9898, 78.233))) * 43758.5453) * aroundAll;
-    vec3 side = USE_BILLBOARD ? _CameraRight.xyz : vec3(cos(turn), 0, sin(turn));
+    v.normal = vec3(0, 1, 0);
+    v.color.rgb *= v.tangent.y > 0 ? 1 : 1.25; // the feet are dark, but the ground shines through
+    if (fade <= 0) return;
+    vec3 side = _CameraRight.xyz;
+    if (!USE_BILLBOARD) {
+        float turn = fract(dot(foot.xz, vec2(12.9898, 78.233))) * aroundAll;
+        side = vec3(cos(turn), 0, sin(turn));
+    }
+    if (v.tangent.y == 0) {
+        v.position += side * v.tangent.x * fade;
+        return;
+    }
 
     float wave = eye.w * _WaveAndDistance.y + foot.x * .35 + foot.z * .25 + mod(v.tangent.w, 256) * .006;
     float sway = (sin(wave) + .35 * sin(wave * 2.7)) * _WaveAndDistance.x * _WaveAndDistance.z;
     vec2 lean = vec2(1, .6) * sway * min(v.tangent.z, 1);
 
-    float trodden = smoothstep(4, 26, v.tangent.z) * 1.35;
-    float way = (floor(v.tangent.w / 256) - 1) * aroundAll / ways;
-    lean = mix(lean, vec2(cos(way), sin(way)) * sin(trodden), clamp(trodden * 2, 0, 1));
-
-    v.position += (side * v.tangent.x + vec3(lean.x, cos(trodden), lean.y) * v.tangent.y) * fade;
-    v.normal = vec3(0, 1, 0);
-    v.color.rgb *= v.tangent.y > 0 ? 1 : 1.62; // the feet are dark, but the ground shines through
+    float high = 1;
+    if (v.tangent.z > 1) {
+        float trodden = smoothstep(4, 26, v.tangent.z) * 1.35, way = (floor(v.tangent.w / 256) - 1) * aroundAll / ways;
+        lean = mix(lean, vec2(cos(way), sin(way)) * sin(trodden), clamp(trodden * 2, 0, 1));
+        high = cos(trodden);
+    }
+    v.position += (side * v.tangent.x + vec3(lean.x, high, lean.y) * v.tangent.y) * fade;
 }
 
 [fragment]

@@ -3,8 +3,7 @@ queue: 2500
 
 [pass]
 over: screen
-depth write: off
-cull: None
+depth: LessOrEqual
 
 [fragment]
 uniform vec4 _SkyColor = vec4(.25, .33, .55, 1);

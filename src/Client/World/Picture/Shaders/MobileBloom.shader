@@ -23,18 +23,12 @@ vec3 tinted(vec3 glow) { return mix(glow, dot(glow, vec3(.4)) * _ColorMix.rgb, _
 
 [pass]
 over: screen
-depth: Always
-depth write: off
-cull: None
 
 [fragment]
 vec4 shade() { return texture(_MainTex, uv); }
 
 [pass]
 over: screen
-depth: Always
-depth write: off
-cull: None
 
 [fragment]
 vec4 shade() {
@@ -45,27 +39,18 @@ vec4 shade() {
 
 [pass]
 over: screen
-depth: Always
-depth write: off
-cull: None
 
 [fragment]
 vec4 shade() { return around(vec2(1.0 / textureSize(_MainTex, 0).x, 0)); }
 
 [pass]
 over: screen
-depth: Always
-depth write: off
-cull: None
 
 [fragment]
 vec4 shade() { return around(vec2(0, 1.0 / textureSize(_MainTex, 0).y)); }
 
 [pass]
 over: screen
-depth: Always
-depth write: off
-cull: None
 
 [fragment]
 uniform sampler2D _Bloom;
@@ -77,9 +62,6 @@ vec4 shade() {
 
 [pass]
 over: screen
-depth: Always
-depth write: off
-cull: None
 
 [fragment]
 vec4 shade() { return vec4(tinted(four()) * vec3(.7, .3, .3), 1); }

@@ -2,9 +2,6 @@ name: PP/Bokeh
 
 [pass]
 over: screen
-depth: Always
-depth write: off
-cull: None
 
 [shared]
 uniform sampler2D _MainTex;
@@ -38,18 +35,12 @@ vec4 shade() {
 
 [pass]
 over: screen
-depth: Always
-depth write: off
-cull: None
 
 [fragment]
 vec4 shade() { return ring(0); }
 
 [pass]
 over: screen
-depth: Always
-depth write: off
-cull: None
 
 [fragment]
 vec4 shade() { return ring(.5236); }

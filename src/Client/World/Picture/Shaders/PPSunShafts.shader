@@ -2,9 +2,6 @@ name: PP/SunShafts
 
 [pass]
 over: screen
-depth: Always
-depth write: off
-cull: None
 
 [shared]
 uniform sampler2D _MainTex;
@@ -23,9 +20,6 @@ vec4 shade() {
 
 [pass]
 over: screen
-depth: Always
-depth write: off
-cull: None
 
 [fragment]
 uniform sampler2D _DepthTex;
