@@ -10,7 +10,7 @@ namespace Vela.Content.Kinds;
 static class SceneWater
 {
     const int Pixels = 128;
-    const float DeepEnough = 2.2f;
+    const float DeepEnough = 2.2f, Shore = .2f; // the part of the picture's range for ground above the water
 
     /// <summary>Answers the path of its template.</summary>
     public static string Make(Batch batch, SceneGround ground, (Vector2 At, Vector2 Size) lake, string path)
@@ -44,12 +44,12 @@ static class SceneWater
                 for (var x = 0; x < Pixels; x++)
                 {
                     var place = placeOf(new((x + .5f) / Pixels, 1 - (y + .5f) / Pixels));
-                    var deep = (byte)(Math.Clamp((ground.WaterLevel - ground.HeightAt(place.X, place.Y)) / DeepEnough, 0, 1) * 255);
+                    var deep = (byte)(Math.Clamp(float.Lerp(Shore, 1, (ground.WaterLevel - ground.HeightAt(place.X, place.Y)) / DeepEnough), 0, 1) * 255);
                     depth.SetPixel(x, y, new(deep, deep, deep));
                 }
             product.Add("depth", nameof(Texture), TextureRecipe.ToPng(depth));
             var material = new JsonObject { ["shader"] = "Standard/Water", ["textures"] = new JsonObject { ["_DeepTex"] = product.Name + "#depth" }, ["floats"] = Once() };
-            (material["floats"]!["_WaterSpecStrength"], material["floats"]!["_WaveScale"]) = (.1f, .02f);
+            (material["floats"]!["_WaterSpecStrength"], material["floats"]!["_WaveScale"], material["floats"]!["_Shore"]) = (.1f, .02f, Shore);
             product.Add("material", nameof(Material), Encoding.UTF8.GetBytes(material.ToJsonString()));
         }, new JsonObject { ["class"] = nameof(Client.WaterScript), ["waveSpeed"] = new JsonArray(.35f, .25f, -.3f, -.2f) });
 }

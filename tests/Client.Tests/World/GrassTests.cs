@@ -123,6 +123,34 @@ public class GrassTests
         Assert.That((grass.GetPatch(1, 1).numberOfObjects[0], grass.GetPatch(1, 1).layerIndices.Count), Is.EqualTo(((ushort)0xFED & 0xFF0 | 0xC, 3)));
     }
 
+    [Test]
+    public void WalkingThroughItAllocatesNothing()
+    {
+        var root = new SceneObject("root");
+        var patch = new DetailPatchRender(0, 0, 0);
+        patch.Create(root.transform, default);
+        DetailRenderer.dynamicDetail = true;
+        patch.Take(MeshOf(Meadow(count: 4), 1), new(), -1);
+        var touched = patch.mesh!.Tangents.Items.ToArray();
+        void Walk()
+        {
+            for (var x = 0f; x < 8; x += .1f)
+            {
+                patch.AddTurbulence(new(x, 0, 4), 2, 35);
+                patch.OnUpdate(1 / 30f);
+            }
+        }
+        Walk(); // lists grow to their size
+        Walk();
+        var before = GC.GetAllocatedBytesForCurrentThread();
+        Walk();
+        Assert.That(GC.GetAllocatedBytesForCurrentThread() - before, Is.Zero);
+        var bent = patch.mesh.Tangents.Items.ToArray().Index().Where(t => t.Item != touched[t.Index]).Select(t => patch.mesh.Positions.Items[t.Index]).ToArray();
+        Assert.That(bent, Is.Not.Empty.And.All.Matches<Vector3>(static foot => MathF.Abs(foot.Z - 4) <= 2 && foot.X < 10), "only what is near bends");
+        patch.Clear();
+        EngineObject.DestroyNow(root);
+    }
+
     /// <summary>Down in a third of a second, half a second there, then slowly up again.</summary>
     [TestCase(.2f, .5f, 1)]
     [TestCase(.7f, 1, 1)]

@@ -212,4 +212,39 @@ public class PictureTests
         EngineObject.DestroyNow(waiting);
         new SceneObject("Cooker").Add<CookShaders>();
     }
+
+    [Test]
+    public void EveryEffectFindsItsShadersAndReadsWhatItWrites()
+    {
+        using var log = new LogLines();
+        foreach (var type in PEBase.All)
+        {
+            var effect = (PEBase)_eye.sceneObject.Add(type);
+            effect.SetVarData();
+            effect.LoadParams();
+            Assert.That(effect.matParams, Is.SameAs(effect.matParams), type.Name);
+        }
+        Assert.That(log.Take().Where(static line => line.Contains("failed") || line.Contains("Missing")), Is.Empty);
+    }
+
+    [Test]
+    public void ValuesThatCannotBeDrawnAreBroughtBack()
+    {
+        if (!GameWindow.IsOpen && !GameWindow.Open("Tests", 64, 64, hidden: true, out var problem))
+            throw new InvalidOperationException(problem);
+        _eye.target = new(64, 64);
+        var sun = new SceneObject("sun");
+        _ = new GameScene();
+        var (glow, rays, shade) = (_eye.sceneObject.Add<AdvanceBloom>(), _eye.sceneObject.Add<SunShafts>(), _eye.sceneObject.Add<SSAO>());
+        (int, int, int, int, float) Drawn(int iterations, int downsampling)
+        {
+            (glow.bloomBlurIterations, rays.radialBlurIterations, shade.m_Downsampling, shade.m_Blur, shade.m_Radius) = (iterations, iterations, downsampling, downsampling, downsampling);
+            _eye.Render();
+            return (glow.bloomBlurIterations, rays.radialBlurIterations, shade.m_Downsampling, shade.m_Blur, shade.m_Radius);
+        }
+        Assert.That(Drawn(0, 0), Is.EqualTo((1, 1, 1, 0, .05f)));
+        Assert.That(Drawn(12, 9), Is.EqualTo((10, 4, 6, 4, 1f)));
+        EngineObject.DestroyNow(sun);
+        GameWindow.Close();
+    }
 }

@@ -140,7 +140,7 @@ public sealed class AchievementItem : SubPanelLogic
         progress.text = $"{UtilTools.ConvertNumber(done)}/{UtilTools.ConvertNumber(all)}";
         names.Get<Button>("Btn_Style1")!.sceneObject.SetActive(done == all && record!.IsReady);
         names.Get<SceneObject>("Btn_Style2")!.SetActive(done == all && record!.state == (int)ACHIEVEMENT_STATE_TYPE.ACHIEVEMENT_STATE_TYPE_FINISHED);
-        BindButton(names.Get<Button>("Btn_Style1"), () => MessageHandler.GetAchievementAward(row.ID));
+        BindButton(names.Get<Button>("Btn_Style1"), () => MessageHandler.GetAchievementAward(row.ID), coolTime: 1);
     }
 
     void ShowReward(UICommonBind names, AchieveItemTpl row)

@@ -77,7 +77,7 @@ public sealed class AchievementStep : SubPanelLogic
         var state = role.achievePoint < step.LimitPoint ? 0 : role.GetAchievementAwardRecordItem(step.ID)?.state;
         names.Get<Button>("BtnGet")!.sceneObject.SetActive(state == (int)EAchievementAwardStatus.EACHIEVE_AWARD_STATUS_CGET);
         names.Get<SceneObject>("BtnGotten")!.SetActive(state == (int)EAchievementAwardStatus.EACHIEVE_AWARD_STATUS_DONE);
-        BindButton(names.Get<Button>("BtnGet"), () => MessageHandler.GetAchievementPointAward(step.ID));
+        BindButton(names.Get<Button>("BtnGet"), () => MessageHandler.GetAchievementPointAward(step.ID), coolTime: 1);
         _cells.Clear();
         foreach (var piece in UtilsItem.ConvertToList(step.PackageID, 1, 1, 1, 1))
             _cells.Add(piece, names.Get<SceneObject>("AwardParent")!.transform, named: false);

@@ -95,8 +95,11 @@ public sealed partial class CGPanel : PanelLogic
         UIManager.CallPanelFunc<CGPanel>(static (panel, _) => ((CGPanel)panel).FadeOut(), null);
     }
 
+    public bool IsBlack => _black.sceneObject.activeSelf;
+
     void FadeOut()
     {
+        ClearWord();
         Tween.KillAll(_black);
         _black.sceneObject.SetActive(true);
         _black.color = Color.Black;

@@ -112,12 +112,12 @@ static class FilmCast
         };
     }
 
-    /// <summary>Shown without a couple, as to have a look at it, the film has the player in it and a mage.</summary>
+    /// <summary>Shown without a couple, as to have a look at it, the film has the player in it and somebody of another job.</summary>
     static (int Job1, int Sex1, int Job2, int Sex2) Rehearse(FilmRequest film)
     {
-        const int ofOneSex = 3, mage = 5;
+        const int ofOneSex = 3, archer = 4, mage = 5;
         var (job, sex) = (Role is { job: > 0 } role ? role.job % 10 : 1, Role is { sex: 2 } ? 2 : 1);
-        return (job, sex, mage, film.Rows[0].ID == ofOneSex ? sex : 3 - sex);
+        return (job, sex, job == mage ? archer : mage, film.Rows[0].ID == ofOneSex ? sex : 3 - sex);
     }
 
     static void Call(FilmRequest film, USeqDynamicUnit unit, SceneObject sequence, Look? look, Action<SceneObject>? ready)

@@ -18,7 +18,7 @@ sealed class FilmStage
     public void Set(FilmRequest film)
     {
         UIManager.HidePanel(nameof(TaskDialoguePanel));
-        if (film.HasWord)
+        if (film.HasWord || UIManager.GetPanelScript<CGPanel>() is { IsBlack: true }) // another film had words
             CGPanel.OnCGOver();
         UIManager.ShowLoadingPanel(false);
         if (!IsSet)

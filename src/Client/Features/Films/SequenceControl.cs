@@ -57,7 +57,6 @@ public sealed partial class SequenceControl : Script
     protected override void Created()
     {
         Instance.Set(this);
-        SetSequenceDelegate(Instance.Get<SequenceDelegate>()!);
         enabled = false;
     }
 
@@ -111,6 +110,8 @@ public sealed partial class SequenceControl : Script
         isTotlePlaying = IsMoviePlaying;
         LeaveMovie();
         _film?.End();
+        TimerManager.Destroy(CGTotalTimer);
+        SetSequenceDelegate(Instance.Get<SequenceDelegate>()!);
         _film = film;
         film.Load();
         ShowWord(film);
@@ -136,7 +137,10 @@ public sealed partial class SequenceControl : Script
             }
             var screen = (CGPanel)panel;
             screen.ShowSkip(film.CanBeSkipped);
-            screen.FadeIn(TextManager.GetString(film.Rows[0].Word, TextManager.StringType.Null), () => film.WordIsOver = true);
+            var word = film.Rows[0].Word;
+            if (TextManager.HasString(word, TextManager.StringType.Null)) // or it says itself what to show
+                word = TextManager.GetString(word, TextManager.StringType.Null);
+            screen.FadeIn(word, () => film.WordIsOver = true);
         }, null);
     }
 

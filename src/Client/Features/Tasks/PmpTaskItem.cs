@@ -41,7 +41,7 @@ public class PmpTaskItem : SubPanelLogic
             timeKey = TASKAUTODOTIMERKEY + id;
             TimerManager.AddDelayTimer(timeKey, own.AutoPathFinding + AfterOthers, _ =>
             {
-                if (Role is { doingGuides.Count: 0 } role && role.CheckAuToDoTask(own) && !UIManager.HasPanel<TaskPanel>()) // setting off would close it
+                if (Role is { doingGuides.Count: 0 } role && !SequenceControl.IsShowing && role.CheckAuToDoTask(own) && !UIManager.HasPanel<TaskPanel>()) // setting off would close it
                     OnClickTaskBtn();
             });
         }

@@ -56,7 +56,7 @@ public partial class UIManager // screens for waiting
         {
             if (real)
                 panel.Open(null);
-            else
+            else if (panel.isShowing)
             {
                 panel.isShowing = false;
                 panel.MineHide();

@@ -116,7 +116,7 @@ public sealed class DetailRenderer
         if (!m_PatchMap[mode].TryGetValue(KeyOf(x, y), out var patch))
         {
             patch = new(x, y, mode);
-            m_PatchMap[mode].Add(patch.x + patch.y * m_Database.GetPatchCount(), patch);
+            m_PatchMap[mode].Add(KeyOf(x, y), patch);
             m_Patches.Add(patch);
         }
         if (patch is { inited: true, dirty: false } || _mayBuild == 0 || ParentOf(x, y) is not { } parent)
@@ -127,10 +127,10 @@ public sealed class DetailRenderer
         material.mainTexture = m_Database.GetAtlasTexture();
         var old = patch.mesh.Alive() ?? (_spareMeshes.TryPop(out var spare) ? spare : null);
         var mesh = m_Database.BuildMesh(x, y, m_TerrainSize, lightmapIndex, (DetailRenderMode)mode, density, into: old);
-        if (mesh is null && old is not null)
-            _spareMeshes.Push(old);
-        else
+        if (mesh is not null)
             _mayBuild--;
+        else if (old is not null)
+            _spareMeshes.Push(old);
         patch.Take(mesh, material, lightmapIndex);
         return patch;
     }

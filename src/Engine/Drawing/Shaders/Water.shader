@@ -10,6 +10,7 @@ depth write: off
 [fragment]
 uniform bool WATER_DISTORTION;     // waves bend the shore that is seen through them
 uniform sampler2D _DeepTex;       // how deep the ground lies below: 0 at the shore, 1 where it can't be seen
+uniform float _Shore = 0;          // what stands for no depth in that picture: with the ground above, its line is smooth
 uniform sampler2D _BumpMap;       // further, finer waves, if there are any
 uniform sampler2D _ColorControl;  // colour by depth, on top of the two below
 uniform vec4 _ShallowColor = vec4(.3, .52, .5, 1);
@@ -43,6 +44,7 @@ vec2 slope(vec2 at, float time) {
 vec4 shade() {
     vec2 tilt = slope(world.xz, eye.w * 1.1);
     float depth = texture(_DeepTex, uv.xy + (WATER_DISTORTION ? tilt * .02 * _RefrDistort : vec2(0))).r;
+    depth = max(depth - _Shore, 0) / (1 - _Shore);
     vec3 n = normalize(vec3(-tilt.x * .07, 1, -tilt.y * .07));
     vec3 toEye = normalize(eye.xyz - world);
     float mirrors = clamp(pow(1 - max(dot(n, toEye), 0), 3) * .85 + .05, 0, 1);
