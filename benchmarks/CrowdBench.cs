@@ -44,7 +44,7 @@ sealed class CrowdBench : IBench
             SystemSetting.Sound = false;
             for (var i = 0; i < 10 * FramesForAWay; i++)
                 Step(); // pools fill
-            report.Count("bytes of a frame without arrivals", QuietBytes(), 1); // a figure may show something for the first time
+            report.Count("bytes of a frame without arrivals", QuietBytes(), 5); // a figure may show something for the first time
             report.Time("work of a frame but for drawing", Measure.Time(Step), 5);
         }
         Directory.Delete(folder, recursive: true);

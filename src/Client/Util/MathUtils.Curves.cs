@@ -34,6 +34,18 @@ public static class Interpolate
         }
     }
 
+    /// <summary>The same for an open line, into a list that the caller uses again and again.</summary>
+    public static void NewCatmullRom2(List<Vector3> points, int slices, float tension, List<Vector3> into)
+    {
+        into.Clear();
+        if (points.Count < 2)
+            return;
+        into.Add(points[0]);
+        for (var i = 0; i + 1 < points.Count; i++)
+            for (var step = 1; step <= slices + 1; step++)
+                into.Add(At(step / (slices + 1f), points[Math.Max(i - 1, 0)], points[i], points[i + 1], points[Math.Min(i + 2, points.Count - 1)], tension));
+    }
+
     static Vector3 At(float t, Vector3 previous, Vector3 start, Vector3 end, Vector3 next, float tension)
     {
         float t2 = t * t, t3 = t2 * t;

@@ -11,6 +11,8 @@ sealed partial class SceneGround // what it is made of
     /// <summary>How much of grass, earth, sand and rock lies there; together 1.</summary>
     public Vector4 SharesAt(Vector2 at)
     {
+        if (_hands.GroundAt(at, SceneRecipe.TileSize) is { } painted)
+            return painted;
         var shares = Vector4.Lerp(Vector4.UnitX, Vector4.UnitY, PathAt(at));
         var wear = Smooth(Noise(at * .19f + new Vector2(61)) * 4 - 2.9f) * .55f; // bare places in the meadow
         shares = Vector4.Lerp(shares, Vector4.UnitY, wear * shares.X);

@@ -26,9 +26,11 @@ sealed partial class SceneGround
     readonly int _seed, _corners;
     readonly Color[] _grass, _earth, _sand, _rock;
     readonly Vector3[] _positions;
+    readonly SceneHands _hands;
 
-    public SceneGround(Element? element, int size)
+    public SceneGround(Element? element, int size, SceneHands hands)
     {
+        _hands = hands;
         Size = size;
         _corners = size / Step + 1;
         _height = element?.Take("height", 2f) ?? 0;
@@ -81,7 +83,7 @@ sealed partial class SceneGround
             var place = new Vector2(column, row) * Step - new Vector2(Size / 2f);
             var aside = new Vector2(random.NextSingle() - .5f, random.NextSingle() - .5f) * (2 * Jitter * Step); // or the ground would look woven
             place += isRim ? Vector2.Zero : aside;
-            positions[i] = new(place.X, Shape(place), place.Y);
+            positions[i] = new(place.X, Math.Max(Shape(place) + _hands.HeightAt(place), 0), place.Y);
         }
         return positions;
     }
@@ -193,7 +195,7 @@ sealed partial class SceneGround
         new Vector2(HeightAt(x + .7f, z) - HeightAt(x - .7f, z), HeightAt(x, z + .7f) - HeightAt(x, z - .7f)).Length() / 1.4f;
 
     /// <summary>Away from water and from the middle of even places, grass grows where no path is.</summary>
-    public bool IsGrassy(Vector2 at) => ShoreAt(at) < .25f && !_flats.Exists(f => Vector2.Distance(f.At, at) < f.Radius * .25f);
+    public bool IsGrassy(Vector2 at) => ShoreAt(at) < .25f && _hands.GroundAt(at, SceneRecipe.TileSize) is not { X: < .5f } && !_flats.Exists(f => Vector2.Distance(f.At, at) < f.Radius * .25f);
 
     public Color[] GrassColors => _grass;
 

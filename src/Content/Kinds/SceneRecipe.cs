@@ -16,10 +16,14 @@ namespace Vela.Content.Kinds;
 public sealed class SceneRecipe : Recipe
 {
     public const int RegionSize = 160;
-    const int TileSize = 32;
+    public const int TileSize = 32;
     const float SunDistance = 500;
 
     public override string Folder => "scenes";
+
+    /// <summary>What hands changed lies beside the recipe, and is made with it.</summary>
+    public override string GroupOf(SourceFile file) => file.Path.EndsWith(SceneHands.Suffix, StringComparison.Ordinal) ? file.Path[..^SceneHands.Suffix.Length] : file.Path;
+
     public override bool UsesAssets => true;
     public override string Follows { get; } = MeshFormat + SceneWalk.Format + SceneFiles.Format + SceneGrowth.Format + SceneMood.Format;
 
@@ -27,13 +31,16 @@ public sealed class SceneRecipe : Recipe
     {
         var file = batch.Files[0];
         var look = batch.Look;
+        if (file.Path.EndsWith(SceneHands.Suffix, StringComparison.Ordinal))
+            throw new ContentException(file, 1, "the recipe that it belongs to is gone");
         var scene = new Unfolding(look, "scene", "sun", "sky", "fog", "ambient", "values", "ground", "flat", "lake", "rise", "path", "brook", "ridge", "ledge", "grass", "prop", "scatter", "way", "effect").Read(file);
         var id = (int)scene.Take("id", 0f);
         if (id <= 0)
             throw scene.Error("it needs the \"id\" that its row in the table Scene has");
         var files = new SceneFiles { Id = id, Config = ConfigOf(scene), Light = LightOf(scene) };
         var (config, props) = (files.Config, files.Props);
-        var ground = new SceneGround(Child(scene, "ground"), config.sceneWidth);
+        var hands = batch.Files.Count > 1 ? SceneHands.Read(batch.Files[1].Text, batch.Files[1].Path) : new();
+        var ground = new SceneGround(Child(scene, "ground"), config.sceneWidth, hands);
         foreach (var child in scene.Children)
             if (child.Kind is "prop" or "scatter")
                 AddProps(child, ground, props);
@@ -75,7 +82,7 @@ public sealed class SceneRecipe : Recipe
         var config = new TerrainConfig
         {
             weather = 0, regionSize = RegionSize, tileSize = TileSize, reginRows = regions, reginColumns = regions, defaultTerrainHeight = 0,
-            cameraPosition = new(0, 10, -10), cameraFarClip = 1000, tileCullingDistance = 130, dynamiCullingDistance = 60, pointLightColor = new(1, .7f, .38f),
+            cameraPosition = new(0, 10, -10), cameraFarClip = 1000, tileCullingDistance = 130, dynamiCullingDistance = 60, pointLightColor = new(1, .78f, .5f),
             skyboxScale = new(Child(scene, "sky")?.Take("turning", 1f) ?? 1, 0, 0),
         };
         foreach (var values in scene.Children.Where(static c => c.Kind == "values"))

@@ -47,7 +47,7 @@ public sealed class TableRecipe : Recipe
         foreach (var name in TemplateManager.Names)
             if (name != "StrPool" && !tables.ContainsKey(name) && Classes.Find(name + "Data", typeof(TemplateData)) is { } type)
                 tables[name] = new(name, type);
-        foreach (var scene in batch.Shared)
+        foreach (var scene in batch.Shared.Where(static file => file.Path.EndsWith(".xml", StringComparison.Ordinal)))
             AddMap(scene, tables["MapProperty"]);
         foreach (var table in tables.Values)
             CheckReferences(table, tables);

@@ -179,6 +179,13 @@ public sealed class PropertyBlock
         Textures.Clear();
     }
 
+    /// <summary>The object has it as its material has.</summary>
+    public void Remove(string name)
+    {
+        Vectors.Remove(name);
+        Textures.Remove(name);
+    }
+
     public void SetFloat(string name, float value) => Vectors[name] = new(value);
     public void SetVector(string name, Vector4 value) => Vectors[name] = value;
     public void SetColor(string name, Color value) => Vectors[name] = value;

@@ -16,6 +16,8 @@ public partial class Material : Asset
     /// <summary>Scale in x and y, offset in z and w.</summary>
     [Authored] public Dictionary<string, Vector4> textureScales { get; set; } = [];
     [Authored] public List<string> keywords { get; set; } = [];
+    /// <summary>Whoever changes it for one object writes that object's block, so that all go on sharing it.</summary>
+    [Authored] public bool instancing { get; set; }
 
     public int Version { get; private set; }
 

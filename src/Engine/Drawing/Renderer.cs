@@ -80,7 +80,8 @@ public abstract partial class Renderer : Component
     {
         if (block is null || block.IsEmpty)
         {
-            _block = null;
+            _block?.Clear(); // kept: whoever was lit up once will be again
+            HasOwnUniforms = false;
             return;
         }
         (_block ??= new()).CopyFrom(block);

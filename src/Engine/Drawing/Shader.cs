@@ -22,6 +22,30 @@ public sealed partial class Shader : Asset
     /// <summary>It fills pictures instead of drawing things.</summary>
     public bool IsOverScreen => Passes[0].IsOverScreen;
     internal ShaderPass[] Passes { get; private set; } = [];
+
+    /// <summary>Whether the card's driver takes it. Only shaders that fill pictures may be refused: others have a plain one to stand in.</summary>
+    public bool isSupported
+    {
+        get
+        {
+            if (!IsOverScreen || GraphicsDevice.Current is not { } device || device == _takenBy)
+                return true;
+            try
+            {
+                foreach (var pass in Passes)
+                    pass.ProgramOverScreen(device, keywords: 0);
+            }
+            catch (InvalidOperationException e)
+            {
+                Log.Error(e.Message);
+                return false;
+            }
+            _takenBy = device;
+            return true;
+        }
+    }
+
+    GraphicsDevice? _takenBy;
     string _shadow = "";
 
     /// <summary>What draws its shadow.</summary>

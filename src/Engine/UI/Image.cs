@@ -34,7 +34,7 @@ public partial class Image : UIGraphic, ILayoutElement
     public bool hasBorder => overrideSprite is { } s && s.border != Vector4.Zero;
 
     /// <summary>A large picture that is one sprite, such as a background, would fill a page alone.</summary>
-    internal override bool SharesPages => mainTexture is not { } t || t.width * t.height <= 512 * 512 || overrideSprite!.area.Size != new Vector2(t.width, t.height);
+    internal override bool SharesPages => mainTexture is not { } t || t.width * t.height <= 512 * 512 || overrideSprite is { } s && s.area.Size != new Vector2(t.width, t.height);
 
     /// <summary>A mask of this shape is its rectangle.</summary>
     internal bool IsPlain => overrideSprite is null && material == null && color.A > 0 && GetType() == typeof(Image);

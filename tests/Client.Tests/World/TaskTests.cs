@@ -1,5 +1,6 @@
 using Vela.Client.Tests.Login;
 using Vela.Server;
+using Vela.Server.Protocol;
 
 namespace Vela.Client.Tests.World;
 
@@ -192,4 +193,35 @@ public class TaskTests : InWorldTests
     [TestCase("-300101", ExpectedResult = TaskType.TaskTypes.TASK_TYPE_DAILY)]
     [TestCase("10010001", ExpectedResult = TaskType.TaskTypes.TASK_TYPE_SPECIAL)]
     public TaskType.TaskTypes TheNumberTellsTheKind(string id) => CRoleObject.GetTaskType(int.Parse(id));
+
+    [Test]
+    public void ATaskIsPaidOnceAndWhatIsTakenAwayIsNot()
+    {
+        const int againstTheClock = 214001, handedIn = (int)TaskStatus.TASK_STATUS_SUBMITTED;
+        _game.RunUntil(() => !CheckPosManager.IsLoadingShown);
+        var (tasks, list) = (ServerRole.Record(DataViewRecordNameDefine.TaskRecordId), Role.mPlayerMainPanel!.sceneObject.FindChild("TaskItemParent")!.transform);
+        bool IsPaid()
+        {
+            _game.Run(1);
+            var isShown = UIManager.HasPanel<RewardPanel>();
+            UIManager.HidePanel(nameof(RewardPanel));
+            return isShown;
+        }
+        int Listed() => Enumerable.Range(0, list.childCount).Count(i => list.GetChild(i).sceneObject.activeSelf);
+
+        tasks.AddRow(againstTheClock, 0, "0");
+        tasks.SetInt(tasks.GetRowCount() - 1, 1, handedIn);
+        Assert.That((IsPaid(), Listed()), Is.EqualTo((true, 1)));
+        tasks.DeleteRow(tasks.GetRowCount() - 1);
+        Assert.That(IsPaid(), Is.False, "it was paid when it was handed in");
+
+        tasks.AddRow(againstTheClock, 0, "0");
+        _game.Run(.2);
+        Assert.That(Listed(), Is.EqualTo(2));
+        tasks.Clear();
+        Assert.That((IsPaid(), Listed(), Role.CurMainTask), Is.EqualTo((false, 0, 0)));
+        tasks.AddRow(againstTheClock, 0, "0");
+        tasks.AddRow(Welcome, handedIn, "1");
+        Assert.That((IsPaid(), Listed(), Role.CurMainTask), Is.EqualTo((false, 1, 0)), "what is done already isn't listed");
+    }
 }

@@ -9,6 +9,8 @@ public partial class CRoleObject // what happens as its tasks come, change and e
     /// <summary>Those in the scene who have to do with the story, by their kind.</summary>
     readonly Dictionary<int, CNpcObject> taskActiveGo = [];
     int curMainTaskNpc, curMainTask, lastMainTask;
+    /// <summary>Those it has, for when the server takes them away without a word about each.</summary>
+    readonly HashSet<int> _tasks = [];
 
     /// <summary>It follows the story by itself.</summary>
     public bool bAutoTask { get; private set; }
@@ -25,6 +27,9 @@ public partial class CRoleObject // what happens as its tasks come, change and e
     public UserDelegate OnTaskBonusCallback { get; } = new();
     /// <summary>Somebody else matters to the story now.</summary>
     public event Action? OnMainTaskNpcChange;
+
+    /// <summary>The server has taken all tasks away at once.</summary>
+    public event Action? OnTasksCleared;
 
     /// <summary>For those who show tasks: what the three callbacks above tell.</summary>
     public void ListenToTasks(UserDelegate.OnCallBack added, UserDelegate.OnCallBack changed, UserDelegate.OnCallBack completed)
@@ -63,12 +68,34 @@ public partial class CRoleObject // what happens as its tasks come, change and e
         {
             case RecordMode.ADD: OnAddTask(taskID); break;
             case RecordMode.REMOVE: OnTaskComplete(taskID); break;
+            case RecordMode.UPDATE when !item.Values.IsValid(): OnClearTasks(); break;
             case RecordMode.UPDATE: OnTaskChange(taskID); break;
         }
     }
 
+    void OnClearTasks()
+    {
+        foreach (var task in _tasks)
+            CheckSceneNpc(task, false);
+        _tasks.Clear();
+        EndMainTask();
+        OnTasksCleared?.Invoke();
+    }
+
+    /// <summary>Nobody matters to the story until its next task.</summary>
+    void EndMainTask()
+    {
+        SetTaskNpcActive(false);
+        (curMainTaskNpc, curMainTask) = (0, 0);
+        OnMainTaskNpcChange?.Invoke();
+        SpecialCullingManager.CreateAllSpecStaticUnit(GameSceneManager.sceneID); // some are only there for the story
+    }
+
     public void OnAddTask(int taskID)
     {
+        _tasks.Add(taskID);
+        if (taskRecordData.GetTaskById(taskID).TaskStatus == TaskStatus.TASK_STATUS_SUBMITTED)
+            return; // it only tells that it was done
         if (GetTaskTpl<CTaskTpl>(taskID) is { } task)
         {
             if (GetTaskType(taskID) == TaskTypes.TASK_TYPE_MAIN)
@@ -160,17 +187,13 @@ public partial class CRoleObject // what happens as its tasks come, change and e
     /// <summary>A task was handed in, or is gone.</summary>
     public void OnTaskComplete(int taskID)
     {
+        _tasks.Remove(taskID);
         RemoveTask(taskID);
         CheckSceneNpc(taskID, false);
         if (GetTaskType(taskID) == TaskTypes.TASK_TYPE_MAIN)
             lastMainTask = taskID;
         if (taskID == curMainTask) // the next one may have come first
-        {
-            SetTaskNpcActive(false);
-            (curMainTaskNpc, curMainTask) = (0, 0);
-            OnMainTaskNpcChange?.Invoke();
-            SpecialCullingManager.CreateAllSpecStaticUnit(GameSceneManager.sceneID); // some are only there for the story
-        }
+            EndMainTask();
         if (GetTaskTpl<CTaskTpl>(taskID) is { } task)
         {
             if (task.TaskType == SubType.TASK_RULE_BULL)

@@ -25,6 +25,7 @@ public partial class PlayerMainPanel // the tasks that the player follows
         dicTaskItems = [];
         Config.GetPreTask(OwnUid, out curPreTaskID, out curPreTaskTimeDown);
         role.ListenToTasks(OnTaskAdd, OnTaskChange, OnTaskComplete);
+        role.OnTasksCleared += ClearTasks;
         role.taskChapterRecordData.RegistCallback(OnTaskChapterCallback);
         foreach (var task in role.taskRecordData.GetData().Keys.ToArray())
             AddTask(task, isFirst: true);
@@ -51,6 +52,7 @@ public partial class PlayerMainPanel // the tasks that the player follows
         if (Role is not { } role)
             return;
         role.StopListeningToTasks(OnTaskAdd, OnTaskChange, OnTaskComplete);
+        role.OnTasksCleared -= ClearTasks;
         role.taskChapterRecordData.UnRegistCallback(OnTaskChapterCallback);
     }
 
@@ -63,10 +65,10 @@ public partial class PlayerMainPanel // the tasks that the player follows
     /// <param name="isFirst">The role had it before the list was there: it doesn't set off for it.</param>
     void AddTask(int task, bool isFirst)
     {
-        if (dicTaskItems is null || CRoleObject.GetTaskType(task) is TaskTypes.TASK_TYPE_WEEKLY or TaskTypes.TASK_TYPE_GRADE)
+        if (dicTaskItems is null || CRoleObject.GetTaskType(task) is TaskTypes.TASK_TYPE_WEEKLY or TaskTypes.TASK_TYPE_GRADE ||
+            Role?.taskRecordData.GetTaskById(task).TaskStatus == TaskStatus.TASK_STATUS_SUBMITTED)
             return;
-        if (dicTaskItems.ContainsKey(task))
-            OnTaskComplete([task]);
+        RemoveItem(task);
         GenerateTaskItem<PmpTaskItem>(task)?.Open([task, isFirst]);
         SortTaskItems();
         if (CRoleObject.GetTaskType(task) == TaskTypes.TASK_TYPE_MAIN)
@@ -146,11 +148,23 @@ public partial class PlayerMainPanel // the tasks that the player follows
         if (args is not [int task] || dicTaskItems is null)
             return;
         TaskMenu.HideFor(task);
-        if (RemoveItem(task))
-            SoundControl.PlayUIAudio(handedInSound);
+        if (!RemoveItem(task))
+            return; // it was marked as handed in before it went
+        SoundControl.PlayUIAudio(handedInSound);
         ShowFirstCharge(task);
         if (CRoleObject.GetTaskTpl<CTaskTpl>(task) is { IsShowReward: 1 } row)
             RewardPanel.ShowAward(bTask: true, "", UtilsItem.ConvertToList(row.RewardID, 1, 1, 1, 1));
+    }
+
+    /// <summary>The server has taken all tasks away. Nothing was done, so nothing is paid.</summary>
+    void ClearTasks()
+    {
+        foreach (var task in dicTaskItems?.Keys.Where(static key => CRoleObject.GetTaskType(key) != TaskTypes.TASK_TYPE_SPECIAL).ToArray() ?? [])
+        {
+            TaskMenu.HideFor(task);
+            RemoveItem(task);
+        }
+        RefreshChapterItem();
     }
 
     /// <summary>What was listed beside the tasks is over.</summary>

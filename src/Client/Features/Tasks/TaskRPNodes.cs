@@ -59,7 +59,7 @@ public abstract class TaskBonusRPNode(TaskTypes kind, TaskPanel.SubUIType tab) :
 
     void OnTaskBonusChange(RecordMode mode, int key, TaskBonusRecordItem row)
     {
-        if (key != (int)kind)
+        if (key != (int)kind && key != 0) // 0: all are gone
             return;
         var wasRed = ShowRed;
         OnEvaluate();

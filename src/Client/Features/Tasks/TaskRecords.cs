@@ -16,7 +16,9 @@ public readonly record struct TaskRecordItem(RecordItem Values) : IRecordItem
 /// <summary>The tasks that the role has now.</summary>
 public sealed class TaskRecordData() : RecordData<int, TaskRecordItem>(columns: 3, values => new(values))
 {
-    IEnumerable<TaskRecordItem> Valid => GetData().Values.Where(static row => row.Values.IsValid());
+    /// <summary>Tasks of the week and of grades stay when they were handed in; of the others such a row only tells that.</summary>
+    IEnumerable<TaskRecordItem> Valid => GetData().Values.Where(static row => row.Values.IsValid() &&
+        (row.TaskStatus != TaskStatus.TASK_STATUS_SUBMITTED || CRoleObject.GetTaskType(row.TaskID) is TaskTypes.TASK_TYPE_WEEKLY or TaskTypes.TASK_TYPE_GRADE));
 
     public TaskRecordItem GetTaskById(int id) => GetValue(id);
     public List<TaskRecordItem> GetTaskList(TaskTypes taskTypes) => [.. Valid.Where(row => CRoleObject.GetTaskType(row.TaskID) == taskTypes)];
@@ -26,7 +28,7 @@ public sealed class TaskRecordData() : RecordData<int, TaskRecordItem>(columns: 
 
     /// <summary>All that have no place of their own.</summary>
     public List<TaskRecordItem> GetBranckTaskItems() =>
-        [.. GetData().Values.Where(static row => IsBranch(row.TaskID))];
+        [.. Valid.Where(static row => IsBranch(row.TaskID))];
 
     public static bool IsBranch(int task) => CRoleObject.GetTaskType(task) is not
         (TaskTypes.TASK_TYPE_MAIN or TaskTypes.TASK_TYPE_DAILY or TaskTypes.TASK_TYPE_GUILD or TaskTypes.TASK_TYPE_WEEKLY or TaskTypes.TASK_TYPE_GRADE);

@@ -47,11 +47,11 @@ public static partial class ServerCustom // what the server has the player asked
             _ => MessageHandler.OnLogicResponseCallHelp(uid));
     }
 
-    /// <summary>Teams that hunt together: one is wanted, is about to start, or has started.</summary>
+    /// <summary>Teams that hunt together: one is wanted, is about to start, has started, or is over.</summary>
     [Reply(CallbackDefine.SERVER_CUSTOMMSG_TEAMOFFER)]
     static void ShowChallengeReadyPanel(int id, ValueList args, object? context)
     {
-        const int started = 1, starts = 2, wanted = 4;
+        const int started = 1, starts = 2, over = 3, wanted = 4;
         switch (args.GetInt32(0, 0))
         {
             case wanted:
@@ -64,6 +64,9 @@ public static partial class ServerCustom // what the server has the player asked
                 break;
             case started:
                 UIManager.GetPanelScript<PlayerMainPanel>()?.HideTimeDown();
+                break;
+            case over:
+                UIManager.CreatePanel<TeamWantedResultPanel>(true, [args.Clone()]);
                 break;
         }
     }

@@ -46,6 +46,7 @@ public class DragUI : Script, IPointerDown, IPointerUp, IDrag, IDragEnd
 public class DragUIObj : Script, IPointerDown, IPointerUp, IDrag
 {
     Vector2 _rest, _grip;
+    bool _hasRest;
 
     /// <summary>Dropped where it belongs.</summary>
     public bool reachTarget { get; private set; }
@@ -59,7 +60,17 @@ public class DragUIObj : Script, IPointerDown, IPointerUp, IDrag
     UIRect rect => (UIRect)transform;
     Vector2 Goal => new(target.X, target.Y);
 
-    protected override void FirstFrame() => _rest = rect.anchoredPosition;
+    protected override void FirstFrame() => (_rest, _hasRest) = (rect.anchoredPosition, true);
+
+    /// <summary>Back to where it lay at first, to be dragged again.</summary>
+    public void Restart()
+    {
+        reachTarget = false;
+        if (_hasRest)
+            rect.anchoredPosition = _rest;
+        if (Get<UIGraphic>() is { } image)
+            image.isHitTarget = true;
+    }
 
     bool Find(PointerEvent e, out Vector2 at)
     {

@@ -130,6 +130,7 @@ public partial class Avatar : Script
         }
         TakeOff(part.partId);
         m_parts[part.partId] = part;
+        Get<EffectNode>()?.FindRenderers();
         m_lodControl.UpdateLOD();
         arrived?.Invoke(part);
     }
@@ -151,6 +152,7 @@ public partial class Avatar : Script
         if (part.isBind)
             OnSkinsChange();
         part.Destroy();
+        Get<EffectNode>()?.FindRenderers();
         m_lodControl.Alive()?.UpdateLOD();
     }
 

@@ -187,21 +187,12 @@ public sealed partial class CharacterCombineCustom : Script
         callbackFunc?.Invoke();
     }
 
-    static readonly PropertyBlock Block = new();
-
     /// <summary>Either the merged skin or the single ones. Whatever effects lie on them go along.</summary>
     void ShowMerged(bool on)
     {
         foreach (var skin in oriSkinnedMeshRenderers)
-        {
-            if (skin == null)
-                continue;
-            skin.enabled = !on;
-            if (!on || combineSkinnedMeshRenderer == null)
-                continue;
-            skin.GetBlock(Block);
-            combineSkinnedMeshRenderer.SetBlock(Block);
-        }
+            if (skin != null)
+                skin.enabled = !on;
         if (combineSkinnedMeshRenderer != null)
             combineSkinnedMeshRenderer.enabled = on;
         Get<EffectNode>()?.FindRenderers();

@@ -86,9 +86,21 @@ public partial class CGameObject // skills, hits and the time after them
     {
         FightStateTimer(skillId);
         StopMoveForSkill();
+        DrawRibbons();
         mDynamicUnit?.SetRotation(Rotation);
         if (Instance.Get<DSkillControl>()!.GetSkillData(skillId) is { } data)
             SetSkillPublicCD(data);
+    }
+
+    /// <summary>Blades that can draw a ribbon do so now; it ends by itself.</summary>
+    void DrawRibbons()
+    {
+        foreach (var weapon in (SceneObject?[])[mLeftWeapon, mRightWeapon])
+            if (weapon.Alive()?.GetInChildren<WeaponTrailCreator>(inactive: true) is { } blade)
+            {
+                blade.sceneObject.SetActive(false);
+                blade.sceneObject.SetActive(true);
+            }
     }
 
     public virtual void FinishSkill(string skillId) => (mMoveState, lastMSType) = (false, MSType.None);
@@ -113,7 +125,11 @@ public partial class CGameObject // skills, hits and the time after them
     }
 
     /// <summary>The light of a blow goes at once.</summary>
-    public void BreakEffect() => EffectNode.RemoveEffect(mFBX, "effect8");
+    public void BreakEffect()
+    {
+        EffectNode.RemoveEffect(mFBX, "effect8");
+        mFBX.Alive()?.GetInChildren<ObjectFlash>()?.ResetShineEff();
+    }
 
     void ReactToHit(SkillEntityHitType type, SceneObject model, string skillId, CGameObject? attacker)
     {

@@ -2,8 +2,6 @@ namespace Vela.Client;
 
 public partial class CGameObject // what changes its look as a whole
 {
-    static readonly PropertyBlock Block = new();
-
     /// <summary>By the property "Invisible": as usual, half to be seen, not at all.</summary>
     static readonly float[] AlphaOf = [1, .5f, 0];
 
@@ -36,13 +34,8 @@ public partial class CGameObject // what changes its look as a whole
         var parts = new List<Renderer>();
         model.GetAll(parts, children: true, inactive: true);
         foreach (var part in parts)
-        {
-            if (part is ParticleSystem)
-                continue;
-            part.GetBlock(Block);
-            Block.SetFloat("_Alpha", alpha);
-            part.SetBlock(Block);
-        }
+            if (part is not ParticleSystem)
+                part.sceneObject.GetOrAdd<MaterialLayers>().Lay(AlphaOf, "_Alpha", alpha);
     }
 
     /// <summary>An activity lends it a light: the number of an effect.</summary>

@@ -268,6 +268,7 @@ public partial class CGameObject // the model that it wears
     protected void DeleteObjModel()
     {
         DestroyAAEffect();
+        LeaveImages(false);
         if (_invisible != 0)
             SetAlpha(1); // somebody else gets the model
         Assembler.UnloadMountModel(mMount, this, mDataObject);

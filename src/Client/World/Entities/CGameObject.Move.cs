@@ -240,12 +240,13 @@ public partial class CGameObject // the ways that the server sends it, and the a
     {
         PlayOnGround(AnimDefine.AC_IDLE_JUMP, AnimDefine.AC_IDLE_FLY);
         Animators.PlayAgent(mWing, CustomState.Idle, AnimDefine.AC_IDLE_FLY);
+        LeaveImages(true);
     }
-
 
     protected virtual void JumpEndState()
     {
         const int gust = 32450;
+        LeaveImages(false);
         Instance.Get<DEffectControl>()!.CreateEffect(gust, mFBX, Vector3.Zero, hasWeight: true, null);
     }
 

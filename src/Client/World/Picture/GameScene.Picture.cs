@@ -101,6 +101,18 @@ public sealed partial class GameScene // how it changes the picture, by quality 
         if (isPlaying)
             ActivePostEffect(SystemSetting.ImageQuality, SystemSetting.ImageEffectSwitch);
         UpdateFog();
+        camera.Get<PPManager>()!.WarmUp(); // the loading screen still hides the world
+        CookOnce();
+    }
+
+    static bool _isCooked;
+
+    /// <summary>Behind the first loading screen, shaders are drawn with for the first time.</summary>
+    static void CookOnce()
+    {
+        if (!_isCooked && isPlaying && CookShaders.Instance.Alive() is { } cooker)
+            cooker.InitData(null);
+        _isCooked = true;
     }
 
     void Load(string name, PEBase effect)

@@ -23,14 +23,15 @@ public abstract class SmallBloom(string supportName, string drawnName) : PEBase
     public override void Init() => material = CheckShaderAndCreateMaterial(CookShaders.Find(drawnName), material);
 
     public void FindShaders() => bloomShader = bloomShader.Alive() ?? CookShaders.Find(supportName);
-    public bool Supported() => supportsImageEffects && bloomShader.IsAlive();
+    public bool Supported() => supportsImageEffects && bloomShader.Alive() is { isSupported: true };
 
     public bool CheckSupport()
     {
         rtFormat = TargetKind.Color;
-        if (!Supported())
-            enabled = false;
-        return enabled;
+        if (Supported())
+            return true;
+        enabled = false;
+        return false;
     }
 
     public void OnDamage() => agonyTint = 1;

@@ -70,6 +70,12 @@ public abstract class PEBase : CameraScript
             enabled = false;
             return null;
         }
+        if (!s.isSupported)
+        {
+            LogHelper.Info($"The shader {s} on effect {this} is not supported on this platform!");
+            enabled = isSupported = false;
+            return null;
+        }
         return m2Create.Alive() is { } made && made.shader == s.name ? made : new(s.name);
     }
 

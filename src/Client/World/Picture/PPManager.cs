@@ -6,6 +6,9 @@ namespace Vela.Client;
 /// </summary>
 public class PPManager : CameraScript
 {
+    /// <summary>How much of its sharpness a small picture gets back.</summary>
+    const float SharpnessOfSmall = .9f;
+
     readonly List<RenderTexture?> m_composeTmpRts = [];
     RenderTexture? m_rtColor, m_rtDepth;
     Material? m_composeMat;
@@ -42,7 +45,7 @@ public class PPManager : CameraScript
     protected override void Created()
     {
         m_cam = Get<Camera>()!;
-        if (CookShaders.Find("PP/Compose") is not { } shader)
+        if (CookShaders.Find("PP/Compose") is not { isSupported: true } shader)
         {
             enabled = false;
             return;
@@ -97,6 +100,7 @@ public class PPManager : CameraScript
         ClearRenderTarget();
         m_rtDepth = new(ResolutionWidth, ResolutionHeight, TargetKind.Depth) { name = "rt_depth" };
         m_rtColor = new(ResolutionWidth, ResolutionHeight) { name = "rt_color", depth = m_rtDepth };
+        m_composeMat.Alive()?.SetFloat("_Sharpness", (1 - Math.Clamp(ResolutionScale, .1f, 1)) * SharpnessOfSmall);
     }
 
     public void ClearRenderTarget()
@@ -144,16 +148,32 @@ public class PPManager : CameraScript
         (m_cam.output, m_cam.compose) = (null, m_composeMat);
         if (m_bStopRender || m_rtColor.Alive() is not { } color || m_rtDepth.Alive() is not { } depth)
             return;
+        var image = RunPasses(color, depth);
+        if (m_blitToCamTarget)
+            m_composeMat!.Fill(image, m_cam.target);
+        if (image != color)
+            RenderTexture.Release(image);
+    }
+
+    RenderTexture RunPasses(RenderTexture color, RenderTexture depth)
+    {
         ClearTempRts();
         var image = color;
         if (PostProcessList is not null)
             foreach (var pass in PostProcessList)
                 if (pass.IsAlive())
                     image = pass.OnPostProcessing(m_cam, image, depth, image != color, m_composeMat!, m_composeTmpRts);
-        if (m_blitToCamTarget)
-            m_composeMat!.Fill(image, m_cam.target);
-        if (image != color)
-            RenderTexture.Release(image);
+        return image;
+    }
+
+    /// <summary>Draws once out of sight: the card needs its time for the first draw of each kind.</summary>
+    public void WarmUp()
+    {
+        if (GraphicsDevice.Current is null || m_rtColor.Alive() is not { } color || m_rtDepth.Alive() is not { } depth)
+            return;
+        var nowhere = RenderTexture.Temporary(16, 16);
+        m_composeMat!.Fill(RunPasses(color, depth), nowhere);
+        RenderTexture.Release(nowhere);
     }
 
     /// <summary>Brings the picture to the camera's target, for the one who drew over it.</summary>

@@ -137,13 +137,15 @@ public partial class CRoleObject // on its own wings
     protected override void JumpStartState()
     {
         base.JumpStartState();
+        if (SystemSetting.ImageQuality >= GameQuality.MIDDLE)
+            ShowOnCamera("JumpMotionBlur");
         SendPosToServerForYMove(upSpeed);
     }
 
     protected override void JumpEndState()
     {
         base.JumpEndState();
-        ShakeCamera("CameraShakeJump");
+        ShowOnCamera("CameraShakeJump");
         SendPosToServerForYMove(upSpeed);
         AsyncTrigger.CreateFrameTrigger(FramesUntilPathGoesOn, _ => mRoleControl.Alive()?.ResumeAutoMove());
     }
@@ -157,14 +159,14 @@ public partial class CRoleObject // on its own wings
     protected override void LandEndState()
     {
         base.LandEndState();
-        ShakeCamera("CameraShakeDown");
+        ShowOnCamera("CameraShakeDown");
         SendPosToServerForYMove(downSpeed);
         var next = flyOffCallback;
         flyOffCallback = null;
         next?.Invoke();
     }
 
-    static void ShakeCamera(string effect) => EffectNode.ShowEffect(Camera.Main.Alive()?.sceneObject, effect);
+    static void ShowOnCamera(string effect) => EffectNode.ShowEffect(Camera.Main.Alive()?.sceneObject, effect);
 
     // Rising and sinking
 

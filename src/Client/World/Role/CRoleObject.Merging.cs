@@ -54,6 +54,12 @@ public partial class CRoleObject // its skins are merged into one, which is seen
         combiner.FindSkins();
         for (var i = 0; i < sets.Length; i++)
             combiner.ChangeSkinMesh(sets[i], Merged[i].Part);
-        combiner.Combine(CharacterCombineCustom.RoleTypeForCombine.MainRole, OnLookChanged);
+        combiner.Combine(CharacterCombineCustom.RoleTypeForCombine.MainRole, OnMerged);
+    }
+
+    void OnMerged()
+    {
+        GetFBXSkinnedMeshRenderer();
+        OnLookChanged();
     }
 }

@@ -159,7 +159,7 @@ public partial class FirstPersonCameraControl : Script
             _pulledIn = float.MaxValue;
         transform.rotation = view;
         transform.position = focus + back * distance;
-        ShaderValues.SetVector("followed", new(focus, _covers.HasFlag(WorldCover.Film) ? 0 : KeptFree));
+        ShaderValues.SetVector("followed", new(focus, (_covers & WorldCover.Film) != 0 ? 0 : KeptFree));
     }
 
     /// <summary>While the role finds its way by itself, the camera looks where it goes, from a second later on.</summary>

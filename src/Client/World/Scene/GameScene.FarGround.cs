@@ -9,7 +9,7 @@ public sealed partial class GameScene // where its ground is fine, and where it 
     Vector4 _TileCenterPos;
 
     /// <summary>Those around the eye.</summary>
-    internal IReadOnlyList<Tile> Tiles => tiles;
+    public IReadOnlyList<Tile> Tiles => tiles;
 
     public static Transform TerrainCombineRoot => Root(ref terrainCombineRoot, "TerrainCombineRoot", SceneRoot);
 

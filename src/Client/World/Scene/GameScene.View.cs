@@ -137,12 +137,17 @@ public sealed partial class GameScene // what is shown around the eye, frame by 
     void OnRegion(Args? args)
     {
         _regionsToCome--;
-        if (args is not [Region region])
-            return;
-        if (destroyed || !regionsMap.TryAdd(GetRegionKey(region.regionX, region.regionY), region))
+        if (args is [Region region] && !AddRegion(region))
             region.Destroy();
-        else
-            regions.Add(region);
+    }
+
+    /// <summary>False when the scene is gone, or has one there.</summary>
+    public bool AddRegion(Region region)
+    {
+        if (destroyed || !regionsMap.TryAdd(GetRegionKey(region.regionX, region.regionY), region))
+            return false;
+        regions.Add(region);
+        return true;
     }
 
     /// <summary>Regions lie up to four from the middle one.</summary>

@@ -13,6 +13,7 @@ public sealed partial class LODTerrain // its shape, out of the heights of the s
         if (lodTerrainData is not { } data || GameScene.mainScene?.terrainData is not { } heights)
             return;
         mesh = mesh.Alive() ?? new();
+        TakeWholeMesh(); // the rest of it stays
         var (w, h) = (data.segmentsW, data.segmentsH);
         var config = data.terrainConfig;
         var place = transform.position;

@@ -53,6 +53,7 @@ vec3 characterLight(vec3 color) {
     if (ENABLE_RIM_LIGHT)
         light += toLight(_RimLightColor.rgb) * pow(edge, max(_RimLightRange, .1)) * _RimLightIntensity;
     if (ENABLE_FLOW_LIGHT)
-        light += toLight(_FlowLightColor.rgb * texture(_FlowLightTex, uv.xy * (1 + _FlowLightFactor.zw) + _FlowLightFactor.xy * eye.w).rgb) * _FlowLightIntensity;
+        // Figures have no places in a picture of their own, so it lies around them in the world.
+        light += toLight(_FlowLightColor.rgb * texture(_FlowLightTex, fract(vec2(world.x + world.z, world.y) * (1 + _FlowLightFactor.zw) + _FlowLightFactor.xy * eye.w)).rgb) * _FlowLightIntensity;
     return light + _ShineValue;
 }

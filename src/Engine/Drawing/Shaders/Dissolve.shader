@@ -13,7 +13,7 @@ uniform vec4 _DissolveColor = vec4(1, .62, .25, 1);
 
 // Gone where the noise lies below the amount; the edge glows.
 vec4 shade() {
-    float left = texture(_NoiseTex, uv.xy).r - _Amount * 1.01;
+    float left = texture(_NoiseTex, fract(vec2(world.x + world.z, world.y) * .8)).r - _Amount * 1.01;
     if (left < 0) discard;
     vec3 color = texture(_MainTex, uv.xy * _MainTex_ST.xy + _MainTex_ST.zw).rgb * corner.rgb * _Color.rgb;
     float glow = (1 - smoothstep(0, .08, left)) * min(_Amount * 20, 1);

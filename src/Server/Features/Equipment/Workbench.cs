@@ -138,6 +138,7 @@ public partial class Player // improving what it wears: strengthening, and gems
                     return;
                 Take(stack, 1);
                 SetGem(position, place, gem.strID);
+                Did(new GemSetting(gem.strID));
                 break;
             case C2S_JEWEL_SubMsg.C2S_JEWEL_SUBMSG_DISMANTLE when set is not null && AddMoney(CapitalType.CAPITAL_COPPER, -set.iExtirpateCost):
                 SetGem(position, place, "");

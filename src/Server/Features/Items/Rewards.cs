@@ -33,7 +33,7 @@ public partial class Player // rewards of the data
                 Give(item, number);
         foreach (var (_, amount) in exp)
             AddExp(amount);
-        if (id == FirstReward)
+        if (id == FirstReward && isShown)
             SendCustom(CallbackDefine.SERVER_CUSTOMMSG_GET_ITEM); // clients know what that is
         else if (isShown)
             SendCustom(CallbackDefine.SERVER_CUSTOMMSG_ITEM_REMIND,

@@ -70,6 +70,8 @@ public partial class Player // its tasks
         Record(Tasks).AddRow(task, (int)TaskStatus.TASK_STATUS_DOING, "0");
         if (info.TaskType == SubType.TASK_RULE_UPGRADE_LEVEL)
             ReachLevel();
+        if (info.TaskType == SubType.TASK_RULE_EQUIP_STREN_LVL)
+            ReachStrength();
     }
 
     /// <summary>Adds to the progress of all tasks that it counts for.</summary>
@@ -83,8 +85,11 @@ public partial class Player // its tasks
                 continue;
             var progress = Math.Min(to < 0 ? int.Parse(cells.GetString(ProgressColumn, "0")) + 1 : to, task.Count);
             tasks.SetString(row, ProgressColumn, progress.ToString());
-            if (progress >= task.Count)
-                tasks.SetInt(row, StatusColumn, (int)TaskStatus.TASK_STATUS_DONE);
+            if (progress < task.Count)
+                continue;
+            tasks.SetInt(row, StatusColumn, (int)TaskStatus.TASK_STATUS_DONE);
+            if (task.ID == _hunt)
+                EndHunt(won: true);
         }
     }
 

@@ -62,18 +62,22 @@ public sealed class StateAnimEventControl : StateBehaviour
 
     protected override void Enter(Animator animator, in AnimatorStateInfo state, int layer)
     {
-        Clear();
+        events?.Rewind();
         if (clips.Count > 0 && !clips.Contains(state.Clip))
             return;
-        events = new() { speed = state.Speed, frameRate = frameRate, totalFrame = (int)(state.Length * frameRate) };
-        events.Add(animator.sceneObject, eventEffects);
-        events.Add(animator.sceneObject, eventSounds);
-        events.Add(animator.sceneObject, eventToggles);
+        if (events is null) // figures come here with each step that they begin
+        {
+            events = new();
+            events.Add(animator.sceneObject, eventEffects);
+            events.Add(animator.sceneObject, eventSounds);
+            events.Add(animator.sceneObject, eventToggles);
+        }
+        (events.speed, events.frameRate, events.totalFrame) = (state.Speed, frameRate, (int)(state.Length * frameRate));
         events.Play(state.Loop);
     }
 
     protected override void Update(Animator animator, in AnimatorStateInfo state, int layer) => events?.OnUpdate(Clock.Delta);
-    protected override void Exit(Animator animator, in AnimatorStateInfo state, int layer) => Clear();
+    protected override void Exit(Animator animator, in AnimatorStateInfo state, int layer) => events?.Rewind();
     protected override void Destroyed() => Clear();
 
     public void Clear()

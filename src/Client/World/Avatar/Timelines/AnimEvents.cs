@@ -84,6 +84,19 @@ public sealed class AnimEvents
 
     public void Destroy() => RemoveAnimEventHandlers();
 
+    /// <summary>Stops it, and whatever it changed goes back. It can play again.</summary>
+    public void Rewind()
+    {
+        Stop();
+        _finish?.Event.OnDestroy();
+        foreach (var data in _events)
+            if (data is not null)
+            {
+                data.Event.OnDestroy();
+                data.IsFired = false;
+            }
+    }
+
     public void Play(bool loop)
     {
         this.loop = loop;

@@ -91,8 +91,10 @@ public sealed class StaticUnitLODControl : Component
 
     public int GetLODLevel(float viewDistance)
     {
-        var next = lodInfoList.FindIndex(info => info.distance >= viewDistance);
-        return next < 0 ? lodInfoList.Count - 1 : Math.Max(next - 1, 0);
+        for (var i = 0; i < lodInfoList.Count; i++) // all things ask in each frame
+            if (lodInfoList[i].distance >= viewDistance)
+                return Math.Max(i - 1, 0);
+        return lodInfoList.Count - 1;
     }
 
     public LODInfo GetLODInfo(int index) => lodInfoList[Math.Clamp(index, 0, lodInfoList.Count - 1)];

@@ -1,0 +1,90 @@
+using Vela.Client.Core;
+using static Vela.Client.TextManager;
+
+namespace Vela.Client;
+
+/// <summary>How a hunt of the team has ended. It goes by itself after a moment. Opened with what the server told.</summary>
+public sealed class TeamWantedResultPanel : PanelLogic
+{
+    const string CloseTimer = "AutoClose";
+    const int Lost = 0, Won = 1, CloseSeconds = 2, Reward = 0;
+
+    readonly List<NormalItem> _cells = [];
+    UIRect _place = null!;
+    UIText _countDown = null!;
+
+    static string Local(string key, params Args args) => GetString(key, StringType.CommonLocal, args);
+
+    public override void OnInit()
+    {
+        _place = uiComBind!.Get<UIRect>("NormalItemContainer")!;
+        var button = uiComBind.Get<Button>("ChallengeBtn");
+        _countDown = button.Alive()!.sceneObject.FindChild<UIText>("Text")!;
+        BindButton(button, HideSelf);
+    }
+
+    public override void OnOpen(Args? showParams) => Show(showParams);
+
+    public override void OnRefresh(Args? showParams)
+    {
+        GiveCellsBack();
+        Show(showParams);
+    }
+
+    void Show(Args? showParams)
+    {
+        if (showParams is not [ValueList told, ..])
+            return;
+        var result = told.GetInt32(1, Lost);
+        uiComBind!.Get<SceneObject>("SuccessPanel")!.SetActive(result == Won);
+        uiComBind.Get<SceneObject>("FailedPanel")!.SetActive(result == Lost);
+        if (result == Won)
+            ShowSuccess(told);
+        else
+            uiComBind.Get<UIText>("result")!.text = Local("ArenaOverPanel_ChallengeFaild");
+        TimerManager.AddTimerCount(CloseTimer, CloseSeconds, (left, _) =>
+        {
+            if (left < 1)
+                HideSelf();
+            else if (_countDown.IsAlive())
+                _countDown.text = Local("ConfirmCountDown", left);
+        });
+    }
+
+    void ShowSuccess(ValueList told)
+    {
+        uiComBind!.Get<UIText>("times")!.text = Local("Today_Times", $"{told.GetInt32(2, 0)}/{told.GetInt32(3, 0)}");
+        uiComBind.Get<UIText>("passTime")!.text = Local("PassTime_Hint", UtilTools.ConvertSecsToMinute(told.GetInt32(4, 0)));
+        if (told.GetInt64(5, 0) is > 0 and var experience && UIManager.LoadNormalItem() is { } cell)
+        {
+            cell.Open([new NormalItem.NormalItemParam { itemInfo = UtilsItem.GetItemInfo("Exp", 0), num = experience, ratio = told.GetFloat(6, 1) }]);
+            Add(cell);
+        }
+        var rewards = UtilsItem.ConvertToList(Reward, 1, 1, 1, 1);
+        foreach (var piece in rewards)
+            Add(UIManager.CreateNormalItem(piece.itemInfo, piece.StackNumber, tip: true));
+        ItemPickUp.AddItemInfo(rewards);
+    }
+
+    void Add(NormalItem? cell)
+    {
+        if (cell == null)
+            return;
+        cell.transform.AttachTo(_place);
+        cell.sceneObject.SetActive(true);
+        _cells.Add(cell);
+    }
+
+    protected override void OnLeave()
+    {
+        TimerManager.Destroy(CloseTimer);
+        GiveCellsBack();
+    }
+
+    void GiveCellsBack()
+    {
+        foreach (var cell in _cells)
+            UIManager.RecycleNormalItem(cell);
+        _cells.Clear();
+    }
+}

@@ -1,0 +1,311 @@
+using System.Numerics;
+using Vela.Client;
+using Vela.Content.Kinds;
+using Vela.Engine;
+
+namespace Vela.Workshop;
+
+/// <summary>The scene, a camera that flies through it, and the tools on the left.</summary>
+public sealed class Workbench : Script
+{
+    const float Farthest = 400, StrokesPerSecond = 12, WalkerSpeed = 7;
+    const string Rows = "Prefabs/Village/Fence";
+
+    static readonly (string Name, LODTerrainTool Tool, int Direction)[] Shapes =
+        [("Raise", LODTerrainTool.PaintHeight, 1), ("Lower", LODTerrainTool.PaintHeight, -1), ("Smooth", LODTerrainTool.SmoothHeight, 1), ("Level", LODTerrainTool.SetHeight, 1)];
+
+    readonly Overlay _overlay = new();
+    LoadScene _loader = null!;
+    NavGridTesting _ways = null!;
+    PathPointCreator _road = null!;
+    EditorCameraControl _flight = null!;
+    SceneTaster? _walker;
+    SceneObject? _grid, _row;
+    string _recipe = "", _rowOf = Rows, _rowCount = "6", _note = "";
+    float _untilStroke, _strength = .5f;
+    int _direction = 1;
+    bool _isPainting;
+    /// <summary>Tiles whose ground is made of the scene's heights.</summary>
+    readonly HashSet<int> _whole = [];
+
+    /// <summary>None before the scene is there.</summary>
+    public GroundTools? Tools { get; private set; }
+    public SceneHandWork? Work { get; private set; }
+    public GameScene? Scene => _loader.scene;
+
+    public static Workbench Open(int id, string recipe)
+    {
+        var timers = new SceneObject(nameof(TimerManager));
+        timers.KeepAcrossScenes();
+        timers.Add<TimerManager>();
+        var eye = new SceneObject("Eye") { tag = "MainCamera" };
+        var camera = eye.Add<Camera>();
+        (camera.far, camera.cullingMask) = (Farthest, ~GameLayer.Mask_UI);
+        (eye.transform.position, eye.transform.localEulerAngles) = (new(0, 30, -45), new(28, 0, 0));
+        var root = new SceneObject("Workbench");
+        var input = root.Add<SceneInputControl>();
+        var bench = root.Add<Workbench>();
+        bench._recipe = recipe;
+        bench._loader = root.Add<LoadScene>();
+        (bench._loader.showMenu, bench._loader._sceneID) = (false, id.ToString());
+        bench._ways = root.Add<NavGridTesting>();
+        bench._road = new SceneObject("Road").Add<PathPointCreator>();
+        bench._flight = EditorCameraControl.Make(input, camera);
+        input.isOnInterface = _ => bench._overlay.HasPointer;
+        bench._loader.OnSceneLoaded = bench.Begin;
+        return bench;
+    }
+
+    void Begin(GameScene scene)
+    {
+        Tools = new(scene);
+        Tools.TakeRoundBrush(12);
+        Work = null; // once the pictures of the ground are there
+        (_grid, _note) = (null, "");
+        _whole.Clear();
+        var eye = Camera.Main!.transform;
+        eye.position = eye.position with { Y = scene.SampleHeight(eye.position, interpolation: true) + 22 };
+    }
+
+    protected override void Frame()
+    {
+        if (!_loader.finishInit)
+            return;
+        if (Scene is null)
+            _loader.Load(int.Parse(_loader._sceneID));
+        if (Scene is not { loadSceneComplate: true } scene || Tools is not { } tools)
+            return;
+        Work ??= new(scene, _recipe);
+        foreach (var tile in scene.Tiles)
+            if (tile.terrain.IsAlive() && _whole.Add(tile.key))
+                TerrainEdits.Rebuild(tile, grassAround: 0); // changed tiles and others share their edges then
+        Draw(scene, tools);
+        Keys(tools);
+        PaintAtPointer(tools);
+        _ways.IsPointerElsewhere = _overlay.HasPointer;
+    }
+
+    // The tools
+
+    void Draw(GameScene scene, GroundTools tools)
+    {
+        _overlay.Begin();
+        _overlay.Label($"Ground   {tools.brush.size} m wide, {_strength:0.0} strong");
+        _overlay.Row(4);
+        foreach (var (name, tool, direction) in Shapes)
+            if (_overlay.Button(name, _isPainting && tools.brush.tool == tool && _direction == direction))
+                Take(tools, tool, direction);
+        _overlay.Row(4);
+        foreach (var layer in Enum.GetValues<GroundTools.Layer>())
+            if (_overlay.Button(layer.ToString(), _isPainting && tools.brush.tool == LODTerrainTool.PaintTexture && tools.layer == layer))
+            {
+                tools.layer = layer;
+                Take(tools, LODTerrainTool.PaintTexture, 1);
+            }
+        _overlay.Row(4);
+        if (_overlay.Button("Wider"))
+            tools.TakeRoundBrush(Math.Min(tools.brush.size + 4, 64));
+        if (_overlay.Button("Finer"))
+            tools.TakeRoundBrush(Math.Max(tools.brush.size - 4, 4));
+        if (_overlay.Button("More"))
+            _strength = Math.Min(_strength + .1f, 2);
+        if (_overlay.Button("Less"))
+            _strength = Math.Max(_strength - .1f, .1f);
+        _overlay.Row(3);
+        if (_overlay.Button($"Undo {tools.recorder.count}"))
+            tools.recorder.Undo();
+        if (_overlay.Button(tools.recorder.canRedo ? "Redo" : "-"))
+            tools.recorder.Redo();
+        if (_overlay.Button("Save"))
+            Save();
+
+        _overlay.Label("Ways");
+        if (_overlay.Button("Show where one can stand", _grid.IsAlive()))
+            ShowGrid(scene);
+        _ways.Draw(_overlay);
+        if (_overlay.Button(_walker is null ? "Walk" : "Fly on", _walker is not null))
+            Walk();
+
+        _overlay.Label($"Road   {_road.PointNum} points");
+        _overlay.Row(3);
+        if (_overlay.Button("Add point"))
+            AddRoadPoint();
+        if (_overlay.Button("Forget"))
+            while (_road.Points.Count > 0)
+                _road.DeletePoint(_road.Points[^1]);
+        if (_overlay.Button("Write"))
+            WriteRoad();
+
+        _overlay.Label("Rows of things");
+        _rowOf = _overlay.Field(_rowOf);
+        _overlay.Row(3);
+        _rowCount = _overlay.Field(_rowCount);
+        if (_overlay.Button("Set"))
+            SetRow();
+        if (_overlay.Button("Keep"))
+            KeepRow();
+        if (_note.Length > 0)
+            _overlay.Label(_note);
+
+        _overlay.Column(900, 8, 372);
+        _overlay.Label("WASD, Q, E fly   right button turns   left one paints");
+        _overlay.Label(_loader.hited ? $"x {_loader.hitPoint.X:0.0}   z {_loader.hitPoint.Z:0.0}   height {_loader.hitPoint.Y:0.0}   {Surface()}" : "");
+        _overlay.End();
+    }
+
+    string Surface() => _grid.Alive() is { } grid && NavGridDrawer.Pick(grid, Camera.Main!.ScreenRay(Input.mousePosition), out var x, out var z, out var index, out var kind)
+        ? $"cell {x}, {z}, {index}: {kind}" : "";
+
+    void Take(GroundTools tools, LODTerrainTool tool, int direction)
+    {
+        // The same button puts it away.
+        _isPainting = !_isPainting || tools.brush.tool != tool || _direction != direction || tool == LODTerrainTool.PaintTexture;
+        (tools.brush.tool, _direction) = (tool, direction);
+    }
+
+    void Keys(GroundTools tools)
+    {
+        if (!Input.GetKey(Key.Control))
+            return;
+        if (Input.GetKeyDown(Key.Z))
+            tools.recorder.Undo();
+        else if (Input.GetKeyDown(Key.Y))
+            tools.recorder.Redo();
+    }
+
+    void PaintAtPointer(GroundTools tools)
+    {
+        if (!_isPainting || _ways.IsPicking || _overlay.HasPointer || !PointAt(out var place))
+            return;
+        tools.brush.place = place;
+        tools.brush.Draw();
+        if (Input.GetMouseUp(PointerButton.Left))
+            tools.EndStroke();
+        if (!Input.GetMouse(PointerButton.Left) || (_untilStroke -= Clock.Delta) > 0)
+            return;
+        _untilStroke = 1 / StrokesPerSecond;
+        if (tools.brush.tool == LODTerrainTool.SetHeight && Input.GetMouseDown(PointerButton.Left))
+            tools.brush.targetHeight = place.Y; // it levels to where it began
+        tools.Paint(place, _strength * _direction);
+    }
+
+    bool PointAt(out Vector3 place)
+    {
+        place = default;
+        return GroundRay.Meet(Scene!, Camera.Main!.ScreenRay(Input.mousePosition), Farthest) is { } met && (place = met) == met;
+    }
+
+    public void Save()
+    {
+        Work?.Save();
+        _note = "Saved. ./play shows it.";
+    }
+
+    // Where one can stand and go
+
+    public void ShowGrid(GameScene scene)
+    {
+        if (_grid.IsAlive())
+        {
+            Destroy(_grid);
+            _grid = null;
+            return;
+        }
+        var shown = new NavPath();
+        NavGrid.GetNavPaths(shown);
+        NavGridDrawer.navLinks = [.. shown.ways.Keys.Select(static key =>
+        {
+            NavPath.SplitPathKey(key, out var from, out var to);
+            return new NavLink(new(from), new(to));
+        })];
+        _grid = NavGridDrawer.DrawNavGrid(scene);
+    }
+
+    public void Walk()
+    {
+        if (_walker is { } walker)
+        {
+            _walker = null;
+            Destroy(walker.sceneObject);
+            (_flight.enabled, _loader.targetAvater) = (true, null);
+            return;
+        }
+        _flight.enabled = false;
+        _walker = SceneTaster.MakeATaster(_loader.inputCtrl!, null);
+        _walker.motionSpeed = WalkerSpeed;
+        var eye = Camera.Main!.transform;
+        var place = GroundRay.Meet(Scene!, new(eye.position, eye.forward), Farthest) ?? eye.position;
+        _walker.target!.position = place with { Y = Scene!.SampleHeight(place, interpolation: true) };
+        _loader.targetAvater = _walker.sceneObject;
+        _walker.SetCameraPosition(Camera.Main);
+    }
+
+    // What goes into the recipe
+
+    /// <summary>In the middle of the picture.</summary>
+    void AddRoadPoint()
+    {
+        var eye = Camera.Main!.transform;
+        if (GroundRay.Meet(Scene!, new(eye.position, eye.forward), Farthest) is not { } place)
+            return;
+        _road.transform.position = place;
+        _road.CreateNewPoint();
+    }
+
+    void WriteRoad()
+    {
+        if (_road.Points.Count < 2)
+        {
+            _note = "A road has two points at least.";
+            return;
+        }
+        _road.OutPut();
+        Work!.AddPath(_road.Points.Select(static point => point.Pos), width: 2.4f);
+        _note = "The road is in the recipe.";
+    }
+
+    void SetRow()
+    {
+        Destroy(_row);
+        _row = null;
+        var eye = Camera.Main!.transform;
+        if (!int.TryParse(_rowCount, out var count) || count is < 1 or > 100 || GroundRay.Meet(Scene!, new(eye.position, eye.forward), Farthest) is not { } place ||
+            AssetManager.Load(_rowOf, AssetManager.TYPERES.ETE_PREFAB) is not SceneObject template)
+        {
+            _note = $"There is no {_rowOf}, or no ground ahead.";
+            return;
+        }
+        _row = new("Row");
+        _row.transform.position = place;
+        _row.transform.localEulerAngles = new(0, eye.localEulerAngles.Y, 0);
+        _row.Add<LineUpBehavior>().offset = new(3, 3);
+        GameScene.isPlaying = false;
+        for (; count > 0; count--)
+            Copy(template).transform.SetParent(_row.transform, keepWorld: false);
+        AssetManager.Unload(template);
+    }
+
+    void KeepRow()
+    {
+        if (_row.Alive() is not { } row)
+            return;
+        Work!.AddProps(_rowOf, Enumerable.Range(0, row.transform.childCount).Select(i => (row.transform.GetChild(i).position, row.transform.localEulerAngles.Y)));
+        _note = "They are in the recipe.";
+    }
+}
+
+/// <summary>Where a ray meets the ground as it is now, also where it was just changed.</summary>
+static class GroundRay
+{
+    public static Vector3? Meet(GameScene scene, Ray ray, float farthest)
+    {
+        const float step = .5f;
+        for (var away = 0f; away < farthest; away += step)
+        {
+            var place = ray.Origin + ray.Direction * away;
+            if (MathF.Abs(place.X) < scene.terrainConfig.sceneWidth / 2f && MathF.Abs(place.Z) < scene.terrainConfig.sceneHeight / 2f && place.Y <= scene.terrainData!.GetHeightInWorld(place))
+                return place;
+        }
+        return null;
+    }
+}
