@@ -43,6 +43,7 @@ static class Tour
         Shoot("above");
         (eye.position, eye.localEulerAngles) = (place, turn);
         Run(2);
+        bench.ShowMarks();
         bench.ShowGrid(bench.Scene!);
         bench.Walk();
         Run(2);
