@@ -26,7 +26,9 @@ public sealed class Workbench : Script
     string _recipe = "", _rowOf = Rows, _rowCount = "6", _note = "";
     float _untilStroke, _strength = .5f;
     int _direction = 1;
-    bool _isPainting, _hasMarks;
+    bool _hasMarks;
+    /// <summary>The name of the tool in hand.</summary>
+    string? _taken;
     /// <summary>Tiles whose ground is made of the scene's heights.</summary>
     readonly HashSet<int> _whole = [];
 
@@ -34,6 +36,7 @@ public sealed class Workbench : Script
     public GroundTools? Tools { get; private set; }
     public SceneHandWork? Work { get; private set; }
     public GameScene? Scene => _loader.scene;
+    public Overlay Overlay => _overlay;
 
     public static Workbench Open(int id, string recipe)
     {
@@ -85,7 +88,7 @@ public sealed class Workbench : Script
         Draw(scene, tools);
         Keys(tools);
         PaintAtPointer(tools);
-        if (_walker is { } walker && !_isPainting && !_ways.IsPicking && !_overlay.HasPointer && Input.GetMouseDown(PointerButton.Left) && PointAt(out var goal))
+        if (_walker is { } walker && _taken is null && !_ways.IsPicking && !_overlay.HasPointer && Input.GetMouseDown(PointerButton.Left) && PointAt(out var goal))
         {
             GameScene.isPlaying = false; // it finds its way only where a scene is edited
             walker.NavigateTo(goal);
@@ -102,14 +105,14 @@ public sealed class Workbench : Script
         _overlay.Label($"Ground   {tools.brush.size} m wide, {_strength:0.0} strong");
         _overlay.Row(4);
         foreach (var (name, tool, direction) in Shapes)
-            if (_overlay.Button(name, _isPainting && tools.brush.tool == tool && _direction == direction))
-                Take(tools, tool, direction);
+            if (_overlay.Button(name, _taken == name))
+                Take(tools, name, tool, direction);
         _overlay.Row(4);
         foreach (var layer in Enum.GetValues<GroundTools.Layer>())
-            if (_overlay.Button(layer.ToString(), _isPainting && tools.brush.tool == LODTerrainTool.PaintTexture && tools.layer == layer))
+            if (_overlay.Button(layer.ToString(), _taken == layer.ToString()))
             {
                 tools.layer = layer;
-                Take(tools, LODTerrainTool.PaintTexture, 1);
+                Take(tools, layer.ToString(), LODTerrainTool.PaintTexture, 1);
             }
         _overlay.Row(4);
         if (_overlay.Button("Wider"))
@@ -189,12 +192,9 @@ public sealed class Workbench : Script
     string Surface() => _grid.Alive() is { } grid && NavGridDrawer.Pick(grid, Camera.Main!.ScreenRay(Input.mousePosition), out var x, out var z, out var index, out var kind)
         ? $"cell {x}, {z}, {index}: {kind}" : "";
 
-    void Take(GroundTools tools, LODTerrainTool tool, int direction)
-    {
-        // The same button puts it away.
-        _isPainting = !_isPainting || tools.brush.tool != tool || _direction != direction || tool == LODTerrainTool.PaintTexture;
-        (tools.brush.tool, _direction) = (tool, direction);
-    }
+    /// <summary>The same button puts it away.</summary>
+    void Take(GroundTools tools, string name, LODTerrainTool tool, int direction) =>
+        (_taken, tools.brush.tool, _direction) = (_taken == name ? null : name, tool, direction);
 
     void Keys(GroundTools tools)
     {
@@ -208,7 +208,7 @@ public sealed class Workbench : Script
 
     void PaintAtPointer(GroundTools tools)
     {
-        if (!_isPainting || _ways.IsPicking || _overlay.HasPointer || !PointAt(out var place))
+        if (_taken is null || _ways.IsPicking || _overlay.HasPointer || !PointAt(out var place))
             return;
         tools.brush.place = place;
         tools.brush.Draw();
@@ -228,8 +228,6 @@ public sealed class Workbench : Script
         return GroundRay.Meet(Scene!, Camera.Main!.ScreenRay(Input.mousePosition), Farthest) is { } met && (place = met) == met;
     }
 
-    public void ShowMarks() => _hasMarks = true;
-
     public void Save()
     {
         Work?.Save();
@@ -238,7 +236,7 @@ public sealed class Workbench : Script
 
     // Where one can stand and go
 
-    public void ShowGrid(GameScene scene)
+    void ShowGrid(GameScene scene)
     {
         if (_grid.IsAlive())
         {
@@ -256,7 +254,7 @@ public sealed class Workbench : Script
         _grid = NavGridDrawer.DrawNavGrid(scene);
     }
 
-    public void Walk()
+    void Walk()
     {
         if (_walker is { } walker)
         {
