@@ -172,6 +172,20 @@ public class FilmTests : InWorldTests
     }
 
     [Test]
+    public void APageThatCoversTheWorldStillDoesSoAfterwards()
+    {
+        var view = Instance.Get<FirstPersonCameraControl>()!;
+        UIManager.CreatePanel<TitlePanel>();
+        _game.RunUntil(static () => UIManager.HasPanel<TitlePanel>());
+        Ask("film", Flight);
+        _game.RunUntil(static () => Instance.Get<FrameDriver>()!.inCG);
+        Films.StopAllCG(true);
+        Assert.That((view.CameraRender, UIManager.HasPanel<TitlePanel>()), Is.EqualTo((false, true)));
+        UIManager.HidePanel(nameof(TitlePanel));
+        AssertWorldIsBack("film");
+    }
+
+    [Test]
     public void TheMusicOfTheSceneComesBack()
     {
         const string ofFilm = "24051";
@@ -213,6 +227,54 @@ public class FilmTests : InWorldTests
         Films.StopAllCG(true);
         AssertWorldIsBack("film");
         Assert.That(Worn(Role.mFBX), Is.EqualTo(before), "and the role still has it");
+    }
+
+    [Test]
+    public void ThingsGoByTheJobOfTheRole()
+    {
+        static USeqDynamicUnits.USeqChildUnit Thing(string path, string model) => new() { path = path, childPos = new(1, 2, 3), childMale = [model, "", "", "", ""] };
+        var sequence = new SceneObject("Sequence of a test");
+        new SceneObject("Hand").transform.SetParent(sequence.transform);
+        sequence.Add<USeqDynamicUnits>().childMObjs = [Thing("Hand/Lamp", "Howler"), Thing("Chest", "Clove"), Thing("Gone", "Nobody")];
+        var film = new FilmRequest(CGMode.Test) { Rows = [Flight] };
+        FilmCast.AssembleModels(film, sequence);
+        Assert.That(film.ActorsComing, Is.EqualTo(3));
+        _game.RunUntil(() => film.ActorsComing == 0);
+        Assert.That(sequence.transform.Find("Hand/Lamp")?.localPosition, Is.EqualTo(new Vector3(1, 2, 3)));
+        Assert.That(sequence.transform.Find("Chest")?.localPosition, Is.EqualTo(new Vector3(1, 2, 3)));
+        Assert.That(sequence.transform.Find("Gone") == null);
+        Assert.That(_game.TakeErrors(), Is.Not.Empty);
+    }
+
+    [TestCase(1, "13001")]
+    [TestCase(2, "13002")]
+    public void WomenHearASoundOfTheirOwn(int sex, string heard)
+    {
+        ServerRole.Object.SetPropInt("Sex", sex);
+        Ask("film", Flight);
+        _game.RunUntil(static () => Instance.Get<FrameDriver>()!.inCG);
+        Instance.Get<SequenceDelegate>()!.mPlaySoundDelegate!(true, ["13001", "13002"]);
+        Assert.That(new[] { "13001", "13002" }.Where(static id => SoundControl.Isplaying(SceneObject.Find("Sequence"), id)), Is.EqualTo((string[])[heard]));
+    }
+
+    [Test]
+    public void WhatAFilmSwitchesIsAsBeforeAfterwards()
+    {
+        Ask("film", Flight);
+        _game.RunUntil(static () => Instance.Get<FrameDriver>()!.inCG);
+        var (shake, other) = (Camera.Main!.sceneObject.Get<CameraShake>()!, new SceneObject("Other"));
+        void Play(string part)
+        {
+            var timeline = new SceneObject("Timeline").Add<Timeline>();
+            var add = timeline.sceneObject.Add<ComponentAdd>();
+            (add.mComponetName, add.bDisableCamera, add.affectedObject) = (part, true, other);
+            timeline.Play();
+        }
+        Play(nameof(CameraShake));
+        Play(nameof(RoleControl)); // none of a film's business
+        Assert.That((shake.enabled, other.Get<CameraShake>() != null, other.Get<RoleControl>() == null), Is.EqualTo((false, true, true)));
+        Films.StopAllCG(false);
+        Assert.That(shake.enabled);
     }
 
     [Test]
