@@ -39,7 +39,7 @@ public partial class Avatar
                     renderer.rootBone = avatar.FindBone(skin.rootBoneName);
                 gos.Add(o);
                 if (effectId.Length > 0)
-                    EffectNode.ShowEffect(o, effectId);
+                    EffectNode.ShowEffect(o, effectId, null, avatar.sceneObject);
                 dynamicBoneIds.AddRange(skin.dynamicBoneIds);
                 foreach (var extra in skin.bindings)
                     if (extra.point.Length > 0 && extra.template.Alive() is { } template)

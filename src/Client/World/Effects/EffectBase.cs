@@ -16,6 +16,8 @@ public abstract class EffectParamsBase : DataAsset
     /// <summary>What comes along hides while the effect is off.</summary>
     public bool bindObj = true;
 
+    /// <summary>It says how the model is to look.</summary>
+    internal virtual bool HasLook => true;
     internal abstract EffectBase Make();
 }
 

@@ -92,6 +92,7 @@ public sealed class EffectParamsRimLight : EffectParamsBase
     /// <summary>Only the first one counts, for all materials.</summary>
     public MatParams[] arrMatParams = [new()];
 
+    internal override bool HasLook => arrMatParams.Length > 0;
     internal override EffectBase Make() => new EffectRimLight(this);
 }
 
@@ -143,6 +144,7 @@ public sealed class EffectParamsFlowLight : EffectParamsBase
     /// <summary>Only the first one counts, for all materials.</summary>
     public MatParams[] arrMatParams = [];
 
+    internal override bool HasLook => arrMatParams.Length > 0;
     internal override EffectBase Make() => new EffectFlowLight(this);
 }
 
@@ -231,6 +233,8 @@ sealed class EffectCameraShake : EffectBase
         {
             var player = effectNode.sceneObject.GetOrAdd<ClipPlayer>();
             player.playsAtStart = false;
+            if (_p.clipName.Length > 0)
+                clip.name = _p.clipName;
             if (!player.clips.Exists(known => known?.name == clip.name))
                 player.clips.Add(clip);
             player.Play(clip.name);

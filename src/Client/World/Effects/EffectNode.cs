@@ -63,9 +63,11 @@ public sealed class EffectNode : Script
         if (AssetManager.Load(Folder + id, AssetManager.TYPERES.ETE_ACTION) is not EffectParamsBase parameters)
             return "";
         var key = parameters.ID.Length > 0 ? parameters.ID : id;
-        if (Find(key) is not null || parameters.mutexEffect.Length > 0 && Find(parameters.mutexEffect) is not null)
-        {
+        var isHeld = Find(key) is not null;
+        if (isHeld)
             LogHelper.DebugFormat("Effect:{0} is Exist in {1}", key, sceneObject.name);
+        if (isHeld || !parameters.HasLook || parameters.mutexEffect.Length > 0 && Find(parameters.mutexEffect) is not null)
+        {
             AssetManager.Unload(parameters);
             return "";
         }

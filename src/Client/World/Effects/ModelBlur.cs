@@ -7,5 +7,5 @@ public partial class ModelBlur : Script
     static int sampleNum;
 
     public static void AddSampleNum() => sampleNum++;
-    public static void DelSampleNum() => sampleNum--;
+    public static void DelSampleNum() => sampleNum = Math.Max(sampleNum - 1, 0);
 }

@@ -109,7 +109,17 @@ public sealed class ModelBlurEffect : Script
 /// <summary>Has the images of all figures fade, as long as the game runs.</summary>
 public sealed class AfterImages : Script
 {
-    protected override void Created() => ModelBlurEffect.Init();
+    protected override void Created()
+    {
+        ModelBlur.Init();
+        ModelBlurEffect.Init();
+    }
+
     protected override void Frame() => ModelBlurEffect.MineUpdate();
-    protected override void Destroyed() => ModelBlurEffect.Release();
+
+    protected override void Destroyed()
+    {
+        ModelBlur.Release();
+        ModelBlurEffect.Release();
+    }
 }

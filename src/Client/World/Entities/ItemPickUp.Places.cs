@@ -118,6 +118,7 @@ public partial class ItemPickUp // how drops come into the scene, and go with it
                 Effects.DestroyEffect(model, made);
                 return;
             }
+            made.Get<ObjectFlash>()?.Flash();
             var drop = made.GetOrAdd<ItemPickUp>();
             (drop.modelID, drop.modelEffectID) = (model, light);
             AddObj(drop);

@@ -36,11 +36,25 @@ public partial class Player // the guides that show it the game, step by step
     /// <summary>The first three skills of a job are the parts of its attack.</summary>
     static bool IsOnOwnButton(string skill) => skill is [_, '2', ..];
 
+    /// <summary>The next guide waits for the end of a fight.</summary>
+    bool _guideWaits;
+
     /// <summary>One after the other, and none in a fight.</summary>
     void BeginNextGuide()
     {
-        if (!IsNewcomer || Record(GuideRecord).GetRowCount() > 0 || Object.Int("FightState") == 1)
+        const double patience = 2;
+        if (!IsNewcomer || !IsReady || _guideWaits || Record(GuideRecord).GetRowCount() > 0)
             return;
+        if (Object.Int("FightState") == 1)
+        {
+            _guideWaits = true;
+            World.After(patience, () =>
+            {
+                _guideWaits = false;
+                BeginNextGuide();
+            });
+            return;
+        }
         var begun = Object.Text(GuidesBegun).Split(',');
         foreach (var (guide, isDue) in Guides)
             if (!begun.Contains(guide.ToString()) && isDue(this))
@@ -78,6 +92,10 @@ public partial class Player // the guides that show it the game, step by step
         }
         BeginNextGuide();
     }
+
+    /// <summary>How far the player is in the fight that a story may begin with. None does so far.</summary>
+    [Request(CustomHeader.CLIENT_CUSTOMMSG_STARTSCENE)]
+    void OnStartScene(ValueList args) { }
 
     /// <summary>A guide begins, goes on, or ends where it has no such step.</summary>
     void GoToStep(int guide, int step)
