@@ -66,6 +66,14 @@ public sealed partial class Scenario // how the world's picture is changed
             throw new StepFailed($"the picture is black, or all of one colour: {range}");
     }
 
+    /// <summary>The window has another size.</summary>
+    [Step("size WIDTH HEIGHT")]
+    void Resize(int width, int height)
+    {
+        Screen.Resize(width, height);
+        game.Run(.2f);
+    }
+
     static Texture PictureOf(Camera eye)
     {
         var (target, picture) = (eye.target, new RenderTexture(Width, Height));

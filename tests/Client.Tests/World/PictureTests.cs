@@ -247,4 +247,33 @@ public class PictureTests
         EngineObject.DestroyNow(sun);
         GameWindow.Close();
     }
+
+    [Test]
+    public void ALaterCameraCanDrawOverTheWorldBeforeBothAreShown()
+    {
+        if (!GameWindow.IsOpen && !GameWindow.Open("Tests", 64, 64, hidden: true, out var problem))
+            throw new InvalidOperationException(problem);
+        Screen.Resize(64, 64);
+        (_eye.clear, _eye.backgroundColor, _eye.cullingMask, _manager.ResolutionScale) = (CameraClear.Color, Color.Blue, 1, .5f);
+        var above = new SceneObject("Above").Add<Camera>();
+        (above.depth, above.clear, above.cullingMask) = (1, CameraClear.Depth, 2);
+        above.transform.position = new(0, 0, -2);
+        var thing = new SceneObject("Thing") { layer = 1 }.Add<MeshRenderer>();
+        (thing.mesh, thing.sharedMaterial) = (Shapes.Quad, new("Debug/Lines") { color = Color.Red });
+        var transfer = above.sceneObject.Add<PPTransfer>();
+        string Seen(bool stopped)
+        {
+            _manager.StopRender(stopped);
+            Loop.Frame(.02f);
+            var pixels = Screen.Capture().Pixels;
+            return string.Concat(new[] { (64 * 32 + 32) * 4, (64 * 3 + 3) * 4 }.Select(at => pixels[at] > 128 ? 'R' : pixels[at + 2] > 128 ? 'B' : '-'));
+        }
+        transfer.SetManager(_manager);
+        Assert.That((Seen(false), Seen(true)), Is.EqualTo(("RB", "RB")));
+        transfer.enabled = false;
+        Assert.That(Seen(false), Is.EqualTo("RB"), "each brings its own picture to the screen again");
+        EngineObject.DestroyNow(above.sceneObject);
+        EngineObject.DestroyNow(thing.sceneObject);
+        GameWindow.Close();
+    }
 }

@@ -9,7 +9,13 @@ public partial class SoundControl // what objects of the world let hear
     {
         public List<PlayingSound> Sounds { get; } = [];
 
-        public PlayingSound? Find(SoundsTpl? row) => row is null ? null : Sounds.Find(sound => sound.Row == row);
+        public PlayingSound? Find(SoundsTpl? row)
+        {
+            foreach (var sound in Sounds)
+                if (row is not null && sound.Row == row)
+                    return sound;
+            return null;
+        }
 
         public void End(Predicate<PlayingSound> which)
         {
@@ -29,7 +35,14 @@ public partial class SoundControl // what objects of the world let hear
 
     static bool HasRoleSound => _sounding.Exists(static one => one.Sounds.Exists(static sound => sound.Row is { Type: SoundsTpl.OfRole }));
 
-    static Sounding? FindSounding(SceneObject? go) => go == null ? null : _sounding.Find(one => one.Owner == go);
+    /// <summary>Asked at each step of everybody near: it makes nothing.</summary>
+    static Sounding? FindSounding(SceneObject? go)
+    {
+        foreach (var one in _sounding)
+            if (go != null && one.Owner == go)
+                return one;
+        return null;
+    }
 
     static bool IsMainCamera(SceneObject go) => Camera.Main is { } camera && camera.sceneObject == go;
 
