@@ -67,7 +67,7 @@ public class AnimatorTests
     public void AFadeMovesEvenlyFromOneStateToTheNext()
     {
         _animator.CrossFadeSeconds(Animator.Hash("Walk"), 1);
-        Assert.That(_animator.GetState(), Is.EqualTo(new AnimatorStateInfo(Animator.Hash("Walk"), "Walk", "Moves", 1, 1, true, 0)));
+        Assert.That(_animator.GetState(), Is.EqualTo(new AnimatorStateInfo(Animator.Hash("Walk"), "Walk", "Moves", 1, 1, true, 0, "walk")));
         Run(.5f);
         Assert.That(_bone.localPosition.X, Is.EqualTo(5).Within(.01));
         Assert.That(StateProbe.Calls, Is.EqualTo(new[] { "Stand in", "Walk in" }));

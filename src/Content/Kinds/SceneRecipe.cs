@@ -82,7 +82,7 @@ public sealed class SceneRecipe : Recipe
         var config = new TerrainConfig
         {
             weather = 0, regionSize = RegionSize, tileSize = TileSize, reginRows = regions, reginColumns = regions, defaultTerrainHeight = 0,
-            cameraPosition = new(0, 10, -10), cameraFarClip = 1000, tileCullingDistance = 130, dynamiCullingDistance = 60, pointLightColor = new(1, .7f, .38f),
+            cameraPosition = new(0, 10, -10), cameraFarClip = 1000, tileCullingDistance = 130, dynamiCullingDistance = 60, pointLightColor = new(1, .78f, .5f),
             skyboxScale = new(Child(scene, "sky")?.Take("turning", 1f) ?? 1, 0, 0),
         };
         foreach (var values in scene.Children.Where(static c => c.Kind == "values"))

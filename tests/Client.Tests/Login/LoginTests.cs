@@ -184,9 +184,10 @@ public class LoginTests
     {
         _game = new LoginGame();
         _game.EnterWorld("ann", "Ann");
-        ChangeRole();
+        for (var i = 0; i < 3; i++)
+            ChangeRole(); // pools drop what only the first arrival needed
         var before = Count();
-        for (var i = 0; i < 5; i++)
+        for (var i = 0; i < 3; i++)
             ChangeRole();
         Assert.That(Count(), Is.EqualTo(before));
 

@@ -230,9 +230,9 @@ public class WorldTests
             {
                 sources.Clear();
                 SceneObject.FindAll(sources);
-                return sources.Exists(s => s.isPlaying && s.clip!.name != pieces.LastOrDefault());
+                return sources.RemoveAll(static s => !s.isPlaying || !s.clip!.name.StartsWith("music_")) >= 0 && sources.Exists(s => s.clip!.name != pieces.LastOrDefault());
             }, 60);
-            pieces.Add(sources.Single(static s => s.isPlaying).clip!.name);
+            pieces.Add(sources.Single().clip!.name);
         }
         Assert.That(pieces.Distinct(), Is.EquivalentTo(new[] { "music_meadow", "music_evening" }));
         Assert.That(pieces[2], Is.EqualTo(pieces[0]));

@@ -61,7 +61,10 @@ public partial class PlayerMainPanel // following the team's leader
         const float behind = 6, beside = 3;
         if (CRoleObject.followState && !IsTalking && Role is { IsDead: false, InAIIdle: true, HangUp: false, mDynamicUnit.moving: false } role &&
             role.teamMemberRecordData.GetTeamLeader() is { IsRole: false, online: 1 } leader && leader.roleSceneId == GameSceneManager.sceneID && role.teamMemberRecordData.GetDisBetweenLeader() > behind)
-            role.KeepFollowing(() => role.AutoMove(leader.roleSceneId.ToString(), leader.posX, role.Position.Y, leader.posY, beside, null, 0, CRoleObject.AutoMoveMode.FOOT));
+        {
+            var height = GameSceneManager.scene?.SampleHeight(new(leader.posX, role.Position.Y, leader.posY), interpolation: true) ?? role.Position.Y;
+            role.KeepFollowing(() => role.AutoMove(leader.roleSceneId.ToString(), leader.posX, height, leader.posY, beside, null, 0, CRoleObject.AutoMoveMode.FOOT));
+        }
     }
 
     /// <summary>Nobody is pulled out of a talk.</summary>

@@ -33,7 +33,7 @@ public sealed partial class LODTerrain // what it is made of, to the eye
     void ShowPlain(Texture picture, Tile place)
     {
         var config = terrainConfig!;
-        matrial!.shader = "Scene/TerrainCombine";
+        matrial!.shader = "Vela/Diffuse"; // that of far ground cuts a part out, and so is drawn even where something stands before it
         matrial.SetTexture("_MainTex", picture);
         var (width, height) = (config.tileSize / (float)config.sceneWidth, config.tileSize / (float)config.sceneHeight);
         matrial.SetVector("_MainTex_ST", new(width, height, place.position.X / config.sceneWidth + .5f - width / 2, place.position.Z / config.sceneHeight + .5f - height / 2));

@@ -35,7 +35,7 @@ vec3 faceNormal() {
 // How much of lamps, sky and sun reaches the place, as it was baked.
 vec3 baked() {
 #if LIGHTMAP
-    return lampLight.w > 0 ? texture(lightmap, uv.zw).rgb : vec3(0, 1, 1);
+    return mix(vec3(0, 1, 1), texture(lightmap, uv.zw).rgb, lampLight.w);
 #elif PARTICLES
     return vec3(0, 1, 1);
 #else
@@ -68,10 +68,15 @@ const float brightestLamp = 2; // where the picture is fully red
 // All light that falls on a face.
 vec3 lightOn(vec3 n) {
 #if LIGHTMAP
-    if (lampLight.w == 0) return toLight(texture(lightmap, uv.zw).rgb) * lightmapScale.x + lightmapScale.y;
-#endif
+    vec3 share = texture(lightmap, uv.zw).rgb; // read once: a software renderer does both sides of an "if"
+#else
     vec3 share = baked();
-    return ambient(n) * share.g + lampLight.rgb * share.r * share.r * brightestLamp + sunColor.rgb * max(dot(n, sunDirection.xyz), 0) * min(share.b, unshadowed());
+#endif
+    vec3 light = ambient(n) * share.g + lampLight.rgb * (share.r * share.r * brightestLamp) + sunColor.rgb * (max(dot(n, sunDirection.xyz), 0) * min(share.b, unshadowed()));
+#if LIGHTMAP
+    light = mix(toLight(share) * lightmapScale.x + lightmapScale.y, light, lampLight.w);
+#endif
+    return light;
 }
 
 // The sun's reflection on a surface that is dull at 0 and polished at 1.

@@ -21,6 +21,7 @@ uniform sampler2D _BumpSplat1;
 uniform sampler2D _BumpSplat2;
 uniform sampler2D _BumpSplat3;
 uniform float _Relief = 0;
+uniform bool ENABLE_BAKE_COMBINE; // only its colours: for a picture of it
 uniform bool ENABLEROTATION;
 uniform vec4 _Rotation01 = vec4(0, 1, 0, 1); // sine and cosine of the turn of grounds 0 and 1
 uniform vec4 _Rotation23 = vec4(0, 1, 0, 1);
@@ -41,6 +42,7 @@ vec4 shade() {
     share = max(high - (max(max(high.r, high.g), max(high.b, high.a)) - meeting), 0);
     share /= dot(share, vec4(1));
     vec3 color = ground0.rgb * share.r + ground1.rgb * share.g + ground2.rgb * share.b + ground3.rgb * share.a;
+    if (ENABLE_BAKE_COMBINE) return vec4(color, 1);
     vec2 slope = (texture(_BumpSplat0, at0).xy * share.r + texture(_BumpSplat1, at1).xy * share.g +
                   texture(_BumpSplat2, at2).xy * share.b + texture(_BumpSplat3, at3).xy * share.a) * 2 - 1;
     vec3 n = normalize(faceNormal() + vec3(slope.x, 0, slope.y) * _Relief);

@@ -163,4 +163,18 @@ public static partial class AIBehavior // what branches do
             return FINISHED;
         }
     }
+
+    /// <summary>The server has put it there: the trip is over without a last step.</summary>
+    sealed class NOD_FindArrived : Node<AutoFindWorkingData>
+    {
+        protected override int Execute(AutoFindWorkingData data)
+        {
+            if (data.caster is not CRoleObject { IsAutoMove: false } role || FindRoadTool.isAutoMoving)
+                return FINISHED;
+            var end = data.callback;
+            role.AIIdle();
+            end?.Invoke();
+            return FINISHED;
+        }
+    }
 }

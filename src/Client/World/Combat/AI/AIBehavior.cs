@@ -31,7 +31,8 @@ public static partial class AIBehavior
     public static BTAction GetAutoFindAI() => Tree(
         When(Not(new CON_HasFoundTarget()), new NOD_FindTarget()),
         When(Not(new CON_HasOutSleep()), new NOD_Sleep()),
-        When(Not(new CON_HasReachedFindTarget()), new NOD_FindMoveTo()));
+        When(Not(new CON_HasReachedFindTarget()), new NOD_FindMoveTo()),
+        new NOD_FindArrived());
 
     static BTAction Tree(params ReadOnlySpan<BTAction> branches)
     {
