@@ -168,6 +168,7 @@ public class FilmTests : InWorldTests
         _game.Network.Cut();
         _game.RunUntil(static () => ObjectManager.mRole is not { IsRoleReady: true });
         _game.RunUntil(static () => ObjectManager.mRole is { IsRoleReady: true });
+        Assert.That(_game.Waiting, Is.Null, "nobody waits for the line any more");
         AssertWorldIsBack("film");
     }
 
