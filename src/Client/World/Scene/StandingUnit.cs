@@ -18,7 +18,11 @@ public abstract class StandingUnit(int createID) : GameObjectUnit(createID)
     {
         (isLoading, isLoaded) = (false, true);
         if (args is not [SceneObject template])
+        {
+            if (!destroyed && !GameScene.isPlaying)
+                InitData();
             return;
+        }
         if (!destroyed && !willRemoved)
         {
             ins = shareID > 0 ? GameScene.GetShareIns(shareID) : null;

@@ -124,7 +124,11 @@ public sealed partial class StaticUnit : StandingUnit
     public override void InitData()
     {
         if (ins.Alive() is not { } root)
+        {
+            if (!GameScene.isPlaying)
+                ShowPlaceholder();
             return;
+        }
         root.name = "Unit_" + createID;
         root.isStatic = true;
         root.transform.SetParent(GameScene.StaticInsRoot, keepWorld: false);
