@@ -4,51 +4,74 @@ using Vela.Engine;
 
 namespace Vela.Workshop;
 
-/// <summary>Shapes a little by itself and takes pictures, to see that all tools work.</summary>
+/// <summary>Uses the tools as a hand does, out of sight, and takes pictures: to see that they all work. Nothing is saved.</summary>
 static class Tour
 {
     const float FrameLength = 1 / 30f;
+
+    static readonly Vector2 Middle = new(700, 330);
 
     public static void Take(Workbench bench, string folder)
     {
         Directory.CreateDirectory(folder);
         Run(() => bench.Work is not null, 40);
-        Run(4);
-        Shoot("before");
-        var (tools, eye) = (bench.Tools!, Camera.Main!.transform);
-        var middle = GroundRay.Meet(bench.Scene!, new(eye.position, eye.forward), 400)!.Value;
-        tools.TakeRoundBrush(24);
-        tools.brush.tool = LODTerrainTool.PaintHeight;
-        for (var i = 0; i < 12; i++)
-            tools.Paint(middle, .5f);
-        tools.EndStroke();
-        (tools.brush.tool, tools.layer) = (LODTerrainTool.PaintTexture, GroundTools.Layer.Sand);
-        tools.TakeRoundBrush(14);
-        for (var i = 0; i < 4; i++)
-            tools.Paint(middle, .5f);
-        tools.EndStroke();
+        Run(3);
+        Shoot("1-before");
+        bench.Tools!.TakeRoundBrush(24);
+        Click("Raise");
+        Hold(Middle, 1.5f);
+        Click("Sand");
+        Hold(Middle, .5f);
+        Shoot("2-hill");
+        Press(Key.Z);
+        Press(Key.Z);
+        Run(.5f);
+        Shoot("3-undone");
+        Click("Redo");
+        Click("Redo");
+        Click("Sand"); // puts it away
+        Click("起始点:");
+        Hold(new(400, 250), 0);
+        Click("终点:");
+        Hold(new(1000, 330), 0);
+        Click("寻路");
+        Click("Add point");
+        Camera.Main!.transform.position += new Vector3(9, 0, 9);
+        Click("Add point");
+        Click("Set");
         Run(1);
-        Shoot("hill");
-        tools.recorder.Undo();
-        tools.recorder.Undo();
+        Shoot("4-ways");
+        Click("Show where one can stand");
+        Click("Show what things are");
+        Click("Walk");
         Run(1);
-        Shoot("undone");
-        tools.recorder.Redo();
-        tools.recorder.Redo();
-        Run(1);
-        Shoot("redone");
-        var (place, turn) = (eye.position, eye.localEulerAngles);
-        (eye.position, eye.localEulerAngles) = (new(34, 60, 90), new(50, 0, 0));
-        Run(5);
-        Shoot("above");
-        (eye.position, eye.localEulerAngles) = (place, turn);
+        Hold(new(500, 200), 0);
         Run(2);
-        bench.ShowGrid(bench.Scene!);
-        bench.Walk();
-        Run(2);
-        Shoot("walking");
+        Shoot("5-walking");
 
         void Shoot(string name) => File.WriteAllBytes(Path.Combine(folder, name + ".png"), Screen.Capture().ToPng());
+
+        void Click(string text) => Hold(bench.Overlay.PlaceOf(text) ?? throw new InvalidOperationException($"there is no \"{text}\""), 0);
+    }
+
+    static void Hold(Vector2 place, float seconds)
+    {
+        InputEvents.Add(new(InputKind.MouseMove, place));
+        Run(FrameLength * 2);
+        InputEvents.Add(new(InputKind.MouseDown, place, Code: 1));
+        Run(FrameLength * 2 + seconds);
+        InputEvents.Add(new(InputKind.MouseUp, place, Code: 1));
+        Run(FrameLength * 3);
+    }
+
+    static void Press(Key key)
+    {
+        InputEvents.Add(new(InputKind.KeyDown, Code: (long)Key.Control));
+        InputEvents.Add(new(InputKind.KeyDown, Code: (long)key));
+        Run(FrameLength * 2);
+        InputEvents.Add(new(InputKind.KeyUp, Code: (long)key));
+        InputEvents.Add(new(InputKind.KeyUp, Code: (long)Key.Control));
+        Run(FrameLength);
     }
 
     static void Run(float seconds) => Run(static () => false, seconds);

@@ -9,12 +9,14 @@ namespace Vela.Workshop;
 public sealed class Workbench : Script
 {
     const float Farthest = 400, StrokesPerSecond = 12, WalkerSpeed = 7;
-    const string Rows = "Prefabs/Village/Fence";
+    const string Rows = "Prefabs/Village/Fence", Villager = "Prefabs/Avatar/Npc/1003";
 
     static readonly (string Name, LODTerrainTool Tool, int Direction)[] Shapes =
         [("Raise", LODTerrainTool.PaintHeight, 1), ("Lower", LODTerrainTool.PaintHeight, -1), ("Smooth", LODTerrainTool.SmoothHeight, 1), ("Level", LODTerrainTool.SetHeight, 1)];
 
     readonly Overlay _overlay = new();
+    readonly DAnimatorControl _animators = new();
+    SceneTasterScene _stage = null!;
     LoadScene _loader = null!;
     NavGridTesting _ways = null!;
     PathPointCreator _road = null!;
@@ -24,7 +26,9 @@ public sealed class Workbench : Script
     string _recipe = "", _rowOf = Rows, _rowCount = "6", _note = "";
     float _untilStroke, _strength = .5f;
     int _direction = 1;
-    bool _isPainting;
+    bool _hasMarks;
+    /// <summary>The name of the tool in hand.</summary>
+    string? _taken;
     /// <summary>Tiles whose ground is made of the scene's heights.</summary>
     readonly HashSet<int> _whole = [];
 
@@ -32,6 +36,7 @@ public sealed class Workbench : Script
     public GroundTools? Tools { get; private set; }
     public SceneHandWork? Work { get; private set; }
     public GameScene? Scene => _loader.scene;
+    public Overlay Overlay => _overlay;
 
     public static Workbench Open(int id, string recipe)
     {
@@ -49,6 +54,7 @@ public sealed class Workbench : Script
         bench._loader = root.Add<LoadScene>();
         (bench._loader.showMenu, bench._loader._sceneID) = (false, id.ToString());
         bench._ways = root.Add<NavGridTesting>();
+        bench._stage = root.Add<SceneTasterScene>();
         bench._road = new SceneObject("Road").Add<PathPointCreator>();
         bench._flight = EditorCameraControl.Make(input, camera);
         input.isOnInterface = _ => bench._overlay.HasPointer;
@@ -82,6 +88,12 @@ public sealed class Workbench : Script
         Draw(scene, tools);
         Keys(tools);
         PaintAtPointer(tools);
+        if (_walker is { } walker && _taken is null && !_ways.IsPicking && !_overlay.HasPointer && Input.GetMouseDown(PointerButton.Left) && PointAt(out var goal))
+        {
+            GameScene.isPlaying = false; // it finds its way only where a scene is edited
+            walker.NavigateTo(goal);
+            GameScene.isPlaying = true;
+        }
         _ways.IsPointerElsewhere = _overlay.HasPointer;
     }
 
@@ -93,14 +105,14 @@ public sealed class Workbench : Script
         _overlay.Label($"Ground   {tools.brush.size} m wide, {_strength:0.0} strong");
         _overlay.Row(4);
         foreach (var (name, tool, direction) in Shapes)
-            if (_overlay.Button(name, _isPainting && tools.brush.tool == tool && _direction == direction))
-                Take(tools, tool, direction);
+            if (_overlay.Button(name, _taken == name))
+                Take(tools, name, tool, direction);
         _overlay.Row(4);
         foreach (var layer in Enum.GetValues<GroundTools.Layer>())
-            if (_overlay.Button(layer.ToString(), _isPainting && tools.brush.tool == LODTerrainTool.PaintTexture && tools.layer == layer))
+            if (_overlay.Button(layer.ToString(), _taken == layer.ToString()))
             {
                 tools.layer = layer;
-                Take(tools, LODTerrainTool.PaintTexture, 1);
+                Take(tools, layer.ToString(), LODTerrainTool.PaintTexture, 1);
             }
         _overlay.Row(4);
         if (_overlay.Button("Wider"))
@@ -144,24 +156,45 @@ public sealed class Workbench : Script
             SetRow();
         if (_overlay.Button("Keep"))
             KeepRow();
+        if (_overlay.Button("Show what things are", _hasMarks))
+            _hasMarks = !_hasMarks;
         if (_note.Length > 0)
             _overlay.Label(_note);
 
         _overlay.Column(900, 8, 372);
-        _overlay.Label("WASD, Q, E fly   right button turns   left one paints");
+        _overlay.Label(_walker is null ? "WASD, Q, E fly   right button turns   left one paints" : "WASD or a click walk   right button turns");
         _overlay.Label(_loader.hited ? $"x {_loader.hitPoint.X:0.0}   z {_loader.hitPoint.Z:0.0}   height {_loader.hitPoint.Y:0.0}   {Surface()}" : "");
+        if (_hasMarks)
+            _overlay.Label(DrawMarks(scene));
         _overlay.End();
+    }
+
+    /// <summary>A box over each thing, in the colour of its kind. Tells of the one nearest to the pointer.</summary>
+    static string DrawMarks(GameScene scene)
+    {
+        const float near = 70, size = .5f, above = 2.5f, pointed = 40;
+        var (camera, told, nearest) = (Camera.Main!, "", pointed);
+        foreach (var unit in scene.StaticUnits)
+        {
+            if (unit.viewDistance > near)
+                continue;
+            var at = unit.position + Vector3.UnitY * above;
+            var color = unit.type switch { UnitType.UnitType_Light => new(1, .9f, .3f), UnitType.UnitType_Effect => new(.4f, .9f, 1), UnitType.UnitType_Npc => Color.Green, _ => new Color(.9f, .9f, .9f) };
+            DebugLines.Draw(new Bounds(at - new Vector3(size / 2), at + new Vector3(size / 2)), color);
+            var screen = camera.WorldToScreen(at);
+            var away = Vector2.Distance(new(screen.X, screen.Y), Input.mousePosition);
+            if (screen.Z > 0 && away < nearest)
+                (nearest, told) = (away, $"{unit.prePath}   {UnitType.GetTypeName(unit.type)} {unit.createID}");
+        }
+        return told;
     }
 
     string Surface() => _grid.Alive() is { } grid && NavGridDrawer.Pick(grid, Camera.Main!.ScreenRay(Input.mousePosition), out var x, out var z, out var index, out var kind)
         ? $"cell {x}, {z}, {index}: {kind}" : "";
 
-    void Take(GroundTools tools, LODTerrainTool tool, int direction)
-    {
-        // The same button puts it away.
-        _isPainting = !_isPainting || tools.brush.tool != tool || _direction != direction || tool == LODTerrainTool.PaintTexture;
-        (tools.brush.tool, _direction) = (tool, direction);
-    }
+    /// <summary>The same button puts it away.</summary>
+    void Take(GroundTools tools, string name, LODTerrainTool tool, int direction) =>
+        (_taken, tools.brush.tool, _direction) = (_taken == name ? null : name, tool, direction);
 
     void Keys(GroundTools tools)
     {
@@ -175,7 +208,7 @@ public sealed class Workbench : Script
 
     void PaintAtPointer(GroundTools tools)
     {
-        if (!_isPainting || _ways.IsPicking || _overlay.HasPointer || !PointAt(out var place))
+        if (_taken is null || _ways.IsPicking || _overlay.HasPointer || !PointAt(out var place))
             return;
         tools.brush.place = place;
         tools.brush.Draw();
@@ -203,7 +236,7 @@ public sealed class Workbench : Script
 
     // Where one can stand and go
 
-    public void ShowGrid(GameScene scene)
+    void ShowGrid(GameScene scene)
     {
         if (_grid.IsAlive())
         {
@@ -221,7 +254,7 @@ public sealed class Workbench : Script
         _grid = NavGridDrawer.DrawNavGrid(scene);
     }
 
-    public void Walk()
+    void Walk()
     {
         if (_walker is { } walker)
         {
@@ -231,13 +264,30 @@ public sealed class Workbench : Script
             return;
         }
         _flight.enabled = false;
-        _walker = SceneTaster.MakeATaster(_loader.inputCtrl!, null);
+        var figure = Figure();
+        _walker = SceneTaster.MakeATaster(_loader.inputCtrl!, figure);
         _walker.motionSpeed = WalkerSpeed;
         var eye = Camera.Main!.transform;
         var place = GroundRay.Meet(Scene!, new(eye.position, eye.forward), Farthest) ?? eye.position;
         _walker.target!.position = place with { Y = Scene!.SampleHeight(place, interpolation: true) };
         _loader.targetAvater = _walker.sceneObject;
+        (_stage.tasterAvater, _stage.taster) = (figure, _walker);
+        _stage.OnSceneLoaded();
         _walker.SetCameraPosition(Camera.Main);
+    }
+
+    /// <summary>A villager who walks and stands as people do.</summary>
+    SceneObject? Figure()
+    {
+        if (AssetManager.Load(Villager, AssetManager.TYPERES.ETE_PREFAB) is not SceneObject template)
+            return null;
+        var figure = Copy(template);
+        AssetManager.Unload(template);
+        _animators.AlloceAgent(figure);
+        _stage.tasterAnim = name => _animators.PlayAgent(figure, name switch { "Run" => DAnimatorControl.CustomState.Move, "Idle" => DAnimatorControl.CustomState.Idle, _ => DAnimatorControl.CustomState.Action },
+            name switch { "Run" => AnimDefine.AC_RUN_NOR, "Idle" => AnimDefine.AC_IDLE_NOR, _ => AnimDefine.AC_IDLE_FREE }, name == "IdleFree" ? AnimDefine.AC_IDLE_NOR : "");
+        _stage.tasterAnim("Idle");
+        return figure;
     }
 
     // What goes into the recipe
@@ -279,9 +329,13 @@ public sealed class Workbench : Script
         _row.transform.position = place;
         _row.transform.localEulerAngles = new(0, eye.localEulerAngles.Y, 0);
         _row.Add<LineUpBehavior>().offset = new(3, 3);
-        GameScene.isPlaying = false;
         for (; count > 0; count--)
             Copy(template).transform.SetParent(_row.transform, keepWorld: false);
+        var rows = _row.Get<LineUpBehavior>()!;
+        rows.LineUp();
+        for (var i = 0; i < _row.transform.childCount; i++) // each stands on its own ground
+            if (_row.transform.GetChild(i) is var thing)
+                thing.position = thing.position with { Y = Scene!.terrainData!.GetHeightInWorld(thing.position) };
         AssetManager.Unload(template);
     }
 

@@ -25,6 +25,7 @@ public sealed class Overlay
         var root = new SceneObject("Overlay", ui: true) { layer = GameLayer.Layer_UI };
         root.KeepAcrossScenes();
         _canvas = root.Add<Canvas>();
+        root.Add<CanvasRaycaster>();
         UIManager.MakeCameras();
         (_canvas.worldCamera, _canvas.sortingOrder) = (UIManager.uiCamera, 1000);
     }
@@ -66,6 +67,11 @@ public sealed class Overlay
             part.Field.text = text;
         return part.Field.text;
     }
+
+    /// <summary>Where a button is on the screen, by its text.</summary>
+    public Vector2? PlaceOf(string button) =>
+        _parts.Find(part => part.Kind == Kind.Button && part.Root.activeSelf && part.Text.text == button) is { } found && (UIRect)found.Root.transform is var rect
+            ? new Vector2(rect.anchoredPosition.X + rect.sizeDelta.X / 2, Screen.height / _canvas.scaleFactor + rect.anchoredPosition.Y - Height / 2) * _canvas.scaleFactor : null;
 
     public void End()
     {

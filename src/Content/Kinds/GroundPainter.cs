@@ -211,7 +211,6 @@ sealed class GroundPainter : IDisposable
         var heights = Array.ConvertAll(pixels, static p => (p.Red * .3f + p.Green * .59f + p.Blue * .11f) / 255);
         heights = Softened(heights);
         var (low, high) = (heights.Min(), heights.Max());
-        using var relief = new SKBitmap(new SKImageInfo(Side, Side, SKColorType.Rgba8888, SKAlphaType.Opaque));
         var slopes = new SKColor[pixels.Length];
         for (var i = 0; i < pixels.Length; i++)
         {
@@ -222,11 +221,10 @@ sealed class GroundPainter : IDisposable
             slopes[i] = new(Byte(normal.X * .5f + .5f), Byte(normal.Y * .5f + .5f), Byte(normal.Z * .5f + .5f));
             pixels[i] = pixels[i].WithAlpha((byte)(LowestAlpha + (heights[i] - low) / (high - low) * (255 - LowestAlpha)));
         }
-        relief.Pixels = slopes;
         var small = new Vector4[SmallSide * SmallSide];
         for (var i = 0; i < pixels.Length; i++)
             small[i / Side / (Side / SmallSide) * SmallSide + i % Side / (Side / SmallSide)] += new Vector4(pixels[i].Red, pixels[i].Green, pixels[i].Blue, pixels[i].Alpha) / (255f * (Side / SmallSide) * (Side / SmallSide));
-        return (TextureRecipe.ToPng(pixels, Side), TextureRecipe.ToPng(relief), small);
+        return (TextureRecipe.ToPng(pixels, Side), TextureRecipe.ToPng(slopes, Side), small);
     }
 
     static float[] Softened(float[] heights)

@@ -63,7 +63,7 @@ public sealed class SceneHandWork
                 hands.Paint(pixels[i].X, pixels[i].Z, (byte)packed, (byte)(packed >> 8), (byte)(packed >> 16), (byte)(packed >> 24));
             }
         (_heights, _ground) = (now, [.. pixels.Select(static p => p.Color)]);
-        File.WriteAllText(path, hands.Write());
+        Replace(path, hands.Write());
     }
 
     /// <summary>Writes a way that was walked into the recipe's ground.</summary>
@@ -86,6 +86,13 @@ public sealed class SceneHandWork
         var at = text.LastIndexOf(end, StringComparison.Ordinal);
         if (at < 0)
             throw new InvalidDataException($"{_recipe} has no {end}");
-        File.WriteAllText(_recipe, text.Insert(at, lines));
+        Replace(_recipe, text.Insert(at, lines));
+    }
+
+    /// <summary>The old file stays until the new one is whole.</summary>
+    static void Replace(string path, string text)
+    {
+        File.WriteAllText(path + ".new", text);
+        File.Move(path + ".new", path, overwrite: true);
     }
 }

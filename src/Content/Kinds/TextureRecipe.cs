@@ -23,13 +23,22 @@ public sealed class TextureRecipe : Recipe
         }
     }
 
-    /// <summary>A square whose alpha means something else: colours keep their value where it is 0.</summary>
+    /// <summary>A large square, packed quickly. Its alpha may mean something else: colours keep their value where it is 0.</summary>
     public static byte[] ToPng(SKColor[] pixels, int side)
     {
         var bytes = new byte[pixels.Length * 4];
         for (var i = 0; i < pixels.Length; i++)
             (bytes[i * 4], bytes[i * 4 + 1], bytes[i * 4 + 2], bytes[i * 4 + 3]) = (pixels[i].Red, pixels[i].Green, pixels[i].Blue, pixels[i].Alpha);
-        return new Texture(side, side, bytes).ToPng();
+        const int quick = 3;
+        unsafe
+        {
+            fixed (byte* p = bytes)
+            {
+                using var pixmap = new SKPixmap(new SKImageInfo(side, side, SKColorType.Rgba8888, SKAlphaType.Unpremul), (nint)p);
+                using var data = pixmap.Encode(new SKPngEncoderOptions(SKPngEncoderFilterFlags.Sub, quick));
+                return data!.ToArray();
+            }
+        }
     }
 
     public static byte[] ToPng(SKBitmap bitmap)

@@ -190,6 +190,8 @@ public sealed unsafe class GraphicsDevice
         _program = program;
     }
 
+    internal uint Frame => _frame;
+
     /// <summary>Draws go into this frame buffer; 0 is the window.</summary>
     internal void BindFrame(uint frame)
     {

@@ -34,8 +34,10 @@ public partial class Material : Asset
     /// <inheritdoc cref="GetVector"/>
     public void SetVector(string name, Vector4 value)
     {
-        if (IsScale(name, out var texture)) textureScales[texture] = value;
-        else vectors[name] = value;
+        if (name.EndsWith("_ST", StringComparison.Ordinal))
+            textureScales.GetAlternateLookup<ReadOnlySpan<char>>()[name.AsSpan(0, name.Length - 3)] = value; // sheets of pictures do so many times a second
+        else
+            vectors[name] = value;
         Version++;
     }
 

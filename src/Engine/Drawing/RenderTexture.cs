@@ -34,8 +34,11 @@ public partial class RenderTexture : Texture
 
     internal override CardTexture OnCard(GraphicsDevice device)
     {
-        if (_frame is null || !_frame.Picture.IsOn(device))
-            _frame = new(device, width, height, Kind);
+        if (_frame is not null && _frame.Picture.IsOn(device))
+            return _frame.Picture;
+        var drawnInto = device.Frame; // somebody may read it, still empty, in the middle of drawing another one
+        _frame = new(device, width, height, Kind);
+        device.BindFrame(drawnInto);
         return _frame.Picture;
     }
 

@@ -200,4 +200,29 @@ public class FarGroundTests
         }
         Assert.That(stage.TakeProblems(), Is.Empty);
     }
+
+    /// <summary>A thing out of reach is seen for a second more, ever fainter; coming back it has its own looks again.</summary>
+    [Test]
+    public void ThingsFadeAtTheirDistance()
+    {
+        using var stage = new SceneStage();
+        stage.Enter(at: new(0, 0, -6));
+        stage.Run(4);
+        var house = GameSceneManager.scene!.GetTileAt(new(-9.5f, 0, 3.5f))!.Units.First(static u => u.prePath.EndsWith("House"));
+        stage.RunUntil(() => house.ins != null, 5);
+        var walls = house.ins!.GetInChildren<MeshRenderer>()!;
+        var own = walls.sharedMaterial;
+        stage.Run(1.2f);
+        (house.near, house.far) = (house.viewDistance - 2, house.viewDistance - 1); // as if the eye had gone away
+        stage.Run(.5f);
+        Assert.That(house.ins.activeSelf, Is.True);
+        Assert.That(walls.sharedMaterial!.color.A, Is.EqualTo(.5f).Within(.1f));
+        stage.Run(.7f);
+        Assert.That(house.ins.activeSelf, Is.False);
+        house.UpdateViewRange();
+        stage.RunUntil(() => house.visible, 2);
+        stage.Run(1.2f);
+        Assert.That((house.ins.activeSelf, walls.sharedMaterial == own), Is.EqualTo((true, true)));
+        Assert.That(stage.TakeProblems(), Is.Empty);
+    }
 }

@@ -197,7 +197,7 @@ public class TaskTests : InWorldTests
     [Test]
     public void ATaskIsPaidOnceAndWhatIsTakenAwayIsNot()
     {
-        const int againstTheClock = 214001, handedIn = (int)TaskStatus.TASK_STATUS_SUBMITTED;
+        const int recruits = 214004, handedIn = (int)TaskStatus.TASK_STATUS_SUBMITTED;
         _game.RunUntil(() => !CheckPosManager.IsLoadingShown);
         var (tasks, list) = (ServerRole.Record(DataViewRecordNameDefine.TaskRecordId), Role.mPlayerMainPanel!.sceneObject.FindChild("TaskItemParent")!.transform);
         bool IsPaid()
@@ -209,18 +209,18 @@ public class TaskTests : InWorldTests
         }
         int Listed() => Enumerable.Range(0, list.childCount).Count(i => list.GetChild(i).sceneObject.activeSelf);
 
-        tasks.AddRow(againstTheClock, 0, "0");
+        tasks.AddRow(recruits, 0, "0");
         tasks.SetInt(tasks.GetRowCount() - 1, 1, handedIn);
         Assert.That((IsPaid(), Listed()), Is.EqualTo((true, 1)));
         tasks.DeleteRow(tasks.GetRowCount() - 1);
         Assert.That(IsPaid(), Is.False, "it was paid when it was handed in");
 
-        tasks.AddRow(againstTheClock, 0, "0");
+        tasks.AddRow(recruits, 0, "0");
         _game.Run(.2);
         Assert.That(Listed(), Is.EqualTo(2));
         tasks.Clear();
         Assert.That((IsPaid(), Listed(), Role.CurMainTask), Is.EqualTo((false, 0, 0)));
-        tasks.AddRow(againstTheClock, 0, "0");
+        tasks.AddRow(recruits, 0, "0");
         tasks.AddRow(Welcome, handedIn, "1");
         Assert.That((IsPaid(), Listed(), Role.CurMainTask), Is.EqualTo((false, 1, 0)), "what is done already isn't listed");
     }

@@ -97,4 +97,17 @@ public class CameraScriptTests
             Loop.Frame(.1f);
         Assert.That((first.IsDestroyed, other.IsDestroyed), Is.EqualTo((true, false)));
     }
+
+    [Test]
+    public void ReadingAPictureThatNobodyHasDrawnYetDisturbsNothing()
+    {
+        var effect = Eye().sceneObject.Add<Effect>();
+        effect.Change = static (source, destination) =>
+        {
+            var mix = new Material("Vela/Effect/MotionBlur");
+            mix.SetTexture("_LastTex", new RenderTexture(source.width, source.height));
+            mix.Fill(source, destination);
+        };
+        Assert.That(Kind(Draw().At(.5f, .5f)), Is.EqualTo("R"));
+    }
 }

@@ -17,9 +17,3 @@ public class PackDataViewJewelItem : PackDataViewBaseItem
     /// <summary>The position of the piece, and the place in it, counted from 0.</summary>
     public int partIndex, gemIndex;
 }
-
-/// <summary>A rune, in its bag or in use.</summary>
-public class PackDataViewPatternItem : PackDataViewBaseItem
-{
-    public int level;
-}

@@ -10,8 +10,6 @@ public sealed class RuneItemInfo : ItemInfo
     public int upType;
 }
 
-public sealed class RuneData : TemplateDict<string, RuneItemInfo>;
-
 /// <summary>A spirit that follows the role for some time.</summary>
 public sealed class GuardItemInfo : ItemInfo
 {

@@ -52,7 +52,7 @@ public partial class ItemTipsPanel : PanelLogic
                 OnOpenLink(GameSceneManager.bInCrossScene() ? null : own);
                 break;
             case [ItemInfo info, ..]:
-                OnOpenTip(info, bShowBtn: false, info.runeLv);
+                OnOpenTip(info, bShowBtn: false, Math.Max(info.runeLv, 1));
                 OnOpenLink(GameSceneManager.bInCrossScene() ? null : info);
                 break;
         }

@@ -25,7 +25,7 @@ public partial class UIManager // which panel comes back, and which must wait
     static readonly Dictionary<string, List<string>> delayPopDic = new()
     {
         ["TaskDialoguePanel"] = ["SystemPrompt", "UILoadingPanel"],
-        ["CGPanel"] = ["TaskDialoguePanel", "TreatPanel", "CGShowPanel", "CGPanel", "QTEPanel", "ChapterOpenPanel", "FadeInOutPanel"],
+        ["CGPanel"] = ["UILoadingPanel", "TaskDialoguePanel", "TreatPanel", "CGShowPanel", "CGPanel", "QTEPanel", "ChapterOpenPanel", "FadeInOutPanel"],
     };
 
     const string GuidePanelName = "GuidePanel";

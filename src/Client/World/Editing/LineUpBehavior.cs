@@ -10,8 +10,12 @@ public sealed class LineUpBehavior : Script
 
     protected override void Frame()
     {
-        if (GameScene.isPlaying)
-            return;
+        if (!GameScene.isPlaying)
+            LineUp();
+    }
+
+    public void LineUp()
+    {
         childNum = transform.childCount;
         var each = Math.Max((childNum + rowNum - 1) / Math.Max(rowNum, 1), 1);
         for (var i = 0; i < childNum; i++)

@@ -25,6 +25,13 @@ public sealed class MeshCombin : Component
         }
         if (parts.Count == 0)
             return;
+        foreach (var part in parts)
+        {
+            if (part.mesh!.Normals.Count == 0)
+                LogHelper.Info("请计算模型的Normals:" + part.sceneObject.name);
+            if (part.mesh.Tangents.Count == 0)
+                LogHelper.Info("请计算模型的Tangents:" + part.sceneObject.name);
+        }
         var combined = MeshUtils.Combine([.. parts.Select(p => (p.mesh!, p.transform.LocalToWorld * transform.WorldToLocal, IsCombined: p.transform == transform && rootChanged))]);
         var materials = parts.SelectMany(static p => p.sharedMaterials.Take(p.mesh!.SubMeshCount)).ToArray();
         rootChanged |= parts[0].transform == transform;

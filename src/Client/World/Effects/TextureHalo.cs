@@ -42,8 +42,23 @@ public sealed class TextureHaloDraw : Script
         foreach (var halo in halos)
             if (!HasGroup(halo.texture))
                 _groups.Add(Make(halo.texture));
-        foreach (var group in _groups)
-            Build(group);
+        for (var i = _groups.Count - 1; i >= 0; i--)
+            if (IsWanted(_groups[i]))
+                Build(_groups[i]);
+            else
+            {
+                DestroyNow(_groups[i].Renderer.sceneObject); // the next scene loads its own picture
+                DestroyNow(_groups[i].Mesh);
+                _groups.RemoveAt(i);
+            }
+    }
+
+    static bool IsWanted(Group group)
+    {
+        foreach (var halo in halos)
+            if (ReferenceEquals(halo.texture, group.Texture))
+                return true;
+        return false;
     }
 
     bool HasGroup(Texture? texture)

@@ -83,6 +83,29 @@ public sealed partial class GameScene // what its files place, and models that s
         unit.DestroyStaticIns();
     }
 
+    /// <summary>Takes a thing out of the scene for good, while that is edited.</summary>
+    public void RemoveUnitInEditor(GameObjectUnit? unit)
+    {
+        if (unit is not StaticUnit thing)
+            return;
+        while (thing.tiles.Count > 0)
+            thing.tiles[^1].RemoveUnit(thing);
+        EngineObject.DestroyNow(thing.ins);
+        thing.ins = null;
+        RemoveUnit(thing);
+        curSceneUnitsMap.Remove(thing.createID);
+    }
+
+    public void RemoveUnitInEditor(int createID) => RemoveUnitInEditor(FindUnit(createID));
+    public void RemoveUnitInEditor(string name) => RemoveUnitInEditor(FindUnit(name));
+
+    /// <summary>The templates of all things that are shown.</summary>
+    public List<string> CollectStaticUnitAssetPath() => [.. staticUnits.Where(static unit => unit.ins.IsAlive()).Select(static unit => unit.prePath).Distinct()];
+
+    /// <summary>The layers of all ground that is shown.</summary>
+    public List<string> CollectTerrainSplatsAssetPath() =>
+        [.. tiles.SelectMany(static tile => tile.terrain.Alive()?.lodTerrainData?.splats ?? []).Select(static layer => layer?.key ?? "").Where(static key => key.Length > 0).Distinct()];
+
     /// <summary>By the name of its model.</summary>
     public GameObjectUnit? FindUnit(string name)
     {

@@ -62,6 +62,28 @@ public sealed partial class GameScene // what stands and moves in it
         return unit;
     }
 
+    /// <summary>The same, and it shows at once when it is near enough.</summary>
+    public DynamicUnit CreateDynamicUnitImmediately(Vector3 position, string prePath, float radius, int uType, float dynamiCullingDistance) =>
+        ShowAtOnce(CreateDynamicUnit(position, prePath, radius, uType, dynamiCullingDistance));
+
+    /// <param name="ins">Its root, which stands there already.</param>
+    public DynamicUnit CreateDynamicUnitImmediately(SceneObject ins, string prePath, float radius, int uType, float dynamiCullingDistance)
+    {
+        var unit = CreateDynamicUnit(ins.transform.position, prePath, radius, uType, dynamiCullingDistance);
+        unit.ins = ins;
+        return ShowAtOnce(unit);
+    }
+
+    DynamicUnit ShowAtOnce(DynamicUnit unit)
+    {
+        unit.viewDistance = MathUtils.Distance2D(eyePos, unit.position);
+        if (unit.position.Y > NoHeight)
+            unit.position = unit.position with { Y = SampleHeight(unit.position with { Y = eyePos.Y }, interpolation: true) };
+        if (!terrainConfig.enableCulling || unit.far > unit.viewDistance)
+            unit.Visible();
+        return unit;
+    }
+
     /// <param name="immediately">Now, and not with one of the next frames.</param>
     /// <param name="cache">Another may use the body.</param>
     public void RemoveDynamicUnit(DynamicUnit unit, bool cache, bool immediately)

@@ -48,6 +48,7 @@ public sealed partial class GameScene // what is shown around the eye, frame by 
         }
         if (!loadSceneComplate)
             AdvanceLoading();
+        MeasureFrames();
         eyePos.Y = SampleHeight(eyePos, interpolation: true);
         (this.eyePos, this.eyeForward) = (eyePos, eyeForward);
         if (tick == 0)
@@ -73,6 +74,24 @@ public sealed partial class GameScene // what is shown around the eye, frame by 
         }
         CleanUpNowAndThen();
         tick++;
+    }
+
+    /// <summary>Frames a second, measured now and then; never told as fewer than 5. And the milliseconds of one.</summary>
+    public float fps { get; private set; } = 30;
+    public float ms { get; private set; } = 1;
+
+    int frames;
+    double lastInterval = Clock.RealTime;
+
+    void MeasureFrames()
+    {
+        const float updateInterval = .2f, least = 5;
+        frames++;
+        var passed = Clock.RealTime - lastInterval;
+        if (passed <= updateInterval)
+            return;
+        var measured = (float)(frames / passed);
+        (fps, ms, frames, lastInterval) = (Math.Max(measured, least), 1000 / Math.Max(measured, 1e-5f), 0, Clock.RealTime);
     }
 
     /// <summary>A long stay gathers assets that nobody uses any more.</summary>

@@ -14,6 +14,18 @@ public sealed partial class StaticUnit // in the hands of those who change the s
         return unit;
     }
 
+    /// <summary>Its model is missing: a cube keeps its place.</summary>
+    void ShowPlaceholder()
+    {
+        var name = prePath.Split('/')[^1];
+        var cube = new SceneObject(lightmapPrototypes is [var light, ..] ? $"{name}:LM{{{light.scale}}} : Unit_{createID}" : $"{name}:Unit_{createID}");
+        cube.transform.AttachTo(GameScene.StaticInsRoot);
+        cube.transform.SetLocal(position, rotation, new(2));
+        var renderer = cube.Add<MeshRenderer>();
+        (renderer.mesh, renderer.sharedMaterial) = (Shapes.Cube, new Material(SetAlphaForStaticUnit.DiffuseShaderName));
+        ins = cube;
+    }
+
     /// <summary>Finds the tiles into which it reaches, and how far it is seen by its size.</summary>
     public void ComputeTiles()
     {

@@ -124,7 +124,11 @@ public sealed partial class StaticUnit : StandingUnit
     public override void InitData()
     {
         if (ins.Alive() is not { } root)
+        {
+            if (!GameScene.isPlaying)
+                ShowPlaceholder();
             return;
+        }
         root.name = "Unit_" + createID;
         root.isStatic = true;
         root.transform.SetParent(GameScene.StaticInsRoot, keepWorld: false);
@@ -166,6 +170,7 @@ public sealed partial class StaticUnit : StandingUnit
     internal void Reset(GameScene owner, int id)
     {
         (scene, createID, destroyed, willRemoved, layer, type, staticUnitType) = (owner, id, false, false, 0, 0, StaticUnitType.Defaul);
+        (isLoading, isLoaded) = (false, false);
         (lightmapSize, cullingFactor, cullingDistanceOffset, shareID, needExtendCulling, dontRemvoeIns) = (-1, 0, 0, -1, false, false);
     }
 }

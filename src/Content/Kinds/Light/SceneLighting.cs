@@ -218,8 +218,6 @@ sealed class SceneLighting(Batch batch, SceneFiles files, SceneGround ground)
         var pixels = new SKColor[side * side];
         foreach (var (i, place) in places.Index())
             pixels[(side - 1 - i / side) * side + i % side] = place < 0 ? new(0, 255, 255) : new(light[place * 3], light[place * 3 + 1], light[place * 3 + 2]);
-        using var picture = new SKBitmap(new SKImageInfo(side, side, SKColorType.Rgba8888, SKAlphaType.Opaque));
-        picture.Pixels = pixels;
-        batch.Add($"Scenes/{files.Id}/Lightmap/Lightmap-{number}.exr", nameof(Texture), TextureRecipe.ToPng(picture));
+        batch.Add($"Scenes/{files.Id}/Lightmap/Lightmap-{number}.exr", nameof(Texture), TextureRecipe.ToPng(pixels, side));
     }
 }

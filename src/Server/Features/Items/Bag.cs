@@ -78,7 +78,10 @@ public partial class Player // its bag and what it does with the things in it
     {
         var quality = info.IsEquip ? item.Int("ColorLevel") * 10 + item.Int("Star") : 0;
         if (container == Storage)
+        {
             SendCustom(CallbackDefine.SERVER_CUSTOMMSG_SYSINFO, BagIsFull, $"{item.Text("Config")}-{(info.IsEquip ? quality : count)}");
+            KindOf(info.strID)?.Full(this);
+        }
         else
             SendCustom(CallbackDefine.SERVER_CUSTOMMSG_ITEM_REMIND, 2, item.Text("Config"), item.Text("UniqueID"), count, quality);
     }

@@ -35,9 +35,17 @@ public partial class Player // what it gets for a victory
     void LeaveLootOf(Npc loser)
     {
         LeaveLoot(loser, World.Tables.Get<LootData>()
-            .QueryAll(row => row.Npc == loser.Kind.ID && (Describe(row.Item) is not EquipItemInfo gear || IsForJob(gear)) && World.Random.NextSingle() < row.Chance)
+            .QueryAll(row => row.Npc == loser.Kind.ID && IsOfUse(row.Item) && World.Random.NextSingle() < row.Chance)
             .Select(row => (row.Color > 0 ? $"{row.Item}-{row.Color * 10 + row.Stars}" : row.Item, World.Random.Next(row.Least, row.Most + 1))));
     }
+
+    /// <summary>Gear for other jobs isn't, nor runes before there is a place for one.</summary>
+    bool IsOfUse(string item) => Describe(item) switch
+    {
+        EquipItemInfo gear => IsForJob(gear),
+        RuneItemInfo => IsOpen(CRoleObject.AFMFunction.AFM_RUNE),
+        _ => true,
+    };
 
     /// <summary>The player sees things fall from somebody and may pick them up.</summary>
     void LeaveLoot(Actor from, IEnumerable<(string Item, int Count)> things)

@@ -21,6 +21,8 @@ public sealed class Things
     public Action<Player, IGameObject> Begin { get; init; } = static (_, _) => { };
     /// <summary>Something else is in <see cref="Place"/> now. The role's attributes are reckoned anew by themselves.</summary>
     public Action<Player> Changed { get; init; } = static _ => { };
+    /// <summary>One found no room at home and went into the storage.</summary>
+    public Action<Player> Full { get; init; } = static _ => { };
 
     /// <summary>For a table whose keys are the ids.</summary>
     public static Func<Tables, string, ItemInfo?> Rows<TTable, TRow>() where TTable : TemplateDict<string, TRow>, new() where TRow : ItemInfo, new() =>

@@ -1,0 +1,259 @@
+using static Vela.Client.PoolManagerUtils;
+
+namespace Vela.Client;
+
+public partial class BattlePatternPanel // merging two runes into one
+{
+    const float FoldSeconds = .2f;
+
+    UICommonBind composePart = null!;
+    RuneComposeTpl? lastTpl;
+    PackDataViewPatternItem? firstPackItem, secondPackItem;
+    NormalItem? firstNorItem, secondNorItem, _output;
+    /// <summary>Which of both the bag is asked for, from 0.</summary>
+    int curSelectComposeIdx;
+    readonly List<NormalItem> comNorItemList = [];
+    readonly Dictionary<string, SceneObject> firstTabDic = [];
+    readonly Dictionary<int, SceneObject> secondTabDic = [];
+    float firstTabHeight, sndTabHeight;
+
+    static bool IsLocked(RuneComposeTpl recipe) => (ObjectManager.mRole?.HighestFloor ?? 0) < recipe.UnLockFloor;
+    static ItemInfo? OutputOf(RuneComposeTpl recipe) => UtilsItem.GetItemInfo(recipe.ID.ToString(), 0);
+
+    UICommonBind Slot(string name) => composePart.Get<UICommonBind>(name)!;
+
+    void InitCommonPart()
+    {
+        composePart = uiComBind!.Get<UICommonBind>("CompoundModel")!;
+        (firstTabHeight, sndTabHeight) = (Height("MainItem"), Height("SubItem"));
+        BindButton(Slot("FirstItem").Get<Button>("LinkBG"), () => SelectAddCompose(0));
+        BindButton(Slot("SecondItem").Get<Button>("LinkBG"), () => SelectAddCompose(1));
+        BindButton(composePart.Get<Button>("ComposeBtn"), Compose);
+
+        float Height(string template) => composePart.Get<SceneObject>(template)!.Get<LayoutElement>()!.preferredHeight;
+    }
+
+    void OpenCommonPart()
+    {
+        InitCommonTabs();
+        ObjectManager.mRole?.moneyData.RegistMoneyCallback(OnComposeCapitalCallback);
+        OnComposeCapitalCallback(0);
+        packView.packDataDelegate.AppendCalls(OnComposePackCallBack);
+    }
+
+    void CloseCommonPart()
+    {
+        ObjectManager.mRole?.moneyData.UnRegistMoneyCallback(OnComposeCapitalCallback);
+        packView.packDataDelegate.RemoveCalls(OnComposePackCallBack);
+        foreach (var (_, tab) in secondTabDic)
+            PushPrefab(PoolKey.Prefab_PatternSecondComposeTab, tab);
+        secondTabDic.Clear();
+        foreach (var (_, tab) in firstTabDic)
+        {
+            Tween.KillAll(tab);
+            PushPrefab(PoolKey.Prefab_PatternFirstComposeTab, tab);
+        }
+        firstTabDic.Clear();
+        ClearComInfo();
+        lastTpl = null;
+    }
+
+    // Recipes
+
+    /// <summary>All groups are closed until one of their recipes is chosen.</summary>
+    void InitCommonTabs()
+    {
+        foreach (var recipe in TemplateManager.GetTemplateData<RuneComposeData>()?.GetAll() ?? [])
+            if ((firstTabDic.GetValueOrDefault(recipe.Maintype) ?? ShowFirstTabInfo(recipe)) is { } group)
+                ShowSecondTabInfo(recipe, ListOf(group));
+        foreach (var (_, group) in firstTabDic)
+        {
+            ListOf(group).SetActive(true);
+            SelectFirstCallback(group.Get<UICommonBind>()!, tween: false, forceOpen: false);
+        }
+    }
+
+    static SceneObject ListOf(SceneObject group) => group.Get<UICommonBind>()!.Get<SceneObject>("ItemParent")!;
+
+    SceneObject? ShowFirstTabInfo(RuneComposeTpl recipe)
+    {
+        if (AddRow(PoolKey.Prefab_PatternFirstComposeTab, composePart.Get<SceneObject>("MainItem")!, composePart.Get<SceneObject>("ItemContent")!) is not { } names)
+            return null;
+        firstTabDic[recipe.Maintype] = names.sceneObject;
+        names.Get<SceneObject>("Selected")!.SetActive(false);
+        names.Get<Text>("Text")!.text = Plain(recipe.Maintype);
+        BindButton(names.Get<Button>("Button"), () => SelectFirstCallback(names, tween: true, forceOpen: false), ButtonAniType.none);
+        return names.sceneObject;
+    }
+
+    void ShowSecondTabInfo(RuneComposeTpl recipe, SceneObject parent)
+    {
+        if (AddRow(PoolKey.Prefab_PatternSecondComposeTab, composePart.Get<SceneObject>("SubItem")!, parent) is not { } names)
+            return;
+        secondTabDic[recipe.ID] = names.sceneObject;
+        names.Get<SceneObject>("Selected")!.SetActive(false);
+        names.Get<Text>("Text")!.text = UtilsItem.GetColorName(recipe.ID, 0);
+        names.Get<Text>("Condition")!.text = Plain(recipe.Desc);
+        names.Get<SceneObject>("ImgLock")!.SetActive(IsLocked(recipe));
+        BindButton(names.Get<Button>(), () => SelectSndCallBack(recipe), ButtonAniType.none);
+    }
+
+    /// <summary>Opens a group, or closes it when it is open.</summary>
+    void SelectFirstCallback(UICommonBind group, bool tween, bool forceOpen)
+    {
+        var list = group.Get<SceneObject>("ItemParent")!;
+        list.SetActive(forceOpen || !list.activeSelf);
+        var count = list.activeSelf ? list.transform.childCount : 0;
+        var height = firstTabHeight + (count > 0 ? sndTabHeight * count + list.Get<VerticalGroup>()!.spacing * (count - 1) : 0);
+        var place = group.Get<LayoutElement>()!;
+        Tween.KillAll(group.sceneObject);
+        if (tween)
+            Tween.To(place, static p => p.preferredHeight, static (p, value) => p.preferredHeight = value, height, FoldSeconds).For(group.sceneObject);
+        else
+            place.preferredHeight = height;
+    }
+
+    void SelectSndCallBack(RuneComposeTpl recipe)
+    {
+        if (lastTpl?.ID == recipe.ID)
+            return;
+        Mark(lastTpl, isOn: false);
+        lastTpl = recipe;
+        Mark(recipe, isOn: true);
+        if (firstTabDic.GetValueOrDefault(recipe.Maintype) is { } group)
+            SelectFirstCallback(group.Get<UICommonBind>()!, tween: false, forceOpen: true);
+        ShowComposeInfo(recipe);
+
+        void Mark(RuneComposeTpl? tab, bool isOn)
+        {
+            if (tab is null)
+                return;
+            firstTabDic.GetValueOrDefault(tab.Maintype)?.Get<UICommonBind>()!.Get<SceneObject>("Selected")!.SetActive(isOn);
+            secondTabDic.GetValueOrDefault(tab.ID)?.Get<UICommonBind>()!.Get<SceneObject>("Selected")!.SetActive(isOn);
+        }
+    }
+
+    // The chosen recipe
+
+    void ShowComposeInfo(RuneComposeTpl recipe)
+    {
+        ClearComInfo();
+        var isLocked = IsLocked(recipe);
+        foreach (var name in (ReadOnlySpan<string>)["OutItem", "CapitalItem", "FirstItem", "SecondItem"])
+        {
+            Slot(name).Get<SceneObject>("Bind")!.SetActive(isLocked);
+            if (name != "CapitalItem")
+                Slot(name).Get<Text>("ItemName")!.text = "";
+        }
+        ShowPlus("FirstItem", !isLocked);
+        ShowPlus("SecondItem", !isLocked);
+        OnComposeCapitalCallback(0);
+        if (!isLocked && OutputOf(recipe) is { } output)
+        {
+            output.runeLv = 1;
+            _output = AddIcon("OutItem", output);
+            AddIcon("CapitalItem", UtilsItem.GetCapitalItemInfo(recipe.Price.Type));
+            composePart.Get<Text>("SuccessRate")!.text = $"{recipe.ComposeRate}%";
+            Slot("OutItem").Get<Text>("ItemName")!.text = GetNameWithLv(output, 1);
+        }
+        composePart.Get<Text>("SuccessRate")!.sceneObject.SetActive(!isLocked);
+        composePart.Get<SceneObject>("Text_successrate")!.SetActive(!isLocked);
+
+        NormalItem? AddIcon(string slot, ItemInfo? info)
+        {
+            if (UIManager.CreateNormalItem(info, 0, tip: true) is not { } icon)
+                return null;
+            icon.transform.AttachTo(Slot(slot).Get<SceneObject>("ItemPoint")!.transform);
+            comNorItemList.Add(icon);
+            return icon;
+        }
+    }
+
+    void ShowPlus(string slot, bool isShown) => Slot(slot).Get<Button>("LinkBG")!.Get<UIImage>()!.noGraphics = !isShown;
+
+    /// <summary>Any money has changed: the recipe names its own.</summary>
+    void OnComposeCapitalCallback(long amount)
+    {
+        var price = Slot("CapitalItem").Get<Text>("ItemName")!;
+        price.sceneObject.SetActive(lastTpl is { } chosen && !IsLocked(chosen));
+        if (lastTpl?.Price is var (type, cost))
+            price.text = UtilTools.BuildConsumeString(ObjectManager.mRole?.moneyData.GetMoneyValueByType((int)type) ?? 0, cost);
+    }
+
+    void ClearComInfo()
+    {
+        foreach (var icon in comNorItemList)
+            UIManager.RecycleNormalItem(icon);
+        comNorItemList.Clear();
+        _output = null;
+        GiveBack(ref firstNorItem);
+        GiveBack(ref secondNorItem);
+        (firstPackItem, secondPackItem) = (null, null);
+    }
+
+    // What goes in
+
+    void SelectAddCompose(int slot)
+    {
+        if (lastTpl is not { } recipe)
+            return;
+        if (IsLocked(recipe))
+        {
+            SystemText.ShowNoneSystemText(Plain(recipe.Desc), 2);
+            return;
+        }
+        var material = recipe.Materials.ElementAtOrDefault(slot);
+        curSelectComposeIdx = slot;
+        ShowBagInfo([.. packView.mPackItems.Values.Where(rune => rune.itemInfo?.strID == material && !rune.IsElite)]);
+    }
+
+    void ShowCommonDetail(PackDataViewPatternItem rune)
+    {
+        var name = curSelectComposeIdx == 0 ? "FirstItem" : "SecondItem";
+        var holder = Slot(name).Get<SceneObject>("ItemPoint")!;
+        if (curSelectComposeIdx == 0)
+            (firstPackItem, firstNorItem) = (rune, ShowIcon(firstNorItem, holder, rune.itemInfo));
+        else
+            (secondPackItem, secondNorItem) = (rune, ShowIcon(secondNorItem, holder, rune.itemInfo));
+        ShowPlus(name, isShown: false);
+        Slot(name).Get<Text>("ItemName")!.text = GetNameWithLv(rune);
+        if (lastTpl is not { } recipe || OutputOf(recipe) is not { } output)
+            return;
+        output.runeLv = RefreshOutputLv();
+        Slot("OutItem").Get<Text>("ItemName")!.text = GetNameWithLv(output, output.runeLv);
+        _output.Alive()?.Open([new NormalItem.NormalItemParam { itemInfo = output, showTip = true }]);
+    }
+
+    /// <summary>The new rune takes along what both hold.</summary>
+    int RefreshOutputLv()
+    {
+        var total = firstPackItem is not null && secondPackItem is not null ? RuneUpLevelData.TotalExp(firstPackItem) + RuneUpLevelData.TotalExp(secondPackItem) : 0;
+        return lastTpl is { } recipe && OutputOf(recipe) is RuneItemInfo output ? RuneUpLevelData.GetUpLv(output.upType, total) : 1;
+    }
+
+    void Compose()
+    {
+        const int materialMissing = 180004;
+        if (lastTpl is not { } recipe || firstPackItem is null || secondPackItem is null)
+        {
+            SystemText.ShowNoneSystemText(materialMissing, null);
+            return;
+        }
+        if (packView.Find(firstPackItem.uniqueId) is not { } first || packView.Find(secondPackItem.uniqueId) is not { } second)
+        {
+            SystemText.ShowNoneSystemText(RuneIsGone, null);
+            ShowComposeInfo(recipe);
+            return;
+        }
+        var (type, amount) = recipe.Price;
+        if (ObjectManager.mRole?.HaveEnoughMoney(type, amount, jumpTo: true, completeCallBack: null, showTip: true) == true)
+            MessageHandler.OnLogicComposepattern(recipe.ID, first.index, second.index);
+    }
+
+    /// <summary>A chosen one has left the bag.</summary>
+    void OnComposePackCallBack(Args? notice)
+    {
+        if (lastTpl is { } recipe && notice is [UpdataType.REMOVE, string place, ..] && int.TryParse(place, out var index) && (index == firstPackItem?.index || index == secondPackItem?.index))
+            ShowComposeInfo(recipe);
+    }
+}

@@ -1,0 +1,201 @@
+using Vela.Client.Core;
+using static Vela.Client.MoneyRecordData;
+using static Vela.Client.PoolManagerUtils;
+
+namespace Vela.Client;
+
+public partial class BattlePatternPanel // taking runes apart: by colour, or one by one
+{
+    const int Colors = 4;
+    const float FlySeconds = 1;
+
+    UICommonBind decomposePart = null!;
+    LoopList _decomposeList = null!;
+    List<PackDataViewPatternItem> decomposeBagList = [];
+    /// <summary>The chosen ones by their places in the bag.</summary>
+    readonly Dictionary<int, PackDataViewPatternItem> selectDecomposeDic = [];
+    /// <summary>The first one chooses all of the first colour, and so on.</summary>
+    readonly List<UIToggle> decomposeTogList = [];
+    readonly List<SceneObject> decomposeEffList = [];
+
+    SceneObject DecomposeChild(string name) => decomposePart.Get<SceneObject>(name)!;
+
+    void InitDecompose()
+    {
+        decomposePart = uiComBind!.Get<UICommonBind>("ResolveModel")!;
+        _decomposeList = decomposePart.Get<LoopList>("UIScroll")!;
+        for (var i = 0; i < Colors; i++)
+        {
+            var toggle = decomposePart.Get<UIToggle>($"UIToggle{i}")!;
+            decomposeTogList.Add(toggle);
+            BindUIToggle(toggle, _ =>
+            {
+                SelectDecompose();
+                LoopScrollManager.RefreshData(_decomposeList);
+            });
+        }
+        BindButton(decomposePart.Get<Button>("DecomposeBtn"), Decompose);
+    }
+
+    void OpenDecompse()
+    {
+        selectDecomposeDic.Clear();
+        var role = ObjectManager.mRole;
+        role?.moneyData.RegistMoneyCallback(CapitalType.CAPITAL_RUNE, OnCapitalCallback, firstCall: true);
+        role?.moneyData.RegistMoneyCallback(CapitalType.CAPITAL_RUNE_CREAM, OnCapitalCallback2, firstCall: true);
+        role?.battlePatternCallback.AppendCalls(OnDecomposeSucc);
+        packView.packDataDelegate.AppendCalls(OnDecomposeDelegate);
+    }
+
+    void CloseDescompose()
+    {
+        var role = ObjectManager.mRole;
+        role?.moneyData.UnRegistMoneyCallback(CapitalType.CAPITAL_RUNE, OnCapitalCallback);
+        role?.moneyData.UnRegistMoneyCallback(CapitalType.CAPITAL_RUNE_CREAM, OnCapitalCallback2);
+        role?.battlePatternCallback.RemoveCalls(OnDecomposeSucc);
+        packView.packDataDelegate.RemoveCalls(OnDecomposeDelegate);
+        LoopScrollManager.Clear(_decomposeList);
+        ClearDecomposeEffs();
+    }
+
+    void OnCapitalCallback(long amount) => decomposePart.Get<Text>("CurCapital")!.text = amount.ToString();
+    void OnCapitalCallback2(long amount) => decomposePart.Get<Text>("CurCapital2")!.text = amount.ToString();
+
+    /// <summary>Lists the bag anew.</summary>
+    void OnDecomposeSucc(Args? args)
+    {
+        if (patternTab != BattlePatternTab.Decompose)
+            return; // the tab lists it when it is shown
+        RefreshDecomposeSR();
+        DecomposeChild("Img_NoRune").SetActive(decomposeBagList.Count == 0);
+        LoopScrollManager.Start(_decomposeList, decomposeBagList.Count, RefreshDescompose, (item, _) =>
+        {
+            ClearDecomposeItem(item.Get<UICommonBind>()!);
+            PushPrefab(PoolKey.Prefab_PatternDecomposeItem, item.sceneObject);
+        }, _ => PopPrefab(PoolKey.Prefab_PatternDecomposeItem, DecomposeChild("BaseItem")));
+    }
+
+    /// <summary>What goes is told by the answer, once for all of it.</summary>
+    void OnDecomposeDelegate(Args? notice)
+    {
+        if (notice is not [UpdataType type, ..] || type == UpdataType.REMOVE || patternTab != BattlePatternTab.Decompose)
+            return;
+        RefreshDecomposeSR();
+        DecomposeChild("Img_NoRune").SetActive(decomposeBagList.Count == 0);
+        LoopScrollManager.RefreshData(_decomposeList, decomposeBagList.Count);
+    }
+
+    void RefreshDecomposeSR()
+    {
+        decomposeBagList = [.. packView.mPackItems.Values];
+        decomposeBagList.Sort(SortDescompose);
+        SelectDecompose();
+    }
+
+    /// <summary>The best first; at the end what is good for nothing else.</summary>
+    static int SortDescompose(PackDataViewPatternItem a, PackDataViewPatternItem b) =>
+        (a.IsElite, -a.itemInfo!.iColorLevel, -a.level, a.index).CompareTo((b.IsElite, -b.itemInfo!.iColorLevel, -b.level, b.index));
+
+    void SelectDecompose()
+    {
+        selectDecomposeDic.Clear();
+        foreach (var rune in decomposeBagList)
+            if (rune.IsElite || rune.itemInfo!.iColorLevel is >= 1 and <= Colors and var color && decomposeTogList[color - 1].isOn)
+                selectDecomposeDic[rune.index] = rune;
+        RefreshDecomposeValue();
+    }
+
+    void RefreshDecomposeValue()
+    {
+        var sum = selectDecomposeDic.Values.Sum(RuneUpLevelData.TotalExp);
+        decomposePart.Get<Text>("NextCapital")!.text = $"+{sum}";
+        DecomposeChild("NextCapital").SetActive(sum > 0);
+    }
+
+    void RefreshDescompose(SceneObject item, int index, bool refresh)
+    {
+        if (decomposeBagList.ElementAtOrDefault(index) is not { } rune)
+            return;
+        item.SetActive(true);
+        var names = item.Get<UICommonBind>()!;
+        ClearDecomposeItem(names);
+        var mark = names.Get<SceneObject>("Select")!;
+        ShowIcon(null, names.Get<SceneObject>("Point")!, rune.itemInfo, () =>
+        {
+            if (!selectDecomposeDic.Remove(rune.index))
+                selectDecomposeDic[rune.index] = rune;
+            mark.SetActive(selectDecomposeDic.ContainsKey(rune.index));
+            RefreshDecomposeValue();
+        });
+        foreach (var (name, value) in UtilsItem.GetPatternProperty(rune.Info, rune.level))
+            if (AddRow(PoolKey.Prefab_PatternDecomposeProp, DecomposeChild("BaseProp"), names.Get<SceneObject>("PropRoot")!) is { } row)
+                (row.Get<Text>("Tex_Title")!.text, row.Get<Text>("Tex_Value")!.text) = (Local(name), $"+{UtilsProp.GetPorpValueStr(name, value)}");
+        names.Get<Text>("ItemName")!.text = GetNameWithLv(rune);
+        mark.SetActive(selectDecomposeDic.ContainsKey(rune.index));
+    }
+
+    static void ClearDecomposeItem(UICommonBind names)
+    {
+        GiveBackIcons(names.Get<SceneObject>("Point")!);
+        ClearDecomposeProps(names.Get<SceneObject>("PropRoot")!);
+    }
+
+    static void ClearDecomposeProps(SceneObject parent) => GiveBackRows(PoolKey.Prefab_PatternDecomposeProp, parent);
+
+    void Decompose()
+    {
+        const int nothingChosen = 100064;
+        if (selectDecomposeDic.Count == 0)
+        {
+            SystemText.ShowNoneSystemText(nothingChosen, null);
+            return;
+        }
+        var places = selectDecomposeDic.Values.Select(rune => packView.Find(rune.uniqueId)?.index ?? 0).ToArray();
+        if (places.Contains(0))
+        {
+            SystemText.ShowNoneSystemText(RuneIsGone, null);
+            OnDecomposeSucc(null);
+            return;
+        }
+        ClearDecomposeEffs();
+        TweenDescompose();
+        var list = ValueList.Get();
+        list.AddInt32(places.Length);
+        foreach (var place in places)
+            list.AddInt32(place);
+        MessageHandler.OnLogicUseSelectedItem(list);
+        list.Release();
+    }
+
+    /// <summary>Something of each chosen one in sight flies to where it is gathered.</summary>
+    void TweenDescompose()
+    {
+        var to = DecomposeChild("Point").transform.position;
+        for (var i = _decomposeList.firstCell; i < _decomposeList.firstCell + _decomposeList.cellCount; i++)
+        {
+            if (_decomposeList.CellAt(i) is not { } cell || decomposeBagList.ElementAtOrDefault(i) is not { } rune || !selectDecomposeDic.ContainsKey(rune.index)
+                || PopPrefab(PoolKey.Prefab_PatternDecomposeEff, DecomposeChild("34021")) is not { } effect)
+                continue;
+            effect.transform.AttachTo(decomposePart.transform);
+            effect.transform.SetAsLastSibling();
+            effect.SetActive(true);
+            effect.transform.position = cell.transform.position;
+            decomposeEffList.Add(effect);
+            Tween.To(effect.transform, static t => t.position, static (t, place) => t.position = place, to, FlySeconds).For(effect).OnEnd(() =>
+            {
+                decomposeEffList.Remove(effect);
+                PushPrefab(PoolKey.Prefab_PatternDecomposeEff, effect);
+            });
+        }
+    }
+
+    void ClearDecomposeEffs()
+    {
+        foreach (var effect in decomposeEffList)
+        {
+            Tween.KillAll(effect);
+            PushPrefab(PoolKey.Prefab_PatternDecomposeEff, effect);
+        }
+        decomposeEffList.Clear();
+    }
+}

@@ -1,0 +1,172 @@
+using static Vela.Client.MoneyRecordData;
+using static Vela.Client.PoolManagerUtils;
+
+namespace Vela.Client;
+
+public partial class BattlePatternPanel // the places for runes, and the chosen one
+{
+    UICommonBind mountPart = null!, _effects = null!;
+    readonly UICommonBind[] patternRoots = new UICommonBind[MessageDefine.PatternNum];
+    readonly Dictionary<int, NormalItem> patternNorDic = [];
+    NormalItem? curPatternNor;
+    /// <summary>The worn rune whose details are shown, and its place.</summary>
+    PackDataViewPatternItem? selectPatternItem;
+    int selectRealPatternIdx = 1;
+    /// <summary>The place for the next rune of the bag.</summary>
+    int selectPatternIdx = 1;
+
+    SceneObject MountChild(string name) => mountPart.Get<SceneObject>(name)!;
+
+    void InitMountPart()
+    {
+        mountPart = uiComBind!.Get<UICommonBind>("MountPart")!;
+        _effects = mountPart.Get<UICommonBind>("Effects")!;
+        for (var i = 0; i < patternRoots.Length; i++)
+        {
+            var place = i + 1;
+            patternRoots[i] = mountPart.Get<UICommonBind>($"UIToggle{i}")!;
+            BindButton(patternRoots[i].Get<Button>("Img_Add"), () =>
+            {
+                selectPatternIdx = place;
+                ShowBagInfo(GetPackItem(0));
+            });
+        }
+        BindButton(mountPart.Get<Button>("Btn_Style3"), () =>
+        {
+            selectPatternIdx = selectRealPatternIdx;
+            ShowBagInfo(GetPackItem(selectPatternItem?.Info?.subType ?? 0));
+        });
+        BindButton(mountPart.Get<Button>("Btn_Style1"), () => MessageHandler.OnLogicUpPattern(selectRealPatternIdx));
+        BindButton(mountPart.Get<Button>("PreviewBtn"), () => _preview.sceneObject.SetActive(true));
+        BindEntry(mountPart.Get<Button>("Button"), "HeroComposePanel");
+    }
+
+    void OpenMountPart()
+    {
+        (selectPatternItem, selectPatternIdx) = (null, 1);
+        ObjectManager.mRole?.moneyData.RegistMoneyCallback(CapitalType.CAPITAL_RUNE, RefreshPatternCapital, firstCall: true);
+        Worn.packDataDelegate.AppendCalls(OnPatternEquipCallBack);
+        Worn.Resized.Add(ShowPatternInfo);
+    }
+
+    void CloseMountPart()
+    {
+        ObjectManager.mRole?.moneyData.UnRegistMoneyCallback(CapitalType.CAPITAL_RUNE, RefreshPatternCapital);
+        Worn.packDataDelegate.RemoveCalls(OnPatternEquipCallBack);
+        Worn.Resized.Remove(ShowPatternInfo);
+        foreach (var (_, icon) in patternNorDic)
+            UIManager.RecycleNormalItem(icon);
+        patternNorDic.Clear();
+        GiveBack(ref curPatternNor);
+        ClearPatternProps();
+    }
+
+    void ClearPatternProps()
+    {
+        GiveBackRows(PoolKey.Prefab_PatternCurProp, MountChild("PropRoot"));
+        GiveBackRows(PoolKey.Prefab_PatternProp, MountChild("UpPropRoot"));
+    }
+
+    void ShowMount()
+    {
+        patternTab = BattlePatternTab.Mount;
+        ShowPatternInfo();
+        SelectPattern();
+    }
+
+    void ShowPatternInfo()
+    {
+        var open = Worn.enableNum;
+        var next = RuneUnLockData.GetTpl(open + 1);
+        MountChild("Tex_Notice").SetActive(next is not null);
+        if (next is not null)
+            mountPart.Get<Text>("Tex_Notice")!.text = Plain(next.Desc);
+        for (var place = 1; place <= patternRoots.Length; place++)
+            ShowPlace(place, isOpen: place <= open);
+        _effects.Get<SceneObject>("34049")!.SetActive(Worn.mPackItems.Count == patternRoots.Length);
+    }
+
+    void ShowPlace(int place, bool isOpen)
+    {
+        var (root, rune) = (patternRoots[place - 1], Worn.mPackItems.GetValueOrDefault(place));
+        root.Get<SceneObject>("Img_Lock")!.SetActive(!isOpen);
+        root.Get<Button>("Img_Add")!.sceneObject.SetActive(isOpen && rune is null);
+        _effects.Get<SceneObject>($"{place - 1}")!.SetActive(rune is not null);
+        root.Get<Text>("Tex_SkillLevel4")!.text = rune?.itemInfo is { } info ? $"<color={info.nameColor}>LV.{rune.level}</color>" : "";
+        var icon = patternNorDic.GetValueOrDefault(place);
+        if (rune is null)
+        {
+            GiveBack(ref icon);
+            patternNorDic.Remove(place);
+            return;
+        }
+        icon = ShowIcon(icon, root.Get<SceneObject>("Point")!, rune.itemInfo, () =>
+        {
+            selectPatternIdx = selectRealPatternIdx = place;
+            selectPatternItem = rune;
+            RefreshRedPoint(null);
+            SelectPattern();
+        });
+        if (icon is not null)
+            patternNorDic[place] = icon;
+    }
+
+    void SelectPattern()
+    {
+        for (var place = 1; place <= patternRoots.Length; place++)
+            patternRoots[place - 1].Get<SceneObject>("Checkmark")!.SetActive(selectPatternItem?.index == place);
+        var isShown = selectPatternItem is { } chosen && patternNorDic.ContainsKey(chosen.index);
+        MountChild("NoSelectPart").SetActive(!isShown);
+        MountChild("SelectPart").SetActive(isShown);
+        if (!isShown)
+        {
+            GiveBack(ref curPatternNor);
+            return;
+        }
+        var rune = selectPatternItem!;
+        curPatternNor = ShowIcon(curPatternNor, MountChild("Point"), rune.itemInfo);
+        mountPart.Get<Text>("Tex_Title2")!.text = GetNameWithLv(rune);
+        ClearPatternProps();
+        var next = UtilsItem.GetPatternProperty(rune.Info, rune.level + 1);
+        // The curve may end before the properties do.
+        var canRise = next.Count > 0 && rune.Info is { } info && RuneUpLevelData.GetTpl(info.upType, rune.level + 1) is not null;
+        MountChild("NorPart").SetActive(canRise);
+        MountChild("Text_MaxLV").SetActive(!canRise);
+        foreach (var (name, value) in UtilsItem.GetPatternProperty(rune.Info, rune.level))
+        {
+            var (title, shown) = (Local(name), UtilsProp.GetPorpValueStr(name, value));
+            if (AddRow(PoolKey.Prefab_PatternCurProp, MountChild("BaseProp"), MountChild("PropRoot")) is { } now)
+                (now.Get<Text>("Tex_Title")!.text, now.Get<Text>("Tex_Value")!.text) = (title, shown);
+            if (AddRow(PoolKey.Prefab_PatternProp, MountChild("BaseUpProp"), MountChild("UpPropRoot")) is not { } up)
+                continue;
+            (up.Get<Text>("Tex_Title")!.text, up.Get<Text>("Tex_Value")!.text) = (title, shown);
+            up.Get<Text>("Tex_AddValue")!.text = next.TryGetValue(name, out var then) ? UtilsProp.GetPorpValueStr(name, then) : Local("Max");
+        }
+        RefreshPatternCapital(ObjectManager.mRole?.moneyData.MRune ?? 0);
+    }
+
+    void RefreshPatternCapital(long amount)
+    {
+        if (selectPatternItem is { Info: { } info } rune && RuneUpLevelData.GetTpl(info.upType, rune.level + 1) is { } next)
+            mountPart.Get<Text>("Cost")!.text = UtilTools.BuildConsumeString(amount, next.UpExp);
+    }
+
+    /// <summary>A worn rune came, changed or went. The one that came is the chosen one.</summary>
+    void OnPatternEquipCallBack(Args? notice)
+    {
+        if (notice is not [UpdataType type, string index, ..] || !int.TryParse(index, out var place))
+            return;
+        var rune = Worn.mPackItems.GetValueOrDefault(place);
+        if (selectPatternItem?.index == place && rune is not null)
+            selectPatternItem = rune;
+        if (type == UpdataType.ADD && rune is not null)
+        {
+            selectPatternIdx = selectRealPatternIdx = place;
+            selectPatternItem = rune;
+        }
+        if (patternTab != BattlePatternTab.Mount)
+            return; // the tab draws all when it is shown again
+        ShowPatternInfo();
+        SelectPattern();
+    }
+}
