@@ -8,20 +8,6 @@ public partial class Player // what it makes by recipe
 {
     const int NotLearnt = 615201, CostMissing = 615202, NoRoomForIt = 615203;
 
-    bool? _nextLuck;
-
-    /// <summary>Whether something comes off that does so at a chance.</summary>
-    bool IsLucky(float percent)
-    {
-        var luck = _nextLuck ?? World.Random.NextSingle() * 100 < percent;
-        _nextLuck = null;
-        return luck;
-    }
-
-    /// <summary>The next thing that depends on chance comes off, or with 0 it doesn't.</summary>
-    [Command("luck N")]
-    void SetLuckByLine(int isLucky) => _nextLuck = isLucky != 0;
-
     [Request(CustomHeader.CLIENT_CUSTOMMSG_COMPOSE_ITEM)]
     void OnCompose(ValueList args)
     {
@@ -58,7 +44,7 @@ public partial class Player // what it makes by recipe
         }
         foreach (var (type, amount) in recipe.Money)
             AddMoney(type, -amount);
-        if (!IsLucky(recipe.ComposeRate))
+        if (!Succeeds(recipe.ComposeRate))
             return false;
         Give(recipe.ID.ToString(), 1, isBound: pieces.Values.Any(static given => given.Bound > 0), isTold: false);
         Did(new Crafting(recipe.ID.ToString()));

@@ -44,7 +44,7 @@ public partial class Player // one piece of gear out of several
             return CostMissing;
         foreach (var (item, count) in extra)
             Take(item, count);
-        var isLucky = IsLucky(ComposeRules.Rate(rule, pieces.Count));
+        var isLucky = Succeeds(ComposeRules.Rate(rule, pieces.Count));
         foreach (var piece in pieces.Skip(isLucky ? 0 : 1))
             (Worn[Container.SlotOf(piece!)] == piece ? Worn : Bag).Remove(piece!);
         if (!isLucky)
