@@ -213,21 +213,27 @@ public class FilmTests : InWorldTests
     }
 
     [Test]
-    public void TheOwnRoleWearsInAFilmWhatItWears()
+    public void TheOwnRoleWearsInAFilmWhatItWoreWhenThatBegan()
     {
-        static string[] Worn(SceneObject? figure)
+        static int[] Worn(SceneObject? figure)
         {
             var parts = new List<SkinnedMeshRenderer>();
             figure!.GetAll(parts, children: true);
-            return [.. parts.Select(static part => part.mesh!.name)];
+            return [.. parts.Select(static part => part.mesh.Alive()?.Positions.Count ?? 0)];
         }
         var before = Worn(Role.mFBX);
         Ask("film", CGMode.LocalCG, 100103);
         _game.RunUntil(static () => Instance.Get<FrameDriver>()!.inCG);
         Assert.That(Worn(SceneObject.Find("Listener")), Is.EqualTo(before).And.Not.Empty);
+        ServerRole.Object.SetPropInt("Cloth", 13101);
+        _game.Run(4);
+        GameResource.ResourceManager.UnloadUnusedAssets();
+        var after = Worn(Role.mFBX);
+        Assert.That(after, Is.Not.EqualTo(before), "it has changed");
+        Assert.That(Worn(SceneObject.Find("Listener")), Is.EqualTo(before), "but not in the film");
         Films.StopAllCG(true);
         AssertWorldIsBack("film");
-        Assert.That(Worn(Role.mFBX), Is.EqualTo(before), "and the role still has it");
+        Assert.That(Worn(Role.mFBX), Is.EqualTo(after), "and the role keeps what it has");
     }
 
     [Test]

@@ -47,6 +47,7 @@ static class FilmCast
             return;
         var copy = EngineObject.Copy(figure);
         copy.SetActive(false);
+        copy.Add<OwnClothes>().Take();
         copy.GetOrAdd<FbxEventListner>();
         UseController(film, unit, copy, role.sex, role.job % 10);
         Place(copy, unit, sequence);

@@ -75,3 +75,27 @@ public sealed class OnGround : Script
             transform.position = transform.position with { Y = scene.SampleHeight(transform.position, interpolation: true) };
     }
 }
+
+/// <summary>Gives a copied figure meshes and materials of its own: the original may change its clothes, and then destroys them.</summary>
+sealed class OwnClothes : Component
+{
+    readonly List<Mesh> _meshes = [];
+
+    public void Take()
+    {
+        var renderers = new List<SkinnedMeshRenderer>();
+        sceneObject.GetAll(renderers, children: true, inactive: true);
+        foreach (var renderer in renderers)
+        {
+            _ = renderer.materials; // copies from now on
+            if (renderer.mesh.Alive() is { } mesh)
+                _meshes.Add(renderer.mesh = Copy(mesh));
+        }
+    }
+
+    protected override void Destroyed()
+    {
+        foreach (var mesh in _meshes)
+            DestroyNow(mesh);
+    }
+}

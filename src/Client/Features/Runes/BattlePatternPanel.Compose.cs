@@ -37,6 +37,7 @@ public partial class BattlePatternPanel // merging two runes into one
     {
         InitCommonTabs();
         ObjectManager.mRole?.moneyData.RegistMoneyCallback(OnComposeCapitalCallback);
+        OnComposeCapitalCallback(0);
         packView.packDataDelegate.AppendCalls(OnComposePackCallBack);
     }
 

@@ -6,7 +6,7 @@ public abstract class StandingUnit(int createID) : GameObjectUnit(createID)
     /// <summary>Its model is on the way.</summary>
     protected bool isLoading { get; set; }
     /// <summary>Its model is there, or there is none to be had.</summary>
-    public bool isLoaded { get; private set; }
+    public bool isLoaded { get; protected set; }
 
     protected void LoadAsset()
     {

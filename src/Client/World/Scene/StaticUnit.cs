@@ -170,6 +170,7 @@ public sealed partial class StaticUnit : StandingUnit
     internal void Reset(GameScene owner, int id)
     {
         (scene, createID, destroyed, willRemoved, layer, type, staticUnitType) = (owner, id, false, false, 0, 0, StaticUnitType.Defaul);
+        (isLoading, isLoaded) = (false, false);
         (lightmapSize, cullingFactor, cullingDistanceOffset, shareID, needExtendCulling, dontRemvoeIns) = (-1, 0, 0, -1, false, false);
     }
 }

@@ -89,8 +89,9 @@ public partial class Player // the runes that it wears, and those that wait in a
 
     void TellOfFullRunes()
     {
-        if (!_knowsOfFullRunes && IsOpen(AFMFunction.AFM_RUNE))
-            SendCustom(CallbackDefine.SERVER_CUSTOMMSG_RUNE, (int)S2CRuneSubMsg.S2C_RUNE_SUB_MSG_SKIP_DECOMPOS);
+        if (_knowsOfFullRunes || !IsOpen(AFMFunction.AFM_RUNE))
+            return;
+        SendCustom(CallbackDefine.SERVER_CUSTOMMSG_RUNE, (int)S2CRuneSubMsg.S2C_RUNE_SUB_MSG_SKIP_DECOMPOS);
         _knowsOfFullRunes = true;
     }
 
