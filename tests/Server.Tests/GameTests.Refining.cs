@@ -70,17 +70,17 @@ public partial class GameTests // refining
     }
 
     // The sword's place has three open slots, the first two locked. No roll is free any more, and there is sand for one, but too little gold.
-    [TestCase(615201, C2S_BAPTISE_SUBMSG_EXCUTE, (int)EquipBaptiseType.Normal, CoatPlace, Description = "a place without gear")]
-    [TestCase(615203, C2S_BAPTISE_SUBMSG_EXCUTE, (int)EquipBaptiseType.Gold, SwordPlace)]
-    [TestCase(615202, C2S_BAPTISE_SUBMSG_EXCUTE, (int)EquipBaptiseType.Item1, SwordPlace)]
+    [TestCase(615301, C2S_BAPTISE_SUBMSG_EXCUTE, (int)EquipBaptiseType.Normal, CoatPlace, Description = "a place without gear")]
+    [TestCase(615303, C2S_BAPTISE_SUBMSG_EXCUTE, (int)EquipBaptiseType.Gold, SwordPlace)]
+    [TestCase(615302, C2S_BAPTISE_SUBMSG_EXCUTE, (int)EquipBaptiseType.Item1, SwordPlace)]
     [TestCase(0, C2S_BAPTISE_SUBMSG_EXCUTE, (int)EquipBaptiseType.None, SwordPlace)]
     [TestCase(0, C2S_BAPTISE_SUBMSG_EXCUTE, (int)EquipBaptiseType.Max, SwordPlace)]
     [TestCase(0, C2S_BAPTISE_SUBMSG_EXCUTE, (int)EquipBaptiseType.Normal, 0)]
     [TestCase(0, C2S_BAPTISE_SUBMSG_EXCUTE, (int)EquipBaptiseType.Normal, 99)]
-    [TestCase(615204, C2S_BAPTISE_SUBMSG_SET_LOCK_STATE, SwordPlace, 3, 1, Description = "the last that is free")]
+    [TestCase(615304, C2S_BAPTISE_SUBMSG_SET_LOCK_STATE, SwordPlace, 3, 1, Description = "the last that is free")]
     [TestCase(0, C2S_BAPTISE_SUBMSG_SET_LOCK_STATE, SwordPlace, 4, 1, Description = "a closed slot")]
     [TestCase(0, C2S_BAPTISE_SUBMSG_SET_LOCK_STATE, SwordPlace, -1, 1)]
-    [TestCase(615203, C2S_BAPTISE_SUBMSG_OPEN_PROP, SwordPlace, 4)]
+    [TestCase(615303, C2S_BAPTISE_SUBMSG_OPEN_PROP, SwordPlace, 4)]
     [TestCase(0, C2S_BAPTISE_SUBMSG_OPEN_PROP, SwordPlace, 1, Description = "it is open")]
     [TestCase(0, 7, SwordPlace, 1)]
     public void WhatCantBeRefinedChangesNothing(int notice, MessageDefine.C2S_Baptise_SubMsg what, params int[] values)

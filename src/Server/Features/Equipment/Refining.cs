@@ -13,7 +13,7 @@ public partial class Player // refining: properties that are rolled for a positi
     const string RefineRecord = DataViewRecordNameDefine.BaptiseRec, RefineResults = DataViewRecordNameDefine.BaptiseResultRec;
     const string UsedFreeRolls = ObjPropDefine.PropUsedBaptiseFreeNum;
     const int RefineSlots = 4;
-    const int NothingToRefine = 615201, TooLittleSand = 615202, TooLittleGold = 615203, OneStaysFree = 615204;
+    const int NothingToRefine = 615301, TooLittleSand = 615302, TooLittleGold = 615303, OneStaysFree = 615304;
 
     [Schema]
     static void DeclareRefining(ServerSchema schema)
