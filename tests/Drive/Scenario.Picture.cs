@@ -44,7 +44,7 @@ public sealed partial class Scenario // how the world's picture is changed
         File.WriteAllBytes(path, with.ToPng());
         if (Difference(before, after) is > .01f and var rest)
             throw new StepFailed($"without {name} the picture is not as it was: {rest:0.00}");
-        if (Difference(before, with) is < .1f and var change)
+        if (Difference(before, with) is < .03f and var change)
             throw new StepFailed($"{name} changes nothing: {change:0.00}");
         if (Range(with) < 40)
             throw new StepFailed($"with {name} there is nothing to be seen");

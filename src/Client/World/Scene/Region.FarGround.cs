@@ -3,6 +3,7 @@ namespace Vela.Client;
 public sealed partial class Region // its ground as one coarse mesh, for those who are far away
 {
     const int Coarse = 1;
+    const float AlmostGone = .75f;
 
     static Shader? terrainShader;
 
@@ -70,10 +71,20 @@ public sealed partial class Region // its ground as one coarse mesh, for those w
             return;
         var config = world.terrainConfig;
         var isUsed = !config.isShowAll && config.enableCulling && config.enableTerrain;
-        Switch(whole, isUsed);
+        Switch(whole, isUsed && !IsLostInFog(world));
         foreach (var tile in tiles)
             if (tile?.terrain.Alive() is { } own)
                 Switch(own.sceneObject, tile.visible && (!isUsed || own.lodLevel < lowestLevel));
+    }
+
+    /// <summary>At low quality, what the fog hides all but the outline of isn't drawn.</summary>
+    bool IsLostInFog(GameScene world)
+    {
+        if (!Atmosphere.fog || SystemSetting.maxShaderLOD >= LODTerrain.WholeDetail)
+            return false;
+        var half = world.terrainConfig.regionSize / 2f;
+        var away = new Vector2(Math.Max(MathF.Abs(world.eyePos.X - actualX) - half, 0), Math.Max(MathF.Abs(world.eyePos.Z - actualY) - half, 0));
+        return away.Length() > Atmosphere.fogEnd * AlmostGone;
     }
 
     static void Switch(SceneObject ground, bool on)

@@ -4,7 +4,7 @@ public sealed partial class LODTerrain // what it is made of, to the eye
 {
     /// <summary>How far the relief of the pictures tilts the light.</summary>
     const float Relief = .55f;
-    const int WholeDetail = 200;
+    internal const int WholeDetail = 200;
 
     static Shader? realLightShader;
 
