@@ -25,8 +25,9 @@ public partial class Player // locked chests, and packages of which one thing ca
         var item = FindInBag(uniqueId);
         var info = item is null ? null : Describe(item.Text("Config"));
         var content = World.Tables.Get<ItemUsePackageData>().Query(row => row.sPackage == chosen);
-        var refusal = info?.UseType != OpensByChoice || content is null or { sEffectType: "AddPet" } || !info.strUse.Split(',').Contains(chosen) || count <= 0 || count > item!.Int("Amount") || Level < info.iLimitLevel ? NotInThere
-            : Bag.FreeSlot == 0 && Storage.FreeSlot == 0 ? NoRoomForIt : 0;
+        var isIn = info?.UseType == OpensByChoice && content is not (null or { sEffectType: "AddPet" }) && info.strUse.Split(',').Contains(chosen);
+        var refusal = !isIn || count <= 0 || count > item!.Int("Amount") || Level < info!.iLimitLevel ? NotInThere
+            : count * ThingsIn(content!).Count() > Bag.FreeSlots + Storage.FreeSlots ? NoRoomForIt : 0;
         if (refusal != 0)
         {
             SendCustom(CallbackDefine.SERVER_CUSTOMMSG_SYSINFO, refusal);
@@ -47,14 +48,23 @@ public partial class Player // locked chests, and packages of which one thing ca
             case "Capital":
                 AddMoney(UtilsItem.GetCapitalTypeById(UtilsItem.GetCapitalStrId(content.sEffectValue)), long.Parse(content.ExtParam01));
                 break;
-            case "AddItem":
-                Give(content.sEffectValue, int.Parse(content.ExtParam01), isBound: true);
-                break;
-            case "Gift":
-                foreach (var thing in World.Tables.Get<DropPackageData>().GetData().Where(thing => thing.PackageName.ToString() == content.sEffectValue))
-                    if (Describe(thing.ItemID.ToString()) is { } info && ComposeRules.IsForJob(info, Object.Int("Job") % 10))
-                        Give(info.strID, thing.Amount, isBound: true);
-                break;
         }
+        foreach (var (item, amount, quality) in ThingsIn(content))
+            Give(item, amount, color: quality / 10, star: quality % 10, isBound: true);
+    }
+
+    /// <summary>What it has for the role's job, gear with its colour and stars. One thing may have an item for each job, with commas in between.</summary>
+    IEnumerable<(string Item, int Amount, int Quality)> ThingsIn(ItemUsePackageTpl content)
+    {
+        var number = TemplateUtilTools.IntParse(content.ExtParam01);
+        return content.sEffectType switch
+        {
+            "AddItem" => content.sEffectValue.Split(',').Where(IsForJob).Take(1).Select(item => Describe(item) is EquipItemInfo ? (item, 1, number < 10 ? number * 10 : number) : (item, number, 0)),
+            "Gift" => World.Tables.Get<DropPackageData>().QueryAll(thing => thing.PackageName.ToString() == content.sEffectValue && IsForJob(thing.ItemID.ToString()))
+                .Select(static thing => (thing.ItemID.ToString(), thing.Amount, 0)),
+            _ => [],
+        };
+
+        bool IsForJob(string item) => Describe(item) is { } info && ComposeRules.IsForJob(info, Object.Int("Job") % 10);
     }
 }
