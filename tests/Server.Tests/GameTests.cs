@@ -153,7 +153,7 @@ public partial class GameTests
     public void AfterARestartARoleIsAsItWas()
     {
         var ann = Play("Ann", job: 4);
-        foreach (var line in new[] { "level 7", "money 1 250", "give 200001 5", "give 12010001", "goto 12 -9" })
+        foreach (var line in new[] { "level 7", "money 1 250", "give 200001 5", "give 12010001", "bound 300101 3", "give 11040001-23", "goto 12 -9" })
             _server.World.Console.Run(line);
         ann.Send(CustomHeader.CLIENT_CUSTOMMSG_TOOL_BOX, 5, 17, 2, 1, 2); // puts the coat on
         Run();
@@ -173,7 +173,7 @@ public partial class GameTests
         names.Release();
         lines.Add($"{client.Place} {Copper(client)}");
         foreach (var view in new[] { 1, 7, 17 })
-            lines.AddRange(client.View(view).GetObjectList().Select(item => $"{view}/{item.GetIdent()}: {item.Text("Config")} {item.Int("Amount")} {item.Int("Level")}"));
+            lines.AddRange(client.View(view).GetObjectList().Select(item => $"{view}/{item.GetIdent()}: {item.Text("Config")} {item.Int("Amount")} {item.Int("Level")} {item.Int("ColorLevel")} {item.Int("Star")} {item.Int("BindStatus")}"));
         return string.Join('\n', lines);
     }
 

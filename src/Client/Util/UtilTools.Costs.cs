@@ -25,10 +25,7 @@ public static partial class UtilTools // what things cost and what skills do, in
     public static IEnumerable<CostParam> ReadCosts(string costs)
     {
         foreach (var (id, count) in TemplateUtilTools.FormatKeyNumber(costs, [','], [':']))
-        {
-            var isMoney = IntParse(id) < (int)MoneyRecordData.CapitalType.CAPITAL_MAX_TYPE;
-            yield return new() { itemID = id, costNum = count, isCapitals = isMoney, itemInfo = isMoney ? null : UtilsItem.GetItemInfo(id, 0) };
-        }
+            yield return new(id, count, iscap: IntParse(id) < (int)MoneyRecordData.CapitalType.CAPITAL_MAX_TYPE);
     }
 
     /// <summary>Whether the role has all of that. Badges may ask at any time: nobody is told.</summary>

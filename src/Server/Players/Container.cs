@@ -36,6 +36,9 @@ public sealed class Container
     /// <summary>The first slot without anything, counted from 1; 0 when all are taken.</summary>
     public int FreeSlot => Enumerable.Range(1, Capacity - Locked).FirstOrDefault(slot => this[slot] is null);
 
+    /// <summary>How many can still be filled.</summary>
+    public int FreeSlots => Capacity - Locked - Items.Count();
+
     public GameViewObject? this[int slot] => (GameViewObject?)View.GetObject(slot.ToString());
 
     public static int SlotOf(IGameObject item) => int.Parse(item.GetIdent());

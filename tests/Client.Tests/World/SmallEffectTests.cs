@@ -115,15 +115,27 @@ public class SmallEffectTests
         Assert.That((done, parts[0].sharedMaterial == usual[0]), Is.EqualTo((1, true)));
     }
 
-    [Test]
-    public void ImagesStandBesideWhomTheyFollow()
+    [TestCase(true)]
+    [TestCase(false, TestName = "So do images that fade by themselves")]
+    public void ImagesStandBesideWhomTheyFollow(bool together)
     {
         var role = ObjectManager.mRole!;
         _stage.RunUntil(() => role.mFBX?.Get<CharacterCombineCustom>()?.doneState == CharacterCombineCustom.Done);
-        var blur = _o.Add<ModelBlurEffect>();
-        blur.Enable(role, Color.White, time: .5f, bFollow: true, followDistance: .5f, scale: 0);
+        Action sample;
+        if (together)
+        {
+            var blur = _o.Add<ModelBlurEffect>();
+            blur.Enable(role, Color.White, time: .5f, bFollow: true, followDistance: .5f, scale: 0);
+            sample = blur.CreateSample;
+        }
+        else
+        {
+            var blur = _o.Add<ModelBlur>();
+            blur.Enable(role, Color.White, time: .5f, bFollow: true, followDistance: .5f, scale: 0);
+            sample = blur.Sample;
+        }
         for (var i = 0; i < 4; i++)
-            blur.CreateSample();
+            sample();
         var images = new List<MeshRenderer>();
         role.mVisualTrans!.sceneObject.GetAll(images, children: true);
         images.RemoveAll(static image => image.name != "ModelBlurEffect");

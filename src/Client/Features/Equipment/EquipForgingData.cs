@@ -63,4 +63,10 @@ public sealed class EquipForgingLimitLvTpl : ITemplate<int>
     public int GetKey() => ID;
 }
 
-public sealed class EquipForgingLimitLvData : TemplateDict<int, EquipForgingLimitLvTpl>;
+public sealed class EquipForgingLimitLvData : TemplateDict<int, EquipForgingLimitLvTpl>
+{
+    /// <summary>From which level of the role on a piece is forged; 0 for any.</summary>
+    public int LevelOf(EquipForging rule, EquipItemInfo target) => rule.IsLevelLimit == 1 ? GetTemplate(target.EquipStep, allowNull: true)?.LimitLevel ?? 0 : 0;
+
+    public static int LevelFor(EquipForging rule, EquipItemInfo target) => TemplateManager.GetTemplateData<EquipForgingLimitLvData>()?.LevelOf(rule, target) ?? 0;
+}

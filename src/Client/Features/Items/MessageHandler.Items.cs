@@ -68,12 +68,11 @@ public static partial class MessageHandler // what the player does with items
         const int made = 170001, failed = 170002;
         var isMade = args.GetInt32(0, 0) == 1;
         SystemText.ShowNoneSystemText(isMade ? made : failed, null);
-        if (isMade)
-            OnComposed();
+        OnComposed(isMade);
     }
 
-    /// <summary>The next one of a series may follow.</summary>
-    static partial void OnComposed();
+    /// <summary>The next one of a series may follow a success.</summary>
+    static partial void OnComposed(bool isMade);
 
     [Reply(CallbackDefine.SERVER_CUSTOMMSG_JEWEL_INLAY)]
     static void OnMsgGemComposeResult(int id, ValueList args, object? context)

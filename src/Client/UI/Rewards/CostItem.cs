@@ -13,6 +13,10 @@ public class CostParam
     /// <summary>It costs money.</summary>
     public bool isCapitals;
     public ItemInfo? itemInfo;
+
+    public CostParam() { }
+
+    public CostParam(string id, int cost, bool iscap) => (itemID, costNum, isCapitals, itemInfo) = (id, cost, iscap, iscap ? null : UtilsItem.GetItemInfo(id, 0));
 }
 
 /// <summary>

@@ -126,13 +126,14 @@ public partial class CRoleObject // trips on which features send it
         var (onFoot, riding, flying) = ((AutoMoveType.Move, AutoMoveMode.FOOT), (AutoMoveType.Move, AutoMoveMode.CAR), (AutoMoveType.Fly, AutoMoveMode.PLANE));
         var canRide = HasMount && IsCanMountScene && CheckFuncActivity(AFMFunction.AFM_RIDE, showTip: false);
         var canFly = HasWing && IsCanFlyScene;
+        end = end with { Y = GameSceneManager.scene?.SampleHeight(end, interpolation: false) ?? end.Y }; // places of tables lie at 0
         if (!canRide && !canFly && !IsInFly && !IsOnMount)
             return onFoot;
         var length = Vector3.Distance(start, end);
         var isLong = length >= autoMoveLimitDis2 || !CanWalkFrom(start, out var ground) || ground != NavGridCellData.SurfaceType.Ground || !CanWalkFrom(end, out _);
         if (!isLong)
             isLong = (length = FindRoadTool.TryFindPath(start, end)) >= autoMoveLimitDis2;
-        if (isLong && canFly && (IsInFly || FlyOn(null)))
+        if (isLong && canFly && CanGoOnWings())
             return flying;
         if (isLong || length >= autoMoveLimitDis1)
         {
@@ -144,12 +145,23 @@ public partial class CRoleObject // trips on which features send it
                     UpMount(null);
                 return riding;
             }
-            return !isLong && canFly && (IsInFly || FlyOn(null)) ? flying : onFoot;
+            return !isLong && canFly && CanGoOnWings() ? flying : onFoot;
         }
         if (IsInFly && !FlyOff(null))
             return flying;
         DownMount(null);
         return onFoot;
+    }
+
+    /// <summary>Whoever takes off only for the trip lands at its end.</summary>
+    bool CanGoOnWings()
+    {
+        if (IsInFly)
+            return true;
+        if (!FlyOn(null))
+            return false;
+        mRoleControl.Alive()?.tookOff = true;
+        return true;
     }
 
     /// <summary>Whatever the height: places of tables lie at 0, and the role may be in the air.</summary>

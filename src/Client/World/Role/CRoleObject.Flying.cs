@@ -31,6 +31,7 @@ public partial class CRoleObject // on its own wings
     {
         followConvoy = false;
         UseHangUp(HangUpType.Stop);
+        mRoleControl.Alive()?.tookOff = false; // the player decides now
         if (ReadInt("WingMotionState") == 0)
             FlyOn(null);
         else if (!FlyOff(null))

@@ -10,8 +10,8 @@ public sealed partial class RoleControl // the way along a path that was found
     bool _isSuspended;
     /// <summary>The cell for which it set off last; none at the beginning.</summary>
     NavGridIndex _setOffFor;
-    /// <summary>It took off because a way led through the air, and lands at the end.</summary>
-    bool _tookOff;
+    /// <summary>It took off for the sake of the way, and lands at the end.</summary>
+    public bool tookOff { get; set; }
 
     public bool IsAutoMove { get; private set; }
     /// <summary>The role arrives so much earlier.</summary>
@@ -116,10 +116,12 @@ public sealed partial class RoleControl // the way along a path that was found
         if (!_path.TryPeek(out var cell))
         {
             EndPath();
-            if (_tookOff && !IsAutoMove)
-                role.FlyOff(null); // now the server knows where it is
-            _tookOff = false;
-            return IsAutoMove; // whoever heard of the end may have sent it on
+            if (IsAutoMove)
+                return true; // whoever heard of the end has sent it on
+            if (tookOff && !role.IsPreFly) // now the server knows where it is
+                role.FlyOff(null);
+            tookOff = false;
+            return false;
         }
         if (LeadsThroughAir(_setOffFor, cell))
         {
@@ -152,7 +154,7 @@ public sealed partial class RoleControl // the way along a path that was found
     public void ThrouthWayBehavior(int way)
     {
         if (IsThroughAir(way) && _role is { IsInFly: false } role && role.FlyOn(null))
-            _tookOff = _isSuspended = true; // taking off ends its step
+            tookOff = _isSuspended = true; // taking off ends its step
     }
 
     /// <summary>Something stands in the way.</summary>

@@ -20,7 +20,9 @@ public partial class Player // its bag and what it does with the things in it
 
     /// <summary>Puts things into the bag or wherever they belong, on stacks that are there first, and into the storage when it is full. Answers how many found no room.</summary>
     /// <param name="color">The colour level of equipment, 0 for the usual one.</param>
-    public int Give(string id, int count, int color = 0, int star = 0)
+    /// <param name="isBound">They stay with the role.</param>
+    /// <param name="isTold">False where somebody else tells of them, unless they go into the storage.</param>
+    public int Give(string id, int count, int color = 0, int star = 0, bool isBound = false, bool isTold = true)
     {
         var info = Describe(id) ?? throw new ArgumentException($"there is no item {id}");
         if (color == 0)
@@ -30,7 +32,7 @@ public partial class Player // its bag and what it does with the things in it
         {
             var before = count;
             GameViewObject? last = null;
-            foreach (var stack in container.Items.Where(item => item.Text("Config") == id && item.Int("Amount") < most).ToArray())
+            foreach (var stack in container.Items.Where(item => item.Text("Config") == id && item.Int("Amount") < most && IsBound(item) == isBound).ToArray())
             {
                 var more = Math.Min(count, most - stack.Int("Amount"));
                 if (more == 0)
@@ -43,13 +45,19 @@ public partial class Player // its bag and what it does with the things in it
             {
                 var amount = Math.Min(count, most);
                 count -= amount;
-                last = container.Add(slot, item => Fill(item, id, amount, color, star));
+                last = container.Add(slot, item =>
+                {
+                    Fill(item, id, amount, color, star);
+                    item.Set("BindStatus", isBound ? 1 : 0);
+                });
             }
-            if (last is not null)
+            if (last is not null && (isTold || container == Storage))
                 TellNew(last, info, before - count, container);
         }
         return count;
     }
+
+    static bool IsBound(IGameObject item) => item.Int("BindStatus") == 1;
 
     void Fill(IGameObject item, string id, int count, int color, int star)
     {
@@ -85,6 +93,10 @@ public partial class Player // its bag and what it does with the things in it
         var (id, quality) = item.Split('-') is [var gear, var number] ? (gear, int.Parse(number)) : (item, 0);
         return Give(id, Math.Max(count, 0), quality / 10, quality % 10) is > 0 and var left ? $"no room for {left}" : "";
     }
+
+    /// <summary>The same of things that stay with the role.</summary>
+    [Command("bound ITEM [N]")]
+    void GiveBoundByLine(string item, int count = 1) => Give(item, count, isBound: true);
 
     /// <summary>Takes things from where they lie. False when there aren't enough, and then nothing happens.</summary>
     public bool Take(string id, int count)
@@ -137,6 +149,9 @@ public partial class Player // its bag and what it does with the things in it
                 break;
             case PackageUpdateType.TOOL_BOX_SUBMSG_MOVEITEM:
                 Move(args.GetInt32(1, 0), args.GetInt32(2, 0), args.GetInt32(3, 0), args.GetInt32(4, 0));
+                break;
+            case PackageUpdateType.TOOL_BOX_SUBMSG_USE_ITEM when args.GetInt32(4, 0) == 1:
+                OpenChosen(args.GetString(1, ""), args.GetInt32(2, 0), args.GetString(5, ""));
                 break;
             case PackageUpdateType.TOOL_BOX_SUBMSG_USE_ITEM when FindInBag(args.GetString(1, "")) is { } item:
                 Use(item, args.GetInt32(2, 0));

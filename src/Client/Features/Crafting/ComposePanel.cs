@@ -1,0 +1,79 @@
+using Vela.RedPoint;
+using static Vela.Client.CRoleObject.AFMFunction;
+
+namespace Vela.Client;
+
+/// <summary>Where things are made: one tab has the recipes, the other makes gear out of gear. It opens with the number of the tab.</summary>
+public sealed partial class ComposePanel : PanelLogic
+{
+    /// <summary>The tab, and the tree that it shows on the left.</summary>
+    public enum ComposeType { Common, Equip }
+
+    /// <summary>In the order of <see cref="ComposeType"/>: the tab's button, its mark, its page, and the function that must be open.</summary>
+    static readonly (string Button, string Mark, string Page, CRoleObject.AFMFunction Function)[] Tabs =
+        [("Tog_CommonCompose", "ComSelect", "CommonPart", AFM_ITEM_COMPOSE), ("Tog_Forge", "EquipSelect", "ForgePanel", AFM_FORGING)];
+
+    UICommonBind comPart = null!, equipPart = null!;
+    List<Action> tabActions = [];
+    ComposeType curTab;
+
+    static CRoleObject? Role => ObjectManager.mRole;
+    static ComposeRPNode? Badges => Instance.Get<RedPointControl>()?.GetRPNode("ComposePanel_1_RedPoint") as ComposeRPNode;
+
+    public override void OnInit()
+    {
+        base.OnInit();
+        var names = uiComBind!;
+        (comPart, equipPart) = (names.Get<UICommonBind>("CommonPart")!, names.Get<UICommonBind>("ForgePanel")!);
+        InitTree(names);
+        InitCommonPart();
+        InitEquipPart();
+        BindButton(names.Get<Button>("BtnClose"), HideSelf);
+        tabActions = BindTab([.. Tabs.Select((tab, i) => new ToggleTab
+        {
+            btnTab = names.Get<Button>(tab.Button), m_ActiveObj = names.Get<SceneObject>(tab.Mark), m_TabPanel = names.Get<SceneObject>(tab.Page),
+            m_ToggleEnableAction = () => Role?.CheckFuncActivity(tab.Function, showTip: true) == true,
+            m_ToggleAction = () => ShowTab((ComposeType)i),
+        })]);
+    }
+
+    public override void OnOpen(Args? showParams)
+    {
+        base.OnOpen(showParams);
+        Badges?.userDelegate.AppendCalls(RedCallBack);
+        OpenEquipPart();
+        Role?.AddPackDataUpdataCallBack(OnPackDataChange);
+        tabActions[showParams is [int tab, ..] && tab >= 0 && tab < tabActions.Count ? tab : 0]();
+    }
+
+    public override void OnRefresh(Args? showParams)
+    {
+        if (showParams is [int tab, ..] && tab >= 0 && tab < tabActions.Count && tab != (int)curTab)
+            tabActions[tab]();
+    }
+
+    void ShowTab(ComposeType tab)
+    {
+        curTab = tab;
+        ClearTabs();
+        StopRun();
+        ClearComInfo();
+        lastTpl = null;
+        if (tab == ComposeType.Common)
+            SelectCommonPart();
+        else
+            SelectEquipPart();
+        RedCallBack(null);
+    }
+
+    protected override void OnLeave()
+    {
+        ClearTabs();
+        StopRun();
+        Role?.RemovePackDataUpdataCallBack(OnPackDataChange);
+        ClearComInfo();
+        lastTpl = null;
+        CloseEquipPart();
+        Badges?.userDelegate.RemoveCalls(RedCallBack);
+    }
+}
