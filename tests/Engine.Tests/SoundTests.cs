@@ -61,6 +61,16 @@ public class SoundTests
         Assert.That((l, r), Is.EqualTo((left, right)).Within(.01f));
     }
 
+    [Test]
+    public void OneHearsOnTheSideWhereOneSees()
+    {
+        var (ear, eye) = (new SceneObject("Ear").Add<AudioListener>(), new SceneObject("Eye").transform);
+        (_source.spatialBlend, _source.transform.position) = (1, new(3, 0, 0));
+        ear.turnsWith = eye;
+        eye.rotation = Rotation.FromEuler(new(0, 180, 0)); // the role comes towards the player
+        Assert.That(_source.Loudness().Left, Is.GreaterThan(_source.Loudness().Right));
+    }
+
     [TestCase("nonsense")]
     [TestCase("RIFF....WAVEdata")]
     [TestCase("OggS\0\u0002")]

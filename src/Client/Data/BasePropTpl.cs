@@ -32,6 +32,13 @@ public class BasePropTpl : ITemplate<int>
 
     int Get(int i) => _values[i] == Unset ? 0 : _values[i];
 
+    /// <summary>Adds to a property by its name. One that isn't among those of packs is left out.</summary>
+    public void Add(string name, int value)
+    {
+        if (Array.IndexOf(Keys, name) is >= 0 and var i)
+            _values[i] = Get(i) + value;
+    }
+
     /// <summary>The sum of both packs; nothing without the other.</summary>
     public BasePropTpl? CombinePack(BasePropTpl? other) => CombinePackWithRatio(other, 1);
 

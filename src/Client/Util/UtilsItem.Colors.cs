@@ -31,7 +31,7 @@ public static partial class UtilsItem // properties in the colours of their wort
 
     static string ColorOf(Dictionary<string, string> colors, string propName) => colors.TryGetValue(propName, out var color) ? GameConfigManager.GetStrVal(color) : "";
 
-    static string InColor(string color, string text) => $"<color={color}>{text}</color>";
+    static string InColor(string color, string text) => color.Length == 0 ? text : $"<color={color}>{text}</color>";
 
     /// <summary>The place of an extra property in lists; -1 for any other.</summary>
     public static int GetPropIndex(string propName) => Array.IndexOf(ShownOrder, propName);

@@ -60,8 +60,8 @@ public static partial class UtilsItem
     public static Dictionary<string, string> ParseRefineProps(string? jsonStr)
     {
         var found = new Dictionary<string, string>();
-        foreach (var (name, value, color) in RefineProps(jsonStr))
-            found.TryAdd(name, GetRefineColorStr(name, value, color));
+        foreach (var slot in ReadRefined(jsonStr).Where(static slot => slot.IsOpen))
+            found.TryAdd(slot.Name, GetRefineColorStr(slot.Name, slot.Value, slot.Color));
         return found;
     }
 
@@ -69,17 +69,24 @@ public static partial class UtilsItem
     public static Dictionary<string, int> ParseRefineProps1(string? jsonStr)
     {
         var found = new Dictionary<string, int>();
-        foreach (var (name, value, color) in RefineProps(jsonStr))
-            if (name.Length > 0)
-                found.TryAdd(name, value * 10 + color);
+        foreach (var slot in ReadRefined(jsonStr).Where(static slot => slot.IsFilled))
+            found.TryAdd(slot.Name, slot.Value * 10 + slot.Color);
         return found;
     }
 
-    /// <summary>Those that are in force.</summary>
-    static IEnumerable<(string Name, int Value, int Color)> RefineProps(string? json) =>
-        from prop in Elements(ReadJson(json))
-        where Number(Member(prop, "close")) == 1
-        select (Member(prop, "name").ToString(), Number(Member(prop, "value")), Number(Member(prop, "color")));
+    /// <summary>The slots of a position. The text may have line ends written out as a backslash and an n.</summary>
+    public static IEnumerable<BaptiseRecItemInfo> ReadRefined(string? json) =>
+        from slot in Elements(ReadJson(json?.Replace("\\n", "")))
+        where slot.ValueKind == JsonValueKind.Object
+        select new BaptiseRecItemInfo
+        {
+            Close = Number(Member(slot, "close")), Index = Number(Member(slot, "index")), Lock = Number(Member(slot, "lock")),
+            Name = Member(slot, "name").ToString(), Value = Number(Member(slot, "value")), Color = Number(Member(slot, "color")),
+        };
+
+    /// <summary>The members of an object as texts; none of anything else.</summary>
+    public static Dictionary<string, string> ReadMembers(string? json) =>
+        ReadJson(json) is { ValueKind: JsonValueKind.Object } found ? JsonUtil.JsonParamsToDictionary(found.GetRawText()) : [];
 
     static JsonElement ReadJson(string? json)
     {

@@ -7,6 +7,9 @@ public class AudioListener : Component
 
     public static AudioListener? Active => On.Count > 0 ? On[^1] : null;
 
+    /// <summary>Whose left and right it has: those of the eye, so that one hears on the side where one sees. Else its own.</summary>
+    public Transform? turnsWith { get; set; }
+
     protected override void Enabled() => On.Add(this);
     protected override void Disabled() => On.Remove(this);
 }

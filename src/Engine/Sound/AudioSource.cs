@@ -145,7 +145,7 @@ public class AudioSource : Component
             return (1, 1);
         if (AudioListener.Active is not { } listener)
             return (1 - spatialBlend, 1 - spatialBlend);
-        var way = listener.transform.InverseTransformDirection(transform.position - listener.transform.position);
+        var way = (listener.turnsWith.Alive() ?? listener.transform).InverseTransformDirection(transform.position - listener.transform.position);
         var distance = way.Length();
         var near = 1 - Math.Clamp((distance - minDistance) / Math.Max(maxDistance - minDistance, 1e-3f), 0, 1);
         // What is close is around the head; farther off, the ear that is turned away hears less.

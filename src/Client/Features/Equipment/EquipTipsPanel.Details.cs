@@ -18,9 +18,10 @@ public partial class EquipTipsPanel // what was done to a piece, and what a guil
         var rows = ShowCommonPart(comRoot, info, piece.bTrade, worn: null);
         ShowModifyPart(comRoot, info, worn: null);
         ShowStrengthening(info, piece.strenLv, rows);
+        foreach (var part in (ReadOnlySpan<string>)["Tex_BaptizeTitle", "RefinePropSR"])
+            comRoot.Get<SceneObject>(part)!.SetActive(piece.refineDic.Count > 0);
         foreach (var (name, code) in piece.refineDic)
-            if (AddRow(comRoot, "RefinePropSR", UtilsItem.GetRefineColorStr(name, code % 10), UtilsProp.GetPorpValueStr(name, code / 10), name, difference: 0) is not null)
-                comRoot.Get<SceneObject>("RefinePropSR")!.SetActive(true);
+            AddRow(comRoot, "RefinePropSR", UtilsItem.GetRefineColorStr(name, code % 10), UtilsProp.GetPorpValueStr(name, code / 10), name, difference: 0);
         foreach (var gem in piece.gemList)
             if (!UtilsItem.IsGemPlaceLocked(gem))
                 AddGem(gem);

@@ -7,6 +7,8 @@ namespace Vela.Client;
 /// </summary>
 public partial class EquipTipsPanel : PanelLogic
 {
+    const string ExtraProps = "AddPropSR";
+
     Transform rootObj = null!;
     /// <summary>The piece, and a copy of its block for the worn one.</summary>
     UICommonBind comRoot = null!;
@@ -117,7 +119,7 @@ public partial class EquipTipsPanel : PanelLogic
     /// <returns>The rows of its own properties.</returns>
     Dictionary<string, UICommonBind?> ShowCommonPart(UICommonBind block, EquipItemInfo info, bool trade, Compared? worn)
     {
-        foreach (var part in (ReadOnlySpan<string>)["equiped", "ButtonRoot", "Compare", "AddPropSR", "Tip", "StrenLV", "RefinePropSR", "JewelPropSR", "MindSR", "DonateBtn", "ExchangeBtn", "GuildCost"])
+        foreach (var part in (ReadOnlySpan<string>)["equiped", "ButtonRoot", "Compare", ExtraProps, "Tip", "StrenLV", "RefinePropSR", "Tex_BaptizeTitle", "JewelPropSR", "MindSR", "DonateBtn", "ExchangeBtn", "GuildCost"])
             block.Get<SceneObject>(part)!.SetActive(false);
         AddCell(block, "ItemPoint", info, trade);
         Write(block, "Tex_EquipName", UtilsItem.GetColorName(info));
@@ -127,6 +129,9 @@ public partial class EquipTipsPanel : PanelLogic
         var job = info.iClasslimit == ItemInfo.AnyClass ? GetString("AnyJob", StringType.CommonLocal) : UtilsProp.GetJobName(info.iClasslimit, info.RebirthLevel);
         var fits = UtilsItem.IsMatchEquipJob(info) && ObjectManager.mRole?.RebirthLevel >= info.RebirthLevel;
         Write(block, "Tex_OccupationDemandValue", fits ? LabelTool.GreenString(job) : LabelTool.RedString(job));
+        block.Get<SceneObject>("PartImg")!.SetActive(info.strEquipType2.Length > 0);
+        BindIcon(block.Get<UIImage>("PartImg"), info.strEquipType2);
+        block.Get<SceneObject>("Grade")!.SetActive(UtilsItem.GetEquipModifyProperty(info).Count > 0);
         BindRawImage(block.Get<UIRawImage>("RawImage"), $"tipscolorbg{info.iColorLevel}", bSetNativeSize: false);
         var score = UtilsProp.GetEquipBattleAbility(info);
         Write(block, "Tex_EquipGradeValue", score.ToString());
@@ -134,7 +139,7 @@ public partial class EquipTipsPanel : PanelLogic
         return ShowProps(block, "BasePropSR", UtilsItem.GetEquipBaseProperty(info), worn is null ? null : UtilsItem.GetEquipBaseProperty(worn.Worn));
     }
 
-    void ShowModifyPart(UICommonBind block, EquipItemInfo info, Compared? worn) => ShowProps(block, "AddPropSR",
+    void ShowModifyPart(UICommonBind block, EquipItemInfo info, Compared? worn) => ShowProps(block, ExtraProps,
         UtilsItem.GetEquipModifyProperty(info).OrderBy(static prop => UtilsItem.GetPropIndex(prop.Key)), worn is null ? null : UtilsItem.GetEquipModifyProperty(worn.Worn));
 
     /// <summary>Which extra properties such a piece can have.</summary>
@@ -144,9 +149,9 @@ public partial class EquipTipsPanel : PanelLogic
         if (possible.Length == 0)
             return;
         var sure = GetString(info.star < GameConfigManager.GetIntVal("EquipRecomStar") ? "Recom" : "Must", StringType.CommonLocal);
-        block.Get<SceneObject>("AddPropSR")!.SetActive(true);
+        block.Get<SceneObject>(ExtraProps)!.SetActive(true);
         foreach (var (name, value) in possible)
-            AddRow(block, "AddPropSR", $"[{sure}] {GetString(name, StringType.CommonLocal)} {UtilsProp.GetPorpValueStr(name, value)}", "", name, difference: 0);
+            AddRow(block, ExtraProps, UtilsItem.GetPropColorName(name, $"[{sure}] {GetString(name, StringType.CommonLocal)} {UtilsProp.GetPorpValueStr(name, value)}"), "", name, difference: 0);
         block.Get<SceneObject>("Tip")!.SetActive(true);
         Write(block, "Tip", GetString($"EquipAddDesc{info.iColorLevel}{info.star}", StringType.Null));
     }
@@ -155,7 +160,11 @@ public partial class EquipTipsPanel : PanelLogic
     {
         var rows = new Dictionary<string, UICommonBind?>();
         foreach (var (name, value) in props)
-            rows[name] = AddRow(block, list, GetString(name, StringType.CommonLocal), UtilsProp.GetPorpValueStr(name, value), name, worn is null ? 0 : value - worn.GetValueOrDefault(name));
+        {
+            var text = UtilsProp.GetPorpValueStr(name, value);
+            rows[name] = AddRow(block, list, UtilsItem.GetPropColorName(name, GetString(name, StringType.CommonLocal)), list == ExtraProps ? UtilsItem.GetPropColorName(name, text) : text, name,
+                worn is null ? 0 : value - worn.GetValueOrDefault(name));
+        }
         block.Get<SceneObject>(list)!.SetActive(rows.Count > 0);
         return rows;
     }

@@ -54,7 +54,7 @@ public partial class SoundControl // what objects of the world let hear
     {
         if (go == null || Instance.Get<SoundControl>() is null || isTotlePlaying && !bCGAudio)
             return false;
-        if (Find(id) is not { } row || IsOff(row) || Admit(go!) is not { } sounding)
+        if (Find(id) is not { } row || IsOff(row) || IsTooFar(go!, row) || Admit(go!) is not { } sounding)
             return false;
         if (row.Loop && sounding.Find(row) is not null)
             return true;
@@ -67,6 +67,10 @@ public partial class SoundControl // what objects of the world let hear
     }
 
     public static bool PlayObjectAudio(SceneObject? go, int id, bool bCGAudio) => PlayObjectAudio(go, id.ToString(), bCGAudio);
+
+    /// <summary>It is over before anybody comes near enough, so it takes no place from what is heard: a far howl from nearer paws.</summary>
+    static bool IsTooFar(SceneObject go, SoundsTpl row) =>
+        row is { Loop: false, HasPlace: true } && AudioListener.Active is { } ears && Vector3.Distance(go.transform.position, ears.transform.position) > row.MaxDistance;
 
     /// <summary>The object's place among those that are heard, if there is one for it.</summary>
     static Sounding? Admit(SceneObject go)

@@ -24,14 +24,14 @@ public partial class SoundControl // sounds that share a source: the interface, 
     /// <summary>A sound of the interface takes the place of the last one.</summary>
     public static void PlayUIAudio(int id)
     {
-        if (Find(id.ToString()) is { } row)
+        if (Find(id.ToString()) is { } row && !IsOff(row))
             OnCamera(ref _interface)?.Play(row);
     }
 
     /// <summary>A voice in a talk. It doesn't speak over another one.</summary>
     public static void PlayUIAudio_TaskDialogue(int id)
     {
-        if (Find(id.ToString()) is { } row && OnCamera(ref _special) is { IsPlaying: false } free)
+        if (Find(id.ToString()) is { } row && !IsOff(row) && OnCamera(ref _special) is { IsPlaying: false } free)
             free.Play(row);
     }
 
@@ -44,8 +44,8 @@ public partial class SoundControl // sounds that share a source: the interface, 
         if (TemplateManager.GetTemplateData<SoundsData>()?.GetListByKind(kind) is not { } rows || OnCamera(ref _special) is not { IsPlaying: false } free)
             return;
         var fitting = HasParameters(kind) ? rows.FindAll(row => row.Fits(args)) : rows;
-        if (fitting.Count > 0)
-            free.Play(fitting[Chance.Range(0, fitting.Count)]);
+        if (fitting.Count > 0 && fitting[Chance.Range(0, fitting.Count)] is var chosen && !IsOff(chosen))
+            free.Play(chosen);
     }
 
     static bool HasParameters(SoundKind kind) => kind is SoundKind.FuncActivity or SoundKind.RoleCreate or SoundKind.InstanceZone or SoundKind.GotItem or SoundKind.GotFashion;
@@ -61,7 +61,7 @@ public partial class SoundControl // sounds that share a source: the interface, 
         if (feet is { IsPlaying: true } && feet.Row!.sPath == name)
             return true;
         feet?.Silence();
-        if (TemplateManager.GetTemplateData<SoundsData>()?.GetTplByName(name) is not { } row)
+        if (TemplateManager.GetTemplateData<SoundsData>()?.GetTplByName(name) is not { } row || IsOff(row))
             return false;
         if (feet is null)
             _feet.Add(feet = Shared(source!));

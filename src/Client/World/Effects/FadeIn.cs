@@ -19,7 +19,7 @@ public sealed class FadeIn : Script
         ModelBlur.AddSampleNum();
         startTime = Clock.Time;
         meshRenderer = Get<MeshRenderer>();
-        mat = meshRenderer.Alive()?.material;
+        mat = meshRenderer.Alive()?.sharedMaterial; // nobody else has it
         if (mat == null)
             enabled = false;
     }

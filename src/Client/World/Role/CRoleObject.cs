@@ -209,6 +209,8 @@ public partial class CRoleObject : CGameObject
     {
         if (al == null && mVisualTrans.Alive()?.sceneObject is { } root)
             al = root.Add<AudioListener>();
+        if (al != null)
+            al.turnsWith = Camera.Main.Alive()?.transform;
         if (Instance.Get<FirstPersonCameraControl>() is not { } view)
             return;
         view.enabled = true;

@@ -44,7 +44,7 @@ vec3 characterLight(vec3 color) {
     float edge = 1 - max(dot(n, normalize(eye.xyz - world)), 0);
     vec3 light = toLight(color);
     if (CAMERA_LIGHT) {
-        float front = max(dot(n, -normalize(_CameraLightDir.xyz)), 0);
+        float front = max(dot(n, -_CameraLightDir.xyz / max(length(_CameraLightDir.xyz), 1e-4)), 0); // it may have none
         light *= toLight(_CameraAmbientColor.rgb) * .45 + toLight(_CameraDiffuseColor.rgb * _CameraLightColor.rgb) * front * _CameraLightIntensity * .8;
     } else {
         light *= lightOn(n);

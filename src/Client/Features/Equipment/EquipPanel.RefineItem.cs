@@ -1,0 +1,145 @@
+using Vela.RedPoint;
+using static Vela.Client.TextManager;
+
+namespace Vela.Client;
+
+public partial class EquipPanel
+{
+    /// <summary>A position in the list of those that can be refined.</summary>
+    public class EquipRefineItem : SubPanelLogic
+    {
+        UICommonBind uiBind = null!;
+        EquipPanel _equipPanel = null!;
+        NormalItem? _normalItem;
+
+        public BaptisePosTpl slot { get; private set; } = null!;
+
+        PackDataViewEquipmentItem? WornHere => UtilsItem.GetEquipInfoByIdx(slot.ID);
+
+        public override void OnInit()
+        {
+            uiBind = Get<UICommonBind>()!;
+            BindButton(uiBind.Get<Button>("BG"), OnClickSelf);
+        }
+
+        public override void OnOpen(Args? args)
+        {
+            (slot, _equipPanel) = ((BaptisePosTpl)args![0]!, (EquipPanel)args[1]!);
+            BindIcon(uiBind.Get<UIImage>("EquipBG"), UtilsItem.GetEquipBg(slot.ID));
+            SetSelect(false);
+            RefreshUI();
+        }
+
+        public override void OnRefresh(Args? args) => RefreshUI();
+
+        protected override void OnLeave()
+        {
+            UIManager.RecycleNormalItem(_normalItem);
+            _normalItem = null;
+        }
+
+        public void SetSelect(bool b) => uiBind.Get<SceneObject>("Selected")!.SetActive(b);
+
+        void RefreshUI()
+        {
+            var (isOpen, worn) = (Refined?.HasKey(slot.ID) == true, WornHere);
+            uiBind.Get<SceneObject>("LockPart")!.SetActive(!isOpen);
+            uiBind.Get<SceneObject>("TextName")!.SetActive(isOpen);
+            uiBind.Get<SceneObject>("TextState")!.SetActive(!isOpen || worn is not null);
+            uiBind.Get<SceneObject>("RedPoint")!.SetActive(isOpen && (Instance.Get<RedPointControl>()?.GetRPNode("EquipPanel_4_RedPoint") as BaptiseRPNode)?.GetValue(slot.ID) == true);
+            uiBind.Get<Text>("TextName")!.text = worn is null ? Local("707") : UtilsItem.GetColorName(worn.itemInfo);
+            uiBind.Get<Text>("TextState")!.text = isOpen ? GetString("708", StringType.CommonLocal, [Refined!.GetUnLockCount(slot.ID)]) : WhenItOpens();
+            ShowPiece(isOpen ? worn : null);
+        }
+
+        void ShowPiece(PackDataViewEquipmentItem? worn)
+        {
+            if (worn is not null && (_normalItem = _normalItem.Alive() ?? UIManager.LoadNormalItem()).Alive() is { } cell)
+            {
+                cell.transform.AttachTo(uiBind.Get<SceneObject>("ItemPoint")!.transform);
+                cell.Open([new NormalItem.NormalItemParam { itemInfo = worn.itemInfo, btnAction = () => UIManager.CreatePanel<EquipTipsPanel>(true, [ShowTip.OpenType.Equip, worn]) }]);
+            }
+            _normalItem.Alive()?.sceneObject.SetActive(worn is not null);
+        }
+
+        string WhenItOpens() => GetString("709", StringType.CommonLocal, [slot.OpenLevel]);
+
+        public void OnClickSelf()
+        {
+            if (ObjectManager.mRole?.mLevel < slot.OpenLevel)
+            {
+                if (_equipPanel.curEquipTab == ItemDefine.EquipPanelTab.Refine)
+                    SystemText.ShowNoneSystemText(WhenItOpens(), 2);
+                return;
+            }
+            if (WornHere is null)
+            {
+                SystemText.ShowNoneSystemText("714", 2);
+                return;
+            }
+            _equipPanel.OnSelectItem(this);
+            SetSelect(true);
+        }
+    }
+}
+
+/// <summary>A slot of the chosen position, with the property that was rolled for it.</summary>
+public class RefinePropItem : SubPanelLogic
+{
+    Text propName = null!, propAddValue = null!;
+    SceneObject lockGo = null!, lockPart = null!, unlockPart = null!;
+    Button unlockLockBtn = null!;
+
+    public int slotPos { get; private set; }
+    public BaptiseRecItemInfo info { get; private set; } = new();
+
+    public override void OnInit()
+    {
+        SceneObject Child(string path) => sceneObject.FindChild(path)!;
+        (lockPart, unlockPart, lockGo) = (Child("LockPart"), Child("UnLockPart"), Child("Choose/Checkmark"));
+        (propName, propAddValue) = (Child("Txt_pro").Get<Text>()!, Child("Txt_Scope").Get<Text>()!);
+        unlockLockBtn = Child("UnLockPart/Choose").Get<Button>()!;
+        BindButton(unlockLockBtn, ChangeLock);
+        BindButton(Child("LockPart/BtnUnlock").Get<Button>(), AskToOpen);
+    }
+
+    public override void OnOpen(Args? args)
+    {
+        (info, slotPos) = ((BaptiseRecItemInfo)args![0]!, (int)args[1]!);
+        RefreshUI();
+    }
+
+    void RefreshUI()
+    {
+        lockPart.SetActive(!info.IsOpen);
+        unlockPart.SetActive(info.IsOpen);
+        propAddValue.sceneObject.SetActive(info.IsFilled);
+        unlockLockBtn.sceneObject.SetActive(info.IsFilled);
+        lockGo.SetActive(info.IsLocked);
+        propName.text = info.IsFilled ? UtilsItem.GetRefineColorStr(info.Name, info.Value, info.Color) : GetString("715", StringType.CommonLocal);
+        if (info.IsFilled && TemplateManager.GetTemplateData<BaptisePropData>()?.GetTemplate(info.Name) is { } range)
+            propAddValue.text = $"({UtilsProp.GetPorpValueStr(info.Name, range.MinValue)}-{UtilsProp.GetPorpValueStr(info.Name, range.MaxValue)})";
+    }
+
+    void ChangeLock()
+    {
+        if (UIManager.GetPanelScript<EquipPanel>() is not { } panel)
+            return;
+        if (!info.IsLocked && panel.CheckPropLock() is { } reason)
+            SystemText.ShowNoneSystemText(reason, 2);
+        else
+            MessageHandler.OnLogicRefineSetLock(slotPos, info.Index, info.IsLocked ? 0 : 1);
+    }
+
+    void AskToOpen()
+    {
+        var (pos, index, price) = (slotPos, info.Index, RefineRules.SlotPrice(GameConfigManager.GetIntVal("BaptiseUnLockCost")));
+        SystemPrompt.ShowMsgBox("", GetString("713", StringType.CommonLocal, [price]), PromptType.Style.CANCEL_OK, _ =>
+        {
+            // Who has no bound gold can still pay with the other, and need not hear of it.
+            if (ObjectManager.mRole is { } role && (role.moneyData.GetMoneyValueByType((int)MoneyRecordData.CapitalType.CAPITAL_BIND_GOLD) >= price
+                || role.HaveEnoughMoney(MoneyRecordData.CapitalType.CAPITAL_GOLD, price, jumpTo: true, completeCallBack: null, showTip: true)))
+                MessageHandler.OnLogicRefineUnLockSlot(pos, index);
+        }, sureText: "573");
+    }
+}
