@@ -84,6 +84,10 @@ public static partial class UtilsItem
             Name = Member(slot, "name").ToString(), Value = Number(Member(slot, "value")), Color = Number(Member(slot, "color")),
         };
 
+    /// <summary>The members of an object as texts; none of anything else.</summary>
+    public static Dictionary<string, string> ReadMembers(string? json) =>
+        ReadJson(json) is { ValueKind: JsonValueKind.Object } found ? JsonUtil.JsonParamsToDictionary(found.GetRawText()) : [];
+
     static JsonElement ReadJson(string? json)
     {
         if (string.IsNullOrEmpty(json))

@@ -136,6 +136,20 @@ public class FilmTests : InWorldTests
     }
 
     [Test]
+    public void ItDoesNotKeepTheCardsOfTheOneBefore()
+    {
+        Ask("replaced", CGMode.LocalCG, 1001);
+        _game.RunUntil(static () => UIManager.HasPanel<QTEPanel>(), LongestFilm);
+        UIManager.GetPanelScript<CGPanel>()!.ShowBossInfo("600003");
+        Ask("film", Flight);
+        _game.Run(2);
+        Assert.That(UIManager.HasPanel<QTEPanel>(), Is.False);
+        Assert.That(UIManager.GetPanelScript<CGPanel>()!.sceneObject.FindChild("Name")!.activeInHierarchy, Is.False);
+        RunToEnd();
+        AssertWorldIsBack("film");
+    }
+
+    [Test]
     public void WhoHearsOfItsEndMayAskForTheNext()
     {
         Ask("film", Flight);
@@ -225,6 +239,7 @@ public class FilmTests : InWorldTests
         Ask("film", CGMode.LocalCG, 100103);
         _game.RunUntil(static () => Instance.Get<FrameDriver>()!.inCG);
         Assert.That(Worn(SceneObject.Find("Listener")), Is.EqualTo(before).And.Not.Empty);
+        Assert.That(SceneObject.Find("Listener")!.GetInChildren<SkinnedMeshRenderer>()!.materials.Count(static one => one.IsAlive()), Is.EqualTo(1), "it isn't seen through walls");
         ServerRole.Object.SetPropInt("Cloth", 13101);
         _game.Run(4);
         GameResource.ResourceManager.UnloadUnusedAssets();

@@ -28,6 +28,19 @@ public class RefineRulesTests
         row.Release();
     }
 
+    [TestCase("""{"Crit":30,"Hit":"5"}""", "Crit30 Hit5")]
+    [TestCase("[1]", "")]
+    [TestCase("{", "")]
+    [TestCase("", "")]
+    public void BrokenResultsGiveNone(string json, string results)
+    {
+        var row = Vela.Client.Core.ValueList.Get();
+        row.AddBoxed(1);
+        row.AddBoxed(json);
+        Assert.That(string.Join(' ', UtilsItem.ReadMembers(new BaptiseResultRecItem(new(row)).resultJson).Select(static result => result.Key + result.Value)), Is.EqualTo(results));
+        row.Release();
+    }
+
     [Test]
     public void AWayIsFoundByItsStone()
     {
@@ -110,7 +123,7 @@ public class RefiningTests : InWorldTests
         Open();
         Tell(Weapon, """[{"close":1,"index":1,"name":"AttackAdd","value":5,"color":3}]""");
         Click("BaptiseBtn");
-        Assert.That(UIManager.HasPanel<SystemPrompt>());
+        Assert.That(UIManager.GetPanelScript<SystemPrompt>()!.uiComBind!.Get<Text>("content")!.text, Does.StartWith("A fine property"));
         Answer("cancel");
         Assert.That(Role.usedBaptiseFreeNum, Is.Zero);
         Click("BaptiseBtn");

@@ -61,7 +61,7 @@ public readonly record struct BaptiseRecItem(RecordItem Values) : IRecordItem
 public sealed class BaptiseResultRecData() : RecordData<int, BaptiseResultRecItem>(columns: 2, values => new(values))
 {
     /// <summary>The values by the names of their properties.</summary>
-    public Dictionary<string, string> GetJewelListByIndex(int pos) => GetValue(pos) is { resultJson: { Length: > 0 } json } ? JsonUtil.JsonParamsToDictionary(json) : [];
+    public Dictionary<string, string> GetJewelListByIndex(int pos) => UtilsItem.ReadMembers(GetValue(pos).resultJson);
 }
 
 public readonly record struct BaptiseResultRecItem(RecordItem Values) : IRecordItem

@@ -276,7 +276,7 @@ public partial class EquipPanel // refining: properties that are rolled for a po
         if (!ok)
             return;
         if (role.baptiseRecData.GetValue(RefinedPos).dicInfos.Values.Any(static slot => slot.Color >= RefineRules.FineColor && !slot.IsLocked))
-            SystemPrompt.ShowMsgBox("47", "749", PromptType.Style.CANCEL_OK, _ => SendMsg(), key: "KeyEquipBaptise");
+            SystemPrompt.ShowMsgBox(Local("47"), Local("749"), PromptType.Style.CANCEL_OK, _ => SendMsg(), key: "KeyEquipBaptise");
         else
             SendMsg();
     }

@@ -4,7 +4,7 @@ namespace Vela.Client;
 sealed class FilmStage
 {
     /// <summary>Panels of films that stay open beside the guide.</summary>
-    static readonly string[] BesideGuide = [nameof(TaskDialoguePanel), "CGShowPanel"];
+    static readonly string[] BesideGuide = [nameof(TaskDialoguePanel), nameof(CGShowPanel)];
 
     readonly List<string> _addedBesideGuide = [];
 
@@ -21,7 +21,9 @@ sealed class FilmStage
         if (film.HasWord || UIManager.GetPanelScript<CGPanel>() is { IsBlack: true }) // another film had words
             CGPanel.OnCGOver();
         UIManager.ShowLoadingPanel(false);
-        if (!IsSet)
+        if (IsSet)
+            ClearCards();
+        else
             UIManager.VisibleCG(true);
         IsSet = true;
         if (View.Alive() is { } view)
@@ -43,6 +45,14 @@ sealed class FilmStage
         role.StopAudio();
         role.JoyControl = false;
         role.AIStop();
+    }
+
+    /// <summary>What the film before this one has laid over the picture.</summary>
+    static void ClearCards()
+    {
+        UIManager.GetPanelScript<CGPanel>()?.HideBossInfo();
+        UIManager.HidePanel(nameof(CGShowPanel));
+        UIManager.HidePanel(nameof(QTEPanel));
     }
 
     /// <summary>The next part is seen through its own camera.</summary>

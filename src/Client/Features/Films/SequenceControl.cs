@@ -57,6 +57,7 @@ public sealed partial class SequenceControl : Script
     protected override void Created()
     {
         Instance.Set(this);
+        SetSequenceDelegate(Instance.Get<SequenceDelegate>()!);
         enabled = false;
     }
 
@@ -112,7 +113,7 @@ public sealed partial class SequenceControl : Script
         _film?.End();
         TimerManager.Destroy(CGTotalTimer);
         SetSequenceDelegate(Instance.Get<SequenceDelegate>()!);
-        _film = film;
+        (_film, curCGInfo) = (film, null);
         film.Load();
         ShowWord(film);
         if (film.LongestTime > 0)

@@ -87,7 +87,8 @@ sealed class OwnClothes : Component
         sceneObject.GetAll(renderers, children: true, inactive: true);
         foreach (var renderer in renderers)
         {
-            _ = renderer.materials; // copies from now on
+            if (renderer.materials is [{ } throughWalls, _, ..]) // copies from now on
+                DestroyNow(throughWalls); // a film shows nobody who is hidden
             if (renderer.mesh.Alive() is { } mesh)
                 _meshes.Add(renderer.mesh = Copy(mesh));
         }

@@ -14,6 +14,8 @@ public partial class Player // the films that it sees
     const string FilmRecord = DataViewRecordNameDefine.PlayCGRecord, Newcomer = "IsNewcomer";
     /// <summary>Whoever doesn't report the end of a film can be attacked again. Who still walks after a moment sees another one instead.</summary>
     const double LongestFilm = 120, SecondsToStand = 3;
+    /// <summary>The player sees where it is before anybody explains it.</summary>
+    const double SecondsToLook = 1.5;
 
     /// <summary>The film that the server has asked its client for; 0 for none.</summary>
     int _film;
@@ -39,12 +41,19 @@ public partial class Player // the films that it sees
                 seen.AddRow(film.SceneId);
     }
 
+    /// <summary>The scene that it has come to begins with a film.</summary>
+    bool SeesFilmOfScene => World.Tables.Get<SceneCGData>().GetTemplate(Room!.Kind.ID, allowNull: true) is { } film &&
+        (film.IsLoop != 0 || FindRow(Record(FilmRecord), film.SceneId) < 0);
+
     /// <summary>The end of the film of a scene that was left meanwhile says nothing of this one.</summary>
     [Request(CustomHeader.CLIENT_CUSTOMMSG_RECORD_PLAY_CG_SCENE)]
     void OnSceneFilmSeen(ValueList args)
     {
-        if (IsReady && FindRow(Record(FilmRecord), Room!.Kind.ID) < 0)
+        if (!IsReady)
+            return;
+        if (FindRow(Record(FilmRecord), Room!.Kind.ID) < 0)
             Record(FilmRecord).AddRow(Room.Kind.ID);
+        World.After(SecondsToLook, BeginNextGuide);
     }
 
     /// <summary>Whoever watches a film can't be attacked.</summary>

@@ -66,7 +66,11 @@ public partial class Player // the guides that show it the game, step by step
     }
 
     [Ready]
-    void GuideOnArrival() => BeginNextGuide();
+    void GuideOnArrival()
+    {
+        if (!SeesFilmOfScene)
+            BeginNextGuide();
+    }
 
     [Deed]
     void GuideAfter(TaskDone task) => BeginNextGuide();
