@@ -33,7 +33,8 @@ public sealed partial class LODTerrain // what it is made of, to the eye
     void ShowPlain(Texture picture, Tile place)
     {
         var config = terrainConfig!;
-        matrial!.shader = "Vela/Diffuse"; // that of far ground cuts a part out, and so is drawn even where something stands before it
+        matrial!.shader = "Vela/Diffuse"; // that of far ground cuts a part out
+        matrial.renderQueue = realLightShader!.RenderQueue;
         matrial.SetTexture("_MainTex", picture);
         var (width, height) = (config.tileSize / (float)config.sceneWidth, config.tileSize / (float)config.sceneHeight);
         matrial.SetVector("_MainTex_ST", new(width, height, place.position.X / config.sceneWidth + .5f - width / 2, place.position.Z / config.sceneHeight + .5f - height / 2));
@@ -43,6 +44,7 @@ public sealed partial class LODTerrain // what it is made of, to the eye
     void ShowLayers(LODTerrainData data, TerrainData ground, Tile place)
     {
         matrial!.shader = realLightShader!.name;
+        matrial.renderQueue = -1;
         matrial.SetTexture("_Control", ground.splatsControlTex);
         ground.SplatsmapSTOfTile(place, out var offset, out var scale);
         matrial.SetVector("_Control_ST", new(scale, offset.X, offset.Y));

@@ -1,5 +1,6 @@
 name: Standard/Terrain
 name: Scene/Terrain
+queue: 2005
 
 [pass]
 

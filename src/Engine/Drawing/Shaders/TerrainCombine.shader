@@ -1,4 +1,5 @@
 name: Scene/TerrainCombine
+queue: 2006
 
 [pass]
 
