@@ -159,6 +159,28 @@ public class CraftingTests : InWorldTests
         Assert.That((Pieces(1).Length, Pieces(2).Length, UtilsItem.GetEquipInfoByIdx(Weapon)), Is.EqualTo((0, 2, (PackDataViewEquipmentItem?)null)));
     }
 
+    /// <summary>The worn piece alone is something, too; and what leaves the bag leaves its place.</summary>
+    [Test]
+    public void MatchAllShowsWhatItFinds()
+    {
+        Say("level 8");
+        Do(() => ServerRole.Give(Sword, 1, color: 1));
+        Say($"wear {Sword}");
+        Open(1);
+        var page = Panel.uiComBind!.Get<UICommonBind>("ForgePanel")!;
+        Do(() => page.Get<UIScroll>("SelectSR")!.content!.GetChild(0).Get<UICommonBind>()!.Get<Button>("Button")!.onClick.Raise());
+        string Filled() => string.Concat(Enumerable.Range(1, 5).Select(place => page.Get<UICommonBind>($"CostItem{place}")!.Get<SceneObject>("Img_icon")!.activeSelf ? 'x' : '-'));
+        void MatchAll() => Do(() => page.Get<Button>("MatchAll")!.onClick.Raise());
+        MatchAll();
+        Assert.That((Filled(), page.Get<Text>("Rate")!.text), Is.EqualTo(("x----", "0%")));
+        Do(() => ServerRole.Give(Sword, 1, color: 1));
+        Do(() => ServerRole.Give(Sword, 1, color: 1));
+        MatchAll();
+        Assert.That((Filled(), page.Get<Text>("Rate")!.text), Is.EqualTo(("xxx--", "60%")));
+        Do(() => MessageHandler.OnLogicSellItem(Role.GetPackageItemData().GetListByItemId(Role.GetPackageItemData().mPackItems.Values.First(static piece => piece.itemInfo is EquipItemInfo { iColorLevel: 1 }).itemInfo!.strID)[0].uniqueId, 1));
+        Assert.That((Filled(), page.Get<Text>("Rate")!.text), Is.EqualTo(("x-x--", "0%")));
+    }
+
     [Test]
     public void APackageGivesOnlyWhatIsInIt()
     {

@@ -115,6 +115,48 @@ public class SmallEffectTests
         Assert.That((done, parts[0].sharedMaterial == usual[0]), Is.EqualTo((1, true)));
     }
 
+    [Test]
+    public void OneIsEatenAwayWithoutItsLikes()
+    {
+        var renderer = _o.Add<MeshRenderer>();
+        renderer.sharedMaterial = new("Standard/Cutout");
+        _o.Add<AlphaCutoffControler>();
+        _stage.Run(.5f);
+        var look = new PropertyBlock();
+        renderer.GetBlock(look);
+        Assert.That((look.GetFloat("_Cutoff"), renderer.sharedMaterial.GetFloat("_Cutoff")), Is.EqualTo((.5f, 0f)).Within(.05f), "half of it is gone; the material knows nothing of it");
+        _stage.Run(.7f);
+        renderer.GetBlock(look);
+        Assert.That((_o.activeSelf, look.IsEmpty), Is.EqualTo((false, true)));
+    }
+
+    [TestCase(true)]
+    [TestCase(false)]
+    public void ACardFacesThePlayer(bool upright)
+    {
+        _o.transform.position = ObjectManager.mRole!.Position + new Vector3(2, 3, 5);
+        _o.Add<Billboard>().lockXZPlane = upright;
+        _stage.Run(.1f);
+        var way = Camera.Main!.transform.position - _o.transform.position;
+        if (upright)
+            way.Y = 0;
+        Assert.That(Vector3.Dot(Vector3.Normalize(way), _o.transform.forward), Is.GreaterThan(.98f));
+    }
+
+    [Test]
+    public void ABeamReachesWhomItFollows()
+    {
+        var role = ObjectManager.mRole!;
+        _o.transform.position = role.Position + new Vector3(0, 1, 7);
+        var beam = _o.Add<EffectFlex>();
+        beam.FollowTartget(role);
+        _stage.Run(.1f);
+        Assert.That(_o.transform.TransformPoint(Vector3.UnitZ), Is.EqualTo(role.Position + Vector3.UnitY).Using<Vector3>(static (a, b) => Vector3.Distance(a, b) < .05f));
+        beam.FollowTartget(null);
+        _stage.Run(.1f);
+        Assert.That(_o == null);
+    }
+
     [TestCase(true)]
     [TestCase(false, TestName = "So do images that fade by themselves")]
     public void ImagesStandBesideWhomTheyFollow(bool together)

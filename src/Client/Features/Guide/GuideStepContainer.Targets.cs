@@ -181,16 +181,18 @@ public sealed partial class GuideStepContainer // what the player has to press o
         _showCameraHint = hint;
         OnGuidePanel(ShowCameraHint);
         var enough = UtilTools.FloatParse(step.CallbackArgs);
-        var start = 0f;
-        Repeat(timer, Lookup, () =>
+        float? start = null; // 0 is a view to the north
+        Repeat(timer, Lookup, Check);
+        Check();
+
+        void Check()
         {
             if (Role is not { IsRoleReady: true } || Instance.Get<FirstPersonCameraControl>() is not { } view)
                 return;
-            if (start == 0)
-                start = measure(view);
-            else if (Math.Abs(measure(view) - start) > enough)
+            start ??= measure(view);
+            if (Math.Abs(measure(view) - start.Value) > enough)
                 Done(timer);
-        });
+        }
     }
 
     Action<GuidePanel>? _showCameraHint;

@@ -76,6 +76,7 @@ public sealed class LoadScene : Script
         scene?.Destroy();
         scene = null;
         AssetManager.UnloadUnusedAssets();
+        Statistic.Clear();
     }
 
     protected override void Frame()

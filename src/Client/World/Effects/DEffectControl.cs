@@ -33,6 +33,9 @@ public partial class DEffectControl
     {
         _weights.Clear();
         _weight = 0;
+        foreach (var (id, agent) in _live)
+            if (agent == null)
+                _live.Remove(id);
     }
 
     public EffectResourceTpl? GetEffectInfo(int effectID)

@@ -7,6 +7,8 @@ public sealed partial class GameScene // what is shown around the eye, frame by 
 
     /// <summary>The game is played. Those who change a scene switch it off: then all tiles show, and whole ground is made of its data.</summary>
     public static bool isPlaying { get; set; } = true;
+    /// <summary>For those who change it, <see cref="Statistic"/> counts its materials.</summary>
+    public bool statisticMode { get; set; } = true;
 
     readonly List<Region> regions = [];
     readonly Dictionary<int, Region> regionsMap = [];

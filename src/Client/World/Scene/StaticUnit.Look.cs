@@ -24,6 +24,9 @@ public sealed partial class StaticUnit // how its model is lit, and how much of 
             renderer.receivesShadows = true;
             if (GameScene.isPlaying && scene is { lightmapCount: > 0 })
                 renderer.castsShadows = false;
+            if (!GameScene.isPlaying && scene is { statisticMode: true })
+                foreach (var material in renderer.sharedMaterials)
+                    Statistic.Push(material, AssetManager.TYPERES.ETE_MAT);
         }
         if (!GameScene.isPlaying || root.tag == "Water")
             return;
