@@ -12,6 +12,9 @@ public abstract class CameraScript : Script
     /// <summary>Whether <see cref="ChangeImage"/> is called.</summary>
     protected internal virtual bool ChangesImage => false;
 
+    /// <summary>Whether it only lays something over the image: source and destination are then the same picture, which saves a whole one.</summary>
+    protected internal virtual bool ChangesInPlace => false;
+
     /// <summary>Brings what was drawn so far into another picture, changed. It must fill that as a whole.</summary>
     protected internal virtual void ChangeImage(RenderTexture source, RenderTexture destination) { }
 }

@@ -122,26 +122,31 @@ sealed class CameraDrawing
         RenderTexture.Release(output);
     }
 
-    /// <summary>Image effects pass the picture on to each other; the last one brings it to where it belongs.</summary>
+    /// <summary>Image effects pass the picture on to each other; the last one that needs another picture for it brings it to where it belongs.</summary>
     void DrawWithEffects(Camera camera, RenderTexture output)
     {
-        var depth = output.depth.Alive() ?? (camera.keepsDepth ? RenderTexture.Temporary(output.width, output.height, TargetKind.Depth) : null);
-        var picture = RenderTexture.Temporary(output.width, output.height, output.Kind);
-        picture.depth = depth;
-        if (camera.clear is CameraClear.Depth or CameraClear.Nothing || camera.viewport != new Rect(0, 0, 1, 1))
+        var depth = output.depth.Alive();
+        var kept = depth is null && camera.keepsDepth ? RenderTexture.Temporary(output.width, output.height, TargetKind.Depth) : null;
+        var left = 0;
+        foreach (var effect in _effects)
+            left += effect.ChangesInPlace ? 0 : 1;
+        var picture = left == 0 ? output : RenderTexture.Temporary(output.width, output.height, output.Kind);
+        picture.depth = depth ?? kept;
+        if (picture != output && (camera.clear is CameraClear.Depth or CameraClear.Nothing || camera.viewport != new Rect(0, 0, 1, 1)))
             Material.Copy(output, picture);
         DrawWorld(camera, picture);
-        camera.drawnDepth = depth;
-        for (var i = 0; i < _effects.Count; i++)
+        camera.drawnDepth = depth ?? kept;
+        foreach (var effect in _effects)
         {
-            var next = i == _effects.Count - 1 ? output : RenderTexture.Temporary(output.width, output.height, output.Kind);
-            Guard.Run((_effects[i], picture, next), static e => e.Item1.ChangeImage(e.picture, e.next));
-            RenderTexture.Release(picture);
+            var next = effect.ChangesInPlace ? picture : --left == 0 ? output : RenderTexture.Temporary(output.width, output.height, output.Kind);
+            Guard.Run((effect, picture, next), static e => e.effect.ChangeImage(e.picture, e.next));
+            if (next != picture)
+                RenderTexture.Release(picture);
             picture = next;
         }
         camera.drawnDepth = null;
-        if (depth != output.depth)
-            RenderTexture.Release(depth);
+        output.depth = depth;
+        RenderTexture.Release(kept);
     }
 
     void DrawWorld(Camera camera, RenderTexture target)

@@ -41,6 +41,13 @@ public class RefineRulesTests
         row.Release();
     }
 
+    [TestCase(0, "Hit", ExpectedResult = 9)]
+    [TestCase(5, "Hit", ExpectedResult = 9, Description = "both ends belong to it, and the first row counts")]
+    [TestCase(6, "Hit", ExpectedResult = 20)]
+    [TestCase(0, "Miss", ExpectedResult = 0)]
+    public int StrengtheningLetsAPropertyComeFurther(int steps, string property) =>
+        TestTables.Make<BaptisePropLimitData>("""[["ID","Index","Job","Property","LowerStrLvl","UpperStrLvl","MaxValue"],[1,2,4,"Hit",0,5,8],[2,1,4,"Hit",0,5,9],[3,1,4,"Hit",5,99,20]]""").GetMaxValue(1, 4, steps, property);
+
     [Test]
     public void AWayIsFoundByItsStone()
     {

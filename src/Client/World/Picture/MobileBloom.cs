@@ -49,11 +49,17 @@ public abstract class SmallBloom(string supportName, string drawnName) : PEBase
 
     protected override bool ChangesImage => true;
 
+    /// <summary>Where a manager draws the picture once more anyway, it lays the glow over it then: that saves a draw of the whole picture.</summary>
+    protected override bool ChangesInPlace => TakesGlow.IsAlive();
+
+    PPManager? TakesGlow => Get<PPManager>() is { IsActive: true } manager && !manager.IsStopRender() ? manager : null;
+
     protected override void ChangeImage(RenderTexture source, RenderTexture destination)
     {
         if (material.Alive() is not { } drawing)
         {
-            Material.Copy(source, destination);
+            if (source != destination)
+                Material.Copy(source, destination);
             return;
         }
         agonyTint = Math.Clamp(agonyTint - AgonyPerSecond * Clock.Delta, 0, 1);
@@ -63,10 +69,15 @@ public abstract class SmallBloom(string supportName, string drawnName) : PEBase
         drawing.Fill(source, bright, agonyTint >= .5f ? AgonyPass : BrightPass);
         drawing.Fill(bright, between, AcrossPass);
         drawing.Fill(between, bright, UpwardsPass);
+        RenderTexture.Release(between);
+        if (source == destination)
+        {
+            TakesGlow!.TakeGlow(bright);
+            return;
+        }
         drawing.SetTexture("_Bloom", bright);
         drawing.Fill(source, destination, LastPass);
         RenderTexture.Release(bright);
-        RenderTexture.Release(between);
     }
 
     private protected virtual void SetValues(Material drawing) { }

@@ -8,9 +8,10 @@ public class PPManager : CameraScript
 {
     /// <summary>How much of its sharpness a small picture gets back.</summary>
     const float SharpnessOfSmall = .9f;
+    const string Glow = "_ENABLE_GLOW";
 
     readonly List<RenderTexture?> m_composeTmpRts = [];
-    RenderTexture? m_rtColor, m_rtDepth;
+    RenderTexture? m_rtColor, m_rtDepth, _glow;
     Material? m_composeMat;
     Camera m_cam = null!;
     bool m_bStopRender, m_blitToCamTarget = true;
@@ -72,6 +73,7 @@ public class PPManager : CameraScript
     protected override void Destroyed()
     {
         ClearTempRts();
+        EndGlow();
         DestroyNow(m_composeMat);
     }
 
@@ -122,6 +124,7 @@ public class PPManager : CameraScript
         m_bStopRender = stop;
         if (!stop)
             return;
+        EndGlow();
         // A film draws with this material meanwhile, and these belong to the last picture of the world.
         foreach (var name in (ReadOnlySpan<string>)[PPSunShafts.Screen, PPSunShafts.Add, PPBokeh.Keyword])
             m_composeMat.Alive()?.SetKeyword(name, false);
@@ -132,8 +135,25 @@ public class PPManager : CameraScript
     /// <summary>Whether it brings the picture to the camera's target itself.</summary>
     public void SetBlitToCam(bool v) => m_blitToCamTarget = v;
 
+    /// <summary>Lays this over the picture in the last draw, and gives it back when the next frame begins.</summary>
+    public void TakeGlow(RenderTexture glow)
+    {
+        EndGlow();
+        _glow = glow;
+        m_composeMat!.SetTexture("_GlowTex", glow);
+        m_composeMat.SetKeyword(Glow, true);
+    }
+
+    void EndGlow()
+    {
+        m_composeMat.Alive()?.SetKeyword(Glow, false);
+        RenderTexture.Release(_glow);
+        _glow = null;
+    }
+
     protected override void BeforeDrawing()
     {
+        EndGlow();
         if (m_bStopRender)
         {
             m_cam.compose = null; // straight into its target

@@ -51,22 +51,27 @@ public class PPSunShafts : PPDrawnPass
         if (enabled)
             CheckSun();
         if (!enabled || sun.Alive() is not { } light)
-        {
-            composeMat.SetKeyword(Screen, false);
-            composeMat.SetKeyword(Add, false);
-            return srcClr;
-        }
+            return WithoutRays(srcClr, composeMat);
         _RadialBlurIterations = Math.Clamp(_RadialBlurIterations, 1, MostIterations);
         var place = cam.WorldToViewport(light.position);
+        composeMat.SetVector("_SunColor", SunRays.ColorOf(_SunColor, _SunShaftIntensity, place));
+        if (!SunRays.Reach(place, _SunShaftMaxRadius))
+            return WithoutRays(srcClr, composeMat); // nothing of the picture would shine: why draw it
         _source = srcClr;
         material!.SetTexture("_DepthTex", srcDepth);
         var rays = SunRays.Draw(srcClr, material, place, resolution, _SunShaftBlurRadius, _SunShaftMaxRadius, _SunThreshold, _RadialBlurIterations, blurPass: 0, _drawMask);
         composeMat.SetKeyword(Add, screenBlendMode == ShaftsScreenBlendMode.Add);
         composeMat.SetKeyword(Screen, screenBlendMode == ShaftsScreenBlendMode.Screen);
-        composeMat.SetVector("_SunColor", SunRays.ColorOf(_SunColor, _SunShaftIntensity, place));
         composeMat.SetTexture("_SunShaftsTex", rays);
         rts.Add(rays);
         return srcClr;
+    }
+
+    static RenderTexture WithoutRays(RenderTexture picture, Material composeMat)
+    {
+        composeMat.SetKeyword(Screen, false);
+        composeMat.SetKeyword(Add, false);
+        return picture;
     }
 }
 

@@ -7,6 +7,8 @@ public enum ShaftsScreenBlendMode { Screen, Add }
 static class SunRays
 {
     const float Step = .0013020834f, FurtherSteps = 6f / 768; // in shares of the picture
+    /// <summary>Pictures are wider than high: the shaders measure by this, too.</summary>
+    static readonly Vector2 Flat = new(1, .6f);
 
     /// <summary>Makes the picture of them, which the caller gives back.</summary>
     /// <param name="sun">Its place in the picture, and its distance.</param>
@@ -37,6 +39,13 @@ static class SunRays
             rays = blurred;
             material.SetVector("_BlurRadius4", new(next, next, 0, 0));
         }
+    }
+
+    /// <summary>Whether any of the picture is as near to the sun as rays begin.</summary>
+    public static bool Reach(Vector3 sun, float maxRadius)
+    {
+        var away = new Vector2(sun.X, sun.Y) - Vector2.Clamp(new(sun.X, sun.Y), Vector2.Zero, Vector2.One);
+        return sun.Z >= 0 && (away * Flat).Length() < maxRadius;
     }
 
     /// <summary>None while it is behind the eye.</summary>

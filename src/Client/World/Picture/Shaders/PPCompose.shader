@@ -6,6 +6,9 @@ over: screen
 [fragment]
 uniform sampler2D _MainTex;
 
+uniform bool _ENABLE_GLOW;
+uniform sampler2D _GlowTex;
+
 uniform bool _ENABLE_BOKEH;
 uniform sampler2D _BokehTex; // how far out of focus as alpha
 
@@ -28,7 +31,6 @@ uniform vec4 _ViewDirection = vec4(0, 0, 1, 0);
 uniform bool _ENABLE_VIGNETTING;
 uniform vec4 _VignettingParam = vec4(3, 0, 1, 1); // how suddenly, how much, how wide across and upwards
 
-
 uniform float _Sharpness = 0; // for a picture that is made larger
 
 // Steps along edges are smoothed: where neighbours differ, the picture is read along the edge on both sides. Green stands for brightness.
@@ -46,6 +48,10 @@ vec3 smoothed() {
 
 vec4 shade() {
     vec3 color = smoothed();
+    if (_ENABLE_GLOW) {
+        vec3 glow = texture(_GlowTex, uv).rgb;
+        color += glow - glow * color * .5;
+    }
     if (_ENABLE_BOKEH) {
         vec4 blurred = texture(_BokehTex, uv);
         color = mix(color, blurred.rgb, blurred.a);
