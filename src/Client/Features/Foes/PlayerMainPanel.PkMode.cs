@@ -9,6 +9,9 @@ public partial class PlayerMainPanel // whom the role may attack, what it has on
     static readonly string[] ModePictures = ["206", "208", "210", "212"];
 
     SceneObject PKModeSelectPanel => uiLeftTop.Get<SceneObject>("PKModeSelectPanel")!;
+
+    /// <summary>Also while the screen goes: a role may take its last steps then.</summary>
+    void ClosePkModes() => uiLeftTop.Get<SceneObject>("PKModeSelectPanel", optional: true)?.SetActive(false);
     UIToggle PKToggle(int mode) => uiLeftTop.Get<UIToggle>($"PKToggle{mode + 1}")!;
 
     partial void InitPkMode()

@@ -162,7 +162,7 @@ public partial class PlayerMainPanel // the lower right: skills or the menu
     /// <summary>The role moves: the skills come back, and there is no time to choose foes.</summary>
     public void ForceRefreshMenuBtn()
     {
-        PKModeSelectPanel.SetActive(false);
+        ClosePkModes();
         if (!bMenuSwitch)
             RefreshMenuBtn();
     }
