@@ -8,7 +8,8 @@ const string usage = """
       --size 1600x720
       --shots FOLDER         where "shot" puts its pictures
       --data FOLDER          goes on with the roles and preferences that an earlier run left there; with --fresh without them
-    ./drive --soak MINUTES SEED            plays at random for so many minutes of the game, until something goes wrong; with --all it lists what does and goes on
+    ./drive --soak MINUTES SEED            plays at random for so many minutes of the game, until something goes wrong; with --all it lists what does and goes on,
+                                           with --drawn it looks at the world, too
     ./drive --layout NAME FILE             draws a layout of the content into a picture
     ./drive --watch [HOST:PORT] [ACCOUNT]    logs in, asks for the password and prints what the server shows
     """;
@@ -17,7 +18,7 @@ if (args is ["--watch", .. var server])
     return Watch.Run(server);
 if (args is ["--soak", var minutes, var seed, ..])
 {
-    using var played = new GameHost(new() { Fresh = true, Folder = args is [.., "--data", var own] ? own : Path.Combine(".run", "drive", "soak") });
+    using var played = new GameHost(new() { Fresh = true, Drawn = args.Contains("--drawn"), Folder = args is [.., "--data", var own] ? own : Path.Combine(".run", "drive", $"soak-{seed}") });
     return new Soak(played, Console.Out, int.Parse(seed), args.Contains("--all")).Run(float.Parse(minutes)) ? 0 : 1;
 }
 var options = new Queue<string>(args);

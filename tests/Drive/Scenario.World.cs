@@ -40,7 +40,7 @@ public sealed partial class Scenario // the game behind the interface
         game.Run(.1f);
     }
 
-    static bool IsInSight(CGameObject other, out Vector2 place)
+    internal static bool IsInSight(CGameObject other, out Vector2 place)
     {
         var at = Camera.Main!.WorldToScreen(other.Position + Vector3.UnitY);
         place = new(at.X, at.Y);

@@ -24,7 +24,7 @@ sealed class Soak
     readonly TextWriter _output;
     readonly int _seed;
     readonly bool _goesOn;
-    readonly HashSet<string> _known = [], _panels = [];
+    readonly HashSet<string> _known = [], _warnings = [], _panels = [];
     readonly Random _random;
     readonly Scenario _play;
     readonly Queue<string> _last = new();
@@ -43,7 +43,7 @@ sealed class Soak
         _acts =
         [
             (40, TapSomething), (10, () => Do($"wait idle {_random.Next(1, 6)}")), (8, () => Do($"stick {_random.Next(360)} {_random.Next(1, 4)}")),
-            (8, () => Do($"key {Pick("Number1", "Number2", "Number3", "R", "F", "Escape", "Space")}")), (12, CommandServer), (6, GoSomewhere), (5, Travel), (3, Hunt),
+            (8, () => Do($"key {Pick("Number1", "Number2", "Number3", "R", "F", "Escape", "Space")}")), (12, CommandServer), (6, GoSomewhere), (5, Travel), (3, Hunt), (6, TouchSomebody), (GameWindow.IsOpen ? 6 : 0, LookAround),
             (4, WriteSomething), (4, () => Do($"drag screen {_random.Next(-300, 301)} {_random.Next(-200, 201)}")), (2, BreakLine), (1, LogOut),
         ];
     }
@@ -54,6 +54,8 @@ sealed class Soak
     public bool Run(float minutes)
     {
         using var watch = new Timer(_ => LookForHang(), null, 1000, 1000);
+        if (_goesOn)
+            Log.Received += TellWarning;
         try
         {
             while (Clock.RealTime < minutes * 60)
@@ -81,6 +83,16 @@ sealed class Soak
             Tell(e.ToString());
             return false;
         }
+    }
+
+    /// <summary>Each once, with those who asked: rows and models that the content lacks, above all.</summary>
+    void TellWarning(string text, string stack, LogMessageKind kind)
+    {
+        const int asking = 6;
+        lock (_warnings)
+            if (kind == LogMessageKind.Warning && !Told.Any(text.Contains) && _warnings.Add(text))
+                _output.WriteLine($"{Clock.RealTime / 60,5:0.0} min  warning: {text}\n           " +
+                    string.Join("\n           ", Environment.StackTrace.Split('\n').Where(static line => line.Contains("/src/") && !line.Contains("Log")).Take(asking).Select(static line => line.Trim())));
     }
 
     void Tell(string problem)
@@ -222,7 +234,7 @@ sealed class Soak
         var line = words[0];
         foreach (var word in words.Skip(1).TakeWhile(word => word[0] != '[' || _random.Next(2) == 0))
         {
-            if (Argument(word.Trim('[', ']')) is not { } argument)
+            if (Argument(words[0], word.Trim('[', ']')) is not { } argument)
                 return;
             line += " " + argument;
         }
@@ -230,16 +242,64 @@ sealed class Soak
     }
 
     /// <summary>Nothing for a word whose meaning only people know.</summary>
-    string? Argument(string word) => word switch
+    string? Argument(string command, string word) => word switch
     {
+        "ID" => NumberFor(command),
         "ITEM" => TemplateManager.GetTemplateData<ItemData>()?.GetData().ToArray() is { Length: > 0 } items ? Pick(items).strID : null,
         "NPC" => Pick("600001", "600002", "600003"),
         "N" or "SECONDS" or "DISTANCE" or "DAYS" => _random.Next(1, 20).ToString(),
         "LEVEL" or "KIND" => _random.Next(1, 4).ToString(),
         "X" or "Z" => _random.Next(-20, 21).ToString(),
         "RATE" => "0.5",
+        "STEP" => "1",
+        "RULE" or "CHANNEL" => _random.Next(0, 6).ToString(),
+        "WORD…" => "Mira",
         _ => null,
     };
+
+    string? NumberFor(string command) => command switch
+    {
+        "achieve" => Any<AchieveItemData, AchieveItemTpl>(static row => row.ID),
+        "buff" => _game.Server.World.Tables.Get<BuffData>().GetData().ToArray() is { Length: > 0 } buffs ? Pick(buffs).ID : null,
+        "film" => Any<CGData, TplCG>(static row => row.ID),
+        "function" => Any<ActivateFunctionData, ActivateFunctionTpl>(static row => row.FuncType),
+        "guide" => Any<GuideData, GuideStepTpl>(static row => row.GuideID),
+        "look" => Any<FashionData, FashionTpl>(static row => row.ID),
+        "reward" => Any<RewardData, RewardTpl>(static row => row.ID),
+        "task" or "beside" or "finish" => _random.Next(3) switch
+        {
+            0 => Any<NormalTaskData, CTaskTpl>(static row => row.ID),
+            1 => Any<DailyTaskData, CTaskTpl>(static row => row.ID),
+            _ => Any<MainTaskData, MainTaskTpl>(static row => row.ID),
+        },
+        "title" => Any<TitleItemData, TitleItemTpl>(static row => row.ID),
+        _ => null,
+    };
+
+    string? Any<TTable, TRow>(Func<TRow, int> number) where TTable : TemplateTable<TRow>, new() where TRow : class, ITemplate, new() =>
+        TemplateManager.GetTemplateData<TTable>()?.GetData().ToArray() is { Length: > 0 } rows ? number(Pick(rows)).ToString() : null;
+
+    /// <summary>Has the world drawn from anywhere, in any quality.</summary>
+    void LookAround()
+    {
+        if (_random.Next(4) == 0)
+            Do($"quality {Pick(Enum.GetNames<GameQuality>())}");
+        Do($"view {_random.Next(360)} {_random.Next(-10, 80)} {_random.Next(1, 20)}");
+        Do("world seen");
+    }
+
+    /// <summary>Goes to anybody in the scene, and taps who is there: villagers speak, beasts are fought, players show their menu.</summary>
+    void TouchSomebody()
+    {
+        var others = ObjectManager.playerObjects.Where(static other => !ReferenceEquals(other.Value, ObjectManager.mRole)).ToArray();
+        if (others.Length == 0)
+            return;
+        var (name, other) = Pick(others);
+        if (_random.Next(2) == 0)
+            Do(string.Create(CultureInfo.InvariantCulture, $"server goto {other.Position.X + 1.5f:0} {other.Position.Z + 1.5f:0}"));
+        if (ObjectManager.playerObjects.ContainsValue(other) && Scenario.IsInSight(other, out _))
+            Do($"touch {name}");
+    }
 
     void Hunt()
     {
