@@ -13,7 +13,7 @@ namespace Vela.Drive;
 /// </summary>
 sealed class Soak
 {
-    const int JourneysBetweenCounts = 10, StepsTold = 20, SecondsOfAHang = 120;
+    const int JourneysBetweenCounts = 10, StepsTold = 20, SecondsOfAHang = 120, Village = 11; // where the people of the films live
     const float LongestWay = 240, SettledMinutes = 20;
     /// <summary>Lines that would spoil the play rather than be part of it, or fill the world for good.</summary>
     static readonly string[] NotPlayed = ["crowd", "company", "spawn", "callback", "set", "notice", "scene", "lock", "clock", "rook"];
@@ -261,7 +261,7 @@ sealed class Soak
     {
         "achieve" => Any<AchieveItemData, AchieveItemTpl>(static row => row.ID),
         "buff" => _game.Server.World.Tables.Get<BuffData>().GetData().ToArray() is { Length: > 0 } buffs ? Pick(buffs).ID : null,
-        "film" => Any<CGData, TplCG>(static row => row.ID),
+        "film" => GameSceneManager.sceneID != Village ? null : Any<CGData, TplCG>(static row => row.ID),
         "function" => Any<ActivateFunctionData, ActivateFunctionTpl>(static row => row.FuncType),
         "guide" => Any<GuideData, GuideStepTpl>(static row => row.GuideID),
         "look" => Any<FashionData, FashionTpl>(static row => row.ID),
@@ -357,7 +357,7 @@ sealed class Soak
     /// <summary>Counts where it is always the same: in the first scene, with nothing open.</summary>
     void Count()
     {
-        Do("server scene 11");
+        Do($"server scene {Village}");
         _game.Run(1);
         ComeBack();
         UIManager.HideAllPanel(false);

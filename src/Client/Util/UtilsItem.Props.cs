@@ -13,8 +13,8 @@ public static partial class UtilsItem // what items give
         "Crit", "AddCritHurt", "IgnoreDefense", "Block", "IgnoreDefenseRes", "SkillDec", "DecCritHurt", "AbsoluteMiss", "Fatal", "FatalHurt",
     ];
 
-    static Dictionary<string, int> Pack<T>(int key, float ratio = 1) where T : TemplateDict<int, BasePropTpl> =>
-        TemplateManager.GetTemplateData<T>()?.GetTemplate(key)?.GetPropsList(ratio) ?? [];
+    static Dictionary<string, int> Pack<T>(int key, float ratio = 1, bool mayLack = false) where T : TemplateDict<int, BasePropTpl> =>
+        TemplateManager.GetTemplateData<T>()?.GetTemplate(key, mayLack)?.GetPropsList(ratio) ?? [];
 
     /// <summary>What a piece gives in its colour.</summary>
     public static Dictionary<string, int> GetEquipBaseProperty(EquipItemInfo? itemInfo) =>
@@ -48,7 +48,7 @@ public static partial class UtilsItem // what items give
     // Strengthening, elves and runes
 
     public static Dictionary<string, int> GetStrenAddPackByLv(EquipItemInfo? itemInfo, int strengthenLv) =>
-        itemInfo is null ? [] : Pack<EquipStrPackData>(FirstStrengthening + GetEquipPosition(itemInfo.strEquipType) * StrengtheningsPerSlot + strengthenLv);
+        itemInfo is null ? [] : Pack<EquipStrPackData>(FirstStrengthening + GetEquipPosition(itemInfo.strEquipType) * StrengtheningsPerSlot + strengthenLv, mayLack: strengthenLv == 0);
 
     /// <summary>The same at the last whole level that players see.</summary>
     public static Dictionary<string, int> GetStrenAddPackByFalseLv(EquipItemInfo? itemInfo, int strengthenLv) =>
