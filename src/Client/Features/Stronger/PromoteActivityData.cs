@@ -50,7 +50,7 @@ public sealed class PromotePower : ITemplate<string>
 
 public sealed class PromotePowerData : TemplateDict<string, PromotePower>
 {
-    public static int GetPowerByLevel(int level, int type) => TemplateManager.GetTemplateData<PromotePowerData>()?.GetTemplate($"{type}_{level}")?.Power ?? 0;
+    public static int GetPowerByLevel(int level, int type) => TemplateManager.GetTemplateData<PromotePowerData>()?.GetTemplate($"{type}_{level}", allowNull: true)?.Power ?? 0;
 }
 
 /// <summary>How strong a role should be at a level.</summary>
