@@ -51,8 +51,6 @@ static class FilmCast
         copy.GetOrAdd<FbxEventListner>();
         UseController(film, unit, copy, role.sex, role.job % 10);
         Place(copy, unit, sequence);
-        if (unit.needHeadName && !UIManager.HasPanel<CGPanel>())
-            UIManager.CreatePanel<CGPanel>(); // names would lie there
     }
 
     // People of the scene

@@ -28,6 +28,7 @@ public sealed class USeqDynamicUnits : Component
         public string[] animationControlMale = Texts(), animationControlFemale = Texts();
         public string unitName = "";
         public Vector3 unitPos, unitEulerAngles, unitScale = Vector3.One;
+        /// <summary>Films may say so; nobody's name is drawn in them.</summary>
         public bool needHeadName;
         public Vector3 headNamePoint;
         /// <summary>Which of a couple: 1 for the man, of two men the first.</summary>
