@@ -29,7 +29,12 @@ static class Tour
         Shoot("3-undone");
         Click("Redo");
         Click("Redo");
-        Click("Sand"); // puts it away
+        Click("Flowers");
+        Hold(new(820, 420), 1);
+        Click("Mow");
+        Hold(new(560, 470), 1);
+        Shoot("3b-grown");
+        Click("Mow"); // puts it away
         Click("起始点:");
         Hold(new(400, 250), 0);
         Click("终点:");

@@ -64,7 +64,7 @@ public sealed class Workbench : Script
 
     void Begin(GameScene scene)
     {
-        Tools = new(scene);
+        Tools = new(scene) { walkChanged = tile => { if (_grid.Alive() is { } grid) NavGridDrawer.DrawTerrainNavGrid(grid, tile); } };
         Tools.TakeRoundBrush(12);
         Work = null; // once the pictures of the ground are there
         (_grid, _note) = (null, "");
@@ -114,6 +114,20 @@ public sealed class Workbench : Script
                 tools.layer = layer;
                 Take(tools, layer.ToString(), LODTerrainTool.PaintTexture, 1);
             }
+        foreach (var plant in Enum.GetValues<GroundTools.Plant>())
+        {
+            if (plant == GroundTools.Plant.Meadow)
+                _overlay.Row(3);
+            else if (plant == GroundTools.Plant.Reeds)
+                _overlay.Row(2);
+            if (_overlay.Button(plant.ToString(), _taken == plant.ToString()))
+            {
+                tools.plant = plant;
+                Take(tools, plant.ToString(), LODTerrainTool.PaintDetail, 1);
+            }
+        }
+        if (_overlay.Button("Mow", _taken == "Mow"))
+            Take(tools, "Mow", LODTerrainTool.CleanDetail, 1);
         _overlay.Row(4);
         if (_overlay.Button("Wider"))
             tools.TakeRoundBrush(Math.Min(tools.brush.size + 4, 64));
@@ -125,9 +139,9 @@ public sealed class Workbench : Script
             _strength = Math.Max(_strength - .1f, .1f);
         _overlay.Row(3);
         if (_overlay.Button($"Undo {tools.recorder.count}"))
-            tools.recorder.Undo();
+            tools.Undo();
         if (_overlay.Button(tools.recorder.canRedo ? "Redo" : "-"))
-            tools.recorder.Redo();
+            tools.Redo();
         if (_overlay.Button("Save"))
             Save();
 
@@ -201,9 +215,9 @@ public sealed class Workbench : Script
         if (!Input.GetKey(Key.Control))
             return;
         if (Input.GetKeyDown(Key.Z))
-            tools.recorder.Undo();
+            tools.Undo();
         else if (Input.GetKeyDown(Key.Y))
-            tools.recorder.Redo();
+            tools.Redo();
     }
 
     void PaintAtPointer(GroundTools tools)

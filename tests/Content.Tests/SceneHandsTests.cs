@@ -25,7 +25,14 @@ public class SceneHandsTests
               <ground height="6" hills="0">
                 <path points="0 0 5 5"/>
               </ground>
+              <grass/>
             </scene>
+            """);
+        Directory.CreateDirectory(Path.Combine(_folder, "content", "f", "textures"));
+        File.WriteAllText(Path.Combine(_folder, "content", "f", "textures", "scene.xml"), """
+            <textures folder="Textures/Scene">
+              <texture name="Grass" size="4 4"/>
+            </textures>
             """);
     }
 
@@ -58,6 +65,8 @@ public class SceneHandsTests
 
     static float HeightOf(GameScene scene) => scene.terrainData!.GetHeightInWorld(Top);
 
+    static int GrowsOn(GameScene scene) => scene.detailDatabase!.GetKinds((int)(Top.X + 80) * 2, (int)(Top.Z + 80) * 2);
+
     static Color GroundOf(GameScene scene) => scene.terrainData!.GetSplatsmapTexurePixelIndex(Top, out _, out _, out var color) ? color : default;
 
     [Test]
@@ -72,18 +81,25 @@ public class SceneHandsTests
         tools.EndStroke();
         var raised = HeightOf(scene);
         Assert.That(raised, Is.EqualTo(14).Within(.5f));
-        tools.recorder.Undo();
-        Assert.That(HeightOf(scene), Is.EqualTo(6).Within(.11f));
-        tools.recorder.Redo();
+        Assert.That(NavGrid.GetNearestGround(Top).y, Is.EqualTo(raised).Within(.1f), "whoever tries ways walks over it at once");
+        tools.Undo();
+        Assert.That((HeightOf(scene), NavGrid.GetNearestGround(Top).y), Is.EqualTo((6f, 6f)).Within(.11f));
+        tools.Redo();
         Assert.That(HeightOf(scene), Is.EqualTo(raised));
         scene.terrainData!.GetSplatsmapTexurePixelIndex(Top, out var x, out var z, out _);
         scene.terrainData.SetSplatsmapPixel(x, z, Color.Blue.WithAlpha(0)); // sand
+        (tools.brush.tool, tools.plant) = (LODTerrainTool.PaintDetail, GroundTools.Plant.Flowers);
+        tools.Paint(Top, 1);
+        tools.EndStroke();
+        var flowers = GrowsOn(scene);
+        Assert.That(flowers >> 8 & 15, Is.Positive);
         work.Save();
         work.AddPath([new(-10, 0, 0), new(-20.04f, 0, 8)], width: 3);
 
         scene = Open();
         Assert.That(HeightOf(scene), Is.EqualTo(raised).Within(.4f), "the ground has a corner every two metres");
         Assert.That(GroundOf(scene), Is.EqualTo(Color.Blue.WithAlpha(0)));
+        Assert.That(GrowsOn(scene), Is.EqualTo(flowers));
         var corners = new List<NavGridIndex>();
         Assert.That(NavGrid.FindPathSync(new(0, 6, -20), Top with { Y = raised }, 1.8f, .5f, ref corners, 0), Is.Positive);
         Assert.That(NavGrid.GetCellSurface(corners[^1]).y, Is.EqualTo(raised).Within(.5f), "one can walk up");
@@ -96,5 +112,12 @@ public class SceneHandsTests
         tools.Paint(Top, 2);
         work.Save();
         Assert.That(HeightOf(Open()), Is.EqualTo(raised + 2).Within(.6f));
+
+        // A row of things is read as it was written.
+        work.AddProps("Prefabs/F/Fence", [(new(3, 6, 4.256f), 90), (new(6, 6, 4.256f), 90)]);
+        Assert.That(File.ReadAllText(Recipe), Does.Contain("<prop path=\"Prefabs/F/Fence\" at=\"3 4.26\" turn=\"90\"/>"));
+        var builder = new Builder(Path.Combine(_folder, "content"), Path.Combine(_folder, "out"), Path.Combine(_folder, "cache"));
+        builder.Run();
+        Assert.That(builder.Errors, Is.Not.Empty.And.All.Contains("there is no prefabs/f/fence"));
     }
 }

@@ -57,6 +57,14 @@ public class AnimatorTests
         Loop.Frame(.1f);
     }
 
+    [Test]
+    public void AStateThatBeginsAnewEndsFirst()
+    {
+        _animator.CrossFadeSeconds(Animator.Hash("Stand"), .2f);
+        Run(.5f);
+        Assert.That(StateProbe.Calls, Is.EqualTo(new[] { "Stand in", "Stand out", "Stand in" }), "what it does goes on after the fade");
+    }
+
     static void Run(float seconds, int frames = 10)
     {
         for (var i = 0; i < frames; i++)

@@ -63,6 +63,9 @@ sealed partial class SceneGround
 
     public int Size { get; }
 
+    /// <inheritdoc cref="SceneHands.GrownAt"/>
+    public ushort? GrownAt(int x, int z) => _hands.GrownAt(x, z);
+
     /// <summary>Lakes fill up to a little below the usual ground.</summary>
     public float WaterLevel => _height - .55f;
 

@@ -87,8 +87,9 @@ sealed class SceneGrowth
             for (var x = 0; x < Samples; x++)
             {
                 var (kind, count) = GrowsAt(column * Samples + x, row * Samples + z, random, solid);
-                patch.numberOfObjects[x + z * Samples] = (ushort)DetailDataBase.SetLayerNumberOfObjects(0, (int)kind, count);
-                any |= count > 0;
+                var tufts = _ground.GrownAt(column * Samples + x - _side / 2, row * Samples + z - _side / 2) ?? (ushort)DetailDataBase.SetLayerNumberOfObjects(0, (int)kind, count);
+                patch.numberOfObjects[x + z * Samples] = tufts;
+                any |= tufts > 0;
             }
         if (!any)
             return;

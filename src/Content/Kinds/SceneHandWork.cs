@@ -15,12 +15,13 @@ public sealed class SceneHandWork
     readonly string _recipe;
     short[,] _heights;
     Color[] _ground;
+    ushort[] _grown;
 
     /// <param name="recipe">The scene's own file in the content folder.</param>
     public SceneHandWork(GameScene scene, string recipe)
     {
         (_scene, _recipe) = (scene, recipe);
-        (_heights, _ground) = (Heights(), [.. Ground().Select(static p => p.Color)]);
+        (_heights, _ground, _grown) = (Heights(), [.. Ground().Select(static p => p.Color)], Grown());
     }
 
     /// <summary>The recipe of a scene below a content folder.</summary>
@@ -29,6 +30,18 @@ public sealed class SceneHandWork
         .FirstOrDefault(path => Regex.IsMatch(File.ReadAllText(path), $"<scene\\s[^>]*id=\"{id}\""));
 
     short[,] Heights() => (short[,])_scene.terrainData!.heightmap!.Clone();
+
+    /// <summary>What grows on each half metre, row by row.</summary>
+    ushort[] Grown()
+    {
+        if (_scene.detailDatabase is not { } grass)
+            return [];
+        var side = grass.GetResolution();
+        var all = new ushort[side * side];
+        for (var i = 0; i < all.Length; i++)
+            all[i] = grass.GetKinds(i % side, i / side);
+        return all;
+    }
 
     /// <summary>All pixels of the picture that blends the ground, from the middle of the scene.</summary>
     IEnumerable<(int X, int Z, Color Color)> Ground()
@@ -62,7 +75,12 @@ public sealed class SceneHandWork
                 var packed = pixels[i].Color.Packed;
                 hands.Paint(pixels[i].X, pixels[i].Z, (byte)packed, (byte)(packed >> 8), (byte)(packed >> 16), (byte)(packed >> 24));
             }
-        (_heights, _ground) = (now, [.. pixels.Select(static p => p.Color)]);
+        var grown = Grown();
+        var half = (int)MathF.Sqrt(grown.Length) / 2;
+        for (var i = 0; i < grown.Length; i++)
+            if (grown[i] != _grown[i])
+                hands.Grow(i % (half * 2) - half, i / (half * 2) - half, grown[i]);
+        (_heights, _ground, _grown) = (now, [.. pixels.Select(static p => p.Color)], grown);
         Replace(path, hands.Write());
     }
 

@@ -10,17 +10,19 @@ namespace Vela.Content.Kinds;
 /// <code>
 /// height X Z 3 5 5 2      tenths of a metre above the recipe's ground, for each metre along x
 /// ground X Z 00FF0000 …   shares of grass, earth, sand and rock, for each thirtieth of a tile
+/// grows X Z 0002 0010 …   how many tufts of reeds, flowers, tall and meadow grass, for each half metre
 /// </code>
 /// </summary>
 public sealed class SceneHands
 {
     public const string Suffix = ".hand";
-    const string HeightWord = "height", GroundWord = "ground";
+    const string HeightWord = "height", GroundWord = "ground", GrowsWord = "grows";
 
     readonly SortedDictionary<(int Z, int X), int> _heights = [];
     readonly SortedDictionary<(int Z, int X), uint> _ground = [];
+    readonly SortedDictionary<(int Z, int X), ushort> _grows = [];
 
-    public bool IsEmpty => _heights.Count == 0 && _ground.Count == 0;
+    public bool IsEmpty => _heights.Count == 0 && _ground.Count == 0 && _grows.Count == 0;
 
     public static SceneHands Read(string text, string name)
     {
@@ -29,15 +31,17 @@ public sealed class SceneHands
         {
             if (words.Length == 0 || words[0].StartsWith('#'))
                 continue;
-            var isHeight = words[0] == HeightWord;
-            if (!isHeight && words[0] != GroundWord || words.Length < 4 || !int.TryParse(words[1], CultureInfo.InvariantCulture, out var x) || !int.TryParse(words[2], CultureInfo.InvariantCulture, out var z))
-                throw new ContentException($"{name}:{line + 1}", "\"height X Z\" or \"ground X Z\" and values are expected");
+            var kind = words[0];
+            if (kind is not (HeightWord or GroundWord or GrowsWord) || words.Length < 4 || !int.TryParse(words[1], CultureInfo.InvariantCulture, out var x) || !int.TryParse(words[2], CultureInfo.InvariantCulture, out var z))
+                throw new ContentException($"{name}:{line + 1}", "\"height X Z\", \"ground X Z\" or \"grows X Z\" and values are expected");
             foreach (var word in words.Skip(3))
             {
-                if (isHeight && int.TryParse(word, CultureInfo.InvariantCulture, out var height))
+                if (kind == HeightWord && int.TryParse(word, CultureInfo.InvariantCulture, out var height))
                     hands._heights[(z, x++)] = height;
-                else if (!isHeight && word.Length == 8 && uint.TryParse(word, NumberStyles.HexNumber, CultureInfo.InvariantCulture, out var shares))
+                else if (kind == GroundWord && word.Length == 8 && uint.TryParse(word, NumberStyles.HexNumber, CultureInfo.InvariantCulture, out var shares))
                     hands._ground[(z, x++)] = shares;
+                else if (kind == GrowsWord && word.Length == 4 && ushort.TryParse(word, NumberStyles.HexNumber, CultureInfo.InvariantCulture, out var tufts))
+                    hands._grows[(z, x++)] = tufts;
                 else
                     throw new ContentException($"{name}:{line + 1}", $"\"{word}\" is no value");
             }
@@ -50,6 +54,7 @@ public sealed class SceneHands
         var text = new StringBuilder("# Changed by hand in ./scene. It lies over what the recipe makes.\n");
         Write(text, HeightWord, _heights.Where(static h => h.Value != 0), static value => value.ToString(CultureInfo.InvariantCulture));
         Write(text, GroundWord, _ground, static value => value.ToString("X8"));
+        Write(text, GrowsWord, _grows, static value => value.ToString("X4"));
         return text.ToString();
     }
 
@@ -74,7 +79,13 @@ public sealed class SceneHands
 
     public void Paint(int x, int z, byte grass, byte earth, byte sand, byte rock) => _ground[(z, x)] = (uint)(grass << 24 | earth << 16 | sand << 8 | rock);
 
+    /// <param name="tufts">Four bits for each kind.</param>
+    public void Grow(int x, int z, ushort tufts) => _grows[(z, x)] = tufts;
+
     // For the recipe
+
+    /// <summary>What grows on half a metre, if somebody has decided that.</summary>
+    internal ushort? GrownAt(int x, int z) => _grows.TryGetValue((z, x), out var tufts) ? tufts : null;
 
     /// <summary>How much higher the ground is at a place.</summary>
     internal float HeightAt(Vector2 at)

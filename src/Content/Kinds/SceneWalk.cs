@@ -7,7 +7,7 @@ namespace Vela.Content.Kinds;
 /// <summary>Where one can walk in a scene and above what one can fly: on ground that is not too steep, not too deep below water, and where nothing stands.</summary>
 static class SceneWalk
 {
-    const float Steepest = 1.15f, Deepest = .8f, BodyRadius = .3f;
+    const float Steepest = WalkEdits.Steepest, Deepest = .8f, BodyRadius = .3f;
     const float Wet = .06f; // deeper, and one stands in water
     const float HalfStep = 1 / 32f; // heights are stored in sixteenths, rounded up
     const float LowestDeck = .2f; // lower, and it is the ground itself

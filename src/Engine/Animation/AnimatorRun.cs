@@ -11,6 +11,8 @@ sealed class AnimatorRun(Animator animator, ControllerPlan.Layer plan, int index
         public ClipBinding? Binding;
         public double Rounds;
         public bool HasEntered;
+        /// <summary>The same state has begun anew, and its behaviours with it: they follow that one now.</summary>
+        public bool IsReplaced;
     }
 
     readonly StateBehaviour[]?[] _behaviours = new StateBehaviour[]?[plan.States.Length];
@@ -53,7 +55,7 @@ sealed class AnimatorRun(Animator animator, ControllerPlan.Layer plan, int index
 
     void Set(Playing p, int state, float rounds)
     {
-        (p.State, p.Rounds, p.HasEntered) = (state, rounds, false);
+        (p.State, p.Rounds, p.HasEntered, p.IsReplaced) = (state, rounds, false, false);
         UseClip(p);
     }
 
@@ -83,7 +85,14 @@ sealed class AnimatorRun(Animator animator, ControllerPlan.Layer plan, int index
         if (fade <= 0)
             Leave(_now);
         else
+        {
             (_now, _before) = (_before, _now);
+            if (_before.State == state)
+            {
+                Leave(_before);
+                _before.IsReplaced = true;
+            }
+        }
         (_fade, _fadeLength) = (0, fade);
         Set(_now, state, rounds);
     }
@@ -93,9 +102,11 @@ sealed class AnimatorRun(Animator animator, ControllerPlan.Layer plan, int index
         if (!p.HasEntered)
             return;
         p.HasEntered = false;
-        foreach (var behaviour in Behaviours(p.State))
+        foreach (var behaviour in BehavioursOf(p))
             behaviour.Exit(animator, InfoOf(p), Index);
     }
+
+    StateBehaviour[] BehavioursOf(Playing p) => p.IsReplaced ? [] : Behaviours(p.State);
 
     StateBehaviour[] Behaviours(int state) => _behaviours[state] ??=
         [.. animator.controller?.BehavioursOf(plan.States[state].Own).Select(static b => Codec<StateBehaviour>.Of.Copy(b)!) ?? []];
@@ -137,7 +148,7 @@ sealed class AnimatorRun(Animator animator, ControllerPlan.Layer plan, int index
 
     void Advance(Playing p, float delta)
     {
-        var behaviours = Behaviours(p.State);
+        var behaviours = BehavioursOf(p);
         if (!p.HasEntered)
         {
             // The time of the frame in which it was asked for lies before it.

@@ -10,6 +10,7 @@ public sealed class ChapterOpenPanel : PanelLogic
     SceneObject EffectRoot = null!;
     MeshRenderer chapterTitle = null!, chapterDesc = null!;
     int _arrived, _opened;
+    bool _isInFilm;
 
     public override void OnInit()
     {
@@ -26,11 +27,19 @@ public sealed class ChapterOpenPanel : PanelLogic
     {
         if (showParams is not [int chapter, ..])
             return;
+        _isInFilm = SequenceControl.IsShowing;
         SoundControl.PlayObjectAudio(Camera.Main.Alive()?.sceneObject, Sound, bCGAudio: false);
         (_arrived, _opened) = (0, _opened + 1);
         var path = $"{ResourceDefine.ChapterPicPath}zj_{chapter:D2}";
         Load(path, chapterTitle);
         Load(path + "_1", chapterDesc);
+    }
+
+    /// <summary>It is no title for what follows a film.</summary>
+    protected override void Frame()
+    {
+        if (_isInFilm && isShowing && !SequenceControl.IsShowing)
+            HideSelf();
     }
 
     void Load(string path, MeshRenderer shownOn)

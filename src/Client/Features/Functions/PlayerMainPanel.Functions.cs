@@ -6,6 +6,7 @@ namespace Vela.Client;
 public partial class PlayerMainPanel // functions that open as the role grows, and their buttons
 {
     const string MenuTimer = "NewFunctionMenu";
+    const float UntilNotice = 3;
 
     /// <summary>By <see cref="FuncRecTpl.BelongPart"/>.</summary>
     UICommonBind? RegionOf(int part) => part switch
@@ -53,10 +54,22 @@ public partial class PlayerMainPanel // functions that open as the role grows, a
 
     void OnFunctionOpened(Args? args)
     {
-        if (args is [ActivityFuncRecordItem opened] && ActivateFunctionData.GetTpl(opened.type) is { NeedNotice: 1, IsThere: true })
+        if (args is [ActivityFuncRecordItem opened] && ActivateFunctionData.GetTpl(opened.type) is { NeedNotice: 1, IsThere: true } row)
+        {
             HudButtons.Hold((AFMFunction)opened.type);
+            TimerManager.AddDelayTimer(MenuTimer + opened.type, UntilNotice, _ => ShowUnannounced(row));
+        }
         RefreshHudButtons();
         UpdateFuncActivityPre(Role?.nextFa);
+    }
+
+    /// <summary>Its announcement hasn't come: the button is there all the same.</summary>
+    void ShowUnannounced(ActivateFunctionTpl row)
+    {
+        if (!this.IsAlive() || _arriving == row || _newFunctions.Contains(row))
+            return;
+        HudButtons.Release((AFMFunction)row.FuncType);
+        RefreshHudButtons();
     }
 
     /// <summary>A function has opened that needs no announcement.</summary>

@@ -38,10 +38,9 @@ public sealed class TeamWantedResultPanel : PanelLogic
         var result = told.GetInt32(1, Lost);
         uiComBind!.Get<SceneObject>("SuccessPanel")!.SetActive(result == Won);
         uiComBind.Get<SceneObject>("FailedPanel")!.SetActive(result == Lost);
+        uiComBind.Get<UIText>("result")!.text = result == Won ? "" : Local("ArenaOverPanel_ChallengeFaild");
         if (result == Won)
             ShowSuccess(told);
-        else
-            uiComBind.Get<UIText>("result")!.text = Local("ArenaOverPanel_ChallengeFaild");
         TimerManager.AddTimerCount(CloseTimer, CloseSeconds, (left, _) =>
         {
             if (left < 1)

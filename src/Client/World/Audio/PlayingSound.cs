@@ -22,6 +22,9 @@ sealed class PlayingSound(AudioSource source, Func<SoundsTpl, float> levelOf)
     /// <summary>Nobody will hear it again.</summary>
     public bool IsOver => !IsComing && (source == null || !source.isPlaying && !_waitsForFilm && source.volume != SoundControl.mfUnLoadSoundFlag);
 
+    /// <summary>It is heard wherever the film shows.</summary>
+    public bool IsOfFilm { get; init; }
+
     /// <summary>Has the source play another sound. Until that one is loaded, the last one goes on.</summary>
     /// <param name="callback">Gets the clip when it begins.</param>
     public void Play(SoundsTpl row, Action<AudioClip>? callback = null)
@@ -48,7 +51,7 @@ sealed class PlayingSound(AudioSource source, Func<SoundsTpl, float> levelOf)
         }
         source.clip = _clip = clip;
         (source.loop, source.volume) = (row.Loop, row.Volume * levelOf(row));
-        source.spatialBlend = row.HasPlace ? 1 : 0;
+        source.spatialBlend = row.HasPlace && !IsOfFilm ? 1 : 0;
         if (row.HasPlace)
             (source.minDistance, source.maxDistance) = (row.MinDistance, row.MaxDistance);
         // No step and no blow sounds quite like the last one.

@@ -54,11 +54,11 @@ public partial class SoundControl // what objects of the world let hear
     {
         if (go == null || Instance.Get<SoundControl>() is null || isTotlePlaying && !bCGAudio)
             return false;
-        if (Find(id) is not { } row || IsOff(row) || IsTooFar(go!, row) || Admit(go!) is not { } sounding)
+        if (Find(id) is not { } row || IsOff(row) || !bCGAudio && IsTooFar(go!, row) || Admit(go!) is not { } sounding)
             return false;
         if (row.Loop && sounding.Find(row) is not null)
             return true;
-        var sound = new PlayingSound(go!.Add<AudioSource>(), LevelOf);
+        var sound = new PlayingSound(go!.Add<AudioSource>(), LevelOf) { IsOfFilm = bCGAudio };
         sounding.Sounds.Add(sound);
         sound.Play(row, callback);
         if (row.Type == SoundsTpl.OfRole)

@@ -4,6 +4,9 @@ namespace Vela.Client;
 public sealed class GroundTools(GameScene scene)
 {
     const int Steps = 100, GrassAround = 24;
+    const float Thick = 10; // in fifths: what a brush of full strength has grow on half a metre
+
+    readonly WalkEdits _walk = new(scene);
 
     /// <summary>The layers of the ground in the order of a tile's.</summary>
     public enum Layer { Grass, Earth, Sand, Rock }
@@ -11,6 +14,11 @@ public sealed class GroundTools(GameScene scene)
     public Brush brush { get; } = new();
     public EditRecorder recorder { get; } = new(Steps);
     public Layer layer { get; set; }
+    /// <summary>What grows, in the order of the scene's kinds.</summary>
+    public enum Plant { Meadow, Tall, Flowers, Reeds }
+    public Plant plant { get; set; }
+    /// <summary>Told of a tile on which one can walk in another way now.</summary>
+    public Action<Tile>? walkChanged { get; set; }
 
     /// <summary>A round shape that is soft towards its rim.</summary>
     public void TakeRoundBrush(int size)
@@ -31,6 +39,11 @@ public sealed class GroundTools(GameScene scene)
     public void Paint(Vector3 at, float amount)
     {
         brush.place = at;
+        if (brush.tool is LODTerrainTool.PaintDetail or LODTerrainTool.CleanDetail)
+        {
+            PaintGrass(at, amount);
+            return;
+        }
         var tiles = brush.coveredTiles.Select(scene.GetTile).OfType<Tile>().ToArray();
         if (brush.tool is LODTerrainTool.PaintTexture)
         {
@@ -51,5 +64,41 @@ public sealed class GroundTools(GameScene scene)
             TerrainEdits.Rebuild(tile, GrassAround);
     }
 
-    public void EndStroke() => recorder.Push();
+    void PaintGrass(Vector3 at, float amount)
+    {
+        if (scene.detailDatabase is not { } grass)
+            return;
+        GrassTape.TrySnapshotAround(recorder.snapshot, scene, at, brush.size / 2f + 1);
+        brush.strengthen = amount * Thick;
+        if (brush.tool == LODTerrainTool.PaintDetail)
+            brush.PaintDetail(grass, at, (int)plant, erase: false);
+        else
+            for (var kind = 0; kind < grass.m_DetailPrototypes.Count; kind++)
+                brush.PaintDetail(grass, at, kind, erase: true);
+        scene.detailRenderer?.BuildMesh(at, brush.size / 2f, DetailRenderer.detailDensity);
+    }
+
+    public void EndStroke()
+    {
+        recorder.Push();
+        FollowGround();
+    }
+
+    public void Undo()
+    {
+        recorder.Undo();
+        FollowGround();
+    }
+
+    public void Redo()
+    {
+        recorder.Redo();
+        FollowGround();
+    }
+
+    void FollowGround()
+    {
+        foreach (var tile in _walk.Update())
+            walkChanged?.Invoke(tile);
+    }
 }

@@ -30,8 +30,13 @@ public sealed class TerrainHeightmapTape : Recordable
         if (GameScene.mainScene is not { terrainData: { } heights } scene)
             return;
         heights.SetHeights((int)posBL.X, (int)posBL.Y, data);
-        if (tileId != NoTile && scene.GetTile(tileId) is { } tile)
-            TerrainEdits.Rebuild(tile, GrassAround);
+        if (tileId == NoTile || scene.GetTile(tileId) is not { } tile)
+            return;
+        TerrainEdits.Rebuild(tile, GrassAround);
+        for (var x = -1; x <= 1; x++)
+            for (var z = -1; z <= 1; z++)
+                if ((x, z) != (0, 0) && scene.GetNeighborTile(tile, x, z) is { } beside) // they share its edges
+                    TerrainEdits.Rebuild(beside, grassAround: 0);
     }
 
     public Recordable ShotCurrent()
@@ -92,7 +97,24 @@ public static class TerrainEdits
             return;
         terrain.BuildGeometry();
         terrain.UpdateLodMesh();
-        if (grassAround > 0)
-            tile.scene?.detailRenderer?.BuildMesh(tile.bounds.Center, grassAround, DetailRenderer.detailDensity);
+        if (grassAround <= 0)
+            return;
+        LiftGrass(tile);
+        tile.scene?.detailRenderer?.BuildMesh(tile.bounds.Center, grassAround, DetailRenderer.detailDensity);
+    }
+
+    /// <summary>It knows how high it stands.</summary>
+    static void LiftGrass(Tile tile)
+    {
+        if (tile.scene is not { detailDatabase: { } grass, terrainData: { } ground, terrainConfig: { } config } || grass.GetPatchCount() * config.tileSize != config.sceneWidth)
+            return;
+        var (corner, samples) = (tile.bounds.Min + new Vector3(config.sceneWidth, 0, config.sceneHeight) / 2, grass.GetResolutionPerPatch());
+        var patch = grass.GetPatch((int)corner.X / config.tileSize, (int)corner.Z / config.tileSize);
+        if (!patch.HasHeights)
+            return;
+        var perSample = ground.heightmapResolution / (float)grass.GetResolution();
+        for (var x = 0; x < samples; x++)
+            for (var z = 0; z < samples; z++)
+                patch.Heights[z + x * samples] = (short)(ground.GetHeightBetween(corner.X / config.sceneWidth * ground.heightmapResolution + x * perSample, corner.Z / config.sceneHeight * ground.heightmapResolution + z * perSample) * 10);
     }
 }

@@ -43,6 +43,18 @@ public sealed partial class DetailDataBase // how much grows where, for those wh
         return counts;
     }
 
+    /// <summary>How much of the first four kinds grows at a sample of the scene: four bits for each.</summary>
+    public ushort GetKinds(int x, int y)
+    {
+        var patch = GetPatch(x / m_PatchSamples, y / m_PatchSamples);
+        if (patch.IsEmpty() || patch.numberOfObjects[GetIndex(x % m_PatchSamples, y % m_PatchSamples)] is not (not 0 and var counts))
+            return 0;
+        var kinds = 0;
+        for (var layer = 0; layer < patch.layerIndices.Count; layer++)
+            kinds = SetLayerNumberOfObjects(kinds, patch.layerIndices[layer], GetLayerNumbertOfObjects(counts, layer));
+        return (ushort)kinds;
+    }
+
     /// <summary>Lets so much of a kind grow there. Patches with four other kinds take none.</summary>
     public void SetLayer(int xBase, int yBase, int totalWidth, int totalHeight, int detailIndex, int[,] buffer)
     {

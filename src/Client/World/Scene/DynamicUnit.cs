@@ -102,7 +102,7 @@ public sealed partial class DynamicUnit : GameObjectUnit
         position = _placeBefore = position with { Y = SampleHeight(position, interpolation: true, ignoreBlockHeight: true) };
         root.transform.position = position;
         root.transform.rotation = rotation;
-        root.name = "Unit_" + createID;
+        Renamme();
         createInsListener?.Invoke();
     }
 

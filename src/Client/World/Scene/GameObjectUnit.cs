@@ -105,6 +105,9 @@ public partial class GameObjectUnit(int createID)
         (noFbxNPC, taskNPC, noNeedShadowNPC, isCollider) = (false, false, false, false);
     }
 
+    /// <summary>While the scene is edited, its name tells what it is.</summary>
+    public void Renamme() => ins.Alive()?.name = GameScene.isPlaying ? "Unit_" + createID : $"{prePath.Split('/')[^1]}_Unit_{createID}";
+
     /// <summary>Turns to a point, keeping upright.</summary>
     public void LookAt(Vector3 target)
     {

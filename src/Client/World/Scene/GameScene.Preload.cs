@@ -45,7 +45,7 @@ public sealed partial class GameScene // models that are loaded before anything 
         _preloaded.Clear();
     }
 
-    /// <summary>Everything shows, however far, as for a film. From then on only what is near again.</summary>
+    /// <summary>Everything shows, however far, and stays until culling is switched on again.</summary>
     public void ShowAll(Action? done)
     {
         (terrainConfig.isShowAll, terrainConfig.enableCulling) = (true, false);

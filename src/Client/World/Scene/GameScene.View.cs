@@ -355,10 +355,16 @@ public sealed partial class GameScene // what is shown around the eye, frame by 
     public void UpdateCullingDis(Args? args)
     {
         (terrainConfig.tileCullingFactor, terrainConfig.dynamicCullingFactor) = (SystemSetting.tileCullingFactor, SystemSetting.dynamicCullingFactor);
+        UpdateViewRange();
+        UpdateFog();
+    }
+
+    /// <summary>How far everything is seen follows the settings of the scene.</summary>
+    public void UpdateViewRange()
+    {
         foreach (var region in regions)
             region.UpdateViewRange();
         foreach (var unit in dynamicUnits)
             unit.SetCullingDistance(-1);
-        UpdateFog();
     }
 }

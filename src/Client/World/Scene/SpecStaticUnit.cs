@@ -8,6 +8,8 @@ public sealed class SpecStaticUnit : StandingUnit
 {
     const float Near = 100, Far = 102, TalkDistance = 5, TurnsWithin = 2;
 
+    const string GivesMaterial = "BattleMaterialNpc";
+
     static SceneObject? funcNpcInsRoot;
 
     public SpecStaticUnit(int createID, GameScene scene, Vector3 position) : base(createID)
@@ -20,6 +22,8 @@ public sealed class SpecStaticUnit : StandingUnit
     public TplSceneFuncNpc? specStaticUnitData { get; init; }
     /// <summary>How it is dressed; none for one that is a single asset.</summary>
     public AssemblerControl.AssembleRoleForCustom? preData { get; set; }
+    /// <summary>What glows around it, if somebody has given it that.</summary>
+    public SceneObject? effect { get; set; }
 
     public override void Visible()
     {
@@ -29,6 +33,7 @@ public sealed class SpecStaticUnit : StandingUnit
         if (ins.Alive() is { } root)
         {
             root.SetActive(true);
+            UpdateEffectState(true);
             return;
         }
         if (!isLoading)
@@ -88,7 +93,20 @@ public sealed class SpecStaticUnit : StandingUnit
             root.name = row.mid.ToString();
         (root.transform.position, root.transform.rotation) = (position, rotation);
         root.SetActive(visible);
+        UpdateEffectState(visible);
     }
+
+    public override void Invisible()
+    {
+        UpdateEffectState(false);
+        base.Invisible();
+    }
+
+    /// <summary>Only those who hand out material for a battle glow, and only while they are seen.</summary>
+    public void UpdateEffectState(bool enable) =>
+        effect.Alive()?.SetActive(enable && specStaticUnitData is { } row && FuncNpcData.GetTpl(row.mid) is { } npc && CheckShowEff(npc));
+
+    public static bool CheckShowEff(NpcTpl npc) => npc.sScript == GivesMaterial;
 
     /// <summary>Far away it keeps no model, and nobody can talk to it.</summary>
     public void DestroySpecStaticIns()

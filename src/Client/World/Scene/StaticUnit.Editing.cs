@@ -34,9 +34,9 @@ public sealed partial class StaticUnit // in the hands of those who change the s
         if (mainTile is not null)
         {
             AddTile(mainTile);
-            if (ins.Alive() is { } root && BoundsOf(root) is { } box)
+            if (ComputeBounds()?.bounds is { } box)
             {
-                (center, cullingFactor) = (box.Center, box.Size.Length());
+                cullingFactor = box.Size.Length();
                 UpdateViewRange();
                 foreach (var tile in scene!.Tiles)
                     if (Meet(tile.bounds, box))
@@ -45,6 +45,16 @@ public sealed partial class StaticUnit // in the hands of those who change the s
         }
         if (tiles.Count == 0)
             LogHelper.Error($"该单位没有所属切片, 无法进行存储! 单位编号[{createID}]");
+    }
+
+    /// <summary>Gives its model a box around all that is drawn of it, and takes the middle of that as its own.</summary>
+    public BoxCollider? ComputeBounds()
+    {
+        if (ins.Alive() is not { } root || BoundsOf(root) is not { } drawn)
+            return null;
+        var (collider, own) = (root.GetOrAdd<BoxCollider>(), drawn.Transformed(root.transform.WorldToLocal));
+        (collider.center, collider.size, center) = (own.Center, own.Size, drawn.Center);
+        return collider;
     }
 
     static Bounds? BoundsOf(SceneObject root)

@@ -129,7 +129,7 @@ public sealed partial class StaticUnit : StandingUnit
                 ShowPlaceholder();
             return;
         }
-        root.name = "Unit_" + createID;
+        Renamme();
         root.isStatic = true;
         root.transform.SetParent(GameScene.StaticInsRoot, keepWorld: false);
         root.transform.SetLocal(position, rotation, localScale);

@@ -21,7 +21,14 @@ public static partial class NavGrid // ways from one place to another
     public static int FindPathSync(Vector3 start, Vector3 end, float agentHeight, float agentRadius, ref List<NavGridIndex> corners, int limitArea)
     {
         corners.Clear();
-        return new PathSearch(start, end, agentHeight, limitArea).Run(corners);
+        return Tell(new PathSearch(start, end, agentHeight, limitArea).Run(corners));
+    }
+
+    static int Tell(int result)
+    {
+        if (result < 0)
+            LogHelper.Info(">>>> Find Path fail:" + result);
+        return result;
     }
 
     /// <inheritdoc cref="FindPathSync(Vector3, Vector3, float, float, ref List{NavGridIndex}, int)"/>
@@ -72,6 +79,7 @@ public static partial class NavGrid // ways from one place to another
         }
         if (_search == search)
             _search = null;
+        Tell(result);
         try
         {
             onfinish?.Invoke(result, corners);

@@ -39,6 +39,13 @@ public sealed partial class TerrainData
     public float GetHeight(int x, int z) => heightmap is not { } map ? _config.defaultTerrainHeight
         : map[Math.Clamp(z, 0, heightmapResolution - 1), Math.Clamp(x, 0, heightmapResolution - 1)] / (float)StepsPerUnit;
 
+    /// <summary>Between the samples.</summary>
+    internal float GetHeightBetween(float x, float z)
+    {
+        var (column, row) = ((int)x, (int)z);
+        return float.Lerp(float.Lerp(GetHeight(column, row), GetHeight(column + 1, row), x - column), float.Lerp(GetHeight(column, row + 1), GetHeight(column + 1, row + 1), x - column), z - row);
+    }
+
     public bool ValidIndex(int x, int z) => (uint)x < (uint)heightmapResolution && (uint)z < (uint)heightmapResolution;
 
     /// <summary>The sample at a place, or behind it; the far rim of the scene has the number after the last.</summary>

@@ -145,7 +145,8 @@ public partial class HeadInfoItem : SubItemLogic
     internal float Height => NameHeight + (_rows.Alive() is { } rows ? rows.rect.Height : 0) + (IsTalking ? BubbleHeight : 0);
     bool IsTalking => _talk.Alive() is { activeSelf: true };
     /// <summary>The player looks for it, or it speaks.</summary>
-    internal bool Matters => _question.Alive() is { activeSelf: true } || IsTalking;
+    internal bool Matters => IsSought || IsTalking;
+    internal bool IsSought => _question.Alive() is { activeSelf: true };
 
     internal void Arrange(float lift, bool isAway)
     {

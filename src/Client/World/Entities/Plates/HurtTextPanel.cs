@@ -70,7 +70,7 @@ public partial class HurtTextPanel : PanelLogic
 
     public void AddHurtInfo(string hurt, EHIT_TYPE damageType, Transform? transform, bool isRoleObject)
     {
-        if (damageType != EHIT_TYPE.SKILL_TYPE_FlAG)
+        if (damageType != EHIT_TYPE.SKILL_TYPE_FlAG && !SequenceControl.IsShowing)
             (isRoleObject ? roleHurtMachine : hurtMachine).AddTask(new(hurt, damageType, transform, isRoleObject), ShowHurtInfo);
     }
 

@@ -1,0 +1,53 @@
+using SurfaceType = Vela.Client.NavGridCellData.SurfaceType;
+
+namespace Vela.Client;
+
+/// <summary>
+/// Has the cells on which one walks follow ground that hands change, so that ways can be tried at once. What stands there and
+/// what lies under water is worked out with the next build.
+/// </summary>
+public sealed class WalkEdits(GameScene scene)
+{
+    /// <summary>Nobody walks up steeper ground.</summary>
+    public const float Steepest = 1.15f;
+    const float TenthsPerMetre = 10, OnGround = .4f;
+
+    short[,] _heights = (short[,])scene.terrainData!.heightmap!.Clone();
+
+    /// <summary>Follows all that has changed since the last time. Answers the tiles on which it has.</summary>
+    public List<Tile> Update()
+    {
+        var (before, now) = (_heights, scene.terrainData!.heightmap!);
+        var side = now.GetLength(0);
+        if (side != NavGrid.cellXCount || side != NavGrid.cellZCount)
+            return [];
+        var changed = new HashSet<(int X, int Z)>();
+        for (var z = 1; z < side - 1; z++)
+            for (var x = 1; x < side - 1; x++)
+                if (now[z, x] != before[z, x])
+                    changed.UnionWith([(x, z), (x - 1, z), (x + 1, z), (x, z - 1), (x, z + 1)]); // a step lies between two
+        foreach (var (x, z) in changed)
+            Follow(x, z, before, now);
+        _heights = (short[,])now.Clone();
+        return [.. changed.Select(cell => scene.GetTileAt(NavGrid.CellIndexToWorldPosition(cell.X, cell.Z, 0))).OfType<Tile>().Distinct()];
+    }
+
+    static void Follow(int x, int z, short[,] before, short[,] now)
+    {
+        if (x < 1 || z < 1 || x >= now.GetLength(1) - 1 || z >= now.GetLength(0) - 1)
+            return;
+        var surface = NavGrid.GetCellSurface(x, z, 0);
+        if (!surface.valid || MathF.Abs(surface.y - before[z, x] / TenthsPerMetre) > OnGround)
+            return; // it floats, or lies on something
+        surface.y += (now[z, x] - before[z, x]) / TenthsPerMetre - 1 / 32f; // it is rounded up
+        var isSteep = SlopeOf(now, x, z) > Steepest;
+        if (surface.surfaceType == SurfaceType.Ground && isSteep)
+            surface.surfaceType = SurfaceType.Edge;
+        else if (surface.surfaceType == SurfaceType.Edge && !isSteep && SlopeOf(before, x, z) > Steepest)
+            surface.surfaceType = SurfaceType.Ground;
+        NavGrid.SetCellSurface(x, z, 0, surface);
+    }
+
+    static float SlopeOf(short[,] heights, int x, int z) =>
+        new Vector2(heights[z, x + 1] - heights[z, x - 1], heights[z + 1, x] - heights[z - 1, x]).Length() / TenthsPerMetre / 2;
+}

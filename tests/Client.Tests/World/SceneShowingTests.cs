@@ -1,0 +1,60 @@
+namespace Vela.Client.Tests.World;
+
+/// <summary>A scene as a whole: what comes before it is shown, and all of it at once.</summary>
+public class SceneShowingTests
+{
+    SceneStage _stage = null!;
+
+    [SetUp]
+    public void Start() => _stage = new();
+
+    [TearDown]
+    public void End() => _stage.Dispose();
+
+    [Test]
+    public void AllOfItShowsWhenSomebodyAsksForThat()
+    {
+        _stage.Enter(12);
+        var scene = GameSceneManager.scene!;
+        var (near, told) = (scene.StaticUnits.Count, 0);
+        scene.ShowAll(() => told++);
+        _stage.RunUntil(() => told > 0, 120);
+        Assert.Multiple(() =>
+        {
+            Assert.That(scene.StaticUnits, Has.Count.EqualTo(scene.allUnitCount).And.Count.GreaterThan(near));
+            Assert.That(scene.StaticUnits, Has.All.Property(nameof(StaticUnit.visible)).True);
+            Assert.That(scene.Tiles, Has.Count.EqualTo(scene.allTileCount));
+        });
+        scene.terrainConfig.enableCulling = true;
+        _stage.RunUntil(() => scene.StaticUnits.Count < scene.allUnitCount * 4 / 5, 120);
+        Assert.That(told, Is.EqualTo(1));
+    }
+
+    /// <summary>Models that the scene names come first; one that is missing holds up nothing.</summary>
+    [Test]
+    public void WhatAppearsFirstIsLoadedBeforeIt()
+    {
+        _stage.Enter();
+        GameSceneManager.scene!.Destroy();
+        GameScene? scene = null;
+        AssetManager.LoadSceneData("Scenes/11/Scene", args => scene = (GameScene)args![0]!);
+        scene!.preloadUnitAssetPathList.AddRange(["Prefabs/Village/Fence", "Prefabs/Village/Nothing", "Prefabs/Village/Well"]);
+        scene.needPreload = true;
+        for (var frames = 0; !scene.preloadComplate; frames++)
+        {
+            Assert.That(frames, Is.LessThan(300));
+            Assert.That(scene.Tiles, Is.Empty);
+            scene.UpdateView(default, Vector3.UnitZ);
+            _stage.Run(.03f);
+        }
+        scene.UpdateView(default, Vector3.UnitZ);
+        for (var frames = 0; !scene.loadSceneComplate; frames++)
+        {
+            Assert.That(frames, Is.LessThan(300));
+            scene.UpdateView(default, Vector3.UnitZ);
+            _stage.Run(.03f);
+        }
+        Assert.That(scene.Tiles, Is.Not.Empty);
+        scene.Destroy();
+    }
+}
