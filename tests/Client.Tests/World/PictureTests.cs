@@ -122,6 +122,9 @@ public class PictureTests
         pass._RadialBlurIterations = 7;
         Pass<PPSunShafts>(compose);
         Assert.That((compose.keywords[0], compose.GetVector("_SunColor").X, pass._RadialBlurIterations), Is.EqualTo(("_ENABLE_SUNSHAFTS_SCREEN", 1.15f, 2)));
+        sun.transform.position = new(400, 0, 50);
+        Pass<PPSunShafts>(compose);
+        Assert.That(compose.keywords, Is.Empty, "its rays end before the picture begins");
         sun.transform.position = new(0, 0, -50);
         Pass<PPSunShafts>(compose);
         Assert.That(compose.GetVector("_SunColor"), Is.EqualTo(Vector4.Zero), "it stands behind the eye");

@@ -12,6 +12,7 @@ public class BackgroundPanel : PanelLogic
     {
         uiComBind = Get<UICommonBind>();
         rawImage = uiComBind!.Get<RawImage>("RawImage")!;
+        rawImage.material = new("Standard/Copy"); // it fills the screen, and hides all behind it
     }
 
     public override void OnOpen(Args? showParams) => OnRefresh(showParams);

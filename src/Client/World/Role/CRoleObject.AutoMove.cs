@@ -106,7 +106,7 @@ public partial class CRoleObject // trips on which features send it
     {
         var beside = GetRandomPos(place, offset);
         var surface = NavGridCellData.SurfaceType.None;
-        return mDynamicUnit?.IsValidForMove(beside, ref surface, ignoreUseData: false, ignoreBlockHeight: false) == true ? beside : place;
+        return mDynamicUnit?.IsValidForMove(beside, ref surface, ignoreUseData: false, ignoreBlockHeight: false) == true && CanWalkFrom(beside, out _) ? beside : place; // whoever flies there wants to land
     }
 
     /// <summary>A place between another one and the role, up to so far from it.</summary>

@@ -69,9 +69,24 @@ public partial class Canvas
         for (var i = 0; i < 4; i++)
             device.Gl.Enable(EnableCap.ClipDistance0 + i);
         foreach (ref readonly var run in CollectionsMarshal.AsSpan(_runs))
-            Draw(device, atlas, run, toClip);
+            if (run.Material.Alive() is { Shader.IsOverScreen: true } whole)
+                DrawWhole(device, whole, run.Texture);
+            else
+                Draw(device, atlas, run, toClip);
         for (var i = 0; i < 4; i++)
             device.Gl.Disable(EnableCap.ClipDistance0 + i);
+    }
+
+    /// <summary>Materials that fill the screen don't ask where corners lie. On a large picture that is far cheaper.</summary>
+    static void DrawWhole(GraphicsDevice device, Material material, Texture? picture)
+    {
+        for (var i = 0; i < 4; i++)
+            device.Gl.Disable(EnableCap.ClipDistance0 + i);
+        if (!ReferenceEquals(material.mainTexture, picture))
+            material.mainTexture = picture;
+        material.DrawOverScreen(device, 0);
+        for (var i = 0; i < 4; i++)
+            device.Gl.Enable(EnableCap.ClipDistance0 + i);
     }
 
     void Draw(GraphicsDevice device, Atlas atlas, in Run run, in Matrix4x4 toClip)
@@ -225,7 +240,7 @@ public partial class Canvas
             Paint = graphic.tint.WithAlpha(graphic.tint.A * item.Alpha),
             Area = area,
             HasPages = graphic.HasPageCoordinates,
-            KeepsNormals = material is not null && CanvasShaders.ShaderOf(material).Passes[0].Vertex.Length > 0,
+            KeepsNormals = material is { Shader.IsOverScreen: false } && CanvasShaders.ShaderOf(material).Passes[0].Vertex.Length > 0,
             Window = item.Window,
         };
         writer.Write(graphic.Below.Vertices, target);
