@@ -8,7 +8,7 @@ namespace Vela.Bench;
 [Bench("places", "what a frame draws in the village, by its pond and at the tarn, at each quality")]
 sealed class PlacesBench : IBench
 {
-    const int Frames = 60;
+    const int Frames = 60, FramesToSettle = 10; // the first ones make shaders and bring pictures to the card
 
     static readonly (string Name, string[] Steps)[] Places =
     [
@@ -39,6 +39,8 @@ sealed class PlacesBench : IBench
         game.Run(2); // what it changes comes in over some frames
         game.Draw(() =>
         {
+            for (var i = 0; i < FramesToSettle; i++)
+                Loop.Frame(GameHost.FrameLength);
             var (device, process) = (GraphicsDevice.Current!, Process.GetCurrentProcess());
             var before = process.TotalProcessorTime;
             for (var i = 0; i < Frames; i++)

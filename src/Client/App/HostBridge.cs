@@ -27,11 +27,9 @@ public static class HostBridge
     /// The graphics chip as a phone would name it: the game knows only those, and offers no high quality on others.
     /// A desktop counts as an emulator on one, without a graphics card as a phone in the middle.
     /// </summary>
-    public static string GraphicsName => Device.GraphicsName is var name && SoftwareRenderers.Any(software => name.Contains(software, StringComparison.OrdinalIgnoreCase))
+    public static string GraphicsName => Device.GraphicsName is var name && GraphicsDevice.IsSoftwareName(name)
         ? "Adreno (TM) 506"
         : $"Android Emulator OpenGL ES Translator ({name})";
-
-    static readonly string[] SoftwareRenderers = ["llvmpipe", "softpipe", "SwiftShader", "Basic Render"];
 
     static readonly Dictionary<string, Func<Args, object?>> Methods = new()
     {

@@ -95,7 +95,7 @@ public sealed unsafe class CardTexture : IDisposable
         {
             TextureFilter.Point => TextureMinFilter.Nearest,
             TextureFilter.Linear => TextureMinFilter.Linear,
-            _ => TextureMinFilter.LinearMipmapLinear,
+            _ => _device.IsSoftware ? TextureMinFilter.LinearMipmapNearest : TextureMinFilter.LinearMipmapLinear, // the second reading costs a tenth of a frame there
         }));
         var wrap = (int)(repeat ? TextureWrapMode.Repeat : TextureWrapMode.ClampToEdge);
         gl.TexParameter(Target, TextureParameterName.TextureWrapS, wrap);

@@ -26,6 +26,11 @@ public sealed unsafe class GraphicsDevice
 
     /// <summary>Name of the driver, for logs.</summary>
     public string Name { get; }
+    /// <summary>There is no graphics card: processors draw.</summary>
+    public bool IsSoftware { get; }
+    static readonly string[] SoftwareRenderers = ["llvmpipe", "softpipe", "SwiftShader", "Basic Render"];
+
+    public static bool IsSoftwareName(string name) => Array.Exists(SoftwareRenderers, renderer => name.Contains(renderer, StringComparison.OrdinalIgnoreCase));
 
     /// <summary>Draw calls since the start of the frame.</summary>
     public int DrawCalls { get; internal set; }
@@ -35,6 +40,7 @@ public sealed unsafe class GraphicsDevice
     {
         Gl = GL.GetApi(findFunction);
         Name = $"{Gl.GetStringS(StringName.Renderer)}, OpenGL {Gl.GetStringS(StringName.Version)}";
+        IsSoftware = IsSoftwareName(Name);
         Gl.FrontFace(FrontFaceDirection.CW);
         Gl.PixelStore(PixelStoreParameter.UnpackAlignment, 1);
         Gl.PixelStore(PixelStoreParameter.PackAlignment, 1);

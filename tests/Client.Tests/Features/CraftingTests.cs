@@ -182,6 +182,23 @@ public class CraftingTests : InWorldTests
     }
 
     [Test]
+    public void APieceThatWasTakenOffDoesntGoInTwice()
+    {
+        Say("level 8");
+        Do(() => ServerRole.Give(Sword, 1, color: 1));
+        Say($"wear {Sword}");
+        Open(1);
+        var page = Panel.uiComBind!.Get<UICommonBind>("ForgePanel")!;
+        Do(() => page.Get<UIScroll>("SelectSR")!.content!.GetChild(0).Get<UICommonBind>()!.Get<Button>("Button")!.onClick.Raise());
+        Do(() => page.Get<Button>("MatchAll")!.onClick.Raise());
+        Do(() => ServerRole.Give(Sword, 1, color: 2));
+        Do(() => MessageHandler.OnLogicDressEquip(Role.GetPackageItemData().mPackItems.Values.Single(static piece => piece.itemInfo is EquipItemInfo { iColorLevel: 2 }), -1));
+        Assert.That(UtilsItem.GetEquipInfoByIdx(Weapon)?.itemInfo?.iColorLevel, Is.EqualTo(2));
+        Do(() => page.Get<Button>("MatchAll")!.onClick.Raise());
+        Assert.That(Enumerable.Range(1, 5).Count(place => page.Get<UICommonBind>($"CostItem{place}")!.Get<SceneObject>("Img_icon")!.activeSelf), Is.EqualTo(1));
+    }
+
+    [Test]
     public void APackageGivesOnlyWhatIsInIt()
     {
         Say("level 8");

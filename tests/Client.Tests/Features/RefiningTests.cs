@@ -152,6 +152,18 @@ public class RefiningTests : InWorldTests
     }
 
     [Test]
+    public void TheFirstRefiningIsATask()
+    {
+        const int task = 215301;
+        var tasks = ServerRole.Record(DataViewRecordNameDefine.TaskRecordId);
+        bool IsAsked() => Enumerable.Range(0, tasks.GetRowCount()).Any(row => tasks.GetRow(row)!.GetInt32(0, 0) == task);
+        Open(level: 7);
+        Assert.That(IsAsked());
+        Click("BaptiseBtn");
+        Assert.That(IsAsked(), Is.False, "done, and handed in by itself");
+    }
+
+    [Test]
     public void WithNothingWornThereIsNothingToPress()
     {
         Open();

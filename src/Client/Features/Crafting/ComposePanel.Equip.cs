@@ -219,8 +219,11 @@ public sealed partial class ComposePanel // one piece of gear out of several
         curForgeCostDic.Clear();
     }
 
-    void ShowSelectEquipInfo(int place) =>
+    void ShowSelectEquipInfo(int place)
+    {
+        ForgetGonePieces();
         ItemSelectPanel.OpenItemSelectPanel(GetEquipListByPos(place), piece => Put(place, piece), ItemSelectPanel.ShowType.Compose, GetString($"ICE{curForgeTypeTpl?.SubType}", StringType.CommonTips));
+    }
 
     /// <summary>A worn piece goes in first, if there is one; else what the bag has.</summary>
     List<PackDataViewBaseItem> GetEquipListByPos(int place) => place == 0 && WornMatches().ToList() is { Count: > 0 } worn ? worn : [.. BagMatches()];
@@ -238,6 +241,7 @@ public sealed partial class ComposePanel // one piece of gear out of several
         const int nothingFits = 723;
         if (curForgeTpl is not { } rule)
             return;
+        ForgetGonePieces();
         var before = curSelectPackItems.Count(static piece => piece is not null);
         curSelectPackItems[0] ??= WornMatches().FirstOrDefault();
         foreach (var piece in BagMatches().ToArray())

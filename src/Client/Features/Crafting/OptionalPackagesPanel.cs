@@ -62,6 +62,7 @@ public sealed class OptionalPackagesPanel : PanelLogic
         var isWorn = packageItemBases.FindLast(static entry => entry.type != PackItemType.ITEM)?.type == PackItemType.GIFT;
         Show(packageItems, ItemPool, prefab_PackageNormalItem, isWorn ? 0 : packageItemBases.Count);
         Show(packageModels, ModelPool, prefab_PackageModel, isWorn ? packageItemBases.Count : 0);
+        selectedItem = null;
         if (packageItemBases.Count > 0)
             OnSelectedItem(isWorn ? packageModels[0] : packageItems[0]);
     }

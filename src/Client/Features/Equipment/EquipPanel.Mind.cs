@@ -142,6 +142,8 @@ public partial class EquipPanel // the two elves of a worn piece, a small and a 
         var cost = CostOf(tpl);
         mindPart.Get<SceneObject>("Img_secend")!.SetActive(cost.Count > 0);
         mindPart.Get<SceneObject>("Img_maxSecend")!.SetActive(cost.Count == 0);
+        mindPart.Get<SceneObject>("NextTitle")!.SetActive(cost.Count > 0);
+        mindPart.Get<SceneObject>("LastTitle")!.SetActive(cost.Count == 0);
         mindPart.Get<SceneObject>("34097")!.SetActive(cost.Count > 1);
         if (cost.Count == 0)
         {

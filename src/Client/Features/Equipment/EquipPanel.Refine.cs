@@ -58,6 +58,7 @@ public partial class EquipPanel // refining: properties that are rolled for a po
     partial void HideRefinePart()
     {
         TimerManager.Destroy(RefineTimer);
+        _wasRefined = false;
         if (ObjectManager.mRole is { } role)
         {
             BindPropManager.UnBindProp(role, ObjPropDefine.PropUsedBaptiseFreeNum, OnRefineTimeChanged);

@@ -53,6 +53,7 @@ sealed class FilmStage
         UIManager.GetPanelScript<CGPanel>()?.HideBossInfo();
         UIManager.HidePanel(nameof(CGShowPanel));
         UIManager.HidePanel(nameof(QTEPanel));
+        UIManager.HidePanel(nameof(ChapterOpenPanel));
     }
 
     /// <summary>The next part is seen through its own camera.</summary>

@@ -118,7 +118,7 @@ public class ItemSelectPanel : PanelLogic
             equipTip.SetActive(type == ShowType.Compose && Instance.Get<RoleEquipDataView>()!.IsInSelfRole(item));
             textName.text = UtilsItem.GetColorName(item.itemInfo);
             textName.sceneObject.SetActive(type != ShowType.Refine);
-            textContent.text = GetString(item.itemInfo!.strID, StringType.ItemDec);
+            textContent.text = type == ShowType.Compose ? "" : GetString(item.itemInfo!.strID, StringType.ItemDec); // gear has a name and no more
             textContent.sceneObject.SetActive(type != ShowType.Compose);
         }
 

@@ -113,10 +113,10 @@ public sealed partial class DynamicUnit // how it gets from one place to another
             isBlocked = true;
             var aside = from + new Vector3(0, 0, Sign(dir.Z));
             if (!IsBlockedAt(aside))
-                return aside;
+                return aside == from ? Around(dir) : aside;
             aside = from + new Vector3(Sign(dir.X), 0, 0);
             if (!IsBlockedAt(aside))
-                return aside;
+                return aside == from ? Around(dir) : aside;
         }
         var tryStep = dir * Math.Max(radius, Probe);
         var free = from;
@@ -131,6 +131,18 @@ public sealed partial class DynamicUnit // how it gets from one place to another
         }
         isBlocked = true;
         return free;
+    }
+
+    /// <summary>A step to the side on which it soon gets past what it stands before, head-on; where it is when there is no such side.</summary>
+    Vector3 Around(Vector3 dir)
+    {
+        const int farthest = 3;
+        var side = new Vector3(dir.Z, 0, -dir.X);
+        for (var steps = 1; steps <= farthest; steps++)
+            foreach (var way in (ReadOnlySpan<Vector3>)[side, -side])
+                if (!IsBlockedAt(position + way) && !IsBlockedAt(position + way * steps) && !IsBlockedAt(position + way * steps + dir * Probe))
+                    return position + way;
+        return position;
     }
 
     void LookTo(Vector3 point)

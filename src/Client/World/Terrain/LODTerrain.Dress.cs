@@ -8,7 +8,14 @@ public sealed partial class LODTerrain // what it is made of, to the eye
 
     static Shader? realLightShader;
 
-    bool _isPlain, _isComplete;
+    Look _look;
+    bool _isComplete;
+
+    /// <summary>The more a quality has, the more pictures are read for each pixel.</summary>
+    enum Look { OnePicture, Layers, LayersWithRelief }
+
+    static Look LookOfQuality =>
+        !GameScene.isPlaying || SystemSetting.ImageQuality == GameQuality.HIGH ? Look.LayersWithRelief : SystemSetting.maxShaderLOD < WholeDetail ? Look.OnePicture : Look.Layers;
 
     public Material? matrial { get; private set; }
 
@@ -21,8 +28,8 @@ public sealed partial class LODTerrain // what it is made of, to the eye
         matrial = matrial.Alive() ?? new Material(realLightShader!.name);
         if (lodTerrainData is not { } data || tile is not { scene.terrainData: { } ground } place)
             return;
-        _isPlain = SystemSetting.maxShaderLOD < WholeDetail && GameScene.isPlaying;
-        if (_isPlain && ground.farPicture.Alive() is { } picture)
+        _look = LookOfQuality;
+        if (_look == Look.OnePicture && ground.farPicture.Alive() is { } picture)
             ShowPlain(picture, place);
         else
             ShowLayers(data, ground, place);
@@ -43,7 +50,7 @@ public sealed partial class LODTerrain // what it is made of, to the eye
 
     void ShowLayers(LODTerrainData data, TerrainData ground, Tile place)
     {
-        matrial!.shader = realLightShader!.name;
+        matrial!.shader = _look == Look.LayersWithRelief ? realLightShader!.name : "Scene/TerrainFlat";
         matrial.renderQueue = -1;
         matrial.SetTexture("_Control", ground.splatsControlTex);
         ground.SplatsmapSTOfTile(place, out var offset, out var scale);
@@ -51,7 +58,7 @@ public sealed partial class LODTerrain // what it is made of, to the eye
         matrial.SetFloat("_Relief", Relief);
         var turns = new Vector4[] { new(0, 1, 0, 1), new(0, 1, 0, 1) };
         var isTurned = false;
-        _isComplete = !_isPlain; // else the picture for low quality is still on its way
+        _isComplete = _look != Look.OnePicture; // else the picture for low quality is still on its way
         for (var k = 0; k < data.splats.Length; k++)
         {
             if (data.splats[k] is not { } layer)
@@ -83,7 +90,7 @@ public sealed partial class LODTerrain // what it is made of, to the eye
     /// <summary>Pictures arrive when they like, and the player may choose another quality.</summary>
     void KeepDressed()
     {
-        if (matrial.IsAlive() && (!_isComplete || _isPlain != (SystemSetting.maxShaderLOD < WholeDetail && GameScene.isPlaying)))
+        if (matrial.IsAlive() && (!_isComplete || _look != LookOfQuality))
             BuildMaterial();
     }
 }

@@ -5,47 +5,25 @@ queue: 2005
 [pass]
 
 [fragment]
-// The control picture says how much of each of the four grounds lies at a place. Where two meet, what stands higher in its
-// picture comes out on top: grass grows into the path, and stones lie on the sand.
-uniform sampler2D _Control;
-uniform vec4 _Control_ST;
-uniform sampler2D _Splat0;
-uniform sampler2D _Splat1;
-uniform sampler2D _Splat2;
-uniform sampler2D _Splat3;
-uniform vec4 _Splat0_ST;
-uniform vec4 _Splat1_ST;
-uniform vec4 _Splat2_ST;
-uniform vec4 _Splat3_ST;
+#include GroundLayers
 uniform sampler2D _BumpSplat0;
 uniform sampler2D _BumpSplat1;
 uniform sampler2D _BumpSplat2;
 uniform sampler2D _BumpSplat3;
 uniform float _Relief = 0;
 uniform bool ENABLE_BAKE_COMBINE; // only its colours: for a picture of it
-uniform bool ENABLEROTATION;
-uniform vec4 _Rotation01 = vec4(0, 1, 0, 1); // sine and cosine of the turn of grounds 0 and 1
-uniform vec4 _Rotation23 = vec4(0, 1, 0, 1);
 
-vec2 turned(vec4 place, vec2 turn) {
-    vec2 at = uv.xy * place.xy + place.zw;
-    return ENABLEROTATION ? vec2(at.x * turn.y - at.y * turn.x, at.x * turn.x + at.y * turn.y) : at;
+// Where a ground was turned, its relief turns with it.
+vec2 slope(sampler2D relief, vec2 at, vec2 turn) {
+    vec2 way = texture(relief, at).xy * 2 - 1;
+    return ENABLEROTATION ? vec2(way.x * turn.y + way.y * turn.x, way.y * turn.y - way.x * turn.x) : way;
 }
 
-const float meeting = .3; // how far the heights of two grounds reach into each other
-
 vec4 shade() {
-    vec4 share = texture(_Control, uv.xy * _Control_ST.xy + _Control_ST.zw);
-    vec2 at0 = turned(_Splat0_ST, _Rotation01.xy), at1 = turned(_Splat1_ST, _Rotation01.zw);
-    vec2 at2 = turned(_Splat2_ST, _Rotation23.xy), at3 = turned(_Splat3_ST, _Rotation23.zw);
-    vec4 ground0 = texture(_Splat0, at0), ground1 = texture(_Splat1, at1), ground2 = texture(_Splat2, at2), ground3 = texture(_Splat3, at3);
-    vec4 high = share * 1.6 + vec4(ground0.a, ground1.a, ground2.a, ground3.a) * min(share * 8, 1);
-    share = max(high - (max(max(high.r, high.g), max(high.b, high.a)) - meeting), 0);
-    share /= dot(share, vec4(1));
-    vec3 color = ground0.rgb * share.r + ground1.rgb * share.g + ground2.rgb * share.b + ground3.rgb * share.a;
+    vec3 color = blended();
     if (ENABLE_BAKE_COMBINE) return vec4(color, 1);
-    vec2 slope = (texture(_BumpSplat0, at0).xy * share.r + texture(_BumpSplat1, at1).xy * share.g +
-                  texture(_BumpSplat2, at2).xy * share.b + texture(_BumpSplat3, at3).xy * share.a) * 2 - 1;
-    vec3 n = normalize(faceNormal() + vec3(slope.x, 0, slope.y) * _Relief);
+    vec2 tilt = slope(_BumpSplat0, at0, _Rotation01.xy) * share.r + slope(_BumpSplat1, at1, _Rotation01.zw) * share.g +
+                slope(_BumpSplat2, at2, _Rotation23.xy) * share.b + slope(_BumpSplat3, at3, _Rotation23.zw) * share.a;
+    vec3 n = normalize(faceNormal() + vec3(tilt.x, 0, tilt.y) * _Relief);
     return seen(toLight(color * corner.rgb * _Color.rgb) * lightOn(n), 1);
 }

@@ -8,6 +8,9 @@ using static Vela.Client.MoneyRecordData;
 
 namespace Vela.Server;
 
+/// <summary>Properties were rolled for a position.</summary>
+public readonly record struct Refinement(int Position);
+
 public partial class Player // refining: properties that are rolled for a position, whatever is worn there
 {
     const string RefineRecord = DataViewRecordNameDefine.BaptiseRec, RefineResults = DataViewRecordNameDefine.BaptiseResultRec;
@@ -38,6 +41,18 @@ public partial class Player // refining: properties that are rolled for a positi
 
     [NewDay]
     void RenewFreeRolls() => Object.Set(UsedFreeRolls, 0);
+
+    /// <summary>Whoever may refine from now on is asked to try.</summary>
+    [Deed]
+    void LearnRefining(Opening opening)
+    {
+        const int firstTask = 215301;
+        if (opening.Function == CRoleObject.AFMFunction.AFM_BAPTISE)
+            Accept(firstTask);
+    }
+
+    [Deed]
+    void CountRefining(Refinement done) => Progress(static task => task.TaskType == TaskType.SubType.TASK_RULE_EQUIP_BAPTISE);
 
     BaptiseRecItemInfo[] RefinedAt(int position) =>
         FindRow(Record(RefineRecord), position) is >= 0 and var row ? [.. UtilsItem.ReadRefined(Record(RefineRecord).GetRow(row)!.GetString(1, ""))] : [];
@@ -91,6 +106,7 @@ public partial class Player // refining: properties that are rolled for a positi
         if (isFree)
             Object.Set(UsedFreeRolls, Object.Int(UsedFreeRolls) + 1);
         Roll(way, position, slots);
+        Did(new Refinement(position));
         return 0;
     }
 

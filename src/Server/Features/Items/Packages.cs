@@ -4,7 +4,7 @@ namespace Vela.Server;
 
 public partial class Player // locked chests, and packages of which one thing can be chosen
 {
-    const int OpensByChoice = 1, NotInThere = 615206;
+    const int OpensByChoice = 1, NotInThere = 615206, TooYoungForIt = 451;
 
     const string PackageEffect = "package";
 
@@ -24,9 +24,10 @@ public partial class Player // locked chests, and packages of which one thing ca
     {
         var item = FindInBag(uniqueId);
         var info = item is null ? null : Describe(item.Text("Config"));
-        var content = World.Tables.Get<ItemUsePackageData>().Query(row => row.sPackage == chosen);
+        var content = World.Tables.Get<ItemUsePackageData>().QueryAll(row => row.sPackage == chosen).LastOrDefault(); // as players see it
         var isIn = info?.UseType == OpensByChoice && content is not (null or { sEffectType: "AddPet" }) && info.strUse.Split(',').Contains(chosen);
-        var refusal = !isIn || count <= 0 || count > item!.Int("Amount") || Level < info!.iLimitLevel ? NotInThere
+        var refusal = !isIn || count <= 0 || count > item!.Int("Amount") ? NotInThere
+            : Level < info!.iLimitLevel ? TooYoungForIt
             : count * ThingsIn(content!).Count() > Bag.FreeSlots + Storage.FreeSlots ? NoRoomForIt : 0;
         if (refusal != 0)
         {
