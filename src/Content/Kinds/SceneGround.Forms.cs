@@ -8,7 +8,7 @@ namespace Vela.Content.Kinds;
 /// </summary>
 sealed partial class SceneGround
 {
-    const float Bank = .35f;
+    const float Bank = .35f, WallWidth = 1.6f;
 
     sealed record Brook(Vector2[] Points, float Width, float Depth);
     sealed record Ridge(Vector2[] Points, float Width, float Height);
@@ -61,8 +61,22 @@ sealed partial class SceneGround
             y = Math.Min(y, WaterLevel + Bank - (1 - Smooth((away + brook.Width * .35f) / (brook.Width * .35f))) * (brook.Depth + Bank) + Math.Max(away, 0) * 2);
         }
         foreach (var ledge in _ledges)
-            y = float.Lerp(WaterLevel + ledge.Up + Noise(at * .3f) * .3f, y, Smooth((Vector2.Distance(at, ledge.At) - ledge.Radius) / 1.6f));
+            y = float.Lerp(WaterLevel + ledge.Up + Noise(at * .3f) * .3f, y, Smooth((Vector2.Distance(at, ledge.At) - ledge.Radius) / WallWidth));
         return y;
+    }
+
+    /// <summary>The squares around a ledge become rings, one on its edge and one at its foot: elsewhere its wall would have dark folds.</summary>
+    Vector2? OntoWall(Vector2 corner)
+    {
+        const float half = Step / 2f;
+        foreach (var ledge in _ledges)
+        {
+            var way = corner - ledge.At;
+            var ring = Math.Max(MathF.Abs(way.X), MathF.Abs(way.Y)) - ledge.Radius;
+            if (ring is >= -half and < half * 3)
+                return ledge.At + Vector2.Normalize(way) * (ledge.Radius + (ring < half ? 0 : WallWidth));
+        }
+        return null;
     }
 
     /// <summary>How near a brook is: 0 away from all, 1 in its water.</summary>

@@ -85,7 +85,7 @@ sealed partial class SceneGround
             var isRim = column == 0 || row == 0 || column == _corners - 1 || row == _corners - 1;
             var place = new Vector2(column, row) * Step - new Vector2(Size / 2f);
             var aside = new Vector2(random.NextSingle() - .5f, random.NextSingle() - .5f) * (2 * Jitter * Step); // or the ground would look woven
-            place += isRim ? Vector2.Zero : aside;
+            place = isRim ? place : OntoWall(place) ?? place + aside;
             positions[i] = new(place.X, Math.Max(Shape(place) + _hands.HeightAt(place), 0), place.Y);
         }
         return positions;

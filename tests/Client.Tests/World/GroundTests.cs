@@ -223,6 +223,15 @@ public class FarGroundTests
         stage.RunUntil(() => house.visible, 2);
         stage.Run(1.2f);
         Assert.That((house.ins.activeSelf, walls.sharedMaterial == own), Is.EqualTo((true, true)));
+
+        // A new model comes in while the player looks on: its levels of detail keep its own looks, not those of the fade.
+        house.Invisible();
+        GameSceneManager.scene!.RemoveStaticUnit(house);
+        stage.RunUntil(() => house.ins != null, 60);
+        stage.Run(1.5f);
+        (house.lodControl!.lodLevel, walls) = (1, house.ins!.GetInChildren<MeshRenderer>()!);
+        house.lodControl.lodLevel = 0;
+        Assert.That(walls.sharedMaterial!.name, Is.EqualTo(own!.name));
         Assert.That(stage.TakeProblems(), Is.Empty);
     }
 }

@@ -34,8 +34,10 @@ public sealed partial class StaticUnit // in the hands of those who change the s
         if (mainTile is not null)
         {
             AddTile(mainTile);
-            if (ComputeBounds()?.bounds is { } box)
+            if (ComputeBounds() is { } around)
             {
+                var box = around.bounds;
+                EngineObject.DestroyNow(around); // or rays would meet it before the thing itself
                 cullingFactor = box.Size.Length();
                 UpdateViewRange();
                 foreach (var tile in scene!.Tiles)
@@ -47,12 +49,12 @@ public sealed partial class StaticUnit // in the hands of those who change the s
             LogHelper.Error($"该单位没有所属切片, 无法进行存储! 单位编号[{createID}]");
     }
 
-    /// <summary>Gives its model a box around all that is drawn of it, and takes the middle of that as its own.</summary>
+    /// <summary>Gives its model a box around all that is drawn of it, and takes the middle of that as its own. The caller drops the box.</summary>
     public BoxCollider? ComputeBounds()
     {
         if (ins.Alive() is not { } root || BoundsOf(root) is not { } drawn)
             return null;
-        var (collider, own) = (root.GetOrAdd<BoxCollider>(), drawn.Transformed(root.transform.WorldToLocal));
+        var (collider, own) = (root.Add<BoxCollider>(), drawn.Transformed(root.transform.WorldToLocal));
         (collider.center, collider.size, center) = (own.Center, own.Size, drawn.Center);
         return collider;
     }

@@ -5,10 +5,15 @@ public sealed partial class StaticUnit // it fades in and out at its distance
     /// <summary>Behind the loading screen nobody sees it come.</summary>
     bool IsWatched => GameScene.isPlaying && scene is { loadSceneComplate: true };
 
+    SetAlphaForStaticUnit? _fade;
+
+    /// <summary>Its renderers have other materials meanwhile.</summary>
+    bool IsFading => _fade.Alive() is { IsFading: true };
+
     void FadeIn()
     {
         if (IsWatched)
-            ins.Alive()?.GetOrAdd<SetAlphaForStaticUnit>().StartAlphaTween(SetAlphaForStaticUnit.FadeType.FadeOut, null);
+            (_fade = ins.Alive()?.GetOrAdd<SetAlphaForStaticUnit>())?.StartAlphaTween(SetAlphaForStaticUnit.FadeType.FadeOut, null);
     }
 
     public override void Invisible()
@@ -16,7 +21,8 @@ public sealed partial class StaticUnit // it fades in and out at its distance
         if (visible && IsWatched && !destroyed && ins.Alive() is { activeInHierarchy: true } root)
         {
             visible = false;
-            root.GetOrAdd<SetAlphaForStaticUnit>().StartAlphaTween(SetAlphaForStaticUnit.FadeType.FadeIn, () =>
+            _fade = root.GetOrAdd<SetAlphaForStaticUnit>();
+            _fade.StartAlphaTween(SetAlphaForStaticUnit.FadeType.FadeIn, () =>
             {
                 if (!visible)
                     root.Alive()?.SetActive(false);

@@ -42,7 +42,7 @@ public sealed partial class StaticUnit // how its model is lit, and how much of 
 
     partial void ShowLevel(int level)
     {
-        if (visible && active && enableLOD && ins.Alive() is { activeSelf: true } && lodControl.Alive() is { enabled: true } control)
+        if (visible && active && enableLOD && !IsFading && ins.Alive() is { activeSelf: true } && lodControl.Alive() is { enabled: true } control)
             control.UpdateLOD(viewDistance, level);
     }
 

@@ -29,15 +29,18 @@ public sealed partial class Tile // its ground, and the tiles around
     {
         if (scene is not { } world)
             return;
-        left ??= world.GetNeighborTile(this, -1, 0);
-        right ??= world.GetNeighborTile(this, 1, 0);
-        top ??= world.GetNeighborTile(this, 0, 1);
-        bot ??= world.GetNeighborTile(this, 0, -1);
-        top_left ??= world.GetNeighborTile(this, -1, 1);
-        top_right ??= world.GetNeighborTile(this, 1, 1);
-        bot_left ??= world.GetNeighborTile(this, -1, -1);
-        bot_right ??= world.GetNeighborTile(this, 1, -1);
+        left = Living(left) ?? world.GetNeighborTile(this, -1, 0);
+        right = Living(right) ?? world.GetNeighborTile(this, 1, 0);
+        top = Living(top) ?? world.GetNeighborTile(this, 0, 1);
+        bot = Living(bot) ?? world.GetNeighborTile(this, 0, -1);
+        top_left = Living(top_left) ?? world.GetNeighborTile(this, -1, 1);
+        top_right = Living(top_right) ?? world.GetNeighborTile(this, 1, 1);
+        bot_left = Living(bot_left) ?? world.GetNeighborTile(this, -1, -1);
+        bot_right = Living(bot_right) ?? world.GetNeighborTile(this, 1, -1);
     }
+
+    /// <summary>None when its region went, which comes back with other tiles.</summary>
+    static Tile? Living(Tile? tile) => tile?.scene is null ? null : tile;
 
     void CheckNeighborTerrain()
     {
@@ -118,8 +121,8 @@ public sealed partial class Tile // its ground, and the tiles around
 
     void Dress()
     {
-        if (lightmapPrototype.lightmapIndex >= 0 && terrain!.terrainRenderer.Alive() is { } renderer)
-            (renderer.lightmapIndex, renderer.lightmapPlace) = (lightmapPrototype.lightmapIndex, lightmapPrototype.lightmapTilingOffset);
+        if (_light.lightmapIndex >= 0 && terrain!.terrainRenderer.Alive() is { } renderer)
+            (renderer.lightmapIndex, renderer.lightmapPlace) = (_light.lightmapIndex, _light.lightmapTilingOffset);
         terrain!.splatsMapPath = path + "Splats";
         terrain.BuildMaterial();
         if (!GameScene.isPlaying)

@@ -8,6 +8,7 @@ public sealed partial class Tile(Region owner)
     const string UnitMark = "GameObject";
 
     readonly List<StaticUnit> units = [];
+    readonly LightmapPrototype _light = new();
     int _next;
 
     public Region region => owner;
@@ -31,7 +32,15 @@ public sealed partial class Tile(Region owner)
     public IReadOnlyList<StaticUnit> Units => units;
 
     /// <summary>Where the baked light of its ground lies.</summary>
-    public LightmapPrototype lightmapPrototype { get; } = new();
+    public LightmapPrototype lightmapPrototype
+    {
+        get
+        {
+            if (terrain.Alive()?.terrainRenderer.Alive() is { } renderer) // somebody may have baked it anew
+                (_light.lightmapIndex, _light.lightmapTilingOffset) = (renderer.lightmapIndex, renderer.lightmapPlace);
+            return _light;
+        }
+    }
     /// <summary>The layers of its ground; none when it has only that of the scene.</summary>
     public LODTerrainData? terData { get; private set; }
 
@@ -67,10 +76,10 @@ public sealed partial class Tile(Region owner)
             ReadUnit(file);
         if (file.ReadBoolean())
         {
-            lightmapPrototype.lightmapIndex = file.ReadInt32();
+            _light.lightmapIndex = file.ReadInt32();
             if (file.Follows(LightmapScaleTag))
-                lightmapPrototype.scale = file.ReadSingle();
-            lightmapPrototype.lightmapTilingOffset = file.ReadVector4();
+                _light.scale = file.ReadSingle();
+            _light.lightmapTilingOffset = file.ReadVector4();
         }
         if (file.Follows(SplatTag))
         {

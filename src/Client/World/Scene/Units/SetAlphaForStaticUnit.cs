@@ -37,6 +37,10 @@ public sealed class SetAlphaForStaticUnit : Script
             return;
         }
         InitData();
+        if (!m_bUpdate)
+            foreach (var renderer in renders)
+                if (renderer != null)
+                    shareMats[renderer] = renderer.sharedMaterials; // its level of detail may have changed them since the last time
         foreach (var (renderer, copies) in dissolveMats)
             renderer.Alive()?.sharedMaterials = copies;
         (m_alphaTimeMax, m_curAlpha, m_toAlpha) = type switch { FadeType.FadeIn => (1, 1, 0), FadeType.FadeOut => (1, 0, 1), _ => (m_alphaTimeMax, m_curAlpha, m_toAlpha) };
@@ -64,7 +68,6 @@ public sealed class SetAlphaForStaticUnit : Script
             if (renderer == null)
                 continue;
             string? shader = null; // what no copy is known for goes with the one before
-            shareMats[renderer] = renderer.sharedMaterials;
             dissolveMats[renderer] = Array.ConvertAll(renderer.sharedMaterials, material =>
             {
                 if (material.Alive() is not { } source)
