@@ -18,13 +18,15 @@ sealed class Soak
     /// <summary>Lines that would spoil the play rather than be part of it, or fill the world for good.</summary>
     static readonly string[] NotPlayed = ["crowd", "company", "spawn", "callback", "set", "notice", "scene", "lock", "clock", "rook"];
     /// <summary>What the log says rightly when a line breaks.</summary>
-    static readonly string[] Told = ["net connect failed", "login server error", "no login over", "ERROR !!!!! code", "The server can't be reached", "send message error"];
+    static readonly string[] Told = ["net connect failed", "login server error", "no login over", "ERROR !!!!! code", "The server can't be reached", "send message error",
+        "no such method", "npc avatar is error"];
 
     readonly GameHost _game;
     readonly TextWriter _output;
     readonly int _seed;
     readonly bool _goesOn;
     readonly HashSet<string> _known = [], _warnings = [], _panels = [];
+    readonly Dictionary<string, int> _taps = [];
     readonly Random _random;
     readonly Scenario _play;
     readonly Queue<string> _last = new();
@@ -187,7 +189,9 @@ sealed class Soak
             _game.Run(1);
             return;
         }
-        var chosen = Pick(free);
+        // What has seldom been tapped comes first, half of the time
+        var chosen = _random.Next(2) == 0 ? Pick(free) : free.MinBy(control => _taps.GetValueOrDefault(Finder.PathOf(control.sceneObject)))!;
+        _taps[Finder.PathOf(chosen.sceneObject)] = _taps.GetValueOrDefault(Finder.PathOf(chosen.sceneObject)) + 1;
         var place = Finder.PlaceOf(chosen.sceneObject);
         Do(string.Create(CultureInfo.InvariantCulture, $"press {place.X:0} {place.Y:0}   # {Finder.PathOf(chosen.sceneObject)}"));
     }
@@ -285,6 +289,8 @@ sealed class Soak
         if (_random.Next(4) == 0)
             Do($"quality {Pick(Enum.GetNames<GameQuality>())}");
         Do($"view {_random.Next(360)} {_random.Next(-10, 80)} {_random.Next(1, 20)}");
+        if (_random.Next(6) == 0)
+            Do($"size {Pick("1280 720", "1600 720", "1024 768", "2400 1080")}");
         Do("world seen");
     }
 
