@@ -369,6 +369,7 @@ sealed class Soak
         UIManager.HideAllPanel(false);
         _game.Run(3);
         ComeBack();
+        LookForFreedom();
         AssetManager.UnloadUnusedAssets(); // pools are as large as the largest crowd there was
         _game.Run(1);
         var (count, memory) = (Census.Take(), GC.GetTotalMemory(forceFullCollection: true));
@@ -380,6 +381,26 @@ sealed class Soak
         _output.WriteLine($"{Clock.RealTime / 60,5:0} min  {_journeys,4} journeys  {memory >> 20,4} MB  {count.Objects,5} objects  {count.Timers,3} timers  {count.Listeners,3} listeners  " +
             $"{count.Updaters,3} updaters  {count.Handlers,3} handlers");
         LookForErrors();
+    }
+
+    /// <summary>With nothing open, whoever lives can walk: nothing that is over still holds the controls.</summary>
+    void LookForFreedom()
+    {
+        Do("server revive");
+        Do("wait idle 3");
+        if (ObjectManager.mRole is not { } role || !IsInWorld)
+            return;
+        var (before, way) = (role.Position, 0f);
+        foreach (var turn in (int[])[0, 120, 240])
+        {
+            Do($"stick {turn} 1");
+            way = Math.Max(way, Vector3.Distance(before, role.Position));
+        }
+        if (UIManager.GetPanelScript<PlayerMainPanel>() is not { isShowing: true, sceneObject.activeInHierarchy: true } || Engine.Camera.Main is not { enabled: true, sceneObject.activeInHierarchy: true })
+            Log.Error($"nothing is open, and yet the main panel or the world is hidden\n  {string.Join("\n  ", _last)}");
+        if (way < .5f)
+            Log.Error($"the role can't walk: it stands at {role.Position}, and these panels are open: " + string.Join(' ', TemplateManager.GetTemplateData<UiPanelData>()!.GetData()
+                .Where(static panel => UIManager.GetPanelScript(panel.ID) is { isShowing: true }).Select(static panel => panel.ID)) + $"\n  {string.Join("\n  ", _last)}");
     }
 
     /// <summary>Panels and pools come and go, so the least of many counts tells whether something stays for ever.</summary>
