@@ -388,7 +388,7 @@ sealed class Soak
     {
         Do("server revive");
         Do("wait idle 3");
-        if (ObjectManager.mRole is not { } role || !IsInWorld)
+        if (ObjectManager.mRole is not { } role || !IsInWorld || UIManager.GetPanelScript<GuidePanel>() is { isShowing: true }) // the guide may hold the player
             return;
         var (before, way) = (role.Position, 0f);
         foreach (var turn in (int[])[0, 120, 240])
