@@ -18,13 +18,15 @@ sealed class Soak
     /// <summary>Lines that would spoil the play rather than be part of it, or fill the world for good.</summary>
     static readonly string[] NotPlayed = ["crowd", "company", "spawn", "callback", "set", "notice", "scene", "lock", "clock", "rook"];
     /// <summary>What the log says rightly when a line breaks.</summary>
-    static readonly string[] Told = ["net connect failed", "login server error", "no login over", "ERROR !!!!! code", "The server can't be reached", "send message error"];
+    static readonly string[] Told = ["net connect failed", "login server error", "no login over", "ERROR !!!!! code", "The server can't be reached", "send message error",
+        "no such method", "npc avatar is error"];
 
     readonly GameHost _game;
     readonly TextWriter _output;
     readonly int _seed;
     readonly bool _goesOn;
     readonly HashSet<string> _known = [], _warnings = [], _panels = [];
+    readonly Dictionary<string, int> _taps = [];
     readonly Random _random;
     readonly Scenario _play;
     readonly Queue<string> _last = new();
@@ -187,7 +189,9 @@ sealed class Soak
             _game.Run(1);
             return;
         }
-        var chosen = Pick(free);
+        // What has seldom been tapped comes first, half of the time
+        var chosen = _random.Next(2) == 0 ? Pick(free) : free.MinBy(control => _taps.GetValueOrDefault(Finder.PathOf(control.sceneObject)))!;
+        _taps[Finder.PathOf(chosen.sceneObject)] = _taps.GetValueOrDefault(Finder.PathOf(chosen.sceneObject)) + 1;
         var place = Finder.PlaceOf(chosen.sceneObject);
         Do(string.Create(CultureInfo.InvariantCulture, $"press {place.X:0} {place.Y:0}   # {Finder.PathOf(chosen.sceneObject)}"));
     }
@@ -285,6 +289,8 @@ sealed class Soak
         if (_random.Next(4) == 0)
             Do($"quality {Pick(Enum.GetNames<GameQuality>())}");
         Do($"view {_random.Next(360)} {_random.Next(-10, 80)} {_random.Next(1, 20)}");
+        if (_random.Next(6) == 0)
+            Do($"size {Pick("1280 720", "1600 720", "1024 768", "2400 1080")}");
         Do("world seen");
     }
 
@@ -363,6 +369,7 @@ sealed class Soak
         UIManager.HideAllPanel(false);
         _game.Run(3);
         ComeBack();
+        LookForFreedom();
         AssetManager.UnloadUnusedAssets(); // pools are as large as the largest crowd there was
         _game.Run(1);
         var (count, memory) = (Census.Take(), GC.GetTotalMemory(forceFullCollection: true));
@@ -374,6 +381,26 @@ sealed class Soak
         _output.WriteLine($"{Clock.RealTime / 60,5:0} min  {_journeys,4} journeys  {memory >> 20,4} MB  {count.Objects,5} objects  {count.Timers,3} timers  {count.Listeners,3} listeners  " +
             $"{count.Updaters,3} updaters  {count.Handlers,3} handlers");
         LookForErrors();
+    }
+
+    /// <summary>With nothing open, whoever lives can walk: nothing that is over still holds the controls.</summary>
+    void LookForFreedom()
+    {
+        Do("server revive");
+        Do("wait idle 3");
+        if (ObjectManager.mRole is not { } role || !IsInWorld || UIManager.GetPanelScript<GuidePanel>() is { isShowing: true }) // the guide may hold the player
+            return;
+        var (before, way) = (role.Position, 0f);
+        foreach (var turn in (int[])[0, 120, 240])
+        {
+            Do($"stick {turn} 1");
+            way = Math.Max(way, Vector3.Distance(before, role.Position));
+        }
+        if (UIManager.GetPanelScript<PlayerMainPanel>() is not { isShowing: true, sceneObject.activeInHierarchy: true } || Engine.Camera.Main is not { enabled: true, sceneObject.activeInHierarchy: true })
+            Log.Error($"nothing is open, and yet the main panel or the world is hidden\n  {string.Join("\n  ", _last)}");
+        if (way < .5f)
+            Log.Error($"the role can't walk: it stands at {role.Position}, and these panels are open: " + string.Join(' ', TemplateManager.GetTemplateData<UiPanelData>()!.GetData()
+                .Where(static panel => UIManager.GetPanelScript(panel.ID) is { isShowing: true }).Select(static panel => panel.ID)) + $"\n  {string.Join("\n  ", _last)}");
     }
 
     /// <summary>Panels and pools come and go, so the least of many counts tells whether something stays for ever.</summary>

@@ -139,6 +139,8 @@ public class GroundTests
             renderer.mesh.Normals.Set([Vector3.UnitZ, Vector3.UnitZ, Vector3.UnitZ]);
             renderer.mesh.Uv2.Set([new(.25f, .5f), new(.75f, 1), new(.5f, .5f)]);
             renderer.mesh.SetTriangles([0, 1, 2]);
+            if (i == 0)
+                renderer.mesh.SetTriangles([0, 1, 2], 1); // both with its only material
             if (hasMaterial)
                 materials.Add(renderer.sharedMaterial = new Material());
         }
@@ -147,9 +149,9 @@ public class GroundTests
         var one = root.Get<MeshRenderer>()!;
         Assert.Multiple(() =>
         {
-            Assert.That(one.sharedMaterials, Is.EqualTo(materials));
-            Assert.That(one.mesh!.SubMeshCount, Is.EqualTo(2));
-            Assert.That(one.mesh.Triangles(1).ToArray(), Is.EqualTo(new uint[] { 3, 4, 5 }));
+            Assert.That(one.sharedMaterials, Is.EqualTo(new[] { materials[0], materials[0], materials[1] }));
+            Assert.That(one.mesh!.SubMeshCount, Is.EqualTo(3));
+            Assert.That(one.mesh.Triangles(2).ToArray(), Is.EqualTo(new uint[] { 3, 4, 5 }));
             Assert.That(one.mesh.Positions.Items[3], Is.EqualTo(new Vector3(0, 2, 0)).Using<Vector3>(static (a, b) => Vector3.Distance(a, b) < .001f));
             Assert.That(Vector3.Distance(one.mesh.Normals.Items[0], Vector3.UnitZ), Is.LessThan(.001f), "seen from the root");
             Assert.That(MeshUtils.CalculaMesUV2Rect(one.mesh), Is.EqualTo(new Vector4(0, 0, .75f, 1)));

@@ -22,6 +22,8 @@ public class NavGridGeneraterTests
         Box(GameLayer.Layer_Ground, new(4.5f, 1, 4.5f), new(2, .8f, 2)); // a step of .4
         Box(GameLayer.Layer_Ground, new(4.5f, 1, -4.5f), new(2, 4, 2)); // a ledge of 2
         Box(GameLayer.Layer_Water, new(0.5f, 1.3f, 0.5f), new(2, .4f, 2)); // a pond of .5
+        Box(GameLayer.Layer_Water, new(0.5f, 1.3f, -5.5f), new(2, .4f, 2));
+        Box(GameLayer.Layer_NoStanding, new(0.5f, 6, -5.5f), new(2, 2, 2)); // a crown over a second one
         _grid = Generate();
     }
 
@@ -51,6 +53,7 @@ public class NavGridGeneraterTests
     [TestCase(4, -4, "Edge 3 0", TestName = "On the ledge")]
     [TestCase(3, -4, "Edge 1 0", TestName = "Below the ledge")]
     [TestCase(0, 0, "Water 1.5 0.5", TestName = "In the pond")]
+    [TestCase(0, -6, "Water 1.5 0.5", TestName = "In the pond below a crown")]
     public void RaysFind(float x, float z, string surfaces) => Assert.That(At(x, z), Is.EqualTo(surfaces));
 
     [Test]

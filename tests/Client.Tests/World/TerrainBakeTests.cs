@@ -22,12 +22,15 @@ public class TerrainBakeTests
         return terrain;
     }
 
-    [Test]
-    public void APictureShowsTheLayersWhereTheyLie()
+    /// <summary>In the light of a place it would be another one for each hour and quality.</summary>
+    [TestCase("Scene/Terrain")]
+    [TestCase("Scene/TerrainFlat")]
+    public void APictureShowsTheLayersWhereTheyLie(string shader)
     {
         var control = new Texture(2, 1, [255, 0, 0, 0, 0, 255, 0, 0]); // the first layer on the left, the second on the right
         control.Filter = TextureFilter.Point;
         var terrain = Ground(control);
+        terrain.matrial!.shader = shader;
         TerrainBake.Init();
         TerrainBake.mapsCount = 2;
         Assert.That(TerrainBake.Bake(terrain, 0), Is.EqualTo(0));
@@ -37,7 +40,7 @@ public class TerrainBakeTests
         Assert.That((TerrainBake.Bake(terrain, 0), TerrainBake.Bake(terrain, 0)), Is.EqualTo((1, -1)), "all are in use");
         TerrainBake.Cancel(0);
         Assert.That(TerrainBake.Bake(terrain, 0), Is.Zero);
-        Assert.That(terrain.matrial!.HasKeyword("ENABLE_BAKE_COMBINE"), Is.False);
+        Assert.That(terrain.matrial.HasKeyword("ENABLE_BAKE_COMBINE"), Is.False);
         TerrainBake.Init();
         EngineObject.DestroyNow(terrain.sceneObject);
     }

@@ -17,6 +17,9 @@ public partial class SystemText // growing stronger, comments that fly by, calls
     /// <summary>Comments on their way.</summary>
     static readonly List<UIText> listBarrage = [];
 
+    static readonly Vector2 OverPage = new(-400, 335);
+
+    Vector2 _overWorld;
     SceneObject SpeakerRT = null!, mFightBg = null!, lvEffect = null!, _comment = null!, _broadcast = null!;
     SceneObject voiceGo = null!, speakVoiceGo = null!, cancelVoiceGo = null!, _effectRoot = null!;
     TextPic lblSpeak = null!;
@@ -33,6 +36,7 @@ public partial class SystemText // growing stronger, comments that fly by, calls
         SceneObject Child(string name) => names.Get<SceneObject>(name)!;
         (SpeakerRT, lblSpeak) = (Child("SpeakerBG"), names.Get<TextPic>("SpeakerTip")!);
         (mFightBg, mlblFight, lblAddFight) = (Child("Fight"), names.Get<Text>("FightContent")!, names.Get<Text>("AddFight")!);
+        _overWorld = ((UIRect)mFightBg.transform).anchoredPosition;
         fightUpArrow = Child("FightUp").rect!;
         (lvEffect, _effectRoot) = (Child("LvUp"), Child("EffectRoot"));
         (_comment, _comments) = (Child("Tex_Barrage"), Child("BrrrageParent").transform);
@@ -57,6 +61,9 @@ public partial class SystemText // growing stronger, comments that fly by, calls
         if (from >= to)
             return;
         mFightBg.SetActive(true);
+        var isCovered = UIManager.IsMainPanelCovered; // beside the currency bar then, so that it lies on nothing
+        mFightBg.transform.localScale = new(isCovered ? .6f : 1);
+        ((UIRect)mFightBg.transform).anchoredPosition = isCovered ? OverPage : _overWorld;
         HideAnnouncements(ArrowSeconds * ArrowJumps);
         lblAddFight.text = ((long)to - from).ToString();
         fightTweener?.Kill();

@@ -21,7 +21,11 @@ public partial class SystemText : PanelLogic
 
     SceneObject ImpInfoRT = null!, norInfo = null!;
     UIText lblImpInfo = null!;
+    const float OverPageSeconds = 1;
+
     SeqPrompt tipParams = null!;
+    /// <summary>How many stand over the world, and where.</summary>
+    (int Most, float Height) _lines;
     CanvasGroup _announcements = null!;
     double _announcementsReturn;
     bool bImpNotice;
@@ -122,6 +126,7 @@ public partial class SystemText : PanelLogic
         lblImpInfo = uiComBind.Get<UIText>("BroadcastTip")!;
         norInfo = uiComBind.Get<SceneObject>("BroadItem")!;
         tipParams = uiComBind.Get<SeqPrompt>("Content")!;
+        _lines = (tipParams.MaxCount, ((UIRect)tipParams.transform).anchoredPosition.Y);
         _announcements = uiComBind.Get<CanvasGroup>("Announcements")!;
         InitTips();
         InitEffects();
@@ -179,7 +184,7 @@ public partial class SystemText : PanelLogic
     void ShowQueueNoneInfo()
     {
         if (!TimerManager.IsHaveTimer(QueueTimer))
-            TimerManager.AddTimerRepeat(QueueTimer, tipParams.Interval, _ => ShowNoneInfo());
+            TimerManager.AddTimerRepeat(QueueTimer, UIManager.IsMainPanelCovered ? OverPageSeconds : tipParams.Interval, _ => ShowNoneInfo());
     }
 
     void ShowNoneInfo()
@@ -190,6 +195,18 @@ public partial class SystemText : PanelLogic
             return;
         line.SetActive(true);
         line.FindRecursively("AnounceTip")!.Get<Text>()!.text = text;
+        PlaceLines();
         tipParams.AddItem(line);
+    }
+
+    /// <summary>Over the world they have room to rise. A page has its buttons there: one line at a time passes below it.</summary>
+    void PlaceLines()
+    {
+        const float below = -366, scale = .8f;
+        var isCovered = UIManager.IsMainPanelCovered;
+        tipParams.transform.localScale = new(isCovered ? scale : 1);
+        tipParams.MaxCount = isCovered ? 1 : _lines.Most;
+        var place = (UIRect)tipParams.transform;
+        place.anchoredPosition = place.anchoredPosition with { Y = isCovered ? below : _lines.Height };
     }
 }

@@ -46,7 +46,7 @@ public partial class SceneBox // what stands on the stage
         m_Point!.localRotation = Quaternion.Identity;
     }
 
-    static SceneBoxTransformTpl? FindPlace(string id) => TemplateManager.GetTemplateData<SceneBoxTransformData>()?.GetTemplate(id);
+    static SceneBoxTransformTpl? FindPlace(string id) => TemplateManager.GetTemplateData<SceneBoxTransformData>()?.GetTemplate(id, allowNull: true);
 
     /// <summary>Puts another model beside the one that is there, and counts it as the shown one.</summary>
     public void EditModel(SceneObject model)

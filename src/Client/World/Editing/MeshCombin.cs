@@ -33,7 +33,8 @@ public sealed class MeshCombin : Component
                 LogHelper.Info("请计算模型的Tangents:" + part.sceneObject.name);
         }
         var combined = MeshUtils.Combine([.. parts.Select(p => (p.mesh!, p.transform.LocalToWorld * transform.WorldToLocal, IsCombined: p.transform == transform && rootChanged))]);
-        var materials = parts.SelectMany(static p => p.sharedMaterials.Take(p.mesh!.SubMeshCount)).ToArray();
+        // One for each sub-mesh: where a part has fewer, its last one goes on.
+        var materials = parts.SelectMany(static p => Enumerable.Range(0, p.mesh!.SubMeshCount).Select(i => p.sharedMaterials[Math.Min(i, p.sharedMaterials.Length - 1)])).ToArray();
         rootChanged |= parts[0].transform == transform;
         var shown = sceneObject.GetOrAdd<MeshRenderer>();
         (shown.mesh, shown.sharedMaterials) = (combined, materials);

@@ -63,7 +63,7 @@ public sealed partial class NavGridGenerater // what hands changed
             return;
         using var file = new SceneFileReader(File.ReadAllBytes(MetaPath(sceneId)));
         var (columns, rows) = (file.ReadInt32(), file.ReadInt32());
-        if (columns < 0 || rows < 0 || (long)columns * rows * sizeof(uint) > file.BaseStream.Length)
+        if (columns < 0 || rows < 0 || (long)columns * rows > file.BaseStream.Length / sizeof(uint))
             throw new InvalidDataException($"{columns} by {rows} cells in {file.BaseStream.Length} bytes");
         editMeta = new NavGridCellMeta[rows, columns];
         for (var z = 0; z < rows; z++)

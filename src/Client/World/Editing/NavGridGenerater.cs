@@ -77,6 +77,8 @@ public sealed partial class NavGridGenerater
             Add(hit, IsWater(hit) && !float.IsNaN(below) ? hit.Point.Y - below
                 : Physics.RayCast(new(hit.Point, Vector3.UnitY), out var above, Endless, CeilingMask) ? above.Point.Y - hit.Point.Y : 0);
         }
+        if (data1.Count == start) // what is above is no surface itself, such as a crown over a pond
+            Add(floor, IsWater(floor) ? floor.Point.Y - lowest.Point.Y : ceiling.Point.Y - floor.Point.Y);
         return NavGridCellData.GenerateIndex(start, data1.Count - start);
 
         void Add(RayHit hit, float room) => data1.Add(NavGridCellData.GenerateData(ComputeSurfaceTypeWithHit(hit), hit.Point.Y, room, userData));

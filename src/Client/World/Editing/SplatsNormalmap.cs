@@ -26,14 +26,15 @@ public sealed class SplatsNormalmap(string key)
             ground.SplatsmapSTOfTile(tile, out var offset, out var scale);
             sntMat.SetVector("_Control_ST", new(scale, offset.X, offset.Y));
         }
+        var usual = terrainData.terrainConfig.baseSplat;
         for (var i = 0; i < terrainData.splats.Length; i++)
         {
-            var layer = terrainData.splats[i] ?? terrainData.splats[0] ?? terrainData.terrainConfig.baseSplat;
-            var relief = layer.normalMap.Alive();
+            var place = (terrainData.splats[i] ?? terrainData.splats[0] ?? usual).tilingOffset;
+            var relief = (terrainData.splats[i] ?? usual).normalMap.Alive();
             if (relief is not null)
                 (relief.Repeat, relief.Filter) = (true, TextureFilter.Smooth);
             sntMat.SetTexture("_Splat" + i, relief);
-            sntMat.SetVector($"_Splat{i}_ST", new(layer.tilingOffset.X, layer.tilingOffset.Y, 0, 0));
+            sntMat.SetVector($"_Splat{i}_ST", new(place.X, place.Y, 0, 0));
         }
         rttCamera!.Draw(sntMat, rtt!, 2);
         var drawn = rtt!.Read();

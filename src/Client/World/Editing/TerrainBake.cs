@@ -40,7 +40,7 @@ public static class TerrainBake
 
     public static void Cancel(int index)
     {
-        if (index >= 0)
+        if ((uint)index < (uint)mapIndex.Count)
             mapIndex[index] = Free;
     }
 
