@@ -64,7 +64,7 @@ public sealed partial class LODTerrain // what it is made of, to the eye
             if (data.splats[k] is not { } layer)
                 continue;
             var (picture, relief) = (Repeating(layer.texture), Repeating(layer.normalMap));
-            _isComplete &= layer.key.Length == 0 || picture is not null && relief is not null;
+            _isComplete &= layer.IsSettled;
             matrial.SetTexture("_Splat" + k, picture);
             matrial.SetTexture("_BumpSplat" + k, relief);
             matrial.SetVector($"_Splat{k}_ST", new(layer.tilingOffset.X, layer.tilingOffset.Y, layer.tilingOffset.W, layer.tilingOffset.Z));

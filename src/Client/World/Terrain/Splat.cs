@@ -7,7 +7,7 @@ public sealed class Splat
     public const float StepsPerOffset = 100;
 
     Texture? _normalMap;
-    bool _isAsked;
+    bool _isAsked, _isGone, _hasPictureAnswer, _hasReliefAnswer;
 
     /// <summary>Once it is loaded.</summary>
     public Texture? texture { get; set; }
@@ -25,8 +25,12 @@ public sealed class Splat
         {
             if (_normalMap == null && !_isAsked && key.Length > 0)
             {
-                _isAsked = true;
-                AssetManager.LoadAsync(key + "_nmp", AssetManager.TYPERES.ETE_TEXTURE2D_PNG, args => _normalMap = args is [Texture loaded] ? loaded : _normalMap, AssetManager.LoadingPriority.High);
+                (_isAsked, _isGone) = (true, false);
+                AssetManager.LoadAsync(key + "_nmp", AssetManager.TYPERES.ETE_TEXTURE2D_PNG, args =>
+                {
+                    _hasReliefAnswer = true;
+                    _normalMap = Taken(args) ?? _normalMap;
+                }, AssetManager.LoadingPriority.High);
             }
             return _normalMap.Alive();
         }
@@ -36,17 +40,36 @@ public sealed class Splat
 
     public static string KeyOfTexturePath(string path) => "Textures/Terrain/" + Path.GetFileNameWithoutExtension(path);
 
+    /// <summary>Nothing more will come: its pictures are there, or there are none to be had.</summary>
+    internal bool IsSettled => key.Length == 0 || (_hasPictureAnswer || texture.IsAlive()) && (normalMap.IsAlive() || _hasReliefAnswer);
+
     /// <summary>Asks for its picture.</summary>
     internal void Load()
     {
+        _isGone = false;
         if (key.Length > 0)
-            AssetManager.LoadAsync(key, AssetManager.TYPERES.ETE_TEXTURE2D_TGA, args => texture = args is [Texture loaded] ? loaded : texture, AssetManager.LoadingPriority.High);
+            AssetManager.LoadAsync(key, AssetManager.TYPERES.ETE_TEXTURE2D_TGA, args =>
+            {
+                _hasPictureAnswer = true;
+                texture = Taken(args) ?? texture;
+            }, AssetManager.LoadingPriority.High);
+    }
+
+    /// <summary>What comes after its ground went is given back.</summary>
+    Texture? Taken(Args? args)
+    {
+        if (args is not [Texture loaded])
+            return null;
+        if (!_isGone)
+            return loaded;
+        AssetManager.Unload(loaded);
+        return null;
     }
 
     internal void Unload()
     {
         AssetManager.Unload(texture);
         AssetManager.Unload(_normalMap);
-        (texture, _normalMap, _isAsked) = (null, null, false);
+        (texture, _normalMap, _isAsked, _isGone, _hasPictureAnswer, _hasReliefAnswer) = (null, null, false, true, false, false);
     }
 }
