@@ -204,7 +204,8 @@ sealed partial class SceneGround
 
     /// <summary>Trees grow there.</summary>
     public bool IsWild(Vector2 at, float away) =>
-        ShoreAt(at) == 0 && SlopeAt(at.X, at.Y) < Steep && PathAt(at) < .05f && !_flats.Exists(f => Vector2.Distance(f.At, at) < f.Radius * away);
+        ShoreAt(at) == 0 && SlopeAt(at.X, at.Y) < Steep && PathAt(at) < .05f && !_flats.Exists(f => Vector2.Distance(f.At, at) < f.Radius * away) &&
+        !_ledges.Exists(l => Vector2.Distance(l.At, at) < l.Radius); // who lands there would vanish behind a tree
 
     /// <summary>The piece of ground around a place.</summary>
     public Mesh MakeTile(Vector2 middle, int size)
