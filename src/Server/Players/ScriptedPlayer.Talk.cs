@@ -1,4 +1,3 @@
-using System.Runtime.CompilerServices;
 using System.Text.RegularExpressions;
 using Vela.Client;
 
@@ -20,11 +19,14 @@ public sealed class SmallTalkTpl : ITemplate<int>
 
 public sealed class SmallTalkData : TemplateDict<int, SmallTalkTpl>;
 
+public sealed partial class World
+{
+    /// <summary>What scripted players said unasked: nobody repeats it before most other things have been said, too.</summary>
+    internal Queue<int> SmallTalk { get; } = [];
+}
+
 public sealed partial class ScriptedPlayer // small talk
 {
-    /// <summary>What was said unasked: nobody repeats it before most other things have been said, too.</summary>
-    static readonly ConditionalWeakTable<World, Queue<int>> Said = [];
-
     double _nextLine;
 
     /// <summary>Now and then, when somebody is there to hear it.</summary>
@@ -33,7 +35,7 @@ public sealed partial class ScriptedPlayer // small talk
         if (World.Time < _nextLine || !World.Players.Any(static player => player.HasClient))
             return;
         _nextLine = World.Time + 40 + 80 * World.Random.NextDouble();
-        var said = Said.GetOrCreateValue(World);
+        var said = World.SmallTalk;
         var lines = World.Tables.Get<SmallTalkData>().QueryAll(row => row.Hears.Length == 0 && (row.Scene == 0 || row.Scene == Room!.Kind.ID)).ToArray();
         while (said.Count > 0 && said.Count >= lines.Length * 3 / 4)
             said.Dequeue();

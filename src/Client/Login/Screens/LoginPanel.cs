@@ -28,7 +28,7 @@ public sealed partial class LoginPanel : PanelLogic
         _terms = names.Get<UIToggle>("UIToggle")!;
         UpdateUIDepth();
         BindButton(names.Get<Button>("BtnLoginIn"), OnClickLoginBtn, soundIndex: EnterSound);
-        _password.onSubmit.Add(_ => OnClickLoginBtn());
+        _password.onSubmit.Add(_ => names.Get<Button>("BtnLoginIn")!.onClick.Raise()); // which rests after each press
         BindButton(names.Get<Button>("BtnServerList"), OpenServerList);
         BindButton(names.Get<Button>("BtnNotice"), () => UIManager.CreatePanel<NoticePanel>(true, [NoticePanel.NoticeStyle.NOTICE, null, (Action)OnClickNoticeComfirmBtn]));
         BindButton(names.Get<Button>("BtnChangeUser"), ShowTerms);

@@ -63,7 +63,7 @@ public partial class SystemText // growing stronger, comments that fly by, calls
         mFightBg.SetActive(true);
         var isCovered = UIManager.IsMainPanelCovered; // beside the currency bar then, so that it lies on nothing
         mFightBg.transform.localScale = new(isCovered ? .6f : 1);
-        ((UIRect)mFightBg.transform).anchoredPosition = isCovered ? OverPage : _overWorld;
+        ((UIRect)mFightBg.transform).anchoredPosition = (isCovered ? OverPage : _overWorld) + new Vector2(_aside, 0);
         HideAnnouncements(ArrowSeconds * ArrowJumps);
         lblAddFight.text = ((long)to - from).ToString();
         fightTweener?.Kill();
