@@ -106,7 +106,7 @@ public partial class Player // its mail
     [Request(CustomHeader.CLIENT_CUSTOMMSG_SYSTEM_MAIL)]
     void OnMailRequest(ValueList args)
     {
-        var (message, id) = ((MailMsg)args.GetInt32(0, 0), args.GetString(1, ""));
+        var (message, id) = ((MailMsg)args.GetInt32(0, 0), args.GetType(1) == VarType.VT_STRING ? args.GetString(1, "") : "");
         var mail = Mails.Find(mail => mail.Id == id);
         switch (message)
         {
