@@ -47,7 +47,7 @@ public sealed class GameServer : IDisposable
     {
         _settings = settings;
         Accounts = new Accounts(settings.Folder);
-        World = new World(settings);
+        World = new World(settings) { Accounts = Accounts };
         _listener = SocketNetwork.Current.Listen(IPAddress.Loopback, 0, socket => _arriving.Enqueue(new ClientLink(socket)));
         try
         {
