@@ -88,7 +88,7 @@ public partial class Player // flowers
         else if (GiftRules.Most(gift.ReceiveTime, other.GiftsOfToday, count) < count)
             Notify((int)GiftNotice.HadEnough);
         else if (!Take(id.ToString(), count))
-            Notify(NotEnoughThings);
+            Notify(TooFewThings);
         else
             Give(other, gift, count);
     }
@@ -110,7 +110,7 @@ public partial class Player // flowers
                 friend.ShowFriend(row, other);
                 Set(friend.Record(FriendsRecord), row, GiftsTodayColumn, other.GiftsOfToday);
             }
-        other.Notify((int)GiftNotice.Given, new WideStr(Name), $"{{item:{gift.id}}}", count);
+        other.Notify((int)GiftNotice.Given, new WideStr(Name), gift.id.ToString(), count);
         Did(new Giving(other, gift.id.ToString(), count));
     }
 
