@@ -111,6 +111,12 @@ public sealed class Accounts
             return _tickets.GetValueOrDefault(ticket) == name ? _byName.GetValueOrDefault(name) : null;
     }
 
+    public bool IsTicket(string ticket)
+    {
+        lock (_lock)
+            return _tickets.ContainsKey(ticket);
+    }
+
     /// <summary>False when the name is taken, in whatever letters.</summary>
     public bool AddRole(Account account, Role role)
     {
