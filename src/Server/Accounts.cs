@@ -121,6 +121,12 @@ public sealed class Accounts
         }
     }
 
+    public bool IsTicket(string ticket)
+    {
+        lock (_lock)
+            return _tickets.ContainsKey(ticket);
+    }
+
     /// <summary>False when the name is taken, in whatever letters.</summary>
     public bool AddRole(Account account, Role role)
     {
