@@ -49,7 +49,7 @@ public sealed class GameServer : IDisposable
     {
         _settings = settings;
         Accounts = new Accounts(settings.Folder);
-        World = new World(settings);
+        World = new World(settings) { Accounts = Accounts };
         World.Uploads = new(settings.Folder is null ? null : Path.Combine(settings.Folder, "uploads"));
         _listener = SocketNetwork.Current.Listen(IPAddress.Loopback, 0, socket => _arriving.Enqueue(new ClientLink(socket)));
         try

@@ -1,12 +1,20 @@
+using Vela.Client.Core;
+
 namespace Vela.Client;
 
 /// <summary>Players who have got the better of the role, and whom it hasn't forgiven.</summary>
-public sealed class EnemyRecordData() : FriendBaseRecordData(columns: 13, static player =>
+public sealed class EnemyRecordData() : FriendBaseRecordData(columns: 13)
 {
-    var row = player.Values;
-    (player.level, player.job, player.sex, player.power) = (row.GetInt32(2, 0), Job(row.GetInt32(3, 0)), row.GetInt32(4, 0), row.GetInt32(5, 0));
-    (player.guildname, player.online, player.vipLevel) = (row.GetWideStr(6, ""), row.GetInt32(8, 0), row.GetInt32(11, 0));
-});
+    public override bool ReadItemData(FriendRecordItem item, GameTable table, int row, int col) => col switch
+    {
+        <= Guild => base.ReadItemData(item, table, row, col),
+        8 => table.GetInt(row, col, ref item.online),
+        9 => table.GetInt(row, col, ref item.hatred),
+        10 => table.GetInt64(row, col, ref item.time),
+        11 => table.GetInt(row, col, ref item.vipLevel),
+        _ => false,
+    };
+}
 
 public partial class CRoleObject
 {
