@@ -26,7 +26,7 @@ public static unsafe class FileDialog
         // The system reads them until it answers. There is one dialog at a time, so they stay for the next one.
         _filter->name = Keep(kind);
         _filter->pattern = Keep(endings);
-        SDL_ShowOpenFileDialog(&OnChosen, 0, GameWindow.Handle, _filter, 1, null, false);
+        SDL_ShowOpenFileDialog(&OnChosen, 0, GameWindow.Handle, _filter, 1, (byte*)null, false);
     }
 
     static readonly SDL_DialogFileFilter* _filter = (SDL_DialogFileFilter*)NativeMemory.AllocZeroed((nuint)sizeof(SDL_DialogFileFilter));

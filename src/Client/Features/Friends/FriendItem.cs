@@ -9,13 +9,14 @@ public sealed class FriendItem : SubPanelLogic
 
     public FriendRecordItem friendRec { get; private set; } = new();
     public string friendUid => friendRec.id;
-    public FriendPanel? friendPanel { get; set; }
+    /// <summary>In whose list it stands.</summary>
+    public FriendPanel friendPanel { get; set; } = null!;
 
     public override void OnInit()
     {
         _names = Get<UICommonBind>()!;
-        BindButton(Get<Button>(), () => friendPanel?.Choose(friendUid));
-        BindButton(_names.Get<Button>("ButtonHead"), () => friendPanel?.ShowFriendButtonList(friendRec));
+        BindButton(Get<Button>(), () => friendPanel.Choose(friendUid));
+        BindButton(_names.Get<Button>("ButtonHead"), () => friendPanel.ShowFriendButtonList(friendRec));
     }
 
     /// <param name="args">The player, a <see cref="FriendRecordItem"/>.</param>
@@ -32,7 +33,7 @@ public sealed class FriendItem : SubPanelLogic
     {
         var (player, isThere) = (friendRec, friendRec.online == 1);
         BindIcon(_names.Get<UIImage>("ImgSex"), UtilTools.GetSexIcon(player.sex));
-        var head = _names.Get<UIImage>("ButtonHead")!;
+        var head = _names.Get<SceneObject>("ButtonHead")!.Get<UIImage>()!;
         BindPhoto(head, player.name, player.headIcon, player.job, player.sex);
         head.isEnabled = isThere;
         _names.Get<Text>("TextLevel")!.text = player.level.ToString();
@@ -45,10 +46,10 @@ public sealed class FriendItem : SubPanelLogic
     /// <summary>Whether it is chosen, and whether it has something new.</summary>
     public void ShowMarks()
     {
-        _names.Get<SceneObject>("SubSelectBG")!.SetActive(friendPanel?.selectUId == friendUid);
+        _names.Get<SceneObject>("SubSelectBG")!.SetActive(friendPanel.selectUId == friendUid);
         _names.Get<SceneObject>("redpoint")!.SetActive(HasNews);
     }
 
     public bool HasNews => ChatModule.HasNews(friendUid) || ChatModule.recentFriendDic.GetValueOrDefault(friendUid) is { isNew: true }
-        || friendPanel is { ShowsRecent: true } && ObjectManager.mRole?.applyFriendList.Contains(friendUid) == true;
+        || friendPanel.ShowsRecent && ObjectManager.mRole?.applyFriendList.Contains(friendUid) == true;
 }

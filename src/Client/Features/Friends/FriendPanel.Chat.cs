@@ -127,7 +127,7 @@ public partial class FriendPanel // the talk with whoever is chosen
     {
         if (curRecordItem is not { } partner)
             return false;
-        if (Role?.friendRecord.TryGetMyFriend(partner.name) is not { relation: (int)FriendRelation.FRIEND_RELATION_DOUBLE or (int)FriendRelation.FRIEND_RELATION_SWORN })
+        if (Role?.friendRecord.TryGetMyFriend(partner.name) is not { relation: (int)MessageDefine.FriendRelation.FRIEND_RELATION_DOUBLE or (int)MessageDefine.FriendRelation.FRIEND_RELATION_SWORN })
         {
             SystemText.ShowNoneSystemText(Local("864"), 2);
             return false;
@@ -154,7 +154,7 @@ public partial class FriendPanel // the talk with whoever is chosen
     void AskToClear()
     {
         var uid = selectUId;
-        SystemPrompt.ShowMsgBox("", Local("IsClearChat"), PromptType.Style.CANCEL_OK, _ => ChatModule.RemoveAllChatInfo(uid), strOK: Local("573"));
+        SystemPrompt.ShowMsgBox("", Local("IsClearChat"), PromptType.Style.CANCEL_OK, _ => ChatModule.RemoveAllChatInfo(uid), sureText: Local("573"));
     }
 
     // Those who want to be friends
@@ -177,7 +177,7 @@ public partial class FriendPanel // the talk with whoever is chosen
         var room = most - (Role?.friendRecord.GetData().Count ?? 0);
         if (room <= 0)
         {
-            SystemText.ShowNoneSystemText(isFull);
+            SystemText.ShowNoneSystemText(isFull, null);
             return;
         }
         var applicants = Applicants.ToArray();
@@ -186,7 +186,7 @@ public partial class FriendPanel // the talk with whoever is chosen
             ChatModule.SeeChat(uid);
             AnswerApplication(uid, agrees: true);
         }
-        SystemText.ShowNoneSystemText(applicants.Length > room ? becameFull : applicants.Length > 0 ? agreed : nobodyAsked);
+        SystemText.ShowNoneSystemText(applicants.Length > room ? becameFull : applicants.Length > 0 ? agreed : nobodyAsked, null);
     }
 
     public void RefuseAllFriend()
@@ -198,6 +198,6 @@ public partial class FriendPanel // the talk with whoever is chosen
             ChatModule.SeeChat(uid);
             AnswerApplication(uid, agrees: false);
         }
-        SystemText.ShowNoneSystemText(applicants.Length > 0 ? refused : nobodyAsked);
+        SystemText.ShowNoneSystemText(applicants.Length > 0 ? refused : nobodyAsked, null);
     }
 }

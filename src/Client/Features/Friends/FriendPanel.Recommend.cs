@@ -1,3 +1,4 @@
+using Vela.Client.Core;
 using static Vela.Client.FriendDefine;
 
 namespace Vela.Client;
@@ -44,15 +45,17 @@ public partial class FriendPanel // finding people: by their names, or whom the 
     {
         const int nothingToSearch = 160034;
         if (_searched.text.Trim() is not { Length: > 0 } name)
-            SystemText.ShowNoneSystemText(nothingToSearch);
+            SystemText.ShowNoneSystemText(nothingToSearch, null);
         else if (curRootTab == FriendTab.Friend)
             MessageHandler.OnLogicSearchPerson(name, SexWanted);
     }
 
     void AddAll()
     {
-        var names = ValueList.Create();
-        foreach (var player in Role?.friendRecommendRecord.GetData().Values ?? [])
+        if (Role is not { } role)
+            return;
+        var names = new ValueList();
+        foreach (var player in role.friendRecommendRecord.GetData().Values)
             names.AddWideStr(player.name);
         MessageHandler.OnLogicOneKeAdd(names);
     }

@@ -19,7 +19,7 @@ public static partial class MessageHandler // the role's picture
     {
         const int photoAnswer = 0, good = 1, changed = 160030, refused = 160036;
         if (args.GetInt32(0, -1) == photoAnswer)
-            SystemText.ShowNoneSystemText(args.GetInt32(1, 0) == good ? changed : refused);
+            SystemText.ShowNoneSystemText(args.GetInt32(1, 0) == good ? changed : refused, null);
     }
 
     /// <summary>Tells the web service of a picture that the player has uploaded. Nobody waits for it.</summary>
@@ -48,7 +48,7 @@ public static partial class MessageHandler // the role's picture
         if (request.IsError || request.Status != good)
             LogHelper.Error($"[Photo] {(request.IsError ? request.Error : request.Text)}");
         else if (CodeOf(request.Text) is { } code)
-            SystemText.ShowNoneSystemText(code == "10000" ? taken : refused);
+            SystemText.ShowNoneSystemText(code == "10000" ? taken : refused, null);
     }
 
     static string? CodeOf(string answer)

@@ -104,7 +104,7 @@ public sealed class PersonalSettingPanel : PanelLogic
         const int gamesOwn = 0, nothingChosen = 160033;
         if (selectKey.Length == 0)
         {
-            SystemText.ShowNoneSystemText(nothingChosen);
+            SystemText.ShowNoneSystemText(nothingChosen, null);
             return;
         }
         MessageHandler.OnLogicChangePhoto(gamesOwn, selectKey);
@@ -127,7 +127,7 @@ public sealed class PersonalSettingPanel : PanelLogic
         else if (code != cancelled)
         {
             LogHelper.ErrorFormat("Custom Phote Error:{0}", code);
-            SystemText.ShowNoneSystemText(noPicture);
+            SystemText.ShowNoneSystemText(noPicture, null);
         }
     }
 
