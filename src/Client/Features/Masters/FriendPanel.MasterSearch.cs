@@ -18,7 +18,7 @@ public partial class FriendPanel // looks for a master, or for pupils
         BindButton(view.Get<Button>("Btn_GetMaster"), SearchMasters);
     }
 
-    static int[] Limits(string constant) => TemplateUtilTools.FormatIntDot(GameConfigManager.GetStrVal(constant));
+    static int[] Limits(string constant) => [.. GameConfigManager.GetStrVal(constant).Split(',').Select(static limit => UtilTools.IntParse(limit)).Where(static limit => limit > 0)];
     int[] LevelLimits => Limits(bSearchMaster ? "SearchMasterLv" : "SearchApprenticeLv");
 
     void ShowMADropDownInfo(bool forMaster)
@@ -90,7 +90,8 @@ public partial class FriendPanel // looks for a master, or for pupils
         GiveBackFound();
         foreach (var player in Role?.maRecommdRecord.GetData().Values.ToArray() ?? [])
         {
-            var row = AddFound(player.name, "", player.lv, player.job, player.sex);
+            if (AddFound(player.name, "", player.lv, player.job, player.sex) is not { } row)
+                return;
             row.Get<Text>("Text")!.text = player.guildName;
             row.Get<SceneObject>("Add")!.SetActive(true);
             BindButton(row.Get<Button>("Add"), () => MessageHandler.OnLogicAddMA(player.name), coolTime: 2);

@@ -191,7 +191,7 @@ public partial class FriendPanel // masters and pupils: who they are, and the ta
                 ShowMATaskInfo(task.Task, task.curProcess, task.MaxProcess, MasterarptcTaskData.GetTpl(task.Task)?.MasterAward);
         else
             foreach (var task in role.taskRecordData.GetTaskList(TaskTypes.TASK_TYPE_PRACTICE).Concat(role.taskRecordData.GetTaskList(TaskTypes.TASK_TYPE_APPRENTIC)))
-                ShowMATaskInfo(task.TaskID, role.GetTaskProgress(task), known.FirstOrDefault(own => own.Task == task.TaskID && own.uid == role.Uid).MaxProcess,
+                ShowMATaskInfo(task.TaskID, role.GetTaskProgress(task), known.FirstOrDefault(own => own.Task == task.TaskID && own.uid == role.mstrUid).MaxProcess,
                     MasterarptcTaskData.GetTpl(task.TaskID)?.ApprenticeAward);
     }
 

@@ -59,11 +59,11 @@ public partial class Player // its master or its pupils
     bool IsMaster => Level >= Constant("MasterLv");
 
     Args PlainIntroduction => [Uid, new WideStr(Name), Level, Object.Int("Job"), Object.Int("Sex"), Object.Int("BattleAbility"), Object.Text("GuildName")];
-    Args Membership => [.. PlainIntroduction, IsOnline ? 0L : LastSeen, Object.Long("PlayerExp")];
+    Args LessonRow => [.. PlainIntroduction, IsOnline ? 0L : LastSeen, Object.Long("PlayerExp")];
 
     void ShowMember(string record, int row, Player other)
     {
-        foreach (var (column, value) in other.Membership.Index().Skip(1))
+        foreach (var (column, value) in other.LessonRow.Index().Skip(1))
             Set(Record(record), row, column, value);
     }
 
@@ -174,8 +174,8 @@ public partial class Player // its master or its pupils
 
     void BecomePupil(Player master)
     {
-        Record(MasterRecord).AddRow(master.Membership);
-        master.Record(PupilRecord).AddRow(Membership);
+        Record(MasterRecord).AddRow(master.LessonRow);
+        master.Record(PupilRecord).AddRow(LessonRow);
         BeginPupilTasks();
         Notify(MasterNotice.Began, master);
         master.Notify(MasterNotice.Began, this);
