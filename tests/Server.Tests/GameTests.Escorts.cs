@@ -10,9 +10,6 @@ public partial class GameTests // carts, and the tasks of the week
     static void SetOff(TestClient client, string keeper) => client.Send(CustomHeader.CLIENT_CUSTOMMSG_CONVOY, (int)C2S_Convoy_SubMsg.C2S_CONVOY_SUBMSG_REQUEST_CONVOY, keeper);
     static void AskForOtherCarts(TestClient client) => client.Send(CustomHeader.CLIENT_CUSTOMMSG_CONVOY, (int)C2S_Convoy_SubMsg.C2S_CONVOY_SUBMSG_REQUEST_REFRESH);
 
-    static int[] Notices(TestClient client) =>
-        [.. client.TakeCustoms().Where(static told => told is [(int)CallbackDefine.SERVER_CUSTOMMSG_SYSINFO, int, ..]).Select(static told => (int)told[1]!)];
-
     void Say(string line)
     {
         _server.World.Console.Run(line, Find("Ann"));
