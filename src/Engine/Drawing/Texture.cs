@@ -62,6 +62,20 @@ public partial class Texture : Asset, ICopied, IDecodedAsset
         Scale(newWidth, newHeight);
     }
 
+    /// <summary>Makes all transparent that lies outside of the largest ellipse.</summary>
+    public void MakeRound()
+    {
+        Vector2 half = new(width / 2f, height / 2f);
+        for (var y = 0; y < height; y++)
+            for (var x = 0; x < width; x++)
+            {
+                var inside = (1 - (new Vector2(x + .5f, y + .5f) / half - Vector2.One).Length()) * Math.Min(half.X, half.Y);
+                if (inside < 1)
+                    Pixels[(y * width + x) * 4 + 3] = (byte)(Pixels[(y * width + x) * 4 + 3] * Math.Clamp(inside, 0, 1));
+            }
+        Changed();
+    }
+
     void Scale(int newWidth, int newHeight)
     {
         var small = new SKImageInfo(newWidth, newHeight, SKColorType.Rgba8888, SKAlphaType.Unpremul);

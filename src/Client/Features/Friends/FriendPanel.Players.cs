@@ -8,6 +8,7 @@ public partial class FriendPanel // whom the role wrote with, its friends, and t
     const string RowPool = PoolManagerUtils.PoolKey.Prefab_FriendSubItem, WaitTimer = "FriendPanelWaits";
     /// <summary>Rows wait so long for what the server says of them.</summary>
     const float SecondsToWait = 1;
+    const float AboveButtons = 60, AboveAnswers = 112;
 
     /// <summary>In the order of <see cref="FriendSubTab"/>.</summary>
     static readonly (string Button, string Mark)[] SubTabs = [("recent", "Last"), ("friendlist", "Connect"), ("friendblacklist", "Black")];
@@ -105,8 +106,7 @@ public partial class FriendPanel // whom the role wrote with, its friends, and t
         friendPart.Get<Text>("NofriendPart")!.text = Local($"FriendNobody{(int)curSubTab}");
         friendPart.Get<SceneObject>("ButtonClean")!.SetActive(isAny);
         chatPart.sceneObject.SetActive(isAny);
-        foreach (var answer in (string[])["BtnAgreeAll", "BtnRefuseAll"])
-            friendPart.Get<SceneObject>(answer)!.SetActive(isAny && curSubTab == FriendSubTab.Last);
+        ShowAnswers(isAny && curSubTab == FriendSubTab.Last);
         if (bInit || !isAny)
         {
             selectUId = "";
@@ -117,6 +117,15 @@ public partial class FriendPanel // whom the role wrote with, its friends, and t
             TimerManager.AddTimer(WaitTimer, SecondsToWait, _ => OnAnswer(null));
         else
             _isStale = isAny;
+    }
+
+    /// <summary>Buttons to answer all applicants; without them the list is longer.</summary>
+    void ShowAnswers(bool shown)
+    {
+        foreach (var answer in (string[])["BtnAgreeAll", "BtnRefuseAll"])
+            friendPart.Get<SceneObject>(answer)!.SetActive(shown);
+        var list = (UIRect)_players.transform;
+        list.offsetMin = list.offsetMin with { Y = shown ? AboveAnswers : AboveButtons };
     }
 
     /// <summary>The server has told of players, whoever asked.</summary>

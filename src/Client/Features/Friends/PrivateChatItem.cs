@@ -36,7 +36,7 @@ public sealed class PrivateChatItem : UIBase
         text.Close();
         var bubble = Measured.GetValue(line, _ => Measure(text, line.content));
         side.Get<SceneObject>("ImageChat_01")!.rect!.SetSize(bubble.Size + new Vector2(SideRoom, EndRoom));
-        text.rect.SetSize(bubble.Size + new Vector2(EndRoom, EndRoom));
+        text.rect.SetSize(bubble.Size); // as wide as it was measured, so that it has as many lines
         text.text = bubble.Text;
         text.onHrefClick.Clear();
         text.onHrefClick.Add(ChatModule.OnClickUrl);
