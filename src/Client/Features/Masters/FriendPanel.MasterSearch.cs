@@ -63,6 +63,9 @@ public partial class FriendPanel // looks for a master, or for pupils
         _showsMasters = !isForFriends;
         foreach (var control in FriendControls)
             recommendPart.Get<SceneObject>(control)!.SetActive(isForFriends);
+        var whoFits = recommendPart.Get<Text>("WhoFits")!;
+        whoFits.sceneObject.SetActive(!isForFriends);
+        whoFits.text = Local(bSearchMaster ? "MastersFound" : "PupilsFound");
     }
 
     void CloseFoundMasters()
@@ -94,7 +97,8 @@ public partial class FriendPanel // looks for a master, or for pupils
                 return;
             row.Get<Text>("Text")!.text = player.guildName;
             row.Get<SceneObject>("Add")!.SetActive(true);
-            BindButton(row.Get<Button>("Add"), () => MessageHandler.OnLogicAddMA(player.name), coolTime: 2);
+            var name = player.name; // the row may go
+            BindButton(row.Get<Button>("Add"), () => MessageHandler.OnLogicAddMA(name), coolTime: 2);
         }
     }
 }

@@ -12,8 +12,8 @@ public partial class FriendPanel // masters and pupils: who they are, and the ta
     UIScroll masterSR = null!, taskScroll = null!;
     Button btnSearchMA = null!, btnAddApprentice = null!, btnGraduation = null!, btnDrop = null!;
 
-    /// <summary>The member whose tasks show.</summary>
-    MAMemberInfoItem curMaInfo;
+    /// <summary>The id of the member whose tasks show; the row may go.</summary>
+    string curMaUid = "";
     Dictionary<string, SceneObject> masterObjList = [];
     Dictionary<int, SceneObject> maTaskObjList = [];
     bool _mastersChange;
@@ -38,11 +38,11 @@ public partial class FriendPanel // masters and pupils: who they are, and the ta
         InitMasterSearch(part.Get<UICommonBind>("GetMasterView")!);
         BindButton(btnSearchMA, () => ShowMADropDownInfo(forMaster: !IsTeacher));
         BindButton(btnAddApprentice, () => ShowMADropDownInfo(forMaster: false));
-        BindButton(btnGraduation, () => MessageHandler.OnLogicInviteMA(curMaInfo.uid));
+        BindButton(btnGraduation, () => MessageHandler.OnLogicInviteMA(curMaUid));
         BindButton(btnDrop, () =>
         {
-            if (Members.Any(member => member.uid == curMaInfo.uid))
-                MessageHandler.OnLogicDelectMA(curMaInfo.uid);
+            if (Members.Any(member => member.uid == curMaUid))
+                MessageHandler.OnLogicDelectMA(curMaUid);
         });
     }
 
@@ -139,8 +139,8 @@ public partial class FriendPanel // masters and pupils: who they are, and the ta
         lblMasterTitle.text = Local(HasMaster ? "MasterTitle" : "ApprenticeTitle");
         foreach (var gone in masterObjList.Keys.Except(members.Select(static member => member.uid)).ToArray())
             RemoveMAList(gone);
-        if (!Array.Exists(members, member => member.uid == curMaInfo.uid))
-            curMaInfo = members[0];
+        if (!Array.Exists(members, member => member.uid == curMaUid))
+            curMaUid = members[0].uid;
         foreach (var member in members)
         {
             if (!masterObjList.TryGetValue(member.uid, out var item) && (item = PoolManagerUtils.PopPrefab(MemberPool, masterBaseItem)!) is not null)
@@ -159,14 +159,14 @@ public partial class FriendPanel // masters and pupils: who they are, and the ta
 
     void ShowMember(SceneObject item, MAMemberInfoItem member)
     {
-        var row = item.Get<UICommonBind>()!;
+        var (row, uid) = (item.Get<UICommonBind>()!, member.uid);
         row.Get<Text>("Tex_MasterName")!.text = member.name;
         row.Get<Text>("Tex_MasterLevel")!.text = member.lv.ToString();
-        row.Get<SceneObject>("Chosen")!.SetActive(member.uid == curMaInfo.uid);
+        row.Get<SceneObject>("Chosen")!.SetActive(member.uid == curMaUid);
         BindPhoto(row.Get<UIImage>("Face"), member.name, "", member.job, member.sex);
         BindButton(item.Get<Button>(), () =>
         {
-            curMaInfo = member;
+            curMaUid = uid;
             ShowMAList();
         }, ButtonAniType.none);
     }
@@ -187,7 +187,7 @@ public partial class FriendPanel // masters and pupils: who they are, and the ta
             return;
         var known = role.maTaskRecord.GetData().Values;
         if (!HasMaster)
-            foreach (var task in known.Where(task => task.uid == curMaInfo.uid))
+            foreach (var task in known.Where(task => task.uid == curMaUid))
                 ShowMATaskInfo(task.Task, task.curProcess, task.MaxProcess, MasterarptcTaskData.GetTpl(task.Task)?.MasterAward);
         else
             foreach (var task in role.taskRecordData.GetTaskList(TaskTypes.TASK_TYPE_PRACTICE).Concat(role.taskRecordData.GetTaskList(TaskTypes.TASK_TYPE_APPRENTIC)))
