@@ -13,6 +13,9 @@ public static partial class MessageHandler // guilds
 {
     public static bool OnLogicQueryGuildMember() => GameCommand.SendCustom(CustomHeader.CLIENT_CUSTOMMSG_GUILD, [(int)CSGuildMsg.CS_GUILD_MEMBER_LIST]);
 
+    public static bool OnLogicApplyGuildByName(string guild) => GameCommand.SendCustom(CustomHeader.CLIENT_CUSTOMMSG_GUILD, [(int)CSGuildMsg.CS_GUILD_APPLY_JOIN, WideStr.Make(guild)]);
+    public static bool OnLogicInviteGuild(string name) => GameCommand.SendCustom(CustomHeader.CLIENT_CUSTOMMSG_GUILD, [(int)CSGuildMsg.CS_GUILD_INVITE_JOIN_GUILD, WideStr.Make(name)]);
+
     [Reply(CallbackDefine.SERVER_CUSTOMMSG_GUILD)]
     static void OnMsgGuildInfoCallBack(int id, ValueList args, object? context)
     {
