@@ -111,12 +111,14 @@ public sealed class GameServer : IDisposable
         _nextSave = World.Time + SecondsBetweenSaves;
         foreach (var session in _sessions)
             session.Save();
+        World.Save();
     }
 
     public void Dispose()
     {
         foreach (var session in _sessions)
             session.Close();
+        World.Save();
         _accountService?.Dispose();
         _list.Dispose();
         _listener.Dispose();

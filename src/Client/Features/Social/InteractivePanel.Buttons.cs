@@ -16,12 +16,19 @@ public sealed partial class InteractivePanel // buttons that several menus offer
             buttons.Add(GetInviteTeamBtn(name));
         AddGuildButtons(buttons, name, guild);
         buttons.Add(role.IsInBlackList(name) ? GetRemoveBlackListBtn(name) : GetBlackListBtn(name));
-        buttons.Add(GetGiftBtn(name));
         return buttons;
     }
 
     /// <summary>To invite somebody into the role's guild, or to apply to the other one's.</summary>
-    static partial void AddGuildButtons(List<SystemBtnItem> buttons, string name, string guild);
+    static void AddGuildButtons(List<SystemBtnItem> buttons, string name, string guild)
+    {
+        if (Role is not { } role || !role.CheckFuncActivity(CRoleObject.AFMFunction.AFM_GUILD_FUNCTION, showTip: false))
+            return;
+        if (role.IsJionGuild() && CRoleObject.GetGuildRight(GuildPriv.GUILD_PRIV_RATIFY))
+            buttons.Add(GetInviteGuildBtn(name));
+        else if (!role.IsJionGuild() && guild.Length > 0)
+            buttons.Add(GetApplyGuildBtn(guild));
+    }
 
     public static SystemBtnItem GetLookRoleBtn(string roleName) => Button("LookRole", _ => ThirdRolePanel.Show(roleName));
 
@@ -42,7 +49,7 @@ public sealed partial class InteractivePanel // buttons that several menus offer
     static SystemBtnItem Button(string key, Action<FriendRecordItem> action) => new(GetString(key, StringType.Null), player =>
     {
         action(player);
-        Hide();
+        HideMenu();
     });
 
     // For those who keep order
@@ -74,7 +81,7 @@ public sealed partial class InteractivePanel // buttons that several menus offer
         return new(label, _ => SystemPrompt.ShowMsgBox("47", GetString(question, StringType.CommonLocal, [label]), PromptType.Style.CANCEL_OK, _ =>
         {
             sure();
-            Hide();
+            HideMenu();
         }));
     }
 }

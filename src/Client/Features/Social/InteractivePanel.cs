@@ -53,12 +53,12 @@ public sealed partial class InteractivePanel : PanelLogic
         else
             MessageHandler.OnLogicSearchPlayer(person.name, QUERY_DATA_TYPE.QUERY_DATA_TYPE_BASE, bNow: true);
         sceneObject.SetActive(false);
-        TimerManager.AddTimer(INTERACTIVEPANELTIMERKEY, SecondsToWait, static _ => Hide());
+        TimerManager.AddTimer(INTERACTIVEPANELTIMERKEY, SecondsToWait, static _ => HideMenu());
     }
 
     public override void OnRefresh(Args? showParams) => OnOpen(showParams);
 
-    static void Hide() => UIManager.HidePanel(nameof(InteractivePanel));
+    static void HideMenu() => UIManager.HidePanel(nameof(InteractivePanel));
 
     void OnPersonCallBack(Args? args)
     {

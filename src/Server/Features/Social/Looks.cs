@@ -40,14 +40,16 @@ public partial class Player // how others see it
         var worn = positions.Where(position => Worn[position] is not null).ToArray();
         return
         [
-            .. head, .. Block(2, Known.Select(name => (Args)[name, Boxed(name)])),
+            .. head, .. Block(2, Known.Select(name => Cells(name, Boxed(name)))),
             .. pause, .. Block(6, positions.Select(WornPiece)),
             .. pause, .. Block(2, worn.Where(position => FindRow(Record(RefineRecord), position) >= 0)
-                .Select(position => (Args)[position, Record(RefineRecord).GetRow(FindRow(Record(RefineRecord), position))!.GetString(1, "")])),
+                .Select(position => Cells(position, Record(RefineRecord).GetRow(FindRow(Record(RefineRecord), position))!.GetString(1, "")))),
             .. pause, .. Block(7, worn.Where(position => position <= Record(ElfRecord).GetRowCount())
-                .Select(position => (Args)[position, .. Enumerable.Range(FirstSuitColumn, 6).Select(column => (object?)Record(ElfRecord).GetRow(position - 1)!.GetInt32(column, 0))])),
+                .Select(position => Cells([position, .. Enumerable.Range(FirstSuitColumn, 6).Select(column => (object?)Record(ElfRecord).GetRow(position - 1)!.GetInt32(column, 0))]))),
         ];
     }
+
+    static Args Cells(params Args cells) => cells;
 
     static IEnumerable<object?> Block(int width, IEnumerable<Args> rows)
     {
@@ -93,9 +95,34 @@ public partial class Player // how others see it
         var type = value switch { long => VarType.VT_INT64, float => VarType.VT_F32, string => VarType.VT_STRING, WideStr => VarType.VT_WIDESTR, _ => VarType.VT_INT32 };
         return [property, (int)type, value];
     }
+
+    /// <summary>Has got together the best that its level allows, with a gem here and there.</summary>
+    protected void GearUp()
+    {
+        string[] gems = ["300101", "300201"];
+        const int levelsPerStep = 2;
+        for (var position = 1; position < ItemDefine.EQUIPNUM; position++)
+        {
+            var best = World.Tables.Get<EquipData>().QueryAll(row => row.iLimitLevel <= Level && IsForJob(row) && IsWornAt(row, position)).MaxBy(static row => row.iLimitLevel);
+            if (best is null || Worn[position]?.Text("Config") == best.strID)
+                continue;
+            if (Worn[position] is { } before)
+                Worn.Remove(before);
+            Worn.Add(position, item => Fill(item, best.strID, count: 1, color: 0, star: 0));
+        }
+        foreach (var position in Worn.Items.Select(Container.SlotOf))
+        {
+            Record(GrowthRecord).SetInt(position - 1, StrengthColumn, Level / levelsPerStep);
+            if ((position + Name.Length) % 2 == 0)
+                SetGem(position, 1, gems[(position + Level) % gems.Length]);
+        }
+    }
+
+    bool IsWornAt(EquipItemInfo info, int position) =>
+        World.Tables.Get<EquipmentConfigData>().GetTemplate(info.strEquipType, allowNull: true)?.sPosition.Split(',').Contains(position.ToString()) == true;
 }
 
-public sealed partial class ScriptedPlayer // has got together what a player of its level wears
+public sealed partial class ScriptedPlayer // wears what players of its level do
 {
     bool _hasGear;
 
@@ -108,30 +135,4 @@ public sealed partial class ScriptedPlayer // has got together what a player of 
         scripted._hasGear = true;
         scripted.GearUp();
     }
-
-    /// <summary>The best that the level allows, with a gem here and there.</summary>
-    void GearUp()
-    {
-        string[] gems = ["300101", "300201"];
-        const int perStep = 2;
-        foreach (var position in Enumerable.Range(1, ItemDefine.EQUIPNUM - 1))
-        {
-            var best = World.Tables.Get<EquipData>().QueryAll(row => row.iLimitLevel <= Level && IsForJob(row) && IsWornAt(row, position)).MaxBy(static row => row.iLimitLevel);
-            if (best is null || Worn[position]?.Text("Config") == best.strID)
-                continue;
-            if (Worn[position] is { } before)
-                Worn.Remove(before);
-            Worn.Add(position, item => Fill(item, best.strID, count: 1, color: 0, star: 0));
-        }
-        foreach (var piece in Worn.Items)
-        {
-            var position = Container.SlotOf(piece);
-            Record(GrowthRecord).SetInt(position - 1, StrengthColumn, Level / perStep);
-            if ((position + Name.Length) % 2 == 0)
-                SetGem(position, 1, gems[(position + Level) % gems.Length]);
-        }
-    }
-
-    bool IsWornAt(EquipItemInfo info, int position) =>
-        World.Tables.Get<EquipmentConfigData>().GetTemplate(info.strEquipType, allowNull: true)?.sPosition.Split(',').Contains(position.ToString()) == true;
 }
