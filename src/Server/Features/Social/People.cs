@@ -123,14 +123,21 @@ public sealed partial class ScriptedPlayer // those who are away, and come by no
     /// <summary>Nobody leaves the company that one is in.</summary>
     bool IsTimeToGo => World.Time >= _leavesAt && Team is null;
 
-    /// <summary>Somebody who is away comes to the player's scene.</summary>
+    /// <summary>Somebody whom nobody plays comes to the player, also from far away.</summary>
     [Command("come NAME")]
-    static void ComeByLine(Player player, string name) => Resident(player, name, isHere: false).Visit(player.Room!);
+    static void ComeByLine(Player player, string name)
+    {
+        const float beside = 3;
+        var guest = Called(player, name);
+        if (!guest.IsOnline)
+            guest.Visit(player.Room!);
+        else if (guest.Room != player.Room)
+            guest.Enter(player.Room!, default);
+        guest.Put(player.Room!.Beside(player, beside));
+    }
 
     [Command("go NAME")]
-    static void GoByLine(Player player, string name) => Resident(player, name, isHere: true).GoAway();
+    static void GoByLine(Player player, string name) => Called(player, name).GoAway();
 
-    static ScriptedPlayer Resident(Player player, string name, bool isHere) =>
-        player.World.Residents.FirstOrDefault(one => one.Name == name && one.IsOnline == isHere) as ScriptedPlayer
-        ?? throw new ArgumentException($"{name} is {(isHere ? "not here" : "nobody who is away")}");
+    static ScriptedPlayer Called(Player player, string name) => player.World.Person(name) as ScriptedPlayer ?? throw new ArgumentException($"there is no {name}");
 }
