@@ -222,14 +222,11 @@ public partial class FriendPanel // whom the role wrote with, its friends, and t
     /// <summary>What can be done with somebody of the list.</summary>
     public void ShowFriendButtonList(FriendRecordItem player)
     {
-        if (Role is { } role && player.name.Length > 0)
-            UIManager.CreatePanel<InteractivePanel>(true, [MenuOf(role, player), new Information(player.name, player.id), player]);
-    }
-
-    List<SystemBtnItem> MenuOf(CRoleObject role, FriendRecordItem player)
-    {
-        if (curSubTab == FriendSubTab.Black || role.IsInBlackList(player.name))
-            return [InteractivePanel.GetRemoveBlackListBtn(player.name)];
-        return [InteractivePanel.GetAddFriendBtn(), InteractivePanel.GetInviteTeamBtn(player.name), InteractivePanel.GetBlackListBtn(player.name)];
+        if (Role is not { } role || player.name.Length == 0)
+            return;
+        List<SystemBtnItem> buttons = curSubTab == FriendSubTab.Black || role.IsInBlackList(player.name)
+            ? [InteractivePanel.GetLookRoleBtn(player.name), InteractivePanel.GetRemoveBlackListBtn(player.name)]
+            : InteractivePanel.ButtonsFor(player.name, player.guildname);
+        UIManager.CreatePanel<InteractivePanel>(true, [buttons, new Information(player.name, player.id), player]);
     }
 }
