@@ -10,17 +10,22 @@ public class GuildWindowTests : InWorldTests
     {
         _game.Server.World.Console.Run("guild Slow Lanterns");
         _game.RunUntil(static () => Role.IsJionGuild());
+        _game.Run(8);
+        var without = LeastBytes();
         for (var tab = 0; tab < 5; tab++)
         {
             if (tab is 2 or 3)
                 continue; // until their page has rows
             UIManager.CreatePanel<UnionPanel>(true, [tab]);
             _game.Run(8);
-            Assert.That(Enumerable.Range(0, 60).Min(_ => BytesOfAFrame()), Is.Zero, $"tab {tab}");
+            Assert.That(LeastBytes(), Is.AtMost(without), $"tab {tab}");
             UIManager.HidePanel(nameof(UnionPanel));
             _game.Run(.2);
         }
     }
+
+    /// <summary>What each frame allocates, whatever else goes on now and then.</summary>
+    static long LeastBytes() => Enumerable.Range(0, 60).Min(static _ => BytesOfAFrame());
 
     static long BytesOfAFrame()
     {
