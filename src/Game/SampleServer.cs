@@ -40,7 +40,7 @@ sealed class SampleServer : Script
             try
             {
                 _server = new GameServer(new ServerSettings { Folder = _folder, ListPort = ListPort, ScriptedPlayers = 5, AccountPort = port, ClosedServer = "4", WelcomesNewcomers = true });
-                Config.OwnLoginUrl = port == UsualAccountPort ? "" : _server.LoginAddress;
+                Config.OwnUcServer = port == UsualAccountPort ? "" : _server.WebAddress;
                 Precompiler.Start([], typeof(GameServer).Assembly); // it works within the game's frames
             }
             catch (Exception e) when (e is SocketException or HttpListenerException)

@@ -1,4 +1,5 @@
 using System.Net;
+using System.Net.Http.Headers;
 using System.Text;
 using System.Text.Json;
 using System.Web;
@@ -8,27 +9,30 @@ namespace Vela.Server;
 
 /// <summary>
 /// Stands in for the publisher's web service: gives a token for a name and its password, with which the game server then
-/// lets the player in. It lives on threads of its own.
+/// lets the player in; takes the files of players and gives them to others. It lives on threads of its own.
 /// </summary>
 sealed class AccountService : IDisposable
 {
-    const string LoginPath = "/api/v1/account/login";
+    const string LoginPath = "/api/v1/account/login", UploadPath = "/api/v1/upload", FacePath = "/api/v1/role/face_upload";
     const int Good = 10000, ServerClosed = 10005, WrongPassword = 101003, Refused = 100101;
-    const int LongestForm = 16384;
+    const int LongestForm = 16384, LargestUpload = 3 << 20;
     static readonly TimeSpan LongestRequest = TimeSpan.FromSeconds(10);
 
     readonly HttpListener _listener = new();
     readonly Accounts _accounts;
+    readonly Uploads _uploads;
     readonly int _gamePort;
     readonly string _closedServer;
 
     /// <param name="gamePort">Of the game server, for clients to go there at once; 0 has them ask the list server.</param>
-    public AccountService(int port, Accounts accounts, int gamePort, string closedServer)
+    public AccountService(int port, Accounts accounts, Uploads uploads, int gamePort, string closedServer)
     {
-        (_accounts, _gamePort, _closedServer) = (accounts, gamePort, closedServer);
-        LoginAddress = $"http://127.0.0.1:{port}{LoginPath}";
-        _listener.Prefixes.Add($"http://127.0.0.1:{port}/");
+        (_accounts, _uploads, _gamePort, _closedServer) = (accounts, uploads, gamePort, closedServer);
+        var host = $"http://127.0.0.1:{port}";
+        LoginAddress = host + LoginPath;
+        _listener.Prefixes.Add(host + "/");
         _listener.Start();
+        _uploads.Host = host;
         _ = Serve();
     }
 
@@ -70,15 +74,60 @@ sealed class AccountService : IDisposable
     async Task Serve(HttpListenerContext context)
     {
         using var response = context.Response;
-        if (context.Request is not { HttpMethod: "POST", Url.AbsolutePath: LoginPath, ContentLength64: > 0 and <= LongestForm } request)
+        var request = context.Request;
+        var path = request.Url?.AbsolutePath ?? "";
+        if (request.HttpMethod == "GET" && _uploads.Find(path) is { } file)
+        {
+            response.ContentType = path.EndsWith(".png", StringComparison.Ordinal) ? "image/png" : "application/octet-stream";
+            response.Headers["X-Content-Type-Options"] = "nosniff"; // players make these files
+            response.OutputStream.Write(file);
+            return;
+        }
+        if (request.HttpMethod != "POST" || path is not (LoginPath or UploadPath or FacePath) || request.ContentLength64 is <= 0 or > LargestUpload || path != UploadPath && request.ContentLength64 > LongestForm)
         {
             response.StatusCode = (int)HttpStatusCode.NotFound;
             return;
         }
-        using var body = new StreamReader(request.InputStream, Encoding.UTF8);
-        var form = HttpUtility.ParseQueryString(await body.ReadToEndAsync()); // no thread waits: the game needs them, too
+        using var body = new MemoryStream();
+        await request.InputStream.CopyToAsync(body); // no thread waits: the game needs them, too
         response.ContentType = "application/json";
-        response.OutputStream.Write(JsonSerializer.SerializeToUtf8Bytes(Login(form["username"] ?? "", form["password"] ?? "", form["serverId"] ?? "")));
+        response.OutputStream.Write(JsonSerializer.SerializeToUtf8Bytes(path == UploadPath ? Upload(body.ToArray(), request.ContentType) : AnswerForm(path, body.ToArray())));
+    }
+
+    object AnswerForm(string path, byte[] body)
+    {
+        var form = HttpUtility.ParseQueryString(Encoding.UTF8.GetString(body));
+        if (path == LoginPath)
+            return Login(form["username"] ?? "", form["password"] ?? "", form["serverId"] ?? "");
+        return new { code = _accounts.IsTicket(form["token"] ?? "") && _uploads.Has(form["iconUrl"] ?? "") ? Good : Refused };
+    }
+
+    /// <summary>Only players may upload.</summary>
+    object Upload(byte[] body, string? contentType)
+    {
+        var form = ReadParts(body, contentType);
+        return form.TryGetValue("file", out var file) && file.Length > 0 && _accounts.IsTicket(Encoding.UTF8.GetString(form.GetValueOrDefault("token", [])))
+            ? new { code = Good, obj = _uploads.Keep(file) } : new { code = Refused };
+    }
+
+    /// <summary>The parts of a form by their names.</summary>
+    static Dictionary<string, byte[]> ReadParts(ReadOnlySpan<byte> body, string? contentType)
+    {
+        var parts = new Dictionary<string, byte[]>();
+        if (!MediaTypeHeaderValue.TryParse(contentType, out var type) || type.Parameters.FirstOrDefault(static p => p.Name == "boundary")?.Value?.Trim('"') is not { Length: > 0 } boundary)
+            return parts;
+        var (line, end) = (Encoding.ASCII.GetBytes("--" + boundary + "\r\n"), Encoding.ASCII.GetBytes("\r\n--" + boundary));
+        while (body.IndexOf(line) is >= 0 and var start)
+        {
+            body = body[(start + line.Length)..];
+            if (body.IndexOf("\r\n\r\n"u8) is not (>= 0 and var head) || body[(head + 4)..].IndexOf(end) is not (>= 0 and var length))
+                break;
+            foreach (var header in Encoding.UTF8.GetString(body[..head]).Split("\r\n"))
+                if (header.Split(':', 2) is [var name, var value] && name.Equals("Content-Disposition", StringComparison.OrdinalIgnoreCase) && ContentDispositionHeaderValue.TryParse(value, out var place) && place.Name is { } key)
+                    parts[key.Trim('"')] = body.Slice(head + 4, length).ToArray();
+            body = body[(head + 4 + length + 2)..];
+        }
+        return parts;
     }
 
     object Login(string name, string password, string server)

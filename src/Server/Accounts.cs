@@ -111,6 +111,22 @@ public sealed class Accounts
             return _tickets.GetValueOrDefault(ticket) == name ? _byName.GetValueOrDefault(name) : null;
     }
 
+    /// <summary>Those of all accounts.</summary>
+    internal Role[] Roles
+    {
+        get
+        {
+            lock (_lock)
+                return [.. _byName.Values.SelectMany(static account => account.Roles)];
+        }
+    }
+
+    public bool IsTicket(string ticket)
+    {
+        lock (_lock)
+            return _tickets.ContainsKey(ticket);
+    }
+
     /// <summary>False when the name is taken, in whatever letters.</summary>
     public bool AddRole(Account account, Role role)
     {

@@ -1,5 +1,6 @@
 using System.Collections.Concurrent;
 using System.Net;
+using System.Net.Sockets;
 using Vela.Client.Core.Net;
 using Vela.Server.Protocol;
 
@@ -9,7 +10,7 @@ public sealed class ServerSettings
 {
     /// <summary>Of the list server, which sends clients on to the game server. 0 takes any free port.</summary>
     public int ListPort { get; init; } = 7081;
-    /// <summary>Of the web service that lets accounts in; 0 for none.</summary>
+    /// <summary>Of the web service that lets accounts in; 0 for none, <see cref="GameServer.AnyPort"/> for any free one.</summary>
     public int AccountPort { get; init; }
     /// <summary>Of the servers that clients list, the id of the one that is closed: its accounts aren't let in.</summary>
     public string ClosedServer { get; init; } = "";
@@ -32,6 +33,7 @@ public sealed class ServerSettings
 /// </summary>
 public sealed class GameServer : IDisposable
 {
+    public const int AnyPort = -1;
     const double SecondsBetweenSaves = 60;
 
     readonly ServerSettings _settings;
@@ -47,13 +49,14 @@ public sealed class GameServer : IDisposable
     {
         _settings = settings;
         Accounts = new Accounts(settings.Folder);
-        World = new World(settings);
+        World = new World(settings) { Accounts = Accounts };
+        World.Uploads = new(settings.Folder is null ? null : Path.Combine(settings.Folder, "uploads"));
         _listener = SocketNetwork.Current.Listen(IPAddress.Loopback, 0, socket => _arriving.Enqueue(new ClientLink(socket)));
         try
         {
             _list = new ListServer(IPAddress.Loopback, settings.ListPort, ("Meadow", "127.0.0.1", _listener.Port));
-            if (settings.AccountPort > 0)
-                _accountService = new AccountService(settings.AccountPort, Accounts, _listener.Port, settings.ClosedServer);
+            if (settings.AccountPort != 0)
+                _accountService = OpenAccountService(settings);
         }
         catch
         {
@@ -63,9 +66,33 @@ public sealed class GameServer : IDisposable
         }
     }
 
+    AccountService OpenAccountService(ServerSettings settings)
+    {
+        for (var tries = 20; ; tries--)
+        {
+            var port = settings.AccountPort;
+            if (port == AnyPort)
+                using (var free = new TcpListener(IPAddress.Loopback, 0))
+                {
+                    free.Start();
+                    port = ((IPEndPoint)free.LocalEndpoint).Port;
+                }
+            try
+            {
+                return new AccountService(port, Accounts, World.Uploads, _listener.Port, settings.ClosedServer);
+            }
+            catch (Exception e) when (settings.AccountPort == AnyPort && tries > 0 && e is SocketException or HttpListenerException)
+            {
+                // Another program was quicker.
+            }
+        }
+    }
+
     public int ListPort => _list.Port;
     /// <summary>Of the web service that lets accounts in; empty without one.</summary>
     public string LoginAddress => _accountService?.LoginAddress ?? "";
+    /// <summary>The same service as clients name it, such as "http://127.0.0.1:7080".</summary>
+    public string WebAddress => World.Uploads.Host;
     public Accounts Accounts { get; }
     public World World { get; }
 
@@ -84,12 +111,14 @@ public sealed class GameServer : IDisposable
         _nextSave = World.Time + SecondsBetweenSaves;
         foreach (var session in _sessions)
             session.Save();
+        World.Save();
     }
 
     public void Dispose()
     {
         foreach (var session in _sessions)
             session.Close();
+        World.Save();
         _accountService?.Dispose();
         _list.Dispose();
         _listener.Dispose();

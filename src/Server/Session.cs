@@ -184,7 +184,7 @@ sealed class Session
         var player = new Player(_server.World, client: null);
         player.Create(wish.RoleName, wish.Job, wish.Sex);
         player.Object.Set("Uid", player.Object.Long("RoleId").ToString()); // names can change, and then belong to others
-        if (_server.Accounts.AddRole(Account, new Role { Name = wish.RoleName, Index = wish.Index, State = SavedRole.Save(player) }))
+        if (!_server.World.IsResident(wish.RoleName) && _server.Accounts.AddRole(Account, new Role { Name = wish.RoleName, Index = wish.Index, State = SavedRole.Save(player) }))
             ListRoles(); // the client then chooses the new one by itself
         else
             Say(LoginError.NameTaken);
@@ -230,6 +230,7 @@ sealed class Session
     {
         Save();
         Player?.Leave();
+        Player?.TellFriends();
         Player = null;
     }
 

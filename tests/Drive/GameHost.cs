@@ -54,8 +54,9 @@ public sealed class GameHost : IDisposable
         else if (!GameWindow.Open("Vela", settings.Width, settings.Height, hidden: !settings.Window, out var problem))
             throw new InvalidOperationException(problem);
         SceneDrawing.Paused = IsUnseen;
-        ServerSettings = new() { Folder = Path.Combine(settings.Folder, "server"), ScriptedPlayers = settings.ScriptedPlayers, WelcomesNewcomers = true };
+        ServerSettings = new() { Folder = Path.Combine(settings.Folder, "server"), ScriptedPlayers = settings.ScriptedPlayers, WelcomesNewcomers = true, AccountPort = GameServer.AnyPort };
         Server = new GameServer(ServerSettings);
+        Config.OwnUcServer = Server.WebAddress;
         foreach (var fact in (string[])["getAvailMemory", "getTotalMemory", "getAppMemory"])
             HostBridge.Exchange(HostBridge.AppUtils, fact, static _ => 8L << 30); // two runs tell of one device
         FirstScene.Create();

@@ -57,12 +57,13 @@ public static partial class Config // what the servers of the start say
     /// <summary>Names of the groups of servers.</summary>
     public static Dictionary<int, string> mServerGroupDic { get; } = [];
     public static List<ServerInfo> mDictServerList { get; } = [];
-    /// <summary>Where accounts are checked when the game's own server had to take another place than usual.</summary>
-    public static string OwnLoginUrl { get; set; } = "";
+    /// <summary>The service of accounts when the game's own server had to take another place than usual.</summary>
+    public static string OwnUcServer { get; set; } = "";
 
     /// <summary>Web addresses by key: "AccLoginUrl", "device", "PhotoUrl".</summary>
     public static Dictionary<string, string> mDictUpdaterHttp { get; } = [];
-    public static string GetStringHttpVal(string key) => mDictUpdaterHttp.GetValueOrDefault(key, "");
+    public static string GetStringHttpVal(string key) => mDictUpdaterHttp.GetValueOrDefault(key, "") is var address && OwnUcServer != "" && address.StartsWith(ucServerIP + "/", StringComparison.Ordinal)
+        ? OwnUcServer + address[ucServerIP.Length..] : address;
 
     public static string mstrServerNotice { get; private set; } = "";
     public static string mstrProtocol { get; private set; } = "";

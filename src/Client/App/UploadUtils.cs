@@ -1,9 +1,36 @@
 namespace Vela.Client;
 
-/// <summary>What the client sends to the operators of the game.</summary>
+/// <summary>What the client sends to the operators of the game, and through them to other players.</summary>
 public static class UploadUtils
 {
     static RemoteLogUploader? remoteLogUploader;
+
+    public static VelaGameUploader uploader { get; set; } = new();
+
+    /// <summary>Chooses where files go: of the stores that the game's version names, the last one that the client knows.</summary>
+    public static void SetUploaderParam()
+    {
+        const string ownStore = "LOCAL_STORE";
+        if (Config.plugins?.Contains(ownStore) == true)
+            uploader = new CustomCloudGameUploader
+            {
+                uploaderParam = new() { secretId = PlatformUtils.QueryPluginConfig(ownStore, "secret_id"), secretKey = PlatformUtils.QueryPluginConfig(ownStore, "secret_key") },
+            };
+    }
+
+    /// <summary>Uploads a file; a routine of whoever wants it done.</summary>
+    /// <param name="done">Gets the address at which others find it; not called when that fails.</param>
+    public static IEnumerator UploadFile(string filePath, Action<string>? done) => uploader.UploadFile(filePath, done);
+
+    /// <summary>Whether an address is one of players' files. Others choose it: the client goes to no other host for them.</summary>
+    public static bool IsUploaded(string address) =>
+        HostOf(address) is { } host && (host == HostOf(Config.GetStringHttpVal("PhotoUrl")) || host == HostOf(CustomCloudGameUploader.GetUploadUrl()));
+
+    static string? HostOf(string address) => Uri.TryCreate(address, UriKind.Absolute, out var uri) && uri.Scheme.StartsWith("http", StringComparison.Ordinal) ? uri.GetLeftPart(UriPartial.Authority) : null;
+
+    /// <summary>Passwords and tokens travel encrypted, or not at all beyond this machine.</summary>
+    public static bool IsSafe(string address) =>
+        Uri.TryCreate(address, UriKind.Absolute, out var uri) && (uri.Scheme == Uri.UriSchemeHttps || uri.Scheme == Uri.UriSchemeHttp && uri.IsLoopback);
 
     /// <summary>Tells how far a player has come, so that it is known where players give up.</summary>
     public static void PostRemoteLog(RemoteLogUploader.LogCode code)

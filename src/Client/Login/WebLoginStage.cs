@@ -38,10 +38,9 @@ public sealed class WebLoginStage : HttpStage
             ("Args", string.Join('&', form.Select(static field => $"{field.Key}={(Secrets.Contains(field.Key) ? "" : field.Value)}"))));
     }
 
-    /// <summary>Passwords travel encrypted, or not at all beyond this machine.</summary>
     static bool IsSafe(string url)
     {
-        if (Uri.TryCreate(url, UriKind.Absolute, out var address) && (address.Scheme == Uri.UriSchemeHttps || address.Scheme == Uri.UriSchemeHttp && address.IsLoopback))
+        if (UploadUtils.IsSafe(url))
             return true;
         LogHelper.Error($"[Login] no login over {url}: the address of the account service must begin with https");
         return false;

@@ -10,6 +10,9 @@ static class Names
     /// <summary>Lists and links part at these.</summary>
     static readonly SearchValues<char> Separators = SearchValues.Create(",;:<>[]{}");
 
+    /// <summary>Guilds may have several words.</summary>
+    public static bool IsAllowedForGuild(string name) => name.Length <= Longest && Array.TrueForAll(name.Split(' '), IsAllowed);
+
     public static bool IsAllowed(string name) =>
         name.Length is > 0 and <= Longest && !name.AsSpan().ContainsAny(Separators) && !name.Any(static c => char.IsControl(c) || char.IsWhiteSpace(c));
 }

@@ -69,10 +69,7 @@ public partial class Player : Actor, IGameObjectDataListener
         if (Room is not null)
             Remember();
         Leave();
-        foreach (var feature in Entering)
-            feature(this);
-        ObjectProperties.OfAll.Complete(Object);
-        ObjectProperties.OfOwnRole.Complete(Object);
+        Prepare();
         Object.Set("CurBranchNo", room.Branch);
         Object.Set(RunId, room.Run?.Id ?? 0);
         SetPlace(room.Ground.Nearest(place), direction);
@@ -85,6 +82,15 @@ public partial class Player : Actor, IGameObjectDataListener
         ]);
         _isTold = true;
         room.Enter(this);
+    }
+
+    /// <summary>All that features want to be there.</summary>
+    protected void Prepare()
+    {
+        foreach (var feature in Entering)
+            feature(this);
+        ObjectProperties.OfAll.Complete(Object);
+        ObjectProperties.OfOwnRole.Complete(Object);
     }
 
     public void Leave()

@@ -10,11 +10,9 @@ public sealed partial class ScriptedPlayer // what some of them are known by
         {
             case "Isolde": // has been round once, and says that it didn't hurt
                 Object.Set("RebirthShowId", Wheel);
-                Object.SetWide("GuildName", "Slow Lanterns");
                 break;
             case "Bram":
                 Object.Set("Cloth", Cape);
-                Object.SetWide("GuildName", "Nine Oars");
                 break;
             case "Wen": // this month, anyway
                 Object.SetWide("MarryName", "Oskar");

@@ -34,10 +34,10 @@ static class ObjectProperties
 
     /// <summary>Of a player, for the player's own client.</summary>
     public static readonly Group OfOwnRole = new("""
-        long    PlayerExp PlayerUpgradeExp SkillExp RoleCreateTime BoughtVipItem PickedVipItem LimitGiftData NCAddExp SignInMoment RouletteLastTime
+        long    PlayerExp PlayerUpgradeExp SkillExp RoleCreateTime BoughtVipItem PickedVipItem LimitGiftData NCAddExp SignInMoment RouletteLastTime QuitGuildDate
         float   LvDiffExpRatio TotalPay VipExp TotalWeeklyScore DecHerdCD ItemKNExpRate
         text    CurHateTarget ChaseName GodRoleUid Guards HeadPhoto ReadyPhoto
-        wide    PersonalitySign DailyActivityResetTime MarryWhishs
+        wide    PersonalitySign DailyActivityResetTime MarryWhishs GuildShortName
         object  LastObject
         int     BattleAbility HighestBattleAbility Attack Defend Crit Hit Miss AttackPower FinalAttack FinalDefend AddHurt DecHurt
         int     AddHurtRate DecHurtRate AddCritHurt DecCritHurt IgnoreDefense IgnoreDefenseRes FinalAdd FinalDec Fatal FatalHurt
@@ -52,13 +52,15 @@ static class ObjectProperties
         int     CrossPvpScore SevenDayGiftAward InJailTime SecretIndex DailyDeadTimes DailyActivityValue NCAddExpNum SignInVersion
         int     StabberMark=-1 AchievePoint MultiArenaFloor FashionLevel FashionExp WeeklyTaskScore AbyssEntryNum AbyssFag
         int     PropPoolEntryNum UsedBaptiseFreeNum ExpendNum ImmortalGrade ChaosBattleScore OfflineTotalTime
+        int     SendBlessingTimes GetBlessingTimes
         int     RouletteNum RouletteDayMax RouletteLevel CurBranchNo IsAttackGuildFlag TreasureTaskID
-        int     ActyApprncLevel ActyApprncExp
+        int     ActyApprncLevel ActyApprncExp GuildDonateTimes GuildTakeSalary DailyDrinkTimes BBQChickTimes DailyBBQChickTimes
         """);
 
     static readonly Group OfScenes = new("""
         text    Resource
-        int     ID AttackType ReviveType BattleType CrossBattleType
+        long    SendQuestionTime
+        int     ID AttackType ReviveType BattleType CrossBattleType DropLimitType
         """);
 
     static readonly Group OfContainers = new("""

@@ -46,7 +46,7 @@ public class ReplyTests
 
     [Test]
     public void HandlersThatShareACommandHaveAnOrder() =>
-        Assert.That(ServerCustom.Replies.GroupBy(reply => (reply.Id, reply.Order)).Where(same => same.Count() > 1)
+        Assert.That(ServerCustom.Replies.GroupBy(reply => (reply.Id, reply.Sub, reply.Order)).Where(same => same.Count() > 1)
             .Select(same => string.Join(", ", same.Select(reply => reply.Handler.Name))), Is.Empty);
 
     static class Odd

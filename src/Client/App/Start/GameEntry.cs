@@ -57,6 +57,7 @@ public sealed class GameEntry : Script
         if (Config.bGameInitFailed)
             return;
         TextManager.SetQueryString();
+        UploadUtils.SetUploaderParam();
         if (!Clock.Stepped)
             SceneDrawing.NewShadersPerFrame = NewShadersPerFrame;
         // While the player logs in; first the classes that gather what others mark.

@@ -202,6 +202,11 @@ public sealed partial class FrameDriver
 
 public partial class CRoleObject // it can talk
 {
-    partial void ChatIsReady() => ChatModule.OnRoleReady(mstrUid);
+    partial void ChatIsReady()
+    {
+        ChatModule.OnRoleReady(mstrUid);
+        ChatModule.FindApplicants(this);
+    }
+
     partial void InitPrivateChat() => ChatModule.InitPrivateChatModule();
 }

@@ -56,7 +56,7 @@ public static partial class MessageHandler // what the server and other players 
             return;
         }
         if (line.name == role.Name // shown when it was sent
-            || role.IsInBlackList(line.name)
+            || role.IsInBlackList(line.name) || BlackNameInfo.IsBlackFriend(line.name)
             || line.type == ChatType.Scene && GameSceneManager.GetSceneMode() != SceneMode.ChaosBattleScene && args.GetInt32(at + 10, 0) != role.mCamp)
             return;
         if (line.type == ChatType.Private)
@@ -73,7 +73,7 @@ public static partial class MessageHandler // what the server and other players 
             return;
         var end = Math.Min(first + (long)perLine * args.GetInt32(1, 0), args.GetCount());
         for (var at = first; at < end; at += perLine)
-            if (ChatModule.CleanMarkup(args.GetWideStr(at, "")) is var name && !role.IsInBlackList(name))
+            if (ChatModule.CleanMarkup(args.GetWideStr(at, "")) is var name && !role.IsInBlackList(name) && !BlackNameInfo.IsBlackFriend(name))
                 ChatModule.AddHistoryInfos(new()
                 {
                     type = (ChatType)args.GetInt32(0, 0), name = name, text = ChatModule.CleanMarkup(args.GetWideStr(at + 1, "")), guildName = ChatModule.CleanMarkup(args.GetWideStr(at + 2, "")),

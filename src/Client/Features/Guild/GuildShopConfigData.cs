@@ -13,7 +13,10 @@ public sealed class GuildShopConfigTpl : ITemplate<string>
     public string GetKey() => ItemID;
 }
 
-public sealed class GuildShopConfigData : TemplateDict<string, GuildShopConfigTpl>;
+public sealed class GuildShopConfigData : TemplateDict<string, GuildShopConfigTpl>
+{
+    public static string[] GetItemIDArr() => [.. (TemplateManager.GetTemplateData<GuildShopConfigData>()?.GetData() ?? []).Select(static row => row.ItemID)];
+}
 
 /// <summary>A good of the guild's shop.</summary>
 public sealed class GuildShopUnit
@@ -23,7 +26,7 @@ public sealed class GuildShopUnit
     public string itemID = "";
     /// <summary>How many the player can still buy, and how many at first.</summary>
     public int num, maxNum;
-    public bool bLock;
+    public bool bLock = true;
 
     public GuildShopConfigTpl? GeTpl() => TemplateManager.GetTemplateData<GuildShopConfigData>()?.GetTemplate(itemID, allowNull: true);
 }

@@ -55,7 +55,7 @@ public class InteractivePanel : PanelLogic
         }
         (_offered, _person) = (buttons, person);
         ObjectManager.mRole?.searchInfoDelegate.AppendCalls(OnPersonCallBack);
-        MessageHandler.OnLogicSearchPlayer(person.name, MessageDefine.QUERY_DATA_TYPE.QUERY_DATA_TYPE_BASE);
+        MessageHandler.OnLogicSearchPlayer(person.name, MessageDefine.QUERY_DATA_TYPE.QUERY_DATA_TYPE_BASE, bNow: true);
         sceneObject.SetActive(false);
         TimerManager.AddTimer(INTERACTIVEPANELTIMERKEY, SecondsToWait, _ => UIManager.HidePanel(nameof(InteractivePanel)));
     }

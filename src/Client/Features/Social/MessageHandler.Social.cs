@@ -9,9 +9,35 @@ public enum CallTypeDefine { CALL_TYPE_TEAM = 1 }
 
 public static partial class MessageHandler // other players
 {
+    const string SearchTimer = "SearchPlayerTimer";
+    const int SecondsToRemember = 60;
+
     /// <summary>Asks who somebody is; see <see cref="CRoleObject.searchInfoDelegate"/>.</summary>
-    public static bool OnLogicSearchPlayer(string name, QUERY_DATA_TYPE type) => GameCommand.SendCustom(CustomHeader.CLIENT_CUSTOMMSG_QUERY_DATA,
-        [(int)C2SQueryDataSubMsg.C2S_QUERYDATA_SUBMSG_ATTR, (int)type, WideStr.Make(name)]);
+    /// <param name="bNow">Asks even if the answer of the last minute is still there.</param>
+    public static void OnLogicSearchPlayer(string name, QUERY_DATA_TYPE type, bool bNow = false) => OnLogicSearchPlayer([name], type, bNow);
+
+    /// <inheritdoc cref="OnLogicSearchPlayer(string, QUERY_DATA_TYPE, bool)"/>
+    public static void OnLogicSearchPlayer(IEnumerable<string> nameList, QUERY_DATA_TYPE type, bool bNow = false)
+    {
+        var isFresh = !bNow && TimerManager.IsHaveTimer(SearchTimer);
+        object?[] names = [.. nameList.Where(name => !isFresh || ObjectManager.mRole?.searchPlayerInfoDic.ContainsKey(name) != true).Select(WideStr.Make)];
+        if (names.Length == 0)
+            return;
+        GameCommand.SendCustom(CustomHeader.CLIENT_CUSTOMMSG_QUERY_DATA, [(int)C2SQueryDataSubMsg.C2S_QUERYDATA_SUBMSG_ATTR, (int)type, .. names]);
+        TimerManager.AddTimer(SearchTimer, SecondsToRemember, static _ => { });
+    }
+
+    /// <summary>The same by ids.</summary>
+    /// <param name="bRefresh">Asks even if they are known.</param>
+    public static void OnLogicSearchPlayerByUID(string uid, QUERY_DATA_TYPE type, bool bRefresh = false) => OnLogicSearchPlayerByUID([uid], type, bRefresh);
+
+    /// <inheritdoc cref="OnLogicSearchPlayerByUID(string, QUERY_DATA_TYPE, bool)"/>
+    public static void OnLogicSearchPlayerByUID(IEnumerable<string> uidList, QUERY_DATA_TYPE type, bool bRefresh = false)
+    {
+        object?[] ids = [.. uidList.Where(uid => bRefresh || ObjectManager.mRole?.searchPlayerInfoDicWithUID.ContainsKey(uid) != true)];
+        if (ids.Length > 0)
+            GameCommand.SendCustom(CustomHeader.CLIENT_CUSTOMMSG_QUERY_DATA, [(int)C2SQueryDataSubMsg.C2S_QUERYDATA_SUBMSG_ATTR_BYUID, (int)type, .. ids]);
+    }
 
     [Reply(CallbackDefine.SERVER_CUSTOMMSG_QUERY_DATA_RSP)]
     static void OnMsgSearchPlayers(int id, ValueList args, object? context)
@@ -24,6 +50,7 @@ public static partial class MessageHandler // other players
         if (UIManager.HasPanel<InteractivePanel>())
             UIManager.HidePanel(nameof(InteractivePanel));
         SystemText.ShowNoneSystemText(GetString("840", StringType.CommonLocal), 2);
+        ObjectManager.mRole?.searchInfoDelegate.ExecuteCalls([]); // lists that wait show what they know
     }
 
     /// <summary>Asks for properties of a player; see <see cref="ChatModule.RegistQueryPlayerInfo"/>.</summary>
@@ -60,19 +87,33 @@ public static partial class MessageHandler // other players
         _ => value.GetString(),
     };
 
-    /// <summary>Nothing that this player says is heard any more, if the player is sure.</summary>
-    public static void OnLogicAddBlackList(string name) =>
-        SystemPrompt.ShowMsgBox("", GetString("MoveToBlack", StringType.CommonLocal, [name]), PromptType.Style.CANCEL_OK, _ => SendFriend(FriendMsg.CS_FRIEND_ADD_BLACKLIST, WideStr.Make(name)));
+    // Calls for help
 
-    public static void OnLogicRemoveBlackList(string name) => SendFriend(FriendMsg.CS_FRIEND_DELETE_BLACKLIST, WideStr.Make(name));
+    /// <summary>Calls others to the player's side, if they can walk there.</summary>
+    public static bool OnLogicRequestCallHelp(CallTypeDefine type) => CanBeReached(GetString("4", StringType.CallHelp)) && GameCommand.SendCustom(CustomHeader.CLIENT_CUSTOMMSG_REQUEST_CALLHELP, [(int)type]);
 
-    public static bool OnLogicAddFriend(string name) => SendFriend(FriendMsg.CS_FRIEND_REQUEST_ADD_FRIEND, WideStr.Make(name), 0);
+    /// <summary>Pays to call again at once.</summary>
+    public static bool OnLogicRequestClearCallCD(CallTypeDefine type) =>
+        CanBeReached(GetString("CallHelp_Tip", StringType.CommonLocal)) && GameCommand.SendCustom(CustomHeader.CLIENT_CUSTOMMSG_CLEAR_CALL_HELP_CD, [(int)type]);
 
-    /// <summary>Has the server tell anew who is near; see <see cref="CRoleObject.nearRecommendRecord"/>.</summary>
-    internal static bool OnLogicFindNearby() => SendFriend(FriendMsg.CS_FRIEND_ALL_NEARBY);
+    static bool CanBeReached(string refusal)
+    {
+        const float height = 1.8f;
+        if (ObjectManager.mRole is { } role && GameSceneManager.scene?.IsValidForWalk(role.Position, out _, height, height, ignoreUseData: true) == true)
+            return true;
+        SystemText.ShowNoneSystemText(refusal, 2);
+        return false;
+    }
 
-    /// <summary>Calls others to the player's side.</summary>
-    public static bool OnLogicRequestCallHelp(CallTypeDefine type) => GameCommand.SendCustom(CustomHeader.CLIENT_CUSTOMMSG_REQUEST_CALLHELP, [(int)type]);
+    // For those who keep order
 
-    static bool SendFriend(FriendMsg message, params Args arguments) => GameCommand.SendCustom(CustomHeader.CLIENT_CUSTOMMSG_FRIEND, [(int)message, .. arguments]);
+    /// <summary>Silences somebody, or lets the player speak again.</summary>
+    /// <param name="state">0 begins, 1 ends it.</param>
+    public static void OnNoSpeak(int state, string name, int time) => Supervise(0, state, name, time);
+
+    /// <summary>Locks somebody out of the game, or lets the player in again.</summary>
+    /// <inheritdoc cref="OnNoSpeak"/>
+    public static void OnFrozenPlayer(int state, string name, int time) => Supervise(1, state, name, time);
+
+    static void Supervise(int what, int state, string name, int time) => GameCommand.SendCustom(CustomHeader.CLIENT_CUSTOMMSG_GM_OPER, [what, state, WideStr.Make(name), time]);
 }

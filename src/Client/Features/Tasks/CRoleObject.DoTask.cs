@@ -254,9 +254,6 @@ public partial class CRoleObject // doing a task by itself
         return false;
     }
 
-    /// <summary>The role is in a guild.</summary>
-    public bool IsJionGuild() => ReadWide("GuildName").Length > 0;
-
     public void HideTaskPanel()
     {
         if (UIManager.HasPanel("TaskPanel"))

@@ -107,7 +107,7 @@ public sealed partial class LoginPanel : PanelLogic
     public void LoadConfig()
     {
         if (Logic is { } logic)
-            logic.StageLoginWeb.Url = Config.OwnLoginUrl != "" ? Config.OwnLoginUrl : Config.GetStringHttpVal("AccLoginUrl");
+            logic.StageLoginWeb.Url = Config.GetStringHttpVal("AccLoginUrl");
     }
 
     // The notice and the terms

@@ -6,9 +6,14 @@ namespace Vela.Client;
 /// without any is noted in the log when it first comes.
 /// </summary>
 /// <param name="order">Where methods share a command, the lower comes first.</param>
-[AttributeUsage(AttributeTargets.Method)]
+[AttributeUsage(AttributeTargets.Method, AllowMultiple = true)]
 public sealed class ReplyAttribute(CallbackDefine id, int order = 0) : Attribute
 {
+    /// <summary>Handles only what has this first argument, a value of an enum: features share a command that way.</summary>
+    public ReplyAttribute(CallbackDefine id, object sub) : this(id) => Sub = Convert.ToInt32(sub);
+
     public CallbackDefine Id => id;
     public int Order => order;
+    /// <summary>None for all that the command brings.</summary>
+    public int? Sub { get; }
 }

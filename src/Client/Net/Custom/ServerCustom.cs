@@ -7,7 +7,7 @@ namespace Vela.Client;
 /// <summary>Binds the server's commands to their handlers for as long as the player's role exists.</summary>
 public static partial class ServerCustom
 {
-    internal readonly record struct Reply(int Id, int Order, MethodInfo Handler);
+    internal readonly record struct Reply(int Id, int? Sub, int Order, MethodInfo Handler);
 
     /// <summary>All methods with the mark, those of a shared command in their order.</summary>
     internal static readonly Reply[] Replies = Find(typeof(ServerCustom).Assembly.GetTypes());
@@ -17,10 +17,10 @@ public static partial class ServerCustom
         .. from owner in owners
            from method in owner.GetMethods(BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.Static | BindingFlags.Instance | BindingFlags.DeclaredOnly)
            where method.IsDefined(typeof(ReplyAttribute), inherit: false)
-           let reply = method.GetCustomAttribute<ReplyAttribute>()!
            where Fits(method)
+           from reply in method.GetCustomAttributes<ReplyAttribute>()
            orderby reply.Order
-           select new Reply((int)reply.Id, reply.Order, method),
+           select new Reply((int)reply.Id, reply.Sub, reply.Order, method),
     ];
 
     /// <summary>One that can't be called must not keep the others from being heard.</summary>
@@ -44,10 +44,18 @@ public static partial class ServerCustom
         foreach (var reply in Replies)
         {
             var callback = reply.Handler.CreateDelegate<FnCallBack>(reply.Handler.IsStatic ? null : ObjectManager.mRole);
+            if (reply.Sub is { } sub)
+                callback = OnlyFor(sub, callback);
             Core.SetMainCustomListener(reply.Id, callback, null);
             _bound.Add((reply.Id, callback));
         }
     }
+
+    static FnCallBack OnlyFor(int sub, FnCallBack callback) => (id, args, context) =>
+    {
+        if (args.GetType(0) == VarType.VT_INT32 && args.GetInt32(0, 0) == sub)
+            callback(id, args, context);
+    };
 
     public static void UnRegistRoleCallBack()
     {

@@ -14,7 +14,7 @@ public abstract partial class UIBase
     {
         if (uiImage == null)
             return;
-        if (string.IsNullOrEmpty(iconPath) || IsOnWeb(iconPath) && !WebPictures.IsPhoto(iconPath))
+        if (string.IsNullOrEmpty(iconPath) || IsOnWeb(iconPath) && !UploadUtils.IsUploaded(iconPath))
         {
             BindIcon(uiImage, (RoleConfigData.GetTemplate(sex, job % JobsPerSex) ?? RoleConfigData.GetTemplate(1, 1))?.sIcon);
             return;

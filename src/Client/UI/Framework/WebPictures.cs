@@ -21,11 +21,6 @@ static class WebPictures
     /// <summary>Other players choose the address: only a digest of it names the file, in a folder of its own.</summary>
     static string FileOf(string address) => Path.Combine(Folder, Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes(address))));
 
-    /// <summary>Players' photos lie where they are uploaded to; any other address is somebody's trick.</summary>
-    public static bool IsPhoto(string address) =>
-        Uri.TryCreate(address, UriKind.Absolute, out var photo) && Uri.TryCreate(Config.GetStringHttpVal("PhotoUrl"), UriKind.Absolute, out var home) &&
-        photo.GetLeftPart(UriPartial.Authority) == home.GetLeftPart(UriPartial.Authority);
-
     /// <summary>The picture if the device has it.</summary>
     /// <param name="side">Larger ones are made so small.</param>
     public static Texture? Find(string address, int side = LongestSide)

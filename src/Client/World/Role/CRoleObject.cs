@@ -167,6 +167,7 @@ public partial class CRoleObject : CGameObject
         static (r, _) => r.OnRoleReadyTask(),
         static (r, _) => r.InitFunctionOpen(),
         static (r, _) => r.InitRedPacket(),
+        static (r, _) => r.InitBlessings(),
         static (r, _) => r.InitTitle(),
         static (r, _) => r.InitBuff(),
         static (r, _) => r.InitAchievement(),
@@ -266,6 +267,7 @@ public partial class CRoleObject : CGameObject
     partial void OnRoleReadyTask();
     partial void InitFunctionOpen();
     partial void InitRedPacket();
+    partial void InitBlessings();
     partial void InitTitle();
     partial void InitAchievement();
     partial void InitFuncNpcSelctor();

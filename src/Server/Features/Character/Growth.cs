@@ -64,8 +64,11 @@ public partial class Player // level, experience and what they and equipment mak
         var weights = World.Tables.Get<RoleBattleAbilityValueClientData>();
         Object.Set("BattleAbility", (int)(MaxHP / 5 + Attack * 4 + Defend * 4
             + Attributes.Plain.Concat(["Hit", "Miss"]).Sum(name => Object.Int(name) * (weights.GetTemplate(name, allowNull: true)?.Rate ?? 0))));
-        Object.Set("HighestBattleAbility", Math.Max(Object.Int("HighestBattleAbility"), Object.Int("BattleAbility")));
         Object.Set("TrainStateLevel", TrainState(Object.Int("BattleAbility")));
+        if (Object.Int("BattleAbility") <= Object.Int("HighestBattleAbility"))
+            return;
+        Object.Set("HighestBattleAbility", Object.Int("BattleAbility"));
+        Did(new MorePower(Object.Int("BattleAbility")));
     }
 
     /// <summary>Here a role breaks through to the next state as soon as it is strong enough.</summary>

@@ -16,7 +16,6 @@ public sealed partial class ScriptedPlayer // Halcyon, of the other camp
         const int mage = 5, woman = 2;
         var halcyon = Add(room, Rival, mage, woman, level: 9);
         halcyon.Object.Set("Camp", Stars);
-        halcyon.Object.SetWide("GuildName", "Half Past");
         halcyon.Put(place);
     }
 }

@@ -23,6 +23,8 @@ public sealed partial class ScriptedPlayer // Rook, everybody's foe
         rook.Object.Set(CrimeState, Red);
     }
 
+    internal static bool IsRobber(Player player) => player is ScriptedPlayer { Name: Robber };
+
     /// <summary>Where it lives, if that is another place than the village.</summary>
     Vector2? _haunt;
 

@@ -5,7 +5,8 @@ namespace Vela.Server;
 
 public partial class Player // hunts on while nobody plays it, as long as it has time for that
 {
-    const string LastPlayed = "LastPlayed", MinutesAlone = "MinutesAlone";
+    private protected const string LastPlayed = "LastPlayed";
+    const string MinutesAlone = "MinutesAlone";
     const int MinutesAtFirst = 8 * 60, HuntedAlone = 180202;
     const long Minute = 60 * 1000;
     /// <summary>The name of the scene has gone by then.</summary>

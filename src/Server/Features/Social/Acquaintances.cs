@@ -6,23 +6,15 @@ using static Vela.Client.MessageDefine;
 
 namespace Vela.Server;
 
-public partial class Player // its friends, what it knows of others, and whom it doesn't want to hear
+public partial class Player // what it knows of others, and whom it doesn't want to hear
 {
-    const string BlackListRecord = "blacklist_rec", FriendsRecord = DataViewRecordNameDefine.FriendMemRecordId, NearbyRecord = DataViewRecordNameDefine.NearbyRecommendRecordId;
-    const int NewFriend = 100504;
+    const string BlackListRecord = "blacklist_rec", NearbyRecord = DataViewRecordNameDefine.NearbyRecommendRecordId;
 
-    // Id, name, job, sex, VIP level and guild.
     [Schema]
-    static void DeclareBlackList(ServerSchema schema) =>
-        schema.AddRecord(BlackListRecord, OUTER_TYPE_STRING, OUTER_TYPE_WIDESTR, OUTER_TYPE_DWORD, OUTER_TYPE_DWORD, OUTER_TYPE_DWORD, OUTER_TYPE_WIDESTR);
-
-    // Id, name, level, job, sex, power, guild, and then what their clients' views say.
-    [Schema]
-    static void DeclareFriends(ServerSchema schema)
+    static void DeclareAcquaintances(ServerSchema schema)
     {
-        schema.AddRecord(FriendsRecord, OUTER_TYPE_STRING, OUTER_TYPE_WIDESTR, OUTER_TYPE_DWORD, OUTER_TYPE_DWORD, OUTER_TYPE_DWORD, OUTER_TYPE_DWORD, OUTER_TYPE_WIDESTR,
-            OUTER_TYPE_DWORD, OUTER_TYPE_QWORD, OUTER_TYPE_DWORD, OUTER_TYPE_DWORD, OUTER_TYPE_DWORD, OUTER_TYPE_DWORD, OUTER_TYPE_DWORD, OUTER_TYPE_DWORD, OUTER_TYPE_DWORD,
-            OUTER_TYPE_DWORD, OUTER_TYPE_WIDESTR, OUTER_TYPE_QWORD, OUTER_TYPE_DWORD, OUTER_TYPE_DWORD, OUTER_TYPE_WIDESTR, OUTER_TYPE_DWORD, OUTER_TYPE_STRING, OUTER_TYPE_STRING);
+        // Id, name, job, sex, VIP level and guild.
+        schema.AddRecord(BlackListRecord, OUTER_TYPE_STRING, OUTER_TYPE_WIDESTR, OUTER_TYPE_DWORD, OUTER_TYPE_DWORD, OUTER_TYPE_DWORD, OUTER_TYPE_WIDESTR);
         schema.AddRecord(NearbyRecord, OUTER_TYPE_STRING, OUTER_TYPE_WIDESTR, OUTER_TYPE_DWORD, OUTER_TYPE_DWORD, OUTER_TYPE_DWORD, OUTER_TYPE_DWORD, OUTER_TYPE_WIDESTR,
             OUTER_TYPE_DWORD, OUTER_TYPE_DWORD, OUTER_TYPE_STRING, OUTER_TYPE_STRING, OUTER_TYPE_DWORD);
     }
@@ -32,30 +24,15 @@ public partial class Player // its friends, what it knows of others, and whom it
     {
         _ = Record(BlackListRecord);
         Record(NearbyRecord).Clear();
-        ShowFriends();
     }
 
-    Args Introduction => [Object.Text("Uid"), new WideStr(Name), Level, Object.Int("Job"), Object.Int("Sex"), Object.Int("BattleAbility"), new WideStr(Object.Text("GuildName"))];
+    /// <summary>Id, name, level, job, sex, power and guild: how records of others begin.</summary>
+    Args Introduction => [Uid, new WideStr(Name), Level, Object.Int("Job"), Object.Int("Sex"), Object.Int("BattleAbility"), new WideStr(Object.Text("GuildName"))];
 
-    /// <summary>Those who are in the world may have new ids, and have changed.</summary>
-    void ShowFriends()
+    [Request(CustomHeader.CLIENT_CUSTOMMSG_FRIEND, FriendMsg.CS_FRIEND_ALL_NEARBY)]
+    void OnFindNearby(ValueList args)
     {
-        var friends = Record(FriendsRecord);
-        var names = Enumerable.Range(0, friends.GetRowCount()).Select(row => friends.GetRow(row)!.GetWideStr(1, "")).ToArray();
-        foreach (var friend in World.Players.Where(player => names.Contains(player.Name)).ToArray())
-        {
-            friends.DeleteRow(FindName(friends, friend.Name));
-            AddFriend(friend);
-        }
-    }
-
-    void AddFriend(Player friend) => Record(FriendsRecord).AddRow(
-    [
-        .. friend.Introduction, 1, 0L, 0, 0, 0, 0, 0, 0, friend.Team?.Id ?? 0, 0, new WideStr(""), 0L, friend.Object.Int("VipLevel"), 0, new WideStr(""), 0, friend.Object.Text("HeadPhoto"), "",
-    ]);
-
-    void ShowNearby()
-    {
+        ShowFriends(); // some have a team now
         var nearby = Record(NearbyRecord);
         nearby.Clear();
         foreach (var player in Room!.Players)
@@ -63,53 +40,66 @@ public partial class Player // its friends, what it knows of others, and whom it
                 nearby.AddRow([.. player.Introduction, player.Team?.Id ?? 0, player.Object.Int("VipLevel"), player.Object.Text("HeadPhoto"), "", 0]);
     }
 
-    static int FindName(GameTable record, string name)
+    static int FindName(GameTable record, string name) => FindText(record, 1, name);
+
+    /// <summary>The row with this text, or -1.</summary>
+    static int FindText(GameTable record, int column, string text)
     {
         var row = record.GetRowCount() - 1;
-        while (row >= 0 && record.GetRow(row)!.GetWideStr(1, "") != name)
+        while (row >= 0 && record.GetRow(row)!.GetString(column, "") != text)
             row--;
         return row;
     }
 
-    [Request(CustomHeader.CLIENT_CUSTOMMSG_FRIEND)]
-    void OnFriendRequest(ValueList args)
+    // Whom it doesn't want to hear
+
+    [Request(CustomHeader.CLIENT_CUSTOMMSG_FRIEND, FriendMsg.CS_FRIEND_ADD_BLACKLIST)]
+    void OnAddToBlackList(ValueList args)
     {
-        var (record, name) = (Record(BlackListRecord), args.GetString(1, ""));
-        var row = FindName(record, name);
-        switch ((FriendMsg)args.GetInt32(0, 0))
+        var (name, record) = (args.GetString(1, ""), Record(BlackListRecord));
+        if (World.Person(name) is not { } other)
+            Notify(FriendNotice.Unknown, name);
+        else if (other.Uid == Uid)
+            Notify(FriendNotice.Oneself, name);
+        else if (FindText(record, 0, other.Uid) < 0)
         {
-            case FriendMsg.CS_FRIEND_ADD_BLACKLIST when row < 0 && World.Players.FirstOrDefault(player => player.Name == name && player != this) is { } other:
-                var o = other.Object;
-                record.AddRow(o.Text("Uid"), new WideStr(name), o.Int("Job"), o.Int("Sex"), o.Int("VipLevel"), new WideStr(o.Text("GuildName")));
-                break;
-            case FriendMsg.CS_FRIEND_ALL_NEARBY:
-                ShowNearby();
-                break;
-            case FriendMsg.CS_FRIEND_REQUEST_ADD_FRIEND when FindName(Record(FriendsRecord), name) < 0 && World.Players.FirstOrDefault(player => player.Name == name && player != this) is { HasClient: false } friend:
-                AddFriend(friend); // whom nobody plays is glad of any friend
-                SendCustom(CallbackDefine.SERVER_CUSTOMMSG_SYSINFO, NewFriend, new WideStr(name));
-                break;
-            case FriendMsg.CS_FRIEND_DELETE_BLACKLIST when row >= 0:
-                record.DeleteRow(row);
-                break;
+            DropFriend(FriendRow(other.Uid));
+            record.AddRow(other.Uid, new WideStr(name), other.Object.Int("Job"), other.Object.Int("Sex"), other.Object.Int("VipLevel"), new WideStr(other.Object.Text("GuildName")));
         }
     }
 
-    /// <summary>Who the players with these names are.</summary>
+    [Request(CustomHeader.CLIENT_CUSTOMMSG_FRIEND, FriendMsg.CS_FRIEND_DELETE_BLACKLIST)]
+    void OnTakeFromBlackList(ValueList args)
+    {
+        if (FindName(Record(BlackListRecord), args.GetString(1, "")) is >= 0 and var row)
+            Record(BlackListRecord).DeleteRow(row);
+    }
+
+    [Request(CustomHeader.CLIENT_CUSTOMMSG_FRIEND, FriendMsg.CS_FRIEND_DELETE_ALL_BLACKLIST)]
+    void OnEmptyBlackList(ValueList args) => Record(BlackListRecord).Clear();
+
+    // What others may ask
+
+    /// <summary>Who the players with these names or ids are, here or away.</summary>
     [Request(CustomHeader.CLIENT_CUSTOMMSG_QUERY_DATA)]
     void OnQueryPlayers(ValueList args)
     {
-        const int firstName = 2;
-        var names = Enumerable.Range(firstName, Math.Max(args.GetCount() - firstName, 0)).Select(i => args.GetString(i, "")).ToHashSet();
-        var found = World.Players.Where(player => names.Contains(player.Name)).ToArray();
+        const int first = 2, most = 200;
+        var (isById, kind) = (args.GetInt32(0, 0) == (int)C2SQueryDataSubMsg.C2S_QUERYDATA_SUBMSG_ATTR_BYUID, (QUERY_DATA_TYPE)args.GetInt32(1, 0));
+        var asked = Enumerable.Range(first, Math.Clamp(args.GetCount() - first, 0, most)).Select(i => args.GetString(i, "")).ToHashSet();
+        var found = World.People.Where(player => asked.Contains(isById ? player.Uid : player.Name)).ToArray();
         if (found.Length == 0)
             SendCustom(CallbackDefine.SERVER_CUSTOMMSG_QUERY_DATA_RSP, (int)S2CQueryDataSubMsg.S2C_QUERYDATA_SUBMSG_FAILED);
         else
             SendCustom(CallbackDefine.SERVER_CUSTOMMSG_QUERY_DATA_RSP,
-            [
-                (int)S2CQueryDataSubMsg.S2C_QUERYDATA_SUBMSG_ATTR, found.Length, (int)QUERY_DATA_TYPE.QUERY_DATA_TYPE_BASE,
-                .. found.SelectMany(static player => Describe(player)),
-            ]);
+                [(int)S2CQueryDataSubMsg.S2C_QUERYDATA_SUBMSG_ATTR, found.Length, (int)kind, .. found.SelectMany(player => player.Describe(kind))]);
+    }
+
+    Args Describe(QUERY_DATA_TYPE kind)
+    {
+        var o = Object;
+        Args known = [Uid, new WideStr(Name), Level, o.Int("Job"), o.Int("Sex"), new WideStr(o.Text("GuildName")), IsOnline ? 1 : 0, o.Int(Charm), o.Text("HeadPhoto")];
+        return kind == QUERY_DATA_TYPE.QUERY_DATA_TYPE_ALL ? [.. known, o.Int("Weapon"), o.Int("Cloth"), o.Int("Hair"), o.Int("Wing"), o.Int("BattleAbility")] : known;
     }
 
     /// <summary>How somebody looks: a page with names and values.</summary>
@@ -117,7 +107,7 @@ public partial class Player // its friends, what it knows of others, and whom it
     void OnQueryLook(ValueList args)
     {
         const int look = (int)SNS_DATA_Em.SNS_DATA_REQUEST_FORM_RANK_LIST_PLAYER, pages = 1, page = 0, perRow = 2;
-        if (args.GetInt32(0, 0) != look || World.Players.FirstOrDefault(player => player.Name == args.GetString(1, "")) is not { } other)
+        if (args.GetInt32(0, 0) != look || World.Person(args.GetString(1, "")) is not { } other)
             return;
         var o = other.Object;
         string[] numbers = ["Sex", "Job", "Level", "BattleAbility", "Hair", "Cloth", "Weapon", "Wing"];
@@ -127,12 +117,5 @@ public partial class Player // its friends, what it knows of others, and whom it
             "Name", new WideStr(other.Name), "GuildName", new WideStr(o.Text("GuildName")), .. numbers.SelectMany(name => new object?[] { name, o.Int(name) }),
             0, 0, 0, 0, 0, 0, // neither gear nor what was made of it
         ]);
-    }
-
-    static Args Describe(Player player)
-    {
-        const int online = 1, charm = 0;
-        var o = player.Object;
-        return [o.Text("Uid"), new WideStr(player.Name), player.Level, o.Int("Job"), o.Int("Sex"), new WideStr(o.Text("GuildName")), online, charm, o.Text("HeadPhoto")];
     }
 }

@@ -1,0 +1,97 @@
+using System.Text;
+using System.Text.Json;
+using System.Text.RegularExpressions;
+
+namespace Vela.Client;
+
+/// <summary>Puts a player's file, such as a photo, where others can get it. This one has no place to put it.</summary>
+public class VelaGameUploader
+{
+    public sealed class UploaderParam
+    {
+        /// <summary>They let the game upload: they must never reach a log.</summary>
+        public string secretId = "", secretKey = "";
+    }
+
+    public UploaderParam uploaderParam { get; set; } = new();
+
+    /// <param name="done">Gets the address of the file. After a failure, which is logged, it isn't called.</param>
+    public virtual IEnumerator UploadFile(string filePath, Action<string>? done)
+    {
+        yield return null;
+    }
+
+    public virtual string GetDownloadUrl(string key) => "";
+}
+
+/// <summary>Uploads to the operator's own web service.</summary>
+public sealed partial class CustomCloudGameUploader : VelaGameUploader
+{
+    const float TimeOut = 30;
+
+    /// <summary>
+    /// It lies beside the versions of the game. A game whose versions come with it, as the sample game's do, asks the service of accounts.
+    /// </summary>
+    public static string GetUploadUrl() =>
+        HostOf().Match(Config.bdmConfig.StartsWith("http", StringComparison.Ordinal) ? Config.bdmConfig : Config.GetStringHttpVal("PhotoUrl")) is { Success: true } host ? host.Value + "api/v1/upload" : "";
+
+    [GeneratedRegex("^https?://[^/]+/", RegexOptions.IgnoreCase)]
+    private static partial Regex HostOf();
+
+    /// <param name="key">The service's answer.</param>
+    public override string GetDownloadUrl(string key)
+    {
+        try
+        {
+            return key.Length == 0 ? "" : JsonUtil.JsonParamsToDictionary(key).GetValueOrDefault("obj", "");
+        }
+        catch (Exception e) when (e is JsonException or InvalidOperationException)
+        {
+            return "";
+        }
+    }
+
+    /// <summary>What follows the last dot.</summary>
+    public static string GetSuffix(string filePath) => filePath[(filePath.LastIndexOf('.') + 1)..];
+
+    public override IEnumerator UploadFile(string filePath, Action<string>? done)
+    {
+        var address = GetUploadUrl();
+        if (!UploadUtils.IsSafe(address))
+        {
+            LogHelper.Error($"[Upload] nothing is sent to \"{address}\": the address must begin with https");
+            yield break;
+        }
+        if (FileUtils.ReadBinary(filePath) is not { } file)
+        {
+            LogHelper.Error($"[Upload] {filePath} can't be read");
+            yield break;
+        }
+        using var request = WebRequest.Post(address, MakeForm(filePath, file));
+        request.TimeOut = TimeOut;
+        yield return request.Send();
+        const int good = 200;
+        if (request.IsError)
+            LogHelper.Error($"[Upload] {request.Error}");
+        else if (request.Status != good || GetDownloadUrl(request.Text) is not { Length: > 0 } place)
+            LogHelper.Error($"[Upload] {request.Status}: {request.Text}");
+        else if (done is null)
+            LogHelper.Error("CustomCloudGameUploader callback is null");
+        else
+            done(place);
+    }
+
+    WebPart[] MakeForm(string filePath, byte[] file)
+    {
+        var device = PlatformUtils.QueryPublisherSdkParams().device_imei;
+        var isPng = file.AsSpan().StartsWith((ReadOnlySpan<byte>)[0x89, (byte)'P', (byte)'N', (byte)'G', 13, 10, 26, 10]);
+        return
+        [
+            Field("Content-Type", "multipart/form-data"), Field("deviceId", device.Length > 0 ? device : PlatformUtils.GetDeviceID()), Field("token", Config.loginToken),
+            Field("secretId", uploaderParam.secretId), Field("secretKey", uploaderParam.secretKey), Field("upload_key", $"photo.{GetSuffix(filePath)}"),
+            isPng ? new("file", file, "file.png", "image/png") : new("file", file, "file.dat", "application/octet-stream"),
+        ];
+    }
+
+    static WebPart Field(string name, string value) => new(name, Encoding.UTF8.GetBytes(value), ContentType: "text/plain; charset=utf-8");
+}

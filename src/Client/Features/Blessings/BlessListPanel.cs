@@ -1,0 +1,166 @@
+using Vela.Client.Core;
+using static Vela.Client.MessageDefine;
+using static Vela.Client.TextManager;
+
+namespace Vela.Client;
+
+/// <summary>Whom the player may congratulate on a milestone, and who has congratulated the player.</summary>
+public sealed class BlessListPanel : PanelLogic
+{
+    public enum Tab { GetBless, SendBelss }
+
+    const string Up = "Root/Content/Up/", Down = "Root/Content/Down/";
+
+    List<BlessingRecordItem> listBlessInfos = [];
+    Tab curTab;
+    LoopList _list = null!;
+
+    static CRoleObject? Role => ObjectManager.mRole;
+
+    T Part<T>(string path) where T : class => sceneObject.FindChild<T>(path)!;
+    SceneObject Child(string path) => sceneObject.FindChild(path)!;
+
+    BlessingsRecordData? Rows => curTab == Tab.SendBelss ? Role?.sendBlessingRecordData : Role?.getbeBlessingRecordData;
+    string Today => curTab == Tab.SendBelss ? "SendBlessingTimes" : "GetBlessingTimes";
+
+    static int Limit(string today) => GameConfigManager.GetIntVal(today == "SendBlessingTimes" ? "SendBlessMaxTimes" : "GetBlessMaxTimes");
+
+    static int Times(string today)
+    {
+        var times = 0;
+        Role?.mDataObject?.QueryPropInt(today, ref times);
+        return times;
+    }
+
+    public override void OnInit()
+    {
+        base.OnInit();
+        _list = Part<LoopList>(Down + "Scroll View");
+        BindButton(Part<Button>("Root/BGItem3/CloseBtn"), HideSelf);
+        BindButton(Part<Button>(Down + "BtnGetList"), () => OnClickTab(Tab.GetBless));
+        BindButton(Part<Button>(Down + "BtnSendList"), () => OnClickTab(Tab.SendBelss));
+        BindButton(Part<Button>(Down + "BtnOneKey"), OnClickOneKeyBtn);
+    }
+
+    public override void OnOpen(Args? showParams)
+    {
+        base.OnOpen(showParams);
+        if (Role is not { } role)
+            return;
+        role.sendBlessingRecordData.RegistCallback(OnSendChange);
+        role.getbeBlessingRecordData.RegistCallback(OnGetChange);
+        BindPropManager.BindProp(role, "SendBlessingTimes", OnSendTimesChange, FirstCall: true);
+        BindPropManager.BindProp(role, "GetBlessingTimes", OnGetTimesChange, FirstCall: true);
+        RefreshBaseUI(role);
+        LoopScrollManager.Start(_list, 0, RefreshBlessItem, static (row, _) => PoolManagerUtils.PushPrefab(PoolManagerUtils.PoolKey.Prefab_BlessListItem, row.sceneObject),
+            _ => PoolManagerUtils.PopPrefab(PoolManagerUtils.PoolKey.Prefab_BlessListItem, Child("BlessItem")));
+        OnClickTab(role.sendBlessingRecordData.GetData().Count > 0 && role.getbeBlessingRecordData.GetData().Count == 0 ? Tab.SendBelss : Tab.GetBless, force: true);
+    }
+
+    protected override void OnLeave()
+    {
+        if (Role is { } role)
+        {
+            role.sendBlessingRecordData.UnRegistCallback(OnSendChange);
+            role.getbeBlessingRecordData.UnRegistCallback(OnGetChange);
+            BindPropManager.UnBindProp(role, "SendBlessingTimes", OnSendTimesChange);
+            BindPropManager.UnBindProp(role, "GetBlessingTimes", OnGetTimesChange);
+        }
+        LoopScrollManager.Clear(_list);
+        listBlessInfos = [];
+    }
+
+    void RefreshBaseUI(CRoleObject role)
+    {
+        Part<Text>(Up + "HeadIcon/headBg/Level").text = role.mLevel.ToString();
+        Part<Text>(Up + "Name").text = role.Name;
+        var camps = Child(Up + "HeadIcon/Camp").transform;
+        for (var camp = 0; camp < camps.childCount; camp++)
+            camps.GetChild(camp).sceneObject.SetActive(role.Nation == camp + 1);
+        BindPhoto(Part<UIImage>(Up + "HeadIcon/Photo"), role.Name, "", role.job, role.sex);
+    }
+
+    void OnClickTab(Tab tab, bool force = false)
+    {
+        if (tab == curTab && !force)
+            return;
+        curTab = tab;
+        var marker = Child(Down + "Selected").transform;
+        marker.AttachTo(Child(Down + (tab == Tab.GetBless ? "BtnGetList" : "BtnSendList")).transform);
+        marker.SetAsFirstSibling();
+        Part<Text>(Down + "BtnOneKey/Title").text = GetString(tab == Tab.GetBless ? "OneKeyGetAward" : "OneKeySendBless", StringType.CommonLocal);
+        ShowRows();
+    }
+
+    void OnSendChange(RecordMode mode, string? key, BlessingRecordItem? item) => OnChange(Tab.SendBelss, mode);
+    void OnGetChange(RecordMode mode, string? key, BlessingRecordItem? item) => OnChange(Tab.GetBless, mode);
+
+    void OnChange(Tab tab, RecordMode mode)
+    {
+        if (tab == curTab && mode is RecordMode.ADD or RecordMode.REMOVE)
+            AsyncTrigger.CreateFrameTrigger(1, _ => // once for all that go together
+            {
+                if (this.IsAlive() && isShowing)
+                    ShowRows();
+            });
+    }
+
+    void ShowRows()
+    {
+        listBlessInfos = Rows?.Rows ?? [];
+        LoopScrollManager.GotoIndex(_list, 0, listBlessInfos.Count);
+        Child(Down + "EmptyGo").SetActive(listBlessInfos.Count == 0);
+        Part<Button>(Down + "BtnOneKey").interactable = listBlessInfos.Count > 0;
+    }
+
+    void RefreshBlessItem(SceneObject row, int index, bool refresh)
+    {
+        if (listBlessInfos.ElementAtOrDefault(index) is not { } item)
+            return;
+        var isSend = curTab == Tab.SendBelss;
+        row.FindChild<Text>("BtnFunc/Title")!.text = GetString(isSend ? "PrincessWishPanel_MainButtonText" : "MailPanel_BtnGet", StringType.CommonLocal);
+        BindButton(row.FindChild<Button>("BtnFunc"), () => OnClickRow(item), coolTime: .5f);
+        if (BlessingAwardData.GetTpl(item.Type, item.BlessValue) is { } award)
+            row.FindChild<Text>("Content")!.text = GetString(isSend ? "BlessListSendStr" : "BlessListGetStr", StringType.CommonLocal,
+                [item.Name, KindOf(item), isSend ? award.sendAwardCount : award.getAwardCount]);
+        else
+            LogHelper.Info("BlessPanel RefreshUI Get-BlessingAwardData is Null");
+    }
+
+    internal static string KindOf(BlessingRecordItem item) =>
+        GetString(item.Type == (int)BlessingType.BLESSING_TYPE_LEVEL ? "FriendPanel_Title_Level" : "PlayerMainPanel_PowerUp", StringType.CommonLocal);
+
+    void OnClickRow(BlessingRecordItem item)
+    {
+        if (!MayGoOn())
+            return;
+        if (curTab == Tab.SendBelss)
+            UIManager.CreatePanel<BlessPanel>(true, [item]);
+        else if (Rows?.GetDataIndex(item) is { } index)
+            MessageHandler.OnLogicGetBless(index);
+    }
+
+    void OnClickOneKeyBtn()
+    {
+        if (!MayGoOn())
+            return;
+        if (curTab == Tab.SendBelss)
+            MessageHandler.OnLogicSendBless(MessageHandler.AllBlessings);
+        else
+            MessageHandler.OnLogicGetBless(MessageHandler.AllBlessings);
+    }
+
+    /// <summary>Otherwise the player hears that it is enough for today.</summary>
+    bool MayGoOn()
+    {
+        if (Times(Today) < Limit(Today))
+            return true;
+        SystemText.ShowNoneSystemText(curTab == Tab.SendBelss ? "MaxSendBlessTip" : "MaxGetBlessTip", 2);
+        return false;
+    }
+
+    void OnSendTimesChange(IGameSceneObject? obj) => ShowTimes("SendBless/value", "SendBlessingTimes");
+    void OnGetTimesChange(IGameSceneObject? obj) => ShowTimes("GetBless/value", "GetBlessingTimes");
+
+    void ShowTimes(string path, string today) => Part<Text>(Up + path).text = GetString("GuildFightTimesFormat", StringType.CommonLocal, [Times(today), Limit(today)]);
+}

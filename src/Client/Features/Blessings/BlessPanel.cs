@@ -1,0 +1,66 @@
+using static Vela.Client.MessageDefine;
+using static Vela.Client.TextManager;
+
+namespace Vela.Client;
+
+/// <summary>Congratulates somebody on a milestone. Opened with the <see cref="BlessingRecordItem"/>.</summary>
+public sealed class BlessPanel : PanelLogic
+{
+    BlessingRecordItem? blessInfo;
+
+    public override void OnInit()
+    {
+        base.OnInit();
+        BindButton(sceneObject.FindChild<Button>("Root/BtnSend"), OnClickSendBtn);
+        BindButton(sceneObject.FindChild<Button>("Root/BtnCancel"), HideSelf);
+    }
+
+    public override void OnOpen(Args? showParams)
+    {
+        base.OnOpen(showParams);
+        var phrases = GameConfigManager.GetStrVal("BlessItems");
+        if (showParams is not [BlessingRecordItem item] || phrases.Length == 0)
+        {
+            HideSelf();
+            return;
+        }
+        blessInfo = item;
+        GenerateBlessItem(phrases.Split(','));
+        if (BlessingAwardData.GetTpl(item.Type, item.BlessValue) is not { } award)
+        {
+            LogHelper.Info("BlessPanel RefreshUI Get-BlessingAwardData is Null");
+            return;
+        }
+        var sent = 0;
+        ObjectManager.mRole?.mDataObject?.QueryPropInt("SendBlessingTimes", ref sent);
+        sceneObject.FindChild<Text>("Root/Content")!.text = GetString("SendBlessStrFormat", StringType.CommonLocal,
+        [
+            GetString(item.Type == (int)BlessingType.BLESSING_TYPE_LEVEL ? "FriendPanel_Title" : "StrMaster", StringType.CommonLocal),
+            item.Name, BlessListPanel.KindOf(item), item.BlessValue, award.sendAwardCount, sent,
+        ]);
+    }
+
+    public override void OnRefresh(Args? showParams) => OnOpen(showParams);
+
+    void GenerateBlessItem(string[] phrases)
+    {
+        var (template, parent) = (sceneObject.FindChild("BlessItem")!, sceneObject.FindChild("Root/BlessItems")!.transform);
+        for (var i = parent.childCount - 1; i >= 0; i--)
+            EngineObject.DestroyNow(parent.GetChild(i).sceneObject);
+        foreach (var (i, phrase) in phrases.Index())
+        {
+            var made = EngineObject.Copy(template);
+            made.transform.AttachTo(parent);
+            made.FindChild<Text>("Label")!.text = GetString(phrase, StringType.CommonLocal);
+            made.SetActive(true);
+            made.Get<UIToggle>()!.isOn = i == 0;
+        }
+    }
+
+    void OnClickSendBtn()
+    {
+        if (blessInfo is { } item && ObjectManager.mRole?.sendBlessingRecordData.GetDataIndex(item) is { } index)
+            MessageHandler.OnLogicSendBless(index);
+        HideSelf();
+    }
+}

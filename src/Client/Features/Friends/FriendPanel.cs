@@ -1,0 +1,139 @@
+using static Vela.Client.FriendDefine;
+
+namespace Vela.Client;
+
+/// <summary>
+/// Friends, mail and masters, each behind a tab. It opens with nothing, with the number of a tab, or with the id of a player to write
+/// to. A feature fills its tab with four methods and with what its look adds to the tab's part; a tab that nothing was added to isn't shown.
+/// </summary>
+public partial class FriendPanel : PanelLogic
+{
+    /// <summary>In the order of <see cref="FriendTab"/>: what the button, its marks and the part are named after.</summary>
+    static readonly (string Button, string Mark, string Part)[] Tabs =
+    [
+        ("UITPageFriend", "Friend", "FriendPart"), ("UITPageMail", "Mail", "EmailPart"), ("UITPageCloseFriend", "Sworn", "SwornPart"),
+        ("UITPageMarry", "Marry", "MarryPart"), ("UITPageMaster", "Master", "MasterPart"),
+    ];
+
+    UICommonBind friendPart = null!, emailPart = null!, masterPart = null!, marryPart = null!, chatPart = null!, recommendPart = null!;
+    List<Action> friendAction = [];
+    FriendTab curRootTab;
+
+    /// <summary>The player whose row is chosen; empty for none.</summary>
+    public string selectUId { get; private set; } = "";
+
+    static CRoleObject? Role => ObjectManager.mRole;
+
+    UICommonBind Part(string name) => uiComBind!.Get<UICommonBind>(name)!;
+
+    public override void OnInit()
+    {
+        base.OnInit();
+        (friendPart, emailPart, masterPart, marryPart) = (Part("FriendPart"), Part("EmailPart"), Part("MasterPart"), Part("MarryPart"));
+        (chatPart, recommendPart) = (Part("ChatPart"), Part("RecommendFriendPart"));
+        OnInitFriendPart();
+        OnInitMailPart();
+        OnInitMasterPart();
+        OnInitChatPart();
+        OnInitMarriagePart();
+        OnInitRecommendPart();
+        BindButton(uiComBind!.Get<Button>("CloseBtn"), HideSelf);
+        BindTabs();
+    }
+
+    void BindTabs()
+    {
+        friendAction = BindTab([.. Tabs.Select((tab, i) => new ToggleTab
+        {
+            btnTab = uiComBind!.Get<Button>(tab.Button), m_TabPanel = Part(tab.Part).sceneObject,
+            m_ActiveObj = uiComBind.Get<SceneObject>(tab.Mark + "Select"), m_NoActiveObj = uiComBind.Get<SceneObject>(tab.Mark + "NoSelect"),
+            m_ToggleAction = () => SelectTab((FriendTab)i),
+        })]);
+        foreach (var (button, _, part) in Tabs)
+            uiComBind!.Get<SceneObject>(button)!.SetActive(Part(part).transform.childCount > 0);
+    }
+
+    void SelectTab(FriendTab tab)
+    {
+        NorTabHandler(tab);
+        switch (tab)
+        {
+            case FriendTab.Friend: SelectFriendPart(); break;
+            case FriendTab.Mail: SelectMailPart(); break;
+            case FriendTab.Married: SelectMarriedPart(); break;
+            case FriendTab.Master: SelectMasterPart(); break;
+        }
+    }
+
+    public override void OnOpen(Args? showParams)
+    {
+        base.OnOpen(showParams);
+        OnOpenMailPart();
+        OnOpenFriendPart();
+        OnOpenMasterPart();
+        OnOpenMarriagePart();
+        OnRefresh(showParams);
+    }
+
+    /// <summary>Also when it was open already.</summary>
+    public override void OnRefresh(Args? showParams)
+    {
+        switch (showParams)
+        {
+            case [string uid, ..]:
+                OpenChatWith(uid);
+                break;
+            case [int tab, ..] when tab > 0 && tab < Tabs.Length && uiComBind!.Get<SceneObject>(Tabs[tab].Button)!.activeSelf:
+                friendAction[tab]();
+                break;
+            case null or [] or [int, ..]:
+                friendAction[(int)FriendTab.Friend]();
+                break;
+        }
+    }
+
+    protected override void OnLeave()
+    {
+        OnCloseMailPart();
+        OnCloseFriendPart();
+        OnCloseMasterPart();
+        OnCloseMarriagePart();
+    }
+
+    /// <summary>A tab was chosen. Only friends are written to.</summary>
+    public void NorTabHandler(FriendTab tab)
+    {
+        curRootTab = tab;
+        chatPart.sceneObject.SetActive(tab == FriendTab.Friend);
+        recommendPart.sceneObject.SetActive(false);
+    }
+
+    // Once, when the panel is loaded
+    partial void OnInitFriendPart();
+    partial void OnInitMailPart();
+    partial void OnInitMasterPart();
+    partial void OnInitChatPart();
+    partial void OnInitMarriagePart();
+    partial void OnInitRecommendPart();
+
+    // Each time it opens: the place to listen to what the part shows
+    partial void OnOpenMailPart();
+    partial void OnOpenFriendPart();
+    partial void OnOpenMasterPart();
+    partial void OnOpenMarriagePart();
+
+    // Each time it goes
+    partial void OnCloseMailPart();
+    partial void OnCloseFriendPart();
+    partial void OnCloseMasterPart();
+    partial void OnCloseMarriagePart();
+
+    // Its tab was chosen
+    partial void SelectFriendPart();
+    partial void SelectMailPart();
+    partial void SelectMasterPart();
+    partial void SelectMarriedPart();
+
+    /// <summary>Somebody is to be written to.</summary>
+    partial void OpenChatWith(string uid);
+}

@@ -1,0 +1,113 @@
+using Vela.Client.Core;
+using static Vela.Client.GuildBuildingType;
+using static Vela.Client.TextManager;
+
+namespace Vela.Client;
+
+/// <summary>What anybody can know of a guild. Opened with its name.</summary>
+public sealed class GuildInfoPanel : PanelLogic
+{
+    const string preFix = "Lv.", GuildName = "GuildName";
+
+    ThirdGuildInfo? info;
+
+    static CRoleObject? Role => ObjectManager.mRole;
+    static string Local(string key, params Args arguments) => GetString(key, StringType.CommonLocal, arguments);
+
+    UIImage Icon => sceneObject.FindChild<UIImage>("GuildBase/GuildIcon")!;
+    Text ShortName => sceneObject.FindChild<Text>("GuildBase/GuildIcon/ShortName")!;
+    void Write(string path, string text) => sceneObject.FindChild<Text>(path)!.text = text;
+
+    public override void OnInit()
+    {
+        base.OnInit();
+        Icon.sceneObject.SetActive(false);
+        ShortName.sceneObject.SetActive(false);
+        BindButton(sceneObject.FindChild<Button>("CloseBtn"), HideSelf);
+        BindButton(sceneObject.FindChild<Button>("BG"), HideSelf, ButtonAniType.none);
+        BindButton(sceneObject.FindChild<Button>("ApplyBtn"), Apply);
+    }
+
+    public override void OnOpen(Args? showParams)
+    {
+        base.OnOpen(showParams);
+        if (showParams is not [{ } name])
+        {
+            LogHelper.Info("GuildInfoPanel OpenParam Error");
+            HideSelf();
+            return;
+        }
+        if (Role is { } role)
+        {
+            role.guildSysmbolCallback.AppendCalls(OnGetGuildSysmbol);
+            role.guildThirdInfoCallback.AppendCalls(OnThirdGuildInfo);
+            BindPropManager.BindProp(role, GuildName, OnGuildNameChange, FirstCall: true);
+        }
+        MessageHandler.OnLogicRequestGuildShortName(name.ToString()!);
+        MessageHandler.OnLogicThirdGuildInfo(name.ToString()!);
+    }
+
+    protected override void OnLeave()
+    {
+        Role?.guildSysmbolCallback.RemoveCalls(OnGetGuildSysmbol);
+        Role?.guildThirdInfoCallback.RemoveCalls(OnThirdGuildInfo);
+        BindPropManager.UnBindProp(Role, GuildName, OnGuildNameChange);
+    }
+
+    void OnGuildNameChange(IGameSceneObject? obj) => sceneObject.FindChild("ApplyBtn")!.SetActive(Role?.IsJionGuild() == false);
+
+    /// <summary>Of the own guild only the flag comes.</summary>
+    void OnGetGuildSysmbol(Args? args)
+    {
+        if (args is not [int flag, ..])
+            return;
+        Icon.sceneObject.SetActive(true);
+        BindIcon(Icon, CRoleObject.GetGuildIcon(flag));
+        ShortName.sceneObject.SetActive(true);
+        ShortName.text = args.ElementAtOrDefault(1)?.ToString() ?? "";
+    }
+
+    void OnThirdGuildInfo(Args? args)
+    {
+        UIManager.HideUILoadingPanel(false);
+        if (args is not [ThirdGuildInfo guild])
+            return;
+        info = guild;
+        RefreshUI(guild);
+    }
+
+    void Apply()
+    {
+        if (info is null)
+            return;
+        SystemText.ShowNoneSystemText("GuildInfoPanle_ApplyTip", 2);
+        MessageHandler.OnLogicApplyGuildByName(info.guildName);
+    }
+
+    void RefreshUI(ThirdGuildInfo guild)
+    {
+        var none = Local("NightCityOccGuild");
+        string Level(GuildBuildingType building) => preFix + guild.GetBuildLevel(building);
+        Write("GuildBase/GuildName", guild.guildName);
+        Write("GuildBase/Nation", Role?.GetNationNameByIndex(guild.nation) ?? "");
+        Write("GuildBase/Level", Level(BUILD_BUILDING_TYPE_MAIN_HOUSE));
+        Write("GuildBase/Details/InputField/Text", guild.anounce);
+        Write("GuildBase/Details/TextProsperity/Value", guild.porperity.ToString());
+        Write("GuildBase/Details/TextCapital/Value", guild.captial.ToString());
+        Write("GuildBase/Details/TextMember/Value", $"{guild.memberCount}/{guild.maxCount}");
+        Write("GuildBase/Details/TextHealth/Value", Local("GuildFightTimesFormat", guild.health, GameConfigManager.GetIntVal("GuildMaxHealthDegree")));
+        Write("GuildBase/Details/TextAction/Value", Local("GuildFightTimesFormat", guild.action, GameConfigManager.GetIntVal("GuildMaxActionPoint")));
+        Write("GuildBase/Rank/Value", guild.rank.ToString());
+        Write("GuildBase/Power/Value", guild.power.ToString());
+        Write("Builds/Build1/Value", Level(BUILD_BUILDING_TYPE_MAIN_HOUSE));
+        Write("Builds/Build4/Value", Level(BUILD_BUILDING_TYPE_BANK));
+        Write("Builds/Build6/Value", Level(BUILD_BUILDING_TYPE_COLLEGE));
+        Write("MasterName/MasterName1/Value", guild.masterName);
+        Write("MasterName/MasterName2/Value", guild.subMasterName.Length > 0 ? guild.subMasterName : none);
+        for (var flag = 0; flag < 2; flag++)
+            Write($"FlagInfo/Icon{flag + 1}/Position", TemplateManager.GetTemplateData<NightCityPointData>()?.GetTemplate(guild.GetFlagID(flag), allowNull: true) is { } point
+                ? Local("GuildNightCityDesc", GetString(point.SceneID, StringType.SceneName), point.Index) : none);
+        if (guild.townID == 0)
+            Write("WarInfo/Text", Local("GuildArea") + Local("GuildNoArea"));
+    }
+}

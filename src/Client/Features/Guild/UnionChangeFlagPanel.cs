@@ -1,0 +1,50 @@
+namespace Vela.Client;
+
+/// <summary>
+/// The flags that a guild can have. Opened with a flag it is for a guild that is being founded, and <see cref="UnionListPanel"/> gets the choice;
+/// with nothing it is for the own guild.
+/// </summary>
+public sealed class UnionChangeFlagPanel : PanelLogic
+{
+    int curSelectIconIndex;
+    bool _isForNewGuild;
+
+    public override void OnInit()
+    {
+        base.OnInit();
+        BindButton(uiComBind!.Get<Button>("Btn_ChangeFlag"), Confirm);
+        BindButton(uiComBind.Get<Button>("Btn_Close"), HideSelf);
+    }
+
+    public override void OnOpen(Args? showParams)
+    {
+        base.OnOpen(showParams);
+        _isForNewGuild = showParams is [int];
+        curSelectIconIndex = showParams is [int flag] ? flag : ObjectManager.mRole?.curGuildFlag ?? 0;
+        var (template, parent, mark) = (uiComBind!.Get<SceneObject>("FlagItem")!, uiComBind.Get<SceneObject>("Content")!.transform, uiComBind.Get<SceneObject>("Select")!.transform);
+        foreach (var (index, icon) in GameConfigManager.GetStrVal("GuildIcons").Split(',').Index())
+        {
+            var entry = EngineObject.Copy(template);
+            entry.transform.AttachTo(parent);
+            entry.SetActive(true);
+            BindIcon(entry.FindChild<UIImage>("Image"), icon);
+            entry.FindChild("CurTip")!.SetActive(index == curSelectIconIndex);
+            if (index == curSelectIconIndex || index == 0)
+                mark.AttachTo(entry.transform);
+            BindButton(entry.FindChild<Button>("Image"), () =>
+            {
+                mark.AttachTo(entry.transform);
+                curSelectIconIndex = index;
+            }, ButtonAniType.none);
+        }
+    }
+
+    void Confirm()
+    {
+        if (!_isForNewGuild)
+            MessageHandler.OnLogicChangeGuildIdentifying(curSelectIconIndex);
+        else if (UIManager.GetPanelScript<UnionListPanel>() is { } list)
+            list.CurSelectFlagID = curSelectIconIndex;
+        HideSelf();
+    }
+}

@@ -1,0 +1,101 @@
+using static Vela.Client.TextManager;
+
+namespace Vela.Client;
+
+/// <summary>Calls for members in the channel of the world: in ready words or, with a grown main house, in own ones.</summary>
+public sealed class UnionHiringPanel : SubPanelLogic
+{
+    const string TIMEKEY = "UnionHiringPanelTimeDown";
+    /// <summary>The rest after a call, among those of skills.</summary>
+    const int Rest = 206;
+
+    UICommonBind uiBind = null!;
+    string[] arrContent = [];
+    bool bCustom;
+
+    static CRoleObject? Role => ObjectManager.mRole;
+    UIInputField Input => uiBind.Get<UIInputField>("UIInputHiringText")!;
+
+    public override void OnInit()
+    {
+        base.OnInit();
+        uiBind = sceneObject.Get<UICommonBind>()!;
+        BindButton(uiBind.Get<Button>("Btn_ChangeOne"), RandomStr);
+        BindButton(uiBind.Get<Button>("Btn_Close"), Hide);
+        BindButton(uiBind.Get<Button>("Btn_Send"), OnClickSendBtn);
+        BindButton(uiBind.Get<Button>("Btn_Custom"), OnClickCustomBtn);
+        arrContent = GameConfigManager.GetStrVal("GuildHiringStrs").Split(',');
+    }
+
+    public override void OnOpen(Args? args)
+    {
+        base.OnOpen(args);
+        if (!IsOpened)
+            Role?.skillCDData.RegistCallback(OnSkillCDChange);
+        Input.interactable = bCustom;
+        RandomStr();
+        RefreshTimeDown();
+    }
+
+    protected override void OnLeave()
+    {
+        Role?.skillCDData.UnRegistCallback(OnSkillCDChange);
+        TimerManager.Destroy(TIMEKEY);
+    }
+
+    void RandomStr()
+    {
+        var key = arrContent[Random.Shared.Next(arrContent.Length)];
+        Input.text = key.Length == 0 ? "" : GetString(key, StringType.CommonLocal);
+    }
+
+    void OnClickCustomBtn()
+    {
+        var level = GameConfigManager.GetIntVal("GuildHiringCustomLevel");
+        if (Role?.GetBuildLevel(GuildBuildingType.BUILD_BUILDING_TYPE_MAIN_HOUSE) >= level)
+            Input.interactable = bCustom = !bCustom;
+        else
+            SystemText.ShowNoneSystemText(GetString("GuildHiringCustomLevel", StringType.CommonLocal, [level]), 2);
+    }
+
+    void RefreshTimeDown()
+    {
+        var left = Role?.skillCDData.GetSkillCd(Rest) ?? 0;
+        uiBind.Get<Button>("Btn_Send")!.interactable = left <= 0;
+        var label = uiBind.Get<Text>("Tex_Send")!;
+        label.text = GetString("97", StringType.CommonLocal);
+        if (left > 0)
+            TimerManager.AddTimerCount(TIMEKEY, left, (seconds, _) =>
+            {
+                if (seconds > 0)
+                    label.text = UtilTools.ConvertSecsToMinute(seconds);
+                else
+                    RefreshTimeDown();
+            });
+    }
+
+    void OnSkillCDChange(RecordMode mode, int type, SkillCDRecordItem row)
+    {
+        if (type == Rest)
+            RefreshTimeDown();
+    }
+
+    /// <summary>The rest begins only when the call went out: the channel may have kept it back.</summary>
+    void OnClickSendBtn()
+    {
+        if (Input.text.Length == 0)
+        {
+            SystemText.ShowNoneSystemText("139", 2);
+            return;
+        }
+        var isFree = ChatModule.GetTimeDown(ChatType.World) < 0;
+        var text = Input.text;
+        FilterManager.FilterWords(ref text);
+        ChatModule.AddUrl(UrlAddWay.SendToServer, ChatUrl.UrlType.JoinGuild, text + "{0}",
+            ChatModule.GenerateUrl([(int)ChatUrl.UrlType.JoinGuild, Role?.mstrGuildName]), GetString("287", StringType.CommonLocal), MessageHandler.JoinColor, ChatType.World);
+        if (!isFree)
+            return;
+        MessageHandler.OnLogicRecruitSend();
+        Hide();
+    }
+}

@@ -1,0 +1,223 @@
+using Vela.Client.Core;
+using static Vela.Client.GuildBuildingType;
+using static Vela.Client.GuildPriv;
+using static Vela.Client.TextManager;
+
+namespace Vela.Client;
+
+/// <summary>How the guild stands, what has happened in it, and the ways to all else.</summary>
+public sealed class UnionMainPanel : SubPanelLogic
+{
+    const string LogPool = PoolManagerUtils.PoolKey.Prefab_GuildLogItem, Position = "GuildPosition";
+
+    static readonly (string Button, GuildPriv Right)[] Rights =
+    [
+        ("Btn_AmendManifesto", GUILD_PRIV_CHANGE_DECLARATION), ("Btn_Flag", GUILD_PRIV_CHANGE_DECLARATION), ("Btn_UnionHiring", GUILD_PRIV_RECRUIT),
+        ("Btn_AmendNotice", GUILD_PRIV_ANNOUNCEMENT), ("BtnReName", GUILD_PRIV_CHANGE_NAME),
+    ];
+
+    static readonly (string Label, GuildBuildingType Building)[] Buildings =
+    [
+        ("Tex_LobbyValue", BUILD_BUILDING_TYPE_MAIN_HOUSE), ("Tex_LandhausValue", BUILD_BUILDING_TYPE_OFFICE), ("Tex_VaultValue", BUILD_BUILDING_TYPE_BANK), ("Tex_AcademyValue", BUILD_BUILDING_TYPE_COLLEGE),
+    ];
+
+    /// <summary>Texts of <see cref="GuildLogType"/>, from the one for all on.</summary>
+    static readonly string[] LogKinds = ["GuildLogKindAll", "GuildLogKindPositions", "GuildLogKindActivities", "GuildLogKindGuild", "GuildLogKindMembers"];
+
+    UICommonBind uiBind = null!;
+    List<GuildLogUnit> logArr = [];
+    readonly List<GuildLogUnit> curListLog = [];
+    /// <summary>Other pages ask for the members, too: each counts once.</summary>
+    readonly HashSet<string> _present = [];
+    GuildLogType curLogType = GuildLogType.None;
+    bool bInitLogScroll;
+
+    public UnionPanel? unionPanel { get; set; }
+    static CRoleObject? Role => ObjectManager.mRole;
+
+    void Write(string label, string text) => uiBind.Get<Text>(label)!.text = text;
+    static string Local(string key, params Args arguments) => GetString(key, StringType.CommonLocal, arguments);
+
+    public override void OnInit()
+    {
+        base.OnInit();
+        uiBind = sceneObject.Get<UICommonBind>()!;
+        foreach (var (button, action) in ((string, Action)[])
+        [
+            ("Btn_AmendNotice", () => unionPanel.Alive()?.OpenSubUI(UnionPanel.SubUIType.ModiNotice, [true])),
+            ("Btn_AmendManifesto", () => unionPanel.Alive()?.OpenSubUI(UnionPanel.SubUIType.ModiNotice, [false])),
+            ("Btn_UnionHiring", () => unionPanel.Alive()?.OpenSubUI(UnionPanel.SubUIType.Hiring, [false])),
+            ("Btn_EnterUnion", EnterOrLeaveHall),
+            ("Btn_OtherUnion", static () => UIManager.CreatePanel<UnionListPanel>()),
+            ("Btn_Tips2", static () => MessageHandler.OnLogicAddFriend(Role?.guildInfo?.captainName ?? "")),
+            ("Btn_Flag", static () => UIManager.CreatePanel<UnionChangeFlagPanel>()),
+        ])
+            BindButton(uiBind.Get<Button>(button), action);
+        BindEntry(uiBind.Get<Button>("Btn_Warehouse"), "WarehousePanel");
+        uiBind.Get<Button>("Btn_EnterUnion")!.sceneObject.SetActive(CRoleObject.HasGuildHall);
+        uiBind.Get<UIDropdown>("UIDropdown")!.AddOptions([.. LogKinds.Select(static key => new UIDropdown.OptionData { text = Local(key) })]);
+        uiBind.Get<UIDropdown>("UIDropdown")!.onValueChanged.Add(choice => OnClickLogType((GuildLogType)(choice - 1)));
+    }
+
+    public override void OnOpen(Args? args)
+    {
+        base.OnOpen(args);
+        if (!IsOpened && Role is { } role)
+        {
+            foreach (var (calls, hear) in Listeners(role))
+                calls.AppendCalls(hear);
+            BindPropManager.BindProp(role, Position, OnPositionChange, FirstCall: true);
+        }
+        _present.Clear();
+        curLogType = GuildLogType.None;
+        uiBind.Get<UIDropdown>("UIDropdown")!.value = 0;
+        Role?.RequestGuildLog();
+        MessageHandler.OnLogicQueryGuildInfo();
+        MessageHandler.OnLogicQueryGuildMember();
+        RefreshGuildInfoPart();
+        RefreshBuildsPart();
+        RefreshGuildIcon(Role?.curGuildFlag ?? 0);
+        Write("Tex_EnterUnion", Local(GameSceneManager.IsStationScene() ? "438" : "437"));
+    }
+
+    (UserDelegate, UserDelegate.OnCallBack)[] Listeners(CRoleObject role) =>
+    [
+        (role.guildInfoCallBack, OnGuildInfoCallback), (role.guildNumInfoCallBack, OnGuildInfoCallback), (role.guildMemberInfoCallBack, OnGuildMemberList),
+        (role.guildBuildInfoCallBack, OnGuildBuildInfoChange), (role.guildBuildLevelUpCallback, OnGuildBuildInfoChange), (role.guildNoticeModifyCallBack, OnGuildNoticeModify),
+        (role.guildLogCallBack, OnGuildLog), (role.guildSysmbolCallback, OnGuildFlagChanged),
+    ];
+
+    protected override void OnLeave()
+    {
+        if (Role is { } role)
+            foreach (var (calls, hear) in Listeners(role))
+                calls.RemoveCalls(hear);
+        BindPropManager.UnBindProp(Role, Position, OnPositionChange);
+        curListLog.Clear();
+        LoopScrollManager.Clear(uiBind.Get<LoopList>("UILoopVerticalScroll"));
+        bInitLogScroll = false;
+    }
+
+    // What it is
+
+    void OnGuildInfoCallback(Args? args) => RefreshGuildInfoPart();
+
+    void RefreshGuildInfoPart()
+    {
+        if (Role is not { guildInfo: { } info } role)
+        {
+            unionPanel.Alive()?.HideSelf();
+            return;
+        }
+        uiBind.Get<Button>("Btn_Tips2")!.sceneObject.SetActive(info.captainName != role.Name && info.captainName is { Length: > 0 });
+        Write("Tex_UnionNameValue", info.guildName ?? "");
+        Write("Tex_UnionLevelValue", info.level.ToString());
+        Write("Tex_MemberNumValue", $"{info.num}/{info.maxNum}");
+        Write("Tex_CDRNameValue", info.captainName ?? "");
+        Write("Tex_FanRongValue", info.guildProsperity.ToString());
+        Write("Tex_NoticeValue", info.Announcement.Length > 0 ? info.Announcement : Local("102"));
+        RefreshCapital();
+    }
+
+    void RefreshCapital()
+    {
+        var bank = Role!.GetGuildBuildInfo(BUILD_BUILDING_TYPE_BANK);
+        var most = GameConfigManager.GetIntVal("BaseGuildCaptial") + (bank is null ? 0 : GuildNumUpperLimitData.GetNumLimitByLevel(bank.buildLevel, (int)bank.buildType));
+        Write("Tex_CapitalValue", $"{Role.guildInfo!.guildCapital}/{most}");
+    }
+
+    void OnGuildBuildInfoChange(Args? args)
+    {
+        RefreshBuildsPart();
+        if (Role is { guildInfo: not null })
+            RefreshCapital();
+    }
+
+    void RefreshBuildsPart()
+    {
+        foreach (var (label, building) in Buildings)
+            Write(label, Local("49", Role?.GetBuildLevel(building) ?? 0));
+    }
+
+    void OnGuildFlagChanged(Args? args)
+    {
+        if (args is [int flag])
+            RefreshGuildIcon(flag);
+    }
+
+    void RefreshGuildIcon(int flag) => BindIcon(uiBind.Get<UIImage>("Img_UnionIcon"), CRoleObject.GetGuildIcon(flag));
+
+    void OnGuildMemberList(Args? args)
+    {
+        if (args is not [ValueList reply, int start])
+            return;
+        foreach (var member in GuildMemberUnit.ReadAll(reply, start + 3, reply.GetInt32(start + 2, 0)))
+            _ = member.online == 1 ? _present.Add(member.name) : _present.Remove(member.name);
+        Write("Tex_OnlineMember", Local("172", _present.Count));
+    }
+
+    void OnGuildNoticeModify(Args? args)
+    {
+        if (args is not [ValueList reply, int at] || reply.GetInt32(at, 0) != 1)
+            return;
+        RefreshGuildInfoPart();
+        MessageHandler.OnLogicRequestGuildNum(Role?.mstrGuildName ?? "");
+    }
+
+    // What the player may do
+
+    void OnPositionChange(IGameSceneObject? obj)
+    {
+        foreach (var (button, right) in Rights)
+            uiBind.Get<Button>(button)!.sceneObject.SetActive(CRoleObject.GetGuildRight(right));
+    }
+
+    void EnterOrLeaveHall()
+    {
+        if (GameSceneManager.IsStationScene())
+            MessageHandler.OnLogicLeaveGuildStation();
+        else
+        {
+            Role?.OnClickEnterStationBtn((int)GuildActivityMode.NULL);
+            unionPanel.Alive()?.HideSelf();
+        }
+    }
+
+    // What has happened
+
+    void OnGuildLog(Args? args)
+    {
+        if (args is not [List<GuildLogUnit> log])
+            return;
+        logArr = log;
+        var shown = curLogType == GuildLogType.None ? GuildLogType.ALL : curLogType;
+        curLogType = GuildLogType.None;
+        OnClickLogType(shown);
+    }
+
+    void OnClickLogType(GuildLogType type)
+    {
+        if (type == curLogType)
+            return;
+        curLogType = type;
+        curListLog.Clear();
+        curListLog.AddRange(logArr.Where(line => type == GuildLogType.ALL || line.type == type));
+        uiBind.Get<SceneObject>("Img_Empty")!.SetActive(curListLog.Count == 0);
+        var list = uiBind.Get<LoopList>("UILoopVerticalScroll");
+        if (bInitLogScroll)
+            LoopScrollManager.RefreshData(list, curListLog.Count);
+        else
+            LoopScrollManager.Start(list, curListLog.Count, ShowLine, static (row, _) => PoolManagerUtils.PushPrefab(LogPool, row.sceneObject), _ => PoolManagerUtils.PopPrefab(LogPool, uiBind.Get<SceneObject>("UnionNews")));
+        bInitLogScroll = true;
+    }
+
+    void ShowLine(SceneObject row, int index, bool bRefresh)
+    {
+        if (index >= curListLog.Count)
+            return;
+        row.SetActive(true);
+        CRoleObject.ParseLogUnit(curListLog[index], out var time, out var text);
+        var names = row.Get<UICommonBind>()!;
+        (names.Get<Text>("Tex_NewsTimes")!.text, names.Get<Text>("Tex_NewsContent")!.text) = (time, text);
+    }
+}

@@ -1,0 +1,133 @@
+using static Vela.Client.GuildPriv;
+using static Vela.Client.TextManager;
+
+namespace Vela.Client;
+
+/// <summary>What those do who lead: buildings, titles; and what members can do when their leader is never there.</summary>
+public sealed class UnionManagerPanel : SubPanelLogic
+{
+    const string TIMEKEY = "UnionManagerPanelTimeKey", DonateTimes = "GuildDonateTimes";
+
+    /// <summary>Titles by <see cref="GuildPosition"/>.</summary>
+    static readonly string[] TitleInputs = ["UIInputField", "UIInputField1", "UIInputField2", "UIInputField3", "UIInputField4"];
+
+    UICommonBind uiBind = null!;
+
+    static CRoleObject? Role => ObjectManager.mRole;
+    SceneObject Child(string name) => uiBind.Get<SceneObject>(name)!;
+
+    public override void OnInit()
+    {
+        base.OnInit();
+        uiBind = sceneObject.Get<UICommonBind>()!;
+        BindEntry(uiBind.Get<Button>("Btn_UpBuildLevel"), "UnionArchitecturePanel");
+        BindButton(uiBind.Get<Button>("Btn__ChangeTitle"), ShowEditPosition);
+        BindButton(uiBind.Get<Button>("Btn_Save"), OnClickSaveEditPositionBtn);
+        BindButton(uiBind.Get<Button>("CloseBtn"), HideEditPostion);
+        BindEntry(uiBind.Get<Button>("Btn_Donate"), "UnionDonatePanel");
+        BindButton(uiBind.Get<Button>("Btn_Donate"), OnClickDonateBtn);
+        BindButton(uiBind.Get<Button>("Button"), OnClickImpeachBtn, coolTime: 1);
+    }
+
+    public override void OnOpen(Args? args)
+    {
+        base.OnOpen(args);
+        if (!IsOpened && Role is { } role)
+        {
+            role.guildImpeachStateInfoCallBack.AppendCalls(OnImpeachment);
+            role.guildImpeachProgressCallBack.AppendCalls(OnImpeachment);
+            BindPropManager.BindProp(role, DonateTimes, OnDonated, FirstCall: true);
+        }
+        Child("Ima_UpBuildLevelBg").SetActive(CRoleObject.GetGuildRight(GUILD_PRIV_BUILDING_LEVEL_UP) && UiPanelData.GetTpl("UnionArchitecturePanel") is not null);
+        Child("Img_ChangeTitle").SetActive(CRoleObject.GetGuildRight(GUILD_PRIV_EDIT_POSITION));
+        DrawImpeachment();
+        MessageHandler.OnLogicGuildImpeachSteta();
+    }
+
+    protected override void OnLeave()
+    {
+        Role?.guildImpeachStateInfoCallBack.RemoveCalls(OnImpeachment);
+        Role?.guildImpeachProgressCallBack.RemoveCalls(OnImpeachment);
+        BindPropManager.UnBindProp(Role, DonateTimes, OnDonated);
+        HideEditPostion();
+        TimerManager.Destroy(TIMEKEY);
+    }
+
+    void OnDonated(Core.IGameSceneObject? obj) => Child("Tex_DonateState").SetActive(false);
+
+    /// <summary>Where nothing more can be given today, a higher VIP level is what helps.</summary>
+    static void OnClickDonateBtn()
+    {
+        const string upgrade = "VipUpgradePrompt";
+        var left = (int)VipRightData.GetVipRightTimes(VipRightType.vip_guild_donate_num) - (Role?.GetGuildDonateTime() ?? 0);
+        if (left > 0 || UiPanelData.GetTpl(upgrade) is null)
+            UIManager.CreatePanel("UnionDonatePanel", true, false, []);
+        else
+            UIManager.CreatePanel(upgrade, true, false, [(int)VipRightType.vip_guild_donate_num]);
+    }
+
+    // Titles
+
+    void ShowEditPosition()
+    {
+        if (Role?.guildInfo?.positionNickName is not { } titles)
+            return;
+        Child("ChangeTitle").SetActive(true);
+        foreach (var (position, input) in TitleInputs.Index())
+        {
+            uiBind.Get<UIInputField>(input)!.text = titles[position];
+            uiBind.Get<UIInputField>(input)!.sceneObject.FindChild<Text>("Placeholder")!.text = GetString(position, StringType.GuildPosition);
+        }
+    }
+
+    void OnClickSaveEditPositionBtn()
+    {
+        var titles = TitleInputs.Select(input => uiBind.Get<UIInputField>(input)!.text).ToArray();
+        if (WhyNot(titles) is { } fault)
+        {
+            SystemText.ShowNoneSystemText(fault, 2);
+            return;
+        }
+        MessageHandler.OnLogicEditPosition(titles);
+        if (Role?.guildInfo is { } info)
+            info.positionNickName = titles;
+        HideEditPostion();
+    }
+
+    /// <summary>The text that says why titles can't be so; none when they can.</summary>
+    static string? WhyNot(string[] titles) =>
+        Array.Exists(titles, FilterManager.IsContainFilterWords) ? "430"
+        : titles.Where(static title => title.Length > 0).GroupBy(static title => title).Any(static same => same.Count() > 1) ? "272" : null;
+
+    void HideEditPostion() => Child("ChangeTitle").SetActive(false);
+
+    // Another leader
+
+    void OnImpeachment(Args? args) => DrawImpeachment();
+
+    void DrawImpeachment()
+    {
+        if (Role?.impeachInfo is not { } info)
+            return;
+        var goesOn = info.state != 0;
+        var left = uiBind.Get<Text>("Tex_ImpeachTimeDown")!;
+        Child("Tex_ImpeachInfo").SetActive(!goesOn);
+        Child("Tex_ImpeachProgress").SetActive(goesOn);
+        uiBind.Get<Text>("Tex_ImpeachButton")!.text = GetString(goesOn ? "GuildVote" : "GuildImpeach", StringType.CommonLocal);
+        left.text = goesOn ? "" : GetString("116", StringType.CommonLocal);
+        TimerManager.Destroy(TIMEKEY);
+        if (!goesOn)
+            return;
+        uiBind.Get<Text>("Tex_ImpeachProgress")!.text = GetString("117", StringType.CommonLocal, [info.impeachName, info.curNum, info.needNum]);
+        if (info.surplusTime >= 1)
+            TimerManager.AddTimerCount(TIMEKEY, info.surplusTime, (seconds, _) => left.text = UtilTools.ConvertCountDown(seconds));
+    }
+
+    static void OnClickImpeachBtn()
+    {
+        if (Role?.impeachInfo.state == 0)
+            MessageHandler.OnLogicGuildImpeachStart();
+        else
+            MessageHandler.OnLogicGuildImpeachRespond();
+    }
+}

@@ -1,0 +1,50 @@
+using static Vela.Client.TextManager;
+
+namespace Vela.Client;
+
+/// <summary>A row of <see cref="UnionMemberPanel"/>. Opened with the <see cref="GuildMemberUnit"/> and its place.</summary>
+public sealed class UnionMemberItem : SubPanelLogic
+{
+    static readonly Color myColor = new(0, 215 / 255f, 52 / 255f);
+
+    UICommonBind _names = null!;
+    Color orgColor;
+    int mIndex;
+
+    public GuildMemberUnit? memberData { get; private set; }
+    public UnionMemberPanel? unionMemberPanel { get; set; }
+
+    public override void OnInit()
+    {
+        base.OnInit();
+        _names = sceneObject.Get<UICommonBind>()!;
+        orgColor = _names.Get<Text>("Tex_NameValue")!.color;
+        BindButton(_names.Get<Button>("Btn_Interact"), () => unionMemberPanel.Alive()?.SetCurIndex(mIndex));
+    }
+
+    public override void OnOpen(Args? args)
+    {
+        base.OnOpen(args);
+        if (args is not [GuildMemberUnit member, int index])
+            return;
+        (memberData, mIndex) = (member, index);
+        UpdateMemberItem(member);
+    }
+
+    void UpdateMemberItem(GuildMemberUnit member)
+    {
+        var role = ObjectManager.mRole;
+        var isOwn = member.name == role?.Name;
+        var (absence, number) = GuildMemberRules.Absence(member);
+        BindPhoto(_names.Get<UIImage>("Img_Head"), member.name, member.headIcon, member.jobPosition, member.sex);
+        foreach (var (label, text) in (ReadOnlySpan<(string, string)>)
+        [
+            ("Tex_NameValue", member.name), ("Tex_LevelValue", member.level.ToString()), ("Tex_PositionValue", role?.GetPositionNickName(member.guildPosition) ?? ""),
+            ("Tex_ContributeValue1", member.fight.ToString()), ("Tex_ContributeValue2", member.maxContribution.ToString()), ("Tex_LeaveTime", GetString(absence, StringType.CommonLocal, [number])),
+        ])
+            _names.Get<Text>(label)!.text = text;
+        _names.Get<Text>("Tex_NameValue")!.color = isOwn ? myColor : orgColor;
+        UnionApplyItem.ShowVip(_names.Get<UIImage>("VipLevel")!, member.vipLevel);
+        _names.Get<Button>("Btn_Interact")!.sceneObject.SetActive(!isOwn);
+    }
+}

@@ -1,0 +1,180 @@
+using Vela.Client.Core;
+using static Vela.Client.GuildPriv;
+using static Vela.Client.PromptType;
+
+namespace Vela.Client;
+
+public sealed partial class UnionMemberPanel // what can be done with a member, and how one leaves
+{
+    const string RolePage = "ThirdRolePanel";
+
+    static readonly (string Button, GuildPosition Position)[] Appointments =
+        [("Btn_ViceChairman", GuildPosition.VICE_MASTER), ("Btn_Elder", GuildPosition.ELDERS), ("Btn_Elite", GuildPosition.ELITE), ("Btn_Member", GuildPosition.GUILDER)];
+
+    /// <summary>Whose menu is open or asked for. Rows move, so it is the name that counts.</summary>
+    string _chosen = "";
+
+    GuildMemberUnit? Chosen => orgMemberList.Find(member => member.name == _chosen);
+
+    void InitMenu()
+    {
+        BindButton(uiBind.Get<Button>("Img_InteractBack"), HideOperatePanel, ButtonAniType.none);
+        BindForChosen("Btn_Equip", static member => UIManager.CreatePanel(RolePage, true, false, [member.name]));
+        uiBind.Get<Button>("Btn_Equip")!.sceneObject.SetActive(UiPanelData.GetTpl(RolePage) is not null);
+        BindForChosen("Btn_Friend", static member => MessageHandler.OnLogicAddFriend(member.name));
+        BindForChosen("Btn_Message", static member =>
+        {
+            if (Role?.searchPlayerInfoDic.GetValueOrDefault(member.name) is { } known)
+                ChatModule.OpenChatForPrivate(member.name, known.id);
+        });
+        BindForChosen("Btn_Appoint", ShowAppointments);
+        BindForChosen("Btn_KickOut", SendAway);
+        BindForChosen("Btn_MakeOver", HandOver);
+        foreach (var (button, position) in Appointments)
+            BindForChosen(button, member => MessageHandler.OnLogicUpJobGuildMember(new(member.name), (int)position));
+    }
+
+    void BindForChosen(string button, Action<GuildMemberUnit> action) => BindButton(uiBind.Get<Button>(button), () =>
+    {
+        if (Chosen is { } member)
+            action(member);
+    });
+
+    public void HideOperatePanel()
+    {
+        Child("Img_AppointBg").SetActive(false);
+        Child("Img_InteractBack").SetActive(false);
+        _chosen = "";
+    }
+
+    /// <summary>Opens the menu of a member. To write to somebody, the server has to tell who that is: of those who are away it can't.</summary>
+    public void SetCurIndex(int index)
+    {
+        if (orgMemberList.ElementAtOrDefault(index) is not { } member)
+            return;
+        _chosen = member.name;
+        ShowOperatePanel();
+        if (!IsKnown(_chosen))
+            MessageHandler.OnLogicSearchPlayer(_chosen, MessageDefine.QUERY_DATA_TYPE.QUERY_DATA_TYPE_BASE);
+    }
+
+    static bool IsKnown(string player) => Role?.searchPlayerInfoDic.ContainsKey(player) == true;
+
+    /// <summary>Others search, too.</summary>
+    void OnFound(Args? args) => Enable("Btn_Message", IsKnown(_chosen));
+
+    void ShowOperatePanel()
+    {
+        if (Chosen is not { } member || Role is not { } role)
+            return;
+        Child("Img_InteractBack").SetActive(true);
+        Child("Img_AppointBg").SetActive(false);
+        var isAbove = role.miGuildPosition < member.guildPosition;
+        Enable("Btn_Appoint", isAbove && CRoleObject.GetGuildRight(GUILD_PRIV_SET_POSITION));
+        Enable("Btn_KickOut", isAbove && CRoleObject.GetGuildRight(GUILD_PRIV_FIRE));
+        Enable("Btn_MakeOver", CRoleObject.IsGuildMaster());
+        Enable("Btn_Message", IsKnown(member.name));
+        BindPhoto(uiBind.Get<UIImage>("Img_MenuHead"), member.name, member.headIcon, member.jobPosition, member.sex);
+        Write("Tex_Level", member.level.ToString());
+        Write("Txt_Name", member.name);
+        Write("Txt_Job", UtilsProp.GetJobName(member.jobPosition, 0));
+        Write("Txt_Power", member.fight.ToString());
+    }
+
+    void Enable(string button, bool isOn) => uiBind.Get<Button>(button)!.interactable = isOn;
+
+    void ShowAppointments(GuildMemberUnit member)
+    {
+        Child("Img_AppointBg").SetActive(true);
+        foreach (var (button, position) in Appointments)
+        {
+            Enable(button, CRoleObject.GetGuildRight(GUILD_PRIV_SET_POSITION) && Role!.miGuildPosition < (int)position && member.guildPosition != (int)position);
+            uiBind.Get<Button>(button)!.sceneObject.FindChild<Text>("Text")!.text = Role!.GetPositionNickName(position);
+        }
+    }
+
+    void SendAway(GuildMemberUnit member)
+    {
+        var most = GameConfigManager.GetIntVal("GuildFireMemberLimit");
+        var left = Math.Max(most - (Role?.guildInfo?.fireCount ?? 0), 0);
+        Confirm(Local("142"), Local("143", member.name, UtilTools.BuildConsumeStringTwo(left, most)), () => MessageHandler.OnLogicKickedOutGuildMember(new(member.name)));
+    }
+
+    void HandOver(GuildMemberUnit member)
+    {
+        if (member.guildPosition > (int)GuildPosition.ELDERS)
+            SystemText.ShowNoneSystemText("146", 2);
+        else
+            Confirm(Local("144"), Local("145", member.name), () => MessageHandler.OnLogicHandOverLeader(new(member.name)));
+    }
+
+    void Confirm(string title, string question, Action action) => SystemPrompt.ShowMsgBox(title, question, Style.CANCEL_OK, _ =>
+    {
+        action();
+        HideOperatePanel();
+    }, sureText: "573");
+
+    // The server's answers
+
+    void OnFired(Args? args)
+    {
+        if (args is not [ValueList reply, int at])
+            return;
+        if (reply.GetInt32(at, 0) != 1)
+        {
+            AskForMembers();
+            return;
+        }
+        var name = reply.GetWideStr(at + 1, "");
+        orgMemberList.RemoveAll(member => member.name == name);
+        if (Role?.guildInfo is { } info)
+        {
+            info.num--;
+            info.fireCount++;
+        }
+        ShowSorted();
+    }
+
+    void OnAppointed(Args? args)
+    {
+        if (args is not [ValueList reply, int at])
+            return;
+        if (reply.GetInt32(at, 0) == 1)
+            Move(reply.GetWideStr(at + 1, ""), reply.GetInt32(at + 2, 0));
+        else
+            AskForMembers();
+    }
+
+    void OnHandedOver(Args? args)
+    {
+        if (args is not [ValueList reply, int at] || reply.GetInt32(at, 0) != 1)
+            return;
+        Move(Role?.Name ?? "", reply.GetInt32(at + 2, 0));
+        Move(reply.GetWideStr(at + 1, ""), (int)GuildPosition.MASTER);
+    }
+
+    void Move(string name, int position)
+    {
+        if (orgMemberList.Find(member => member.name == name) is { } member)
+            member.guildPosition = position;
+        LoopScrollManager.RefreshData(uiBind.Get<LoopList>("MemberScroll"), -1);
+        if (_chosen.Length > 0)
+            ShowOperatePanel();
+    }
+
+    // Leaving
+
+    void OnPositionChange(IGameSceneObject? obj)
+    {
+        var leads = CRoleObject.IsGuildMaster();
+        uiBind.Get<Button>("UIToggle2")!.sceneObject.SetActive(CRoleObject.GetGuildRight(GUILD_PRIV_RATIFY));
+        Write("Tex_LeaveUnion", Local(leads ? "270" : "140"));
+        BindButton(uiBind.Get<Button>("Btn_LeaveUnion"), () =>
+        {
+            if (leads)
+                Confirm(Local("270"), Local("269"), static () => MessageHandler.OnLogicRequestGuildDismiss());
+            else
+                Confirm(Local("140"), Local("141"), static () => MessageHandler.OnLogicLeaveGuild());
+        });
+    }
+}

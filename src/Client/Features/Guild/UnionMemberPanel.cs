@@ -1,0 +1,245 @@
+using Vela.Client.Core;
+using Vela.RedPoint;
+using static Vela.Client.TextManager;
+
+namespace Vela.Client;
+
+/// <summary>The members of the guild, and those who would like to be some.</summary>
+public sealed partial class UnionMemberPanel : SubPanelLogic
+{
+    const string MemberPool = PoolManagerUtils.PoolKey.Prefab_GuildMemberItem, ApplicantPool = PoolManagerUtils.PoolKey.Prefab_GuildApplyMemberItem;
+    const string GuildName = "GuildName", GuildPositionName = "GuildPosition";
+
+    static readonly string[] Headers = ["Btn_Level", "Btn_Position", "Btn_Contribute1", "Btn_Contribute2", "Btn_LeaveTime"];
+
+    UICommonBind uiBind = null!;
+    List<Action> tabActions = [];
+    /// <summary>The scrolling lists show something since the page was last hidden.</summary>
+    bool bInitMember, bInitApply;
+    readonly List<GuildMemberUnit> orgMemberList = [];
+    readonly List<GuildApplyMemberUnit> applyList = [];
+    GuildMemberOrder _order;
+    bool _isReversed;
+
+    public UnionPanel? unionPanel { get; set; }
+    static CRoleObject? Role => ObjectManager.mRole;
+
+    SceneObject Child(string name) => uiBind.Get<SceneObject>(name)!;
+    void Write(string label, string text) => uiBind.Get<Text>(label)!.text = text;
+    static string Local(string key, params Args arguments) => GetString(key, StringType.CommonLocal, arguments);
+
+    public override void OnInit()
+    {
+        base.OnInit();
+        uiBind = sceneObject.Get<UICommonBind>()!;
+        BindButton(uiBind.Get<Button>("Btn_RefuseAll"), RefuseAll);
+        foreach (var (i, header) in Headers.Index())
+            BindButton(uiBind.Get<Button>(header), () => SortByType((GuildMemberOrder)i));
+        tabActions = BindTab([Tab("UIToggle", ShowMembers), Tab("UIToggle2", ShowApplicants)]);
+        InitMenu();
+    }
+
+    ToggleTab Tab(string name, Action chosen)
+    {
+        var button = uiBind.Get<Button>(name)!;
+        return new() { btnTab = button, m_ActiveObj = button.sceneObject.FindChild("Select"), m_ToggleAction = chosen };
+    }
+
+    public override void OnOpen(Args? args)
+    {
+        base.OnOpen(args);
+        if (!IsOpened && Role is { } role)
+        {
+            foreach (var (calls, hear) in Listeners(role))
+                calls.AppendCalls(hear);
+            BindPropManager.BindProp(role, GuildPositionName, OnPositionChange, FirstCall: true);
+            BindPropManager.BindProp(role, GuildName, OnGuildNameChange);
+        }
+        tabActions[0]();
+    }
+
+    (UserDelegate, UserDelegate.OnCallBack)[] Listeners(CRoleObject role) =>
+    [
+        (role.guildMemberInfoCallBack, OnGuildMemberList), (role.guildFireMemberCallBack, OnFired), (role.guildMemberUpAndDownPositionCallBack, OnAppointed),
+        (role.guildCaptainTransferCallBack, OnHandedOver), (role.guildApplyerListCallBack, OnGuildApplyerList), (role.guildAcceptApplyerCallBack, OnAccepted),
+        (role.guildRefuseApplyerCallBack, OnRefused), (role.searchInfoDelegate, OnFound),
+    ];
+
+    protected override void OnLeave()
+    {
+        if (Role is { } role)
+            foreach (var (calls, hear) in Listeners(role))
+                calls.RemoveCalls(hear);
+        BindPropManager.UnBindProp(Role, GuildPositionName, OnPositionChange);
+        BindPropManager.UnBindProp(Role, GuildName, OnGuildNameChange);
+        HideOperatePanel();
+        orgMemberList.Clear();
+        applyList.Clear();
+        bInitMember = bInitApply = false;
+        LoopScrollManager.Clear(uiBind.Get<LoopList>("MemberScroll"));
+        LoopScrollManager.Clear(uiBind.Get<LoopList>("ApplyScroll"));
+    }
+
+    void OnGuildNameChange(IGameSceneObject? obj)
+    {
+        if (Role?.IsJionGuild() == false)
+            unionPanel.Alive()?.HideSelf();
+    }
+
+    // Members
+
+    void ShowMembers()
+    {
+        Child("UnionMember").SetActive(true);
+        Child("UnionApplyList").SetActive(false);
+        AskForMembers();
+    }
+
+    void AskForMembers()
+    {
+        (_order, _isReversed) = (GuildMemberOrder.Presence, false);
+        orgMemberList.Clear();
+        MessageHandler.OnLogicQueryGuildMember();
+    }
+
+    /// <summary>They come in several answers, and other pages ask for them, too: there is one row for each name.</summary>
+    void OnGuildMemberList(Args? args)
+    {
+        if (args is not [ValueList reply, int start])
+            return;
+        foreach (var member in GuildMemberUnit.ReadAll(reply, start + 3, reply.GetInt32(start + 2, 0)))
+            if (orgMemberList.FindIndex(known => known.name == member.name) is >= 0 and var at)
+                orgMemberList[at] = member;
+            else
+                orgMemberList.Add(member);
+        if (Role?.guildInfo is { } info && orgMemberList.Count > 0)
+            info.num = orgMemberList.Count;
+        ShowSorted();
+    }
+
+    void SortByType(GuildMemberOrder type)
+    {
+        (_order, _isReversed) = (type, type == _order && !_isReversed);
+        ShowSorted();
+    }
+
+    void ShowSorted()
+    {
+        const float down = -90, up = -270;
+        var sorted = GuildMemberRules.Sort(orgMemberList, _order, _isReversed).ToArray();
+        orgMemberList.Clear();
+        orgMemberList.AddRange(sorted);
+        var arrow = Child("TransSort").transform;
+        arrow.AttachTo(uiBind.Get<Button>(Headers[(int)_order])!.transform);
+        arrow.localEulerAngles = new(0, 0, _isReversed ? up : down);
+        ((UIRect)arrow).anchoredPosition = new(40, 0);
+        arrow.sceneObject.SetActive(true);
+        ShowRows(MemberPool, "MemberScroll", "MemberInfo", orgMemberList.Count, ref bInitMember, (row, i) =>
+        {
+            if (i < orgMemberList.Count)
+                RowOf<UnionMemberItem>(row, made => made.unionMemberPanel = this).Open([orgMemberList[i], i]);
+        });
+        RefreshCounts();
+    }
+
+    void RefreshCounts()
+    {
+        Write("Tex_OnlineMember", Local("172", orgMemberList.Count(static member => member.online == 1)));
+        if (Role?.guildInfo is { } info)
+            Write("Tex_MemberNumValue", $"{info.num}/{info.maxNum}");
+    }
+
+    /// <summary>Only the rows in sight exist.</summary>
+    void ShowRows(string pool, string list, string template, int count, ref bool isStarted, Action<SceneObject, int> fill)
+    {
+        if (isStarted)
+            LoopScrollManager.RefreshData(uiBind.Get<LoopList>(list), count);
+        else
+            LoopScrollManager.Start(uiBind.Get<LoopList>(list), count, (row, i, _) => fill(row, i), (row, _) => PoolManagerUtils.PushPrefab(pool, row.sceneObject), _ => PoolManagerUtils.PopPrefab(pool, Child(template)));
+        isStarted = true;
+    }
+
+    static T RowOf<T>(SceneObject row, Action<T>? prepare = null) where T : SubPanelLogic, new()
+    {
+        row.SetActive(true);
+        var made = row.GetOrAdd<T>();
+        prepare?.Invoke(made);
+        if (!made.IsInited)
+            made.Init();
+        return made;
+    }
+
+    // Applicants
+
+    void ShowApplicants()
+    {
+        Child("UnionMember").SetActive(false);
+        Child("UnionApplyList").SetActive(true);
+        AskForApplicants();
+        foreach (var flag in (string[])["GuildPanel_0_RedPoint", "GuildPanel_1_RedPoint"])
+            (Instance.Get<RedPointControl>()?.GetRPNode(flag) as GuildApplyRPNode)?.SetState(false);
+    }
+
+    void AskForApplicants()
+    {
+        applyList.Clear();
+        MessageHandler.OnLogicQueryGuildApplyMember();
+    }
+
+    void OnGuildApplyerList(Args? args)
+    {
+        if (args is not [ValueList reply, int start])
+            return;
+        applyList.Clear();
+        applyList.AddRange(GuildApplyMemberUnit.ReadAll(reply, start + 1, reply.GetInt32(start, 0)).OrderByDescending(static applicant => applicant.fight));
+        ShowApplicantRows();
+    }
+
+    void ShowApplicantRows()
+    {
+        Child("Img_Empty").SetActive(applyList.Count == 0);
+        uiBind.Get<Button>("Btn_RefuseAll")!.sceneObject.SetActive(applyList.Count > 0);
+        ShowRows(ApplicantPool, "ApplyScroll", "ApplyInfo", applyList.Count, ref bInitApply, (row, i) =>
+        {
+            if (i < applyList.Count)
+                RowOf<UnionApplyItem>(row).UpdateMemberItem(applyList[i]);
+        });
+        RefreshCounts();
+    }
+
+    void RefuseAll()
+    {
+        foreach (var applicant in applyList)
+            MessageHandler.OnLogicRefuseApplyMember(new(applicant.name));
+    }
+
+    void OnAccepted(Args? args)
+    {
+        if (args is not [ValueList reply, int at])
+            return;
+        if (reply.GetInt32(at, 0) != 1)
+        {
+            AskForApplicants();
+            return;
+        }
+        if (Role?.guildInfo is { } info)
+            info.num++;
+        Forget(reply.GetWideStr(at + 2, ""));
+    }
+
+    void OnRefused(Args? args)
+    {
+        if (args is not [ValueList reply, int at])
+            return;
+        if (reply.GetInt32(at, 0) == 1)
+            Forget(reply.GetWideStr(at + 1, ""));
+        else
+            AskForApplicants();
+    }
+
+    void Forget(string applicant)
+    {
+        applyList.RemoveAll(one => one.name == applicant);
+        ShowApplicantRows();
+    }
+}

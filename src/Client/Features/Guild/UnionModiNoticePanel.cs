@@ -1,0 +1,48 @@
+using Vela.Client.Core;
+using static Vela.Client.TextManager;
+
+namespace Vela.Client;
+
+/// <summary>Where the notice of the guild is written, or its declaration. Opened with true for the notice.</summary>
+public sealed class UnionModiNoticePanel : SubPanelLogic
+{
+    UICommonBind uiBind = null!;
+    bool bNotice;
+
+    UIInputField Input => uiBind.Get<UIInputField>("UIInput_AmendNotice")!;
+    Text Hint => Input.sceneObject.FindChild<Text>("Placeholder")!;
+    static GuildInfo? Info => ObjectManager.mRole?.guildInfo;
+
+    public override void OnInit()
+    {
+        base.OnInit();
+        uiBind = sceneObject.Get<UICommonBind>()!;
+        BindButton(uiBind.Get<Button>("Btn_Save"), Save);
+        BindButton(uiBind.Get<Button>("Btn_Close"), Hide);
+    }
+
+    public override void OnOpen(Args? args)
+    {
+        base.OnOpen(args);
+        bNotice = args is [true];
+        var title = GetString(bNotice ? "98" : "99", StringType.CommonLocal);
+        (uiBind.Get<Text>("Tex_AmendNotice")!.text, uiBind.Get<Text>("Tex_AmendNotice1")!.text) = (title, title);
+        Input.text = (bNotice ? Info?.Announcement : Info?.declaration) ?? "";
+        Hint.text = GetString(bNotice ? "102" : "103", StringType.CommonLocal);
+    }
+
+    /// <summary>An empty text is fine: then the hint stands in its place.</summary>
+    void Save()
+    {
+        if (Input.text.Length == 0 && Hint.text.Length == 0)
+        {
+            SystemText.ShowNoneSystemText("90", 2);
+            return;
+        }
+        if (bNotice)
+            MessageHandler.OnLogicModifyGuildNotice(Input.text);
+        else
+            MessageHandler.OnLogicQueryModifyGuildDeclaration(Input.text);
+        Hide();
+    }
+}

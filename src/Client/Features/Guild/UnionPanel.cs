@@ -1,0 +1,106 @@
+using Vela.Client.Core;
+using static Vela.Client.UnionPanel.SubUIType;
+
+namespace Vela.Client;
+
+/// <summary>The window of the own guild. Opened with the number of a tab, or with nothing for the first.</summary>
+public sealed class UnionPanel : PanelLogic
+{
+    /// <summary>The pages. Activities and welfare share one.</summary>
+    public enum SubUIType { Main, Member, ModiNotice, Hiring, Manager, ActivityOrWelfare }
+
+    const string GuildName = "GuildName";
+
+    static readonly (string Button, SubUIType Page, Args With)[] Tabs =
+    [
+        ("UITog_FashionCloset", Main, []), ("UITog_FashionShop", Member, []), ("UITog_UnionActivity", ActivityOrWelfare, [true]),
+        ("UITog_UnionWelfare", ActivityOrWelfare, [false]), ("UITog_UnionManage", Manager, []),
+    ];
+
+    readonly SubPanelLogic?[] subUIs = new SubPanelLogic?[10];
+    List<Action> tabActions = [];
+    SubPanelLogic? curSelectPanel;
+
+    public override void OnInit()
+    {
+        base.OnInit();
+        BindButton(uiComBind!.Get<Button>("Btn_Close"), HideSelf);
+        tabActions = BindTab([.. Tabs.Select(tab =>
+        {
+            var button = sceneObject.FindChild<Button>("TogG_UnionOperationBtn/" + tab.Button)!;
+            return new ToggleTab
+            {
+                btnTab = button, m_ActiveObj = button.sceneObject.FindChild("Image1"), m_NoActiveObj = button.sceneObject.FindChild("Image"), m_ToggleAction = () => Choose(tab.Page, tab.With),
+            };
+        })]);
+        BindPropManager.BindProp(ObjectManager.mRole, GuildName, OnGuildNameChange, FirstCall: true);
+    }
+
+    public override void OnOpen(Args? showParams)
+    {
+        base.OnOpen(showParams);
+        tabActions[showParams is [int tab] && tab >= 0 && tab < tabActions.Count ? tab : 0]();
+        MessageHandler.OnLogicLoaderBattleCityState();
+    }
+
+    public override void OnRefresh(Args? showParams) => OnOpen(showParams);
+
+    public override void OnHide()
+    {
+        base.OnHide();
+        curSelectPanel = null;
+        foreach (var page in subUIs)
+            page.Alive()?.Hide();
+    }
+
+    public override void OnClose(bool forceClose)
+    {
+        base.OnClose(forceClose);
+        BindPropManager.UnBindProp(ObjectManager.mRole, GuildName, OnGuildNameChange);
+        foreach (var page in subUIs)
+            page.Alive()?.Close();
+    }
+
+    /// <summary>Whoever has left the guild has nothing to look for here.</summary>
+    void OnGuildNameChange(IGameSceneObject? obj)
+    {
+        if (isShowing && ObjectManager.mRole is { mstrGuildName: "" })
+            HideSelf();
+    }
+
+    void Choose(SubUIType page, Args with)
+    {
+        curSelectPanel.Alive()?.Hide();
+        OpenSubUI(page, with);
+        curSelectPanel = GetSubPanel(page);
+    }
+
+    /// <summary>None before it was first opened.</summary>
+    public SubPanelLogic? GetSubPanel(SubUIType type) => subUIs.ElementAtOrDefault((int)type);
+
+    public void OpenSubUI(SubUIType type, Args args)
+    {
+        if ((uint)type < subUIs.Length && (subUIs[(int)type] ??= Make(type)) is { } page)
+            page.Open(args);
+    }
+
+    /// <summary>Each page lies in a child of the window: an element that is added to "unionPages".</summary>
+    SubPanelLogic? Make(SubUIType type) => type switch
+    {
+        Main => Make<UnionMainPanel>("UnionInfoView", page => page.unionPanel = this),
+        Member => Make<UnionMemberPanel>("UnionMemberList", page => page.unionPanel = this),
+        ModiNotice => Make<UnionModiNoticePanel>("AmendNoticeView"),
+        Hiring => Make<UnionHiringPanel>("UnionHiringView"),
+        Manager => Make<UnionManagerPanel>("UnionManageView"),
+        ActivityOrWelfare => Make<UnionActivityPanel>("UnionActiviteView"),
+        _ => null,
+    };
+
+    T Make<T>(string child, Action<T>? prepare = null) where T : SubPanelLogic, new()
+    {
+        var page = sceneObject.FindRecursively(child)!.Add<T>();
+        prepare?.Invoke(page);
+        page.Init();
+        return page;
+    }
+}

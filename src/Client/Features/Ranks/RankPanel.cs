@@ -1,0 +1,235 @@
+using Vela.Client.Core;
+using static Vela.Client.TextManager;
+
+namespace Vela.Client;
+
+/// <summary>
+/// The best of the world: a tab for each ranking, some of them for each job alone, and where the role itself stands. Opened with a ranking's
+/// name, or with nothing.
+/// </summary>
+public sealed class RankPanel : PanelLogic
+{
+    const int SUBTABNUM = 6, TabHeight = 58, activeSubHeight = 312;
+    /// <summary>Answers name whom they are for: one number for each job tells them apart.</summary>
+    const int AllJobs = 1, FirstJob = 10;
+
+    readonly Dictionary<string, UICommonBind> leftTabDic = [];
+    readonly List<SceneObject> titleLabelList = [];
+    List<Dictionary<string, string>> data = [];
+    List<Action> _chooseJob = [];
+    LoopList rankSR = null!;
+    UICommonBind subTab = null!;
+    RankRow _own = null!;
+    int selectedSubType;
+    RankInfo? selectedType;
+
+    static CRoleObject? Role => ObjectManager.mRole;
+    SceneObject Child(string name) => uiComBind!.Get<SceneObject>(name)!;
+    int CustomId => selectedSubType == 0 ? AllJobs : FirstJob + selectedSubType;
+
+    public override void OnInit()
+    {
+        base.OnInit();
+        (rankSR, subTab) = (uiComBind!.Get<LoopList>("ScrollView")!, uiComBind.Get<UICommonBind>("SubTab")!);
+        _own = NewRow(Child("MyRank"));
+        BindButton(uiComBind.Get<Button>("CloseBtn"), HideSelf);
+        _chooseJob = BindTab([.. Enumerable.Range(0, SUBTABNUM).Select(job => new ToggleTab
+        {
+            btnTab = subTab.Get<Button>($"Job{job}"), m_TabText = subTab.Get<Text>($"TaskTitle{job}"), m_ToggleAction = () => ChooseJob(job),
+        })], subTab.Get<Image>("SelectedNation"), subTab.Get<Text>("TaskTitle"));
+    }
+
+    public override void OnOpen(Args? showParams)
+    {
+        base.OnOpen(showParams);
+        selectedSubType = 0;
+        _chooseJob[0]();
+        foreach (var ranking in TemplateManager.GetTemplateData<RankInfoData>()?.GetAll() ?? [])
+            if (ranking.Show != 0)
+                AddTab(ranking);
+        OnRefresh(showParams);
+    }
+
+    public override void OnRefresh(Args? showParams)
+    {
+        if (showParams is [string name, ..])
+        {
+            if (RankInfoData.GetTpl(name) is { } wanted && wanted != selectedType)
+                Select(wanted);
+        }
+        else if (selectedType is null && leftTabDic.Keys.FirstOrDefault() is { } first)
+            Select(RankInfoData.GetTpl(first)!);
+    }
+
+    protected override void OnLeave()
+    {
+        ClearRows();
+        selectedType = null;
+        _own.Clear();
+        subTab.transform.AttachTo(transform);
+        foreach (var tab in leftTabDic.Values)
+            PoolManagerUtils.PushPrefab(PoolManagerUtils.PoolKey.Prefab_RankTab, tab.sceneObject);
+        leftTabDic.Clear();
+    }
+
+    // Which ranking
+
+    void AddTab(RankInfo ranking)
+    {
+        if (PoolManagerUtils.PopPrefab(PoolManagerUtils.PoolKey.Prefab_RankTab, Child("RankType")) is not { } made)
+            return;
+        var tab = made.Get<UICommonBind>()!;
+        tab.Get<Text>("MainText")!.text = tab.Get<Text>("MainTextSelected")!.text = GetString(ranking.Name, StringType.CommonLocal);
+        made.transform.AttachTo(Child("RankTypes").transform);
+        made.SetActive(true);
+        BindButton(tab.Get<Button>("MainBtn"), () => OnClickTab(ranking), ButtonAniType.none);
+        leftTabDic[ranking.RankName] = tab;
+        ShowJobs(tab, false);
+    }
+
+    void OnClickTab(RankInfo ranking)
+    {
+        if (ranking != selectedType)
+            Select(ranking);
+        else if (ranking.IsSub == 1)
+            ShowJobs(leftTabDic[ranking.RankName], !subTab.sceneObject.activeSelf);
+    }
+
+    void Select(RankInfo ranking)
+    {
+        selectedType = ranking;
+        QueryRank();
+        foreach (var tab in leftTabDic.Values)
+            ShowJobs(tab, false);
+        if (!leftTabDic.TryGetValue(ranking.RankName, out var selected))
+            return; // one without a tab
+        subTab.transform.AttachTo(selected.Get<SceneObject>("Node")!.transform);
+        ShowJobs(selected, ranking.IsSub == 1);
+    }
+
+    void ShowJobs(UICommonBind tab, bool shown)
+    {
+        tab.Get<LayoutElement>()!.preferredHeight = TabHeight + (shown ? activeSubHeight : 0);
+        subTab.sceneObject.SetActive(shown);
+    }
+
+    void ChooseJob(int job)
+    {
+        if (job == selectedSubType)
+            return;
+        selectedSubType = job;
+        QueryRank();
+    }
+
+    void QueryRank()
+    {
+        if (selectedType is not { } ranking)
+            return;
+        ClearRows();
+        foreach (var (name, tab) in leftTabDic)
+        {
+            tab.Get<SceneObject>("MainSelected")!.SetActive(name == ranking.RankName);
+            tab.Get<Text>("MainText")!.sceneObject.SetActive(name != ranking.RankName);
+        }
+        ShowLink(ranking);
+        foreach (var title in ranking.TitleStrs)
+            titleLabelList.Add(RankRow.AddLabel(Child("Value"), Child("TitleSR").transform, GetString(title, StringType.CommonLocal)));
+        if (selectedSubType == 0)
+            RankManager.QueryRankProp(CustomId, ranking.RankName, ranking.Index, ranking.Count, on_rank_callback);
+        else
+            RankManager.QueryRankProp(CustomId, ranking.RankName, ranking.Index + 1, ranking.Count, on_rank_callback, 0, "player_career", selectedSubType);
+    }
+
+    void ClearRows()
+    {
+        foreach (var label in titleLabelList)
+            PoolManagerUtils.PushPrefab(PoolManagerUtils.PoolKey.Prefab_RankLabel, label);
+        titleLabelList.Clear();
+        data = [];
+        LoopScrollManager.Clear(rankSR);
+    }
+
+    // The way to where one climbs
+
+    void ShowLink(RankInfo ranking)
+    {
+        var button = uiComBind!.Get<Button>("Link")!;
+        button.sceneObject.SetActive(WayOf(ranking) is not null);
+        uiComBind.Get<Text>("LinkLabel")!.text = GetString(ranking.UpBtnName, StringType.CommonLocal);
+        BindButton(button, () =>
+        {
+            if (WayOf(ranking) is not { } way)
+                return;
+            HideSelf();
+            Role?.GoToEvent(way.Leads, [way.Params]);
+        });
+    }
+
+    /// <summary>A row may name another one in place of a panel, and has parameters for it.</summary>
+    static (FuncRecTpl Leads, string Params)? WayOf(RankInfo ranking) =>
+        TemplateManager.GetTemplateData<FuncRecData>() is { } ways && ways.GetTemplate(ranking.Link, allowNull: true) is { } way
+            ? (ways.GetTemplate(way.UIPanel, allowNull: true) ?? way, way.Params)
+            : null;
+
+    // Who is in it
+
+    void on_rank_callback(ValueList args, int row, int col, int index, int start)
+    {
+        if (!isShowing || selectedType is not { } ranking || (args.GetInt32(1, 0), args.GetString(2, "")) != (CustomId, ranking.RankName))
+            return; // the player has gone on meanwhile
+        data = RankManager.OnRankCallBack(args, row, col, index, start);
+        ShowOwn(ranking);
+        LoopScrollManager.Start(rankSR, data.Count, FillRow, GiveRowBack, _ => PoolManagerUtils.PopPrefab(PoolManagerUtils.PoolKey.Prefab_RankPanel_RankInfo, Child("RankPrefab")));
+        Child("norank").SetActive(data.Count == 0);
+    }
+
+    void ShowOwn(RankInfo ranking)
+    {
+        if (Role is not { } role)
+            return;
+        var place = data.FindIndex(row => row.GetValueOrDefault("player_name") == role.Name);
+        var own = place >= 0 ? data[place] : OwnValues(role, ranking);
+        Child("MyRank").SetActive(own is not null);
+        Child("NoSelfRank").SetActive(own is null);
+        if (own is not null)
+            _own.Show(ranking, own, place + 1);
+    }
+
+    /// <summary>The row that the role would have; nothing when it doesn't know all of it.</summary>
+    static Dictionary<string, string>? OwnValues(CRoleObject role, RankInfo ranking)
+    {
+        var values = new Dictionary<string, string>();
+        foreach (var column in ranking.ColumnsName.Split(','))
+        {
+            if (RankRow.OwnValue(role, column) is not { } value)
+                return null;
+            values[column] = value;
+        }
+        return values;
+    }
+
+    RankRow NewRow(SceneObject row) => row.Get<RankRow>() ?? row.Add<RankRow>().With(Child("Value"), ShowButtonList);
+
+    void FillRow(SceneObject row, int index, bool refresh)
+    {
+        if (selectedType is { } ranking && index < data.Count)
+            NewRow(row).Show(ranking, data[index], index + 1);
+    }
+
+    static void GiveRowBack(Transform row, int index)
+    {
+        row.sceneObject.Get<RankRow>()?.Clear();
+        PoolManagerUtils.PushPrefab(PoolManagerUtils.PoolKey.Prefab_RankPanel_RankInfo, row.sceneObject);
+    }
+
+    static void ShowButtonList(Dictionary<string, string> row)
+    {
+        var name = row.GetValueOrDefault("player_name", "");
+        if (name.Length > 0 && name != Role?.Name)
+            UIManager.CreatePanel<InteractivePanel>(true,
+            [
+                (IReadOnlyList<SystemBtnItem>)[InteractivePanel.GetAddFriendBtn(), InteractivePanel.GetInviteTeamBtn(name)],
+                new Information(name, ""), row,
+            ]);
+    }
+}

@@ -1,0 +1,98 @@
+using static Vela.Client.TextManager;
+
+namespace Vela.Client;
+
+/// <summary>Somebody in a ranking: the place, and a cell for each column that the ranking shows.</summary>
+public sealed class RankRow : UIBase
+{
+    const int Medals = 3;
+
+    SceneObject _label = null!, _cells = null!, _state = null!;
+    SceneObject? _stateIcon;
+    Action<Dictionary<string, string>> _click = static _ => { };
+
+    UICommonBind Names => Get<UICommonBind>()!;
+
+    /// <param name="label">What cells are copied from.</param>
+    public RankRow With(SceneObject label, Action<Dictionary<string, string>> click)
+    {
+        (_label, _click, _cells, _state) = (label, click, Names.Get<SceneObject>("UIScroll")!, Names.Get<SceneObject>("Prefix")!);
+        return this;
+    }
+
+    /// <param name="place">From 1; 0 for none.</param>
+    public void Show(RankInfo ranking, Dictionary<string, string> values, int place)
+    {
+        sceneObject.SetActive(true);
+        for (var medal = 1; medal <= Medals; medal++)
+            Names.Get<SceneObject>(medal.ToString())!.SetActive(place == medal);
+        Names.Get<Text>("4")!.text = place.ToString();
+        Names.Get<SceneObject>("4")!.SetActive(place > Medals);
+        Names.Get<SceneObject>("5")!.SetActive(place == 0);
+        Clear();
+        foreach (var column in ranking.TitleStrs)
+            AddLabel(_label, _cells.transform, Describe(column, values));
+        ShowVip(UtilTools.IntParse(values.GetValueOrDefault("player_vip_level")));
+        if (values.TryGetValue("player_train_state_level", out var state))
+            AssetManager.ShowTrainStateIcon(ref _stateIcon, _state.transform, UtilTools.IntParse(state));
+        _state.SetActive(state is not null);
+        BindButton(Get<Button>(), values.ContainsKey("pet_id") ? null : () => _click(values), ButtonAniType.none); // pets have no menu
+    }
+
+    /// <summary>Gives back what it has from pools.</summary>
+    public void Clear()
+    {
+        for (var i = _cells.transform.childCount - 1; i >= 0; i--)
+            PoolManagerUtils.PushPrefab(PoolManagerUtils.PoolKey.Prefab_RankLabel, _cells.transform.GetChild(i).sceneObject);
+        AssetManager.Despawn(_stateIcon);
+        _stateIcon = null;
+    }
+
+    void ShowVip(int level)
+    {
+        var badge = Names.Get<UIImage>("Vip")!;
+        badge.sceneObject.SetActive(level > 0);
+        if (level > 0)
+            BindIcon(badge, $"Icon_VIP_{level}");
+    }
+
+    internal static SceneObject AddLabel(SceneObject template, Transform parent, string text)
+    {
+        var label = PoolManagerUtils.PopPrefab(PoolManagerUtils.PoolKey.Prefab_RankLabel, template)!;
+        label.Get<Text>()!.text = text;
+        label.transform.AttachTo(parent);
+        label.SetActive(true);
+        return label;
+    }
+
+    internal static string Describe(string column, Dictionary<string, string> values)
+    {
+        const int starsOfStep = 12;
+        var value = values.GetValueOrDefault(column, "");
+        var number = UtilTools.IntParse(value);
+        return column switch
+        {
+            "player_career" => UtilsProp.GetJobName(number, 0),
+            "pet_name" when value.Length == 0 => GetString(values.GetValueOrDefault("pet_id", ""), StringType.PetName),
+            "herd_time" => value.Length == 0 ? "0" : UtilTools.ConvertSecsToMinute((int)((long.TryParse(value, out var milliseconds) ? milliseconds : 0) / 1000)),
+            "ride_step" => GetString("12", StringType.CommonLocal, [(number + starsOfStep - 1) / starsOfStep]) +
+                GetString("49", StringType.CommonLocal, [number % starsOfStep is var star && star == 0 ? starsOfStep : star]),
+            _ => value,
+        };
+    }
+
+    /// <summary>What the role would have in a column; nothing for what only the server knows.</summary>
+    internal static string? OwnValue(CRoleObject role, string column) => column switch
+    {
+        "player_name" => role.Name,
+        "player_career" => role.job.ToString(),
+        "player_level" => role.mLevel.ToString(),
+        "player_sex" => role.sex.ToString(),
+        "player_vip_level" => role.vipLevel.ToString(),
+        "player_fight_power" or "player_highest_fight_power" => role.power.ToString(),
+        "player_highest_floor" => role.HighestFloor.ToString(),
+        "player_train_state_level" => role.trainStateLevel.ToString(),
+        "player_arena_sn" => "0", // who has fought there is in the ranking
+        _ => null,
+    };
+}

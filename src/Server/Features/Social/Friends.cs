@@ -1,0 +1,300 @@
+using Vela.Client;
+using Vela.Client.Core;
+using Vela.Server.Protocol;
+using static Vela.Client.Core.OuterDataType;
+using static Vela.Client.CustomHeader;
+using static Vela.Client.MessageDefine;
+
+namespace Vela.Server;
+
+/// <summary>What players are told about friends, with the other one's name.</summary>
+enum FriendNotice
+{
+    Asked = 100502,
+    IsFriend = 100504,
+    Unknown = 616101,
+    Oneself = 616102,
+    AlreadyFriend = 616103,
+    OwnListFull = 616104,
+    OtherListFull = 616105,
+    NotAsked = 616106,
+    NobodyFound = 616107,
+}
+
+public partial class Player // its friends
+{
+    const string FriendsRecord = DataViewRecordNameDefine.FriendMemRecordId, RecommendedRecord = DataViewRecordNameDefine.FriendRecommendRecordId;
+
+    /// <summary>Ids of those who haven't answered yet whether they want to be friends.</summary>
+    const string Asked = "FriendsAsked";
+
+    // Columns of a friend
+    const int OnlineColumn = 7, SeenColumn = 8, RelationColumn = 16;
+
+    const int AsksForFriendship = 4, BecameFriend = 5; // what answers are about
+
+    bool _isGreeted; // has heard who asked while it was away
+
+    // What their clients' views say.
+    [Schema]
+    static void DeclareFriends(ServerSchema schema)
+    {
+        schema.KeepProperty(Asked);
+        schema.AddRecord(FriendsRecord, OUTER_TYPE_STRING, OUTER_TYPE_WIDESTR, OUTER_TYPE_DWORD, OUTER_TYPE_DWORD, OUTER_TYPE_DWORD, OUTER_TYPE_DWORD, OUTER_TYPE_WIDESTR,
+            OUTER_TYPE_DWORD, OUTER_TYPE_QWORD, OUTER_TYPE_DWORD, OUTER_TYPE_DWORD, OUTER_TYPE_DWORD, OUTER_TYPE_DWORD, OUTER_TYPE_DWORD, OUTER_TYPE_DWORD, OUTER_TYPE_DWORD,
+            OUTER_TYPE_DWORD, OUTER_TYPE_WIDESTR, OUTER_TYPE_QWORD, OUTER_TYPE_DWORD, OUTER_TYPE_DWORD, OUTER_TYPE_WIDESTR, OUTER_TYPE_DWORD, OUTER_TYPE_STRING, OUTER_TYPE_STRING);
+        schema.AddRecord(RecommendedRecord, OUTER_TYPE_STRING, OUTER_TYPE_WIDESTR, OUTER_TYPE_DWORD, OUTER_TYPE_DWORD, OUTER_TYPE_DWORD, OUTER_TYPE_DWORD, OUTER_TYPE_WIDESTR,
+            OUTER_TYPE_DWORD, OUTER_TYPE_STRING, OUTER_TYPE_DWORD);
+    }
+
+    /// <summary>The row of a friend, or -1.</summary>
+    int FriendRow(string uid) => FindText(Record(FriendsRecord), 0, uid);
+
+    public bool IsFriend(Player other) => FriendRow(other.Uid) >= 0;
+
+    // What it knows of them
+
+    /// <summary>Friends may have changed, or answered, while it was away.</summary>
+    [Entering(10)]
+    void PrepareFriends()
+    {
+        Record(RecommendedRecord).Clear();
+        foreach (var uid in AskedIds)
+            if (World.PersonById(uid) is { } other && other.IsFriend(this))
+                Befriend(other);
+        ShowFriends();
+    }
+
+    void ShowFriends()
+    {
+        var friends = Record(FriendsRecord);
+        for (var row = 0; row < friends.GetRowCount(); row++)
+        {
+            if (World.PersonById(friends.GetRow(row)!.GetString(0, "")) is { } friend)
+                ShowFriend(row, friend);
+            else
+                Set(friends, row, OnlineColumn, 0); // no longer there
+        }
+    }
+
+    /// <summary>Tells what changed of a friend. When one comes or goes, clients look at the first of these columns as the second changes.</summary>
+    void ShowFriend(int row, Player friend)
+    {
+        const int sworn = (int)FriendRelation.FRIEND_RELATION_SWORN;
+        var (friends, o) = (Record(FriendsRecord), friend.Object);
+        foreach (var (column, value) in friend.Introduction.Index().Skip(1))
+            Set(friends, row, column, value);
+        Set(friends, row, 11, o.Int("SumFlower"));
+        Set(friends, row, 12, o.Int(Charm));
+        Set(friends, row, 15, friend.Team?.Id ?? 0);
+        if (friends.GetRow(row)!.GetInt32(RelationColumn, 0) != sworn)
+            Set(friends, row, RelationColumn, (int)RelationTo(friend));
+        Set(friends, row, 19, o.Int("VipLevel"));
+        Set(friends, row, 21, new WideStr(o.Text("PersonalitySign")));
+        Set(friends, row, 23, o.Text("HeadPhoto"));
+        if (Set(friends, row, OnlineColumn, friend.IsOnline ? 1 : 0) || !friend.IsOnline)
+            Set(friends, row, SeenColumn, friend.LastSeen);
+    }
+
+    /// <summary>Those whom nobody plays never forget a friend.</summary>
+    FriendRelation RelationTo(Player friend) => friend is ScriptedPlayer || friend.IsFriend(this) ? FriendRelation.FRIEND_RELATION_DOUBLE : FriendRelation.FRIEND_RELATION_NOMAL;
+
+    /// <summary>False when the cell has that value already, and nobody is told.</summary>
+    static bool Set(GameTable record, int row, int column, object? value)
+    {
+        var cells = record.GetRow(row)!;
+        return value switch
+        {
+            int number => cells.GetInt32(column, 0) != number && record.SetInt(row, column, number),
+            long number => cells.GetInt64(column, 0) != number && record.SetInt64(row, column, number),
+            string text => cells.GetString(column, "") != text && record.SetString(row, column, text),
+            WideStr text => cells.GetWideStr(column, "") != text.Content && record.SetWideStr(row, column, text.Content),
+            _ => throw new ArgumentException($"a record can't hold {value}"),
+        };
+    }
+
+    /// <summary>Its friends hear how it is: that it came, has gone, or what changed.</summary>
+    internal void TellFriends()
+    {
+        foreach (var other in World.Players.Where(other => other.HasClient && other != this).ToArray())
+            if (other.FriendRow(Uid) is >= 0 and var row)
+                other.ShowFriend(row, this);
+    }
+
+    [Ready]
+    void GreetFriends()
+    {
+        TellFriends();
+        if (_isGreeted || !HasClient)
+            return;
+        _isGreeted = true;
+        foreach (var other in World.People.Where(other => other.AskedIds.Contains(Uid)).ToArray())
+            HearApplication(other);
+    }
+
+    [Deed]
+    void ShowGrowthToFriends(Growth growth) => TellFriends();
+
+    // Asking, and the answer
+
+    string[] AskedIds
+    {
+        get => Object.Text(Asked).Split(',', StringSplitOptions.RemoveEmptyEntries);
+        set => Object.Set(Asked, string.Join(',', value));
+    }
+
+    [Request(CLIENT_CUSTOMMSG_FRIEND, FriendMsg.CS_FRIEND_REQUEST_ADD_FRIEND)]
+    void OnAddFriend(ValueList args) => AskToBeFriends(args.GetString(1, ""));
+
+    [Request(CLIENT_CUSTOMMSG_FRIEND, FriendMsg.CS_FRIEND_ADD_FRIEND_BY_ONE_KEY)]
+    void OnAddFriends(ValueList args)
+    {
+        const int most = 50;
+        for (var i = 1; i < Math.Min(args.GetCount(), most + 1); i++)
+            AskToBeFriends(args.GetString(i, ""));
+    }
+
+    void AskToBeFriends(string name)
+    {
+        var other = World.Person(name);
+        if (WhyNoFriends(other) is { } reason)
+            Notify(reason, name);
+        else if (other!.AskedIds.Contains(Uid))
+            Befriend(other);
+        else
+        {
+            if (!AskedIds.Contains(other.Uid))
+            {
+                AskedIds = [.. AskedIds, other.Uid];
+                other.HearApplication(this);
+            }
+            Notify(FriendNotice.Asked, name);
+        }
+    }
+
+    FriendNotice? WhyNoFriends(Player? other) =>
+        other is null ? FriendNotice.Unknown
+        : other.Uid == Uid ? FriendNotice.Oneself
+        : IsFriend(other) && other.IsFriend(this) ? FriendNotice.AlreadyFriend
+        : !IsFriend(other) && Record(FriendsRecord).GetRowCount() >= Constant("FriendListMax") ? FriendNotice.OwnListFull
+        : !other.IsFriend(this) && other.Record(FriendsRecord).GetRowCount() >= Constant("FriendListMax") ? FriendNotice.OtherListFull
+        : null;
+
+    /// <summary>Somebody wants to be a friend. From those on the black list it hears nothing.</summary>
+    void HearApplication(Player by)
+    {
+        if (FindText(Record(BlackListRecord), 0, by.Uid) < 0)
+            SendCustom(CallbackDefine.SERVER_CUSTOMMSG_FRIEND, AsksForFriendship, World.Milliseconds / 1000, by.Uid, by.Name, by.Level, by.Object.Int("Job"), by.Object.Int("Sex"),
+                by.Object.Int("BattleAbility"), by.Object.Text("HeadPhoto"), 0, by.Object.Int("VipLevel"), new WideStr(by.Object.Text("GuildName")), 0, "");
+    }
+
+    [Request(CLIENT_CUSTOMMSG_FRIEND, FriendMsg.CS_FRIEND_CONFIRM_ADD_FRIEND)]
+    void OnAgree(ValueList args) => AgreeToFriend(args.GetString(1, ""));
+
+    internal void AgreeToFriend(string uid)
+    {
+        if (World.PersonById(uid) is not { } asker || !asker.AskedIds.Contains(Uid))
+            Notify(FriendNotice.NotAsked, World.PersonById(uid)?.Name ?? uid);
+        else if (WhyNoFriends(asker) is { } reason)
+            Notify(reason, asker.Name);
+        else
+        {
+            Befriend(asker);
+            asker.SendCustom(CallbackDefine.SERVER_CUSTOMMSG_FRIEND, BecameFriend, Uid, new WideStr(Name));
+        }
+    }
+
+    [Request(CLIENT_CUSTOMMSG_FRIEND, FriendMsg.CS_FRIEND_CONFIRM_ALL_APPLY)]
+    void OnAgreeToAll(ValueList args)
+    {
+        foreach (var asker in World.People.Where(other => other.AskedIds.Contains(Uid)).ToArray())
+            AgreeToFriend(asker.Uid);
+    }
+
+    [Request(CLIENT_CUSTOMMSG_FRIEND, FriendMsg.CS_FRIEND_DELETE_APPLY)]
+    void OnRefuse(ValueList args) => World.PersonById(args.GetString(1, ""))?.Forget(this);
+
+    /// <summary>Its question is answered.</summary>
+    void Forget(Player asked) => AskedIds = [.. AskedIds.Where(uid => uid != asked.Uid)];
+
+    void Befriend(Player other)
+    {
+        foreach (var (one, friend) in new[] { (this, other), (other, this) })
+        {
+            one.Forget(friend);
+            if (!one.IsFriend(friend))
+                one.Record(FriendsRecord).AddRow([.. friend.Introduction, friend.IsOnline ? 1 : 0, friend.LastSeen, 0, 0, 0, 0, 0, 0, 0, 0, new WideStr(""), 0L, 0, 0, new WideStr(""), 0, "", ""]);
+            one.Notify(FriendNotice.IsFriend, friend.Name);
+        }
+        ShowFriend(FriendRow(other.Uid), other);
+        other.ShowFriend(other.FriendRow(Uid), this);
+    }
+
+    void Notify(FriendNotice notice, string name) => Notify((int)notice, new WideStr(name));
+
+    [Request(CLIENT_CUSTOMMSG_FRIEND, FriendMsg.CS_FRIEND_REQUEST_DELETE_FRIEND)]
+    void OnDropFriend(ValueList args) => DropFriend(FindName(Record(FriendsRecord), args.GetString(1, "")));
+
+    /// <summary>The other one keeps the role as a friend, but can't write to it any more.</summary>
+    void DropFriend(int row)
+    {
+        if (row < 0)
+            return;
+        var other = World.PersonById(Record(FriendsRecord).GetRow(row)!.GetString(0, ""));
+        Record(FriendsRecord).DeleteRow(row);
+        if (other is ScriptedPlayer && other.FriendRow(Uid) is >= 0 and var mine)
+            other.Record(FriendsRecord).DeleteRow(mine);
+        else if (other?.FriendRow(Uid) is >= 0 and var its)
+            other.ShowFriend(its, this);
+    }
+
+    // Finding some
+
+    /// <summary>Those whose names have these letters or, without any, some who might suit the role.</summary>
+    [Request(CLIENT_CUSTOMMSG_FRIEND, FriendMsg.CS_FRIEND_REFRESH_FRIEND_RMD)]
+    void OnFindFriends(ValueList args)
+    {
+        const int mostFound = 30, proposals = 10;
+        var (sex, letters, record) = (args.GetInt32(1, 0), args.GetString(2, ""), Record(RecommendedRecord));
+        var people = World.People.Where(other => other.Uid != Uid && (sex == 0 || other.Object.Int("Sex") == sex));
+        var found = letters.Length > 0
+            ? people.Where(other => other.Name.Contains(letters, StringComparison.OrdinalIgnoreCase)).OrderBy(other => other.Name.Length).Take(mostFound).ToArray()
+            : [.. people.Where(other => !IsFriend(other) && FindText(Record(BlackListRecord), 0, other.Uid) < 0).OrderBy(_ => World.Random.Next()).Take(proposals).OrderByDescending(static other => other.IsOnline)];
+        record.Clear();
+        foreach (var other in found)
+            record.AddRow([.. other.Introduction, other.Object.Int("VipLevel"), other.Object.Text("HeadPhoto"), 0]);
+        if (found.Length == 0)
+            Notify(FriendNotice.NobodyFound, letters);
+    }
+
+    // What it says of itself
+
+    [Request(CLIENT_CUSTOMMSG_FRIEND, FriendMsg.CS_FRIEND_CHANGE_PERSONALITY_SIGN)]
+    void OnChangeSign(ValueList args)
+    {
+        const int longest = 60;
+        var sign = args.GetString(1, "").ReplaceLineEndings(" ");
+        Object.SetWide("PersonalitySign", sign[..Math.Min(sign.Length, longest)]);
+        TellFriends();
+    }
+
+    /// <summary>Somebody who is near, or a name, asks to be a friend.</summary>
+    [Command("apply [NAME]")]
+    void ApplyByLine(string name = "")
+    {
+        var other = (name.Length > 0 ? World.Person(name) : World.Players.FirstOrDefault(other => other != this && !IsFriend(other))) ?? throw new ArgumentException($"there is no {name}");
+        other.AskToBeFriends(Name);
+    }
+}
+
+public sealed partial class ScriptedPlayer // is glad of any friend
+{
+    /// <summary>Those who are away look in later.</summary>
+    [ScriptedAnswer(CallbackDefine.SERVER_CUSTOMMSG_FRIEND, 4)]
+    void Befriend(Args arguments)
+    {
+        const double quick = 1.5, late = 25;
+        if (arguments is [_, long, string uid, ..])
+            World.After((IsOnline ? quick : late) * (1 + World.Random.NextDouble()), () => AgreeToFriend(uid));
+    }
+}
