@@ -67,6 +67,7 @@ public sealed partial class World
             return known;
         var room = NewRoom(sceneId, branch);
         ScriptedPlayer.Populate(room, _settings.ScriptedPlayers);
+        Statue.Populate(room);
         return room;
     }
 

@@ -65,7 +65,7 @@ public partial class CRoleObject // links that lead to functions of the game
     /// <summary>What a panel is opened with; nothing when it can't be, which the player is told.</summary>
     static Args? ArgumentsFor(FuncRecTpl tpl, Args param)
     {
-        Args usual = tpl.Params.Length == 0 ? [] : [TemplateUtilTools.IntParse(tpl.Params)];
+        Args usual = tpl.Params.Length == 0 ? [] : [TemplateUtilTools.IntParse(tpl.Params.Split(',')[0])];
         return WayInAttribute.Of(tpl.UIPanel) is { } way ? way(usual, param) : usual;
     }
 

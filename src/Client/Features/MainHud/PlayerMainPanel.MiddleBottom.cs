@@ -7,6 +7,7 @@ public partial class PlayerMainPanel // the middle below: chat, and what the rol
         BindEntry(uiMiddleBottom.Get<Button>("Chat"), "ChatPanel");
         RegistNpcBtnFuncs();
         InitChat();
+        InitGestures();
         InitWedding();
     }
 
@@ -15,5 +16,6 @@ public partial class PlayerMainPanel // the middle below: chat, and what the rol
 
     partial void RegistNpcBtnFuncs();
     partial void InitChat();
+    partial void InitGestures();
     partial void InitWedding();
 }

@@ -209,16 +209,6 @@ public static partial class MessageDefine
         S2C_WEDDING_PARTY_SUBMSG_RANKING_DATA = 11,
     }
 
-    public sealed class MailData
-    {
-        public string index = "", sender = "";
-        public long existTime, sendTime;
-        public int type;
-        public string title = "", text = "", capital = "", items = "";
-        public int isRead, hasAttachment, isReceived, isSelect;
-        public UICommonBind? mailComBind;
-    }
-
     public sealed class CeremonyCGPlayerParam
     {
         public string name = "";

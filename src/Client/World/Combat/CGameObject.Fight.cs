@@ -55,7 +55,7 @@ public partial class CGameObject // skills, hits and the time after them
     /// <summary>It fights for as long as this skill, and a little more.</summary>
     void FightStateTimer(string skillId)
     {
-        if (Instance.Get<DSkillControl>()!.GetSkillData(skillId) is not { } data)
+        if (Instance.Get<DSkillControl>()!.GetSkillData(skillId) is not { IsPeaceful: false } data)
             return;
         var seconds = fightStateTime + data.skillLifeTime;
         if (maxFightStateTime >= Clock.RealTime + seconds && TimerManager.IsHaveTimer(fightStateTimeName)) // the server may have ended it before

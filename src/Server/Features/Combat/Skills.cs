@@ -23,11 +23,19 @@ public partial class Player // skills: learning, casting, hitting
 
     public Container Skills => GetContainer(SkillsId, MostSkills);
 
-    /// <summary>Teaches the role what its job can do at its level.</summary>
+    /// <summary>Teaches the role what its job can do at its level, and those whom somebody plays the gestures that all have.</summary>
     [Entering]
     void LearnSkills()
     {
-        foreach (var row in World.Tables.Get<SkillUpgradeConfigData>().GetTplsByCareerID(Object.Int("Job") % 10) ?? [])
+        const int everyJob = 0;
+        LearnSkills(Object.Int("Job") % 10);
+        if (HasClient)
+            LearnSkills(everyJob);
+    }
+
+    void LearnSkills(int job)
+    {
+        foreach (var row in World.Tables.Get<SkillUpgradeConfigData>().GetTplsByCareerID(job) ?? [])
         {
             if (Level < row.LevelToUnlock || FindSkill(row.ID) is not null)
                 continue;

@@ -6,7 +6,7 @@ namespace Vela.Server;
 public partial class Player // takes another name
 {
     const int ChangeName = 2, NameAnswer = 1, Renamed = 1;
-    const int NoCard = 120001;
+    const int TooFewThings = 120001;
 
     /// <summary>Costs a card. The client is told 1, or why not.</summary>
     [Request(CustomHeader.CLIENT_CUSTOMMSG_PHOTO_SIGH, ChangeName)]
@@ -22,7 +22,7 @@ public partial class Player // takes another name
         if (name == Name || World.IsResident(name) || World.Players.Any(player => player != this && player.Name.Equals(name, StringComparison.OrdinalIgnoreCase)))
             return (int)LoginError.NameTaken;
         if (Bag.Items.Where(item => item.Text("Config") == cost[0]).Sum(static item => item.Int("Amount")) < int.Parse(cost[1]))
-            return NoCard;
+            return TooFewThings;
         if (_client?.Rename(name) != true)
             return (int)LoginError.NameTaken;
         Take(cost[0], int.Parse(cost[1]));

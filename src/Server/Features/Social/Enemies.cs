@@ -31,6 +31,15 @@ public partial class Player // its enemies
             Resent(robber, by: 1);
     }
 
+    /// <summary>He may come later than those who can't stand him.</summary>
+    [Ready]
+    void AnnoyEverybody()
+    {
+        if (ScriptedPlayer.IsRobber(this))
+            foreach (var player in World.Players.ToArray())
+                player.PrepareEnemies();
+    }
+
     /// <summary>The player doesn't forget that.</summary>
     void Resent(Player enemy, int by)
     {

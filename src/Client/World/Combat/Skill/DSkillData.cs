@@ -45,6 +45,9 @@ public sealed class DSkillData : DataAsset
     /// <summary>It is cast at a place, not in a direction.</summary>
     public bool IsCastAtPoint => searchRangeType == SkillAreaType.OuterCircle_InnerCircle;
 
+    /// <summary>It touches nobody, as a gesture.</summary>
+    public bool IsPeaceful => targetType == SkillTargetType.Oneself && entityEvents.Length == 0;
+
     public float GetFrameTime(int frame) => animationSpeed * frame / fps;
     public int GetFrameIndex(float time) => (int)MathF.Ceiling(fps * time / animationSpeed);
 

@@ -1,0 +1,264 @@
+using Vela.Client.Core;
+using static Vela.Client.MessageDefine;
+using static Vela.Client.MessageDefine.OfferRewardS2CMsg;
+using static Vela.Client.MessageDefine.WantedC2SMsg;
+using static Vela.Client.PoolManagerUtils.PoolKey;
+using static Vela.Client.TextManager;
+
+namespace Vela.Client;
+
+/// <summary>Bounties: those on the board, the player's own, and whom it hunts; beside them who sets and who earns most.</summary>
+public sealed partial class WantedPanel : PanelLogic
+{
+    public enum SubPanel
+    {
+        none, WantedList,
+        /// <summary>The rankings, which stand beside the list.</summary>
+        WantedRank, RewardRank,
+        MyWanted, MyReward, worldWanted,
+    }
+
+    /// <summary>Keys of <see cref="CRoleObject.RegistCallback"/> for rankings.</summary>
+    public enum WantedLocalCallBackID { RewardRankList = -1, WantedRankList = -2 }
+
+    const int MostHunts = 10;
+
+    LoopList _list = null!;
+    Text _empty = null!;
+    SceneObject _menu = null!;
+
+    static CRoleObject? Role => ObjectManager.mRole;
+
+    /// <summary>The list that shows.</summary>
+    public SubPanel curActivePanel { get; private set; }
+
+    static string Local(string key, params Args args) => GetString(key, StringType.CommonLocal, args);
+
+    public override void OnInit()
+    {
+        base.OnInit();
+        var names = uiComBind!;
+        (_list, _empty, _menu) = (names.Get<LoopList>("LoopScrollView")!, names.Get<Text>("Text_Null")!, names.Get<SceneObject>("PopupMenu")!);
+        BindButton(names.Get<Button>("Button0"), () => ShowView(system: true));
+        BindButton(names.Get<Button>("Button1"), () => ShowView(system: false));
+        BindButton(names.Get<Button>("PopupBtn"), () => _menu.SetActive(true));
+        BindButton(names.Get<Button>("ClosePopMenu"), () => _menu.SetActive(false));
+        BindUIToggle(names.Get<UIToggle>("Wanted"), on => Choose(on, SubPanel.WantedList));
+        BindUIToggle(names.Get<UIToggle>("MyWanted"), on => Choose(on, SubPanel.MyWanted));
+        BindUIToggle(names.Get<UIToggle>("MyReward"), on => Choose(on, SubPanel.MyReward));
+        var help = names.Get<Button>("MonsterBg")!;
+        BindButton(names.Get<Button>("Button_Help"), () => help.sceneObject.SetActive(true));
+        BindButton(help, () => help.sceneObject.SetActive(false), ButtonAniType.none);
+        BindButton(names.Get<Button>("BtnClose"), () => help.sceneObject.SetActive(false));
+        InitRankings();
+    }
+
+    public override void OnOpen(Args? showParams)
+    {
+        base.OnOpen(showParams);
+        BindButton(uiComBind!.Get<Button>("CloseBtn"), HideSelf);
+        BindButton(uiComBind.Get<Button>("Button_Publish"), () => UIManager.CreatePanel<WantedPublishPanel>());
+        if (Role is { } role)
+            BindPropManager.BindProp(role, "DayChaseNum", ShowHunts, FirstCall: true);
+        ShowView(system: false);
+        if (curActivePanel == SubPanel.none)
+            Choose(true, SubPanel.WantedList);
+        else
+            Ask(); // it stayed loaded
+    }
+
+    protected override void OnLeave()
+    {
+        if (Role is { } role)
+            BindPropManager.UnBindProp(role, "DayChaseNum", ShowHunts);
+        LoopScrollManager.Clear(_list);
+        LoopScrollManager.Clear(_rankList);
+    }
+
+    void ShowHunts(IGameSceneObject? role) => uiComBind!.Get<Text>("dayChaseNum")!.text = Local("DayChaseNum", Role?.dayChaseNum, MostHunts);
+
+    /// <summary>Hunts of the system, or bounties of players.</summary>
+    void ShowView(bool system)
+    {
+        var names = uiComBind!;
+        names.Get<SceneObject>("TeamWanted")!.SetActive(system);
+        names.Get<SceneObject>("PlayerWanted")!.SetActive(!system);
+        _menu.SetActive(false);
+        var (mark, label) = (names.Get<SceneObject>("BgSelected")!, names.Get<Text>("TextSelected")!);
+        foreach (var part in new[] { mark, label.sceneObject })
+            part.transform.AttachTo(names.Get<Button>(system ? "Button0" : "Button1")!.transform);
+        label.text = Local(system ? "WantedPanel_SystemWanted" : "WantedPanel_PlayerWanted");
+    }
+
+    // The lists
+
+    void Choose(bool on, SubPanel list)
+    {
+        if (!on)
+            return;
+        _menu.SetActive(false);
+        if (list == curActivePanel)
+            return;
+        curActivePanel = list;
+        Ask();
+    }
+
+    /// <summary>Has the server tell the list anew that shows.</summary>
+    void Ask()
+    {
+        var title = uiComBind!.Get<Text>("SelectTitle")!;
+        switch (curActivePanel)
+        {
+            case SubPanel.WantedList:
+                title.text = Local("WantedPanel_Button_WantedList");
+                CRoleObject.RegistCallback((int)OFFER_REWARD_CS_REQUEST_LIST, CallbackWantedList);
+                MessageHandler.OnLogicWantedRequestWantedList();
+                break;
+            case SubPanel.MyWanted:
+                title.text = Local("WantedPanel_Button_MyWanted");
+                CRoleObject.RegistCallback((int)OFFER_REWARD_CS_REQUEST_OFFER_INFO, CallbackMyWanted);
+                MessageHandler.OnLogicWantedRequestMyWantedList();
+                break;
+            case SubPanel.MyReward:
+                title.text = Local("WantedPanel_Button_MyReward");
+                CRoleObject.RegistCallback((int)OFFER_REWARD_CS_REQUEST_SEIZE_INFO, CallbackMyReward);
+                MessageHandler.OnLogicWantedRequestMyRewardList();
+                break;
+        }
+    }
+
+    public void CallbackWantedList(int count) => Show<WantedItem>(SubPanel.WantedList, count, Prefab_WantedItem, "WantedPanel_Null_WantedList", (row, i) =>
+    {
+        if (Role is not { } role || i >= role.wantedItemList.Count)
+            return null;
+        var order = role.wantedItemList[i];
+        row.name = $"wantedItem_{i}";
+        if (role.wantedTrackRecordData.Has(order.uID))
+            order.localState = 0;
+        return [new WantedItem.WantedItemParam { data = order, action = () => AskToTake(order), detailAction = () => LookAt(order.targetName, this) }, (i + 1).ToString()];
+    });
+
+    public void CallbackMyWanted(int count) => Show<MyWantedItem>(SubPanel.MyWanted, count, Prefab_MyWantedItem, "MyWantedItem_Null", (row, i) =>
+    {
+        if (Role is not { } role || i >= role.myWantedItemList.Count)
+            return null;
+        var order = role.myWantedItemList[i];
+        row.name = $"myWantedItem_{i}";
+        return
+        [
+            new MyWantedItem.MyWantedItemParam
+            {
+                data = order, getFunc = MessageHandler.OnLogicWantedGetReward, detailFunc = _ => LookAt(order.targetName),
+                addFunc = amount =>
+                {
+                    if (Role?.HaveEnoughMoney(MoneyRecordData.CapitalType.CAPITAL_GOLD, amount, jumpTo: true, completeCallBack: null, showTip: true) == true)
+                        MessageHandler.OnLogicWantedAddReward(order.uID, amount);
+                },
+            },
+        ];
+    });
+
+    public void CallbackMyReward(int count) => Show<MyRewardItem>(SubPanel.MyReward, count, Prefab_MyRewardItem, "MyReawrdItem_Null", (row, i) =>
+    {
+        if (Role is not { } role || i >= role.myRewardItemList.Count)
+            return null;
+        var order = role.myRewardItemList[i];
+        row.name = $"myRewardItem_{i}";
+        return
+        [
+            new MyRewardItem.MyRewardDataParam
+            {
+                data = order, giveUpFunc = () => MessageHandler.OnLogicWantedGiveUpTask(order.uid), detailFunc = () => LookAt(order.targetName, this),
+                callPublisherFunc = () =>
+                {
+                    HideSelf();
+                    ChatModule.ShowButtonList(new InteractivePanelInfo { name = order.publisherName });
+                },
+                followFunc = () =>
+                {
+                    HideSelf();
+                    role.GoToWanted();
+                },
+            },
+        ];
+    });
+
+    /// <summary>Fills the list, unless another one shows by now.</summary>
+    void Show<T>(SubPanel list, int count, string pool, string emptyText, Func<SceneObject, int, Args?> describe) where T : SubPanelLogic, new()
+    {
+        if (list != curActivePanel || !this.IsAlive() || !isShowing)
+            return;
+        Fill<T>(_list, count, pool, describe);
+        _empty.sceneObject.SetActive(count < 1);
+        _empty.text = Local(emptyText);
+    }
+
+    void Fill<T>(LoopList list, int count, string pool, Func<SceneObject, int, Args?> describe) where T : SubPanelLogic, new()
+    {
+        LoopScrollManager.Clear(list);
+        if (count > 0)
+            LoopScrollManager.Start(list, count, (row, i, _) =>
+            {
+                if (describe(row, i) is { } args)
+                    row.Get<T>()!.Open(args);
+            }, (row, _) => UIManager.RecycleCommonUI<T>(pool, row.sceneObject), _ => UIManager.LoadCommonUIs<T>(pool, uiComBind!.Get<SceneObject>(typeof(T).Name)!).Alive()?.sceneObject);
+    }
+
+    static void AskToTake(WantedItemData order) => SystemPrompt.ShowMsgBox(Local("WantedPanel_MsgBox_ConfirmTitle"), Local("WantedPanel_MsgBox_ConfirmContent", order.targetName, order.award),
+        PromptType.Style.CANCEL_OK, _ => MessageHandler.OnLogicWantedGetTask(order.uID));
+
+    /// <summary>Shows who a player is, once the game can.</summary>
+    /// <param name="instead">The panel whose place that takes.</param>
+    internal static void LookAt(string name, PanelLogic? instead = null)
+    {
+        if (!CanLook)
+            return;
+        UIManager.CreatePanel("ThirdRolePanel", true, false, [name]);
+        instead.Alive()?.HideSelf();
+    }
+
+    internal static bool CanLook => UiPanelData.GetTpl("ThirdRolePanel") is not null;
+
+    // News
+
+    /// <summary>The role knows already what the server has told.</summary>
+    public void OnMsgWanted(int nid, ValueList args)
+    {
+        if (Role is not { } role)
+            return;
+        var (what, order) = ((OfferRewardS2CMsg)args.GetInt32(0, 0), args.GetType(1) == VarType.VT_STRING ? args.GetString(1, "") : "");
+        switch (what)
+        {
+            case OFFER_REWARD_SC_TASK_COMPLETE when curActivePanel == SubPanel.MyReward:
+            case OFFER_REWARD_SC_ISSUE_TASK_SUC or OFFER_REWARD_SC_NOTICE_ISSUER_TASK_ACEEPT or OFFER_REWARD_SC_NOTICE_ISSUER_TASK_SUC when curActivePanel == SubPanel.MyWanted:
+            case OFFER_REWARD_SC_TAKE_TASK_SUC when curActivePanel == SubPanel.MyReward:
+                Ask();
+                break;
+            case OFFER_REWARD_SC_TAKE_REWARD_SUC:
+                CallbackMyWanted(role.myWantedItemList.Count);
+                break;
+            case OFFER_REWARD_SC_GIVE_UP_TASK_SUC:
+                role.myRewardItemList.RemoveAll(taken => taken.uid == order);
+                CallbackMyReward(role.myRewardItemList.Count);
+                break;
+            case OFFER_REWARD_SC_ADD_TASK_REWARD_SUC when role.myWantedItemList.Find(own => own.uID == order) is { } raised:
+                raised.awardNum += args.GetInt32(2, 0);
+                CallbackMyWanted(role.myWantedItemList.Count);
+                break;
+            case OFFER_REWARD_SC_TAKE_TASK_SUC:
+                CallbackWantedList(role.wantedItemList.Count);
+                break;
+        }
+    }
+
+    // Time
+
+    /// <summary>Calls back when a row has to say another time: see <see cref="BountyTime.UntilChange"/>. It gets what is left by then, and the name.</summary>
+    public static void AddRepeat(string name, long remaining, TimerManager.TimerManagerHandler handler)
+    {
+        if (BountyTime.UntilChange(remaining) is > 0 and var period)
+            TimerManager.AddTimerRepeat(name, period, handler, [remaining - period, name]);
+        else
+            TimerManager.Destroy(name);
+    }
+}

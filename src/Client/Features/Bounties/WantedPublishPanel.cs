@@ -1,0 +1,120 @@
+using static Vela.Client.MoneyRecordData;
+using static Vela.Client.TextManager;
+
+namespace Vela.Client;
+
+/// <summary>Puts gold on the head of an enemy.</summary>
+public sealed class WantedPublishPanel : PanelLogic
+{
+    const string EnemyPool = PoolManagerUtils.PoolKey.Prefab_Wanted_Ememy, Left = "Root/All/Left/All/";
+    const float ClickRest = .8f;
+
+    Text _target = null!, _description = null!, _nobody = null!;
+    InputField _money = null!;
+    LoopList _list = null!;
+    List<FriendRecordItem> enemyRecordItems = [];
+    string targetUid = "";
+    int targetReward, minNum = 1;
+
+    static CRoleObject? Role => ObjectManager.mRole;
+    static string Local(string key, params Args args) => GetString(key, StringType.CommonLocal, args);
+
+    public override void OnInit()
+    {
+        base.OnInit();
+        T Child<T>(string path) where T : class => sceneObject.FindChild<T>(path)!;
+        (_target, _description, _money) = (Child<Text>(Left + "Target/Text_Name"), Child<Text>(Left + "Des/Text_Des"), Child<InputField>(Left + "Money/Input"));
+        (_list, _nobody) = (Child<LoopList>("Root/All/Right/Content/ScrollView"), uiComBind!.Get<Text>("Text_Null")!);
+        BindButton(uiComBind.Get<Button>("CloseBtn"), HideSelf);
+        BindButton(uiComBind.Get<Button>("Button_Close"), HideSelf);
+        BindButton(Child<Button>("Root/Button"), Confirm, coolTime: ClickRest);
+    }
+
+    public override void OnOpen(Args? showParams)
+    {
+        base.OnOpen(showParams);
+        minNum = WantedConfigData.GetIntConfig("MinReward", minNum);
+        (targetUid, _target.text) = ("", "");
+        enemyRecordItems = Role?.enemyRecord.GetData().Values.ToList() ?? [];
+        if (enemyRecordItems is [var first, ..])
+            SeleceCallbeck(first);
+        LoopScrollManager.Start(_list, enemyRecordItems.Count, ShowEnemy, static (row, _) => PoolManagerUtils.PushPrefab(EnemyPool, row.sceneObject),
+            _ => PoolManagerUtils.PopPrefab(EnemyPool, uiComBind!.Get<SceneObject>("EnemyPrefab")));
+        _nobody.sceneObject.SetActive(enemyRecordItems.Count == 0);
+        _money.contentType = InputContent.Integer;
+        Write(minNum);
+        _money.onEndEdit.Add(OnMoneyWritten);
+        Role?.moneyData.RegistMoneyCallback(CapitalType.CAPITAL_GOLD, OnGold, firstCall: true);
+    }
+
+    protected override void OnLeave()
+    {
+        Role?.moneyData.UnRegistMoneyCallback(CapitalType.CAPITAL_GOLD, OnGold);
+        _money.onEndEdit.Remove(OnMoneyWritten);
+        LoopScrollManager.Clear(_list);
+    }
+
+    void OnGold(long gold) => _description.text = Local("WantedPublishPanel_Content", WantedConfigData.GetConfig("MinReward"), gold);
+
+    // Whom
+
+    void ShowEnemy(SceneObject row, int index, bool refresh)
+    {
+        if (index >= enemyRecordItems.Count)
+            return;
+        var enemy = enemyRecordItems[index];
+        row.SetActive(true);
+        row.FindChild<Text>("Text_Name")!.text = enemy.name;
+        row.FindChild<Text>("Fight/Text_Fight")!.text = enemy.power.ToString();
+        BindIcon(row.FindChild<UIImage>("Job"), UtilTools.GetJobIconSpriteName(enemy.job));
+        row.FindChild("Select")!.SetActive(enemy.id == targetUid);
+        BindButton(row.Get<Button>(), () =>
+        {
+            SeleceCallbeck(enemy);
+            LoopScrollManager.RefreshData(_list);
+        }, ButtonAniType.none);
+    }
+
+    void SeleceCallbeck(FriendRecordItem enemy) => (targetUid, _target.text) = (enemy.id, enemy.name);
+
+    // How much
+
+    void OnMoneyWritten(string text)
+    {
+        var amount = UtilTools.IntParse(text);
+        if (amount < minNum)
+        {
+            SystemText.ShowNoneSystemText("WantedPublishPanel_LessThanLimiteNum", 2);
+            amount = minNum;
+        }
+        if (Role is { moneyData.MGold: var gold } && gold < amount)
+        {
+            SystemText.ShowNoneSystemText("WantedPublishPanel_YuanbaoNontEnough", 2);
+            amount = (int)gold;
+        }
+        Write(amount);
+    }
+
+    void Write(int amount)
+    {
+        targetReward = amount;
+        _money.text = amount.ToString();
+    }
+
+    void Confirm()
+    {
+        targetReward = UtilTools.IntParse(_money.text);
+        if (targetReward < minNum)
+            SystemText.ShowNoneSystemText("WantedPublishPanel_LessThanLimiteNum", 2);
+        else if (Role?.HaveEnoughMoney(CapitalType.CAPITAL_GOLD, targetReward, jumpTo: true, completeCallBack: null, showTip: true) != true)
+            return;
+        else if (targetUid.Length == 0)
+            SystemText.ShowNoneSystemText("WantedPublishPanel_WithoutTarget", 2);
+        else
+            SystemPrompt.ShowMsgBox("", Local("WantedPublishPanel_Checksure", targetReward, _target.text), PromptType.Style.CANCEL_OK, _ =>
+            {
+                MessageHandler.OnLogicWantedPublish(targetUid, targetReward);
+                HideSelf();
+            });
+    }
+}

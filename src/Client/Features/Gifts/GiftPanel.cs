@@ -1,0 +1,224 @@
+using static Vela.Client.MessageDefine;
+using static Vela.Client.TextManager;
+
+namespace Vela.Client;
+
+/// <summary>Flowers for a friend: which, for whom and how many. Opened with nothing, with the gift's <see cref="ItemInfo"/>, or with that and a friend's name.</summary>
+public sealed class GiftPanel : PanelLogic
+{
+    const string GiftPool = PoolManagerUtils.PoolKey.Prefab_GiftBaseItem, FriendPool = PoolManagerUtils.PoolKey.prefab_GiftItem;
+    const int HadEnough = 160008, NobodyFound = 160017;
+    const int FewFlowers = 34081, ManyFlowers = 34082;
+
+    LoopList _gifts = null!, _friends = null!;
+    UIInputField _search = null!;
+    SceneObject _nobody = null!;
+    UICommonBind _amountPart = null!;
+    Text _amountText = null!;
+
+    ItemInfo? curItemInfo;
+    FriendRecordItem? curFriendRec;
+    List<FriendRecordItem> curFriendList = [];
+    /// <summary>So many can be given now.</summary>
+    int limitNum;
+
+    static CRoleObject? Role => ObjectManager.mRole;
+
+    static FriendGift[] Gifts => TemplateManager.GetTemplateData<FriendGiftData>()?.GetAll() ?? [];
+    FriendGift? Gift => Array.Find(Gifts, gift => gift.id.ToString() == curItemInfo?.strID);
+
+    static int Owned(FriendGift? gift) => gift is null ? 0 : (int)(Role?.GetItemCountByItemId(gift.id.ToString()) ?? 0);
+
+    int Amount
+    {
+        get;
+        set
+        {
+            field = Math.Clamp(value, 1, Math.Max(limitNum, 1));
+            _amountText.text = field.ToString();
+        }
+    }
+
+    [WayIn]
+    static Args Arguments(Args usual, Args given) => given is [var gift, ..] ? [gift] : usual is [int item] ? [UtilsItem.GetItemInfo(item.ToString(), 0)] : [];
+
+    public override void OnInit()
+    {
+        base.OnInit();
+        var names = uiComBind!;
+        (_gifts, _friends) = (names.Get<LoopList>("UIVScroll_Gift")!, names.Get<LoopList>("ScrollView")!);
+        (_search, _nobody) = (names.Get<UIInputField>("UIInputField")!, names.Get<SceneObject>("Img_NoRune")!);
+        BindButton(names.Get<Button>("ButtonClose"), HideSelf);
+        BindButton(names.Get<Button>("ButtonSearch"), Search);
+        InitAmountPart(names.Get<UICommonBind>("IconPart")!);
+    }
+
+    void InitAmountPart(UICommonBind part)
+    {
+        (_amountPart, _amountText) = (part, part.Get<Text>("Placeholder")!);
+        BindButton(part.Get<Button>("Btn_Sub10"), () => Amount = 1);
+        BindButton(part.Get<Button>("Btn_Sub"), () => Amount--);
+        BindButton(part.Get<Button>("Btn_Plus"), () => Amount++);
+        BindButton(part.Get<Button>("Btn_Plus10"), () => Amount = limitNum);
+        BindButton(part.Get<Button>("UIInputField"), () => NumInputPanel.ShowInputPanel(1, limitNum, Amount, number => Amount = (int)number));
+        BindButton(part.Get<Button>("BG"), HideIconPart, ButtonAniType.none);
+        BindButton(part.Get<Button>("sure"), Give);
+    }
+
+    public override void OnOpen(Args? showParams)
+    {
+        base.OnOpen(showParams);
+        Role?.friendRecord.RegistCallback(OnFriendRecordChange);
+        Role?.AddPackDataUpdataCallBack(OnPackDataChange);
+        OnRefresh(showParams);
+    }
+
+    public override void OnRefresh(Args? showParams)
+    {
+        HideIconPart();
+        _search.text = "";
+        curItemInfo = showParams is [ItemInfo given, ..] ? given : (Gifts.FirstOrDefault(static gift => Owned(gift) > 0) ?? Gifts.FirstOrDefault()) is { } gift ? UtilsItem.GetItemInfo(gift.id.ToString(), 0) : null;
+        curFriendList = AllFriends();
+        ShowFriends();
+        LoopScrollManager.Start(_gifts, Gifts.Length, FillGift, static (row, _) => ReturnGift(row), _ => PoolManagerUtils.PopPrefab(GiftPool, uiComBind!.Get<SceneObject>("GiftIconItem")));
+        if (showParams is [_, string name, ..] && Role?.friendRecord.TryGetMyFriend(name) is { } friend)
+            ShowIconPart(friend);
+    }
+
+    protected override void OnLeave()
+    {
+        Role?.friendRecord.UnRegistCallback(OnFriendRecordChange);
+        Role?.RemovePackDataUpdataCallBack(OnPackDataChange);
+        LoopScrollManager.Clear(_gifts);
+        LoopScrollManager.Clear(_friends);
+    }
+
+    void OnFriendRecordChange(RecordMode mode, string? id, FriendRecordItem? friend)
+    {
+        if (mode != RecordMode.UPDATE)
+            return;
+        _nobody.SetActive(curFriendList.Count == 0);
+        LoopScrollManager.RefreshData(_friends);
+    }
+
+    void OnPackDataChange(UpdataType type, string? index, string? name) => LoopScrollManager.RefreshData(_gifts);
+
+    // Which
+
+    void FillGift(SceneObject item, int index, bool refresh)
+    {
+        var (gift, row) = (Gifts[index], item.Get<UICommonBind>()!);
+        var (info, place) = (UtilsItem.GetItemInfo(gift.id.ToString(), 0), row.Get<SceneObject>("ItemPic")!.transform);
+        ClearIcon(place);
+        UIManager.CreateNormalItem(info, 0, tip: true).Alive()?.transform.AttachTo(place);
+        row.Get<Text>("Name")!.text = UtilsItem.GetColorName(info);
+        row.Get<Text>("OwnNum")!.text = GetString("GiftOwned", StringType.CommonLocal, [Owned(gift)]);
+        row.Get<SceneObject>("Select")!.SetActive(info?.strID == curItemInfo?.strID);
+        BindButton(row.Get<Button>("Button"), () =>
+        {
+            curItemInfo = info;
+            LoopScrollManager.RefreshData(_gifts);
+        }, ButtonAniType.none);
+        item.SetActive(true);
+    }
+
+    static void ClearIcon(Transform place)
+    {
+        for (var i = place.childCount - 1; i >= 0; i--)
+            UIManager.RecycleNormalItem(place.GetChild(i));
+    }
+
+    static void ReturnGift(Transform row)
+    {
+        ClearIcon(row.Get<UICommonBind>()!.Get<SceneObject>("ItemPic")!.transform);
+        PoolManagerUtils.PushPrefab(GiftPool, row.sceneObject);
+    }
+
+    // For whom
+
+    static List<FriendRecordItem> AllFriends() => Role?.friendRecord.GetAllFriendList() ?? [];
+
+    void ShowFriends()
+    {
+        _nobody.SetActive(curFriendList.Count == 0);
+        LoopScrollManager.Start(_friends, curFriendList.Count, FillFriend, static (row, _) => PoolManagerUtils.PushPrefab(FriendPool, row.sceneObject),
+            _ => PoolManagerUtils.PopPrefab(FriendPool, uiComBind!.Get<SceneObject>("friend")));
+    }
+
+    void FillFriend(SceneObject item, int index, bool refresh)
+    {
+        var (friend, row) = (curFriendList[index], item.Get<UICommonBind>()!);
+        BindPhoto(row.Get<UIImage>("Img_head"), friend.name, friend.headIcon, friend.job, friend.sex);
+        row.Get<Text>("Txt_lv")!.text = friend.level.ToString();
+        BindIcon(row.Get<UIImage>("Sex"), $"common_sex_icon_0{friend.sex}");
+        row.Get<Text>("Txt_name")!.text = friend.name;
+        row.Get<Text>("Txt_haogandu")!.text = friend.intimacyExp.ToString();
+        row.Get<Text>("Txt_MeilizhiValue")!.text = friend.sumCharm.ToString();
+        BindButton(row.Get<Button>("Button"), () => ShowIconPart(friend));
+        item.SetActive(true);
+    }
+
+    void Search()
+    {
+        var found = AllFriends().FindAll(friend => friend.name.Contains(_search.text, StringComparison.Ordinal));
+        if (_search.text.Length > 0 && found.Count == 0)
+        {
+            SystemText.ShowNoneSystemText(NobodyFound, null);
+            return;
+        }
+        curFriendList = found;
+        ShowFriends();
+    }
+
+    // How many
+
+    void ShowIconPart(FriendRecordItem friend)
+    {
+        curFriendRec = friend;
+        var (perDay, owned) = (Gift?.ReceiveTime ?? 0, Owned(Gift));
+        if (perDay != 0 && friend.dailyReceveFlower >= perDay)
+        {
+            SystemText.ShowNoneSystemText(HadEnough, null);
+            return;
+        }
+        if (owned == 0)
+        {
+            Role?.HaveEnoughItem(curItemInfo?.strID ?? "", 1, jumpTo: true);
+            return;
+        }
+        _amountPart.sceneObject.SetActive(true);
+        _amountPart.Get<Text>("Title")!.text = UtilsItem.GetColorName(curItemInfo);
+        var limit = _amountPart.Get<Text>("Tex_Tishi")!;
+        limit.text = GetString("MarriedGiftTip", StringType.CommonLocal, [friend.dailyReceveFlower, perDay]);
+        limit.sceneObject.SetActive(perDay != 0);
+        limitNum = GiftRules.Most(perDay, friend.dailyReceveFlower, owned);
+        Amount = 1;
+    }
+
+    void HideIconPart() => _amountPart.sceneObject.SetActive(false);
+
+    void Give()
+    {
+        if (curFriendRec is not { } friend)
+            return;
+        Ask(friend.relation == (int)FriendRelation.FRIEND_RELATION_NOMAL, "FriendGiftTip",
+            () => Ask(friend.intimacyExp >= GameConfigManager.GetIntVal("MaxFriendValue"), "FriendGiftTip2", () => Send(friend)));
+    }
+
+    static void Ask(bool isNeeded, string question, Action goOn)
+    {
+        if (isNeeded)
+            SystemPrompt.ShowMsgBox("", GetString(question, StringType.CommonLocal), PromptType.Style.CANCEL_OK, _ => goOn());
+        else
+            goOn();
+    }
+
+    void Send(FriendRecordItem friend)
+    {
+        if (Gift is not { } gift || !this.IsAlive())
+            return;
+        MessageHandler.OnLogicSendGift(friend.name, gift.id, Amount);
+        UtilTools.InstantiateUIEffect(sceneObject, gift.ReceiveTime != 0 ? FewFlowers : ManyFlowers, 1, default, UIFlag + 1, null);
+        HideIconPart();
+    }
+}

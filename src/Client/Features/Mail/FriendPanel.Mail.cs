@@ -1,0 +1,194 @@
+using static Vela.Client.MessageDefine;
+using static Vela.Client.TextManager;
+
+namespace Vela.Client;
+
+public partial class FriendPanel // mail: all letters on the left, the chosen one beside them
+{
+    const string MailRowPool = PoolManagerUtils.PoolKey.Prefab_MailListItem;
+
+    readonly RewardCells mailItemList = new();
+    LoopList mailItemSR = null!;
+    SceneObject mailBaseItem = null!, mailRightRoot = null!, noMailLeft = null!, noMailRight = null!;
+    Text lblMailTitle = null!, lblMailContent = null!, lblMailTime = null!, lblMailAccept = null!;
+    UIScroll mailAttachScroll = null!;
+    Button btnGetMail = null!, btnDelectMail = null!, btnGetAllMail = null!, btnDelectAllMail = null!;
+    /// <summary>The chosen one.</summary>
+    MailData? curMailData;
+    bool _mailsChange;
+
+    static List<MailData> MailList => Role?.mMailsListData ?? [];
+
+    partial void OnInitMailPart()
+    {
+        var part = emailPart;
+        (mailItemSR, mailBaseItem, mailRightRoot) = (part.Get<LoopList>("MailItemSR")!, part.Get<SceneObject>("MailBaseItem")!, part.Get<SceneObject>("Img_MailRight")!);
+        (noMailLeft, noMailRight, mailAttachScroll) = (part.Get<SceneObject>("NoMailLeft")!, part.Get<SceneObject>("NoMailRight")!, part.Get<UIScroll>("UILoopHorizontalScroll")!);
+        (lblMailTitle, lblMailContent) = (part.Get<Text>("Tex_MailTitle")!, part.Get<Text>("Tex_MailMatter")!);
+        (lblMailTime, lblMailAccept) = (part.Get<Text>("Tex_DeleteTime")!, part.Get<Text>("Tex_DeleteAllReadedMail")!);
+        (btnGetMail, btnDelectMail) = (part.Get<Button>("Btn_GetMail")!, part.Get<Button>("Btn_DelectMail")!);
+        (btnGetAllMail, btnDelectAllMail) = (part.Get<Button>("Btn_GetAllAccessory")!, part.Get<Button>("Btn_DeleteAllReadedMail")!);
+        BindButton(btnGetMail, () => WithMail(static mail => MessageHandler.OnLogicPickMail(mail.index)));
+        BindButton(btnDelectMail, () => WithMail(static mail => AskToDelete(mail.HoldsThings, "MailDelectTip", () => MessageHandler.OnLogicDelectMail(mail.index))));
+        BindButton(btnGetAllMail, MessageHandler.OnLogicPickAllMail);
+        BindButton(btnDelectAllMail, static () => AskToDelete(MailList.Exists(static mail => mail.HoldsThings), "MailDelectTip2", MessageHandler.OnLogicDelectAllMail));
+    }
+
+    void WithMail(Action<MailData> action)
+    {
+        if (curMailData is { } mail)
+            action(mail);
+    }
+
+    /// <summary>Asks first while something would be lost.</summary>
+    static void AskToDelete(bool holdsThings, string question, Action delete)
+    {
+        if (holdsThings)
+            SystemPrompt.ShowMsgBox("", GetString(question, StringType.CommonLocal), PromptType.Style.CANCEL_OK, _ => delete());
+        else
+            delete();
+    }
+
+    partial void OnOpenMailPart()
+    {
+        if (Role is not { } role)
+            return;
+        role.updateMail.AppendCalls(OnMailsChange);
+        role.readMailCallBack.AppendCalls(OnUpdateSingleMail);
+        role.acceptMailAttachCallBack.AppendCalls(OnUpdateMailAttach);
+        role.delectMailCallBack.AppendCalls(OnDelectMail);
+        role.acceptAllMailAttachCallBack.AppendCalls(OnUpdateAllMailAttach);
+    }
+
+    partial void OnCloseMailPart()
+    {
+        ClearMainItems();
+        LoopScrollManager.Clear(mailItemSR);
+        if (Role is not { } role)
+            return;
+        role.updateMail.RemoveCalls(OnMailsChange);
+        role.readMailCallBack.RemoveCalls(OnUpdateSingleMail);
+        role.acceptMailAttachCallBack.RemoveCalls(OnUpdateMailAttach);
+        role.delectMailCallBack.RemoveCalls(OnDelectMail);
+        role.acceptAllMailAttachCallBack.RemoveCalls(OnUpdateAllMailAttach);
+    }
+
+    partial void SelectMailPart() => UpdateMailData([]);
+
+    void OnDelectMail(Args? args)
+    {
+        curMailData = null;
+        OnMailsChange(args);
+    }
+
+    /// <summary>Many may go at once: the list is drawn when all have gone.</summary>
+    void OnMailsChange(Args? args)
+    {
+        if (_mailsChange)
+            return;
+        _mailsChange = true;
+        AsyncTrigger.CreateFrameTrigger(1, _ =>
+        {
+            _mailsChange = false;
+            if (this.IsAlive() && isShowing && curRootTab == FriendDefine.FriendTab.Mail)
+                UpdateMailData([]);
+        });
+    }
+
+    /// <summary>Shows all mails, and reads the chosen one or else the first.</summary>
+    public void UpdateMailData(Args? args)
+    {
+        var mails = MailList;
+        curMailData = mails.Find(mail => mail.index == curMailData?.index) ?? mails.FirstOrDefault();
+        if (curMailData is not null)
+            MessageHandler.OnLogicReadMailData(curMailData.index);
+        mailRightRoot.SetActive(mails.Count > 0);
+        noMailLeft.SetActive(mails.Count == 0);
+        noMailRight.SetActive(mails.Count == 0);
+        btnGetAllMail.sceneObject.SetActive(mails.Count > 0);
+        btnDelectAllMail.sceneObject.SetActive(mails.Count > 0);
+        InitLoopScroll();
+    }
+
+    public void InitLoopScroll() => LoopScrollManager.Start(mailItemSR, MailList.Count, FreshMailCallBack, ReturnMailRow, _ => PoolManagerUtils.PopPrefab(MailRowPool, mailBaseItem));
+
+    static void ReturnMailRow(Transform row, int index)
+    {
+        foreach (var mail in MailList)
+            if (mail.mailComBind == row.Get<UICommonBind>())
+                mail.mailComBind = null;
+        PoolManagerUtils.PushPrefab(MailRowPool, row.sceneObject);
+    }
+
+    public void FreshMailCallBack(SceneObject obj, int index, bool bRefresh)
+    {
+        if (index >= MailList.Count)
+            return;
+        var (mail, row) = (MailList[index], obj.Get<UICommonBind>()!);
+        mail.mailComBind = row;
+        row.Get<Text>("Tex_EmaiTitle")!.text = GetString(mail.title, StringType.MailName);
+        row.Get<Text>("Tex_EmaiSendTIme")!.text = UtilTools.ConvertSecsToDay(mail.sendTime);
+        DrawMailRow(mail);
+        BindButton(row.Get<Button>("Button"), () =>
+        {
+            ShowAsOpen(row, isOpen: true);
+            MessageHandler.OnLogicReadMailData(mail.index);
+        });
+        obj.SetActive(true);
+    }
+
+    /// <summary>Whether it is chosen, was read and holds something, if it is in sight.</summary>
+    void DrawMailRow(MailData? mail)
+    {
+        if (mail?.mailComBind.Alive() is not { } row)
+            return;
+        var isChosen = mail.index == curMailData?.index;
+        row.Get<SceneObject>("StateIcon")!.SetActive(mail.HoldsThings);
+        row.Get<SceneObject>("SelectBG")!.SetActive(isChosen);
+        ShowAsOpen(row, isChosen || mail.isRead == 1);
+    }
+
+    static void ShowAsOpen(UICommonBind row, bool isOpen)
+    {
+        row.Get<SceneObject>("HasOpen")!.SetActive(isOpen);
+        row.Get<SceneObject>("NoOpen")!.SetActive(!isOpen);
+    }
+
+    /// <summary>A mail was read: it is the chosen one now.</summary>
+    public void OnUpdateSingleMail(Args? args)
+    {
+        if (args is not [MailData mail])
+            return;
+        ClearMainItems();
+        var before = curMailData;
+        curMailData = mail;
+        DrawMailRow(before);
+        lblMailTitle.text = GetString(mail.title, StringType.MailName);
+        lblMailTime.text = GetString("MailGoes", StringType.CommonLocal, [UtilTools.ConvertSecsToSecend(mail.sendTime + mail.existTime)]);
+        var text = mail.text.Split(',');
+        lblMailContent.text = GetString(text[0], StringType.MailDec, [.. text[1..]]);
+        mailAttachScroll.sceneObject.SetActive(mail.hasAttachment == 1);
+        btnGetMail.sceneObject.SetActive(mail.hasAttachment == 1);
+        foreach (var thing in UtilsItem.ConvertToList(mail.capital, mail.items, 1, limitJob: false))
+            mailItemList.Add(thing, mailAttachScroll.content!);
+        OnUpdateMailAttach([mail]);
+    }
+
+    /// <summary>What came with a mail may have been taken.</summary>
+    public void OnUpdateMailAttach(Args? args)
+    {
+        if (args is not [MailData mail] || mail.index != curMailData?.index)
+            return;
+        lblMailAccept.text = GetString(mail.isReceived == 1 ? "HasAccept" : "Accept", StringType.CommonLocal);
+        btnGetMail.interactable = mail.isReceived == 0;
+        DrawMailRow(mail);
+    }
+
+    public void OnUpdateAllMailAttach(Args? args)
+    {
+        LoopScrollManager.RefreshData(mailItemSR, MailList.Count);
+        WithMail(static mail => MessageHandler.OnLogicReadMailData(mail.index));
+    }
+
+    public void ClearMainItems() => mailItemList.Clear();
+}

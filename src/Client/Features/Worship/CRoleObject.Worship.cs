@@ -1,0 +1,62 @@
+namespace Vela.Client;
+
+public partial class CRoleObject // statues of the best that it comes near
+{
+    /// <summary>The ring around each, by who it is.</summary>
+    readonly Dictionary<string, CheckPos> dicWorshipCheckPos = [];
+
+    public void AddWorshipChecks(string ident, float x, float y, float z, float radius, CGameObject npc)
+    {
+        if (dicWorshipCheckPos.ContainsKey(ident))
+            return;
+        var check = new CheckPos(OnGround(new(x, y, z)), OnWorshipCheck, radius, [npc]);
+        dicWorshipCheckPos.Add(ident, check);
+        CheckPosManager.Add(check);
+    }
+
+    public void RemoveWorshipChecks(string ident)
+    {
+        if (!dicWorshipCheckPos.Remove(ident, out var check))
+            return;
+        if (check.isEnter)
+            check.Leave();
+        CheckPosManager.Remove(check);
+    }
+
+    /// <summary>Near a statue its buttons take the place of the skills. So the role defends itself there.</summary>
+    public void OnWorshipCheck(CheckPos? check)
+    {
+        if (check?.objects is not { Length: > 0 } objects)
+            return;
+        if (!check.isEnter)
+        {
+            mPlayerMainPanel.Alive()?.ForceMenuBtn(PlayerMainPanel.RightBottomShowType.SkillPart);
+            UseHangUp(HangUpType.Stop);
+            return;
+        }
+        if (objects[0] is not CGameObject statue)
+            return;
+        if (mPlayerMainPanel.Alive() is { } main)
+        {
+            main.SetWorshipTarget(statue);
+            main.ForceMenuBtn(PlayerMainPanel.RightBottomShowType.WorshipPart);
+        }
+        else
+        {
+            UIManager.CallPanelFunc<PlayerMainPanel>(nameof(PlayerMainPanel.SetWorshipTarget), null, [statue]);
+            UIManager.CallPanelFunc<PlayerMainPanel>(nameof(PlayerMainPanel.ForceMenuBtn), null, [PlayerMainPanel.RightBottomShowType.WorshipPart]);
+        }
+        ForceHangUp();
+    }
+}
+
+public partial class CNpcObject // a statue of one of the best
+{
+    [NpcScript("WorshipNpc")]
+    Action? WatchWorshippers(NpcTpl info)
+    {
+        var ident = mstrIdent;
+        ObjectManager.mRole?.AddWorshipChecks(ident, Position.X, Position.Y, Position.Z, GameConfigManager.GetIntVal("SpecialRing"), this);
+        return () => ObjectManager.mRole?.RemoveWorshipChecks(ident);
+    }
+}

@@ -1,0 +1,163 @@
+using Vela.Client.Core;
+using static Vela.Client.TextManager;
+
+namespace Vela.Client;
+
+public partial class PlayerMainPanel // flowers and bombs for the statues of the best, in the place of the skills
+{
+    const string bulletTimer = "BulletTimer";
+    const int WorshipActivity = 32, WorshipPhrases = 4;
+
+    /// <summary>Something to bring to a statue: its count of the day, and its rest after each time.</summary>
+    sealed class WorshipGift(string name, string times, string most, string usedUp, Func<CRoleObject, int> used, Action<string> send)
+    {
+        public string Name => name;
+        /// <summary>The role's property with the count.</summary>
+        public string Times => times;
+        /// <summary>The text that says that there is none left today.</summary>
+        public string UsedUp => usedUp;
+        public Action<string> Send => send;
+        public string Timer => $"Worship{name}CD";
+        public int Used => Role is { } role ? used(role) : 0;
+        public int Limit => GameConfigManager.GetIntVal(most);
+        public bool IsResting, IsEnough;
+    }
+
+    static readonly WorshipGift
+        Bomb = new("Bomb", "BombTimes", "BombTime", "671", static role => role.mWorshipBombNum, MessageHandler.OnWorshipBomb),
+        Flower = new("Flower", "FlowerTimes", "FlowerTime", "672", static role => role.mWorshipFlowerNum, MessageHandler.OnWorshipFlower);
+
+    CGameObject? worshipTarget;
+    bool bWorshipOpen;
+
+    SceneObject worshipPartForRightBottom => uiRightBottom.Get<SceneObject>("WorshipPart")!;
+
+    public bool canWorshipBomb => MayGive(Bomb);
+    public bool canWorshipFlower => MayGive(Flower);
+
+    bool MayGive(WorshipGift gift) => !gift.IsResting && gift.IsEnough && bWorshipOpen;
+
+    static string WorshipText(string key, params Args args) => GetString(key, StringType.CommonLocal, args);
+
+    /// <summary>The statue at which the role stands.</summary>
+    [Operation]
+    public void SetWorshipTarget(CGameObject target) => worshipTarget = target;
+
+    partial void ShowWorshipPart()
+    {
+        BindButton(uiRightBottom.Get<Button>("BtnBomb"), () => Give(Bomb));
+        BindButton(uiRightBottom.Get<Button>("BtnFlower"), () => Give(Flower));
+        BindButton(uiRightBottom.Get<Button>("BtnLookInfo"), OnWorshipLook);
+        var comments = uiRightBottom.Get<UIToggle>("BtnBulletScene")!;
+        BindUIToggle(comments, OnWorshipBulletScreen);
+        comments.SwitchToggleOn();
+        BindPropManager.BindProp(Role, Bomb.Times, OnWorshipBombNumChanged, FirstCall: true);
+        BindPropManager.BindProp(Role, Flower.Times, OnWorshipFlowerNumChanged, FirstCall: true);
+        var open = UtilTools.ActivityIsOpen(WorshipActivity);
+        RefreshWorshipBomb(0, open);
+        RefreshWorshipFlower(0, open);
+        worshipPartForRightBottom.SetActive(true);
+    }
+
+    partial void HideWorshipPart()
+    {
+        BindPropManager.UnBindProp(Role, Bomb.Times, OnWorshipBombNumChanged);
+        BindPropManager.UnBindProp(Role, Flower.Times, OnWorshipFlowerNumChanged);
+        if (!worshipPartForRightBottom.activeSelf)
+            return;
+        uiRightBottom.Get<UIToggle>("BtnBulletScene")!.SwitchToggleOff();
+        worshipPartForRightBottom.SetActive(false);
+    }
+
+    // Flowers and bombs
+
+    void OnWorshipBombNumChanged(IGameSceneObject? role) => Count(Bomb);
+    void OnWorshipFlowerNumChanged(IGameSceneObject? role) => Count(Flower);
+
+    void Count(WorshipGift gift)
+    {
+        var (used, limit) = (gift.Used, gift.Limit);
+        gift.IsEnough = used < limit;
+        var text = $"{used}/{limit}";
+        uiRightBottom.Get<Text>($"{gift.Name}NumText")!.text = gift.IsEnough ? LabelTool.GreenString(text) : LabelTool.RedString(text);
+    }
+
+    /// <param name="seconds">Until the next one; 0 leaves a rest that goes on as it is.</param>
+    public void RefreshWorshipBomb(int seconds, bool open) => RefreshGift(Bomb, seconds, open);
+    /// <inheritdoc cref="RefreshWorshipBomb"/>
+    public void RefreshWorshipFlower(int seconds, bool open) => RefreshGift(Flower, seconds, open);
+
+    void RefreshGift(WorshipGift gift, int seconds, bool open)
+    {
+        Count(gift);
+        bWorshipOpen = open;
+        if (open && seconds > 0)
+        {
+            TimerManager.AddTimerCount(gift.Timer, seconds, (left, _) => OnRest(gift, left));
+            ShowRest(gift, seconds);
+            return;
+        }
+        if (TimerManager.IsHaveTimer(gift.Timer))
+            ShowGift(gift);
+        else
+            ShowRest(gift, 0);
+    }
+
+    /// <summary>It goes on wherever the role is, and whether or not the buttons show.</summary>
+    static void OnRest(WorshipGift gift, int left)
+    {
+        if (left < 1)
+            TimerManager.Destroy(gift.Timer);
+        gift.IsResting = left >= 1;
+        UIManager.GetPanelScript<PlayerMainPanel>()?.ShowRest(gift, left);
+    }
+
+    void ShowRest(WorshipGift gift, int left)
+    {
+        gift.IsResting = left >= 1;
+        var label = uiRightBottom.Get<Text>($"{gift.Name}CoolDown")!;
+        label.sceneObject.SetActive(gift.IsResting);
+        label.text = LabelTool.RedString(left.ToString());
+        ShowGift(gift);
+    }
+
+    void ShowGift(WorshipGift gift) => uiRightBottom.Get<UIImage>($"{gift.Name}Img")!.isEnabled = MayGive(gift);
+
+    void Give(WorshipGift gift)
+    {
+        if (worshipTarget is not { } statue)
+            return;
+        if (MayGive(gift))
+            gift.Send(statue.mstrIdent);
+        else
+            SystemText.ShowNoneSystemText(WorshipText(!bWorshipOpen ? "155" : !gift.IsEnough ? gift.UsedUp : "673"), 2);
+    }
+
+    // What others write there
+
+    void OnWorshipLook()
+    {
+        if (worshipTarget is { } statue)
+            MessageHandler.OnWorshipLook(statue.mstrIdent);
+    }
+
+    void OnWorshipBulletScreen(bool on)
+    {
+        if (!on)
+        {
+            TimerManager.Destroy(bulletTimer);
+            SystemText.StopBarrage();
+        }
+        else if (worshipTarget is not null && !TimerManager.IsHaveTimer(bulletTimer))
+            TimerManager.AddTimerRepeat(bulletTimer, 1, _ => OnBulletAction());
+    }
+
+    void OnBulletAction()
+    {
+        // A timer that was just ended may fire once more, and pages are for reading.
+        if (worshipTarget is not { } statue || !worshipPartForRightBottom.activeInHierarchy || UIManager.IsMainPanelCovered)
+            return;
+        var praise = GetString(Chance.Range(1, WorshipPhrases + 1), StringType.AdmireChat);
+        SystemText.ShowBarrage(WorshipText("667", LabelTool.GreenString(statue.Name), praise), bRandomSpeed: true);
+    }
+}

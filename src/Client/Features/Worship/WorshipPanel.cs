@@ -1,0 +1,216 @@
+using static Vela.Client.MessageDefine;
+using static Vela.Client.TextManager;
+
+namespace Vela.Client;
+
+/// <summary>One of the best, as the statue shows them, and what others have written there. Opened by the server's answer.</summary>
+public sealed class WorshipPanel : PanelLogic
+{
+    const string CoolDownTimeKey = "WorshipPanelCoolDown";
+    const int MostLetters = 30;
+
+    UICommonBind leftViewBind = null!, rightViewBind = null!;
+    UIInputField inputFlied = null!;
+    LoopList scroll = null!;
+    SceneObject chatItemPrefab = null!;
+    UIImage worshipImg = null!;
+
+    CGameObject? target;
+    List<WorshipChat>? chatList;
+    /// <summary>What the player has just sent; none once it stands among the others.</summary>
+    WorshipChat? newChat;
+    int coolDown;
+    bool canWorship = true, showQuickChatView;
+    WorshipQuickChatView? quickChatView;
+
+    static string Local(string key, params Args args) => GetString(key, StringType.CommonLocal, args);
+    static void Hint(string key) => SystemText.ShowNoneSystemText(Local(key), 2);
+
+    public override void OnInit()
+    {
+        base.OnInit();
+        (leftViewBind, rightViewBind) = (uiComBind!.Get<UICommonBind>("LeftView")!, uiComBind.Get<UICommonBind>("RightView")!);
+        chatItemPrefab = uiComBind.Get<SceneObject>("ContentPrefab")!;
+        (inputFlied, scroll) = (rightViewBind.Get<UIInputField>("UIInputField")!, rightViewBind.Get<LoopList>("UIScroll")!);
+        worshipImg = rightViewBind.Get<Button>("WorshipBtn")!.Get<UIImage>()!;
+        BindButton(uiComBind.Get<Button>("CloseBtn"), HideSelf);
+    }
+
+    /// <param name="showParams">The statue's ident, the seconds until the player may write again, and what others wrote, if anybody did.</param>
+    public override void OnOpen(Args? showParams)
+    {
+        base.OnOpen(showParams);
+        SystemText.StopBarrage(); // the praise would fly over the page
+        BindButton(rightViewBind.Get<Button>("WorshipBtn"), WorshipAction);
+        BindButton(rightViewBind.Get<Button>("QuickChatBtn"), OnQuickChat);
+        BindButton(rightViewBind.Get<Button>("HelpBtn"), static () => UIManager.CreatePanel<CommonExplanation>(true, ["Worship"]));
+        inputFlied.onValueChanged.Add(OnInputValueChanged);
+        OnInputValueChanged(inputFlied.text);
+        OnRefresh(showParams);
+    }
+
+    public override void OnRefresh(Args? showParams)
+    {
+        if (showParams is not [string ident, int seconds, var words] || ObjectManager.FindObject(ident) is not { } statue)
+            return;
+        (target, coolDown, chatList) = (statue, seconds, words as List<WorshipChat>);
+        RefreshLeftView();
+        RefreshRightView();
+    }
+
+    protected override void OnLeave()
+    {
+        LoopScrollManager.Clear(scroll);
+        leftViewBind.Get<UISceneBox>("ModelShow")!.ClearModels(Instance.Get<AssemblerControl>()!.UnloadModel, destroyRoot: true);
+        quickChatView.Alive()?.Close();
+        inputFlied.onValueChanged.Remove(OnInputValueChanged);
+    }
+
+    // Whom it shows
+
+    void RefreshLeftView()
+    {
+        if (target is not CNpcObject statue)
+            return;
+        var rank = statue.worshipRank;
+        uiComBind!.Get<Text>("BT")!.text = GetString(rank, StringType.AdmireTitle);
+        leftViewBind.Get<Text>("NameText")!.text = statue.Name;
+        leftViewBind.Get<Text>("GuildNameText")!.text = statue.mstrGuildName;
+        leftViewBind.Get<Text>("PoemText")!.text = GetString(rank, StringType.AdmirePoem);
+        BindIcon(leftViewBind.Get<UIImage>("RankImg"), $"common_wangzhemobai_0{rank}");
+        if (statue.GetAssemblerInfo() is { } look)
+            Instance.Get<AssemblerControl>()!.LoadThirdRoleModel(AssemblerControl.LoadModelEnum.Default, AssemblerControl.LEVELSTAGE, 1,
+                leftViewBind.Get<UISceneBox>("ModelShow")!, look, null, isChangeRot: true);
+    }
+
+    // What others wrote, and the player's own words
+
+    void RefreshRightView()
+    {
+        ShowWords();
+        if (coolDown > 0)
+            TimerManager.AddTimerCount(CoolDownTimeKey, coolDown, (left, _) => OnCoolDown(left));
+        OnCoolDown(coolDown);
+    }
+
+    void ShowWords()
+    {
+        const string pool = PoolManagerUtils.PoolKey.Prefab_WorshipChatItemPrefab;
+        LoopScrollManager.StartFromEnd(scroll, chatList?.Count ?? 0,
+            (cell, index, _) =>
+            {
+                if (chatList?.ElementAtOrDefault(index) is { } words)
+                    UIManager.ViewOn<WorshipChatItem>(cell).Open([words]);
+            },
+            static (cell, _) => UIManager.RecycleCommonUI<WorshipChatItem>(pool, cell.sceneObject),
+            _ => UIManager.LoadCommonUIs<WorshipChatItem>(pool, chatItemPrefab)?.sceneObject);
+    }
+
+    /// <summary>The rest goes on when the panel is closed.</summary>
+    void OnCoolDown(int left)
+    {
+        if (left < 1)
+            TimerManager.Destroy(CoolDownTimeKey);
+        if (!this.IsAlive())
+            return;
+        canWorship = left < 1;
+        worshipImg.isEnabled = canWorship;
+        rightViewBind.Get<Text>("CoolDownText")!.text = canWorship ? Local("682") : Local("689", LabelTool.RedString(left.ToString()));
+    }
+
+    void WorshipAction()
+    {
+        if (!canWorship)
+            Hint("673");
+        else if (inputFlied.text.Trim().Length == 0)
+            Hint("684");
+        else if (target is not null && ObjectManager.mRole is { } role)
+        {
+            var text = inputFlied.text.Trim();
+            FilterManager.FilterWords(ref text);
+            newChat = new() { name = role.Name, vip = role.VipLevel, content = text };
+            MessageHandler.OnWorship(target.mstrIdent, text);
+            inputFlied.text = "";
+        }
+    }
+
+    /// <summary>The server has taken the player's words, and lets the player rest.</summary>
+    public void OnWorshipAction(int seconds, string ident)
+    {
+        if (target is null || target.mstrIdent != ident)
+            return;
+        if (newChat is not null)
+            (chatList ??= []).Add(newChat);
+        (newChat, coolDown) = (null, seconds);
+        RefreshRightView();
+    }
+
+    void OnInputValueChanged(string text) => rightViewBind.Get<Text>("Text_num")!.text = $"{ChatModule.GetContentLength(text)}/{MostLetters}";
+
+    void OnQuickChat()
+    {
+        showQuickChatView = !showQuickChatView;
+        quickChatView = quickChatView.Alive() ?? UIManager.ViewOn<WorshipQuickChatView>(uiComBind!.Get<SceneObject>("QuickChatView")!);
+        if (showQuickChatView)
+            quickChatView.Open([inputFlied]);
+        else
+            quickChatView.Close();
+    }
+
+    /// <summary>What somebody wrote.</summary>
+    public sealed class WorshipChatItem : SubPanelLogic
+    {
+        UICommonBind bind = null!;
+
+        public override void OnInit() => bind = Get<UICommonBind>()!;
+
+        public override void OnOpen(Args? args)
+        {
+            if (args is not [WorshipChat words])
+                return;
+            bind.Get<Text>("NameText")!.text = words.name;
+            bind.Get<Text>("ContentText")!.text = words.content;
+            var vip = bind.Get<UIImage>("VipImg")!;
+            vip.sceneObject.SetActive(words.vip > 0);
+            if (words.vip > 0)
+                BindIcon(vip, $"Icon_VIP_{words.vip}");
+        }
+    }
+
+    /// <summary>Four phrases for those who are short of words.</summary>
+    public sealed class WorshipQuickChatView : SubPanelLogic
+    {
+        const int Phrases = 4;
+
+        UIInputField? input;
+
+        static string Phrase(int number) => GetString(number, StringType.AdmireChat);
+
+        public override void OnOpen(Args? args)
+        {
+            if (args is not [UIInputField field])
+                return;
+            input = field;
+            var bind = Get<UICommonBind>()!;
+            for (var i = 1; i <= Phrases; i++)
+            {
+                var number = i;
+                bind.Get<Text>($"ChatText{i}")!.text = Phrase(i);
+                BindButton(bind.Get<Button>($"Chat{i}"), () => OnSelect(number));
+            }
+        }
+
+        void OnSelect(int number)
+        {
+            if (input.Alive() is { } field)
+                field.text = Phrase(number);
+            Close();
+        }
+
+        public override void OnClose()
+        {
+            base.OnClose();
+            input = null;
+        }
+    }
+}

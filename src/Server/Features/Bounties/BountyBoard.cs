@@ -1,0 +1,122 @@
+using Vela.Client;
+using static Vela.Client.MessageDefine;
+
+namespace Vela.Server;
+
+/// <summary>All bounties there are.</summary>
+public sealed class BountyBoard(World world)
+{
+    const int HourSeconds = 3600, RestSeconds = 180;
+
+    readonly List<Bounty> _bounties = [];
+    readonly Dictionary<int, long> _rests = []; // when a scripted player may set the same again
+    int _lastId;
+
+    long Now => world.Milliseconds / 1000;
+
+    int Config(string id) => TemplateUtilTools.IntParse(world.Tables.Get<WantedConfigData>().GetTemplate(id, allowNull: true)?.Value ?? "", 0);
+    public int LeastPrice => Config("MinReward");
+    public int LeastMore => Config("MinAddReward");
+
+    /// <summary>Those that can be earned.</summary>
+    public IEnumerable<Bounty> Open
+    {
+        get
+        {
+            Stock();
+            EndLate();
+            return _bounties.Where(static bounty => bounty.State == MyWantedItemData.Running);
+        }
+    }
+
+    public IEnumerable<Bounty> Of(Player issuer)
+    {
+        EndLate();
+        return _bounties.Where(bounty => bounty.Issuer.Uid == issuer.Object.Text("Uid"));
+    }
+
+    public Bounty? HuntOf(Player hunter)
+    {
+        EndLate();
+        return _bounties.Find(bounty => bounty.State == MyWantedItemData.Running && bounty.IsHuntedBy(hunter));
+    }
+
+    public Bounty Add(Party issuer, Party target, int price, long began = 0, int row = 0)
+    {
+        var bounty = new Bounty { Id = $"{world.Milliseconds}-{++_lastId}", Issuer = issuer, Target = target, Price = price, Began = began == 0 ? Now : began, Row = row };
+        _bounties.Add(bounty);
+        return bounty;
+    }
+
+    /// <summary>One that its issuer has kept from an earlier game.</summary>
+    public void Restore(Bounty bounty)
+    {
+        if (!_bounties.Exists(known => known.Id == bounty.Id))
+            _bounties.Add(bounty);
+    }
+
+    public void Remove(Bounty bounty)
+    {
+        _bounties.Remove(bounty);
+        if (bounty.Row != 0)
+            _rests[bounty.Row] = Now + RestSeconds;
+    }
+
+    /// <summary>Scripted players always want something of somebody.</summary>
+    void Stock()
+    {
+        foreach (var row in world.Tables.Get<BountyData>().GetData())
+            if (!_bounties.Exists(bounty => bounty.Row == row.ID) && (!_rests.TryGetValue(row.ID, out var rests) || rests <= Now))
+                Add(new(row.Issuer, row.Issuer, row.IssuerJob, row.IssuerSex, row.IssuerLevel, 0), new(row.Target, row.Target, row.TargetJob, row.TargetSex, row.TargetLevel, 0),
+                    row.Price, _rests.ContainsKey(row.ID) ? Now : Now - row.Hours * HourSeconds, row.ID);
+    }
+
+    /// <summary>Whoever hasn't won in time hunts no more, and what nobody has earned in time can be taken back.</summary>
+    void EndLate()
+    {
+        var (longest, longestHunt) = (Config("WantedRemainTime") * HourSeconds, Config("RewardRemainTime") * HourSeconds);
+        foreach (var bounty in _bounties.Where(static bounty => bounty.State == MyWantedItemData.Running).ToArray())
+            if (bounty.Began + longest <= Now)
+                End(bounty, MyWantedItemData.OutOfTime, ORTaskResult.OFFER_REWARD_ISSUE_EXPIRE);
+            else
+                foreach (var hunter in bounty.Hunters.FindAll(hunter => hunter.Since + longestHunt <= Now))
+                {
+                    bounty.Hunters.Remove(hunter);
+                    Find(hunter.Who)?.EndHunt(ORTaskResult.OFFER_REWARD_ACCEPT_EXPIRE);
+                }
+    }
+
+    /// <summary>It can't be earned any more, and all who hunted hear why.</summary>
+    public void End(Bounty bounty, int state, ORTaskResult result, Player? winner = null)
+    {
+        bounty.State = state;
+        foreach (var hunter in bounty.Hunters)
+            if (Find(hunter.Who) is { } player && player != winner)
+                player.EndHunt(result);
+        if (bounty.Row != 0)
+            Remove(bounty);
+        Find(bounty.Issuer)?.KeepBounties();
+    }
+
+    public Player? Find(Party who) => world.Players.FirstOrDefault(player => player.Object.Text("Uid") == who.Uid);
+
+    /// <summary>From time to time somebody looks at all of them, so that nobody hunts for what is over.</summary>
+    internal void Watch()
+    {
+        EndLate();
+        const double pause = 20;
+        world.After(pause, Watch);
+    }
+}
+
+public sealed partial class World
+{
+    public BountyBoard Bounties => field ??= NewBoard();
+
+    BountyBoard NewBoard()
+    {
+        var board = new BountyBoard(this);
+        board.Watch();
+        return board;
+    }
+}

@@ -1,0 +1,45 @@
+using static Vela.Client.MessageDefine;
+
+namespace Vela.Server;
+
+public sealed partial class ScriptedPlayer // reads the board
+{
+    /// <summary>Those whom everybody hunts stay where they like to be.</summary>
+    internal static (int Scene, Vector2 Place)? LairOf(string name) => name switch { Robber => (Meadow, Haunt), Rival => (Tarn, Watch), _ => null };
+
+    /// <summary>A player has set a bounty: after a moment somebody takes it.</summary>
+    internal static void Notice(World world, Bounty bounty) => world.After(9 + 9 * world.Random.NextDouble(), () => Hunt(world, bounty));
+
+    /// <summary>Whoever hunts for it, or does so from now on. None of them hunts for real players.</summary>
+    internal static ScriptedPlayer? Hunt(World world, Bounty bounty)
+    {
+        var free = world.Players.OfType<ScriptedPlayer>().Where(player => LairOf(player.Name) is null && !player.IsDead).ToArray();
+        if (bounty.State != MyWantedItemData.Running || !IsCalled(bounty.Target.Uid) || free.Length == 0)
+            return null;
+        if (Array.Find(free, bounty.IsHuntedBy) is { } already)
+            return already;
+        free = Array.FindAll(free, player => player.Name != bounty.Target.Name && world.Bounties.HuntOf(player) is null);
+        if (free.Length == 0)
+            return null;
+        var hunter = free[world.Random.Next(free.Length)];
+        hunter.BeginHunt(bounty);
+        world.After(60 + 40 * world.Random.NextDouble(), () => hunter.Win(bounty));
+        return hunter;
+    }
+
+    /// <summary>It goes there and gets the better of the hunted one.</summary>
+    internal void Win(Bounty bounty)
+    {
+        if (bounty.State != MyWantedItemData.Running || !bounty.IsHuntedBy(this))
+            return;
+        if (World.Bounties.Find(bounty.Target) is not ScriptedPlayer { IsDead: false, Room: { } room } target)
+        {
+            Earn(bounty);
+            return;
+        }
+        const float reach = 2;
+        if (Room == room)
+            Put(room.Beside(target, reach));
+        target.Die(this);
+    }
+}

@@ -1,0 +1,186 @@
+using System.Text.Json;
+using Vela.Client;
+using Vela.Client.Core;
+using Vela.Server.Protocol;
+using static Vela.Client.MessageDefine;
+
+namespace Vela.Server;
+
+/// <summary>A letter that many roles get. Its title and text have its number.</summary>
+public sealed class LetterTpl : ITemplate<int>
+{
+    public int ID;
+    /// <summary>It comes when a role reaches this level; 0 for one that is only sent by hand.</summary>
+    public int Level;
+    /// <summary>It is kept for so long.</summary>
+    public int Days = 30;
+    [TemplateStrPool] public string Sender = "";
+    /// <summary>What comes with it, as in rewards. Of things for one job others get none.</summary>
+    [TemplateStrPool] public string Capitals = "", Items = "";
+
+    public int GetKey() => ID;
+}
+
+public sealed class LetterData : TemplateDict<int, LetterTpl>;
+
+/// <summary>A mail that lies in a role's box. Times are in seconds.</summary>
+public sealed class Mail
+{
+    public string Id { get; init; } = "";
+    public string Sender { get; init; } = "";
+    public long Sent { get; init; }
+    public long Lasts { get; init; }
+    /// <summary>The keys of its texts; behind the second one follow the words that it takes, after commas.</summary>
+    public string Title { get; init; } = "";
+    public string Text { get; init; } = "";
+    public string Capitals { get; init; } = "";
+    public string Items { get; init; } = "";
+    public bool IsRead { get; set; }
+    public bool IsTaken { get; set; }
+
+    public bool HasThings() => Capitals.Length + Items.Length > 0;
+    public bool HoldsThings() => HasThings() && !IsTaken;
+}
+
+public partial class Player // its mail
+{
+    const string MailBox = "MailBox", MailLevel = "MailLevel";
+    const int SecondsPerDay = 24 * 3600;
+
+    List<Mail>? _mails;
+
+    [Schema]
+    static void DeclareMail(ServerSchema schema)
+    {
+        schema.KeepProperty(MailBox);
+        schema.KeepProperty(MailLevel);
+    }
+
+    /// <summary>The newest first, without those whose time is over.</summary>
+    List<Mail> Mails
+    {
+        get
+        {
+            _mails ??= Object.Text(MailBox) is { Length: > 0 } stored ? JsonSerializer.Deserialize<List<Mail>>(stored)! : [];
+            _mails.RemoveAll(mail => mail.Sent + mail.Lasts <= World.Milliseconds / 1000);
+            return _mails;
+        }
+    }
+
+    void KeepMails() => Object.Set(MailBox, JsonSerializer.Serialize(Mails));
+
+    /// <summary>Sends the role a mail.</summary>
+    /// <param name="text">Its key, and after commas what it takes.</param>
+    public void Post(string sender, string title, string text, string capitals = "", string items = "", int days = 30)
+    {
+        Mails.Insert(0, new()
+        {
+            Id = $"{World.Milliseconds:x}-{World.NewCast():x}", Sender = sender, Sent = World.Milliseconds / 1000, Lasts = (long)days * SecondsPerDay,
+            Title = title, Text = text, Capitals = capitals, Items = items,
+        });
+        KeepMails();
+        SendMail(MailMsg.MAIL_SUB_MSG_NEW_MAIL);
+    }
+
+    void Post(LetterTpl letter) => Post(letter.Sender, letter.ID.ToString(), $"{letter.ID},{Name}", letter.Capitals, letter.Items, letter.Days);
+
+    void SendMail(MailMsg message, params Args arguments) => SendCustom(CallbackDefine.SERVER_CUSTOMMSG_SYSTEM_MAIL, [(int)message, .. arguments]);
+
+    /// <summary>Letters of all levels that it has reached since the last one.</summary>
+    [Deed]
+    void BringLetters(Growth growth)
+    {
+        if (!HasClient)
+            return;
+        foreach (var letter in World.Tables.Get<LetterData>().QueryAll(letter => letter.Level > Object.Int(MailLevel) && letter.Level <= growth.Level).OrderBy(static letter => letter.Level))
+            Post(letter);
+        Object.Set(MailLevel, Math.Max(Object.Int(MailLevel), growth.Level));
+    }
+
+    [Command("mail [ID]")]
+    void PostByLine(int id = 0) =>
+        Post(World.Tables.Get<LetterData>().Query(letter => id == 0 || letter.ID == id) ?? throw new ArgumentException($"there is no letter {id}"));
+
+    // What is asked of it
+
+    [Request(CustomHeader.CLIENT_CUSTOMMSG_SYSTEM_MAIL)]
+    void OnMailRequest(ValueList args)
+    {
+        var (message, id) = ((MailMsg)args.GetInt32(0, 0), args.GetType(1) == VarType.VT_STRING ? args.GetString(1, "") : "");
+        var mail = Mails.Find(mail => mail.Id == id);
+        switch (message)
+        {
+            case MailMsg.MAIL_SUB_MSG_UNREAD_MAIL:
+                SendMail(message, Mails.Count(static mail => !mail.IsRead), 0);
+                return;
+            case MailMsg.MAIL_SUB_MSG_RETRIEVE:
+                ListMails();
+                return;
+            case MailMsg.MAIL_SUB_MSG_READ:
+                Read(mail, id);
+                break;
+            case MailMsg.MAIL_SUB_MSG_DELETE:
+                SendMail(message, id, (int)(mail is not null && Mails.Remove(mail) ? DelectMailErrorCode.DelectSucceed : DelectMailErrorCode.ErrorMail));
+                break;
+            case MailMsg.MAIL_SUB_MSG_DELETE_ALL:
+                var done = Mails.Where(static mail => mail.IsRead && !mail.HoldsThings()).ToArray();
+                Mails.RemoveAll(done.Contains);
+                SendMail(message, [done.Length, .. done.Select(static mail => mail.Id)]);
+                break;
+            case MailMsg.MAIL_SUB_MSG_PICK:
+                SendMail(message, id, (int)(mail is null ? GetAttachmentErrorCode.ErrorMail : TakeThings(mail) ? GetAttachmentErrorCode.GetSucceed : GetAttachmentErrorCode.GetFailed));
+                break;
+            case MailMsg.MAIL_SUB_MSG_PICK_ALL:
+                var taken = Mails.Where(static mail => mail.HoldsThings()).Where(TakeThings).ToArray();
+                foreach (var one in Mails)
+                    one.IsRead = true;
+                SendMail(message, [taken.Length, .. taken.SelectMany(static mail => new[] { mail.Id, mail.Capitals, mail.Items + ";0" })]); // here 0 leaves out what others use
+                break;
+        }
+        KeepMails();
+    }
+
+    void ListMails()
+    {
+        const int perMail = 7;
+        SendMail(MailMsg.MAIL_SUB_MSG_RETRIEVE,
+        [
+            Mails.Count, perMail,
+            .. Mails.SelectMany(static mail => new object[] { mail.Id, mail.Sender, mail.Sent, mail.Title, mail.IsRead ? 1 : 0, mail.HasThings() ? 1 : 0, mail.IsTaken ? 1 : 0 }),
+        ]);
+    }
+
+    void Read(Mail? mail, string id)
+    {
+        if (mail is null)
+        {
+            SendMail(MailMsg.MAIL_SUB_MSG_READ, (int)ReadMailErrorCode.ErrorMail, id);
+            return;
+        }
+        mail.IsRead = true;
+        SendMail(MailMsg.MAIL_SUB_MSG_READ, (int)ReadMailErrorCode.ReadSucceed, id, mail.Sender, mail.Lasts, mail.Sent, 0, mail.Title, mail.Text, mail.Capitals,
+            mail.Items + ";1", 1, mail.IsTaken ? 1 : 0); // and here 1 does
+    }
+
+    /// <summary>False when there is nothing, or no room for it: then it stays in the mail.</summary>
+    bool TakeThings(Mail mail)
+    {
+        if (!mail.HoldsThings())
+            return false;
+        var things = Amounts(mail.Items).Where(piece => Describe(piece.Key) is { } info && ComposeRules.IsForJob(info, Object.Int("Job") % 10)).ToArray();
+        if (things.Length > Bag.FreeSlots + Storage.FreeSlots)
+        {
+            SendCustom(CallbackDefine.SERVER_CUSTOMMSG_SYSINFO, NoRoomForIt);
+            return false;
+        }
+        mail.IsTaken = true;
+        foreach (var (name, amount) in Amounts(mail.Capitals))
+            AddMoney(UtilsItem.GetCapitalTypeById(UtilsItem.GetCapitalStrId(name)), amount);
+        foreach (var (item, number) in things)
+            if (Describe(item) is EquipItemInfo)
+                Give(item, 1, color: number, isTold: false); // of gear the number is the colour
+            else
+                Give(item, number, isTold: false);
+        return true;
+    }
+}

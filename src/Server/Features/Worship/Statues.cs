@@ -1,0 +1,94 @@
+using Vela.Client;
+
+namespace Vela.Server;
+
+/// <summary>Where the statue of one of the best stands. The row has the number of its NPC.</summary>
+public sealed class StatueTpl : ITemplate<int>
+{
+    [TemplateReference(typeof(FuncNpcData))] public int ID;
+    [TemplateReference(typeof(SceneData))] public int Scene;
+    public float X, Z;
+    /// <summary>Degrees.</summary>
+    public float Turn;
+    /// <summary>The place among the best that it shows, from 1.</summary>
+    public int Rank = 1;
+
+    public int GetKey() => ID;
+}
+
+public sealed class StatueData : TemplateDict<int, StatueTpl>;
+
+/// <summary>What stands at a new statue.</summary>
+public sealed class PraiseTpl : ITemplate<int>
+{
+    public int ID;
+    [TemplateStrPool] public string By = "", Says = "";
+
+    public int GetKey() => ID;
+}
+
+public sealed class PraiseData : TemplateDict<int, PraiseTpl>;
+
+/// <summary>Shows one of the strongest players, and is made anew when somebody else takes the place.</summary>
+sealed class Statue
+{
+    const double SecondsBetweenLooks = 30;
+
+    readonly Room _room;
+    readonly StatueTpl _kind;
+    Npc? _shown;
+    int _power;
+
+    Statue(Room room, StatueTpl kind) => (_room, _kind) = (room, kind);
+
+    /// <summary>Puts up those of a scene, once its players are there.</summary>
+    internal static void Populate(Room room)
+    {
+        foreach (var kind in room.World.Tables.Get<StatueData>().QueryAll(kind => kind.Scene == room.Kind.ID))
+            new Statue(room, kind).Look();
+    }
+
+    /// <summary>Who has gone keeps the place until somebody is stronger. Nobody honours a robber.</summary>
+    void Look()
+    {
+        _room.World.After(SecondsBetweenLooks, Look);
+        var best = _room.World.Players.Where(static player => player.Object.Int("CrimeState") == 0).OrderByDescending(static player => player.Object.Int("BattleAbility")).ElementAtOrDefault(_kind.Rank - 1);
+        if (best is null || best.Object.Int("BattleAbility") is var power && power <= _power)
+            return;
+        _power = power;
+        if (_shown is not null && _shown.Name == best.Name)
+            return; // the stone is still good
+        Carve(best);
+    }
+
+    void Carve(Player best)
+    {
+        if (_shown is not null)
+            _room.Leave(_shown);
+        _shown = Npc.Portray(_room, _kind, best);
+    }
+}
+
+public sealed partial class Npc // a statue
+{
+    static readonly string[] Looks = ["Sex", "Job", "Hair", "Cloth", "Weapon", "Wing", "RebirthShowId", "Level"], Names = ["Name", "GuildName"];
+
+    /// <summary>What others wrote there, the newest last.</summary>
+    internal Queue<(string By, int Vip, string Says)>? Praise { get; private set; }
+
+    internal static Npc Portray(Room room, StatueTpl statue, Player player)
+    {
+        var npc = new Npc(room.World, room.World.Tables.Get<FuncNpcData>().GetTemplate(statue.ID)!, new(statue.X, statue.Z))
+        {
+            Praise = new(room.World.Tables.Get<PraiseData>().GetAll()?.Select(static line => (line.By, 0, line.Says)) ?? []),
+        };
+        foreach (var name in Looks)
+            npc.Object.Set(name, player.Object.Int(name));
+        foreach (var name in Names)
+            npc.Object.SetWide(name, player.Object.Text(name));
+        npc.Object.Set("RankValue", statue.Rank);
+        npc.SetPlace(npc._home, float.DegreesToRadians(statue.Turn));
+        room.Enter(npc);
+        return npc;
+    }
+}

@@ -1,0 +1,66 @@
+using Vela.Client;
+using Vela.Client.Core;
+using static Vela.Client.MessageDefine;
+
+namespace Vela.Server;
+
+public partial class Player // brings flowers, soot bombs and words to the statues of the best
+{
+    const int FlowerReward = 616801, BombReward = 616802;
+    const int LongestPraise = 30, MostPraise = 40;
+    /// <summary>The client's clock may run ahead, and the role may still be on its way.</summary>
+    const float Patience = .5f, StatueReach = 2;
+
+    double _flowersRest, _bombsRest, _praiseRests;
+
+    [NewDay]
+    void ForgetWorship()
+    {
+        Object.Set("FlowerTimes", 0);
+        Object.Set("BombTimes", 0);
+    }
+
+    /// <summary>The statue that a message names, if the role stands there.</summary>
+    Npc? StatueOf(ValueList args) =>
+        Room!.Find(args.GetObject(1, ObjectID.zero)) is Npc { Praise: not null } statue && DistanceTo(statue) <= Constant("SpecialRing") + StatueReach ? statue : null;
+
+    [Request(CustomHeader.CLIENT_CUSTOMMSG_WORSHIP_THE_KING, C2S_WORSHIP_KING_SUB_MSG.C2S_WORSHIP_KING_FLOWER)]
+    void OnFlower(ValueList args) => Bring(args, S2C_WORSHIP_KING_SUB_MSG.S2C_WORSHIP_KING_FLOWER, "FlowerTimes", "FlowerTime", ref _flowersRest, FlowerReward);
+
+    [Request(CustomHeader.CLIENT_CUSTOMMSG_WORSHIP_THE_KING, C2S_WORSHIP_KING_SUB_MSG.C2S_WORSHIP_KING_BOMB)]
+    void OnBomb(ValueList args) => Bring(args, S2C_WORSHIP_KING_SUB_MSG.S2C_WORSHIP_KING_BOMB, "BombTimes", "BombTime", ref _bombsRest, BombReward);
+
+    void Bring(ValueList args, S2C_WORSHIP_KING_SUB_MSG what, string times, string most, ref double rest, int reward)
+    {
+        if (StatueOf(args) is not { } statue || Object.Int(times) >= Constant(most) || World.Time < rest)
+            return;
+        rest = World.Time + Constant("CDTime") - Patience;
+        Object.Add(times, 1);
+        GiveReward(reward, times: 1, isShown: false); // the client shows it by its number
+        SendCustom(CallbackDefine.SERVER_CUSTOMMSG_WORSHIP_THE_KING, (int)what, statue.Id, reward);
+    }
+
+    [Request(CustomHeader.CLIENT_CUSTOMMSG_WORSHIP_THE_KING, C2S_WORSHIP_KING_SUB_MSG.C2S_WORSHIP_KING_WORSHIP)]
+    void OnPraise(ValueList args)
+    {
+        var text = args.GetString(2, "").Trim();
+        if (StatueOf(args) is not { Praise: { } praise } statue || World.Time < _praiseRests || !IsProper(text, LongestPraise))
+            return;
+        var seconds = Constant("WorshipWordsRest");
+        _praiseRests = World.Time + seconds - Patience;
+        if (praise.Count == MostPraise)
+            praise.Dequeue();
+        praise.Enqueue((Name, Object.Int("VipLevel"), text));
+        Object.Add("WorshipTimes", 1);
+        SendCustom(CallbackDefine.SERVER_CUSTOMMSG_WORSHIP_THE_KING, (int)S2C_WORSHIP_KING_SUB_MSG.S2C_WORSHIP_KING_WORSHIP, statue.Id, seconds);
+    }
+
+    [Request(CustomHeader.CLIENT_CUSTOMMSG_WORSHIP_THE_KING, C2S_WORSHIP_KING_SUB_MSG.C2S_WORSHIP_KING_GET_WORSHIP_WORD)]
+    void OnLookAtStatue(ValueList args)
+    {
+        if (StatueOf(args) is { Praise: { } praise } statue)
+            SendCustom(CallbackDefine.SERVER_CUSTOMMSG_WORSHIP_THE_KING,
+                [(int)S2C_WORSHIP_KING_SUB_MSG.S2C_WORSHIP_KING_GET_WORSHIP_WORD, statue.Id, (int)Math.Ceiling(Math.Max(_praiseRests - World.Time, 0)),
+                 praise.Count, .. praise.SelectMany(static line => new object[] { new WideStr(line.By), line.Vip, new WideStr(line.Says) })]);
+    }
+}
