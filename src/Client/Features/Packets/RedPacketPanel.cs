@@ -55,6 +55,7 @@ public sealed class RedPacketPanel : PanelLogic
     {
         base.OnOpen(showParams);
         isC2Sing = false;
+        SystemText.HideSingleBroadcast();
         if (showParams is [_, Dictionary<SendRPType, List<RedPacketInfo>> packets])
             dicRPs = packets;
         if (dicRPs.Count == 0)

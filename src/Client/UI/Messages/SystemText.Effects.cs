@@ -162,6 +162,9 @@ public partial class SystemText // growing stronger, comments that fly by, calls
     /// <summary>One line for a moment, with a button when there is something to do about it.</summary>
     public static void ShowSingleBroadcast(string content, Action? action) => Call((panel, _) => ((SystemText)panel).StartSingleBroadcast(content, action));
 
+    /// <summary>The player is where the line leads.</summary>
+    public static void HideSingleBroadcast() => UIManager.GetPanelScript<SystemText>()?.EndSingleBroadcast();
+
     void StartSingleBroadcast(string content, Action? action)
     {
         EndSingleBroadcast();
