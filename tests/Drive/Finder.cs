@@ -54,7 +54,7 @@ static class Finder
 
     static SceneObject? Row(SceneObject list, int row)
     {
-        var content = list.GetInChildren<ScrollView>()?.content ?? list.transform;
+        var content = list.Get<LayoutGroup>() is null && list.GetInChildren<ScrollView>()?.content is { } scrolled ? scrolled : list.transform; // a row of cells that scroll is no list that does
         for (var i = 0; i < content.childCount; i++)
             if (content.GetChild(i).sceneObject is { activeSelf: true } child && --row == 0)
                 return child;

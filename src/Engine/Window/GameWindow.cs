@@ -10,6 +10,7 @@ namespace Vela.Engine;
 public static unsafe partial class GameWindow
 {
     static SDL_Window* _window;
+    internal static SDL_Window* Handle => _window;
     static SDL_GLContextState* _context;
     static RenderTexture? _picture;
 

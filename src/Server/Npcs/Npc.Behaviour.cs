@@ -30,6 +30,8 @@ public sealed partial class Npc // what a monster does by itself
             _prey = Room!.Players.FirstOrDefault(player => IsPrey(player) && DistanceTo(player) < Or(Kind.SpringRange, UsualSight));
         if (_prey is not null)
             Hunt(_prey);
+        else if (Loot is { IsDead: false } cart && cart.Room == Room)
+            CloseIn(cart);
         else if (World.Time >= _nextStroll)
             Stroll();
     }
@@ -59,7 +61,14 @@ public sealed partial class Npc // what a monster does by itself
         {
             // it stands until the blow has fallen
         }
-        else if (DistanceTo(prey) > Reach)
+        else
+            CloseIn(prey);
+    }
+
+    /// <summary>Goes up to somebody, and strikes.</summary>
+    void CloseIn(Actor prey)
+    {
+        if (DistanceTo(prey) > Reach)
         {
             UsualSpeed = Kind.RunSpeed > 0 ? Kind.RunSpeed : RunningSpeed;
             if (Vector2.Distance(Destination, prey.Place) > Reach && !Approach(prey.Place + Vector2.Normalize(Place - prey.Place) * (Reach * .7f)))

@@ -41,7 +41,7 @@ public sealed partial class Npc : Actor
     public override int Attack => _strength?.Attack ?? 0;
     public override int Defend => _strength?.Defend ?? 0;
     public bool IsBoss => Kind.NpcType is 3 or 8;
-    public bool CanFight => Kind.NpcType is > 0 and < FirstFunction;
+    public bool CanFight => Kind.NpcType is > 0 and < FirstFunction && !IsCart;
 
     /// <summary>Brings all who live in a scene.</summary>
     internal static void Populate(Room room)

@@ -33,6 +33,11 @@ public partial class Player // what it says
     [Request(CustomHeader.CLIENT_CUSTOMMSG_CHAT)]
     void OnChat(ValueList args)
     {
+        if (SilentSeconds > 0)
+        {
+            TellSilence();
+            return;
+        }
         // A recording has its address and its length before the text.
         var (channel, isVoice) = ((ChatType)args.GetInt32(0, -1), args.GetInt32(1, 0) != 0);
         var at = isVoice ? 4 : 2;
@@ -76,9 +81,11 @@ public partial class Player // what it says
     /// <param name="to">The name of the player who hears a private line.</param>
     public void Say(ChatType channel, string text, string to = "", Recording voice = default)
     {
+        if (SilentSeconds > 0)
+            return;
         var hearers = channel switch
         {
-            ChatType.Private => World.Players.Where(player => player.Name == to),
+            ChatType.Private => World.Players.Where(player => player.Name == to && FindText(player.Record(BlackListRecord), 0, Uid) < 0),
             ChatType.Scene => Room!.Players,
             // Lines of the console are heard by those who have neither guild nor team, too.
             ChatType.Guild => World.Players.Where(player => player.Object.Text("GuildName") == Object.Text("GuildName")),

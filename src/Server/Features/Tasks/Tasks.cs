@@ -176,6 +176,11 @@ public partial class Player // its tasks
             return;
         if (isDouble && (task.ExpDoubleCost == 0 || !AddMoney(MoneyRecordData.CapitalType.CAPITAL_BIND_GOLD, -task.ExpDoubleCost) && !AddMoney(MoneyRecordData.CapitalType.CAPITAL_GOLD, -task.ExpDoubleCost)))
             return;
+        if (CRoleObject.GetTaskType(id) == TaskTypes.TASK_TYPE_WEEKLY)
+        {
+            HandInOfWeek(row, task);
+            return;
+        }
         tasks.DeleteRow(row);
         var isDaily = CRoleObject.GetTaskType(id) == TaskTypes.TASK_TYPE_DAILY;
         GiveReward(task.RewardID, isDouble ? 2 : 1, isDaily ? World.Tables.Get<DailyTaskRewardRateData>().GetTemplate(Level, allowNull: true) : null, isShown: false); // the next talk may begin at once
@@ -219,6 +224,8 @@ public partial class Player // its tasks
     void UpdateBonus(int kind)
     {
         var (bonuses, done) = (Record(Bonuses), CountOf(kind));
+        if (NextBonus(kind, 0) is null)
+            return;
         if (FindRow(bonuses, kind) is not (>= 0 and var row))
             row = bonuses.AddRow(kind, 0, 0);
         var before = bonuses.GetRow(row)!;
@@ -254,13 +261,20 @@ public partial class Player // its tasks
         SendCustom(CallbackDefine.SERVER_CUSTOMMSG_HUNT_TREASURE, (int)SC_TreasureSubMsgID.SC_HUNT_TREASURE_COLLECT_FINISH, FirstTreasure + id);
     }
 
-    /// <summary>Gives up all tasks and begins with one.</summary>
+    /// <summary>Gives up all tasks but those of the week and begins with one.</summary>
     [Command("task ID")]
     void BeginTaskByLine(int task)
     {
-        for (var tasks = Record(Tasks); tasks.GetRowCount() > 0;)
-            tasks.DeleteRow(0);
+        RemoveTasks(static kind => kind != TaskTypes.TASK_TYPE_WEEKLY);
         Accept(task);
+    }
+
+    void RemoveTasks(Predicate<TaskTypes> which)
+    {
+        var tasks = Record(Tasks);
+        for (var row = tasks.GetRowCount() - 1; row >= 0; row--)
+            if (which(CRoleObject.GetTaskType(tasks.GetRow(row)!.GetInt32(TaskColumn, 0))))
+                tasks.DeleteRow(row);
     }
 
     /// <summary>Takes one more.</summary>

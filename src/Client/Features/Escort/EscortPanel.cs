@@ -1,0 +1,188 @@
+using static Vela.Client.CRoleObject;
+using static Vela.Client.MoneyRecordData;
+using static Vela.Client.TextManager;
+
+namespace Vela.Client;
+
+/// <summary>The carts on offer. The player chooses one, and the role goes to whoever has it.</summary>
+public sealed class EscortPanel : PanelLogic
+{
+    const string CartPool = "Prefab_EscortItem";
+    const float NearKeeper = 2, BesideKeeper = 1.5f;
+
+    sealed record Cart(SceneObject View, List<NormalItem> Rewards);
+
+    readonly Dictionary<int, Cart> _carts = [];
+    SceneObject baseItem = null!, btnRefresh = null!, btnSure = null!, costRoot = null!;
+    UIToggleGroup itemRoot = null!;
+    UIText lblEscortCount = null!, lblCap = null!;
+    string[] costStrs = [];
+    ConvoyRecordItem? curItemData;
+
+    static CRoleObject? Role => ObjectManager.mRole;
+    static int Most => GameConfigManager.GetIntVal("MaxEscortCount");
+    static int Done => Role?.taskConfigRecordData.GetTaskCompleteCount(TaskType.TaskTypes.TASK_TYPE_CONVOY) ?? 0;
+
+    /// <summary>What other carts cost; none when the data doesn't say it.</summary>
+    (CapitalType Type, long Amount)? Cost => costStrs is [var type, var amount] && int.TryParse(type, out var money) && long.TryParse(amount, out var price) ? ((CapitalType)money, price) : null;
+
+    public static string GetEscortIcon(int color) => "common_img_unionicon";
+
+    public override void OnInit()
+    {
+        base.OnInit();
+        var names = uiComBind!;
+        (baseItem, itemRoot, costRoot) = (names.Get<SceneObject>("Biaoche")!, names.Get<UIToggleGroup>("ChoseBiaoChe")!, names.Get<SceneObject>("CapitalBaseItem")!);
+        (lblEscortCount, lblCap) = (names.Get<UIText>("EscortCount")!, names.Get<UIText>("CapCost")!);
+        (btnRefresh, btnSure) = (names.Get<Button>("Refresh")!.sceneObject, names.Get<Button>("Sure")!.sceneObject);
+        BindButton(names.Get<Button>("Quit"), HideSelf);
+        BindButton(names.Get<Button>("Refresh"), AskForOthers, coolTime: 1);
+        BindButton(names.Get<Button>("Sure"), SetOff);
+        costStrs = GameConfigManager.GetStrVal("EscortRefreshCost").Split(':');
+    }
+
+    public override void OnOpen(Args? showParams)
+    {
+        base.OnOpen(showParams);
+        if (Role is not { } role)
+            return;
+        role.convoyRecordData.RegistCallback(OnCartChange);
+        role.taskConfigRecordData.RegistCallback(OnCountChange);
+        if (Cost is { } cost)
+        {
+            role.moneyData.RegistMoneyCallback(cost.Type, ShowCost, firstCall: true);
+            BindIcon(uiComBind!.Get<UIImage>("CapIcon"), UtilsItem.GetCapitalIcon(cost.Type));
+        }
+        ShowCarts();
+        ShowCount();
+    }
+
+    protected override void OnLeave()
+    {
+        if (Role is { } role)
+        {
+            role.convoyRecordData.UnRegistCallback(OnCartChange);
+            role.taskConfigRecordData.UnRegistCallback(OnCountChange);
+            if (Cost is { } cost)
+                role.moneyData.UnRegistMoneyCallback(cost.Type, ShowCost);
+        }
+        foreach (var id in _carts.Keys.ToArray())
+            Remove(id);
+        curItemData = null;
+    }
+
+    void ShowCost(long balance)
+    {
+        if (Cost is { } cost)
+            lblCap.text = balance < cost.Amount ? LabelTool.RedString(cost.Amount.ToString()) : LabelTool.WhiteString(cost.Amount.ToString());
+    }
+
+    void OnCartChange(RecordMode mode, int id, ConvoyRecordItem? row)
+    {
+        if (mode is RecordMode.ADD or RecordMode.UPDATE && row is not null)
+            Show(row);
+        else
+            ShowCarts(); // one is gone, and the others have moved up; or all are gone
+    }
+
+    void ShowCarts()
+    {
+        var rows = Role?.convoyRecordData.GetData() ?? [];
+        foreach (var id in _carts.Keys.Where(id => !rows.ContainsKey(id)).ToArray())
+            Remove(id);
+        if (curItemData is not null && !rows.ContainsValue(curItemData))
+            curItemData = null;
+        foreach (var row in rows.Values)
+            Show(row);
+        ShowSure();
+    }
+
+    void Remove(int id)
+    {
+        if (!_carts.Remove(id, out var cart))
+            return;
+        TakeRewards(cart);
+        var toggle = cart.View.Get<UIToggle>()!;
+        toggle.onValueChanged.Clear();
+        toggle.group = null;
+        toggle.Set(false, sendCallback: false); // off for the next one: on, it would switch off others there
+        AssetManager.Despawn(cart.View);
+    }
+
+    static void TakeRewards(Cart cart)
+    {
+        foreach (var reward in cart.Rewards)
+            UIManager.RecycleNormalItem(reward);
+        cart.Rewards.Clear();
+    }
+
+    void Show(ConvoyRecordItem row)
+    {
+        if (_carts.TryGetValue(row.id, out var cart))
+            TakeRewards(cart);
+        else if (AssetManager.Spawn(CartPool, baseItem) is { } view)
+        {
+            _carts[row.id] = cart = new(view, []);
+            view.transform.AttachTo(itemRoot.transform);
+            view.SetActive(true);
+        }
+        else
+            return;
+        var names = cart.View.Get<UICommonBind>()!;
+        names.Get<Text>("Text")!.text = GetString(row.color, StringType.Escort);
+        names.Get<SceneObject>("Tag")!.SetActive(row.status != 0);
+        names.Get<Text>("Statue")!.text = GetString(row.status, StringType.EscortState);
+        BindIcon(names.Get<UIImage>("Picture"), $"escort_cart{row.color}");
+        foreach (var item in ConvoyAcceptData.GetItemInfos(row.color))
+            if (UIManager.CreateNormalItem(item, 0, tip: true) is { } cell)
+            {
+                cell.transform.AttachTo(names.Get<UIScroll>("UIScroll")!.content!);
+                cell.sceneObject.SetActive(true);
+                cart.Rewards.Add(cell);
+            }
+        curItemData ??= row;
+        var toggle = cart.View.Get<UIToggle>()!;
+        toggle.onValueChanged.Clear();
+        toggle.group = itemRoot;
+        toggle.Set(row == curItemData, sendCallback: false);
+        toggle.onValueChanged.Add(isOn =>
+        {
+            if (isOn)
+                Choose(row);
+        });
+        ShowSure();
+    }
+
+    void Choose(ConvoyRecordItem row)
+    {
+        curItemData = row;
+        ShowSure();
+    }
+
+    void OnCountChange(RecordMode mode, int kind, TaskConfigRecordItem row) => ShowCount();
+
+    void ShowCount()
+    {
+        lblEscortCount.text = $"{Done}/{Most}";
+        btnRefresh.SetActive(Done < Most);
+        costRoot.SetActive(Done < Most);
+        ShowSure();
+    }
+
+    void ShowSure() => btnSure.SetActive(curItemData is { status: 0 } && Done < Most);
+
+    void AskForOthers()
+    {
+        if (Cost is { } cost && Role?.HaveEnoughMoney(cost.Type, cost.Amount, jumpTo: true, completeCallBack: null, showTip: true) == true)
+            MessageHandler.OnLogicRefreshEscort();
+    }
+
+    void SetOff()
+    {
+        // The one of this trip: the player may look at other carts on the way.
+        if (curItemData is not { npcId: var keeper } || TargetPositionData.GetTpl(keeper) is not { } place || Role is not { } role)
+            return;
+        HideSelf();
+        role.AutoMove(place.SceneID.ToString(), place.PosX, place.PosY, place.PosZ, NearKeeper, () => MessageHandler.OnLogicConvoy(keeper), BesideKeeper, AutoMoveMode.PLANE);
+    }
+}

@@ -1,0 +1,185 @@
+using Vela.Client.Core;
+using static Vela.Client.TextManager;
+
+namespace Vela.Client;
+
+/// <summary>The tasks of the week, and the rewards for their points. A page, for the panel that has a place for it.</summary>
+public sealed class WeekTaskEntranceView : SubPanelLogic
+{
+    const string TaskPool = "prefab_weekTaskItemPrefab", RewardPool = "prefab_weekAwardItemPrefab", Score = "WeeklyTaskScore";
+    const int Ready = 1, Taken = 2;
+
+    UICommonBind _names = null!;
+    LoopList _taskList = null!, _rewardList = null!;
+    List<TaskRecordItem> _tasks = [];
+    List<WeeklyTaskScoreRewardRecordItem> _rewards = [];
+    /// <summary>Whom it listens to.</summary>
+    CRoleObject? _role;
+
+    static string Local(string key, params Args args) => GetString(key, StringType.CommonLocal, args);
+
+    public override void OnInit()
+    {
+        base.OnInit();
+        _names = Get<UICommonBind>()!;
+        (_taskList, _rewardList) = (_names.Get<LoopList>("UITaskScroll")!, _names.Get<LoopList>("UIAwardScroll")!);
+    }
+
+    public override void OnOpen(Args? args)
+    {
+        StopListening();
+        if (ObjectManager.mRole is { } role)
+        {
+            _role = role;
+            role.OnTaskAddCallback.AppendCalls(OnTasksChange);
+            role.OnTaskCompleteCallback.AppendCalls(OnTasksChange);
+            role.weeklyTaskScoreRewardRecordData.changeCallback.AppendCalls(OnRewardChange);
+            BindPropManager.BindProp(role, Score, ShowScore, FirstCall: true);
+        }
+        FillTasks();
+        FillRewards();
+    }
+
+    protected override void OnLeave()
+    {
+        LoopScrollManager.Clear(_taskList);
+        LoopScrollManager.Clear(_rewardList);
+        StopListening();
+    }
+
+    void StopListening()
+    {
+        if (_role is not { } role)
+            return;
+        role.OnTaskAddCallback.RemoveCalls(OnTasksChange);
+        role.OnTaskCompleteCallback.RemoveCalls(OnTasksChange);
+        role.weeklyTaskScoreRewardRecordData.changeCallback.RemoveCalls(OnRewardChange);
+        BindPropManager.UnBindProp(role, Score, ShowScore);
+        _role = null;
+    }
+
+    void ShowScore(IGameSceneObject? role) => _names.Get<Text>("Dec")!.text = Local("WeeklyTaskScoreShow", _role?.weeklyTaskScore ?? 0);
+
+    void OnTasksChange(Args? args)
+    {
+        if (args is [int task] && CRoleObject.GetTaskType(task) == TaskType.TaskTypes.TASK_TYPE_WEEKLY)
+            FillTasks();
+    }
+
+    void OnRewardChange(Args? args)
+    {
+        if (args is [WeeklyTaskScoreRewardRecordItem { reward_state: Taken } row] && WeeklyTaskScoreRewardData.GetTpl(row.score) is { } reward)
+            RewardPanel.ShowAward(bTask: false, "", reward.RewardID);
+        FillRewards();
+    }
+
+    void FillTasks()
+    {
+        _tasks = InOrder(_role?.taskRecordData.GetTaskList(TaskType.TaskTypes.TASK_TYPE_WEEKLY) ?? []);
+        Start<TaskItem>(_taskList, _tasks.Count, TaskPool, "Prefabs/TaskItem", (row, index) => row.Open([_tasks[index], index]), row => row.Clicked = GoTo);
+    }
+
+    /// <summary>What was handed in comes last.</summary>
+    public static List<TaskRecordItem> InOrder(IEnumerable<TaskRecordItem> tasks) =>
+        [.. tasks.OrderBy(static task => task.TaskStatus == TaskStatus.TASK_STATUS_SUBMITTED).ThenBy(static task => task.TaskID)];
+
+    void FillRewards()
+    {
+        _rewards = InOrder(_role?.weeklyTaskScoreRewardRecordData.GetItemList() ?? []);
+        Start<AwardItem>(_rewardList, _rewards.Count, RewardPool, "Prefabs/AwardItem", (row, index) => row.Open([_rewards[index], index]), row => row.Clicked = Take);
+    }
+
+    /// <summary>What waits comes first, then what is still to come, then what was taken.</summary>
+    public static List<WeeklyTaskScoreRewardRecordItem> InOrder(IEnumerable<WeeklyTaskScoreRewardRecordItem> rewards) =>
+        [.. rewards.OrderBy(static row => row.reward_state switch { Ready => 0, Taken => 2, _ => 1 }).ThenBy(static row => row.score)];
+
+    void Start<T>(LoopList list, int count, string pool, string template, Action<T, int> open, Action<T> prepare) where T : SubPanelLogic, new() =>
+        LoopScrollManager.Start(list, count, (row, index, _) =>
+        {
+            if (index >= count)
+                return;
+            var view = row.Get<T>()!;
+            prepare(view);
+            open(view, index);
+        }, (row, _) => UIManager.RecycleCommonUI<T>(pool, row.sceneObject), _ => UIManager.LoadCommonUIs<T>(pool, sceneObject.FindChild(template)!).Alive()?.sceneObject);
+
+    void GoTo(int index)
+    {
+        if (index < _tasks.Count)
+            _role?.DoTask(_tasks[index].TaskID, bAutoDoMain: false);
+    }
+
+    void Take(int index)
+    {
+        if (index < _rewards.Count)
+            MessageHandler.OnLogicRequestTaskReceiveWTSReward(_rewards[index].score);
+    }
+
+    /// <summary>A task. Opened with its row and its place.</summary>
+    public sealed class TaskItem : SubPanelLogic
+    {
+        internal Action<int>? Clicked { get; set; }
+
+        public override void OnOpen(Args? args)
+        {
+            if (args is not [TaskRecordItem row, int index] || row.TaskTpl is not WeeklyTaskTpl task)
+                return;
+            var names = Get<UICommonBind>()!;
+            var progress = ObjectManager.mRole?.GetTaskProgress(row) ?? 0;
+            names.Get<Text>("Text_title")!.text = GetString(task.ID.ToString(), StringType.TaskDecs,
+                [progress < task.Count ? LabelTool.RedString(progress.ToString()) : LabelTool.GreenString(progress.ToString()), task.Count]);
+            names.Get<Text>("AwardNum")!.text = task.TaskStar.ToString();
+            var isOver = row.TaskStatus == TaskStatus.TASK_STATUS_SUBMITTED;
+            var go = names.Get<Button>("ButtonGo")!;
+            go.sceneObject.SetActive(!isOver);
+            go.sceneObject.FindChild<Text>("Text")!.text = Local(row.TaskStatus == TaskStatus.TASK_STATUS_DONE ? "WeekHandIn" : "WeekGo");
+            BindButton(go, () => Clicked?.Invoke(index));
+            names.Get<SceneObject>("Done")!.SetActive(isOver);
+            BindIcon(names.Get<UIImage>("FuncPic"), task.Pic);
+        }
+    }
+
+    /// <summary>What so many points bring. Opened with its row and its place.</summary>
+    public sealed class AwardItem : SubPanelLogic
+    {
+        readonly RewardCells _cells = new();
+
+        internal Action<int>? Clicked { get; set; }
+
+        public override void OnOpen(Args? args)
+        {
+            if (args is not [WeeklyTaskScoreRewardRecordItem row, int index] || WeeklyTaskScoreRewardData.GetTpl(row.score) is not { } reward)
+                return;
+            var names = Get<UICommonBind>()!;
+            names.Get<Text>("Text_title")!.text = Local("WeeklyTaskScoreReward", reward.ID);
+            var button = names.Get<Button>("ButtonGo")!;
+            button.sceneObject.SetActive(row.reward_state != Taken);
+            button.interactable = row.reward_state == Ready;
+            button.sceneObject.Get<UIImage>()!.isEnabled = row.reward_state == Ready;
+            BindButton(button, () => Clicked?.Invoke(index));
+            names.Get<SceneObject>("redPoint")!.SetActive(row.reward_state == Ready);
+            names.Get<SceneObject>("Done")!.SetActive(row.reward_state == Taken);
+            _cells.Clear();
+            foreach (var piece in UtilsItem.ConvertToList(reward.RewardID, 1, 1, 1, 1))
+                _cells.Add(piece, names.Get<SceneObject>("AwardList")!.transform, named: false);
+        }
+
+        protected override void OnLeave() => _cells.Clear();
+    }
+}
+
+/// <summary>What so many points of a week bring.</summary>
+public sealed class WeeklyTaskScoreRewardTpl : ITemplate<int>
+{
+    /// <summary>The points.</summary>
+    public int ID;
+    public int RewardID;
+
+    public int GetKey() => ID;
+}
+
+public sealed class WeeklyTaskScoreRewardData : TemplateDict<int, WeeklyTaskScoreRewardTpl>
+{
+    public static WeeklyTaskScoreRewardTpl? GetTpl(int id) => TemplateManager.GetTemplateData<WeeklyTaskScoreRewardData>()?.GetTemplate(id, allowNull: true);
+    public static List<WeeklyTaskScoreRewardTpl> GetTplList() => [.. TemplateManager.GetTemplateData<WeeklyTaskScoreRewardData>()?.GetAll() ?? []];
+}

@@ -1,0 +1,60 @@
+using Vela.Client.Core;
+using Vela.Client.Tests.Login;
+
+namespace Vela.Client.Tests.Features;
+
+public class EscortTests : InWorldTests
+{
+    void Do(string line)
+    {
+        _game.Server.World.Console.Run(line);
+        _game.Run(.5);
+    }
+
+    static string Keepers => string.Join(' ', Role.convoyRecordData.GetData().OrderBy(static row => row.Key).Select(static row => row.Value.npcId % 10));
+
+    [Test]
+    public void ACartOfAnotherColourIsWithSomebodyElse()
+    {
+        Do("carts 1 2 3");
+        Assert.That(Keepers, Is.EqualTo("1 2 3"));
+        Do("carts 1 4 2");
+        Assert.That(Keepers, Is.EqualTo("1 4 2"));
+    }
+
+    [Test]
+    public void ThePanelForgetsCartsThatAreGone()
+    {
+        Do("level 8");
+        Do("carts 1 2 3");
+        UIManager.CreatePanel<EscortPanel>(true, []);
+        _game.Run(.5);
+        var rows = ServerRole.Record(DataViewRecordNameDefine.ConvoyRecord);
+        rows.DeleteRow(0); // the chosen one
+        _game.Run(.5);
+        var panel = UIManager.GetPanelScript<EscortPanel>()!;
+        var cells = new List<UIToggle>();
+        panel.sceneObject.GetAll(cells, children: true);
+        Assert.That((Keepers, string.Concat(cells.Select(static cell => cell.isOn ? 1 : 0))), Is.EqualTo(("2 3", "10")));
+        rows.Clear();
+        _game.Run(.5);
+        Assert.That(panel.uiComBind!.Get<Button>("Sure")!.sceneObject.activeSelf, Is.False);
+        panel.HideSelf();
+    }
+
+    [Test]
+    public void WhatIsDoneComesLast()
+    {
+        static RecordItem Row(params int[] cells)
+        {
+            var values = new ValueList();
+            foreach (var cell in cells)
+                values.AddInt32(cell);
+            return new(values);
+        }
+
+        Assert.That(WeekTaskEntranceView.InOrder([new TaskRecordItem(Row(3, 0)), new(Row(1, 2)), new(Row(2, 1))]).Select(static task => task.TaskID), Is.EqualTo(new[] { 2, 3, 1 }));
+        Assert.That(WeekTaskEntranceView.InOrder([new WeeklyTaskScoreRewardRecordItem(Row(10, 2)), new(Row(30, 0)), new(Row(20, 0)), new(Row(40, 1))]).Select(static row => row.score),
+            Is.EqualTo(new[] { 40, 20, 30, 10 }));
+    }
+}
