@@ -34,7 +34,18 @@ public static unsafe class Microphone
             return false;
         var spec = new SDL_AudioSpec { format = SDL_AudioFormat.SDL_AUDIO_S16LE, channels = 1, freq = Rate };
         _stream = SDL_OpenAudioDeviceStream(SDL_AUDIO_DEVICE_DEFAULT_RECORDING, &spec, null, 0);
-        return _stream is not null && SDL_ResumeAudioStreamDevice(_stream);
+        if (_stream is not null && SDL_ResumeAudioStreamDevice(_stream))
+            return true;
+        Close();
+        return false;
+    }
+
+    /// <summary>The device goes with its stream.</summary>
+    static void Close()
+    {
+        if (_stream is not null)
+            SDL_DestroyAudioStream(_stream);
+        _stream = null;
     }
 
     /// <summary>Ends it. Answers what was heard as a wav file, and how many seconds it has.</summary>
@@ -55,8 +66,7 @@ public static unsafe class Microphone
         var samples = new short[Math.Max(SDL_GetAudioStreamAvailable(_stream), 0) / sizeof(short)];
         fixed (short* p = samples)
             SDL_GetAudioStreamData(_stream, (nint)p, samples.Length * sizeof(short));
-        SDL_DestroyAudioStream(_stream); // and with it the device
-        _stream = null;
+        Close();
         return samples;
     }
 
