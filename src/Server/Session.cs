@@ -231,6 +231,7 @@ sealed class Session
         Save();
         Player?.Leave();
         Player?.TellFriends();
+        Player?.TellEnemies();
         Player = null;
     }
 
