@@ -72,5 +72,5 @@ public partial class SubChatPanel // where links and heads lead
     }
 
     /// <summary>What can be done with the one who said a line.</summary>
-    public void ShowButtonList(ChatInfo line) => ChatModule.ShowButtonList(line.name, line);
+    public void ShowButtonList(ChatInfo line) => ChatModule.ShowButtonList(line.name, line.guildName, line);
 }

@@ -34,6 +34,11 @@ public partial class Player // what it says
     void OnChat(ValueList args)
     {
         var (channel, text) = ((ChatType)args.GetInt32(0, -1), args.GetString(2, ""));
+        if (SilentSeconds > 0)
+        {
+            TellSilence();
+            return;
+        }
         if (args.GetInt32(1, 0) != 0 // a recorded voice
             || !IsProper(text, channel == ChatType.Speaker ? MostCalled : MostLetters) || _rests.GetValueOrDefault(channel) > World.Time || !MaySpeak(channel))
             return;
@@ -70,9 +75,11 @@ public partial class Player // what it says
     /// <param name="to">The name of the player who hears a private line.</param>
     public void Say(ChatType channel, string text, string to = "")
     {
+        if (SilentSeconds > 0)
+            return;
         var hearers = channel switch
         {
-            ChatType.Private => World.Players.Where(player => player.Name == to),
+            ChatType.Private => World.Players.Where(player => player.Name == to && FindText(player.Record(BlackListRecord), 0, Uid) < 0),
             ChatType.Scene => Room!.Players,
             // Lines of the console are heard by those who have neither guild nor team, too.
             ChatType.Guild => World.Players.Where(player => player.Object.Text("GuildName") == Object.Text("GuildName")),
