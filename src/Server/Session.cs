@@ -239,6 +239,7 @@ sealed class Session
         Player?.Leave();
         Player?.TellFriends();
         Player?.TellEnemies();
+        Player?.TellMasters();
         Player = null;
     }
 
