@@ -238,6 +238,8 @@ sealed class Session
         Save();
         Player?.Leave();
         Player?.TellFriends();
+        Player?.TellEnemies();
+        Player?.TellMasters();
         Player = null;
     }
 
