@@ -22,6 +22,8 @@ public sealed class Account
     public byte[] Salt { get; init; } = [];
     public byte[] PasswordHash { get; init; } = [];
     public List<Role> Roles { get; init; } = [];
+    /// <summary>Until then nobody may log in, in milliseconds of the world.</summary>
+    public long LockedUntil { get; set; }
 }
 
 /// <summary>
@@ -120,6 +122,30 @@ public sealed class Accounts
                 return [.. _byName.Values.SelectMany(static account => account.Roles)];
         }
     }
+
+    /// <summary>Whoever has this role can't log in before that moment.</summary>
+    internal void LockOut(string role, long until)
+    {
+        lock (_lock)
+            if (Owner(role) is { } account)
+            {
+                account.LockedUntil = until;
+                Save(account);
+            }
+    }
+
+    /// <summary>Changes a role that nobody plays now.</summary>
+    internal void Store(string role, JsonObject state)
+    {
+        lock (_lock)
+            if (Owner(role) is { } account)
+            {
+                account.Roles.Find(one => one.Name == role)!.State = state;
+                Save(account);
+            }
+    }
+
+    Account? Owner(string role) => _byName.Values.FirstOrDefault(account => account.Roles.Exists(one => one.Name == role));
 
     public bool IsTicket(string ticket)
     {

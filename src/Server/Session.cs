@@ -15,7 +15,9 @@ enum LoginError
     NameHasBlanks = 21109,
     NoSuchRole = 21123,
     RoleRefused = 21125,
+    SentAway = 20122,
     WrongPassword = 51002,
+    LockedOut = 51003,
 }
 
 /// <summary>One client from its connection on: login, queue, choice of a role, world.</summary>
@@ -119,6 +121,11 @@ sealed class Session
         if (Account is null)
         {
             Refuse(LoginError.WrongPassword);
+            return;
+        }
+        if (Account.LockedUntil > _server.World.Milliseconds)
+        {
+            Refuse(LoginError.LockedOut);
             return;
         }
         _server.SendOthersAway(this);
@@ -231,6 +238,8 @@ sealed class Session
         Save();
         Player?.Leave();
         Player?.TellFriends();
+        Player?.TellEnemies();
+        Player?.TellMasters();
         Player = null;
     }
 

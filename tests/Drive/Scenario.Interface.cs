@@ -97,6 +97,21 @@ public sealed partial class Scenario // what a player does with hands and eyes
         game.Frame();
     }
 
+    /// <summary>The player chooses this file, here a picture of the given size, at the next question for one; without a file none.</summary>
+    [Step("choose [WIDTH] [HEIGHT]")]
+    void Choose(int width = 0, int height = 0)
+    {
+        var file = Path.Combine(AppPaths.Data, "chosen.png");
+        if (width > 0)
+        {
+            var picture = new Texture(width, height);
+            for (var i = 0; i < picture.Pixels.Length; i++)
+                picture.Pixels[i] = (i % 4) switch { 3 => 255, 0 => (byte)(i / 4 % width * 255 / width), 1 => (byte)(i / 4 / width * 255 / height), _ => 140 };
+            File.WriteAllBytes(file, picture.ToPng());
+        }
+        FileDialog.Chooser = (_, _, answer) => answer(width > 0 ? file : null);
+    }
+
     /// <summary>Writes where the keys go now.</summary>
     [Step("write TEXT")]
     void Write(string text)

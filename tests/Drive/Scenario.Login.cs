@@ -22,7 +22,7 @@ public sealed partial class Scenario // into the world, past the login's screens
         (stage.UserName, stage.Password, stage.LoginString) = (name, password, "");
         (stage.ServerIP, stage.ServerPort) = (Config.mCurServerInfo.IP, Config.mCurServerInfo.Port);
         if (game.Server.Accounts.Login(name, password) is { } account)
-            Config.loginToken = game.Server.Accounts.GiveTicket(account); // as the web service does
+            Config.loginToken = PayManager.mToken = game.Server.Accounts.GiveTicket(account); // as the web service does
         login.IsChargeLogin = false;
         login.StartWith(stage);
         Await("the roles", static () => Stage is LoginLauncher.LoginStage.ChooseRole or LoginLauncher.LoginStage.CreateRole);

@@ -84,4 +84,49 @@ public partial class GameTests // friends, and what is known of those who are aw
         Assert.That((whole[1], whole.Length, whole[^1]), Is.EqualTo((1, head + perWholeRow, resident.Object.Int("BattleAbility"))));
         Assert.That(Answer(byId, basic, "0"), Is.EqualTo(new object[] { failed }));
     }
+
+    const int Silence = 0, LockOut = 1, Begins = 0, Ends = 1, ADay = 86400;
+
+    [TestCase(0, Silence, 616111)]
+    [TestCase(2, Silence, 616111)]
+    [TestCase(1, LockOut, 616111)]
+    [TestCase(1, Silence, 616112)]
+    [TestCase(2, LockOut, 616114)]
+    public void OnlyWhoeverHasTheRightKeepsOrder(int rights, int what, int notice)
+    {
+        var (ann, ben) = (Play("Ann"), Play("Ben"));
+        Find("Ann").Object.Set("SuperviseLevel", rights);
+        Run();
+        Notices(ann);
+        ann.Send(CustomHeader.CLIENT_CUSTOMMSG_GM_OPER, what, Begins, new WideStr("Ben"), ADay);
+        Run(1.5f);
+        Assert.That(Notices(ann), Is.EqualTo((int[])[notice]));
+        ann.TakeCustoms();
+        ben.Send(CustomHeader.CLIENT_CUSTOMMSG_CHAT, (int)ChatType.Private, 0, new WideStr("Hello?"), new WideStr("Ann"));
+        Run();
+        var isHeard = ann.TakeCustoms().Any(static line => line[0] is (int)CallbackDefine.SERVER_CUSTOMMSG_SPEECH);
+        Assert.That(isHeard, Is.EqualTo(notice == 616111));
+    }
+
+    [Test]
+    public void ALockHoldsForThoseWhoAreAwayUntilItIsLifted()
+    {
+        var (ann, ben) = (Play("Ann"), Play("Ben"));
+        ben.Dispose();
+        Find("Ann").Object.Set("SuperviseLevel", 3);
+        Run();
+        void Supervise(int what, int state) => ann.Send(CustomHeader.CLIENT_CUSTOMMSG_GM_OPER, what, state, new WideStr("Ben"), ADay);
+        Supervise(Silence, Begins);
+        Supervise(LockOut, Begins);
+        Run();
+        Assert.That(LogIn("Ben").Error, Is.EqualTo(51003));
+        Supervise(LockOut, Ends);
+        Run();
+        ben = Play("Ben");
+        Run();
+        Notices(ben);
+        ben.Send(CustomHeader.CLIENT_CUSTOMMSG_CHAT, (int)ChatType.Scene, 0, new WideStr("I'm back!"));
+        Run();
+        Assert.That(Notices(ben), Is.EqualTo((int[])[616116]), "he is still silent");
+    }
 }

@@ -296,7 +296,11 @@ public sealed partial class FrameDriver : Script
         bReduceFps = false;
     }
 
-    protected override void Quit() => ResetBright();
+    protected override void Quit()
+    {
+        ResetBright();
+        ChatModule.WriteAll();
+    }
 
     protected override void Destroyed()
     {

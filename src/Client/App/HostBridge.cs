@@ -14,6 +14,8 @@ public static class HostBridge
     /// <summary>The publisher's accounts and payments.</summary>
     public const string SDKMiddleware = "com.ovarn.hostplugins.SDKMiddleware";
     public const string Environment = "android.os.Environment";
+    /// <summary>Pictures that the player has or takes.</summary>
+    public const string Photos = "com.ruvela.plugins.SPhotoer";
 
     /// <summary>The app's identifier.</summary>
     public const string PackageName = "com.vela.client";
@@ -62,6 +64,9 @@ public static class HostBridge
 
         [Environment + ".getExternalStorageDirectory"] = static _ => AppPaths.Data,
 
+        [Photos + ".hasCamera"] = static _ => false,
+        [Photos + ".cropPhoto"] = static args => ChoosePhoto((int)args[1]!, (int)args[2]!),
+
         [SDKMiddleware + ".getSDKLoginType"] = static _ => 0, // accounts are the game's own
         [SDKMiddleware + ".getSDKPayType"] = static _ => 0,
         [SDKMiddleware + ".getSDKChannelInfo"] = static _ => """{"channelName":"desktop"}""",
@@ -103,6 +108,26 @@ public static class HostBridge
             yield return null;
             Send(message, payload);
         }
+    }
+
+    /// <summary>The middle of a picture that the player chooses: "0;" and its file, "1;" without one, or "2;" for a file that is none.</summary>
+    static object? ChoosePhoto(int width, int height)
+    {
+        const int longestSide = 8192;
+        FileDialog.ChooseFile("Pictures", "png;jpg;jpeg;webp;bmp", path =>
+        {
+            if (path is null || FileUtils.ReadBinary(path) is not { } bytes || Texture.FromFile(bytes, longestSide) is not { } picture)
+            {
+                Send("OnPortraitCallback", path is null ? "1;" : "2;");
+                return;
+            }
+            picture.CutTo(width, height);
+            var file = Path.Combine(AppPaths.Data, "portrait.png");
+            FileUtils.WriteBytes(file, picture.ToPng());
+            EngineObject.Destroy(picture);
+            Send("OnPortraitCallback", "0;" + file);
+        });
+        return null;
     }
 
     static object? Restart()

@@ -4,7 +4,7 @@ namespace Vela.Client;
 
 public sealed partial class PlatformUtils // parts of the phone that a channel may leave out
 {
-    const string Adjust = "com.ruvela.AdjustUtils", Photos = "com.ruvela.plugins.SPhotoer", Notifications = "com.ruvela.plugins.LocalNotification";
+    const string Adjust = "com.ruvela.AdjustUtils", Notifications = "com.ruvela.plugins.LocalNotification";
     const string Publisher = "com.publisher.SdkHelper", PublisherDevice = "com.publisher.framework.utils.DeviceUtils";
 
     static Action<int, string>? sphotoer_callback;
@@ -52,6 +52,8 @@ public sealed partial class PlatformUtils // parts of the phone that a channel m
             HostBridge.Call(Adjust, "UpdatePushFlags", day, night);
     }
 
+    public static bool HasCamera => CheckPluginEnable("SPhotoer") && (bool)HostBridge.Call(HostBridge.Photos, "hasCamera")!;
+
     /// <summary>Calls back with 0 and the path of the picture, or another number.</summary>
     public static void TakeAndCropPhoto(Action<int, string> callback, int width, int height) => CropPhoto(1, callback, width, height);
     /// <inheritdoc cref="TakeAndCropPhoto"/>
@@ -65,7 +67,7 @@ public sealed partial class PlatformUtils // parts of the phone that a channel m
             return;
         }
         sphotoer_callback = callback;
-        HostBridge.Call(Photos, "cropPhoto", source, width, height);
+        HostBridge.Call(HostBridge.Photos, "cropPhoto", source, width, height);
     }
 
     [Operation]

@@ -46,9 +46,39 @@ public partial class Texture : Asset, ICopied, IDecodedAsset
     public void ShrinkTo(int side)
     {
         var share = (float)side / Math.Max(width, height);
-        if (share >= 1)
-            return;
-        var small = new SKImageInfo(Math.Max(1, (int)(width * share)), Math.Max(1, (int)(height * share)), SKColorType.Rgba8888, SKAlphaType.Unpremul);
+        if (share < 1)
+            Scale(Math.Max(1, (int)(width * share)), Math.Max(1, (int)(height * share)));
+    }
+
+    /// <summary>Keeps the largest part of the middle that has the shape of this size, and makes it so large.</summary>
+    public void CutTo(int newWidth, int newHeight)
+    {
+        var share = Math.Min((float)width / newWidth, (float)height / newHeight);
+        var (w, h) = (Math.Max(1, (int)(newWidth * share)), Math.Max(1, (int)(newHeight * share)));
+        var (left, top, pixels) = ((width - w) / 2, (height - h) / 2, new byte[w * h * 4]);
+        for (var y = 0; y < h; y++)
+            Pixels.AsSpan(((top + y) * width + left) * 4, w * 4).CopyTo(pixels.AsSpan(y * w * 4));
+        SetPixels(w, h, pixels);
+        Scale(newWidth, newHeight);
+    }
+
+    /// <summary>Makes all transparent that lies outside of the largest ellipse.</summary>
+    public void MakeRound()
+    {
+        Vector2 half = new(width / 2f, height / 2f);
+        for (var y = 0; y < height; y++)
+            for (var x = 0; x < width; x++)
+            {
+                var inside = (1 - (new Vector2(x + .5f, y + .5f) / half - Vector2.One).Length()) * Math.Min(half.X, half.Y);
+                if (inside < 1)
+                    Pixels[(y * width + x) * 4 + 3] = (byte)(Pixels[(y * width + x) * 4 + 3] * Math.Clamp(inside, 0, 1));
+            }
+        Changed();
+    }
+
+    void Scale(int newWidth, int newHeight)
+    {
+        var small = new SKImageInfo(newWidth, newHeight, SKColorType.Rgba8888, SKAlphaType.Unpremul);
         var pixels = new byte[small.BytesSize];
         unsafe
         {

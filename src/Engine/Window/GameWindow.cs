@@ -10,6 +10,7 @@ namespace Vela.Engine;
 public static unsafe partial class GameWindow
 {
     static SDL_Window* _window;
+    internal static SDL_Window* Handle => _window;
     static SDL_GLContextState* _context;
     static RenderTexture? _picture;
 
@@ -53,6 +54,9 @@ public static unsafe partial class GameWindow
         problem = "";
         return true;
     }
+
+    /// <summary>Tells the player in a box of the system why there is no game.</summary>
+    public static void ShowProblem(string title, string text) => SDL_ShowSimpleMessageBox(SDL_MessageBoxFlags.SDL_MESSAGEBOX_ERROR, title, text, _window);
 
     static bool StartVideo()
     {

@@ -41,7 +41,10 @@ public sealed partial class ScriptedPlayer : Player
             before = player;
         }
         if (count > friends && room.Kind.ID == Meadow)
+        {
             AddRook(room, Haunt, level: 14);
+            BeginVisits(room.World);
+        }
         if (count > friends && room.Kind.ID == Tarn)
             AddRival(room, Watch);
     }
@@ -71,6 +74,11 @@ public sealed partial class ScriptedPlayer : Player
         {
             if (World.Random.Next(8) == 0)
                 Revive();
+            return;
+        }
+        if (IsTimeToGo)
+        {
+            GoAway();
             return;
         }
         Chat();

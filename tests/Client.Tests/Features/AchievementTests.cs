@@ -73,6 +73,12 @@ public class AchievementTests : InWorldTests
         Do($"achieve {FirstHour} 9");
         _game.Run(1);
         Assert.That((IsRed("AchievementPanel_Items_RedPoint"), IsRed("WelfarePanel_6_RedPoint")), Is.EqualTo((false, true)));
+
+        const int secondHour = 20111;
+        Do($"achieve {secondHour} 9");
+        MessageHandler.GetAchievementAward(secondHour);
+        _game.Run(1);
+        Assert.That(StateOf(secondHour), Is.EqualTo(Ready), "the hour before isn't over");
     }
 
     [Test]

@@ -186,6 +186,7 @@ sealed class LoginGame : IDisposable
                 EngineObject.DestroyNow(o.sceneObject);
         TemplateManager.UnInit();
         BindPropManager.Clear();
+        ChatModule.privateChatCallBack.ClearCalls();
         Instance.ClearAll();
         SocketNetwork.Current = _networkBefore;
         LogHelper.logLevel = _logBefore;

@@ -146,10 +146,9 @@ public sealed class AchievementItem : SubPanelLogic
     void ShowReward(UICommonBind names, AchieveItemTpl row)
     {
         _cells.Clear();
-        if (AchieveAwardData.GetTpl(row.RewardID) is not { } reward)
-            return;
-        names.Get<Text>("Image")!.text = reward.Point.ToString();
-        foreach (var piece in UtilsItem.ConvertToList(reward.PackageID, 1, 1, 1, 1))
+        var reward = AchieveAwardData.GetTpl(row.RewardID);
+        names.Get<Text>("Image")!.text = reward?.Point.ToString() ?? "";
+        foreach (var piece in reward is null ? [] : UtilsItem.ConvertToList(reward.PackageID, 1, 1, 1, 1))
             _cells.Add(piece, names.Get<SceneObject>("AwardParent")!.transform, named: false);
     }
 

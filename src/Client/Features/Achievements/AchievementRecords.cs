@@ -57,3 +57,11 @@ public sealed class AchievementAwardRecordData() : RecordData<int, AchievementAw
         changeCallback.ExecuteCalls([GetItem(GetKey(table, nRow))]);
     }
 }
+
+/// <summary>An achievement for those who keep a note of their own.</summary>
+public sealed class CAchievementItem
+{
+    public int idItem, valueProcess;
+    /// <summary>An <see cref="ACHIEVEMENT_STATE_TYPE"/>.</summary>
+    public int stateAchievement;
+}

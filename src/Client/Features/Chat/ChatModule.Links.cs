@@ -163,24 +163,17 @@ public static partial class ChatModule // words that lead to items, players and 
         if (role.mstrGuildName.Length > 0)
             Hint("288");
         else
-            GameCommand.SendCustom(CustomHeader.CLIENT_CUSTOMMSG_GUILD, [(int)MessageDefine.CSGuildMsg.CS_GUILD_APPLY_JOIN, WideStr.Make(guild)]);
+            MessageHandler.OnLogicApplyGuildByName(guild);
     }
 
     /// <summary>What can be done with the player that a link names.</summary>
-    public static void ShowButtonList(InteractivePanelInfo info) => ShowButtonList(info.name, null);
+    public static void ShowButtonList(InteractivePanelInfo info) => ShowButtonList(info.name, info.guildName, null);
 
     /// <param name="line">What the player has said, if it is about that.</param>
-    internal static void ShowButtonList(string name, ChatInfo? line)
+    internal static void ShowButtonList(string name, string guild, ChatInfo? line)
     {
-        if (ObjectManager.mRole is not { } role || name == role.Name)
-            return;
-        var buttons = new List<SystemBtnItem>();
-        if (!role.IsInFriendList(name))
-            buttons.Add(InteractivePanel.GetAddFriendBtn());
-        if (role.QueryMemByName(name) is null)
-            buttons.Add(InteractivePanel.GetInviteTeamBtn(name));
-        buttons.Add(role.IsInBlackList(name) ? InteractivePanel.GetRemoveBlackListBtn(name) : InteractivePanel.GetBlackListBtn(name));
-        UIManager.CreatePanel<InteractivePanel>(true, [buttons, new Information(name, ""), line]);
+        if (ObjectManager.mRole is { } role && name.Length > 0 && name != role.Name)
+            UIManager.CreatePanel<InteractivePanel>(true, [InteractivePanel.ButtonsFor(name, guild), new Information(name, ""), line]);
     }
 
     /// <summary>The same with the one who said a line.</summary>

@@ -10,7 +10,7 @@ namespace Vela.Client;
 
 /// <summary>
 /// Private chats are kept on the device: a folder for each partner, with an overview and a file that has a line of JSON for each
-/// message. They are written one by one, at most one in a frame.
+/// message. A worker reads them; they are written one by one, at most one in a frame.
 /// </summary>
 public static partial class ChatModule
 {
@@ -22,6 +22,7 @@ public static partial class ChatModule
     static readonly JsonSerializerOptions Readable = new() { Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping };
     static readonly Queue<RecentChatInfo> chatIOQueue = [];
     static string curChatUid = "";
+    static Operation? _reading;
 
     /// <summary>The chats by the ids of the partners.</summary>
     public static Dictionary<string, RecentFriendInfo> recentFriendDic { get; } = [];
@@ -36,10 +37,12 @@ public static partial class ChatModule
         uid.Length > 0 && uid.Trim('.', ' ').Length > 0 && uid.IndexOfAny(['/', '\\', ':']) < 0 && uid.IndexOfAny(Path.GetInvalidFileNameChars()) < 0;
 
     /// <summary>Where the chats of this role lie; made when missing.</summary>
-    public static string GetChatRootPath() => IsFolderName(curChatUid) ? Made(Path.Combine(Config.mstrLocalRootPath, ChatRootDir, curChatUid)) : "";
+    public static string GetChatRootPath() => RootOf(curChatUid);
+    static string RootOf(string own) => IsFolderName(own) ? Made(Path.Combine(Config.mstrLocalRootPath, ChatRootDir, own)) : "";
 
     /// <summary>Where the chat with a partner lies; made when missing, and empty for an id that can't name a folder.</summary>
-    public static string GetChatPath(string uid) => IsFolderName(uid) && GetChatRootPath() is { Length: > 0 } root ? Made(Path.Combine(root, ChatFriendTitle + uid)) : "";
+    public static string GetChatPath(string uid) => PathIn(GetChatRootPath(), uid);
+    static string PathIn(string root, string uid) => IsFolderName(uid) && root.Length > 0 ? Made(Path.Combine(root, ChatFriendTitle + uid)) : "";
 
     static string Made(string folder) => Directory.CreateDirectory(folder).FullName;
 
@@ -54,6 +57,38 @@ public static partial class ChatModule
 
     /// <summary>The player has read what is new: see <see cref="RecentFriendInfo.isNew"/>.</summary>
     public static void ModifyChatState(string uid) => chatIOQueue.Enqueue(new() { uid = uid, mode = PrivateChatMode.Modify });
+
+    /// <summary>The player sees the chat with this partner.</summary>
+    public static void SeeChat(string uid)
+    {
+        Preferences.Delete(NewsOf(uid));
+        if (!recentFriendDic.TryGetValue(uid, out var partner) || !partner.isNew)
+            return;
+        partner.isNew = false;
+        ModifyChatState(uid);
+    }
+
+    /// <summary>Something of this partner wasn't seen yet, be it in an earlier game.</summary>
+    public static bool HasNews(string uid) => Preferences.Has(NewsOf(uid));
+
+    /// <summary>Others choose their ids, so these marks must not be taken for settings.</summary>
+    static string NewsOf(string uid) => $"UnreadChat_{curChatUid}_{uid}";
+
+    /// <summary>Somebody to whom the player is about to write for the first time.</summary>
+    public static void AddPartner(string uid)
+    {
+        if (IsFolderName(uid))
+            recentFriendDic.TryAdd(uid, new() { uid = uid, time = UtilTools.GetUtcSconds() });
+    }
+
+    /// <summary>The question of somebody who wants to be a friend is answered, however often it was asked. False when there was none.</summary>
+    public static bool RemoveApplications(string uid)
+    {
+        if (!recentFriendDic.TryGetValue(uid, out var partner) || partner.chatContentList.RemoveAll(static line => line.specialType == MessageDefine.PrivateChatType.Friend) == 0)
+            return false;
+        chatIOQueue.Enqueue(new() { uid = uid, mode = PrivateChatMode.Remove });
+        return true;
+    }
 
     /// <summary>Forgets the first line with this content.</summary>
     public static void RemoveChatInfo(string uid, string content)
@@ -84,37 +119,44 @@ public static partial class ChatModule
     /// <summary>Each frame: what was asked for first.</summary>
     public static void Update()
     {
-        if (curChatUid.Length == 0 || !chatIOQueue.TryDequeue(out var request))
-            return;
+        if (_reading is null && curChatUid.Length > 0 && chatIOQueue.TryDequeue(out var request) && Handle(request) is { } change)
+            privateChatCallBack.ExecuteCalls(change);
+    }
+
+    /// <summary>The role or the game goes: what waits is written now.</summary>
+    public static void WriteAll()
+    {
+        while (_reading is null && curChatUid.Length > 0 && chatIOQueue.TryDequeue(out var request))
+            Handle(request);
+    }
+
+    /// <summary>Answers what to tell the listeners.</summary>
+    static Args? Handle(RecentChatInfo request)
+    {
         try
         {
-            if (GetChatPath(request.uid) is { Length: > 0 } folder)
-                Handle(folder, request);
+            if (GetChatPath(request.uid) is not { Length: > 0 } folder)
+                return null;
+            recentFriendDic.TryGetValue(request.uid, out var partner);
+            switch (request.mode)
+            {
+                case PrivateChatMode.Add:
+                    Add(folder, request);
+                    return [ChatInfoHandler.Add, request.uid];
+                case PrivateChatMode.Modify:
+                    if (partner is not null)
+                        SaveChatOverview(folder, partner);
+                    return [ChatInfoHandler.Modify];
+                default:
+                    if (partner is not null)
+                        FileUtils.WriteAllLine(Path.Combine(folder, ChatFile), [.. partner.chatContentList.Select(ToJson)]);
+                    return [ChatInfoHandler.Remove];
+            }
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)
         {
             LogHelper.Error($"[Chat] not written: {e}");
-        }
-    }
-
-    static void Handle(string folder, RecentChatInfo request)
-    {
-        switch (request.mode)
-        {
-            case PrivateChatMode.Add:
-                Add(folder, request);
-                privateChatCallBack.ExecuteCalls([ChatInfoHandler.Add, request.uid]);
-                break;
-            case PrivateChatMode.Modify:
-                if (recentFriendDic.TryGetValue(request.uid, out var read))
-                    SaveChatOverview(folder, read);
-                privateChatCallBack.ExecuteCalls([ChatInfoHandler.Modify]);
-                break;
-            case PrivateChatMode.Remove:
-                if (recentFriendDic.TryGetValue(request.uid, out var partner))
-                    FileUtils.WriteAllLine(Path.Combine(folder, ChatFile), [.. partner.chatContentList.Select(ToJson)]);
-                privateChatCallBack.ExecuteCalls([ChatInfoHandler.Remove]);
-                break;
+            return null;
         }
     }
 
@@ -130,8 +172,8 @@ public static partial class ChatModule
             FileUtils.WriteLine(Path.Combine(folder, ChatFile), ToJson(line));
             partner.chatContentList.Add(line);
         }
-        if (!Preferences.Has(line.uid)) // the mark of something new, until the chat is seen
-            Preferences.SetText(line.uid, line.uid);
+        if (!line.bSend && !HasNews(line.uid))
+            Preferences.SetText(NewsOf(line.uid), line.uid);
     }
 
     [GeneratedRegex(@"\\u([0-9A-Fa-f]{4})")]
@@ -180,39 +222,68 @@ public static partial class ChatModule
     public static void InitPrivateChatModule()
     {
         recentFriendDic.Clear();
-        chatIOQueue.Clear();
-        curChatUid = ObjectManager.mRole?.mstrUid ?? "";
-        if (GetChatRootPath() is not { Length: > 0 } root)
-            return;
-        TakeOverOldFile();
+        var own = curChatUid = ObjectManager.mRole?.mstrUid ?? "";
+        var reading = _reading = Jobs.Run(() => ReadAll(own));
+        if (reading.Done)
+            TakeRead(reading);
+        else
+            reading.Completed += TakeRead;
+    }
+
+    static void TakeRead(Operation reading)
+    {
+        if (reading != _reading)
+            return; // another role has come
+        _reading = null;
+        foreach (var partner in reading.Result as List<RecentFriendInfo> ?? [])
+            recentFriendDic[partner.uid] = partner;
+        if (ObjectManager.mRole is { } role)
+            FindApplicants(role);
+    }
+
+    /// <summary>The role is new in each scene: whose question still stands in the stored chats waits for its answer.</summary>
+    internal static void FindApplicants(CRoleObject role)
+    {
+        if (curChatUid != role.mstrUid)
+            return; // they are another role's, and its own ones are read soon
+        foreach (var (uid, partner) in recentFriendDic)
+            if (!role.applyFriendList.Contains(uid) && partner.chatContentList.Exists(static line => line.specialType == MessageDefine.PrivateChatType.Friend))
+                role.AddApplyFriend(uid);
+    }
+
+    // On a worker
+
+    static List<RecentFriendInfo> ReadAll(string own)
+    {
+        var partners = new List<RecentFriendInfo>();
+        if (RootOf(own) is not { Length: > 0 } root)
+            return partners;
+        TakeOverOldFile(root, own);
         DeleteOldest(root);
         foreach (var folder in Directory.GetDirectories(root, ChatFriendTitle + "*"))
             try
             {
-                Load(folder);
+                if (Load(folder) is { } partner)
+                    partners.Add(partner);
             }
             catch (Exception e) when (e is IOException or UnauthorizedAccessException)
             {
                 LogHelper.Error($"[Chat] {folder} can't be read: {e}");
             }
+        return partners;
     }
 
     static JsonObject? ReadOverview(string folder) => Parse(FileUtils.Read(Path.Combine(folder, ChatOverview)));
 
-    static void Load(string folder)
+    static RecentFriendInfo? Load(string folder)
     {
         if (ReadOverview(folder) is not { } overview || Read(overview, ChatFileUid) is not { Length: > 0 } uid)
-            return;
-        var partner = recentFriendDic[uid] = new() { uid = uid, isNew = ReadNumber(overview, ChatFileNew) == 1, time = ReadNumber(overview, ChatFileTime) };
+            return null;
+        var partner = new RecentFriendInfo { uid = uid, isNew = ReadNumber(overview, ChatFileNew) == 1, time = ReadNumber(overview, ChatFileTime) };
         foreach (var text in FileUtils.ReadAllLine(Path.Combine(folder, ChatFile)) ?? [])
-        {
-            if (Parse(text) is not { } json || Read(json, ChatFileUid) != uid)
-                continue;
-            var line = ReadLine(json, uid);
-            partner.chatContentList.Add(line);
-            if (line.specialType == MessageDefine.PrivateChatType.Friend && ObjectManager.mRole is { } role && !role.applyFriendList.Contains(uid))
-                role.AddApplyFriend(uid);
-        }
+            if (Parse(text) is { } json && Read(json, ChatFileUid) == uid)
+                partner.chatContentList.Add(ReadLine(json, uid));
+        return partner;
     }
 
     /// <summary>Only the partners of the last time are kept.</summary>
@@ -231,9 +302,9 @@ public static partial class ChatModule
     /// Earlier versions had one file for all: after its head a block for each partner, each followed by fifty for the lines, with
     /// JSON in UTF-8 that zeros fill up.
     /// </summary>
-    static void TakeOverOldFile()
+    static void TakeOverOldFile(string root, string own)
     {
-        var old = Path.Combine(Config.mstrLocalRootPath, ChatFile + curChatUid);
+        var old = Path.Combine(Config.mstrLocalRootPath, ChatFile + own);
         if (FileUtils.ReadBytes(old) is not { } bytes)
             return;
         try
@@ -246,12 +317,9 @@ public static partial class ChatModule
                 var json = Parse(Encoding.UTF8.GetString(bytes.AsSpan(at, Math.Min(size - 1, bytes.Length - at))).Trim('\0'));
                 at += size;
                 if (isPartner)
-                    uid = json is null ? "" : TakeOverPartner(json);
-                else if (json is not null && GetChatPath(uid) is { Length: > 0 } folder && recentFriendDic.TryGetValue(uid, out var partner))
-                {
-                    partner.chatContentList.Add(ReadLine(json, uid));
-                    FileUtils.WriteLine(Path.Combine(folder, ChatFile), ToJson(partner.chatContentList[^1]));
-                }
+                    uid = json is null ? "" : TakeOverPartner(root, json);
+                else if (json is not null && PathIn(root, uid) is { Length: > 0 } folder)
+                    FileUtils.WriteLine(Path.Combine(folder, ChatFile), ToJson(ReadLine(json, uid)));
             }
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)
@@ -261,11 +329,11 @@ public static partial class ChatModule
         FileUtils.DeleteFile(old); // last, so that a crash before here loses nothing
     }
 
-    static string TakeOverPartner(JsonObject json)
+    static string TakeOverPartner(string root, JsonObject json)
     {
         var uid = Read(json, ChatFileUid);
-        if (GetChatPath(uid) is { Length: > 0 } folder && !recentFriendDic.ContainsKey(uid))
-            SaveChatOverview(folder, recentFriendDic[uid] = new() { uid = uid, isNew = Read(json, ChatFileNew) == "1", time = ReadNumber(json, ChatFileTime) });
+        if (PathIn(root, uid) is { Length: > 0 } folder && !File.Exists(Path.Combine(folder, ChatOverview)))
+            SaveChatOverview(folder, new() { uid = uid, isNew = Read(json, ChatFileNew) == "1", time = ReadNumber(json, ChatFileTime) });
         return uid;
     }
 }

@@ -119,6 +119,7 @@ public static partial class ChatModule // what the player says
     public static void OpenChatForPrivate(string roleName, string uid)
     {
         CurSelectRoleName = roleName;
-        UIManager.CreatePanel("FriendPanel", true, false, [uid]);
+        AddPartner(uid);
+        UIManager.CreatePanel<FriendPanel>(true, [uid]);
     }
 }

@@ -14,7 +14,7 @@ public static partial class ChatModule
     const string TIMESPEECHKEY = "ChatManagerSpeech";
     const string TeamBarrage = "<color=#F8835A>{0}</color>:{1}";
 
-    static readonly Queue<ChatInfo> Incoming = [];
+    static readonly List<ChatInfo> Incoming = [];
     static readonly Dictionary<ChatType, List<ChatInfo>> Lists = [];
     static double _nextOnMainScreen;
     static bool _hasHistory;
@@ -42,16 +42,14 @@ public static partial class ChatModule
         LogInVoice(uid);
     }
 
-    static partial void LogInVoice(string uid);
-
     // Lines come in
 
-    /// <summary>A new line. When too many come at once, the oldest go unread.</summary>
+    /// <summary>A new line. When too many come at once, the oldest go unread; private ones never do, as nobody else keeps them.</summary>
     public static void AddSpeechInfos(ChatInfo line)
     {
-        if (Incoming.Count >= CHATINFOMAXLIMIT)
-            Incoming.Dequeue();
-        Incoming.Enqueue(line);
+        if (Incoming.Count >= CHATINFOMAXLIMIT && Incoming.FindIndex(static waiting => waiting.type != ChatType.Private) is >= 0 and var oldest)
+            Incoming.RemoveAt(oldest);
+        Incoming.Add(line);
         if (!TimerManager.IsHaveTimer(TIMESPEECHKEY))
             TimerManager.AddTimerRepeat(TIMESPEECHKEY, ChatInfoDelayTimer, static _ => TakeIn());
     }
@@ -77,8 +75,9 @@ public static partial class ChatModule
 
     static void TakeIn()
     {
-        while (Incoming.TryDequeue(out var line))
+        while (Incoming is [var line, ..])
         {
+            Incoming.RemoveAt(0);
             if (line.type == ChatType.Private)
             {
                 AddPrivateToLocal(line, bSend: false);
@@ -192,6 +191,7 @@ public sealed partial class FrameDriver
 {
     partial void ClearChat()
     {
+        ChatModule.WriteAll();
         ChatModule.ClearShowList();
         ChatModule.CurInputContent = ""; // it was another role's
         ChatModule.mUrlList.Clear();

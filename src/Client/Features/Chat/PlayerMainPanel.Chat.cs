@@ -85,7 +85,12 @@ public partial class PlayerMainPanel // the last lines of the chat, and the ways
             ChatChild("GuildChatRP").SetActive(b);
     }
 
-    void OnPrivateChat(Args? args) => ShowPrivateChatTip(true);
+    /// <summary>What the player writes is no news.</summary>
+    void OnPrivateChat(Args? args)
+    {
+        if (args is [ChatModule.ChatInfoHandler.Add, string uid] && ChatModule.recentFriendDic.GetValueOrDefault(uid) is { isNew: true })
+            ShowPrivateChatTip(true);
+    }
 
     /// <summary>Somebody has written to the player, who doesn't see it yet.</summary>
     public void ShowPrivateChatTip(bool b) =>

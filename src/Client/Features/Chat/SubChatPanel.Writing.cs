@@ -4,24 +4,23 @@ public partial class SubChatPanel // what the player writes
 {
     InputField chatInputField = null!;
     Button _send = null!;
-    Text _counter = null!, _rest = null!;
+    Text _rest = null!;
     /// <summary>The content, and the room that it leaves to the faces.</summary>
     UIRect _root = null!, _faces = null!;
     float _usualBottom;
-    string chatStr = "";
 
     void InitWriting()
     {
         (chatInputField, _send) = (uiBind.Get<InputField>("ChatInput")!, uiBind.Get<Button>("BtnSend")!);
-        (_counter, _rest) = (uiBind.Get<Text>("TxtWordNum1")!, uiBind.Get<Text>("textSendTime")!);
+        _rest = uiBind.Get<Text>("textSendTime")!;
         (_root, _faces) = (Child("Root").rect!, Child("Point").rect!);
         _usualBottom = _root.offsetMin.Y;
-        chatInputField.onValueChanged.Add(OnInputValueChanged);
         SendOnEnter(chatInputField, OnClickSendBtn);
         BindButton(_send, OnClickSendBtn);
         BindButton(uiBind.Get<Button>("BtnExpression"), () => OpenFaces(chatInputField, OnClickSendBtn));
         chatInputField.text = ChatModule.CurInputContent;
-        OnInputValueChanged(chatInputField.text);
+        var written = new ChatField(chatInputField, uiBind.Get<Text>("TxtWordNum1")!);
+        chatInputField.onValueChanged.Add(_ => ChatModule.CurInputContent = written.Text);
     }
 
     /// <summary>Enter sends, and the player goes on writing.</summary>
@@ -30,34 +29,6 @@ public partial class SubChatPanel // what the player writes
         send();
         field.Activate();
     });
-
-    void OnInputValueChanged(string text)
-    {
-        if (DropBrokenLink(text))
-            return;
-        ChatModule.CurInputContent = chatStr = text;
-        var seen = ChatModule.GetContentLength(ChatModule.WithoutColors(text));
-        chatInputField.characterLimit = text.Length - seen + ChatModule.MAXINPUTLIMIT;
-        _counter.text = $"{seen}/{ChatModule.MAXINPUTLIMIT}";
-    }
-
-    /// <summary>A link is one thing: nothing can be written into it, and when the player erases a letter of it, all of it goes.</summary>
-    bool DropBrokenLink(string text)
-    {
-        if (ChatModule.mUrlList is not [var link] || text.Contains(link.mText) || !chatStr.Contains(link.mText))
-            return false;
-        if (text.Length > chatStr.Length && chatStr.AsSpan().CommonPrefixLength(text) is var same && text.EndsWith(chatStr[same..]))
-        {
-            chatInputField.text = chatStr;
-            return true;
-        }
-        ChatModule.mUrlList.Clear();
-        if (text.Length != chatStr.Length - 1)
-            return false;
-        chatStr = chatStr.Replace(link.mText, "");
-        chatInputField.text = chatStr;
-        return true;
-    }
 
     /// <summary>Puts a link where the player writes.</summary>
     public void AddUrl(ChatUrl? link)

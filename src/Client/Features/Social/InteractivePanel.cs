@@ -1,3 +1,4 @@
+using static Vela.Client.MessageDefine;
 using static Vela.Client.TextManager;
 
 namespace Vela.Client;
@@ -12,36 +13,28 @@ public sealed record Information(string name, string id);
 /// Who somebody is and what can be done about it. Whoever opens it brings the buttons, the player and something of its own. It
 /// shows once the server has told of the player; without an answer it goes again.
 /// </summary>
-public class InteractivePanel : PanelLogic
+public sealed partial class InteractivePanel : PanelLogic
 {
-    const string INTERACTIVEPANELTIMERKEY = "InteractivePanelTimerKey", ButtonPool = "Prefab_InteractiveItem";
+    public const string INTERACTIVEPANELTIMERKEY = "InteractivePanelTimerKey";
+    const string ButtonPool = "Prefab_InteractiveItem";
     const int SecondsToWait = 3;
 
-    SceneObject _baseButton = null!;
-    Transform _buttons = null!;
-    IReadOnlyList<SystemBtnItem> _offered = [];
-    Information _person = new("", "");
+    UICommonBind uiBind = null!;
+    SceneObject baseButton = null!;
+    Transform btnRoot = null!, ManagerBtnRoot = null!;
+    readonly List<SceneObject> _shownButtons = [];
+    IReadOnlyList<SystemBtnItem> btnList = [];
+    List<SystemBtnItem> ManagerbtnList = [];
+    Information personInfo = new("", "");
 
-    // Buttons that several menus offer
-
-    public static SystemBtnItem GetAddFriendBtn() => Button("AddFriend", static player => MessageHandler.OnLogicAddFriend(player.name));
-    public static SystemBtnItem GetInviteTeamBtn(string roleName) => Button("InviteTeam", _ => MessageHandler.OnLogicTeamInvite(roleName));
-    public static SystemBtnItem GetBlackListBtn(string roleName) => Button("BlackList", _ => MessageHandler.OnLogicAddBlackList(roleName));
-    public static SystemBtnItem GetRemoveBlackListBtn(string roleName) => Button("RemoveBlackList", _ => MessageHandler.OnLogicRemoveBlackList(roleName));
-
-    static SystemBtnItem Button(string key, Action<FriendRecordItem> action) => new(GetString(key, StringType.Null), player =>
-    {
-        action(player);
-        UIManager.HidePanel(nameof(InteractivePanel));
-    });
-
-    // The panel
+    static CRoleObject? Role => ObjectManager.mRole;
 
     public override void OnInit()
     {
         base.OnInit();
-        (_baseButton, _buttons) = (uiComBind!.Get<SceneObject>("BaseButton")!, uiComBind.Get<SceneObject>("BtnRoot")!.transform);
-        BindButton(uiComBind.Get<Button>("BtnClose"), HideSelf);
+        uiBind = uiComBind!;
+        (baseButton, btnRoot, ManagerBtnRoot) = (uiBind.Get<SceneObject>("BaseButton")!, uiBind.Get<SceneObject>("BtnRoot")!.transform, uiBind.Get<SceneObject>("ManagerBtnRoot")!.transform);
+        BindButton(uiBind.Get<Button>("BtnClose"), HideSelf);
     }
 
     public override void OnOpen(Args? showParams)
@@ -53,43 +46,64 @@ public class InteractivePanel : PanelLogic
             HideSelf();
             return;
         }
-        (_offered, _person) = (buttons, person);
-        ObjectManager.mRole?.searchInfoDelegate.AppendCalls(OnPersonCallBack);
-        MessageHandler.OnLogicSearchPlayer(person.name, MessageDefine.QUERY_DATA_TYPE.QUERY_DATA_TYPE_BASE, bNow: true);
+        (btnList, personInfo, ManagerbtnList) = (buttons, person, SupervisionOf(person.name, Role?.SuperviseLevel ?? 0));
+        Role?.searchInfoDelegate.AppendCalls(OnPersonCallBack);
+        if (person.id.Length > 0)
+            MessageHandler.OnLogicSearchPlayerByUID(person.id, QUERY_DATA_TYPE.QUERY_DATA_TYPE_BASE, bRefresh: true);
+        else
+            MessageHandler.OnLogicSearchPlayer(person.name, QUERY_DATA_TYPE.QUERY_DATA_TYPE_BASE, bNow: true);
         sceneObject.SetActive(false);
-        TimerManager.AddTimer(INTERACTIVEPANELTIMERKEY, SecondsToWait, _ => UIManager.HidePanel(nameof(InteractivePanel)));
+        TimerManager.AddTimer(INTERACTIVEPANELTIMERKEY, SecondsToWait, static _ => HideMenu());
     }
 
     public override void OnRefresh(Args? showParams) => OnOpen(showParams);
 
+    static void HideMenu() => UIManager.HidePanel(nameof(InteractivePanel));
+
     void OnPersonCallBack(Args? args)
     {
-        if (ObjectManager.mRole?.searchPlayerInfoDic.GetValueOrDefault(_person.name) is not { } player)
+        var player = personInfo.id.Length > 0 ? Role?.searchPlayerInfoDicWithUID.GetValueOrDefault(personInfo.id) : Role?.searchPlayerInfoDic.GetValueOrDefault(personInfo.name);
+        if (player is null)
             return; // the answer was about somebody else
         TimerManager.Destroy(INTERACTIVEPANELTIMERKEY);
         sceneObject.SetActive(true);
         UpdateRoleInfo(player);
         ClearButtons();
-        foreach (var offered in _offered)
-            AddButton(offered, player);
+        GenerateButtons(player);
     }
 
     void UpdateRoleInfo(FriendRecordItem player)
     {
-        var names = uiComBind!;
-        names.Get<Text>("RoleName")!.text = player.name;
-        names.Get<Text>("GuildName")!.text = player.guildname.Length > 0 ? player.guildname : GetString("307", StringType.CommonLocal);
-        names.Get<Text>("Level")!.text = player.level.ToString();
-        BindIcon(names.Get<UIImage>("ImageSex"), UtilTools.GetSexIcon(player.sex));
-        BindIcon(names.Get<UIImage>("ImageJob"), UtilTools.GetJobIconSpriteName(player.job));
-        BindPhoto(names.Get<UIImage>("RoleHead"), player.name, player.headIcon, player.job, player.sex);
+        personInfo = personInfo with { id = player.id };
+        uiBind.Get<Text>("RoleName")!.text = player.name;
+        uiBind.Get<Text>("GuildName")!.text = player.guildname.Length > 0 ? player.guildname : GetString("307", StringType.CommonLocal);
+        uiBind.Get<SceneObject>("LevelIns")!.SetActive(player.level > 0);
+        uiBind.Get<Text>("Level")!.text = player.level.ToString();
+        uiBind.Get<Text>("FriendValue")!.text = player.intimacyExp.ToString();
+        uiBind.Get<Text>("MeiValue")!.text = player.sumCharm.ToString();
+        BindIcon(uiBind.Get<UIImage>("ImageSex"), UtilTools.GetSexIcon(player.sex));
+        BindIcon(uiBind.Get<UIImage>("ImageJob"), UtilTools.GetJobIconSpriteName(player.job));
+        BindPhoto(uiBind.Get<UIImage>("RoleHead"), player.name, player.headIcon, player.job, player.sex);
     }
 
-    void AddButton(SystemBtnItem offered, FriendRecordItem player)
+    void GenerateButtons(FriendRecordItem player)
     {
-        if (PoolManagerUtils.PopPrefab(ButtonPool, _baseButton) is not { } made)
+        var inviteGuild = GetString("InviteGuild", StringType.Null);
+        foreach (var offered in btnList)
+            if (player.guildname.Length == 0 || offered.name != inviteGuild) // nobody is in two guilds
+                AddButton(btnRoot, offered, player);
+        ManagerBtnRoot.sceneObject.SetActive(ManagerbtnList.Count > 0);
+        foreach (var offered in ManagerbtnList)
+            AddButton(ManagerBtnRoot, offered, player);
+    }
+
+    void AddButton(Transform root, SystemBtnItem offered, FriendRecordItem player)
+    {
+        if (PoolManagerUtils.PopPrefab(ButtonPool, baseButton) is not { } made)
             return;
-        made.transform.AttachTo(_buttons);
+        _shownButtons.Add(made);
+        made.transform.AttachTo(root);
+        made.transform.SetAsLastSibling();
         made.SetActive(true);
         made.FindChild<Text>("Text")!.text = offered.name;
         BindButton(made.Get<Button>(), () => offered.fun(player));
@@ -97,15 +111,16 @@ public class InteractivePanel : PanelLogic
 
     void ClearButtons()
     {
-        for (var i = _buttons.childCount - 1; i >= 0; i--)
-            PoolManagerUtils.PushPrefab(ButtonPool, _buttons.GetChild(i).sceneObject);
+        foreach (var button in _shownButtons)
+            PoolManagerUtils.PushPrefab(ButtonPool, button);
+        _shownButtons.Clear();
     }
 
     public override void OnClose(bool forceClose)
     {
         base.OnClose(forceClose);
         TimerManager.Destroy(INTERACTIVEPANELTIMERKEY);
-        ObjectManager.mRole?.searchInfoDelegate.RemoveCalls(OnPersonCallBack);
+        Role?.searchInfoDelegate.RemoveCalls(OnPersonCallBack);
         ClearButtons();
     }
 }

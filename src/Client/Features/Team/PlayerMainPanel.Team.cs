@@ -29,7 +29,7 @@ public partial class PlayerMainPanel // the role's team
         BindTeamButton("QuickTeamChatBtn", static () => UIManager.CreatePanel<ChatPanel>(true, [ChatType.Team]));
         BindTeamButton("BtnTeamHelp", OnClickTeamCallBtn);
         // Another player, tapped in the world, shows above; from there one gets to know each other.
-        BindButton(uiLeftTop.Get<UICommonBind>("PlayerHP")!.Get<Button>("BtnPlayer"), () => ChatModule.ShowButtonList(targetHP?.Name ?? "", null), ButtonAniType.none);
+        BindButton(uiLeftTop.Get<UICommonBind>("PlayerHP")!.Get<Button>("BtnPlayer"), () => ChatModule.ShowButtonList(new() { name = targetHP?.Name ?? "", guildName = targetHP?.mstrGuildName ?? "" }), ButtonAniType.none);
         BindTeamButton("FollowSwitch", () => SetFollowState(!CRoleObject.followState));
     }
 

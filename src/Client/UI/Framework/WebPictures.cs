@@ -30,6 +30,8 @@ static class WebPictures
             if (FileUtils.ReadBinary(FileOf(address)) is not { } bytes || Texture.FromFile(bytes, LongestSide) is not { } read)
                 return null;
             read.ShrinkTo(side);
+            if (side != LongestSide)
+                read.MakeRound(); // as all faces of the game are
             Config.cacheTextureDic[address] = texture = read;
         }
         Shown.Remove(address);

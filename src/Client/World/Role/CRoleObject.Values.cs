@@ -4,13 +4,14 @@ namespace Vela.Client;
 public sealed class RoleInfo
 {
     public string PropName = "", PropGuild = "", PropCustomHeadIcon = "";
-    public int PropSex, PropJob, PropLvl, PropPower, PropRebirthLevel;
+    public int PropSex, PropJob, PropLvl, PropPower, PropRebirthLevel, PropVip, PropTitle, PropTrainStateLevel;
     public int PropAttack, PropDefend, PropCrit, PropHit, PropMiss, PropAttackPower, PropFinalAttack, PropFinalDefend, PropAddHurt, PropDecHurt;
     public int PropAddHurtRate, PropDecHurtRate, PropAddCritHurt, PropDecCritHurt, PropIgnoreDefense, PropIgnoreDefenseRes, PropFinalAdd, PropFinalDec;
     public int PropFatal, PropFatalHurt, PropBlock, PropBlockDec, PropRecoverHp, PropSkillDec, PropPenetrate, PropAbsoluteMiss, PropGoldenAttack;
     public int PropGoldenDefend, PropWoodAttack, PropWoodDefend, PropWaterAttack, PropWaterDefend, PropFireAttack, PropFireDefend, PropSoilAttack;
     public int PropSoilDefend, PropAttributeAddHurtRate, PropAttributeDecHurtRate;
-    public long PropMaxHP;
+    public long PropCurHP, PropMaxHP;
+    public float PropMoveSpeed;
 }
 
 public partial class CRoleObject // what it keeps of its properties

@@ -52,7 +52,7 @@ public partial class Player // its achievements
 {
     const string AchievementRecord = DataViewRecordNameDefine.AchievementRecordName, StepRecord = DataViewRecordNameDefine.AchievementAwardRecordName;
     const int AchievementProgress = 2, AchievementTotal = 3, AchievementState = 4, StepState = 1;
-    const int RewardNotYet = 620001, RewardTakenBefore = 620002;
+    const int RewardNotYet = 620001, RewardTakenBefore = 620002, HourBeforeFirst = 620003;
 
     // Number, kind, how far, how far in all, and state; a step and its state.
     [Schema]
@@ -105,12 +105,27 @@ public partial class Player // its achievements
         var id = args.GetInt32(1, 0);
         if (World.Tables.Get<AchieveItemData>().GetTemplate(id, allowNull: true) is not { } row || World.Tables.Get<AchieveAwardData>().GetTemplate(row.RewardID) is not { } reward)
             return;
+        if (!IsOpen(row))
+        {
+            SendCustom(CallbackDefine.SERVER_CUSTOMMSG_SYSINFO, HourBeforeFirst);
+            return;
+        }
         if (!Take(Record(AchievementRecord), id, AchievementState))
             return;
         // The page of "Welfare" shows its rewards itself.
         GiveReward(reward.PackageID, times: 1, isShown: row.MainType != (int)MessageDefine.EAchieveMainType.EACHIEVE_MAIN_TYPE_FULI);
         Object.Set("AchievePoint", Object.Int("AchievePoint") + reward.Point);
         ReachSteps();
+    }
+
+    /// <summary>Those of "Welfare" open in groups: all rewards of the groups before have to be taken.</summary>
+    bool IsOpen(AchieveItemTpl row)
+    {
+        if (row.MainType != (int)MessageDefine.EAchieveMainType.EACHIEVE_MAIN_TYPE_FULI)
+            return true;
+        var achievements = Record(AchievementRecord);
+        return World.Tables.Get<AchieveItemData>().QueryAll(other => other.MainType == row.MainType && other.SubType < row.SubType).All(before =>
+            FindRow(achievements, before.ID) is var at && at < 0 || achievements.GetRow(at)!.GetInt32(AchievementState, 0) == (int)ACHIEVEMENT_STATE_TYPE_FINISHED);
     }
 
     [Request(CustomHeader.CLIENT_CUSTOMMSG_ACHIEVEMENT, C2S_ACHIEVEMENT_SUB_MSG_GET_POINT_REWARD)]

@@ -101,21 +101,4 @@ public partial class Player // what it knows of others, and whom it doesn't want
         Args known = [Uid, new WideStr(Name), Level, o.Int("Job"), o.Int("Sex"), new WideStr(o.Text("GuildName")), IsOnline ? 1 : 0, o.Int(Charm), o.Text("HeadPhoto")];
         return kind == QUERY_DATA_TYPE.QUERY_DATA_TYPE_ALL ? [.. known, o.Int("Weapon"), o.Int("Cloth"), o.Int("Hair"), o.Int("Wing"), o.Int("BattleAbility")] : known;
     }
-
-    /// <summary>How somebody looks: a page with names and values.</summary>
-    [Request(CustomHeader.CLIENT_CUSTOMMSG_SNS_DATA)]
-    void OnQueryLook(ValueList args)
-    {
-        const int look = (int)SNS_DATA_Em.SNS_DATA_REQUEST_FORM_RANK_LIST_PLAYER, pages = 1, page = 0, perRow = 2;
-        if (args.GetInt32(0, 0) != look || World.Person(args.GetString(1, "")) is not { } other)
-            return;
-        var o = other.Object;
-        string[] numbers = ["Sex", "Job", "Level", "BattleAbility", "Hair", "Cloth", "Weapon", "Wing"];
-        SendCustom(CallbackDefine.SERVER_CUSTOMMSG_SNS_DATA,
-        [
-            look, pages, page, 0, 0, 0, numbers.Length + 2, perRow,
-            "Name", new WideStr(other.Name), "GuildName", new WideStr(o.Text("GuildName")), .. numbers.SelectMany(name => new object?[] { name, o.Int(name) }),
-            0, 0, 0, 0, 0, 0, // neither gear nor what was made of it
-        ]);
-    }
 }

@@ -92,7 +92,10 @@ public partial class Player // its friends
         Set(friends, row, 19, o.Int("VipLevel"));
         Set(friends, row, 21, new WideStr(o.Text("PersonalitySign")));
         Set(friends, row, 23, o.Text("HeadPhoto"));
-        if (Set(friends, row, OnlineColumn, friend.IsOnline ? 1 : 0) || !friend.IsOnline)
+        var before = friends.GetRow(row)!.GetInt64(SeenColumn, 0);
+        if (Set(friends, row, OnlineColumn, friend.IsOnline ? 1 : 0))
+            Set(friends, row, SeenColumn, friend.LastSeen == before ? before + 1 : friend.LastSeen); // it must change
+        else if (!friend.IsOnline)
             Set(friends, row, SeenColumn, friend.LastSeen);
     }
 

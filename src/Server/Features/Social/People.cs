@@ -70,8 +70,13 @@ public partial class Player // what others may know of it
     long LastSeen => (IsOnline ? World.Milliseconds : Object.Long(LastPlayed)) / 1000;
 }
 
-public sealed partial class ScriptedPlayer // those who are away
+public sealed partial class ScriptedPlayer // those who are away, and come by now and then
 {
+    const int SecondsBetweenVisits = 150, SecondsOfVisit = 240;
+
+    /// <summary>When it leaves again; none for those who are always there.</summary>
+    double? _leavesAt;
+
     internal static ScriptedPlayer AddAway(World world, ResidentTpl row)
     {
         const int secondsPerHour = 3600;
@@ -86,4 +91,53 @@ public sealed partial class ScriptedPlayer // those who are away
         player.Object.Set(LastPlayed, world.Milliseconds - row.Hours * secondsPerHour * 1000L);
         return player;
     }
+
+    /// <summary>One after the other looks in at the village.</summary>
+    internal static void BeginVisits(World world)
+    {
+        var order = new Random(1); // of its own, so that all else happens as before
+        void Next() => world.After(SecondsBetweenVisits * (.5 + order.NextDouble()), () =>
+        {
+            var away = world.Residents.OfType<ScriptedPlayer>().Where(static one => !one.IsOnline).ToArray();
+            if (away.Length > 0 && world.Players.Any(static player => player.HasClient))
+                away[order.Next(away.Length)].Visit(world.Room(Meadow));
+            Next();
+        });
+        Next();
+    }
+
+    void Visit(Room room)
+    {
+        (_home, _leavesAt) = (room, World.Time + SecondsOfVisit);
+        Enter(room, room.Near(Vector2.Zero, Territory / 2));
+        OnReady();
+    }
+
+    void GoAway()
+    {
+        Object.Set(LastPlayed, World.Milliseconds);
+        Leave();
+        TellFriends();
+    }
+
+    /// <summary>Nobody leaves the company that one is in.</summary>
+    bool IsTimeToGo => World.Time >= _leavesAt && Team is null;
+
+    /// <summary>Somebody whom nobody plays comes to the player, also from far away.</summary>
+    [Command("come NAME")]
+    static void ComeByLine(Player player, string name)
+    {
+        const float beside = 3;
+        var guest = Called(player, name);
+        if (!guest.IsOnline)
+            guest.Visit(player.Room!);
+        else if (guest.Room != player.Room)
+            guest.Enter(player.Room!, default);
+        guest.Put(player.Room!.Beside(player, beside));
+    }
+
+    [Command("go NAME")]
+    static void GoByLine(Player player, string name) => Called(player, name).GoAway();
+
+    static ScriptedPlayer Called(Player player, string name) => player.World.Person(name) as ScriptedPlayer ?? throw new ArgumentException($"there is no {name}");
 }

@@ -1,0 +1,130 @@
+using System.Globalization;
+using Vela.Client.Core;
+using static Vela.Client.TextManager;
+
+namespace Vela.Client;
+
+/// <summary>Another player: the figure with what it wears, and what it is good at.</summary>
+public sealed class ThirdRolePanel : PanelLogic
+{
+    string queryRoleName = "";
+    ThirdRoleBaseInfo baseInfo = new();
+
+    UICommonBind _left = null!, _right = null!;
+    UISceneBox _stage = null!;
+    readonly Transform[] equipPoints = new Transform[ItemDefine.EQUIPNUM];
+    readonly SceneObject[] equipGemPoints = new SceneObject[ItemDefine.EQUIPNUM * ItemDefine.GEMNUM];
+    /// <summary>The cells of the pieces by their positions.</summary>
+    readonly Dictionary<int, NormalItem> equipNorDic = [];
+    SceneObject? iconGo;
+
+    public static void Show(string roleName) => UIManager.CreatePanel<ThirdRolePanel>(true, [roleName]);
+
+    public override void OnInit()
+    {
+        base.OnInit();
+        (_left, _right) = (uiComBind!.Get<UICommonBind>("LeftPart")!, uiComBind.Get<UICommonBind>("RightPart")!);
+        _stage = _left.Get<UISceneBox>("MidView")!;
+        for (var i = 0; i < equipPoints.Length; i++)
+            equipPoints[i] = _left.Get<SceneObject>($"Equip{i + 1}")!.transform;
+        for (var i = 0; i < equipGemPoints.Length; i++)
+            equipGemPoints[i] = _left.Get<SceneObject>($"Gem{i}")!.FindChild("Image")!;
+        BindButton(uiComBind.Get<Button>("Btn_CloseUi"), HideSelf);
+    }
+
+    public override void OnOpen(Args? showParams)
+    {
+        base.OnOpen(showParams);
+        MessageHandler.queryRoleInfoDelegate.AppendCalls(OnPage);
+        OnRefresh(showParams);
+    }
+
+    /// <summary>Also when somebody else is to be shown in the open panel.</summary>
+    public override void OnRefresh(Args? showParams)
+    {
+        if (showParams is not [string name, ..])
+            return;
+        (queryRoleName, baseInfo) = (name, new());
+        Clear();
+        ShowParts(false);
+        MessageHandler.OnLogicQueryPlayer(name);
+    }
+
+    protected override void OnLeave()
+    {
+        MessageHandler.queryRoleInfoDelegate.RemoveCalls(OnPage);
+        Clear();
+    }
+
+    void ShowParts(bool known)
+    {
+        _left.sceneObject.SetActive(known);
+        _right.sceneObject.SetActive(known);
+    }
+
+    void OnPage(Args? args)
+    {
+        if (args is [ValueList page])
+            baseInfo.UpdataInfo(page, OnAnswer);
+    }
+
+    /// <summary>Others hear the same answers, and ask, too: this one may be about somebody else.</summary>
+    void OnAnswer()
+    {
+        if (baseInfo.mRoleInfo.PropName != queryRoleName)
+        {
+            baseInfo = new();
+            return;
+        }
+        Clear();
+        ShowParts(true);
+        ShowGear();
+        ShowWho(baseInfo.mRoleInfo);
+        ShowValues(baseInfo.mRoleInfo);
+        baseInfo.mRoleModel.Show(_stage, baseInfo.mRoleInfo.PropSex, baseInfo.mRoleInfo.PropJob);
+    }
+
+    void ShowGear()
+    {
+        foreach (var (i, piece) in baseInfo.mRoleEquipments.Index())
+        {
+            for (var place = 0; place < ItemDefine.GEMNUM; place++)
+                equipGemPoints[i * ItemDefine.GEMNUM + place].SetActive(piece.gemList.ElementAtOrDefault(place) is { Length: > 0 } gem && gem is not ("-1" or "0"));
+            if (piece.itemInfo is null || UIManager.LoadNormalItem() is not { } cell)
+                continue;
+            cell.Open([new NormalItem.NormalItemParam { itemInfo = piece.itemInfo, btnAction = () => UIManager.CreatePanel<EquipTipsPanel>(true, [ShowTip.OpenType.Third, piece]) }]);
+            cell.transform.AttachTo(equipPoints[i]);
+            cell.sceneObject.SetActive(true);
+            equipNorDic[i + 1] = cell;
+        }
+    }
+
+    void ShowWho(RoleInfo who)
+    {
+        _left.Get<Text>("Tex_RoleNameValue")!.text = who.PropName;
+        _left.Get<Text>("Fight")!.text = who.PropPower.ToString();
+        _right.Get<Text>("Tex_RoleLevelValue")!.text = $"Lv.{who.PropLvl}";
+        _right.Get<Text>("Tex_JobName")!.text = UtilsProp.GetJobName(who.PropJob, who.PropRebirthLevel);
+        _right.Get<Text>("Tex_UnionNameValue")!.text = who.PropGuild.Length > 0 ? who.PropGuild : GetString("307", StringType.CommonLocal);
+        AssetManager.ShowTrainStateIcon(ref iconGo, _right.Get<SceneObject>("Image")!.transform, who.PropTrainStateLevel);
+    }
+
+    void ShowValues(RoleInfo who)
+    {
+        const int shownPerMetre = 10;
+        _right.Get<Text>("txt_Hp")!.text = who.PropMaxHP.ToString();
+        _right.Get<Text>("txt_MoveSpeed")!.text = (who.PropMoveSpeed * shownPerMetre).ToString("G7", CultureInfo.InvariantCulture);
+        foreach (var value in RoleValue.All)
+            _right.Get<Text>("txt_" + value.Name)!.text = value.Write(value.Of(who));
+    }
+
+    void Clear()
+    {
+        foreach (var cell in equipNorDic.Values)
+            UIManager.RecycleNormalItem(cell);
+        equipNorDic.Clear();
+        Instance.Get<AssemblerControl>()!.DestoryUIModel(_stage, AssemblerControl.LoadModelEnum.ThirdRole, destroyRoot: true);
+        AssetManager.Despawn(iconGo);
+        iconGo = null;
+    }
+}

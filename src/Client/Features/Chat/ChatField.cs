@@ -1,0 +1,46 @@
+namespace Vela.Client;
+
+/// <summary>Where the player writes a line of the chat: it counts what is seen, and a link in it is one thing.</summary>
+public sealed class ChatField
+{
+    readonly InputField _field;
+    readonly Text _counter;
+
+    public ChatField(InputField field, Text counter)
+    {
+        (_field, _counter) = (field, counter);
+        field.onValueChanged.Add(OnInputValueChanged);
+        OnInputValueChanged(field.text);
+    }
+
+    /// <summary>What stands there, with its links whole.</summary>
+    public string Text { get; private set; } = "";
+
+    void OnInputValueChanged(string text)
+    {
+        if (DropBrokenLink(text))
+            return;
+        Text = text;
+        var seen = ChatModule.GetContentLength(ChatModule.WithoutColors(text));
+        _field.characterLimit = text.Length - seen + ChatModule.MAXINPUTLIMIT;
+        _counter.text = $"{seen}/{ChatModule.MAXINPUTLIMIT}";
+    }
+
+    /// <summary>Nothing can be written into a link, and when the player erases a letter of it, all of it goes.</summary>
+    bool DropBrokenLink(string text)
+    {
+        if (ChatModule.mUrlList is not [var link] || text.Contains(link.mText) || !Text.Contains(link.mText))
+            return false;
+        if (text.Length > Text.Length && Text.AsSpan().CommonPrefixLength(text) is var same && text.EndsWith(Text[same..]))
+        {
+            _field.text = Text;
+            return true;
+        }
+        ChatModule.mUrlList.Clear();
+        if (text.Length != Text.Length - 1)
+            return false;
+        Text = Text.Replace(link.mText, "");
+        _field.text = Text;
+        return true;
+    }
+}

@@ -1,0 +1,203 @@
+using static Vela.Client.FriendDefine;
+using static Vela.Client.TextManager;
+
+namespace Vela.Client;
+
+public partial class FriendPanel // the talk with whoever is chosen
+{
+    const string LinePool = PoolManagerUtils.PoolKey.Prefab_FriendChat;
+    const float SlideSeconds = .5f;
+
+    LoopList _talk = null!;
+    InputField _input = null!;
+    /// <summary>The talk, and the room that it leaves to the faces.</summary>
+    UIRect _root = null!, _aboveFaces = null!;
+    /// <summary>Whose lines are shown; they are filled again only when these change.</summary>
+    string? _talkOf;
+    int _linesShown;
+
+    /// <summary>With whom the player writes.</summary>
+    FriendRecordItem? curRecordItem;
+
+    static string Local(string key, params Args values) => GetString(key, StringType.CommonLocal, values);
+
+    partial void OnInitChatPart()
+    {
+        (_talk, _input) = (chatPart.Get<LoopList>("UIVScroll_chat")!, chatPart.Get<InputField>("ChatInput")!);
+        (_root, _aboveFaces) = (uiComBind!.Get<UIRect>("Root")!, uiComBind.Get<UIRect>("Point")!);
+        _ = new ChatField(_input, chatPart.Get<Text>("TxtWordNum1")!);
+        _input.onSubmit.Add(_ =>
+        {
+            Send();
+            _input.Activate();
+        });
+        BindButton(chatPart.Get<Button>("ButtonSend"), Send);
+        BindButton(chatPart.Get<Button>("ButtonFace"), OpenFaces);
+        BindButton(friendPart.Get<Button>("ButtonClean"), AskToClear);
+    }
+
+    void CloseTalk()
+    {
+        LoopScrollManager.Clear(_talk);
+        (_talkOf, curRecordItem) = (null, null);
+        if (UIManager.HasPanel<FaceBagPanel>())
+            UIManager.HidePanel(nameof(FaceBagPanel));
+        Tween.KillAll(_root);
+        _root.offsetMin = _root.offsetMin with { Y = 0 };
+    }
+
+    // What was said
+
+    /// <summary>Shows the talk with whoever is chosen. What was new in it is read then.</summary>
+    public void ShowFriendChatInfo()
+    {
+        if (selectUId.Length == 0)
+        {
+            friendPart.Get<SceneObject>("TextFrinedShipName")!.SetActive(false);
+            LoopScrollManager.Clear(_talk);
+            (_talkOf, curRecordItem) = (null, null);
+            return;
+        }
+        ShowPartner(Role?.friendRecord.GetValue(selectUId) ?? PlayerOf(selectUId));
+        var lines = ChatModule.recentFriendDic.GetValueOrDefault(selectUId)?.chatContentList.Count ?? 0;
+        if (_talkOf != selectUId || _linesShown != lines)
+        {
+            (_talkOf, _linesShown) = (selectUId, lines);
+            LoopScrollManager.StartFromEnd(_talk, lines, UpdateChatInfo, GiveBackLine, _ => PoolManagerUtils.PopPrefab(LinePool, chatPart.Get<SceneObject>("ChatBaseItem")));
+        }
+        if (isShowing && curRootTab == FriendTab.Friend)
+            ChatModule.SeeChat(selectUId);
+        foreach (var row in _rows)
+            row.ShowMarks();
+        MarkNews();
+    }
+
+    void ShowPartner(FriendRecordItem partner)
+    {
+        curRecordItem = partner;
+        var relation = friendPart.Get<Text>("TextFrinedShipName")!;
+        relation.sceneObject.SetActive(partner.name.Length > 0);
+        relation.text = Role?.GetRelationShipStr(partner.name) ?? "";
+        friendPart.Get<Text>("Sign")!.text = partner.sign;
+    }
+
+    /// <summary>Rows that the player hasn't looked at light the badge.</summary>
+    void MarkNews()
+    {
+        if (Instance.Get<RedPoint.RedPointControl>()?.GetRPNode("FriendPanel_2_RedPoint") is RedPoint.FriendTogRPNode node)
+            node.showChatRedPiont = _rows.Exists(static row => ChatModule.HasNews(row.friendUid));
+    }
+
+    static void GiveBackLine(Transform cell, int index)
+    {
+        cell.sceneObject.Get<PrivateChatItem>()!.Leave();
+        PoolManagerUtils.PushPrefab(LinePool, cell.sceneObject);
+    }
+
+    void UpdateChatInfo(SceneObject cell, int index, bool refresh)
+    {
+        if (ChatModule.recentFriendDic.GetValueOrDefault(selectUId)?.chatContentList.ElementAtOrDefault(index) is { } line)
+            cell.Get<PrivateChatItem>()!.Show(line, PlayerOf(selectUId), AnswerApplication);
+    }
+
+    /// <summary>A line came or went, or was read.</summary>
+    void OnFriendChatCallBack(Args? args)
+    {
+        switch (args)
+        {
+            case [ChatModule.ChatInfoHandler.Add, string uid] when ShowsRecent && !curFriendList.Contains(uid):
+                _isListStale = true;
+                break;
+            case [ChatModule.ChatInfoHandler.Modify]:
+                return;
+        }
+        _isStale = true;
+    }
+
+    // What the player writes
+
+    void Send()
+    {
+        if (_input.text.Trim() is { Length: > 0 } text && Send(text))
+            _input.text = "";
+    }
+
+    /// <summary>Only friends on both sides hear each other. What wasn't sent stays where it was written.</summary>
+    bool Send(string text)
+    {
+        if (curRecordItem is not { } partner)
+            return false;
+        if (Role?.friendRecord.TryGetMyFriend(partner.name) is not { relation: (int)MessageDefine.FriendRelation.FRIEND_RELATION_DOUBLE or (int)MessageDefine.FriendRelation.FRIEND_RELATION_SWORN })
+        {
+            SystemText.ShowNoneSystemText(Local("864"), 2);
+            return false;
+        }
+        ChatModule.SendPrivateChat(new() { targetName = partner.name, uid = partner.id }, text);
+        return true;
+    }
+
+    void OpenFaces()
+    {
+        MoveBottom(_aboveFaces.offsetMin.Y);
+        UIManager.CreatePanel<FaceBagPanel>(true, [_input, (Action)(() => MoveBottom(0)), (Action)Send]);
+    }
+
+    void MoveBottom(float bottom)
+    {
+        if (_root == null)
+            return; // closed meanwhile
+        Tween.KillAll(_root);
+        Tween.To(_root, static root => root.offsetMin.Y, static (root, y) => root.offsetMin = root.offsetMin with { Y = y }, bottom, SlideSeconds)
+            .OnEnd(() => LoopScrollManager.RefreshDataFromEnd(_talk));
+    }
+
+    void AskToClear()
+    {
+        var uid = selectUId;
+        SystemPrompt.ShowMsgBox("", Local("IsClearChat"), PromptType.Style.CANCEL_OK, _ => ChatModule.RemoveAllChatInfo(uid), sureText: Local("573"));
+    }
+
+    // Those who want to be friends
+
+    void AnswerApplication(string uid, bool agrees)
+    {
+        if (agrees)
+            MessageHandler.OnLogicAgreeFriend(uid);
+        else
+            MessageHandler.OnLogicRemoveRecommond(uid);
+        ChatModule.RemoveApplications(uid);
+    }
+
+    static IEnumerable<string> Applicants => [.. ChatModule.recentFriendDic.Values.Where(static partner => partner.chatContentList.Exists(static line => line.specialType == MessageDefine.PrivateChatType.Friend)).Select(static partner => partner.uid)];
+
+    public void AgreeAllFriend()
+    {
+        const int usual = 20, isFull = 160050, becameFull = 160051, agreed = 160009, nobodyAsked = 160010;
+        var most = GameConfigManager.GetIntVal("FriendListMax") is > 0 and var limit ? limit : usual;
+        var room = most - (Role?.friendRecord.GetData().Count ?? 0);
+        if (room <= 0)
+        {
+            SystemText.ShowNoneSystemText(isFull, null);
+            return;
+        }
+        var applicants = Applicants.ToArray();
+        foreach (var uid in applicants.Take(room))
+        {
+            ChatModule.SeeChat(uid);
+            AnswerApplication(uid, agrees: true);
+        }
+        SystemText.ShowNoneSystemText(applicants.Length > room ? becameFull : applicants.Length > 0 ? agreed : nobodyAsked, null);
+    }
+
+    public void RefuseAllFriend()
+    {
+        const int refused = 160011, nobodyAsked = 160012;
+        var applicants = Applicants.ToArray();
+        foreach (var uid in applicants)
+        {
+            ChatModule.SeeChat(uid);
+            AnswerApplication(uid, agrees: false);
+        }
+        SystemText.ShowNoneSystemText(applicants.Length > 0 ? refused : nobodyAsked, null);
+    }
+}

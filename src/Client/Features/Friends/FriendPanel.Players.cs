@@ -1,0 +1,232 @@
+using static Vela.Client.FriendDefine;
+using static Vela.Client.MessageDefine;
+
+namespace Vela.Client;
+
+public partial class FriendPanel // whom the role wrote with, its friends, and those it doesn't listen to
+{
+    const string RowPool = PoolManagerUtils.PoolKey.Prefab_FriendSubItem, WaitTimer = "FriendPanelWaits";
+    /// <summary>Rows wait so long for what the server says of them.</summary>
+    const float SecondsToWait = 1;
+    const float AboveButtons = 60, AboveAnswers = 112;
+
+    /// <summary>In the order of <see cref="FriendSubTab"/>.</summary>
+    static readonly (string Button, string Mark)[] SubTabs = [("recent", "Last"), ("friendlist", "Connect"), ("friendblacklist", "Black")];
+
+    /// <summary>Those in sight.</summary>
+    readonly List<FriendItem> _rows = [];
+    LoopList _players = null!;
+    List<Action> friendSubAction = [];
+    FriendSubTab curSubTab;
+    /// <summary>Ids of those who are listed, in this order.</summary>
+    List<string> curFriendList = [];
+    /// <summary>Something changed: the list is put in order and filled again in this frame, however often that was said.</summary>
+    bool _isStale;
+
+    /// <summary>The list of those with whom the role wrote is shown; only there applicants are marked.</summary>
+    internal bool ShowsRecent => curRootTab == FriendTab.Friend && curSubTab == FriendSubTab.Last;
+
+    partial void OnInitFriendPart()
+    {
+        _players = friendPart.Get<LoopList>("UIVScroll_Player")!;
+        friendSubAction = BindTab([.. SubTabs.Select((tab, i) => new ToggleTab
+        {
+            btnTab = friendPart.Get<Button>(tab.Button), m_ActiveObj = friendPart.Get<SceneObject>(tab.Mark + "Select"), m_NoActiveObj = friendPart.Get<SceneObject>(tab.Mark + "NoSelect"),
+            m_ToggleAction = () =>
+            {
+                curSubTab = (FriendSubTab)i;
+                SetFriendTabList(bInit: true);
+            },
+        })]);
+        BindButton(friendPart.Get<Button>("ButtonGetFriend"), OpenRecommendPart);
+        BindButton(friendPart.Get<Button>("ButtonPerosnalSetting"), static () => UIManager.CreatePanel<PersonalSettingPanel>(true));
+        BindButton(friendPart.Get<Button>("BtnAgreeAll"), AgreeAllFriend);
+        BindButton(friendPart.Get<Button>("BtnRefuseAll"), RefuseAllFriend);
+    }
+
+    partial void OnOpenFriendPart()
+    {
+        UIManager.GetPanelScript<PlayerMainPanel>()?.ShowPrivateChatTip(false);
+        ChatModule.privateChatCallBack.AppendCalls(OnFriendChatCallBack);
+        if (Role is not { } role)
+            return;
+        role.searchInfoDelegate.AppendCalls(OnAnswer);
+        role.applyFriendDelegate.AppendCalls(OnApplicants);
+        role.friendRecord.RegistCallback(OnFriendRecordChange);
+        role.blackListRecord.RegistCallback(OnBlackFriendChange);
+        role.friendRecommendRecord.RegistCallback(OnGetFriendRecommdRecordChange);
+    }
+
+    partial void OnCloseFriendPart()
+    {
+        ChatModule.privateChatCallBack.RemoveCalls(OnFriendChatCallBack);
+        TimerManager.Destroy(WaitTimer);
+        LoopScrollManager.Clear(_players);
+        CloseTalk();
+        CloseRecommendPart();
+        selectUId = "";
+        if (Role is not { } role)
+            return;
+        role.searchInfoDelegate.RemoveCalls(OnAnswer);
+        role.applyFriendDelegate.RemoveCalls(OnApplicants);
+        role.friendRecord.UnRegistCallback(OnFriendRecordChange);
+        role.blackListRecord.UnRegistCallback(OnBlackFriendChange);
+        role.friendRecommendRecord.UnRegistCallback(OnGetFriendRecommdRecordChange);
+    }
+
+    partial void SelectFriendPart() => friendSubAction[(int)FriendSubTab.Last]();
+
+    partial void OpenChatWith(string uid)
+    {
+        if (ChatModule.recentFriendDic.ContainsKey(uid))
+        {
+            friendAction[(int)FriendTab.Friend]();
+            Choose(uid);
+        }
+    }
+
+    // The list
+
+    List<string> FindPlayers() => Role is not { } role ? [] : curSubTab switch
+    {
+        FriendSubTab.Last => role.GetRecentFriendList(),
+        FriendSubTab.Connect => [.. role.friendRecord.GetData().Keys],
+        _ => [.. role.blackListRecord.GetData().Keys],
+    };
+
+    /// <param name="bInit">Begins anew, with nobody chosen; the rows show once the server has told of them.</param>
+    public void SetFriendTabList(bool bInit)
+    {
+        if (curRootTab != FriendTab.Friend)
+            return;
+        curFriendList = FindPlayers();
+        MessageHandler.OnLogicSearchPlayerByUID(curFriendList, QUERY_DATA_TYPE.QUERY_DATA_TYPE_BASE, bRefresh: true);
+        var isAny = curFriendList.Count > 0;
+        friendPart.Get<SceneObject>("NofriendPart")!.SetActive(!isAny);
+        friendPart.Get<Text>("NofriendPart")!.text = Local($"FriendNobody{(int)curSubTab}");
+        friendPart.Get<SceneObject>("ButtonClean")!.SetActive(isAny);
+        chatPart.sceneObject.SetActive(isAny);
+        ShowAnswers(isAny && curSubTab == FriendSubTab.Last);
+        if (bInit || !isAny)
+        {
+            selectUId = "";
+            LoopScrollManager.Clear(_players);
+            ShowFriendChatInfo();
+        }
+        if (bInit && isAny)
+            TimerManager.AddTimer(WaitTimer, SecondsToWait, _ => OnAnswer(null));
+        else
+            _isStale = isAny;
+    }
+
+    /// <summary>Buttons to answer all applicants; without them the list is longer.</summary>
+    void ShowAnswers(bool shown)
+    {
+        foreach (var answer in (string[])["BtnAgreeAll", "BtnRefuseAll"])
+            friendPart.Get<SceneObject>(answer)!.SetActive(shown);
+        var list = (UIRect)_players.transform;
+        list.offsetMin = list.offsetMin with { Y = shown ? AboveAnswers : AboveButtons };
+    }
+
+    /// <summary>The server has told of players, whoever asked.</summary>
+    void OnAnswer(Args? args)
+    {
+        TimerManager.Destroy(WaitTimer);
+        _isStale = true;
+    }
+
+    void OnApplicants(Args? args) => _isStale = true;
+
+    void OnFriendRecordChange(RecordMode mode, string? uid, FriendRecordItem? friend)
+    {
+        _isRecommendStale = true;
+        OnListChange(FriendSubTab.Connect, mode);
+    }
+
+    void OnBlackFriendChange(RecordMode mode, string? uid, FriendRecordItem? player) => OnListChange(FriendSubTab.Black, mode);
+
+    void OnListChange(FriendSubTab tab, RecordMode mode)
+    {
+        _isStale = true;
+        if (curSubTab == tab && (mode != RecordMode.UPDATE || Role?.friendRecord.GetData().Count == 0))
+            _isListStale = true;
+    }
+
+    bool _isListStale;
+
+    protected override void Frame()
+    {
+        if (_isListStale)
+        {
+            _isListStale = false;
+            SetFriendTabList(bInit: false);
+        }
+        if (_isStale && isShowing && !TimerManager.IsHaveTimer(WaitTimer))
+        {
+            _isStale = false;
+            Refill();
+        }
+        if (_isRecommendStale && isShowing)
+            ShowRecommendPart();
+    }
+
+    void Refill()
+    {
+        if (curRootTab != FriendTab.Friend || Role is not { } role)
+            return;
+        if (curSubTab != FriendSubTab.Black)
+            FriendOrder.Sort(curFriendList, role, curSubTab == FriendSubTab.Connect);
+        if (!curFriendList.Contains(selectUId))
+            selectUId = curFriendList.FirstOrDefault("");
+        if (_players.enabled && _players.cellCount > 0)
+            LoopScrollManager.RefreshData(_players, curFriendList.Count);
+        else if (curFriendList.Count > 0)
+            LoopScrollManager.Start(_players, curFriendList.Count, FreshFriendCallBack, GiveBackRow, _ => TakeRow());
+        ShowFriendChatInfo();
+    }
+
+    SceneObject? TakeRow()
+    {
+        if (UIManager.LoadCommonUIs<FriendItem>(RowPool, uiComBind!.Get<SceneObject>("BaseItem")!) is not { } row)
+            return null;
+        row.friendPanel = this;
+        _rows.Add(row);
+        return row.sceneObject;
+    }
+
+    void GiveBackRow(Transform cell, int index)
+    {
+        _rows.Remove(cell.sceneObject.Get<FriendItem>()!);
+        UIManager.RecycleCommonUI<FriendItem>(RowPool, cell.sceneObject);
+    }
+
+    void FreshFriendCallBack(SceneObject cell, int index, bool refresh)
+    {
+        if (index < curFriendList.Count)
+            cell.Get<FriendItem>()!.Open([PlayerOf(curFriendList[index])]);
+    }
+
+    /// <summary>What is known of somebody: what the server said last, or else what the role's own records say.</summary>
+    static FriendRecordItem PlayerOf(string uid) =>
+        Role?.searchPlayerInfoDicWithUID.GetValueOrDefault(uid) ?? Role?.friendRecord.GetValue(uid) ?? Role?.blackListRecord.GetValue(uid) ?? new() { id = uid };
+
+    /// <summary>The player wants to write with somebody of the list.</summary>
+    internal void Choose(string uid)
+    {
+        selectUId = uid;
+        foreach (var row in _rows)
+            row.ShowMarks();
+        ShowFriendChatInfo();
+    }
+
+    /// <summary>What can be done with somebody of the list.</summary>
+    public void ShowFriendButtonList(FriendRecordItem player)
+    {
+        if (Role is not { } role || player.name.Length == 0)
+            return;
+        List<SystemBtnItem> buttons = curSubTab == FriendSubTab.Black || role.IsInBlackList(player.name)
+            ? [InteractivePanel.GetLookRoleBtn(player.name), InteractivePanel.GetRemoveBlackListBtn(player.name)]
+            : InteractivePanel.ButtonsFor(player.name, player.guildname);
+        UIManager.CreatePanel<InteractivePanel>(true, [buttons, new Information(player.name, player.id), player]);
+    }
+}

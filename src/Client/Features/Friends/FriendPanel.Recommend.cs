@@ -1,0 +1,104 @@
+using Vela.Client.Core;
+using static Vela.Client.FriendDefine;
+
+namespace Vela.Client;
+
+public partial class FriendPanel // finding people: by their names, or whom the server proposes
+{
+    const string FoundPool = PoolManagerUtils.PoolKey.Prefab_FriendRecommond;
+
+    readonly List<SceneObject> recommondList = [];
+    InputField _searched = null!;
+    bool _isRecommendStale;
+
+    /// <summary>0 for both.</summary>
+    int SexWanted => recommendPart.Get<UIDropdown>("UIDropdown")!.value;
+
+    partial void OnInitRecommendPart()
+    {
+        _searched = recommendPart.Get<InputField>("UIInputField")!;
+        _searched.onSubmit.Add(_ => Search());
+        recommendPart.Get<UIDropdown>("UIDropdown")!.options = [new(Local("FriendNoSex")), new(Local("FriendSex1")), new(Local("FriendSex2"))];
+        BindButton(recommendPart.Get<Button>("Btn_GetMaster"), () => (_showsMasters ? (Action)SearchMasters : Propose)());
+        BindButton(recommendPart.Get<Button>("SearchBtn"), Search);
+        BindButton(recommendPart.Get<Button>("ImgClean"), () => _searched.text = "");
+        BindButton(recommendPart.Get<Button>("Img_Close"), () => recommendPart.sceneObject.SetActive(false));
+        BindButton(recommendPart.Get<Button>("Btn_AddAll"), AddAll);
+    }
+
+    void OpenRecommendPart()
+    {
+        recommendPart.sceneObject.SetActive(true);
+        ShowControlsForFriends(true);
+        Propose();
+        ShowRecommendPart();
+    }
+
+    void CloseRecommendPart()
+    {
+        recommendPart.sceneObject.SetActive(false);
+        GiveBackFound();
+    }
+
+    void Propose() => MessageHandler.OnLogicSearchPerson("", SexWanted);
+
+    void Search()
+    {
+        const int nothingToSearch = 160034;
+        if (_searched.text.Trim() is not { Length: > 0 } name)
+            SystemText.ShowNoneSystemText(nothingToSearch, null);
+        else if (curRootTab == FriendTab.Friend)
+            MessageHandler.OnLogicSearchPerson(name, SexWanted);
+    }
+
+    void AddAll()
+    {
+        if (Role is not { } role)
+            return;
+        var names = new ValueList();
+        foreach (var player in role.friendRecommendRecord.GetData().Values)
+            names.AddWideStr(player.name);
+        MessageHandler.OnLogicOneKeAdd(names);
+    }
+
+    void OnGetFriendRecommdRecordChange(RecordMode mode, string? uid, FriendRecordItem? player) => _isRecommendStale = true;
+
+    void GiveBackFound()
+    {
+        foreach (var row in recommondList)
+            PoolManagerUtils.PushPrefab(FoundPool, row);
+        recommondList.Clear();
+    }
+
+    void ShowRecommendPart()
+    {
+        _isRecommendStale = false;
+        if (!recommendPart.sceneObject.activeSelf || !recommendPart.Get<SceneObject>("SearchBtn")!.activeSelf || Role is not { } role)
+            return;
+        GiveBackFound();
+        foreach (var player in role.friendRecommendRecord.GetData().Values)
+            if (AddFound(player.name, player.headIcon, player.level, player.job, player.sex) is { } row)
+            {
+                var isFriend = role.friendRecord.HasKey(player.id);
+                row.Get<Text>("Text")!.text = Local(isFriend ? "FriendRecomTip1" : "FriendRecomTip2");
+                row.Get<SceneObject>("Add")!.SetActive(!isFriend);
+                BindButton(row.Get<Button>("Add"), () => MessageHandler.OnLogicAddFriend(player.name));
+            }
+    }
+
+    /// <summary>A further row with somebody who was found; its text and its button are the caller's.</summary>
+    UICommonBind? AddFound(string name, string headIcon, int level, int job, int sex)
+    {
+        if (PoolManagerUtils.PopPrefab(FoundPool, recommendPart.Get<SceneObject>("RecomItem")) is not { } item)
+            return null;
+        item.transform.AttachTo(recommendPart.Get<ScrollView>("RecomSR")!.content);
+        item.SetActive(true);
+        recommondList.Add(item);
+        var row = item.Get<UICommonBind>()!;
+        BindPhoto(row.Get<UIImage>("Img_SenderIcon"), name, headIcon, job, sex);
+        row.Get<Text>("Tex_MasterName")!.text = name;
+        row.Get<Text>("Tex_MasterLevel")!.text = level.ToString();
+        row.Get<Text>("Tex_MasterOccupation")!.text = UtilsProp.GetJobName(job, 0);
+        return row;
+    }
+}
