@@ -1,6 +1,7 @@
 using Vela.Client;
 using Vela.Desktop;
 using Vela.Engine;
+using Vela.GameResource;
 
 // The game in its window.
 Log.Received += static (text, _, kind) =>
@@ -13,6 +14,12 @@ AppPaths.ClaimData();
 if (!GameWindow.Open("Vela", 1280, 720, hidden: false, out var problem))
 {
     Console.Error.WriteLine(problem);
+    return 1;
+}
+if (NativeLibraries.Missing() is { Length: > 0 } missing)
+{
+    Console.Error.WriteLine(missing);
+    GameWindow.ShowProblem("Vela can't start", missing);
     return 1;
 }
 SecretStore.UseSystem();

@@ -14,11 +14,12 @@ namespace Vela.Desktop;
 sealed class SampleServer : Script
 {
     const int ListPort = 7081, UsualAccountPort = 7080, MostAccountPorts = 20;
-    const double SecondsBetweenLooks = 2;
+    const double SecondsBetweenLooks = 2, SecondsToAnswer = 4;
 
     string _folder = "";
     GameServer? _server;
-    double _nextLook;
+    double _nextLook, _answerBy = double.MaxValue;
+    ListServerSocket? _asked;
 
     public static void Start(string folder)
     {
@@ -30,7 +31,33 @@ sealed class SampleServer : Script
         if (IsFree(ListPort))
             server.Open();
         else
+            server.AskWhoIsThere();
+    }
+
+    /// <summary>Another game has the port, or some other program does, and then nobody can log in.</summary>
+    void AskWhoIsThere()
+    {
+        _answerBy = Clock.RealTime + SecondsToAnswer;
+        _asked = new(ListServer.Question, (result, _, _, _, _, _) =>
+        {
+            if (result != EmListServerResult.EM_RESULT_SUCCESS)
+                return;
+            _answerBy = double.MaxValue;
             LogHelper.Info("Another game on this machine has the sample server: this one joins it.");
+        });
+        _asked.Connect(IPAddress.Loopback.ToString(), ListPort);
+    }
+
+    /// <summary>Told over the login, where the player wonders.</summary>
+    void TellOfStranger()
+    {
+        if (UIManager.GetPanelScript<LoginPanel>() is not { isShowing: true })
+            return;
+        _answerBy = double.MaxValue;
+        _asked!.Disconnect();
+        var text = TextManager.GetString("PortTaken", TextManager.StringType.CommonLocal, [ListPort]);
+        LogHelper.Error(text);
+        SystemPrompt.ShowMsgBox("47", text);
     }
 
     void Open()
@@ -66,11 +93,15 @@ sealed class SampleServer : Script
     protected override void Frame()
     {
         _server?.Step();
+        if (Clock.RealTime > _answerBy)
+            TellOfStranger();
         if (_server is not null || Clock.RealTime < _nextLook)
             return;
         _nextLook = Clock.RealTime + SecondsBetweenLooks;
-        if (IsFree(ListPort))
-            Open();
+        if (!IsFree(ListPort))
+            return;
+        _answerBy = double.MaxValue;
+        Open();
     }
 
     protected override void Quit() => _server?.Dispose();

@@ -1,4 +1,4 @@
-using System.Net;
+using System.Net.NetworkInformation;
 using System.Net.Sockets;
 
 namespace Vela.Client;
@@ -15,14 +15,12 @@ public static partial class Config // what the account service must know, too
 
     public static string GetLocalIPAddress()
     {
-        try
-        {
-            return Dns.GetHostAddresses(Dns.GetHostName(), AddressFamily.InterNetwork).FirstOrDefault()?.ToString() ?? NoAddress;
-        }
-        catch (SocketException) // the device doesn't know its own name
-        {
-            return NoAddress;
-        }
+        foreach (var card in NetworkInterface.GetAllNetworkInterfaces())
+            if (card is { OperationalStatus: OperationalStatus.Up, NetworkInterfaceType: not NetworkInterfaceType.Loopback })
+                foreach (var address in card.GetIPProperties().UnicastAddresses)
+                    if (address.Address.AddressFamily == AddressFamily.InterNetwork)
+                        return address.Address.ToString();
+        return NoAddress;
     }
 
     const string NoAddress = "0.0.0.0";

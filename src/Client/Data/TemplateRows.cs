@@ -159,7 +159,10 @@ public static class TemplateRows
         if (!MemoryMarshal.TryGetArray(file, out var bytes))
             throw new FormatException("the data of a table must lie in an array");
         var data = new BinaryReader(new MemoryStream(bytes.Array!, bytes.Offset, bytes.Count));
-        var rows = newRows(data.ReadInt32());
+        var count = data.ReadInt32();
+        if (count < 0 || count > bytes.Count - data.BaseStream.Position)
+            throw new FormatException($"{count} rows in {bytes.Count} bytes");
+        var rows = newRows(count);
         for (var i = 0; i < rows.Length; i++)
             rows[i] = Activator.CreateInstance(row)!;
         var pool = StrPoolData.Current.Alive();

@@ -33,7 +33,6 @@ public sealed class ConnectHandler : HandlerBase<LogicLogin>, IClientNetCallee
     const string m_strListServerTimerKey = "__Fx_List_Server_Conn__", m_strGameServerTimerKey = "__Fx_Game_Server_Conn__",
         m_strReconnectingTimeKey = "__FX_Reconnecting_Timer__";
     const int m_nMaxConnRetries = 3, ListRetries = 3;
-    const int ListProtocol = 4;
     const int m_nMaxRecvMsgSize = 4096, SendBlock = 128, ReceiveBlock = 1024;
     /// <summary>Connecting took long enough to be noted, in ticks.</summary>
     const long SlowTicks = 2010000;
@@ -143,7 +142,7 @@ public sealed class ConnectHandler : HandlerBase<LogicLogin>, IClientNetCallee
         OnResetState(m_eConnectState == EmConnectState.EM_CONNECT_STATE_TIMEOUT);
         m_eCurrentSrvType = ServerType.ListServer;
         (server.SrvIP, server.SrvPort) = (strHost, nPort);
-        var request = $"svrlist {ListProtocol}";
+        var request = ListServer.Question;
         // The answer may come within the request.
         m_eConnectState = EmConnectState.EM_CONNECT_STATE_CONNECTING;
         if (!m_listServer.Request(++m_nListReqId, strHost, nPort, request, ListRetries))

@@ -51,7 +51,7 @@ public abstract class HttpStage : LoginBaseStage
             LogHelper.Error("Http State got Exception :" + result.GetErrMsg());
             OnHttpException(result, result.GetErrMsg());
         }
-        catch (Exception e) when (e is KeyNotFoundException or FormatException or InvalidOperationException or System.Text.Json.JsonException)
+        catch (Exception e) when (e is KeyNotFoundException or FormatException or OverflowException or InvalidOperationException or System.Text.Json.JsonException)
         {
             OnHttpException(result, e.Message); // an answer without what it should hold
         }

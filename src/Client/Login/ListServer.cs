@@ -22,6 +22,9 @@ public sealed class ListServer
     public delegate void FnListServerCompleted(int nReqId, EmListServerResult eResult, string strListIP, int nListPort,
         string strMemberName, string strMemberAddr, int nMemberPort, int nLoad);
 
+    /// <summary>Which game server to use, in the language of this version.</summary>
+    public const string Question = "svrlist 4";
+
     readonly Dictionary<int, ListServerSocket> m_requestQueue = [];
     FnListServerCompleted? m_fnCompleted;
 

@@ -5,7 +5,9 @@ namespace Vela.GameResource;
 /// <summary>The library behind <see cref="PhysFS"/>. Between its end and its next start most of these crash the program.</summary>
 static partial class PhysFS_DLL
 {
-    public const string PHYSFS_DLLNAME = "libphysfs.so.1";
+    public const string PHYSFS_DLLNAME = NativeLibraries.PhysFS;
+
+    static PhysFS_DLL() => NativeLibraries.Use();
 
     [LibraryImport(PHYSFS_DLLNAME)] public static partial int PHYSFS_isInit();
     [LibraryImport(PHYSFS_DLLNAME, StringMarshalling = StringMarshalling.Utf8)] public static partial int PHYSFS_init(string program);

@@ -11,7 +11,7 @@ public static class ReplaceAssetRealtime
 
     sealed class ReplaceInfoList
     {
-        public ReplaceInfo[] infos = [];
+        public ReplaceInfo?[]? infos = [];
     }
 
     static Dictionary<string, ReplaceInfo>? replaceRTMap;
@@ -24,7 +24,12 @@ public static class ReplaceAssetRealtime
     {
         const string file = replaceRTPath + ".json";
         var infos = PlatformUtils.GetStreamedConfig(file) is null ? [] : PlatformUtils.GetStreamedJsonConfig<ReplaceInfoList>(file).infos;
-        var map = infos.DistinctBy(static info => info.replacePath).ToDictionary(static info => info.replacePath);
+        if (infos is null || Array.Exists(infos, static info => info?.replacePath is null || info.replacePathRT is null))
+        {
+            LogHelper.Error($"[ReplaceAssetRealtime] {file} is not used: it has no list, or an entry without its paths");
+            return null;
+        }
+        var map = infos.DistinctBy(static info => info!.replacePath).ToDictionary(static info => info!.replacePath, static info => info!);
         if (map.Count < infos.Length)
             LogHelper.Error($"[ReplaceAssetRealtime] {file} is not used: it replaces a path twice");
         return map.Count == infos.Length && map.Count > 0 ? map : null;

@@ -244,6 +244,7 @@ sealed class ResourceLoadRequest(ulong pathHash, Type type) : RequestBase<Resour
 {
     readonly List<ResourceLoadHandle> _handles = [];
     readonly AssetBundleLoadHandle? _bundle = AssetBundleManager.Instance.LoadAsync(pathHash);
+    Bundle? _opened;
     Operation? _operation;
 
     public Type AssetType => type;
@@ -255,13 +256,19 @@ sealed class ResourceLoadRequest(ulong pathHash, Type type) : RequestBase<Resour
     public override bool IsDone()
     {
         if (_operation is null && _bundle is { isDone: true, assetBundle: { } bundle })
+        {
+            _opened = bundle;
             _operation = bundle.LoadLater(bundle.Name, type);
+        }
         return _operation?.Done ?? _bundle is not { isDone: false };
     }
 
     public override bool LoadDone()
     {
-        if (_operation?.Result is EngineObject loaded)
+        var loaded = _operation?.Result as EngineObject;
+        if (loaded is not null && loaded == null) // somebody else got it meanwhile, and had it thrown away
+            loaded = _opened!.Load(_opened.Name, type);
+        if (loaded is not null)
             asset = new(Id, loaded, type);
         else if (_operation is not null)
             AssetBundleManager.Instance.Unload(Id);

@@ -46,11 +46,13 @@ public static partial class StreamZip
 
     static unsafe partial class Lzma
     {
-        const string Library = "liblzma.so.5";
+        const string Library = GameResource.NativeLibraries.Lzma;
         const ulong Lzma1WithoutEndMarker = 0x4000000000000002, NoMoreFilters = ulong.MaxValue;
         const ulong MostMemory = 256 << 20;
         const int Ok = 0, StreamEnd = 1;
         const int Run = 0, Finish = 3;
+
+        static Lzma() => GameResource.NativeLibraries.Use();
 
         [StructLayout(LayoutKind.Sequential)]
         struct Options

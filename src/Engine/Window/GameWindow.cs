@@ -55,6 +55,9 @@ public static unsafe partial class GameWindow
         return true;
     }
 
+    /// <summary>Tells the player in a box of the system why there is no game.</summary>
+    public static void ShowProblem(string title, string text) => SDL_ShowSimpleMessageBox(SDL_MessageBoxFlags.SDL_MESSAGEBOX_ERROR, title, text, _window);
+
     static bool StartVideo()
     {
         if (!IsHidden && SDL_Init(SDL_InitFlags.SDL_INIT_VIDEO))

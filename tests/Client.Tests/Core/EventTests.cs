@@ -37,6 +37,36 @@ public class EventTests
     }
 
     [Test]
+    public void WhoeverLeavesWithinAnInnerFiringSilencesNobody()
+    {
+        var heard = new List<string>();
+        void First(Rung e)
+        {
+            heard.Add($"first {e.Times}");
+            if (e.Times++ > 0)
+                return;
+            Events<Rung>.RemoveListener(Gone);
+            Events<Rung>.Fire(e);
+        }
+        void Gone(Rung e) => heard.Add("gone");
+        void Last(Rung e) => heard.Add("last");
+        Action<Rung>[] all = [Gone, First, Last];
+        Array.ForEach(all, Events<Rung>.AddListener);
+        Events<Rung>.Fire(new());
+        Array.ForEach(all, Events<Rung>.RemoveListener);
+        Assert.That(heard, Is.EqualTo(new[] { "gone", "first 0", "first 1", "last", "last" }));
+
+        var numbers = new TIntCallback<string>();
+        void Once(int id, string args, object? context) { heard.Add("once"); numbers.RemoveListener(7, Once); }
+        numbers.RegistListener(7, Once, null);
+        numbers.RegistListener(7, (_, _, _) => heard.Add("always"), null);
+        heard.Clear();
+        numbers.Dispatch(7, "");
+        numbers.Dispatch(7, "");
+        Assert.That(heard, Is.EqualTo(new[] { "once", "always", "always" }));
+    }
+
+    [Test]
     public void AFailedActionHoldsUpNoOther()
     {
         var ran = new List<int>();

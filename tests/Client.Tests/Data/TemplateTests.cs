@@ -48,6 +48,11 @@ public class TemplateTests
         Assert.That((bare.Price, bare.Rate, bare.sName), Is.EqualTo((5, 0.5f, "Own")));
     }
 
+    [TestCase(20_000_000)]
+    [TestCase(-1)]
+    public void ATableCantClaimMoreRowsThanItHasBytes(int rows) =>
+        Assert.That(() => ((IDecodedAsset)new ThingData()).Decode(BitConverter.GetBytes(rows), static (_, _) => null), Throws.TypeOf<FormatException>());
+
     [Test]
     public void WithoutThePoolOnlyItsTextsAreMissing()
     {

@@ -173,6 +173,24 @@ public partial class PackageTests
     }
 
     [Test]
+    public void AnAssetThatWasThrownAwayWhileOneWaitsIsLoadedAgain()
+    {
+        ResourceManager.AutoMount(Package("bundle.pkg", Manifest(("a", [])), (File("a"), Text("a", "there"))));
+        var waiting = ResourceManager.LoadAsync<TextAsset>("a.txt");
+        for (var frame = 0; frame < 2; frame++)
+            Loop.Frame(.02f);
+        ResourceManager.Unload(ResourceManager.Load<TextAsset>("a.txt"));
+        ResourceManager.UnloadUnusedAssets();
+        for (var frame = 0; frame < 500 && !waiting.isDone; frame++)
+        {
+            Loop.Frame(.02f);
+            Thread.Sleep(1);
+        }
+        var text = waiting.asset as TextAsset;
+        Assert.That((text != null, text?.text), Is.EqualTo((true, "there")));
+    }
+
+    [Test]
     public void AManifestThatRunsInACircleIsRefused()
     {
         using var log = new LogLines();

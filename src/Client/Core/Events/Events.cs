@@ -22,6 +22,8 @@ public sealed class TEventsPool<T> : TSinglonPools<T> where T : BaseEvent, new()
 public static class Events<T>
 {
     static readonly List<Action<T>?> ms_listeners = [];
+    /// <summary>How often it fires within itself.</summary>
+    static int ms_depth;
 
     public static void AddListener(Action<T> listener) => ms_listeners.Add(listener);
 
@@ -36,17 +38,18 @@ public static class Events<T>
     /// <summary>Calls the listeners now, those added meanwhile too.</summary>
     public static void Fire(T? command)
     {
-        for (var i = 0; i < ms_listeners.Count;)
+        ms_depth++;
+        try
         {
-            if (ms_listeners[i] is { } listener)
-            {
-                listener(command!);
-                i++;
-            }
-            else
-            {
-                ms_listeners.RemoveAt(i);
-            }
+            for (var i = 0; i < ms_listeners.Count; i++)
+                if (ms_listeners[i] is { } listener)
+                    listener(command!);
+                else if (ms_depth == 1) // nobody else is counting places
+                    ms_listeners.RemoveAt(i--);
+        }
+        finally
+        {
+            ms_depth--;
         }
     }
 

@@ -5,9 +5,11 @@ public sealed class TIntCallback<T>
 {
     public delegate void FnCallBack(int nid, T args, object? context);
 
-    readonly record struct CallbackInfo(FnCallBack Callback, object? Context);
+    /// <param name="Callback">None once it was removed: the place stays until nothing is dispatched.</param>
+    readonly record struct CallbackInfo(FnCallBack? Callback, object? Context);
 
     readonly Dictionary<int, List<CallbackInfo>> m_callbackInfos = [];
+    int m_depth;
 
     public void RegistListener(int nid, FnCallBack callback, object? context)
     {
@@ -25,7 +27,7 @@ public sealed class TIntCallback<T>
         {
             if (infos[i].Callback == callback)
             {
-                infos.RemoveAt(i);
+                infos[i] = default;
                 return;
             }
         }
@@ -36,8 +38,19 @@ public sealed class TIntCallback<T>
     {
         if (!m_callbackInfos.TryGetValue(nid, out var infos))
             return false;
-        for (var i = 0; i < infos.Count; i++)
-            infos[i].Callback(nid, args, infos[i].Context);
+        m_depth++;
+        try
+        {
+            for (var i = 0; i < infos.Count; i++)
+                if (infos[i].Callback is { } callback)
+                    callback(nid, args, infos[i].Context);
+                else if (m_depth == 1)
+                    infos.RemoveAt(i--);
+        }
+        finally
+        {
+            m_depth--;
+        }
         return true;
     }
 }

@@ -163,7 +163,7 @@ public static partial class ChatModule // words that lead to items, players and 
         if (role.mstrGuildName.Length > 0)
             Hint("288");
         else
-            GameCommand.SendCustom(CustomHeader.CLIENT_CUSTOMMSG_GUILD, [(int)MessageDefine.CSGuildMsg.CS_GUILD_APPLY_JOIN, WideStr.Make(guild)]);
+            MessageHandler.OnLogicApplyGuildByName(guild);
     }
 
     /// <summary>What can be done with the player that a link names.</summary>

@@ -19,7 +19,7 @@ public partial class FriendPanel // finding people: by their names, or whom the 
         _searched = recommendPart.Get<InputField>("UIInputField")!;
         _searched.onSubmit.Add(_ => Search());
         recommendPart.Get<UIDropdown>("UIDropdown")!.options = [new(Local("FriendNoSex")), new(Local("FriendSex1")), new(Local("FriendSex2"))];
-        BindButton(recommendPart.Get<Button>("Btn_GetMaster"), Propose);
+        BindButton(recommendPart.Get<Button>("Btn_GetMaster"), () => (_showsMasters ? (Action)SearchMasters : Propose)());
         BindButton(recommendPart.Get<Button>("SearchBtn"), Search);
         BindButton(recommendPart.Get<Button>("ImgClean"), () => _searched.text = "");
         BindButton(recommendPart.Get<Button>("Img_Close"), () => recommendPart.sceneObject.SetActive(false));
@@ -29,6 +29,7 @@ public partial class FriendPanel // finding people: by their names, or whom the 
     void OpenRecommendPart()
     {
         recommendPart.sceneObject.SetActive(true);
+        ShowControlsForFriends(true);
         Propose();
         ShowRecommendPart();
     }
@@ -76,24 +77,28 @@ public partial class FriendPanel // finding people: by their names, or whom the 
             return;
         GiveBackFound();
         foreach (var player in role.friendRecommendRecord.GetData().Values)
-        {
-            if (PoolManagerUtils.PopPrefab(FoundPool, recommendPart.Get<SceneObject>("RecomItem")) is not { } row)
-                return;
-            row.transform.AttachTo(recommendPart.Get<ScrollView>("RecomSR")!.content);
-            row.SetActive(true);
-            recommondList.Add(row);
-            ShowFound(row.Get<UICommonBind>()!, player, role.friendRecord.HasKey(player.id));
-        }
+            if (AddFound(player.name, player.headIcon, player.level, player.job, player.sex) is { } row)
+            {
+                var isFriend = role.friendRecord.HasKey(player.id);
+                row.Get<Text>("Text")!.text = Local(isFriend ? "FriendRecomTip1" : "FriendRecomTip2");
+                row.Get<SceneObject>("Add")!.SetActive(!isFriend);
+                BindButton(row.Get<Button>("Add"), () => MessageHandler.OnLogicAddFriend(player.name));
+            }
     }
 
-    void ShowFound(UICommonBind row, FriendRecordItem player, bool isFriend)
+    /// <summary>A further row with somebody who was found; its text and its button are the caller's.</summary>
+    UICommonBind? AddFound(string name, string headIcon, int level, int job, int sex)
     {
-        BindPhoto(row.Get<UIImage>("Img_SenderIcon"), player.name, player.headIcon, player.job, player.sex);
-        row.Get<Text>("Tex_MasterName")!.text = player.name;
-        row.Get<Text>("Tex_MasterLevel")!.text = player.level.ToString();
-        row.Get<Text>("Tex_MasterOccupation")!.text = UtilsProp.GetJobName(player.job, 0);
-        row.Get<Text>("Text")!.text = Local(isFriend ? "FriendRecomTip1" : "FriendRecomTip2");
-        row.Get<SceneObject>("Add")!.SetActive(!isFriend);
-        BindButton(row.Get<Button>("Add"), () => MessageHandler.OnLogicAddFriend(player.name));
+        if (PoolManagerUtils.PopPrefab(FoundPool, recommendPart.Get<SceneObject>("RecomItem")) is not { } item)
+            return null;
+        item.transform.AttachTo(recommendPart.Get<ScrollView>("RecomSR")!.content);
+        item.SetActive(true);
+        recommondList.Add(item);
+        var row = item.Get<UICommonBind>()!;
+        BindPhoto(row.Get<UIImage>("Img_SenderIcon"), name, headIcon, job, sex);
+        row.Get<Text>("Tex_MasterName")!.text = name;
+        row.Get<Text>("Tex_MasterLevel")!.text = level.ToString();
+        row.Get<Text>("Tex_MasterOccupation")!.text = UtilsProp.GetJobName(job, 0);
+        return row;
     }
 }

@@ -30,12 +30,18 @@ public sealed class UnionChangeFlagPanel : PanelLogic
             BindIcon(entry.FindChild<UIImage>("Image"), icon);
             entry.FindChild("CurTip")!.SetActive(index == curSelectIconIndex);
             if (index == curSelectIconIndex || index == 0)
-                mark.AttachTo(entry.transform);
+                Mark();
             BindButton(entry.FindChild<Button>("Image"), () =>
             {
-                mark.AttachTo(entry.transform);
+                Mark();
                 curSelectIconIndex = index;
             }, ButtonAniType.none);
+
+            void Mark()
+            {
+                mark.AttachTo(entry.transform);
+                mark.SetAsFirstSibling(); // behind the flag
+            }
         }
     }
 

@@ -24,7 +24,6 @@ public sealed class UnionManagerPanel : SubPanelLogic
         BindButton(uiBind.Get<Button>("Btn__ChangeTitle"), ShowEditPosition);
         BindButton(uiBind.Get<Button>("Btn_Save"), OnClickSaveEditPositionBtn);
         BindButton(uiBind.Get<Button>("CloseBtn"), HideEditPostion);
-        BindEntry(uiBind.Get<Button>("Btn_Donate"), "UnionDonatePanel");
         BindButton(uiBind.Get<Button>("Btn_Donate"), OnClickDonateBtn);
         BindButton(uiBind.Get<Button>("Button"), OnClickImpeachBtn, coolTime: 1);
     }
@@ -39,7 +38,9 @@ public sealed class UnionManagerPanel : SubPanelLogic
             BindPropManager.BindProp(role, DonateTimes, OnDonated, FirstCall: true);
         }
         Child("Ima_UpBuildLevelBg").SetActive(CRoleObject.GetGuildRight(GUILD_PRIV_BUILDING_LEVEL_UP) && UiPanelData.GetTpl("UnionArchitecturePanel") is not null);
+        Child("Donate").SetActive(UiPanelData.GetTpl("UnionDonatePanel") is not null);
         Child("Img_ChangeTitle").SetActive(CRoleObject.GetGuildRight(GUILD_PRIV_EDIT_POSITION));
+        Child("Impeach").SetActive(!CRoleObject.IsGuildMaster());
         DrawImpeachment();
         MessageHandler.OnLogicGuildImpeachSteta();
     }

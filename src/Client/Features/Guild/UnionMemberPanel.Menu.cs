@@ -54,7 +54,7 @@ public sealed partial class UnionMemberPanel // what can be done with a member, 
             return;
         _chosen = member.name;
         ShowOperatePanel();
-        if (!IsKnown(_chosen))
+        if (member.online == 1 && !IsKnown(_chosen))
             MessageHandler.OnLogicSearchPlayer(_chosen, MessageDefine.QUERY_DATA_TYPE.QUERY_DATA_TYPE_BASE);
     }
 

@@ -126,6 +126,7 @@ public partial class PlayerMainPanel : PanelLogic
     public void ShowMainPanel()
     {
         ShowLevelOrFuncPre();
+        SystemText.ResumeLvUpEffect();
         Role?.ResumeFastUse();
     }
 

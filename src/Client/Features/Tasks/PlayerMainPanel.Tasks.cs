@@ -65,7 +65,7 @@ public partial class PlayerMainPanel // the tasks that the player follows
     /// <param name="isFirst">The role had it before the list was there: it doesn't set off for it.</param>
     void AddTask(int task, bool isFirst)
     {
-        if (dicTaskItems is null || CRoleObject.GetTaskType(task) is TaskTypes.TASK_TYPE_WEEKLY or TaskTypes.TASK_TYPE_GRADE ||
+        if (dicTaskItems is null || CRoleObject.GetTaskType(task) is TaskTypes.TASK_TYPE_WEEKLY or TaskTypes.TASK_TYPE_GRADE or TaskTypes.TASK_TYPE_PRACTICE or TaskTypes.TASK_TYPE_APPRENTIC ||
             Role?.taskRecordData.GetTaskById(task).TaskStatus == TaskStatus.TASK_STATUS_SUBMITTED)
             return;
         RemoveItem(task);

@@ -31,7 +31,8 @@ public sealed class TaskRecordData() : RecordData<int, TaskRecordItem>(columns: 
         [.. Valid.Where(static row => IsBranch(row.TaskID))];
 
     public static bool IsBranch(int task) => CRoleObject.GetTaskType(task) is not
-        (TaskTypes.TASK_TYPE_MAIN or TaskTypes.TASK_TYPE_DAILY or TaskTypes.TASK_TYPE_GUILD or TaskTypes.TASK_TYPE_WEEKLY or TaskTypes.TASK_TYPE_GRADE);
+        (TaskTypes.TASK_TYPE_MAIN or TaskTypes.TASK_TYPE_DAILY or TaskTypes.TASK_TYPE_GUILD or TaskTypes.TASK_TYPE_WEEKLY or TaskTypes.TASK_TYPE_GRADE
+            or TaskTypes.TASK_TYPE_PRACTICE or TaskTypes.TASK_TYPE_APPRENTIC);
 }
 
 public readonly record struct TaskCompleteRecordItem(RecordItem Values) : IRecordItem

@@ -61,6 +61,7 @@ public sealed partial class CreateRolePanel : PanelLogic
             HideSelf();
             return;
         }
+        _job = 0; // the figure of the last time is gone
         _jobs[0].SwitchToggleOn();
     }
 

@@ -42,11 +42,8 @@ public static partial class ServerCustom // what the server has happen in the sc
     static void TellOfChests(int message, Args values)
     {
         SystemText.ShowNoneSystemText(message, values);
-        TellSystemChannel($"SysInfo{message}", values);
+        ChatModule.SendToChannelBySystem(ChatType.System, GetString($"SysInfo{message}", StringType.CommonLocal, values), bPMP: true);
     }
-
-    /// <summary>Has the chat tell a text in the system's channel and on the main screen.</summary>
-    static partial void TellSystemChannel(string text, Args values);
 
     /// <summary>The server doesn't believe that a skill has hit: the log gets where both sides saw everybody.</summary>
     [Reply(CallbackDefine.SERVER_CUSTOMMSG_SKILL_HIT_FAILED)]

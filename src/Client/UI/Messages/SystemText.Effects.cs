@@ -75,8 +75,21 @@ public partial class SystemText // growing stronger, comments that fly by, calls
 
     public static void ShowLvUpEffect() => Call(static (panel, _) => ((SystemText)panel).ShowLvUpChange());
 
+    /// <summary>The role rose behind a page: it is celebrated once the world shows again.</summary>
+    bool _levelUpWaits;
+
+    /// <summary>The screen is free again.</summary>
+    public static void ResumeLvUpEffect()
+    {
+        if (UIManager.GetPanelScript<SystemText>() is { _levelUpWaits: true } panel)
+            panel.ShowLvUpChange();
+    }
+
     void ShowLvUpChange()
     {
+        _levelUpWaits = UIManager.IsMainPanelCovered;
+        if (_levelUpWaits)
+            return;
         lvEffect.SetActive(true);
         HideAnnouncements(LevelUpSeconds);
         var control = Instance.Get<DEffectControl>();

@@ -35,7 +35,7 @@ public partial class CRoleObject // on its own wings
         if (ReadInt("WingMotionState") == 0)
             FlyOn(null);
         else if (!FlyOff(null))
-            Refuse(NotHere);
+            Refuse(NowhereToLand);
     }
 
     public bool CanFlyOn()

@@ -133,7 +133,7 @@ public static partial class MessageHandler // from scene to scene
         if ((SceneMode)GameSceneManager.GetSceneType(scene!.sSceneMode) == SceneMode.GuildStation)
         {
             if (ObjectManager.mRole is { mstrGuildName.Length: > 0 })
-                WaitFor(time, EnterGuildStation);
+                WaitFor(time, static () => OnLogicEnterGuildStation());
             else
                 SystemText.ShowNoneSystemText(NeedsGuild, null);
             return false;
@@ -147,8 +147,6 @@ public static partial class MessageHandler // from scene to scene
         OnLogicTransferScene(sceneId, bornId, time);
         return true;
     }
-
-    static void EnterGuildStation() => GameCommand.SendCustom(CustomHeader.CLIENT_CUSTOMMSG_GUILD_STATION, [0, 0]);
 
     static bool MayEnter(SceneTpl? scene)
     {

@@ -186,6 +186,7 @@ public partial class CRoleObject : CGameObject
         static (r, _) => r.InitLocalOPALotteryRD(),
         static (r, _) => UIManager.CallPanelFunc<PlayerMainPanel>(r.OnCallPlayerMainViewPanel, [GameSceneManager.GetSceneMode()]),
         static (r, _) => r.OnRoleReadyTeam(),
+        static (r, _) => r.OnRoleReadyMasters(),
         static (r, _) => r.InitChat(),
         static (r, _) => r.OfferReturnToChallenge(),
         static (_, _) => OnRoleReadyCallBack?.Invoke(null),
@@ -281,6 +282,7 @@ public partial class CRoleObject : CGameObject
     partial void InitFashion();
     partial void InitLocalOPALotteryRD();
     partial void OnRoleReadyTeam();
+    partial void OnRoleReadyMasters();
     partial void InitChat();
     partial void OfferReturnToChallenge();
     partial void QueryBossState();

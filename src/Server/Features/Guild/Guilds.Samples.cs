@@ -7,8 +7,6 @@ public sealed class SampleGuildTpl : ITemplate<int>
 {
     public int ID;
     public string Name = "", Leader = "";
-    /// <summary>Scripted players who belong to it, with commas between.</summary>
-    public string Known = "";
     public int Flag, Members, Level, Funds;
     [TemplateStrPool] public string Declaration = "", Notice = "";
 
@@ -38,17 +36,16 @@ public sealed partial class Guilds // those that the world begins with
                 Founded = World.Milliseconds / 1000 - random.Next(20, 200) * Day,
                 Buildings = Enumerable.Range(1, 4).ToDictionary(static type => (GuildBuildingType)type, _ => row.Level),
             };
-            string[] known = [row.Leader, .. row.Known.Split(',', StringSplitOptions.RemoveEmptyEntries)];
             for (var i = 0; i < row.Members; i++)
             {
-                var isKnown = i < known.Length;
-                var name = isKnown ? known[i] : "";
-                while (name.Length == 0 || !isKnown && !names.Add(name))
+                var leads = i == 0;
+                var name = leads ? row.Leader : "";
+                while (!leads && (name.Length == 0 || !names.Add(name)))
                     name = $"{first[random.Next(first.Length)]}{"aeio"[random.Next(4)]} {Families[random.Next(Families.Length)]}"; // no player can be called so
                 var level = random.Next(7, 18);
                 guild.Members.Add(new()
                 {
-                    Uid = isKnown ? name : "", Name = name, Level = level, Job = Jobs[random.Next(Jobs.Length)], Sex = random.Next(1, 3), Power = level * random.Next(90, 140),
+                    Uid = leads ? name : "", Name = name, Level = level, Job = Jobs[random.Next(Jobs.Length)], Sex = random.Next(1, 3), Power = level * random.Next(90, 140),
                     Merit = random.Next(0, 60) * 10, LastSeen = World.Milliseconds / 1000 - (long)(random.NextDouble() * random.NextDouble() * 20 * Day),
                     Position = i switch
                     {

@@ -1,0 +1,36 @@
+using Vela.Client.Tests.Login;
+
+namespace Vela.Client.Tests.Features;
+
+/// <summary>The window of a guild with sixty members.</summary>
+public class GuildWindowTests : InWorldTests
+{
+    [Test]
+    public void NoPageAllocatesWhileNothingHappens()
+    {
+        _game.Server.World.Console.Run("guild Slow Lanterns");
+        _game.RunUntil(static () => Role.IsJionGuild());
+        _game.Run(8);
+        var without = LeastBytes();
+        for (var tab = 0; tab < 5; tab++)
+        {
+            if (tab is 2 or 3)
+                continue; // until their page has rows
+            UIManager.CreatePanel<UnionPanel>(true, [tab]);
+            _game.Run(8);
+            Assert.That(LeastBytes(), Is.AtMost(without), $"tab {tab}");
+            UIManager.HidePanel(nameof(UnionPanel));
+            _game.Run(.2);
+        }
+    }
+
+    /// <summary>What each frame allocates, whatever else goes on now and then.</summary>
+    static long LeastBytes() => Enumerable.Range(0, 60).Min(static _ => BytesOfAFrame());
+
+    static long BytesOfAFrame()
+    {
+        var before = GC.GetAllocatedBytesForCurrentThread();
+        Loop.Frame(.03f);
+        return GC.GetAllocatedBytesForCurrentThread() - before;
+    }
+}
