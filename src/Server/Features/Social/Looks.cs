@@ -126,11 +126,11 @@ public sealed partial class ScriptedPlayer // wears what players of its level do
 {
     bool _hasGear;
 
-    /// <summary>Before looks and strength are reckoned. The two whom players fight have theirs from elsewhere.</summary>
+    /// <summary>Before looks and strength are reckoned.</summary>
     [Entering(4)]
     static void GearUp(Player player)
     {
-        if (player is not ScriptedPlayer { _hasGear: false, Name: not (Robber or Rival) } scripted)
+        if (player is not ScriptedPlayer { _hasGear: false } scripted)
             return;
         scripted._hasGear = true;
         scripted.GearUp();
