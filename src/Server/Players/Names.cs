@@ -1,4 +1,5 @@
 using System.Buffers;
+using Vela.Client;
 
 namespace Vela.Server;
 
@@ -14,5 +15,6 @@ static class Names
     public static bool IsAllowedForGuild(string name) => name.Length <= Longest && Array.TrueForAll(name.Split(' '), IsAllowed);
 
     public static bool IsAllowed(string name) =>
-        name.Length is > 0 and <= Longest && !name.AsSpan().ContainsAny(Separators) && !name.Any(static c => char.IsControl(c) || char.IsWhiteSpace(c));
+        name.Length is > 0 and <= Longest && !name.AsSpan().ContainsAny(Separators) && !name.Contains(MessageHandler.SYSTEMREDPACKET) // which is the game itself
+        && !name.Any(static c => char.IsControl(c) || char.IsWhiteSpace(c));
 }

@@ -67,8 +67,10 @@ public partial class SubChatPanel // where links and heads lead
 
     static void OpenIfThere(string panel, params Args args)
     {
-        if (UiPanelData.GetTpl(panel) is not null)
-            UIManager.CreatePanel(panel, true, false, args);
+        if (UiPanelData.GetTpl(panel) is null)
+            return;
+        UIManager.HidePanel(nameof(ChatPanel)); // it would lie over the panel
+        UIManager.CreatePanel(panel, true, false, args);
     }
 
     /// <summary>What can be done with the one who said a line.</summary>

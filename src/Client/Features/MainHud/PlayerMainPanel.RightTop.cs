@@ -29,7 +29,7 @@ public partial class PlayerMainPanel // the upper right: the map, and the ways t
         new("BtnRank", "RankPanel"), new("BtnJiaoyi", "TradingPanel"), new("BtnChallenge", "ChallengePanel"), new("BtnWildBoss", "ChallengePanel", WildBossPage),
         new("BtnTimeLimit", "BattleEntryPanel"), new("BtnBianqiang", "StrongerPanel"), new("BtnGuaji", "OfflinePanel"), new("BtnImmortalGrade", "ImmortalGradePanel"),
         new("BtnDraw", "LuckyDrawPanel"), new("Btnpray", "PrayPanel"), new("BtnMarry", "MarriedPropagandaPanel", Click: OpenMarriage),
-        new("BtnRedPacket", "RedPacketPanel"), new("BtnChongzhi", "VipPanel", RechargePage), new("BtnShouchong", "FirstChargePanel"),
+        new("BtnRedPacket", nameof(RedPacketPanel), Click: static () => Role?.RequestRedPacket(true, -1)), new("BtnChongzhi", "VipPanel", RechargePage), new("BtnShouchong", "FirstChargePanel"),
         new("BtnThirdCharge", "ThirdChargePanel", OnOccasion: true), new("BtnSalePackage", "VipPanel", PackagesPage, OnOccasion: true),
         new("RebateBtn", "RebatePanel", OnOccasion: true), new("BtnOffLine", "ActivityReturnPanel", OnOccasion: true), new("btn_Wedding", "InvitationPanel", OnOccasion: true),
         new("BtnOpenServer", "OpenServerActivityPanel", OpenServerPage, OnOccasion: true), new("BtnDropoutActivity", "DropOutActivityPanel", OnOccasion: true),

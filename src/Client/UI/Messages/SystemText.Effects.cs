@@ -18,8 +18,10 @@ public partial class SystemText // growing stronger, comments that fly by, calls
     static readonly List<UIText> listBarrage = [];
 
     static readonly Vector2 OverPage = new(-400, 335);
+    const float OverPageTop = -2;
 
     Vector2 _overWorld;
+    float _broadcastTop;
     SceneObject SpeakerRT = null!, mFightBg = null!, lvEffect = null!, _comment = null!, _broadcast = null!;
     SceneObject voiceGo = null!, speakVoiceGo = null!, cancelVoiceGo = null!, _effectRoot = null!;
     TextPic lblSpeak = null!;
@@ -41,6 +43,7 @@ public partial class SystemText // growing stronger, comments that fly by, calls
         (lvEffect, _effectRoot) = (Child("LvUp"), Child("EffectRoot"));
         (_comment, _comments) = (Child("Tex_Barrage"), Child("BrrrageParent").transform);
         (_broadcast, _broadcastText, _broadcastButton) = (Child("SingleBroacast"), names.Get<Text>("Tex_SingleBroacast")!, names.Get<Button>("SingleBroaBtn")!);
+        _broadcastTop = _broadcast.rect!.anchoredPosition.Y;
         (voiceGo, speakVoiceGo, cancelVoiceGo, textVoiceTimeDown) = (Child("VoiceTip"), Child("fasong"), Child("quxiao"), names.Get<Text>("TextVoiceTimer")!);
     }
 
@@ -172,13 +175,21 @@ public partial class SystemText // growing stronger, comments that fly by, calls
     /// <summary>One line for a moment, with a button when there is something to do about it.</summary>
     public static void ShowSingleBroadcast(string content, Action? action) => Call((panel, _) => ((SystemText)panel).StartSingleBroadcast(content, action));
 
+    /// <summary>The player is where the line leads.</summary>
+    public static void HideSingleBroadcast() => UIManager.GetPanelScript<SystemText>()?.EndSingleBroadcast();
+
     void StartSingleBroadcast(string content, Action? action)
     {
         EndSingleBroadcast();
         _broadcastButton.sceneObject.SetActive(action is not null);
         if (action is not null)
-            BindButton(_broadcastButton, action, ButtonAniType.none);
+            BindButton(_broadcastButton, () =>
+            {
+                _broadcast.SetActive(false);
+                action();
+            }, ButtonAniType.none);
         _broadcastText.text = content;
+        _broadcast.rect!.anchoredPosition = _broadcast.rect.anchoredPosition with { Y = UIManager.IsMainPanelCovered ? OverPageTop : _broadcastTop }; // above what pages show
         _broadcast.SetActive(true);
         UIAlphaGroup.SetAlpha(_broadcast, 1);
         TimerManager.AddTimer(BroadcastTimer, BroadcastSeconds, _ => UIAlphaGroup.FadeOut(_broadcast.Alive(), 1, 0, BroadcastFade, completeAction: _ => EndSingleBroadcast()));

@@ -1,0 +1,243 @@
+using static Vela.Client.TextManager;
+
+namespace Vela.Client;
+
+/// <summary>
+/// Red packets: those for everybody, and those of the player's guild. Opened with a <see cref="SendRPType"/> and the packets by their kind, or
+/// with the first alone, as links do; then it asks for them.
+/// </summary>
+public sealed class RedPacketPanel : PanelLogic
+{
+    public enum SubUIType { RP, PW, Rank, Success }
+
+    const string WaitTimer = "RedPacketWait";
+    const float LongestWait = 5;
+    const int VipPage = 4;
+
+    readonly Dictionary<SubUIType, SubPanelLogic> subUIs = [];
+    readonly List<RedPacketItem> listRedPacketItems = [];
+    Dictionary<SendRPType, List<RedPacketInfo>> dicRPs = [];
+    SendRPType curRPType = SendRPType.MAX_RED_PACKET_TYPE_NUM;
+
+    static CRoleObject? Role => ObjectManager.mRole;
+    public SendRPType CurRpType => curRPType;
+    SceneObject Child(string name) => uiComBind!.Get<SceneObject>(name)!;
+
+    /// <summary>A card was tapped and the server hasn't answered. It isn't waited for long.</summary>
+    public bool isC2Sing
+    {
+        get;
+        set
+        {
+            field = value;
+            if (value)
+                TimerManager.AddDelayTimer(WaitTimer, LongestWait, _ => isC2Sing = false);
+            else
+                TimerManager.Destroy(WaitTimer);
+        }
+    }
+
+    public override void OnInit()
+    {
+        base.OnInit();
+        var names = uiComBind!;
+        BindButton(names.Get<Button>("WorldRPBtn"), () => OpenTab(SendRPType.WORLD_RED_PACKET));
+        BindButton(names.Get<Button>("GuildRPBtn"), () => OpenTab(SendRPType.GUILD_RED_PACKET));
+        BindButton(names.Get<Button>("SendGuildRPBtn"), SendGuildPacket);
+        BindButton(names.Get<Button>("SendWorldRPBtn"), static () => UIManager.CreatePanel("VipPanel", true, false, [VipPage]));
+        BindButton(names.Get<Button>("Close"), HideSelf);
+        BindButton(names.Get<Button>("BtnHelp"), static () => UIManager.CreatePanel<CommonExplanation>(true, ["RedPacket"]));
+        foreach (var button in (ReadOnlySpan<string>)["SuccessBtn", "SuccessPanel"])
+            BindButton(names.Get<Button>(button), () => Child("SuccessPanel").SetActive(false));
+    }
+
+    public override void OnOpen(Args? showParams)
+    {
+        base.OnOpen(showParams);
+        isC2Sing = false;
+        SystemText.HideSingleBroadcast();
+        if (showParams is [_, Dictionary<SendRPType, List<RedPacketInfo>> packets])
+            dicRPs = packets;
+        if (dicRPs.Count == 0)
+            MessageHandler.OnLogicRequstRedPacketList();
+        OpenTab(showParams is [int tab, ..] && tab == (int)SendRPType.GUILD_RED_PACKET ? SendRPType.GUILD_RED_PACKET : SendRPType.WORLD_RED_PACKET);
+        CheckRedPointState();
+    }
+
+    public override void OnRefresh(Args? showParams) => OnOpen(showParams);
+
+    protected override void OnLeave()
+    {
+        ClearCards();
+        foreach (var view in subUIs.Values)
+            if (view.IsOpened)
+                view.Hide();
+        isC2Sing = false;
+        dicRPs = [];
+        curRPType = SendRPType.MAX_RED_PACKET_TYPE_NUM;
+        Child("SuccessPanel").SetActive(false);
+        Role?.RequestRedPacket(false, -1);
+    }
+
+    // Which of them
+
+    public void OpenTab(SendRPType type)
+    {
+        if (type == SendRPType.GUILD_RED_PACKET && Role?.IsJionGuild() != true)
+        {
+            Hint("5");
+            type = SendRPType.WORLD_RED_PACKET;
+        }
+        if (type == curRPType || isC2Sing)
+            return;
+        curRPType = type;
+        var isGuild = type == SendRPType.GUILD_RED_PACKET;
+        var marker = Child("Selected").transform;
+        marker.AttachTo(Child(isGuild ? "GuildRPBtn" : "WorldRPBtn").transform);
+        marker.SetAsFirstSibling();
+        Child("SendGuildRPBtn").SetActive(isGuild);
+        Child("SendWorldRPBtn").SetActive(!isGuild && UiPanelData.GetTpl("VipPanel") is not null);
+        RefreshRPItems();
+    }
+
+    /// <summary>The server has told anew what there is.</summary>
+    public void RefreshRPItems(Dictionary<SendRPType, List<RedPacketInfo>> packets)
+    {
+        isC2Sing = false;
+        dicRPs = packets;
+        RefreshRPItems();
+        CheckRedPointState();
+    }
+
+    /// <summary>Those that the player can take of come first.</summary>
+    void RefreshRPItems()
+    {
+        ClearCards();
+        var packets = (dicRPs.GetValueOrDefault(curRPType) ?? []).OrderBy(static packet => packet.IsTaken).ToArray();
+        Child("EmptyImg").SetActive(packets.Length == 0);
+        foreach (var packet in packets)
+        {
+            if (PoolManagerUtils.PopPrefab(PoolManagerUtils.PoolKey.Prefab_RedPacketItem, Child("RedPacketItem")) is not { } made)
+                return;
+            made.transform.AttachTo(Child("MainContent").transform);
+            var card = UIManager.ViewOn<RedPacketItem>(made);
+            card.redpacketPanel = this;
+            card.Open([packet]);
+            listRedPacketItems.Add(card);
+        }
+    }
+
+    void ClearCards()
+    {
+        foreach (var card in listRedPacketItems)
+            GiveBack(card);
+        listRedPacketItems.Clear();
+    }
+
+    static void GiveBack(RedPacketItem card)
+    {
+        card.Close();
+        PoolManagerUtils.PushPrefab(PoolManagerUtils.PoolKey.Prefab_RedPacketItem, card.sceneObject);
+    }
+
+    void CheckRedPointState()
+    {
+        Child("WorldRP").SetActive(HasOpen(SendRPType.WORLD_RED_PACKET));
+        Child("GuildRP").SetActive(HasOpen(SendRPType.GUILD_RED_PACKET));
+    }
+
+    bool HasOpen(SendRPType type) => dicRPs.GetValueOrDefault(type)?.Exists(static packet => packet.IsOpen) == true;
+
+    // What came of a tap on a card
+
+    public void OnSuccessTake(string uid, int count, string playerName)
+    {
+        isC2Sing = false;
+        OpenSubUI(SubUIType.Success, [count]);
+        if (FindCard(uid) is { } card)
+        {
+            card.rpInfo!.residualCount--;
+            card.Refresh([true]);
+        }
+        CheckRedPointState();
+    }
+
+    /// <param name="reason">0 and 2: it is gone, 3: others have it all, 4: the player had a share, 5: that wasn't the phrase.</param>
+    public void OnFailedTake(string uid, int reason)
+    {
+        isC2Sing = false;
+        if (FindCard(uid) is not { } card)
+            return;
+        switch (reason)
+        {
+            case 0 or 2:
+                listRedPacketItems.Remove(card);
+                dicRPs.GetValueOrDefault(curRPType)?.Remove(card.rpInfo!);
+                GiveBack(card);
+                Child("EmptyImg").SetActive(listRedPacketItems.Count == 0);
+                Hint("1");
+                break;
+            case 3:
+                card.Refresh([true, true]);
+                Hint("2");
+                break;
+            case 4 or 5:
+                Hint((reason - 1).ToString());
+                break;
+        }
+        CheckRedPointState();
+    }
+
+    RedPacketItem? FindCard(string uid) => listRedPacketItems.Find(card => card.rpInfo?.uid == uid);
+
+    internal static void Hint(string key, params Args arguments) => SystemText.ShowNoneSystemText(GetString(key, StringType.RedPacket, arguments), 2);
+
+    // Views over the cards
+
+    public void OpenSubUI(SubUIType type, Args args)
+    {
+        if (type == SubUIType.Success)
+        {
+            uiComBind!.Get<Text>("SuccessContent")!.text = GetString("7", StringType.RedPacket, args);
+            Child("SuccessPanel").SetActive(true);
+            return;
+        }
+        if (!subUIs.TryGetValue(type, out var view))
+            subUIs[type] = view = type switch
+            {
+                SubUIType.RP => Add<SubRPPanel>("Root/RedPacketPanel"),
+                SubUIType.PW => Add<SubRPPWPanel>("Root/PasswordPanel"),
+                _ => Add<SubRPRankPanel>("Root/RankPanel"),
+            };
+        view.Open(args);
+    }
+
+    T Add<T>(string path) where T : SubPanelLogic, IOfRedPacketPanel, new()
+    {
+        var view = UIManager.ViewOn<T>(sceneObject.FindChild(path)!);
+        view.redPacketPanel = this;
+        return view;
+    }
+
+    void SendGuildPacket()
+    {
+        var level = GameConfigManager.GetIntVal("RedPacketLevelLimit");
+        if (Role is not { } role)
+            return;
+        if (role.mLevel < level)
+            Hint("6", level);
+        else if (role.IsJionGuild())
+            OpenSubUI(SubUIType.RP, []);
+        else
+        {
+            UIManager.CreatePanel<UnionListPanel>();
+            Hint("5");
+        }
+    }
+}
+
+/// <summary>A view that the panel of red packets opens over its cards.</summary>
+interface IOfRedPacketPanel
+{
+    RedPacketPanel? redPacketPanel { get; set; }
+}

@@ -1,0 +1,83 @@
+using static Vela.Client.TextManager;
+
+namespace Vela.Client;
+
+/// <summary>Leaves a packet for the guild, with some words.</summary>
+public sealed class SubRPPanel : SubPanelLogic, IOfRedPacketPanel
+{
+    UICommonBind _names = null!;
+    RedPacketRuleTpl? tpl;
+
+    public RedPacketPanel? redPacketPanel { get; set; }
+
+    UIInputField Message => _names.Get<UIInputField>("ContentInputField")!;
+
+    public override void OnInit()
+    {
+        _names = Get<UICommonBind>()!;
+        BindButton(_names.Get<Button>("ConfirmBtn"), OnClickConfirm);
+        BindButton(_names.Get<Button>("CloseBtn"), Hide);
+    }
+
+    public override void OnOpen(Args? args)
+    {
+        tpl = TemplateManager.GetTemplateData<RedPacketRuleData>()?.GetAll()?.FirstOrDefault();
+        _names.Get<Text>("Tex_Count")!.text = tpl?.PacketNum.ToString() ?? "";
+        _names.Get<Text>("Tex_Consume")!.text = tpl?.CostCapital.ToString() ?? "";
+        var words = GetString("21", StringType.RedPacket).Split(',', StringSplitOptions.RemoveEmptyEntries);
+        Message.text = GetString(words.Length > 0 ? words[Chance.Range(0, words.Length)] : "8", StringType.RedPacket);
+    }
+
+    void OnClickConfirm()
+    {
+        var message = Message.text;
+        if (redPacketPanel == null || tpl is null)
+            return;
+        if (FilterManager.IsContainFilterWords(message))
+        {
+            SystemText.ShowNoneSystemText("RedPacketPanel_FilterWord", 2);
+            return;
+        }
+        if (message.Length == 0)
+        {
+            RedPacketPanel.Hint("9");
+            return;
+        }
+        if (ObjectManager.mRole?.HaveEnoughMoney((MoneyRecordData.CapitalType)tpl.CostCapitalType, tpl.CostCapital, jumpTo: true, completeCallBack: null, showTip: true) == true)
+            MessageHandler.OnLogicSendRedPacket(tpl.ID, message);
+        Hide();
+    }
+}
+
+/// <summary>Shows what one has to say for a share, and says it. Opened with the <see cref="RedPacketInfo"/>.</summary>
+public sealed class SubRPPWPanel : SubPanelLogic, IOfRedPacketPanel
+{
+    RedPacketInfo? rpInfo;
+
+    public RedPacketPanel? redPacketPanel { get; set; }
+
+    public override void OnInit()
+    {
+        BindButton(sceneObject.FindChild<Button>("BG/ConfirmBtn"), OnClickConfirm);
+        BindButton(Get<Button>(), Hide, ButtonAniType.none);
+    }
+
+    public override void OnOpen(Args? args)
+    {
+        if (args is not [RedPacketInfo packet])
+        {
+            LogHelper.Info("SubRPPWPanel OpenParam Error");
+            Hide();
+            return;
+        }
+        rpInfo = packet;
+        sceneObject.FindChild<Text>("BG/Password")!.text = RedPacketWords.Words(packet.playerName, packet.passwordStr);
+    }
+
+    void OnClickConfirm()
+    {
+        if (rpInfo is { } packet && redPacketPanel.Alive() is { } panel)
+            panel.isC2Sing = MessageHandler.OnLogicTakeRedPacket(panel.CurRpType, packet.uid, packet.passwordStr);
+        Hide();
+    }
+}

@@ -1,0 +1,123 @@
+using Vela.Client;
+using Vela.Client.Core;
+using static Vela.Client.MessageDefine;
+
+namespace Vela.Server;
+
+/// <summary>Money in a red envelope, for whoever comes first. Those of a guild are stored with it.</summary>
+public sealed class Packet
+{
+    public string Uid { get; init; } = "";
+    public bool IsOfGuild { get; init; }
+    /// <summary>A player, or the key of a text for somebody of the game.</summary>
+    public string Sender { get; init; } = "";
+    /// <summary>Words of a player. Those of the game are a value and a text's key, with "," between them.</summary>
+    public string Message { get; init; } = "";
+    /// <summary>What whoever takes a share says, written like the message.</summary>
+    public string Phrase { get; init; } = "";
+    public MoneyRecordData.CapitalType Money { get; init; }
+    public int Total { get; init; }
+    public int Shares { get; init; }
+    /// <summary>In seconds.</summary>
+    public long End { get; init; }
+    public List<PacketShare> Takers { get; init; } = [];
+
+    internal bool IsOfGame => Sender.StartsWith(MessageHandler.SYSTEMREDPACKET);
+    internal SendRPType Type => IsOfGuild ? SendRPType.GUILD_RED_PACKET : SendRPType.WORLD_RED_PACKET;
+    internal int SharesLeft => Shares - Takers.Count;
+    internal int MoneyLeft => Total - Takers.Sum(static taker => taker.Amount);
+
+    /// <summary>At least 1 for everybody, and at most twice what would be fair. The last share is the rest.</summary>
+    internal int NextShare(Random random) =>
+        SharesLeft == 1 ? MoneyLeft : Math.Min(random.Next(1, 2 * MoneyLeft / SharesLeft + 1), MoneyLeft - (SharesLeft - 1));
+
+    internal Args Row => [Uid, (int)Type, new WideStr(Sender), SharesLeft, new WideStr(Message), new WideStr(Phrase)];
+
+    /// <summary>Who has got what; once all is taken, the least and the most, too.</summary>
+    internal Args Details
+    {
+        get
+        {
+            PacketShare[] extremes = SharesLeft == 0 && Shares > 1 ? [Takers.MinBy(static taker => taker.Amount)!, Takers.MaxBy(static taker => taker.Amount)!] : [];
+            return [new WideStr(Sender), Total, new WideStr(Message), new WideStr(Phrase), Shares, Takers.Count, .. List(Takers), .. List(extremes)];
+        }
+    }
+
+    static Args List(IReadOnlyCollection<PacketShare> takers) => [takers.Count, .. takers.SelectMany(static taker => new object?[] { new WideStr(taker.Name), taker.Amount })];
+}
+
+public sealed record PacketShare(string Name, int Amount);
+
+public sealed partial class Guild
+{
+    /// <summary>The newest first.</summary>
+    public List<Packet> Packets { get; set; } = [];
+}
+
+public sealed partial class World // its red packets
+{
+    const int MostPackets = 20, SecondsOfPacket = 86400;
+
+    readonly List<Packet> _packets = [];
+    bool _packetsCome;
+
+    /// <summary>What a player may take of, the newest first.</summary>
+    internal List<Packet> PacketsFor(Player player)
+    {
+        foreach (var packets in (ReadOnlySpan<List<Packet>>)[_packets, player.Guild?.Packets ?? []])
+            foreach (var old in packets.FindAll(packet => packet.End <= Milliseconds / 1000))
+                End(packets, old);
+        return [.. _packets, .. player.Guild?.Packets ?? []];
+    }
+
+    /// <summary>Everybody whom it is for hears of it. Old ones make room.</summary>
+    /// <param name="guild">None for a packet that is for all.</param>
+    /// <param name="news">How the game tells of its own, written like the message.</param>
+    internal void Leave(Guild? guild, string sender, int total, int shares, string message, string phrase = "", string news = "", MoneyRecordData.CapitalType money = MoneyRecordData.CapitalType.CAPITAL_COPPER)
+    {
+        const int byPlayer = 0, byGame = 1;
+        var packets = guild?.Packets ?? _packets;
+        if (packets.Count >= MostPackets)
+            End(packets, packets.FindLast(static old => old.SharesLeft == 0) ?? packets[^1]);
+        var packet = new Packet
+        {
+            Uid = $"{Milliseconds:x}-{NewCast():x}", IsOfGuild = guild is not null, Sender = sender, Message = message, Phrase = phrase, Money = money, Total = total, Shares = shares,
+            End = Milliseconds / 1000 + SecondsOfPacket,
+        };
+        packets.Insert(0, packet);
+        guild?.Changed();
+        foreach (var player in Players.Where(player => guild is null || player.Guild == guild).ToArray())
+        {
+            player.TellOfPackets(RedPacketS2CMsg.RPSC_NEW_RED_PACKET_TIPS, sender, (int)packet.Type, total, packet.IsOfGame ? byGame : byPlayer, new WideStr(news));
+            player.HearOfPacket(packet);
+        }
+    }
+
+    /// <summary>What nobody has taken goes back to the one who gave it.</summary>
+    void End(List<Packet> packets, Packet packet)
+    {
+        packets.Remove(packet);
+        if (packet.SharesLeft > 0)
+            Players.FirstOrDefault(player => player.Name == packet.Sender && player.HasClient)?.AddMoney(packet.Money, packet.MoneyLeft);
+    }
+
+    /// <summary>One of the texts that clients have for packets, too.</summary>
+    internal string PacketText(string key) => Tables.Get<LocalStringData>().GetTemplate("RedPacket" + key, allowNull: true)?.Name ?? "";
+
+    /// <summary>As long as somebody plays, another packet turns up now and then.</summary>
+    internal void AwaitPackets()
+    {
+        const int soonest = 4 * 60, latest = 12 * 60;
+        if (_packetsCome)
+            return;
+        _packetsCome = true;
+        After(Random.Next(soonest, latest), () =>
+        {
+            _packetsCome = false;
+            if (Players.FirstOrDefault(static player => player.HasClient) is not { } player)
+                return;
+            ScriptedPlayer.LeavePacket(player, (ScriptedPlayer.PacketKind)Random.Next(4));
+            AwaitPackets();
+        });
+    }
+}
