@@ -88,7 +88,8 @@ public sealed partial class World // its red packets
         guild?.Changed();
         foreach (var player in Players.Where(player => guild is null || player.Guild == guild).ToArray())
         {
-            player.TellOfPackets(RedPacketS2CMsg.RPSC_NEW_RED_PACKET_TIPS, sender, (int)packet.Type, total, packet.IsOfGame ? byGame : byPlayer, new WideStr(news));
+            if (player.IsOpen(CRoleObject.AFMFunction.AFM_RED_PACKET))
+                player.TellOfPackets(RedPacketS2CMsg.RPSC_NEW_RED_PACKET_TIPS, sender, (int)packet.Type, total, packet.IsOfGame ? byGame : byPlayer, new WideStr(news));
             player.HearOfPacket(packet);
         }
     }
