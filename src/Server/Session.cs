@@ -238,6 +238,7 @@ sealed class Session
         Save();
         Player?.Leave();
         Player?.TellFriends();
+        Player?.TellEnemies();
         Player?.TellMasters();
         Player = null;
     }

@@ -15,6 +15,25 @@ public sealed partial class Scenario // what is heard
                 output.WriteLine($"         {source.clip!.name}, {source.volume * Math.Max(source.Loudness().Left, source.Loudness().Right):0.00}, from {source.sceneObject.name}");
     }
 
+    /// <summary>Holds a button to speak. The microphone hears this file of the content; whoever slides up at the end says nothing.</summary>
+    [Step("speak PATH FILE SECONDS [UP]")]
+    void Speak(string path, string file, float seconds, float up = 0)
+    {
+        Microphone.StandIn = AssetManager.Load(file, AssetManager.TYPERES.ETE_MUSIC_OGG) as AudioClip ?? throw new StepFailed($"there is no sound {file}");
+        var place = WaitFor(path);
+        InputEvents.Add(new(InputKind.MouseMove, place));
+        InputEvents.Add(new(InputKind.MouseDown, place, Code: 1));
+        game.Run(seconds);
+        for (var i = 0; i <= 4 && up != 0; i++)
+        {
+            InputEvents.Add(new(InputKind.MouseMove, place + new Vector2(0, 20 + up * i / 4)));
+            game.Frame();
+        }
+        InputEvents.Add(new(InputKind.MouseUp, place + new Vector2(0, up), Code: 1));
+        game.Run(.1f);
+        Microphone.StandIn = null;
+    }
+
     static List<AudioSource> Heard()
     {
         var sources = new List<AudioSource>();

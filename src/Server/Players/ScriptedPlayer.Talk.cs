@@ -48,10 +48,15 @@ public sealed partial class ScriptedPlayer // small talk
     SmallTalkTpl? Choose(IEnumerable<SmallTalkTpl> lines) => lines.ToArray() is { Length: > 0 } all ? all[World.Random.Next(all.Length)] : null;
 
     /// <summary>Real players get an answer from the one whom they name, or else from one who is near.</summary>
-    protected override void Hear(Player speaker, ChatType channel, string text)
+    protected override void Hear(Player speaker, ChatType channel, string text, Recording voice)
     {
         if (!speaker.HasClient || IsDead || channel != ChatType.Private && Addressed(speaker, text) != this)
             return;
+        if (voice != default) // whoever speaks in the Lull wants an echo
+        {
+            World.After(2, () => Say(channel, text, speaker.Name, voice));
+            return;
+        }
         // The first rows that fit are about the matter; later ones do for anything.
         var rows = World.Tables.Get<SmallTalkData>().QueryAll(static row => row.Hears.Length > 0).OrderBy(static row => row.ID);
         if (rows.FirstOrDefault(row => Regex.IsMatch(text, row.Hears, RegexOptions.IgnoreCase)) is not { } first)

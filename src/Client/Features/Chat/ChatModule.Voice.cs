@@ -13,8 +13,23 @@ public static partial class ChatModule // recordings
         }
     }
 
-    /// <summary>Has a recording fetched and played.</summary>
-    public static void PlayVoice(string address) => DownloadVoice(address);
+    /// <summary>Where the button of the main screen speaks, and whether it may.</summary>
+    public static ChatType CurPmpVoiceChannel { get; set; } = ChatType.None;
+    /// <inheritdoc cref="CurPmpVoiceChannel"/>
+    public static bool BPmpVoiceOpen { get; set; }
+    /// <summary>The player wants to hear recordings without a tap.</summary>
+    public static bool BAutoPlayVoice { get; set; }
 
-    static partial void DownloadVoice(string address);
+    /// <summary>Has a recording fetched and played.</summary>
+    public static void PlayVoice(string address)
+    {
+        if (GVoiceModule.GVoiceModuleInited)
+            GVoiceModule.DownloadFileByUrl(address);
+    }
+
+    static void LogInVoice(string uid)
+    {
+        if (!GVoiceModule.GVoiceModuleInited)
+            GVoiceModule.Login(uid);
+    }
 }

@@ -42,8 +42,6 @@ public static partial class ChatModule
         LogInVoice(uid);
     }
 
-    static partial void LogInVoice(string uid);
-
     // Lines come in
 
     /// <summary>A new line. When too many come at once, the oldest go unread; private ones never do, as nobody else keeps them.</summary>

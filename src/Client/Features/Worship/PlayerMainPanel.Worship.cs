@@ -45,6 +45,7 @@ public partial class PlayerMainPanel // flowers and bombs for the statues of the
 
     partial void ShowWorshipPart()
     {
+        UnbindWorshipCounts(); // from one statue to the next
         BindButton(uiRightBottom.Get<Button>("BtnBomb"), () => Give(Bomb));
         BindButton(uiRightBottom.Get<Button>("BtnFlower"), () => Give(Flower));
         BindButton(uiRightBottom.Get<Button>("BtnLookInfo"), OnWorshipLook);
@@ -61,12 +62,17 @@ public partial class PlayerMainPanel // flowers and bombs for the statues of the
 
     partial void HideWorshipPart()
     {
-        BindPropManager.UnBindProp(Role, Bomb.Times, OnWorshipBombNumChanged);
-        BindPropManager.UnBindProp(Role, Flower.Times, OnWorshipFlowerNumChanged);
+        UnbindWorshipCounts();
         if (!worshipPartForRightBottom.activeSelf)
             return;
         uiRightBottom.Get<UIToggle>("BtnBulletScene")!.SwitchToggleOff();
         worshipPartForRightBottom.SetActive(false);
+    }
+
+    void UnbindWorshipCounts()
+    {
+        BindPropManager.UnBindProp(Role, Bomb.Times, OnWorshipBombNumChanged);
+        BindPropManager.UnBindProp(Role, Flower.Times, OnWorshipFlowerNumChanged);
     }
 
     // Flowers and bombs

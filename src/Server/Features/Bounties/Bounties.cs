@@ -91,7 +91,7 @@ public partial class Player // sets bounties, and hunts for those of others
         var (uid, price) = (args.GetString(1, ""), args.GetInt32(2, 0));
         var enemies = Record(EnemyRecord);
         var enemy = Enumerable.Range(0, enemies.GetRowCount()).Select(row => enemies.GetRow(row)!).FirstOrDefault(row => row.GetString(EnemyId, "") == uid);
-        if (!May(uid == Object.Text("Uid") ? OnOneself : enemy is null ? OnNobody : price < World.Bounties.LeastPrice ? TooLittle : !AddMoney(CapitalType.CAPITAL_GOLD, -price) ? NoGold : 0))
+        if (!May(uid == Uid ? OnOneself : enemy is null ? OnNobody : price < World.Bounties.LeastPrice ? TooLittle : !AddMoney(CapitalType.CAPITAL_GOLD, -price) ? NoGold : 0))
             return;
         var target = new Party(uid, enemy!.GetWideStr(1, ""), enemy.GetInt32(3, 0) % 10, enemy.GetInt32(4, 0), enemy.GetInt32(2, 0), Vip: 0);
         ScriptedPlayer.Notice(World, World.Bounties.Add(Party.Of(this), target, price));
@@ -155,7 +155,7 @@ public partial class Player // sets bounties, and hunts for those of others
     [Request(CustomHeader.CLIENT_CUSTOMMSG_OFFER_REWARD, OFFER_REWARD_CS_ACCEPT_TASK)]
     void OnTakeBounty(ValueList args)
     {
-        var (board, uid) = (World.Bounties, Object.Text("Uid"));
+        var (board, uid) = (World.Bounties, Uid);
         var bounty = board.Open.FirstOrDefault(bounty => bounty.Id == args.GetString(1, ""));
         if (!May(bounty is null ? Gone : bounty.Issuer.Uid == uid ? OwnBounty : bounty.Target.Uid == uid ? IsTheTarget : bounty.IsHuntedBy(this) ? HuntsThat : board.HuntOf(this) is not null ? HuntsOther
             : Object.Int(HuntsOfDay) >= MostHuntsOfDay ? TenToday : Level < Constant("PKModeLevel") ? TooYoung : 0))
@@ -198,7 +198,7 @@ public partial class Player // sets bounties, and hunts for those of others
         var bounty = World.Bounties.HuntOf(this);
         if (!May(bounty?.Id == id ? 0 : Gone))
             return;
-        bounty!.Hunters.RemoveAll(hunter => hunter.Who.Uid == Object.Text("Uid"));
+        bounty!.Hunters.RemoveAll(hunter => hunter.Who.Uid == Uid);
         ShowHunt(null);
         TellBounties(OFFER_REWARD_SC_GIVE_UP_TASK_SUC, id);
     }
@@ -212,7 +212,7 @@ public partial class Player // sets bounties, and hunts for those of others
     [Deed]
     void EarnBounty(Victory victory)
     {
-        if (victory.Loser is Player loser && World.Bounties.HuntOf(this) is { } bounty && bounty.Target.Uid == loser.Object.Text("Uid"))
+        if (victory.Loser is Player loser && World.Bounties.HuntOf(this) is { } bounty && bounty.Target.Uid == loser.Uid)
             Earn(bounty);
     }
 

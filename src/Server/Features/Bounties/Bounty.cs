@@ -31,7 +31,7 @@ public sealed class Bounty
     /// <summary>The row of the data for one that a scripted player has set, else 0.</summary>
     public int Row { get; init; }
 
-    public bool IsHuntedBy(Player player) => Hunters.Exists(hunter => hunter.Who.Uid == player.Object.Text("Uid"));
+    public bool IsHuntedBy(Player player) => Hunters.Exists(hunter => hunter.Who.Uid == player.Uid);
 
     /// <summary>From green to orange.</summary>
     int Colour => Price switch { < 50 => 1, < 100 => 2, _ => 4 };
@@ -48,7 +48,7 @@ public sealed class Bounty
 
     internal MyRewardItemData ForHunter(Player hunter) => new()
     {
-        uid = Id, publisherName = Issuer.Name, targetName = Target.Name, award = Price, startTime = Hunters.Find(one => one.Who.Uid == hunter.Object.Text("Uid"))!.Since,
+        uid = Id, publisherName = Issuer.Name, targetName = Target.Name, award = Price, startTime = Hunters.Find(one => one.Who.Uid == hunter.Uid)!.Since,
         targetJob = Target.Job, colorLevel = Colour, publisherJob = Issuer.Job, reciveNum = Hunters.Count, publisherLevel = Issuer.Level, publisherSex = Issuer.Sex, targetSex = Target.Sex,
     };
 }

@@ -32,7 +32,7 @@ public sealed class BountyBoard(World world)
     public IEnumerable<Bounty> Of(Player issuer)
     {
         EndLate();
-        return _bounties.Where(bounty => bounty.Issuer.Uid == issuer.Object.Text("Uid"));
+        return _bounties.Where(bounty => bounty.Issuer.Uid == issuer.Uid);
     }
 
     public Bounty? HuntOf(Player hunter)
@@ -98,7 +98,7 @@ public sealed class BountyBoard(World world)
         Find(bounty.Issuer)?.KeepBounties();
     }
 
-    public Player? Find(Party who) => world.Players.FirstOrDefault(player => player.Object.Text("Uid") == who.Uid);
+    public Player? Find(Party who) => world.Players.FirstOrDefault(player => player.Uid == who.Uid);
 
     /// <summary>From time to time somebody looks at all of them, so that nobody hunts for what is over.</summary>
     internal void Watch()

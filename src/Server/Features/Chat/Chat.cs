@@ -7,7 +7,7 @@ namespace Vela.Server;
 public partial class Player // what it says
 {
     const int WorldChatCoolDown = 52; // the client counts this one too
-    const int LongestLine = 600, MostLetters = 120, MostCalled = 30;
+    const int LongestLine = 600, MostLetters = 120, MostCalled = 30, LongestRecording = 31;
 
     /// <summary>When each channel may be used again.</summary>
     readonly Dictionary<ChatType, double> _rests = [];
@@ -33,13 +33,16 @@ public partial class Player // what it says
     [Request(CustomHeader.CLIENT_CUSTOMMSG_CHAT)]
     void OnChat(ValueList args)
     {
-        var (channel, text) = ((ChatType)args.GetInt32(0, -1), args.GetString(2, ""));
         if (SilentSeconds > 0)
         {
             TellSilence();
             return;
         }
-        if (args.GetInt32(1, 0) != 0 // a recorded voice
+        // A recording has its address and its length before the text.
+        var (channel, isVoice) = ((ChatType)args.GetInt32(0, -1), args.GetInt32(1, 0) != 0);
+        var at = isVoice ? 4 : 2;
+        var (text, voice) = (args.GetString(at, ""), isVoice ? new Recording(args.GetString(2, ""), args.GetInt32(3, 0)) : default);
+        if (isVoice && (channel == ChatType.Speaker || voice.Seconds is <= 0 or > LongestRecording || !World.Uploads.Has(voice.Address))
             || !IsProper(text, channel == ChatType.Speaker ? MostCalled : MostLetters) || _rests.GetValueOrDefault(channel) > World.Time || !MaySpeak(channel))
             return;
         var seconds = channel == ChatType.World && World.Tables.Get<VipRuleData>().GetTemplate((byte)Math.Min(Object.Int("VipLevel"), byte.MaxValue), allowNull: true) is { } rule && Object.Int("VipLevel") > 0
@@ -47,7 +50,7 @@ public partial class Player // what it says
         _rests[channel] = World.Time + seconds - .3; // the client's clock may run ahead
         if (channel == ChatType.World)
             CoolDown(WorldChatCoolDown, seconds * 1000);
-        Say(channel, text, args.GetString(3, ""));
+        Say(channel, text, args.GetString(at + 1, ""), voice);
     }
 
     int Constant(string id) => int.TryParse(World.Tables.Get<GameConstClientData>().GetTemplate(id, allowNull: true)?.sValue, out var value) ? value : 0;
@@ -72,8 +75,11 @@ public partial class Player // what it says
     [Command("say CHANNEL WORD…")]
     void SayByLine(int channel, string[] words) => (World.Players.FirstOrDefault(player => player != this) ?? this).Say((ChatType)channel, string.Join(' ', words), Name);
 
+    /// <summary>What somebody said aloud: where it lies, and its length.</summary>
+    public readonly record struct Recording(string Address, int Seconds);
+
     /// <param name="to">The name of the player who hears a private line.</param>
-    public void Say(ChatType channel, string text, string to = "")
+    public void Say(ChatType channel, string text, string to = "", Recording voice = default)
     {
         if (SilentSeconds > 0)
             return;
@@ -86,11 +92,11 @@ public partial class Player // what it says
             ChatType.Team => World.Players.Where(player => player.Object.Int("TeamID") == Object.Int("TeamID")),
             _ => World.Players,
         };
-        if (channel == ChatType.World)
+        if (channel == ChatType.World && voice == default)
             World.Remember(this, text);
         Args line =
         [
-            (int)channel, 0, new WideStr(text), new WideStr(Name), Level, new WideStr(Object.Text("GuildName")), Object.Int("Sex"), Object.Int("Job"),
+            (int)channel, .. voice == default ? new object[] { 0 } : [1, voice.Address, voice.Seconds], new WideStr(text), new WideStr(Name), Level, new WideStr(Object.Text("GuildName")), Object.Int("Sex"), Object.Int("Job"),
             Object.Int("VipLevel"), Object.Text("HeadPhoto"), Object.Int("ServerID"), World.Milliseconds / 1000,
             .. channel switch { ChatType.Scene => [Object.Int("Camp")], ChatType.Private => [Object.Text("Uid")], _ => Array.Empty<object?>() },
         ];
@@ -98,12 +104,12 @@ public partial class Player // what it says
         {
             player.SendCustom(CallbackDefine.SERVER_CUSTOMMSG_SPEECH, line);
             if (player != this)
-                player.Hear(this, channel, text);
+                player.Hear(this, channel, text, voice);
         }
     }
 
     /// <summary>Somebody has said something.</summary>
-    protected virtual void Hear(Player speaker, ChatType channel, string text) { }
+    protected virtual void Hear(Player speaker, ChatType channel, string text, Recording voice) { }
 
     [Request(CustomHeader.CLIENT_CUSTOMMSG_REQUEST_CHAT_HISTORY)]
     void OnAskedForHistory(ValueList args) =>

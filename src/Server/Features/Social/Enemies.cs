@@ -8,55 +8,68 @@ namespace Vela.Server;
 public partial class Player // its enemies
 {
     const string EnemyRecord = DataViewRecordNameDefine.EnemyRecordID;
-    const int EnemyId = 0, IsHere = 8, Hatred = 9, LastWronged = 10;
+    const int EnemyId = 0, EnemyIsHere = 8, Hatred = 9, LastWronged = 10, EnemyVip = 11;
 
     // Id, name, level, job, sex, power, guild; whether it is here, how much it is hated, since when, and its VIP level.
     [Schema]
     static void DeclareEnemies(ServerSchema schema) => schema.AddRecord(EnemyRecord, OUTER_TYPE_STRING, OUTER_TYPE_WIDESTR, OUTER_TYPE_DWORD, OUTER_TYPE_DWORD, OUTER_TYPE_DWORD,
         OUTER_TYPE_DWORD, OUTER_TYPE_WIDESTR, OUTER_TYPE_DWORD, OUTER_TYPE_DWORD, OUTER_TYPE_DWORD, OUTER_TYPE_QWORD, OUTER_TYPE_DWORD, OUTER_TYPE_DWORD);
 
-    /// <summary>One of them is everybody's enemy from the start.</summary>
-    [Entering]
+    /// <summary>They may have changed while it was away. One of them is everybody's from the start.</summary>
+    [Entering(10)]
     void PrepareEnemies()
     {
-        var enemies = Record(EnemyRecord);
         if (!HasClient)
             return;
+        var enemies = Record(EnemyRecord);
         for (var row = 0; row < enemies.GetRowCount(); row++)
-            enemies.SetInt(row, IsHere, 0);
-        var known = Enumerable.Range(0, enemies.GetRowCount()).Select(row => enemies.GetRow(row)!.GetString(EnemyId, "")).ToArray();
-        foreach (var player in World.Players.Where(player => player != this && known.Contains(player.Object.Text("Uid"))).ToArray())
-            Resent(player, by: 0);
-        if (known.Length == 0 && World.Players.FirstOrDefault(ScriptedPlayer.IsRobber) is { } robber)
-            Resent(robber, by: 1);
+        {
+            if (World.PersonById(enemies.GetRow(row)!.GetString(EnemyId, "")) is { } enemy)
+                ShowEnemy(row, enemy);
+            else
+                Set(enemies, row, EnemyIsHere, 0); // no longer there
+        }
+        if (enemies.GetRowCount() == 0 && World.Players.FirstOrDefault(ScriptedPlayer.IsRobber) is { } robber)
+            Resent(robber);
     }
 
-    /// <summary>He may come later than those who can't stand him.</summary>
-    [Ready]
-    void AnnoyEverybody()
-    {
-        if (ScriptedPlayer.IsRobber(this))
-            foreach (var player in World.Players.ToArray())
-                player.PrepareEnemies();
-    }
-
-    /// <summary>The player doesn't forget that.</summary>
-    void Resent(Player enemy, int by)
+    void ShowEnemy(int row, Player enemy)
     {
         var enemies = Record(EnemyRecord);
-        var row = enemies.GetRowCount() - 1;
-        while (row >= 0 && enemies.GetRow(row)!.GetString(EnemyId, "") != enemy.Object.Text("Uid"))
-            row--;
-        var (hatred, since) = row < 0 ? (0, 0) : (enemies.GetRow(row)!.GetInt32(Hatred, 0), enemies.GetRow(row)!.GetInt64(LastWronged, 0));
-        if (row >= 0)
-            enemies.DeleteRow(row);
-        enemies.AddRow([.. enemy.Introduction, 0, 1, hatred + by, by > 0 ? World.Milliseconds / 1000 : since, enemy.Object.Int("VipLevel"), 0]);
+        foreach (var (column, value) in enemy.Introduction.Index().Skip(1))
+            Set(enemies, row, column, value);
+        Set(enemies, row, EnemyVip, enemy.Object.Int("VipLevel"));
+        Set(enemies, row, EnemyIsHere, enemy.IsOnline ? 1 : 0);
+    }
+
+    /// <summary>Those who can't forgive it hear that it came or has gone.</summary>
+    internal void TellEnemies()
+    {
+        foreach (var other in World.Players.Where(other => other.HasClient && other != this).ToArray())
+            if (FindText(other.Record(EnemyRecord), EnemyId, Uid) is >= 0 and var row)
+                other.ShowEnemy(row, this);
+            else if (ScriptedPlayer.IsRobber(this))
+                other.Resent(this);
+    }
+
+    [Ready]
+    void AnnoyEnemies() => TellEnemies();
+
+    /// <summary>The player doesn't forget what the other has done.</summary>
+    void Resent(Player enemy)
+    {
+        var enemies = Record(EnemyRecord);
+        var row = FindText(enemies, EnemyId, enemy.Uid);
+        if (row < 0)
+            row = enemies.AddRow([.. enemy.Introduction, 0, enemy.IsOnline ? 1 : 0, 0, 0L, enemy.Object.Int("VipLevel"), 0]);
+        enemies.SetInt(row, Hatred, enemies.GetRow(row)!.GetInt32(Hatred, 0) + 1);
+        Set(enemies, row, LastWronged, World.Milliseconds / 1000);
     }
 
     [Deed]
     void MakeEnemy(Victory victory)
     {
         if (victory.Loser is Player { HasClient: true } loser)
-            loser.Resent(this, by: 1);
+            loser.Resent(this);
     }
 }

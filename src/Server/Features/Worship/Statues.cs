@@ -1,4 +1,5 @@
 using Vela.Client;
+using Vela.Client.Core;
 
 namespace Vela.Server;
 
@@ -48,17 +49,15 @@ sealed class Statue
             new Statue(room, kind).Look();
     }
 
-    /// <summary>Who has gone keeps the place until somebody is stronger. Nobody honours a robber.</summary>
+    /// <summary>Who has gone keeps the place until somebody is stronger.</summary>
     void Look()
     {
         _room.World.After(SecondsBetweenLooks, Look);
-        var best = _room.World.Players.Where(static player => player.Object.Int("CrimeState") == 0).OrderByDescending(static player => player.Object.Int("BattleAbility")).ElementAtOrDefault(_kind.Rank - 1);
-        if (best is null || best.Object.Int("BattleAbility") is var power && power <= _power)
+        if (Rankings.Of(_room.World, "player_fight_power_rank_list").ElementAtOrDefault(_kind.Rank - 1) is not [WideStr name, .., int power] || power <= _power)
             return;
         _power = power;
-        if (_shown is not null && _shown.Name == best.Name)
-            return; // the stone is still good
-        Carve(best);
+        if (_shown?.Name != name.Content && _room.World.Person(name.Content) is { } best) // else the stone is still good
+            Carve(best);
     }
 
     void Carve(Player best)

@@ -1,0 +1,224 @@
+using static Vela.Client.TextManager;
+
+namespace Vela.Client;
+
+/// <summary>
+/// Recordings for the chat: what the player says while a button is held goes there as a line, and those of others are fetched when
+/// they are tapped. The game is quiet meanwhile.
+/// </summary>
+public sealed class GVoiceModule : Script
+{
+    const float Quiet = .1f;
+
+    VoiceService? gVoice;
+    /// <summary>Where the player spoke, and to whom: both may have changed when the recording is there.</summary>
+    static (ChatType Channel, string Partner) _spokenIn;
+
+    public static string GVoiceUserUID { get; private set; } = "";
+    /// <summary>The player can speak and listen.</summary>
+    public static bool GVoiceModuleInited { get; private set; }
+    public static bool bStartTalk { get; private set; }
+
+    static VoiceService? Service => Instance.Get<GVoiceModule>().Alive()?.gVoice.Alive();
+
+    public static void Init()
+    {
+        if (Service.IsAlive())
+            return;
+        var module = new SceneObject(nameof(GVoiceModule));
+        module.KeepAcrossScenes();
+        module.Add<GVoiceModule>();
+    }
+
+    protected override void Created()
+    {
+        Instance.Set(this);
+        gVoice = sceneObject.Add<VoiceService>();
+        gVoice.LoggedIn += OnLogin;
+        gVoice.Recorded += OnStopAudioSpeechStatus;
+        gVoice.Fetched += OnDownloadByUrl;
+        gVoice.Played += OnPlayCompletion;
+    }
+
+    protected override void Destroyed()
+    {
+        Logout();
+        if (Instance.Get<GVoiceModule>() == this)
+            Instance.Clean<GVoiceModule>();
+    }
+
+    protected override void Paused(bool paused)
+    {
+        if (paused && bStartTalk)
+            CancelAudioMessage();
+        gVoice.Alive()?.Pause(paused);
+    }
+
+    static bool Check(out VoiceService service)
+    {
+        service = Service!;
+        if (service == null)
+            LogHelper.Error("gVoice is null");
+        return service != null;
+    }
+
+    public static bool Check() => Check(out _);
+
+    /// <summary>Logs what went wrong, and tells the player if there is a text for it.</summary>
+    public static bool CheckErrorCode(string prefix, VoiceError ret)
+    {
+        if (ret == VoiceError.None)
+            return true;
+        LogHelper.Info($"{prefix} {ret}");
+        if (HasString(((int)ret).ToString(), StringType.GVoiceError))
+            SystemText.ShowNoneSystemText(GetString((int)ret, StringType.GVoiceError), 2);
+        return false;
+    }
+
+    // In and out
+
+    public static void Login(string uid)
+    {
+        if (!Check(out var service))
+            return;
+        GVoiceUserUID = uid;
+        CheckErrorCode("Login", service.Login(uid, Config.loginToken));
+    }
+
+    static void OnLogin(VoiceError error) => GVoiceModuleInited = CheckErrorCode("OnLogin", error);
+
+    public static void Logout()
+    {
+        if (!GVoiceModuleInited)
+            return;
+        if (bStartTalk)
+            CancelAudioMessage();
+        GVoiceModuleInited = false;
+        if (Service.Alive() is not { } service)
+            return;
+        CheckErrorCode("LeaveAllChatRooms", service.LeaveAll());
+        service.Logout();
+        ChatModule.CurVoicePlayingItem = null;
+        SetLoud();
+    }
+
+    // Speaking
+
+    public static void StartAudioSpeech()
+    {
+        if (!Check(out var service) || !CheckErrorCode("StartAudioSpeech", service.StartRecording()))
+            return;
+        _spokenIn = (ChatModule.CurChatChannel, ChatModule.CurSelectRoleName);
+        SetQuiet();
+        SystemText.ShowVoiceTip(true);
+        bStartTalk = true;
+    }
+
+    /// <summary>The recording is sent.</summary>
+    public static void StopAudioSpeech()
+    {
+        if (!bStartTalk || !Check(out var service))
+            return;
+        EndTalk();
+        CheckErrorCode("StopAudioSpeech", service.StopRecording());
+    }
+
+    /// <summary>The recording is dropped.</summary>
+    public static void CancelAudioMessage()
+    {
+        if (!Check(out var service))
+            return;
+        EndTalk();
+        CheckErrorCode("CancleAudioMessage", service.CancelRecording());
+    }
+
+    static void EndTalk()
+    {
+        bStartTalk = false;
+        SetLoud();
+        SystemText.ShowVoiceTip(false);
+    }
+
+    /// <summary>Nobody writes down what was said: a text of the table stands for it, as lines without words aren't sent.</summary>
+    static void OnStopAudioSpeechStatus(VoiceError error, string address, int seconds)
+    {
+        if (!CheckErrorCode("OnStopAudioSpeechStatus", error))
+            return;
+        var words = GetString("VoiceWithoutWords", StringType.CommonLocal);
+        var now = (ChatModule.CurChatChannel, ChatModule.CurSelectRoleName);
+        (ChatModule.CurChatChannel, ChatModule.CurSelectRoleName) = _spokenIn;
+        ChatModule.SendMessage(words, false, new(seconds, address, words));
+        (ChatModule.CurChatChannel, ChatModule.CurSelectRoleName) = now;
+    }
+
+    // Listening
+
+    /// <summary>Has a recording fetched and then played.</summary>
+    public static void DownloadFileByUrl(string strFromUrl)
+    {
+        if (Check(out var service) && !CheckErrorCode("DownloadFileByUrl", service.Fetch(strFromUrl, GetChatFilePath(strFromUrl))))
+            ChatModule.CurVoicePlayingItem = null;
+    }
+
+    static void OnDownloadByUrl(VoiceError error, string address, string file)
+    {
+        if (CheckErrorCode("OnDownloadByUrl", error))
+            StartPlayAudio(file);
+        else
+            ChatModule.CurVoicePlayingItem = null;
+    }
+
+    public static void StartPlayAudio(string strSavePath)
+    {
+        if (!Check(out var service))
+            return;
+        if (CheckErrorCode("StartPlayAudio", service.Play(strSavePath)))
+            SetQuiet();
+        else
+            ChatModule.CurVoicePlayingItem = null;
+    }
+
+    static void OnPlayCompletion(VoiceError error)
+    {
+        CheckErrorCode("OnPlayCompletion", error);
+        ChatModule.CurVoicePlayingItem = null;
+        SetLoud();
+    }
+
+    /// <summary>Each role has one file: the next recording takes its place.</summary>
+    public static string GetChatFilePath(string url) => Path.Combine(Config.mstrLocalRootPath, $"ChatFile{ObjectManager.mRole?.mstrUid}");
+
+    static void SetQuiet()
+    {
+        SoundControl.BackMusicChange(Quiet);
+        SoundControl.BackSoundChange(Quiet);
+    }
+
+    static void SetLoud()
+    {
+        SoundControl.RecoverBGVolume();
+        SoundControl.BackSoundChange(SystemSetting.SoundVoice);
+    }
+
+    // Rooms, in which all hear each other
+
+    public static string GetChatRoomID(ChatType type) => type.ToString();
+
+    public static void JoinChatRoom(ChatType type)
+    {
+        if (Check(out var service))
+            CheckErrorCode("JoinChatRoom", service.Join(GetChatRoomID(type)));
+    }
+
+    public static void LeaveChatRoom(ChatType type)
+    {
+        if (Check(out var service))
+            CheckErrorCode("LeaveChatRoom", service.Leave(GetChatRoomID(type)));
+    }
+
+    public static void LeaveAllChatRooms()
+    {
+        if (Check(out var service))
+            CheckErrorCode("LeaveAllChatRooms", service.LeaveAll());
+    }
+}

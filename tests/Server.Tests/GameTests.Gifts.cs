@@ -1,0 +1,96 @@
+using Vela.Client;
+using Vela.Client.Core;
+using static Vela.Client.MessageDefine;
+
+namespace Vela.Server.Tests;
+
+public partial class GameTests // letters, flowers and lessons
+{
+    const string Daisy = "216001";
+
+    static int Owned(Player player, string item) => player.Bag.Items.Where(thing => thing.Text("Config") == item).Sum(static thing => thing.Int("Amount"));
+
+    [TestCase("Ben", Daisy, 6, 160008)]
+    [TestCase("Ben", Daisy, 3, 120001)]
+    [TestCase("Cid", Daisy, 1, 616203)]
+    [TestCase("Nobody", Daisy, 1, 616203)]
+    [TestCase("Ben", "200001", 1, 0)]
+    [TestCase("Ben", Daisy, -1, 0)]
+    public void FlowersThatCannotBeGivenStay(string name, string item, int count, int notice)
+    {
+        var (ann, ben) = (Play("Ann"), Play("Ben"));
+        Play("Cid");
+        Ask(ann, FriendMsg.CS_FRIEND_REQUEST_ADD_FRIEND, new WideStr("Ben"), 0);
+        Run();
+        Ask(ben, FriendMsg.CS_FRIEND_CONFIRM_ADD_FRIEND, Find("Ann").Uid, 0);
+        Run();
+        Find("Ann").Give(Daisy, 2);
+        Notices(ann);
+        Ask(ann, FriendMsg.CS_FRIEND_SEND_GIFT, new WideStr(name), int.Parse(item), count);
+        Run();
+        Assert.That((Notices(ann), Owned(Find("Ann"), Daisy), Find("Ben").Object.Int(Player.Charm)), Is.EqualTo((notice == 0 ? (int[])[] : [notice], 2, 0)));
+    }
+
+    [Test]
+    public void WhatCameWithALetterStaysThereWithoutRoomForItAndIsTakenOnce()
+    {
+        var client = Play("Ann");
+        var ann = Find("Ann");
+        ann.Post("Tib", "16001", "16001", "", $"{Daisy}:2,216011:1,216012:1,216013:1");
+        foreach (var container in (ReadOnlySpan<Container>)[ann.Bag, ann.Storage])
+            while (container.FreeSlot is > 0 and var slot)
+                container.Add(slot, static item => item.Set("Config", "200011"));
+        Run();
+        client.TakeCustoms();
+
+        object? Take()
+        {
+            client.Send(CustomHeader.CLIENT_CUSTOMMSG_SYSTEM_MAIL, (int)MailMsg.MAIL_SUB_MSG_PICK_ALL);
+            Run();
+            return client.TakeCustoms().Single(static line => line is [(int)CallbackDefine.SERVER_CUSTOMMSG_SYSTEM_MAIL, (int)MailMsg.MAIL_SUB_MSG_PICK_ALL, ..])[2];
+        }
+        Assert.That((Take(), Owned(ann, Daisy)), Is.EqualTo((0, 0)), "there is no room");
+        foreach (var item in ann.Bag.Items.ToArray())
+            ann.Bag.Remove(item);
+        Assert.That((Take(), Owned(ann, Daisy)), Is.EqualTo((1, 2)));
+        Assert.That(new[] { "216011", "216012", "216013" }.Sum(supper => Owned(ann, supper)), Is.EqualTo(1), "only that of the own job");
+        Assert.That((Take(), Owned(ann, Daisy)), Is.EqualTo((0, 2)), "it was taken already");
+    }
+
+    [TestCase("Ann", 12, 6, 616312, TestName = "Nobody teaches oneself")]
+    [TestCase("Ben", 6, 7, 616312, TestName = "Nobody teaches equals")]
+    [TestCase("Ben", 4, 12, 616311, TestName = "A pupil is old enough")]
+    [TestCase("Nobody", 6, 12, 616101, TestName = "A master has a name")]
+    [TestCase("Ben", 6, 12, 616301, TestName = "Others may ask")]
+    public void WhoMayLearnFromWhom(string name, int own, int other, int notice)
+    {
+        var (ann, _) = (Play("Ann"), Play("Ben"));
+        Find("Ann").Object.Set("Level", own);
+        Find("Ben").Object.Set("Level", other);
+        Notices(ann);
+        ann.Send(CustomHeader.CLIENT_CUSTOMMSG_MASTER_APPRENTICE, (int)CSMasterAprtMsg.CS_MASTERAPRTC_REQUEST_ADD_MASTER, new WideStr(name));
+        Run();
+        Assert.That((Notices(ann), Find("Ben").Record("masteraprtc_apply_rec").GetRowCount()), Is.EqualTo(((int[])[notice], notice == 616301 ? 1 : 0)));
+    }
+
+    [Test]
+    public void APupilPartsWhileTheMasterIsAway()
+    {
+        var (ann, ben) = (Play("Ann"), Play("Ben"));
+        Find("Ann").Object.Set("Level", 6);
+        Find("Ben").Object.Set("Level", 12);
+        ann.Send(CustomHeader.CLIENT_CUSTOMMSG_MASTER_APPRENTICE, (int)CSMasterAprtMsg.CS_MASTERAPRTC_REQUEST_ADD_MASTER, new WideStr("Ben"));
+        Run();
+        ben.Send(CustomHeader.CLIENT_CUSTOMMSG_MASTER_APPRENTICE, (int)CSMasterAprtMsg.CS_MASTERARPTC_CONFIRM_MASTER_APPLY, new WideStr("Ann"), 0);
+        Run();
+        int Rows(TestClient client, string record) => client.Me.GetTable(record)!.GetRowCount();
+        Assert.That((Rows(ann, "master_rec"), Rows(ben, "apprentice_rec"), Rows(ann, "masteraprtc_task"), Rows(ben, "masteraprtc_task")), Is.EqualTo((1, 1, 3, 3)));
+        ben.Dispose();
+        Run();
+        ann.Send(CustomHeader.CLIENT_CUSTOMMSG_MASTER_APPRENTICE, (int)CSMasterAprtMsg.CS_MASTERARPTC_REQUEST_DELETE_MASTER, ann.Me.GetTable("master_rec")!.GetRow(0)!.GetString(0, ""));
+        Run();
+        ben = Play("Ben");
+        Run();
+        Assert.That((Rows(ann, "master_rec"), Rows(ann, "masteraprtc_task"), Rows(ben, "apprentice_rec"), Rows(ben, "masteraprtc_task")), Is.EqualTo((0, 0, 0, 0)));
+    }
+}
