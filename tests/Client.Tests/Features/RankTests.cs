@@ -10,7 +10,6 @@ public class RankTests : InWorldTests
     [SetUp]
     public void Grow()
     {
-        _game.Server.World.Console.Run("crowd 12");
         _game.Server.World.Console.Run("level 8");
         _game.Run(.3);
     }
@@ -32,7 +31,7 @@ public class RankTests : InWorldTests
     [Test]
     public void TheTwelfthSeesHisPlace()
     {
-        foreach (var other in _game.Server.World.Players.Where(static player => !player.HasClient).DistinctBy(static player => player.Name).Index())
+        foreach (var other in _game.Server.World.People.Where(static player => !player.HasClient).Index())
             other.Item.Object.SetPropInt("BattleAbility", other.Index < 11 ? Role.power + 1 : Role.power - 1);
         Open();
         Assert.That(Shown("MyRank"), Is.EqualTo($"12 {Role.Name} Warrior 8 {Role.power}"));
@@ -57,7 +56,7 @@ public class RankTests : InWorldTests
         foreach (var job in (ReadOnlySpan<string>)["Job5", "Job1", "Job4"])
             Panel.Get<UICommonBind>("SubTab")!.Get<Button>(job)!.onClick.Raise();
         _game.Run(.5);
-        Assert.That(Shown("ScrollView"), Does.Contain("Toren").And.Not.Contain("Warrior").And.Not.Contain("Mage"));
+        Assert.That(Shown("ScrollView"), Does.Contain("Archer").And.Not.Contain("Warrior").And.Not.Contain("Mage"));
         Panel.Get<UICommonBind>("SubTab")!.Get<Button>("Job0")!.onClick.Raise();
         UIManager.HidePanel(nameof(RankPanel));
         _game.Run(.5);

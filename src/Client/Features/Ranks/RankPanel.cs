@@ -230,7 +230,7 @@ public sealed class RankPanel : PanelLogic
         if (name.Length > 0 && name != Role?.Name)
             UIManager.CreatePanel<InteractivePanel>(true,
             [
-                (IReadOnlyList<SystemBtnItem>)[InteractivePanel.GetAddFriendBtn(), InteractivePanel.GetInviteTeamBtn(name)],
+                (IReadOnlyList<SystemBtnItem>)[InteractivePanel.GetLookRoleBtn(name), InteractivePanel.GetAddFriendBtn(), InteractivePanel.GetInviteTeamBtn(name)],
                 new Information(name, ""), row,
             ]);
     }
