@@ -37,4 +37,17 @@ public partial class GameTests // who hears what
         Assert.That(Heard(ChatType.Speaker, "to arms!"), Is.EqualTo((true, true)));
         Assert.That(ann.View(17).GetObjectList().Cast<IGameObject>().Single(static item => item.Text("Config") == horn).Int("Amount"), Is.EqualTo(1));
     }
+
+    [Test]
+    public void WhoeverWasAwayHearsWhatWasWrittenMeanwhile()
+    {
+        var (ann, bob) = (Play("Ann"), Play("Bob"));
+        bob.Dispose();
+        Run();
+        ann.Send(CustomHeader.CLIENT_CUSTOMMSG_CHAT, (int)ChatType.Private, 0, new WideStr("Where are you?"), new WideStr("Bob"));
+        Run();
+        bob = Play("Bob");
+        Run(1);
+        Assert.That(bob.TakeCustoms().Where(static line => line[0] is (int)CallbackDefine.SERVER_CUSTOMMSG_SPEECH).Select(static line => line[3]), Is.EqualTo(new[] { "Where are you?" }));
+    }
 }
