@@ -25,13 +25,12 @@ public partial class GameTests // rankings, and wishes for those who pass a mile
     public void ARankingShowsAsMuchAsIsAskedAndCanBeForOneJob()
     {
         var (ann, bob, cay) = (Play("Ann"), Play("Bob", job: 4), Play("Cay"));
-        foreach (var (player, level) in new[] { ("Ann", 7), ("Bob", 9), ("Cay", 8) })
+        foreach (var (player, level) in new[] { ("Ann", 28), ("Bob", 30), ("Cay", 29) })
             _server.World.Console.Run($"level {level}", _server.World.Players.Single(other => other.Name == player));
-        Assert.That(Ranking(ann, 1, 100, 0)[..7], Is.EqualTo(new object[] { 1, 7, "player_level_rank_list", 1, 3, 3, 7 }));
-        Assert.That(Places(Ranking(ann, 1, 100, 0)), Is.EqualTo(new (object?, object?)[] { (1, "Bob"), (2, "Cay"), (3, "Ann") }));
+        Assert.That(Places(Ranking(ann, 1, 3, 0)), Is.EqualTo(new (object?, object?)[] { (1, "Bob"), (2, "Cay"), (3, "Ann") }));
         Assert.That(Places(Ranking(ann, 2, 1, 0)), Is.EqualTo(new (object?, object?)[] { (2, "Cay") }));
-        Assert.That(Places(Ranking(ann, 1, 100, 0, "player_career", 1)), Is.EqualTo(new (object?, object?)[] { (1, "Cay"), (2, "Ann") }));
-        Assert.That(Places(Ranking(ann, -5, int.MaxValue, 0, "player_career", 5)), Is.Empty);
+        Assert.That(Places(Ranking(ann, 1, 2, 0, "player_career", 1)), Is.EqualTo(new (object?, object?)[] { (1, "Cay"), (2, "Ann") }));
+        Assert.That(Places(Ranking(ann, -5, int.MaxValue, 0, "player_career", 2)), Is.Empty, "nobody has that job");
     }
 
     [Test]

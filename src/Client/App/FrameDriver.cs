@@ -91,7 +91,6 @@ public sealed partial class FrameDriver : Script
         AddDialogControl(controls);
         InitSkills();
         InitEffects();
-        InitAnimators();
         InitAssembler();
         InitLockTarget();
         InitVoice();
@@ -103,7 +102,6 @@ public sealed partial class FrameDriver : Script
     partial void AddDialogControl(SceneObject controls);
     partial void InitSkills();
     partial void InitEffects();
-    partial void InitAnimators();
     partial void InitAssembler();
     partial void InitLockTarget();
     partial void InitVoice();
@@ -313,20 +311,14 @@ public sealed partial class FrameDriver : Script
         foreach (var o in kept)
             if (o.IsAlive() && o.sceneObject != sceneObject)
                 EngineObject.DestroyNow(o.sceneObject);
-        UnInitSkills();
-        UnInitEffects();
         UnInitAnimators();
         UnInitAssembler();
-        UnInitLockTarget();
         ResetBright();
         Instance.Clean<FrameDriver>();
     }
 
     /// <summary>The scene's content is let go, as the run ends.</summary>
     partial void LeaveScene();
-    partial void UnInitSkills();
-    partial void UnInitEffects();
     partial void UnInitAnimators();
     partial void UnInitAssembler();
-    partial void UnInitLockTarget();
 }

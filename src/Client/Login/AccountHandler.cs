@@ -177,6 +177,7 @@ public sealed class AccountHandler : HandlerBase<LogicLogin>
             m_logic.IsAnotherLogin = true;
         if (code is NameTaken or CreateRoleFailed && ObjectManager.mRole is null) // in the world it is about another name
             ForgetNewRole();
+        UIManager.GetPanelScript<CreateRolePanel>()?.ServerAnswered();
         if (GetAppGame().GameState is not (EmGameState.EM_GAME_STATE_LOGINING or EmGameState.EM_GAME_STATE_GAMING))
             return;
 
@@ -190,9 +191,11 @@ public sealed class AccountHandler : HandlerBase<LogicLogin>
             GetAppGame().ShowMessageBox(text, PromptType.Style.OK, null, null, Config.GetUdpateLangage("SureBtn"));
     }
 
-    /// <summary>The role that the player asked for isn't there: a reconnect must not ask for it.</summary>
+    /// <summary>The role that the player asked for isn't there: a reconnect must not ask for it. An earlier request may have made it, though.</summary>
     void ForgetNewRole()
     {
+        if (RoleName != "" && HasRole(RoleName))
+            return;
         RoleName = "";
         m_logic.IsNewRoleEntry = m_logic.IsAutoEntrySelectedRole = Config.isCreateLogin = false;
     }

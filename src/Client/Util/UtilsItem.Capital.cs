@@ -33,6 +33,9 @@ public static partial class UtilsItem
         ["CapitalSpirit"] = CapitalType.CAPITAL_SPIRIT,
     };
 
+    /// <summary>What reward texts call a currency.</summary>
+    public static string GetCapitalKey(CapitalType type) => CapitalNames.First(pair => pair.Value == type).Key;
+
     /// <summary>The item of a currency; 0 for none.</summary>
     public static int GetCapitalStrId(CapitalType curCapitalType) =>
         curCapitalType is > CapitalType.CAPITAL_MIN_TYPE and < CapitalType.CAPITAL_MAX_TYPE ? FirstCapitalItem + (int)curCapitalType * CapitalItemStep : 0;

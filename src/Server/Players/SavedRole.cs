@@ -21,6 +21,13 @@ static class SavedRole
         return saved;
     }
 
+    /// <summary>One thing, for those who keep it outside of a role.</summary>
+    public static JsonObject SaveThing(IGameObject thing) => Whole(thing);
+
+    /// <inheritdoc cref="SaveThing"/>
+    /// <param name="player">Who gets it.</param>
+    public static void LoadThing(JsonObject saved, IGameObject thing, Player player) => Read(saved, thing, player);
+
     /// <summary>What the choice of a role shows, as "key,value;key,value".</summary>
     public static string Describe(JsonObject saved) =>
         string.Join(';', new[] { "Sex", "Job", "Level", "Cloth", "Weapon", "Hair", "Wing" }.Select(name => $"{name},{(saved["VT_INT32"] as JsonObject)?[name] ?? 0}"));

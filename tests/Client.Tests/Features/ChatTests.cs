@@ -189,6 +189,25 @@ public class ChatTests
     }
 
     [Test]
+    public void ABurstOfLinesCostsNoPrivateOne()
+    {
+        const string named = "DeviceID"; // as a setting is
+        var device = PlatformUtils.GetDeviceID();
+        for (var i = 0; i < 9; i++)
+            ChatModule.AddSpeechInfos(new() { type = ChatType.Private, name = "Bob", uid = named, text = $"line {i}" });
+        ChatModule.AddSpeechInfos(new() { type = ChatType.World, name = "Bob", text = "hello" });
+        _game.Run(1);
+        Assert.That(ChatModule.recentFriendDic[named].chatContentList, Has.Count.EqualTo(9));
+        Assert.That(ChatModule.HasNews(named), Is.True);
+        ChatModule.SeeChat(named);
+        _game.Run(.1);
+        ChatModule.InitPrivateChatModule();
+        Assert.That((ChatModule.HasNews(named), ChatModule.recentFriendDic[named].isNew, PlatformUtils.GetDeviceID()), Is.EqualTo((false, false, device)));
+        Directory.Delete(ChatModule.GetChatRootPath(), recursive: true);
+        ChatModule.InitPrivateChatModule();
+    }
+
+    [Test]
     public void ChatsOfEarlierVersionsAreTakenOver()
     {
         var old = Path.Combine(Config.mstrLocalRootPath, ChatFile + Role.mstrUid);

@@ -60,6 +60,7 @@ public class ScreenTests
         _game.Answer(yes: true);
         name.text = "Ann";
         Click(nameof(CreateRolePanel), "BtnCreatRole");
+        Assert.That(Part<Button>(nameof(CreateRolePanel), "BtnCreatRole").interactable, Is.False, "one request at a time");
         _game.RunUntil(() => _game.InWorldAs == "Ann");
 
         _game.Login.ExitRole();

@@ -55,15 +55,24 @@ public sealed class ValueList
     /// <summary>The cell's own array, not a copy.</summary>
     public byte[]? GetUserData(int index, byte[]? def) => index < m_Values.Count ? m_Values[index].GetUserData() : def;
 
-    public bool SetBool(int index, bool value) { if (GetValue(index) is not { } cell) return false; cell.SetBool(value); return true; }
-    public bool SetInt(int index, int value) { if (GetValue(index) is not { } cell) return false; cell.SetInt32(value); return true; }
-    public bool SetInt64(int index, long value) { if (GetValue(index) is not { } cell) return false; cell.SetInt64(value); return true; }
-    public bool SetFloat(int index, float value) { if (GetValue(index) is not { } cell) return false; cell.SetFloat(value); return true; }
-    public bool SetDouble(int index, double value) { if (GetValue(index) is not { } cell) return false; cell.SetDouble(value); return true; }
-    public bool SetString(int index, string value) { if (GetValue(index) is not { } cell) return false; cell.SetString(value); return true; }
-    public bool SetWideStr(int index, string value) { if (GetValue(index) is not { } cell) return false; cell.SetWideStr(value); return true; }
-    public bool SetObject(int index, ObjectID value) { if (GetValue(index) is not { } cell) return false; cell.SetObject(value); return true; }
-    public bool SetUserData(int index, byte[]? value) { if (GetValue(index) is not { } cell) return false; cell.SetUserData(value); return true; }
+    public bool SetBool(int index, bool value) => Set(index, value, static (cell, value) => cell.SetBool(value));
+    public bool SetInt(int index, int value) => Set(index, value, static (cell, value) => cell.SetInt32(value));
+    public bool SetInt64(int index, long value) => Set(index, value, static (cell, value) => cell.SetInt64(value));
+    public bool SetFloat(int index, float value) => Set(index, value, static (cell, value) => cell.SetFloat(value));
+    public bool SetDouble(int index, double value) => Set(index, value, static (cell, value) => cell.SetDouble(value));
+    public bool SetString(int index, string value) => Set(index, value, static (cell, value) => cell.SetString(value));
+    public bool SetWideStr(int index, string value) => Set(index, value, static (cell, value) => cell.SetWideStr(value));
+    public bool SetObject(int index, ObjectID value) => Set(index, value, static (cell, value) => cell.SetObject(value));
+    public bool SetUserData(int index, byte[]? value) => Set(index, value, static (cell, value) => cell.SetUserData(value));
+
+    /// <summary>False without such a cell.</summary>
+    bool Set<T>(int index, T value, Action<Value, T> set)
+    {
+        if (GetValue(index) is not { } cell)
+            return false;
+        set(cell, value);
+        return true;
+    }
 
     public void AddBool(bool value) => m_Values.Add(BooleanValue.Of(value));
     public void AddInt32(int value) => m_Values.Add(IntValue.Of(value));

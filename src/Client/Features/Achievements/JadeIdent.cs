@@ -142,19 +142,14 @@ public sealed class JadeIdent : SubPanelLogic
 /// <summary>An achievement of a group. Opened with its row.</summary>
 public sealed class JadeTarget : SubPanelLogic
 {
-    /// <summary>Whose reward the player has asked for.</summary>
-    static int _asked;
+    /// <summary>Whose rewards the player has asked for.</summary>
+    static readonly HashSet<int> _asked = [];
 
     readonly RewardCells _cells = new();
 
     /// <summary>The reward that the player asked for has been given; true once.</summary>
-    internal static bool TakeAsked(AchivementRecordItem record)
-    {
-        if (record.uid != _asked || record.state != (int)ACHIEVEMENT_STATE_TYPE.ACHIEVEMENT_STATE_TYPE_FINISHED)
-            return false;
-        _asked = 0;
-        return true;
-    }
+    internal static bool TakeAsked(AchivementRecordItem record) =>
+        record.state == (int)ACHIEVEMENT_STATE_TYPE.ACHIEVEMENT_STATE_TYPE_FINISHED && _asked.Remove(record.uid);
 
     public override void OnOpen(Args? args)
     {
@@ -170,7 +165,7 @@ public sealed class JadeTarget : SubPanelLogic
         names.Get<SceneObject>("Image")!.SetActive(state == 2);
         BindButton(names.Get<Button>("awardBtn"), () =>
         {
-            _asked = row.ID;
+            _asked.Add(row.ID);
             MessageHandler.GetAchievementAward(row.ID);
         }, coolTime: 1);
         _cells.Clear();

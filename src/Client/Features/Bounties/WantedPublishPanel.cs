@@ -15,6 +15,7 @@ public sealed class WantedPublishPanel : PanelLogic
     List<FriendRecordItem> enemyRecordItems = [];
     string targetUid = "";
     int targetReward, minNum = 1;
+    double _corrected = double.NegativeInfinity;
 
     static CRoleObject? Role => ObjectManager.mRole;
     static string Local(string key, params Args args) => GetString(key, StringType.CommonLocal, args);
@@ -92,6 +93,8 @@ public sealed class WantedPublishPanel : PanelLogic
             SystemText.ShowNoneSystemText("WantedPublishPanel_YuanbaoNontEnough", 2);
             amount = (int)gold;
         }
+        if (amount != UtilTools.IntParse(text))
+            _corrected = Clock.RealTime;
         Write(amount);
     }
 
@@ -103,6 +106,9 @@ public sealed class WantedPublishPanel : PanelLogic
 
     void Confirm()
     {
+        const double oneClick = .5;
+        if (Clock.RealTime - _corrected < oneClick)
+            return; // the click that ended the writing meant another amount
         targetReward = UtilTools.IntParse(_money.text);
         if (targetReward < minNum)
             SystemText.ShowNoneSystemText("WantedPublishPanel_LessThanLimiteNum", 2);

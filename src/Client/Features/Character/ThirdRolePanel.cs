@@ -92,9 +92,10 @@ public sealed class ThirdRolePanel : PanelLogic
                 equipGemPoints[i * ItemDefine.GEMNUM + place].SetActive(piece.gemList.ElementAtOrDefault(place) is { Length: > 0 } gem && gem is not ("-1" or "0"));
             if (piece.itemInfo is null || UIManager.LoadNormalItem() is not { } cell)
                 continue;
-            cell.Open([new NormalItem.NormalItemParam { itemInfo = piece.itemInfo, btnAction = () => UIManager.CreatePanel<EquipTipsPanel>(true, [ShowTip.OpenType.Third, piece]) }]);
+            cell.Open([new NormalItem.NormalItemParam { itemInfo = piece.itemInfo, sex = baseInfo.mRoleInfo.PropSex, btnAction = () => UIManager.CreatePanel<EquipTipsPanel>(true, [ShowTip.OpenType.Third, piece]) }]);
             cell.transform.AttachTo(equipPoints[i]);
             cell.sceneObject.SetActive(true);
+            cell.uiCommonBind.Get<SceneObject>("Mask")!.SetActive(false); // it needn't fit the player
             equipNorDic[i + 1] = cell;
         }
     }

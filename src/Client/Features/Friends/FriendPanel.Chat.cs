@@ -12,9 +12,9 @@ public partial class FriendPanel // the talk with whoever is chosen
     InputField _input = null!;
     /// <summary>The talk, and the room that it leaves to the faces.</summary>
     UIRect _root = null!, _aboveFaces = null!;
-    /// <summary>Whose lines are shown; they are filled again only when these change.</summary>
+    /// <summary>Whose lines are shown; nobody's once these have changed.</summary>
     string? _talkOf;
-    int _linesShown;
+    (string, int, int) _faceShown;
 
     /// <summary>With whom the player writes.</summary>
     FriendRecordItem? curRecordItem;
@@ -40,6 +40,7 @@ public partial class FriendPanel // the talk with whoever is chosen
     {
         LoopScrollManager.Clear(_talk);
         (_talkOf, curRecordItem) = (null, null);
+        MarkNews();
         if (UIManager.HasPanel<FaceBagPanel>())
             UIManager.HidePanel(nameof(FaceBagPanel));
         Tween.KillAll(_root);
@@ -53,18 +54,23 @@ public partial class FriendPanel // the talk with whoever is chosen
     {
         if (selectUId.Length == 0)
         {
-            friendPart.Get<SceneObject>("TextFrinedShipName")!.SetActive(false);
+            ShowPartner(new());
             LoopScrollManager.Clear(_talk);
             (_talkOf, curRecordItem) = (null, null);
             return;
         }
         ShowPartner(Role?.friendRecord.GetValue(selectUId) ?? PlayerOf(selectUId));
+        var player = PlayerOf(selectUId);
+        var face = (player.headIcon, player.job, player.sex);
         var lines = ChatModule.recentFriendDic.GetValueOrDefault(selectUId)?.chatContentList.Count ?? 0;
-        if (_talkOf != selectUId || _linesShown != lines)
+        if (_talkOf != selectUId)
         {
-            (_talkOf, _linesShown) = (selectUId, lines);
+            _talkOf = selectUId;
             LoopScrollManager.StartFromEnd(_talk, lines, UpdateChatInfo, GiveBackLine, _ => PoolManagerUtils.PopPrefab(LinePool, chatPart.Get<SceneObject>("ChatBaseItem")));
         }
+        else if (_faceShown != face)
+            LoopScrollManager.RefreshData(_talk);
+        _faceShown = face;
         if (isShowing && curRootTab == FriendTab.Friend)
             ChatModule.SeeChat(selectUId);
         foreach (var row in _rows)
@@ -85,7 +91,7 @@ public partial class FriendPanel // the talk with whoever is chosen
     void MarkNews()
     {
         if (Instance.Get<RedPoint.RedPointControl>()?.GetRPNode("FriendPanel_2_RedPoint") is RedPoint.FriendTogRPNode node)
-            node.showChatRedPiont = _rows.Exists(static row => ChatModule.HasNews(row.friendUid));
+            node.showChatRedPiont = isShowing && _rows.Exists(static row => ChatModule.HasNews(row.friendUid));
     }
 
     static void GiveBackLine(Transform cell, int index)
@@ -103,14 +109,12 @@ public partial class FriendPanel // the talk with whoever is chosen
     /// <summary>A line came or went, or was read.</summary>
     void OnFriendChatCallBack(Args? args)
     {
-        switch (args)
-        {
-            case [ChatModule.ChatInfoHandler.Add, string uid] when ShowsRecent && !curFriendList.Contains(uid):
-                _isListStale = true;
-                break;
-            case [ChatModule.ChatInfoHandler.Modify]:
-                return;
-        }
+        if (args is [ChatModule.ChatInfoHandler.Modify])
+            return;
+        if (args is not [ChatModule.ChatInfoHandler.Add, string uid] || uid == selectUId)
+            _talkOf = null;
+        else if (ShowsRecent && !curFriendList.Contains(uid))
+            _isListStale = true;
         _isStale = true;
     }
 

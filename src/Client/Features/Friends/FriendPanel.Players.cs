@@ -22,6 +22,8 @@ public partial class FriendPanel // whom the role wrote with, its friends, and t
     List<string> curFriendList = [];
     /// <summary>Something changed: the list is put in order and filled again in this frame, however often that was said.</summary>
     bool _isStale;
+    /// <summary>Others may stand in it now.</summary>
+    bool _isListStale;
 
     /// <summary>The list of those with whom the role wrote is shown; only there applicants are marked.</summary>
     internal bool ShowsRecent => curRootTab == FriendTab.Friend && curSubTab == FriendSubTab.Last;
@@ -139,6 +141,8 @@ public partial class FriendPanel // whom the role wrote with, its friends, and t
 
     void OnFriendRecordChange(RecordMode mode, string? uid, FriendRecordItem? friend)
     {
+        if (friend is not null && Role?.searchPlayerInfoDicWithUID.GetValueOrDefault(friend.id) is { } known)
+            (known.online, known.level, known.headIcon) = (friend.online, friend.level, friend.headIcon); // newer than the last answer
         _isRecommendStale = true;
         OnListChange(FriendSubTab.Connect, mode);
     }
@@ -148,11 +152,8 @@ public partial class FriendPanel // whom the role wrote with, its friends, and t
     void OnListChange(FriendSubTab tab, RecordMode mode)
     {
         _isStale = true;
-        if (curSubTab == tab && (mode != RecordMode.UPDATE || Role?.friendRecord.GetData().Count == 0))
-            _isListStale = true;
+        _isListStale |= curSubTab == tab && mode != RecordMode.UPDATE;
     }
-
-    bool _isListStale;
 
     protected override void Frame()
     {

@@ -38,6 +38,7 @@ public partial class FriendPanel : PanelLogic
         OnInitMarriagePart();
         OnInitRecommendPart();
         BindButton(uiComBind!.Get<Button>("CloseBtn"), HideSelf);
+        BindButton(uiComBind.Get<Button>("ButtonClose"), HideSelf, ButtonAniType.none);
         BindTabs();
     }
 
@@ -72,7 +73,7 @@ public partial class FriendPanel : PanelLogic
         OnOpenFriendPart();
         OnOpenMasterPart();
         OnOpenMarriagePart();
-        OnRefresh(showParams);
+        OnRefresh(showParams is [string uid, ..] && !ChatModule.recentFriendDic.ContainsKey(uid) ? null : showParams);
     }
 
     /// <summary>Also when it was open already.</summary>

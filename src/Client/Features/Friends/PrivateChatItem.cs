@@ -56,7 +56,7 @@ public sealed class PrivateChatItem : UIBase
     {
         float width = 0, height = 0;
         content = ChatModule.GenerateExpressionCode(content, (int)LineHeight, FaceRoom);
-        TextPic.GetPicTextContent(text, content, TextWidth, LineHeight, LineHeight, ref width, ref height);
+        TextPic.GetPicTextContent(text, content, TextWidth, LineHeight, LineHeight * FaceRoom, ref width, ref height);
         return new(content, new(width, height));
     }
 

@@ -40,7 +40,7 @@ public sealed class GiftPanel : PanelLogic
     }
 
     [WayIn]
-    static Args Arguments(Args usual, Args given) => given is [var gift, ..] ? [gift] : usual is [int item] ? [UtilsItem.GetItemInfo(item.ToString(), 0)] : [];
+    static Args Arguments(Args usual, Args given) => given is [ItemInfo gift, ..] ? [gift] : usual is [int item] ? [UtilsItem.GetItemInfo(item.ToString(), 0)] : [];
 
     public override void OnInit()
     {

@@ -90,6 +90,11 @@ public partial class CRoleObject
     /// <summary>Gets the list of <see cref="GuildBossInfo"/>, the <see cref="GuildBoss"/>, when it ends, and the <see cref="BossState"/>.</summary>
     public UserDelegate guildBossInfoCallback { get; } = new();
 
+    // The game calls none of these yet.
+    public readonly UserDelegate GuildActivityDiffCallBack = new(), TrapCoolTimeCallBack = new(), GuildActivityOpenPromptCallBack = new(), guildDineStartCallBack = new(), guildAnswerCallBack = new(),
+        guildDrinkCallBack = new(), guildCurStepCallBack = new(), guildRedPointBossDonateCallBack = new(), guildCapitalCallBack = new(), guildContributeCallBack = new(), guildDestineCallBack = new(),
+        guildBonusCallBack = new(), guildWelfareCallBack = new(), guildPettionCallback = new(), guildBonuListCallback = new(), guildTeachListCallback = new(), guildTeachCountCallback = new();
+
     partial void InitGuild()
     {
         guildInfo = new() { positionNickName = ["", "", "", "", ""] };
@@ -120,6 +125,8 @@ public partial class CRoleObject
             guildSetInfoCallBack, guildNumInfoCallBack, guildNumBuyInfoCallBack, guildBuildInfoCallBack, guildImpeachStateInfoCallBack, guildImpeachProgressCallBack,
             guildTreatureCallBack, guildLogCallBack, guildRedPointApplyCallBack, guildSkillListCallBack, guildSkillLevelUpCallback, guildTShopListCallBack,
             guildSysmbolCallback, guildThirdInfoCallback, guildBuildLevelUpCallback, guildActivityStateCallBack, guildRaidCountCallback, guildBossInfoCallback,
+            GuildActivityDiffCallBack, TrapCoolTimeCallBack, GuildActivityOpenPromptCallBack, guildAnswerCallBack, guildDrinkCallBack, guildCurStepCallBack, guildRedPointBossDonateCallBack,
+            guildCapitalCallBack, guildContributeCallBack, guildDestineCallBack, guildBonusCallBack, guildWelfareCallBack, guildPettionCallback, guildBonuListCallback, guildTeachListCallback, guildTeachCountCallback,
         ])
             calls.ClearCalls();
         (curDrinkPlayerCount, curDrinkLevel) = (0, 0);

@@ -163,7 +163,7 @@ public static partial class MessageHandler // what the server tells of guilds
 
     [Reply(SERVER_CUSTOMMSG_GUILD, SC_GUILD_SALARY_TAKE_SUC)]
     static void OnSalaryTaken(int id, ValueList args, object? context) =>
-        RewardPanel.ShowAward(bTask: false, "", [.. UtilsItem.ConvertToList(args.GetInt32(1, 0), 1, 1, 1, 1), .. UtilsItem.ConvertToList(args.GetInt32(2, 0), 1, 1, 1, 1)]);
+        RewardPanel.ShowAward(bTask: false, "", [.. new[] { args.GetInt32(1, 0), args.GetInt32(2, 0) }.Where(static award => award > 0).SelectMany(static award => UtilsItem.ConvertToList(award, 1, 1, 1, 1))]);
 
     // What goes round
 

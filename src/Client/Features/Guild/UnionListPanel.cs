@@ -14,6 +14,8 @@ public sealed class UnionListPanel : PanelLogic
     readonly List<UnionListItem> listGuildItems = [];
     UIScroll _scroll = null!;
     int curQueryPage, createCost;
+    /// <summary>The last page was full, and the next one isn't asked for yet.</summary>
+    bool _hasMore;
 
     static CRoleObject? Role => ObjectManager.mRole;
 
@@ -79,12 +81,15 @@ public sealed class UnionListPanel : PanelLogic
 
     // The list
 
-    void AskForPage() => MessageHandler.OnLogicQueryGuildList(curQueryPage++);
+    void AskForPage()
+    {
+        _hasMore = false;
+        MessageHandler.OnLogicQueryGuildList(curQueryPage++);
+    }
 
-    /// <summary>At its end comes the next page, if the last one was full.</summary>
     void OnScroll(Vector2 position)
     {
-        if (position.Y <= 0 && guildsAllList.Count > 0 && guildsAllList.Count >= curQueryPage * GuildsPerPage)
+        if (position.Y <= 0 && _hasMore)
             AskForPage();
     }
 
@@ -92,8 +97,11 @@ public sealed class UnionListPanel : PanelLogic
     {
         if (args is not [List<GuildListUnit> page])
             return;
+        _hasMore = page.Count >= GuildsPerPage;
         foreach (var guild in page)
         {
+            if (guildsAllList.Exists(known => known.guildName == guild.guildName))
+                continue; // it has lost its place to one of the page before
             guildsAllList.Add(guild);
             AddItem(guild);
         }

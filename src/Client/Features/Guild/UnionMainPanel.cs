@@ -54,6 +54,7 @@ public sealed class UnionMainPanel : SubPanelLogic
         ])
             BindButton(uiBind.Get<Button>(button), action);
         BindEntry(uiBind.Get<Button>("Btn_Warehouse"), "WarehousePanel");
+        BindButton(uiBind.Get<Button>("BtnReName"), static () => UIManager.CreatePanel<ChangeNamePanel>(true, [1]));
         uiBind.Get<Button>("Btn_EnterUnion")!.sceneObject.SetActive(CRoleObject.HasGuildHall);
         uiBind.Get<UIDropdown>("UIDropdown")!.AddOptions([.. LogKinds.Select(static key => new UIDropdown.OptionData { text = Local(key) })]);
         uiBind.Get<UIDropdown>("UIDropdown")!.onValueChanged.Add(choice => OnClickLogType((GuildLogType)(choice - 1)));

@@ -13,6 +13,8 @@ public sealed partial class UnionMemberPanel // what can be done with a member, 
 
     /// <summary>Whose menu is open or asked for. Rows move, so it is the name that counts.</summary>
     string _chosen = "";
+    /// <summary>To whom the player wants to write, once the server has told who that is.</summary>
+    string _writesTo = "";
 
     GuildMemberUnit? Chosen => orgMemberList.Find(member => member.name == _chosen);
 
@@ -22,10 +24,10 @@ public sealed partial class UnionMemberPanel // what can be done with a member, 
         BindForChosen("Btn_Equip", static member => UIManager.CreatePanel(RolePage, true, false, [member.name]));
         uiBind.Get<Button>("Btn_Equip")!.sceneObject.SetActive(UiPanelData.GetTpl(RolePage) is not null);
         BindForChosen("Btn_Friend", static member => MessageHandler.OnLogicAddFriend(member.name));
-        BindForChosen("Btn_Message", static member =>
+        BindForChosen("Btn_Message", member =>
         {
-            if (Role?.searchPlayerInfoDic.GetValueOrDefault(member.name) is { } known)
-                ChatModule.OpenChatForPrivate(member.name, known.id);
+            if (!OpenChat(member.name))
+                MessageHandler.OnLogicSearchPlayer(_writesTo = member.name, MessageDefine.QUERY_DATA_TYPE.QUERY_DATA_TYPE_BASE);
         });
         BindForChosen("Btn_Appoint", ShowAppointments);
         BindForChosen("Btn_KickOut", SendAway);
@@ -44,24 +46,31 @@ public sealed partial class UnionMemberPanel // what can be done with a member, 
     {
         Child("Img_AppointBg").SetActive(false);
         Child("Img_InteractBack").SetActive(false);
-        _chosen = "";
+        (_chosen, _writesTo) = ("", "");
     }
 
-    /// <summary>Opens the menu of a member. To write to somebody, the server has to tell who that is: of those who are away it can't.</summary>
+    /// <summary>Opens the menu of a member.</summary>
     public void SetCurIndex(int index)
     {
-        if (orgMemberList.ElementAtOrDefault(index) is not { } member)
-            return;
-        _chosen = member.name;
+        _chosen = orgMemberList.ElementAtOrDefault(index)?.name ?? "";
         ShowOperatePanel();
-        if (member.online == 1 && !IsKnown(_chosen))
-            MessageHandler.OnLogicSearchPlayer(_chosen, MessageDefine.QUERY_DATA_TYPE.QUERY_DATA_TYPE_BASE);
     }
 
-    static bool IsKnown(string player) => Role?.searchPlayerInfoDic.ContainsKey(player) == true;
+    /// <summary>False while nobody has told who that is.</summary>
+    static bool OpenChat(string player)
+    {
+        if (Role?.searchPlayerInfoDic.GetValueOrDefault(player) is not { } known)
+            return false;
+        ChatModule.OpenChatForPrivate(player, known.id);
+        return true;
+    }
 
     /// <summary>Others search, too.</summary>
-    void OnFound(Args? args) => Enable("Btn_Message", IsKnown(_chosen));
+    void OnFound(Args? args)
+    {
+        if (_writesTo.Length > 0 && OpenChat(_writesTo))
+            _writesTo = "";
+    }
 
     void ShowOperatePanel()
     {
@@ -73,7 +82,6 @@ public sealed partial class UnionMemberPanel // what can be done with a member, 
         Enable("Btn_Appoint", isAbove && CRoleObject.GetGuildRight(GUILD_PRIV_SET_POSITION));
         Enable("Btn_KickOut", isAbove && CRoleObject.GetGuildRight(GUILD_PRIV_FIRE));
         Enable("Btn_MakeOver", CRoleObject.IsGuildMaster());
-        Enable("Btn_Message", IsKnown(member.name));
         BindPhoto(uiBind.Get<UIImage>("Img_MenuHead"), member.name, member.headIcon, member.jobPosition, member.sex);
         Write("Tex_Level", member.level.ToString());
         Write("Txt_Name", member.name);

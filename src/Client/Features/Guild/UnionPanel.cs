@@ -21,6 +21,18 @@ public sealed class UnionPanel : PanelLogic
     List<Action> tabActions = [];
     SubPanelLogic? curSelectPanel;
 
+    /// <summary>Whoever has no guild is shown those that there are.</summary>
+    [WayIn]
+    static Args? Arguments(Args usual, Args given)
+    {
+        const int onlyForMembers = 130024;
+        if (ObjectManager.mRole?.IsJionGuild() == true)
+            return usual;
+        SystemText.ShowNoneSystemText(onlyForMembers, null);
+        UIManager.CreatePanel<UnionListPanel>(true);
+        return null;
+    }
+
     public override void OnInit()
     {
         base.OnInit();

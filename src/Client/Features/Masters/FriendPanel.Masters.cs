@@ -108,8 +108,8 @@ public partial class FriendPanel // masters and pupils: who they are, and the ta
         role.maTaskRecord.UnRegistCallback(OnGetMATaskRecordChange);
         if (isOn && HasMaster)
             role.taskRecordData.RegistCallback(OnGetTaskRecordChange);
-        if (isOn)
-            role.maTaskRecord.RegistCallback(OnGetMATaskRecordChange); // how far they go stands there for a pupil, too
+        else if (isOn)
+            role.maTaskRecord.RegistCallback(OnGetMATaskRecordChange);
     }
 
     void OnMasterRecordChange(RecordMode mode, string? uid, MAMemberInfoItem member) => DrawMastersLater();

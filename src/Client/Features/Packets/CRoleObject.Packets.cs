@@ -51,6 +51,6 @@ public partial class PlayerMainPanel
     public void SetRedPacketTip(bool shown)
     {
         foreach (var sign in (ReadOnlySpan<string>)["RedPacketRP", "RPRedpoint"])
-            uiRightTop.Get<SceneObject>(sign)!.SetActive(shown);
+            uiRightTop.Get<SceneObject>(sign)!.SetActive(shown && Role?.IsPanelOpen(nameof(RedPacketPanel)) == true);
     }
 }

@@ -49,7 +49,10 @@ public sealed class SubRPPanel : SubPanelLogic, IOfRedPacketPanel
     }
 }
 
-/// <summary>Shows what one has to say for a share, and says it. Opened with the <see cref="RedPacketInfo"/>.</summary>
+/// <summary>
+/// Shows what one has to say for a share, and says it. A message stands in its place where the giver has written one. Opened with the
+/// <see cref="RedPacketInfo"/>.
+/// </summary>
 public sealed class SubRPPWPanel : SubPanelLogic, IOfRedPacketPanel
 {
     RedPacketInfo? rpInfo;
@@ -71,7 +74,7 @@ public sealed class SubRPPWPanel : SubPanelLogic, IOfRedPacketPanel
             return;
         }
         rpInfo = packet;
-        sceneObject.FindChild<Text>("BG/Password")!.text = RedPacketWords.Words(packet.playerName, packet.passwordStr);
+        sceneObject.FindChild<Text>("BG/Password")!.text = RedPacketWords.Words(packet.playerName, packet.messageStr.Length == 0 ? packet.passwordStr : packet.messageStr);
     }
 
     void OnClickConfirm()

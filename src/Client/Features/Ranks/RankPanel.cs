@@ -47,6 +47,8 @@ public sealed class RankPanel : PanelLogic
         foreach (var ranking in TemplateManager.GetTemplateData<RankInfoData>()?.GetAll() ?? [])
             if (ranking.Show != 0)
                 AddTab(ranking);
+        foreach (var part in (ReadOnlySpan<string>)["MyRank", "NoSelfRank", "norank", "Link"])
+            Child(part).SetActive(false); // until there is something to say
         OnRefresh(showParams);
     }
 
@@ -228,7 +230,7 @@ public sealed class RankPanel : PanelLogic
         if (name.Length > 0 && name != Role?.Name)
             UIManager.CreatePanel<InteractivePanel>(true,
             [
-                (IReadOnlyList<SystemBtnItem>)[InteractivePanel.GetAddFriendBtn(), InteractivePanel.GetInviteTeamBtn(name)],
+                (IReadOnlyList<SystemBtnItem>)[InteractivePanel.GetLookRoleBtn(name), InteractivePanel.GetAddFriendBtn(), InteractivePanel.GetInviteTeamBtn(name)],
                 new Information(name, ""), row,
             ]);
     }

@@ -2,26 +2,25 @@ using static Vela.Client.TextManager;
 
 namespace Vela.Client;
 
-/// <summary>Another name for the role. It costs a card, and the server judges the name.</summary>
+/// <summary>Another name for the role or, opened with 1, for its guild. It costs a card, and the server judges the name.</summary>
 public sealed class ChangeNamePanel : PanelLogic
 {
-    const int NoName = 150020;
+    const int NoName = 150020, NeedsGuild = 130024, ForGuild = 1;
 
     Text _count = null!;
     InputField _name = null!;
     NormalItem? _card;
+    bool bGuildChange;
 
     static CRoleObject? Role => ObjectManager.mRole;
 
     /// <summary>The card, and how many of it.</summary>
-    static (string Item, int Count) Cost => GameConfigManager.GetStrVal("ChangeNameItem").Split(',') is [var item, var count] ? (item, TemplateUtilTools.IntParse(count)) : ("", 0);
+    (string Item, int Count) Cost => GameConfigManager.GetStrVal(bGuildChange ? "ENV_VALUE_CHANGE_GUILD_NAME_CARD" : "ChangeNameItem").Split(',') is [var item, var count] ? (item, TemplateUtilTools.IntParse(count)) : ("", 0);
 
     public override void OnInit()
     {
         base.OnInit();
         (_count, _name) = (uiComBind!.Get<Text>("Tex_Consume1")!, uiComBind.Get<InputField>("UIInputField")!);
-        uiComBind.Get<Text>("TextTitle")!.text = GetString("827", StringType.CommonLocal);
-        uiComBind.Get<Text>("TextContent")!.text = GetString("829", StringType.CommonLocal);
         BindButton(uiComBind.Get<Button>("BtnBuy"), Change);
         BindButton(uiComBind.Get<Button>("Close"), HideSelf);
     }
@@ -29,6 +28,9 @@ public sealed class ChangeNamePanel : PanelLogic
     public override void OnOpen(Args? showParams)
     {
         base.OnOpen(showParams);
+        bGuildChange = showParams is [ForGuild];
+        uiComBind!.Get<Text>("TextTitle")!.text = GetString(bGuildChange ? "828" : "827", StringType.CommonLocal);
+        uiComBind.Get<Text>("TextContent")!.text = GetString(bGuildChange ? "830" : "829", StringType.CommonLocal);
         _card = UIManager.CreateNormalItem(UtilsItem.GetItemInfo(Cost.Item, 0), 0, tip: true);
         _card.Alive()?.transform.AttachTo(uiComBind!.Get<UIRect>("Img_ConsumeIcon1")!);
         Role?.AddPackDataUpdataCallBack(OnBagChange);
@@ -53,7 +55,15 @@ public sealed class ChangeNamePanel : PanelLogic
             SystemText.ShowNoneSystemText("TipErrorCode_21109", 2);
         else if (_name.text.Length == 0)
             SystemText.ShowNoneSystemText(NoName, null);
-        else
+        else if (!bGuildChange)
             MessageHandler.OnLogicChangeName(_name.text);
+        else if (Role.IsJionGuild())
+            MessageHandler.OnLogicRequestGuildRename(_name.text);
+        else
+        {
+            SystemText.ShowNoneSystemText(NeedsGuild, null);
+            UIManager.CreatePanel<UnionListPanel>();
+            HideSelf();
+        }
     }
 }

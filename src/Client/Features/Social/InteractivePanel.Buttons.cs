@@ -16,6 +16,7 @@ public sealed partial class InteractivePanel // buttons that several menus offer
             buttons.Add(GetInviteTeamBtn(name));
         AddGuildButtons(buttons, name, guild);
         buttons.Add(role.IsInBlackList(name) ? GetRemoveBlackListBtn(name) : GetBlackListBtn(name));
+        buttons.Add(GetGiftBtn(name));
         return buttons;
     }
 
@@ -45,6 +46,18 @@ public sealed partial class InteractivePanel // buttons that several menus offer
     public static SystemBtnItem GetBlackListBtn(string roleName) => Button("BlackList", _ => MessageHandler.OnLogicAddBlackList(roleName));
     public static SystemBtnItem GetRemoveBlackListBtn(string roleName) => Button("RemoveBlackList", _ => MessageHandler.OnLogicRemoveBlackList(roleName));
     public static SystemBtnItem GetRemoveSwornBtn(string roleName) => Button("RemoveSworn", _ => MessageHandler.OnLogicRemoveSworn(roleName));
+
+    /// <summary>Offers the first gift that the role has. Without any, the player hears where to get one.</summary>
+    public static SystemBtnItem GetGiftBtn(string roleName) => Button("FriendGift", _ =>
+    {
+        if (TemplateManager.GetTemplateData<FriendGiftData>()?.GetAll() is not [var first, ..] gifts)
+            return;
+        var owned = Array.Find(gifts, static gift => Role?.GetItemCountByItemId(gift.id.ToString()) > 0);
+        if (owned is null)
+            Role?.HaveEnoughItem(first.id.ToString(), 1, jumpTo: true);
+        else
+            UIManager.CreatePanel<GiftPanel>(true, [UtilsItem.GetItemInfo(owned.id.ToString(), 0), roleName]);
+    });
 
     static SystemBtnItem Button(string key, Action<FriendRecordItem> action) => new(GetString(key, StringType.Null), player =>
     {

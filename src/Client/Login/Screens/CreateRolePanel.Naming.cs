@@ -5,9 +5,12 @@ namespace Vela.Client;
 
 public sealed partial class CreateRolePanel // the name, and the way into the game with it
 {
-    const int LongestName = 6;
+    const int LongestName = 6, MostToWait = 20_000;
+    const string Begin = "Begin";
     /// <summary>As the publisher counts what happens.</summary>
     const int RoleMade = 5;
+
+    readonly GameVisualObjectController _waiting = new();
 
     /// <summary>Draws a name.</summary>
     public static void RandomNameU(int iSex, string strName, RandomCallBack? onCallBack, bool isSymbol) => onCallBack?.Invoke(RandomNameData.RandomName(iSex, isSymbol));
@@ -42,10 +45,26 @@ public sealed partial class CreateRolePanel // the name, and the way into the ga
         else if (!Config.isCreateRole)
             SystemPrompt.ShowMsgBox("UI_Tips", GetString("CreatRoleLimit", StringType.Null), funOk: OnPromptTypeOkExit);
         else if (core.GetMainRequester().OnCreateRole(Enumerable.Range(0, ChooseRolePanel.MostRoles).First(slot => !taken.Contains(slot)), _name, _job, _sex, 0))
+        {
             EnterWithNewRole();
+            WaitForServer();
+        }
         else
             Tell("CantProcessRequest");
     }
+
+    /// <summary>One request at a time: until there is an answer, the button counts the seconds.</summary>
+    void WaitForServer()
+    {
+        const int greyed = 3;
+        _waiting.RegisterVisualObject(Begin, uiComBind!.Get<SceneObject>("BtnCreatRole")!);
+        _waiting.OnSetUIState(Begin, greyed, MostToWait, bAppendText: true);
+    }
+
+    /// <summary>The player may try again.</summary>
+    public void ServerAnswered() => _waiting.RemoveVisualObject(Begin);
+
+    protected override void Frame() => _waiting.Step((int)MathF.Round(Clock.RealDelta * 1000));
 
     /// <summary>The server answers with the account's roles, and the login chooses the new one. For a taken name it forgets all this.</summary>
     void EnterWithNewRole()

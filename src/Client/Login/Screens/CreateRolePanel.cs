@@ -77,8 +77,9 @@ public sealed partial class CreateRolePanel : PanelLogic
         StopTimers();
     }
 
-    static void StopTimers()
+    void StopTimers()
     {
+        ServerAnswered();
         TimerManager.Destroy(CreateRoleTimer);
         TimerManager.Destroy(PlayRoleTimer);
     }

@@ -9,7 +9,7 @@ public sealed class AlterParam
 }
 
 /// <summary>Asks for a new name. Opened with an <see cref="AlterParam"/>.</summary>
-public class AlterPanel : PanelLogic
+public class AlterPanel : DialogPanel
 {
     const int LongestName = 6;
 
@@ -35,8 +35,6 @@ public class AlterPanel : PanelLogic
         base.OnOpen(showParams);
         data = showParams is [AlterParam given, ..] ? given : null;
     }
-
-    public override void PlayOpenAnimation() => uiComBind!.Get<SceneObject>("TweenRoot")!.transform.Settle();
 
     void Confirm()
     {

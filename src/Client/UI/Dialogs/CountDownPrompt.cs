@@ -3,7 +3,7 @@ using static Vela.Client.TextManager;
 namespace Vela.Client;
 
 /// <summary>A question that cancels itself when its time is over.</summary>
-public class CountDownPrompt : PanelLogic
+public class CountDownPrompt : DialogPanel
 {
     PromptType? m_promptData;
     Text labTitle = null!, labContent = null!, countDownText = null!;
@@ -45,8 +45,6 @@ public class CountDownPrompt : PanelLogic
         if (showParams is [PromptType question, ..])
             UpdateContent(question);
     }
-
-    public override void PlayOpenAnimation() => uiComBind!.Get<SceneObject>("TweenRoot")!.transform.Settle();
 
     public override void OnClose(bool forceClose)
     {

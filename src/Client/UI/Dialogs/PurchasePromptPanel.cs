@@ -4,7 +4,7 @@ namespace Vela.Client;
 /// Lets the player choose how much to buy for gold. Opened with a description, the price of one, the least and the most,
 /// an action that gets the number, and maybe a <see cref="PurchaseT"/>.
 /// </summary>
-public class PurchasePromptPanel : PanelLogic
+public class PurchasePromptPanel : DialogPanel
 {
     public enum PurchaseT
     {
@@ -56,8 +56,6 @@ public class PurchasePromptPanel : PanelLogic
             _evilValue.text = TextManager.GetString("EvilValue", TextManager.StringType.CommonLocal, [ObjectManager.mRole?.criminalValue ?? 0]);
         SetNum(minNum);
     }
-
-    public override void PlayOpenAnimation() => uiComBind!.Get<SceneObject>("TweenRoot")!.transform.Settle();
 
     void Take(int more) => SetNum((int)Math.Clamp((long)num + more, minNum, Math.Max(minNum, maxNum)));
 

@@ -3,7 +3,7 @@ using static Vela.Client.TextManager;
 namespace Vela.Client;
 
 /// <summary>Asks the player for a whole number.</summary>
-public class SystemInputPrompt : PanelLogic
+public class SystemInputPrompt : DialogPanel
 {
     const float DigitWidth = 20;
 
@@ -37,8 +37,6 @@ public class SystemInputPrompt : PanelLogic
         input = uiComBind.Get<InputField>("Input")!;
         input.onEndEdit.Add(onInputEndInt);
     }
-
-    public override void PlayOpenAnimation() => uiComBind!.Get<SceneObject>("TweenRoot")!.transform.Settle();
 
     /// <summary>Asks, in place of what was asked before.</summary>
     public void Init(string title, string content, InputContent contentType, int limit, Action<int>? sure, Action<int>? cancel, int least, int most)

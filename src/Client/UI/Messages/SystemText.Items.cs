@@ -20,7 +20,11 @@ public partial class SystemText // gained items fly into the bag
 
     void CloseItems() => TimerManager.Destroy(ItemTimer);
 
-    protected override void Destroyed() => MessageHandler.newItemDelegate.RemoveCalls(AddTweenQueue);
+    protected override void Destroyed()
+    {
+        MessageHandler.newItemDelegate.RemoveCalls(AddTweenQueue);
+        base.Destroyed();
+    }
 
     /// <summary>Has a gained item fly into the bag.</summary>
     public static void AddTweenQueue(ItemInfo info, int stackNumber) =>

@@ -1,7 +1,7 @@
 namespace Vela.Client;
 
 /// <summary>The small help behind a "?". Opened with a title and a text, in which "\n" begins a new line.</summary>
-public class SystemTips : PanelLogic
+public class SystemTips : DialogPanel
 {
     Text labTitle = null!, labContent = null!;
 
@@ -21,6 +21,4 @@ public class SystemTips : PanelLogic
         labTitle.text = title?.ToString() ?? "";
         labContent.text = content?.ToString()?.Replace("\\n", "\n") ?? "";
     }
-
-    public override void PlayOpenAnimation() => uiComBind!.Get<SceneObject>("TweenRoot")!.transform.Settle();
 }

@@ -27,15 +27,7 @@ public partial class Player // congratulates others, and is congratulated
     }
 
     [Entering]
-    void PrepareBlessings()
-    {
-        _ = (Record(ToBlessRecord), Record(BlessedRecord));
-        foreach (var blessing in World.BlessedWhileAway.Where(blessing => blessing.To == Name).ToArray())
-        {
-            World.BlessedWhileAway.Remove(blessing);
-            Add(BlessedRecord, blessing.From);
-        }
-    }
+    void PrepareBlessings() => _ = (Record(ToBlessRecord), Record(BlessedRecord));
 
     [NewDay]
     void BlessAnew()
@@ -110,10 +102,10 @@ public partial class Player // congratulates others, and is congratulated
     /// <summary>Whoever is away finds it later.</summary>
     private protected void Congratulate(string name, int type, int value)
     {
-        if (World.Players.FirstOrDefault(player => player.Name == name) is { } there)
-            there.Add(BlessedRecord, MilestoneRow(this, type, value));
-        else
-            World.BlessedWhileAway.Add((name, MilestoneRow(this, type, value)));
+        if (World.Person(name) is not { } other)
+            return;
+        other.Add(BlessedRecord, MilestoneRow(this, type, value));
+        World.Keep(other);
     }
 
     /// <summary>Somebody else passes a milestone.</summary>
@@ -135,10 +127,4 @@ public sealed partial class ScriptedPlayer // is glad with others
         if (of.HasClient && World.Random.Next(2) == 0)
             World.After(3 + 20 * World.Random.NextDouble(), () => Congratulate(of.Name, type, value));
     }
-}
-
-public sealed partial class World
-{
-    /// <summary>Who finds a blessing when he comes back, and from whom.</summary>
-    internal List<(string To, Args From)> BlessedWhileAway { get; } = [];
 }

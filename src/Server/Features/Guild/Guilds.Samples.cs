@@ -36,16 +36,17 @@ public sealed partial class Guilds // those that the world begins with
                 Founded = World.Milliseconds / 1000 - random.Next(20, 200) * Day,
                 Buildings = Enumerable.Range(1, 4).ToDictionary(static type => (GuildBuildingType)type, _ => row.Level),
             };
+            string[] known = [row.Leader, .. World.Tables.Get<ResidentData>().QueryAll(one => one.Guild == row.Name).Select(static one => one.ID).Where(name => name != row.Leader)];
             for (var i = 0; i < row.Members; i++)
             {
-                var leads = i == 0;
-                var name = leads ? row.Leader : "";
-                while (!leads && (name.Length == 0 || !names.Add(name)))
+                var isKnown = i < known.Length;
+                var name = isKnown ? known[i] : "";
+                while (!isKnown && (name.Length == 0 || !names.Add(name)))
                     name = $"{first[random.Next(first.Length)]}{"aeio"[random.Next(4)]} {Families[random.Next(Families.Length)]}"; // no player can be called so
                 var level = random.Next(7, 18);
-                guild.Members.Add(new()
+                var member = new GuildMember
                 {
-                    Uid = leads ? name : "", Name = name, Level = level, Job = Jobs[random.Next(Jobs.Length)], Sex = random.Next(1, 3), Power = level * random.Next(90, 140),
+                    Uid = isKnown ? name : "", Name = name, Level = level, Job = Jobs[random.Next(Jobs.Length)], Sex = random.Next(1, 3), Power = level * random.Next(90, 140),
                     Merit = random.Next(0, 60) * 10, LastSeen = World.Milliseconds / 1000 - (long)(random.NextDouble() * random.NextDouble() * 20 * Day),
                     Position = i switch
                     {
@@ -55,7 +56,13 @@ public sealed partial class Guilds // those that the world begins with
                         < 14 => GuildPosition.ELITE,
                         _ => GuildPosition.GUILDER,
                     },
-                });
+                };
+                if (World.Tables.Get<ResidentData>().GetTemplate(name, allowNull: true) is { } resident)
+                {
+                    (member.Level, member.Job, member.Sex, member.Vip) = (resident.Level, resident.Job, resident.Sex, resident.VipLevel);
+                    member.LastSeen = World.Milliseconds / 1000 - resident.Hours * 3600L;
+                }
+                guild.Members.Add(member);
             }
             yield return guild;
         }

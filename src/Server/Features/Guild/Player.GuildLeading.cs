@@ -220,6 +220,26 @@ public partial class Player // leads a guild, or leaves it
         guild.TellInfo();
     }
 
+    /// <summary>Costs a card.</summary>
+    [Request(CLIENT_CUSTOMMSG_GUILD, CS_GUILD_CHANGE_NAME)]
+    void OnRenameGuild(ValueList args)
+    {
+        var (name, cost) = (args.GetWideStr(1, ""), World.Tables.Get<GameConstClientData>().GetTemplate("ENV_VALUE_CHANGE_GUILD_NAME_CARD")!.sValue.Split(','));
+        if (GuildWith(GUILD_PRIV_CHANGE_NAME) is not { } guild)
+            return;
+        if ((WhyNotNamed(name) ?? (Take(cost[0], int.Parse(cost[1])) ? null : TooFewThings)) is { } reason)
+        {
+            Notify(reason, new WideStr(name));
+            return;
+        }
+        guild.Name = name;
+        guild.Note(GuildLogType.GLT_GUILD_NEWS, GuildNotice.LogRenamed, Name, name);
+        foreach (var player in guild.Present.ToArray())
+            player.Object.SetWide("GuildName", name);
+        guild.TellInfo();
+        Notify(GuildNotice.Renamed, new WideStr(name));
+    }
+
     [Request(CLIENT_CUSTOMMSG_GUILD, CS_GUILD_CHANGE_IDENTIFYING)]
     void OnChangeFlag(ValueList args)
     {

@@ -88,7 +88,8 @@ public sealed partial class World // its red packets
         guild?.Changed();
         foreach (var player in Players.Where(player => guild is null || player.Guild == guild).ToArray())
         {
-            player.TellOfPackets(RedPacketS2CMsg.RPSC_NEW_RED_PACKET_TIPS, sender, (int)packet.Type, total, packet.IsOfGame ? byGame : byPlayer, new WideStr(news));
+            if (player.IsOpen(CRoleObject.AFMFunction.AFM_RED_PACKET))
+                player.TellOfPackets(RedPacketS2CMsg.RPSC_NEW_RED_PACKET_TIPS, sender, (int)packet.Type, total, packet.IsOfGame ? byGame : byPlayer, new WideStr(news));
             player.HearOfPacket(packet);
         }
     }
@@ -96,9 +97,12 @@ public sealed partial class World // its red packets
     /// <summary>What nobody has taken goes back to the one who gave it.</summary>
     void End(List<Packet> packets, Packet packet)
     {
+        const string letter = "16501";
         packets.Remove(packet);
-        if (packet.SharesLeft > 0)
-            Players.FirstOrDefault(player => player.Name == packet.Sender && player.HasClient)?.AddMoney(packet.Money, packet.MoneyLeft);
+        if (packet.SharesLeft == 0 || packet.IsOfGame || Person(packet.Sender) is not { } giver || giver is ScriptedPlayer)
+            return;
+        giver.Post("Tib", letter, $"{letter},{giver.Name}", $"{UtilsItem.GetCapitalKey(packet.Money)}:{packet.MoneyLeft}");
+        Keep(giver);
     }
 
     /// <summary>One of the texts that clients have for packets, too.</summary>

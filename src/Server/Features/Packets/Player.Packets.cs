@@ -142,8 +142,8 @@ public sealed partial class ScriptedPlayer // is generous now and then
     internal static void LeavePacket(Player player, PacketKind kind)
     {
         var (world, random) = (player.World, player.World.Random);
-        var wishes = world.PacketText("21").Split(',');
-        var (total, wish) = (random.Next(Least, Most), world.PacketText(wishes[random.Next(wishes.Length)]));
+        var words = world.PacketText("21").Split(',');
+        var (total, wish) = (random.Next(Least, Most), world.PacketText(words[random.Next(words.Length)]));
         if (kind == PacketKind.OfGuild && player.Guild is { } guild && guild.Present.OfType<ScriptedPlayer>().FirstOrDefault() is { } member)
             member.LeaveForGuild(guild, total, Shares, wish, MoneyRecordData.CapitalType.CAPITAL_COPPER);
         else if (kind is PacketKind.OfPlayer or PacketKind.OfGuild && world.Players.OfType<ScriptedPlayer>().ToArray() is { Length: > 0 } givers)
@@ -152,7 +152,9 @@ public sealed partial class ScriptedPlayer // is generous now and then
         {
             // Somebody of the village, and what that is known for: {0} is for those who hear of it.
             var giver = random.Next(3);
-            world.Leave(null, $"{MessageHandler.SYSTEMREDPACKET}_{giver}", total, Shares, $"{Shares},PacketWish{giver}", kind == PacketKind.WithPhrase ? $"{Shares},PacketPhrase{giver}" : "", $"{Shares},PacketNews{giver}");
+            var (message, phrase) = ($"{Shares},PacketWish{giver}", $"{Shares},PacketPhrase{giver}");
+            var hasPhrase = kind == PacketKind.WithPhrase;
+            world.Leave(null, $"{MessageHandler.SYSTEMREDPACKET}_{giver}", total, Shares, hasPhrase ? "" : message, hasPhrase ? phrase : "", news: $"{Shares},PacketNews{giver}");
         }
     }
 

@@ -34,20 +34,11 @@ static class Rankings
     static IEnumerable<Args> ByLevel(World world) => Best(world, static player => player.Level);
 
     [Ranking("player_charm_rank_list")]
-    static IEnumerable<Args> ByCharm(World world) => Best(world, static player => player.Object.Int("SumFlower"));
-
-    /// <summary>Flowers make charming. Scripted players have got some before.</summary>
-    [Entering]
-    static void GiveCharm(Player player)
-    {
-        const int most = 60;
-        if (player is ScriptedPlayer && player.Object.Int("SumFlower") == 0)
-            player.Object.Set("SumFlower", 1 + player.Name.Sum(static letter => letter) * 7 % most);
-    }
+    static IEnumerable<Args> ByCharm(World world) => Best(world, static player => player.Object.Int(Player.Charm));
 
     /// <summary>Name, job, VIP level, level, and what the ranking is about. Whoever has nothing of it isn't in it.</summary>
     static IEnumerable<Args> Best(World world, Func<Player, int> value) =>
-        from player in world.Players.DistinctBy(static player => player.Name) // some scripted ones live in several scenes
+        from player in world.People.DistinctBy(static player => player.Name) // some scripted ones live in several scenes
         where value(player) > 0
         orderby value(player) descending, player.Level descending, player.Object.Long("PlayerExp") descending, player.Name
         select new object?[] { new WideStr(player.Name), player.Object.Int("Job") % 10, player.Object.Int("VipLevel"), player.Level, value(player) };

@@ -131,7 +131,7 @@ public partial class Player // its friends
         if (_isGreeted || !HasClient)
             return;
         _isGreeted = true;
-        foreach (var other in World.People.Where(other => other.AskedIds.Contains(Uid)).ToArray())
+        foreach (var other in WhoAsked())
             HearApplication(other);
     }
 
@@ -145,6 +145,8 @@ public partial class Player // its friends
         get => Object.Text(Asked).Split(',', StringSplitOptions.RemoveEmptyEntries);
         set => Object.Set(Asked, string.Join(',', value));
     }
+
+    Player[] WhoAsked() => [.. World.FindKept(Asked, asked => asked.Split(',').Contains(Uid))];
 
     [Request(CLIENT_CUSTOMMSG_FRIEND, FriendMsg.CS_FRIEND_REQUEST_ADD_FRIEND)]
     void OnAddFriend(ValueList args) => AskToBeFriends(args.GetString(1, ""));
@@ -210,7 +212,7 @@ public partial class Player // its friends
     [Request(CLIENT_CUSTOMMSG_FRIEND, FriendMsg.CS_FRIEND_CONFIRM_ALL_APPLY)]
     void OnAgreeToAll(ValueList args)
     {
-        foreach (var asker in World.People.Where(other => other.AskedIds.Contains(Uid)).ToArray())
+        foreach (var asker in WhoAsked())
             AgreeToFriend(asker.Uid);
     }
 
@@ -259,10 +261,10 @@ public partial class Player // its friends
     {
         const int mostFound = 30, proposals = 10;
         var (sex, letters, record) = (args.GetInt32(1, 0), args.GetString(2, ""), Record(RecommendedRecord));
-        var people = World.People.Where(other => other.Uid != Uid && (sex == 0 || other.Object.Int("Sex") == sex));
-        var found = letters.Length > 0
-            ? people.Where(other => other.Name.Contains(letters, StringComparison.OrdinalIgnoreCase)).OrderBy(other => other.Name.Length).Take(mostFound).ToArray()
-            : [.. people.Where(other => !IsFriend(other) && FindText(Record(BlackListRecord), 0, other.Uid) < 0).OrderBy(_ => World.Random.Next()).Take(proposals).OrderByDescending(static other => other.IsOnline)];
+        bool Suits(Player other) => other.Uid != Uid && (sex == 0 || other.Object.Int("Sex") == sex);
+        Player[] found = letters.Length > 0
+            ? [.. World.Find((_, name) => name.Contains(letters, StringComparison.OrdinalIgnoreCase)).Where(Suits).OrderBy(static other => other.Name.Length).Take(mostFound)]
+            : [.. World.People.Where(other => Suits(other) && !IsFriend(other) && FindText(Record(BlackListRecord), 0, other.Uid) < 0).OrderBy(_ => World.Random.Next()).Take(proposals).OrderByDescending(static other => other.IsOnline)];
         record.Clear();
         foreach (var other in found)
             record.AddRow([.. other.Introduction, other.Object.Int("VipLevel"), other.Object.Text("HeadPhoto"), 0]);

@@ -110,12 +110,10 @@ public partial class Player // how others see it
                 Worn.Remove(before);
             Worn.Add(position, item => Fill(item, best.strID, count: 1, color: 0, star: 0));
         }
+        Record(GrowthRecord).SetInt(WeaponPosition - 1, StrengthColumn, Level / levelsPerStep);
         foreach (var position in Worn.Items.Select(Container.SlotOf))
-        {
-            Record(GrowthRecord).SetInt(position - 1, StrengthColumn, Level / levelsPerStep);
             if ((position + Name.Length) % 2 == 0)
                 SetGem(position, 1, gems[(position + Level) % gems.Length]);
-        }
     }
 
     bool IsWornAt(EquipItemInfo info, int position) =>
@@ -126,7 +124,7 @@ public sealed partial class ScriptedPlayer // wears what players of its level do
 {
     bool _hasGear;
 
-    /// <summary>Before looks and strength are reckoned. The two whom players fight have theirs from elsewhere.</summary>
+    /// <summary>Before looks and strength are reckoned. The two whom players may fight go lightly dressed: beginners stand a chance.</summary>
     [Entering(4)]
     static void GearUp(Player player)
     {

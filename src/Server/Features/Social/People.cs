@@ -35,15 +35,29 @@ public sealed partial class World // everybody, also those who are away: they st
     internal bool IsResident(string name) => Tables.Get<ResidentData>().Query(row => row.ID.Equals(name, StringComparison.OrdinalIgnoreCase)) is not null;
 
     /// <summary>Everybody once, those who are in the world first.</summary>
-    public IEnumerable<Player> People => Players.Concat(Residents).Concat(StoredRoles()).DistinctBy(static player => player.Uid);
+    public IEnumerable<Player> People => Find(static (_, _) => true);
 
     /// <summary>Whoever has this name, here or away.</summary>
-    public Player? Person(string name) => Players.Concat(Residents).FirstOrDefault(player => player.Name == name) ?? StoredRoles(name).FirstOrDefault();
+    public Player? Person(string name) => Find((_, other) => other == name).FirstOrDefault();
 
-    public Player? PersonById(string uid) => People.FirstOrDefault(player => player.Uid == uid);
+    public Player? PersonById(string uid) => Find((other, _) => other == uid).FirstOrDefault();
 
-    IEnumerable<Player> StoredRoles(string? name = null) =>
-        (Accounts?.Roles ?? []).Where(role => name is null || role.Name == name).Select(role => _stored.GetValue(role.State, Restore)).Where(static player => player.Name.Length > 0);
+    /// <summary>All whose id and name are wanted. The roles of others stay as they are stored: making them takes time.</summary>
+    public IEnumerable<Player> Find(Func<string, string, bool> wanted) =>
+        Players.Concat(Residents).Where(player => wanted(player.Uid, player.Name)).Concat(Stored(role => wanted(Kept(role, "Uid"), role.Name))).DistinctBy(static player => player.Uid);
+
+    /// <summary>All of whom a text is kept that fits.</summary>
+    internal IEnumerable<Player> FindKept(string property, Predicate<string> fits) =>
+        Players.Concat(Residents).Where(player => fits(player.Object.Text(property))).Concat(Stored(role => fits(Kept(role, property))));
+
+    static string Kept(Role role, string property) => role.State["VT_STRING"]?[property]?.GetValue<string>() ?? "";
+
+    /// <summary>Those that nobody plays now.</summary>
+    IEnumerable<Player> Stored(Func<Role, bool> wanted)
+    {
+        var played = Players.Where(static player => player.HasClient).Select(static player => player.Name).ToHashSet();
+        return (Accounts?.Roles ?? []).Where(role => !played.Contains(role.Name) && wanted(role)).Select(role => _stored.GetValue(role.State, Restore)).Where(static player => player.Name.Length > 0);
+    }
 
     Player Restore(JsonObject state)
     {

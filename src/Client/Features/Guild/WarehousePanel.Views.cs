@@ -1,0 +1,197 @@
+using Vela.Client.Core;
+
+namespace Vela.Client;
+
+public sealed partial class WarehousePanel // its other views: what one can give, a thing to exchange points for, and what happened
+{
+    const int DonateCells = 504;
+    const string LogPool = "Prefab_WarehouseLogItem";
+
+    LoopList _donateList = null!, _logList = null!;
+    /// <summary>What the role can give; none until somebody looks.</summary>
+    List<PackDataViewBaseItem>? mAllEquipList;
+    bool bDonateInit;
+    List<LogInfo> listLog = [];
+    EquipInfo? curExchangeInfo;
+    NormalItem? exchangeItem;
+    int curCount;
+
+    void InitViews()
+    {
+        var names = uiComBind!;
+        (_donateList, _logList) = (names.Get<LoopList>("DonateScroll")!, names.Get<LoopList>("LogScroll")!);
+        BindButton(names.Get<Button>("Btn_Donate"), OpenDonatePanel);
+        BindButton(names.Get<Button>("Btn_DonateClose"), () => Child("DonateEquipView").SetActive(false));
+        BindButton(names.Get<Button>("ItemBuyBtnClose"), OnClickCloseExchange);
+        BindButton(names.Get<Button>("BtnAdd"), () => SetNum(curCount + 1L));
+        BindButton(names.Get<Button>("BtnDown"), () => SetNum(Math.Max(curCount - 1, 1)));
+        BindButton(names.Get<Button>("BtnInput"), () => NumInputPanel.ShowInputPanel(1, curExchangeInfo is { Cost: > 0 and var cost } ? myScore / cost : 0, curCount, SetNum));
+        BindButton(names.Get<Button>("BtnBuy"), Exchange);
+    }
+
+    void CloseViews()
+    {
+        OnClickCloseExchange();
+        Child("DonateEquipView").SetActive(false);
+        UIManager.RecycleNormalItem(exchangeItem);
+        (exchangeItem, mAllEquipList, bDonateInit, listLog) = (null, null, false, []);
+        LoopScrollManager.Clear(_logList);
+        LoopScrollManager.Clear(_donateList);
+    }
+
+    // Giving
+
+    public void OpenDonatePanel()
+    {
+        if (mAllEquipList is null)
+        {
+            mAllEquipList = Role?.GetPackageItemData().GetGuildDonateItems() ?? [];
+            mAllEquipList.Sort(EquipSort);
+        }
+        Child("DonateEquipView").SetActive(true);
+        Child("DonateEmpty").SetActive(false);
+        RefreshDonateList();
+    }
+
+    /// <summary>Plain pieces stand first.</summary>
+    public static int EquipSort(PackDataViewBaseItem x, PackDataViewBaseItem y)
+    {
+        if (x.itemInfo is not { } one || y.itemInfo is not { } other)
+            return 0;
+        var order = other.itemType.CompareTo(one.itemType);
+        if (order == 0)
+            order = one.quality.CompareTo(other.quality);
+        return order == 0 && one is EquipItemInfo first && other is EquipItemInfo second ? first.EquipStep.CompareTo(second.EquipStep) : order;
+    }
+
+    void RefreshDonateList()
+    {
+        var count = Math.Max(mAllEquipList?.Count ?? 0, DonateCells);
+        if (bDonateInit)
+            LoopScrollManager.RefreshData(_donateList, count);
+        else
+            LoopScrollManager.Start(_donateList, count, RefreshDonateItem, static (cell, _) => UIManager.RecycleNormalItem(cell), static _ => UIManager.LoadNormalItem().Alive()?.sceneObject);
+        bDonateInit = true;
+    }
+
+    void RefreshDonateItem(SceneObject item, int index, bool bRefresh)
+    {
+        if (item.Get<NormalItem>() is not { } cell)
+            return;
+        if (mAllEquipList?.ElementAtOrDefault(index) is not { itemInfo: EquipItemInfo info } piece)
+        {
+            cell.Open();
+            return;
+        }
+        cell.Open(
+        [
+            new NormalItem.NormalItemParam
+            {
+                itemInfo = info, battleAbility = UtilsProp.GetEquipBattleAbility(info),
+                btnAction = () => UIManager.CreatePanel<EquipTipsPanel>(true, [ShowTip.OpenType.Donate, piece, GuildRepertoryItemScoreData.GetScore(info.EquipStep, info.iColorLevel)]),
+            },
+        ]);
+    }
+
+    /// <summary>What leaves the bag can't be given any more.</summary>
+    public void OnPackDataUpdataCallBack(UpdataType type, string? index, string? name)
+    {
+        if (type == UpdataType.REMOVE_BEFORE && Role?.GetPackageItemData().GetPackItemByIndex(UtilTools.IntParse(index ?? "")) is { } gone)
+            mAllEquipList?.RemoveAll(piece => piece.uniqueId == gone.uniqueId);
+        if (Child("DonateEquipView").activeSelf)
+            RefreshDonateList();
+    }
+
+    // Exchanging points
+
+    public void OnClickOpenExchange(EquipInfo entry)
+    {
+        if (entry.Info is not { } info)
+            return;
+        curExchangeInfo = entry;
+        if (exchangeItem.Alive() is { } icon)
+            icon.Open([new NormalItem.NormalItemParam { itemInfo = info, num = 1 }]);
+        else
+        {
+            exchangeItem = UIManager.CreateNormalItem(info, 1);
+            exchangeItem.Alive()?.transform.AttachTo(Child("ItemInfoRoot").transform);
+        }
+        uiComBind!.Get<Text>("MyNum")!.text = myScore.ToString();
+        uiComBind.Get<Text>("ItemName")!.text = UtilsItem.GetColorName(info);
+        SetNum(0);
+        Child("ItemBuyPanel").SetActive(true);
+    }
+
+    public void SetNum(long count)
+    {
+        if (curExchangeInfo is not { } entry)
+            return;
+        if (myScore < count * entry.Cost || count > int.MaxValue)
+        {
+            Tell("632");
+            return;
+        }
+        curCount = (int)count;
+        uiComBind!.Get<Text>("CostNum")!.text = LabelTool.GreenString((count * entry.Cost).ToString());
+        uiComBind.Get<Text>("ItemNum")!.text = count.ToString();
+    }
+
+    void Exchange()
+    {
+        if (curExchangeInfo is not { } entry)
+            return;
+        if (curCount < 1)
+            Tell("GuildWareNoCount");
+        else if (myScore < (long)curCount * entry.Cost)
+            Tell("632");
+        else
+        {
+            MessageHandler.OnLogicGuildExhangeEquip(entry.ItemID.ToString(), curCount);
+            OnClickCloseExchange();
+        }
+    }
+
+    public void OnClickCloseExchange()
+    {
+        (curExchangeInfo, curCount) = (null, 0);
+        Child("ItemBuyPanel").SetActive(false);
+    }
+
+    // What happened
+
+    public void OnMsgLog(ValueList args, int index)
+    {
+        const int fields = 6;
+        listLog = [];
+        for (var at = index + 1; at + fields <= args.GetCount(); at += fields)
+        {
+            var name = args.GetWideStr(at, "");
+            var line = new LogInfo
+            {
+                Name = (name == Role?.Name ? "<color=#33ff00>" : "<color=#1E3D7C>") + ChatModule.Plain(name) + "</color>",
+                uid = args.GetString(at + 1, ""), Type = (GuildWareOperate)args.GetInt32(at + 4, 0), Time = args.GetInt64(at + 5, 0),
+            };
+            line.Take(args.GetString(at + 2, ""), args.GetString(at + 3, ""));
+            if (line.Info is not null)
+                listLog.Add(line);
+        }
+        listLog.Reverse(); // the newest comes first
+        Child("LogEmpty").SetActive(listLog.Count == 0);
+        LoopScrollManager.Start(_logList, listLog.Count, RefershLogItem, static (row, _) => AssetManager.Despawn(row.sceneObject), _ => AssetManager.Spawn(LogPool, Child("LogItem")));
+    }
+
+    void RefershLogItem(SceneObject item, int index, bool bRefresh)
+    {
+        if (index >= listLog.Count)
+            return;
+        item.SetActive(true);
+        var (names, line) = (item.Get<UICommonBind>()!, listLog[index]);
+        var time = DateTimeOffset.FromUnixTimeSeconds(Math.Clamp(line.Time, 0, int.MaxValue)).LocalDateTime;
+        names.Get<Text>("Time")!.text = Local("215", time.Month, time.Day, time.ToString("HH:mm"));
+        var text = names.Get<TextPic>("Txt_Donate")!;
+        text.Close();
+        text.onHrefClick.Clear();
+        text.onHrefClick.Add(ChatModule.OnClickUrl);
+        text.text = line.ToLink().Format();
+    }
+}
