@@ -20,6 +20,9 @@ public partial class GameTests // who hears what
             return (Hears(bob), Hears(cay));
         }
         Assert.That(Heard(ChatType.Private, "psst", new WideStr("Bob")), Is.EqualTo((true, false)));
+        Ask(bob, MessageDefine.FriendMsg.CS_FRIEND_ADD_BLACKLIST, new WideStr("Ann"));
+        Run();
+        Assert.That(Heard(ChatType.Private, "psst", new WideStr("Bob")), Is.EqualTo((false, false)), "Bob doesn't listen to her any more");
         Assert.That(Heard(ChatType.World, new string('a', 121)), Is.EqualTo((false, false)), "too long");
         Assert.That(Heard(ChatType.World, $"{new string('a', 100)}<url=2,{new string('1', 100)}>[Sword]</url>"), Is.EqualTo((true, true)), "links count by their names");
         Assert.That(Heard(ChatType.World, "again"), Is.EqualTo((false, false)), "the channel rests");
