@@ -17,7 +17,7 @@ public sealed partial class Uploads(string? folder)
     readonly Dictionary<string, byte[]> _unstored = [];
 
     /// <summary>Where the web service is, such as "http://127.0.0.1:7080"; empty without one.</summary>
-    public string Host { get; internal set; } = "";
+    public string Host { get; set; } = "";
 
     /// <summary>Answers the file's address.</summary>
     public string Keep(byte[] file)

@@ -15,9 +15,9 @@ public sealed partial class Scenario // what is heard
                 output.WriteLine($"         {source.clip!.name}, {source.volume * Math.Max(source.Loudness().Left, source.Loudness().Right):0.00}, from {source.sceneObject.name}");
     }
 
-    /// <summary>Holds a button to speak. The microphone hears this file of the content; whoever slides up at the end says nothing.</summary>
-    [Step("speak PATH FILE SECONDS [UP]")]
-    void Speak(string path, string file, float seconds, float up = 0)
+    /// <summary>Holds a button to speak. The microphone hears this file of the content; whoever slides up at the end says nothing. A picture shows the moment before it is let go.</summary>
+    [Step("speak PATH FILE SECONDS [UP] [PICTURE]")]
+    void Speak(string path, string file, float seconds, float up = 0, string picture = "")
     {
         Microphone.StandIn = AssetManager.Load(file, AssetManager.TYPERES.ETE_MUSIC_OGG) as AudioClip ?? throw new StepFailed($"there is no sound {file}");
         var place = WaitFor(path);
@@ -29,6 +29,8 @@ public sealed partial class Scenario // what is heard
             InputEvents.Add(new(InputKind.MouseMove, place + new Vector2(0, 20 + up * i / 4)));
             game.Frame();
         }
+        if (picture.Length > 0)
+            Shot(picture);
         InputEvents.Add(new(InputKind.MouseUp, place + new Vector2(0, up), Code: 1));
         game.Run(.1f);
         Microphone.StandIn = null;

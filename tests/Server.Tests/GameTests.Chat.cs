@@ -20,6 +20,9 @@ public partial class GameTests // who hears what
             return (Hears(bob), Hears(cay));
         }
         Assert.That(Heard(ChatType.Private, "psst", new WideStr("Bob")), Is.EqualTo((true, false)));
+        Ask(bob, MessageDefine.FriendMsg.CS_FRIEND_ADD_BLACKLIST, new WideStr("Ann"));
+        Run();
+        Assert.That(Heard(ChatType.Private, "psst", new WideStr("Bob")), Is.EqualTo((false, false)), "Bob doesn't listen to her any more");
         Assert.That(Heard(ChatType.World, new string('a', 121)), Is.EqualTo((false, false)), "too long");
         Assert.That(Heard(ChatType.World, $"{new string('a', 100)}<url=2,{new string('1', 100)}>[Sword]</url>"), Is.EqualTo((true, true)), "links count by their names");
         Assert.That(Heard(ChatType.World, "again"), Is.EqualTo((false, false)), "the channel rests");
@@ -33,5 +36,18 @@ public partial class GameTests // who hears what
             _server.World.Console.Run(line, _server.World.Players.First(static player => player.Name == "Ann"));
         Assert.That(Heard(ChatType.Speaker, "to arms!"), Is.EqualTo((true, true)));
         Assert.That(ann.View(17).GetObjectList().Cast<IGameObject>().Single(static item => item.Text("Config") == horn).Int("Amount"), Is.EqualTo(1));
+    }
+
+    [Test]
+    public void WhoeverWasAwayHearsWhatWasWrittenMeanwhile()
+    {
+        var (ann, bob) = (Play("Ann"), Play("Bob"));
+        bob.Dispose();
+        Run();
+        ann.Send(CustomHeader.CLIENT_CUSTOMMSG_CHAT, (int)ChatType.Private, 0, new WideStr("Where are you?"), new WideStr("Bob"));
+        Run();
+        bob = Play("Bob");
+        Run(1);
+        Assert.That(bob.TakeCustoms().Where(static line => line[0] is (int)CallbackDefine.SERVER_CUSTOMMSG_SPEECH).Select(static line => line[3]), Is.EqualTo(new[] { "Where are you?" }));
     }
 }

@@ -104,6 +104,43 @@ public partial class GameTests // guilds
     }
 
     [Test]
+    public void MembersChooseAnotherLeaderWhenTheirsStaysAway()
+    {
+        var (ann, bob, cay, _) = Gather();
+        Ask(bob, CS_GUILD_IMPEACH_START);
+        Run();
+        ann.Dispose();
+        Run();
+        _server.World.Guilds.Find("Crumpets")!.Leader.LastSeen -= 4 * 86400;
+        Ask(cay, CS_GUILD_IMPEACH_RESPOND);
+        Run();
+        Assert.That(Describe("Crumpets"), Does.Contain("[Ann:0 Bob:1 Cay:4]"), "she was there, and then nobody had asked for a vote");
+        Ask(bob, CS_GUILD_IMPEACH_START);
+        Ask(bob, CS_GUILD_IMPEACH_RESPOND);
+        Run();
+        Assert.That(Describe("Crumpets"), Does.Contain("[Ann:0 Bob:1 Cay:4]"), "nobody votes twice");
+        Ask(cay, CS_GUILD_IMPEACH_RESPOND);
+        Run();
+        Assert.That((Describe("Crumpets"), bob.Me.Int("GuildPosition")), Is.EqualTo(("Crumpets 2 0 \"\" \"Butter is here.\" [Ann:4 Bob:0 Cay:4] [Dan] ", 0)));
+    }
+
+    [Test]
+    public void OnlyTheLastInvitationCanBeAccepted()
+    {
+        var (_, bob, cay, dan) = Gather();
+        Ask(dan, CS_GUILD_INVITE_JOIN_GUILD_RSP);
+        Ask(cay, CS_GUILD_INVITE_JOIN_GUILD, new WideStr("Dan")); // who may not
+        Ask(dan, CS_GUILD_INVITE_JOIN_GUILD_RSP);
+        Run();
+        Assert.That(dan.Me.Text("GuildName"), Is.Empty);
+        Ask(bob, CS_GUILD_INVITE_JOIN_GUILD, new WideStr("Dan"));
+        Run();
+        Ask(dan, CS_GUILD_INVITE_JOIN_GUILD_RSP);
+        Run();
+        Assert.That((dan.Me.Text("GuildName"), Describe("Crumpets")), Is.EqualTo(("Crumpets", "Crumpets 2 0 \"\" \"Butter is here.\" [Ann:0 Bob:1 Cay:4 Dan:4] [] ")));
+    }
+
+    [Test]
     public void AFullGuildTakesNobody()
     {
         var (ann, _, _, _) = Gather();

@@ -24,7 +24,7 @@ public partial class GameTests // statues of the best, and recordings
         }
         bool Writes(string words) => Brings(C2S_WORSHIP_KING_SUB_MSG.C2S_WORSHIP_KING_WORSHIP, new WideStr(words));
         Assert.That(Brings(C2S_WORSHIP_KING_SUB_MSG.C2S_WORSHIP_KING_FLOWER), Is.False, "too far away");
-        _server.World.Console.Run("goto -14 -28", _server.World.Players.Single());
+        _server.World.Console.Run("goto -16 -34", _server.World.Players.Single());
         Run();
         Assert.That(Writes(new string('a', 31)), Is.False, "too long");
         Assert.That((Writes("Me!"), Writes("Me again!")), Is.EqualTo((true, false)), "words rest, too");

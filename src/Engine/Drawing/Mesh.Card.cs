@@ -142,6 +142,8 @@ sealed unsafe class MeshOnCard : IDisposable
 
     public void Draw(int subMesh, int instances)
     {
+        if (subMesh >= SubMeshes.Length)
+            return; // there is nothing in it yet, as in a ribbon that begins
         var (first, count) = SubMeshes[subMesh];
         if (count > 0)
             Device.Draw(_id, first, count, instances);

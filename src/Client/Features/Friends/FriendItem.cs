@@ -15,7 +15,7 @@ public sealed class FriendItem : SubPanelLogic
     public override void OnInit()
     {
         _names = Get<UICommonBind>()!;
-        BindButton(Get<Button>(), () => friendPanel.Choose(friendUid));
+        BindButton(Get<Button>(), () => friendPanel.SelectFriendTab(friendUid));
         BindButton(_names.Get<Button>("ButtonHead"), () => friendPanel.ShowFriendButtonList(friendRec));
     }
 
@@ -47,9 +47,9 @@ public sealed class FriendItem : SubPanelLogic
     public void ShowMarks()
     {
         _names.Get<SceneObject>("SubSelectBG")!.SetActive(friendPanel.selectUId == friendUid);
-        _names.Get<SceneObject>("redpoint")!.SetActive(HasNews);
+        _names.Get<SceneObject>("redpoint")!.SetActive(showRedPoint);
     }
 
-    public bool HasNews => ChatModule.HasNews(friendUid) || ChatModule.recentFriendDic.GetValueOrDefault(friendUid) is { isNew: true }
+    public bool showRedPoint => ChatModule.HasNews(friendUid) || ChatModule.recentFriendDic.GetValueOrDefault(friendUid) is { isNew: true }
         || friendPanel.ShowsRecent && ObjectManager.mRole?.applyFriendList.Contains(friendUid) == true;
 }

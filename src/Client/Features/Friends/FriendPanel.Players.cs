@@ -83,7 +83,7 @@ public partial class FriendPanel // whom the role wrote with, its friends, and t
         if (ChatModule.recentFriendDic.ContainsKey(uid))
         {
             friendAction[(int)FriendTab.Friend]();
-            Choose(uid);
+            SelectFriendTab(uid);
         }
     }
 
@@ -212,7 +212,7 @@ public partial class FriendPanel // whom the role wrote with, its friends, and t
         Role?.searchPlayerInfoDicWithUID.GetValueOrDefault(uid) ?? Role?.friendRecord.GetValue(uid) ?? Role?.blackListRecord.GetValue(uid) ?? new() { id = uid };
 
     /// <summary>The player wants to write with somebody of the list.</summary>
-    internal void Choose(string uid)
+    public void SelectFriendTab(string uid)
     {
         selectUId = uid;
         foreach (var row in _rows)

@@ -191,7 +191,7 @@ public sealed class UnionListPanel : PanelLogic
             return;
         UIManager.HidePanel(nameof(UnionPanel));
         HideSelf();
-        UIManager.CreatePanel<UnionPanel>();
+        AsyncTrigger.CreateFrameTrigger(4, static _ => UIManager.CreatePanel<UnionPanel>()); // in the same frame it would bring the list back when it closes
     }
 }
 

@@ -6,7 +6,7 @@ namespace Vela.Client;
 /// <summary>What those do who lead: buildings, titles; and what members can do when their leader is never there.</summary>
 public sealed class UnionManagerPanel : SubPanelLogic
 {
-    const string TIMEKEY = "UnionManagerPanelTimeKey", DonateTimes = "GuildDonateTimes";
+    const string TIMEKEY = "UnionManagerPanelTimeKey", DonateTimes = "GuildDonateTimes", Position = "GuildPosition";
 
     /// <summary>Titles by <see cref="GuildPosition"/>.</summary>
     static readonly string[] TitleInputs = ["UIInputField", "UIInputField1", "UIInputField2", "UIInputField3", "UIInputField4"];
@@ -36,13 +36,18 @@ public sealed class UnionManagerPanel : SubPanelLogic
             role.guildImpeachStateInfoCallBack.AppendCalls(OnImpeachment);
             role.guildImpeachProgressCallBack.AppendCalls(OnImpeachment);
             BindPropManager.BindProp(role, DonateTimes, OnDonated, FirstCall: true);
+            BindPropManager.BindProp(role, Position, OnPositionChange, FirstCall: true);
         }
+        MessageHandler.OnLogicGuildImpeachSteta();
+    }
+
+    void OnPositionChange(Core.IGameSceneObject? obj)
+    {
         Child("Ima_UpBuildLevelBg").SetActive(CRoleObject.GetGuildRight(GUILD_PRIV_BUILDING_LEVEL_UP) && UiPanelData.GetTpl("UnionArchitecturePanel") is not null);
         Child("Donate").SetActive(UiPanelData.GetTpl("UnionDonatePanel") is not null);
         Child("Img_ChangeTitle").SetActive(CRoleObject.GetGuildRight(GUILD_PRIV_EDIT_POSITION));
         Child("Impeach").SetActive(!CRoleObject.IsGuildMaster());
         DrawImpeachment();
-        MessageHandler.OnLogicGuildImpeachSteta();
     }
 
     protected override void OnLeave()
@@ -50,6 +55,7 @@ public sealed class UnionManagerPanel : SubPanelLogic
         Role?.guildImpeachStateInfoCallBack.RemoveCalls(OnImpeachment);
         Role?.guildImpeachProgressCallBack.RemoveCalls(OnImpeachment);
         BindPropManager.UnBindProp(Role, DonateTimes, OnDonated);
+        BindPropManager.UnBindProp(Role, Position, OnPositionChange);
         HideEditPostion();
         TimerManager.Destroy(TIMEKEY);
     }

@@ -29,7 +29,7 @@ public partial class CRoleObject // the convoy that it goes with: the server say
                     OnFindConvoyNPCClick();
                 break;
             case withdrawn:
-                haveReceiveconvoyLocation = false;
+                haveReceiveconvoyLocation = followConvoy = false; // there is nothing left to walk beside: it may ride and fly again
                 UseHangUp(HangUpType.Stop);
                 var task = args.GetInt32(1, 0);
                 ChangeTaskClick(task, () => RevertTaskPathfind(task));

@@ -62,6 +62,8 @@ public sealed class MainTaskTpl : CTaskTpl
 public sealed class WeeklyTaskTpl : CTaskTpl
 {
     [TemplateStrPool] public string Pic = "";
+
+    public string sPic => Pic;
 }
 
 public sealed class FairyOrderTaskTpl : CTaskTpl;
@@ -81,7 +83,11 @@ public sealed class OfferTaskData : TemplateDict<int, CTaskTpl>;
 public sealed class ConvoyTaskData : TemplateDict<int, CTaskTpl>;
 public sealed class GuildTaskData : TemplateDict<int, CTaskTpl>;
 public sealed class BullTaskData : TemplateDict<int, CTaskTpl>;
-public sealed class WeeklyTaskData : TemplateDict<int, WeeklyTaskTpl>;
+public sealed class WeeklyTaskData : TemplateDict<int, WeeklyTaskTpl>
+{
+    public static WeeklyTaskTpl? GetTpl(int id) => TemplateManager.GetTemplateData<WeeklyTaskData>()?.GetTemplate(id, allowNull: true);
+}
+
 public sealed class FairyOrderTaskData : TemplateDict<int, FairyOrderTaskTpl>
 {
     public static FairyOrderTaskTpl? GetTpl(int id) => TemplateManager.GetTemplateData<FairyOrderTaskData>()?.GetTemplate(id, allowNull: true);

@@ -1,3 +1,4 @@
+using System.Diagnostics.CodeAnalysis;
 using Vela.Client.Core;
 using static Vela.Client.TextManager;
 
@@ -115,6 +116,15 @@ public sealed class WeekTaskEntranceView : SubPanelLogic
             MessageHandler.OnLogicRequestTaskReceiveWTSReward(_rewards[index].score);
     }
 
+    /// <summary>Of what the game doesn't know, a row shows nothing. False for that.</summary>
+    static bool ShowParts<T>(SubPanelLogic row, T? known, [NotNullWhen(true)] out T? found) where T : class
+    {
+        found = known;
+        for (var i = 0; i < row.transform.childCount; i++)
+            row.transform.GetChild(i).sceneObject.SetActive(known is not null);
+        return known is not null;
+    }
+
     /// <summary>A task. Opened with its row and its place.</summary>
     public sealed class TaskItem : SubPanelLogic
     {
@@ -122,7 +132,7 @@ public sealed class WeekTaskEntranceView : SubPanelLogic
 
         public override void OnOpen(Args? args)
         {
-            if (args is not [TaskRecordItem row, int index] || row.TaskTpl is not WeeklyTaskTpl task)
+            if (args is not [TaskRecordItem row, int index] || !ShowParts(this, WeeklyTaskData.GetTpl(row.TaskID), out var task))
                 return;
             var names = Get<UICommonBind>()!;
             var progress = ObjectManager.mRole?.GetTaskProgress(row) ?? 0;
@@ -135,7 +145,7 @@ public sealed class WeekTaskEntranceView : SubPanelLogic
             go.sceneObject.FindChild<Text>("Text")!.text = Local(row.TaskStatus == TaskStatus.TASK_STATUS_DONE ? "WeekHandIn" : "WeekGo");
             BindButton(go, () => Clicked?.Invoke(index));
             names.Get<SceneObject>("Done")!.SetActive(isOver);
-            BindIcon(names.Get<UIImage>("FuncPic"), task.Pic);
+            BindIcon(names.Get<UIImage>("FuncPic"), task.sPic);
         }
     }
 
@@ -148,7 +158,8 @@ public sealed class WeekTaskEntranceView : SubPanelLogic
 
         public override void OnOpen(Args? args)
         {
-            if (args is not [WeeklyTaskScoreRewardRecordItem row, int index] || WeeklyTaskScoreRewardData.GetTpl(row.score) is not { } reward)
+            _cells.Clear();
+            if (args is not [WeeklyTaskScoreRewardRecordItem row, int index] || !ShowParts(this, WeeklyTaskScoreRewardData.GetTpl(row.score), out var reward))
                 return;
             var names = Get<UICommonBind>()!;
             names.Get<Text>("Text_title")!.text = Local("WeeklyTaskScoreReward", reward.ID);
@@ -159,7 +170,6 @@ public sealed class WeekTaskEntranceView : SubPanelLogic
             BindButton(button, () => Clicked?.Invoke(index));
             names.Get<SceneObject>("redPoint")!.SetActive(row.reward_state == Ready);
             names.Get<SceneObject>("Done")!.SetActive(row.reward_state == Taken);
-            _cells.Clear();
             foreach (var piece in UtilsItem.ConvertToList(reward.RewardID, 1, 1, 1, 1))
                 _cells.Add(piece, names.Get<SceneObject>("AwardList")!.transform, named: false);
         }

@@ -160,9 +160,13 @@ public partial class PlayerMainPanel // flowers and bombs for the statues of the
 
     void OnBulletAction()
     {
-        // A timer that was just ended may fire once more, and pages are for reading.
-        if (worshipTarget is not { } statue || !worshipPartForRightBottom.activeInHierarchy || UIManager.IsMainPanelCovered)
+        if (worshipTarget is not { } statue || !worshipPartForRightBottom.activeInHierarchy) // a timer that was just ended may fire once more
             return;
+        if (UIManager.IsMainPanelCovered)
+        {
+            SystemText.StopBarrage(); // pages are for reading
+            return;
+        }
         var praise = GetString(Chance.Range(1, WorshipPhrases + 1), StringType.AdmireChat);
         SystemText.ShowBarrage(WorshipText("667", LabelTool.GreenString(statue.Name), praise), bRandomSpeed: true);
     }

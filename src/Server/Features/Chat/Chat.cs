@@ -100,6 +100,8 @@ public partial class Player // what it says
             Object.Int("VipLevel"), Object.Text("HeadPhoto"), Object.Int("ServerID"), World.Milliseconds / 1000,
             .. channel switch { ChatType.Scene => [Object.Int("Camp")], ChatType.Private => [Object.Text("Uid")], _ => Array.Empty<object?>() },
         ];
+        if (channel == ChatType.Private)
+            KeepFor(to, line);
         foreach (var player in hearers.ToArray())
         {
             player.SendCustom(CallbackDefine.SERVER_CUSTOMMSG_SPEECH, line);

@@ -1,4 +1,5 @@
 using Vela.Client;
+using Vela.Client.Core;
 using static Vela.Client.MessageDefine.SCGuildMsg;
 
 namespace Vela.Server;
@@ -51,12 +52,12 @@ public sealed partial class Guild // who comes and who goes
         newcomer.Position = GuildPosition.GUILDER;
         Members.Add(newcomer);
         All.ForgetApplicant(newcomer.Uid);
-        Note(GuildLogType.GLT_MEMBER_NEWS, GuildNotice.LogJoined, newcomer.Name);
+        Announce(GuildLogType.GLT_MEMBER_NEWS, GuildNotice.LogJoined, newcomer.Name);
         if (World.Players.FirstOrDefault(player => player.Object.Text("Uid") == newcomer.Uid) is { } player)
         {
             player.SetGuild(this);
             player.TellGuild();
-            player.Notify(GuildNotice.Welcome, new Vela.Client.Core.WideStr(Name));
+            player.Notify(GuildNotice.Welcome, new WideStr(Name));
         }
         TellInfo();
         return true;
@@ -79,7 +80,7 @@ public sealed partial class Guild // who comes and who goes
         foreach (var player in Present.ToArray())
         {
             player.SetGuild(null);
-            player.Notify(GuildNotice.Ended, new Vela.Client.Core.WideStr(Name));
+            player.Notify(GuildNotice.Ended, new WideStr(Name));
         }
     }
 

@@ -1,4 +1,5 @@
 using Vela.Client;
+using Vela.Client.Core;
 using static Vela.Client.MessageDefine;
 
 namespace Vela.Server;
@@ -68,6 +69,13 @@ public sealed partial class Guild
             Log.RemoveAt(0);
         Log.Add(new() { Type = type, Notice = notice, Time = World.Milliseconds / 1000, Parts = string.Join(',', parts.ToArray()) });
         Changed();
+    }
+
+    /// <summary>Notes it down, and says it in the guild's channel.</summary>
+    public void Announce(GuildLogType type, int notice, params ReadOnlySpan<string> names)
+    {
+        Note(type, notice, [.. names]);
+        Tell(SCGuildMsg.SC_GUILD_SYSTEM_INFO, [notice, .. names.ToArray().Select(static name => new WideStr(name))]);
     }
 
     /// <summary>Gives to the funds or, below 0, takes from them, and tells all. False when there isn't enough.</summary>

@@ -27,7 +27,7 @@ public sealed partial class Guild
         {
             Appoint(Leader, GuildPosition.GUILDER);
             Appoint(Find(Challenger)!, GuildPosition.MASTER);
-            Note(GuildLogType.GLT_POSITION_CHANGE, GuildNotice.LogImpeached, Challenger);
+            Announce(GuildLogType.GLT_POSITION_CHANGE, GuildNotice.LogImpeached, Challenger);
             (Challenger, Votes) = ("", []);
             TellInfo();
         }

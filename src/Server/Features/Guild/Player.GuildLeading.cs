@@ -119,7 +119,7 @@ public partial class Player // leads a guild, or leaves it
         }
         var guild = Guild!;
         (guild.SentAwayOn, guild.SentAway) = (World.Today, guild.SentAwayToday + 1);
-        guild.Note(GuildLogType.GLT_MEMBER_NEWS, GuildNotice.LogFired, Name, member.Name);
+        guild.Announce(GuildLogType.GLT_MEMBER_NEWS, GuildNotice.LogFired, Name, member.Name);
         var player = World.Players.FirstOrDefault(player => player.Guild == guild && player.Name == member.Name);
         TellOfGuild(SC_GUILD_FIRE_RESULT, 1, new WideStr(member.Name));
         guild.Remove(member);
@@ -138,7 +138,7 @@ public partial class Player // leads a guild, or leaves it
         var position = next.Position;
         Guild.Appoint(next, GuildPosition.MASTER);
         Guild.Appoint(leader, position);
-        Guild.Note(GuildLogType.GLT_POSITION_CHANGE, GuildNotice.LogLeader, Name, next.Name);
+        Guild.Announce(GuildLogType.GLT_POSITION_CHANGE, GuildNotice.LogLeader, Name, next.Name);
         TellOfGuild(SC_GUILD_CAPTAIN_TRANSFER, 1, new WideStr(next.Name), (int)position);
         Guild.TellInfo();
     }
@@ -157,7 +157,7 @@ public partial class Player // leads a guild, or leaves it
             return;
         }
         Object.Set("QuitGuildDate", World.Milliseconds / 1000);
-        guild.Note(GuildLogType.GLT_MEMBER_NEWS, GuildNotice.LogLeft, Name);
+        guild.Announce(GuildLogType.GLT_MEMBER_NEWS, GuildNotice.LogLeft, Name);
         guild.Remove(member);
         TellOfGuild(SC_GUILD_QUIT_RESULT, 1);
     }
@@ -233,7 +233,7 @@ public partial class Player // leads a guild, or leaves it
             return;
         }
         guild.Name = name;
-        guild.Note(GuildLogType.GLT_GUILD_NEWS, GuildNotice.LogRenamed, Name, name);
+        guild.Announce(GuildLogType.GLT_GUILD_NEWS, GuildNotice.LogRenamed, Name, name);
         foreach (var player in guild.Present.ToArray())
             player.Object.SetWide("GuildName", name);
         guild.TellInfo();
