@@ -46,9 +46,9 @@ public sealed partial class World // everybody, also those who are away: they st
     public IEnumerable<Player> People => Find(static (_, _) => true);
 
     /// <summary>Whoever has this name, here or away.</summary>
-    public Player? Person(string name) => Find((_, other) => other == name).FirstOrDefault();
+    public Player? Person(string name) => Meet(name).Find((_, other) => other == name).FirstOrDefault();
 
-    public Player? PersonById(string uid) => Find((other, _) => other == uid).FirstOrDefault();
+    public Player? PersonById(string uid) => Meet(uid).Find((other, _) => other == uid).FirstOrDefault();
 
     /// <summary>All whose id and name are wanted. The roles of others stay as they are stored: making them takes time.</summary>
     public IEnumerable<Player> Find(Func<string, string, bool> wanted) =>
@@ -71,6 +71,7 @@ public sealed partial class World // everybody, also those who are away: they st
     {
         var player = new Player(this, client: null);
         Safely(() => SavedRole.Load(state, player));
+        player.PrepareGuild();
         return player;
     }
 }
@@ -89,7 +90,7 @@ public partial class Player // what others may know of it
     public bool IsOnline => Room is not null;
 
     /// <summary>When it was last seen, in seconds.</summary>
-    long LastSeen => (IsOnline ? World.Milliseconds : Object.Long(LastPlayed)) / 1000;
+    internal long LastSeen => (IsOnline ? World.Milliseconds : Object.Long(LastPlayed)) / 1000;
 }
 
 public sealed partial class ScriptedPlayer // those who are away, and come by now and then
