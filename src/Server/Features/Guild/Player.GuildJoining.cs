@@ -152,9 +152,5 @@ public partial class Player // finds a guild, or founds one
 
     /// <summary>It goes on under another name.</summary>
     [Deed]
-    void RenameInGuild(Renaming renaming)
-    {
-        Membership?.Follow(this);
-        Guild?.Changed();
-    }
+    void RenameInGuild(Renaming renaming) => World.Guilds.Rename(this, renaming.Before);
 }
