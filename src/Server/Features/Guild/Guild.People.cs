@@ -76,6 +76,7 @@ public sealed partial class Guild // who comes and who goes
     /// <summary>It is no more.</summary>
     internal void End()
     {
+        GiveBackPackets();
         All.Remove(this);
         foreach (var player in Members.Select(PlayerOf).OfType<Player>().ToArray())
         {
