@@ -88,8 +88,12 @@ sealed class Session
                 CreateRole(wish);
                 break;
             case MessageClientDeleteRole unwanted when IsIn && Player is null:
-                if (Account!.Roles.RemoveAll(role => role.Name == unwanted.RoleName) > 0)
+                if (Account!.Roles.Find(role => role.Name == unwanted.RoleName) is { } role)
+                {
+                    Account.Roles.Remove(role);
                     _server.Accounts.Save(Account);
+                    _server.World.Forget(role);
+                }
                 ListRoles();
                 break;
             case MessageClientChooseRole choice when IsIn && Player is null:

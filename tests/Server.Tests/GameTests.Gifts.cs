@@ -73,8 +73,7 @@ public partial class GameTests // letters, flowers and lessons
         Assert.That((Notices(ann), Find("Ben").Record("masteraprtc_apply_rec").GetRowCount()), Is.EqualTo(((int[])[notice], notice == 616301 ? 1 : 0)));
     }
 
-    [Test]
-    public void APupilPartsWhileTheMasterIsAway()
+    (TestClient Ann, TestClient Ben) AnnLearnsFromBen()
     {
         var (ann, ben) = (Play("Ann"), Play("Ben"));
         Find("Ann").Object.Set("Level", 6);
@@ -83,6 +82,25 @@ public partial class GameTests // letters, flowers and lessons
         Run();
         ben.Send(CustomHeader.CLIENT_CUSTOMMSG_MASTER_APPRENTICE, (int)CSMasterAprtMsg.CS_MASTERARPTC_CONFIRM_MASTER_APPLY, new WideStr("Ann"), 0);
         Run();
+        return (ann, ben);
+    }
+
+    [TestCase(12, 616319, TestName = "A pupil that has grown doesn't teach yet")]
+    [TestCase(6, 616313, TestName = "A pupil has one master")]
+    public void WhoFindsNobodyHearsWhy(int level, int notice)
+    {
+        var (ann, _) = AnnLearnsFromBen();
+        Find("Ann").Object.Set("Level", level);
+        Notices(ann);
+        ann.Send(CustomHeader.CLIENT_CUSTOMMSG_MASTER_APPRENTICE, (int)CSMasterAprtMsg.CS_MASTERARPTC_REQUEST_REFRESH_RMD, 0, 0, 0, 0);
+        Run();
+        Assert.That((Notices(ann), Find("Ann").Record("masteraprtc_recommend_rec").GetRowCount()), Is.EqualTo(((int[])[notice], 0)));
+    }
+
+    [Test]
+    public void APupilPartsWhileTheMasterIsAway()
+    {
+        var (ann, ben) = AnnLearnsFromBen();
         int Rows(TestClient client, string record) => client.Me.GetTable(record)!.GetRowCount();
         Assert.That((Rows(ann, "master_rec"), Rows(ben, "apprentice_rec"), Rows(ann, "masteraprtc_task"), Rows(ben, "masteraprtc_task")), Is.EqualTo((1, 1, 3, 3)));
         ben.Dispose();

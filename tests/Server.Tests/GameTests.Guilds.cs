@@ -125,6 +125,34 @@ public partial class GameTests // guilds
     }
 
     [Test]
+    public void WhoIsAwayBearsTheGuildsNameAsLongAsHeBelongsToIt()
+    {
+        var (ann, _, cay, _) = Gather();
+        cay.Dispose();
+        Run();
+        string NameOf(string who) => _server.World.Person(who)!.Object.Text("GuildName");
+        _server.World.Console.Run("give 218001", Find("Ann"));
+        Ask(ann, CS_GUILD_CHANGE_NAME, new WideStr("Scones"));
+        Run();
+        Assert.That((NameOf("Ann"), NameOf("Cay"), Describe("Crumpets")), Is.EqualTo(("Scones", "Scones", "none")));
+        Ask(ann, CS_GUILD_FIRE, new WideStr("Cay"));
+        Run();
+        Assert.That(NameOf("Cay"), Is.Empty);
+    }
+
+    [Test]
+    public void WhenALeadersRoleIsDeletedTheNextOneLeads()
+    {
+        Gather();
+        void Delete(string name) => _server.World.Guilds.Forget(Find(name).Uid);
+        Delete("Ann");
+        Assert.That(Describe("Crumpets"), Does.Contain("[Bob:0 Cay:4]"));
+        Delete("Cay");
+        Delete("Bob");
+        Assert.That(Describe("Crumpets"), Is.EqualTo("none"));
+    }
+
+    [Test]
     public void OnlyTheLastInvitationCanBeAccepted()
     {
         var (_, bob, cay, dan) = Gather();

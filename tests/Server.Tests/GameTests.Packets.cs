@@ -61,6 +61,25 @@ public partial class GameTests // red packets
             Is.EqualTo((amounts.Min(), amounts.Max())));
     }
 
+    /// <summary>The guild is no more, and the giver has another name.</summary>
+    [Test]
+    public void WhatNobodyHasTakenComesBack()
+    {
+        const string guild = "Slow Lanterns";
+        var (ann, bob) = (Play("Ann"), Play("Bob"));
+        var players = _server.World.Players.Where(static player => player.HasClient).ToDictionary(static player => player.Name);
+        foreach (var player in players.Values)
+        {
+            _server.World.Console.Run("guild " + guild, player);
+            _server.World.Console.Run("level 8", player);
+        }
+        Packets(ann, RedPacketC2SMsg.RPCS_SEND_RED_PACKET, 1, new WideStr("Supper!"));
+        var share = Take(bob, Packets(bob, RedPacketC2SMsg.RPCS_REQUST_RED_PACKET_LIST).Single()[2]);
+        players["Ann"].Object.SetWide("Name", "Anna");
+        _server.World.Guilds.Find(guild)!.End();
+        Assert.That(players["Ann"].Object.Text("MailBox"), Does.Contain($"CapitalCopper:{500 - share}"));
+    }
+
     [Test]
     public void APhraseHasToBeSaidAsItIs()
     {

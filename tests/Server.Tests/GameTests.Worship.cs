@@ -9,11 +9,16 @@ public partial class GameTests // statues of the best, and recordings
     [Test]
     public void AStatueTakesSomeGiftsADayFromThoseWhoStandThere()
     {
-        const float untilItStands = 31, rest = 30;
+        const float untilItIsMadeAnew = 31, rest = 30;
         var ann = Play("Ann");
-        Run(untilItStands);
-        var statue = ann.Others.Single(static o => o.Text("Script") == "WorshipNpc");
-        Assert.That((statue.Text("Name"), statue.Int("RankValue")), Is.EqualTo(("Ann", 1)), "she is the strongest, as nobody else is here");
+        Run(untilItIsMadeAnew);
+        void Console(string line) => _server.World.Console.Run(line, Find("Ann"));
+        IGameSceneObject Statue() => ann.Others.Single(static o => o.Text("Script") == "WorshipNpc");
+        Assert.That(Statue().Text("Name"), Is.Not.EqualTo("Ann"), "she has just come");
+        Console("level 60");
+        Run(untilItIsMadeAnew);
+        var statue = Statue();
+        Assert.That((statue.Text("Name"), statue.Int("RankValue")), Is.EqualTo(("Ann", 1)));
 
         bool Brings(C2S_WORSHIP_KING_SUB_MSG what, params Args more)
         {
@@ -24,7 +29,7 @@ public partial class GameTests // statues of the best, and recordings
         }
         bool Writes(string words) => Brings(C2S_WORSHIP_KING_SUB_MSG.C2S_WORSHIP_KING_WORSHIP, new WideStr(words));
         Assert.That(Brings(C2S_WORSHIP_KING_SUB_MSG.C2S_WORSHIP_KING_FLOWER), Is.False, "too far away");
-        _server.World.Console.Run("goto -16 -34", _server.World.Players.Single());
+        Console("goto -16 -34");
         Run();
         Assert.That(Writes(new string('a', 31)), Is.False, "too long");
         Assert.That((Writes("Me!"), Writes("Me again!")), Is.EqualTo((true, false)), "words rest, too");

@@ -1,5 +1,6 @@
 using Vela.Client.Core;
 using Vela.Client.Tests.Login;
+using Vela.Client.Tests.UI;
 using static Vela.Client.MessageDefine.RedPacketS2CMsg;
 
 namespace Vela.Client.Tests.Features;
@@ -46,12 +47,19 @@ public class PacketTests : InWorldTests
         Assert.That((Cards.childCount, Text(0, "Name")), Is.EqualTo((1, "Toren")));
     }
 
-    [Test]
-    public void WhatOthersHaveEmptiedSaysSo()
+    [TestCase(0, "", "Somebody was quicker: that packet is gone.")]
+    [TestCase(1, "Tap to open", "")]
+    [TestCase(2, "", "Somebody was quicker: that packet is gone.")]
+    [TestCase(3, "Who got what?", "Others have had it all.")]
+    [TestCase(4, "Tap to open", "You have had your share of this one.")]
+    [TestCase(5, "Tap to open", "Those aren't the words.")]
+    public void WhoeverGetsNoShareHearsWhy(int reason, string card, string told)
     {
         Open(Packet("a", "Mira"));
-        Tell(RPSC_TAKE_RED_PACKET_FAILED, 3, "a");
-        Assert.That(Text(0, "State"), Is.EqualTo("All taken"));
+        Tell(RPSC_TAKE_RED_PACKET_FAILED, reason, "a");
+        _game.Run(1.5);
+        Assert.That(Cards.childCount == 0 ? "" : Text(0, "ViewDetails"), Is.EqualTo(card));
+        Assert.That(GamePanels.Below<SystemText>("Content").Select(static line => line.GetInChildren<Text>()!.text).LastOrDefault() ?? "", Is.EqualTo(told));
     }
 
     [Test]

@@ -6,13 +6,16 @@ namespace Vela.Client.Tests.Features;
 public class PhotoTests : InWorldTests
 {
     const int Fight = 1;
+    /// <summary>Whoever is further off comes into view and leaves it by himself.</summary>
+    const float Near = 20;
 
     static PlayerMainPanel Main => UIManager.GetPanelScript<PlayerMainPanel>()!;
     static TakePhotoPanel Photos => Main.TakePhotoPanel!;
     static FirstPersonCameraControl View => Instance.Get<FirstPersonCameraControl>()!;
 
     static string[] Shown => [.. Enumerable.Range(0, Main.transform.childCount).Select(static i => Main.transform.GetChild(i).sceneObject).Where(static o => o.activeSelf).Select(static o => o.name)];
-    static string[] InSight => [.. ObjectManager.mObjects.mList.Select(static id => ObjectManager.mObjects[id]).Where(static o => o.mDynamicUnit?.ins.Alive()?.activeSelf == true).Select(static o => o.Name).Order()];
+    static IEnumerable<CGameObject> Seen => ObjectManager.mObjects.mList.Select(static id => ObjectManager.mObjects[id]).Where(static o => o.mDynamicUnit?.ins.Alive()?.activeSelf == true);
+    static string[] InSight => [.. Seen.Select(static o => o.Name).Order()];
 
     void Open()
     {
@@ -31,7 +34,8 @@ public class PhotoTests : InWorldTests
         Main.HideLeftMid(); // something hid it before
         SystemSetting.ImageEffectSwitch = false;
         SystemSetting.ImageQuality = GameQuality.LOW;
-        var before = (string.Join(' ', Shown), View.Distance, string.Join(' ', InSight), SystemSetting.ImageQuality, SystemSetting.ImageEffectSwitch);
+        var before = (string.Join(' ', Shown), View.Distance, SystemSetting.ImageQuality, SystemSetting.ImageEffectSwitch);
+        var near = Seen.Where(static o => o.mDynamicUnit!.viewDistance < Near).ToArray();
         Open();
         Assert.That(Shown, Is.EquivalentTo(new[] { "AnalogJoystick", nameof(TakePhotoPanel) }));
         Assert.That((SystemSetting.ImageQuality, SystemSetting.ImageEffectSwitch, InSight.Length), Is.EqualTo((GameQuality.HIGH, true, 1)));
@@ -39,7 +43,8 @@ public class PhotoTests : InWorldTests
         Assert.That(Preferences.GetInt(SystemSetting.StrImageQuality, -1), Is.EqualTo((int)GameQuality.LOW));
         Photos.HidePanel(bNormalClose: true);
         _game.Run(.5);
-        Assert.That((string.Join(' ', Shown), View.Distance, string.Join(' ', InSight), SystemSetting.ImageQuality, SystemSetting.ImageEffectSwitch), Is.EqualTo(before));
+        Assert.That((string.Join(' ', Shown), View.Distance, SystemSetting.ImageQuality, SystemSetting.ImageEffectSwitch), Is.EqualTo(before));
+        Assert.That(Seen, Is.SupersetOf(near));
     }
 
     [Test]

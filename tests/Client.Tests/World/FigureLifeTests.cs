@@ -111,13 +111,14 @@ public class FigureLifeTests : InWorldTests
         Assert.That((boss.dropAwardPlayer, MedalsShown), Is.EqualTo((Toren, 1)));
     }
 
+    /// <summary>Of players: the statue of the best wears one, too.</summary>
     static int MedalsShown
     {
         get
         {
             var plates = new List<PlayerHeadInfoItem>();
             UIManager.GetPanelScript<PlayerHeadPanel>()!.sceneObject.GetAll(plates, children: true, inactive: false);
-            return plates.Count(static plate => plate.sceneObject.FindRecursively("FirstFlag") is { activeInHierarchy: true });
+            return plates.Count(static plate => plate.obj is CPlayerObject && plate.sceneObject.FindRecursively("FirstFlag") is { activeInHierarchy: true });
         }
     }
 

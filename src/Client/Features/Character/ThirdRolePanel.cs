@@ -60,6 +60,7 @@ public sealed class ThirdRolePanel : PanelLogic
     {
         _left.sceneObject.SetActive(known);
         _right.sceneObject.SetActive(known);
+        uiComBind!.Get<Text>("Tex_Unknown")!.text = known ? "" : GetString("ThirdRole_Unknown", StringType.CommonLocal, [queryRoleName]);
     }
 
     void OnPage(Args? args)

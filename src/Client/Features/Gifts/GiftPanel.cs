@@ -7,7 +7,7 @@ namespace Vela.Client;
 public sealed class GiftPanel : PanelLogic
 {
     const string GiftPool = PoolManagerUtils.PoolKey.Prefab_GiftBaseItem, FriendPool = PoolManagerUtils.PoolKey.prefab_GiftItem;
-    const int HadEnough = 160008, NobodyFound = 160017;
+    const int HadEnough = 160008, NobodyFound = 160017, OnlyForFriends = 616203;
     const int FewFlowers = 34081, ManyFlowers = 34082;
 
     LoopList _gifts = null!, _friends = null!;
@@ -81,8 +81,12 @@ public sealed class GiftPanel : PanelLogic
         curFriendList = AllFriends();
         ShowFriends();
         LoopScrollManager.Start(_gifts, Gifts.Length, FillGift, static (row, _) => ReturnGift(row), _ => PoolManagerUtils.PopPrefab(GiftPool, uiComBind!.Get<SceneObject>("GiftIconItem")));
-        if (showParams is [_, string name, ..] && Role?.friendRecord.TryGetMyFriend(name) is { } friend)
+        if (showParams is not [_, string name, ..])
+            return;
+        if (Role?.friendRecord.TryGetMyFriend(name) is { } friend)
             ShowIconPart(friend);
+        else
+            SystemText.ShowNoneSystemText(OnlyForFriends, null);
     }
 
     protected override void OnLeave()
@@ -188,6 +192,7 @@ public sealed class GiftPanel : PanelLogic
         }
         _amountPart.sceneObject.SetActive(true);
         _amountPart.Get<Text>("Title")!.text = UtilsItem.GetColorName(curItemInfo);
+        _amountPart.Get<Text>("Friend")!.text = GetString("GiftFor", StringType.CommonLocal, [friend.name]);
         var limit = _amountPart.Get<Text>("Tex_Tishi")!;
         limit.text = GetString("MarriedGiftTip", StringType.CommonLocal, [friend.dailyReceveFlower, perDay]);
         limit.sceneObject.SetActive(perDay != 0);

@@ -109,10 +109,10 @@ public partial class CRoleObject
         MessageHandler.OnLogicLoaderBattleCityState();
     }
 
-
     protected override void OnPropGuildNameChange(string name)
     {
         base.OnPropGuildNameChange(name);
+        RequestGuildLogTime = -SecondsBetweenLogs; // what is known was another one's
         if (mstrGuildName.Length > 0 && IsRoleReady)
             MessageHandler.OnLogicQueryGuildInfo();
     }

@@ -89,7 +89,7 @@ public sealed class UnionHiringPanel : SubPanelLogic
             return;
         }
         var isFree = ChatModule.GetTimeDown(ChatType.World) < 0;
-        var text = Input.text;
+        var text = string.Concat(Input.text.Where(static sign => !"<>[]{}".Contains(sign))); // these would begin a link
         FilterManager.FilterWords(ref text);
         ChatModule.AddUrl(UrlAddWay.SendToServer, ChatUrl.UrlType.JoinGuild, text + "{0}",
             ChatModule.GenerateUrl([(int)ChatUrl.UrlType.JoinGuild, Role?.mstrGuildName]), GetString("287", StringType.CommonLocal), MessageHandler.JoinColor, ChatType.World);

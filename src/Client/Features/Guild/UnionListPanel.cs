@@ -30,6 +30,16 @@ public sealed class UnionListPanel : PanelLogic
         }
     }
 
+    /// <summary>Whoever has a guild is led to it.</summary>
+    [WayIn]
+    static Args? Arguments(Args usual, Args given)
+    {
+        if (Role?.IsJionGuild() != true)
+            return usual;
+        UIManager.CreatePanel<UnionPanel>(true);
+        return null;
+    }
+
     SceneObject Founding => uiComBind!.Get<SceneObject>("CreateUnionView")!;
     UIInputField Name => uiComBind!.Get<UIInputField>("UIInputField")!;
     UIInputField Declaration => uiComBind!.Get<UIInputField>("UIInputNotice")!;
@@ -40,7 +50,7 @@ public sealed class UnionListPanel : PanelLogic
         var names = uiComBind!;
         BindButton(names.Get<Button>("Btn_Close"), HideSelf);
         BindButton(names.Get<Button>("Btn_CreateUnion"), () => Founding.SetActive(true));
-        BindButton(Founding.FindRecursively("Btn_CreateUnion")!.Get<Button>(), OnClickCreateUnionBtn);
+        BindButton(Founding.FindRecursively("Btn_CreateUnion")!.Get<Button>(), OnClickCreateUnionBtn, coolTime: 1);
         BindButton(Founding.FindRecursively("Btn_Change")!.Get<Button>(), () => UIManager.CreatePanel<UnionChangeFlagPanel>(true, [CurSelectFlagID]));
         BindButton(Founding.FindRecursively("Btn_Close")!.Get<Button>(), CloseFounding);
         _scroll = names.Get<UIScroll>("UILoopHorizontalScroll")!;
@@ -189,7 +199,8 @@ public sealed class UnionListPanel : PanelLogic
     {
         if (Role?.IsJionGuild() != true)
             return;
-        UIManager.HidePanel(nameof(UnionPanel));
+        foreach (var panel in (ReadOnlySpan<string>)[nameof(UnionPanel), nameof(GuildInfoPanel), nameof(UnionChangeFlagPanel)])
+            UIManager.HidePanel(panel);
         HideSelf();
         AsyncTrigger.CreateFrameTrigger(4, static _ => UIManager.CreatePanel<UnionPanel>()); // in the same frame it would bring the list back when it closes
     }

@@ -13,7 +13,7 @@ public sealed partial class UnionMemberPanel // what can be done with a member, 
 
     /// <summary>Whose menu is open or asked for. Rows move, so it is the name that counts.</summary>
     string _chosen = "";
-    /// <summary>To whom the player wants to write, once the server has told who that is.</summary>
+    /// <summary>To whom the player would write before the server has told who that is.</summary>
     string _writesTo = "";
 
     GuildMemberUnit? Chosen => orgMemberList.Find(member => member.name == _chosen);
@@ -27,7 +27,7 @@ public sealed partial class UnionMemberPanel // what can be done with a member, 
         BindForChosen("Btn_Message", member =>
         {
             if (!OpenChat(member.name))
-                MessageHandler.OnLogicSearchPlayer(_writesTo = member.name, MessageDefine.QUERY_DATA_TYPE.QUERY_DATA_TYPE_BASE);
+                _writesTo = member.name;
         });
         BindForChosen("Btn_Appoint", ShowAppointments);
         BindForChosen("Btn_KickOut", SendAway);
@@ -53,6 +53,8 @@ public sealed partial class UnionMemberPanel // what can be done with a member, 
     public void SetCurIndex(int index)
     {
         _chosen = orgMemberList.ElementAtOrDefault(index)?.name ?? "";
+        if (_chosen.Length > 0 && Role?.searchPlayerInfoDic.ContainsKey(_chosen) == false)
+            MessageHandler.OnLogicSearchPlayer(_chosen, MessageDefine.QUERY_DATA_TYPE.QUERY_DATA_TYPE_BASE, bNow: true); // to write to
         ShowOperatePanel();
     }
 
@@ -118,6 +120,8 @@ public sealed partial class UnionMemberPanel // what can be done with a member, 
 
     void Confirm(string title, string question, Action action) => SystemPrompt.ShowMsgBox(title, question, Style.CANCEL_OK, _ =>
     {
+        if (!IsOpened)
+            return; // the player has lost the guild meanwhile
         action();
         HideOperatePanel();
     }, sureText: "573");
@@ -175,7 +179,10 @@ public sealed partial class UnionMemberPanel // what can be done with a member, 
     void OnPositionChange(IGameSceneObject? obj)
     {
         var leads = CRoleObject.IsGuildMaster();
-        uiBind.Get<Button>("UIToggle2")!.sceneObject.SetActive(CRoleObject.GetGuildRight(GUILD_PRIV_RATIFY));
+        var letsIn = CRoleObject.GetGuildRight(GUILD_PRIV_RATIFY);
+        uiBind.Get<Button>("UIToggle2")!.sceneObject.SetActive(letsIn);
+        if (!letsIn && Child("UnionApplyList").activeSelf)
+            tabActions[0]();
         Write("Tex_LeaveUnion", Local(leads ? "270" : "140"));
         BindButton(uiBind.Get<Button>("Btn_LeaveUnion"), () =>
         {

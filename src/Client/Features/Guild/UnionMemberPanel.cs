@@ -10,6 +10,8 @@ public sealed partial class UnionMemberPanel : SubPanelLogic
     const string MemberPool = PoolManagerUtils.PoolKey.Prefab_GuildMemberItem, ApplicantPool = PoolManagerUtils.PoolKey.Prefab_GuildApplyMemberItem;
     const string GuildName = "GuildName", GuildPositionName = "GuildPosition";
 
+    const int MostInAnAnswer = 50;
+
     static readonly string[] Headers = ["Btn_Level", "Btn_Position", "Btn_Contribute1", "Btn_Contribute2", "Btn_LeaveTime"];
 
     UICommonBind uiBind = null!;
@@ -62,7 +64,7 @@ public sealed partial class UnionMemberPanel : SubPanelLogic
     [
         (role.guildMemberInfoCallBack, OnGuildMemberList), (role.guildFireMemberCallBack, OnFired), (role.guildMemberUpAndDownPositionCallBack, OnAppointed),
         (role.guildCaptainTransferCallBack, OnHandedOver), (role.guildApplyerListCallBack, OnGuildApplyerList), (role.guildAcceptApplyerCallBack, OnAccepted),
-        (role.guildRefuseApplyerCallBack, OnRefused), (role.searchInfoDelegate, OnFound),
+        (role.guildRefuseApplyerCallBack, OnRefused), (role.searchInfoDelegate, OnFound), (role.guildInfoCallBack, OnGuildInfo),
     ];
 
     protected override void OnLeave()
@@ -107,6 +109,8 @@ public sealed partial class UnionMemberPanel : SubPanelLogic
     {
         if (args is not [ValueList reply, int start])
             return;
+        if (reply.GetInt32(start + 1, 0) <= MostInAnAnswer)
+            orgMemberList.Clear(); // this is all of them
         foreach (var member in GuildMemberUnit.ReadAll(reply, start + 3, reply.GetInt32(start + 2, 0)))
             if (orgMemberList.FindIndex(known => known.name == member.name) is >= 0 and var at)
                 orgMemberList[at] = member;
@@ -141,6 +145,8 @@ public sealed partial class UnionMemberPanel : SubPanelLogic
         });
         RefreshCounts();
     }
+
+    void OnGuildInfo(Args? args) => RefreshCounts();
 
     void RefreshCounts()
     {

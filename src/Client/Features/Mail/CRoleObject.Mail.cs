@@ -25,10 +25,10 @@ public partial class CRoleObject // its mail, as the server last told it
 
     internal void OnGetMailList(int startIndex, ValueList args, int type)
     {
-        const int perMail = 7;
+        const int firstMail = 3, perMail = 7;
         mMailsData.Clear();
         var (count, size) = (args.GetInt32(startIndex, 0), args.GetInt32(startIndex + 1, 0));
-        for (var at = startIndex + 2; size >= perMail && count-- > 0 && at + perMail <= args.GetCount(); at += size)
+        for (var at = firstMail; size >= perMail && count-- > 0 && at + perMail <= args.GetCount(); at += size)
         {
             var mail = new MailData
             {

@@ -145,7 +145,7 @@ public partial class FriendPanel // mail: all letters on the left, the chosen on
         var isChosen = mail.index == curMailData?.index;
         row.Get<SceneObject>("StateIcon")!.SetActive(mail.HoldsThings);
         row.Get<SceneObject>("SelectBG")!.SetActive(isChosen);
-        ShowAsOpen(row, isChosen || mail.isRead == 1);
+        ShowAsOpen(row, isChosen || mail.isRead != 0);
     }
 
     static void ShowAsOpen(UICommonBind row, bool isOpen)
@@ -164,9 +164,11 @@ public partial class FriendPanel // mail: all letters on the left, the chosen on
         curMailData = mail;
         DrawMailRow(before);
         lblMailTitle.text = GetString(mail.title, StringType.MailName);
-        lblMailTime.text = GetString("MailGoes", StringType.CommonLocal, [UtilTools.ConvertSecsToSecend(mail.sendTime + mail.existTime)]);
+        lblMailTime.text = UtilTools.ConvertSecsToSecend(mail.sendTime + mail.existTime);
         var text = mail.text.Split(',');
         lblMailContent.text = GetString(text[0], StringType.MailDec, [.. text[1..]]);
+        if (before?.index != mail.index)
+            emailPart.Get<UIScroll>("MailSheet")!.content!.anchoredPosition = default; // a long one begins at its beginning
         mailAttachScroll.sceneObject.SetActive(mail.hasAttachment == 1);
         btnGetMail.sceneObject.SetActive(mail.hasAttachment == 1);
         foreach (var thing in UtilsItem.ConvertToList(mail.capital, mail.items, 1, limitJob: false))

@@ -24,20 +24,21 @@ public partial class CRoleObject // its master or its pupils
 
     partial void OnRoleReadyMasters()
     {
-        foreach (var asked in maApplyRecord.GetData().Values.ToArray())
-            AnswerAboutLessons(asked);
-        maApplyRecord.RegistCallback(static (mode, _, asked) =>
-        {
-            if (mode == RecordMode.ADD)
-                AnswerAboutLessons(asked);
-        });
+        AskAboutLessons();
+        maApplyRecord.RegistCallback((_, _, _) => AskAboutLessons());
     }
 
-    /// <summary>Somebody wants lessons, or to give some. Who doesn't answer now is asked again in the next scene.</summary>
-    static void AnswerAboutLessons(MAApplyItem asked)
+    /// <summary>
+    /// Somebody wants lessons, or to give some. One is asked about at a time, and another box that comes between answers nobody: then
+    /// the question comes again with the next request, or in the next scene.
+    /// </summary>
+    void AskAboutLessons()
     {
+        const string isAboutLessons = "Lessons";
+        if (maApplyRecord.GetData().Values.FirstOrDefault() is not { Values.m_pValues: not null } asked || SystemPrompt.Current is { okParam: isAboutLessons })
+            return;
         var (name, type) = (asked.name, asked.Type);
         var question = GetString(type == MasterAprtcApplyType.MSATERAPRTC_APPLY_TYPE_BEMASTER ? "MasterWanted" : "PupilWanted", StringType.CommonLocal, [name, asked.Level]);
-        SystemPrompt.ShowMsgBox("", question, PromptType.Style.CANCEL_OK, _ => MessageHandler.OnLogicAgreeMA(name, type), null, _ => MessageHandler.OnLogicIgnoreMA(name, type), bSpaceCancel: false);
+        SystemPrompt.ShowMsgBox("", question, PromptType.Style.NONE, _ => MessageHandler.OnLogicAgreeMA(name, type), isAboutLessons, _ => MessageHandler.OnLogicIgnoreMA(name, type), bSpaceCancel: false);
     }
 }

@@ -65,7 +65,7 @@ public partial class FriendPanel // looks for a master, or for pupils
             recommendPart.Get<SceneObject>(control)!.SetActive(isForFriends);
         var whoFits = recommendPart.Get<Text>("WhoFits")!;
         whoFits.sceneObject.SetActive(!isForFriends);
-        whoFits.text = Local(bSearchMaster ? "MastersFound" : "PupilsFound");
+        whoFits.text = "";
     }
 
     void CloseFoundMasters()
@@ -91,7 +91,9 @@ public partial class FriendPanel // looks for a master, or for pupils
     void ShowFoundMasters()
     {
         GiveBackFound();
-        foreach (var player in Role?.maRecommdRecord.GetData().Values.ToArray() ?? [])
+        var found = Role?.maRecommdRecord.GetData().Values.ToArray() ?? [];
+        recommendPart.Get<Text>("WhoFits")!.text = Local(found.Length == 0 ? "NobodyFits" : bSearchMaster ? "MastersFound" : "PupilsFound");
+        foreach (var player in found)
         {
             if (AddFound(player.name, "", player.lv, player.job, player.sex) is not { } row)
                 return;

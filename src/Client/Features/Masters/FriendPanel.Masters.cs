@@ -112,7 +112,13 @@ public partial class FriendPanel // masters and pupils: who they are, and the ta
             role.maTaskRecord.RegistCallback(OnGetMATaskRecordChange);
     }
 
-    void OnMasterRecordChange(RecordMode mode, string? uid, MAMemberInfoItem member) => DrawMastersLater();
+    void OnMasterRecordChange(RecordMode mode, string? uid, MAMemberInfoItem member)
+    {
+        if (mode == RecordMode.ADD && _showsMasters)
+            recommendPart.sceneObject.SetActive(false); // one is enough
+        DrawMastersLater();
+    }
+
     void OnApprenticeRecordChange(RecordMode mode, string? uid, MAMemberInfoItem member) => DrawMastersLater();
     void OnGetTaskRecordChange(RecordMode mode, int task, TaskRecordItem row) => DrawMastersLater();
     void OnGetMATaskRecordChange(RecordMode mode, int row, MATaskItem task) => DrawMastersLater();

@@ -41,24 +41,38 @@ public readonly record struct MATaskItem(RecordItem Values) : IRecordItem
     public int MaxProcess => Values.GetInt32(4, 0);
 }
 
-/// <summary>Tasks by their rows in the server's table. As rows move when one goes, they are read anew then.</summary>
+/// <summary>Tasks by their rows in the server's table. As rows move when one comes between them or goes, they are read anew then.</summary>
 public sealed class MATaskRecordData() : RecordData<int, MATaskItem>(columns: 5, static values => new(values))
 {
     public override int GetKey(GameTable table, int nRow) => nRow;
 
+    public override void OnRecordNewRow(CGameObject obj, GameTable table, int nRow)
+    {
+        ReadAnew(table);
+        if (GetData().TryGetValue(nRow, out var task))
+            SendCallBack(RecordMode.ADD, nRow, task);
+    }
+
     public override void OnRecordRemovRow(CGameObject obj, GameTable table, int nRow)
     {
-        var (rows, isThere) = (GetData(), GetData().TryGetValue(nRow, out var gone));
-        rows.Clear();
-        for (var (row, at) = (0, 0); row < table.GetRowCount(); row++)
-            if (row != nRow)
-            {
-                if (LoadRowData(out var item, table, row))
-                    rows[at] = item;
-                at++;
-            }
+        var isThere = GetData().TryGetValue(nRow, out var gone);
+        ReadAnew(table, without: nRow);
         if (isThere)
             SendCallBack(RecordMode.REMOVE, nRow, gone);
+    }
+
+    /// <param name="without">A row that is about to go.</param>
+    void ReadAnew(GameTable table, int without = -1)
+    {
+        var tasks = GetData();
+        tasks.Clear();
+        for (var (row, at) = (0, 0); row < table.GetRowCount(); row++)
+            if (row != without)
+            {
+                if (LoadRowData(out var task, table, row))
+                    tasks[at] = task;
+                at++;
+            }
     }
 }
 

@@ -35,7 +35,9 @@ public static partial class MessageHandler // red packets
     /// <param name="index">A <see cref="SendRPType"/>.</param>
     public static void OnClickRedPacketBtn(int index)
     {
-        if (UIManager.GetPanelScript<RedPacketPanel>() is not { isShowing: true })
+        if (UIManager.GetPanelScript<RedPacketPanel>() is { isShowing: true } panel)
+            panel.OpenTab((SendRPType)index);
+        else
             ObjectManager.mRole?.RequestRedPacket(true, index);
     }
 

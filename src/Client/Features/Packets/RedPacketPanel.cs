@@ -60,6 +60,7 @@ public sealed class RedPacketPanel : PanelLogic
             dicRPs = packets;
         if (dicRPs.Count == 0)
             MessageHandler.OnLogicRequstRedPacketList();
+        curRPType = SendRPType.MAX_RED_PACKET_TYPE_NUM; // so that its cards are drawn in any case
         OpenTab(showParams is [int tab, ..] && tab == (int)SendRPType.GUILD_RED_PACKET ? SendRPType.GUILD_RED_PACKET : SendRPType.WORLD_RED_PACKET);
         CheckRedPointState();
     }

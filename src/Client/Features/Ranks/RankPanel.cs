@@ -31,7 +31,7 @@ public sealed class RankPanel : PanelLogic
     {
         base.OnInit();
         (rankSR, subTab) = (uiComBind!.Get<LoopList>("ScrollView")!, uiComBind.Get<UICommonBind>("SubTab")!);
-        _own = NewRow(Child("MyRank"));
+        _own = RowOn(Child("MyRank"));
         BindButton(uiComBind.Get<Button>("CloseBtn"), HideSelf);
         _chooseJob = BindTab([.. Enumerable.Range(0, SUBTABNUM).Select(job => new ToggleTab
         {
@@ -210,12 +210,13 @@ public sealed class RankPanel : PanelLogic
         return values;
     }
 
-    RankRow NewRow(SceneObject row) => row.Get<RankRow>() ?? row.Add<RankRow>().With(Child("Value"), ShowButtonList);
+    /// <summary>Rows of the pool may come from a panel that is gone, with its labels.</summary>
+    RankRow RowOn(SceneObject row) => (row.Get<RankRow>() ?? row.Add<RankRow>()).With(Child("Value"), ShowButtonList);
 
     void FillRow(SceneObject row, int index, bool refresh)
     {
         if (selectedType is { } ranking && index < data.Count)
-            NewRow(row).Show(ranking, data[index], index + 1);
+            RowOn(row).Show(ranking, data[index], index + 1);
     }
 
     static void GiveRowBack(Transform row, int index)

@@ -83,15 +83,15 @@ public sealed partial class InteractivePanel // buttons that several menus offer
     const int Begins = 0, Ends = 1;
     const string AskToBegin = "865", AskToEnd = "866";
 
-    public static SystemBtnItem NoSpeak(string roleName, string key, int time) => Supervise(key, AskToBegin, () => MessageHandler.OnNoSpeak(Begins, roleName, time));
-    public static SystemBtnItem RemoveNoSpeak(string roleName) => Supervise("RemoveBan", AskToEnd, () => MessageHandler.OnNoSpeak(Ends, roleName, 0));
-    public static SystemBtnItem FrozenLogin(string roleName, string key, int time) => Supervise(key, AskToBegin, () => MessageHandler.OnFrozenPlayer(Begins, roleName, time));
-    public static SystemBtnItem RemoveFrozenLogin(string roleName, int time) => Supervise("RemoveSeal", AskToEnd, () => MessageHandler.OnFrozenPlayer(Ends, roleName, time));
+    public static SystemBtnItem NoSpeak(string roleName, string key, int time) => Supervise(key, AskToBegin, roleName, () => MessageHandler.OnNoSpeak(Begins, roleName, time));
+    public static SystemBtnItem RemoveNoSpeak(string roleName) => Supervise("RemoveBan", AskToEnd, roleName, () => MessageHandler.OnNoSpeak(Ends, roleName, 0));
+    public static SystemBtnItem FrozenLogin(string roleName, string key, int time) => Supervise(key, AskToBegin, roleName, () => MessageHandler.OnFrozenPlayer(Begins, roleName, time));
+    public static SystemBtnItem RemoveFrozenLogin(string roleName, int time) => Supervise("RemoveSeal", AskToEnd, roleName, () => MessageHandler.OnFrozenPlayer(Ends, roleName, time));
 
-    static SystemBtnItem Supervise(string key, string question, Action sure)
+    static SystemBtnItem Supervise(string key, string question, string roleName, Action sure)
     {
         var label = GetString(key, StringType.Null);
-        return new(label, _ => SystemPrompt.ShowMsgBox("47", GetString(question, StringType.CommonLocal, [label]), PromptType.Style.CANCEL_OK, _ =>
+        return new(label, _ => SystemPrompt.ShowMsgBox("47", GetString(question, StringType.CommonLocal, [label, roleName]), PromptType.Style.CANCEL_OK, _ =>
         {
             sure();
             HideMenu();

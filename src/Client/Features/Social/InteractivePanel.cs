@@ -26,6 +26,7 @@ public sealed partial class InteractivePanel : PanelLogic
     IReadOnlyList<SystemBtnItem> btnList = [];
     List<SystemBtnItem> ManagerbtnList = [];
     Information personInfo = new("", "");
+    FriendRecordItem? _shown;
 
     static CRoleObject? Role => ObjectManager.mRole;
 
@@ -46,7 +47,7 @@ public sealed partial class InteractivePanel : PanelLogic
             HideSelf();
             return;
         }
-        (btnList, personInfo, ManagerbtnList) = (buttons, person, SupervisionOf(person.name, Role?.SuperviseLevel ?? 0));
+        (btnList, personInfo, ManagerbtnList, _shown) = (buttons, person, SupervisionOf(person.name, Role?.SuperviseLevel ?? 0), null);
         Role?.searchInfoDelegate.AppendCalls(OnPersonCallBack);
         if (person.id.Length > 0)
             MessageHandler.OnLogicSearchPlayerByUID(person.id, QUERY_DATA_TYPE.QUERY_DATA_TYPE_BASE, bRefresh: true);
@@ -63,8 +64,9 @@ public sealed partial class InteractivePanel : PanelLogic
     void OnPersonCallBack(Args? args)
     {
         var player = personInfo.id.Length > 0 ? Role?.searchPlayerInfoDicWithUID.GetValueOrDefault(personInfo.id) : Role?.searchPlayerInfoDic.GetValueOrDefault(personInfo.name);
-        if (player is null)
+        if (player is null || player == _shown)
             return; // the answer was about somebody else
+        _shown = player;
         TimerManager.Destroy(INTERACTIVEPANELTIMERKEY);
         sceneObject.SetActive(true);
         UpdateRoleInfo(player);

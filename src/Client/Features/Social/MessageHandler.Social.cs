@@ -42,11 +42,11 @@ public static partial class MessageHandler // other players
     [Reply(CallbackDefine.SERVER_CUSTOMMSG_QUERY_DATA_RSP)]
     static void OnMsgSearchPlayers(int id, ValueList args, object? context)
     {
-        if ((S2CQueryDataSubMsg)args.GetInt32(0, 0) == S2CQueryDataSubMsg.S2C_QUERYDATA_SUBMSG_ATTR)
-        {
+        var answer = (S2CQueryDataSubMsg)args.GetInt32(0, -1);
+        if (answer == S2CQueryDataSubMsg.S2C_QUERYDATA_SUBMSG_ATTR)
             ObjectManager.mRole?.OnMsgSearchPlayers(args, 1);
+        if (answer != S2CQueryDataSubMsg.S2C_QUERYDATA_SUBMSG_FAILED)
             return;
-        }
         if (UIManager.HasPanel<InteractivePanel>())
             UIManager.HidePanel(nameof(InteractivePanel));
         SystemText.ShowNoneSystemText(GetString("840", StringType.CommonLocal), 2);

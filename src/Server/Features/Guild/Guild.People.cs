@@ -53,9 +53,10 @@ public sealed partial class Guild // who comes and who goes
         Members.Add(newcomer);
         All.ForgetApplicant(newcomer.Uid);
         Announce(GuildLogType.GLT_MEMBER_NEWS, GuildNotice.LogJoined, newcomer.Name);
-        if (World.Players.FirstOrDefault(player => player.Object.Text("Uid") == newcomer.Uid) is { } player)
+        if (PlayerOf(newcomer) is { } player)
         {
             player.SetGuild(this);
+            newcomer.Follow(player);
             player.TellGuild();
             player.Notify(GuildNotice.Welcome, new WideStr(Name));
         }
@@ -68,30 +69,58 @@ public sealed partial class Guild // who comes and who goes
     {
         Members.Remove(member);
         Changed();
-        if (World.Players.FirstOrDefault(player => player.Guild == this && player.Name == member.Name) is { } player)
-            player.SetGuild(null);
+        PlayerOf(member)?.SetGuild(null);
         TellInfo();
     }
 
     /// <summary>It is no more.</summary>
     internal void End()
     {
+        GiveBackPackets();
         All.Remove(this);
-        foreach (var player in Present.ToArray())
+        foreach (var player in Members.Select(PlayerOf).OfType<Player>().ToArray())
         {
             player.SetGuild(null);
             player.Notify(GuildNotice.Ended, new WideStr(Name));
         }
+        Members.Clear(); // who still waits or was invited finds nobody
+        Applicants.Clear();
     }
 
     internal void Appoint(GuildMember member, GuildPosition position)
     {
         member.Position = position;
         Changed();
-        if (World.Players.FirstOrDefault(player => player.Guild == this && player.Name == member.Name) is not { } player)
+        if (PlayerOf(member) is not { } player)
             return;
         player.Object.Set("GuildPosition", (int)position);
         player.TellApplicants();
+    }
+
+    /// <summary>Who that is, here or away; none for those who are only a row.</summary>
+    Player? PlayerOf(GuildMember member) => member.Uid.Length == 0 ? null : World.PersonById(member.Uid);
+
+    /// <summary>Its rows show members as they are, or were when they left.</summary>
+    internal void Follow()
+    {
+        var rows = Members.Where(static member => member.Uid.Length > 0).ToDictionary(static member => member.Uid);
+        foreach (var player in World.Find((uid, _) => rows.ContainsKey(uid)))
+            rows[player.Uid].Follow(player);
+    }
+
+    /// <summary>How many of a hundred members were here within so many days.</summary>
+    internal int ShareSeen(int days)
+    {
+        var since = World.Milliseconds / 1000 - days * 86400L;
+        var present = Present.Select(static player => player.Uid).ToHashSet();
+        return Members.Count(member => member.LastSeen > since || present.Contains(member.Uid)) * 100 / Members.Count;
+    }
+
+    /// <summary>It has another name: its members bear it, those who are away included.</summary>
+    internal void Rename()
+    {
+        foreach (var member in Members)
+            PlayerOf(member)?.NameGuild(Name);
     }
 
     /// <summary>All who are there see how it stands now.</summary>

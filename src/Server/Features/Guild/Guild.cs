@@ -121,7 +121,8 @@ public sealed partial class GuildMember
         var o = player.Object;
         (Uid, Name, Photo) = (o.Text("Uid"), player.Name, o.Text("HeadPhoto"));
         (Level, Job, Sex, Power, Vip) = (player.Level, o.Int("Job"), o.Int("Sex"), o.Int("BattleAbility"), o.Int("VipLevel"));
-        LastSeen = player.World.Milliseconds / 1000;
+        if (player.LastSeen > 0)
+            LastSeen = player.LastSeen;
     }
 }
 

@@ -46,7 +46,7 @@ public sealed partial class Guilds // those that the world begins with
                 var level = random.Next(7, 18);
                 var member = new GuildMember
                 {
-                    Uid = isKnown ? name : "", Name = name, Level = level, Job = Jobs[random.Next(Jobs.Length)], Sex = random.Next(1, 3), Power = level * random.Next(90, 140),
+                    Uid = isKnown ? name : "", Name = name, Level = level, Job = Jobs[random.Next(Jobs.Length)], Sex = random.Next(1, 3), Power = 250 + level * random.Next(45, 65),
                     Merit = random.Next(0, 60) * 10, LastSeen = World.Milliseconds / 1000 - (long)(random.NextDouble() * random.NextDouble() * 20 * Day),
                     Position = i switch
                     {

@@ -54,6 +54,8 @@ public sealed partial class Guilds
 
     internal Guild? Of(string uid) => uid.Length == 0 ? null : _guilds.Find(guild => guild.Members.Exists(member => member.Uid == uid));
 
+    internal GuildMember? FindMember(string name) => _guilds.SelectMany(static guild => guild.Members).FirstOrDefault(member => member.Name == name);
+
     internal void Add(Guild guild)
     {
         guild.All = this;
@@ -62,6 +64,35 @@ public sealed partial class Guilds
     }
 
     internal void Remove(Guild guild) => HasChanges |= _guilds.Remove(guild);
+
+    /// <summary>A role is no more, or gone. Whoever is next leads where it led.</summary>
+    internal void Forget(string uid)
+    {
+        ForgetApplicant(uid);
+        if (Of(uid) is not { } guild)
+            return;
+        var member = guild.Members.Find(member => member.Uid == uid)!;
+        if (guild.Members.Count == 1)
+        {
+            guild.End();
+            return;
+        }
+        guild.Announce(GuildLogType.GLT_MEMBER_NEWS, GuildNotice.LogLeft, member.Name);
+        guild.Remove(member);
+        if (guild.Leader.Position != GuildPosition.MASTER)
+            guild.Appoint(guild.Leader, GuildPosition.MASTER);
+        guild.TellInfo();
+    }
+
+    /// <summary>Somebody has another name.</summary>
+    internal void Rename(Player player, string before)
+    {
+        foreach (var applicant in _guilds.SelectMany(static guild => guild.Applicants).Where(applicant => applicant.Uid == player.Uid))
+            applicant.Follow(player);
+        player.Membership?.Follow(player);
+        player.Guild?.RenameVoter(before, player.Name);
+        HasChanges = true;
+    }
 
     /// <summary>Whoever asks to join one no longer asks anywhere else.</summary>
     internal void ForgetApplicant(string uid)

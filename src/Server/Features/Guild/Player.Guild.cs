@@ -58,17 +58,29 @@ public partial class Player // its guild, and what its client knows of it
 
     /// <summary>It may have joined, been sent away or lost its guild while it was away.</summary>
     [Entering]
-    void PrepareGuild() => SetGuild(World.Guilds.Of(Object.Text("Uid")));
+    internal void PrepareGuild() => SetGuild(World.Guilds.Of(Object.Text("Uid")));
+
+    /// <summary>Now its power is known, too.</summary>
+    [Entering(50)]
+    void ShowToGuild() => Membership?.Follow(this);
 
     internal void SetGuild(Guild? guild)
     {
         Guild = guild;
-        Membership?.Follow(this);
         Object.Set("GuildLevel", guild?.Level ?? 0);
         Object.Set("GuildPosition", (int?)Membership?.Position ?? -1);
-        Object.SetWide("GuildName", guild?.Name ?? "");
+        NameGuild(guild?.Name ?? "");
         if (Room?.Run is { } run && !run.MayEnter(this))
             run.Leave(this); // it was in the hall
+    }
+
+    /// <summary>Friends see it in their lists.</summary>
+    internal void NameGuild(string name)
+    {
+        if (Object.Text("GuildName") == name && Object.FindProp("GuildName"))
+            return;
+        Object.SetWide("GuildName", name);
+        TellFriends();
     }
 
     /// <summary>What a member hears unasked: here, when it joins, and each part again when it changes.</summary>
@@ -81,6 +93,8 @@ public partial class Player // its guild, and what its client knows of it
         TellOfGuild(SC_GUILD_GUILD_SYSMBOL, Guild.Flag);
         TellBuildings();
         TellApplicants();
+        TellSalary();
+        TellGuildSkills();
     }
 
     internal void TellFunds() => TellOfGuild(SC_GUILD_GUILD_NUM_INFO, 0, (int)Math.Min(Guild!.Funds, int.MaxValue));
@@ -98,11 +112,16 @@ public partial class Player // its guild, and what its client knows of it
 
     // It asks
 
+    /// <summary>The order in which it turns the pages: guilds rise and fall meanwhile.</summary>
+    IReadOnlyList<Guild> _listed = [];
+
     [Request(CustomHeader.CLIENT_CUSTOMMSG_GUILD, CS_GUILD_GUILD_LIST)]
     void OnGuildList(ValueList args)
     {
         var (page, uid) = (Math.Clamp(args.GetInt32(1, 0), 0, 10_000), Object.Text("Uid"));
-        SendCustom(CallbackDefine.SERVER_CUSTOMMSG_VIRTUALREC_ADD, ["guild_list", .. World.Guilds.Ranked.Index().Skip(page * GuildsPerPage).Take(GuildsPerPage).SelectMany(place => new GuildListUnit
+        if (page == 0 || _listed.Count == 0)
+            _listed = World.Guilds.Ranked;
+        SendCustom(CallbackDefine.SERVER_CUSTOMMSG_VIRTUALREC_ADD, ["guild_list", .. _listed.Where(static guild => guild.Members.Count > 0).Index().Skip(page * GuildsPerPage).Take(GuildsPerPage).SelectMany(place => new GuildListUnit
         {
             rank = place.Index + 1, guildName = place.Item.Name, level = place.Item.Level, captainName = place.Item.Leader.Name, captainLevel = place.Item.Leader.Level,
             num = place.Item.Members.Count, maxNum = place.Item.MostMembers, apply = place.Item.Applicants.Exists(applicant => applicant.Uid == uid) ? 1 : 0,
@@ -131,14 +150,13 @@ public partial class Player // its guild, and what its client knows of it
     {
         if (Guild is not { } guild)
             return;
-        var present = guild.Present.DistinctBy(static player => player.Name).ToDictionary(static player => player.Name);
-        foreach (var player in present.Values)
-            player.Membership?.Follow(player);
+        guild.Follow();
+        var present = guild.Present.Select(static player => player.Name).ToHashSet();
         foreach (var part in guild.Members.Chunk(MembersPerMessage))
             TellOfGuild(SC_GUILD_MEMBER_LIST, [0, guild.Members.Count, part.Length, .. part.SelectMany(member => new GuildMemberUnit
             {
                 guildPosition = (int)member.Position, name = member.Name, sex = member.Sex, level = member.Level, jobPosition = member.Job, maxContribution = member.Merit,
-                fight = member.Power, vipLevel = member.Vip, headIcon = member.Photo, online = present.ContainsKey(member.Name) ? 1 : 0,
+                fight = member.Power, vipLevel = member.Vip, headIcon = member.Photo, online = present.Contains(member.Name) ? 1 : 0,
                 offlinehours = (int)((World.Milliseconds / 1000 - member.LastSeen) / 3600),
             }.Write())]);
     }
@@ -180,12 +198,16 @@ public partial class Player // its guild, and what its client knows of it
     void OnOtherGuild(ValueList args)
     {
         if (World.Guilds.Find(args.GetWideStr(1, "")) is not { } guild)
+        {
+            Notify(GuildNotice.NotThere, new WideStr(args.GetWideStr(1, "")));
             return;
+        }
         var info = new ThirdGuildInfo
         {
             guildName = guild.Name, captial = (int)Math.Min(guild.Funds, int.MaxValue), memberCount = guild.Members.Count, maxCount = guild.MostMembers, masterName = guild.Leader.Name,
             subMasterName = guild.Members.Find(static member => member.Position == GuildPosition.VICE_MASTER)?.Name ?? "", anounce = guild.Notice.Length > 0 ? guild.Notice : guild.Declaration,
             power = guild.Power, rank = World.Guilds.Ranked.Index().First(place => place.Item == guild).Index + 1,
+            porperity = guild.Members.Sum(static member => member.Merit), health = guild.ShareSeen(days: 7), action = guild.ShareSeen(days: 1),
         };
         foreach (var (type, level) in guild.Buildings)
             info.dicBuild[type] = level;

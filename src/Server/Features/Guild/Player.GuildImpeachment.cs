@@ -16,6 +16,13 @@ public sealed partial class Guild
     public int VotesNeeded => Math.Max(2, Members.Count / 10);
     internal bool IsVoting => Challenger.Length > 0 && VoteEnds > World.Milliseconds / 1000 && Find(Challenger) is not null;
 
+    internal void RenameVoter(string before, string name)
+    {
+        if (Challenger == before)
+            Challenger = name;
+        Votes = Votes.ConvertAll(voter => voter == before ? name : voter);
+    }
+
     /// <summary>False for somebody who has voted before.</summary>
     internal bool Vote(string name)
     {

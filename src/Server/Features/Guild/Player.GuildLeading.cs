@@ -41,6 +41,7 @@ public partial class Player // leads a guild, or leaves it
         }
         TellOfGuild(SC_GUILD_ACCEPT_RESULT, 1, (int)applicant.Position, new WideStr(name), applicant.Sex, applicant.Level, applicant.Job, 0, applicant.Merit, applicant.Power,
             World.Players.Any(player => player.Name == name) ? 1 : 0, (int)((World.Milliseconds / 1000 - applicant.LastSeen) / 3600));
+        guild.TellInfo(); // clients count the newcomer by themselves, too
     }
 
     [Request(CLIENT_CUSTOMMSG_GUILD, CS_GUILD_REFUSE_APPLY)]
@@ -234,8 +235,7 @@ public partial class Player // leads a guild, or leaves it
         }
         guild.Name = name;
         guild.Announce(GuildLogType.GLT_GUILD_NEWS, GuildNotice.LogRenamed, Name, name);
-        foreach (var player in guild.Present.ToArray())
-            player.Object.SetWide("GuildName", name);
+        guild.Rename();
         guild.TellInfo();
         Notify(GuildNotice.Renamed, new WideStr(name));
     }
@@ -255,7 +255,9 @@ public partial class Player // leads a guild, or leaves it
     [Request(CLIENT_CUSTOMMSG_GUILD, CS_GUILD_SEND_RECRUIT_INFO)]
     void OnCallForMembers(ValueList args)
     {
-        if (GuildWith(GUILD_PRIV_RECRUIT) is not null && IsRested(CallForMembers))
-            CoolDown(CallForMembers, World.Guilds.Constant("GuildHiringRest") * 1000);
+        if (GuildWith(GUILD_PRIV_RECRUIT) is not { } guild || SilentSeconds > 0 || !IsRested(CallForMembers))
+            return;
+        CoolDown(CallForMembers, World.Guilds.Constant("GuildHiringRest") * 1000);
+        BringFriends(guild, 1);
     }
 }

@@ -11,7 +11,7 @@ namespace Vela.Server;
 enum MasterNotice
 {
     Asked = 616301, Began = 616302, Refused = 616303, Parted = 616304, Graduated = 616305,
-    TooYoung = 616311, NobodyTeachesEquals = 616312, HasMaster = 616313, HasEnoughPupils = 616314, NotAsked = 616315, TasksLeft = 616316, NobodyFound = 616317, Away = 616318,
+    TooYoung = 616311, NobodyTeachesEquals = 616312, HasMaster = 616313, HasEnoughPupils = 616314, NotAsked = 616315, TasksLeft = 616316, NobodyFound = 616317, Away = 616318, StillLearns = 616319,
 }
 
 public partial class Player // its master or its pupils
@@ -109,19 +109,18 @@ public partial class Player // its master or its pupils
         foreach (var other in found)
             Record(MastersFound).AddRow(other.PlainIntroduction);
         if (found.Length == 0)
-            Notify((int)MasterNotice.NobodyFound);
+            Notify((int)((IsMaster ? WhyNotTeach : WhyNotLearn) ?? MasterNotice.NobodyFound));
     }
+
+    MasterNotice? WhyNotTeach => Master is not null ? MasterNotice.StillLearns : Record(PupilRecord).GetRowCount() >= Constant("MaxApprentice") ? MasterNotice.HasEnoughPupils : null;
+    MasterNotice? WhyNotLearn => Level < Constant("GradutionLv") ? MasterNotice.TooYoung : Master is not null ? MasterNotice.HasMaster : null;
 
     /// <summary>Why one of the two can't teach the other; nothing if all is well.</summary>
     MasterNotice? WhyNoLessons(Player other)
     {
         var (master, pupil) = IsMaster ? (this, other) : (other, this);
         return other.Uid == Uid || pupil.IsMaster || !master.IsMaster ? MasterNotice.NobodyTeachesEquals
-            : pupil.Level < Constant("GradutionLv") ? MasterNotice.TooYoung
-            : pupil.Master is not null ? MasterNotice.HasMaster
-            : master.Record(PupilRecord).GetRowCount() >= Constant("MaxApprentice") ? MasterNotice.HasEnoughPupils
-            : other is { IsOnline: false } and not ScriptedPlayer ? MasterNotice.Away
-            : null;
+            : pupil.WhyNotLearn ?? master.WhyNotTeach ?? (other is { IsOnline: false } and not ScriptedPlayer ? MasterNotice.Away : null);
     }
 
     // Asking, and the answer
@@ -174,6 +173,7 @@ public partial class Player // its master or its pupils
 
     void BecomePupil(Player master)
     {
+        Record(MasterRequests).Clear(); // of others who would teach it
         Record(MasterRecord).AddRow(master.LessonRow);
         master.Record(PupilRecord).AddRow(LessonRow);
         BeginPupilTasks();

@@ -11,6 +11,8 @@ public sealed class Packet
     public bool IsOfGuild { get; init; }
     /// <summary>A player, or the key of a text for somebody of the game.</summary>
     public string Sender { get; init; } = "";
+    /// <summary>The player's id: the name can change, and then belong to others.</summary>
+    public string SenderUid { get; init; } = "";
     /// <summary>Words of a player. Those of the game are a value and a text's key, with "," between them.</summary>
     public string Message { get; init; } = "";
     /// <summary>What whoever takes a share says, written like the message.</summary>
@@ -46,12 +48,19 @@ public sealed class Packet
     static Args List(IReadOnlyCollection<PacketShare> takers) => [takers.Count, .. takers.SelectMany(static taker => new object?[] { new WideStr(taker.Name), taker.Amount })];
 }
 
-public sealed record PacketShare(string Name, int Amount);
+public sealed record PacketShare(string Uid, string Name, int Amount);
 
 public sealed partial class Guild
 {
     /// <summary>The newest first.</summary>
     public List<Packet> Packets { get; set; } = [];
+
+    /// <summary>There is nobody any more to take of them.</summary>
+    internal void GiveBackPackets()
+    {
+        foreach (var packet in Packets.ToArray())
+            World.End(Packets, packet);
+    }
 }
 
 public sealed partial class World // its red packets
@@ -73,7 +82,7 @@ public sealed partial class World // its red packets
     /// <summary>Everybody whom it is for hears of it. Old ones make room.</summary>
     /// <param name="guild">None for a packet that is for all.</param>
     /// <param name="news">How the game tells of its own, written like the message.</param>
-    internal void Leave(Guild? guild, string sender, int total, int shares, string message, string phrase = "", string news = "", MoneyRecordData.CapitalType money = MoneyRecordData.CapitalType.CAPITAL_COPPER)
+    internal void Leave(Guild? guild, string sender, int total, int shares, string message, string phrase = "", string news = "", string senderUid = "", MoneyRecordData.CapitalType money = MoneyRecordData.CapitalType.CAPITAL_COPPER)
     {
         const int byPlayer = 0, byGame = 1;
         var packets = guild?.Packets ?? _packets;
@@ -81,7 +90,7 @@ public sealed partial class World // its red packets
             End(packets, packets.FindLast(static old => old.SharesLeft == 0) ?? packets[^1]);
         var packet = new Packet
         {
-            Uid = $"{Milliseconds:x}-{NewCast():x}", IsOfGuild = guild is not null, Sender = sender, Message = message, Phrase = phrase, Money = money, Total = total, Shares = shares,
+            Uid = $"{Milliseconds:x}-{NewCast():x}", IsOfGuild = guild is not null, Sender = sender, SenderUid = senderUid, Message = message, Phrase = phrase, Money = money, Total = total, Shares = shares,
             End = Milliseconds / 1000 + SecondsOfPacket,
         };
         packets.Insert(0, packet);
@@ -95,11 +104,11 @@ public sealed partial class World // its red packets
     }
 
     /// <summary>What nobody has taken goes back to the one who gave it.</summary>
-    void End(List<Packet> packets, Packet packet)
+    internal void End(List<Packet> packets, Packet packet)
     {
         const string letter = "16501";
         packets.Remove(packet);
-        if (packet.SharesLeft == 0 || packet.IsOfGame || Person(packet.Sender) is not { } giver || giver is ScriptedPlayer)
+        if (packet.SharesLeft == 0 || packet.SenderUid.Length == 0 || PersonById(packet.SenderUid) is not { } giver || giver is ScriptedPlayer)
             return;
         giver.Post("Tib", letter, $"{letter},{giver.Name}", $"{UtilsItem.GetCapitalKey(packet.Money)}:{packet.MoneyLeft}");
         Keep(giver);

@@ -68,14 +68,14 @@ public partial class Player // red packets
     {
         if (packet is null)
             return NoShare.Gone;
-        if (packet.Takers.Exists(taker => taker.Name == Name) || HasTaken(packet)) // also under another name
+        if (packet.Takers.Exists(taker => taker.Uid == Uid))
             return NoShare.HadOne;
         if (packet.SharesLeft <= 0)
             return NoShare.Empty;
         if (packet.Phrase != phrase)
             return NoShare.WrongPhrase;
         var share = packet.NextShare(World.Random);
-        packet.Takers.Add(new(Name, share));
+        packet.Takers.Add(new(Uid, Name, share));
         if (packet.IsOfGuild)
             Guild?.Changed();
         AddMoney(packet.Money, share);
@@ -84,12 +84,6 @@ public partial class Player // red packets
         if (packet.Phrase.Length > 0)
             SayPhrase(packet);
         return null;
-    }
-
-    bool HasTaken(Packet packet)
-    {
-        var taken = Record(TakenPackets);
-        return Enumerable.Range(0, taken.GetRowCount()).Any(row => taken.GetRow(row)!.GetString(0, "") == packet.Uid);
     }
 
     /// <summary>Everybody hears the words. Those of the game are in the language of each client.</summary>
@@ -127,7 +121,7 @@ public partial class Player // red packets
     /// <summary>A line in the guild's chat leads there, too.</summary>
     private protected void LeaveForGuild(Guild guild, int total, int shares, string message, MoneyRecordData.CapitalType money)
     {
-        World.Leave(guild, Name, total, shares, message, money: money);
+        World.Leave(guild, Name, total, shares, message, senderUid: Uid, money: money);
         Say(ChatType.Guild, World.PacketText("22").Replace("[", $"<url={(int)ChatUrl.UrlType.GuildRedPacket},{guild.Name}>[").Replace("]", "]</url>"));
     }
 }

@@ -87,6 +87,8 @@ public partial class Player // what it knows of others, and whom it doesn't want
         const int first = 2, most = 200;
         var (isById, kind) = (args.GetInt32(0, 0) == (int)C2SQueryDataSubMsg.C2S_QUERYDATA_SUBMSG_ATTR_BYUID, (QUERY_DATA_TYPE)args.GetInt32(1, 0));
         var asked = Enumerable.Range(first, Math.Clamp(args.GetCount() - first, 0, most)).Select(i => args.GetString(i, "")).ToHashSet();
+        foreach (var who in asked)
+            World.Meet(who);
         var found = World.Find((uid, name) => asked.Contains(isById ? uid : name)).ToArray();
         if (found.Length == 0)
             SendCustom(CallbackDefine.SERVER_CUSTOMMSG_QUERY_DATA_RSP, (int)S2CQueryDataSubMsg.S2C_QUERYDATA_SUBMSG_FAILED);

@@ -24,12 +24,20 @@ public sealed partial class World // everybody, also those who are away: they st
 {
     /// <summary>Stored roles as they were when they left.</summary>
     readonly ConditionalWeakTable<JsonObject, Player> _stored = [];
-    Player[]? _residents;
+    List<Player>? _residents;
 
     internal Accounts? Accounts { get; init; }
 
-    /// <summary>Those who live here and are away.</summary>
-    public IEnumerable<Player> Residents => _residents ??= [.. Tables.Get<ResidentData>().QueryAll(static _ => true).Select(row => ScriptedPlayer.AddAway(this, row))];
+    /// <summary>Those who live here and are mostly away.</summary>
+    public IEnumerable<Player> Residents => KnownResidents;
+    List<Player> KnownResidents => _residents ??= [.. Tables.Get<ResidentData>().QueryAll(static _ => true).Select(row => ScriptedPlayer.AddAway(this, row))];
+
+    /// <summary>Somebody whom nobody plays goes, and is still known.</summary>
+    internal void AddResident(Player player)
+    {
+        if (!KnownResidents.Contains(player))
+            KnownResidents.Add(player);
+    }
 
     /// <summary>One of them has this name, in whatever letters.</summary>
     internal bool IsResident(string name) => Tables.Get<ResidentData>().Query(row => row.ID.Equals(name, StringComparison.OrdinalIgnoreCase)) is not null;
@@ -38,9 +46,9 @@ public sealed partial class World // everybody, also those who are away: they st
     public IEnumerable<Player> People => Find(static (_, _) => true);
 
     /// <summary>Whoever has this name, here or away.</summary>
-    public Player? Person(string name) => Find((_, other) => other == name).FirstOrDefault();
+    public Player? Person(string name) => Meet(name).Find((_, other) => other == name).FirstOrDefault();
 
-    public Player? PersonById(string uid) => Find((other, _) => other == uid).FirstOrDefault();
+    public Player? PersonById(string uid) => Meet(uid).Find((other, _) => other == uid).FirstOrDefault();
 
     /// <summary>All whose id and name are wanted. The roles of others stay as they are stored: making them takes time.</summary>
     public IEnumerable<Player> Find(Func<string, string, bool> wanted) =>
@@ -63,6 +71,7 @@ public sealed partial class World // everybody, also those who are away: they st
     {
         var player = new Player(this, client: null);
         Safely(() => SavedRole.Load(state, player));
+        player.PrepareGuild();
         return player;
     }
 }
@@ -81,7 +90,7 @@ public partial class Player // what others may know of it
     public bool IsOnline => Room is not null;
 
     /// <summary>When it was last seen, in seconds.</summary>
-    long LastSeen => (IsOnline ? World.Milliseconds : Object.Long(LastPlayed)) / 1000;
+    internal long LastSeen => (IsOnline ? World.Milliseconds : Object.Long(LastPlayed)) / 1000;
 }
 
 public sealed partial class ScriptedPlayer // those who are away, and come by now and then
@@ -90,6 +99,10 @@ public sealed partial class ScriptedPlayer // those who are away, and come by no
 
     /// <summary>When it leaves again; none for those who are always there.</summary>
     double? _leavesAt;
+    /// <summary>Until then it may not come.</summary>
+    double _lockedUntil;
+
+    bool MayCome => !IsOnline && World.Time >= _lockedUntil;
 
     internal static ScriptedPlayer AddAway(World world, ResidentTpl row)
     {
@@ -112,7 +125,7 @@ public sealed partial class ScriptedPlayer // those who are away, and come by no
         var order = new Random(1); // of its own, so that all else happens as before
         void Next() => world.After(SecondsBetweenVisits * (.5 + order.NextDouble()), () =>
         {
-            var away = world.Residents.OfType<ScriptedPlayer>().Where(static one => !one.IsOnline).ToArray();
+            var away = world.Residents.OfType<ScriptedPlayer>().Where(static one => one.MayCome).ToArray();
             if (away.Length > 0 && world.Players.Any(static player => player.HasClient))
                 away[order.Next(away.Length)].Visit(world.Room(Meadow));
             Next();
@@ -131,7 +144,26 @@ public sealed partial class ScriptedPlayer // those who are away, and come by no
     {
         Object.Set(LastPlayed, World.Milliseconds);
         Leave();
+        World.AddResident(this);
         TellFriends();
+    }
+
+    /// <summary>Nobody plays it, so it goes by itself when it is locked out, and looks in again when it may.</summary>
+    internal void BeLockedOut(int seconds)
+    {
+        const double soon = 5;
+        _lockedUntil = World.Time + seconds;
+        if (seconds > 0 && IsOnline)
+        {
+            LeaveTeam();
+            GoAway();
+        }
+        else if (seconds == 0 && _home is { } home)
+            World.After(soon, () =>
+            {
+                if (MayCome)
+                    Visit(home);
+            });
     }
 
     /// <summary>Nobody leaves the company that one is in.</summary>

@@ -68,7 +68,9 @@ public sealed partial class World // those who may not play for some time
     internal void LockOut(Player player, int seconds)
     {
         Accounts?.LockOut(player.Name, seconds > 0 ? Milliseconds + seconds * 1000L : 0);
-        if (seconds > 0)
+        if (player is ScriptedPlayer scripted)
+            scripted.BeLockedOut(seconds);
+        else if (seconds > 0)
             player.SendAway();
     }
 

@@ -38,7 +38,6 @@ sealed class Statue
     readonly Room _room;
     readonly StatueTpl _kind;
     Npc? _shown;
-    int _power;
 
     Statue(Room room, StatueTpl kind) => (_room, _kind) = (room, kind);
 
@@ -49,14 +48,11 @@ sealed class Statue
             new Statue(room, kind).Look();
     }
 
-    /// <summary>Who has gone keeps the place until somebody is stronger.</summary>
     void Look()
     {
         _room.World.After(SecondsBetweenLooks, Look);
-        if (Rankings.Of(_room.World, "player_fight_power_rank_list").ElementAtOrDefault(_kind.Rank - 1) is not [WideStr name, .., int power] || power <= _power)
-            return;
-        _power = power;
-        if (_shown?.Name != name.Content && _room.World.Person(name.Content) is { } best) // else the stone is still good
+        if (Rankings.Of(_room.World, "player_fight_power_rank_list").ElementAtOrDefault(_kind.Rank - 1) is [WideStr name, ..]
+            && _shown?.Name != name.Content && _room.World.Person(name.Content) is { } best) // else the stone is still good
             Carve(best);
     }
 

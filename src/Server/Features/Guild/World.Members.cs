@@ -1,0 +1,24 @@
+using Vela.Client;
+
+namespace Vela.Server;
+
+public sealed partial class World // members of guilds whom nobody plays
+{
+    /// <summary>They are rows of their guild until somebody asks for them. Then they live here, too, and are away.</summary>
+    /// <param name="name">Only theirs have a space.</param>
+    internal World Meet(string name)
+    {
+        if (name.Contains(' ') && !Residents.Any(player => player.Name == name) && Guilds.FindMember(name) is { IsScripted: true } member)
+        {
+            member.Uid = name;
+            _residents!.Add(ScriptedPlayer.AddAway(this, new()
+            {
+                ID = name, Job = member.Job, Sex = member.Sex, Level = member.Level, VipLevel = member.Vip, Hours = (int)((Milliseconds / 1000 - member.LastSeen) / 3600),
+            }));
+        }
+        return this;
+    }
+
+    /// <summary>A player has deleted a role.</summary>
+    internal void Forget(Role role) => Guilds.Forget(Kept(role, "Uid") is { Length: > 0 } uid ? uid : role.Name);
+}
