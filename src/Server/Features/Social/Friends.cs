@@ -231,7 +231,13 @@ public partial class Player // its friends
     }
 
     [Request(CLIENT_CUSTOMMSG_FRIEND, FriendMsg.CS_FRIEND_DELETE_APPLY)]
-    void OnRefuse(ValueList args) => World.PersonById(args.GetString(1, ""))?.Forget(this);
+    void OnRefuse(ValueList args)
+    {
+        if (World.PersonById(args.GetString(1, "")) is not { } asker)
+            return;
+        asker.Forget(this);
+        World.Keep(asker);
+    }
 
     /// <summary>Its question is answered.</summary>
     void Forget(Player asked) => AskedIds = [.. AskedIds.Where(uid => uid != asked.Uid)];
@@ -247,6 +253,7 @@ public partial class Player // its friends
         }
         ShowFriend(FriendRow(other.Uid), other);
         other.ShowFriend(other.FriendRow(Uid), this);
+        World.Keep(other);
     }
 
     void Notify(FriendNotice notice, string name) => Notify((int)notice, new WideStr(name));
