@@ -93,4 +93,25 @@ public partial class GameTests // bounties
         AskBoard(ann, OFFER_REWARD_CS_RECEIPT_REWARD, id);
         Assert.That((Find("Ann").Money(CapitalType.CAPITAL_GOLD), _server.World.Bounties.Of(Find("Ann")).Count()), Is.EqualTo((100, 0)));
     }
+
+    [Test]
+    public void WhatIsEarnedWhileTheIssuerIsAwayIsNotPaidTwice()
+    {
+        var (ann, bob, _) = PlayEnemies();
+        AskBoard(ann, OFFER_REWARD_CS_ISSUE_REWARD, Id(Find("Cay")), 60);
+        var id = _server.World.Bounties.Of(Find("Ann")).Single().Id;
+        ann.Dispose();
+        Run();
+        AskBoard(bob, OFFER_REWARD_CS_ACCEPT_TASK, id);
+        Find("Cay").Die(Find("Bob"));
+        Run();
+        Assert.That(Find("Bob").Money(CapitalType.CAPITAL_TSILVER), Is.EqualTo(60));
+
+        StopServer();
+        StartServer();
+        Clock.Step(3 * 24 * 3600);
+        ann = Play("Ann");
+        AskBoard(ann, OFFER_REWARD_CS_RECEIPT_REWARD, id);
+        Assert.That(Find("Ann").Money(CapitalType.CAPITAL_GOLD), Is.EqualTo(40));
+    }
 }

@@ -14,8 +14,6 @@ public class GuildWindowTests : InWorldTests
         var without = LeastBytes();
         for (var tab = 0; tab < 5; tab++)
         {
-            if (tab is 2 or 3)
-                continue; // until their page has rows
             UIManager.CreatePanel<UnionPanel>(true, [tab]);
             _game.Run(8);
             Assert.That(LeastBytes(), Is.AtMost(without), $"tab {tab}");

@@ -55,7 +55,8 @@ public static partial class MessageHandler // bounties
     static void OnMsgAwardNoticeToChat(ValueList args, int start)
     {
         const string colour = "#0036FF";
-        var (publisher, hunter) = (ChatModule.GenerateVipName(args.GetInt32(start + 2, 0), args.GetWideStr(start + 1, "")), ChatModule.GenerateVipName(args.GetInt32(start + 5, 0), args.GetWideStr(start + 6, "")));
+        string Named(int vip, int name) => ChatModule.GenerateVipName(args.GetInt32(start + vip, 0), ChatModule.CleanMarkup(args.GetWideStr(start + name, "")));
+        var (publisher, hunter) = (Named(vip: 2, name: 1), Named(vip: 5, name: 6));
         var link = new ChatUrl(ChatUrl.UrlType.Link, "", GetString("ChatPanelUrl_Award", StringType.CommonLocal), $"{(int)ChatUrl.UrlType.Link},{nameof(WantedPanel)}:0", colour);
         var notice = GetString("ChatPanelNotic_Award", StringType.CommonLocal, [publisher, hunter, args.GetInt32(start + 3, 0)]) + link.Format();
         ChatModule.SendToChannelBySystem(ChatType.Guild, notice, bPMP: true);

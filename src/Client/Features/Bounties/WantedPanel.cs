@@ -229,7 +229,7 @@ public sealed partial class WantedPanel : PanelLogic
         var (what, order) = ((OfferRewardS2CMsg)args.GetInt32(0, 0), args.GetType(1) == VarType.VT_STRING ? args.GetString(1, "") : "");
         switch (what)
         {
-            case OFFER_REWARD_SC_TASK_COMPLETE when curActivePanel == SubPanel.MyReward:
+            case OFFER_REWARD_SC_TASK_COMPLETE when curActivePanel is SubPanel.MyReward or SubPanel.WantedList:
             case OFFER_REWARD_SC_ISSUE_TASK_SUC or OFFER_REWARD_SC_NOTICE_ISSUER_TASK_ACEEPT or OFFER_REWARD_SC_NOTICE_ISSUER_TASK_SUC when curActivePanel == SubPanel.MyWanted:
             case OFFER_REWARD_SC_TAKE_TASK_SUC when curActivePanel == SubPanel.MyReward:
                 Ask();
@@ -245,8 +245,8 @@ public sealed partial class WantedPanel : PanelLogic
                 raised.awardNum += args.GetInt32(2, 0);
                 CallbackMyWanted(role.myWantedItemList.Count);
                 break;
-            case OFFER_REWARD_SC_TAKE_TASK_SUC:
-                CallbackWantedList(role.wantedItemList.Count);
+            case OFFER_REWARD_SC_TAKE_TASK_SUC when curActivePanel == SubPanel.WantedList:
+                LoopScrollManager.RefreshData(_list);
                 break;
         }
     }

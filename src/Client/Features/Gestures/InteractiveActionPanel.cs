@@ -96,6 +96,12 @@ public sealed class InteractiveActionPanel : SubPanelLogic
         instanceActionItemInsList.Clear();
     }
 
+    public override void OnClose()
+    {
+        base.OnClose();
+        AssetManager.ClearPool(Pool);
+    }
+
     protected override void OnLeave()
     {
         GiveBack();

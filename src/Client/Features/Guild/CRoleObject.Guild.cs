@@ -28,6 +28,8 @@ public partial class CRoleObject
     public bool BApplyState { get; private set; }
     /// <summary>The guild hunts together.</summary>
     public bool BStartGuildRaid { get; private set; }
+    /// <summary>What it has caught so far.</summary>
+    public int GuildRaidCount { get; private set; }
     /// <summary>What the member gave to the guild last week.</summary>
     public int LastWeekGD { get; private set; }
     public int curDrinkPlayerCount { get; set; }

@@ -106,9 +106,13 @@ public sealed class GuildSignRPNode() : GuildRPNode("GuildName", "GuildSignIn")
 }
 
 /// <summary>Red when one below it is.</summary>
-public sealed class GuildManagerRPNode : RedPointNode;
-/// <inheritdoc cref="GuildManagerRPNode"/>
-public sealed class GuildWelfareRPNode : RedPointNode;
+public abstract class GuildPageRPNode : RedPointNode
+{
+    protected override bool KnowsMore => false;
+}
+
+public sealed class GuildManagerRPNode : GuildPageRPNode;
+public sealed class GuildWelfareRPNode : GuildPageRPNode;
 
 /// <summary>A building can be raised, and the role may do that.</summary>
 public sealed class GuildBuildRPNode() : GuildRPNode("GuildName", "GuildPosition")
@@ -134,8 +138,8 @@ public sealed class GuildBuildRPNode() : GuildRPNode("GuildName", "GuildPosition
         if (IsMember)
             foreach (var type in Types)
                 if (Role!.GetGuildBuildInfo(type) is { } building)
-                    dicRPNode[type] = GuildBuildingLevelUpConfigData.GetTpl((int)type, building.buildLevel + 1) is { } next
-                        && Role.GetBuildLevel(BUILD_BUILDING_TYPE_MAIN_HOUSE) >= next.CheckGuildJuYiTingBuildLv && Role.guildInfo?.guildCapital >= next.CostCapital;
+                    dicRPNode[type] = GuildGrowthRules.WhyNotRaise(GuildBuildingLevelUpConfigData.GetTpl((int)type, building.buildLevel + 1),
+                        Role.GetBuildLevel(BUILD_BUILDING_TYPE_MAIN_HOUSE), Role.guildInfo?.guildCapital ?? 0) == GuildBuildingErr.BUILD_LVUP_RET_SUCCESS;
         Evaluate();
     }
 
@@ -143,6 +147,8 @@ public sealed class GuildBuildRPNode() : GuildRPNode("GuildName", "GuildPosition
     {
         base.OnEvaluate();
         ShowRed = CRoleObject.GetGuildRight(GuildPriv.GUILD_PRIV_BUILDING_LEVEL_UP) && dicRPNode.ContainsValue(true);
+        if (UIManager.GetPanelScript<UnionArchitecturePanel>() is { isShowing: true } buildings)
+            buildings.RefreshTabRPState();
     }
 }
 
@@ -189,6 +195,8 @@ public sealed class GuildSkillRPNode() : GuildRPNode("GuildName")
                 if (PassiveSkillRegData.GetTpl(skill.passiveSkillID)?.SkillPath == (int)PassiveSkillType.GuildSkill && GuildSkillRules.CanRaise(Role, id, skill.level))
                     listGuildSkills.Add(id);
         ShowRed = listGuildSkills.Count > 0;
+        if (UIManager.GetPanelScript<UnionSkillPanel>() is { isShowing: true } skills)
+            skills.OnRedPointChanged();
         RefreshActivity(GuildActivityMode.Skill);
     }
 }

@@ -63,8 +63,8 @@ public sealed class GuildBuildingLevelUpConfigData : TemplateDict<int, GuildBuil
     // Badges ask at each change of the funds.
     readonly Dictionary<(int Type, int Level), GuildBuildingLevelUpConfigTpl> _byLevel = [];
 
-    public static GuildBuildingLevelUpConfigTpl? GetTpl(int buildingType, int level) =>
-        TemplateManager.GetTemplateData<GuildBuildingLevelUpConfigData>()?._byLevel.GetValueOrDefault((buildingType, level));
+    public static GuildBuildingLevelUpConfigTpl? GetTpl(int buildingType, int level) => TemplateManager.GetTemplateData<GuildBuildingLevelUpConfigData>()?.Find(buildingType, level);
+    public GuildBuildingLevelUpConfigTpl? Find(int buildingType, int level) => _byLevel.GetValueOrDefault((buildingType, level));
 
     protected override void OnRowFinished(GuildBuildingLevelUpConfigTpl row) => _byLevel.TryAdd((row.BuildingType, row.Level), row);
 }
@@ -211,9 +211,12 @@ public sealed class GuildSalaryConfigTpl : ITemplate<int>
 
 public sealed class GuildSalaryConfigData : TemplateDict<int, GuildSalaryConfigTpl>
 {
-    /// <summary>What a week's gifts have earned; none when they were too few.</summary>
-    public static GuildSalaryConfigTpl? GetTier(int donated) =>
-        TemplateManager.GetTemplateData<GuildSalaryConfigData>()?.GetData().FirstOrDefault(row => row.MinDonate <= donated && donated <= row.MaxDonate);
+    /// <inheritdoc cref="TierOf"/>
+    public static GuildSalaryConfigTpl? GetTier(int donated) => TemplateManager.GetTemplateData<GuildSalaryConfigData>()?.TierOf(donated);
+
+    /// <summary>What a week's gifts have earned; none when they were too few. Who gave more than the last tier names has that one.</summary>
+    public GuildSalaryConfigTpl? TierOf(int donated) =>
+        GetData().FirstOrDefault(row => row.MinDonate <= donated && donated <= row.MaxDonate) ?? (GetData().LastOrDefault() is { } last && donated >= last.MaxDonate ? last : null);
 }
 
 /// <summary>How far the college lets members learn a skill.</summary>
@@ -231,6 +234,10 @@ public sealed class GuildSkillConfigData : TemplateDict<int, GuildSkillConfigTpl
     /// <summary>The row that allows the skill at this level; none when the college isn't high enough.</summary>
     public static GuildSkillConfigTpl? GetTpl(int skill, int collegeLevel, int skillLevel) =>
         TemplateManager.GetTemplateData<GuildSkillConfigData>()?.GetData().FirstOrDefault(row => row.SkillID == skill && row.CollegeLevel <= collegeLevel && row.Level >= skillLevel);
+
+    /// <summary>The highest level of a skill that a college teaches.</summary>
+    public int HighestLevel(int skill, int collegeLevel) =>
+        GetData().Where(row => row.SkillID == skill && row.CollegeLevel <= collegeLevel).Select(static row => row.Level).DefaultIfEmpty(0).Max();
 }
 
 public sealed class GuildSkillInfoTpl : ITemplate<int>
@@ -260,8 +267,8 @@ public sealed class GuildSkillLevelUpCostData : TemplateDict<int, GuildSkillLeve
 {
     readonly Dictionary<(int Skill, int Level), GuildSkillLevelUpCostTpl> _byLevel = [];
 
-    public static GuildSkillLevelUpCostTpl? GetTpl(int skill, int level) =>
-        TemplateManager.GetTemplateData<GuildSkillLevelUpCostData>()?._byLevel.GetValueOrDefault((skill, level));
+    public static GuildSkillLevelUpCostTpl? GetTpl(int skill, int level) => TemplateManager.GetTemplateData<GuildSkillLevelUpCostData>()?.Find(skill, level);
+    public GuildSkillLevelUpCostTpl? Find(int skill, int level) => _byLevel.GetValueOrDefault((skill, level));
 
     protected override void OnRowFinished(GuildSkillLevelUpCostTpl row) => _byLevel.TryAdd((row.SkillID, row.Level), row);
 }

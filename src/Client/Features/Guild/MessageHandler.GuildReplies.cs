@@ -133,7 +133,23 @@ public static partial class MessageHandler // what the server tells of guilds
         ObjectManager.mRole?.OnGuildBuildLvup((GuildBuildingType)args.GetInt32(1, 0), args.GetInt32(2, 0), args.GetInt32(3, 0));
 
     [Reply(SERVER_CUSTOMMSG_GUILD, SS_GUILD_SIGN_IN_SUC)]
-    static void OnSignedIn(int id, ValueList args, object? context) => ObjectManager.mRole?.ShowGuildSignReward();
+    static void OnSignedIn(int id, ValueList args, object? context)
+    {
+        ObjectManager.mRole?.ShowGuildSignReward();
+        GreetGuild();
+    }
+
+    /// <summary>Whoever has signed in says good evening to the others.</summary>
+    static void GreetGuild()
+    {
+        var greetings = GameConfigManager.GetStrVal("GuildSignText").Split(',');
+        var text = GetString(greetings[Random.Shared.Next(greetings.Length)], StringType.CommonLocal, [ObjectManager.mRole?.Name ?? ""]);
+        var channel = ChatModule.CurChatChannel;
+        ChatModule.SendToChannel(ChatType.Guild, text);
+        ChatModule.CurChatChannel = ChatType.Guild;
+        ChatModule.SendSelf(text);
+        ChatModule.CurChatChannel = channel;
+    }
 
     [Reply(SERVER_CUSTOMMSG_GUILD, SS_GUILD_CHANGE_GUILD_SYSMBOL)]
     static void OnFlagChanged(int id, ValueList args, object? context)

@@ -1,8 +1,97 @@
+using Vela.Client.Core;
+using static Vela.Client.TextManager;
+
 namespace Vela.Client;
 
 /// <summary>What members do together, and what the guild does for them. Opened with true for the first.</summary>
 public sealed class UnionActivityPanel : SubPanelLogic
 {
+    const string SignIn = "GuildSignIn";
+
+    UICommonBind uiBind = null!;
+    readonly Dictionary<GuildActivityMode, UnionActivityItem> dicActivityItems = [], dicWelfareItems = [];
+
+    public override void OnInit()
+    {
+        base.OnInit();
+        uiBind = sceneObject.Get<UICommonBind>()!;
+        foreach (var row in TemplateManager.GetTemplateData<GuildLocalActivityData>()?.GetData() ?? [])
+        {
+            var type = (GuildActivityMode)row.Type;
+            if (!UnionActivityItem.HasWay(type))
+                continue;
+            var card = EngineObject.Copy(uiBind.Get<SceneObject>("ActivityItem")!);
+            card.transform.AttachTo(uiBind.Get<SceneObject>("Content")!.transform);
+            var item = UIManager.ViewOn<UnionActivityItem>(card);
+            item.Open([row]);
+            ItemsOf(type >= GuildActivityMode.Sign)[type] = item;
+        }
+    }
+
+    Dictionary<GuildActivityMode, UnionActivityItem> ItemsOf(bool isWelfare) => isWelfare ? dicWelfareItems : dicActivityItems;
+
+    public override void OnOpen(Args? args)
+    {
+        base.OnOpen(args);
+        if (!IsOpened && ObjectManager.mRole is { } role)
+        {
+            role.guildActivityStateCallBack.AppendCalls(RefreshActivity);
+            role.guildInfoCallBack.AppendCalls(RefreshShown);
+            BindPropManager.BindProp(role, SignIn, OnGuildSignIn, FirstCall: true);
+        }
+        var isWelfare = args is not [true];
+        uiBind.Get<Text>("Tex_ActivityTitle")!.text = GetString(isWelfare ? "743" : "742", StringType.CommonLocal);
+        uiBind.Get<SceneObject>("Img_Empty")!.SetActive(ItemsOf(isWelfare).Count == 0);
+        foreach (var item in ItemsOf(!isWelfare).Values)
+            item.Hide();
+        foreach (var item in ItemsOf(isWelfare).Values)
+        {
+            item.Show();
+            item.Refresh();
+        }
+    }
+
+    protected override void OnLeave()
+    {
+        ObjectManager.mRole?.guildActivityStateCallBack.RemoveCalls(RefreshActivity);
+        ObjectManager.mRole?.guildInfoCallBack.RemoveCalls(RefreshShown);
+        BindPropManager.UnBindProp(ObjectManager.mRole, SignIn, OnGuildSignIn);
+    }
+
+    public override void OnHide()
+    {
+        base.OnHide();
+        foreach (var item in Items)
+            item.Hide();
+    }
+
+    public override void OnClose()
+    {
+        base.OnClose();
+        foreach (var item in Items)
+            item.Close();
+        dicActivityItems.Clear();
+        dicWelfareItems.Clear();
+    }
+
+    IEnumerable<UnionActivityItem> Items => dicActivityItems.Values.Concat(dicWelfareItems.Values).Where(static item => item.IsAlive());
+
     /// <param name="type">The <see cref="GuildActivityMode"/> whose badge or state has changed.</param>
-    public void RefreshActivityItem(GuildActivityMode type) { }
+    public void RefreshActivityItem(GuildActivityMode type) => ItemsOf(type >= GuildActivityMode.Sign).GetValueOrDefault(type).Alive()?.Refresh();
+
+    void RefreshActivity(Args? args)
+    {
+        if (args is [GuildActivityMode type and (GuildActivityMode.Barbecue or GuildActivityMode.Quiz), ..])
+            RefreshActivityItem(type);
+    }
+
+    /// <summary>The guild may have reached the level of an activity.</summary>
+    void RefreshShown(Args? args)
+    {
+        foreach (var item in Items)
+            if (item.IsOpened)
+                item.Refresh();
+    }
+
+    void OnGuildSignIn(IGameSceneObject? role) => RefreshActivityItem(GuildActivityMode.Sign);
 }

@@ -120,6 +120,8 @@ public sealed partial class UnionMemberPanel // what can be done with a member, 
 
     void Confirm(string title, string question, Action action) => SystemPrompt.ShowMsgBox(title, question, Style.CANCEL_OK, _ =>
     {
+        if (!IsOpened)
+            return; // the player has lost the guild meanwhile
         action();
         HideOperatePanel();
     }, sureText: "573");

@@ -7,7 +7,7 @@ namespace Vela.Client;
 public partial class MapPanel // the scene: its picture, the places worth knowing, and which of them fits the role
 {
     const string UpdateTimer = "MapPanelUpdate";
-    const float ArriveWithin = 2, BesidePlace = 1.5f, TipAside = 20, NameAside = 15, NameRoom = 120;
+    const float ArriveWithin = 2, BesidePlace = 1.5f, TipAside = 20;
 
     UICommonBind regionMap = null!;
     UIRawImage mapName = null!;
@@ -128,11 +128,6 @@ public partial class MapPanel // the scene: its picture, the places worth knowin
             image.SetNativeSize();
         var name = children.Get<UIText>("Text")!;
         name.text = GetString(point.npcId, StringType.NpcName);
-        // Beside the pin, away from the middle, where people live close together; but not over the rim of the map.
-        var isRight = at.X >= 0 == MathF.Abs(at.X) < map.regionImage!.rect.size.X / 2 - NameRoom;
-        name.alignment = isRight ? Alignment.MiddleLeft : Alignment.MiddleRight;
-        name.rect.pivot = new(isRight ? 0 : 1, .5f);
-        name.rect.anchoredPosition = name.rect.anchoredPosition with { X = isRight ? NameAside : -NameAside };
     }
 
     Vector2 OnMap(SpecialPoint point)
@@ -170,6 +165,12 @@ public partial class MapPanel // the scene: its picture, the places worth knowin
 
     /// <summary>Rings the place, and tells beside it for whom it is good.</summary>
     public void ShowMapTip(SpecialPoint point)
+    {
+        ShowRecommendation(point);
+        PlaceNames();
+    }
+
+    void ShowRecommendation(SpecialPoint point)
     {
         if (point is { RecomLv: 0, RecomDef: 0 })
         {

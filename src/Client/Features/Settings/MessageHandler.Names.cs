@@ -16,7 +16,7 @@ public static partial class MessageHandler // the role's name
         return GameCommand.SendCustom(CustomHeader.CLIENT_CUSTOMMSG_PHOTO_SIGH, [ChangeName, WideStr.Make(name)]);
     }
 
-    [Reply(CallbackDefine.SERVER_CUSTOMMSG_PHOTO_SIGN)]
+    [Reply(CallbackDefine.SERVER_CUSTOMMSG_PHOTO_SIGN, order: 1)]
     static void OnNameAnswer(int id, ValueList args, object? context)
     {
         const int nameAnswer = 1, renamed = 1, taken = 21101, nameIsTaken = 100053;

@@ -85,7 +85,12 @@ public sealed class GVoiceModule : Script
         CheckErrorCode("Login", service.Login(uid, Config.loginToken));
     }
 
-    static void OnLogin(VoiceError error) => GVoiceModuleInited = CheckErrorCode("OnLogin", error);
+    static void OnLogin(VoiceError error)
+    {
+        GVoiceModuleInited = CheckErrorCode("OnLogin", error);
+        if (GVoiceModuleInited)
+            SetDownloadAudioMessageSwitch(false); // what nobody wants to hear costs nothing
+    }
 
     public static void Logout()
     {
@@ -104,11 +109,16 @@ public sealed class GVoiceModule : Script
 
     // Speaking
 
-    public static void StartAudioSpeech()
+    public static void StartAudioSpeech() => Talk(nameof(StartAudioSpeech), (ChatModule.CurChatChannel, ChatModule.CurSelectRoleName));
+
+    /// <summary>The player speaks to all of a channel, whichever is chosen.</summary>
+    public static void SendAudioMessage(ChatType type) => Talk(nameof(SendAudioMessage), (type, ""));
+
+    static void Talk(string prefix, (ChatType Channel, string Partner) to)
     {
-        if (!Check(out var service) || !CheckErrorCode("StartAudioSpeech", service.StartRecording()))
+        if (!Check(out var service) || !CheckErrorCode(prefix, service.StartRecording()))
             return;
-        _spokenIn = (ChatModule.CurChatChannel, ChatModule.CurSelectRoleName);
+        _spokenIn = to;
         SetQuiet();
         SystemText.ShowVoiceTip(true);
         bStartTalk = true;
@@ -165,7 +175,7 @@ public sealed class GVoiceModule : Script
         if (CheckErrorCode("OnDownloadByUrl", error))
             StartPlayAudio(file);
         else
-            ChatModule.CurVoicePlayingItem = null;
+            EndPlaying();
     }
 
     public static void StartPlayAudio(string strSavePath)
@@ -175,14 +185,20 @@ public sealed class GVoiceModule : Script
         if (CheckErrorCode("StartPlayAudio", service.Play(strSavePath)))
             SetQuiet();
         else
-            ChatModule.CurVoicePlayingItem = null;
+            EndPlaying();
     }
 
     static void OnPlayCompletion(VoiceError error)
     {
         CheckErrorCode("OnPlayCompletion", error);
+        EndPlaying();
+    }
+
+    static void EndPlaying()
+    {
         ChatModule.CurVoicePlayingItem = null;
-        SetLoud();
+        if (!bStartTalk) // else the game would talk into it
+            SetLoud();
     }
 
     /// <summary>Each role has one file: the next recording takes its place.</summary>
@@ -200,7 +216,7 @@ public sealed class GVoiceModule : Script
         SoundControl.BackSoundChange(SystemSetting.SoundVoice);
     }
 
-    // Rooms, in which all hear each other
+    // Rooms, in which all would hear each other: the game opens none
 
     public static string GetChatRoomID(ChatType type) => type.ToString();
 
@@ -220,5 +236,19 @@ public sealed class GVoiceModule : Script
     {
         if (Check(out var service))
             CheckErrorCode("LeaveAllChatRooms", service.LeaveAll());
+    }
+
+    /// <summary>How others see the player there.</summary>
+    public static void SetUserInfo(string name, string server, string platform)
+    {
+        if (Check(out var service))
+            CheckErrorCode("SetUserInfo", service.Introduce(name, server, platform));
+    }
+
+    /// <summary>Whether what is said there comes at once, or first when the player wants to hear it.</summary>
+    public static void SetDownloadAudioMessageSwitch(bool b)
+    {
+        if (Check(out var service))
+            CheckErrorCode("SetDownloadAudioMessageSwitch", service.FetchAtOnce(b));
     }
 }

@@ -14,17 +14,19 @@ public class VoiceBtn : Script, IPointerDown, IPointerUp, IDrag
     bool bPointUp = true, bStartTalk, bMoveCancel;
     /// <summary>Where the slide began; 0 before it does.</summary>
     float moveY;
+    Routine? _hold;
 
     void IPointerDown.PointerDown(PointerEvent e)
     {
         bPointUp = false;
+        StopRoutine(_hold); // of a tap right before
         if (!GVoiceModule.GVoiceModuleInited)
             return;
         moveY = 0;
         if (ChatModule.GetTimeDown() is not -1 and var seconds)
             SystemText.ShowNoneSystemText(GetString("661", StringType.CommonLocal, [seconds]), 2);
         else
-            StartRoutine(Hold());
+            _hold = StartRoutine(Hold());
     }
 
     IEnumerator Hold()

@@ -84,14 +84,15 @@ sealed class VoiceService : Script
 
     // Listening
 
-    /// <summary>Of several that are asked for, the last one comes.</summary>
+    /// <summary>Of several that are asked for, the last one comes, and what plays stops for it.</summary>
     public VoiceError Fetch(string address, string file)
     {
         if (!IsLoggedIn)
             return VoiceError.NotLoggedIn;
         if (!UploadUtils.IsUploaded(address)) // others choose it
             return VoiceError.NotFetched;
-        _wanted = address;
+        (_wanted, _isPlaying) = (address, false);
+        _loudspeaker.Stop();
         StartRoutine(Fetching(address, file));
         return VoiceError.None;
     }
@@ -141,7 +142,22 @@ sealed class VoiceService : Script
         Played?.Invoke(VoiceError.None);
     }
 
-    // Rooms, in which all hear each other
+    // Rooms, in which all would hear each other: nothing is sent there yet
+
+    public (string Name, string Server, string Platform) Introduced { get; private set; }
+    public bool FetchesAtOnce { get; private set; }
+
+    public VoiceError Introduce(string name, string server, string platform)
+    {
+        Introduced = (name, server, platform);
+        return IsLoggedIn ? VoiceError.None : VoiceError.NotLoggedIn;
+    }
+
+    public VoiceError FetchAtOnce(bool on)
+    {
+        FetchesAtOnce = on;
+        return IsLoggedIn ? VoiceError.None : VoiceError.NotLoggedIn;
+    }
 
     public VoiceError Join(string room) => !IsLoggedIn ? VoiceError.NotLoggedIn : _rooms.Add(room) ? VoiceError.None : VoiceError.Busy;
     public VoiceError Leave(string room) => _rooms.Remove(room) ? VoiceError.None : VoiceError.NoRoom;

@@ -33,7 +33,7 @@ public sealed class VipRightData : TemplateDict<string, VipRightTpl>
     /// <param name="value">Its worth at each VIP level, from 0 on, with "," between them. The last one holds for all higher levels.</param>
     public static float GetVipRightTimes(string value) => ObjectManager.mRole is { } role ? WorthAt(value, role.vipLevel) : 0;
 
-    internal static float WorthAt(string value, int vipLevel)
+    public static float WorthAt(string value, int vipLevel)
     {
         var levels = value.Split(',');
         return UtilTools.FloatParse(levels[Math.Clamp(vipLevel, 0, levels.Length - 1)]);

@@ -77,8 +77,8 @@ public partial class PlayerMainPanel // flowers and bombs for the statues of the
 
     // Flowers and bombs
 
-    void OnWorshipBombNumChanged(IGameSceneObject? role) => Count(Bomb);
-    void OnWorshipFlowerNumChanged(IGameSceneObject? role) => Count(Flower);
+    void OnWorshipBombNumChanged(IGameSceneObject? role) => ShowGift(Bomb);
+    void OnWorshipFlowerNumChanged(IGameSceneObject? role) => ShowGift(Flower);
 
     void Count(WorshipGift gift)
     {
@@ -95,7 +95,6 @@ public partial class PlayerMainPanel // flowers and bombs for the statues of the
 
     void RefreshGift(WorshipGift gift, int seconds, bool open)
     {
-        Count(gift);
         bWorshipOpen = open;
         if (open && seconds > 0)
         {
@@ -127,7 +126,11 @@ public partial class PlayerMainPanel // flowers and bombs for the statues of the
         ShowGift(gift);
     }
 
-    void ShowGift(WorshipGift gift) => uiRightBottom.Get<UIImage>($"{gift.Name}Img")!.isEnabled = MayGive(gift);
+    void ShowGift(WorshipGift gift)
+    {
+        Count(gift);
+        uiRightBottom.Get<UIImage>($"{gift.Name}Img")!.isEnabled = MayGive(gift);
+    }
 
     void Give(WorshipGift gift)
     {

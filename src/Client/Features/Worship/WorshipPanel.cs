@@ -64,6 +64,7 @@ public sealed class WorshipPanel : PanelLogic
         leftViewBind.Get<UISceneBox>("ModelShow")!.ClearModels(Instance.Get<AssemblerControl>()!.UnloadModel, destroyRoot: true);
         quickChatView.Alive()?.Close();
         inputFlied.onValueChanged.Remove(OnInputValueChanged);
+        (target, newChat) = (null, null); // an answer that comes now is for nobody: the next opening brings all lines
     }
 
     // Whom it shows

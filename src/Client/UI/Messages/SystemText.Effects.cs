@@ -124,9 +124,9 @@ public partial class SystemText // growing stronger, comments that fly by, calls
         var text = spawned.Get<TextPic>()!;
         spawned.SetActive(true);
         text.transform.AttachTo(_comments);
-        listBarrage.Add(text);
         Fill(text, content, CommentFace);
-        text.rect.anchoredPosition = new(0, Chance.Range(-BarrageHeight, BarrageHeight));
+        text.rect.anchoredPosition = new(0, FreeHeight());
+        listBarrage.Add(text);
         float seconds = bRandomSpeed ? Chance.Range(BarrageSeconds, SlowestBarrage + 1) : BarrageSeconds;
         // Until its end has left the other side.
         text.rect.AnchorXTo(-(text.rect.size.X + sceneObject.rect!.size.X), seconds).Ease(Ease.Linear).OnEnd(() =>
@@ -134,6 +134,19 @@ public partial class SystemText // growing stronger, comments that fly by, calls
             listBarrage.Remove(text);
             StopBarrageAni(text);
         });
+    }
+
+    /// <summary>By chance, and if possible where the comment meets no other.</summary>
+    int FreeHeight()
+    {
+        const int tries = 12;
+        var lead = sceneObject.rect!.size.X * (1 - (float)BarrageSeconds / SlowestBarrage); // with less the fastest catches up with the slowest
+        for (var i = 1; ; i++)
+        {
+            var height = Chance.Range(-BarrageHeight, BarrageHeight);
+            if (i == tries || listBarrage.TrueForAll(other => Math.Abs(other.rect.anchoredPosition.Y - height) >= LineHeight || other.rect.anchoredPosition.X < -other.rect.size.X - lead))
+                return height;
+        }
     }
 
     /// <summary>Writes a line of the chat, with its faces, and makes room for it.</summary>

@@ -17,7 +17,7 @@ public class RedPointNode : IAuthoredData
 
     List<RedPointNode>? children;
     RPState rpState;
-    bool red, bTransfer, isSubClass;
+    bool red, bTransfer;
 
     protected RedPointBlackBoard? blackBoard { get; private set; }
     /// <summary>Its function is open to the role; until then it does nothing.</summary>
@@ -33,7 +33,6 @@ public class RedPointNode : IAuthoredData
     public void Init(string uniqueFlag)
     {
         UniqueFlag = uniqueFlag;
-        isSubClass = GetType() != typeof(RedPointNode);
         blackBoard = new();
         rpState = RPState.Play;
         SetListeners();
@@ -92,11 +91,14 @@ public class RedPointNode : IAuthoredData
             OnEvaluate();
     }
 
+    /// <summary>Whether it has something of its own to tell, beside its children.</summary>
+    protected virtual bool KnowsMore => GetType() != typeof(RedPointNode);
+
     /// <summary>A parent follows its children. One that knows more than they do stays red until it says otherwise itself.</summary>
     public void Update()
     {
         if (children is not null)
-            red = rpState != RPState.Stop && (isSubClass && red || IsAnyChildRed(children));
+            red = rpState != RPState.Stop && (KnowsMore && red || IsAnyChildRed(children));
     }
 
     static bool IsAnyChildRed(List<RedPointNode> children)

@@ -11,7 +11,8 @@ namespace Vela.Server;
 
 public partial class Player // sets bounties, and hunts for those of others
 {
-    const string Hunted = DataViewRecordNameDefine.WantedTrackRecordId, SetBounties = "BountiesSet", HuntsOfDay = "DayChaseNum";
+    internal const string SetBounties = "BountiesSet";
+    const string Hunted = DataViewRecordNameDefine.WantedTrackRecordId, HuntsOfDay = "DayChaseNum";
     const string TimesSet = "BountyTimesSet", GoldSet = "BountyGoldSet", TimesEarned = "BountyTimesEarned", SilverEarned = "BountySilverEarned";
     const int MostHuntsOfDay = 10, Thanks = 14001;
 
@@ -30,12 +31,8 @@ public partial class Player // sets bounties, and hunts for those of others
     [Entering]
     void PrepareBounties()
     {
-        if (Object.Text(SetBounties) is { Length: > 0 } kept)
-            World.Safely(() =>
-            {
-                foreach (var bounty in JsonSerializer.Deserialize<Bounty[]>(kept)!)
-                    World.Bounties.Restore(bounty);
-            });
+        RestoreBounties(World.Bounties);
+        KeepBounties(); // some may have been earned while it was away
         ShowHunt(World.Bounties.HuntOf(this));
     }
 
@@ -50,11 +47,23 @@ public partial class Player // sets bounties, and hunts for those of others
     [NewDay]
     void RenewBountyHunts() => Object.Set(HuntsOfDay, 0);
 
+    internal void RestoreBounties(BountyBoard board)
+    {
+        if (Object.Text(SetBounties) is { Length: > 0 } kept)
+            World.Safely(() =>
+            {
+                foreach (var bounty in JsonSerializer.Deserialize<Bounty[]>(kept)!)
+                    board.Restore(bounty);
+            });
+    }
+
     /// <summary>Its bounties last as long as the role does, and the gold in them.</summary>
     internal void KeepBounties()
     {
-        if (HasClient)
-            Object.Set(SetBounties, JsonSerializer.Serialize(World.Bounties.Of(this)));
+        if (this is ScriptedPlayer)
+            return;
+        var own = World.Bounties.Of(this).ToArray();
+        Object.Set(SetBounties, own.Length > 0 ? JsonSerializer.Serialize(own) : "");
     }
 
     void ShowHunt(Bounty? bounty)
@@ -170,11 +179,8 @@ public partial class Player // sets bounties, and hunts for those of others
     {
         bounty.Hunters.Add(new(Party.Of(this), Object.Int("BattleAbility"), World.Milliseconds / 1000));
         ShowHunt(bounty);
-        if (World.Bounties.Find(bounty.Issuer) is { } issuer)
-        {
-            issuer.KeepBounties();
-            issuer.TellBounties(OFFER_REWARD_SC_NOTICE_ISSUER_TASK_ACEEPT, new WideStr(Name));
-        }
+        World.Bounties.Keep(bounty);
+        World.Bounties.Find(bounty.Issuer)?.TellBounties(OFFER_REWARD_SC_NOTICE_ISSUER_TASK_ACEEPT, new WideStr(Name));
     }
 
     [Request(CustomHeader.CLIENT_CUSTOMMSG_OFFER_REWARD, OFFER_REWARD_CS_TRACK_TARGET)]
@@ -199,6 +205,7 @@ public partial class Player // sets bounties, and hunts for those of others
         if (!May(bounty?.Id == id ? 0 : Gone))
             return;
         bounty!.Hunters.RemoveAll(hunter => hunter.Who.Uid == Uid);
+        World.Bounties.Keep(bounty);
         ShowHunt(null);
         TellBounties(OFFER_REWARD_SC_GIVE_UP_TASK_SUC, id);
     }

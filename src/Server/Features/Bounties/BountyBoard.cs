@@ -76,7 +76,9 @@ public sealed class BountyBoard(World world)
     {
         var (longest, longestHunt) = (Config("WantedRemainTime") * HourSeconds, Config("RewardRemainTime") * HourSeconds);
         foreach (var bounty in _bounties.Where(static bounty => bounty.State == MyWantedItemData.Running).ToArray())
-            if (bounty.Began + longest <= Now)
+            if (bounty.State != MyWantedItemData.Running)
+                continue; // went with one before
+            else if (bounty.Began + longest <= Now)
                 End(bounty, MyWantedItemData.OutOfTime, ORTaskResult.OFFER_REWARD_ISSUE_EXPIRE);
             else
                 foreach (var hunter in bounty.Hunters.FindAll(hunter => hunter.Since + longestHunt <= Now))
@@ -95,7 +97,16 @@ public sealed class BountyBoard(World world)
                 player.EndHunt(result);
         if (bounty.Row != 0)
             Remove(bounty);
-        Find(bounty.Issuer)?.KeepBounties();
+        Keep(bounty);
+    }
+
+    /// <summary>It changed, and is kept with its issuer, who may be away.</summary>
+    public void Keep(Bounty bounty)
+    {
+        if ((Find(bounty.Issuer) ?? world.PersonById(bounty.Issuer.Uid)) is not { } issuer)
+            return;
+        issuer.KeepBounties();
+        world.Keep(issuer);
     }
 
     public Player? Find(Party who) => world.Players.FirstOrDefault(player => player.Uid == who.Uid);
@@ -111,12 +122,17 @@ public sealed class BountyBoard(World world)
 
 public sealed partial class World
 {
-    public BountyBoard Bounties => field ??= NewBoard();
-
-    BountyBoard NewBoard()
+    public BountyBoard Bounties
     {
-        var board = new BountyBoard(this);
-        board.Watch();
-        return board;
+        get
+        {
+            if (field is not null)
+                return field;
+            field = new(this);
+            foreach (var issuer in FindKept(Player.SetBounties, static kept => kept.Length > 0).ToArray())
+                issuer.RestoreBounties(field); // also those of players who are away
+            field.Watch();
+            return field;
+        }
     }
 }

@@ -65,7 +65,7 @@ public sealed partial class Guilds
 
     internal void Remove(Guild guild) => HasChanges |= _guilds.Remove(guild);
 
-    /// <summary>A role is no more. Whoever is next leads where it led.</summary>
+    /// <summary>A role is no more, or gone. Whoever is next leads where it led.</summary>
     internal void Forget(string uid)
     {
         ForgetApplicant(uid);

@@ -93,6 +93,8 @@ public partial class Player // its guild, and what its client knows of it
         TellOfGuild(SC_GUILD_GUILD_SYSMBOL, Guild.Flag);
         TellBuildings();
         TellApplicants();
+        TellSalary();
+        TellGuildSkills();
     }
 
     internal void TellFunds() => TellOfGuild(SC_GUILD_GUILD_NUM_INFO, 0, (int)Math.Min(Guild!.Funds, int.MaxValue));

@@ -52,7 +52,7 @@ public partial class Player // finds a guild, or founds one
         TellGuild();
         foreach (var player in World.Players.ToArray())
             player.TellOfGuild(SC_GUILD_CREATED_BORADCAST, new WideStr(Name), Object.Int("VipLevel"), new WideStr(name), 0);
-        BringFriends(guild);
+        BringFriends(guild, 3);
     }
 
     int? WhyNotNamed(string name) =>
@@ -64,24 +64,27 @@ public partial class Player // finds a guild, or founds one
 
     bool IsFlag(int flag) => flag >= 0 && flag < World.Tables.Get<GameConstClientData>().GetTemplate("GuildIcons")!.sValue.Split(',').Length;
 
-    /// <summary>Scripted players without a guild hear of a new one, and ask to join one after the other.</summary>
-    void BringFriends(Guild guild)
+    /// <summary>Scripted players without a guild hear of one, and ask to join one after the other.</summary>
+    void BringFriends(Guild guild, int count)
     {
-        foreach (var (i, friend) in World.Players.OfType<ScriptedPlayer>().Where(static player => player.Guild is null).DistinctBy(static player => player.Name).Take(3).ToArray().Index())
-            World.After(SecondsToFriends * (i + 1), () =>
+        for (var i = 1; i <= count; i++)
+            World.After(SecondsToFriends * i, () =>
             {
-                if (friend.Guild is null && guild.Members.Count > 0)
+                if (guild.Members.Count > 0 && WithoutGuild(guild) is { } friend)
                     guild.AddApplicant(friend);
             });
     }
+
+    /// <summary>A scripted player who could ask to join, here or away.</summary>
+    ScriptedPlayer? WithoutGuild(Guild guild) =>
+        World.Players.Concat(World.Residents).OfType<ScriptedPlayer>().FirstOrDefault(other => other.Guild is null && !guild.Applicants.Exists(one => one.Uid == other.Uid));
 
     /// <summary>Somebody asks to join the player's guild.</summary>
     [Command("applicant")]
     static string AddApplicantByLine(Player player)
     {
         var guild = player.Guild ?? throw new ArgumentException("you are in no guild");
-        var asks = player.World.Players.OfType<ScriptedPlayer>().FirstOrDefault(other => other.Guild is null && !guild.Applicants.Exists(one => one.Name == other.Name))
-            ?? throw new ArgumentException("all have a guild");
+        var asks = player.WithoutGuild(guild) ?? throw new ArgumentException("all have a guild");
         guild.AddApplicant(asks);
         return asks.Name;
     }
@@ -89,7 +92,7 @@ public partial class Player // finds a guild, or founds one
     [Command("guild NAME…")]
     static void JoinByLine(Player player, string[] name)
     {
-        player.Guild?.Remove(player.Membership!);
+        player.World.Guilds.Forget(player.Uid);
         if (name.Length > 0 && !(player.World.Guilds.Find(string.Join(' ', name)) ?? throw new ArgumentException("there is no such guild")).LetIn(GuildMember.Of(player)))
             throw new ArgumentException("it is full");
     }

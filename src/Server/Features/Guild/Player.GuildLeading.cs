@@ -255,7 +255,9 @@ public partial class Player // leads a guild, or leaves it
     [Request(CLIENT_CUSTOMMSG_GUILD, CS_GUILD_SEND_RECRUIT_INFO)]
     void OnCallForMembers(ValueList args)
     {
-        if (GuildWith(GUILD_PRIV_RECRUIT) is not null && SilentSeconds == 0 && IsRested(CallForMembers))
-            CoolDown(CallForMembers, World.Guilds.Constant("GuildHiringRest") * 1000);
+        if (GuildWith(GUILD_PRIV_RECRUIT) is not { } guild || SilentSeconds > 0 || !IsRested(CallForMembers))
+            return;
+        CoolDown(CallForMembers, World.Guilds.Constant("GuildHiringRest") * 1000);
+        BringFriends(guild, 1);
     }
 }

@@ -87,12 +87,17 @@ public partial class Player // passive skills, and the experience that raises th
         var chances = next.UpgradeRate.Split(':');
         if (World.Random.Next(100) >= int.Parse(chances[withItem ? ^1 : 0]))
             return failed;
+        SetPassiveLevel(id, level + 1);
+        return null;
+    }
+
+    void SetPassiveLevel(int id, int level)
+    {
         var record = Record(PassiveSkills);
         if (FindRow(record, id) is >= 0 and var row)
-            record.SetInt(row, 1, level + 1);
+            record.SetInt(row, 1, level);
         else
-            record.AddRow(id, level + 1);
+            record.AddRow(id, level);
         UpdateAttributes();
-        return null;
     }
 }

@@ -37,6 +37,8 @@ public partial class Player // what it has of each currency
     {
         if (Money(type) + amount < 0)
             return false;
+        if (type == MoneyRecordData.CapitalType.CAPITAL_GUILD_DONATE && amount > 0)
+            CountMerit(amount);
         return amount == 0 || Record(MoneyRecord).SetInt64((int)type, MoneyAmount, Money(type) + amount);
     }
 

@@ -7,6 +7,8 @@ namespace Vela.Server;
 public partial class Player // brings flowers, soot bombs and words to the statues of the best
 {
     const int FlowerReward = 616801, BombReward = 616802;
+    /// <summary>Rows of <see cref="SystemInfoData"/>: why something isn't taken.</summary>
+    const int TooFarAway = 616801, Resting = 616802, NothingLeft = 616803, TooLong = 616804;
     const int LongestPraise = 30, MostPraise = 40;
     /// <summary>The client's clock may run ahead, and the role may still be on its way.</summary>
     const float Patience = .5f, StatueReach = 2;
@@ -32,8 +34,12 @@ public partial class Player // brings flowers, soot bombs and words to the statu
 
     void Bring(ValueList args, S2C_WORSHIP_KING_SUB_MSG what, string times, string most, ref double rest, int reward)
     {
-        if (StatueOf(args) is not { } statue || Object.Int(times) >= Constant(most) || World.Time < rest)
+        var statue = StatueOf(args);
+        if (statue is null || Object.Int(times) >= Constant(most) || World.Time < rest)
+        {
+            SendCustom(CallbackDefine.SERVER_CUSTOMMSG_SYSINFO, statue is null ? TooFarAway : World.Time < rest ? Resting : NothingLeft);
             return;
+        }
         rest = World.Time + Constant("CDTime") - Patience;
         Object.Add(times, 1);
         GiveReward(reward, times: 1, isShown: false); // the client shows it by its number
@@ -44,8 +50,12 @@ public partial class Player // brings flowers, soot bombs and words to the statu
     void OnPraise(ValueList args)
     {
         var text = args.GetString(2, "").Trim();
-        if (StatueOf(args) is not { Praise: { } praise } statue || World.Time < _praiseRests || !IsProper(text, LongestPraise))
+        var isProper = IsProper(text, LongestPraise);
+        if (StatueOf(args) is not { Praise: { } praise } statue || World.Time < _praiseRests || !isProper)
+        {
+            SendCustom(CallbackDefine.SERVER_CUSTOMMSG_SYSINFO, !isProper ? TooLong : World.Time < _praiseRests ? Resting : TooFarAway);
             return;
+        }
         var seconds = Constant("WorshipWordsRest");
         _praiseRests = World.Time + seconds - Patience;
         if (praise.Count == MostPraise)

@@ -1,0 +1,18 @@
+namespace Vela.Client;
+
+public static class GuildHours
+{
+    const int ShortestDay = 86398;
+
+    public static bool IsAllDay(WeekDayUnit day) => day.End - day.Start > ShortestDay;
+
+    /// <summary>How an activity stands at a second of the day.</summary>
+    /// <param name="today">None when it doesn't take place today.</param>
+    /// <param name="age">Of the guild, in seconds: what began before it was founded isn't for it.</param>
+    public static GuildActivityState StateAt(WeekDayUnit? today, int second, long age) =>
+        today is null || second < today.Start ? GuildActivityState.NonOpen
+        : second < today.Start + today.Prepare ? GuildActivityState.Prepare
+        : second >= today.End ? GuildActivityState.End
+        : IsAllDay(today) || second - age <= today.Start ? GuildActivityState.Open
+        : GuildActivityState.NonOpen;
+}

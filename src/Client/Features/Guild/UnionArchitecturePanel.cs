@@ -1,0 +1,137 @@
+using Vela.RedPoint;
+using static Vela.Client.GuildBuildingType;
+using static Vela.Client.TextManager;
+
+namespace Vela.Client;
+
+/// <summary>The buildings of the guild: what each level looks like and brings, and what it takes to get there.</summary>
+public sealed class UnionArchitecturePanel : PanelLogic
+{
+    static readonly (GuildBuildingType Building, string Button)[] Tabs =
+    [
+        (BUILD_BUILDING_TYPE_MAIN_HOUSE, "UITog_FashionCloset"), (BUILD_BUILDING_TYPE_OFFICE, "UITog_FashionShop"),
+        (BUILD_BUILDING_TYPE_BANK, "UITog_UnionActivity"), (BUILD_BUILDING_TYPE_COLLEGE, "UITog_UnionWelfare"),
+    ];
+
+    /// <summary>None yet with <see cref="BUILD_BUILDING_TYPE_MAX"/>.</summary>
+    GuildBuildingType curType = BUILD_BUILDING_TYPE_MAX;
+    /// <summary>The one that the player looks at.</summary>
+    int curLevel;
+    CRoleObject? _role;
+
+    SceneObject Child(string name) => uiComBind!.Get<SceneObject>(name)!;
+    void Write(string label, string text) => uiComBind!.Get<Text>(label)!.text = text;
+    static string Local(string key, params Args arguments) => GetString(key, StringType.CommonLocal, arguments);
+
+    public override void OnInit()
+    {
+        base.OnInit();
+        BindButton(uiComBind!.Get<Button>("Btn_Close"), HideSelf);
+        BindButton(uiComBind.Get<Button>("Btn_UpgradeBuild"), Raise, coolTime: 1);
+        BindButton(uiComBind.Get<Button>("Btn_Pre"), () => Look(Math.Max(curLevel - 1, 0)));
+        BindButton(uiComBind.Get<Button>("Btn_Next"), () => Look(curLevel + 1));
+    }
+
+    public override void OnOpen(Args? showParams)
+    {
+        base.OnOpen(showParams);
+        _role = ObjectManager.mRole;
+        if (_role is { } role)
+        {
+            role.guildBuildInfoCallBack.AppendCalls(OnGuildBuildChange);
+            role.guildBuildLevelUpCallback.AppendCalls(OnGuildBuildChange);
+            role.guildNumInfoCallBack.AppendCalls(OnFunds);
+        }
+        MessageHandler.OnLogicQueryGuildInfo();
+        var choices = BindTab([.. Tabs.Select(tab =>
+        {
+            var button = sceneObject.FindRecursively("TogG_UnionOperationBtn")!.FindChild<Button>(tab.Button)!;
+            return new ToggleTab
+            {
+                btnTab = button, m_ActiveObj = button.sceneObject.FindChild("Image"), m_NoActiveObj = button.sceneObject.FindChild("Image1"), m_ToggleAction = () => Choose(tab.Building),
+            };
+        })]);
+        choices[0]();
+        RefreshTabRPState();
+        OnFunds(null);
+    }
+
+    protected override void OnLeave()
+    {
+        _role?.guildBuildInfoCallBack.RemoveCalls(OnGuildBuildChange);
+        _role?.guildBuildLevelUpCallback.RemoveCalls(OnGuildBuildChange);
+        _role?.guildNumInfoCallBack.RemoveCalls(OnFunds);
+        _role = null;
+    }
+
+    void Choose(GuildBuildingType type)
+    {
+        if (curType == type)
+            return;
+        curType = type;
+        DrawBuilding();
+    }
+
+    /// <summary>Which of them could be raised: their badges have changed.</summary>
+    public void RefreshTabRPState()
+    {
+        if (Instance.Get<RedPointControl>()!.GetRPNode("GuildPanel_8_RedPoint") is not GuildBuildRPNode badge)
+            return;
+        foreach (var (building, _) in Tabs)
+            Child($"RedPoint{(int)building}").SetActive(badge.GetRPState(building));
+    }
+
+    void OnGuildBuildChange(Args? args)
+    {
+        if (curType != BUILD_BUILDING_TYPE_MAX)
+            DrawBuilding();
+        OnFunds(null);
+    }
+
+    void OnFunds(Args? args) => Write("Tex_UpgradeConstValue2", (_role?.guildInfo?.guildCapital ?? 0).ToString());
+
+    void DrawBuilding()
+    {
+        if (_role?.GetGuildBuildInfo(curType) is not { } building)
+            return;
+        Write("Tex_BuildName", CRoleObject.GetGuildBuildName(curType));
+        Write("Tex_BuildName1", CRoleObject.GetGuildBuildName(curType));
+        Look(building.buildLevel + 1);
+    }
+
+    void Look(int level)
+    {
+        if (_role?.GetGuildBuildInfo(curType) is not { buildLevel: var built })
+            return;
+        curLevel = level;
+        var row = GuildBuildingLevelUpConfigData.GetTpl((int)curType, level);
+        var cost = uiComBind!.Get<Text>("Tex_UpgradeConstValue1")!;
+        cost.transform.parent!.sceneObject.SetActive(row is not null);
+        uiComBind.Get<Button>("Btn_UpgradeBuild")!.sceneObject.SetActive(row is not null && level == built + 1);
+        if (row is not null)
+        {
+            Write("Tex_UpgradeLimitValue", row.CheckGuildJuYiTingBuildLv < 1 ? Local("121") : Local("119", row.CheckGuildJuYiTingBuildLv));
+            cost.text = row.CostCapital.ToString();
+        }
+        else
+        {
+            curLevel--;
+            row = GuildBuildingLevelUpConfigData.GetTpl((int)curType, built);
+            Write("Tex_UpgradeLimitValue", Local("150"));
+        }
+        Write("Tex_CurBuildLevel", Local("640", CRoleObject.GetGuildBuildName(curType), built));
+        Write("Tex_BuildLevel", Local("11", curLevel));
+        Write("Tex_BuildInfo", row is null ? "" : GetString(row.BuildDec, StringType.BuildDec));
+        uiComBind.Get<Button>("Btn_Pre")!.sceneObject.SetActive(curLevel > 1);
+        uiComBind.Get<Button>("Btn_Next")!.sceneObject.SetActive(GuildBuildingLevelUpConfigData.GetTpl((int)curType, level + 1) is not null);
+        if (row?.BuildIcon is { Length: > 0 } picture)
+            BindRawImage(uiComBind.Get<UIRawImage>("Img_BuildBg"), picture, bSetNativeSize: false);
+    }
+
+    void Raise()
+    {
+        MessageHandler.OnLogicGuildBuildLevelUp((int)curType);
+        if (_role?.GetBuildLevel(curType) == 0)
+            MessageHandler.OnLogicRequestGuildBuildingInfo();
+    }
+}

@@ -1,0 +1,125 @@
+using Vela.Client.Core;
+using static Vela.Client.MoneyRecordData.CapitalType;
+using static Vela.Client.TextManager;
+
+namespace Vela.Client;
+
+/// <summary>Gifts to the guild: money becomes funds, and merit of whoever gives it.</summary>
+public sealed class UnionDonatePanel : PanelLogic
+{
+    const string GiftsOfDay = "GuildDonateTimes";
+
+    readonly List<UnionDonateItem> _items = [];
+    GuildDonateTpl? curTpl;
+    bool bUnLock;
+    CRoleObject? _role;
+    OneRequest _gift;
+
+    static string Local(string key, params Args arguments) => GetString(key, StringType.CommonLocal, arguments);
+    void Write(string label, string text) => uiComBind!.Get<Text>(label)!.text = text;
+
+    /// <summary>Whether the guild's bank takes it.</summary>
+    public static bool IsOpen(GuildDonateTpl kind) => GuildGrowthRules.Takes(
+        TemplateManager.GetTemplateData<GuildBankLvConfigData>()?.GetTemplate(ObjectManager.mRole?.GetBuildLevel(GuildBuildingType.BUILD_BUILDING_TYPE_BANK) ?? 0, allowNull: true), kind);
+
+    public override void OnInit()
+    {
+        base.OnInit();
+        BindButton(uiComBind!.Get<Button>("Btn_Close"), HideSelf);
+        BindButton(uiComBind.Get<Button>("Btn_Donate"), OnClickDonateBtn);
+        Write("Tex_Donate", Local("273"));
+    }
+
+    public override void OnOpen(Args? showParams)
+    {
+        base.OnOpen(showParams);
+        GenerateItems();
+        _role = ObjectManager.mRole;
+        BindPropManager.BindProp(_role, GiftsOfDay, OnTimes, FirstCall: true);
+        _role?.guildBuildInfoCallBack.AppendCalls(OnBuildings);
+        _role?.guildBuildLevelUpCallback.AppendCalls(OnBuildings);
+        _role?.moneyData.RegistMoneyCallback(OnMoney);
+        MessageHandler.OnLogicQueryGuildInfo();
+    }
+
+    protected override void OnLeave()
+    {
+        BindPropManager.UnBindProp(_role, GiftsOfDay, OnTimes);
+        _role?.guildBuildInfoCallBack.RemoveCalls(OnBuildings);
+        _role?.guildBuildLevelUpCallback.RemoveCalls(OnBuildings);
+        _role?.moneyData.UnRegistMoneyCallback(OnMoney);
+        _role = null;
+    }
+
+    void GenerateItems()
+    {
+        foreach (var row in TemplateManager.GetTemplateData<GuildDonateConfigData>()?.GetData() ?? [])
+        {
+            var card = EngineObject.Copy(uiComBind!.Get<SceneObject>("DonateItem")!);
+            card.transform.AttachTo(uiComBind.Get<SceneObject>("UIToggleDonateGroup")!.transform);
+            var item = UIManager.ViewOn<UnionDonateItem>(card);
+            item.UnionDonatePanel = this;
+            item.Open([row, _items.Count == 0]);
+            _items.Add(item);
+        }
+    }
+
+    /// <summary>The player has chosen a gift.</summary>
+    public void SetSelect(UnionDonateItem item, GuildDonateTpl row)
+    {
+        if (curTpl == row)
+            return;
+        var mark = uiComBind!.Get<SceneObject>("Select")!;
+        mark.SetActive(true);
+        mark.transform.AttachTo(item.transform);
+        mark.transform.siblingIndex = 1;
+        curTpl = row;
+        RefreshUI();
+        RefreshDonateTimePart();
+    }
+
+    void OnBuildings(Args? args)
+    {
+        foreach (var item in _items)
+            item.Refresh();
+        RefreshUI();
+        RefreshDonateTimePart();
+    }
+
+    void OnMoney(long amount) => RefreshUI();
+
+    void OnTimes(IGameSceneObject? role)
+    {
+        _gift.End();
+        RefreshDonateTimePart();
+    }
+
+    void RefreshUI()
+    {
+        if (curTpl is not { } row)
+            return;
+        bUnLock = IsOpen(row);
+        uiComBind!.Get<SceneObject>("Cost")!.SetActive(bUnLock);
+        Write("Tex_RewardValue", bUnLock ? Local("137", row.RewardGuild, row.RewardPlayerDonate) : LabelTool.RedString(Local("138", GuildBankLvConfigData.GetBankLevelByType(row.ID))));
+        Write("Tex_ConstValue", bUnLock ? row.CapitalNumber.ToString() : "");
+        Write("Tex_OwnValue", (ObjectManager.mRole?.moneyData.GetMoneyValueByType(row.CapitalType) ?? 0).ToString());
+        foreach (var icon in (ReadOnlySpan<string>)["Img_ConstIcon", "Img_OwnIcon"])
+            BindIcon(uiComBind.Get<UIImage>(icon), UtilsItem.GetCapitalIcon((MoneyRecordData.CapitalType)row.CapitalType));
+    }
+
+    void RefreshDonateTimePart()
+    {
+        var most = (int)VipRightData.GetVipRightTimes(VipRightType.vip_guild_donate_num);
+        var left = most - (ObjectManager.mRole?.GetGuildDonateTime() ?? 0);
+        Write("Tex_DoanteTime", $"{Math.Max(left, 0)}/{most}");
+        uiComBind!.Get<Button>("Btn_Donate")!.interactable = left >= 1 && bUnLock;
+    }
+
+    void OnClickDonateBtn()
+    {
+        if (curTpl is { CapitalType: (int)CAPITAL_GOLD or (int)CAPITAL_BIND_GOLD } row
+            && _role?.HaveEnoughMoney((MoneyRecordData.CapitalType)row.CapitalType, row.CapitalNumber, jumpTo: true, completeCallBack: null, showTip: true) == true
+            && _gift.Begin())
+            MessageHandler.OnLogicGuildDonation(row.ID);
+    }
+}

@@ -1,0 +1,105 @@
+using Vela.Client.Core;
+using static Vela.Client.TextManager;
+
+namespace Vela.Client;
+
+/// <summary>The weekly salary: a ladder of what members get for what they gave last week.</summary>
+public sealed class UnionGuildSalaryPanel : PanelLogic
+{
+    const string Taken = "GuildTakeSalary";
+
+    readonly Dictionary<int, SceneObject> dicRankItems = [];
+    readonly RewardCells listNormalItems = new();
+    int lastWeekDonate, thisWeekDonate;
+    bool bGetSalary, _isKnown;
+    CRoleObject? _role;
+    OneRequest _claim;
+
+    public override void OnInit()
+    {
+        base.OnInit();
+        BindButton(uiComBind!.Get<Button>("Btn_Close"), HideSelf);
+        BindButton(uiComBind.Get<Button>("Button"), OnClickGetBtn);
+    }
+
+    public override void OnOpen(Args? showParams)
+    {
+        base.OnOpen(showParams);
+        _role = ObjectManager.mRole;
+        GenerateItems();
+        BindPropManager.BindProp(_role, Taken, OnTimeChange, FirstCall: true);
+        _role?.guildWeeklyDonateCallback.AppendCalls(OnGuildWeelyDonate);
+        MessageHandler.OnLogicUseGuildWeeklyDonate();
+    }
+
+    protected override void OnLeave()
+    {
+        BindPropManager.UnBindProp(_role, Taken, OnTimeChange);
+        _role?.guildWeeklyDonateCallback.RemoveCalls(OnGuildWeelyDonate);
+        _role = null;
+        listNormalItems.Clear();
+    }
+
+    void GenerateItems()
+    {
+        var bank = _role?.GetGuildBuildInfo(GuildBuildingType.BUILD_BUILDING_TYPE_BANK)?.buildLevel;
+        var extra = bank is { } level ? TemplateManager.GetTemplateData<GuildBankLvConfigData>()?.GetTemplate(level, allowNull: true)?.SalaryReward ?? 0 : 0;
+        foreach (var tier in TemplateManager.GetTemplateData<GuildSalaryConfigData>()?.GetData() ?? [])
+        {
+            var row = EngineObject.Copy(uiComBind!.Get<SceneObject>("SalaryItem")!);
+            row.transform.AttachTo(uiComBind.Get<SceneObject>("Content")!.transform);
+            row.SetActive(true);
+            row.FindChild<Text>("Rank/Value")!.text = tier.MinDonate.ToString();
+            ShowRewards(tier.SalaryReward, row.FindChild("UIScroll/Viewport/Content")!);
+            row.FindChild<Text>("Img_Bg/Tex_ExtraTitle")!.text = bank is null ? "" : GetString("634", StringType.CommonLocal, [bank]);
+            ShowRewards(extra, row.FindChild("ExtraItem")!);
+            dicRankItems.TryAdd(tier.ID, row);
+        }
+    }
+
+    void ShowRewards(int reward, SceneObject place)
+    {
+        if (reward > 0)
+            foreach (var piece in UtilsItem.ConvertToList(reward, 1, 1, 1, 1))
+                listNormalItems.Add(piece, place.transform, named: false);
+    }
+
+    void OnGuildWeelyDonate(Args? args)
+    {
+        if (args is not [int last, int current])
+            return;
+        (lastWeekDonate, thisWeekDonate, _isKnown) = (last, current, true);
+        RefreshItems();
+        uiComBind!.Get<Text>("Tex_SalaryValue")!.text = thisWeekDonate.ToString();
+        uiComBind.Get<Text>("Tex_lastweekvalue")!.text = lastWeekDonate.ToString();
+    }
+
+    /// <summary>Marks what last week's gifts have earned, and moves it into sight.</summary>
+    void RefreshItems()
+    {
+        var tier = GuildSalaryConfigData.GetTier(lastWeekDonate);
+        foreach (var (id, row) in dicRankItems)
+            row.FindChild("Select")!.SetActive(id == tier?.ID);
+        var height = uiComBind!.Get<SceneObject>("SalaryItem")!.Get<UIRect>()!.rect.Height;
+        uiComBind.Get<SceneObject>("Content")!.Get<UIRect>()!.anchoredPosition = new(0, -((tier?.ID ?? 0) - 1) * height);
+        RefreshButton();
+    }
+
+    void OnTimeChange(IGameSceneObject? role)
+    {
+        bGetSalary = _role?.HasTakenGuildSalary == true;
+        RefreshButton();
+    }
+
+    void RefreshButton()
+    {
+        uiComBind!.Get<Button>("Button")!.interactable = !bGetSalary && _isKnown && GuildSalaryConfigData.GetTier(lastWeekDonate) is not null;
+        uiComBind.Get<Text>("Tex_Button")!.text = GetString(bGetSalary ? "GuildSalaryTaken" : "72", StringType.CommonLocal);
+    }
+
+    void OnClickGetBtn()
+    {
+        if (_claim.Begin())
+            MessageHandler.OnLogicGetGuildSalary();
+    }
+}

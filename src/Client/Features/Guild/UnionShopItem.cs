@@ -1,0 +1,88 @@
+using static Vela.Client.TextManager;
+
+namespace Vela.Client;
+
+/// <summary>A good of <see cref="UnionShopPanel"/>. Opened with a <see cref="GuildShopUnit"/>.</summary>
+public sealed class UnionShopItem : SubPanelLogic
+{
+    const int AnyNumber = 999998;
+    const int NotSoMany = 147, HowMany = 148;
+
+    UICommonBind uiBind = null!;
+    GuildShopUnit? data;
+    NormalItem? norItem;
+
+    public override void OnInit()
+    {
+        base.OnInit();
+        uiBind = sceneObject.Get<UICommonBind>()!;
+        BindButton(sceneObject.Get<Button>(), ShowTip, ButtonAniType.none);
+        BindButton(uiBind.Get<Button>("btn_ItemBuy"), AskHowMany);
+    }
+
+    void ShowTip()
+    {
+        if (data?.itemID is { Length: > 0 } id)
+            Instance.Get<ShowTip>()!.ShowItemTip(UtilsItem.GetItemInfo(id, 0), Client.ShowTip.OpenType.None);
+    }
+
+    public override void OnOpen(Args? args)
+    {
+        base.OnOpen(args);
+        if (args is not [GuildShopUnit good])
+        {
+            LogHelper.Info("GuildShopItem OpenParam Error");
+            Hide();
+            return;
+        }
+        data = good;
+        Draw(good);
+    }
+
+    void Draw(GuildShopUnit good)
+    {
+        var (info, row) = (UtilsItem.GetItemInfo(good.itemID, 0), good.GeTpl());
+        UIManager.RecycleNormalItem(norItem);
+        norItem = UIManager.CreateNormalItem(info, good.num, tip: true);
+        norItem.Alive()?.transform.AttachTo(uiBind.Get<SceneObject>("img_ItemBG")!.transform);
+        Write("Txt_Num", good.maxNum > AnyNumber ? Local("579") : good.maxNum.ToString());
+        Write("txt_ItemName", UtilsItem.GetColorName(info));
+        Write("txt_ItemCostNum", GuildPrice.Amount(row?.DecCapital ?? "").ToString());
+        uiBind.Get<SceneObject>("LimitBuy")!.SetActive(!good.bLock);
+        uiBind.Get<Text>("UnLockLv")!.sceneObject.SetActive(good.bLock);
+        if (good.bLock)
+            Write("UnLockLv", Local("575", row?.UnlockLevel ?? 0));
+        else
+            Write("txt_LimitNum", good.num.ToString());
+        uiBind.Get<Button>("btn_ItemBuy")!.interactable = good.num > 0;
+    }
+
+    void Write(string label, string text) => uiBind.Get<Text>(label)!.text = text;
+    static string Local(string key, params Args arguments) => GetString(key, StringType.CommonLocal, arguments);
+
+    void AskHowMany()
+    {
+        if (data is { } good) // meanwhile this cell may come to show another one
+            UIManager.CreatePanel<ItemBuyPanel>(true, [new ShopGoodItemParam(good, (_, count) => Buy(good, count))]);
+    }
+
+    static void Buy(GuildShopUnit good, int count)
+    {
+        if (good.num < count)
+            SystemText.ShowNoneSystemText(NotSoMany, null);
+        else if (count <= 0)
+            SystemText.ShowNoneSystemText(HowMany, null);
+        else
+        {
+            MessageHandler.OnLogicBuyGuildShopItem(good.index, count);
+            UIManager.HidePanel(nameof(ItemBuyPanel));
+        }
+    }
+
+    public override void OnClose()
+    {
+        base.OnClose();
+        UIManager.RecycleNormalItem(norItem);
+        norItem = null;
+    }
+}

@@ -1,0 +1,102 @@
+using Vela.Client.Core;
+
+namespace Vela.Client;
+
+/// <summary>What the guild sells to its members for merit, and behind that what it will sell once it has grown.</summary>
+public sealed class UnionShopPanel : PanelLogic
+{
+    const string Pool = PoolManagerUtils.PoolKey.Prefab_GuildShopItem;
+    const int Bought = 149;
+
+    bool bInit;
+    List<GuildShopUnit> shopList = [];
+    CRoleObject? _role;
+
+    public override void OnInit()
+    {
+        base.OnInit();
+        BindButton(uiComBind!.Get<Button>("Btn_Close"), HideSelf);
+    }
+
+    public override void OnOpen(Args? showParams)
+    {
+        base.OnOpen(showParams);
+        _role = ObjectManager.mRole;
+        _role?.guildShopListCallBack.AppendCalls(OnGuildShopList);
+        _role?.guildBuyShopItemCallBack.AppendCalls(OnBuyGuildShopItem);
+        _role?.moneyData.RegistMoneyCallback(MoneyRecordData.CapitalType.CAPITAL_GUILD_DONATE, ShowMerit, firstCall: true);
+        MessageHandler.OnLogicQueryGuildShop();
+    }
+
+    protected override void OnLeave()
+    {
+        _role?.guildShopListCallBack.RemoveCalls(OnGuildShopList);
+        _role?.guildBuyShopItemCallBack.RemoveCalls(OnBuyGuildShopItem);
+        _role?.moneyData.UnRegistMoneyCallback(MoneyRecordData.CapitalType.CAPITAL_GUILD_DONATE, ShowMerit);
+        _role = null;
+        LoopScrollManager.Clear(uiComBind!.Get<LoopList>("UILoopHorizontalScroll"));
+        (shopList, bInit) = ([], false);
+    }
+
+    void ShowMerit(long merit) => uiComBind!.Get<Text>("Tex_Merit")!.text = merit.ToString();
+
+    public void OnGuildShopList(Args? args)
+    {
+        if (args is not [ValueList reply, int start])
+            return;
+        shopList = [];
+        if (reply.GetInt32(start, 0) < 1)
+        {
+            HideSelf();
+            return;
+        }
+        for (var at = start + 1; at + 4 <= reply.GetCount(); at += 4)
+            shopList.Add(ReadGood(reply, at));
+        var sold = shopList.Select(static good => good.itemID).ToHashSet();
+        foreach (var row in TemplateManager.GetTemplateData<GuildShopConfigData>()?.GetData() ?? [])
+            if (!sold.Contains(row.ItemID))
+                shopList.Add(new() { index = -1, itemID = row.ItemID, maxNum = row.MemberLimit });
+        ShowGoods();
+    }
+
+    static GuildShopUnit ReadGood(ValueList reply, int at) =>
+        new() { index = reply.GetInt32(at, 0), itemID = reply.GetString(at + 1, ""), maxNum = reply.GetInt32(at + 2, 0), num = reply.GetInt32(at + 3, 0), bLock = false };
+
+    void ShowGoods()
+    {
+        var list = uiComBind!.Get<LoopList>("UILoopHorizontalScroll");
+        if (bInit)
+            LoopScrollManager.RefreshData(list, shopList.Count);
+        else
+            LoopScrollManager.Start(list, shopList.Count, ShowGood, TakeBack, _ => PoolManagerUtils.PopPrefab(Pool, uiComBind.Get<SceneObject>("ShopItem")));
+        bInit = true;
+    }
+
+    void ShowGood(SceneObject cell, int index, bool bRefresh)
+    {
+        if (index < shopList.Count)
+            UIManager.ViewOn<UnionShopItem>(cell).Open([shopList[index]]);
+    }
+
+    static void TakeBack(Transform cell, int index)
+    {
+        cell.sceneObject.Get<UnionShopItem>()?.Close();
+        PoolManagerUtils.PushPrefab(Pool, cell.sceneObject);
+    }
+
+    public void OnBuyGuildShopItem(Args? args)
+    {
+        if (args is not [ValueList reply, int at])
+            return;
+        if (reply.GetInt32(at, 0) != 1)
+        {
+            MessageHandler.OnLogicQueryGuildShop();
+            return;
+        }
+        SystemText.ShowNoneSystemText(Bought, null);
+        var sold = ReadGood(reply, at + 1);
+        if (shopList.Find(good => good.index == sold.index) is { } good && good.itemID == sold.itemID)
+            (good.num, good.maxNum) = (sold.num, sold.maxNum);
+        LoopScrollManager.RefreshData(uiComBind!.Get<LoopList>("UILoopHorizontalScroll"));
+    }
+}

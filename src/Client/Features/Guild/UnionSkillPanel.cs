@@ -1,0 +1,157 @@
+using Vela.RedPoint;
+using static Vela.Client.GuildBuildingType;
+using static Vela.Client.TextManager;
+
+namespace Vela.Client;
+
+/// <summary>What the college of the guild teaches its members for merit.</summary>
+public sealed class UnionSkillPanel : PanelLogic
+{
+    const string Badge = "GuildSkillPanel_1_RedPoint";
+
+    List<GuildSkillUnit> listSkills = [];
+    readonly Dictionary<int, SceneObject> dicSkillItems = [];
+    GuildSkillUnit? curSeletGSkill;
+    CRoleObject? _role;
+
+    SceneObject Child(string name) => uiComBind!.Get<SceneObject>(name)!;
+    void Write(string label, string text) => uiComBind!.Get<Text>(label)!.text = text;
+    static string Local(string key, params Args arguments) => GetString(key, StringType.CommonLocal, arguments);
+
+    /// <summary>0 for a skill that the player hasn't learned.</summary>
+    static int LevelOf(int skill) => ObjectManager.mRole?.passiveSkillRecordData.IsActiveGuildSkill(skill.ToString()) ?? 0;
+
+    public override void OnInit()
+    {
+        base.OnInit();
+        BindButton(uiComBind!.Get<Button>("Btn_Close"), HideSelf);
+        BindButton(uiComBind.Get<Button>("Btn_Upgrade"), OnClickSkillUpgradeBtn, coolTime: .5f);
+    }
+
+    public override void OnOpen(Args? showParams)
+    {
+        base.OnOpen(showParams);
+        _role = ObjectManager.mRole;
+        _role?.passiveSkillRecordData.RegistGuildSkillUpgradeCallBack(OnGuildSkillRecordChange);
+        _role?.guildSkillListCallBack.AppendCalls(OnSkillListCallback);
+        _role?.moneyData.RegistMoneyCallback(MoneyRecordData.CapitalType.CAPITAL_GUILD_DONATE, OnMerit);
+        MessageHandler.OnLogicRequestGuildSkills();
+    }
+
+    protected override void OnLeave()
+    {
+        _role?.passiveSkillRecordData.UnRegistGuildSkillUpgradeCallBack(OnGuildSkillRecordChange);
+        _role?.guildSkillListCallBack.RemoveCalls(OnSkillListCallback);
+        _role?.moneyData.UnRegistMoneyCallback(MoneyRecordData.CapitalType.CAPITAL_GUILD_DONATE, OnMerit);
+        (_role, listSkills, curSeletGSkill) = (null, [], null);
+    }
+
+    void OnMerit(long merit) => RefreshRightSkillInfo();
+
+    // The list
+
+    public void OnSkillListCallback(Args? args)
+    {
+        if (args is not [var list])
+            return;
+        listSkills = list as List<GuildSkillUnit> ?? [];
+        if (dicSkillItems.Count == 0)
+            GenerateItems();
+        else
+            RefreshItems();
+        if ((listSkills.Find(skill => skill.skillID == curSeletGSkill?.skillID) ?? listSkills.FirstOrDefault()) is { } chosen)
+            OnSelectSkill(chosen);
+    }
+
+    void GenerateItems()
+    {
+        foreach (var skill in listSkills)
+        {
+            var item = EngineObject.Copy(Child("SkillItem"));
+            item.transform.AttachTo(Child("SkillItemParent").transform);
+            item.SetActive(true);
+            dicSkillItems.TryAdd(skill.skillID, item);
+            RefreshItem(skill, item);
+        }
+    }
+
+    void RefreshItems()
+    {
+        foreach (var skill in listSkills)
+            if (dicSkillItems.TryGetValue(skill.skillID, out var item))
+                RefreshItem(skill, item);
+    }
+
+    void RefreshItem(GuildSkillUnit skill, SceneObject item)
+    {
+        var (names, level) = (item.Get<UICommonBind>()!, LevelOf(skill.skillID));
+        BindIcon(names.Get<UIImage>("Img_SkillIcon"), GuildSkillInfoData.GetTpl(skill.skillID)?.sIcon);
+        names.Get<Text>("Tex_UnionSkillName")!.text = GetString(skill.skillID, StringType.PassiveSkillName);
+        names.Get<Text>("Tex_UnionSkillLevel")!.text = level > 0 ? $"Lv.{level}/{skill.skillLevel}" : "Lv.0";
+        BindButton(item.Get<Button>(), () => OnSelectSkill(skill));
+        item.FindChild("RedPoint")!.SetActive(CanRaise(skill));
+    }
+
+    static bool CanRaise(GuildSkillUnit skill) => (Instance.Get<RedPointControl>()!.GetRPNode(Badge) as GuildSkillRPNode)?.Check(skill.skillID) == true;
+
+    void OnSelectSkill(GuildSkillUnit skill)
+    {
+        if (dicSkillItems.TryGetValue(skill.skillID, out var item))
+        {
+            Child("Select").SetActive(true);
+            Child("Select").transform.AttachTo(item.transform);
+            Child("Select").transform.SetAsFirstSibling();
+        }
+        curSeletGSkill = skill;
+        RefreshRightSkillInfo();
+    }
+
+    /// <summary>Other skills can be raised now than before.</summary>
+    public void OnRedPointChanged()
+    {
+        RefreshItems();
+        RefreshRightSkillInfo();
+    }
+
+    // The chosen one
+
+    void RefreshRightSkillInfo()
+    {
+        if (curSeletGSkill is not { skillID: var id } skill || _role is not { } role)
+            return;
+        var level = LevelOf(id);
+        var next = GuildSkillLevelUpCostData.GetTpl(id, level + 1);
+        var college = role.GetBuildLevel(BUILD_BUILDING_TYPE_COLLEGE);
+        BindIcon(uiComBind!.Get<UIImage>("Img_Chosen"), GuildSkillInfoData.GetTpl(id)?.sIcon);
+        Write("Tex_Chosen", GetString(id, StringType.PassiveSkillName));
+        Write("Tex_OwnValue", role.GetGuildContributionStr());
+        Write("Tex_PropertyNow", EffectOf(id, level) is { Length: > 0 } effect ? effect : Local("118"));
+        Write("Tex_PropertyNext", next is not null && EffectOf(id, level + 1) is { Length: > 0 } more ? more : Local("150"));
+        Write("Tex_ConstValue", next is null ? Local("118") : GuildPrice.Amount(next.CostCapital).ToString());
+        Write("Tex_LimitValue", next is null ? Local("118") : LabelTool.BlueString(Local("152", GuildSkillConfigData.GetTpl(id, college, level + 1)?.CollegeLevel ?? college + 1)));
+        uiComBind.Get<Button>("Btn_Upgrade")!.sceneObject.SetActive(next is not null);
+        Child("UpgradeRedPoint").SetActive(CanRaise(skill));
+    }
+
+    static string EffectOf(int skill, int level) => PassiveSkillData.GetPassivitySkillDes(skill, level);
+
+    void OnClickSkillUpgradeBtn()
+    {
+        if (curSeletGSkill is not { } skill)
+            return;
+        var next = LevelOf(skill.skillID) + 1;
+        if (skill.skillLevel < next)
+            SystemText.ShowNoneSystemText(Local("151"), 2);
+        else if (_role?.HaveEnoughMoney(MoneyRecordData.CapitalType.CAPITAL_GUILD_DONATE, GuildPrice.Amount(GuildSkillLevelUpCostData.GetTpl(skill.skillID, next)?.CostCapital ?? ""),
+            jumpTo: true, completeCallBack: null, showTip: true) == true)
+            MessageHandler.OnLogicUpgradeGuildSkills(skill.skillID);
+    }
+
+    void OnGuildSkillRecordChange(Args? args)
+    {
+        if (args is not [string id] || curSeletGSkill?.skillID.ToString() != id)
+            return;
+        OnRedPointChanged();
+        SystemText.ShowNoneSystemText(Local("306", GetString(id, StringType.PassiveSkillName)), 2);
+    }
+}

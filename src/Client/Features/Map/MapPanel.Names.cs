@@ -1,0 +1,55 @@
+namespace Vela.Client;
+
+public partial class MapPanel // the names beside the pins, which leave each other room
+{
+    const float NameAside = 15, PinWidth = 26, PinHeight = 34;
+
+    readonly List<Rect> _taken = [];
+
+    /// <summary>Each name stands on that side of its pin where nothing else is; one without room waits until its place is chosen.</summary>
+    void PlaceNames()
+    {
+        if (mBigmapController?.regionImage is not { } picture)
+            return;
+        _taken.Clear();
+        if (tipObj.sceneObject.activeSelf)
+            _taken.Add(new(tipObj.anchoredPosition.X - tipObj.pivot.X * tipObj.size.X, tipObj.anchoredPosition.Y - tipObj.pivot.Y * tipObj.size.Y, tipObj.size.X, tipObj.size.Y));
+        foreach (var pin in mapUnitIconList.Values)
+            _taken.Add(PinAt(((UIRect)pin.transform).anchoredPosition));
+        if (selectUnitInfo is { } chosen)
+            PlaceName(chosen, picture.rect.size.X / 2, always: true);
+        foreach (var point in Points)
+            if (point != selectUnitInfo)
+                PlaceName(point, picture.rect.size.X / 2, always: false);
+    }
+
+    static Rect PinAt(Vector2 foot) => new(foot.X - PinWidth / 2, foot.Y, PinWidth, PinHeight);
+
+    void PlaceName(SpecialPoint point, float rim, bool always)
+    {
+        if (!mapUnitIconList.TryGetValue(KeyOf(point), out var pin) || pin.Get<UICommonBind>()?.Get<UIText>("Text") is not { } name)
+            return;
+        var foot = ((UIRect)pin.transform).anchoredPosition;
+        // Away from the middle, where people live close together, if there is room.
+        var isRight = foot.X >= 0;
+        var hasRoom = IsFree(isRight) || IsFree(isRight = !isRight);
+        if (!hasRoom)
+            isRight = foot.X + NameAside + name.preferredWidth <= rim;
+        name.sceneObject.SetActive(hasRoom || always);
+        if (!hasRoom && !always)
+            return;
+        _taken.Add(Place(isRight));
+        name.alignment = isRight ? Alignment.MiddleLeft : Alignment.MiddleRight;
+        name.rect.pivot = new(isRight ? 0 : 1, .5f);
+        name.rect.anchoredPosition = name.rect.anchoredPosition with { X = isRight ? NameAside : -NameAside };
+
+        Rect Place(bool right) => new(right ? foot.X + NameAside : foot.X - NameAside - name.preferredWidth, foot.Y + name.rect.anchoredPosition.Y - name.fontSize / 2f,
+            name.preferredWidth, name.fontSize);
+
+        bool IsFree(bool right)
+        {
+            var place = Place(right);
+            return place.X >= -rim && place.X + place.Width <= rim && !_taken.Exists(place.Overlaps);
+        }
+    }
+}

@@ -1,0 +1,19 @@
+namespace Vela.Client;
+
+/// <summary>Keeps a second click from asking the server again before it has answered, or a while has passed.</summary>
+public struct OneRequest
+{
+    const double LongestWait = 2;
+
+    double _until;
+
+    public bool Begin()
+    {
+        if (Clock.RealTime < _until)
+            return false;
+        _until = Clock.RealTime + LongestWait;
+        return true;
+    }
+
+    public void End() => _until = 0;
+}
