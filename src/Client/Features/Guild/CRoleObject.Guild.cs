@@ -171,6 +171,10 @@ public partial class CRoleObject
     public int GetBuildLevel(GuildBuildingType type) => GetGuildBuildInfo(type)?.buildLevel ?? 0;
     public bool CheckGuildPreBuild(int preBuildNum, int preBuildLevel) => dicGuildBuildingInfo?.Values.Count(build => build.buildLevel >= preBuildLevel) >= preBuildNum;
 
+    /// <summary>The office has tasks of the guild paid better.</summary>
+    partial void TakeGuildRate(ref float rate) =>
+        rate = TemplateManager.GetTemplateData<GuildOfficeConfigData>()?.GetTemplate(GetBuildLevel(GuildBuildingType.BUILD_BUILDING_TYPE_OFFICE), allowNull: true)?.TaskRewardRate ?? 1;
+
     public GuildSkillUnit? GetGuildSkillInfo(int id) => dicGuildSkills.GetValueOrDefault(id);
     public int GetGuildTreasureInfo(GuildRareTreasureType type) => dicGuildTreasureInfo.GetValueOrDefault(type);
     public int GetGuildNumBuyCount(GuildNumType type) => dicGuildNumBuyCount.GetValueOrDefault(type);
