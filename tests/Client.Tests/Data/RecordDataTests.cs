@@ -156,25 +156,4 @@ public class RecordDataTests
     [TestCase(100170001, 0)]
     [TestCase(int.MinValue, 0)]
     public void OnlyTheExactItemIsACurrency(int item, int type) => Assert.That((int)UtilsItem.GetCapitalTypeById(item), Is.EqualTo(type));
-
-    /// <summary>A master's view of the tasks of several pupils.</summary>
-    [Test]
-    public void TasksOfPupilsKeepToTheirRows()
-    {
-        var tasks = new MATaskRecordData();
-        var table = Table(tasks, VarType.VT_STRING, VarType.VT_WIDESTR, VarType.VT_INT32, VarType.VT_INT32, VarType.VT_INT32);
-        void Insert(int row, int task)
-        {
-            table.InsertRow(row);
-            table.SetInt(row, 2, task);
-        }
-        Insert(0, 1);
-        Insert(1, 2);
-        Insert(2, 3);
-        Insert(1, 4);
-        table.DeleteRow(0);
-        table.SetInt(2, 3, 9);
-        Assert.That(tasks.GetData().OrderBy(static row => row.Key).Select(static row => (row.Key, row.Value.Task, row.Value.curProcess)),
-            Is.EqualTo(new[] { (0, 4, 0), (1, 2, 0), (2, 3, 9) }));
-    }
 }

@@ -4,12 +4,12 @@ namespace Vela.Client.Tests.Features;
 
 public class LessonTests : InWorldTests
 {
-    /// <summary>Two pupils may have the same task. Each row keeps its own when another one goes.</summary>
+    /// <summary>Two pupils may have the same task. Each row keeps its own when another one comes before it, or goes.</summary>
     [Test]
-    public void TasksOfPupilsStayApartWhenOneGoes()
+    public void TasksOfPupilsStayApart()
     {
         var tasks = ServerRole.Record("masteraprtc_task");
-        foreach (var (row, pupil) in new[] { "Ann", "Ben", "Cid" }.Index())
+        foreach (var (row, pupil) in new[] { (0, "Ann"), (1, "Cid"), (1, "Ben") })
         {
             tasks.InsertRow(row);
             tasks.SetString(row, 0, pupil);

@@ -28,6 +28,8 @@ public partial class CRoleObject
     public bool BApplyState { get; private set; }
     /// <summary>The guild hunts together.</summary>
     public bool BStartGuildRaid { get; private set; }
+    /// <summary>What it has caught so far.</summary>
+    public int GuildRaidCount { get; private set; }
     /// <summary>What the member gave to the guild last week.</summary>
     public int LastWeekGD { get; private set; }
     public int curDrinkPlayerCount { get; set; }
@@ -168,6 +170,10 @@ public partial class CRoleObject
     /// <summary>0 while the server hasn't told it.</summary>
     public int GetBuildLevel(GuildBuildingType type) => GetGuildBuildInfo(type)?.buildLevel ?? 0;
     public bool CheckGuildPreBuild(int preBuildNum, int preBuildLevel) => dicGuildBuildingInfo?.Values.Count(build => build.buildLevel >= preBuildLevel) >= preBuildNum;
+
+    /// <summary>The office has tasks of the guild paid better.</summary>
+    partial void TakeGuildRate(ref float rate) =>
+        rate = TemplateManager.GetTemplateData<GuildOfficeConfigData>()?.GetTemplate(GetBuildLevel(GuildBuildingType.BUILD_BUILDING_TYPE_OFFICE), allowNull: true)?.TaskRewardRate ?? 1;
 
     public GuildSkillUnit? GetGuildSkillInfo(int id) => dicGuildSkills.GetValueOrDefault(id);
     public int GetGuildTreasureInfo(GuildRareTreasureType type) => dicGuildTreasureInfo.GetValueOrDefault(type);

@@ -152,13 +152,13 @@ public partial class CRoleObject // what the server tells of the guild, as it co
 
     public void OnGuildRaidState(bool b)
     {
-        BStartGuildRaid = b;
+        (BStartGuildRaid, GuildRaidCount) = (b, 0);
         guildRaidStateCallback.ExecuteCalls([b]);
     }
 
     public void OnGuildRaidCount(int count)
     {
-        BStartGuildRaid = true;
+        (BStartGuildRaid, GuildRaidCount) = (true, count);
         guildRaidCountCallback.ExecuteCalls([count]);
     }
 

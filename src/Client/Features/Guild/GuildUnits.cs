@@ -170,8 +170,24 @@ public sealed class GuildAssistInfo
 /// <summary>A boss that the guild can choose, and who has beaten it in how many seconds.</summary>
 public sealed class GuildBossInfo
 {
-    public int BossID, Selected, GuildKillTime, ServerkillTime;
+    const int Columns = 5;
+
+    /// <summary>1 for the one that the guild has chosen.</summary>
+    public int Selected;
+    public int BossID, GuildKillTime, ServerkillTime;
     public string ServerKillname = "";
+
+    public Args Write() => [BossID.ToString(), Selected, GuildKillTime, new WideStr(ServerKillname), ServerkillTime];
+
+    public static IEnumerable<GuildBossInfo> ReadAll(ValueList args, int first)
+    {
+        for (var at = first; at + Columns <= args.GetCount(); at += Columns)
+            yield return new()
+            {
+                BossID = TemplateUtilTools.IntParse(args.GetString(at, "")), Selected = args.GetInt32(at + 1, 0), GuildKillTime = args.GetInt32(at + 2, 0),
+                ServerKillname = args.GetWideStr(at + 3, ""), ServerkillTime = args.GetInt32(at + 4, 0),
+            };
+    }
 }
 
 public sealed class GuildTeachUnit

@@ -30,8 +30,9 @@ public sealed class AprtcFinishPlanData : TemplateDict<int, AprtcFinishPlane>;
 /// <summary>What it takes to teach more pupils.</summary>
 public sealed class TopMasterUnlock : ITemplate<int>
 {
-    public int id, ability, acceptNum, finishAsMasterNum, aprtcNumMax;
+    public int id, ability, acceptNum, finishAsMasterNum;
     [TemplateStrPool] public string award = "";
+    public int aprtcNumMax;
 
     public int GetKey() => id;
 }

@@ -70,6 +70,8 @@ public partial class Player // its guild, and what its client knows of it
         Object.Set("GuildLevel", guild?.Level ?? 0);
         Object.Set("GuildPosition", (int?)Membership?.Position ?? -1);
         NameGuild(guild?.Name ?? "");
+        if (guild is null)
+            RemoveTasks(static kind => kind == TaskType.TaskTypes.TASK_TYPE_GUILD);
         if (Room?.Run is { } run && !run.MayEnter(this))
             run.Leave(this); // it was in the hall
     }

@@ -127,6 +127,11 @@ public partial class Player // gives to its guild, and is paid by it
         player.TellSalary();
     }
 
+    /// <summary>The office has tasks of the guild paid better.</summary>
+    DailyTaskRewardRateTpl? GuildTaskRate =>
+        Guild is not null && World.Tables.Get<GuildOfficeConfigData>().GetTemplate(Guild.BuildingLevel(BUILD_BUILDING_TYPE_OFFICE), allowNull: true)?.TaskRewardRate is { } rate
+            ? new() { ExpRate = rate, CapitalRate = rate } : null;
+
     // Buildings
 
     [Request(CLIENT_CUSTOMMSG_GUILD, CS_GUILD_BUILDING_LEVEL_UP)]

@@ -27,7 +27,7 @@ public partial class Player // what it gets for a victory
     {
         AddExp((long)((8 + 6 * loser.Level) * (1 + bonus)));
         Did(new Victory(loser));
-        if (SpendStrengthOn(loser))
+        if (SpendStrengthOn(loser) && CountForLoot(loser))
             LeaveLootOf(loser);
     }
 

@@ -45,7 +45,7 @@ public sealed class Mail
 public partial class Player // its mail
 {
     const string MailBox = "MailBox", MailLevel = "MailLevel";
-    const int SecondsPerDay = 24 * 3600;
+    const int SecondsPerDay = 24 * 3600, NothingInMails = 616210;
 
     List<Mail>? _mails;
 
@@ -131,6 +131,8 @@ public partial class Player // its mail
                 SendMail(message, id, (int)(mail is null ? GetAttachmentErrorCode.ErrorMail : TakeThings(mail) ? GetAttachmentErrorCode.GetSucceed : GetAttachmentErrorCode.GetFailed));
                 break;
             case MailMsg.MAIL_SUB_MSG_PICK_ALL:
+                if (!Mails.Exists(static mail => mail.HoldsThings()))
+                    Notify(NothingInMails);
                 var taken = Mails.Where(static mail => mail.HoldsThings()).Where(TakeThings).ToArray();
                 foreach (var one in Mails)
                     one.IsRead = true;

@@ -119,7 +119,7 @@ public partial class Player // its tasks
     {
         Progress(static task => task.TaskType == SubType.TASK_RULE_UPGRADE_LEVEL, Level);
         if (Level >= int.Parse(World.Tables.Get<GameConstClientData>().GetTemplate("AutoAcceptDailyTaskLevel")!.sValue) && CountOf(DailyTasks) == 0)
-            AcceptDaily();
+            AcceptNext(TaskTypes.TASK_TYPE_DAILY);
     }
 
     [Deed]
@@ -139,8 +139,8 @@ public partial class Player // its tasks
         var what = args.GetInt32(1, 0);
         switch ((C2S_Task_SubMsg)args.GetInt32(0, 0))
         {
-            case C2S_Task_SubMsg.C2S_TASK_SUBMSG_ACCEPT when (TaskTypes)args.GetInt32(2, 0) == TaskTypes.TASK_TYPE_DAILY:
-                AcceptDaily();
+            case C2S_Task_SubMsg.C2S_TASK_SUBMSG_ACCEPT when IsOfDay((TaskTypes)args.GetInt32(2, 0)):
+                AcceptNext((TaskTypes)args.GetInt32(2, 0));
                 break;
             case C2S_Task_SubMsg.C2S_TASK_SUBMSG_DIALOG_END when args.GetString(2, "") is var npc && IsWith(npc):
                 Progress(task => task.ID == what && task.TaskType == SubType.TASK_RULE_DIALOGUE && task.sStartParams == npc);
@@ -159,12 +159,15 @@ public partial class Player // its tasks
 
     int CountOf(int kind) => FindRow(Record(TaskCounts), kind) is >= 0 and var row ? Record(TaskCounts).GetRow(row)!.GetInt32(CountColumn, 0) : 0;
 
-    /// <summary>One of the day, as long as there are some left.</summary>
-    void AcceptDaily()
+    /// <summary>Those of the day and of the guild come one after the other, as long as there are some left.</summary>
+    static bool IsOfDay(TaskTypes kind) => kind is TaskTypes.TASK_TYPE_DAILY or TaskTypes.TASK_TYPE_GUILD;
+
+    void AcceptNext(TaskTypes kind)
     {
-        var done = CountOf(DailyTasks);
-        var all = World.Tables.Get<DailyTaskData>().QueryAll(task => task.AcceptMinLevel <= Level);
-        if (all.Length > 0 && done < World.Tables.Get<TaskConfigData>().GetTemplate(DailyTasks, allowNull: true)?.LimitNum && !all.Any(task => FindRow(Record(Tasks), task.ID) >= 0))
+        var done = CountOf((int)kind);
+        bool IsForRole(CTaskTpl task) => task.AcceptMinLevel <= Level;
+        CTaskTpl[] all = kind == TaskTypes.TASK_TYPE_DAILY ? World.Tables.Get<DailyTaskData>().QueryAll(IsForRole) : Guild is null ? [] : World.Tables.Get<GuildTaskData>().QueryAll(IsForRole);
+        if (all.Length > 0 && done < World.Tables.Get<TaskConfigData>().GetTemplate((int)kind, allowNull: true)?.LimitNum && !all.Any(task => FindRow(Record(Tasks), task.ID) >= 0))
             Accept(all[(done + Object.Int(LastDay)) % all.Length].ID);
     }
 
@@ -182,13 +185,19 @@ public partial class Player // its tasks
             return;
         }
         tasks.DeleteRow(row);
-        var isDaily = CRoleObject.GetTaskType(id) == TaskTypes.TASK_TYPE_DAILY;
-        GiveReward(task.RewardID, isDouble ? 2 : 1, isDaily ? World.Tables.Get<DailyTaskRewardRateData>().GetTemplate(Level, allowNull: true) : null, isShown: false); // the next talk may begin at once
-        if (isDaily)
+        var kind = CRoleObject.GetTaskType(id);
+        var rate = kind switch
         {
-            CountTask(DailyTasks);
+            TaskTypes.TASK_TYPE_DAILY => World.Tables.Get<DailyTaskRewardRateData>().GetTemplate(Level, allowNull: true),
+            TaskTypes.TASK_TYPE_GUILD => GuildTaskRate,
+            _ => null,
+        };
+        GiveReward(task.RewardID, isDouble ? 2 : 1, rate, isShown: false); // the next talk may begin at once
+        if (IsOfDay(kind))
+        {
+            CountTask((int)kind);
             Did(new TaskDone(id));
-            AcceptDaily();
+            AcceptNext(kind);
             return;
         }
         Record(TasksDone).AddRow(id);

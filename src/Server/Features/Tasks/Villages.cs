@@ -7,6 +7,7 @@ namespace Vela.Server;
 public partial class Player // what it does in villages and around them
 {
     const int Musician = 1;
+    const string Dancer = "DancerNpc";
     /// <summary>Clocks differ a little.</summary>
     const float Haste = .9f;
 
@@ -24,16 +25,18 @@ public partial class Player // what it does in villages and around them
         return true;
     });
 
-    /// <summary>Somebody plays for gold, and all around go on with lighter feet.</summary>
-    [Request(CustomHeader.CLIENT_CUSTOMMSG_GUILD_DINE)]
+    /// <summary>Somebody plays or dances for gold, and all around go on with lighter feet.</summary>
+    [Request(CustomHeader.CLIENT_CUSTOMMSG_GUILD_DINE, CS_GUILD_DINE.CS_GUILD_AWARD_DANCING_GIRL)]
     void OnDineRequest(ValueList args)
     {
         var cost = int.Parse(World.Tables.Get<GameConstClientData>().GetTemplate("GuildDanceCost")!.sValue);
-        if (args.GetInt32(0, 0) != (int)CS_GUILD_DINE.CS_GUILD_AWARD_DANCING_GIRL || Room!.Actors.OfType<Npc>().FirstOrDefault(npc => npc.Kind.InteractType == Musician && DistanceTo(npc) < TalkDistance) is not { } musician ||
+        if (Room!.Actors.OfType<Npc>().FirstOrDefault(npc => (npc.Kind.InteractType == Musician || npc.Kind.sScript == Dancer) && DistanceTo(npc) < TalkDistance) is not { } musician ||
             !AddMoney(MoneyRecordData.CapitalType.CAPITAL_GOLD, -cost))
             return;
         musician.Object.Set("IsTalk", ++_songs);
         foreach (var player in Room.Players.Where(player => player.DistanceTo(musician) < TalkDistance).ToArray())
             player.AddBuff("refreshed");
+        if (musician.Kind.sScript == Dancer)
+            Hall?.Dance(this, musician);
     }
 }

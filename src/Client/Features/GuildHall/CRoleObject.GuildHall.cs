@@ -1,0 +1,62 @@
+using static Vela.Client.TextManager;
+
+namespace Vela.Client;
+
+public partial class CRoleObject // the way to the guild's hall, and in it to what the role has come for
+{
+    const float SecondsToHall = 2, NearActivity = 2;
+
+    /// <summary>The game has one.</summary>
+    public static bool HasGuildHall => TemplateManager.GetTemplateData<SceneData>()?.Query(static row => row.sSceneMode == "GuildStationScene") is not null;
+
+    /// <summary>What the role goes to once it is in the hall.</summary>
+    public static GuildActivityMode GuildFindRoleType { get; private set; } = GuildActivityMode.NULL;
+    public static GuildActivityMode sGuildFindRoleType { set => GuildFindRoleType = value; }
+
+    /// <summary>Hens that are done and not eaten, and those of today.</summary>
+    public int BBQChickTimes => ReadInt(ObjPropDefine.BBQChickTimes);
+    public int DailyBBQChickTimes => ReadInt(ObjPropDefine.DailyBBQChickTimes);
+
+    /// <param name="mode">The <see cref="GuildActivityMode"/> for which the role comes, -1 for none.</param>
+    /// <returns>Whether the role sets off to another scene.</returns>
+    public bool OnClickEnterStationBtn(int mode) => OnClickEnterStationBtn((GuildActivityMode)mode);
+
+    /// <inheritdoc cref="OnClickEnterStationBtn(int)"/>
+    public bool OnClickEnterStationBtn(GuildActivityMode mode)
+    {
+        var isThere = GameSceneManager.IsStationScene();
+        if (!isThere && !CheckSceneNormal())
+            return false;
+        GuildFindRoleType = mode;
+        UIManager.GetPanelScript<UnionPanel>()?.HideSelf();
+        if (isThere)
+        {
+            SystemText.ShowNoneSystemText(GetString("GuildInfoPanel_HasInStation", StringType.CommonLocal), 2);
+            CheckStationFindRoad();
+            return false;
+        }
+        if (mPlayerMainPanel.Alive() is { } main)
+        {
+            UseHangUp(HangUpType.Stop);
+            main.StartSlider(PlayerMainPanel.TransferKey, SecondsToHall, static _ => EnterGuildStation(), null);
+        }
+        else
+            EnterGuildStation();
+        return true;
+    }
+
+    public static void EnterGuildStation() => MessageHandler.OnLogicEnterGuildStation();
+
+    /// <summary>Goes on to where the activity takes place, or does the first task of the guild.</summary>
+    public void CheckStationFindRoad()
+    {
+        if (TemplateManager.GetTemplateData<GuildLocalActivityData>()?.GetTemplate((int)GuildFindRoleType, allowNull: true) is not { } activity)
+        {
+            if (taskRecordData.GetTaskList(TaskType.TaskTypes.TASK_TYPE_GUILD) is [var task, ..])
+                DoTask(task.TaskID, bAutoDoMain: false);
+        }
+        else if (activity.NpcID != 0 && TargetPositionData.GetTpl(activity.NpcID) is { } place)
+            AutoMove(GameSceneManager.sceneID.ToString(), place.PosX, place.PosY, place.PosZ, NearActivity, null, BesideTarget, AutoMoveMode.PLANE);
+        GuildFindRoleType = GuildActivityMode.NULL;
+    }
+}

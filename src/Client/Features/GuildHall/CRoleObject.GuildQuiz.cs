@@ -1,0 +1,111 @@
+using static Vela.Client.AnswerFunctionTypes;
+using static Vela.Client.TextManager;
+
+namespace Vela.Client;
+
+public partial class CRoleObject // the guild's quiz: whoever stands beside the quiz master takes part
+{
+    public const string GUILDQUIZTIMEDOWN = "GUILDQUIZTIMEDOWN";
+    const float NearQuizMaster = 10;
+
+    /// <summary>The question that is asked now, 0 for none, and its seconds.</summary>
+    public int curGuildQuiz { get; private set; }
+    public int guildQuizTime { get; private set; }
+    public static int guildQuizNpcID => GameConfigManager.GetIntVal("GuildQuizNpcID");
+
+    /// <summary>The role stands beside the quiz master.</summary>
+    public bool BInGuildQuiz
+    {
+        get;
+        set
+        {
+            field = value;
+            CheckGuildQuiz();
+        }
+    }
+
+    /// <summary>It takes part in the quiz of this hour.</summary>
+    public bool bStartGuildQuiz => BInGuildQuiz && GetActivityState(GuildActivityMode.Quiz) == GuildActivityState.Open;
+
+    static SpecStaticUnit? QuizMaster => SpecialCullingManager.taskNpcDic.GetValueOrDefault(guildQuizNpcID);
+
+    /// <summary>Has the role notice when it comes to the quiz master.</summary>
+    public void AddGuildQuizCheck()
+    {
+        var npc = GameConfigManager.GetIntVal("GuildQuizNpc");
+        if (TargetPositionData.GetTpl(npc) is not { } place)
+            LogHelper.Error($"Cant Find In TartgetPosition.xml {npc}");
+        else if (place.SceneID == GameSceneManager.sceneID)
+            CheckPosManager.Add(new(OnGround(new(place.PosX, place.PosY, place.PosZ)), OnNearQuizNpc, NearQuizMaster, null));
+    }
+
+    void OnNearQuizNpc(CheckPos check)
+    {
+        if (mPlayerMainPanel.Alive() is not { } main)
+            return;
+        if (check.isEnter)
+            main.ShowGuildQuiz();
+        else
+            main.HideGuildQuiz();
+    }
+
+    public void StartGuildQuiz(int quizID, int timeDown)
+    {
+        (curGuildQuiz, guildQuizTime) = (quizID, timeDown);
+        CheckGuildQuiz();
+    }
+
+    public void EndGuildQuiz() => StartGuildQuiz(0, 0);
+
+    /// <summary>Shows the question, or how long it takes until the next one.</summary>
+    public void CheckGuildQuiz()
+    {
+        TimerManager.Destroy(GUILDQUIZTIMEDOWN);
+        if (!BInGuildQuiz || !GameSceneManager.IsStationScene() || QuizMaster is not { } master)
+        {
+            (curGuildQuiz, guildQuizTime) = (0, 0);
+            StopGuildQuiz();
+            return;
+        }
+        if (mPlayerHeadPanel.Alive() is null || TakePhotoPanel.bTakePhoto)
+            return;
+        if (curGuildQuiz == 0)
+        {
+            StopGuildQuiz();
+            ShowQuizTimeDown();
+            return;
+        }
+        Say(master, GetString(curGuildQuiz, StringType.Question));
+        QuizPanel.ShowQuizPanel(curGuildQuiz, guildQuizTime, ANSWER_FUCTION_TYPE_GUILD);
+        UIManager.GetPanelScript("ExaminationPanel")?.HideSelf();
+    }
+
+    void Say(SpecStaticUnit master, string text)
+    {
+        if (master.ins.Alive() is { } figure)
+            mPlayerHeadPanel.Alive()?.ShowNpcBroadCast(guildQuizNpcID, text, figure);
+    }
+
+    public void StopGuildQuiz()
+    {
+        mPlayerHeadPanel.Alive()?.HideNpcBroadCast(guildQuizNpcID);
+        QuizPanel.HideQuizPanel();
+        SystemText.StopBarrage();
+    }
+
+    /// <summary>The quiz master says when he asks again.</summary>
+    public void ShowQuizTimeDown()
+    {
+        TimerManager.Destroy(GUILDQUIZTIMEDOWN);
+        var next = 0L;
+        if (!UtilTools.SynTimer || GameSceneManager.mScene?.QueryPropInt64("SendQuestionTime", ref next) != true || next - UtilTools.GetSconds() is not (>= 1 and var seconds))
+            return;
+        TimerManager.AddTimerCount(GUILDQUIZTIMEDOWN, seconds, (left, _) =>
+        {
+            if (left > 0 && QuizMaster is { } master)
+                Say(master, GetString("173", StringType.CommonLocal, [left]));
+            else
+                mPlayerHeadPanel.Alive()?.HideNpcBroadCast(guildQuizNpcID);
+        });
+    }
+}

@@ -1,0 +1,83 @@
+using static Vela.Client.TextManager;
+
+namespace Vela.Client;
+
+/// <summary>
+/// The card of a boss. Opened with its number, refreshed with its <see cref="GuildBossInfo"/> and the <see cref="BossState"/>; without
+/// the latter it is locked.
+/// </summary>
+public sealed class ConsortiaBossItem : SubPanelLogic
+{
+    const int Place = 1;
+    const string Nobody = "118";
+
+    readonly List<NormalItem> listNormalItems = [];
+    UICommonBind uiBind = null!;
+    int bossID;
+
+    public override void OnInit()
+    {
+        base.OnInit();
+        uiBind = Get<UICommonBind>()!;
+        BindButton(uiBind.Get<Button>("Button"), () => MessageHandler.OnLogicGuildBossSet(bossID), coolTime: 1);
+    }
+
+    void Write(string part, string text) => uiBind.Get<UIText>(part)!.text = text;
+    void Show(string part, bool shown) => uiBind.Get<SceneObject>(part)!.SetActive(shown);
+
+    public override void OnOpen(Args? args)
+    {
+        base.OnOpen(args);
+        Clear();
+        if (args is not [int id] || TemplateManager.GetTemplateData<GuildBossData>()?.GetTemplate(id) is not { } boss)
+            return;
+        bossID = id;
+        var npc = NpcData.GetTpl(id);
+        Write("Txt_BossName", GetString(id, StringType.NpcName));
+        Write("Txt_lv", GetString("49", StringType.CommonLocal, [npc?.Level ?? 0]));
+        Write("TextCost", boss.ConsumeCapital.ToString());
+        Write("Txt_Lock", GetString(id, StringType.BossUnLock));
+        foreach (var thing in UtilsItem.ConvertToList(boss.Preview, 1, 1, 1, 1))
+            if (UIManager.CreateNormalItem(thing.itemInfo, 0, tip: true) is { } cell)
+            {
+                cell.transform.AttachTo(uiBind.Get<SceneObject>("Content")!.transform);
+                listNormalItems.Add(cell);
+            }
+        foreach (var part in (ReadOnlySpan<string>)["GuildMinText", "ServerMinText", "Txt_name"])
+            Write(part, GetString(Nobody, StringType.CommonLocal));
+        Show("Img_Lock", true);
+        Show("BossDieText", false);
+        Show("Button", false);
+        if (AvatarData.GetTpl(npc?.AvatarId ?? 0) is { } look)
+            Instance.Get<AssemblerControl>()!.LoadUIModelByResPath(AssemblerControl.LoadModelEnum.Default, AssemblerControl.LEVELSTAGE, Place, uiBind.Get<UISceneBox>("Box")!,
+                UtilTools.GetResourceAssetPath(look.Bone), null, isChangeRot: true);
+    }
+
+    public override void OnRefresh(Args? args)
+    {
+        if (args is not [GuildBossInfo info, BossState state])
+            return;
+        Write("GuildMinText", Time(info.GuildKillTime));
+        Write("ServerMinText", Time(info.ServerkillTime));
+        Write("Txt_name", info.ServerKillname.Length > 0 ? info.ServerKillname : GetString(Nobody, StringType.CommonLocal));
+        Show("Img_Lock", false);
+        Show("Button", true);
+        var isChosen = info.Selected == 1;
+        uiBind.Get<Button>("Button")!.interactable = !isChosen;
+        Write("Txt_btn", (isChosen ? GetString("486", StringType.CommonLocal) : "") + GetString("485", StringType.CommonLocal));
+        Write("BossDieText", GetString("861", StringType.CommonLocal));
+        Show("BossDieText", isChosen && state == BossState.GUILD_BOSS_BE_KILLED);
+    }
+
+    static string Time(int seconds) => seconds == 0 ? GetString(Nobody, StringType.CommonLocal) : UtilTools.ConvertSecsToHours(seconds);
+
+    protected override void OnLeave() => Clear();
+
+    void Clear()
+    {
+        foreach (var cell in listNormalItems)
+            UIManager.RecycleNormalItem(cell);
+        listNormalItems.Clear();
+        uiBind.Get<UISceneBox>("Box")!.ClearModels(destroyRoot: true);
+    }
+}

@@ -1,0 +1,183 @@
+using static Vela.Client.GuildBoss;
+using static Vela.Client.TextManager;
+
+namespace Vela.Client;
+
+/// <summary>The bosses among which the guild chooses one to fight, and how far it is with that.</summary>
+public sealed class ConsortiaBossPanel : PanelLogic
+{
+    const string ConsortiaBossPanelTimeKey = "ConsortiaBossPanelTimeKey", TimeCount = "DownCountTime", CardPool = "Prefab_ConsortiaBossPrefab";
+    /// <summary>Of the fight: its row in <see cref="DailyActivityData"/>, and the function that leads there.</summary>
+    const int FightDays = 30, FightFunction = 67;
+    const int NotNow = 150009, BeatenAlready = 150021;
+
+    readonly Dictionary<int, ConsortiaBossItem> dicBossItems = [];
+    GuildBossTpl[] datas = [];
+    UIText txt_tips = null!;
+    LoopList scrollRect = null!;
+    GuildBoss activeStateType = GUILD_BOSS_NONE;
+    long time2, time3, time4;
+
+    static CRoleObject? Role => ObjectManager.mRole;
+
+    /// <summary>What the server has told of those that are open to the guild.</summary>
+    public List<GuildBossInfo> bossOpenList { get; private set; } = [];
+    public BossState bossState { get; private set; } = BossState.GUILD_BOSS_NONE;
+
+    public override void OnInit()
+    {
+        base.OnInit();
+        txt_tips = uiComBind!.Get<UIText>("Txt_tips")!;
+        scrollRect = uiComBind.Get<LoopList>("ScrollRect")!;
+        time2 = GameConfigManager.GetIntVal("GuildBossMatchTime");
+        if (DailyActivityData.GetTplByFunRec(FightFunction) is { } fight)
+            (time3, time4) = (UtilTools.GetTotleSecondsByTime(fight.sStartTime), UtilTools.GetTotleSecondsByTime(fight.sEndTime));
+        BindButton(uiComBind.Get<Button>("Btn_go"), Go);
+        BindButton(transform.Find("BG/Button")!.Get<Button>(), HideSelf);
+    }
+
+    public override void OnOpen(Args? showParams)
+    {
+        base.OnOpen(showParams);
+        if (Role is not { } role || role.GetActivityState(GuildActivityMode.Boss) is not (GuildActivityState.Open or GuildActivityState.Prepare))
+        {
+            SystemText.ShowNoneSystemText(NotNow, null);
+            HideSelf();
+            return;
+        }
+        datas = TemplateManager.GetTemplateData<GuildBossData>()?.GetData().ToArray() ?? [];
+        LoopScrollManager.Start(scrollRect, datas.Length, Fill, TakeBack, _ => UIManager.LoadCommonUIs<ConsortiaBossItem>(CardPool, uiComBind!.Get<SceneObject>("Img_back")!).Alive()?.sceneObject);
+        RefreshUI();
+        role.guildBossInfoCallback.AppendCalls(OnGuildBossInfos);
+        MessageHandler.OnLogicGuildInfo();
+    }
+
+    protected override void OnLeave()
+    {
+        Role?.guildBossInfoCallback.RemoveCalls(OnGuildBossInfos);
+        (activeStateType, bossState, bossOpenList) = (GUILD_BOSS_NONE, BossState.GUILD_BOSS_NONE, []);
+        txt_tips.text = "";
+        TimerManager.Destroy(TimeCount);
+        TimerManager.Destroy(ConsortiaBossPanelTimeKey);
+        LoopScrollManager.Clear(scrollRect);
+        dicBossItems.Clear();
+    }
+
+    // The cards
+
+    /// <summary>A card that comes into sight again stands for another boss now.</summary>
+    void Fill(SceneObject cell, int index, bool refresh)
+    {
+        if (datas.ElementAtOrDefault(index) is not { } boss || cell.Get<ConsortiaBossItem>() is not { } card)
+            return;
+        Forget(card);
+        dicBossItems[boss.ID] = card;
+        card.Open([boss.ID]);
+        if (bossOpenList.Find(info => info.BossID == boss.ID) is { } known)
+            card.Refresh([known, bossState]);
+    }
+
+    void TakeBack(Transform cell, int index)
+    {
+        if (cell.sceneObject.Get<ConsortiaBossItem>() is { } card)
+            Forget(card);
+        UIManager.RecycleCommonUI<ConsortiaBossItem>(CardPool, cell.sceneObject);
+    }
+
+    void Forget(ConsortiaBossItem card)
+    {
+        foreach (var (boss, shown) in dicBossItems)
+            if (shown == card)
+            {
+                dicBossItems.Remove(boss);
+                return;
+            }
+    }
+
+    // How far it is
+
+    /// <summary>The way to the hall is open while the activity is.</summary>
+    void RefreshUI()
+    {
+        if (Role is not { } role)
+            return;
+        var isOpen = role.GetActivityState(GuildActivityMode.Boss) is not (GuildActivityState.NonOpen or GuildActivityState.End);
+        uiComBind!.Get<Button>("Btn_go")!.interactable = isOpen;
+        TimerManager.Destroy(ConsortiaBossPanelTimeKey);
+        uiComBind.Get<UIText>("Txt_Time")!.text = "";
+        if (!isOpen && CRoleObject.GetActivityTimeDown(GuildActivityMode.Boss) is > 0 and var seconds)
+            TimerManager.AddTimerCount(ConsortiaBossPanelTimeKey, seconds, (left, _) =>
+            {
+                uiComBind.Get<UIText>("Txt_Time")!.text = UtilTools.ConvertSecsToHours(left);
+                if (left <= 0)
+                    RefreshUI();
+            });
+    }
+
+    /// <param name="args">The bosses that are open, how far the guild is, until when, and how the chosen one is.</param>
+    public void OnGuildBossInfos(Args? args)
+    {
+        if (args is not [List<GuildBossInfo> bosses, GuildBoss phase, long, BossState state])
+            return;
+        (bossOpenList, activeStateType, bossState) = (bosses, phase, state);
+        foreach (var boss in bosses)
+            dicBossItems.GetValueOrDefault(boss.BossID)?.Refresh([boss, state]);
+        ShowPhase();
+    }
+
+    void ShowPhase()
+    {
+        TimerManager.Destroy(TimeCount);
+        switch (activeStateType)
+        {
+            case GUILD_BOSS_START_SET or GUILD_BOSS_READY: CountDownTo(time3, "854"); break;
+            case GUILD_BOSS_START or GUILD_BOSS_WILL_END: CountDownTo(time4, "855"); break;
+            case GUILD_BOSS_CLOSE when UtilTools.ActivityIsCurDay(FightDays) && time2 > UtilTools.GetLocalTotleSecond(): CountDownTo(time2, "853"); break;
+            case GUILD_BOSS_CLOSE: txt_tips.text = GetString("852", StringType.CommonLocal); break;
+        }
+    }
+
+    void CountDownTo(long second, string text) => TimerManager.AddTimerCount(TimeCount, second - UtilTools.GetLocalTotleSecond(), (left, _) =>
+    {
+        if (left > 0)
+        {
+            txt_tips.text = GetString(text, StringType.CommonLocal, [UtilTools.ConvertSecsToHours(left)]);
+            return;
+        }
+        activeStateType = activeStateType switch
+        {
+            GUILD_BOSS_CLOSE => GUILD_BOSS_START_SET,
+            GUILD_BOSS_START_SET or GUILD_BOSS_READY => GUILD_BOSS_START,
+            GUILD_BOSS_START or GUILD_BOSS_WILL_END => GUILD_BOSS_CLOSE,
+            var phase => phase,
+        };
+        if (activeStateType == GUILD_BOSS_CLOSE)
+            txt_tips.text = GetString("852", StringType.CommonLocal); // until the server says more
+        else
+            ShowPhase();
+    });
+
+    void Go()
+    {
+        var isBeaten = bossState == BossState.GUILD_BOSS_BE_KILLED;
+        switch (activeStateType)
+        {
+            case GUILD_BOSS_START when !isBeaten && Role?.GetActivityState(GuildActivityMode.Boss) == GuildActivityState.Open:
+                HideSelf();
+                Role.OnClickEnterStationBtn(GuildActivityMode.Boss);
+                break;
+            case GUILD_BOSS_START when !isBeaten:
+                SystemText.ShowNoneSystemText("678", 2);
+                break;
+            case GUILD_BOSS_START or GUILD_BOSS_WILL_END when isBeaten:
+                SystemText.ShowNoneSystemText(BeatenAlready, null);
+                break;
+            case GUILD_BOSS_CLOSE when !UtilTools.ActivityIsCurDay(FightDays):
+                SystemText.ShowNoneSystemText("852", 2);
+                break;
+            case GUILD_BOSS_CLOSE or GUILD_BOSS_START_SET or GUILD_BOSS_READY:
+                SystemText.ShowNoneSystemText(txt_tips.text, 2);
+                break;
+        }
+    }
+}

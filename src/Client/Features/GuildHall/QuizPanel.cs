@@ -1,0 +1,142 @@
+using static Vela.Client.AnswerFunctionTypes;
+using static Vela.Client.TextManager;
+
+namespace Vela.Client;
+
+/// <summary>A question on the main screen, with up to five answers. The last one that is chosen before the time is up counts.</summary>
+public sealed class QuizPanel : SubPanelLogic
+{
+    const string QUIZTIMEKEY = "QuizTimeKey", PlaceTimer = "SetQuizPos";
+    /// <summary>The answer has to be on its way before the server closes the question.</summary>
+    const int SecondsForTheWay = 2;
+    const float SecondsToSettle = .2f;
+    const int MostOptions = 5;
+
+    static QuizPanel? quizPanel;
+    static AnswerFunctionTypes amswerType;
+    static int curQuestionID, quizTimeDown;
+    static Ticket? _ticket;
+
+    readonly UIToggle[] questionItems = new UIToggle[MostOptions];
+    UIText textQuestion = null!, textTimeDown = null!;
+    string[] options = [];
+    int curSelect = -1;
+
+    public static void ShowQuizPanel(int questionID, int timeDown, AnswerFunctionTypes type)
+    {
+        if (ObjectManager.mRole?.mPlayerMainPanel.Alive() is not { } main)
+            return;
+        (curQuestionID, quizTimeDown, amswerType) = (questionID, timeDown, type);
+        if (quizPanel.Alive() is { } known)
+        {
+            known.Refresh();
+            return;
+        }
+        var ticket = Ticket.Renew(ref _ticket);
+        UIManager.SpawnLayout(UIManager.LayoutPath + UiPanelData.GetTpl(nameof(QuizPanel))?.sResPath, args =>
+        {
+            if (args is not [SceneObject made])
+                return;
+            if (!ticket.Take() || main == null)
+            {
+                AssetManager.Despawn(made);
+                return;
+            }
+            quizPanel = UIManager.ViewOn<QuizPanel>(made);
+            made.transform.AttachTo(main.transform);
+            Place(made);
+            TimerManager.AddDelayTimer(PlaceTimer, SecondsToSettle, _ =>
+            {
+                if (made != null)
+                    Place(made);
+            });
+            quizPanel.Open();
+        });
+    }
+
+    static void Place(SceneObject panel) => ((UIRect)panel.transform).anchoredPosition = Vector2.Zero;
+
+    public static void HideQuizPanel()
+    {
+        _ticket?.Close();
+        quizPanel.Alive()?.Hide();
+    }
+
+    /// <summary>The role has left its guild, or the hall.</summary>
+    public static void DestroyQuizPanel()
+    {
+        _ticket?.Close();
+        curQuestionID = 0;
+        if (quizPanel.Alive() is not { } panel)
+            return;
+        (quizTimeDown, amswerType, quizPanel) = (0, ANSWER_FUCTION_TYPE_NONE, null);
+        panel.Close();
+        EngineObject.Destroy(panel.sceneObject);
+    }
+
+    public override void OnInit()
+    {
+        base.OnInit();
+        textQuestion = transform.Find("Question/Text")!.Get<UIText>()!;
+        textTimeDown = transform.Find("Question/Text_TimeDown")!.Get<UIText>()!;
+        for (var i = 0; i < MostOptions; i++)
+        {
+            var option = i;
+            questionItems[i] = transform.Find($"Question{i + 1}")!.Get<UIToggle>()!;
+            questionItems[i].onValueChanged.Add(isOn =>
+            {
+                if (isOn)
+                    Choose(option);
+            });
+        }
+    }
+
+    public override void OnOpen(Args? args) => OnRefresh(args);
+
+    public override void OnRefresh(Args? args)
+    {
+        sceneObject.SetActive(true);
+        curSelect = -1;
+        options = AnswerData.GetTpl(curQuestionID)?.Option.Split(',', StringSplitOptions.RemoveEmptyEntries) ?? [];
+        textQuestion.text = GetString(curQuestionID, StringType.Question);
+        foreach (var (i, item) in questionItems.Index())
+        {
+            item.sceneObject.SetActive(i < options.Length);
+            if (i >= options.Length)
+                continue;
+            item.sceneObject.FindChild<UIText>("Text")!.text = GetString(options[i], StringType.Question);
+            item.interactable = true;
+            item.Set(false, sendCallback: false);
+        }
+        TimerManager.Destroy(QUIZTIMEKEY);
+        TimerManager.AddTimerCount(QUIZTIMEKEY, quizTimeDown - SecondsForTheWay, OnTick);
+    }
+
+    void Choose(int option)
+    {
+        if (option >= options.Length)
+            return;
+        curSelect = option;
+        MessageHandler.OnLogicQuiz(options[option]);
+    }
+
+    void OnTick(int left, Args? args)
+    {
+        textTimeDown.sceneObject.SetActive(left > 0);
+        if (left > 0)
+        {
+            textTimeDown.text = $"{GetString("Countdown02", StringType.CommonLocal)} {left}";
+            return;
+        }
+        if (curSelect >= 0 && curSelect < options.Length)
+            MessageHandler.OnLogicAnswerQusetion((int)amswerType, curQuestionID, options[curSelect]);
+        foreach (var item in questionItems)
+            item.interactable = false;
+    }
+
+    protected override void OnLeave()
+    {
+        TimerManager.Destroy(QUIZTIMEKEY);
+        curSelect = -1;
+    }
+}

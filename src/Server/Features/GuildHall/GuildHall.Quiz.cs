@@ -1,0 +1,120 @@
+using Vela.Client;
+using Vela.Client.Core;
+using static Vela.Client.MessageDefine;
+
+namespace Vela.Server;
+
+public sealed partial class World
+{
+    /// <summary>Of the day, as clients reckon it, too.</summary>
+    internal int SecondOfDay => (int)(Clock.Now + TimeSpan.FromSeconds(SecondsAhead)).TimeOfDay.TotalSeconds;
+
+    /// <summary>A text of the game, by its whole key.</summary>
+    internal string TextOf(string key) => Tables.Get<LocalStringData>().GetTemplate(key, allowNull: true)?.Name ?? "";
+}
+
+public sealed partial class GuildHall // the quiz: in its hours there is a question after the other, for whoever stands beside the quiz master
+{
+    const int Question = 1, End = 2, Reward = 18043;
+    const float NearQuizMaster = 10;
+
+    readonly Dictionary<string, string> _answers = [], _leanings = [];
+    AnswerTpl? _question;
+    double _questionEnds, _nextQuestion;
+    int _lastQuestion;
+
+    bool IsQuizOpen => GuildHours.StateAt(World.Tables.Get<GuildLocalActivityData>().GetTemplate((int)GuildActivityMode.Quiz)?.Units.FirstOrDefault(day => day.Week == (int)Clock.Now.DayOfWeek),
+        World.SecondOfDay, World.Milliseconds / 1000 - _guild.Founded) == GuildActivityState.Open;
+
+    void AskOrWait()
+    {
+        if (_question is not null && World.Time >= _questionEnds)
+            Close(_question);
+        else if (_question is null && _nextQuestion > 0 && World.Time >= _nextQuestion)
+            Ask();
+        else if (_question is null && _nextQuestion == 0 && IsQuizOpen)
+            Await();
+    }
+
+    /// <summary>The quiz master says how long it takes until the next question.</summary>
+    void Await()
+    {
+        var pause = Constant("GuildQuizPause");
+        _nextQuestion = World.Time + pause;
+        Room.Scene.Set("SendQuestionTime", World.Milliseconds / 1000 + pause);
+    }
+
+    internal void Ask()
+    {
+        var questions = World.Tables.Get<AnswerData>().QueryAll(question => question.ID != _lastQuestion).ToArray();
+        _question = questions[World.Random.Next(questions.Length)];
+        (_lastQuestion, _questionEnds, _nextQuestion) = (_question.ID, World.Time + Constant("GuildQuizSeconds"), 0);
+        _answers.Clear();
+        _leanings.Clear();
+        foreach (var player in Run.Players.ToArray())
+            TellQuestion(player);
+    }
+
+    void TellQuestion(Player player)
+    {
+        if (_question is { } question && _questionEnds - World.Time is > 3 and var seconds)
+            player.SendCustom(CallbackDefine.SERVER_CUSTOMMSG_ANSWER, Question, (int)AnswerFunctionTypes.ANSWER_FUCTION_TYPE_GUILD, question.ID, (int)seconds);
+    }
+
+    void Close(AnswerTpl question)
+    {
+        _question = null;
+        if (IsQuizOpen)
+            Await();
+        else
+            Room.Scene.Set("SendQuestionTime", 0L);
+        Room.TellCustom(CallbackDefine.SERVER_CUSTOMMSG_ANSWER, End, (int)AnswerFunctionTypes.ANSWER_FUCTION_TYPE_GUILD);
+        foreach (var player in Run.Players.ToArray())
+            if (_answers.TryGetValue(player.Name, out var answer))
+                player.EndQuestion(answer == question.AnswerID, World.TextOf("Question" + question.AnswerID), Reward);
+    }
+
+    bool MayAnswer(Player player, string option) => _question?.Option.Split(',').Contains(option) == true &&
+        World.Tables.Get<TargetPositionData>().GetTemplate(Constant("GuildQuizNpc")) is { } place && player.DistanceTo(new Vector2(place.PosX, place.PosZ)) < NearQuizMaster + 6;
+
+    /// <summary>The first answer counts: clients send it when their time is up.</summary>
+    internal void Answer(Player player, int question, string option)
+    {
+        if (_question?.ID == question && MayAnswer(player, option))
+            _answers.TryAdd(player.Name, option);
+    }
+
+    /// <summary>All see to which answer somebody leans.</summary>
+    internal void Lean(Player player, string option)
+    {
+        if (!MayAnswer(player, option) || _leanings.GetValueOrDefault(player.Name) == option)
+            return;
+        _leanings[player.Name] = option;
+        Room.TellCustom(CallbackDefine.SERVER_CUSTOMMSG_GUILD_ANSWER, (int)SC_GUILD_QUIZ.SC_GUILD_ANSWER_SHOW_SELECT, option, new WideStr(player.Name));
+    }
+}
+
+public partial class Player // answers the quiz master
+{
+    [Request(CustomHeader.CLIENT_CUSTOMMSG_GUILD_ANSWER, CS_GUILD_QUIZ.CS_GUILD_ANSWER_SELECT)]
+    void OnLeaning(ValueList args) => Hall?.Lean(this, args.GetString(1, ""));
+
+    [Request(CustomHeader.CLIENT_CUSTOMMSG_ANSWER, 1)]
+    void AnswerQuestion(ValueList args)
+    {
+        if (args.GetInt32(1, 0) == (int)AnswerFunctionTypes.ANSWER_FUCTION_TYPE_GUILD)
+            Hall?.Answer(this, args.GetInt32(2, 0), args.GetString(3, ""));
+    }
+
+    /// <param name="answer">The right one.</param>
+    internal void EndQuestion(bool isRight, string answer, int reward)
+    {
+        Notify(isRight ? HallNotice.Right : HallNotice.Wrong, new WideStr(answer));
+        if (isRight)
+            GiveReward(reward, times: 1, isShown: false);
+    }
+
+    /// <summary>The quiz master asks at once, whatever the hour.</summary>
+    [Command("question")]
+    static void AskByLine(Player player) => (player.Hall ?? throw new ArgumentException("you are in no hall")).Ask();
+}
