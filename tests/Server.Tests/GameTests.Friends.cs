@@ -45,6 +45,24 @@ public partial class GameTests // friends, and what is known of those who are aw
         Assert.That((FriendOf(ann, "Ben"), FriendOf(ben, "Ann")), Is.EqualTo(((1, 0), ((int, int)?)null)), "she still calls him a friend");
     }
 
+    [Test]
+    public void WhoeverIsRefusedWhileAwayDoesNotAskAgain()
+    {
+        var (ann, ben) = (Play("Ann"), Play("Ben"));
+        Ask(ann, FriendMsg.CS_FRIEND_REQUEST_ADD_FRIEND, new WideStr("Ben"), 0);
+        Run();
+        ann.Dispose();
+        Run();
+        Ask(ben, FriendMsg.CS_FRIEND_DELETE_APPLY, Find("Ben").World.Person("Ann")!.Uid);
+        Run();
+        Play("Ann");
+        ben.Dispose();
+        Run();
+        ben = Play("Ben");
+        Run(.5f);
+        Assert.That(ben.TakeCustoms().Any(static line => line is [(int)CallbackDefine.SERVER_CUSTOMMSG_FRIEND, 4, ..]), Is.False);
+    }
+
     [TestCase("Nobody", 616101)]
     [TestCase("Ann", 616102)]
     [TestCase("Ben", 616104)]

@@ -126,7 +126,12 @@ public static partial class ChatModule
     /// <summary>The role or the game goes: what waits is written now.</summary>
     public static void WriteAll()
     {
-        while (_reading is null && curChatUid.Length > 0 && chatIOQueue.TryDequeue(out var request))
+        foreach (var line in Incoming)
+            if (line.type == ChatType.Private)
+                AddPrivateToLocal(line, bSend: false);
+        Incoming.RemoveAll(static line => line.type == ChatType.Private);
+        _reading = null; // of no use any more, and what waits for it must not come to the next role
+        while (curChatUid.Length > 0 && chatIOQueue.TryDequeue(out var request))
             Handle(request);
     }
 

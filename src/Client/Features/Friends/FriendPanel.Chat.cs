@@ -63,6 +63,7 @@ public partial class FriendPanel // the talk with whoever is chosen
         var player = PlayerOf(selectUId);
         var face = (player.headIcon, player.job, player.sex);
         var lines = ChatModule.recentFriendDic.GetValueOrDefault(selectUId)?.chatContentList.Count ?? 0;
+        chatPart.Get<Text>("NoLines")!.text = lines > 0 ? "" : Local(CanWriteTo(player.name) ? "FriendNoLines" : NotBothFriends);
         if (_talkOf != selectUId)
         {
             _talkOf = selectUId;
@@ -112,7 +113,7 @@ public partial class FriendPanel // the talk with whoever is chosen
         if (args is [ChatModule.ChatInfoHandler.Modify])
             return;
         if (args is not [ChatModule.ChatInfoHandler.Add, string uid] || uid == selectUId)
-            _talkOf = null;
+            (_talkOf, _goesToTop) = (null, ShowsRecent && args is [ChatModule.ChatInfoHandler.Add, ..]);
         else if (ShowsRecent && !curFriendList.Contains(uid))
             _isListStale = true;
         _isStale = true;
@@ -126,14 +127,20 @@ public partial class FriendPanel // the talk with whoever is chosen
             _input.text = "";
     }
 
-    /// <summary>Only friends on both sides hear each other. What wasn't sent stays where it was written.</summary>
+    const string NotBothFriends = "864";
+
+    /// <summary>Only friends on both sides hear each other.</summary>
+    static bool CanWriteTo(string name) =>
+        Role?.friendRecord.TryGetMyFriend(name) is { relation: (int)MessageDefine.FriendRelation.FRIEND_RELATION_DOUBLE or (int)MessageDefine.FriendRelation.FRIEND_RELATION_SWORN };
+
+    /// <summary>What wasn't sent stays where it was written.</summary>
     bool Send(string text)
     {
         if (curRecordItem is not { } partner)
             return false;
-        if (Role?.friendRecord.TryGetMyFriend(partner.name) is not { relation: (int)MessageDefine.FriendRelation.FRIEND_RELATION_DOUBLE or (int)MessageDefine.FriendRelation.FRIEND_RELATION_SWORN })
+        if (!CanWriteTo(partner.name))
         {
-            SystemText.ShowNoneSystemText(Local("864"), 2);
+            SystemText.ShowNoneSystemText(Local(NotBothFriends), 2);
             return false;
         }
         ChatModule.SendPrivateChat(new() { targetName = partner.name, uid = partner.id }, text);

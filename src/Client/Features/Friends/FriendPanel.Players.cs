@@ -22,6 +22,8 @@ public partial class FriendPanel // whom the role wrote with, its friends, and t
     List<string> curFriendList = [];
     /// <summary>Something changed: the list is put in order and filled again in this frame, however often that was said.</summary>
     bool _isStale;
+    /// <summary>The talk that is shown went on, which brings it up: the list follows.</summary>
+    bool _goesToTop;
     /// <summary>Others may stand in it now.</summary>
     bool _isListStale;
 
@@ -179,11 +181,20 @@ public partial class FriendPanel // whom the role wrote with, its friends, and t
             FriendOrder.Sort(curFriendList, role, curSubTab == FriendSubTab.Connect);
         if (!curFriendList.Contains(selectUId))
             selectUId = curFriendList.FirstOrDefault("");
-        if (_players.enabled && _players.cellCount > 0)
+        if (!_players.enabled || _players.cellCount == 0)
+            StartList();
+        else if (_goesToTop)
+            LoopScrollManager.GotoIndex(_players, 0, curFriendList.Count);
+        else
             LoopScrollManager.RefreshData(_players, curFriendList.Count);
-        else if (curFriendList.Count > 0)
-            LoopScrollManager.Start(_players, curFriendList.Count, FreshFriendCallBack, GiveBackRow, _ => TakeRow());
+        _goesToTop = false;
         ShowFriendChatInfo();
+    }
+
+    void StartList()
+    {
+        if (curFriendList.Count > 0)
+            LoopScrollManager.Start(_players, curFriendList.Count, FreshFriendCallBack, GiveBackRow, _ => TakeRow());
     }
 
     SceneObject? TakeRow()
@@ -225,9 +236,18 @@ public partial class FriendPanel // whom the role wrote with, its friends, and t
     {
         if (Role is not { } role || player.name.Length == 0)
             return;
-        List<SystemBtnItem> buttons = curSubTab == FriendSubTab.Black || role.IsInBlackList(player.name)
-            ? [InteractivePanel.GetLookRoleBtn(player.name), InteractivePanel.GetRemoveBlackListBtn(player.name)]
-            : InteractivePanel.ButtonsFor(player.name, player.guildname);
+        List<SystemBtnItem> buttons = [InteractivePanel.GetLookRoleBtn(player.name)];
+        if (curSubTab == FriendSubTab.Black || role.IsInBlackList(player.name))
+            buttons.Add(InteractivePanel.GetRemoveBlackListBtn(player.name));
+        else
+        {
+            buttons.Add(role.IsInFriendList(player.name) ? InteractivePanel.GetRemoveFriendBtn(player.name) : InteractivePanel.GetAddFriendBtn());
+            buttons.Add(InteractivePanel.GetGiftBtn(player.name));
+            if (role.QueryMemByName(player.name) is null)
+                buttons.Add(InteractivePanel.GetInviteTeamBtn(player.name));
+            InteractivePanel.AddGuildButtons(buttons, player.name, player.guildname);
+            buttons.Add(InteractivePanel.GetBlackListBtn(player.name));
+        }
         UIManager.CreatePanel<InteractivePanel>(true, [buttons, new Information(player.name, player.id), player]);
     }
 }

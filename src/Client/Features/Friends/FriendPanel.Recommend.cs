@@ -32,6 +32,7 @@ public partial class FriendPanel // finding people: by their names, or whom the 
         ShowControlsForFriends(true);
         Propose();
         ShowRecommendPart();
+        recommendPart.Get<SceneObject>("NobodyFound")!.SetActive(false); // the answer is on its way
     }
 
     void CloseRecommendPart()
@@ -76,6 +77,7 @@ public partial class FriendPanel // finding people: by their names, or whom the 
         if (!recommendPart.sceneObject.activeSelf || !recommendPart.Get<SceneObject>("SearchBtn")!.activeSelf || Role is not { } role)
             return;
         GiveBackFound();
+        recommendPart.Get<SceneObject>("NobodyFound")!.SetActive(role.friendRecommendRecord.GetData().Count == 0);
         foreach (var player in role.friendRecommendRecord.GetData().Values)
             if (AddFound(player.name, player.headIcon, player.level, player.job, player.sex) is { } row)
             {

@@ -124,11 +124,10 @@ public sealed class PersonalSettingPanel : PanelLogic
         const int cancelled = 1, noPicture = 160036;
         if (code == 0)
             CoroutineBehavior.StartCoroutineTask(UploadUtils.UploadFile(path, Use)); // also when the panel has closed meanwhile
-        else if (code != cancelled)
-        {
+        else
             LogHelper.ErrorFormat("Custom Phote Error:{0}", code);
+        if (code is not (0 or cancelled))
             SystemText.ShowNoneSystemText(noPicture, null);
-        }
     }
 
     static void Use(string address)

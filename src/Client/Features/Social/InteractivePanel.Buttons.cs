@@ -21,7 +21,7 @@ public sealed partial class InteractivePanel // buttons that several menus offer
     }
 
     /// <summary>To invite somebody into the role's guild, or to apply to the other one's.</summary>
-    static void AddGuildButtons(List<SystemBtnItem> buttons, string name, string guild)
+    internal static void AddGuildButtons(List<SystemBtnItem> buttons, string name, string guild)
     {
         if (Role is not { } role || !role.CheckFuncActivity(CRoleObject.AFMFunction.AFM_GUILD_FUNCTION, showTip: false))
             return;

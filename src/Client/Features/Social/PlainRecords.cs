@@ -66,8 +66,9 @@ public abstract class FriendListRecordData(int columns) : RecordData<string, Fri
 
     public override void OnRecordValueChanged(CGameObject obj, GameTable table, int nRow, int nCol)
     {
-        if (GetValue(GetKey(table, nRow)) is { } player)
-            ReadItemData(player, table, nRow, nCol);
+        if (GetValue(GetKey(table, nRow)) is not { } player)
+            return;
+        ReadItemData(player, table, nRow, nCol);
         base.OnRecordValueChanged(obj, table, nRow, nCol);
         Changed.ExecuteCalls([]);
     }

@@ -22,8 +22,11 @@ public partial class Player // what it knows of others, and whom it doesn't want
     [Entering]
     void PrepareAcquaintances()
     {
-        _ = Record(BlackListRecord);
         Record(NearbyRecord).Clear();
+        var unheard = Record(BlackListRecord);
+        for (var row = 0; row < unheard.GetRowCount(); row++)
+            if (World.PersonById(unheard.GetRow(row)!.GetString(0, "")) is { } other)
+                Set(unheard, row, 1, new WideStr(other.Name)); // clients know them by their names
     }
 
     /// <summary>Id, name, level, job, sex, power and guild: how records of others begin.</summary>

@@ -19,6 +19,7 @@ enum FriendNotice
     OtherListFull = 616105,
     NotAsked = 616106,
     NobodyFound = 616107,
+    AskedThem = 616108,
 }
 
 public partial class Player // its friends
@@ -155,8 +156,14 @@ public partial class Player // its friends
     void OnAddFriends(ValueList args)
     {
         const int most = 50;
+        var isAny = false;
         for (var i = 1; i < Math.Min(args.GetCount(), most + 1); i++)
-            AskToBeFriends(args.GetString(i, ""));
+            if (World.Person(args.GetString(i, "")) is { } other && WhyNoFriends(other) is null)
+            {
+                Ask(other);
+                isAny = true;
+            }
+        Notify(isAny ? FriendNotice.AskedThem : FriendNotice.NobodyFound, "");
     }
 
     void AskToBeFriends(string name)
@@ -164,17 +171,24 @@ public partial class Player // its friends
         var other = World.Person(name);
         if (WhyNoFriends(other) is { } reason)
             Notify(reason, name);
-        else if (other!.AskedIds.Contains(Uid))
-            Befriend(other);
-        else
-        {
-            if (!AskedIds.Contains(other.Uid))
-            {
-                AskedIds = [.. AskedIds, other.Uid];
-                other.HearApplication(this);
-            }
+        else if (!Ask(other!))
             Notify(FriendNotice.Asked, name);
+    }
+
+    /// <summary>True when the other one had asked already: then they are friends.</summary>
+    bool Ask(Player other)
+    {
+        if (other.AskedIds.Contains(Uid))
+        {
+            Befriend(other);
+            return true;
         }
+        if (!AskedIds.Contains(other.Uid))
+        {
+            AskedIds = [.. AskedIds, other.Uid];
+            other.HearApplication(this);
+        }
+        return false;
     }
 
     FriendNotice? WhyNoFriends(Player? other) =>
@@ -217,7 +231,13 @@ public partial class Player // its friends
     }
 
     [Request(CLIENT_CUSTOMMSG_FRIEND, FriendMsg.CS_FRIEND_DELETE_APPLY)]
-    void OnRefuse(ValueList args) => World.PersonById(args.GetString(1, ""))?.Forget(this);
+    void OnRefuse(ValueList args)
+    {
+        if (World.PersonById(args.GetString(1, "")) is not { } asker)
+            return;
+        asker.Forget(this);
+        World.Keep(asker);
+    }
 
     /// <summary>Its question is answered.</summary>
     void Forget(Player asked) => AskedIds = [.. AskedIds.Where(uid => uid != asked.Uid)];
@@ -233,6 +253,7 @@ public partial class Player // its friends
         }
         ShowFriend(FriendRow(other.Uid), other);
         other.ShowFriend(other.FriendRow(Uid), this);
+        World.Keep(other);
     }
 
     void Notify(FriendNotice notice, string name) => Notify((int)notice, new WideStr(name));

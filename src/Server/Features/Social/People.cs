@@ -56,7 +56,7 @@ public sealed partial class World // everybody, also those who are away: they st
 
     /// <summary>All of whom a text is kept that fits.</summary>
     internal IEnumerable<Player> FindKept(string property, Predicate<string> fits) =>
-        Players.Concat(Residents).Where(player => fits(player.Object.Text(property))).Concat(Stored(role => fits(Kept(role, property))));
+        Players.Union(Residents).Where(player => fits(player.Object.Text(property))).Concat(Stored(role => fits(Kept(role, property))));
 
     static string Kept(Role role, string property) => role.State["VT_STRING"]?[property]?.GetValue<string>() ?? "";
 
