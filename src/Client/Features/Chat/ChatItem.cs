@@ -17,6 +17,7 @@ public abstract class ChatItem : UIBase
     SceneObject btnTranslate = null!;
 
     protected ChatInfo mData { get; private set; } = null!;
+    public ChatInfo Line => mData;
 
     protected override void Created()
     {
@@ -35,6 +36,8 @@ public abstract class ChatItem : UIBase
     public void SetContent(ChatInfo line, Action<string> follow)
     {
         mData = line;
+        if (ChatModule.CurVoiceLine == line) // it has moved on to this cell
+            ChatModule.CurVoicePlayingItem = this;
         mContent.onHrefClick.Clear();
         mContent.onHrefClick.Add(follow);
         _names.Get<Text>("Name")!.text = NameOf(line);
@@ -90,7 +93,7 @@ public abstract class ChatItem : UIBase
             SetContentText(leastWidth: 0, above: 0);
             return;
         }
-        SetVoicePlayState(ChatModule.CurVoicePlayingItem == this);
+        SetVoicePlayState(ChatModule.CurVoiceLine == mData);
         goVoice.SetSize(0, Math.Clamp(mData.VoiceDate / LongestVoice, 0, 1) * VoiceWidth + LeastVoiceWidth);
         if (mData.bTranslate)
             SetContentText(goVoice.size.X + SideRoom, WordsBelowVoice);

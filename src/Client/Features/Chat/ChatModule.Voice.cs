@@ -2,7 +2,7 @@ namespace Vela.Client;
 
 public static partial class ChatModule // recordings
 {
-    /// <summary>The line whose recording is heard.</summary>
+    /// <summary>Shows the line whose recording is heard.</summary>
     public static ChatItem? CurVoicePlayingItem
     {
         get => field.Alive();
@@ -10,8 +10,12 @@ public static partial class ChatModule // recordings
         {
             field.Alive()?.SetVoicePlayState(false);
             field = value;
+            CurVoiceLine = value.Alive()?.Line;
         }
     }
+
+    /// <summary>The line whose recording is heard, wherever the list shows it.</summary>
+    public static ChatInfo? CurVoiceLine { get; private set; }
 
     /// <summary>Where the button of the main screen speaks, and whether it may.</summary>
     public static ChatType CurPmpVoiceChannel { get; set; } = ChatType.None;

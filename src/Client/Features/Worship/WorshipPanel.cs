@@ -51,9 +51,12 @@ public sealed class WorshipPanel : PanelLogic
 
     public override void OnRefresh(Args? showParams)
     {
-        if (showParams is not [string ident, int seconds, var words] || ObjectManager.FindObject(ident) is not { } statue)
+        var isKnown = showParams is [string ident, int, _] && (target = ObjectManager.FindObject(ident)) is not null;
+        foreach (var part in new[] { leftViewBind, rightViewBind })
+            part.sceneObject.SetActive(target is not null); // it may have gone before the answer came
+        if (!isKnown)
             return;
-        (target, coolDown, chatList) = (statue, seconds, words as List<WorshipChat>);
+        (coolDown, chatList) = ((int)showParams![1]!, showParams[2] as List<WorshipChat>);
         RefreshLeftView();
         RefreshRightView();
     }
@@ -63,6 +66,7 @@ public sealed class WorshipPanel : PanelLogic
         LoopScrollManager.Clear(scroll);
         leftViewBind.Get<UISceneBox>("ModelShow")!.ClearModels(Instance.Get<AssemblerControl>()!.UnloadModel, destroyRoot: true);
         quickChatView.Alive()?.Close();
+        showQuickChatView = false;
         inputFlied.onValueChanged.Remove(OnInputValueChanged);
         (target, newChat) = (null, null); // an answer that comes now is for nobody: the next opening brings all lines
     }
