@@ -136,8 +136,8 @@ public sealed class BlessListPanel : PanelLogic
             return;
         if (curTab == Tab.SendBelss)
             UIManager.CreatePanel<BlessPanel>(true, [item]);
-        else if (Rows?.GetDataIndex(item) is { } index)
-            MessageHandler.OnLogicGetBless(index);
+        else
+            Rows?.Ask(item, MessageHandler.OnLogicGetBless);
     }
 
     void OnClickOneKeyBtn()

@@ -59,8 +59,8 @@ public sealed class BlessPanel : PanelLogic
 
     void OnClickSendBtn()
     {
-        if (blessInfo is { } item && ObjectManager.mRole?.sendBlessingRecordData.GetDataIndex(item) is { } index)
-            MessageHandler.OnLogicSendBless(index);
+        if (blessInfo is { } item)
+            ObjectManager.mRole?.sendBlessingRecordData.Ask(item, MessageHandler.OnLogicSendBless);
         HideSelf();
     }
 }

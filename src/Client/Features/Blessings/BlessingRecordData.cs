@@ -19,7 +19,10 @@ public sealed class BlessingRecordItem(RecordItem values) : IRecordItem
 
 public abstract class BlessingsRecordData() : RecordData<string, BlessingRecordItem>(BlessingRecordItem.GetFieldCount, static values => new(values))
 {
+    const double LongestWait = 2;
+
     GameTable? _table;
+    double _waitsUntil;
 
     /// <summary>The rows as the server has them.</summary>
     public List<BlessingRecordItem> Rows => [.. GetData().Values.OrderBy(GetDataIndex)];
@@ -34,6 +37,14 @@ public abstract class BlessingsRecordData() : RecordData<string, BlessingRecordI
         return null;
     }
 
+    /// <summary>Asks the server for something with a row. Rows move up when one goes, so the next question waits for the answer.</summary>
+    /// <param name="send">Gets the place of the row.</param>
+    public void Ask(BlessingRecordItem item, Func<int, bool> send)
+    {
+        if (Clock.RealTime >= _waitsUntil && GetDataIndex(item) is { } index && send(index))
+            _waitsUntil = Clock.RealTime + LongestWait;
+    }
+
     public override string GetKey(GameTable table, int nRow) => table.GetRow(nRow) is { } row ? KeyOf(row.GetWideStr(0, ""), row.GetInt32(3, 0), row.GetInt32(4, 0)) : "";
 
     static string KeyOf(string name, int type, int value) => $"{name}{type}{value}";
@@ -42,6 +53,12 @@ public abstract class BlessingsRecordData() : RecordData<string, BlessingRecordI
     {
         _table = table;
         base.OnRecordNewRow(obj, table, nRow);
+    }
+
+    public override void OnRecordRemovRow(CGameObject obj, GameTable table, int nRow)
+    {
+        _waitsUntil = 0;
+        base.OnRecordRemovRow(obj, table, nRow);
     }
 
     public override void OnUnRegist(CGameObject obj, string strName)

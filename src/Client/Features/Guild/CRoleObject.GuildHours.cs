@@ -44,7 +44,7 @@ public partial class CRoleObject // when the activities of the guild take place
     {
         null => "",
         { } unit when AllDay(unit) => GetString("163", StringType.CommonLocal),
-        { } unit => $"({UtilTools.ConvertSecsToMinute(unit.Start)}--{UtilTools.ConvertSecsToMinute(unit.End)})",
+        { } unit => $"({UtilTools.ConvertSecsToMinute((long)unit.Start)}--{UtilTools.ConvertSecsToMinute((long)unit.End)})",
     };
 
     /// <param name="args">The <see cref="GuildActivityMode"/>, its <see cref="GuildActivitysState"/> and a number for those who listen.</param>

@@ -10,6 +10,8 @@ public sealed class GuildInfoPanel : PanelLogic
     const string preFix = "Lv.", GuildName = "GuildName";
 
     ThirdGuildInfo? info;
+    /// <summary>Whose it is to be.</summary>
+    string _name = "";
 
     static CRoleObject? Role => ObjectManager.mRole;
     static string Local(string key, params Args arguments) => GetString(key, StringType.CommonLocal, arguments);
@@ -37,14 +39,15 @@ public sealed class GuildInfoPanel : PanelLogic
             HideSelf();
             return;
         }
+        _name = name.ToString()!;
         if (Role is { } role)
         {
             role.guildSysmbolCallback.AppendCalls(OnGetGuildSysmbol);
             role.guildThirdInfoCallback.AppendCalls(OnThirdGuildInfo);
             BindPropManager.BindProp(role, GuildName, OnGuildNameChange, FirstCall: true);
         }
-        MessageHandler.OnLogicRequestGuildShortName(name.ToString()!);
-        MessageHandler.OnLogicThirdGuildInfo(name.ToString()!);
+        MessageHandler.OnLogicRequestGuildShortName(_name);
+        MessageHandler.OnLogicThirdGuildInfo(_name);
     }
 
     protected override void OnLeave()
@@ -59,7 +62,7 @@ public sealed class GuildInfoPanel : PanelLogic
     /// <summary>Of the own guild only the flag comes.</summary>
     void OnGetGuildSysmbol(Args? args)
     {
-        if (args is not [int flag, ..])
+        if (args is not [int flag, ..] || args.Length == 1 && _name != Role?.mstrGuildName)
             return;
         Icon.sceneObject.SetActive(true);
         BindIcon(Icon, CRoleObject.GetGuildIcon(flag));

@@ -6,8 +6,6 @@ namespace Vela.Client;
 
 public sealed partial class UnionMemberPanel // what can be done with a member, and how one leaves
 {
-    const string RolePage = "ThirdRolePanel";
-
     static readonly (string Button, GuildPosition Position)[] Appointments =
         [("Btn_ViceChairman", GuildPosition.VICE_MASTER), ("Btn_Elder", GuildPosition.ELDERS), ("Btn_Elite", GuildPosition.ELITE), ("Btn_Member", GuildPosition.GUILDER)];
 
@@ -21,8 +19,7 @@ public sealed partial class UnionMemberPanel // what can be done with a member, 
     void InitMenu()
     {
         BindButton(uiBind.Get<Button>("Img_InteractBack"), HideOperatePanel, ButtonAniType.none);
-        BindForChosen("Btn_Equip", static member => UIManager.CreatePanel(RolePage, true, false, [member.name]));
-        uiBind.Get<Button>("Btn_Equip")!.sceneObject.SetActive(UiPanelData.GetTpl(RolePage) is not null);
+        BindForChosen("Btn_Equip", static member => ThirdRolePanel.Show(member.name));
         BindForChosen("Btn_Friend", static member => MessageHandler.OnLogicAddFriend(member.name));
         BindForChosen("Btn_Message", member =>
         {

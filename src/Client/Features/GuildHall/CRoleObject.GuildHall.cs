@@ -47,13 +47,18 @@ public partial class CRoleObject // the way to the guild's hall, and in it to wh
 
     public static void EnterGuildStation() => MessageHandler.OnLogicEnterGuildStation();
 
-    /// <summary>Goes on to where the activity takes place, or does the first task of the guild.</summary>
+    /// <summary>Goes on to where the activity takes place, or does the first task of the guild that takes place here.</summary>
     public void CheckStationFindRoad()
     {
         if (TemplateManager.GetTemplateData<GuildLocalActivityData>()?.GetTemplate((int)GuildFindRoleType, allowNull: true) is not { } activity)
         {
-            if (taskRecordData.GetTaskList(TaskType.TaskTypes.TASK_TYPE_GUILD) is [var task, ..])
-                DoTask(task.TaskID, bAutoDoMain: false);
+            // One that leads elsewhere would take the role out again as soon as it has come.
+            foreach (var task in taskRecordData.GetTaskList(TaskType.TaskTypes.TASK_TYPE_GUILD))
+                if (GetTaskTpl<CTaskTpl>(task.TaskID) is { } row && TargetPositionData.GetTpl(TemplateUtilTools.IntParse(row.sStartParams.Split(',')[0]))?.SceneID == GameSceneManager.sceneID)
+                {
+                    DoTask(task.TaskID, bAutoDoMain: false);
+                    break;
+                }
         }
         else if (activity.NpcID != 0 && TargetPositionData.GetTpl(activity.NpcID) is { } place)
             AutoMove(GameSceneManager.sceneID.ToString(), place.PosX, place.PosY, place.PosZ, NearActivity, null, BesideTarget, AutoMoveMode.PLANE);

@@ -18,6 +18,8 @@ public partial class PlayerMainPanel // in the hall of the role's guild
     {
         GameSceneManager.mSceneChanged.AppendCalls(OnExitGuild);
         ShowTimeDownPart(0, OnClickGuildQuitBtn);
+        bStartDance = false; // the scene has begun with its own music
+        CheckGuildDanceBGM(ObjectManager.FindCNpcObjectByNpcID(DancerNpc) is not null);
         if (Role is not { } role)
             return;
         foreach (var count in (ReadOnlySpan<string>)[ObjPropDefine.BBQChickTimes, ObjPropDefine.DailyBBQChickTimes])

@@ -173,7 +173,7 @@ public partial class FriendPanel // masters and pupils: who they are, and the ta
         BindButton(item.Get<Button>(), () =>
         {
             curMaUid = uid;
-            ShowMAList();
+            SelectMasterPart();
         }, ButtonAniType.none);
     }
 
@@ -203,7 +203,7 @@ public partial class FriendPanel // masters and pupils: who they are, and the ta
 
     void ShowMATaskInfo(int task, int done, int count, string? reward)
     {
-        if (PoolManagerUtils.PopPrefab(PupilTaskPool, taskBaseItem) is not { } item)
+        if (maTaskObjList.ContainsKey(task) || PoolManagerUtils.PopPrefab(PupilTaskPool, taskBaseItem) is not { } item)
             return;
         maTaskObjList[task] = item;
         item.transform.AttachTo(taskScroll.content!);

@@ -23,11 +23,20 @@ public partial class CRoleObject // red packets
 
     public void UpdateRedPacketItems(Dictionary<SendRPType, List<RedPacketInfo>> packets)
     {
-        if (UIManager.GetPanelScript<RedPacketPanel>() is { isShowing: true } panel)
+        if (ShownPackets() is { } panel)
             panel.RefreshRPItems(packets);
         else
             UpdateRedPackeItems(packets);
     }
+
+    // What concerns a packet that the player looks at: once the panel is closed, nobody wants to know.
+
+    public void OpenRedPacket(SubRPRankPanel.RPOpenParam details) => ShownPackets()?.OpenSubUI(RedPacketPanel.SubUIType.Rank, [details]);
+    public void OpenRedPacketSuccess(string uid, int count, string playerName) => ShownPackets()?.OnSuccessTake(uid, count, playerName);
+    public void OpenRedPacketFailed(string uid, int reason) => ShownPackets()?.OnFailedTake(uid, reason);
+
+    /// <summary>The panel, while the player sees it.</summary>
+    internal static RedPacketPanel? ShownPackets() => UIManager.GetPanelScript<RedPacketPanel>() is { isShowing: true } panel ? panel : null;
 
     void UpdateRedPackeItems(Dictionary<SendRPType, List<RedPacketInfo>> packets)
     {

@@ -35,7 +35,7 @@ public static partial class MessageHandler // red packets
     /// <param name="index">A <see cref="SendRPType"/>.</param>
     public static void OnClickRedPacketBtn(int index)
     {
-        if (UIManager.GetPanelScript<RedPacketPanel>() is { isShowing: true } panel)
+        if (CRoleObject.ShownPackets() is { } panel)
             panel.OpenTab((SendRPType)index);
         else
             ObjectManager.mRole?.RequestRedPacket(true, index);
@@ -44,23 +44,23 @@ public static partial class MessageHandler // red packets
     [Reply(CallbackDefine.SERVER_CUSTOMMSG_RED_PACKET_MODULE)]
     static void OnMsgRedPacket(int id, ValueList args, object? context)
     {
-        var panel = UIManager.GetPanelScript<RedPacketPanel>() is { isShowing: true } showing ? showing : null;
+        var role = ObjectManager.mRole;
         switch ((RedPacketS2CMsg)args.GetInt32(0, -1))
         {
             case RPSC_REV_RED_PACKET_LIST:
-                ObjectManager.mRole?.UpdateRedPacketItems(ReadPackets(args));
+                role?.UpdateRedPacketItems(ReadPackets(args));
                 break;
             case RPSC_REV_RED_PACKET_MEM_LIST:
-                panel?.OpenSubUI(RedPacketPanel.SubUIType.Rank, [ReadPacketDetails(args)]);
+                role?.OpenRedPacket(ReadPacketDetails(args));
                 break;
             case RPSC_NEW_RED_PACKET_TIPS:
                 TellOfNewPacket(args);
                 break;
             case RPSC_TAKE_RED_PACKET_SUC:
-                panel?.OnSuccessTake(args.GetString(1, ""), args.GetInt32(3, 0), args.GetString(2, ""));
+                role?.OpenRedPacketSuccess(args.GetString(1, ""), args.GetInt32(3, 0), args.GetString(2, ""));
                 break;
             case RPSC_TAKE_RED_PACKET_FAILED:
-                panel?.OnFailedTake(args.GetString(2, ""), args.GetInt32(1, 0));
+                role?.OpenRedPacketFailed(args.GetString(2, ""), args.GetInt32(1, 0));
                 break;
             case RPSC_SYSTEM_PACKET_KEY:
                 HearPhrase(args);
@@ -121,7 +121,7 @@ public static partial class MessageHandler // red packets
         SystemText.ShowSingleBroadcast(line, () => OnClickRedPacketBtn(type));
         ObjectManager.mRole?.mPlayerMainPanel.Alive()?.SetRedPacketTip(true);
         SoundControl.PlayUIAudio(PacketSound);
-        if (UIManager.GetPanelScript<RedPacketPanel>() is { isShowing: true })
+        if (CRoleObject.ShownPackets() is not null)
             OnLogicRequstRedPacketList();
     }
 

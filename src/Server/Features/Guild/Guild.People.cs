@@ -38,6 +38,13 @@ public sealed partial class Guild // who comes and who goes
             });
     }
 
+    /// <summary>Somebody whom nobody plays was invited, and never says no.</summary>
+    internal void Expect(Player guest) => World.After(SecondsToRead, () =>
+    {
+        if (Members.Count > 0)
+            LetIn(GuildMember.Of(guest));
+    });
+
     internal void TellApplicants()
     {
         foreach (var player in Present.ToArray())

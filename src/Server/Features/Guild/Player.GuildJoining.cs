@@ -136,6 +136,8 @@ public partial class Player // finds a guild, or founds one
         Notify(other is null ? GuildNotice.NotThere : other.Guild is not null ? GuildNotice.HasGuild : guild.IsFull ? GuildNotice.Full : GuildNotice.Invited, new WideStr(other is { Guild: null } && guild.IsFull ? guild.Name : name));
         if (other is not { Guild: null } || guild.IsFull)
             return;
+        if (!other.HasClient)
+            guild.Expect(other);
         other._invitedTo = guild;
         other.TellOfGuild(SC_GUILD_INVITE_JOIN_GUILD, new WideStr(Name), new WideStr(guild.Name));
     }

@@ -25,6 +25,7 @@ public sealed partial class GuildHall
         Run = World.Open(scene.ID, player => player.Guild == guild);
         (Run.Stays, Run.TakesBack) = (true, true);
         Room.Scene.Set("DropLimitType", HuntLoot);
+        BringCompany();
         Look();
     }
 
@@ -39,7 +40,7 @@ public sealed partial class GuildHall
             Run.End();
             return;
         }
-        if (Run.Players.Any(static player => player.IsReady))
+        if (Run.Players.Any(static player => player.HasClient && player.IsReady))
         {
             AskOrWait();
             MindHens();

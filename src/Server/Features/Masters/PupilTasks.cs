@@ -113,7 +113,7 @@ public partial class Player // what a pupil does, and its master sees
     }
 
     [Deed]
-    void Practice(Victory victory) => Practice(static goal => goal.Victories != 0);
+    void Practice(Victory victory) => Practice(goal => goal.Victories != 0 && victory.Loser is Npc);
 
     [Deed]
     void Practice(TaskDone done) => Practice(goal => goal.DayTasks != 0 && (int)CRoleObject.GetTaskType(done.Task) == DailyTasks);
