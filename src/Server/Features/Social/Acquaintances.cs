@@ -72,9 +72,11 @@ public partial class Player // what it knows of others, and whom it doesn't want
     }
 
     [Request(CustomHeader.CLIENT_CUSTOMMSG_FRIEND, FriendMsg.CS_FRIEND_DELETE_BLACKLIST)]
-    void OnTakeFromBlackList(ValueList args)
+    void OnTakeFromBlackList(ValueList args) => ListenAgain(args.GetString(1, ""));
+
+    void ListenAgain(string name)
     {
-        if (FindName(Record(BlackListRecord), args.GetString(1, "")) is >= 0 and var row)
+        if (FindName(Record(BlackListRecord), name) is >= 0 and var row)
             Record(BlackListRecord).DeleteRow(row);
     }
 

@@ -247,6 +247,7 @@ public partial class Player // its friends
         foreach (var (one, friend) in new[] { (this, other), (other, this) })
         {
             one.Forget(friend);
+            one.ListenAgain(friend.Name);
             if (!one.IsFriend(friend))
                 one.Record(FriendsRecord).AddRow([.. friend.Introduction, friend.IsOnline ? 1 : 0, friend.LastSeen, 0, 0, 0, 0, 0, 0, 0, 0, new WideStr(""), 0L, 0, 0, new WideStr(""), 0, "", ""]);
             one.Notify(FriendNotice.IsFriend, friend.Name);
