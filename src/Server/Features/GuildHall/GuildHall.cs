@@ -22,7 +22,7 @@ public sealed partial class GuildHall
     {
         _guild = guild;
         var scene = World.Tables.Get<SceneData>().QueryAll(static scene => scene.sSceneMode == "GuildStationScene").First();
-        Run = World.Open(scene.ID, player => player.Guild == guild);
+        Run = World.Open(scene.ID, player => guild.All.Of(player.Object.Text("Uid")) == guild); // also who comes back, before all else of it is there
         (Run.Stays, Run.TakesBack) = (true, true);
         Room.Scene.Set("DropLimitType", HuntLoot);
         BringCompany();
