@@ -47,6 +47,30 @@ public partial class CRoleObject // when the activities of the guild take place
         { } unit => $"({UtilTools.ConvertSecsToMinute((long)unit.Start)}--{UtilTools.ConvertSecsToMinute((long)unit.End)})",
     };
 
+    /// <summary>Day and hours of one entry in its plan.</summary>
+    public static string GetActivityTime(GuildActivityMode type, int index)
+    {
+        if (GuildLocalActivityData.GetActivityUnit((int)type)?.Units.ElementAtOrDefault(index) is not { } unit)
+            return "";
+        var (day, time) = (GetString("Day" + unit.Week, StringType.CommonLocal), GetActivityDetailTime(type, unit.Week));
+        return AllDay(unit) ? day + time : LabelTool.GreenString(day) + LabelTool.RedString(time);
+    }
+
+    /// <summary>Whether somebody of that rank may come.</summary>
+    public static bool EnterActivity(GuildPosition position, GuildActivityMode type) => GuildLocalActivityData.GetActivityUnit((int)type)?.EnterPosition >= (int)position;
+
+    /// <summary>As the server has told it; of fights for cities as their hours say.</summary>
+    public GuildActivitysState GetGuildActivityState(GuildActivityMode type) => dicGuildActivityState.TryGetValue(type, out var state) ? state
+        : type is GuildActivityMode.Plunder or GuildActivityMode.Occupy ? GetGuildSpecialActivityState(type) : GuildActivitysState.UnKnow;
+
+    public static GuildActivitysState GetGuildSpecialActivityState(GuildActivityMode type)
+    {
+        var now = Clock.Now;
+        return GetActivityUnit(type, (int)now.DayOfWeek) is not { } unit ? GuildActivitysState.UnKnow
+            : now.TimeOfDay.TotalSeconds < unit.Start ? GuildActivitysState.NonOpen
+            : now.TimeOfDay.TotalSeconds > unit.End ? GuildActivitysState.End : GuildActivitysState.Open;
+    }
+
     /// <param name="args">The <see cref="GuildActivityMode"/>, its <see cref="GuildActivitysState"/> and a number for those who listen.</param>
     public void SetGuildActivityState(Args? args)
     {

@@ -52,6 +52,7 @@ public sealed partial class GuildHall
     /// <summary>Tells one who has come what goes on.</summary>
     internal void Welcome(Player player)
     {
+        player.SendCustom(CallbackDefine.SERVER_CUSTOMMSG_GUILD_DINE, (int)SC_GUILD_DINE.SC_GUILD_DANCING_GIRL_OPENING);
         TellQuestion(player);
         TellHunt(player);
     }
