@@ -83,6 +83,18 @@ public partial class GameTests // friends, and what is known of those who are aw
     }
 
     [Test]
+    public void SeveralAreAskedInOneGo()
+    {
+        var (ann, ben, cid) = (Play("Ann"), Play("Ben"), Play("Cid"));
+        Run();
+        Notices(ann);
+        Ask(ann, FriendMsg.CS_FRIEND_ADD_FRIEND_BY_ONE_KEY, new WideStr("Ben"), new WideStr("Ann"), new WideStr("Nobody"), new WideStr("Cid"));
+        Run();
+        static bool IsAsked(TestClient client) => client.TakeCustoms().Any(static line => line is [(int)CallbackDefine.SERVER_CUSTOMMSG_FRIEND, 4, ..]);
+        Assert.That((Notices(ann), IsAsked(ben), IsAsked(cid)), Is.EqualTo(((int[])[616108], true, true)));
+    }
+
+    [Test]
     public void ASearchFindsThoseWhoAreAway()
     {
         var (ann, resident) = (Play("Ann"), _server.World.Residents.First());

@@ -208,6 +208,19 @@ public class ChatTests
     }
 
     [Test]
+    public void WhatCameLastOutlastsTheGame()
+    {
+        for (var i = 0; i < 3; i++)
+            ChatModule.AddSpeechInfos(new() { type = ChatType.Private, name = "Bob", uid = "bob", text = $"line {i}" });
+        ChatModule.WriteAll();
+        ChatModule.ClearShowList();
+        ChatModule.InitPrivateChatModule();
+        Assert.That(ChatModule.recentFriendDic["bob"].chatContentList, Has.Count.EqualTo(3));
+        Directory.Delete(ChatModule.GetChatRootPath(), recursive: true);
+        ChatModule.InitPrivateChatModule();
+    }
+
+    [Test]
     public void ChatsOfEarlierVersionsAreTakenOver()
     {
         var old = Path.Combine(Config.mstrLocalRootPath, ChatFile + Role.mstrUid);

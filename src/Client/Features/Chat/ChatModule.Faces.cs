@@ -61,9 +61,12 @@ public static partial class ChatModule // faces: written {b_1}, shown as picture
         return length;
     }
 
+    // Links are sent in a blue for bright paper; here they stand on dark.
+    const string LinkAsSent = "<color=#0036FF>", LinkAsShown = "<color=#7DB4FF>";
+
     /// <summary>The text with its faces as <see cref="TextPic"/> takes them. What is no face stays as it was written.</summary>
     public static string GenerateExpressionCode(string text, int expressSize, float expressWidth) =>
-        Code().Replace(text, code => code.Groups[1].Value is var name && IsExpression(name)
+        Code().Replace(text.Replace(LinkAsSent, LinkAsShown, StringComparison.OrdinalIgnoreCase), code => code.Groups[1].Value is var name && IsExpression(name)
             ? string.Create(CultureInfo.InvariantCulture, $"<quad name={name} sizex={expressSize} sizey={expressSize} width={expressWidth} />")
             : code.Value);
 

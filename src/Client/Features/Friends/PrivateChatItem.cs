@@ -36,7 +36,8 @@ public sealed class PrivateChatItem : UIBase
         text.Close();
         var bubble = Measured.GetValue(line, _ => Measure(text, line.content));
         side.Get<SceneObject>("ImageChat_01")!.rect!.SetSize(bubble.Size + new Vector2(SideRoom, EndRoom));
-        text.rect.SetSize(bubble.Size); // as wide as it was measured, so that it has as many lines
+        // As wide as it was measured, so that it has as many lines. One line has room to spare, lest its last word leaves it.
+        text.rect.SetSize(bubble.Size + new Vector2(bubble.Size.X < TextWidth ? EndRoom : 0, 0));
         text.text = bubble.Text;
         text.onHrefClick.Clear();
         text.onHrefClick.Add(ChatModule.OnClickUrl);
@@ -56,7 +57,7 @@ public sealed class PrivateChatItem : UIBase
     {
         float width = 0, height = 0;
         content = ChatModule.GenerateExpressionCode(content, (int)LineHeight, FaceRoom);
-        TextPic.GetPicTextContent(text, content, TextWidth, LineHeight, LineHeight * FaceRoom, ref width, ref height);
+        TextPic.GetPicTextContent(text, content, TextWidth, LineHeight, LineHeight, ref width, ref height);
         return new(content, new(width, height));
     }
 

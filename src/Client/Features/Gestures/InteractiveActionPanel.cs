@@ -73,7 +73,9 @@ public sealed class InteractiveActionPanel : SubPanelLogic
             Preferences.SetInt(HeadSignKey, 1);
         if (WhyNot(role, action) is { } reason)
             Hint(reason);
-        else if (Instance.Get<DSkillControl>()!.CastSkill(action.actionId, Vector3.Zero, role.Forward) && headToggle.isOn)
+        else if (!Instance.Get<DSkillControl>()!.CastSkill(action.actionId, Vector3.Zero, role.Forward))
+            Hint("CantInteractiveNow"); // high in the air, or stunned
+        else if (headToggle.isOn)
             Instance.Get<DEffectControl>()!.CreateEffect(HeadSign, role.mFBX, role.Position, hasWeight: true, null, role);
     }
 

@@ -50,6 +50,7 @@ public sealed class GiftPanel : PanelLogic
         (_search, _nobody) = (names.Get<UIInputField>("UIInputField")!, names.Get<SceneObject>("Img_NoRune")!);
         BindButton(names.Get<Button>("ButtonClose"), HideSelf);
         BindButton(names.Get<Button>("ButtonSearch"), Search);
+        _search.onSubmit.Add(_ => Search());
         InitAmountPart(names.Get<UICommonBind>("IconPart")!);
     }
 

@@ -109,12 +109,21 @@ public partial class CRoleObject
         MessageHandler.OnLogicLoaderBattleCityState();
     }
 
+    /// <summary>Whoever has left the guild has nothing to look for there.</summary>
+    static readonly string[] ForMembers =
+    [
+        nameof(UnionShopPanel), nameof(UnionSkillPanel), nameof(UnionArchitecturePanel), nameof(UnionDonatePanel), nameof(UnionGuildSalaryPanel), nameof(WarehousePanel),
+    ];
+
     protected override void OnPropGuildNameChange(string name)
     {
         base.OnPropGuildNameChange(name);
         RequestGuildLogTime = -SecondsBetweenLogs; // what is known was another one's
         if (mstrGuildName.Length > 0 && IsRoleReady)
             MessageHandler.OnLogicQueryGuildInfo();
+        else if (mstrGuildName.Length == 0)
+            foreach (var panel in ForMembers)
+                UIManager.HidePanel(panel);
     }
 
     partial void ClearGuild()

@@ -107,6 +107,7 @@ public sealed class UnionArchitecturePanel : PanelLogic
         var row = GuildBuildingLevelUpConfigData.GetTpl((int)curType, level);
         var cost = uiComBind!.Get<Text>("Tex_UpgradeConstValue1")!;
         cost.transform.parent!.sceneObject.SetActive(row is not null);
+        Child("Tex_LimitTitle").SetActive(row is not null);
         uiComBind.Get<Button>("Btn_UpgradeBuild")!.sceneObject.SetActive(row is not null && level == built + 1);
         if (row is not null)
         {

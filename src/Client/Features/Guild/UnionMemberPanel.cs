@@ -65,6 +65,7 @@ public sealed partial class UnionMemberPanel : SubPanelLogic
         (role.guildMemberInfoCallBack, OnGuildMemberList), (role.guildFireMemberCallBack, OnFired), (role.guildMemberUpAndDownPositionCallBack, OnAppointed),
         (role.guildCaptainTransferCallBack, OnHandedOver), (role.guildApplyerListCallBack, OnGuildApplyerList), (role.guildAcceptApplyerCallBack, OnAccepted),
         (role.guildRefuseApplyerCallBack, OnRefused), (role.searchInfoDelegate, OnFound), (role.guildInfoCallBack, OnGuildInfo),
+        (role.guildRedPointApplyCallBack, OnNewLetter),
     ];
 
     protected override void OnLeave()
@@ -182,8 +183,20 @@ public sealed partial class UnionMemberPanel : SubPanelLogic
         Child("UnionMember").SetActive(false);
         Child("UnionApplyList").SetActive(true);
         AskForApplicants();
+        ClearBadges();
+    }
+
+    /// <summary>The player sees who waits.</summary>
+    static void ClearBadges()
+    {
         foreach (var flag in (string[])["GuildPanel_0_RedPoint", "GuildPanel_1_RedPoint"])
             (Instance.Get<RedPointControl>()?.GetRPNode(flag) as GuildApplyRPNode)?.SetState(false);
+    }
+
+    void OnNewLetter(Args? args)
+    {
+        if (args is [1] && Child("UnionApplyList").activeSelf)
+            AskForApplicants();
     }
 
     void AskForApplicants()
@@ -199,6 +212,7 @@ public sealed partial class UnionMemberPanel : SubPanelLogic
         applyList.Clear();
         applyList.AddRange(GuildApplyMemberUnit.ReadAll(reply, start + 1, reply.GetInt32(start, 0)).OrderByDescending(static applicant => applicant.fight));
         ShowApplicantRows();
+        ClearBadges();
     }
 
     void ShowApplicantRows()

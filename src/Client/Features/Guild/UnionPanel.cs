@@ -51,7 +51,7 @@ public sealed class UnionPanel : PanelLogic
     public override void OnOpen(Args? showParams)
     {
         base.OnOpen(showParams);
-        tabActions[showParams is [int tab] && tab >= 0 && tab < tabActions.Count ? tab : 0]();
+        tabActions[showParams is [var given] && int.TryParse(given?.ToString(), out var tab) && tab >= 0 && tab < tabActions.Count ? tab : 0]();
         MessageHandler.OnLogicLoaderBattleCityState();
     }
 

@@ -84,7 +84,8 @@ public partial class PlayerMainPanel // the lower right: skills or the menu
             HideMarryPart();
         if (showType != RightBottomShowType.FlyPart)
             HideFlyPart();
-        uiMiddleBottom.Get<SceneObject>("ChatChannels")!.SetActive(showType != RightBottomShowType.MenuPart); // they lie where the menu grows to
+        foreach (var neighbour in new[] { uiMiddleBottom.Get<SceneObject>("ChatChannels"), uiRightBottom.Get<SceneObject>("BesideKeys") })
+            neighbour!.SetActive(showType != RightBottomShowType.MenuPart); // they lie where the menu grows to
         switch (showType)
         {
             case RightBottomShowType.SkillPart:

@@ -11,11 +11,13 @@ public sealed partial class InteractivePanel // buttons that several menus offer
         List<SystemBtnItem> buttons = [GetLookRoleBtn(name)];
         if (Role is not { IsDead: false } role)
             return buttons;
+        if (role.IsInBlackList(name))
+            return [.. buttons, GetRemoveBlackListBtn(name)]; // all else begins with listening
         buttons.Add(role.IsInFriendList(name) ? GetRemoveFriendBtn(name) : GetAddFriendBtn());
         if (role.QueryMemByName(name) is null)
             buttons.Add(GetInviteTeamBtn(name));
         AddGuildButtons(buttons, name, guild);
-        buttons.Add(role.IsInBlackList(name) ? GetRemoveBlackListBtn(name) : GetBlackListBtn(name));
+        buttons.Add(GetBlackListBtn(name));
         buttons.Add(GetGiftBtn(name));
         return buttons;
     }

@@ -183,13 +183,17 @@ public partial class SystemText : PanelLogic
 
     void ShowQueueNoneInfo()
     {
-        if (!TimerManager.IsHaveTimer(QueueTimer))
-            TimerManager.AddTimerRepeat(QueueTimer, UIManager.IsMainPanelCovered ? OverPageSeconds : tipParams.Interval, _ => ShowNoneInfo());
+        if (TimerManager.IsHaveTimer(QueueTimer))
+            return;
+        var isCovered = UIManager.IsMainPanelCovered;
+        TimerManager.AddTimerRepeat(QueueTimer, isCovered ? OverPageSeconds : tipParams.Interval, _ => ShowNoneInfo());
+        if (isCovered)
+            ShowNoneInfo(isFirst: true); // it answers a tap; the next one waits
     }
 
-    void ShowNoneInfo()
+    void ShowNoneInfo(bool isFirst = false)
     {
-        if (!Waiting.Tick(out var text))
+        if (!Waiting.Tick(out var text) && !isFirst)
             TimerManager.Destroy(QueueTimer);
         if (text is null || !this.IsAlive() || PoolManagerUtils.PopPrefab(SeqPrompt.Pool, norInfo) is not { } line)
             return;

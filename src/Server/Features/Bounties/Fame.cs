@@ -35,7 +35,7 @@ public partial class Player // its place among those who set bounties, and among
     static IEnumerable<Args> ByEarning(World world) => BestAt(world, TimesEarned, SilverEarned);
 
     static IEnumerable<Args> BestAt(World world, string times, string sum) =>
-        from player in world.Players.DistinctBy(static player => player.Uid)
+        from player in world.People
         let o = player.Object
         where o.Int(times) > 0
         orderby o.Int(times) descending, o.Int(sum) descending

@@ -138,8 +138,21 @@ public partial class Player // finds a guild, or founds one
             return;
         if (!other.HasClient)
             guild.Expect(other);
-        other._invitedTo = guild;
-        other.TellOfGuild(SC_GUILD_INVITE_JOIN_GUILD, new WideStr(Name), new WideStr(guild.Name));
+        other.Invite(Name, guild);
+    }
+
+    void Invite(string by, Guild guild)
+    {
+        _invitedTo = guild;
+        TellOfGuild(SC_GUILD_INVITE_JOIN_GUILD, new WideStr(by), new WideStr(guild.Name));
+    }
+
+    /// <summary>The leader of a guild invites the player.</summary>
+    [Command("invitation NAME…")]
+    static void InviteByLine(Player player, string[] name)
+    {
+        var guild = player.World.Guilds.Find(string.Join(' ', name)) ?? throw new ArgumentException("there is no such guild");
+        player.Invite(guild.Leader.Name, guild);
     }
 
     [Request(CLIENT_CUSTOMMSG_GUILD, CS_GUILD_INVITE_JOIN_GUILD_RSP)]

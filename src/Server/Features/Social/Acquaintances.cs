@@ -68,14 +68,20 @@ public partial class Player // what it knows of others, and whom it doesn't want
         {
             DropFriend(FriendRow(other.Uid));
             record.AddRow(other.Uid, new WideStr(name), other.Object.Int("Job"), other.Object.Int("Sex"), other.Object.Int("VipLevel"), new WideStr(other.Object.Text("GuildName")));
+            Notify(FriendNotice.Unheard, name);
         }
     }
 
     [Request(CustomHeader.CLIENT_CUSTOMMSG_FRIEND, FriendMsg.CS_FRIEND_DELETE_BLACKLIST)]
-    void OnTakeFromBlackList(ValueList args)
+    void OnTakeFromBlackList(ValueList args) => ListenTo(FindName(Record(BlackListRecord), args.GetString(1, "")));
+
+    void ListenTo(int row)
     {
-        if (FindName(Record(BlackListRecord), args.GetString(1, "")) is >= 0 and var row)
-            Record(BlackListRecord).DeleteRow(row);
+        if (row < 0)
+            return;
+        var name = Record(BlackListRecord).GetRow(row)!.GetWideStr(1, "");
+        Record(BlackListRecord).DeleteRow(row);
+        Notify(FriendNotice.HeardAgain, name);
     }
 
     [Request(CustomHeader.CLIENT_CUSTOMMSG_FRIEND, FriendMsg.CS_FRIEND_DELETE_ALL_BLACKLIST)]

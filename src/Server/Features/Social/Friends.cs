@@ -20,6 +20,8 @@ enum FriendNotice
     NotAsked = 616106,
     NobodyFound = 616107,
     AskedThem = 616108,
+    Unheard = 616109,
+    HeardAgain = 616110,
 }
 
 public partial class Player // its friends
@@ -247,6 +249,7 @@ public partial class Player // its friends
         foreach (var (one, friend) in new[] { (this, other), (other, this) })
         {
             one.Forget(friend);
+            one.ListenTo(FindText(one.Record(BlackListRecord), 0, friend.Uid));
             if (!one.IsFriend(friend))
                 one.Record(FriendsRecord).AddRow([.. friend.Introduction, friend.IsOnline ? 1 : 0, friend.LastSeen, 0, 0, 0, 0, 0, 0, 0, 0, new WideStr(""), 0L, 0, 0, new WideStr(""), 0, "", ""]);
             one.Notify(FriendNotice.IsFriend, friend.Name);

@@ -1,0 +1,57 @@
+using Vela.Client.Tests.Login;
+
+namespace Vela.Client.Tests.Features;
+
+/// <summary>What can change under the player's hands while a panel of the guild is open.</summary>
+public class GuildGrowthTests : InWorldTests
+{
+    void Join(string guild)
+    {
+        _game.Server.World.Console.Run("level 9");
+        _game.Server.World.Console.Run($"guild {guild}");
+        _game.RunUntil(static () => Role.IsJionGuild() && Role.dicGuildBuildingInfo is not null);
+        _game.Run(.5);
+    }
+
+    T Open<T>() where T : PanelLogic
+    {
+        UIManager.CreatePanel<T>(true, []);
+        _game.RunUntil(static () => UIManager.HasPanel<T>());
+        _game.Run(.5);
+        return UIManager.GetPanelScript<T>()!;
+    }
+
+    [Test]
+    public void WhoHasLeftFindsNothingOpen()
+    {
+        Join("Nine Oars");
+        Open<UnionSkillPanel>();
+        Open<UnionShopPanel>();
+        MessageHandler.OnLogicLeaveGuild();
+        _game.Run(.5);
+        Assert.That((UIManager.HasPanel<UnionSkillPanel>(), UIManager.HasPanel<UnionShopPanel>()), Is.EqualTo((false, false)));
+    }
+
+    [Test]
+    public void AGiftWaitsForTheDayAndForTheBank()
+    {
+        Join("Crumbs"); // with a small bank
+        var panel = Open<UnionDonatePanel>();
+        var give = panel.uiComBind!.Get<Button>("Btn_Donate")!;
+        var gifts = panel.uiComBind.Get<SceneObject>("UIToggleDonateGroup")!.transform;
+        void Choose(int gift) => gifts.GetChild(gift).sceneObject.Get<Button>()!.onClick.Raise();
+
+        ServerRole.Object.SetPropInt("GuildDonateTimes", 3);
+        _game.Run(.3);
+        Assert.That(give.interactable, Is.False, "three are enough");
+        ServerRole.Object.SetPropInt("GuildDonateTimes", 2);
+        _game.Run(.3);
+        Assert.That(give.interactable, Is.True);
+        Choose(1);
+        Assert.That(give.interactable, Is.False, "the bank doesn't take that yet");
+        _game.Server.World.Guilds.Find("Crumbs")!.Buildings[GuildBuildingType.BUILD_BUILDING_TYPE_BANK] = 2;
+        MessageHandler.OnLogicRequestGuildBuildingInfo();
+        _game.Run(.3);
+        Assert.That(give.interactable, Is.True);
+    }
+}
