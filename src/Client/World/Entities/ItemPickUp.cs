@@ -84,7 +84,7 @@ public sealed partial class ItemPickUp : Script
     string GetSceneItemName(string item)
     {
         var data = mPickUpData!;
-        var count = data.amount < 2 ? "" : "x" + data.amount;
+        var count = data.amount < 2 ? "" : " x" + data.amount;
         return data.iInfo!.itemType switch
         {
             ItemInfoType.Equip => LabelTool.Quality(TextManager.GetString(item, TextManager.StringType.EquipName) + count, data.ColorLevel / 10),

@@ -34,6 +34,9 @@ public class Text : UIGraphic, ILayoutElement
     [Authored] public Color shadowColor { get; set { if (field != value) { field = value; SetVerticesDirty(); } } } = Color.Clear;
     [Authored] public Vector2 shadowOffset { get; set { if (field != value) { field = value; SetVerticesDirty(); } } } = new(1, -1);
 
+    /// <summary>What colours in tags look like, by <see cref="Color.Packed"/>, where a design needs other ones than its texts name.</summary>
+    public static IReadOnlyDictionary<uint, Color> Tones { get; set; } = System.Collections.Frozen.FrozenDictionary<uint, Color>.Empty;
+
     internal override bool HasPageCoordinates => true;
 
     Font Letters => font.Alive() ?? Font.Default;

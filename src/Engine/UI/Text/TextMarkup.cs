@@ -63,7 +63,11 @@ struct TextMarkup(TextLook start)
     static bool TryColor(ReadOnlySpan<char> value, out Color color)
     {
         value = value.Trim('"');
-        return value.StartsWith("#") ? Color.TryParse(value, out color) : ByName.TryGetValue(value, out color);
+        if (!(value.StartsWith("#") ? Color.TryParse(value, out color) : ByName.TryGetValue(value, out color)))
+            return false;
+        if (Text.Tones.TryGetValue(color.Packed | 0xFF000000, out var tone))
+            color = tone with { A = color.A };
+        return true;
     }
 
     static float Number(ReadOnlySpan<char> tag, ReadOnlySpan<char> name, float missing)
