@@ -134,6 +134,7 @@ public partial class PlayerMainPanel : PanelLogic
     public void HideMainPanel()
     {
         ShowLevelOrFuncPre();
+        UIManager.GetPanelScript<SystemText>()?.PlacePower();
         Role?.HoldFastUse();
     }
 

@@ -64,9 +64,7 @@ public partial class SystemText // growing stronger, comments that fly by, calls
         if (from >= to)
             return;
         mFightBg.SetActive(true);
-        var isCovered = UIManager.IsMainPanelCovered; // beside the currency bar then, so that it lies on nothing
-        mFightBg.transform.localScale = new(isCovered ? .6f : 1);
-        ((UIRect)mFightBg.transform).anchoredPosition = (isCovered ? OverPage : _overWorld) + new Vector2(_aside, 0);
+        PlacePower();
         HideAnnouncements(ArrowSeconds * ArrowJumps);
         lblAddFight.text = ((long)to - from).ToString();
         fightTweener?.Kill();
@@ -74,6 +72,14 @@ public partial class SystemText // growing stronger, comments that fly by, calls
         Tween.KillAll(fightUpArrow);
         fightUpArrow.anchoredPosition = ArrowPlace;
         fightUpArrow.AnchorYTo(-ArrowPlace.Y, ArrowSeconds).Loops(ArrowJumps).OnEnd(() => mFightBg.SetActive(false));
+    }
+
+    /// <summary>Beside the currency bar of a page, so that it lies on nothing. A page may also come while it shows.</summary>
+    public void PlacePower()
+    {
+        var isCovered = UIManager.IsMainPanelCovered;
+        mFightBg.transform.localScale = new(isCovered ? .6f : 1);
+        ((UIRect)mFightBg.transform).anchoredPosition = (isCovered ? OverPage : _overWorld) + new Vector2(_aside, 0);
     }
 
     public static void ShowLvUpEffect() => Call(static (panel, _) => ((SystemText)panel).ShowLvUpChange());
