@@ -40,6 +40,15 @@ public partial class GameTests // statues of the best, and recordings
         }
         Assert.That((Brings(C2S_WORSHIP_KING_SUB_MSG.C2S_WORSHIP_KING_FLOWER), Brings(C2S_WORSHIP_KING_SUB_MSG.C2S_WORSHIP_KING_BOMB)), Is.EqualTo((false, true)), "five flowers a day");
         Assert.That((ann.Me.Int("FlowerTimes"), ann.Me.Int("BombTimes")), Is.EqualTo((5, 1)));
+
+        StopServer();
+        StartServer();
+        ann = Play("Ann");
+        Run();
+        ann.TakeCustoms();
+        ann.Send(CustomHeader.CLIENT_CUSTOMMSG_WORSHIP_THE_KING, (int)C2S_WORSHIP_KING_SUB_MSG.C2S_WORSHIP_KING_GET_WORSHIP_WORD, Statue().GetObjId());
+        Run();
+        Assert.That(ann.TakeCustoms().Select(static answer => string.Join(' ', answer)), Has.Some.Contains("Ann 0 Me!"), "the words are still there");
     }
 
     [Test]

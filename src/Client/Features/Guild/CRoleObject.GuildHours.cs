@@ -4,16 +4,12 @@ namespace Vela.Client;
 
 public partial class CRoleObject // when the activities of the guild take place
 {
-    const int DaysOfWeek = 7, SecondsOfDay = 86400;
-
-    static int Today => (int)UtilTools.GetLocalDataTime().DayOfWeek;
-
     public GuildActivityState GetActivityState(GuildActivityMode type) =>
         GuildLocalActivityData.GetActivityUnit((int)type) is { } row ? GetActivityState(type, row.OpenLv) : GuildActivityState.UnKnow;
 
     /// <param name="unLockLv">The guild's level from which on it has the activity.</param>
     public GuildActivityState GetActivityState(GuildActivityMode type, int unLockLv) => guildInfo is null || guildInfo.level < unLockLv ? GuildActivityState.NonMeet
-        : GuildHours.StateAt(GetActivityUnit(type, Today), UtilTools.GetLocalTotleSecond(), UtilTools.GetTotleSeconds() - guildInfo.guildCreateTime);
+        : GuildHours.StateAt(GetActivityUnit(type, GuildHours.Today), UtilTools.GetLocalTotleSecond(), UtilTools.GetTotleSeconds() - guildInfo.guildCreateTime);
 
     public static WeekDayUnit? GetActivityUnit(GuildActivityMode type, int day) =>
         GuildLocalActivityData.GetActivityUnit((int)type)?.Units.FirstOrDefault(unit => unit.Week == day);
@@ -23,10 +19,10 @@ public partial class CRoleObject // when the activities of the guild take place
     /// <summary>Seconds until it begins; 0 while it goes on.</summary>
     public static int GetActivityTimeDown(GuildActivityMode type)
     {
-        if (GetActivityUnit(type, Today) is not { } today)
+        if (GetActivityUnit(type, GuildHours.Today) is not { } today)
             return 0;
         var now = UtilTools.GetLocalTotleSecond();
-        return now < today.Start ? today.Start - now : now < today.End ? 0 : today.Start - now + SecondsOfDay;
+        return now < today.Start ? today.Start - now : now < today.End ? 0 : today.Start - now + GuildHours.SecondsOfDay;
     }
 
     /// <summary>Its hours today or, if it has none, on the next day on which it takes place.</summary>
@@ -34,9 +30,9 @@ public partial class CRoleObject // when the activities of the guild take place
     {
         if (GuildLocalActivityData.GetActivitys((int)type) is not { Count: > 0 } week)
             return "";
-        if (week.Count == DaysOfWeek || week.ContainsKey(Today))
-            return LabelTool.GreenString(GetActivityDetailTime(type, week.Count == DaysOfWeek ? 0 : Today));
-        var next = Enumerable.Range(Today + 1, DaysOfWeek - 1).Select(static day => day % DaysOfWeek).First(week.ContainsKey);
+        if (week.Count == GuildHours.DaysOfWeek || week.ContainsKey(GuildHours.Today))
+            return LabelTool.GreenString(GetActivityDetailTime(type, week.Count == GuildHours.DaysOfWeek ? 0 : GuildHours.Today));
+        var next = Enumerable.Range(GuildHours.Today + 1, GuildHours.DaysOfWeek - 1).Select(static day => day % GuildHours.DaysOfWeek).First(week.ContainsKey);
         return LabelTool.GreenString(GetString(next, StringType.Day)) + LabelTool.RedString(GetActivityDetailTime(type, next));
     }
 
@@ -46,6 +42,28 @@ public partial class CRoleObject // when the activities of the guild take place
         { } unit when AllDay(unit) => GetString("163", StringType.CommonLocal),
         { } unit => $"({UtilTools.ConvertSecsToMinute((long)unit.Start)}--{UtilTools.ConvertSecsToMinute((long)unit.End)})",
     };
+
+    /// <summary>A day of its week by its place, and the hours.</summary>
+    public static string GetActivityTime(GuildActivityMode type, int index) =>
+        GuildLocalActivityData.GetActivityUnit((int)type)?.Units.ElementAtOrDefault(index) is not { } unit ? ""
+        : AllDay(unit) ? GetString(unit.Week, StringType.Day) + GetActivityDetailTime(type, unit.Week)
+        : LabelTool.GreenString(GetString(unit.Week, StringType.Day)) + LabelTool.RedString(GetActivityDetailTime(type, unit.Week));
+
+    public static bool EnterActivity(GuildPosition position, GuildActivityMode type) => GuildLocalActivityData.GetActivityUnit((int)type)?.EnterPosition >= (int)position;
+
+    /// <summary>How an activity in the hall stands, as the server has told it.</summary>
+    public GuildActivitysState GetGuildActivityState(GuildActivityMode type) =>
+        dicGuildActivityState.TryGetValue(type, out var state) ? state
+        : type is GuildActivityMode.Plunder or GuildActivityMode.Occupy ? GetGuildSpecialActivityState(type) : GuildActivitysState.UnKnow;
+
+    /// <summary>Fights for cities go by the plan alone.</summary>
+    public static GuildActivitysState GetGuildSpecialActivityState(GuildActivityMode type)
+    {
+        var now = Clock.Now;
+        return GuildLocalActivityData.GetActivitys((int)type)?.GetValueOrDefault((int)now.DayOfWeek) is not { } today ? GuildActivitysState.UnKnow
+            : now.TimeOfDay.TotalSeconds < today.Start ? GuildActivitysState.NonOpen
+            : now.TimeOfDay.TotalSeconds > today.End ? GuildActivitysState.End : GuildActivitysState.Open;
+    }
 
     /// <param name="args">The <see cref="GuildActivityMode"/>, its <see cref="GuildActivitysState"/> and a number for those who listen.</param>
     public void SetGuildActivityState(Args? args)

@@ -2,7 +2,11 @@ namespace Vela.Client;
 
 public static class GuildHours
 {
+    internal const int DaysOfWeek = 7, SecondsOfDay = 86400;
     const int ShortestDay = 86398;
+
+    /// <summary>The weekday by the server's clock: Sunday is 0.</summary>
+    internal static int Today => (int)UtilTools.GetLocalDataTime().DayOfWeek;
 
     public static bool IsAllDay(WeekDayUnit day) => day.End - day.Start > ShortestDay;
 

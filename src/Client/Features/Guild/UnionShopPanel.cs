@@ -24,6 +24,7 @@ public sealed class UnionShopPanel : PanelLogic
         _role = ObjectManager.mRole;
         _role?.guildShopListCallBack.AppendCalls(OnGuildShopList);
         _role?.guildBuyShopItemCallBack.AppendCalls(OnBuyGuildShopItem);
+        _role?.guildBuildLevelUpCallback.AppendCalls(OnBuilding);
         _role?.moneyData.RegistMoneyCallback(MoneyRecordData.CapitalType.CAPITAL_GUILD_DONATE, ShowMerit, firstCall: true);
         MessageHandler.OnLogicQueryGuildShop();
     }
@@ -32,11 +33,15 @@ public sealed class UnionShopPanel : PanelLogic
     {
         _role?.guildShopListCallBack.RemoveCalls(OnGuildShopList);
         _role?.guildBuyShopItemCallBack.RemoveCalls(OnBuyGuildShopItem);
+        _role?.guildBuildLevelUpCallback.RemoveCalls(OnBuilding);
         _role?.moneyData.UnRegistMoneyCallback(MoneyRecordData.CapitalType.CAPITAL_GUILD_DONATE, ShowMerit);
         _role = null;
         LoopScrollManager.Clear(uiComBind!.Get<LoopList>("UILoopHorizontalScroll"));
         (shopList, bInit) = ([], false);
     }
+
+    /// <summary>A larger main house has more to sell.</summary>
+    static void OnBuilding(Args? args) => MessageHandler.OnLogicQueryGuildShop();
 
     void ShowMerit(long merit) => uiComBind!.Get<Text>("Tex_Merit")!.text = merit.ToString();
 

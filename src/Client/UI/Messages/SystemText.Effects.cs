@@ -136,17 +136,14 @@ public partial class SystemText // growing stronger, comments that fly by, calls
         });
     }
 
-    /// <summary>By chance, and if possible where the comment meets no other.</summary>
+    /// <summary>By chance, but of several the one that is farthest from all that the comment could run into.</summary>
     int FreeHeight()
     {
         const int tries = 12;
-        var lead = sceneObject.rect!.size.X * (1 - (float)BarrageSeconds / SlowestBarrage); // with less the fastest catches up with the slowest
-        for (var i = 1; ; i++)
-        {
-            var height = Chance.Range(-BarrageHeight, BarrageHeight);
-            if (i == tries || listBarrage.TrueForAll(other => Math.Abs(other.rect.anchoredPosition.Y - height) >= LineHeight || other.rect.anchoredPosition.X < -other.rect.size.X - lead))
-                return height;
-        }
+        var lead = sceneObject.rect!.size.X * .3f; // with more of it the fastest doesn't catch up with the slowest
+        var near = listBarrage.FindAll(other => other.rect.anchoredPosition.X > -other.rect.size.X - lead).ConvertAll(static other => other.rect.anchoredPosition.Y);
+        return Enumerable.Range(0, tries).Select(static _ => Chance.Range(-BarrageHeight, BarrageHeight))
+            .MaxBy(height => near.Select(other => Math.Abs(other - height)).DefaultIfEmpty(float.MaxValue).Min());
     }
 
     /// <summary>Writes a line of the chat, with its faces, and makes room for it.</summary>

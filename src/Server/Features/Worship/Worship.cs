@@ -1,5 +1,6 @@
 using Vela.Client;
 using Vela.Client.Core;
+using Vela.Server.Protocol;
 using static Vela.Client.MessageDefine;
 
 namespace Vela.Server;
@@ -13,7 +14,15 @@ public partial class Player // brings flowers, soot bombs and words to the statu
     /// <summary>The client's clock may run ahead, and the role may still be on its way.</summary>
     const float Patience = .5f, StatueReach = 2;
 
+    /// <summary>What the role last wrote to one of the best, whose name follows. So it stands there again after a restart.</summary>
+    const string Praised = "Praised_";
+
     double _flowersRest, _bombsRest, _praiseRests;
+
+    [Schema]
+    static void DeclarePraise(ServerSchema schema) => schema.KeepProperty(Praised + "*");
+
+    internal string PraiseOf(string best) => Object.Text(Praised + best);
 
     [NewDay]
     void ForgetWorship()
@@ -61,6 +70,7 @@ public partial class Player // brings flowers, soot bombs and words to the statu
         if (praise.Count == MostPraise)
             praise.Dequeue();
         praise.Enqueue((Name, Object.Int("VipLevel"), text));
+        Object.SetWide(Praised + statue.Name, text);
         Object.Add("WorshipTimes", 1);
         SendCustom(CallbackDefine.SERVER_CUSTOMMSG_WORSHIP_THE_KING, (int)S2C_WORSHIP_KING_SUB_MSG.S2C_WORSHIP_KING_WORSHIP, statue.Id, seconds);
     }
