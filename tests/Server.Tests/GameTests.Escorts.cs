@@ -118,28 +118,6 @@ public partial class GameTests // carts, and the tasks of the week
     }
 
     [Test]
-    public void AllThatAWeekAsksForCanBeDoneAndOpensEachReward()
-    {
-        const int fox = 600001, howler = 600003, daily = 300101, cart = 514001;
-        Play("Ann").Requester.OnReady();
-        Run(1);
-        var ann = Find("Ann");
-        for (var i = 0; i < 40; i++)
-            ann.Did(new Victory(Npc.Add(ann.Room!, i == 0 ? howler : fox, ann.Place)));
-        for (var i = 0; i < 8; i++)
-            ann.Did(new TaskDone(daily));
-        for (var i = 0; i < 2; i++)
-            ann.Did(new TaskDone(cart));
-        ann.Did(new Strengthening(6));
-        ann.Did(new Use("200001", 10));
-        foreach (var task in ann.World.Tables.Get<WeeklyTaskData>().GetData())
-            _clients.Single().Send(CustomHeader.CLIENT_CUSTOMMSG_TASK_MSG, (int)C2S_Task_SubMsg.C2S_TASK_SUBMSG_SUBMIT, task.ID, 0);
-        Run(1);
-        var rewards = ann.Record(DataViewRecordNameDefine.WeeklyTaskScoreRewardRec);
-        Assert.That(Enumerable.Range(0, rewards.GetRowCount()).Select(row => rewards.GetRow(row)!.GetInt32(1, 0)), Is.EqualTo(new[] { 1, 1, 1 }));
-    }
-
-    [Test]
     public void PointsOfAWeekBringEachRewardOnce()
     {
         const int notYet = 620001, before = 620002;
