@@ -83,6 +83,19 @@ public partial class GameTests // friends, and what is known of those who are aw
     }
 
     [Test]
+    public void WhoeverBecomesAFriendIsHeardAgain()
+    {
+        var (ann, ben) = (Play("Ann"), Play("Ben"));
+        Run();
+        Ask(ben, FriendMsg.CS_FRIEND_REQUEST_ADD_FRIEND, new WideStr("Ann"), 0);
+        Ask(ann, FriendMsg.CS_FRIEND_ADD_BLACKLIST, new WideStr("Ben"));
+        Run();
+        Ask(ann, FriendMsg.CS_FRIEND_REQUEST_ADD_FRIEND, new WideStr("Ben"), 0);
+        Run();
+        Assert.That((FriendOf(ann, "Ben"), ann.Me.GetTable("blacklist_rec")!.GetRowCount()), Is.EqualTo((((int, int)?)(1, 1), 0)));
+    }
+
+    [Test]
     public void SeveralAreAskedInOneGo()
     {
         var (ann, ben, cid) = (Play("Ann"), Play("Ben"), Play("Cid"));

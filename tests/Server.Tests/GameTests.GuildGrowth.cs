@@ -69,7 +69,8 @@ public partial class GameTests // what members give to their guild, and what it 
     {
         var (ann, _, cay, _) = Gather();
         _server.World.Console.Run("money 6 500", Find("Cay"));
-        Ask(ann, CS_GUILD_BUILDING_LEVEL_UP, 1);
+        Ask(ann, CS_GUILD_BUILDING_LEVEL_UP, 1); // without funds
+        Run();
         _server.World.Console.Run("funds 6000", Find("Ann"));
         foreach (var house in (int[])[4, 1, 4, 9]) // the college waits for the main house
             Ask(ann, CS_GUILD_BUILDING_LEVEL_UP, house);

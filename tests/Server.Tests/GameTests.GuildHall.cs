@@ -41,6 +41,11 @@ public partial class GameTests // the hall of a guild
         Run();
         Assert.That((eve.Scene!.Int("ID"), eve.Others.Any(static obj => obj.Text("Name") == "Ann")), Is.EqualTo((Fourbell, false)), "each guild has its own");
 
+        ann.Dispose();
+        Run();
+        ann = Play("Ann");
+        Assert.That(ann.Scene!.Int("ID"), Is.EqualTo(Fourbell), "whoever loses the connection there goes on there");
+
         _server.World.Guilds.Find(Oars)!.Remove(Find("Ann").Membership!);
         Run();
         Assert.That(ann.Scene!.Int("ID"), Is.EqualTo(Meadow), "whoever is sent away is put out");

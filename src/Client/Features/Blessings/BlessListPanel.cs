@@ -14,6 +14,7 @@ public sealed class BlessListPanel : PanelLogic
     List<BlessingRecordItem> listBlessInfos = [];
     Tab curTab;
     LoopList _list = null!;
+    Transform _marker = null!; // it moves from tab to tab
 
     static CRoleObject? Role => ObjectManager.mRole;
 
@@ -35,7 +36,7 @@ public sealed class BlessListPanel : PanelLogic
     public override void OnInit()
     {
         base.OnInit();
-        _list = Part<LoopList>(Down + "Scroll View");
+        (_list, _marker) = (Part<LoopList>(Down + "Scroll View"), Child(Down + "Selected").transform);
         BindButton(Part<Button>("Root/BGItem3/CloseBtn"), HideSelf);
         BindButton(Part<Button>(Down + "BtnGetList"), () => OnClickTab(Tab.GetBless));
         BindButton(Part<Button>(Down + "BtnSendList"), () => OnClickTab(Tab.SendBelss));
@@ -85,9 +86,8 @@ public sealed class BlessListPanel : PanelLogic
         if (tab == curTab && !force)
             return;
         curTab = tab;
-        var marker = Child(Down + "Selected").transform;
-        marker.AttachTo(Child(Down + (tab == Tab.GetBless ? "BtnGetList" : "BtnSendList")).transform);
-        marker.SetAsFirstSibling();
+        _marker.AttachTo(Child(Down + (tab == Tab.GetBless ? "BtnGetList" : "BtnSendList")).transform);
+        _marker.SetAsFirstSibling();
         Part<Text>(Down + "BtnOneKey/Title").text = GetString(tab == Tab.GetBless ? "OneKeyGetAward" : "OneKeySendBless", StringType.CommonLocal);
         ShowRows();
     }

@@ -104,7 +104,7 @@ public partial class FriendPanel // the talk with whoever is chosen
     void UpdateChatInfo(SceneObject cell, int index, bool refresh)
     {
         if (ChatModule.recentFriendDic.GetValueOrDefault(selectUId)?.chatContentList.ElementAtOrDefault(index) is { } line)
-            cell.Get<PrivateChatItem>()!.Show(line, PlayerOf(selectUId), AnswerApplication);
+            cell.Get<PrivateChatItem>()!.Show(line, PlayerOf(selectUId), AnswerOne);
     }
 
     /// <summary>A line came or went, or was read.</summary>
@@ -170,7 +170,34 @@ public partial class FriendPanel // the talk with whoever is chosen
 
     // Those who want to be friends
 
-    void AnswerApplication(string uid, bool agrees)
+    /// <summary>So many more friends the role can have.</summary>
+    static int Room
+    {
+        get
+        {
+            const int usual = 20;
+            var most = GameConfigManager.GetIntVal("FriendListMax") is > 0 and var limit ? limit : usual;
+            return most - (Role?.friendRecord.GetData().Count ?? 0);
+        }
+    }
+
+    static bool HasRoom()
+    {
+        const int isFull = 160050;
+        if (Room > 0)
+            return true;
+        SystemText.ShowNoneSystemText(isFull, null);
+        return false;
+    }
+
+    /// <summary>The question stays while the role has no room for another friend.</summary>
+    void AnswerOne(string uid, bool agrees)
+    {
+        if (!agrees || HasRoom())
+            AnswerApplication(uid, agrees);
+    }
+
+    static void AnswerApplication(string uid, bool agrees)
     {
         if (agrees)
             MessageHandler.OnLogicAgreeFriend(uid);
@@ -183,15 +210,10 @@ public partial class FriendPanel // the talk with whoever is chosen
 
     public void AgreeAllFriend()
     {
-        const int usual = 20, isFull = 160050, becameFull = 160051, agreed = 160009, nobodyAsked = 160010;
-        var most = GameConfigManager.GetIntVal("FriendListMax") is > 0 and var limit ? limit : usual;
-        var room = most - (Role?.friendRecord.GetData().Count ?? 0);
-        if (room <= 0)
-        {
-            SystemText.ShowNoneSystemText(isFull, null);
+        const int becameFull = 160051, agreed = 160009, nobodyAsked = 160010;
+        if (!HasRoom())
             return;
-        }
-        var applicants = Applicants.ToArray();
+        var (room, applicants) = (Room, Applicants.ToArray());
         foreach (var uid in applicants.Take(room))
         {
             ChatModule.SeeChat(uid);

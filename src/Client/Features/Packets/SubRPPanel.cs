@@ -62,6 +62,7 @@ public sealed class SubRPPWPanel : SubPanelLogic, IOfRedPacketPanel
     public override void OnInit()
     {
         BindButton(sceneObject.FindChild<Button>("BG/ConfirmBtn"), OnClickConfirm);
+        BindButton(sceneObject.FindChild<Button>("BG/CloseBtn"), Hide);
         BindButton(Get<Button>(), Hide, ButtonAniType.none);
     }
 

@@ -46,17 +46,22 @@ public sealed class WorshipPanel : PanelLogic
         BindButton(rightViewBind.Get<Button>("HelpBtn"), static () => UIManager.CreatePanel<CommonExplanation>(true, ["Worship"]));
         inputFlied.onValueChanged.Add(OnInputValueChanged);
         OnInputValueChanged(inputFlied.text);
+        ShowViews(false); // the statue may have gone before the answer came
         OnRefresh(showParams);
+    }
+
+    void ShowViews(bool shown)
+    {
+        leftViewBind.sceneObject.SetActive(shown);
+        rightViewBind.sceneObject.SetActive(shown);
     }
 
     public override void OnRefresh(Args? showParams)
     {
-        var isKnown = showParams is [string ident, int, _] && (target = ObjectManager.FindObject(ident)) is not null;
-        foreach (var part in new[] { leftViewBind, rightViewBind })
-            part.sceneObject.SetActive(target is not null); // it may have gone before the answer came
-        if (!isKnown)
+        if (showParams is not [string ident, int seconds, var words] || ObjectManager.FindObject(ident) is not { } statue)
             return;
-        (coolDown, chatList) = ((int)showParams![1]!, showParams[2] as List<WorshipChat>);
+        (target, coolDown, chatList) = (statue, seconds, words as List<WorshipChat>);
+        ShowViews(true);
         RefreshLeftView();
         RefreshRightView();
     }

@@ -110,7 +110,7 @@ public sealed partial class Guild // who comes and who goes
     /// <summary>Its rows show members as they are, or were when they left.</summary>
     internal void Follow()
     {
-        var rows = Members.Where(static member => member.Uid.Length > 0).ToDictionary(static member => member.Uid);
+        var rows = Members.Where(static member => member.Uid.Length > 0).DistinctBy(static member => member.Uid).ToDictionary(static member => member.Uid);
         foreach (var player in World.Find((uid, _) => rows.ContainsKey(uid)))
             rows[player.Uid].Follow(player);
     }

@@ -26,7 +26,7 @@ public sealed partial class Guilds // those that the world begins with
     {
         HasChanges = true;
         var first = World.Tables.Get<RandomNameData>().GetData().First().Text.Split(',');
-        var names = new HashSet<string>();
+        var names = World.Tables.Get<SampleGuildData>().GetData().Select(static row => row.Leader).ToHashSet();
         foreach (var row in World.Tables.Get<SampleGuildData>().GetData())
         {
             var random = new Random(row.ID);

@@ -91,6 +91,7 @@ public sealed partial class Guilds
             applicant.Follow(player);
         player.Membership?.Follow(player);
         player.Guild?.RenameVoter(before, player.Name);
+        player.Guild?.TellInfo();
         HasChanges = true;
     }
 

@@ -96,8 +96,11 @@ public partial class Player // leads a guild, or leaves it
             TellOfGuild(answer, 0, new WideStr(args.GetWideStr(1, "")), 0);
             return;
         }
-        Guild!.Appoint(member, position);
-        Guild.Note(GuildLogType.GLT_POSITION_CHANGE, GuildNotice.LogAppointed, Name, member.Name, TitleOf(position));
+        if (member.Position != position)
+        {
+            Guild!.Appoint(member, position);
+            Guild.Note(GuildLogType.GLT_POSITION_CHANGE, GuildNotice.LogAppointed, Name, member.Name, TitleOf(position));
+        }
         TellOfGuild(answer, 1, new WideStr(member.Name), (int)position);
     }
 

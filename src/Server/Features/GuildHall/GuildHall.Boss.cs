@@ -105,11 +105,14 @@ public partial class Player // chooses the boss of its guild
             })]);
     }
 
-    /// <summary>The guild may choose a boss again.</summary>
-    [Command("bosses")]
-    static void ForgetBossByLine(Player player)
+    /// <summary>A boss comes to the guild, for nothing; with 0 it may choose again.</summary>
+    [Command("boss [ID]")]
+    static void BringBossByLine(Player player, int boss = 618011)
     {
-        if ((player.Guild ?? throw new ArgumentException("you are in no guild")) is { MeetsBoss: false } guild)
-            (guild.Boss, guild.BossBeatenOn) = (0, 0);
+        var guild = player.Guild ?? throw new ArgumentException("you are in no guild");
+        if (boss != 0 && !player.World.Tables.Get<GuildBossData>().HasTemplate(boss))
+            throw new ArgumentException("guilds can't choose that one");
+        if (!guild.MeetsBoss)
+            (guild.Boss, guild.BossBeatenOn) = (boss, 0);
     }
 }

@@ -22,7 +22,7 @@ public sealed partial class GuildHall
     {
         _guild = guild;
         var scene = World.Tables.Get<SceneData>().QueryAll(static scene => scene.sSceneMode == "GuildStationScene").First();
-        Run = World.Open(scene.ID, player => player.Guild == guild);
+        Run = World.Open(scene.ID, player => guild.All.Of(player.Object.Text("Uid")) == guild); // also who comes back, before all else of it is there
         (Run.Stays, Run.TakesBack) = (true, true);
         Room.Scene.Set("DropLimitType", HuntLoot);
         BringCompany();
@@ -52,6 +52,7 @@ public sealed partial class GuildHall
     /// <summary>Tells one who has come what goes on.</summary>
     internal void Welcome(Player player)
     {
+        player.SendCustom(CallbackDefine.SERVER_CUSTOMMSG_GUILD_DINE, (int)SC_GUILD_DINE.SC_GUILD_DANCING_GIRL_OPENING);
         TellQuestion(player);
         TellHunt(player);
     }

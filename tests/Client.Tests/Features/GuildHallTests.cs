@@ -1,0 +1,62 @@
+using Vela.Client.Core;
+using Vela.Client.Tests.Login;
+
+namespace Vela.Client.Tests.Features;
+
+/// <summary>In the hall of a guild, beside the quiz master.</summary>
+public class GuildHallTests : InWorldTests
+{
+    const string QuizMaster = "-11 3";
+
+    [SetUp]
+    public void GoToHall()
+    {
+        _game.Server.World.Console.Run("level 12");
+        _game.Server.World.Console.Run("guild Slow Lanterns");
+        _game.RunUntil(static () => Role.IsJionGuild());
+        Assert.That(Role.OnClickEnterStationBtn(GuildActivityMode.NULL), Is.True);
+        _game.RunUntil(static () => GameSceneManager.IsStationScene() && Role is { IsRoleReady: true });
+        _game.Run(2);
+        _game.Server.World.Console.Run("goto " + QuizMaster);
+        _game.RunUntil(static () => Role.BInGuildQuiz);
+    }
+
+    static UIToggle[] Options => [.. Enumerable.Range(1, 5).Select(static i => UIManager.GetPanelScript<PlayerMainPanel>()!.GetInChildren<QuizPanel>()!.transform.Find($"Question{i}")!.Get<UIToggle>()!)];
+
+    [TestCase(true)]
+    [TestCase(false)]
+    public void TheLastAnswerChosenCounts(bool endsRight)
+    {
+        _game.Server.World.Console.Run("question");
+        _game.RunUntil(static () => UIManager.GetPanelScript<PlayerMainPanel>()?.GetInChildren<QuizPanel>() is { IsOpened: true });
+        var question = AnswerData.GetTpl(Role.curGuildQuiz)!;
+        var keys = question.Option.Split(',');
+        Assert.That(Options.Count(static option => option.sceneObject.activeSelf), Is.EqualTo(keys.Length));
+        var (right, merit) = (Array.IndexOf(keys, question.AnswerID), Role.GetGuildContribution());
+        var other = (right + 1) % keys.Length;
+        Options[endsRight ? other : right].isOn = true;
+        _game.Run(1);
+        Options[endsRight ? right : other].isOn = true;
+        _game.Run(22);
+        Assert.That(Role.GetGuildContribution() > merit, Is.EqualTo(endsRight));
+        Assert.That(Role.curGuildQuiz, Is.Zero);
+    }
+
+    [Test]
+    public void ANameIsNoMarkup()
+    {
+        ServerRole.SendCustom(CallbackDefine.SERVER_CUSTOMMSG_GUILD_ANSWER, 0, "18110", new WideStr("[size=90]<b>Eve"));
+        _game.Run(1);
+        var lines = new List<TextPic>();
+        UIManager.GetPanelScript<SystemText>()!.sceneObject.GetAll(lines, children: true);
+        Assert.That(lines.Select(static line => line.text), Has.One.Matches("^<color=#[0-9A-F]{6}>\\[size=90\\]bEve</color>: A face$"));
+    }
+
+    [Test]
+    public void WhoeverIsThereWalksToTheActivity()
+    {
+        Assert.That(Role.OnClickEnterStationBtn(GuildActivityMode.Barbecue), Is.False);
+        _game.RunUntil(static () => Vector2.Distance(new(Role.Position.X, Role.Position.Z), new(0, 5.4f)) < 4, 20);
+        Assert.That(CRoleObject.GuildFindRoleType, Is.EqualTo(GuildActivityMode.NULL));
+    }
+}
