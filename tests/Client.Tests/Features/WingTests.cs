@@ -24,8 +24,8 @@ public class WingRulesTests
 
 public class WingTests : InWorldTests
 {
-    const string Feather = "105070001", Plume = "105080001", Scale = "219401";
-    const int First = 3601, Heron = 19401, Evening = 19402, Moth = 19403;
+    const string Feather = "105070001", Plume = "105080001", Scale = "219901";
+    const int First = 3601, Heron = 19901, Evening = 19902, Moth = 19903;
 
     static WingDataViewObjectItem Wings => WingDataViewObjectItem.curWing;
     (int Step, int Level) Known => (ServerRole.Object.Int("WingStep"), ServerRole.Object.Int("WingLevel"));

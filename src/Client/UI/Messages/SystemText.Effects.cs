@@ -74,10 +74,14 @@ public partial class SystemText // growing stronger, comments that fly by, calls
         fightUpArrow.AnchorYTo(-ArrowPlace.Y, ArrowSeconds).Loops(ArrowJumps).OnEnd(() => mFightBg.SetActive(false));
     }
 
-    /// <summary>Beside the currency bar of a page, so that it lies on nothing. A page may also come while it shows.</summary>
-    public void PlacePower()
+    /// <summary>A page comes or goes: what tells of growth lies on nothing that it shows.</summary>
+    public static void MakeWay() => UIManager.GetPanelScript<SystemText>()?.PlacePower();
+
+    /// <summary>Beside the currency bar of a page. It tells of single properties itself.</summary>
+    void PlacePower()
     {
         var isCovered = UIManager.IsMainPanelCovered;
+        propRoot.sceneObject.SetActive(!isCovered);
         mFightBg.transform.localScale = new(isCovered ? .6f : 1);
         ((UIRect)mFightBg.transform).anchoredPosition = (isCovered ? OverPage : _overWorld) + new Vector2(_aside, 0);
     }

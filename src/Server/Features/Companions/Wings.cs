@@ -10,7 +10,7 @@ public readonly record struct WingGrowth(int Step, int Level);
 
 public partial class Player // how its wings grow
 {
-    const int NoWingsYet = 619401, WingsAreGrown = 619402, TooFewFeathers = 619403;
+    const int NoWingsYet = 619901, WingsAreGrown = 619902, TooFewFeathers = 619903;
 
     WingStepConfigData WingSteps => World.Tables.Get<WingStepConfigData>();
 
@@ -27,7 +27,7 @@ public partial class Player // how its wings grow
     [Deed]
     void GrowWings(Opening opening)
     {
-        const int firstTask = 219401;
+        const int firstTask = 219901;
         if (opening.Function != AFMFunction.AFM_WING_FUNCTION)
             return;
         if (Object.Int("Wing") == NoWings)
