@@ -18,7 +18,7 @@ public partial class CRoleObject // cubs that wait on the shore for this role al
         var id = objectId.ToString();
         if (islandPosDic.Remove(id, out var before)) // left from another visit
             CheckPosManager.Remove(before);
-        islandPosDic[id] = new(position, OnIslandGather, GameConfigManager.GetFloatVal("IslandDistance"), [objectId, limitLv]);
+        islandPosDic[id] = new(OnGround(position), OnIslandGather, GameConfigManager.GetFloatVal("IslandDistance"), [objectId, limitLv]);
         CheckPosManager.Add(islandPosDic[id]);
     }
 

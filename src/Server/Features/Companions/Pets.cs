@@ -80,6 +80,10 @@ public partial class Player // its pets: who is out, what they eat, and who leav
         pet.Set("HP", pet.Long("MaxHP"));
     }
 
+    /// <summary>The one that is out has had enough.</summary>
+    [Command("petfalls")]
+    void LetPetFall() => _petOut?.Die(this);
+
     void TellOfPet(int notice, params Args arguments) => SendCustom(CallbackDefine.SERVER_CUSTOMMSG_SYSINFO, [notice, .. arguments]);
 
     void ConfirmPet(S2C_Pet_SubMsg what, GameViewObject pet, object? gain = null) =>
