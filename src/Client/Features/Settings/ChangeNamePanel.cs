@@ -11,6 +11,8 @@ public sealed class ChangeNamePanel : PanelLogic
     InputField _name = null!;
     NormalItem? _card;
     bool bGuildChange;
+    /// <summary>Letters of a role's name.</summary>
+    int _longest;
 
     static CRoleObject? Role => ObjectManager.mRole;
 
@@ -21,6 +23,7 @@ public sealed class ChangeNamePanel : PanelLogic
     {
         base.OnInit();
         (_count, _name) = (uiComBind!.Get<Text>("Tex_Consume1")!, uiComBind.Get<InputField>("UIInputField")!);
+        _longest = _name.characterLimit;
         BindButton(uiComBind.Get<Button>("BtnBuy"), Change);
         BindButton(uiComBind.Get<Button>("Close"), HideSelf);
     }
@@ -29,6 +32,7 @@ public sealed class ChangeNamePanel : PanelLogic
     {
         base.OnOpen(showParams);
         bGuildChange = showParams is [ForGuild];
+        _name.characterLimit = bGuildChange ? GameConfigManager.GetIntVal("UnionNameNum") : _longest;
         uiComBind!.Get<Text>("TextTitle")!.text = GetString(bGuildChange ? "828" : "827", StringType.CommonLocal);
         uiComBind.Get<Text>("TextContent")!.text = GetString(bGuildChange ? "830" : "829", StringType.CommonLocal);
         _card = UIManager.CreateNormalItem(UtilsItem.GetItemInfo(Cost.Item, 0), 0, tip: true);

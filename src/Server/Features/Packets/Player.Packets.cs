@@ -130,7 +130,7 @@ public sealed partial class ScriptedPlayer // is generous now and then
 {
     internal enum PacketKind { OfPlayer, OfGuild, OfGame, WithPhrase }
 
-    const int Shares = 8, Least = 300, Most = 900;
+    const int Shares = 4, Least = 300, Most = 900;
 
     /// <summary>Somebody leaves one for all, or for the player's guild if there is a member who can.</summary>
     internal static void LeavePacket(Player player, PacketKind kind)
@@ -145,23 +145,24 @@ public sealed partial class ScriptedPlayer // is generous now and then
         else
         {
             // Somebody of the village, and what that is known for: {0} is for those who hear of it.
-            var giver = random.Next(3);
-            var (message, phrase) = ($"{Shares},PacketWish{giver}", $"{Shares},PacketPhrase{giver}");
+            var (giver, things) = (random.Next(3), random.Next(5, 13));
+            var (message, phrase) = ($"{things},PacketWish{giver}", $"{things},PacketPhrase{giver}");
             var hasPhrase = kind == PacketKind.WithPhrase;
-            world.Leave(null, $"{MessageHandler.SYSTEMREDPACKET}_{giver}", total, Shares, hasPhrase ? "" : message, hasPhrase ? phrase : "", news: $"{Shares},PacketNews{giver}");
+            world.Leave(null, $"{MessageHandler.SYSTEMREDPACKET}_{giver}", total, Shares, hasPhrase ? "" : message, hasPhrase ? phrase : "", news: $"{things},PacketNews{giver}");
         }
     }
 
-    /// <summary>Half of it is for others.</summary>
+    /// <summary>For a while half of it is for others. Then whoever has none yet takes what is left.</summary>
     internal override void HearOfPacket(Packet packet)
     {
-        const int soonest = 8, latest = 90;
-        if (packet.Sender != Name)
-            World.After(soonest + (latest - soonest) * World.Random.NextDouble(), () =>
-            {
-                if (packet.SharesLeft > packet.Shares / 2)
-                    TakeShare(packet, packet.Phrase);
-            });
+        const int soonest = 8, latest = 90, patience = 100;
+        var moment = soonest + (latest - soonest) * World.Random.NextDouble();
+        World.After(moment, () =>
+        {
+            if (packet.Sender != Name && packet.SharesLeft > packet.Shares / 2)
+                TakeShare(packet, packet.Phrase);
+        });
+        World.After(moment + patience, () => TakeShare(packet, packet.Phrase));
     }
 
     /// <summary>Kinds: 0 of a player, 1 for the guild, 2 of the game, 3 with a phrase.</summary>
