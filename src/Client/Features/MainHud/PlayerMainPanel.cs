@@ -145,8 +145,10 @@ public partial class PlayerMainPanel : PanelLogic
     {
         BuffRefreshUpdate();
         TaskCheckUpdate();
+        ShowPet();
     }
 
+    partial void ShowPet();
     partial void BuffRefreshUpdate();
     partial void TaskCheckUpdate();
 
