@@ -100,6 +100,24 @@ public partial class GameTests // carts, and the tasks of the week
     }
 
     [Test]
+    public void WhoLeavesTheMeadowIsNotLedToACartThatStaysThere()
+    {
+        var ann = PlayByTheRoad();
+        SetOff(ann, GreenCarts);
+        Run(1);
+        bool IsLed() => ann.TakeCustoms().Any(static told => told is [(int)CallbackDefine.SERVER_CUSTOMMSG_LOCATION_CONVOY, ..]);
+        Assert.That(IsLed());
+        foreach (var scene in new[] { 12, 11 })
+        {
+            Say($"scene {scene}");
+            ann.TakeCustoms();
+            ann.Requester.OnReady();
+            Run(.2f);
+            Assert.That(IsLed(), Is.EqualTo(scene == 11));
+        }
+    }
+
+    [Test]
     public void PointsOfAWeekBringEachRewardOnce()
     {
         const int notYet = 620001, before = 620002;

@@ -65,6 +65,22 @@ public partial class GameTests // what members give to their guild, and what it 
     }
 
     [Test]
+    public void AFullBankTakesWhatFitsAndWhoReadsTheLogSeesIt()
+    {
+        var (ann, _, cay, _) = Gather();
+        _server.World.Console.Run("funds 9950", Find("Ann"));
+        Ask(ann, CS_GUILD_LOG, (int)GuildLogType.ALL);
+        Run();
+        Heard(ann, SC_GUILD_LOG);
+        Ask(cay, CS_GUILD_DONATE, 1);
+        Ask(cay, CS_GUILD_DONATE, 1);
+        Run(1.5f);
+        Assert.That(Notices(cay), Is.EqualTo(new[] { 618410, 618410 }));
+        Assert.That(Growth("Cay"), Does.StartWith("funds 10000 houses 1 1 1 1 merit 20 "));
+        Assert.That(Heard(ann, SC_GUILD_LOG)?[^1], Is.EqualTo("Cay,50"));
+    }
+
+    [Test]
     public void WhatTheLeaderRaisesOpensMoreToAll()
     {
         var (ann, _, cay, _) = Gather();

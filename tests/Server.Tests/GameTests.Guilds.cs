@@ -166,6 +166,7 @@ public partial class GameTests // guilds
         Ask(dan, CS_GUILD_INVITE_JOIN_GUILD_RSP);
         Run();
         Assert.That((dan.Me.Text("GuildName"), Describe("Crumpets")), Is.EqualTo(("Crumpets", "Crumpets 2 0 \"\" \"Butter is here.\" [Ann:0 Bob:1 Cay:4 Dan:4] [] ")));
+        ScriptedPlayer.Add(Find("Bob").Room!, "Toren", job: 4, sex: 1, level: 7);
         Ask(bob, CS_GUILD_INVITE_JOIN_GUILD, new WideStr("Toren")); // whom nobody plays
         Run(3);
         Assert.That(Describe("Crumpets"), Does.Contain(" Toren:4]"));

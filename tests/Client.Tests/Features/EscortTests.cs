@@ -1,5 +1,6 @@
 using Vela.Client.Core;
 using Vela.Client.Tests.Login;
+using Vela.Server;
 
 namespace Vela.Client.Tests.Features;
 
@@ -40,6 +41,28 @@ public class EscortTests : InWorldTests
         _game.Run(.5);
         Assert.That(panel.uiComBind!.Get<Button>("Sure")!.sceneObject.activeSelf, Is.False);
         panel.HideSelf();
+    }
+
+    [Test]
+    public void AllThatAWeekAsksForCanBeDoneAndOpensEachReward()
+    {
+        const int fox = 600001, howler = 600003, daily = 300101, cart = 514001;
+        for (var i = 0; i < 40; i++)
+        {
+            var beast = Npc.Add(ServerRole.Room!, i == 0 ? howler : fox, ServerRole.Place);
+            ServerRole.Did(new Victory(beast));
+            beast.Room!.Leave(beast);
+        }
+        for (var i = 0; i < 8; i++)
+            ServerRole.Did(new TaskDone(daily));
+        for (var i = 0; i < 2; i++)
+            ServerRole.Did(new TaskDone(cart));
+        ServerRole.Did(new Strengthening(6));
+        ServerRole.Did(new Use("200001", 10));
+        foreach (var task in Role.taskRecordData.GetTaskList(TaskType.TaskTypes.TASK_TYPE_WEEKLY))
+            MessageHandler.OnLogicTaskSubmit(task.TaskID, 0);
+        _game.Run(.5);
+        Assert.That(Role.weeklyTaskScoreRewardRecordData.GetItemList().Select(static row => row.reward_state), Is.EqualTo(new[] { 1, 1, 1 }));
     }
 
     [Test]

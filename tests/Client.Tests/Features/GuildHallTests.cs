@@ -59,4 +59,20 @@ public class GuildHallTests : InWorldTests
         _game.RunUntil(static () => Vector2.Distance(new(Role.Position.X, Role.Position.Z), new(0, 5.4f)) < 4, 20);
         Assert.That(CRoleObject.GuildFindRoleType, Is.EqualTo(GuildActivityMode.NULL));
     }
+
+    [Test]
+    public void EachBossHasItsRecords()
+    {
+        ServerRole.Guild!.BossTimes = new() { [618011] = 75, [618012] = 130 };
+        UIManager.CreatePanel<ConsortiaBossPanel>();
+        _game.RunUntil(static () => UIManager.GetPanelScript<ConsortiaBossPanel>() is { bossOpenList.Count: > 0 });
+        var cards = new List<ConsortiaBossItem>();
+        UIManager.GetPanelScript<ConsortiaBossPanel>()!.sceneObject.GetAll(cards, children: true);
+        Assert.That(cards.Select(static card => (Text(card, "Txt_BossName"), Text(card, "GuildMinText"), Text(card, "Txt_name"))), Is.EqualTo(new[]
+        {
+            ("Mother Brood", "00:01:15", "Slow Lanterns"), ("The Early Rooster", "00:02:10", "Slow Lanterns"), ("Grandfather Gander", "None", "None"),
+        }));
+    }
+
+    static string Text(ConsortiaBossItem card, string part) => card.Get<UICommonBind>()!.Get<UIText>(part)!.text;
 }

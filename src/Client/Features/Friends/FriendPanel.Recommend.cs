@@ -69,6 +69,7 @@ public partial class FriendPanel // finding people: by their names, or whom the 
         foreach (var row in recommondList)
             PoolManagerUtils.PushPrefab(FoundPool, row);
         recommondList.Clear();
+        recommendPart.Get<SceneObject>("NobodyFound")!.SetActive(false);
     }
 
     void ShowRecommendPart()

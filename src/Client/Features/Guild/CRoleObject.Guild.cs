@@ -178,6 +178,9 @@ public partial class CRoleObject
     public GuildBuildUnit? GetGuildBuildInfo(GuildBuildingType type) => dicGuildBuildingInfo?.GetValueOrDefault(type);
     /// <summary>0 while the server hasn't told it.</summary>
     public int GetBuildLevel(GuildBuildingType type) => GetGuildBuildInfo(type)?.buildLevel ?? 0;
+    /// <summary>The most funds that the guild has room for: it depends on its bank.</summary>
+    public int MostGuildFunds =>
+        GameConfigManager.GetIntVal("BaseGuildCaptial") + GuildNumUpperLimitData.GetNumLimitByLevel(GetBuildLevel(GuildBuildingType.BUILD_BUILDING_TYPE_BANK), (int)GuildBuildingType.BUILD_BUILDING_TYPE_BANK);
     public bool CheckGuildPreBuild(int preBuildNum, int preBuildLevel) => dicGuildBuildingInfo?.Values.Count(build => build.buildLevel >= preBuildLevel) >= preBuildNum;
 
     /// <summary>The office has tasks of the guild paid better.</summary>

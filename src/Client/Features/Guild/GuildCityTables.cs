@@ -1,6 +1,71 @@
 namespace Vela.Client;
 
-// The battle for cities goes by what the server tells. These rows are for data that carries its rules along.
+/// <summary>A city that guilds fight for.</summary>
+public sealed class PlunderCityTpl : ITemplate<int>
+{
+    public int ID;
+    /// <summary>How many guilds fight for it.</summary>
+    public int NeedGuildNum;
+    /// <summary>The lowest first bid.</summary>
+    public int MinPrice;
+    /// <summary>What the guild that holds it gets for its funds, and what its members get.</summary>
+    public int GuildCapital, RewardID;
+    public int SceneID;
+    /// <summary>Its place on the map of the cities.</summary>
+    public int Index;
+
+    public int GetKey() => ID;
+}
+
+public sealed class PlunderCityData : TemplateDict<int, PlunderCityTpl>
+{
+    public static PlunderCityTpl? GetTpl(int city) => TemplateManager.GetTemplateData<PlunderCityData>()?.GetTemplate(city, allowNull: true);
+}
+
+/// <summary>What both guilds get after the fight for a city.</summary>
+public sealed class PlunderResultRewardTpl : ITemplate<string>
+{
+    /// <summary>The city and a <see cref="MessageDefine.BaseBattleResult"/>: "3_1".</summary>
+    public string ID = "";
+    public int RewardID;
+
+    public string GetKey() => ID;
+}
+
+public sealed class PlunderResultRewardData : TemplateDict<string, PlunderResultRewardTpl>
+{
+    public static PlunderResultRewardTpl? GetTpl(string key) => TemplateManager.GetTemplateData<PlunderResultRewardData>()?.GetTemplate(key, allowNull: true);
+
+    /// <summary>Those of all cities for one result.</summary>
+    public static List<PlunderResultRewardTpl> GetTpls(string result) =>
+        [.. (TemplateManager.GetTemplateData<PlunderResultRewardData>()?.GetData() ?? []).Where(row => row.ID.Split('_') is [_, var key] && key == result)];
+}
+
+/// <summary>What somebody gets for a place among those who fought for a city.</summary>
+public sealed class PlunderPersonalRewardTpl : ITemplate<int>
+{
+    public int ID;
+    /// <summary>The city and the result, as in <see cref="PlunderResultRewardTpl"/>.</summary>
+    [TemplateStrPool] public string sKey = "";
+    /// <summary>The best and the last place; -1 for all behind the first.</summary>
+    public int RankingLower, RankingUpper;
+    public int RewardID;
+
+    public int GetKey() => ID;
+}
+
+public sealed class PlunderPersonalRewardData : TemplateDict<int, PlunderPersonalRewardTpl>
+{
+    public static PlunderPersonalRewardTpl? GetTpl(int id) => TemplateManager.GetTemplateData<PlunderPersonalRewardData>()?.GetTemplate(id, allowNull: true);
+
+    public static List<PlunderPersonalRewardTpl> GetRewards(int city, int result)
+    {
+        var key = $"{city}_{result}";
+        return [.. (TemplateManager.GetTemplateData<PlunderPersonalRewardData>()?.GetData() ?? []).Where(row => row.sKey == key)];
+    }
+}
+
+// The server has the rules of the auction. These rows are for data that carries them along.
 
 /// <summary>The rules of the auction and of the battle after it.</summary>
 public sealed class GuildPlunder : ITemplate<int>

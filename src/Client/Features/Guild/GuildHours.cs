@@ -19,4 +19,11 @@ public static class GuildHours
         : second >= today.End ? GuildActivityState.End
         : IsAllDay(today) || second - age <= today.Start ? GuildActivityState.Open
         : GuildActivityState.NonOpen;
+
+    /// <summary>Seconds until it may stand otherwise, at the latest until midnight.</summary>
+    public static int ToNextChange(WeekDayUnit? today, int second)
+    {
+        int[] changes = today is null ? [SecondsOfDay] : [today.Start, today.Start + today.Prepare, today.End, SecondsOfDay];
+        return changes.Where(change => change > second).Min() - second;
+    }
 }

@@ -81,7 +81,7 @@ public sealed class GuildInfoPanel : PanelLogic
 
     void Apply()
     {
-        if (info is null)
+        if (info is null || !CRoleObject.CheckQuitCD())
             return;
         SystemText.ShowNoneSystemText("GuildInfoPanle_ApplyTip", 2);
         MessageHandler.OnLogicApplyGuildByName(info.guildName);

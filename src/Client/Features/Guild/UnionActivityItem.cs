@@ -111,6 +111,9 @@ public sealed class UnionActivityItem : SubPanelLogic
                 if (badge.ShowRed)
                     textEnterActivity.text = Local("72");
                 break;
+            case PlunderBattle when Badge<GuildActivityRPNode>("GuildPanel_2_RedPoint") is { } badge:
+                redPointGo.SetActive(badge.ShowRed);
+                break;
             case GuildActivityMode.Skill when Badge<GuildSkillRPNode>("GuildSkillPanel_1_RedPoint") is { } badge:
                 redPointGo.SetActive(badge.ShowRed);
                 break;

@@ -6,10 +6,12 @@ namespace Vela.Client;
 /// <summary>What members do together, and what the guild does for them. Opened with true for the first.</summary>
 public sealed class UnionActivityPanel : SubPanelLogic
 {
-    const string SignIn = "GuildSignIn";
+    const string SignIn = "GuildSignIn", Hours = "UnionActivityPanelHours";
 
     UICommonBind uiBind = null!;
     readonly Dictionary<GuildActivityMode, UnionActivityItem> dicActivityItems = [], dicWelfareItems = [];
+    /// <summary>When the next of them begins or ends, in seconds.</summary>
+    long _nextChange;
 
     public override void OnInit()
     {
@@ -38,6 +40,7 @@ public sealed class UnionActivityPanel : SubPanelLogic
             role.guildActivityStateCallBack.AppendCalls(RefreshActivity);
             role.guildInfoCallBack.AppendCalls(RefreshShown);
             BindPropManager.BindProp(role, SignIn, OnGuildSignIn, FirstCall: true);
+            TimerManager.AddTimerRepeat(Hours, 1, OnSecond);
         }
         var isWelfare = args is not [true];
         uiBind.Get<Text>("Tex_ActivityTitle")!.text = GetString(isWelfare ? "743" : "742", StringType.CommonLocal);
@@ -49,6 +52,21 @@ public sealed class UnionActivityPanel : SubPanelLogic
             item.Show();
             item.Refresh();
         }
+        _nextChange = FindNextChange();
+    }
+
+    long FindNextChange()
+    {
+        var (today, second) = (GuildHours.Today, UtilTools.GetLocalTotleSecond());
+        return UtilTools.GetTotleSeconds() + dicActivityItems.Keys.Concat(dicWelfareItems.Keys).Select(type => GuildHours.ToNextChange(CRoleObject.GetActivityUnit(type, today), second)).DefaultIfEmpty(GuildHours.SecondsOfDay).Min();
+    }
+
+    void OnSecond(Args? args)
+    {
+        if (UtilTools.GetTotleSeconds() < _nextChange)
+            return;
+        RefreshShown(null);
+        _nextChange = FindNextChange();
     }
 
     protected override void OnLeave()
@@ -56,6 +74,7 @@ public sealed class UnionActivityPanel : SubPanelLogic
         ObjectManager.mRole?.guildActivityStateCallBack.RemoveCalls(RefreshActivity);
         ObjectManager.mRole?.guildInfoCallBack.RemoveCalls(RefreshShown);
         BindPropManager.UnBindProp(ObjectManager.mRole, SignIn, OnGuildSignIn);
+        TimerManager.Destroy(Hours);
     }
 
     public override void OnHide()

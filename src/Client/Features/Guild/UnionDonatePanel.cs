@@ -38,6 +38,7 @@ public sealed class UnionDonatePanel : PanelLogic
         BindPropManager.BindProp(_role, GiftsOfDay, OnTimes, FirstCall: true);
         _role?.guildBuildInfoCallBack.AppendCalls(OnBuildings);
         _role?.guildBuildLevelUpCallback.AppendCalls(OnBuildings);
+        _role?.guildNumInfoCallBack.AppendCalls(OnFunds);
         _role?.moneyData.RegistMoneyCallback(OnMoney);
         MessageHandler.OnLogicQueryGuildInfo();
     }
@@ -47,6 +48,7 @@ public sealed class UnionDonatePanel : PanelLogic
         BindPropManager.UnBindProp(_role, GiftsOfDay, OnTimes);
         _role?.guildBuildInfoCallBack.RemoveCalls(OnBuildings);
         _role?.guildBuildLevelUpCallback.RemoveCalls(OnBuildings);
+        _role?.guildNumInfoCallBack.RemoveCalls(OnFunds);
         _role?.moneyData.UnRegistMoneyCallback(OnMoney);
         _role = null;
     }
@@ -86,6 +88,7 @@ public sealed class UnionDonatePanel : PanelLogic
         RefreshDonateTimePart();
     }
 
+    void OnFunds(Args? args) => RefreshUI();
     void OnMoney(long amount) => RefreshUI();
 
     void OnTimes(IGameSceneObject? role)
@@ -100,11 +103,18 @@ public sealed class UnionDonatePanel : PanelLogic
             return;
         bUnLock = IsOpen(row);
         uiComBind!.Get<SceneObject>("Cost")!.SetActive(bUnLock);
-        Write("Tex_RewardValue", bUnLock ? Local("137", row.RewardGuild, row.RewardPlayerDonate) : LabelTool.RedString(Local("138", GuildBankLvConfigData.GetBankLevelByType(row.ID))));
+        Write("Tex_RewardValue", bUnLock ? TellReward(row) : LabelTool.RedString(Local("138", GuildBankLvConfigData.GetBankLevelByType(row.ID))));
         Write("Tex_ConstValue", bUnLock ? row.CapitalNumber.ToString() : "");
         Write("Tex_OwnValue", (ObjectManager.mRole?.moneyData.GetMoneyValueByType(row.CapitalType) ?? 0).ToString());
         foreach (var icon in (ReadOnlySpan<string>)["Img_ConstIcon", "Img_OwnIcon"])
             BindIcon(uiComBind.Get<UIImage>(icon), UtilsItem.GetCapitalIcon((MoneyRecordData.CapitalType)row.CapitalType));
+    }
+
+    /// <summary>The bank may have too little room.</summary>
+    static string TellReward(GuildDonateTpl row)
+    {
+        var room = Math.Max((ObjectManager.mRole?.MostGuildFunds ?? 0) - (ObjectManager.mRole?.guildInfo?.guildCapital ?? 0), 0);
+        return room >= row.RewardGuild ? Local("137", row.RewardGuild, row.RewardPlayerDonate) : LabelTool.RedString(Local("GuildGiftRoom", room, row.RewardGuild, row.RewardPlayerDonate));
     }
 
     void RefreshDonateTimePart()

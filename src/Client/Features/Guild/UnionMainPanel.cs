@@ -50,6 +50,7 @@ public sealed class UnionMainPanel : SubPanelLogic
             ("Btn_EnterUnion", EnterOrLeaveHall),
             ("Btn_OtherUnion", static () => UIManager.CreatePanel<UnionListPanel>()),
             ("Btn_Tips2", static () => MessageHandler.OnLogicAddFriend(Role?.guildInfo?.captainName ?? "")),
+            ("Btn_Give", UnionManagerPanel.OnClickDonateBtn),
             ("Btn_Flag", static () => UIManager.CreatePanel<UnionChangeFlagPanel>()),
         ])
             BindButton(uiBind.Get<Button>(button), action);
@@ -120,12 +121,7 @@ public sealed class UnionMainPanel : SubPanelLogic
         RefreshCapital();
     }
 
-    void RefreshCapital()
-    {
-        var bank = Role!.GetGuildBuildInfo(BUILD_BUILDING_TYPE_BANK);
-        var most = GameConfigManager.GetIntVal("BaseGuildCaptial") + (bank is null ? 0 : GuildNumUpperLimitData.GetNumLimitByLevel(bank.buildLevel, (int)bank.buildType));
-        Write("Tex_CapitalValue", $"{Role.guildInfo!.guildCapital}/{most}");
-    }
+    void RefreshCapital() => Write("Tex_CapitalValue", $"{Role!.guildInfo!.guildCapital}/{Role.MostGuildFunds}");
 
     void OnGuildBuildInfoChange(Args? args)
     {

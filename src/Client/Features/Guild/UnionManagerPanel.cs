@@ -63,7 +63,7 @@ public sealed class UnionManagerPanel : SubPanelLogic
     void OnDonated(Core.IGameSceneObject? obj) => Child("Tex_DonateState").SetActive(false);
 
     /// <summary>Where nothing more can be given today, a higher VIP level is what helps.</summary>
-    static void OnClickDonateBtn()
+    internal static void OnClickDonateBtn()
     {
         const string upgrade = "VipUpgradePrompt";
         var left = (int)VipRightData.GetVipRightTimes(VipRightType.vip_guild_donate_num) - (Role?.GetGuildDonateTime() ?? 0);

@@ -86,17 +86,17 @@ public sealed class WeeklyTaskScoreRPNode : RedPointNode
     {
         base.SetListeners();
         _rewards = ObjectManager.mRole?.weeklyTaskScoreRewardRecordData;
-        _rewards?.changeCallback.AppendCalls(ChangeCallback);
+        _rewards?.RegistCallback(ChangeCallback);
     }
 
     public override void UnsetListeners()
     {
         base.UnsetListeners();
-        _rewards?.changeCallback.RemoveCalls(ChangeCallback);
+        _rewards?.UnRegistCallback(ChangeCallback);
         _rewards = null;
     }
 
-    void ChangeCallback(Args? args) => Evaluate();
+    void ChangeCallback(RecordMode mode, int score, WeeklyTaskScoreRewardRecordItem row) => Evaluate();
 
     public override void OnEvaluate()
     {

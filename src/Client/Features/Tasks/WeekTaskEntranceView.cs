@@ -35,6 +35,7 @@ public sealed class WeekTaskEntranceView : SubPanelLogic
             role.OnTaskAddCallback.AppendCalls(OnTasksChange);
             role.OnTaskCompleteCallback.AppendCalls(OnTasksChange);
             role.weeklyTaskScoreRewardRecordData.changeCallback.AppendCalls(OnRewardChange);
+            role.weeklyTaskScoreRewardRecordData.RegistCallback(OnRewardsRenewed);
             BindPropManager.BindProp(role, Score, ShowScore, FirstCall: true);
         }
         FillTasks();
@@ -55,6 +56,7 @@ public sealed class WeekTaskEntranceView : SubPanelLogic
         role.OnTaskAddCallback.RemoveCalls(OnTasksChange);
         role.OnTaskCompleteCallback.RemoveCalls(OnTasksChange);
         role.weeklyTaskScoreRewardRecordData.changeCallback.RemoveCalls(OnRewardChange);
+        role.weeklyTaskScoreRewardRecordData.UnRegistCallback(OnRewardsRenewed);
         BindPropManager.UnBindProp(role, Score, ShowScore);
         _role = null;
     }
@@ -72,6 +74,13 @@ public sealed class WeekTaskEntranceView : SubPanelLogic
         if (args is [WeeklyTaskScoreRewardRecordItem { reward_state: Taken } row] && WeeklyTaskScoreRewardData.GetTpl(row.score) is { } reward)
             RewardPanel.ShowAward(bTask: false, "", reward.RewardID);
         FillRewards();
+    }
+
+    /// <summary>Another week has begun: the old rows are gone, and must not be asked for.</summary>
+    void OnRewardsRenewed(RecordMode mode, int score, WeeklyTaskScoreRewardRecordItem row)
+    {
+        if (mode != RecordMode.UPDATE || !row.Values.IsValid())
+            FillRewards();
     }
 
     void FillTasks()

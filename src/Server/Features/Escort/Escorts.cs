@@ -34,8 +34,13 @@ public partial class Player // carts that it brings to their buyer
                 Record(Carts).SetInt(row, CartStage, (int)ConvoyStage.CONVOY_STAGE_FAILUER);
     }
 
+    /// <summary>Elsewhere the way of its task leads back to the road.</summary>
     [Ready]
-    void FindConvoy() => OwnConvoy?.Tell(this, comes: false);
+    void FindConvoy()
+    {
+        if (OwnConvoy is { } convoy && convoy.Cart.Room == Room)
+            convoy.Tell(this, comes: false);
+    }
 
     [Deed]
     void KeepCart(Renaming renaming) => World.Convoys.GetValueOrDefault(renaming.Before)?.Rename(Name);

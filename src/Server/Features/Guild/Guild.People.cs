@@ -26,9 +26,8 @@ public sealed partial class Guild // who comes and who goes
         Applicants.RemoveAll(before => before.Uid == applicant.Uid);
         Applicants.Add(applicant);
         Changed();
-        if (TakesAll && applicant.Power >= LowestPower && applicant.Level >= LowestLevel && (HighestLevel == 0 || applicant.Level <= HighestLevel))
-            LetIn(applicant);
-        else
+        var isFit = TakesAll && applicant.Power >= LowestPower && applicant.Level >= LowestLevel && (HighestLevel == 0 || applicant.Level <= HighestLevel);
+        if (!isFit || !LetIn(applicant))
             TellApplicants();
         if (Leader is { IsScripted: true } leader) // who has a chair for everybody, once back from wherever that is
             World.After(Present.Any(present => present.Name == leader.Name) ? SecondsToRead : SecondsToReturn, () =>

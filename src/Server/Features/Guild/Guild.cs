@@ -11,6 +11,7 @@ namespace Vela.Server;
 public sealed partial class Guild
 {
     const int LongestLog = 200;
+    const double SecondsToTellLog = 1; // much happens at once
 
     public string Name { get; set; } = "";
     /// <summary>Its place in the constant "GuildIcons".</summary>
@@ -69,6 +70,20 @@ public sealed partial class Guild
             Log.RemoveAt(0);
         Log.Add(new() { Type = type, Notice = notice, Time = World.Milliseconds / 1000, Parts = string.Join(',', parts.ToArray()) });
         Changed();
+        if (_hasNews)
+            return;
+        _hasNews = true;
+        World.After(SecondsToTellLog, TellLog);
+    }
+
+    bool _hasNews;
+
+    /// <summary>Those who read the log see how it goes on.</summary>
+    void TellLog()
+    {
+        _hasNews = false;
+        foreach (var player in Present.ToArray())
+            player.TellLog();
     }
 
     /// <summary>Notes it down, and says it in the guild's channel.</summary>

@@ -66,6 +66,8 @@ public partial class Player // its guild, and what its client knows of it
 
     internal void SetGuild(Guild? guild)
     {
+        if (guild != Guild)
+            _reads = null;
         Guild = guild;
         Object.Set("GuildLevel", guild?.Level ?? 0);
         Object.Set("GuildPosition", (int?)Membership?.Position ?? -1);
@@ -166,9 +168,17 @@ public partial class Player // its guild, and what its client knows of it
     [Request(CustomHeader.CLIENT_CUSTOMMSG_GUILD, CS_GUILD_LOG)]
     void OnGuildLog(ValueList args)
     {
-        if (Guild is not { } guild)
+        _reads = (GuildLogType)args.GetInt32(1, 0);
+        TellLog();
+    }
+
+    /// <summary>What it has read of the guild's log; none when it hasn't looked yet.</summary>
+    GuildLogType? _reads;
+
+    internal void TellLog()
+    {
+        if (Guild is not { } guild || _reads is not { } type)
             return;
-        var type = (GuildLogType)args.GetInt32(1, 0);
         var lines = guild.Log.Where(line => type == GuildLogType.ALL || line.Type == type).ToArray();
         TellOfGuild(SC_GUILD_LOG, [lines.Length, .. lines.SelectMany(static line => new GuildLogUnit { type = line.Type, logID = line.Notice, time = line.Time, content = line.Parts }.Write())]);
     }

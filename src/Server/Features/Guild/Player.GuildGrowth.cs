@@ -15,7 +15,7 @@ public partial class Player // gives to its guild, and is paid by it
 
     // What players are told, and what the log says
     const int GiftLocked = 618401, GiftsEnough = 618402, NoMoneyForGift = 618403, SignedInAlready = 618404, SalaryNone = 618405, SalaryTaken = 618406, SkillLocked = 618407,
-        NoMerit = 618408, GoodGone = 618409, LogGift = 618421, LogBuilding = 618422;
+        NoMerit = 618408, GoodGone = 618409, GiftLost = 618410, LogGift = 618421, LogBuilding = 618422;
 
     /// <summary>Weeks begin with Monday.</summary>
     int Week => World.Today / 7;
@@ -57,8 +57,12 @@ public partial class Player // gives to its guild, and is paid by it
         Object.Add(GiftsOfDay, 1);
         Membership!.CountGift(kind!.RewardPlayerDonate, Week);
         AddMoney(CapitalType.CAPITAL_GUILD_DONATE, kind.RewardPlayerDonate);
-        Guild!.AddFunds(Math.Clamp(Guild.MostFunds - Guild.Funds, 0, kind.RewardGuild));
-        Guild.Note(GuildLogType.GLT_MEMBER_NEWS, LogGift, Name, kind.RewardGuild);
+        var gift = (int)Math.Clamp(Guild!.MostFunds - Guild.Funds, 0, kind.RewardGuild);
+        Guild.AddFunds(gift);
+        if (gift > 0)
+            Guild.Note(GuildLogType.GLT_MEMBER_NEWS, LogGift, Name, gift);
+        if (gift < kind.RewardGuild)
+            Notify(GiftLost, kind.RewardGuild - gift);
         TellOfGuild(SC_GUILD_DONATE_RESULT, 1);
         TellSalary();
     }

@@ -1,0 +1,148 @@
+using static Vela.Client.MessageDefine.GuildPlunderState;
+using static Vela.Client.TextManager;
+
+namespace Vela.Client;
+
+/// <summary>The cities that guilds bid for: who holds them, who leads, and what they bring.</summary>
+public sealed partial class UnionBattlePanel : PanelLogic
+{
+    const string TimeTimer = "UnionBattle", CityTimer = "UnionBattleCityInfo", MoneyTimer = "UnionBattleMoney";
+
+    readonly Dictionary<int, UnionBattleCity> cityObjDic = [];
+    CRoleObject? _role;
+
+    static string Local(string key, params Args arguments) => GetString(key, StringType.CommonLocal, arguments);
+    void Write(string label, string text) => uiComBind!.Get<Text>(label)!.text = text;
+
+    /// <summary>Whether the player leads a guild, and so bids for it.</summary>
+    bool IsMaster => _role?.IsJionGuild() == true && CRoleObject.IsGuildMaster();
+
+    public override void OnInit()
+    {
+        base.OnInit();
+        BindButton(uiComBind!.Get<Button>("Btn_Close"), HideSelf);
+        BindButton(uiComBind.Get<Button>("Btn_Chat"), HideSelf); // the chat is behind it
+        BindButton(uiComBind.Get<Button>("Btn_Helpme"), static () => UIManager.CreatePanel<CommonExplanation>(true, ["UnionBattleHelp"]));
+        InitBids();
+        InitRewards();
+    }
+
+    public override void OnOpen(Args? showParams)
+    {
+        base.OnOpen(showParams);
+        if (ObjectManager.mRole is not { } role)
+            return;
+        _role = role;
+        role.guildBattleApplyStateDelegate.AppendCalls(OnStateCallBack);
+        role.guildBattleAreaDelegate.AppendCalls(ShowCitysInfo);
+        role.guildBattleSelfPriceDelegate.AppendCalls(ShowSelfPrice);
+        role.guildBattleFightDelegate.AppendCalls(ShowFightInfo);
+        role.guildBattleMoneyDelegate.AppendCalls(ShowSelfMoney);
+        role.guildBattleAuctionDelegate.AppendCalls(ShowAuctionDetail);
+        OnStateCallBack(null);
+    }
+
+    protected override void OnLeave()
+    {
+        if (_role is { } role)
+        {
+            role.guildBattleApplyStateDelegate.RemoveCalls(OnStateCallBack);
+            role.guildBattleAreaDelegate.RemoveCalls(ShowCitysInfo);
+            role.guildBattleSelfPriceDelegate.RemoveCalls(ShowSelfPrice);
+            role.guildBattleFightDelegate.RemoveCalls(ShowFightInfo);
+            role.guildBattleMoneyDelegate.RemoveCalls(ShowSelfMoney);
+            role.guildBattleAuctionDelegate.RemoveCalls(ShowAuctionDetail);
+            role.guessDelegate.RemoveCalls(OnGuessCallBack);
+        }
+        _role = null;
+        CloseBids();
+        ClearRewards();
+        foreach (var timer in (ReadOnlySpan<string>)[TimeTimer, CityTimer, AuctionTipTimer])
+            TimerManager.Destroy(timer);
+    }
+
+    /// <summary>Guilds bid, players guess who wins, or neither.</summary>
+    public void OnStateCallBack(Args? args)
+    {
+        if (_role is not { } role)
+            return;
+        var state = role.guildBattleState;
+        if (role.guildBattleApplyTime != 0)
+            TimerManager.AddTimerCount(TimeTimer, role.guildBattleApplyTime, (left, _) => ShowTime(left));
+        uiComBind!.Get<Button>("Btn_Chat")!.sceneObject.SetActive(state == GUILD_PLUNDER_STATE_AUCTION && !IsMaster);
+        Write("Tex_tips", state switch
+        {
+            GUILD_PLUNDER_STATE_AUCTION => Local("GuildBattleAuctionTime"),
+            GUILD_PLUNDER_STATE_GUESS => Local("GuildBattleGuessTime"),
+            _ => "",
+        });
+        if (state == GUILD_PLUNDER_STATE_CLOSE)
+            Write("Tex_timeValue", "");
+        else if (role.guildBattleApplyTime != 0)
+            ShowTime(role.guildBattleApplyTime);
+        if (state != GUILD_PLUNDER_STATE_AUCTION)
+            CloseBids();
+        MessageHandler.OnLogicGuildBattleCityInfo();
+        TimerManager.Destroy(CityTimer);
+        if (state == GUILD_PLUNDER_STATE_AUCTION)
+            TimerManager.AddTimerRepeat(CityTimer, 1, static _ => MessageHandler.OnLogicGuildBattleCityInfo());
+    }
+
+    void ShowTime(int left)
+    {
+        if (_role?.guildBattleState is GUILD_PLUNDER_STATE_AUCTION or GUILD_PLUNDER_STATE_GUESS)
+            Write("Tex_timeValue", UtilTools.GetSurplusTime(left));
+    }
+
+    public void ShowCitysInfo(Args? args)
+    {
+        if (_role is not { } role)
+            return;
+        foreach (var id in role.guildBattleAreaDic.Keys)
+        {
+            if (!cityObjDic.TryGetValue(id, out var city))
+                cityObjDic[id] = city = AddCity(id);
+            city.Draw(role);
+        }
+        ShowCost();
+    }
+
+    UnionBattleCity AddCity(int id)
+    {
+        var card = PoolManagerUtils.PopPrefab(PoolManagerUtils.PoolKey.Prefab_BattleCityItem, uiComBind!.Get<SceneObject>("Img_InfoItem"))!;
+        card.transform.AttachTo(uiComBind.Get<UIScroll>("UIScroll")!.content!);
+        var city = UIManager.ViewOn<UnionBattleCity>(card);
+        city.Open([id, this]);
+        return city;
+    }
+
+    public void ShowSelfPrice(Args? args)
+    {
+        _order.End();
+        DrawCities();
+        ShowCost();
+    }
+
+    public void ShowFightInfo(Args? args) => DrawCities();
+
+    void DrawCities()
+    {
+        if (_role is { } role)
+            foreach (var city in cityObjDic.Values)
+                city.Draw(role);
+    }
+
+    /// <summary>The player wants to guess who wins a city.</summary>
+    internal void OpenGuess(int city)
+    {
+        _role?.guessDelegate.RemoveCalls(OnGuessCallBack);
+        _role?.guessDelegate.AppendCalls(OnGuessCallBack);
+        MessageHandler.OnLogicGuildBattleGuess(city);
+    }
+
+    void OnGuessCallBack(Args? args)
+    {
+        _role?.guessDelegate.RemoveCalls(OnGuessCallBack);
+        UIManager.CreatePanel("GuessingPanel", true, false, args);
+    }
+}

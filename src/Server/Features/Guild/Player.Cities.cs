@@ -1,0 +1,108 @@
+using Vela.Client;
+using Vela.Client.Core;
+using static Vela.Client.CustomHeader;
+using static Vela.Client.MessageDefine.C2S_Guild_Plunder_Sub_Msg;
+using static Vela.Client.MessageDefine.S2C_Guild_Plunder_Sub_Msg;
+
+namespace Vela.Server;
+
+public partial class Player // bids for cities with its guild
+{
+    const int NothingToGuess = 618704;
+
+    /// <summary>The city whose bids it looked at last: it sees new ones, too.</summary>
+    int _cityInSight;
+    /// <summary>What its client knows of its guild's own bids.</summary>
+    (int City, int Price)[]? _ownBidsTold;
+
+    void TellOfCities(MessageDefine.S2C_Guild_Plunder_Sub_Msg what, params Args arguments) => SendCustom(CallbackDefine.SERVER_CUSTOMMSG_GUILD_PLUNDER, [(int)what, .. arguments]);
+
+    [Ready]
+    void BeginCities()
+    {
+        (_cityInSight, _ownBidsTold) = (0, null);
+        TellCityAuction();
+    }
+
+    internal void TellCityAuction() => TellOfCities(S2C_GUILD_PLUNDER_SUB_MSG_STATE, (int)World.Cities.State, World.Cities.SecondsLeft);
+
+    [Request(CLIENT_CUSTOMMSG_GUILD_PLUNDER, C2S_GUILD_PLUNDER_SUB_MSG_REQUEST_CITY_INFO)]
+    void OnCities(ValueList args) => TellCities();
+
+    void TellCities()
+    {
+        var cities = World.Cities;
+        TellOfCities(S2C_GUILD_PLUNDER_SUB_MSG_CITY_INFO, [(int)cities.State, cities.All.Length, .. cities.All.SelectMany(city =>
+        {
+            var (bidders, id) = (cities.Bidders(city.ID), city.ID);
+            var (first, second) = (bidders.ElementAtOrDefault(0), bidders.ElementAtOrDefault(1));
+            return new object[]
+            {
+                id, new WideStr(cities.Holder(id)?.Name ?? ""), new WideStr(first?.Name ?? ""), first?.BidFor(id) ?? 0, new WideStr(second?.Name ?? ""), second?.BidFor(id) ?? 0,
+            };
+        })]);
+        (int City, int Price)[] own = Guild is null ? [] : [.. Guild.CityBids.Select(static bid => (bid.Key, bid.Value.Price))];
+        if (_ownBidsTold is not null && own.SequenceEqual(_ownBidsTold))
+            return;
+        _ownBidsTold = own;
+        TellOfCities(S2C_GUILD_PLUNDER_SUB_MSG_MY_GUILD_AUCTION_PRICE, [own.Length, .. own.SelectMany(static bid => new object[] { bid.City, bid.Price })]);
+    }
+
+    [Request(CLIENT_CUSTOMMSG_GUILD_PLUNDER, C2S_GUILD_PLUNDER_SUB_MSG_REQUEST_CITY_AUCTION_INFO)]
+    void OnBidsForCity(ValueList args)
+    {
+        _cityInSight = args.GetInt32(1, 0);
+        FollowBids(_cityInSight);
+    }
+
+    /// <summary>There are new bids for a city.</summary>
+    internal void FollowBids(int city)
+    {
+        if (city != _cityInSight || !World.Tables.Get<PlunderCityData>().HasTemplate(city))
+            return;
+        TellCities();
+        var bidders = World.Cities.Bidders(city);
+        TellOfCities(S2C_GUILD_PLUNDER_SUB_MSG_CITY_AUCTION_INFO, [city, bidders.Length, .. bidders.Index().SelectMany(place => new object[]
+        {
+            place.Index + 1, new WideStr(place.Item.Name), place.Item.Flag, place.Item.Level, new WideStr(place.Item.Leader.Name), place.Item.BidFor(city),
+        })]);
+    }
+
+    [Request(CLIENT_CUSTOMMSG_GUILD_PLUNDER, C2S_GUILD_PLUNDER_SUB_MSG_REQUEST_AUCTION)]
+    void OnBidForCity(ValueList args)
+    {
+        if (World.Tables.Get<PlunderCityData>().GetTemplate(args.GetInt32(1, 0), allowNull: true) is not { } city)
+            return;
+        var reason = Guild is null ? GuildNotice.NoGuild : Membership!.Position != GuildPosition.MASTER ? GuildNotice.NoRight : World.Cities.Bid(Guild, city, args.GetInt32(2, 0));
+        if (reason is not null)
+            Notify(reason.Value, city.MinPrice);
+    }
+
+    [Request(CLIENT_CUSTOMMSG_GUILD_PLUNDER, C2S_GUILD_PLUNDER_SUB_MSG_REQUEST_CUR_GUILD_CAPITAL)]
+    void OnFundsForCities(ValueList args) => TellOfCities(S2C_GUILD_PLUNDER_SUB_MSG_CUR_GUILD_CAPITAL, (int)Math.Min(Guild?.Funds ?? 0, int.MaxValue));
+
+    [Request(CLIENT_CUSTOMMSG_GUILD_PLUNDER, C2S_GUILD_PLUNDER_SUB_MSG_REQUEST_GUESS_INFO)]
+    void OnGuessForCity(ValueList args)
+    {
+        var city = args.GetInt32(1, 0);
+        if (World.Cities.State == MessageDefine.GuildPlunderState.GUILD_PLUNDER_STATE_GUESS && World.Cities.Bidders(city) is [var first, var second, ..])
+            SendCustom(CallbackDefine.SERVER_CUSTOMMSG_GUESS, (int)MessageDefine.S2CGuessMsg.S2C_GUESS_INFO, (int)MessageDefine.GuessingFunc.GuildBattle, 0, city, new WideStr(first.Name), new WideStr(second.Name));
+        else
+            Notify(NothingToGuess);
+    }
+
+    /// <summary>Who holds the cities. None of them has earned anything that waits.</summary>
+    [Request(CLIENT_CUSTOMMSG_GUILD_PLUNDER, C2S_GUILD_PLUNDER_SUB_MSG_CITY_SUMMARY_INFO)]
+    void OnLandOfGuilds(ValueList args)
+    {
+        var cities = World.Cities;
+        TellOfCities(S2C_GUILD_PLUNDER_SUB_MSG_CITY_SUMMARY_INFO, [(int)cities.State, cities.SecondsLeft, cities.All.Length, .. cities.All.SelectMany(city =>
+        {
+            var (holder, bidders) = (cities.Holder(city.ID), cities.Bidders(city.ID));
+            return new object[]
+            {
+                city.ID, new WideStr(holder?.Name ?? ""), holder?.Flag ?? -1, new WideStr(bidders.ElementAtOrDefault(0)?.Name ?? ""), new WideStr(bidders.ElementAtOrDefault(1)?.Name ?? ""), 0, 0, 0,
+            };
+        })]);
+    }
+}
