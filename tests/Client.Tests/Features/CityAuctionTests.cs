@@ -1,6 +1,7 @@
 using Vela.Client.Core;
 using Vela.Client.Core.Protocol;
 using Vela.Client.Tests.Login;
+using Vela.RedPoint;
 using static Vela.Client.MessageDefine;
 using static Vela.Client.MessageDefine.S2C_Guild_Plunder_Sub_Msg;
 
@@ -9,6 +10,8 @@ namespace Vela.Client.Tests.Features;
 /// <summary>Bids for cities, and the panel that shows them.</summary>
 public class CityAuctionTests : InWorldTests
 {
+    const string Together = "GuildPanel_2_RedPoint";
+
     static void Tell(S2C_Guild_Plunder_Sub_Msg what, params Args arguments)
     {
         var message = new MessageServerCustom { Cmd = (int)CallbackDefine.SERVER_CUSTOMMSG_GUILD_PLUNDER };
@@ -35,6 +38,18 @@ public class CityAuctionTests : InWorldTests
         Tell(S2C_GUILD_PLUNDER_SUB_MSG_CITY_AUCTION_INFO, 1, 0);
         Tell(S2C_GUILD_PLUNDER_SUB_MSG_MY_GUILD_AUCTION_PRICE, 1, 3, 1000, 3, 2500);
         Assert.That((Role.guildBattleAuctionDic[2].Single().masterName, Role.guildBattleAuctionDic[1].Count, Role.GuildBidFor(3), Role.GuildBidFor(2)), Is.EqualTo(("Bram", 0, 2500, 0)));
+    }
+
+    [TestCase(0, false)]
+    [TestCase(1, true)]
+    [TestCase(2, false)]
+    public void WhatACityHasEarnedShowsAsABadge(int reward, bool isRed)
+    {
+        _game.RunUntil(static () => Instance.Get<RedPointControl>()!.GetRPNode(Together) is GuildActivityRPNode { bValid: true });
+        Tell(S2C_GUILD_PLUNDER_SUB_MSG_CITY_SUMMARY_INFO, 0, 60, 2,
+            1, new WideStr("Crumbs"), 2, new WideStr(""), new WideStr(""), 0, 0, reward, 2, new WideStr(""), -1, new WideStr(""), new WideStr(""), 0, 0, 0);
+        _game.Run(.2);
+        Assert.That(Instance.Get<RedPointControl>()!.GetRPNode(Together)!.ShowRed, Is.EqualTo(isRed));
     }
 
     [Test]

@@ -108,6 +108,12 @@ public sealed class GuildSignRPNode() : GuildRPNode("GuildName", "GuildSignIn")
 /// <summary>A city has earned something for the guild that holds it.</summary>
 public sealed class GuildActivityRPNode() : GuildRPNode()
 {
+    public override void SetListeners()
+    {
+        base.SetListeners();
+        Check(); // the cities may have come first
+    }
+
     protected override UserDelegate[] Signals(CRoleObject role) => [role.loaderBattleCityStateDelegate];
 
     protected override void Check()

@@ -63,6 +63,7 @@ public sealed partial class UnionBattlePanel // the bids for a city
         auctionPart.Get<SceneObject>("UnionAuctionPart")!.SetActive(IsMaster);
         auctionPart.Get<Text>("Tex_Others")!.sceneObject.SetActive(!IsMaster);
         auctionPart.Get<Button>("TipBtn")!.sceneObject.SetActive(IsMaster);
+        auctionPart.Get<Button>("DonateBtn")!.sceneObject.SetActive(role.IsJionGuild());
         ShowRaise();
         ShowBidHint();
         while (auctionObjList.Count > bids.Count)
