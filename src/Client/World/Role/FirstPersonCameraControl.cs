@@ -144,8 +144,9 @@ public partial class FirstPersonCameraControl : Script
         _currTilt = MathUtils.SmoothDamp(_currTilt, Tilt, ref _tiltSpeed, tiltTime, Clock.Delta);
     }
 
-    /// <summary>So much around the role is seen through trees.</summary>
-    const float KeptFree = 1.5f;
+    /// <summary>So much around the role is seen through trees and roofs, in a fight also whoever strikes at it; and so much more a second.</summary>
+    const float KeptFree = 1.5f, KeptFreeInFight = 4, FreeSpeed = 3;
+    float _keptFree = KeptFree;
 
     void Place(Vector3 focus)
     {
@@ -159,7 +160,9 @@ public partial class FirstPersonCameraControl : Script
             _pulledIn = float.MaxValue;
         transform.rotation = view;
         transform.position = focus + back * distance;
-        ShaderValues.SetVector("followed", new(focus, (_covers & WorldCover.Film) != 0 ? 0 : KeptFree));
+        var free = ObjectManager.mRole is { IsInFight: true } ? KeptFreeInFight : KeptFree;
+        _keptFree += Math.Clamp(free - _keptFree, -FreeSpeed * Clock.Delta, FreeSpeed * Clock.Delta);
+        ShaderValues.SetVector("followed", new(focus, (_covers & WorldCover.Film) != 0 ? 0 : _keptFree));
     }
 
     /// <summary>While the role finds its way by itself, the camera looks where it goes, from a second later on.</summary>

@@ -10,7 +10,7 @@ bool isInTheWay() {
     float far = length(way);
     way /= far;
     float along = dot(here, way);
-    if (along < .1 || along > far - followed.w) return false;
+    if (along < .1 || along > far - min(followed.w, 1.5)) return false; // what stands beside them stays
     float aside = length(here - way * along) * far / along; // as it looks at the distance of the followed
     float grain = fract(52.9829189 * fract(dot(gl_FragCoord.xy, vec2(.06711056, .00583715))));
     return max(smoothstep(followed.w * .5, followed.w * 1.3, aside), .5) < grain; // a veil of it stays
