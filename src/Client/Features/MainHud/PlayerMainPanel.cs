@@ -143,8 +143,10 @@ public partial class PlayerMainPanel : PanelLogic
     {
         BuffRefreshUpdate();
         TaskCheckUpdate();
+        ShowPet();
     }
 
+    partial void ShowPet();
     partial void BuffRefreshUpdate();
     partial void TaskCheckUpdate();
 
