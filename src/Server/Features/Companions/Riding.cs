@@ -10,9 +10,6 @@ public partial class Player // its horse, and its wings
     const int NoWings = 0, Wings = 3601;
     const int ThrownOff = 160058, WingsHaveGrown = 500011;
 
-    /// <summary>Each job has a horse of another colour.</summary>
-    int Horse => (Object.Int("Job") % 10) switch { 4 => 3502, 5 => 3503, _ => 3501 };
-
     public bool IsRiding => Object.Int("RideAvatar") != 0;
     public bool IsFlying => Object.Int("WingMotionState") == (int)MotionState.Flight;
 
