@@ -64,9 +64,7 @@ public partial class SystemText // growing stronger, comments that fly by, calls
         if (from >= to)
             return;
         mFightBg.SetActive(true);
-        var isCovered = UIManager.IsMainPanelCovered; // beside the currency bar then, so that it lies on nothing
-        mFightBg.transform.localScale = new(isCovered ? .6f : 1);
-        ((UIRect)mFightBg.transform).anchoredPosition = (isCovered ? OverPage : _overWorld) + new Vector2(_aside, 0);
+        PlacePower();
         HideAnnouncements(ArrowSeconds * ArrowJumps);
         lblAddFight.text = ((long)to - from).ToString();
         fightTweener?.Kill();
@@ -74,6 +72,18 @@ public partial class SystemText // growing stronger, comments that fly by, calls
         Tween.KillAll(fightUpArrow);
         fightUpArrow.anchoredPosition = ArrowPlace;
         fightUpArrow.AnchorYTo(-ArrowPlace.Y, ArrowSeconds).Loops(ArrowJumps).OnEnd(() => mFightBg.SetActive(false));
+    }
+
+    /// <summary>A page comes or goes: what tells of growth lies on nothing that it shows.</summary>
+    public static void MakeWay() => UIManager.GetPanelScript<SystemText>()?.PlacePower();
+
+    /// <summary>Beside the currency bar of a page. It tells of single properties itself.</summary>
+    void PlacePower()
+    {
+        var isCovered = UIManager.IsMainPanelCovered;
+        propRoot.sceneObject.SetActive(!isCovered);
+        mFightBg.transform.localScale = new(isCovered ? .6f : 1);
+        ((UIRect)mFightBg.transform).anchoredPosition = (isCovered ? OverPage : _overWorld) + new Vector2(_aside, 0);
     }
 
     public static void ShowLvUpEffect() => Call(static (panel, _) => ((SystemText)panel).ShowLvUpChange());
