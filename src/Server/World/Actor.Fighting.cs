@@ -58,8 +58,8 @@ public abstract partial class Actor
     void Hurt(Actor other, string skill, long cast, int damage, bool isCrit, int hitIndex, int hitType)
     {
         TellEffect(other, cast, isCrit ? ESkillStageEffectType.eSkillStageEffectType_Crit : ESkillStageEffectType.eSkillStageEffectType_DecHP, damage, Id, hitIndex, hitType);
-        if (this is Player && Room!.Run?.Damage is { } done)
-            done[Name] = done.GetValueOrDefault(Name) + Math.Min(damage, other.HP);
+        if (this is Player && Room!.Run is { } run && run.Counts(other))
+            run.Damage[Name] = run.Damage.GetValueOrDefault(Name) + Math.Min(damage, other.HP);
         other.Object.Set("HP", Math.Max(0, other.HP - damage));
         other.OnStruck(this);
         if (other.HP == 0)

@@ -112,7 +112,7 @@ public partial class CRoleObject
     /// <summary>Whoever has left the guild has nothing to look for there.</summary>
     static readonly string[] ForMembers =
     [
-        nameof(UnionShopPanel), nameof(UnionSkillPanel), nameof(UnionArchitecturePanel), nameof(UnionDonatePanel), nameof(UnionGuildSalaryPanel), nameof(WarehousePanel),
+        nameof(UnionShopPanel), nameof(UnionSkillPanel), nameof(UnionArchitecturePanel), nameof(UnionDonatePanel), nameof(UnionGuildSalaryPanel), nameof(WarehousePanel), nameof(ConsortiaBossPanel),
     ];
 
     protected override void OnPropGuildNameChange(string name)

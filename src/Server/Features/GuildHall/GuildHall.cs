@@ -24,6 +24,7 @@ public sealed partial class GuildHall
         var scene = World.Tables.Get<SceneData>().QueryAll(static scene => scene.sSceneMode == "GuildStationScene").First();
         Run = World.Open(scene.ID, player => guild.All.Of(player.Object.Text("Uid")) == guild); // also who comes back, before all else of it is there
         (Run.Stays, Run.TakesBack) = (true, true);
+        Run.Counts = static foe => foe is Npc { IsBoss: true }; // whoever only chases hens hasn't fought it
         Room.Scene.Set("DropLimitType", HuntLoot);
         BringCompany();
         Look();
