@@ -106,8 +106,13 @@ public sealed class GameHost : IDisposable
         LongestFrame = Math.Max(LongestFrame, Stopwatch.GetElapsedTime(start).TotalMilliseconds);
         MostWork = Math.Max(MostWork, WorkOfThread - work);
         _lastFrame = now;
+        var bytes = GC.GetAllocatedBytesForCurrentThread();
         Server.Step();
+        BytesOfServer += GC.GetAllocatedBytesForCurrentThread() - bytes;
     }
+
+    /// <summary>What the server has allocated so far.</summary>
+    public long BytesOfServer { get; private set; }
 
     /// <summary>Milliseconds of processor time.</summary>
     static double WorkOfThread

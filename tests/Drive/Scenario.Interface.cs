@@ -154,20 +154,21 @@ public sealed partial class Scenario // what a player does with hands and eyes
         game.Frame();
     }
 
-    /// <summary>Drags from the middle of something by so many pixels. "screen" is what lies behind all controls.</summary>
+    /// <summary>Drags from the middle of something, as far as in its layout. "screen" is what lies behind all controls, in pixels.</summary>
     [Step("drag PATH RIGHT UP")]
     void Drag(string path, float right, float up)
     {
         const int frames = 10;
         var from = path == "screen" ? new Vector2(Screen.width, Screen.height) / 2 : WaitFor(path);
+        var way = new Vector2(right, up) * (path == "screen" ? 1 : Canvas.Of(Finder.Find(path)!.transform)?.scaleFactor ?? 1);
         InputEvents.Add(new(InputKind.MouseMove, from));
         InputEvents.Add(new(InputKind.MouseDown, from, Code: 1));
         for (var i = 1; i <= frames; i++)
         {
-            InputEvents.Add(new(InputKind.MouseMove, from + new Vector2(right, up) * i / frames));
+            InputEvents.Add(new(InputKind.MouseMove, from + way * i / frames));
             game.Frame();
         }
-        InputEvents.Add(new(InputKind.MouseUp, from + new Vector2(right, up), Code: 1));
+        InputEvents.Add(new(InputKind.MouseUp, from + way, Code: 1));
         game.Frame();
     }
 

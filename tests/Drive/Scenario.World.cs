@@ -174,12 +174,12 @@ public sealed partial class Scenario // the game behind the interface
     {
         const int frames = 60;
         game.Run(1);
-        var (bytes, work, watch) = (GC.GetAllocatedBytesForCurrentThread(), Environment.CpuUsage.TotalTime, Stopwatch.StartNew());
+        var (bytes, work, watch) = (GC.GetAllocatedBytesForCurrentThread() - game.BytesOfServer, Environment.CpuUsage.TotalTime, Stopwatch.StartNew());
         for (var i = 0; i < frames; i++)
             game.Frame();
         var device = GraphicsDevice.Current;
         output.WriteLine($"         {watch.Elapsed.TotalMilliseconds / frames:0.0} ms a frame, {(Environment.CpuUsage.TotalTime - work).TotalMilliseconds / frames:0.0} ms of all processors, " +
-            $"{(GC.GetAllocatedBytesForCurrentThread() - bytes) / frames} bytes allocated" +
+            $"{(GC.GetAllocatedBytesForCurrentThread() - game.BytesOfServer - bytes) / frames} bytes allocated by the client" +
             (device is null ? "" : $", {device.DrawCalls} draw calls, {device.Triangles} triangles"));
     }
 }

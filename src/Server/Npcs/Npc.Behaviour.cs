@@ -13,6 +13,8 @@ public sealed partial class Npc // what a monster does by itself
 
     double _nextThought, _nextStroll, _nextStrike;
     Player? _prey, _awardHolder;
+    /// <summary>The last pet that has bitten it. It strikes back when that one is nearer than the prey.</summary>
+    PetActor? _pest;
     bool _isGoingHome;
 
     internal override void Tick(float seconds)
@@ -62,7 +64,7 @@ public sealed partial class Npc // what a monster does by itself
             // it stands until the blow has fallen
         }
         else
-            CloseIn(prey);
+            CloseIn(_pest is { IsDead: false } pest && pest.Room == Room && DistanceTo(pest) < DistanceTo(prey) ? pest : prey);
     }
 
     /// <summary>Goes up to somebody, and strikes.</summary>
@@ -97,8 +99,9 @@ public sealed partial class Npc // what a monster does by itself
 
     protected override void OnStruck(Actor by)
     {
-        _prey ??= by as Player;
-        if (IsBoss && by is Player player && (_awardHolder is null || !IsPrey(_awardHolder)))
+        _prey ??= by.Winner as Player;
+        _pest = by as PetActor ?? _pest;
+        if (IsBoss && by.Winner is Player player && (_awardHolder is null || !IsPrey(_awardHolder)))
             GiveAwardTo(player); // the first to strike, until he falls or leaves
     }
 

@@ -4,6 +4,9 @@ public sealed partial class ScriptedPlayer // what some of them are known by
 {
     const int Wheel = 13001, Cape = 13101;
 
+    /// <summary>Archers and mages have raised theirs already.</summary>
+    protected override int Horse => (Object.Int("Job") % 10) switch { 4 => 3502, 5 => 3503, _ => base.Horse };
+
     void DressUp()
     {
         switch (Name)

@@ -13,6 +13,9 @@ public abstract partial class Actor
     /// <summary>Whom it has struck last.</summary>
     public Actor? Foe { get; private set; }
 
+    /// <summary>Whose victory it is when it wins: its own, or its master's.</summary>
+    internal virtual Actor Winner => this;
+
     public abstract int Attack { get; }
     public abstract int Defend { get; }
 
@@ -58,12 +61,12 @@ public abstract partial class Actor
     void Hurt(Actor other, string skill, long cast, int damage, bool isCrit, int hitIndex, int hitType)
     {
         TellEffect(other, cast, isCrit ? ESkillStageEffectType.eSkillStageEffectType_Crit : ESkillStageEffectType.eSkillStageEffectType_DecHP, damage, Id, hitIndex, hitType);
-        if (this is Player && Room!.Run is { } run && run.Counts(other))
-            run.Damage[Name] = run.Damage.GetValueOrDefault(Name) + Math.Min(damage, other.HP);
+        if (Winner is Player { Name: var name } && Room!.Run is { } run && run.Counts(other))
+            run.Damage[name] = run.Damage.GetValueOrDefault(name) + Math.Min(damage, other.HP);
         other.Object.Set("HP", Math.Max(0, other.HP - damage));
         other.OnStruck(this);
         if (other.HP == 0)
-            other.Die(this);
+            other.Die(Winner);
         else if (World.Tables.Get<BuffData>().FindOf(skill) is { } buff)
             other.AddBuff(buff);
     }

@@ -161,11 +161,12 @@ public class OutfitTests
     {
         var (told, shown) = Meet();
         var row = ResourceConfigData.GetTpl(Horse + 1)!;
+        var resource = row.Resource;
         row.Resource = 99; // there is no such horse
         SceneStage.Set(told, "RideAvatar", Horse + 1);
         _stage.Run(3);
         Assert.That(_stage.TakeProblems(), Has.Some.Contains("99"));
-        row.Resource = 2;
+        row.Resource = resource;
         _stage.Run(12);
         Assert.That(shown.mMount != null);
         _stage.TakeProblems();

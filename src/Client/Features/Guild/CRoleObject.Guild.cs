@@ -112,7 +112,8 @@ public partial class CRoleObject
     /// <summary>Whoever has left the guild has nothing to look for there.</summary>
     static readonly string[] ForMembers =
     [
-        nameof(UnionShopPanel), nameof(UnionSkillPanel), nameof(UnionArchitecturePanel), nameof(UnionDonatePanel), nameof(UnionGuildSalaryPanel), nameof(WarehousePanel), nameof(ConsortiaBossPanel),
+        nameof(UnionShopPanel), nameof(UnionSkillPanel), nameof(UnionArchitecturePanel), nameof(UnionDonatePanel), nameof(UnionGuildSalaryPanel), nameof(WarehousePanel), nameof(UnionBattlePanel),
+        nameof(ConsortiaBossPanel), nameof(UnionPanel),
     ];
 
     protected override void OnPropGuildNameChange(string name)
@@ -123,7 +124,10 @@ public partial class CRoleObject
             MessageHandler.OnLogicQueryGuildInfo();
         else if (mstrGuildName.Length == 0)
             foreach (var panel in ForMembers)
+            {
+                UIManager.ForgetCachePanel(panel);
                 UIManager.HidePanel(panel);
+            }
     }
 
     partial void ClearGuild()

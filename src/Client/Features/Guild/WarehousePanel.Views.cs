@@ -8,7 +8,7 @@ public sealed partial class WarehousePanel // its other views: what one can give
     const string LogPool = "Prefab_WarehouseLogItem";
 
     LoopList _donateList = null!, _logList = null!;
-    /// <summary>What the role can give; none until somebody looks.</summary>
+    /// <summary>What the role can give, as it was when the view opened, without what has left the bag since.</summary>
     List<PackDataViewBaseItem>? mAllEquipList;
     bool bDonateInit;
     List<LogInfo> listLog = [];
@@ -43,13 +43,9 @@ public sealed partial class WarehousePanel // its other views: what one can give
 
     public void OpenDonatePanel()
     {
-        if (mAllEquipList is null)
-        {
-            mAllEquipList = Role?.GetPackageItemData().GetGuildDonateItems() ?? [];
-            mAllEquipList.Sort(EquipSort);
-        }
+        mAllEquipList = Role?.GetPackageItemData().GetGuildDonateItems() ?? []; // what came from the warehouse can go back
+        mAllEquipList.Sort(EquipSort);
         Child("DonateEquipView").SetActive(true);
-        Child("DonateEmpty").SetActive(false);
         RefreshDonateList();
     }
 
@@ -66,6 +62,7 @@ public sealed partial class WarehousePanel // its other views: what one can give
 
     void RefreshDonateList()
     {
+        Child("DonateEmpty").SetActive(mAllEquipList is not { Count: > 0 });
         var count = Math.Max(mAllEquipList?.Count ?? 0, DonateCells);
         if (bDonateInit)
             LoopScrollManager.RefreshData(_donateList, count);

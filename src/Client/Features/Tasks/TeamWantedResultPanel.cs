@@ -61,7 +61,7 @@ public sealed class TeamWantedResultPanel : PanelLogic
         }
         var rewards = UtilsItem.ConvertToList(Reward, 1, 1, 1, 1);
         foreach (var piece in rewards)
-            Add(UIManager.CreateNormalItem(piece.itemInfo, piece.StackNumber, tip: true));
+            Add(UIManager.CreateNormalItem(piece.itemInfo, piece.ExpNumber != 0 ? piece.ExpNumber : piece.StackNumber, tip: true));
         ItemPickUp.AddItemInfo(rewards);
     }
 

@@ -67,6 +67,13 @@ public partial class UIManager // which panel comes back, and which must wait
         HidePanel(entry.panelName);
     }
 
+    /// <summary>A panel that waits behind others doesn't come back.</summary>
+    public static void ForgetCachePanel(string panelName)
+    {
+        var top = PeekCachePanelStack();
+        cachePanelStack.RemoveAll(entry => entry != top && entry.panelName == panelName);
+    }
+
     public static PanelStackInfo? PeekCachePanelStack() => cachePanelStack.LastOrDefault();
     public static string PeekCachePanelStackStr() => PeekCachePanelStack()?.panelName ?? "";
 

@@ -66,6 +66,8 @@ public partial class CNpcObject // properties that only the server's own figures
             return;
         masterName = ReadWide("MasterName");
         RefreshPlateName();
+        if (_isKnown)
+            OfferToMaster(mNpcInfo);
         if (!bObjIsPet(this))
             return;
         TellIfTarget();

@@ -61,7 +61,7 @@ public partial class CNpcObject : CGameObject
                 mDynamicUnit?.SetCullingDistance(TrapCullingDistance);
             else
                 base.OnActive(true);
-            if (masterName.Length > 0 && masterName == ObjectManager.mRole?.Name)
+            if (bIsPetAndOfRole(this))
                 ObjectManager.mPet = this;
             cNpcTalk?.OnShow();
             AddObjName();

@@ -145,7 +145,15 @@ public partial class CRoleObject // its mount, and who comes along
 
     // Listeners
 
-    partial void UnInitMount() => mountUpdateCallBack.Clear();
+    static ElementDataView Elements => Instance.Get<ElementDataView>()!;
+
+    partial void InitMount() => Elements.MountDataDelegate.AppendCalls(OnMountUpdateCallBack);
+
+    partial void UnInitMount()
+    {
+        Elements.MountDataDelegate.RemoveCalls(OnMountUpdateCallBack);
+        mountUpdateCallBack.Clear();
+    }
 
     public void AddMountUpdateCallBack(MountUpdateCallBack callBack)
     {

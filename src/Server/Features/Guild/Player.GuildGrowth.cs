@@ -31,6 +31,8 @@ public partial class Player // gives to its guild, and is paid by it
         Object.Set(GiftsOfDay, 0);
         Object.Set(SignedIn, 0);
         Object.Set(HasSalary, Object.Int(SalaryWeek) == Week ? 1 : 0);
+        if (IsReady)
+            TellSalary(); // another week may have begun
     }
 
     /// <summary>Merit is spent again; members see what somebody has earned in all.</summary>

@@ -35,16 +35,18 @@ public partial class Player // passive skills, and the experience that raises th
     [Packs]
     IEnumerable<BasePropTpl?> PacksOfPassiveSkills()
     {
-        var (record, grades) = (Record(PassiveSkills), World.Tables.Get<PassiveSkillData>());
+        var record = Record(PassiveSkills);
         for (var row = 0; row < record.GetRowCount(); row++)
-        {
-            var skill = record.GetRow(row)!;
-            if (grades.GetGrade(skill.GetInt32(0, 0), skill.GetInt32(1, 0))?.PropList.Split(',') is not [_, var name, var value] || !PackColumns.TryGetValue(name, out var attribute))
-                continue;
-            var pack = new BasePropTpl();
-            attribute.Set(pack, int.Parse(value));
-            yield return pack;
-        }
+            yield return PackOfPassiveSkill(record.GetRow(row)!.GetInt32(0, 0), record.GetRow(row)!.GetInt32(1, 0));
+    }
+
+    BasePropTpl? PackOfPassiveSkill(int id, int level)
+    {
+        if (World.Tables.Get<PassiveSkillData>().GetGrade(id, level)?.PropList.Split(',') is not [_, var name, var value] || !PackColumns.TryGetValue(name, out var attribute))
+            return null;
+        var pack = new BasePropTpl();
+        attribute.Set(pack, int.Parse(value));
+        return pack;
     }
 
     [Deed]

@@ -41,8 +41,10 @@ public partial class Player // hunts against the clock: whoever comes to the pla
         var seconds = _hunt == 0 ? 0 : (int)(World.Time - _huntBegan);
         _hunt = 0;
         SendCustom(CallbackDefine.SERVER_CUSTOMMSG_TEAMOFFER, HuntBegins);
-        if (won && Object.Int(HuntsToday) < MostHunts)
+        if (won)
         {
+            if (Object.Int(HuntsToday) >= MostHunts)
+                return; // the result would show a reward that nobody pays
             Object.Add(HuntsToday, 1);
             GiveReward(HuntReward, times: 1, isShown: false);
         }

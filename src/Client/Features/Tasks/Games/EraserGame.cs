@@ -15,7 +15,10 @@ sealed class EraserGame(TaskGamePanel panel, SceneObject root)
         root.SetActive(on);
         if (!on)
             return;
-        panel.After(CoverTimer, CoverSeconds, eraserTexture.Init); // its size is known by then
+        if (eraserTexture.GetTransparentPercent() > 0)
+            eraserTexture.Init(); // what was rubbed free before must not be seen
+        else
+            panel.After(CoverTimer, CoverSeconds, eraserTexture.Init); // its size is known by then
         TimerManager.AddTimerRepeat(CheckTimer, CheckSeconds, _ => Check());
     }
 

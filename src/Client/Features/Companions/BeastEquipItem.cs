@@ -1,0 +1,60 @@
+using static Vela.Client.TextManager;
+
+namespace Vela.Client;
+
+/// <summary>A place for gear of the chosen beast. It opens with the beast's number.</summary>
+public sealed class BeastEquipItem : SubPanelLogic
+{
+    const string LevelFormat = "11";
+
+    UICommonBind _names = null!;
+    Button btn_Item = null!;
+    NormalItem? equipItem;
+    PackDataViewBeastEquipBoxItem? equip;
+    int beastId;
+
+    public BeastSlotType slotType { get; set; }
+    /// <summary>There is a piece in it.</summary>
+    public bool bActivity => equip is not null;
+
+    public override void OnInit()
+    {
+        (_names, btn_Item) = (Get<UICommonBind>()!, Get<Button>()!);
+        BindButton(btn_Item, () => UIManager.CreatePanel<BeastPanel>(true, [BeastPage.Bag, (int)slotType]));
+    }
+
+    public override void OnOpen(Args? args)
+    {
+        if (args is not [int beast, ..])
+            return;
+        OnLeave();
+        (beastId, equip) = (beast, Instance.Get<BeastEquipBoxDataView>()!.GetItem(beast, (int)slotType));
+        Instance.Get<BeastBoxDataView>()!.RegistBeastBoxUpdateCallback(OnBox);
+        var lowest = BeastBoxConfigData.GetColor(beast, (int)slotType);
+        _names.Get<Text>("txt_Pos")!.text = equip is null ? LabelTool.Quality(GetString(lowest, StringType.BeastColor) + GetString((int)slotType, StringType.BeastPos), lowest) : "";
+        _names.Get<Text>("txt_Level")!.text = equip is null ? "" : GetString(LevelFormat, StringType.CommonLocal, [equip.level]);
+        if (equip is not null)
+        {
+            equipItem = UIManager.CreateNormalItem(equip.itemInfo, 0, btnAction: ShowPiece);
+            equipItem.Alive()?.transform.AttachTo(_names.Get<SceneObject>("root_Item")!.transform);
+        }
+        ShowBadge();
+    }
+
+    protected override void OnLeave()
+    {
+        Instance.Get<BeastBoxDataView>()!.UnRegistBeastBoxUpdateCallback(OnBox);
+        UIManager.RecycleNormalItem(equipItem);
+        (equipItem, equip) = (null, null);
+    }
+
+    /// <summary>Its tip, and beside it what could take its place.</summary>
+    void ShowPiece()
+    {
+        Instance.Get<ShowTip>()!.ShowItemTip(equip, ShowTip.OpenType.Equip);
+        btn_Item.onClick.Raise();
+    }
+
+    void OnBox(UpdataType type, string index) => ShowBadge();
+    void ShowBadge() => _names.Get<SceneObject>("redpoint")!.SetActive(BeastRules.HasBetter(beastId, (int)slotType));
+}

@@ -1,0 +1,63 @@
+using static Vela.Client.TextManager;
+
+namespace Vela.Client;
+
+/// <param name="onClick">It was chosen.</param>
+public sealed record BeastParam(BeastConfigTpl beastInfo, Action onClick);
+
+/// <summary>A beast in the list.</summary>
+public sealed class BeastItem : SubPanelLogic
+{
+    UICommonBind _names = null!;
+
+    public BeastParam? data { get; private set; }
+    public UIToggle tog { get; private set; } = null!;
+
+    static BeastBoxDataView Box => Instance.Get<BeastBoxDataView>()!;
+    static BeastEquipBoxDataView Worn => Instance.Get<BeastEquipBoxDataView>()!;
+
+    public override void OnInit() => (_names, tog) = (Get<UICommonBind>()!, Get<UIToggle>()!);
+
+    public override void OnOpen(Args? args)
+    {
+        data = args is [BeastParam given, ..] ? given : data;
+        if (data is not { beastInfo: { } beast } shown)
+            return;
+        BindIcon(_names.Get<UIImage>("img_Icon"), beast.Icon);
+        _names.Get<Text>("txt_Name")!.text = GetString(beast.ID, StringType.BeastName);
+        BindUIToggle(tog, on =>
+        {
+            if (on)
+                shown.onClick();
+        });
+        Box.RegistBeastBoxUpdateCallback(OnGear);
+        Worn.RegistBeastEquipUpdateCallback(OnGear);
+        ObjectManager.mRole?.beastFightRecordData.RegistCallback(OnFight);
+        Draw();
+    }
+
+    protected override void OnLeave()
+    {
+        Box.UnRegistBeastBoxUpdateCallback(OnGear);
+        Worn.UnRegistBeastEquipUpdateCallback(OnGear);
+        ObjectManager.mRole?.beastFightRecordData.UnRegistCallback(OnFight);
+        tog.onValueChanged.Clear();
+        tog.isOn = false;
+    }
+
+    void OnGear(UpdataType type, string index) => Draw();
+    void OnFight(RecordMode mode, int beast, BeastFightRecordItem row) => Draw();
+
+    void Draw()
+    {
+        if (data is not { beastInfo.ID: var beast })
+            return;
+        _names.Get<SceneObject>("tip_Fight")!.SetActive(BeastRules.IsFighting(beast));
+        _names.Get<Text>("txt_FightPower")!.text = GetBattleAbility().ToString();
+        _names.Get<SceneObject>("redpoint")!.SetActive(BeastRules.IsEligible(beast) && (BeastRules.HasBetter(beast) || BeastRules.IsReady(beast)));
+    }
+
+    /// <summary>What the beast is worth with all that it wears.</summary>
+    public int GetBattleAbility() =>
+        data is { beastInfo: { } beast } ? UtilsProp.GetBattleAbility(BeastPacks.Sum([BeastPacks.Row(beast.PackID), Worn.GetEquipsPropByBeastID(beast.ID)]), 1) : 0;
+}

@@ -1,0 +1,84 @@
+using static Vela.Client.TextManager;
+
+namespace Vela.Client;
+
+public partial class BeastPanel // gear that nobody wears
+{
+    const string REFRESH_BAG_TIMER = "beast_refresh_bag_tiemr";
+    const float delTime = 1;
+    const int FirstColor = 2, LastColor = 6, MostStars = 3;
+    const int PoolBossPage = 6;
+
+    UICommonBind root_Bag = null!;
+    LoopList scroll_Bag = null!;
+    UIDropdown dropdown_Color = null!, dropdown_Star = null!;
+    List<PackDataViewBeastBoxItem> beastBagItems = [];
+    /// <summary>0 for all.</summary>
+    int curSlot, dropSelectedStar, dropSelectedColor;
+    bool _isBagShown;
+
+    void InitBag()
+    {
+        root_Bag = uiComBind!.Get<UICommonBind>("root_Bag")!;
+        (scroll_Bag, dropdown_Color, dropdown_Star) = (root_Bag.Get<LoopList>("scroll_Bag")!, root_Bag.Get<UIDropdown>("dropdown_Color")!, root_Bag.Get<UIDropdown>("dropdown_Star")!);
+        dropdown_Color.AddOptions([Local("ClearAll"), .. Enumerable.Range(1, LastColor - FirstColor + 1).Reverse().Select(static number => Local($"ColorDrop1{number}"))]);
+        dropdown_Star.AddOptions([Local("ClearAll"), .. Enumerable.Range(1, MostStars).Select(static number => Local($"StarDrop{number}"))]);
+        dropdown_Color.onValueChanged.Add(option =>
+        {
+            dropSelectedColor = option == 0 ? 0 : option - 1 + FirstColor;
+            ShowBeastBag();
+        });
+        dropdown_Star.onValueChanged.Add(option =>
+        {
+            dropSelectedStar = option;
+            ShowBeastBag();
+        });
+        BindEntry(root_Bag.Get<Button>("btn_AddEquip"), "ChallengePanel", PoolBossPage);
+    }
+
+    void ShowBag()
+    {
+        _isBagShown = false; // one drawing for all that changes here
+        (dropdown_Color.value, dropdown_Star.value) = (0, 0);
+        _isBagShown = true;
+        root_Bag.sceneObject.SetActive(true);
+        Box.RegistBeastBoxUpdateCallback(OnBeastBoxUpdate);
+        ShowBeastBag();
+    }
+
+    void HideBag()
+    {
+        _isBagShown = false;
+        LoopScrollManager.Clear(scroll_Bag);
+        root_Bag.sceneObject.SetActive(false);
+        Box.UnRegistBeastBoxUpdateCallback(OnBeastBoxUpdate);
+        TimerManager.Destroy(REFRESH_BAG_TIMER);
+    }
+
+    void ShowBeastBag()
+    {
+        if (!_isBagShown)
+            return;
+        beastBagItems = Box.GetBeastBoxItems(curSlot, dropSelectedStar, dropSelectedColor);
+        if (curSlot != 0)
+            beastBagItems = [.. beastBagItems.OrderByDescending(static entry => entry.BattleAbility)];
+        root_Bag.Get<Text>("txt_Hint")!.text = curSlot == 0 ? Local("BeastGearFrom") : GetString("BeastGearFor", StringType.CommonLocal, [GetString(curSlot, StringType.BeastPos)]);
+        root_Bag.Get<SceneObject>("txt_Empty")!.SetActive(beastBagItems.Count == 0);
+        LoopScrollManager.Start(scroll_Bag, Math.Max(Box.mCapactity, beastBagItems.Count), (cell, index, _) =>
+        {
+            if (beastBagItems.ElementAtOrDefault(index) is { } entry)
+                BagCells.ShowPiece(cell, index, entry);
+            else
+                cell.Get<NormalItem>()?.Open();
+        }, BagCells.GiveBack, BagCells.Take);
+    }
+
+    /// <summary>Many things may come or go at once: one drawing now, and one after them.</summary>
+    void OnBeastBoxUpdate(UpdataType type, string index)
+    {
+        if (TimerManager.IsHaveTimer(REFRESH_BAG_TIMER))
+            return;
+        TimerManager.AddDelayTimer(REFRESH_BAG_TIMER, delTime, _ => ShowBeastBag(), null);
+        ShowBeastBag();
+    }
+}

@@ -1,0 +1,22 @@
+using Vela.Client.Core;
+
+namespace Vela.Client;
+
+public partial class CRoleObject // it has learned to ride
+{
+    partial void FirstShowMount()
+    {
+        BindPropManager.BindProp(this, "SelectRide", OnMountAdd, FirstCall: true);
+        if (GetElementByType(ElementType.RIDE_ELEMENT) is { } mount)
+            MessageHandler.OnElementChangeForm(mount.CurStepSkin);
+    }
+
+    /// <summary>Its mount is there: once, the player sees it from near.</summary>
+    public void OnMountAdd(IGameSceneObject? sceneObj)
+    {
+        if (ReadInt("SelectRide") is not (> 0 and var mount))
+            return;
+        BindPropManager.UnBindProp(this, "SelectRide", OnMountAdd);
+        OpenServantCommonShow(mount, GetElementByType(ElementType.RIDE_ELEMENT));
+    }
+}

@@ -1,0 +1,206 @@
+using Vela.Client.Core;
+using static Vela.Client.TextManager;
+
+namespace Vela.Client;
+
+/// <summary>Where the mount is fed: its level, its present look and the next one, and what both give.</summary>
+public sealed class MountGrowthPage : SubPanelLogic
+{
+    const ElementType Ride = ElementType.RIDE_ELEMENT;
+    const int ItLikesThat = 140024, ItHasGrown = 140022;
+    const int EdgeEffect = 34042, GrowthEffect = 34017, FlyingEffect = 34021;
+    const float BetweenFlights = .3f, FlyingSeconds = 1;
+    /// <summary>A bar that ends exactly with a lap would be full.</summary>
+    const float JustBegun = .001f;
+
+    ElementFormItem _present = null!, _next = null!;
+    Text _power = null!, _nextPower = null!, _level = null!, _exp = null!, _tip = null!, _nextTitle = null!;
+    UISlider _bar = null!;
+    PropertyCompareView _properties = null!;
+    CostList _costs = null!;
+    SceneObject _costArea = null!, _isComplete = null!;
+    Button _once = null!, _all = null!;
+
+    CRoleObject? _role; // whose changes it follows
+    ElementUpgradeCallType _askedFor;
+    OneRequest _request;
+    int _levelBefore;
+    /// <summary>The bar shows a value, from which it can move on.</summary>
+    bool _barStands;
+    /// <summary>One raise changes several things: they are drawn together in the next frame.</summary>
+    bool _isStale;
+    float _lastFlight;
+    Ticket? _edge;
+    SceneObject? _edgeEffect;
+
+    static ElementDataView Elements => Instance.Get<ElementDataView>()!;
+
+    public static string PanelOf(ElementTagPage page) => page == ElementTagPage.Skill ? "ElementSkillPanel" : "ElementSoulPanel";
+
+    public override void OnInit()
+    {
+        var names = Get<UICommonBind>()!;
+        (_present, _next) = (UIManager.ViewOn<ElementFormItem>(names.Get<SceneObject>("form_Cur")!), UIManager.ViewOn<ElementFormItem>(names.Get<SceneObject>("form_Next")!));
+        (_power, _nextPower) = (names.Get<Text>("txt_CurFightPower")!, names.Get<Text>("txt_NextFightPower")!);
+        (_level, _exp, _tip, _bar) = (names.Get<Text>("txt_LVCur")!, names.Get<Text>("txt_Exp")!, names.Get<Text>("txt_Tips")!, names.Get<UISlider>("slider_Exp")!);
+        _nextTitle = names.Get<Text>("txt_NextTitle")!;
+        _properties = UIManager.ViewOn<PropertyCompareView>(names.Get<SceneObject>("gameObject_prop")!);
+        _costs = UIManager.ViewOn<CostList>(names.Get<SceneObject>("rtrs_Costs")!);
+        (_costArea, _isComplete) = (names.Get<SceneObject>("mark_Cost")!, names.Get<SceneObject>("tip_UpgradeTip")!);
+        (_once, _all) = (names.Get<Button>("btn_Upgrade")!, names.Get<Button>("btn_AutoUpgrade")!);
+        BindButton(_once, FeedOnce);
+        BindButton(_all, FeedAll);
+        names.Get<Text>("txt_AutoBtnContent")!.text = GetString("534", StringType.CommonLocal);
+    }
+
+    public override void OnOpen(Args? args)
+    {
+        if ((_role = ObjectManager.mRole) is not { } role || role.GetElementByType(Ride) is not { } mount)
+            return;
+        (_levelBefore, _barStands) = (mount.ElementLevel, false);
+        BindEntry(Get<UICommonBind>()!.Get<Button>("btn_Skill"), PanelOf(ElementTagPage.Skill), mount);
+        BindEntry(Get<UICommonBind>()!.Get<Button>("btn_Soul"), PanelOf(ElementTagPage.Soul), mount);
+        Elements.ElementExpUpgradeDelegate.AppendCalls(OnFed);
+        Elements.ElementUpgradeDelegate.AppendCalls(OnUpgraded);
+        Elements.ElementDataViewDelegate.AppendCalls(OnChanged);
+        BindPropManager.BindProp(role, "HorseBattleAbility", OnPowerChanged);
+        _costs.Show(mount.UpgradeCost);
+        ShowEdge();
+        Draw(mount);
+    }
+
+    protected override void OnLeave()
+    {
+        Elements.ElementExpUpgradeDelegate.RemoveCalls(OnFed);
+        Elements.ElementUpgradeDelegate.RemoveCalls(OnUpgraded);
+        Elements.ElementDataViewDelegate.RemoveCalls(OnChanged);
+        BindPropManager.UnBindProp(_role, "HorseBattleAbility", OnPowerChanged);
+        _role = null;
+        _costs.Clear();
+        _properties.Hide();
+        _present.Hide();
+        _next.Hide();
+        _edge?.Close();
+        UtilTools.DestroyEffect(_edgeEffect, 0);
+        (_edgeEffect, _isStale) = (null, false);
+        _request.End();
+    }
+
+    // What changes meanwhile
+
+    void OnChanged(Args? args) => _isStale = true;
+    void OnPowerChanged(IGameSceneObject? obj) => _isStale = true;
+
+    void OnFed(Args? args)
+    {
+        if (_askedFor == ElementUpgradeCallType.CLICK)
+            SystemText.ShowNoneSystemText(ItLikesThat, null);
+        if (Clock.Time - _lastFlight < BetweenFlights)
+            return;
+        _lastFlight = Clock.Time;
+        UtilTools.InstantiateUIEffect(_costArea, FlyingEffect, 1, default, Order, effect =>
+            Tween.To(effect.transform, static t => t.position, static (t, place) => t.position = place, _bar.transform.position, FlyingSeconds)
+                .OnEnd(() => UtilTools.DestroyEffect(effect, 0)));
+    }
+
+    /// <summary>Hears of each new level, and of the answer to each request.</summary>
+    void OnUpgraded(Args? args)
+    {
+        if (args is not [ElementType type, ..])
+            _request.End();
+        else if (type == Ride && _role?.GetElementByType(Ride) is { } mount)
+        {
+            if (mount.ElementLevel > _levelBefore)
+            {
+                SystemText.ShowNoneSystemText(ItHasGrown, null);
+                _present.OnElementUpgrade(GrowthEffect);
+            }
+            _levelBefore = mount.ElementLevel;
+        }
+    }
+
+    protected override void Frame()
+    {
+        if (!_isStale)
+            return;
+        _isStale = false;
+        if (_role?.GetElementByType(Ride) is { } mount)
+            Draw(mount);
+    }
+
+    // What it shows
+
+    void Draw(ElementItem mount)
+    {
+        var (step, isLastStep, isLastLevel) = (Math.Clamp(mount.ElementStep, 1, Math.Max(mount.MaxStep, 1)), mount.ElementStep >= mount.MaxStep, mount.ElementLevel >= mount.MaxLevel);
+        _present.Open([ElementFormParam.Of(mount.CurStepSkin, step)]);
+        _next.Open([ElementFormParam.Of(mount.NextSkin, Math.Min(step + 1, mount.MaxStep))]);
+
+        _nextTitle.text = GetString(isLastStep ? "MountLastLook" : "MountNextLook", StringType.CommonLocal);
+
+        var power = _role!.horseBattleAbility;
+        _power.text = power.ToString();
+        _nextPower.text = (isLastStep ? power : power + UtilsProp.GetBattleAbility(mount.GetStepPack(step + 1), 1) - UtilsProp.GetBattleAbility(mount.curProp, 1)).ToString();
+        _level.text = GetString("11", StringType.CommonLocal, [mount.ElementLevel]);
+        _tip.text = isLastStep ? "" : GetString("528", StringType.CommonLocal, [GetString(step + 1, StringType.Steps), LevelsToNextStep(mount)]);
+        _exp.text = isLastLevel ? "" : $"{mount.ElementExp}/{mount.NeedExp}";
+        ShowBar(isLastLevel ? 1 : mount.ElementLevel + (mount.ElementExp == 0 ? JustBegun : (float)mount.ElementExp / Math.Max(mount.NeedExp, 1)), moves: _barStands && !isLastLevel);
+        _properties.Open(isLastLevel ? [mount.curProp!] : [mount.curProp!, mount.nextProp!]);
+
+        _isComplete.SetActive(isLastLevel);
+        foreach (var part in (ReadOnlySpan<SceneObject>)[_costArea, _once.sceneObject, _all.sceneObject])
+            part.SetActive(!isLastLevel);
+    }
+
+    static int LevelsToNextStep(ElementItem mount) => mount.ElementLevel % mount.StepRate is 0 ? 1 : mount.StepRate - mount.ElementLevel % mount.StepRate + 1;
+
+    /// <summary>Whole laps stand for levels.</summary>
+    void ShowBar(float value, bool moves)
+    {
+        if (moves)
+            _bar.value = value;
+        else
+            _bar.InitValue(value);
+        _barStands = true;
+    }
+
+    void ShowEdge()
+    {
+        var ticket = Ticket.Renew(ref _edge);
+        UtilTools.InstantiateUIEffect(_bar.handleRect.Alive()?.sceneObject, EdgeEffect, 1, default, Order, effect =>
+        {
+            if (ticket.Take())
+                _edgeEffect = effect;
+            else
+                UtilTools.DestroyEffect(effect, 0);
+        });
+    }
+
+    int Order => (UIManager.GetPanelScript<MountPanel>()?.UIFlag ?? 0) + 1;
+
+    // Feeding
+
+    void FeedOnce()
+    {
+        if (_role?.GetElementByType(Ride) is not { } mount)
+            return;
+        foreach (var cost in UtilTools.ReadCosts(mount.UpgradeCost))
+            if (!_role.HaveEnoughItem(cost.itemID, cost.costNum, jumpTo: true))
+                return;
+        Ask(ElementUpgradeCallType.CLICK, 1);
+    }
+
+    void FeedAll()
+    {
+        if (_role?.GetElementByType(Ride) is { } mount && UtilTools.ReadCosts(mount.UpgradeCost).FirstOrDefault() is { } cost && _role.HaveEnoughItem(cost.itemID, 1, jumpTo: true))
+            Ask(ElementUpgradeCallType.AUTO, _role.GetItemCountByItemId(cost.itemID));
+    }
+
+    void Ask(ElementUpgradeCallType how, int count)
+    {
+        if (!_request.Begin())
+            return;
+        _askedFor = how;
+        MessageHandler.OnElementUpgrade(Ride, count, how);
+    }
+}

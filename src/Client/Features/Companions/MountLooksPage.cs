@@ -1,0 +1,198 @@
+using Vela.Client.Core;
+using static Vela.Client.TextManager;
+
+namespace Vela.Client;
+
+/// <summary>The looks that a mount can have: those of its steps, and those that things unlock.</summary>
+public sealed class MountLooksPage : SubPanelLogic
+{
+    const string CellPool = "Prefab_SkinItem", PropertyPool = "Prefab_PropItem";
+    const int WornAlready = 619304;
+    const string Ride = "MountRide", Unlock = "MountUnlock", FromStep = "MountFromStep", Unlocked = "MountLookAdds", Unlocks = "MountLookUnlocks";
+
+    readonly List<SkinParam> _skins = [];
+    readonly HashSet<SkinItem> _cells = []; // those in sight
+    readonly List<ElementPropItem> _properties = [];
+    LoopList _list = null!;
+    SceneObject _cellTemplate = null!, _propertyTemplate = null!, _propertyRoot = null!;
+    ElementFormItem _form = null!;
+    SceneObject _stepPage = null!, _fashionPage = null!, _costPage = null!, _lock = null!, _payable = null!;
+    Text _power = null!, _stepInfo = null!, _fashionInfo = null!, _buttonText = null!;
+    Button _button = null!;
+    CostList _costs = null!;
+
+    CRoleObject? _role; // whose changes it follows
+    int _chosen;
+    bool _isStale;
+
+    static ElementDataView Elements => Instance.Get<ElementDataView>()!;
+    ElementItem? Mount => _role?.GetElementByType(ElementType.RIDE_ELEMENT);
+
+    public override void OnInit()
+    {
+        var names = Get<UICommonBind>()!;
+        (_list, _cellTemplate) = (names.Get<LoopList>("scroll_Skins")!, names.Get<SceneObject>("prefab_SkinItem")!);
+        (_propertyRoot, _propertyTemplate) = (names.Get<SceneObject>("prop_Skin")!, names.Get<SceneObject>("prefab_PropItme")!);
+        _form = UIManager.ViewOn<ElementFormItem>(names.Get<SceneObject>("form_Form")!);
+        (_stepPage, _fashionPage, _costPage) = (names.Get<SceneObject>("page_Step")!, names.Get<SceneObject>("page_Fashion")!, names.Get<SceneObject>("page_Cost")!);
+        (_lock, _payable) = (names.Get<SceneObject>("mark_Lock")!, names.Get<SceneObject>("redpoint")!);
+        (_power, _stepInfo, _fashionInfo) = (names.Get<Text>("txt_FightPower")!, names.Get<Text>("txt_UnLockInfo")!, names.Get<Text>("txt_FashionInfo")!);
+        (_button, _buttonText) = (names.Get<Button>("btn_ChangeForm")!, names.Get<Text>("txt_BtnContent")!);
+        _costs = UIManager.ViewOn<CostList>(names.Get<SceneObject>("root_Cost")!);
+        BindButton(_button, OnClickButton);
+    }
+
+    public override void OnOpen(Args? args)
+    {
+        if ((_role = ObjectManager.mRole) is not { } role || Mount is not { } mount)
+            return;
+        Elements.ElementDataViewDelegate.AppendCalls(OnChanged);
+        role.fashionUnLockRecordData.RegistCallback(OnLooksChanged);
+        BindPropManager.BindProp(role, "SelectRide", OnWornChanged);
+        _costs.Changed.Add(_payable.SetActive);
+        _chosen = mount.CurSkin;
+        Fill(mount);
+    }
+
+    protected override void OnLeave()
+    {
+        Elements.ElementDataViewDelegate.RemoveCalls(OnChanged);
+        _role?.fashionUnLockRecordData.UnRegistCallback(OnLooksChanged);
+        BindPropManager.UnBindProp(_role, "SelectRide", OnWornChanged);
+        _costs.Changed.Remove(_payable.SetActive);
+        _costs.Clear();
+        LoopScrollManager.Clear(_list);
+        GiveBackProperties(0);
+        _form.Hide();
+        (_role, _isStale) = (null, false);
+    }
+
+    // What changes meanwhile is drawn together in the next frame.
+
+    void OnChanged(Args? args) => _isStale = true;
+    void OnLooksChanged(RecordMode mode, int key, FashionUnLockRecordItem? item) => _isStale = true;
+
+    void OnWornChanged(IGameSceneObject? obj)
+    {
+        _chosen = Mount?.CurSkin ?? 0;
+        _isStale = true;
+    }
+
+    protected override void Frame()
+    {
+        if (_isStale && Mount is { } mount)
+            Fill(mount);
+        _isStale = false;
+    }
+
+    // The list
+
+    void Fill(ElementItem mount)
+    {
+        _skins.Clear();
+        _skins.AddRange(mount.ElementSkins.Select(row => new SkinParam
+        {
+            skinID = row.SkinID, modelID = row.SkinID, name = GetString(row.SkinID, StringType.ElementSkinName), icon = row.sSkinIcon, colorLevel = row.colorLevel,
+            state = row.SkinID == mount.CurSkin ? 1 : 0, isActive = _role!.IsFashionUnlock(row.SkinID), UnlockCondition = row.UnlockCondition, refreshKey = "SelectRide",
+            onClick = item => Choose(item.skinId),
+        }));
+        LoopScrollManager.Start(_list, _skins.Count, ShowCell, GiveBack, _ => UIManager.LoadCommonUIs<SkinItem>(CellPool, _cellTemplate)?.sceneObject);
+        var index = _skins.FindIndex(skin => skin.skinID == _chosen);
+        if (index > 0)
+            LoopScrollManager.GotoIndex(_list, index);
+        Choose(_skins.ElementAtOrDefault(Math.Max(index, 0))?.skinID ?? 0);
+    }
+
+    void ShowCell(SceneObject cell, int index, bool refresh)
+    {
+        if (index >= _skins.Count || cell.Get<SkinItem>() is not { } item)
+            return;
+        _cells.Add(item);
+        item.Open([_skins[index]]);
+        item.IsSelect = item.skinId == _chosen;
+    }
+
+    void GiveBack(Transform cell, int index)
+    {
+        if (cell.sceneObject.Get<SkinItem>() is { } item)
+            _cells.Remove(item);
+        UIManager.RecycleCommonUI<SkinItem>(CellPool, cell.sceneObject);
+    }
+
+    // The chosen look
+
+    void Choose(int skin)
+    {
+        _chosen = skin;
+        foreach (var cell in _cells)
+            cell.IsSelect = cell.skinId == skin;
+        if (Mount is not { } mount || _skins.Find(one => one.skinID == skin) is not { } chosen)
+            return;
+        var step = mount.GetStepBySkinID(skin);
+        _form.Open([ElementFormParam.Of(skin, step)]);
+        var isForItems = chosen.UnlockCondition == SkinParam.ByItems;
+        _fashionPage.SetActive(isForItems);
+        _stepPage.SetActive(!isForItems);
+        _button.sceneObject.SetActive(chosen.isActive || isForItems);
+        _buttonText.text = GetString(chosen.isActive ? Ride : Unlock, StringType.CommonLocal);
+        if (isForItems)
+            ShowFashion(chosen);
+        else
+            ShowStep(mount, step, chosen.isActive);
+    }
+
+    void ShowStep(ElementItem mount, int step, bool isActive)
+    {
+        _costs.Clear();
+        _payable.SetActive(false);
+        _lock.SetActive(!isActive);
+        _stepInfo.text = GetString(FromStep, StringType.CommonLocal, [GetString(step, StringType.Steps)]);
+        var pack = mount.GetStepPack(step);
+        _power.text = UtilsProp.GetBattleAbility(pack, 1).ToString();
+        var shown = 0;
+        foreach (var (property, value) in pack?.GetPropsListWithoutZero() ?? [])
+        {
+            if (shown == _properties.Count && UIManager.LoadCommonUIs<ElementPropItem>(PropertyPool, _propertyTemplate) is { } added)
+            {
+                added.transform.AttachTo(_propertyRoot.transform);
+                added.transform.SetAsLastSibling();
+                _properties.Add(added);
+            }
+            _properties[shown++].Open([new PropParam { Name = GetString(property, StringType.CommonLocal), value = UtilsProp.GetPorpValueStr(property, value) }]);
+        }
+        GiveBackProperties(shown);
+    }
+
+    void GiveBackProperties(int first)
+    {
+        foreach (var row in _properties.Skip(first))
+            UIManager.RecycleCommonUI<ElementPropItem>(PropertyPool, row.Alive()?.sceneObject);
+        _properties.RemoveRange(first, _properties.Count - first);
+    }
+
+    void ShowFashion(SkinParam skin)
+    {
+        var look = FashionData.GetTpl(skin.skinID);
+        _fashionInfo.text = GetString(skin.isActive ? Unlocked : Unlocks, StringType.CommonLocal, [look?.FashionExp ?? 0]);
+        _costPage.SetActive(!skin.isActive);
+        if (skin.isActive)
+        {
+            _costs.Clear();
+            _payable.SetActive(false);
+        }
+        else
+            _costs.Show(look?.sUnlockItems ?? ""); // tells the badge
+    }
+
+    void OnClickButton()
+    {
+        if (_skins.Find(skin => skin.skinID == _chosen) is not { } skin)
+            return;
+        if (!skin.isActive)
+            UIManager.CreatePanel<FashionPanel>(true, [FashionType.FASHION_TYPE_MOUNT, (short)skin.modelID]);
+        else if (skin.skinID == Mount?.CurSkin)
+            SystemText.ShowNoneSystemText(WornAlready, null);
+        else
+            MessageHandler.OnElementChangeForm(skin.skinID);
+    }
+}

@@ -1,0 +1,43 @@
+namespace Vela.Client;
+
+public partial class PetPanel // its aptitude, which can be rolled again
+{
+    const int Grades = 5;
+
+    CostList _aptitudeCosts = null!;
+    string _shownCosts = "";
+
+    void InitBaptise()
+    {
+        BapSkillItems = Slots<PetSkillItem>(bind_Baptise, "gameObject_Skill", PetRules.MostSkills);
+        _aptitudeCosts = UIManager.ViewOn<CostList>(bind_Baptise.Get<SceneObject>("root_Cost")!);
+        BindButton(bind_Baptise.Get<Button>("btn_Baptise"), OnBaptise);
+    }
+
+    void ShowAptitude(PetData pet)
+    {
+        if (_shownCosts != pet.petBaptiseCost)
+            _aptitudeCosts.Show(_shownCosts = pet.petBaptiseCost);
+        ShowSkills(pet, BapSkillItems, canAdd: false);
+        var ranges = pet.GetGiftRage();
+        for (var i = 0; i < Grades; i++)
+            bind_Baptise.Get<Text>($"txt_Rage{i + 1}")!.text = ranges.ElementAtOrDefault(i) ?? "";
+        bind_Baptise.Get<Text>("txt_petGift")!.text = $"<color={CRoleObject.GetPetGiftColor((int)pet.GiftType)}>{pet.petGift}</color>";
+    }
+
+    public void OnBaptise()
+    {
+        if (Chosen is not { } pet || ObjectManager.mRole is not { } role)
+            return;
+        foreach (var cost in UtilTools.ReadCosts(pet.petBaptiseCost))
+            if (!role.HaveEnoughItem(cost.itemID, cost.costNum, jumpTo: true))
+                return;
+        MessageHandler.OnRequestBaptise(pet.index);
+    }
+
+    void ClearCosts()
+    {
+        _shownCosts = "";
+        _aptitudeCosts.Clear();
+    }
+}

@@ -1,0 +1,83 @@
+using static Vela.Client.TextManager;
+
+namespace Vela.Client;
+
+/// <summary>What a pill does, and what it will do when it is raised. Opened with a <see cref="PetPillParam"/>.</summary>
+public sealed class PetPillTipsPanel : PanelLogic
+{
+    const string CostPool = PoolManagerUtils.PoolKey.Prefab_CostItem, HighestLevel = "449";
+
+    Button btn_Desert = null!, btn_Upgrade = null!;
+    CostItem? costItem;
+
+    public PetPillParam? data { get; private set; }
+
+    public override void OnInit()
+    {
+        base.OnInit();
+        (btn_Desert, btn_Upgrade) = (uiComBind!.Get<Button>("btn_Desert")!, uiComBind.Get<Button>("btn_Upgrade")!);
+        BindButton(uiComBind.Get<Button>("btn_Close"), HideSelf);
+        BindButton(btn_Upgrade, () => data?.onUpgrade?.Invoke());
+        BindButton(btn_Desert, () =>
+        {
+            data?.onDesert?.Invoke();
+            HideSelf();
+        });
+    }
+
+    public override void OnOpen(Args? showParams)
+    {
+        base.OnOpen(showParams);
+        if (showParams is [PetPillParam pill, ..])
+            Refresh(pill);
+    }
+
+    public override void OnRefresh(Args? showParams) => OnOpen(showParams);
+
+    protected override void OnLeave()
+    {
+        ClearCost();
+        data = null;
+    }
+
+    public void Refresh(PetPillParam value)
+    {
+        if (value.pillID.Length == 0)
+            return;
+        data = value;
+        var (names, texts) = (uiComBind!, TemplateManager.GetTemplateData<SkillUpgradeClientData>());
+        BindIcon(names.Get<UIImage>("img_Icon"), value.icon.Length > 0 || value.itemInfo is null ? value.icon : UtilsProp.GetItemIconPath(value.itemInfo));
+        names.Get<Text>("txt_Name")!.text = value.itemInfo is { } item ? UtilsItem.GetName(item) : "";
+        names.Get<Text>("txt_Level")!.text = value.pillLevel.ToString();
+        var description = GetString(value.pillID, StringType.SkillDecs);
+        var isHighest = description.Length == 0 || texts?.GetTplByIDAndLv(value.pillID, value.pillLevel + 1) is null;
+        names.Get<Text>("txt_Dec")!.text = Describe(value.pillLevel);
+        names.Get<Text>("txt_Dec_next")!.text = isHighest ? GetString(HighestLevel, StringType.CommonLocal) : Describe(value.pillLevel + 1);
+        btn_Desert.sceneObject.SetActive(value.onDesert is not null);
+        btn_Upgrade.sceneObject.SetActive(value.onUpgrade is not null);
+        btn_Upgrade.interactable = false;
+        ClearCost();
+        if (!isHighest)
+            CreateCost(value);
+
+        string Describe(int level) => texts?.GetSkillDec(value.pillID, level, description, value.petData) ?? description;
+    }
+
+    /// <summary>Pills are raised with others of their kind.</summary>
+    void CreateCost(PetPillParam pill)
+    {
+        var count = PetAlchemicUpgradeData.GetTpl((byte)pill.pillLevel)?.UpgradeNum ?? 0;
+        if (UIManager.LoadCommonUIs<CostItem>(CostPool, uiComBind!.Get<SceneObject>("prefab_CostItem")!) is not { } cost)
+            return;
+        costItem = cost;
+        cost.transform.AttachTo(uiComBind.Get<SceneObject>("root_Cost")!.transform);
+        cost.RegistCostChangedCallBack(affordable => btn_Upgrade.interactable = affordable);
+        cost.Open([new CostParam(pill.pillID, count, false)]);
+    }
+
+    void ClearCost()
+    {
+        UIManager.RecycleCommonUI<CostItem>(CostPool, costItem.Alive()?.sceneObject);
+        costItem = null;
+    }
+}

@@ -1,0 +1,126 @@
+using System.Globalization;
+using Vela.Client.Core;
+
+namespace Vela.Client;
+
+/// <summary>The elements of the player's role. Each delegate tells those who show something of them.</summary>
+public sealed class ElementDataView() : RoleDataView("16")
+{
+    readonly Dictionary<int, ElementItem> elementDataViewObjectItems = [];
+
+    /// <summary>Anything changed about any of them.</summary>
+    public UserDelegate ElementDataViewDelegate { get; } = new();
+    /// <summary>Something changed about the mount.</summary>
+    public UserDelegate MountDataDelegate { get; } = new();
+    public UserDelegate ServantDataDelegate { get; } = new();
+    public UserDelegate SacredgearDataDelegate { get; } = new();
+    /// <summary>One has another level, with its <see cref="ElementType"/>; or the server answers that one was fed, with nothing.</summary>
+    public UserDelegate ElementUpgradeDelegate { get; } = new();
+    public UserDelegate ElementExpUpgradeDelegate { get; } = new();
+
+    public ElementItem? GetElementByType(ElementType type)
+    {
+        foreach (var element in elementDataViewObjectItems.Values)
+            if (element.ElementType == type)
+                return element;
+        return null;
+    }
+
+    public void CallUpgradeDelegate() => ElementUpgradeDelegate.ExecuteCalls([]);
+
+    public override void on_create_view(string view_id, int capacity) => elementDataViewObjectItems.Clear();
+    public override void on_delete_view(string view_id) => elementDataViewObjectItems.Clear();
+
+    public override void on_view_addObject(string view_id, string obj_index)
+    {
+        base.on_view_addObject(view_id, obj_index);
+        if (GetView(view_id)?.GetObject(obj_index) is not { } obj)
+            return;
+        var element = new ElementItem { index = PlaceOf(obj_index) };
+        foreach (var name in (ReadOnlySpan<string>)["ElementType", "Level", "Exp"])
+            Read(obj, name, element);
+        elementDataViewObjectItems[element.index] = element;
+        ElementDataViewDelegate.ExecuteCalls([]);
+        TellOf(element);
+    }
+
+    public override void on_view_removeObject(string view_id, string obj_index)
+    {
+        if (elementDataViewObjectItems.GetValueOrDefault(PlaceOf(obj_index)) is not { } element)
+            return;
+        TellOf(element);
+        elementDataViewObjectItems.Remove(element.index);
+        ElementDataViewDelegate.ExecuteCalls([]);
+    }
+
+    public override void on_view_object_prop_changed(IGameObject obj, string strName, Value value)
+    {
+        if (elementDataViewObjectItems.GetValueOrDefault(PlaceOf(obj.GetIdent())) is { } element)
+            Follow(element, obj, strName);
+        ElementDataViewDelegate.ExecuteCalls([]);
+    }
+
+    void Follow(ElementItem element, IGameObject obj, string name)
+    {
+        var step = element.ElementStep;
+        Read(obj, name, element);
+        if (name == "Level")
+            ElementUpgradeDelegate.ExecuteCalls([element.ElementType]);
+        else if (name == "Exp")
+            ElementExpUpgradeDelegate.ExecuteCalls([]);
+        TellOf(element);
+        if (name != "Level" || element.ElementStep == step)
+            return;
+        OpenCommonShow(element);
+        WearNewSkin(element);
+    }
+
+    static void Read(IGameObject obj, string name, ElementItem element)
+    {
+        switch (name)
+        {
+            case "Level":
+                obj.QueryPropInt(name, ref element.ElementLevel);
+                break;
+            case "Exp":
+                obj.QueryPropInt64(name, ref element.ElementExp);
+                break;
+            case "ElementType":
+                var type = 0;
+                if (obj.QueryPropInt(name, ref type))
+                    element.ElementType = (ElementType)type;
+                break;
+        }
+    }
+
+    static int PlaceOf(string ident) => int.Parse(ident, CultureInfo.InvariantCulture);
+
+    void TellOf(ElementItem element) => (element.ElementType switch
+    {
+        ElementType.RIDE_ELEMENT => MountDataDelegate,
+        ElementType.SERVANT_ELEMENT => ServantDataDelegate,
+        ElementType.IMMORTAL_WEAPON_ELEMENT => SacredgearDataDelegate,
+        _ => null,
+    })?.ExecuteCalls([]);
+
+    /// <summary>Presents the look of the step that an element has reached.</summary>
+    public static void OpenCommonShow(ElementItem element)
+    {
+        CRoleObject.OpenServantCommonShow(element.GetElementSkinByStep(element.ElementStep), element);
+        SoundControl.PlaySpecAudio(SoundControl.SoundKind.MountLvUp, []);
+    }
+
+    /// <summary>In place of the look of an earlier step, but not of one that the player chose.</summary>
+    static void WearNewSkin(ElementItem element)
+    {
+        var skin = element.GetElementSkinByStep(element.ElementStep);
+        bool Suits(FashionType type) => ObjectManager.mRole?.AutoEquipAfterUnlock((short)skin, type) == true;
+        if (element.ElementType == ElementType.RIDE_ELEMENT)
+        {
+            if (Suits(FashionType.FASHION_TYPE_MOUNT))
+                MessageHandler.OnElementChangeForm(skin);
+        }
+        else if (element.ElementType != ElementType.SERVANT_ELEMENT || Suits(FashionType.FASHION_TYPE_SERVANT))
+            MessageHandler.OnLogicEquipFashion(skin);
+    }
+}

@@ -1,0 +1,62 @@
+using Vela.Client;
+using Vela.Client.Core;
+using static Vela.Client.MessageDefine;
+
+namespace Vela.Server;
+
+public partial class Player // cubs that wait on the shore, some for each player
+{
+    const double SecondsBetweenCubs = 4;
+    const float ShyOf = 3; // further than the client says, as the role may just have stopped
+    const int NotYourCub = 619110, CubIsGone = 619111, TooYoungForCub = 130018;
+
+    readonly List<Npc> _cubs = [];
+
+    [Deed]
+    void MeetCubs(Visit visit)
+    {
+        if (HasClient && visit.Room.Kind.ID == Constant("IslandSceneId"))
+            LookAfterCubs(visit.Room);
+    }
+
+    /// <summary>They stay as long as the player does. For one that was caught another one comes.</summary>
+    void LookAfterCubs(Room room)
+    {
+        _cubs.RemoveAll(static cub => cub.Room is null);
+        if (Room != room)
+        {
+            foreach (var cub in _cubs.Where(cub => cub.Room == room))
+                room.Leave(cub);
+            return;
+        }
+        if (IsOpen(CRoleObject.AFMFunction.AFM_PET))
+            foreach (var kind in World.Tables.Get<PetCubData>().GetAll()!)
+                if (_cubs.Count(cub => cub.Kind.ID == kind.ID) < kind.Count)
+                    _cubs.Add(Npc.Add(room, kind.ID, room.Near(new(kind.X, kind.Z), kind.Radius), World.Random.NextSingle() * MathF.Tau));
+        foreach (var cub in _cubs)
+            cub.Object.SetWide("MasterName", Name);
+        World.After(SecondsBetweenCubs, () => LookAfterCubs(room));
+    }
+
+    [Request(CustomHeader.CLIENT_CUSTOMMSG_PET_ISLAND, (int)C2S_ISLAND_ENUM.C2S_PET_ISLAND_CATCH)]
+    void OnCatchCub(ValueList args)
+    {
+        var bait = Constant("IslandItemId").ToString();
+        if (Room!.Find(args.GetObject(1, default)) is not Npc cub || World.Tables.Get<PetCubData>().GetTemplate(cub.Kind.ID, allowNull: true) is not { } kind || DistanceTo(cub) > Constant("IslandDistance") + ShyOf)
+            TellOfPet(CubIsGone);
+        else if (!_cubs.Contains(cub))
+            TellOfPet(NotYourCub);
+        else if (Level < cub.Kind.Level)
+            TellOfPet(TooYoungForCub);
+        else if (CountInBag(bait) < 1)
+            TellOfPet(TooFewThings);
+        else if (AddPet(kind.Pet) is { } pet)
+        {
+            Take(bait, 1);
+            Room.Leave(cub);
+            TellOfPet(PetIsThine, pet.Text("Config"));
+        }
+    }
+
+    const int PetIsThine = 619112;
+}
