@@ -166,6 +166,7 @@ public sealed class EscortPanel : PanelLogic
         lblEscortCount.text = $"{Done}/{Most}";
         btnRefresh.SetActive(Done < Most);
         costRoot.SetActive(Done < Most);
+        uiComBind!.Get<SceneObject>("NoneLeft")!.SetActive(Done >= Most);
         ShowSure();
     }
 

@@ -121,6 +121,8 @@ public partial class Player // carts that it brings to their buyer
         SendCustom(CallbackDefine.SERVER_CUSTOMMSG_LOCATION_CONVOY, withdrawn, convoy.Kind.Task);
         RemoveTasks(static kind => kind == TaskTypes.TASK_TYPE_CONVOY);
         Record(Carts).SetInt(convoy.Row, CartStage, (int)stage);
+        if (CountOf(Escorts) == 0)
+            OfferCarts(); // another day has begun on the way
         if (stage != ConvoyStage.CONVOY_STAGE_SUCCESS)
         {
             SendCustom(CallbackDefine.SERVER_CUSTOMMSG_SYSINFO, CartLost);
