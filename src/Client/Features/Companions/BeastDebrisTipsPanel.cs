@@ -145,7 +145,7 @@ public sealed class BeastDebrisTipsPanel : PanelLogic
             if (Beasts.Alive() is { } panel && panel.GetSelectBeastId() != 0)
                 panel.AskIfFighting(() => MessageHandler.OnLogicRequestBeastUnEquip(piece.uniqueId));
         });
-        Bind("Btn_Upgrade", isOwn && isWorn && BeastPanel.HasUpgrade, () => UIManager.CreatePanel<BeastPanel>(true, [BeastPage.Upgrade, equipItem]));
+        Bind("Btn_Upgrade", isOwn && isWorn, () => UIManager.CreatePanel<BeastPanel>(true, [BeastPage.Upgrade, equipItem]));
 
         void Bind(string name, bool isShown, Action action)
         {

@@ -1,3 +1,5 @@
+using static Vela.Client.TextManager;
+
 namespace Vela.Client;
 
 public partial class BeastPanel // gear that nobody wears
@@ -60,6 +62,7 @@ public partial class BeastPanel // gear that nobody wears
         beastBagItems = Box.GetBeastBoxItems(curSlot, dropSelectedStar, dropSelectedColor);
         if (curSlot != 0)
             beastBagItems = [.. beastBagItems.OrderByDescending(static entry => entry.BattleAbility)];
+        root_Bag.Get<Text>("txt_Hint")!.text = curSlot == 0 ? Local("BeastGearFrom") : GetString("BeastGearFor", StringType.CommonLocal, [GetString(curSlot, StringType.BeastPos)]);
         root_Bag.Get<SceneObject>("txt_Empty")!.SetActive(beastBagItems.Count == 0);
         LoopScrollManager.Start(scroll_Bag, Math.Max(Box.mCapactity, beastBagItems.Count), (cell, index, _) =>
         {

@@ -19,9 +19,6 @@ public partial class BeastPanel : PanelLogic
     /// <summary>To be chosen on the page of strengthening.</summary>
     PackDataViewBeastEquipBoxItem? targetUpgradeItem;
 
-    /// <summary>Whether gear can be strengthened here yet.</summary>
-    internal static bool HasUpgrade => false;
-
     static CRoleObject? Role => ObjectManager.mRole;
     static BeastBoxDataView Box => Instance.Get<BeastBoxDataView>()!;
     static BeastEquipBoxDataView Worn => Instance.Get<BeastEquipBoxDataView>()!;
@@ -38,13 +35,8 @@ public partial class BeastPanel : PanelLogic
         InitUpgrade();
         BindUIToggle(tog_Info, OnSwitchInfo);
         BindUIToggle(tog_Upgrade, OnSwitchUpgrade);
-        tog_Upgrade.sceneObject.SetActive(HasUpgrade);
         BindUIToggle(tog_Bag, OnSwitchBag);
     }
-
-    partial void InitUpgrade();
-    partial void OpenUpgrade();
-    partial void CloseUpgrade();
 
     public override void OnOpen(Args? showParams)
     {

@@ -108,22 +108,23 @@ public sealed class PetDataView() : RoleDataView(DataViewRecordNameDefine.VIEWPO
         petDataViewObjectItems[pet.index] = pet;
         if (pet.uid == _foughtLast)
             lastFightPet = pet;
-        LetFight(pet);
+        FollowFight(pet, hasChanged: false);
         Tell(pet, DataChangeType.PetAdd);
         petUpdataCallBack?.Invoke();
     }
 
-    void LetFight(PetData pet)
+    /// <summary>Who listens hears of each change once, when all of it is known.</summary>
+    void FollowFight(PetData pet, bool hasChanged)
     {
-        if (pet.petState != 1)
-            return;
-        if (curFightPet is not null)
-        {
-            lastFightPet = curFightPet;
+        var before = curFightPet;
+        if (before is not null && (before == pet || pet.petState == 1))
+            (lastFightPet, curFightPet, hasChanged) = (before, null, true);
+        if (pet.petState == 1)
+            curFightPet = pet;
+        if (hasChanged)
             petFightChangeCallBack.ExecuteCalls(null);
-        }
-        curFightPet = pet;
-        petChangeCallBack?.Invoke(pet);
+        if (pet.petState == 1 && before != pet)
+            petChangeCallBack?.Invoke(pet);
     }
 
     /// <summary>Nobody waits for one that is gone.</summary>
@@ -147,14 +148,7 @@ public sealed class PetDataView() : RoleDataView(DataViewRecordNameDefine.VIEWPO
         if (Find(obj) is not { } pet)
             return;
         pet.Read(obj);
-        if (strName is "HandRest" or "DeadTime")
-            petFightChangeCallBack.ExecuteCalls(null);
-        if (curFightPet == pet && pet.petState != 1)
-        {
-            (lastFightPet, curFightPet) = (pet, null);
-            petFightChangeCallBack.ExecuteCalls(null);
-        }
-        LetFight(pet);
+        FollowFight(pet, hasChanged: strName is "HandRest" or "DeadTime");
         Tell(pet, DataChangeType.PetChange);
         petUpdataCallBack?.Invoke();
         petInfoUpdataCallBack?.Invoke();

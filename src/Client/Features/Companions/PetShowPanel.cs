@@ -13,9 +13,6 @@ public sealed class PetShowPanel : PanelLogic
     List<Action> _tabs = [];
     UtilsItem.ThirdPetData petData = new();
 
-    /// <param name="description">The pet as text, as it goes between players.</param>
-    public static void Show(string kind, string description) => UIManager.CreatePanel<PetShowPanel>(true, [UtilsItem.HandlePetPropJson(description, kind)]);
-
     public override void OnInit()
     {
         base.OnInit();

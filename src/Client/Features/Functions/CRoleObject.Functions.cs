@@ -44,9 +44,9 @@ public partial class CRoleObject // which functions of the game are open to it
     public bool CheckFuncActivity(string funcID, bool showTip) =>
         ActivateFunctionData.GetTplByFuncID(funcID) is not { } row || CheckFuncActivity((AFMFunction)row.FuncType, showTip);
 
-    /// <summary>What opens next, of that which is announced and leads somewhere.</summary>
-    public ActivateFunctionTpl? nextFa => TemplateManager.GetTemplateData<ActivateFunctionData>()?.Query(row =>
-        row is { NeedPreview: 1, IsThere: true } && !activityFuncRecordData.CheckFuncOpen(row.FuncType));
+    /// <summary>What opens next, of that which is announced and leads somewhere: after a task, or at the lowest level.</summary>
+    public ActivateFunctionTpl? nextFa => TemplateManager.GetTemplateData<ActivateFunctionData>()?.GetAll()?
+        .Where(row => row is { NeedPreview: 1, IsThere: true } && !activityFuncRecordData.CheckFuncOpen(row.FuncType)).MinBy(static row => row.Type == 1 ? 0 : row.Value);
 
     /// <summary>It is known what is open, or something has opened.</summary>
     public UserDelegate OnFuncActivityReady { get; } = new();

@@ -126,7 +126,7 @@ public partial class PlayerMainPanel // functions that open as the role grows, a
 
     void ShowNextFunction()
     {
-        if (_arriving is not null || sceneObject.layer != GameLayer.Layer_UI || TakePhotoPanel.bTakePhoto || !_newFunctions.TryDequeue(out var row))
+        if (_arriving is not null || sceneObject.layer != GameLayer.Layer_UI || UIManager.IsComing<CommonShowPanel>() || TakePhotoPanel.bTakePhoto || !_newFunctions.TryDequeue(out var row))
             return;
         var way = row.Way!;
         HudButtons.Release((AFMFunction)row.FuncType);

@@ -72,7 +72,7 @@ public sealed class GuildPlunder : ITemplate<int>
 {
     public int ID;
     public string AuctionOpenWeekDays = "", PlunderOpenWeekDays = "";
-    public int auction_count_week, plunder_history_count;
+    public int AuctionCountWeek, PlunderHistoryCount;
     /// <summary>The currency of bids, the first one, and the one that ends the auction.</summary>
     public int CapitalType, AuctionBase, AuctionOneOff;
     public int valueGateFix;

@@ -126,6 +126,7 @@ public partial class PlayerMainPanel : PanelLogic
     public void ShowMainPanel()
     {
         ShowLevelOrFuncPre();
+        SystemText.MakeWay();
         SystemText.ResumeLvUpEffect();
         Role?.ResumeFastUse();
     }
@@ -134,6 +135,7 @@ public partial class PlayerMainPanel : PanelLogic
     public void HideMainPanel()
     {
         ShowLevelOrFuncPre();
+        SystemText.MakeWay();
         Role?.HoldFastUse();
     }
 

@@ -12,6 +12,10 @@ public class CommonShowPanel : PanelLogic
         /// <summary>0 keeps what the player wears.</summary>
         public ushort clothID, hairID, weaponID, falunID;
         public string resourcePath = "";
+        /// <summary>What that model does, as a clip that goes on; otherwise it stands.</summary>
+        public string modelAction = "";
+        /// <summary>Where it does so: a row of SceneBoxType.</summary>
+        public string modelStage = AssemblerControl.LEVELSTAGE;
         public string strName = "", strDesc = "", strBtnName = "";
         /// <summary>Seconds until it closes by itself; 0 for never.</summary>
         public float time;
@@ -83,7 +87,7 @@ public class CommonShowPanel : PanelLogic
     {
         var (stage, models) = (uiComBind!.Get<UISceneBox>("MidView")!, Instance.Get<AssemblerControl>()!);
         if (_params.modelID != 0)
-            models.LoadUIModelByResPath(AssemblerControl.LoadModelEnum.Default, AssemblerControl.LEVELSTAGE, ModelPlace, stage, _params.resourcePath, null, isChangeRot: true);
+            models.LoadUIModelByResPath(AssemblerControl.LoadModelEnum.Default, _params.modelStage, ModelPlace, stage, _params.resourcePath, Act, isChangeRot: true);
         else if (ObjectManager.mRole?.GetAssemblerInfo() is { } look)
         {
             static ushort Or(ushort part, ushort own) => part != 0 ? part : own;
@@ -92,6 +96,8 @@ public class CommonShowPanel : PanelLogic
             models.LoadThirdRoleModel(AssemblerControl.LoadModelEnum.Default, AssemblerControl.LEVELSTAGE, RolePlace, stage, look, null, isChangeRot: true);
         }
     }
+
+    void Act(SceneObject model, AssemblerControl.AssembleRoleForCustom? look) => AssemblerControl.LevelShowAction("", _params.modelAction, model);
 
     /// <summary>A copy of a template of the layout.</summary>
     UICommonBind AddCopy(string template, string container)

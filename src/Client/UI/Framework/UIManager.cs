@@ -301,6 +301,8 @@ public partial class UIManager : Script
     public static bool HasPanel(string panelName) => panelMap.ContainsKey(panelName);
     /// <summary>Whether it shows.</summary>
     public static bool HasPanel<T>() where T : PanelLogic => GetPanelScript<T>() is { isShowing: true };
+    /// <summary>Whether it is being loaded.</summary>
+    public static bool IsComing<T>() where T : PanelLogic => loadingPanels.ContainsKey(typeof(T).Name);
     public static bool BPanelRunning<T>() where T : PanelLogic => GetPanelScript<T>() is not null;
 
     public static PanelLogic? GetPanelScript(string? panelName) => panelMap.GetValueOrDefault(panelName ?? "").Alive();

@@ -64,9 +64,7 @@ public partial class SystemText // growing stronger, comments that fly by, calls
         if (from >= to)
             return;
         mFightBg.SetActive(true);
-        var isCovered = UIManager.IsMainPanelCovered; // beside the currency bar then, so that it lies on nothing
-        mFightBg.transform.localScale = new(isCovered ? .6f : 1);
-        ((UIRect)mFightBg.transform).anchoredPosition = (isCovered ? OverPage : _overWorld) + new Vector2(_aside, 0);
+        PlacePower();
         HideAnnouncements(ArrowSeconds * ArrowJumps);
         lblAddFight.text = ((long)to - from).ToString();
         fightTweener?.Kill();
@@ -74,6 +72,27 @@ public partial class SystemText // growing stronger, comments that fly by, calls
         Tween.KillAll(fightUpArrow);
         fightUpArrow.anchoredPosition = ArrowPlace;
         fightUpArrow.AnchorYTo(-ArrowPlace.Y, ArrowSeconds).Loops(ArrowJumps).OnEnd(() => mFightBg.SetActive(false));
+    }
+
+    /// <summary>A page comes or goes: what tells of growth lies on nothing that it shows.</summary>
+    public static void MakeWay()
+    {
+        if (UIManager.GetPanelScript<SystemText>() is not { } panel)
+            return;
+        panel.PlacePower();
+        if (!UIManager.IsMainPanelCovered || !panel.lvEffect.activeSelf)
+            return;
+        panel.EndLvUpEffect();
+        panel._levelUpWaits = true;
+    }
+
+    /// <summary>Beside the currency bar of a page. It tells of single properties itself.</summary>
+    void PlacePower()
+    {
+        var isCovered = UIManager.IsMainPanelCovered;
+        propRoot.sceneObject.SetActive(!isCovered);
+        mFightBg.transform.localScale = new(isCovered ? .6f : 1);
+        ((UIRect)mFightBg.transform).anchoredPosition = (isCovered ? OverPage : _overWorld) + new Vector2(_aside, 0);
     }
 
     public static void ShowLvUpEffect() => Call(static (panel, _) => ((SystemText)panel).ShowLvUpChange());
@@ -98,12 +117,15 @@ public partial class SystemText // growing stronger, comments that fly by, calls
         var control = Instance.Get<DEffectControl>();
         control?.DestroyEffect(LevelUpEffect, lvUpEffectIns);
         control?.CreateUIEffect(LevelUpEffect, lvEffect, 1, LevelUpOffset, UIFlag + 1, effect => lvUpEffectIns = effect);
-        TimerManager.AddTimer(LevelUpTimer, LevelUpSeconds, _ =>
-        {
-            lvEffect.Alive()?.SetActive(false);
-            control?.DestroyEffect(LevelUpEffect, lvUpEffectIns);
-        });
+        TimerManager.AddTimer(LevelUpTimer, LevelUpSeconds, _ => EndLvUpEffect());
         SoundControl.PlayUIAudio(LevelUpSound);
+    }
+
+    void EndLvUpEffect()
+    {
+        TimerManager.Destroy(LevelUpTimer);
+        lvEffect.Alive()?.SetActive(false);
+        Instance.Get<DEffectControl>()?.DestroyEffect(LevelUpEffect, lvUpEffectIns);
     }
 
     /// <summary>Plays an effect over the screen, so far from its middle.</summary>

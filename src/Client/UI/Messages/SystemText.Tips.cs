@@ -106,10 +106,10 @@ public partial class SystemText // large tips, tips at the sides, and changes of
     public static void GetInGoldCopy(bool isEnter) =>
         UIManager.CallPanelFunc<SystemText>((panel, _) => ((SystemText)panel).downTipParentL.localPosition = isEnter ? LeftTipsInCopy : LeftTipsPlace, null);
 
-    /// <summary>Tells that a property of the role has changed, when the player is to know.</summary>
+    /// <summary>Tells that a property of the role has changed, when the player is to know. Pages say so themselves, and would be covered.</summary>
     public static void ShowRoleProp(string propName, long last, long cur)
     {
-        if (last != cur && ObjectManager.mRole?.needShowPropDic.ContainsKey(propName) == true)
+        if (last != cur && !UIManager.IsMainPanelCovered && ObjectManager.mRole?.needShowPropDic.ContainsKey(propName) == true)
             Call((panel, _) => ((SystemText)panel).TweenProp(propName, cur - last));
     }
 

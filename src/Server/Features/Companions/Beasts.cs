@@ -11,7 +11,7 @@ public partial class Player // its beasts, and the gear in which they fight
     const int BeastBagId = DataViewRecordNameDefine.VIEWPORT_BEAST_BOX, BeastBagSize = 60;
     const int BeastGearId = DataViewRecordNameDefine.VIEWPORT_BEAST_EQUIP_BOX, MostBeasts = 10;
     const string FightingBeasts = DataViewRecordNameDefine.BeastFightRec, BoughtBeastPlaces = "ExpendNum";
-    const int TooPlain = 619401, BeastBagIsFull = 619402, BeastGearIsGone = 619403;
+    const int TooPlain = 619401, BeastBagIsFull = 619402, BeastGearIsGone = 619403, AsStrongAsCanBe = 619404;
 
     Container BeastBag => GetContainer(BeastBagId, BeastBagSize);
     Container BeastGear => GetContainer(BeastGearId, MostBeasts * BeastRules.Slots);
@@ -135,6 +135,8 @@ public partial class Player // its beasts, and the gear in which they fight
         {
             C2S_BEAST_PUT_ON => PutOnBeast(args.GetInt32(1, 0), FindIn(BeastBag, args.GetString(2, ""))),
             C2S_BEAST_TAKE_OFF => TakeOffBeast(FindIn(BeastGear, args.GetString(1, ""))),
+            C2S_BEAST_STRENGTHEN => FeedBeastGear(args.GetInt32(1, 0) == 1, FindIn(BeastGear, args.GetString(2, "")),
+                [.. Enumerable.Range(3, Math.Max(args.GetCount() - 3, 0)).Select(at => args.GetString(at, "")).Distinct()]),
             C2S_BEAST_FIGHT => SendBeastOut(args.GetInt32(1, 0)),
             C2S_BEAST_RECALL => CallBeastBack(args.GetInt32(1, 0)),
             C2S_BEAST_EXPEND_FIGHT_NUM => BuyBeastPlace(),
@@ -164,6 +166,34 @@ public partial class Player // its beasts, and the gear in which they fight
             return BeastBagIsFull;
         foreach (var piece in pieces)
             Move(BeastGearId, Container.SlotOf(piece!), BeastBagId, 0);
+        return 0;
+    }
+
+    /// <summary>A worn piece uses up things of the bag: all of them or none.</summary>
+    int FeedBeastGear(bool isDouble, GameViewObject? piece, string[] things)
+    {
+        if (things.Length == 0)
+            return BeastStrengthenRules.NothingChosen;
+        if (things.Length > Constant("MaxResolve"))
+            return BeastStrengthenRules.TooMany;
+        var food = things.Select(thing => FindIn(BeastBag, thing)).OfType<GameViewObject>().ToArray();
+        if (piece is null || food.Length != things.Length)
+            return BeastGearIsGone;
+        var (levels, color, level) = (World.Tables.Get<BeastStrConfigData>(), Describe(piece.Text("Config"))!.iColorLevel, piece.Int("Level"));
+        if (levels.NeedOf(color, level + 1) < 0)
+            return AsStrongAsCanBe;
+        if (isDouble && !AddMoney(MoneyRecordData.CapitalType.CAPITAL_GOLD, -food.Sum(static thing => BeastStrengthenRules.Gold(thing.Long("TotalExp"), thing.Int("Gold")))))
+            return TooLittleGold;
+        var gained = food.Sum(thing => BeastStrengthenRules.Gives(thing.Long("TotalExp"), thing.Int("SmeltExp"), isDouble));
+        foreach (var thing in food)
+            BeastBag.Remove(thing);
+        var (reached, left) = BeastStrengthenRules.Reach(levels, color, level, piece.Long("CurExp") + gained);
+        piece.Set("TotalExp", piece.Long("TotalExp") + gained);
+        piece.Set("CurExp", left);
+        if (reached != level)
+            piece.Set("Level", reached);
+        UpdateAttributes();
+        SendCustom(CallbackDefine.SERVER_CUSTOMMSG_BEAST, (int)MessageDefine.S2CBeastSubMsg.S2C_BEAST_STRENGTHEN, piece.Text("UniqueID"), food.Length);
         return 0;
     }
 

@@ -78,7 +78,10 @@ public sealed class PetActor : Actor
         else if (!_master.IsDead && Prey is { } prey)
             Fight(prey);
         else if (DistanceTo(_master) > Behind)
+        {
+            UsualSpeed = Math.Max(Pace, _master.Speed * 1.15f); // it keeps up with horses
             Approach(Room!.Beside(_master, Beside));
+        }
     }
 
     /// <summary>Whom its master fights, or else who has gone for either of them.</summary>

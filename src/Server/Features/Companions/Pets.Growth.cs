@@ -74,7 +74,10 @@ public partial class Player // what its pets can do: attributes, tricks, pills, 
             return;
         }
         if (!Take(book, 1))
+        {
+            TellOfPet(TooFewThings);
             return;
+        }
         Record(pet, PetSkills).AddRow(skill);
         Strengthen(pet);
         ConfirmPet(S2C_Pet_SubMsg.S2C_PET_SUBMSG_LEARN_SKILL, pet);
@@ -116,6 +119,8 @@ public partial class Player // what its pets can do: attributes, tricks, pills, 
             TellOfPet(HasNoTrickForPill);
         else if (Take(item, 1))
             ChangePill(pet, row, item, level: 1, S2C_Pet_SubMsg.S2C_PET_SUBMSG_ALC_INLAY);
+        else
+            TellOfPet(TooFewThings);
     }
 
     void RaisePill(GameViewObject pet, int place)
@@ -127,6 +132,8 @@ public partial class Player // what its pets can do: attributes, tricks, pills, 
             TellOfPet(IsAtTheTop);
         else if (Take(item, cost.UpgradeNum))
             ChangePill(pet, row, item, level + 1, S2C_Pet_SubMsg.S2C_PET_SUBMSG_ALC_UPGRADE);
+        else
+            TellOfPet(TooFewThings);
     }
 
     void TakePillOut(GameViewObject pet, int place)

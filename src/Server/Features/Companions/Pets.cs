@@ -199,8 +199,11 @@ public partial class Player // its pets: who is out, what they eat, and who leav
     /// <param name="share">Of all the health that it can have.</param>
     internal void Heal(float share)
     {
-        if (!IsDead)
-            Object.Set("HP", Math.Min(MaxHP, HP + (long)(MaxHP * share)));
+        if (IsDead || HP == MaxHP)
+            return;
+        var more = Math.Min(MaxHP - HP, (long)(MaxHP * share));
+        Object.Set("HP", HP + more);
+        Room!.TellCustom(CallbackDefine.SERVER_CUSTOMMSG_DISPLAY, (int)CustomDisplayType.CUSTOM_ADD_HP, Id, (int)more);
     }
 
     // At home

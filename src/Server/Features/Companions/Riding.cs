@@ -8,7 +8,7 @@ public partial class Player // its horse, and its wings
 {
     const float RidingSpeed = 10, FlyingSpeed = 9;
     const int NoWings = 0, Wings = 3601;
-    const int ThrownOff = 160058, WingsHaveGrown = 500011;
+    const int ThrownOff = 160058;
 
     public bool IsRiding => Object.Int("RideAvatar") != 0;
     public bool IsFlying => Object.Int("WingMotionState") == (int)MotionState.Flight;
@@ -60,20 +60,9 @@ public partial class Player // its horse, and its wings
 
     // Wings
 
-    [Deed]
-    void GrowWings(Opening opening)
+    [Request(CustomHeader.CLIENT_CUSTOMMSG_WING, C2S_Wing_Sub_Msg.WING_C2S_MOTION_STATE)]
+    void OnFly(ValueList args)
     {
-        if (opening.Function != CRoleObject.AFMFunction.AFM_WING_FUNCTION || Object.Int("Wing") != NoWings)
-            return;
-        Object.Set("Wing", Wings);
-        SendCustom(CallbackDefine.SERVER_CUSTOMMSG_SYSINFO, WingsHaveGrown);
-    }
-
-    [Request(CustomHeader.CLIENT_CUSTOMMSG_WING)]
-    void OnWing(ValueList args)
-    {
-        if (args.GetInt32(0, -1) != (int)C2S_Wing_Sub_Msg.WING_C2S_MOTION_STATE)
-            return;
         if (args.GetInt32(1, 0) == (int)MotionState.Flight)
             TakeOff();
         else

@@ -1,0 +1,341 @@
+using Vela.Client.Core;
+using static Vela.Client.BeastStrengthenRules;
+using static Vela.Client.MoneyRecordData;
+using static Vela.Client.PoolManagerUtils;
+
+namespace Vela.Client;
+
+public partial class BeastPanel // worn gear becomes stronger by what it uses up
+{
+    /// <summary>Up to which colour things are offered as food.</summary>
+    public enum PackageItemClass { All, Spec, Purple, Orange, Red, Pink }
+
+    const string effectTimer = "BeastUpgradeEffectTimer";
+    const int FlyingEffect = 34021, FewestFlights = 10, ListSpeed = 800;
+    const float BetweenFlights = .3f, FlyingSeconds = 1;
+
+    UICommonBind root_Upgrade = null!;
+    LoopList SelItemLoopScroll = null!, PackageLoopScroll = null!;
+    UIToggle Tog_used = null!, Tog_selAll = null!;
+    UIDropdown Btn_option = null!;
+    Button Btn_cast = null!;
+    NormalItem? iconItem;
+
+    PackageItemClass packageItemclass;
+    List<PackDataViewBeastEquipBoxItem> selItemList = [];
+    List<PackDataViewBeastBoxItem> packageItemList = [];
+    /// <summary>The piece that is to become stronger, by its id: its entry is new after each change.</summary>
+    string _target = "";
+    /// <summary>What it is to use up, in the order in which it was chosen.</summary>
+    readonly List<string> selPackageItems = [];
+    int maxSelNum = 50;
+    bool bUseDouble, _isUpgradeShown;
+
+    PackDataViewBeastEquipBoxItem? selItem => selItemList.Find(piece => piece.uniqueId == _target);
+    IEnumerable<PackDataViewBeastBoxItem> ChosenFood => selPackageItems.Select(Box.GetPackItemByUid).OfType<PackDataViewBeastBoxItem>();
+    /// <summary>What doubling costs now.</summary>
+    int addGold => bUseDouble ? ChosenFood.Sum(static food => Gold(food.totalExp, food.goldNum)) : 0;
+
+    SceneObject UpgradeChild(string name) => root_Upgrade.Get<SceneObject>(name)!;
+    void Write(string label, string text) => root_Upgrade.Get<Text>(label)!.text = text;
+
+    void InitUpgrade()
+    {
+        var names = root_Upgrade = uiComBind!.Get<UICommonBind>("root_Upgrade")!;
+        (SelItemLoopScroll, PackageLoopScroll) = (names.Get<LoopList>("SelItemLoopScroll")!, names.Get<LoopList>("PackageLoopScroll")!);
+        (Tog_used, Tog_selAll, Btn_option, Btn_cast) = (names.Get<UIToggle>("Tog_used")!, names.Get<UIToggle>("Tog_selAll")!, names.Get<UIDropdown>("Btn_option")!, names.Get<Button>("Btn_cast")!);
+        maxSelNum = GameConfigManager.GetIntVal("MaxResolve");
+        Btn_option.AddOptions([Local("ClearAll"), .. Enumerable.Range(1, (int)PackageItemClass.Pink).Reverse().Select(static number => Local($"ColorDrop2{number}"))]);
+        Btn_option.onValueChanged.Add(option =>
+        {
+            packageItemclass = (PackageItemClass)option;
+            ShowFood();
+            EndChoice();
+        });
+        BindUIToggle(Tog_used, on =>
+        {
+            bUseDouble = on;
+            ShowGrowth();
+        });
+        BindUIToggle(Tog_selAll, ChooseAll);
+        BindButton(Btn_cast, Cost);
+    }
+
+    void OpenUpgrade()
+    {
+        root_Upgrade.sceneObject.SetActive(true);
+        selItemList = Worn.GetAllBesatEquipItem() ?? [];
+        UpgradeChild("Yes").SetActive(selItemList.Count > 0);
+        UpgradeChild("No").SetActive(selItemList.Count == 0);
+        if (selItemList.Count == 0 || _isUpgradeShown)
+            return;
+        _isUpgradeShown = true;
+        Box.RegistBeastBoxUpdateCallback(OnBeastBoxListUpdate);
+        Worn.RegistBeastEquipUpdateCallback(OnBeastEquipBoxListListUpdate);
+        MessageHandler.beastUpgradeSuccessAction.AppendCalls(ShowUpgradeEffect);
+        ShowTargets();
+        Btn_option.value = 0;
+        ShowFood();
+    }
+
+    void CloseUpgrade()
+    {
+        root_Upgrade.sceneObject.SetActive(false);
+        if (!_isUpgradeShown)
+            return;
+        _isUpgradeShown = false;
+        Box.UnRegistBeastBoxUpdateCallback(OnBeastBoxListUpdate);
+        Worn.UnRegistBeastEquipUpdateCallback(OnBeastEquipBoxListListUpdate);
+        MessageHandler.beastUpgradeSuccessAction.RemoveCalls(ShowUpgradeEffect);
+        TimerManager.Destroy(effectTimer);
+        TimerManager.Destroy(REFRESH_BAG_TIMER);
+        EndChoice();
+        LoopScrollManager.Clear(SelItemLoopScroll);
+        LoopScrollManager.Clear(PackageLoopScroll);
+        UIManager.RecycleNormalItem(iconItem);
+        iconItem = null;
+        selItemList = [];
+    }
+
+    // What is to become stronger
+
+    void ShowTargets()
+    {
+        var asked = selItemList.FindIndex(piece => piece.uniqueId == targetUpgradeItem?.uniqueId);
+        var first = Math.Max(asked, 0);
+        _target = selItemList[first].uniqueId;
+        var group = root_Upgrade.Get<UIToggleGroup>("TogGroup_SelItems")!;
+        LoopScrollManager.Start(SelItemLoopScroll, selItemList.Count, (cell, index, _) =>
+        {
+            if (cell.Get<UpgradeItem>() is not { } row || selItemList.ElementAtOrDefault(index) is not { } piece)
+                return;
+            row.tog.group = group;
+            row.Open([piece, () => OnSelectEquipItem(piece.uniqueId)]);
+            row.tog.SetIsOnSilently(piece.uniqueId == _target);
+        }, static (cell, _) => UIManager.RecycleCommonUI<UpgradeItem>(PoolKey.Prefab_BeastUpgradeItemPrefab, cell.sceneObject),
+        _ => UIManager.LoadCommonUIs<UpgradeItem>(PoolKey.Prefab_BeastUpgradeItemPrefab, UpgradeChild("Prefab_UpgradeItem")).Alive()?.sceneObject);
+        if (first > 0)
+            LoopScrollManager.GotoIndexWithSpeed(SelItemLoopScroll, first, ListSpeed);
+        ShowGrowth();
+    }
+
+    void OnSelectEquipItem(string piece)
+    {
+        _target = piece;
+        Btn_option.value = 0;
+        EndChoice();
+        ShowGrowth();
+    }
+
+    /// <summary>Nothing is chosen any more, and nothing doubled.</summary>
+    void EndChoice()
+    {
+        selPackageItems.Clear();
+        Tog_used.SwitchToggleOff();
+        Tog_selAll.SwitchToggleOff();
+    }
+
+    // What it uses up
+
+    static int HighestColor(PackageItemClass kind) => kind == PackageItemClass.All ? int.MaxValue : (int)kind + 1;
+
+    void ShowFood()
+    {
+        if (!_isUpgradeShown)
+            return;
+        packageItemList = [.. Box.GetAll().Where(food => food.itemInfo?.iColorLevel <= HighestColor(packageItemclass))];
+        UpgradeChild("txt_NoFood").SetActive(packageItemList.Count == 0);
+        LoopScrollManager.Start(PackageLoopScroll, Math.Max(Box.mCapactity, packageItemList.Count), (cell, index, _) =>
+        {
+            if (cell.Get<NormalItem>() is not { } item)
+                return;
+            var food = packageItemList.ElementAtOrDefault(index);
+            cell.name = food is null ? $"EmptyItem_{index}" : $"{food.itemInfo!.strID}_{index}";
+            item.Open(food is null ? null :
+            [
+                new NormalItem.NormalItemParam { itemInfo = food.itemInfo, bToggle = selPackageItems.Contains(food.uniqueId), toggleAction = on => SelectPackageItem(food.uniqueId, on) },
+            ]);
+        }, BagCells.GiveBack, BagCells.Take);
+    }
+
+    void SelectPackageItem(string food, bool isChosen)
+    {
+        if (isChosen == selPackageItems.Contains(food))
+            return;
+        if (!isChosen)
+            selPackageItems.Remove(food);
+        else if (selPackageItems.Count < maxSelNum)
+            selPackageItems.Add(food);
+        else
+        {
+            SystemText.ShowNoneSystemText(TooMany, null);
+            LoopScrollManager.RefreshData(PackageLoopScroll);
+        }
+        ShowGrowth();
+    }
+
+    void ChooseAll(bool isOn)
+    {
+        selPackageItems.Clear();
+        if (isOn)
+            selPackageItems.AddRange(packageItemList.Take(maxSelNum).Select(static food => food.uniqueId));
+        LoopScrollManager.RefreshData(PackageLoopScroll);
+        ShowGrowth();
+    }
+
+    void Cost()
+    {
+        var food = ChosenFood.ToArray(); // some may have gone
+        if (food.Length == 0 || selItem is not { } piece)
+        {
+            SystemText.ShowNoneSystemText(NothingChosen, null);
+            return;
+        }
+        if (Role?.HaveEnoughMoney(CapitalType.CAPITAL_GOLD, addGold, jumpTo: true, completeCallBack: null, showTip: true) != true)
+            return;
+        var list = ValueList.Get();
+        foreach (var thing in food)
+            list.AddString(thing.uniqueId);
+        selPackageItems.Clear();
+        MessageHandler.OnLogicRequestBeastStrengthen(bUseDouble ? 1 : 0, piece.uniqueId, list);
+        list.Release();
+    }
+
+    // What becomes of it
+
+    void ShowGrowth()
+    {
+        if (!_isUpgradeShown)
+            return;
+        var piece = selItem;
+        var isFull = BeastEquipBoxDataView.IsFull(piece);
+        UpgradeChild("Img_intro").SetActive(piece is not null && !isFull);
+        UpgradeChild("Txt_full").SetActive(isFull);
+        UpgradeChild("PricePart").SetActive(addGold > 0);
+        Write("Text_price", addGold.ToString());
+        if (piece is not { itemInfo: { } info })
+            return;
+        if (iconItem.Alive()?.param.itemInfo != info)
+        {
+            UIManager.RecycleNormalItem(iconItem);
+            iconItem = UIManager.CreateNormalItem(info, 0, btnAction: () => Instance.Get<ShowTip>()!.ShowItemTip(selItem, ShowTip.OpenType.None));
+            iconItem.Alive()?.transform.AttachTo(UpgradeChild("Img_icon").transform);
+        }
+        Write("Txt_itemname", UtilsItem.GetColorName(info));
+        if (isFull || TemplateManager.GetTemplateData<BeastStrConfigData>() is not { } levels)
+            return;
+        var (sum, need) = (ChosenFood.Sum(food => Gives(food.totalExp, food.smeltExp, bUseDouble)), levels.NeedOf(info.iColorLevel, piece.level));
+        var next = Towards(levels, info.iColorLevel, piece.level, sum);
+        Write("Txt_lvnow", $"Lv{piece.level}");
+        Write("Txt_lvnext", $"Lv{next}");
+        Write("Txt_slider", $"{piece.curExp}{(sum > 0 ? LabelTool.GreenString($"+{sum}") : "")}/{need}");
+        root_Upgrade.Get<UISlider>("Slider_exp")!.value = need > 0 ? piece.curExp / (float)need : 0;
+        UpgradeChild("Slider_nextexp").SetActive(sum > 0);
+        root_Upgrade.Get<UISlider>("Slider_nextexp")!.value = piece.curExp + sum < need ? (piece.curExp + sum) / (float)need : 1;
+        ShowProperty(BeastPacks.Row(piece.strPackage + piece.level), BeastPacks.Row(piece.strPackage + next));
+    }
+
+    /// <summary>What strengthening gives now, and what it will give.</summary>
+    void ShowProperty(BasePropTpl? now, BasePropTpl? next)
+    {
+        var (before, after) = (now?.GetPropsListWithoutZero() ?? [], next?.GetPropsListWithoutZero() ?? []);
+        var name = before.Keys.Concat(after.Keys).FirstOrDefault();
+        Write("Txt_propname", name is null ? "" : Local(name));
+        Write("Txt_propnow", name is null ? "" : before.TryGetValue(name, out var value) ? UtilsProp.GetPorpValueStr(name, value) : "0");
+        Write("Txt_propnext", name is not null && after.TryGetValue(name, out var more) ? $"+{UtilsProp.GetPorpValueStr(name, more)}" : "");
+    }
+
+    /// <summary>Much may come or go at once: one drawing now, and one after it.</summary>
+    void OnBeastBoxListUpdate(UpdataType type, string index)
+    {
+        if (TimerManager.IsHaveTimer(REFRESH_BAG_TIMER))
+            return;
+        TimerManager.AddDelayTimer(REFRESH_BAG_TIMER, delTime, _ => ShowFood(), null);
+        ShowFood();
+    }
+
+    void OnBeastEquipBoxListListUpdate(UpdataType type, string index)
+    {
+        selItemList = Worn.GetAllBesatEquipItem() ?? [];
+        if (type == UpdataType.CHANAGE)
+            ShowGrowth();
+    }
+
+    /// <summary>Sparks fly from the button to the piece.</summary>
+    void ShowUpgradeEffect(Args? args)
+    {
+        if (args is not [_, int count, ..])
+            return;
+        EndChoice();
+        var left = Math.Max(count, FewestFlights);
+        TimerManager.Destroy(effectTimer);
+        TimerManager.AddTimerRepeat(effectTimer, BetweenFlights, _ =>
+        {
+            if (left-- <= 0)
+                TimerManager.Destroy(effectTimer);
+            else
+                UtilTools.InstantiateUIEffect(Btn_cast.sceneObject, FlyingEffect, 1, default, UIFlag + 1, effect =>
+                    Tween.To(effect.transform, static t => t.position, static (t, place) => t.position = place, UpgradeChild("Img_icon").transform.position, FlyingSeconds)
+                        .OnEnd(() => Instance.Get<DEffectControl>()?.DestroyEffect(FlyingEffect, effect)));
+        });
+    }
+
+    /// <summary>A worn piece in the list. It opens with the piece and what a click does.</summary>
+    public sealed class UpgradeItem : SubPanelLogic
+    {
+        UICommonBind _names = null!;
+        NormalItem? nItem;
+        int _place;
+
+        public UIToggle tog { get; private set; } = null!;
+
+        public override void OnInit() => (_names, tog) = (Get<UICommonBind>()!, Get<UIToggle>()!);
+
+        public override void OnOpen(Args? args)
+        {
+            if (args is not [PackDataViewBeastEquipBoxItem piece, Action onTogCallback, ..])
+                return;
+            _place = piece.index;
+            BindUIToggle(tog, on =>
+            {
+                if (on)
+                    onTogCallback();
+            });
+            Worn.RegistBeastEquipUpdateCallback(OnGear);
+            Box.RegistBeastBoxUpdateCallback(OnBox);
+            Draw();
+        }
+
+        protected override void OnLeave()
+        {
+            Worn.UnRegistBeastEquipUpdateCallback(OnGear);
+            Box.UnRegistBeastBoxUpdateCallback(OnBox);
+            UIManager.RecycleNormalItem(nItem);
+            nItem = null;
+            tog.onValueChanged.Clear();
+            tog.isOn = false;
+        }
+
+        void OnGear(UpdataType type, string index)
+        {
+            if (index == _place.ToString())
+                Draw();
+        }
+
+        void OnBox(UpdataType type, string index) => ShowBadge();
+
+        void Draw()
+        {
+            if (Worn.GetItem(_place) is not { itemInfo: { } info } piece)
+                return;
+            UIManager.RecycleNormalItem(nItem);
+            nItem = UIManager.CreateNormalItem(info, 0, btnAction: () => Instance.Get<ShowTip>()!.ShowItemTip(Worn.GetItem(_place), ShowTip.OpenType.Equip));
+            nItem.Alive()?.transform.AttachTo(_names.Get<SceneObject>("Img_frame")!.transform);
+            _names.Get<Text>("txt_propName")!.text = UtilsItem.GetColorName(info);
+            _names.Get<Text>("txt_propNum")!.text = piece.level == 0 ? "" : $"+{piece.level}";
+            ShowBadge();
+        }
+
+        void ShowBadge() => _names.Get<SceneObject>("RedPoint")!.SetActive(Box.GetCount() > 0 && Worn.GetItem(_place) is { } piece && !BeastEquipBoxDataView.IsFull(piece));
+    }
+}

@@ -1,0 +1,69 @@
+using Vela.Client.Core;
+
+namespace Vela.Client;
+
+/// <summary>A pet on its way.</summary>
+public sealed class PetTravelRecordItem(RecordItem values) : IRecordItem
+{
+    public RecordItem Values => values;
+
+    public int mapId => values.GetInt32(0, 0);
+    /// <summary>Its place among the role's pets.</summary>
+    public int petIndex => values.GetInt32(1, 0);
+    /// <summary>When it is back: see <see cref="PetTravelRules.Moment"/>.</summary>
+    public long timeLeft => values.GetInt64(2, 0);
+}
+
+/// <summary>The journeys of the role's pets, by where they lead.</summary>
+public sealed class PetTravelRecordData() : RecordData<int, PetTravelRecordItem>(columns: 3, static values => new(values))
+{
+    /// <summary>One has begun, changed or ended.</summary>
+    public UserDelegate PetTravelChangedCallBack { get; } = new();
+
+    public override void OnRecordNewRow(CGameObject obj, GameTable table, int nRow)
+    {
+        base.OnRecordNewRow(obj, table, nRow);
+        PetTravelChangedCallBack.ExecuteCalls([]);
+    }
+
+    public override void OnRecordValueChanged(CGameObject obj, GameTable table, int nRow, int nCol)
+    {
+        base.OnRecordValueChanged(obj, table, nRow, nCol);
+        PetTravelChangedCallBack.ExecuteCalls([]);
+    }
+
+    public override void OnRecordRemovRow(CGameObject obj, GameTable table, int nRow)
+    {
+        base.OnRecordRemovRow(obj, table, nRow);
+        PetTravelChangedCallBack.ExecuteCalls([]);
+    }
+
+    /// <summary>The journey that a pet is on; none while it is at home.</summary>
+    public PetTravelRecordItem? Of(int petIndex)
+    {
+        foreach (var journey in GetData().Values)
+            if (journey.petIndex == petIndex)
+                return journey;
+        return null;
+    }
+}
+
+public partial class CRoleObject // the journeys of its pets
+{
+    [RoleTable(DataViewRecordNameDefine.PetTravelRecord)]
+    public PetTravelRecordData petTravelRecordData { get; } = new();
+}
+
+/// <summary>When a pet may leave. Panel and server ask the same.</summary>
+public static class PetTravelRules
+{
+    public const int NobodyChosen = 19553;
+    const int PathIsTaken = 619311, ItFights = 619312, ItTravels = 619102;
+
+    /// <summary>The notice that says why it can't go; 0 when it can.</summary>
+    /// <param name="isTaken">Somebody is on that journey.</param>
+    public static int WhyNot(bool isTaken, bool isOut, bool isTravelling) => isTravelling ? ItTravels : isOut ? ItFights : isTaken ? PathIsTaken : 0;
+
+    /// <summary>Journeys end at a second counted from the year 1.</summary>
+    public static long Moment(long secondsSince1970) => DateTime.UnixEpoch.Ticks / TimeSpan.TicksPerSecond + secondsSince1970;
+}

@@ -1,0 +1,109 @@
+using static Vela.Client.TextManager;
+
+namespace Vela.Client;
+
+public sealed class TravelMapParam
+{
+    public int mapID;
+    public string mapName = "";
+    public Action<TravelMapItem>? onClick;
+}
+
+/// <summary>A row of the list of journeys, opened with a <see cref="TravelMapParam"/>.</summary>
+public sealed class TravelMapItem : SubPanelLogic
+{
+    Button btn_item = null!;
+    Text txt_Title = null!;
+    SceneObject mark_State = null!, gameObject_SelectMark = null!;
+    PetTravelRecordData? _journeys; // whose changes it follows
+
+    public TravelMapParam data { get; private set; } = new();
+
+    public bool IsSelect
+    {
+        get;
+        set => gameObject_SelectMark.SetActive(field = value);
+    }
+
+    public override void OnInit()
+    {
+        var names = Get<UICommonBind>()!;
+        (btn_item, txt_Title) = (names.Get<Button>("btn_item")!, names.Get<Text>("txt_Title")!);
+        (mark_State, gameObject_SelectMark) = (names.Get<SceneObject>("mark_State")!, names.Get<SceneObject>("gameObject_SelectMark")!);
+        BindButton(btn_item, () => data.onClick?.Invoke(this), ButtonAniType.none);
+    }
+
+    public override void OnOpen(Args? args)
+    {
+        if (args is not [TravelMapParam given, ..])
+            return;
+        OnLeave();
+        data = given;
+        _journeys = ObjectManager.mRole?.petTravelRecordData;
+        _journeys?.PetTravelChangedCallBack.AppendCalls(RefreshMap);
+        txt_Title.text = data.mapName;
+        RefreshMap(null);
+        IsSelect = false;
+    }
+
+    /// <summary>It tells whether somebody is on that journey.</summary>
+    public void RefreshMap(Args? args) => mark_State.SetActive(_journeys?.HasKey(data.mapID) == true);
+
+    protected override void OnLeave()
+    {
+        _journeys?.PetTravelChangedCallBack.RemoveCalls(RefreshMap);
+        _journeys = null;
+    }
+}
+
+public sealed class TravelPetParam
+{
+    public int petIndex;
+    public string petID = "", petName = "", petIcon = "";
+    public int battleAbility, petCharacter, petModelID, petTravelTime;
+    /// <summary>Why it can't go now; empty for one that can.</summary>
+    public string busy = "";
+    public Action<TravelPetItem>? onClick;
+}
+
+/// <summary>A pet to choose for a journey, opened with a <see cref="TravelPetParam"/>.</summary>
+public sealed class TravelPetItem : SubPanelLogic
+{
+    Button btn_item = null!;
+    UIImage img_Icon = null!;
+    Text txt_petName = null!, txt_BattleAbility = null!, txt_petCharacter = null!, txt_Busy = null!;
+    SceneObject gameObject_SelectMark = null!;
+
+    public TravelPetParam data { get; private set; } = new();
+
+    public bool IsSelect
+    {
+        get;
+        set => gameObject_SelectMark.SetActive(field = value);
+    }
+
+    public override void OnInit()
+    {
+        var names = Get<UICommonBind>()!;
+        (btn_item, img_Icon, txt_petName) = (names.Get<Button>("btn_item")!, names.Get<UIImage>("img_Icon")!, names.Get<Text>("txt_petName")!);
+        (txt_BattleAbility, txt_petCharacter, txt_Busy) = (names.Get<Text>("txt_BattleAbility")!, names.Get<Text>("txt_petCharacter")!, names.Get<Text>("txt_Busy")!);
+        gameObject_SelectMark = names.Get<SceneObject>("gameObject_SelectMark")!;
+        BindButton(btn_item, () => data.onClick?.Invoke(this), ButtonAniType.none);
+    }
+
+    public override void OnOpen(Args? args)
+    {
+        OnRefresh(args);
+        IsSelect = false;
+    }
+
+    public override void OnRefresh(Args? args)
+    {
+        if (args is not [TravelPetParam given, ..])
+            return;
+        data = given;
+        BindIcon(img_Icon, data.petIcon);
+        (txt_petName.text, txt_BattleAbility.text, txt_Busy.text) = (data.petName, data.battleAbility.ToString(), data.busy);
+        txt_petCharacter.text = GetString(data.petCharacter, StringType.PetCharacter);
+    }
+}

@@ -1,0 +1,137 @@
+using static Vela.Client.TextManager;
+
+namespace Vela.Client;
+
+public sealed partial class WingPanel // choosing a pair
+{
+    const string SkinPool = PoolManagerUtils.PoolKey.Prefab_SkinItem;
+    const string Wear = "481", Unlock = "472", ComesAfterStep = "478", WouldCount = "559", Counts = "560";
+    const int WornAlready = 150001;
+
+    List<WingSkinItemData> skins = [];
+    int selectWingSkinID = -1;
+    CostList _unlockCosts = null!;
+    PropertyCompareView _skinProperties = null!;
+    bool _isFormOpen;
+
+    LoopList SkinList => _form.Get<LoopList>("skinScroll")!;
+    UISceneBox SelectBox => _form.Get<UISceneBox>("box_selectWing")!;
+
+    void OpenFormPage()
+    {
+        selectWingSkinID = -1;
+        if (!HasWings())
+            return;
+        _isFormOpen = true;
+        _unlockCosts = UIManager.ViewOn<CostList>(_form.Get<SceneObject>("root_Cost")!);
+        _unlockCosts.Changed.Clear();
+        _unlockCosts.Changed.Add(OnCostNumChanged);
+        _skinProperties = UIManager.ViewOn<PropertyCompareView>(_form.Get<SceneObject>("prop_Skin")!);
+        role!.fashionUnLockRecordData.RegistCallback(OnSkinUnlocked);
+        skins = wing.GetSkins();
+        LoopScrollManager.Start(SkinList, skins.Count, FreshItemsCallBack, static (cell, _) => UIManager.RecycleCommonUI<SkinItem>(SkinPool, cell.sceneObject),
+            _ => UIManager.LoadCommonUIs<SkinItem>(SkinPool, _form.Get<SceneObject>("prefab_SkinItem")!).Alive()?.sceneObject);
+        var worn = Math.Max(0, skins.FindIndex(static skin => skin.skinID == wing.curSkin));
+        if (worn > 0)
+            LoopScrollManager.GotoIndex(SkinList, worn);
+        if (skins.Count > 0)
+            Choose(skins[worn].skinID);
+    }
+
+    void HideFormPage()
+    {
+        if (!_isFormOpen)
+            return;
+        _isFormOpen = false;
+        role?.fashionUnLockRecordData.UnRegistCallback(OnSkinUnlocked);
+        _unlockCosts.Changed.Remove(OnCostNumChanged);
+        _unlockCosts.Clear();
+        LoopScrollManager.Clear(SkinList);
+        selectWingSkinID = -1;
+        SelectBox.ClearModels(destroyRoot: true);
+    }
+
+    void FreshItemsCallBack(SceneObject cell, int index, bool refresh)
+    {
+        if (index >= skins.Count || cell.Get<SkinItem>() is not { } item || FashionData.GetTpl(skins[index].skinID) is not { } look)
+            return;
+        item.Open([new SkinParam
+        {
+            skinID = look.ID,
+            modelID = look.ID,
+            state = look.ID == wing.curSkin ? 1 : 0,
+            isActive = role?.IsFashionUnlock(look.ID) == true,
+            UnlockCondition = wing.isStepSkin(look.ID) ? 2 : SkinParam.ByItems,
+            name = GetString(look.ID, StringType.FashionName),
+            icon = look.sFashionIcon,
+            colorLevel = look.Color,
+            refreshKey = "Wing",
+            onClick = chosen => Choose(chosen.skinId),
+        }]);
+        item.IsSelect = look.ID == selectWingSkinID;
+    }
+
+    void OnSkinUnlocked(RecordMode mode, int key, FashionUnLockRecordItem? item) => Choose(selectWingSkinID);
+
+    void Choose(int skin)
+    {
+        if (FashionData.GetTpl(skin) is not { } look)
+            return;
+        if (selectWingSkinID != skin)
+        {
+            selectWingSkinID = skin;
+            LoadUIModel(SelectBox, skin);
+            SetName(_form.Get<Text>("txt_selectName")!, skin);
+            _form.Get<Text>("txt_selectInfo")!.text = GetString(skin, StringType.FashionDec);
+        }
+        LoopScrollManager.RefreshData(SkinList);
+        var (isStep, isUnlocked) = (wing.isStepSkin(skin), role?.IsFashionUnlock(skin) == true);
+        SwitchForm(!isStep, "page_Fashion");
+        SwitchForm(isStep, "page_Step");
+        SwitchForm(isUnlocked || !isStep, "btn_ChangeForm");
+        SwitchForm(isStep && !isUnlocked, "page_Cost2");
+        SwitchForm(!isStep && !isUnlocked, "page_Cost");
+        SwitchForm(false, "redpoint");
+        WriteForm("txt_BtnContent", GetString(isUnlocked ? Wear : Unlock, StringType.CommonLocal));
+        BindButton(_form.Get<Button>("btn_ChangeForm"), isUnlocked ? PutOn : OpenWardrobe);
+        if (isStep)
+            ShowSkinInfo(skin, isUnlocked);
+        else
+            ShowFashionInfo(look, isUnlocked);
+    }
+
+    void SwitchForm(bool shown, string name) => _form.Get<SceneObject>(name)!.SetActive(shown);
+    void WriteForm(string name, string text) => _form.Get<Text>(name)!.text = text;
+
+    /// <summary>A pair that comes with a step: what the wings give when it does.</summary>
+    void ShowSkinInfo(int skin, bool isUnlocked)
+    {
+        var step = WingStepConfigData.GetStepBySkinID(skin);
+        WriteForm("txt_UnLockInfo", isUnlocked ? "" : GetString(ComesAfterStep, StringType.CommonLocal, [step - 1]));
+        var pack = wing.GetStepPack(step);
+        WriteForm("txt_FightPower", UtilsProp.GetBattleAbility(pack, 1).ToString());
+        if (pack is not null)
+            _skinProperties.SetPack(pack, null);
+    }
+
+    /// <summary>A pair that things unlock: it counts for the level of looks.</summary>
+    void ShowFashionInfo(FashionTpl look, bool isUnlocked)
+    {
+        WriteForm("txt_FashionInfo", GetString(isUnlocked ? Counts : WouldCount, StringType.CommonLocal, [look.FashionExp]));
+        if (!isUnlocked)
+            _unlockCosts.Show(look.sUnlockItems);
+    }
+
+    /// <summary>All of it is there.</summary>
+    void OnCostNumChanged(bool canUpgrade) => SwitchForm(canUpgrade, "redpoint");
+
+    void PutOn()
+    {
+        if (wing.curSkin == selectWingSkinID)
+            SystemText.ShowNoneSystemText(WornAlready, null);
+        else
+            MessageHandler.OnLogicEquipFashion(selectWingSkinID);
+    }
+
+    void OpenWardrobe() => UIManager.CreatePanel<FashionPanel>(true, [FashionType.FASHION_TYPE_WING, (short)selectWingSkinID]);
+}

@@ -1,0 +1,78 @@
+using Vela.Client;
+using Vela.Client.Core;
+using Vela.Server.Protocol;
+using static Vela.Client.Core.OuterDataType;
+using static Vela.Client.MessageDefine;
+
+namespace Vela.Server;
+
+public partial class Player // the journeys of its pets, which go on while nobody plays
+{
+    const string Journeys = DataViewRecordNameDefine.PetTravelRecord;
+    const int PetIsBack = 619313, NoSuchJourney = 619314;
+
+    bool _awaitsPets;
+
+    // Where it goes, the pet's place, and when it is back.
+    [Schema]
+    static void DeclareJourneys(ServerSchema schema) => schema.AddRecord(Journeys, OUTER_TYPE_DWORD, OUTER_TYPE_DWORD, OUTER_TYPE_QWORD);
+
+    [Entering]
+    void PrepareJourneys() => _ = Record(Journeys);
+
+    [Request(CustomHeader.CLIENT_CUSTOMMSG_PET_TRAVEL, C2SPetTravelMsg.C2S_PET_TRAVEL_BEGIN)]
+    void OnBeginJourney(ValueList args)
+    {
+        var map = args.GetInt32(1, 0);
+        if (!IsOpen(CRoleObject.AFMFunction.AFM_PET_TRAVEL) || Pets[args.GetInt32(2, 0)] is not { } pet || World.Tables.Get<PetTravelData>().Find(map, pet.Int("Character")) is not { } journey)
+            Refuse(NoSuchJourney);
+        else if (PetTravelRules.WhyNot(FindRow(Record(Journeys), map) >= 0, isOut: pet.Int("State") == 1, isTravelling: pet.Int(PetJourney) != 0) is not 0 and var refusal)
+            Refuse(refusal);
+        else
+        {
+            pet.Set(PetJourney, map);
+            pet.Add("TravelTimes", 1);
+            Record(Journeys).AddRow(map, Container.SlotOf(pet), PetTravelRules.Moment(World.Milliseconds / 1000) + journey.Time * 60);
+            AwaitPets();
+        }
+    }
+
+    /// <summary>It comes home at once, and brings nothing.</summary>
+    [Request(CustomHeader.CLIENT_CUSTOMMSG_PET_TRAVEL, C2SPetTravelMsg.C2S_PET_TRAVEL_END)]
+    void OnEndJourney(ValueList args)
+    {
+        if (FindRow(Record(Journeys), args.GetInt32(1, 0)) is >= 0 and var row)
+            EndJourney(row);
+    }
+
+    PetTravelTpl? EndJourney(int row)
+    {
+        var (map, pet) = (Record(Journeys).GetRow(row)!.GetInt32(0, 0), Pets[Record(Journeys).GetRow(row)!.GetInt32(1, 0)]);
+        Record(Journeys).DeleteRow(row);
+        pet?.Set(PetJourney, 0);
+        return pet is null ? null : World.Tables.Get<PetTravelData>().Find(map, pet.Int("Character"));
+    }
+
+    /// <summary>Whoever is back has brought something, also when that was long ago.</summary>
+    [Ready]
+    void AwaitPets()
+    {
+        const double secondsBetweenLooks = 1;
+        var journeys = Record(Journeys);
+        for (var row = journeys.GetRowCount() - 1; row >= 0; row--)
+            if (journeys.GetRow(row)!.GetInt64(2, 0) <= PetTravelRules.Moment(World.Milliseconds / 1000) && EndJourney(row) is { } journey)
+            {
+                SendCustom(CallbackDefine.SERVER_CUSTOMMSG_SYSINFO, PetIsBack);
+                GiveReward(journey.Reward, times: 1);
+            }
+        if (_awaitsPets || journeys.GetRowCount() == 0)
+            return;
+        _awaitsPets = true;
+        World.After(secondsBetweenLooks, () =>
+        {
+            _awaitsPets = false;
+            if (IsReady)
+                AwaitPets();
+        });
+    }
+}

@@ -1,0 +1,91 @@
+using Vela.Client.Tests.Login;
+using Vela.RedPoint;
+using Vela.Server;
+
+namespace Vela.Client.Tests.Features;
+
+public class BeastRulesTests
+{
+    /// <summary>Colour 2 ends with level 5, colour 3 with level 1.</summary>
+    static readonly BeastStrConfigData Levels = TestTables.Make<BeastStrConfigData>(
+        """[["ID","NeedExp","ColorLevel","Level"],[1,100,"2","3"],[2,200,"2","4"],[3,300,"2","5"],[4,10,"3","0"],[5,0,"3","1"]]""");
+
+    [TestCase(2, 3, 1, 4)]
+    [TestCase(2, 3, 100, 4)]
+    [TestCase(2, 3, 101, 5)]
+    [TestCase(2, 3, 9999, 5, Description = "there is no sixth")]
+    [TestCase(3, 0, 11, 1)]
+    [TestCase(3, 1, 50, 1)]
+    public void ThePreviewEndsWithTheLastLevel(int color, int level, long exp, int towards) =>
+        Assert.That(BeastStrengthenRules.Towards(Levels, color, level, exp), Is.EqualTo(towards));
+
+    [TestCase(2, 3, 99, 3, 99)]
+    [TestCase(2, 3, 100, 4, 0)]
+    [TestCase(2, 3, 299, 4, 199)]
+    [TestCase(2, 3, 1000, 5, 0)]
+    [TestCase(3, 1, 1000, 1, 0)]
+    public void APieceKeepsWhatIsLeftOnTheWay(int color, int level, long exp, int reached, long left) =>
+        Assert.That(BeastStrengthenRules.Reach(Levels, color, level, exp), Is.EqualTo((reached, left)));
+}
+
+public class BeastTests : InWorldTests
+{
+    const int Howler = 1, Stonehorn = 2;
+    const string BrambleHorn = "219421", DuskHorn = "219431", SaltLick = "219401";
+
+    static BeastPanel Panel => UIManager.GetPanelScript<BeastPanel>()!;
+
+    void Give(params string[] things)
+    {
+        foreach (var thing in things)
+            ServerRole.Give(thing, 1);
+        _game.Run(.3);
+    }
+
+    void PutOn(int beast, string piece)
+    {
+        MessageHandler.OnLogicRequestBeastEquip(beast, Instance.Get<BeastBoxDataView>()!.GetAll().First(entry => entry.itemInfo!.strID == piece).uniqueId);
+        _game.Run(.3);
+    }
+
+    [Test]
+    public void OnlyWhatABeastCanWearIsWorthALook()
+    {
+        _game.Server.World.Console.Run("level 10");
+        bool Badge()
+        {
+            _game.Run(1);
+            return Instance.Get<RedPointControl>()!.GetRPNode("BeastPanel_0_RedPoint")!.ShowRed;
+        }
+        Give(SaltLick);
+        Assert.That((BeastRules.HasBetter(Howler, 1), Badge()), Is.EqualTo((false, false)), "nobody wears a stone");
+        Give(BrambleHorn);
+        Assert.That((BeastRules.HasBetter(Howler, 1), BeastRules.HasBetter(Stonehorn, 1), Badge()), Is.EqualTo((true, false, true)), "one of them wears nothing so plain");
+        PutOn(Howler, BrambleHorn);
+        Assert.That((BeastRules.HasBetter(Howler, 1), Badge()), Is.EqualTo((false, false)));
+        Give(BrambleHorn);
+        Assert.That((BeastRules.HasBetter(Howler, 1), Badge()), Is.EqualTo((false, true)), "as good as the worn one");
+        Give(DuskHorn);
+        Assert.That((BeastRules.HasBetter(Howler, 1), BeastRules.HasBetter(Stonehorn, 1)), Is.EqualTo((true, true)));
+    }
+
+    [Test]
+    public void ThePlaceThatCanBeBoughtIsOfferedAsLongAsThereIsOne()
+    {
+        _game.Server.World.Console.Run("level 10");
+        _game.Run(.3);
+        UIManager.CreatePanel<BeastPanel>(true, []);
+        _game.RunUntil(static () => UIManager.GetPanelScript<BeastPanel>() is { isShowing: true });
+        var info = Panel.uiComBind!.Get<UICommonBind>("root_Info")!;
+        (bool, string) Offer()
+        {
+            _game.Run(.3);
+            return (info.Get<Button>("btn_AddBeast")!.sceneObject.activeSelf, info.Get<Text>("txt_BeastNum")!.text);
+        }
+        Assert.That(Offer(), Is.EqualTo((true, "0/1")));
+        ServerRole.Object.Set("ExpendNum", 1);
+        Assert.That(Offer(), Is.EqualTo((false, "0/2")));
+        ServerRole.Object.Set("ExpendNum", 0);
+        Assert.That(Offer(), Is.EqualTo((true, "0/1")));
+    }
+}
