@@ -54,6 +54,8 @@ public sealed class SceneObject : EngineObject
             return;
         _activeSelf = active;
         RefreshActive();
+        if (transform.parent is UIRect { Group: not null } line)
+            Layout.MarkForRebuild(line); // it makes room, or takes some
     }
 
     /// <summary>This object and all below it go to a layer.</summary>

@@ -61,8 +61,8 @@ public abstract partial class Actor
     void Hurt(Actor other, string skill, long cast, int damage, bool isCrit, int hitIndex, int hitType)
     {
         TellEffect(other, cast, isCrit ? ESkillStageEffectType.eSkillStageEffectType_Crit : ESkillStageEffectType.eSkillStageEffectType_DecHP, damage, Id, hitIndex, hitType);
-        if (Winner is Player { Name: var name } && Room!.Run?.Damage is { } done)
-            done[name] = done.GetValueOrDefault(name) + Math.Min(damage, other.HP);
+        if (Winner is Player { Name: var name } && Room!.Run is { } run && run.Counts(other))
+            run.Damage[name] = run.Damage.GetValueOrDefault(name) + Math.Min(damage, other.HP);
         other.Object.Set("HP", Math.Max(0, other.HP - damage));
         other.OnStruck(this);
         if (other.HP == 0)

@@ -28,6 +28,8 @@ public sealed class Run
 
     /// <summary>What each player, by name, has done to others here.</summary>
     public Dictionary<string, long> Damage { get; } = [];
+    /// <summary>Against whom it counts.</summary>
+    public Predicate<Actor> Counts { get; set; } = static _ => true;
 
     /// <summary>Whoever loses the connection here may go on here.</summary>
     public bool TakesBack { get; set; }

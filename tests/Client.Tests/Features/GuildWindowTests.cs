@@ -20,6 +20,15 @@ public class GuildWindowTests : InWorldTests
             UIManager.HidePanel(nameof(UnionPanel));
             _game.Run(.2);
         }
+        foreach (var panel in (string[])[nameof(WarehousePanel), nameof(UnionBattlePanel)])
+        {
+            UIManager.CreatePanel(panel, true, false, []);
+            _game.Run(8);
+            Assert.That(UIManager.GetPanelScript(panel)?.isShowing, Is.True, panel);
+            Assert.That(LeastBytes(), Is.AtMost(without), panel);
+            UIManager.HidePanel(panel);
+            _game.Run(.2);
+        }
     }
 
     /// <summary>What each frame allocates, whatever else goes on now and then.</summary>

@@ -98,7 +98,8 @@ public class WingTests : InWorldTests
         Assert.That((Known, Role.GetItemCountByItemId(Feather)), Is.EqualTo(((1, 5), 9 - 6 + 4)), "a step comes next; the first task has brought some more");
         ServerRole.Take(Plume, 1);
         Ask(MessageHandler.OnWingAdvanced);
-        Assert.That(Known, Is.EqualTo((1, 5)), "it takes a plume");
+        _game.Run(.5f);
+        Assert.That((Known, Told().Contains("You need more for your wings.")), Is.EqualTo(((1, 5), true)), "it takes a plume");
 
         Do("wings 2 10");
         ServerRole.Give(Plume, 9);

@@ -111,6 +111,18 @@ public class GroupTests
     }
 
     [Test]
+    public void ARowClosesUpWhenAChildHides()
+    {
+        var row = Filled<HorizontalGroup>();
+        var (first, second) = (row.Add<UIRect>("First", width: 50, height: 30), row.Add<UIRect>("Second", width: 70, height: 40));
+        Frame();
+        var place = first.anchoredPosition.X - first.size.X / 2;
+        first.sceneObject.SetActive(false);
+        Frame();
+        Assert.That(second.anchoredPosition.X - second.size.X / 2, Is.EqualTo(place));
+    }
+
+    [Test]
     public void RoomIsSharedByWhatChildrenAskFor()
     {
         var row = Filled<HorizontalGroup>((50, 30), (70, 40));

@@ -113,7 +113,7 @@ public partial class CRoleObject
     static readonly string[] ForMembers =
     [
         nameof(UnionShopPanel), nameof(UnionSkillPanel), nameof(UnionArchitecturePanel), nameof(UnionDonatePanel), nameof(UnionGuildSalaryPanel), nameof(WarehousePanel), nameof(UnionBattlePanel),
-        nameof(UnionPanel),
+        nameof(ConsortiaBossPanel), nameof(UnionPanel),
     ];
 
     protected override void OnPropGuildNameChange(string name)

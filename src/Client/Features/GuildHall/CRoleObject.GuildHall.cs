@@ -28,7 +28,7 @@ public partial class CRoleObject // the way to the guild's hall, and in it to wh
         if (!isThere && !CheckSceneNormal())
             return false;
         GuildFindRoleType = mode;
-        UIManager.GetPanelScript<UnionPanel>()?.HideSelf();
+        UIManager.HideAllPanel(all: false); // also what the panel that led here would go back to
         if (isThere)
         {
             SystemText.ShowNoneSystemText(GetString("GuildInfoPanel_HasInStation", StringType.CommonLocal), 2);

@@ -144,6 +144,7 @@ public sealed class ConsortiaBossPanel : PanelLogic
             txt_tips.text = GetString(text, StringType.CommonLocal, [UtilTools.ConvertSecsToHours(left)]);
             return;
         }
+        TimerManager.Destroy(TimeCount); // or it would go through all phases, one a second
         activeStateType = activeStateType switch
         {
             GUILD_BOSS_CLOSE => GUILD_BOSS_START_SET,

@@ -109,7 +109,7 @@ public sealed class QuizPanel : SubPanelLogic
             item.Set(false, sendCallback: false);
         }
         TimerManager.Destroy(QUIZTIMEKEY);
-        TimerManager.AddTimerCount(QUIZTIMEKEY, quizTimeDown - SecondsForTheWay, OnTick);
+        TimerManager.AddTimerCount(QUIZTIMEKEY, Math.Max(quizTimeDown - SecondsForTheWay, 0), OnTick);
     }
 
     void Choose(int option)
@@ -125,9 +125,10 @@ public sealed class QuizPanel : SubPanelLogic
         textTimeDown.sceneObject.SetActive(left > 0);
         if (left > 0)
         {
-            textTimeDown.text = $"{GetString("Countdown02", StringType.CommonLocal)} {left}";
+            textTimeDown.text = GetString("Countdown02", StringType.CommonLocal) + left;
             return;
         }
+        TimerManager.Destroy(QUIZTIMEKEY); // one answer is enough
         if (curSelect >= 0 && curSelect < options.Length)
             MessageHandler.OnLogicAnswerQusetion((int)amswerType, curQuestionID, options[curSelect]);
         foreach (var item in questionItems)

@@ -75,7 +75,16 @@ public partial class SystemText // growing stronger, comments that fly by, calls
     }
 
     /// <summary>A page comes or goes: what tells of growth lies on nothing that it shows.</summary>
-    public static void MakeWay() => UIManager.GetPanelScript<SystemText>()?.PlacePower();
+    public static void MakeWay()
+    {
+        if (UIManager.GetPanelScript<SystemText>() is not { } panel)
+            return;
+        panel.PlacePower();
+        if (!UIManager.IsMainPanelCovered || !panel.lvEffect.activeSelf)
+            return;
+        panel.EndLvUpEffect();
+        panel._levelUpWaits = true;
+    }
 
     /// <summary>Beside the currency bar of a page. It tells of single properties itself.</summary>
     void PlacePower()
@@ -108,12 +117,15 @@ public partial class SystemText // growing stronger, comments that fly by, calls
         var control = Instance.Get<DEffectControl>();
         control?.DestroyEffect(LevelUpEffect, lvUpEffectIns);
         control?.CreateUIEffect(LevelUpEffect, lvEffect, 1, LevelUpOffset, UIFlag + 1, effect => lvUpEffectIns = effect);
-        TimerManager.AddTimer(LevelUpTimer, LevelUpSeconds, _ =>
-        {
-            lvEffect.Alive()?.SetActive(false);
-            control?.DestroyEffect(LevelUpEffect, lvUpEffectIns);
-        });
+        TimerManager.AddTimer(LevelUpTimer, LevelUpSeconds, _ => EndLvUpEffect());
         SoundControl.PlayUIAudio(LevelUpSound);
+    }
+
+    void EndLvUpEffect()
+    {
+        TimerManager.Destroy(LevelUpTimer);
+        lvEffect.Alive()?.SetActive(false);
+        Instance.Get<DEffectControl>()?.DestroyEffect(LevelUpEffect, lvUpEffectIns);
     }
 
     /// <summary>Plays an effect over the screen, so far from its middle.</summary>

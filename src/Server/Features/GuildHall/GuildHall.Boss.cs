@@ -12,6 +12,13 @@ public sealed partial class Guild // the boss that it meets
     /// <summary>The shortest fight against each, in seconds.</summary>
     public Dictionary<int, int> BossTimes { get; set; } = [];
 
+    /// <summary>Whoever is there asks again how it stands.</summary>
+    internal void TellOfBoss()
+    {
+        foreach (var player in Present.ToArray())
+            player.SendCustom(CallbackDefine.SERVER_CUSTOMMSG_GUILD_BOSS, (int)S2CGuildBoss.GB_S2C_SET_BOSS_SUC);
+    }
+
     internal bool MeetsBoss => Boss != 0 && BossBeatenOn == 0;
     internal BossState BossState => MeetsBoss ? BossState.GUILD_BOSS_BORN : Boss != 0 && BossBeatenOn == World.Today ? BossState.GUILD_BOSS_BE_KILLED : BossState.GUILD_BOSS_NOT_BORN;
 }
@@ -39,12 +46,13 @@ public sealed partial class GuildHall // the boss, once the guild has chosen one
 
     void Win(Npc boss)
     {
-        var seconds = Math.Max(1, (int)(World.Time - _fightBegan));
+        var seconds = _fightBegan == 0 ? 1 : Math.Max(1, (int)(World.Time - _fightBegan));
         var row = World.Tables.Get<GuildBossData>().GetTemplate(boss.Kind.ID)!;
         (_boss, _fightBegan) = (null, 0);
         _guild.BossBeatenOn = World.Today;
         _guild.BossTimes[row.ID] = Math.Min(seconds, _guild.BossTimes.GetValueOrDefault(row.ID, int.MaxValue));
         _guild.AddFunds(row.GuildReward);
+        _guild.TellOfBoss();
         var name = World.TextOf("NpcName" + row.ID);
         _guild.Note(GuildLogType.GLT_GUILD_ACTIVITIY, HallNotice.BossBeaten, name, seconds);
         Notify(HallNotice.BossBeaten, new WideStr(name), seconds);
@@ -80,7 +88,7 @@ public partial class Player // chooses the boss of its guild
             guild.Note(GuildLogType.GLT_GUILD_ACTIVITIY, HallNotice.BossComes, Name, boss);
             foreach (var member in guild.Present.ToArray())
                 member.Notify(HallNotice.BossComes, new WideStr(Name), new WideStr(boss));
-            SendCustom(CallbackDefine.SERVER_CUSTOMMSG_GUILD_BOSS, (int)S2CGuildBoss.GB_S2C_SET_BOSS_SUC);
+            guild.TellOfBoss();
         }
     }
 

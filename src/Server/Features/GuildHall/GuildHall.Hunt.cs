@@ -41,6 +41,8 @@ public sealed partial class GuildHall // the hunt: on every hour the hens get ou
 
     internal void BeginHunt(int hour)
     {
+        if (IsHunting)
+            Room.TellCustom(CallbackDefine.SERVER_CUSTOMMSG_GUILD_KILL_CHICK, (int)S2CGuildRaid.GKC_S2C_KILL_CHICK_OVER); // clients count anew
         (_hour, _caught) = (hour, 0);
         Room.TellCustom(CallbackDefine.SERVER_CUSTOMMSG_GUILD_KILL_CHICK, (int)S2CGuildRaid.GKC_S2C_KILL_CHICK_START);
         Notify(HallNotice.HensOut);

@@ -9,6 +9,9 @@ public sealed partial class World
     /// <summary>Of the day, as clients reckon it, too.</summary>
     internal int SecondOfDay => (int)(Clock.Now + TimeSpan.FromSeconds(SecondsAhead)).TimeOfDay.TotalSeconds;
 
+    /// <summary>Sunday is 0.</summary>
+    internal int Weekday => (int)(Clock.Now + TimeSpan.FromSeconds(SecondsAhead)).DayOfWeek;
+
     /// <summary>A text of the game, by its whole key.</summary>
     internal string TextOf(string key) => Tables.Get<LocalStringData>().GetTemplate(key, allowNull: true)?.Name ?? "";
 }
@@ -23,26 +26,42 @@ public sealed partial class GuildHall // the quiz: in its hours there is a quest
     double _questionEnds, _nextQuestion;
     int _lastQuestion;
 
-    bool IsQuizOpen => GuildHours.StateAt(World.Tables.Get<GuildLocalActivityData>().GetTemplate((int)GuildActivityMode.Quiz)?.Units.FirstOrDefault(day => day.Week == (int)Clock.Now.DayOfWeek),
-        World.SecondOfDay, World.Milliseconds / 1000 - _guild.Founded) == GuildActivityState.Open;
+    /// <summary>Seconds until it begins: 0 in its hours, less when there is none for now.</summary>
+    int ToQuiz()
+    {
+        var today = World.Tables.Get<GuildLocalActivityData>().GetTemplate((int)GuildActivityMode.Quiz)?.Units.FirstOrDefault(day => day.Week == World.Weekday);
+        var (second, age) = (World.SecondOfDay, World.Milliseconds / 1000 - _guild.Founded);
+        var wait = GuildHours.StateAt(today, second, age) == GuildActivityState.Prepare ? today!.Start + today.Prepare - second : 0;
+        return GuildHours.StateAt(today, second + wait, age + wait) == GuildActivityState.Open ? wait : -1;
+    }
 
     void AskOrWait()
     {
         if (_question is not null && World.Time >= _questionEnds)
             Close(_question);
         else if (_question is null && _nextQuestion > 0 && World.Time >= _nextQuestion)
-            Ask();
-        else if (_question is null && _nextQuestion == 0 && IsQuizOpen)
-            Await();
+        {
+            _nextQuestion = 0;
+            if (ToQuiz() == 0) // nobody may have been here for hours
+                Ask();
+        }
+        else if (_question is null && _nextQuestion == 0 && Await())
+            TellEnd();
     }
 
-    /// <summary>The quiz master says how long it takes until the next question.</summary>
-    void Await()
+    /// <summary>The quiz master says how long it takes until the next question, if there is one.</summary>
+    bool Await()
     {
-        var pause = Constant("GuildQuizPause");
+        if (ToQuiz() is not (>= 0 and var wait))
+            return false;
+        var pause = Math.Max(wait, Constant("GuildQuizPause"));
         _nextQuestion = World.Time + pause;
         Room.Scene.Set("SendQuestionTime", World.Milliseconds / 1000 + pause);
+        return true;
     }
+
+    /// <summary>No question is open: clients look when the next one comes.</summary>
+    void TellEnd() => Room.TellCustom(CallbackDefine.SERVER_CUSTOMMSG_ANSWER, End, (int)AnswerFunctionTypes.ANSWER_FUCTION_TYPE_GUILD);
 
     internal void Ask()
     {
@@ -64,11 +83,9 @@ public sealed partial class GuildHall // the quiz: in its hours there is a quest
     void Close(AnswerTpl question)
     {
         _question = null;
-        if (IsQuizOpen)
-            Await();
-        else
-            Room.Scene.Set("SendQuestionTime", 0L);
-        Room.TellCustom(CallbackDefine.SERVER_CUSTOMMSG_ANSWER, End, (int)AnswerFunctionTypes.ANSWER_FUCTION_TYPE_GUILD);
+        Room.Scene.Set("SendQuestionTime", 0L);
+        Await();
+        TellEnd();
         foreach (var player in Run.Players.ToArray())
             if (_answers.TryGetValue(player.Name, out var answer))
                 player.EndQuestion(answer == question.AnswerID, World.TextOf("Question" + question.AnswerID), Reward);

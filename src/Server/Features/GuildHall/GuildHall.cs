@@ -24,7 +24,13 @@ public sealed partial class GuildHall
         var scene = World.Tables.Get<SceneData>().QueryAll(static scene => scene.sSceneMode == "GuildStationScene").First();
         Run = World.Open(scene.ID, player => guild.All.Of(player.Object.Text("Uid")) == guild); // also who comes back, before all else of it is there
         (Run.Stays, Run.TakesBack) = (true, true);
+        Run.Counts = static foe => foe is Npc { IsBoss: true }; // whoever only chases hens hasn't fought it
         Room.Scene.Set("DropLimitType", HuntLoot);
+    }
+
+    /// <summary>Once the guild has it: whoever comes asks which hall this is.</summary>
+    internal void Begin()
+    {
         BringCompany();
         Look();
     }
@@ -70,7 +76,15 @@ public sealed partial class Guild
 {
     GuildHall? _hall;
 
-    internal GuildHall Hall => _hall ??= new(this);
+    internal GuildHall Hall
+    {
+        get
+        {
+            if (_hall is null)
+                (_hall = new(this)).Begin();
+            return _hall;
+        }
+    }
 }
 
 public partial class Player // goes to the hall of its guild
