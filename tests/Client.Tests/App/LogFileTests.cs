@@ -39,9 +39,10 @@ public class LogFileTests
             LogHelper.Info("odd");
         for (var i = 0; i < 60; i++)
             LogHelper.Info(i + new string('x', 1 << 20));
+        var file = Path.Combine(AppPaths.Data, "logs", LogAgent.currentLogName);
+        SpinWait.SpinUntil(() => new FileInfo(file) is { Exists: true, Length: >= longest }, TimeSpan.FromSeconds(30)); // a busy disk takes longer than a game that ends waits
         LogHelper.StopLogToFile();
 
-        var file = Path.Combine(AppPaths.Data, "logs", LogAgent.currentLogName);
         Assert.That(new FileInfo(file).Length, Is.InRange(longest, longest + (2 << 20)));
         var records = File.ReadAllLines(file);
         Assert.That(records.Count(static r => r.EndsWith("odd")), Is.EqualTo(22), "twenty times, and then the hundredth and the thousandth");

@@ -28,6 +28,46 @@ public class BeastRulesTests
         Assert.That(BeastStrengthenRules.Reach(Levels, color, level, exp), Is.EqualTo((reached, left)));
 }
 
+public class SmeltRulesTests
+{
+    const string Factors = "1,1,1.5";
+
+    [TestCase(101, 2, 1, 15, Description = "gear, by its colour")]
+    [TestCase(101, 2, 5, 15, Description = "it isn't stacked")]
+    [TestCase(101, 9, 1, 0, Description = "a colour without a factor")]
+    [TestCase(803, 2, 5, 50)]
+    public void WhatThingsLeave(int type, int color, int count, double worth) =>
+        Assert.That(SmeltRules.Worth(new() { iItemType = type, iColorLevel = color, SmeltPoint = 10 }, count, Factors), Is.EqualTo(worth));
+
+    [TestCase(1, 3, 1, ExpectedResult = false)]
+    [TestCase(2, 1, 1, ExpectedResult = true, Description = "stars")]
+    [TestCase(0, 4, 1, ExpectedResult = true)]
+    [TestCase(0, 2, 4, ExpectedResult = true, Description = "a necklace")]
+    [TestCase(0, 1, 5, ExpectedResult = false)]
+    public bool SomeGearIsAskedFor(int star, int color, int position) => SmeltRules.IsPrecious(new() { star = star, iColorLevel = color }, position);
+}
+
+public class ReSolveTests : InWorldTests
+{
+    [Test]
+    public void WithNothingChosenThePanelGoesOn()
+    {
+        UIManager.CreatePanel("PetReSolvePanel", true, false, []);
+        _game.RunUntil(static () => UIManager.GetPanelScript<PetReSolvePanel>() is { isShowing: true });
+        var panel = UIManager.GetPanelScript<PetReSolvePanel>()!;
+        SceneObject Child(string name) => panel.uiComBind!.Get<SceneObject>(name)!;
+        Child("Btn_ReSolve").Get<Button>()!.onClick.Raise();
+        ServerRole.Give("11010001", 1, color: 1);
+        _game.Run(.3);
+        Assert.That((Child("BagNonePart").activeSelf, Child("UIScroll").activeSelf), Is.EqualTo((false, true)));
+        panel.SelectForgeList(0);
+        Child("Btn_ReSolve").Get<Button>()!.onClick.Raise();
+        Child("Btn_ReSolve").Get<Button>()!.onClick.Raise();
+        _game.Run(.3);
+        Assert.That((ServerRole.Money(MoneyRecordData.CapitalType.CAPITAL_SMELT), Child("BagNonePart").activeSelf), Is.EqualTo((8, true)));
+    }
+}
+
 public class BeastTests : InWorldTests
 {
     const int Howler = 1, Stonehorn = 2;

@@ -110,7 +110,6 @@ public sealed class PetTravelPanel : PanelLogic
             row.IsSelect = row == chosen;
         (_map, _pet) = (chosen.data.mapID, 0);
         BindRawImage(_landscape, $"Journeys/{_map}", bSetNativeSize: false);
-        _about.text = Local($"PetTravelAbout{_map}");
         ShowMapInfo();
     }
 
@@ -128,6 +127,7 @@ public sealed class PetTravelPanel : PanelLogic
     {
         TimerManager.Destroy(Countdown);
         page_PetList.SetActive(false);
+        _about.text = Local($"PetTravelAbout{_map}");
         txt_btnState.text = Local(travelState == TravelState.Free ? "383" : "384");
         txt_Reward.text = Local(travelState == TravelState.Free ? "385" : "386");
         txt_TimeTitle.text = Local(travelState == TravelState.Free ? "387" : "388");
@@ -147,7 +147,10 @@ public sealed class PetTravelPanel : PanelLogic
         btn_ChoosePet.sceneObject.SetActive(pet is null);
         btn_ChangePet.sceneObject.SetActive(false);
         if (pet is not null)
+        {
+            _about.text = GetString("PetTravelWho", StringType.CommonLocal, [pet.petName]);
             ShowPetModel(pet.ModelID, walks: true);
+        }
         var row = PetTravelData.GetTplByMapIDandCha(_map, pet?.petCharacter ?? 0);
         ShowRewards(row?.Reward ?? PetTravelPreviewData.GetTpl(_map)?.Preview ?? 0);
         var left = journey.timeLeft - PetTravelRules.Moment(UtilTools.GetUtcSconds());

@@ -19,6 +19,12 @@ public sealed class UnionArchitecturePanel : PanelLogic
     int curLevel;
     CRoleObject? _role;
 
+    /// <summary>Seconds until a request without an answer may be sent again.</summary>
+    const float Patience = 5;
+    /// <summary>What was asked for last: on a slow line a second click would raise a building twice.</summary>
+    (GuildBuildingType Building, int Level, long Funds) _asked;
+    double _askedAt = double.NegativeInfinity;
+
     SceneObject Child(string name) => uiComBind!.Get<SceneObject>(name)!;
     void Write(string label, string text) => uiComBind!.Get<Text>(label)!.text = text;
     static string Local(string key, params Args arguments) => GetString(key, StringType.CommonLocal, arguments);
@@ -131,8 +137,13 @@ public sealed class UnionArchitecturePanel : PanelLogic
 
     void Raise()
     {
+        var level = _role?.GetBuildLevel(curType) ?? 0;
+        var asked = (curType, level, _role?.guildInfo?.guildCapital ?? 0);
+        if (asked == _asked && Clock.RealTime - _askedAt < Patience)
+            return;
+        (_asked, _askedAt) = (asked, Clock.RealTime);
         MessageHandler.OnLogicGuildBuildLevelUp((int)curType);
-        if (_role?.GetBuildLevel(curType) == 0)
+        if (level == 0)
             MessageHandler.OnLogicRequestGuildBuildingInfo();
     }
 }

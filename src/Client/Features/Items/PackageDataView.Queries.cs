@@ -35,7 +35,8 @@ public sealed partial class PackageDataView // what the bag holds
         [.. Items.Where(static item => item.itemInfo is EquipItemInfo { IsEquip: true, iColorLevel: DevourColor, star: 0 } info && !IsOnLimitedPosition(info))];
 
     public List<PackDataViewBaseItem> GetDevourItems() =>
-        [.. Items.Where(static item => IsFineEquipment(item.itemInfo) ? !IsOnLimitedPosition((EquipItemInfo)item.itemInfo!) : item.itemInfo is { StrScript: "ServantExpItem" })];
+        [.. Items.Where(static item => item.itemInfo is { } info && SmeltRules.CanSmelt(info, GameConfigManager.GetIntVal("EquipLimitColor"),
+            info is EquipItemInfo gear ? UtilsItem.GetEquipPosition(gear.strEquipType) : 0, GameConfigManager.GetStrVal("EquipDevourLimitPos")))];
 
     public List<PackDataViewBaseItem> GetTaskEquipItems() =>
         [.. Items.Where(static item => IsFineEquipment(item.itemInfo) && item.itemInfo is EquipItemInfo { star: >= 1 } info && !IsOnLimitedPosition(info))];

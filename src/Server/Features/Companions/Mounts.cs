@@ -30,8 +30,10 @@ public partial class Player // its mount, which grows by what it eats
     void PrepareMount()
     {
         BringMount();
-        if (ElementOf(RIDE_ELEMENT) is { } mount)
-            TakeLooksOfSteps(RIDE_ELEMENT, mount.Int("Level"));
+        if (ElementOf(RIDE_ELEMENT) is not { } mount)
+            return;
+        TakeLooksOfSteps(RIDE_ELEMENT, mount.Int("Level")); // the data may have changed
+        Object.Set("HorseBattleAbility", WorthOf(PackOfMount));
     }
 
     [Deed]
@@ -48,15 +50,18 @@ public partial class Player // its mount, which grows by what it eats
             mount.Set("Level", 1);
             mount.Set("Exp", 0L);
         });
-        UpdateAttributes();
+        CountMount();
     }
 
+    BasePropTpl? PackOfMount => ElementOf(RIDE_ELEMENT) is { } mount ? World.Tables.Get<ElementPackData>().GetTemplate(mount.Int("Level") + GrowthOf(RIDE_ELEMENT).LevelBasePak) : null;
+
     [Packs]
-    IEnumerable<BasePropTpl?> PacksOfMount()
+    IEnumerable<BasePropTpl?> PacksOfMount() => [PackOfMount];
+
+    void CountMount()
     {
-        var pack = ElementOf(RIDE_ELEMENT) is { } mount ? World.Tables.Get<ElementPackData>().GetTemplate(mount.Int("Level") + GrowthOf(RIDE_ELEMENT).LevelBasePak) : null;
-        Object.Set("HorseBattleAbility", WorthOf(pack));
-        return [pack];
+        Object.Set("HorseBattleAbility", WorthOf(PackOfMount));
+        UpdateAttributes();
     }
 
     int WorthOf(BasePropTpl? pack)
@@ -71,7 +76,7 @@ public partial class Player // its mount, which grows by what it eats
     void OnFeedElement(ValueList args)
     {
         var isAll = args.GetInt32(2, 0) == (int)ElementUpgradeCallType.AUTO;
-        if (WhyNotFeed((ElementType)args.GetInt32(1, 0), isAll ? args.GetInt32(3, 0) : 1) is not 0 and var refusal)
+        if (RaiseElement((ElementType)args.GetInt32(1, 0), isAll ? args.GetInt32(3, 0) : 1) is not 0 and var refusal)
             Refuse(refusal);
         else
             SendCustom(CallbackDefine.SERVER_CUSTOMMSG_ELEMENT, ElementWasFed);
@@ -79,7 +84,7 @@ public partial class Player // its mount, which grows by what it eats
 
     /// <summary>Feeds it, but no more than it can use. Answers the notice that says why it can't be; 0 when it was done.</summary>
     /// <param name="most">Of the first thing that it eats.</param>
-    int WhyNotFeed(ElementType type, int most)
+    int RaiseElement(ElementType type, int most)
     {
         if (ElementOf(type) is not { } element)
             return NoMountYet;
@@ -113,7 +118,7 @@ public partial class Player // its mount, which grows by what it eats
         if (element.Int("Level") == level)
             return;
         element.Set("Level", level);
-        UpdateAttributes();
+        CountMount();
     }
 
     void TakeLooksOfSteps(ElementType type, int level)

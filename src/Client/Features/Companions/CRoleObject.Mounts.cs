@@ -2,8 +2,11 @@ using Vela.Client.Core;
 
 namespace Vela.Client;
 
-public partial class CRoleObject // it has learned to ride
+public partial class CRoleObject // the mount that it raises
 {
+    [Growth(StrongerPanel.ActivityType.Ride)] static int MountGrowth(CRoleObject role) => role.GetElementByType(ElementType.RIDE_ELEMENT)?.ElementLevel ?? 0;
+
+    /// <summary>It has learned to ride, and gets its first one.</summary>
     partial void FirstShowMount()
     {
         BindPropManager.BindProp(this, "SelectRide", OnMountAdd, FirstCall: true);

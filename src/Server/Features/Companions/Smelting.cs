@@ -1,0 +1,36 @@
+using Vela.Client;
+using Vela.Client.Core;
+
+namespace Vela.Server;
+
+public partial class Player // things that are smelted down
+{
+    const int Smelt = 1;
+
+    /// <summary>Embers are all that is left, as long as there is no servant to learn of it. The answer says how many things went.</summary>
+    [Request(CustomHeader.CLIENT_CUSTOMMSG_SMELT, Smelt)]
+    void OnSmelt(ValueList args)
+    {
+        string Text(string constant) => World.Tables.Get<GameConstClientData>().GetTemplate(constant, allowNull: true)?.sValue ?? "";
+        var (worth, gone) = (0d, 0);
+        foreach (var id in Enumerable.Range(1, Math.Max(args.GetCount() - 1, 0)).Select(at => args.GetString(at, "")).Distinct().Take(Constant("MaxResolve")))
+        {
+            if (FindInBag(id) is not { } item || Describe(item.Text("Config"))?.Clone() is not { } info)
+                continue;
+            var position = 0;
+            if (info is EquipItemInfo gear)
+            {
+                gear.iColorLevel = item.Int("ColorLevel");
+                position = TemplateUtilTools.FormatIntDot(World.Tables.Get<EquipmentConfigData>().GetTemplate(gear.strEquipType, allowNull: true)?.sPosition ?? "0")[0];
+            }
+            if (!SmeltRules.CanSmelt(info, Constant("EquipLimitColor"), position, Text("EquipDevourLimitPos")))
+                continue;
+            worth += SmeltRules.Worth(info, item.Int("Amount"), Text("EquipForgeValue"));
+            Take(item, item.Int("Amount"));
+            gone++;
+        }
+        var rate = World.Tables.Get<VipRightData>().GetTemplate(nameof(VipRightType.vip_smelt_point_rate), allowNull: true)?.sValueArray ?? "";
+        AddMoney(MoneyRecordData.CapitalType.CAPITAL_SMELT, SmeltRules.Total(worth, VipRightData.WorthAt(rate, Object.Int("VipLevel"))));
+        SendCustom(CallbackDefine.SERVER_CUSTOMMSG_SMELT, gone);
+    }
+}
