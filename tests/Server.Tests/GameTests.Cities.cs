@@ -1,3 +1,4 @@
+using System.Text.Json;
 using Vela.Client;
 using static Vela.Client.MessageDefine.C2S_Guild_Plunder_Sub_Msg;
 
@@ -13,6 +14,9 @@ public partial class GameTests // guilds bid for cities
     void Cities(string state) => _server.World.Console.Run($"cities {state}", Find("Ann"));
 
     string Bids(int city) => string.Join(' ', _server.World.Cities.Bidders(city).Select(guild => $"{guild.Name}:{guild.BidFor(city)}"));
+
+    /// <summary>What somebody got for a city, here or away, the newest first.</summary>
+    string Letters(string who) => string.Join(' ', JsonSerializer.Deserialize<List<Mail>>(_server.World.Person(who)!.Object.Text("MailBox"))!.Select(static mail => mail.Title).Where(static title => title.StartsWith("167")));
 
     [TestCase("Bob", Twobarn, 2000, 618002, Description = "Only the leader bids")]
     [TestCase("Dan", Twobarn, 2000, 618001, Description = "A stranger")]
@@ -60,8 +64,9 @@ public partial class GameTests // guilds bid for cities
     [Test]
     public void ACityIsHeldForADayAndPaysInTheMorning()
     {
-        var (ann, _, _, _) = Gather();
+        var (ann, _, cay, _) = Gather();
         var guild = _server.World.Guilds.Find("Crumpets")!;
+        cay.Dispose();
         Cities("auction");
         _server.World.Console.Run("funds 9000", Find("Ann"));
         Bid(ann, Twobarn, 5000);
@@ -72,6 +77,7 @@ public partial class GameTests // guilds bid for cities
         Cities("auction");
         Cities("auction");
         Assert.That((guild.Funds, guild.BidFor(Twobarn)), Is.EqualTo((3300, 0)), "the bid is spent");
+        Assert.That((Letters("Ann"), Letters("Cay")), Is.EqualTo(("16703 16701", "16703 16701")), "who was away has a share");
         Cities("over");
         Assert.That(_server.World.Cities.Holder(Twobarn)?.Name, Is.Not.EqualTo("Crumpets"), "others bid on the next day");
     }

@@ -125,6 +125,19 @@ public partial class GameTests // guilds
     }
 
     [Test]
+    public void AVoteAgainstALeaderDoesntFallOnTheNextOne()
+    {
+        var (ann, _, _, _) = Gather();
+        var guild = _server.World.Guilds.Find("Crumpets")!;
+        (guild.Challenger, guild.Votes, guild.VoteEnds) = ("Cay", ["Cay"], long.MaxValue);
+        Ask(ann, CS_GUILD_CAPTAIN_TRANSFER, new WideStr("Bob"));
+        Run();
+        Ask(ann, CS_GUILD_IMPEACH_RESPOND);
+        Run();
+        Assert.That(guild.Leader.Name, Is.EqualTo("Bob"));
+    }
+
+    [Test]
     public void WhoIsAwayBearsTheGuildsNameAsLongAsHeBelongsToIt()
     {
         var (ann, _, cay, _) = Gather();

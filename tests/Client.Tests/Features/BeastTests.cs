@@ -110,6 +110,19 @@ public class BeastTests : InWorldTests
     }
 
     [Test]
+    public void APreviewTellsWhatGoodPiecesOftenHave()
+    {
+        Instance.Get<ShowTip>()!.ShowItemTip(UtilsItem.GetItemInfo(DuskHorn, 0), ShowTip.OpenType.RangTip);
+        _game.RunUntil(static () => UIManager.GetPanelScript<BeastDebrisTipsPanel>() is { isShowing: true });
+        _game.Run(.3);
+        var tip = UIManager.GetPanelScript<BeastDebrisTipsPanel>()!.uiComBind!.Get<SceneObject>("prefab_Root")!.Get<UICommonBind>()!;
+        var rows = tip.Get<SceneObject>("root_ModifyAddProp")!.transform;
+        string[] names = [.. Enumerable.Range(0, rows.childCount).Select(i => rows.GetChild(i).Get<UICommonBind>()).OfType<UICommonBind>().Select(static row => row.Get<Text>("Tex_PropertyBase")!.text)];
+        Assert.That((names.Length, names.All(static name => name.Contains("[Often]"))), Is.EqualTo((3, true)));
+        Assert.That(new[] { "Btn_Equip", "Btn_UnEquip", "Btn_Upgrade", "root_Grade" }.Any(part => tip.Get<SceneObject>(part)!.activeSelf), Is.False);
+    }
+
+    [Test]
     public void ThePlaceThatCanBeBoughtIsOfferedAsLongAsThereIsOne()
     {
         _game.Server.World.Console.Run("level 10");

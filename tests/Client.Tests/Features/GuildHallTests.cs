@@ -43,6 +43,26 @@ public class GuildHallTests : InWorldTests
     }
 
     [Test]
+    public void TheQuestionStaysInTheHall()
+    {
+        static IEnumerable<string> Said()
+        {
+            var lines = new List<UIText>();
+            UIManager.GetPanelScript<PlayerHeadPanel>()!.sceneObject.GetAll(lines, children: true);
+            return lines.Where(static line => line.sceneObject.activeInHierarchy).Select(static line => line.text);
+        }
+
+        _game.Server.World.Console.Run("question");
+        _game.RunUntil(static () => Role.curGuildQuiz > 0);
+        var question = TextManager.GetString(Role.curGuildQuiz, TextManager.StringType.Question);
+        Assert.That(Said(), Has.Member(question));
+        MessageHandler.OnLogicLeaveGuildStation();
+        _game.RunUntil(static () => !GameSceneManager.IsStationScene() && Role is { IsRoleReady: true });
+        _game.Run(1);
+        Assert.That(Said(), Has.No.Member(question));
+    }
+
+    [Test]
     public void ANameIsNoMarkup()
     {
         ServerRole.SendCustom(CallbackDefine.SERVER_CUSTOMMSG_GUILD_ANSWER, 0, "18110", new WideStr("[size=90]<b>Eve"));

@@ -140,11 +140,8 @@ public sealed class BeastDebrisTipsPanel : PanelLogic
             if (Beasts.Alive()?.GetSelectBeastId() is { } beast and not 0)
                 MessageHandler.OnLogicRequestBeastEquip(beast, piece.uniqueId);
         });
-        Bind("Btn_UnEquip", isOwn && isWorn, () =>
-        {
-            if (Beasts.Alive() is { } panel && panel.GetSelectBeastId() != 0)
-                panel.AskIfFighting(() => MessageHandler.OnLogicRequestBeastUnEquip(piece.uniqueId));
-        });
+        var wearer = Beasts.Alive() is { } panel && panel.GetSelectBeastId() != 0 ? panel : null; // where pieces are strengthened nobody is chosen
+        Bind("Btn_UnEquip", isOwn && isWorn && wearer != null, () => wearer.Alive()?.AskIfFighting(() => MessageHandler.OnLogicRequestBeastUnEquip(piece.uniqueId)));
         Bind("Btn_Upgrade", isOwn && isWorn, () => UIManager.CreatePanel<BeastPanel>(true, [BeastPage.Upgrade, equipItem]));
 
         void Bind(string name, bool isShown, Action action)

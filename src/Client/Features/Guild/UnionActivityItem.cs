@@ -29,9 +29,11 @@ public sealed class UnionActivityItem : SubPanelLogic
         _ => PanelOf(type) is not { } panel || UiPanelData.GetTpl(panel) is not null,
     };
 
+    const string CityMap = "LoaderBattlePanel";
+
     static string? PanelOf(GuildActivityMode type) => type switch
     {
-        BattleApply or BattleAuction or PlunderBattle => "LoaderBattlePanel",
+        BattleApply or BattleAuction or PlunderBattle => UiPanelData.GetTpl(CityMap) is null ? nameof(UnionBattlePanel) : CityMap,
         Boss => "ConsortiaBossPanel",
         Salary => nameof(UnionGuildSalaryPanel),
         Shop => nameof(UnionShopPanel),

@@ -11,7 +11,7 @@ public sealed partial class UnionBattlePanel // the bids for a city
     UICommonBind auctionPart = null!;
     /// <summary>The city whose bids the player looks at, 0 for none.</summary>
     int curCityId;
-    /// <summary>What the player has entered, and whether it has been sent: then it costs nothing more.</summary>
+    /// <summary>What the player has entered, and whether it has been sent: then it costs nothing more, and goes once the bids show it.</summary>
     int? _raise;
     bool _isSent;
     OneRequest _order;
@@ -64,6 +64,8 @@ public sealed partial class UnionBattlePanel // the bids for a city
         auctionPart.Get<Text>("Tex_Others")!.sceneObject.SetActive(!IsMaster);
         auctionPart.Get<Button>("TipBtn")!.sceneObject.SetActive(IsMaster);
         auctionPart.Get<Button>("DonateBtn")!.sceneObject.SetActive(role.IsJionGuild());
+        if (_isSent)
+            (_raise, _isSent) = (null, false); // a second tap would raise the bid again
         ShowRaise();
         ShowBidHint();
         while (auctionObjList.Count > bids.Count)

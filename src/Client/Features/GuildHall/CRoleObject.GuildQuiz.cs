@@ -93,6 +93,14 @@ public partial class CRoleObject // the guild's quiz: whoever stands beside the 
         SystemText.StopBarrage();
     }
 
+    /// <summary>The quiz master stays behind, and with him what he says. Whoever comes back meets another figure.</summary>
+    internal static void LeaveGuildQuiz()
+    {
+        TimerManager.Destroy(GUILDQUIZTIMEDOWN);
+        UIManager.GetPanelScript<PlayerHeadPanel>()?.RemoveNpcBroadCast(guildQuizNpcID);
+        SystemText.StopBarrage();
+    }
+
     /// <summary>The quiz master says when he asks again.</summary>
     public void ShowQuizTimeDown()
     {

@@ -36,6 +36,7 @@ public partial class PlayerMainPanel // in the hall of the role's guild
     {
         GameSceneManager.mSceneChanged.RemoveCalls(OnExitGuild);
         QuizPanel.DestroyQuizPanel();
+        CRoleObject.LeaveGuildQuiz();
         OnExitGuildRaid();
         HideTimeDown();
         HideBtn(NpcBtnKey_Chick, true);

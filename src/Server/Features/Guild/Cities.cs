@@ -19,6 +19,8 @@ public sealed class CityBid
     public long Time { get; set; }
     /// <summary>The auction that it belongs to.</summary>
     public long Round { get; set; }
+    /// <summary>It is clear who has the city, and both guilds have their rewards.</summary>
+    public bool IsDecided { get; set; }
 }
 
 public sealed partial class Guild // bids for cities, and holds some
@@ -45,6 +47,7 @@ public sealed class Cities
     /// <summary>How many times the first price guilds go to that nobody plays.</summary>
     const int Dearest = 4;
     const int NoAuction = 618701, NoFunds = 618702, Outbid = 618703, LogBid = 618711, LogCity = 618712;
+    const string LetterWon = "16701", LetterLost = "16702", LetterHeld = "16703";
 
     readonly World _world;
     /// <summary>The console can put the clock of the cities forward.</summary>
@@ -121,23 +124,42 @@ public sealed class Cities
     /// <summary>Nobody fights for it here: the higher bid has it.</summary>
     void GiveAway(PlunderCityTpl city)
     {
-        if (Bidders(city.ID).FirstOrDefault() is not { } winner || winner.Cities.Contains(city.ID))
+        var bidders = Bidders(city.ID);
+        if (bidders.Length == 0 || bidders[0].CityBids[city.ID].IsDecided)
             return;
-        if (Holder(city.ID) is { } before)
+        Holder(city.ID)?.Cities.Remove(city.ID);
+        bidders[0].Cities.Add(city.ID);
+        bidders[0].Announce(GuildLogType.GLT_GUILD_NEWS, LogCity, city.ID.ToString());
+        foreach (var (place, guild) in bidders.Index())
         {
-            before.Cities.Remove(city.ID);
-            before.Changed();
+            guild.CityBids[city.ID].IsDecided = true;
+            var reward = _world.Tables.Get<PlunderResultRewardData>().GetTemplate($"{city.ID}_{place + 1}", allowNull: true);
+            Reward(guild, place == 0 ? LetterWon : LetterLost, city.ID, reward?.RewardID ?? 0);
         }
-        winner.Cities.Add(city.ID);
-        winner.Announce(GuildLogType.GLT_GUILD_NEWS, LogCity, city.ID.ToString());
+    }
+
+    /// <summary>All members get it whom somebody plays, here or away.</summary>
+    void Reward(Guild guild, string letter, int city, int reward)
+    {
+        var members = guild.Members.Where(static member => !member.IsScripted).Select(static member => member.Uid).ToHashSet();
+        if (members.Count == 0 || _world.Tables.Get<RewardData>().GetTemplate(reward, allowNull: true) is not { } things)
+            return;
+        foreach (var player in _world.Find((uid, _) => members.Contains(uid)).ToArray())
+        {
+            player.Post("Tib", letter, $"{letter},{player.Name},{city}", things.Capitals, things.Items);
+            _world.Keep(player);
+        }
     }
 
     void PayHolders()
     {
-        foreach (var guild in Guilds.Where(guild => guild.Cities.Count > 0 && guild.CitiesPaid != Round))
+        foreach (var guild in Guilds.Where(guild => guild.Cities.Count > 0 && guild.CitiesPaid != Round).ToArray())
         {
+            var held = Array.FindAll(All, city => guild.Cities.Contains(city.ID));
             guild.CitiesPaid = Round;
-            guild.AddFunds(Math.Clamp(guild.MostFunds - guild.Funds, 0, All.Where(city => guild.Cities.Contains(city.ID)).Sum(static city => city.GuildCapital)));
+            guild.AddFunds(Math.Clamp(guild.MostFunds - guild.Funds, 0, held.Sum(static city => city.GuildCapital)));
+            foreach (var city in held)
+                Reward(guild, LetterHeld, city.ID, city.RewardID);
         }
     }
 
@@ -153,6 +175,7 @@ public sealed class Cities
     /// <summary>A guild bids, or raises its bid. The notice that says why it can't; none once it has.</summary>
     internal int? Bid(Guild guild, PlunderCityTpl city, int raise)
     {
+        Follow(); // it may be just past midnight
         var (before, own) = (Bidders(city.ID), guild.BidFor(city.ID));
         var second = before.ElementAtOrDefault(1)?.BidFor(city.ID) ?? 0;
         if (State != GUILD_PLUNDER_STATE_AUCTION)

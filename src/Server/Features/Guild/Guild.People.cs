@@ -74,6 +74,7 @@ public sealed partial class Guild // who comes and who goes
     internal void Remove(GuildMember member)
     {
         Members.Remove(member);
+        Votes.Remove(member.Name);
         Changed();
         PlayerOf(member)?.SetGuild(null);
         TellInfo();

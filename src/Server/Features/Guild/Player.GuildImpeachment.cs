@@ -35,12 +35,25 @@ public sealed partial class Guild
             Appoint(Leader, GuildPosition.GUILDER);
             Appoint(Find(Challenger)!, GuildPosition.MASTER);
             Announce(GuildLogType.GLT_POSITION_CHANGE, GuildNotice.LogImpeached, Challenger);
-            (Challenger, Votes) = ("", []);
+            EndVote();
             TellInfo();
         }
+        else
+            TellVote();
+        return true;
+    }
+
+    /// <summary>Somebody else leads now.</summary>
+    internal void EndVote()
+    {
+        (Challenger, Votes) = ("", []);
+        TellVote();
+    }
+
+    void TellVote()
+    {
         foreach (var player in Present.ToArray())
             player.TellImpeachment();
-        return true;
     }
 
     /// <summary>Those whom nobody plays vote, too, one after the other.</summary>

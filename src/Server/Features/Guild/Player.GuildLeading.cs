@@ -142,6 +142,7 @@ public partial class Player // leads a guild, or leaves it
         var position = next.Position;
         Guild.Appoint(next, GuildPosition.MASTER);
         Guild.Appoint(leader, position);
+        Guild.EndVote();
         Guild.Announce(GuildLogType.GLT_POSITION_CHANGE, GuildNotice.LogLeader, Name, next.Name);
         TellOfGuild(SC_GUILD_CAPTAIN_TRANSFER, 1, new WideStr(next.Name), (int)position);
         Guild.TellInfo();

@@ -36,7 +36,18 @@ public sealed partial class GuildHall // the boss, once the guild has chosen one
         if (_boss is { IsDead: true })
             Win(_boss);
         else if (_boss is { } boss)
-            _fightBegan = boss.HP == boss.MaxHP ? 0 : _fightBegan == 0 ? World.Time : _fightBegan;
+        {
+            if (boss.HP == boss.MaxHP)
+            {
+                _fightBegan = 0; // it has shaken all off
+                Run.Damage.Clear();
+                return;
+            }
+            if (_fightBegan == 0)
+                _fightBegan = World.Time;
+            foreach (var member in Run.Players.OfType<ScriptedPlayer>())
+                member.HelpAgainst(boss);
+        }
         else if (_guild.MeetsBoss && World.Tables.Get<TargetPositionData>().GetTemplate(_guild.Boss, allowNull: true) is { } place)
         {
             Run.Damage.Clear();

@@ -29,6 +29,13 @@ public sealed partial class World
 
 public sealed partial class ScriptedPlayer
 {
-    /// <summary>In the hall of its guild it helps against the boss once somebody has begun; the hens are for those who play.</summary>
-    bool IsLeftToOthers(Npc npc) => Hall is not null && (!npc.IsBoss || !Room!.Players.Any(player => player.HasClient && Room.Run!.Damage.ContainsKey(player.Name)));
+    /// <summary>In the hall of its guild the hens are for those who play, and they begin with the boss.</summary>
+    bool HuntsHere => Hall is null;
+
+    /// <summary>Somebody has begun.</summary>
+    internal void HelpAgainst(Npc boss)
+    {
+        if (!IsDead)
+            _prey = boss;
+    }
 }
