@@ -58,6 +58,25 @@ public class PetTests : InWorldTests
     }
 
     [Test]
+    public void AFallenPetIsWaitedForInTheNextSceneToo()
+    {
+        Order("level 10", $"pet {FrostCub}", $"pet {FrostCub}");
+        MessageHandler.OnRequestFight(2);
+        _game.Run(1);
+        Order("petfalls");
+        _game.Run(5);
+        Order("scene 12");
+        _game.RunUntil(static () => GameSceneManager.sceneID == 12 && Role is { IsRoleReady: true });
+        _game.Run(1);
+        var count = UIManager.GetPanelScript<PlayerMainPanel>()!.sceneObject.FindChild<UICommonBind>("LeftTop")!.Get<UIText>("TxtPetCutDown")!;
+        Assert.That(View.lastFightPet?.index, Is.EqualTo(2));
+        Assert.That(int.Parse(count.text), Is.InRange(40, 55));
+        ServerRole.Pets[2]!.Set("DeadTime", ServerRole.World.Milliseconds - 61_000);
+        _game.Run(1);
+        Assert.That(ObjectManager.mPet, Is.Not.Null, "it has rested");
+    }
+
+    [Test]
     public void ACubThatWaitsForTheRoleIsNotItsPet()
     {
         var cub = Npc.Add(ServerRole.Room!, 619151, ServerRole.Place);

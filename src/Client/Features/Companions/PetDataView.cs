@@ -106,7 +106,7 @@ public sealed class PetDataView() : RoleDataView(DataViewRecordNameDefine.VIEWPO
         var pet = new PetData { index = int.Parse(obj_index) };
         pet.Read(o);
         petDataViewObjectItems[pet.index] = pet;
-        if (pet.uid == _foughtLast)
+        if (pet.uid == _foughtLast || pet is { petState: 0, isHandRest: 0, deadTime: > 0 }) // or it has fallen before the login
             lastFightPet = pet;
         FollowFight(pet, hasChanged: false);
         Tell(pet, DataChangeType.PetAdd);

@@ -33,7 +33,7 @@ public partial class PetPanel // the pills that make its skills better
                 param.itemInfo = row.PetPillID.Length > 0 ? UtilsItem.GetItemInfo(row.PetPillID, 0) : null;
                 param.icon = PetSkills.GetPetSkillIcon(pet.GetSkillIDMatchPill(row.PetPillID) ?? "");
                 param.onUpgrade = () => MessageHandler.OnRequestPillUpgrade(pet.index, row.PetPillIndex);
-                param.onDesert = () => DesertPill(pet.index, row);
+                param.onDesert = () => DesertPill(pet, row);
             }
             slots[i].Open([param]);
         }
@@ -64,9 +64,9 @@ public partial class PetPanel // the pills that make its skills better
     }
 
     /// <summary>Some of what went into it comes back.</summary>
-    static void DesertPill(int pet, PetPillRecordItem pill)
+    static void DesertPill(PetData pet, PetPillRecordItem pill)
     {
         var returned = (int)(GameConfigManager.GetFloatVal("PillForget") * (PetAlchemicUpgradeData.GetTpl((byte)pill.PetPillLevel)?.TotalNum ?? 0));
-        Ask("112", returned < 1 ? Local("115") : Local("113", returned), () => MessageHandler.OnRequestPillDesert(pet, pill.PetPillIndex));
+        Ask("112", returned < 1 ? Local("115") : Local("113", returned), pet, index => MessageHandler.OnRequestPillDesert(index, pill.PetPillIndex));
     }
 }

@@ -240,9 +240,13 @@ public partial class PetPanel : PanelLogic
             return;
         var experience = (long)(GameConfigManager.GetFloatVal("ExpCallBack") * (pet.allExp + pet.curExp));
         var pills = (int)(GameConfigManager.GetFloatVal("PillCallBack") * 100);
-        Ask("85", experience < GameConfigManager.GetIntVal("LeastExp") ? Local("114", pet.petName) : Local("86", experience, pills, pet.petName), () => MessageHandler.OnRequestFree(pet.index));
+        Ask("85", experience < GameConfigManager.GetIntVal("LeastExp") ? Local("114", pet.petName) : Local("86", experience, pills, pet.petName), pet, MessageHandler.OnRequestFree);
     }
 
-    static void Ask(string title, string question, Action sure) =>
-        SystemPrompt.ShowMsgBox(title, question, PromptType.Style.CANCEL_OK, _ => sure(), sureText: "573", bSpaceCancel: true);
+    /// <param name="sure">Gets the pet's index, if it is still the same pet that lies there.</param>
+    static void Ask(string title, string question, PetData pet, Func<int, bool> sure) => SystemPrompt.ShowMsgBox(title, question, PromptType.Style.CANCEL_OK, _ =>
+    {
+        if (petView.GetPetByIndex(pet.index)?.uid == pet.uid)
+            sure(pet.index);
+    }, sureText: "573", bSpaceCancel: true);
 }

@@ -12,6 +12,15 @@ public partial class Player // cubs that wait on the shore, some for each player
 
     readonly List<Npc> _cubs = [];
 
+    /// <summary>Somebody has seen paw prints on the shore.</summary>
+    [Deed]
+    void HearOfCubs(Opening opening)
+    {
+        const int pawPrints = 219151;
+        if (opening.Function == CRoleObject.AFMFunction.AFM_PET)
+            Accept(pawPrints);
+    }
+
     [Deed]
     void MeetCubs(Visit visit)
     {

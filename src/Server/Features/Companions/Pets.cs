@@ -142,21 +142,28 @@ public partial class Player // its pets: who is out, what they eat, and who leav
         if (pet.Int("State") == 1)
             return;
         if (pet.Int(PetJourney) != 0)
-            TellOfPet(PetTravels);
+            Refuse(PetTravels);
         else if (PetRules.IsTooStrong(pet.Int("Level"), Level, Constant("RankDifference")))
-            TellOfPet(PetTooStrong, Constant("RankDifference"));
+            Refuse(PetTooStrong, Constant("RankDifference"));
         else if (pet.Int("CurLife") <= 0)
-            TellOfPet(PetTired);
+            Refuse(PetTired);
         else if (rest > onItsWay)
             TellOfPet(PetRests, rest);
         else
         {
-            foreach (var other in Pets.Items.Where(static other => other.Int("State") == 1).ToArray())
+            foreach (var other in Pets.Items.Where(other => other != pet).ToArray())
                 CallBack(other);
             pet.Set("HandRest", 0);
             pet.Set("State", 1);
             BringPet();
             ConfirmPet(S2C_Pet_SubMsg.S2C_PET_SUBMSG_STATE, pet, 1);
+        }
+
+        // Its client would ask for a fallen one again and again.
+        void Refuse(int notice, params Args arguments)
+        {
+            pet.Set("HandRest", 1);
+            TellOfPet(notice, arguments);
         }
     }
 
@@ -192,6 +199,7 @@ public partial class Player // its pets: who is out, what they eat, and who leav
         if (_petOut == fallen)
             _petOut = null;
         pet.Set("CurLife", Math.Max(0, pet.Int("CurLife") - lifeLost));
+        pet.Set("HandRest", pet.Int("CurLife") > 0 ? 0 : 1); // it needs food first
         pet.Set("DeadTime", World.Milliseconds);
         pet.Set("State", 0);
     }
