@@ -89,6 +89,7 @@ public sealed partial class WingPanel // raising them
         Show(CurBox, ref curModelID, step.Fashion, "txt_curName");
         Show(NextBox, ref nextModelID, (nextStep ?? step).Fashion, "txt_nextName");
         Switch(nextStep is not null, "mark_Next");
+        Switch(nextStep is null, "mark_Finest");
         Write("txt_StepLimit", nextStep is null ? "" : GetString(NextPairAfter, StringType.CommonLocal, [GetString(wing.WingStep, StringType.Steps)]));
         var pack = wing.GetCurPack();
         Write("txt_CurFightPower", UtilsProp.GetBattleAbility(pack, 1).ToString());
