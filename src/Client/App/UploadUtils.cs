@@ -38,7 +38,7 @@ public static class UploadUtils
         if (Config.bEventAnalysis)
             PlatformUtils.EventAnalysis((int)code, code.ToString());
         else if (Config.saUrl != "")
-            CoroutineBehavior.StartCoroutineTask((remoteLogUploader ??= new()).Upload(code));
+            UploadCoroutine.StartCoroutineTask((remoteLogUploader ??= new()).Upload(code));
     }
 }
 
