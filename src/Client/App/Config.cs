@@ -39,6 +39,8 @@ public static partial class Config
     /// <summary>The settings come from an object of the first scene, and the two values below stand for those of the app.</summary>
     public static bool usePlatformObject { get; set; }
     public static string simPackageName { get; set; } = "";
+    /// <summary>The app's identifier: it tells the stores' editions apart.</summary>
+    public static string GetPackageName() => usePlatformObject ? simPackageName : HostBridge.PackageName;
     public static int simVersionCode { get; set; } = -1;
 
     /// <summary>The login screen lets players in by a list of names.</summary>

@@ -75,7 +75,7 @@ public static class HostBridge
         [SDKMiddleware + ".logout"] = static _ => SendLater("OnLogoutResult", Good),
         [SDKMiddleware + ".changeAccount"] = static _ => SendLater("OnChangeAccountResult", Refused),
         [SDKMiddleware + ".pay"] = static _ => SendLater("OnPayResult", Refused),
-        [SDKMiddleware + ".emitGameEvent"] = static _ => 0,
+        [SDKMiddleware + ".emitGameEvent"] = static args => TellEvent((string)args[0]!),
         [SDKMiddleware + ".requestIAPProducts"] = static _ => 0,
         [SDKMiddleware + ".realName"] = static _ => false,
     };
@@ -128,6 +128,13 @@ public static class HostBridge
             Send("OnPortraitCallback", "0;" + file);
         });
         return null;
+    }
+
+    /// <summary>No publisher listens; the log says what one would hear. Events hold no tokens.</summary>
+    static object TellEvent(string json)
+    {
+        LogHelper.Info("[Publisher] " + json);
+        return 0;
     }
 
     static object? Restart()

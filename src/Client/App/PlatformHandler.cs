@@ -66,7 +66,9 @@ public sealed partial class FrameDriver
 {
     partial void InitPlatform()
     {
-        if (PlatformUtils.instance.Alive() is { } bridge)
-            bridge.handler = new PlatformHandler();
+        if (PlatformUtils.instance.Alive() is not { } bridge)
+            return;
+        bridge.handler = new PlatformHandler();
+        SDKPush.Setup();
     }
 }

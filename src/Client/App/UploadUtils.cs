@@ -38,7 +38,7 @@ public static class UploadUtils
         if (Config.bEventAnalysis)
             PlatformUtils.EventAnalysis((int)code, code.ToString());
         else if (Config.saUrl != "")
-            CoroutineBehavior.StartCoroutineTask((remoteLogUploader ??= new()).Upload(code));
+            UploadCoroutine.StartCoroutineTask((remoteLogUploader ??= new()).Upload(code));
     }
 }
 
@@ -56,7 +56,7 @@ public sealed class RemoteLogUploader
 
     public IEnumerator Upload(LogCode code)
     {
-        var app = Config.usePlatformObject ? Config.simPackageName : HostBridge.PackageName;
+        var app = Config.GetPackageName();
         var version = Config.usePlatformObject ? Config.simVersionCode : Config.packageInfo.versionCode;
         using var request = WebRequest.Get($"{Config.saUrl}?app={app}&launchId={_launchId}&v={version}&deviceId={PlatformUtils.GetDeviceID()}" +
             $"&event={(int)code}&params={code}&time={Clock.Now.Ticks / TimeSpan.TicksPerSecond}").Send();

@@ -17,6 +17,7 @@ public class ScreenTests
     static T Part<T>(string panel, string name) where T : class => UIManager.GetPanelScript(panel)!.uiComBind!.Get<T>(name)!;
     static void Click(string panel, string button) => Part<Button>(panel, button).onClick.Raise();
     static bool Shows(string panel) => UIManager.GetPanelScript(panel) is { isShowing: true };
+    static SceneObject? Page => SceneObject.Find("Sheet");
     static string? Prompt => Shows(nameof(SystemPrompt)) ? Part<Text>(nameof(SystemPrompt), "content").text : null;
 
     void Start(ServerSettings? settings = null)
@@ -72,6 +73,21 @@ public class ScreenTests
         UIManager.CreatePanel<CreateRolePanel>();
         _game.Run(1);
         Assert.That(Shows(nameof(CreateRolePanel)), Is.False, "a screen that was loading all the time comes too late");
+    }
+
+    [Test]
+    public void ThePictureOfTheLoginTurnsOverOnceWhenTheRolesCome()
+    {
+        Start();
+        LogIn("ann", "pw");
+        _game.RunUntil(() => Shows(nameof(CreateRolePanel)));
+        Assert.That(Page?.GetInChildren<MeshRenderer>()?.material?.mainTexture, Has.Property("width").EqualTo(Screen.width).And.Property("height").EqualTo(Screen.height));
+        _game.Run(1.5);
+        Assert.That(Page == null, "it is gone");
+
+        Instance.Get<LoginLauncher>()!.ChangeStage(ChooseRole);
+        _game.Run(.1);
+        Assert.That(Page == null, "there is no new picture");
     }
 
     [Test]

@@ -66,7 +66,7 @@ public sealed class VersionUpdater : Script
         if (Config.configLoadFrom != ConfigLoadFrom.Web)
             return Config.bdmConfig;
         var version = Config.usePlatformObject ? Config.simVersionCode : Config.packageInfo.versionCode;
-        var app = Config.usePlatformObject ? Config.simPackageName : HostBridge.PackageName;
+        var app = Config.GetPackageName();
         return $"{Config.bdmConfig}/{app}?v={version}&deviceId={PlatformUtils.GetDeviceID()}&game={Config.packageInfo.game}";
     }
 

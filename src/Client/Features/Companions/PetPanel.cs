@@ -39,6 +39,7 @@ public partial class PetPanel : PanelLogic
         (page_Pet, page_Empty) = (names.Get<SceneObject>("page_Pet")!, names.Get<SceneObject>("page_Empty")!);
         _toggles = [Page(PetPage.Prop, "tog_Prop"), Page(PetPage.Skill, "tog_Skill"), Page(PetPage.Pill, "tog_Pill"), Page(PetPage.Baptise, "tog_Baptise")];
         BindButton(names.Get<Button>("btn_Close"), HideSelf);
+        BindButton(names.Get<Button>("btn_Buy"), static () => UIManager.CreatePanel<ShopPanel>(true, [ShopEnum.TSilverShop, GameConfigManager.GetIntVal("IslandItemId")]));
         BindButton(bind_PetInfo.Get<Button>("btn_DelPet"), OnClickDelPet);
         BindButton(bind_PetInfo.Get<Button>("btn_ChangePetName"), OnClickChangePetName);
         BindButton(bind_PetInfo.Get<Button>("btn_Fight"), OnClickFight);

@@ -21,7 +21,11 @@ public sealed partial class UnionBattlePanel : PanelLogic
     {
         base.OnInit();
         BindButton(uiComBind!.Get<Button>("Btn_Close"), HideSelf);
-        BindButton(uiComBind.Get<Button>("Btn_Chat"), HideSelf); // the chat is behind it
+        BindButton(uiComBind.Get<Button>("Btn_Chat"), () =>
+        {
+            HideSelf();
+            UIManager.CreatePanel<ChatPanel>(true, [ChatType.Guild]);
+        });
         BindButton(uiComBind.Get<Button>("Btn_Helpme"), static () => UIManager.CreatePanel<CommonExplanation>(true, ["UnionBattleHelp"]));
         InitBids();
         InitRewards();

@@ -37,12 +37,12 @@ public sealed class UnionPanel : PanelLogic
     {
         base.OnInit();
         BindButton(uiComBind!.Get<Button>("Btn_Close"), HideSelf);
-        tabActions = BindTab([.. Tabs.Select(tab =>
+        tabActions = BindTab([.. Tabs.Select((tab, index) =>
         {
             var button = sceneObject.FindChild<Button>("TogG_UnionOperationBtn/" + tab.Button)!;
             return new ToggleTab
             {
-                btnTab = button, m_ActiveObj = button.sceneObject.FindChild("Image1"), m_NoActiveObj = button.sceneObject.FindChild("Image"), m_ToggleAction = () => Choose(tab.Page, tab.With),
+                btnTab = button, m_ActiveObj = button.sceneObject.FindChild("Image1"), m_NoActiveObj = button.sceneObject.FindChild("Image"), m_ToggleAction = () => Choose(index),
             };
         })]);
         BindPropManager.BindProp(ObjectManager.mRole, GuildName, OnGuildNameChange, FirstCall: true);
@@ -80,8 +80,11 @@ public sealed class UnionPanel : PanelLogic
             HideSelf();
     }
 
-    void Choose(SubUIType page, Args with)
+    void Choose(int tab)
     {
+        var (_, page, with) = Tabs[tab];
+        if (UIManager.PeekCachePanelStack() is { panelName: nameof(UnionPanel) } entry)
+            entry.showParams = [tab]; // the player comes back to it from the shop and the like
         curSelectPanel.Alive()?.Hide();
         OpenSubUI(page, with);
         curSelectPanel = GetSubPanel(page);

@@ -167,12 +167,18 @@ public sealed class SystemSettingPage : SubPanelLogic
 
     void BindWaysOut()
     {
-        BindButton(_names.Get<Button>("Btn_ChangeRole"), static () => Ask("LoginChangeRole", Instance.Get<Game>()!.GetLogic<LogicLogin>(EmLogicType.EM_LOGIC_TYPE_LOGIN)!.ExitRole));
+        BindButton(_names.Get<Button>("Btn_ChangeRole"), static () => Ask("LoginChangeRole", LeaveRole));
         BindButton(_names.Get<Button>("ChangeAccount"), static () => Ask("SwitchAccount01", PlatformUtils.Logout));
         BindButton(_names.Get<Button>("Btn_BreakAwayFrom"), static () => Ask("ConfirmEscapeLock", static () => GameCommand.SendCustom(CustomHeader.CLIENT_CUSTOMMSG_ESCAPE_LOCK, [])));
         BindButton(_names.Get<Button>("Btn_UserService"), PlatformUtils.ShowUserService);
         BindButton(_names.Get<Button>("Btn_Forum"), PlatformUtils.ShowForum);
         BindButton(_names.Get<Button>("SkipCurRepairLevel"), SkipRepair);
+    }
+
+    static void LeaveRole()
+    {
+        Instance.Get<Game>()!.GetLogic<LogicLogin>(EmLogicType.EM_LOGIC_TYPE_LOGIN)!.ExitRole();
+        ObjectManager.mRole?.SubmitSDKRoleInfo(SDKRoleInfoSubmitEvent.LOGOUT);
     }
 
     static void Ask(string key, Action act) =>

@@ -33,6 +33,7 @@ public sealed partial class LoginLauncher : Script
         UIManager.PreloadLoadingPanel();
         PreChooseStudioIns(null);
         PreCreateRoleIns(null);
+        LoadPage();
         stageMap[LoginStage.LoginRole] = new LoginRoleStage();
         stageMap[LoginStage.ChooseRole] = new ChooseRoleStage();
         stageMap[LoginStage.CreateRole] = new CreateRoleStage();
@@ -52,6 +53,8 @@ public sealed partial class LoginLauncher : Script
             return; // leaving has ended the game, and that has led on already
         UIManager.ShowLoadingPanel(false);
         GetChildStage(nextStage)?.Enter();
+        if (nextStage is LoginStage.ChooseRole or LoginStage.CreateRole)
+            TurnPage(nextStage == LoginStage.ChooseRole ? nameof(ChooseRolePanel) : nameof(CreateRolePanel));
     }
 
     /// <summary>Whether a screen is still wanted: it may have been loading while the game went on.</summary>
@@ -69,6 +72,7 @@ public sealed partial class LoginLauncher : Script
         ClearCreateRoleIns();
         ClearChooseStudioIns();
         DestroyModel();
+        DropPage();
         GetChildStage(stage)?.Exit(stage); // the connection stays: the world comes next
         Instance.Clean<LoginLauncher>();
         foreach (var child in stageMap.Values)

@@ -25,6 +25,7 @@ public sealed partial class LoginPanel // the way into the game
             Tell("LoginPanel_Tip5");
             return;
         }
+        Instance.Get<LoginLauncher>()?.KeepPicture();
         var (name, password) = (_name.text, _password.text);
         Config.mCurServerInfo = server;
         Config.SaveLocalLoginInfo(name, password, server.ID);

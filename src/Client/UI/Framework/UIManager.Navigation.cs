@@ -8,7 +8,8 @@ public partial class UIManager // which panel comes back, and which must wait
     public sealed class PanelStackInfo(string panelName, Args? showParams)
     {
         public string panelName { get; } = panelName;
-        public Args? showParams { get; } = showParams;
+        /// <summary>With what it comes back. A panel with tabs can say here where the player was.</summary>
+        public Args? showParams { get; set; } = showParams;
     }
 
     /// <summary>Full panels take each other's place; the last one shows.</summary>

@@ -90,7 +90,7 @@ public sealed partial class ItemPickUp : Script
             ItemInfoType.Equip => LabelTool.Quality(TextManager.GetString(item, TextManager.StringType.EquipName) + count, data.ColorLevel / 10),
             ItemInfoType.Jewel => LabelTool.Quality(TextManager.GetString(item, TextManager.StringType.JewelName) + count, data.ColorLevel),
             ItemInfoType.Capital => UtilsItem.GetColorName(data.iInfo) + count,
-            _ => LabelTool.Quality(TextManager.GetString(item, TextManager.StringType.ItemName) + count, data.ColorLevel),
+            _ => LabelTool.Quality(UtilsItem.GetName(data.iInfo) + count, data.ColorLevel),
         };
     }
 

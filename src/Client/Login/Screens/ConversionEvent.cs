@@ -1,0 +1,13 @@
+namespace Vela.Client;
+
+/// <summary>Lays a picture of the screen on the first thing below it, which can then go over into what comes next.</summary>
+public sealed class ConversionEvent : Script
+{
+    public void OnConversionStart() => StartRoutine(UtilTools.CaptureScreenshot(new(0, 0, Screen.width, Screen.height), Show));
+
+    void Show(Texture picture)
+    {
+        if (sceneObject.GetInChildren<MeshRenderer>(inactive: true)?.material is { } material)
+            material.mainTexture = picture;
+    }
+}
