@@ -38,6 +38,7 @@ public sealed class GameHost : IDisposable
     readonly HostSettings _settings;
     readonly List<string> _errors = [];
     double _nextFrame, _lastFrame;
+    FrameSteps? _steps;
 
     public GameHost(HostSettings settings)
     {
@@ -71,6 +72,12 @@ public sealed class GameHost : IDisposable
     /// <summary>Milliseconds of the client's longest frame since this was set to 0.</summary>
     public double LongestFrame { get; set; }
 
+    /// <summary>What took most of that frame; nothing unless <see cref="NameSteps"/> was called before.</summary>
+    public (string Name, double Time) SlowestStep { get; private set; }
+
+    /// <summary>From now on the longest frame is known by its steps. That takes a little time itself.</summary>
+    public void NameSteps() => ProfilerSampler.Listener = _steps ??= new();
+
     /// <summary>The same without the time that other programs had: what a quiet machine shows, but for waiting.</summary>
     public double MostWork { get; set; }
 
@@ -101,9 +108,11 @@ public sealed class GameHost : IDisposable
         if (_settings.Window)
             GameWindow.TakeEvents();
         var now = Clock.RealTime;
+        _steps?.Clear();
         var (start, work) = (Stopwatch.GetTimestamp(), WorkOfThread);
         Loop.Frame(_settings.Live ? (float)Math.Min(now - _lastFrame, LongestStep) : FrameLength);
-        LongestFrame = Math.Max(LongestFrame, Stopwatch.GetElapsedTime(start).TotalMilliseconds);
+        if (Stopwatch.GetElapsedTime(start).TotalMilliseconds is var time && time > LongestFrame)
+            (LongestFrame, SlowestStep) = (time, _steps?.Slowest ?? default);
         MostWork = Math.Max(MostWork, WorkOfThread - work);
         _lastFrame = now;
         var bytes = GC.GetAllocatedBytesForCurrentThread();
@@ -153,6 +162,7 @@ public sealed class GameHost : IDisposable
 
     public void Dispose()
     {
+        ProfilerSampler.Listener = null;
         Loop.TellQuit();
         Server.Dispose();
         Log.Received -= Hear;

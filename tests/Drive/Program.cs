@@ -11,11 +11,14 @@ const string usage = """
     ./drive --soak MINUTES SEED            plays at random for so many minutes of the game, until something goes wrong; with --all it lists what does and goes on,
                                            with --drawn it looks at the world, too
     ./drive --layout NAME FILE             draws a layout of the content into a picture
+    ./drive --robots NUMBER [HOST:PORT]    so many logins, one each half a second, at a list server or a sample server of their own: how long they took, who failed
     ./drive --watch [HOST:PORT] [ACCOUNT]    logs in, asks for the password and prints what the server shows
     """;
 
 if (args is ["--watch", .. var server])
     return Watch.Run(server);
+if (args is ["--robots", var number, .. var listServer] && listServer.Length < 2)
+    return Robots.Run(int.Parse(number), listServer.FirstOrDefault(), Console.Out) ? 0 : 1;
 if (args is ["--soak", var minutes, var seed, ..])
 {
     using var played = new GameHost(new() { Fresh = true, Drawn = args.Contains("--drawn"), Folder = args is [.., "--data", var own] ? own : Path.Combine(".run", "drive", $"soak-{seed}") });

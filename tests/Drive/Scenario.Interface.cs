@@ -40,6 +40,10 @@ public sealed partial class Scenario // what a player does with hands and eyes
         game.Run(.1f);
     }
 
+    /// <summary>Taps whatever can be tapped, the same for the same seed, and breaks the line now and then. No error line may come of it.</summary>
+    [Step("random SEED TAPS")]
+    void TapAtRandom(int seed, int taps) => new Soak(game, output, seed, goesOn: false).Tap(taps);
+
     /// <summary>Presses at a place of the screen, in pixels from its lower left corner.</summary>
     [Step("press X Y")]
     void PressAt(float x, float y)

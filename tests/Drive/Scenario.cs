@@ -30,7 +30,10 @@ public sealed partial class Scenario(GameHost game, TextWriter output, string? s
     public bool Play(IEnumerable<string> lines)
     {
         var number = 0;
-        foreach (var line in lines)
+        var all = lines.ToArray();
+        if (all.Any(static line => line.TrimStart().StartsWith("longest")))
+            game.NameSteps();
+        foreach (var line in all)
         {
             number++;
             var words = Words(line);

@@ -87,6 +87,30 @@ sealed class Soak
         }
     }
 
+    /// <summary>Only taps, and now and then a line that breaks. Throws at the first error line.</summary>
+    public void Tap(int taps)
+    {
+        const int tapsBetweenBreaks = 150;
+        _errorsSeen = _game.Errors.Count;
+        try
+        {
+            for (var tap = 0; tap < taps; tap++)
+            {
+                ComeBack();
+                if (_random.Next(tapsBetweenBreaks) == 0)
+                    BreakLine();
+                else
+                    TapSomething();
+                LookForErrors();
+            }
+        }
+        catch (StepFailed e)
+        {
+            Tell(e.Message);
+            throw;
+        }
+    }
+
     /// <summary>Each once, with those who asked: rows and models that the content lacks, above all.</summary>
     void TellWarning(string text, string stack, LogMessageKind kind)
     {
@@ -181,9 +205,7 @@ sealed class Soak
 
     void TapSomething()
     {
-        var all = new List<Selectable>();
-        SceneObject.FindAll(all);
-        var free = all.FindAll(static control => control is not (InputField) && control.IsInteractable && IsFree(control.sceneObject));
+        var free = UICollectorBridge.Collect();
         if (free.Count == 0)
         {
             _game.Run(1);
@@ -196,23 +218,11 @@ sealed class Soak
         Do(string.Create(CultureInfo.InvariantCulture, $"press {place.X:0} {place.Y:0}   # {Finder.PathOf(chosen.sceneObject)}"));
     }
 
-    static bool IsFree(SceneObject control)
-    {
-        if (control.rect is null)
-            return false;
-        var place = Finder.PlaceOf(control);
-        if (place.X < 0 || place.Y < 0 || place.X >= Screen.width || place.Y >= Screen.height)
-            return false;
-        var hits = new List<PointerHit>();
-        UIEvents.Raycast(place, hits);
-        return hits is [{ SceneObject: { } top }, ..] && top.transform.IsBelow(control.transform);
-    }
-
     void WriteSomething()
     {
         var fields = new List<InputField>();
         SceneObject.FindAll(fields);
-        if (fields.FindAll(static field => field.IsInteractable && IsFree(field.sceneObject)) is not { Count: > 0 } free)
+        if (fields.FindAll(static field => field.IsInteractable && UICollectorBridge.IsFree(field.sceneObject)) is not { Count: > 0 } free)
             return;
         var place = Finder.PlaceOf(Pick(free).sceneObject);
         Do(string.Create(CultureInfo.InvariantCulture, $"press {place.X:0} {place.Y:0}"));

@@ -125,13 +125,19 @@ public sealed partial class FrameDriver : Script
     protected override void Frame()
     {
         var start = Clock.RealTime;
+        ProfilerSampler.BeginSample("skills");
         UpdateSkills();
+        ProfilerSampler.EndSample();
+        ProfilerSampler.BeginSample("figures put together");
         UpdateAssembler();
+        ProfilerSampler.EndSample();
         UpdateChat();
         nTick = (int)(Clock.Delta * 1000);
         _game.Step(nTick);
         UpdateIdleState();
+        ProfilerSampler.BeginSample("view of the world");
         UpdateView();
+        ProfilerSampler.EndSample();
         CountFrame();
         KeepFrameTime(start);
     }

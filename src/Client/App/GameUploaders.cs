@@ -1,3 +1,4 @@
+using System.Security.Cryptography;
 using System.Text;
 using System.Text.Json;
 using System.Text.RegularExpressions;
@@ -5,12 +6,16 @@ using System.Text.RegularExpressions;
 namespace Vela.Client;
 
 /// <summary>Puts a player's file, such as a photo, where others can get it. This one has no place to put it.</summary>
-public class VelaGameUploader
+public class VelaGameUploader : VelaUploader
 {
     public sealed class UploaderParam
     {
         /// <summary>They let the game upload: they must never reach a log.</summary>
         public string secretId = "", secretKey = "";
+        /// <summary>A bucket in the cloud, and the domain of the service that keeps it.</summary>
+        public string appId = "", bucket = "", region = "", domain = "";
+        /// <summary>Where files are fetched from, such as "https://files.game.test"; empty for the bucket itself.</summary>
+        public string cdn = "";
     }
 
     public UploaderParam uploaderParam { get; set; } = new();
@@ -21,7 +26,34 @@ public class VelaGameUploader
         yield return null;
     }
 
-    public virtual string GetDownloadUrl(string key) => "";
+    public virtual string GetUploadHost() => "";
+    public virtual string GetDownloadUrl(string key) => uploaderParam.cdn == "" ? $"https://{GetUploadHost()}/{key}" : $"{uploaderParam.cdn}/{key}";
+
+    /// <summary>Small hexadecimal digits, whatever the name says: the signatures are made of them.</summary>
+    public static string ToBase64hmac(string text, string key) => Convert.ToHexStringLower(HMACSHA1.HashData(Encoding.UTF8.GetBytes(key), Encoding.UTF8.GetBytes(text)));
+    public static string Sha1Signature(string text) => Convert.ToHexStringLower(SHA1.HashData(Encoding.UTF8.GetBytes(text)));
+
+    protected static byte[]? Read(string filePath)
+    {
+        var file = FileUtils.ReadBinary(filePath);
+        if (file is null)
+            LogHelper.Error($"[Upload] {filePath} can't be read");
+        return file;
+    }
+
+    /// <param name="find">Finds the file's address by the answer's text.</param>
+    protected void Finish(WebRequest request, Func<string, string> find, Action<string>? done)
+    {
+        const int good = 200;
+        if (request.IsError)
+            LogHelper.Error($"[Upload] {request.Error}");
+        else if (request.Status != good || find(request.Text) is not { Length: > 0 } place)
+            LogHelper.Error($"[Upload] {request.Status}: {request.Text}");
+        else if (done is null)
+            LogHelper.Error($"{GetType().Name} callback is null");
+        else
+            done(place);
+    }
 }
 
 /// <summary>Uploads to the operator's own web service.</summary>
@@ -62,23 +94,12 @@ public sealed partial class CustomCloudGameUploader : VelaGameUploader
             LogHelper.Error($"[Upload] nothing is sent to \"{address}\": the address must begin with https");
             yield break;
         }
-        if (FileUtils.ReadBinary(filePath) is not { } file)
-        {
-            LogHelper.Error($"[Upload] {filePath} can't be read");
+        if (Read(filePath) is not { } file)
             yield break;
-        }
         using var request = WebRequest.Post(address, MakeForm(filePath, file));
         request.TimeOut = TimeOut;
         yield return request.Send();
-        const int good = 200;
-        if (request.IsError)
-            LogHelper.Error($"[Upload] {request.Error}");
-        else if (request.Status != good || GetDownloadUrl(request.Text) is not { Length: > 0 } place)
-            LogHelper.Error($"[Upload] {request.Status}: {request.Text}");
-        else if (done is null)
-            LogHelper.Error("CustomCloudGameUploader callback is null");
-        else
-            done(place);
+        Finish(request, GetDownloadUrl, done);
     }
 
     WebPart[] MakeForm(string filePath, byte[] file)

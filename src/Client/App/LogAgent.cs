@@ -1,7 +1,7 @@
 namespace Vela.Client;
 
 /// <summary>Keeps the log file of this run, from the first line of the client to its end.</summary>
-public static class LogAgent
+public static partial class LogAgent
 {
     const int MostOldLogs = 20;
 

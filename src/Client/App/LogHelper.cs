@@ -59,6 +59,7 @@ public static partial class LogHelper
     {
         Log.Received -= HandleEngineLogThreaded;
         LogWriter.instance.Shutdown();
+        LogUploader.StopAll();
     }
 
     static void HandleEngineLogThreaded(string text, string stackTrace, LogMessageKind kind)

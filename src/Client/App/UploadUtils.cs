@@ -7,16 +7,40 @@ public static class UploadUtils
 
     public static VelaGameUploader uploader { get; set; } = new();
 
+    static readonly Dictionary<string, string> _mappings = new(StringComparer.OrdinalIgnoreCase)
+    {
+        [".gz"] = "application/x-gzip", [".png"] = "image/png", [".jpg"] = "image/jpeg", [".jpeg"] = "image/jpeg", [".bmp"] = "image/bmp", [".gif"] = "image/gif",
+        [".txt"] = "text/plain", [".xml"] = "text/xml", [".zip"] = "application/x-zip-compressed", [".7z"] = "application/x-7z-compressed",
+        [".tgz"] = "application/x-compressed",
+    };
+
     /// <summary>Chooses where files go: of the stores that the game's version names, the last one that the client knows.</summary>
     public static void SetUploaderParam()
     {
-        const string ownStore = "LOCAL_STORE";
-        if (Config.plugins?.Contains(ownStore) == true)
-            uploader = new CustomCloudGameUploader
+        foreach (var store in Config.plugins ?? [])
+            if (MakeUploader(store) is { } made)
             {
-                uploaderParam = new() { secretId = PlatformUtils.QueryPluginConfig(ownStore, "secret_id"), secretKey = PlatformUtils.QueryPluginConfig(ownStore, "secret_key") },
-            };
+                uploader = made;
+                uploader.uploaderParam = new() { secretId = Ask("secret_id"), secretKey = Ask("secret_key") };
+                if (made is CloudGameUploader)
+                    (made.uploaderParam.appId, made.uploaderParam.bucket, made.uploaderParam.region, made.uploaderParam.domain, made.uploaderParam.cdn) =
+                        (made is TencentCloudGameUploader ? Ask("app_id") : "", Ask("bucket"), Ask("region"), Ask("domain"), Ask("cdn"));
+
+                string Ask(string key) => PlatformUtils.QueryPluginConfig(store, key);
+            }
     }
+
+    static VelaGameUploader? MakeUploader(string store) => store switch
+    {
+        "TENCENT_COS" => new TencentCloudGameUploader(),
+        "ALIYUN_COS" => new AliCloudGameUploader(),
+        "LOCAL_STORE" => new CustomCloudGameUploader(),
+        _ => null,
+    };
+
+    /// <summary>What a file is by the end of its name, with or without the dot.</summary>
+    public static string GetMimeType(string? extension) => extension is null ? ""
+        : _mappings.GetValueOrDefault(extension.StartsWith('.') ? extension : "." + extension, "application/octet-stream");
 
     /// <summary>Uploads a file; a routine of whoever wants it done.</summary>
     /// <param name="done">Gets the address at which others find it; not called when that fails.</param>
@@ -24,7 +48,7 @@ public static class UploadUtils
 
     /// <summary>Whether an address is one of players' files. Others choose it: the client goes to no other host for them.</summary>
     public static bool IsUploaded(string address) =>
-        HostOf(address) is { } host && (host == HostOf(Config.GetStringHttpVal("PhotoUrl")) || host == HostOf(CustomCloudGameUploader.GetUploadUrl()));
+        HostOf(address) is { } host && (host == HostOf(Config.GetStringHttpVal("PhotoUrl")) || host == HostOf(CustomCloudGameUploader.GetUploadUrl()) || host == HostOf(uploader.GetDownloadUrl("")));
 
     static string? HostOf(string address) => Uri.TryCreate(address, UriKind.Absolute, out var uri) && uri.Scheme.StartsWith("http", StringComparison.Ordinal) ? uri.GetLeftPart(UriPartial.Authority) : null;
 
@@ -38,7 +62,7 @@ public static class UploadUtils
         if (Config.bEventAnalysis)
             PlatformUtils.EventAnalysis((int)code, code.ToString());
         else if (Config.saUrl != "")
-            CoroutineBehavior.StartCoroutineTask((remoteLogUploader ??= new()).Upload(code));
+            UploadCoroutine.StartCoroutineTask((remoteLogUploader ??= new()).Upload(code));
     }
 }
 

@@ -106,13 +106,19 @@ public sealed partial class Game
     /// <param name="nTick">Milliseconds since the last one.</param>
     public void Step(int nTick)
     {
+        ProfilerSampler.BeginSample("messages of the server");
         EventAsyncHelper.OnUpdate();
         m_gameCore.Update();
+        ProfilerSampler.EndSample();
         foreach (var updater in m_removesUpdater)
             m_curUpdater.Remove(updater);
         m_removesUpdater.Clear();
         for (var i = 0; i < m_curUpdater.Count; i++) // those that come meanwhile run, too
+        {
+            ProfilerSampler.BeginSample(m_curUpdater[i]);
             m_curUpdater[i].Update(nTick);
+            ProfilerSampler.EndSample();
+        }
         _lastStep = Clock.RealTime;
         PerTimerCounter.Tick(nTick);
     }

@@ -1,40 +1,18 @@
 namespace Vela.Client;
 
-/// <summary>Runs routines that belong to no object of their own. They go on over scene changes.</summary>
+/// <summary>Runs routines that belong to no object of their own. They end when the role leaves its scene: what must not is for <see cref="UploadCoroutine"/>.</summary>
 public static class CoroutineBehavior
 {
-    sealed class InnerCoroutine : Script;
+    static readonly RoutineHost Host = new(nameof(CoroutineBehavior));
 
-    static InnerCoroutine? _host;
-
-    static InnerCoroutine Host
-    {
-        get
-        {
-            if (_host == null)
-            {
-                var host = new SceneObject(nameof(CoroutineBehavior));
-                host.KeepAcrossScenes();
-                _host = host.Add<InnerCoroutine>();
-            }
-            return _host;
-        }
-    }
-
-    public static Routine StartCoroutineTask(IEnumerator routine) => Host.StartRoutine(routine);
+    public static Routine StartCoroutineTask(IEnumerator routine) => Host.Start(routine);
 
     /// <summary>Calls back at the end with what the routine yielded last.</summary>
-    public static Routine StartCoroutineTask(IEnumerator routine, Action<object?> callback) => Host.StartRoutine(StartInnerCoroutine(routine, callback));
+    public static Routine StartCoroutineTask(IEnumerator routine, Action<object?> callback) => Host.Start(StartInnerCoroutine(routine, callback));
 
     /// <summary>The same as steps of another routine.</summary>
-    public static IEnumerator StartInnerCoroutine(IEnumerator routine, Action<object?> callback)
-    {
-        var inner = Host.StartRoutine(routine);
-        yield return inner;
-        callback(inner.Value);
-    }
+    public static IEnumerator StartInnerCoroutine(IEnumerator routine, Action<object?> callback) => Host.Follow(routine, callback);
 
-    public static void StopCoroutineTask(Routine? routine) => Host.StopRoutine(routine);
-
-    public static void StopAllCoroutineTask() => Host.StopAllRoutines();
+    public static void StopCoroutineTask(Routine? routine) => Host.Stop(routine);
+    public static void StopAllCoroutineTask() => Host.StopAll();
 }

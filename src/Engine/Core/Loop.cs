@@ -16,6 +16,7 @@ public enum FramePhase
 public static class Loop
 {
     static readonly Action[][] Phases = [[], [], [], []];
+    static readonly string[] PhaseNames = ["input", "animations", "layout of the interface", "drawing"];
     static readonly HookList FrameHooks = new(0, static s => s.Frame());
     static readonly HookList LateHooks = new(1, static s => s.LateFrame());
     static readonly HookList FixedHooks = new(2, static s => s.FixedStep());
@@ -59,8 +60,10 @@ public static class Loop
 
     static void Run(FramePhase phase)
     {
+        ProfilerSampler.BeginSample(PhaseNames[(int)phase]);
         foreach (var run in Phases[(int)phase])
             Guard.Run(run, static r => r());
+        ProfilerSampler.EndSample();
     }
 
     static void RunFirstFrames()
@@ -72,7 +75,9 @@ public static class Loop
             if (!script.IsActive || script.HadFirstFrame)
                 continue;
             script.HadFirstFrame = true;
+            ProfilerSampler.BeginSample(script);
             Guard.Run(script, static s => s.FirstFrame());
+            ProfilerSampler.EndSample();
         }
         NewScripts.Clear();
     }
@@ -174,10 +179,14 @@ public static class Loop
                 var gaps = 0;
                 for (var i = 0; i < count; i++)
                 {
-                    if (scripts[i] is { } script)
-                        Guard.Run(script, hook);
-                    else
+                    if (scripts[i] is not { } script)
+                    {
                         gaps++;
+                        continue;
+                    }
+                    ProfilerSampler.BeginSample(script);
+                    Guard.Run(script, hook);
+                    ProfilerSampler.EndSample();
                 }
                 if (gaps > 16 && gaps > count / 4)
                     Close(scripts);

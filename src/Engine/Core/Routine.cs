@@ -84,6 +84,7 @@ public sealed class Routine
             return;
         _waitsFor = null;
         bool more;
+        ProfilerSampler.BeginSample(_steps);
         try
         {
             more = _steps.MoveNext();
@@ -93,6 +94,7 @@ public sealed class Routine
             Log.Exception(e);
             more = false;
         }
+        ProfilerSampler.EndSample();
         if (Done)
             return; // stopped by its own step
         if (!more)

@@ -66,6 +66,9 @@ public sealed class WebRequest : Operation, IDisposable
         return this;
     }
 
+    /// <summary>Waits for the answer. For workers only: the game would stand still.</summary>
+    public void SendAndWait() => Exchange().GetAwaiter().GetResult();
+
     public void Abort()
     {
         _aborted = true;
@@ -163,7 +166,8 @@ public sealed class WebRequest : Operation, IDisposable
     static ByteArrayContent Body(byte[] body, string contentType)
     {
         var content = new ByteArrayContent(body);
-        content.Headers.TryAddWithoutValidation("Content-Type", contentType);
+        if (contentType != "")
+            content.Headers.TryAddWithoutValidation("Content-Type", contentType);
         return content;
     }
 

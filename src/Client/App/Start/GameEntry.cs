@@ -58,6 +58,7 @@ public sealed class GameEntry : Script
             return;
         TextManager.SetQueryString();
         UploadUtils.SetUploaderParam();
+        LogAgent.UploadLog();
         if (!Clock.Stepped)
             SceneDrawing.NewShadersPerFrame = NewShadersPerFrame;
         // While the player logs in; first the classes that gather what others mark.

@@ -32,7 +32,7 @@ public static partial class MessageHandler // the role's picture
             new("Content-Type", "multipart/form-data"), new("roleId", role.mstrUid), new("roleName", role.Name), new("iconUrl", address),
             new("serverId", Config.mCurServerInfo?.ID ?? ""), new("token", PayManager.mToken), new("gameId", Config.gameId.ToString(CultureInfo.InvariantCulture)),
         ];
-        CoroutineBehavior.StartCoroutineTask(Report(Config.GetStringHttpVal("PhotoUrl"), form));
+        UploadCoroutine.StartCoroutineTask(Report(Config.GetStringHttpVal("PhotoUrl"), form));
     }
 
     static IEnumerator Report(string service, IEnumerable<KeyValuePair<string, string>> form)

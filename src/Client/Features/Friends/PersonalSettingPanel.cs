@@ -122,12 +122,26 @@ public sealed class PersonalSettingPanel : PanelLogic
     void CustomPhoteCallBack(int code, string path)
     {
         const int cancelled = 1, noPicture = 160036;
-        if (code == 0)
-            CoroutineBehavior.StartCoroutineTask(UploadUtils.UploadFile(path, Use)); // also when the panel has closed meanwhile
+        if (code == 0 && ObjectManager.mRole is { } role)
+            UploadCoroutine.StartCoroutineTask(Upload(path, role.mstrUid));
+        else if (code == 0)
+            return; // it has left meanwhile
         else
             LogHelper.ErrorFormat("Custom Phote Error:{0}", code);
         if (code is not (0 or cancelled))
             SystemText.ShowNoneSystemText(noPicture, null);
+    }
+
+    /// <summary>The picture is the role's who chose it, also when that has gone to another scene, or another role plays now.</summary>
+    static IEnumerator Upload(string path, string owner)
+    {
+        const int longestJourney = 30;
+        string? address = null;
+        yield return UploadUtils.UploadFile(path, place => address = place);
+        for (var latest = Clock.RealTime + longestJourney; address is not null && ObjectManager.mRole is not { IsRoleReady: true } && Clock.RealTime < latest;)
+            yield return null;
+        if (address is not null && ObjectManager.mRole is { IsRoleReady: true } role && role.mstrUid == owner)
+            Use(address);
     }
 
     static void Use(string address)

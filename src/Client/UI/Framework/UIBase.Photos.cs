@@ -61,7 +61,7 @@ public abstract partial class UIBase
         }
         Awaited.Add(image, address);
         image.sceneObject.SetActive(false);
-        CoroutineBehavior.StartCoroutineTask(OnMsgDownloadPhoto(image, address));
+        UploadCoroutine.StartCoroutineTask(OnMsgDownloadPhoto(image, address));
     }
 
     static IEnumerator OnMsgDownloadPhoto(UIGraphic image, string address)

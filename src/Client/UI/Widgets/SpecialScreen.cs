@@ -38,7 +38,7 @@ public class SpecialScreen : Script
         }
     } = DeviceOrientation.LandscapeLeft;
 
-    public static void Init() => CoroutineBehavior.StartCoroutineTask(RequestOffset());
+    public static void Init() => UploadCoroutine.StartCoroutineTask(RequestOffset());
 
     /// <summary>Asks the service once. Without its address, nothing about the device is sent.</summary>
     public static IEnumerator RequestOffset()

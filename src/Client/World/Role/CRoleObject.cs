@@ -325,7 +325,7 @@ public partial class CRoleObject : CGameObject
     public override void OnRemoveObjectBefore(bool bImmediatelyDelete)
     {
         ServerCustom.UnRegistRoleCallBack();
-        CoroutineBehavior.StopAllCoroutineTask();
+        CoroutineBehavior.StopAllCoroutineTask(); // the role's own
         if (al != null)
             EngineObject.Destroy(al);
         al = null;
