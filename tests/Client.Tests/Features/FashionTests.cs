@@ -76,6 +76,7 @@ public class FashionTests : InWorldTests
     public void AnotherMountIsRiddenAtOnce()
     {
         static Vector3 Eye() => Instance.Get<FirstPersonCameraControl>()!.transform.position;
+        _game.Server.World.Console.Run($"function {(int)CRoleObject.AFMFunction.AFM_RIDE}", ServerRole);
         ServerRole.AddLook(Mare);
         _game.Run(1);
         var eye = Eye();

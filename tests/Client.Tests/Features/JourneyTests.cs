@@ -50,6 +50,17 @@ public class JourneyTests : InWorldTests
     }
 
     [Test]
+    public void AFallenPetThatTravelsIsNotWaitedFor()
+    {
+        static bool IsWaitedFor() => Instance.Get<PetDataView>()!.lastFightPet is { isHandRest: not 1 };
+        Do(() => MessageHandler.OnRequestFight(Cub));
+        Line("petfalls");
+        Assert.That(IsWaitedFor());
+        Do(() => MessageHandler.OnRequestStartTravel(Shore, Cub));
+        Assert.That((Away, IsWaitedFor()), Is.EqualTo(("1:1", false)));
+    }
+
+    [Test]
     public void ItIsPaidOnceItIsBack()
     {
         Do(() => MessageHandler.OnRequestStartTravel(Shore, Cub));

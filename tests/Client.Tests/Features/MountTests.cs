@@ -28,6 +28,8 @@ public class MountTests : InWorldTests
         ServerRole.Give(Oats, 10);
         Feed(1, CLICK);
         Assert.That((Mount, Role.GetItemCountByItemId(Oats)), Is.EqualTo(((ElementItem?)null, 10)), "who can't ride has nothing to feed");
+        Do(() => MessageHandler.OnLogicEquipFashion(Role.selectRideId));
+        Assert.That(ServerRole.IsRiding, Is.False);
         Line($"function {(int)CRoleObject.AFMFunction.AFM_RIDE}");
         var attack = ServerRole.Attack;
 

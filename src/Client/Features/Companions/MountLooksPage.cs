@@ -7,8 +7,8 @@ namespace Vela.Client;
 public sealed class MountLooksPage : SubPanelLogic
 {
     const string CellPool = "Prefab_SkinItem", PropertyPool = "Prefab_PropItem";
-    const int WornAlready = 619304;
-    const string Ride = "MountRide", Unlock = "MountUnlock", FromStep = "MountFromStep", Unlocked = "MountLookAdds", Unlocks = "MountLookUnlocks";
+    const int WornAlready = 150001;
+    const string Wear = "481", Unlock = "472", FromStep = "MountFromStep", WouldCount = "559", Counts = "560";
 
     readonly List<SkinParam> _skins = [];
     readonly HashSet<SkinItem> _cells = []; // those in sight
@@ -134,7 +134,7 @@ public sealed class MountLooksPage : SubPanelLogic
         _fashionPage.SetActive(isForItems);
         _stepPage.SetActive(!isForItems);
         _button.sceneObject.SetActive(chosen.isActive || isForItems);
-        _buttonText.text = GetString(chosen.isActive ? Ride : Unlock, StringType.CommonLocal);
+        _buttonText.text = GetString(chosen.isActive ? Wear : Unlock, StringType.CommonLocal);
         if (isForItems)
             ShowFashion(chosen);
         else
@@ -173,7 +173,7 @@ public sealed class MountLooksPage : SubPanelLogic
     void ShowFashion(SkinParam skin)
     {
         var look = FashionData.GetTpl(skin.skinID);
-        _fashionInfo.text = GetString(skin.isActive ? Unlocked : Unlocks, StringType.CommonLocal, [look?.FashionExp ?? 0]);
+        _fashionInfo.text = GetString(skin.isActive ? Counts : WouldCount, StringType.CommonLocal, [look?.FashionExp ?? 0]);
         _costPage.SetActive(!skin.isActive);
         if (skin.isActive)
         {

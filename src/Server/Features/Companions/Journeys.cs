@@ -31,6 +31,7 @@ public partial class Player // the journeys of its pets, which go on while nobod
         else
         {
             pet.Set(PetJourney, map);
+            pet.Set("HandRest", 1); // one that had fallen isn't waited for meanwhile
             pet.Add("TravelTimes", 1);
             Record(Journeys).AddRow(map, Container.SlotOf(pet), PetTravelRules.Moment(World.Milliseconds / 1000) + journey.Time * 60);
             AwaitPets();

@@ -169,7 +169,9 @@ public partial class Player // the looks that it has and wears
     void OnPutOnLook(ValueList args)
     {
         var id = args.GetInt32(1, 0);
-        if (id == Object.Int("SelectRide"))
+        if (id == Object.Int("SelectRide") && !IsOpen(CRoleObject.AFMFunction.AFM_RIDE))
+            Refuse(NoMountYet);
+        else if (id == Object.Int("SelectRide"))
             Mount();
         else if (!HasLook(id) || Look(id) is not { } look || !Suits(look))
             Refuse(NoSuchLook);
