@@ -91,6 +91,7 @@ public sealed partial class WingPanel // choosing a pair
         SwitchForm(isUnlocked || !isStep, "btn_ChangeForm");
         SwitchForm(isStep && !isUnlocked, "page_Cost2");
         SwitchForm(!isStep && !isUnlocked, "page_Cost");
+        _unlockCosts.Clear(); // those of another pair would go on lighting the dot
         SwitchForm(false, "redpoint");
         WriteForm("txt_BtnContent", GetString(isUnlocked ? Wear : Unlock, StringType.CommonLocal));
         BindButton(_form.Get<Button>("btn_ChangeForm"), isUnlocked ? PutOn : OpenWardrobe);

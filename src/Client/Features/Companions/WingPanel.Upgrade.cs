@@ -83,9 +83,10 @@ public sealed partial class WingPanel // raising them
         Switch(!next.IsLast, "mark_Cost");
         Switch(next.IsLast, "gameObject_AdvancedTip");
         Switch(false, "gameObject_UpgradeTip");
+        Switch(next.IsLast || !next.IsStep || wing.WingStep != 1, "root_Stars");
         ShowStars();
 
-        var nextStep = WingStepConfigData.GetTpl(wing.WingStep + 1);
+        var nextStep = wing.WingStep < GameConfigManager.GetIntVal("WingStep_MAX") ? WingStepConfigData.GetTpl(wing.WingStep + 1) : null;
         Show(CurBox, ref curModelID, step.Fashion, "txt_curName");
         Show(NextBox, ref nextModelID, (nextStep ?? step).Fashion, "txt_nextName");
         Switch(nextStep is not null, "mark_Next");
@@ -148,7 +149,7 @@ public sealed partial class WingPanel // raising them
         SetAutoButton(Stop, StopAutoUpgrade);
         TimerManager.AddTimerRepeat(AutoUpgrade, AutoSeconds, _ =>
         {
-            if (_isUpgradeOpen && !IsPresenting && !TryRaise())
+            if (_isUpgradeOpen && !IsPresenting && (wing.WingLevel >= GameConfigManager.GetIntVal("WingLevel_MAX") || !TryRaise()))
                 StopAutoUpgrade();
         });
     }
