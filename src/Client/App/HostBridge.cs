@@ -74,7 +74,7 @@ public static class HostBridge
         [SDKMiddleware + ".login"] = static _ => SendLater("OnLoginResult", Refused),
         [SDKMiddleware + ".logout"] = static _ => SendLater("OnLogoutResult", Good),
         [SDKMiddleware + ".changeAccount"] = static _ => SendLater("OnChangeAccountResult", Refused),
-        [SDKMiddleware + ".pay"] = static _ => SendLater("OnPayResult", Refused),
+        [SDKMiddleware + ".pay"] = static args => AskToPay((string)args[0]!),
         [SDKMiddleware + ".emitGameEvent"] = static args => TellEvent((string)args[0]!),
         [SDKMiddleware + ".requestIAPProducts"] = static _ => 0,
         [SDKMiddleware + ".realName"] = static _ => false,
@@ -128,6 +128,15 @@ public static class HostBridge
             Send("OnPortraitCallback", "0;" + file);
         });
         return null;
+    }
+
+    /// <summary>No shop takes money here. The player says how the payment ends.</summary>
+    static object AskToPay(string json)
+    {
+        var order = JsonUtil.JsonParamsToDictionary(json);
+        SystemPrompt.ShowMsgBox("TestPayment", TextManager.GetString("TestPaymentAsk", TextManager.StringType.CommonLocal, [order["productName"], order["amount"]]),
+            PromptType.Style.CANCEL_OK, static _ => SendLater("OnPayResult", Good), funCancel: static _ => SendLater("OnPayResult", Refused), sureText: "TestPaymentPay");
+        return 0;
     }
 
     /// <summary>No publisher listens; the log says what one would hear. Events hold no tokens.</summary>

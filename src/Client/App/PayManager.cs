@@ -8,6 +8,13 @@ public static partial class PayManager
     public static string mChannelId { get; set; } = "";
     public static string mConnectId { get; set; } = "";
 
+    /// <summary>Asks for what the store says of products, where a store sells them.</summary>
+    public static void RequestIAPProducts(List<string> requestList)
+    {
+        if (PlatformUtils.payMethod == PlatformPayMethod.IAP)
+            PlatformUtils.RequestIAPProducts(string.Join(',', requestList));
+    }
+
     /// <summary>What the account service is told of app and device.</summary>
     public static Dictionary<string, object> GetAgentStr()
     {

@@ -48,7 +48,14 @@ public sealed partial class PlatformHandler : IPlatformHandler
         LogIn(PlatformUtils.currentSDKUser);
     }
 
-    public void OnPayResult(string json) => EndPayment(json);
+    /// <summary>Nobody waits any longer. Whether it was paid is up to the server, which then brings what was bought.</summary>
+    public void OnPayResult(string json)
+    {
+        TimerManager.Destroy("BuyingTimerCountDown");
+        UIManager.HideUILoadingPanel(isUI: false);
+        LogHelper.DebugFormat("OnPayResult:{0}", json == "" ? "" : ResultOf(Read(json)));
+    }
+
     public void OnExitSDKResult(string json) { }
     public void OnRealNameResult(string json) { }
 
@@ -58,8 +65,6 @@ public sealed partial class PlatformHandler : IPlatformHandler
 
     /// <summary>The login screen, if it shows, logs in with the account.</summary>
     partial void LogIn(SDKThirdUserInfo account);
-    /// <summary>Whoever waits for a payment goes on.</summary>
-    partial void EndPayment(string json);
 }
 
 public sealed partial class FrameDriver

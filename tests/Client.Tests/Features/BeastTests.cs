@@ -66,12 +66,26 @@ public class ReSolveTests : InWorldTests
         _game.Run(.3);
         Assert.That((ServerRole.Money(MoneyRecordData.CapitalType.CAPITAL_SMELT), Child("BagNonePart").activeSelf), Is.EqualTo((8, true)));
     }
+
+    [TestCase(0, false)]
+    [TestCase(1, true)]
+    public void ATaskTakesOnlyWhatThePanelOffers(int star, bool isTaken)
+    {
+        const int shiny = 219441;
+        _game.Server.World.Console.Run($"task {shiny}");
+        ServerRole.Give("11010001", 1, color: 1, star: star);
+        _game.Run(.3);
+        PackDataViewBaseItem? Sword() => Role.GetPackageItemData()!.GetDevourItems().FirstOrDefault();
+        MessageHandler.OnLogicSubmitTaskItem(shiny, Sword()!.itemInfo!.uniqueId);
+        _game.Run(.3);
+        Assert.That(Sword() is null, Is.EqualTo(isTaken));
+    }
 }
 
 public class BeastTests : InWorldTests
 {
     const int Howler = 1, Stonehorn = 2;
-    const string BrambleHorn = "219421", DuskHorn = "219431", SaltLick = "219401";
+    const string BrambleHorn = "219421", BrambleTooth = "219422", DuskHorn = "219431", SaltLick = "219401";
 
     static BeastPanel Panel => UIManager.GetPanelScript<BeastPanel>()!;
 
@@ -140,5 +154,22 @@ public class BeastTests : InWorldTests
         Assert.That(Offer(), Is.EqualTo((false, "0/2")));
         ServerRole.Object.Set("ExpendNum", 0);
         Assert.That(Offer(), Is.EqualTo((true, "0/1")));
+    }
+
+    [Test]
+    public void AnotherPieceCanBeAskedForWhileOneIsStrengthened()
+    {
+        _game.Server.World.Console.Run("level 10");
+        Give(BrambleHorn, BrambleTooth);
+        PutOn(Howler, BrambleHorn);
+        PutOn(Howler, BrambleTooth);
+        string Shown(BeastSlotType slot)
+        {
+            UIManager.CreatePanel<BeastPanel>(true, [BeastPage.Upgrade, Instance.Get<BeastEquipBoxDataView>()!.GetItem(Howler, (int)slot)]);
+            _game.RunUntil(static () => UIManager.GetPanelScript<BeastPanel>() is { isShowing: true });
+            _game.Run(.3);
+            return Panel.uiComBind!.Get<UICommonBind>("root_Upgrade")!.Get<Text>("Txt_itemname")!.text;
+        }
+        Assert.That((Shown(BeastSlotType.Tooth), Shown(BeastSlotType.Horn)), Is.EqualTo((UtilsItem.GetColorName(BrambleTooth, 0), UtilsItem.GetColorName(BrambleHorn, 0))));
     }
 }

@@ -148,6 +148,7 @@ public partial class BeastPanel // the beasts, what the chosen one wears and giv
             return;
         role?.QueryPropInt("ExpendNum", ref own.beastExpendNum); // the role itself may hear of it later
         ShowPlaces();
+        LoopScrollManager.RefreshData(scroll_Beast); // with a free place more of them are worth a look
     }
 
     void OnBeastUpdate(RecordMode mode, int beast, BeastFightRecordItem row)

@@ -63,11 +63,12 @@ public partial class BeastPanel // worn gear becomes stronger by what it uses up
 
     void OpenUpgrade()
     {
+        CloseUpgrade(); // it may show another piece already
         root_Upgrade.sceneObject.SetActive(true);
         selItemList = Worn.GetAllBesatEquipItem() ?? [];
         UpgradeChild("Yes").SetActive(selItemList.Count > 0);
         UpgradeChild("No").SetActive(selItemList.Count == 0);
-        if (selItemList.Count == 0 || _isUpgradeShown)
+        if (selItemList.Count == 0)
             return;
         _isUpgradeShown = true;
         Box.RegistBeastBoxUpdateCallback(OnBeastBoxListUpdate);
@@ -199,6 +200,8 @@ public partial class BeastPanel // worn gear becomes stronger by what it uses up
         selPackageItems.Clear();
         MessageHandler.OnLogicRequestBeastStrengthen(bUseDouble ? 1 : 0, piece.uniqueId, list);
         list.Release();
+        LoopScrollManager.RefreshData(PackageLoopScroll); // the server may refuse: then nothing else takes the marks away
+        ShowGrowth();
     }
 
     // What becomes of it

@@ -11,26 +11,33 @@ public partial class Player // things that are smelted down
     [Request(CustomHeader.CLIENT_CUSTOMMSG_SMELT, Smelt)]
     void OnSmelt(ValueList args)
     {
-        string Text(string constant) => World.Tables.Get<GameConstClientData>().GetTemplate(constant, allowNull: true)?.sValue ?? "";
         var (worth, gone) = (0d, 0);
         foreach (var id in Enumerable.Range(1, Math.Max(args.GetCount() - 1, 0)).Select(at => args.GetString(at, "")).Distinct().Take(Constant("MaxResolve")))
         {
-            if (FindInBag(id) is not { } item || Describe(item.Text("Config"))?.Clone() is not { } info)
+            if (FindInBag(id) is not { } item || Smeltable(item) is not { } info)
                 continue;
-            var position = 0;
-            if (info is EquipItemInfo gear)
-            {
-                gear.iColorLevel = item.Int("ColorLevel");
-                position = TemplateUtilTools.FormatIntDot(World.Tables.Get<EquipmentConfigData>().GetTemplate(gear.strEquipType, allowNull: true)?.sPosition ?? "0")[0];
-            }
-            if (!SmeltRules.CanSmelt(info, Constant("EquipLimitColor"), position, Text("EquipDevourLimitPos")))
-                continue;
-            worth += SmeltRules.Worth(info, item.Int("Amount"), Text("EquipForgeValue"));
+            worth += SmeltRules.Worth(info, item.Int("Amount"), ConstantText("EquipForgeValue"));
             Take(item, item.Int("Amount"));
             gone++;
         }
         var rate = World.Tables.Get<VipRightData>().GetTemplate(nameof(VipRightType.vip_smelt_point_rate), allowNull: true)?.sValueArray ?? "";
         AddMoney(MoneyRecordData.CapitalType.CAPITAL_SMELT, SmeltRules.Total(worth, VipRightData.WorthAt(rate, Object.Int("VipLevel"))));
         SendCustom(CallbackDefine.SERVER_CUSTOMMSG_SMELT, gone);
+    }
+
+    string ConstantText(string constant) => World.Tables.Get<GameConstClientData>().GetTemplate(constant, allowNull: true)?.sValue ?? "";
+
+    /// <summary>A thing with the colour that it has itself; none for one that can't be smelted.</summary>
+    ItemInfo? Smeltable(GameViewObject item)
+    {
+        if (Describe(item.Text("Config"))?.Clone() is not { } info)
+            return null;
+        var position = 0;
+        if (info is EquipItemInfo gear)
+        {
+            gear.iColorLevel = item.Int("ColorLevel");
+            position = TemplateUtilTools.FormatIntDot(World.Tables.Get<EquipmentConfigData>().GetTemplate(gear.strEquipType, allowNull: true)?.sPosition ?? "0")[0];
+        }
+        return SmeltRules.CanSmelt(info, Constant("EquipLimitColor"), position, ConstantText("EquipDevourLimitPos")) ? info : null;
     }
 }

@@ -27,12 +27,12 @@ public partial class Player // tasks of the workbench, and tasks that can be bro
     CTaskTpl? Doing(int task) => FindRow(Record(Tasks), task) is >= 0 and var row && Record(Tasks).GetRow(row)!.GetInt32(StatusColumn, 0) == (int)TaskStatus.TASK_STATUS_DOING
         ? CRoleObject.GetTaskTpl<CTaskTpl>(task) : null;
 
-    /// <summary>Gives a piece of gear from the bag for a task that asks for some.</summary>
+    /// <summary>Gives a piece of gear with a star from the bag for a task that asks for some.</summary>
     [Request(CustomHeader.CLIENT_CUSTOMMSG_TASK_MSG, C2S_Task_SubMsg.C2S_TASK_SUBMSG_SUBMIT_EQUIP)]
     void OnGearForTask(ValueList args)
     {
         var (id, piece) = (args.GetInt32(1, 0), Bag.Items.FirstOrDefault(item => item.Text("UniqueID") == args.GetString(2, "")));
-        if (piece is null || Doing(id) is not { TaskType: SubType.TASK_RULE_SUBMIT_EQUIP } || Describe(piece.Text("Config")) is not EquipItemInfo gear
+        if (piece is null || Doing(id) is not { TaskType: SubType.TASK_RULE_SUBMIT_EQUIP } || piece.Int("Star") < 1 || Smeltable(piece) is not EquipItemInfo gear
             || Goal(id)?.Item is { Length: > 0 } wanted && wanted != gear.strEquipType)
             return;
         Take(piece, 1, Bag);
