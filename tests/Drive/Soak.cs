@@ -45,7 +45,7 @@ sealed class Soak
         _acts =
         [
             (40, TapSomething), (10, () => Do($"wait idle {_random.Next(1, 6)}")), (8, () => Do($"stick {_random.Next(360)} {_random.Next(1, 4)}")),
-            (8, () => Do($"key {Pick("Number1", "Number2", "Number3", "R", "F", "Escape", "Space")}")), (12, CommandServer), (6, GoSomewhere), (5, Travel), (3, Hunt), (6, TouchSomebody), (GameWindow.IsOpen ? 6 : 0, LookAround),
+            (8, () => Do($"key {Pick("D1", "D2", "D3", "R", "F", "Escape", "Space")}")), (12, CommandServer), (6, GoSomewhere), (5, Travel), (3, Hunt), (6, TouchSomebody), (GameWindow.IsOpen ? 6 : 0, LookAround),
             (4, WriteSomething), (4, () => Do($"drag screen {_random.Next(-300, 301)} {_random.Next(-200, 201)}")), (2, BreakLine), (1, LogOut),
         ];
     }
@@ -321,7 +321,7 @@ sealed class Soak
     {
         Do($"server spawn {Pick("600001", "600002", "600003")} {_random.Next(1, 6)}");
         for (var blow = 0; blow < 6; blow++)
-            Do($"key {Pick("Number1", "Number2", "Number3", "Tab")}");
+            Do($"key {Pick("D1", "D2", "D3", "Tab")}");
         Do($"wait idle {_random.Next(1, 10)}");
         Do("server kill 40");
     }
