@@ -25,6 +25,8 @@ if (NativeLibraries.Missing() is { Length: > 0 } missing)
 SecretStore.UseSystem();
 SampleServer.Start(roles);
 FirstScene.Create();
+if (args.Contains("--tools"))
+    DeveloperTools.Open();
 GameWindow.Run();
 if (GameWindow.IsRestarting)
     Restart.Begin(args);

@@ -69,6 +69,9 @@ public sealed class GameHost : IDisposable
 
     bool IsUnseen => !_settings.Window && !_settings.Live;
 
+    /// <summary>Somebody sits before the window.</summary>
+    public bool IsWatched => _settings.Window;
+
     /// <summary>Milliseconds of the client's longest frame since this was set to 0.</summary>
     public double LongestFrame { get; set; }
 

@@ -79,6 +79,8 @@ public sealed partial class Scenario // what a player does with hands and eyes
 
     void Press(Vector2 place)
     {
+        if (game.IsWatched)
+            Mark(place);
         InputEvents.Add(new(InputKind.MouseMove, place));
         game.Frame();
         InputEvents.Add(new(InputKind.MouseDown, place, Code: 1));
@@ -87,6 +89,34 @@ public sealed partial class Scenario // what a player does with hands and eyes
         InputEvents.Add(new(InputKind.MouseUp, place, Code: 1));
         game.Frame();
     }
+
+    /// <summary>Whoever watches sees for a moment what is tapped.</summary>
+    void Mark(Vector2 place)
+    {
+        const float seconds = .4f, around = 24;
+        var hits = new List<PointerHit>();
+        UIEvents.Raycast(place, hits);
+        var part = hits is [{ SceneObject: { } top }, ..] && top.GetInParent<Selectable>()?.sceneObject.rect is { } control
+            ? UtilTools.GetScreenCoordinates(UIManager.uiCamera, control) : new(place.X - around, place.Y - around, 2 * around, 2 * around);
+        if (_marks == null)
+            _marks = DebugDraw.Make();
+        _marks!.BeginDraw(new(1, .75f, .2f, .45f));
+        _marks.DrawRect(part);
+        _marks.EndDraw();
+        Routine.Run(Unmark(++_marked));
+
+        IEnumerator Unmark(int mark)
+        {
+            yield return Vela.Engine.Wait.RealSeconds(seconds);
+            if (mark != _marked)
+                yield break;
+            _marks.BeginDraw(default);
+            _marks.EndDraw();
+        }
+    }
+
+    DebugDraw? _marks;
+    int _marked;
 
     /// <summary>Writes into a field, in place of what it holds.</summary>
     [Step("type PATH TEXT")]
