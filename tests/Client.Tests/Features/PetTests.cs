@@ -27,6 +27,7 @@ public class PetTests : InWorldTests
     static PetDataView View => Instance.Get<PetDataView>()!;
     static PetPanel Panel => UIManager.GetPanelScript<PetPanel>()!;
     static UICommonBind Part(string name) => Panel.uiComBind!.Get<UICommonBind>(name)!;
+    static UIText Rest => UIManager.GetPanelScript<PlayerMainPanel>()!.sceneObject.FindChild<UICommonBind>("LeftTop")!.Get<UIText>("TxtPetCutDown")!;
     static Text Level => Part("bind_PetInfo").Get<Text>("txt_PetLevel")!;
 
     void Order(params string[] lines)
@@ -68,12 +69,28 @@ public class PetTests : InWorldTests
         Order("scene 12");
         _game.RunUntil(static () => GameSceneManager.sceneID == 12 && Role is { IsRoleReady: true });
         _game.Run(1);
-        var count = UIManager.GetPanelScript<PlayerMainPanel>()!.sceneObject.FindChild<UICommonBind>("LeftTop")!.Get<UIText>("TxtPetCutDown")!;
         Assert.That(View.lastFightPet?.index, Is.EqualTo(2));
-        Assert.That(int.Parse(count.text), Is.InRange(40, 55));
+        Assert.That(int.Parse(Rest.text), Is.InRange(40, 55));
         ServerRole.Pets[2]!.Set("DeadTime", ServerRole.World.Milliseconds - 61_000);
         _game.Run(1);
         Assert.That(ObjectManager.mPet, Is.Not.Null, "it has rested");
+    }
+
+    [Test]
+    public void AFallenPetIsNotCalledBeforeTheServersTimeIsKnown()
+    {
+        Order("level 10", $"pet {FrostCub}");
+        MessageHandler.OnRequestFight(1);
+        _game.Run(1);
+        Order("petfalls");
+        _game.Run(5);
+        UtilTools.CorrectLocalTime(0, View.lastFightPet!.deadTime + 3_600_000); // a client that has just been started is wrong by years
+        UtilTools.SynTimer = false;
+        UIManager.GetPanelScript<PlayerMainPanel>()!.OnFightPetChanged(null);
+        _game.Run(.5);
+        Role.OnSyncServerTime();
+        _game.Run(1);
+        Assert.That(Rest.text, Does.Match(@"^[45]\d$"));
     }
 
     [Test]

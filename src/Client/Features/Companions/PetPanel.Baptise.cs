@@ -11,7 +11,7 @@ public partial class PetPanel // its aptitude, which can be rolled again
     {
         BapSkillItems = Slots<PetSkillItem>(bind_Baptise, "gameObject_Skill", PetRules.MostSkills);
         _aptitudeCosts = UIManager.ViewOn<CostList>(bind_Baptise.Get<SceneObject>("root_Cost")!);
-        BindButton(bind_Baptise.Get<Button>("btn_Baptise"), OnBaptise);
+        BindButton(bind_Baptise.Get<Button>("btn_Baptise"), OnBaptise, coolTime: 1); // a second tap would roll the new one away
     }
 
     void ShowAptitude(PetData pet)

@@ -105,6 +105,11 @@ public partial class PlayerMainPanel // the pet beside the role's face
     {
         TimerManager.Destroy(PetTimer);
         txt_PetCutDown.text = "";
+        if (!UtilTools.SynTimer)
+        {
+            _petChanged = true; // how long it has rested is known once the server has told its time
+            return;
+        }
         var elapsed = pet.SecondsSinceDeath;
         if (elapsed is < 0 or > PetRules.RestSeconds)
         {

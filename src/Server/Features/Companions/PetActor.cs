@@ -7,7 +7,7 @@ namespace Vela.Server;
 public sealed class PetActor : Actor
 {
     const float Reach = 2, Beside = 2.4f, Behind = 4.5f, FarBehind = 24, Pace = 7;
-    const double SecondsBetweenThoughts = .3, SecondsBetweenBites = 1.6, SecondsAsBody = 3;
+    const double SecondsBetweenThoughts = .3, SecondsBetweenBites = 1.6, SecondsAsBody = 3, SecondsToLickWounds = 30;
     const string Bite = "600001";
 
     readonly Player _master;
@@ -71,6 +71,8 @@ public sealed class PetActor : Actor
         if (IsDead || World.Time < _nextThought)
             return;
         _nextThought = World.Time + SecondsBetweenThoughts;
+        if (Object.Int("FightState") != 1 && HP < MaxHP)
+            Object.Set("HP", Math.Min(MaxHP, HP + 1 + (long)(MaxHP * SecondsBetweenThoughts / SecondsToLickWounds)));
         if (_master.Room != Room)
             Room!.Leave(this);
         else if (DistanceTo(_master) > FarBehind)

@@ -11,6 +11,7 @@ public partial class Player // cubs that wait on the shore, some for each player
     const int NotYourCub = 619110, CubIsGone = 619111, TooYoungForCub = 130018;
 
     readonly List<Npc> _cubs = [];
+    int _visitsToCubs;
 
     /// <summary>Somebody has seen paw prints on the shore.</summary>
     [Deed]
@@ -25,11 +26,11 @@ public partial class Player // cubs that wait on the shore, some for each player
     void MeetCubs(Visit visit)
     {
         if (HasClient && visit.Room.Kind.ID == Constant("IslandSceneId"))
-            LookAfterCubs(visit.Room);
+            LookAfterCubs(visit.Room, ++_visitsToCubs);
     }
 
     /// <summary>They stay as long as the player does. For one that was caught another one comes.</summary>
-    void LookAfterCubs(Room room)
+    void LookAfterCubs(Room room, int visit)
     {
         _cubs.RemoveAll(static cub => cub.Room is null);
         if (Room != room)
@@ -38,13 +39,15 @@ public partial class Player // cubs that wait on the shore, some for each player
                 room.Leave(cub);
             return;
         }
+        if (visit != _visitsToCubs)
+            return; // the player was away for a moment, and has been met again
         if (IsOpen(CRoleObject.AFMFunction.AFM_PET))
             foreach (var kind in World.Tables.Get<PetCubData>().GetAll()!)
                 if (_cubs.Count(cub => cub.Kind.ID == kind.ID) < kind.Count)
                     _cubs.Add(Npc.Add(room, kind.ID, room.Near(new(kind.X, kind.Z), kind.Radius), World.Random.NextSingle() * MathF.Tau));
         foreach (var cub in _cubs)
             cub.Object.SetWide("MasterName", Name);
-        World.After(SecondsBetweenCubs, () => LookAfterCubs(room));
+        World.After(SecondsBetweenCubs, () => LookAfterCubs(room, visit));
     }
 
     [Request(CustomHeader.CLIENT_CUSTOMMSG_PET_ISLAND, (int)C2S_ISLAND_ENUM.C2S_PET_ISLAND_CATCH)]
