@@ -31,15 +31,35 @@ public partial class GameTests // letters, flowers and lessons
         Assert.That((Notices(ann), Owned(Find("Ann"), Daisy), Find("Ben").Object.Int(Player.Charm)), Is.EqualTo((notice == 0 ? (int[])[] : [notice], 2, 0)));
     }
 
+    static void FillBags(Player player)
+    {
+        foreach (var container in (ReadOnlySpan<Container>)[player.Bag, player.Storage])
+            while (container.FreeSlot is > 0 and var slot)
+                container.Add(slot, static item => item.Set("Config", "200011"));
+    }
+
+    [Test]
+    public void ARewardWithoutRoomComesByMail()
+    {
+        var client = Play("Ann");
+        var ann = Find("Ann");
+        FillBags(ann);
+        _server.World.Console.Run("reward 100102", ann);
+        foreach (var item in ann.Bag.Items.ToArray())
+            ann.Bag.Remove(item);
+        Assert.That(Owned(ann, "200001"), Is.Zero);
+        client.Send(CustomHeader.CLIENT_CUSTOMMSG_SYSTEM_MAIL, (int)MailMsg.MAIL_SUB_MSG_PICK_ALL);
+        Run();
+        Assert.That(Owned(ann, "200001"), Is.EqualTo(5));
+    }
+
     [Test]
     public void WhatCameWithALetterStaysThereWithoutRoomForItAndIsTakenOnce()
     {
         var client = Play("Ann");
         var ann = Find("Ann");
         ann.Post("Tib", "16001", "16001", "", $"{Daisy}:2,216011:1,216012:1,216013:1");
-        foreach (var container in (ReadOnlySpan<Container>)[ann.Bag, ann.Storage])
-            while (container.FreeSlot is > 0 and var slot)
-                container.Add(slot, static item => item.Set("Config", "200011"));
+        FillBags(ann);
         Run();
         client.TakeCustoms();
 

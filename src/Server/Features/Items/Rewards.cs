@@ -28,9 +28,10 @@ public partial class Player // rewards of the data
             AddMoney(UtilsItem.GetCapitalTypeById(UtilsItem.GetCapitalStrId(name)), amount);
         foreach (var (item, number) in items)
             if (Describe(item) is EquipItemInfo)
-                Give(item, times, color: number);
-            else
-                Give(item, number);
+                for (var left = Give(item, times, color: number); left > 0; left--)
+                    SendOn(item, number);
+            else if (Give(item, number) is > 0 and var left)
+                SendOn(item, left);
         foreach (var (_, amount) in exp)
             AddExp(amount);
         if (id == FirstReward && isShown)
@@ -38,6 +39,13 @@ public partial class Player // rewards of the data
         else if (isShown)
             SendCustom(CallbackDefine.SERVER_CUSTOMMSG_ITEM_REMIND,
                 [ListOfRewards, money.Count + items.Count + exp.Count, .. money.Concat(items).Concat(exp).SelectMany(static piece => new object[] { piece.Key, 0, piece.Value })]);
+    }
+
+    /// <summary>What found no room comes by mail.</summary>
+    void SendOn(string item, int number)
+    {
+        const string letter = "16004";
+        Post("Tib", letter, $"{letter},{Name}", items: $"{item}:{number}");
     }
 
     static Dictionary<string, int> Amounts(string list, float ratio = 1) =>
