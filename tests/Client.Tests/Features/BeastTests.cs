@@ -67,6 +67,23 @@ public class ReSolveTests : InWorldTests
         Assert.That((ServerRole.Money(MoneyRecordData.CapitalType.CAPITAL_SMELT), Child("BagNonePart").activeSelf), Is.EqualTo((8, true)));
     }
 
+    [Test]
+    public void ALostAnswerLeavesNothingWaiting()
+    {
+        ServerRole.Give("11010001", 1, color: 1);
+        UIManager.CreatePanel("PetReSolvePanel", true, false, []);
+        _game.RunUntil(static () => UIManager.GetPanelScript<PetReSolvePanel>() is { isShowing: true });
+        _game.Run(.3);
+        var panel = UIManager.GetPanelScript<PetReSolvePanel>()!;
+        var names = panel.uiComBind!;
+        names.Get<Button>("Btn_ReSolve")!.onClick.Raise();
+        MessageHandler.equipForgeDelegate.RemoveCalls((UserDelegate.OnCallBack)Delegate.CreateDelegate(typeof(UserDelegate.OnCallBack), panel, "OnForgeCallBack"));
+        _game.Run(1);
+        Assert.That(names.Get<SceneObject>("BagNonePart")!.activeSelf, Is.False, "it waits");
+        _game.Run(3);
+        Assert.That(names.Get<SceneObject>("BagNonePart")!.activeSelf);
+    }
+
     [TestCase(0, false)]
     [TestCase(1, true)]
     public void ATaskTakesOnlyWhatThePanelOffers(int star, bool isTaken)
