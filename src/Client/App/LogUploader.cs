@@ -102,8 +102,22 @@ public static partial class LogAgent // the logs of earlier runs
         if (UploadUtils.uploader is not CloudGameUploader { uploaderParam.domain: not "" } cloud || !Directory.Exists(folder))
             return;
         foreach (var log in Directory.GetFiles(folder, "*.log"))
-            if (Path.GetFileName(log) != currentLogName)
+            if (Path.GetFileName(log) != currentLogName && !IsWritten(log))
                 LogHelper.UploadLog(log, cloud is TencentCloudGameUploader ? new TencentCloudUploader() : new AliCloudUploader(), finalDelete: true);
+    }
+
+    /// <summary>Whether another game on this machine still writes it.</summary>
+    static bool IsWritten(string log)
+    {
+        try
+        {
+            using var alone = new FileStream(log, FileMode.Open, FileAccess.Read, FileShare.None);
+            return false;
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+        {
+            return true;
+        }
     }
 
     public abstract class CloudUploader : VelaUploader

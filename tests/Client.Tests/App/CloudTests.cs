@@ -132,19 +132,21 @@ public class CloudTests
         File.WriteAllBytes(old, text);
         File.WriteAllText(current, "now");
         LogAgent.currentLogName = "game.2.log";
+        var others = Path.Combine(folder, "game.3.log");
+        using var another = new FileStream(others, FileMode.Create, FileAccess.Write, FileShare.ReadWrite); // as a second game writes it
         LogAgent.UploadLog();
         Assert.That(File.Exists(old), "without a bucket it stays");
 
         UploadUtils.uploader = new Ali(_web.Address) { uploaderParam = Bucket };
         LogAgent.UploadLog();
         LogAgent.UploadLog(); // it is on its way already
-        SpinWait.SpinUntil(() => Directory.GetFiles(folder).Length == 1, TimeSpan.FromSeconds(20));
+        SpinWait.SpinUntil(() => Directory.GetFiles(folder).Length == 2, TimeSpan.FromSeconds(20));
         var put = _received.Single();
         using var unpacked = new MemoryStream();
         new GZipStream(new MemoryStream(put.Body), CompressionMode.Decompress).CopyTo(unpacked);
         Assert.Multiple(() =>
         {
-            Assert.That(Directory.GetFiles(folder), Is.EqualTo(new[] { current }));
+            Assert.That(Directory.GetFiles(folder), Is.EquivalentTo(new[] { current, others }));
             Assert.That((put.Path, put.Type), Is.EqualTo(($"/Logs/{PlatformUtils.GetDeviceID()}/game.1.log.gz", "application/x-gzip")));
             Assert.That(unpacked.ToArray(), Is.EqualTo(text[3..]));
         });

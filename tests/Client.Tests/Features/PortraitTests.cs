@@ -34,6 +34,11 @@ public class PortraitTests : InWorldTests
         UploadUtils.uploader = _uploader = new(_game.Server.World.Uploads.Keep([1, 2, 3]));
         UIManager.CreatePanel<PersonalSettingPanel>();
         _game.RunUntil(static () => UIManager.GetPanelScript<PersonalSettingPanel>() is { isShowing: true });
+        Choose();
+    }
+
+    void Choose()
+    {
         UIManager.GetPanelScript<PersonalSettingPanel>()!.uiComBind!.Get<Button>("SelectPhote")!.onClick.Raise();
         _game.Run(.1);
     }
@@ -63,6 +68,17 @@ public class PortraitTests : InWorldTests
         _game.RunUntil(() => ObjectManager.mRole != before);
         Arrive();
         Assert.That(_game.Server.World.Uploads.Has(Photo), Photo);
+    }
+
+    [Test]
+    public void TheLastChoiceCountsWhenAnEarlierPhotoComesLate()
+    {
+        var last = _game.Server.World.Uploads.Keep([4, 5, 6]);
+        UploadUtils.uploader = new SlowUploader(last) { IsThere = true };
+        Choose();
+        _game.RunUntil(() => Photo == last);
+        Arrive();
+        Assert.That(Photo, Is.EqualTo(last));
     }
 
     [Test]

@@ -14,6 +14,9 @@ public sealed class PersonalSettingPanel : PanelLogic
     /// <summary>The marked picture of the game's; empty for none.</summary>
     string selectKey = "";
 
+    /// <summary>The photo on its way to the others. Whoever chooses another picture meanwhile wants that.</summary>
+    static Ticket? _photo;
+
     static CRoleObject? Role => ObjectManager.mRole;
 
     public override void OnInit()
@@ -107,6 +110,7 @@ public sealed class PersonalSettingPanel : PanelLogic
             SystemText.ShowNoneSystemText(nothingChosen, null);
             return;
         }
+        _photo?.Close();
         MessageHandler.OnLogicChangePhoto(gamesOwn, selectKey);
         iconPart.SetActive(false);
     }
@@ -123,7 +127,7 @@ public sealed class PersonalSettingPanel : PanelLogic
     {
         const int cancelled = 1, noPicture = 160036;
         if (code == 0 && ObjectManager.mRole is { } role)
-            UploadCoroutine.StartCoroutineTask(Upload(path, role.mstrUid));
+            UploadCoroutine.StartCoroutineTask(Upload(path, role.mstrUid, Ticket.Renew(ref _photo)));
         else if (code == 0)
             return; // it has left meanwhile
         else
@@ -133,14 +137,14 @@ public sealed class PersonalSettingPanel : PanelLogic
     }
 
     /// <summary>The picture is the role's who chose it, also when that has gone to another scene, or another role plays now.</summary>
-    static IEnumerator Upload(string path, string owner)
+    static IEnumerator Upload(string path, string owner, Ticket ticket)
     {
         const int longestJourney = 30;
         string? address = null;
         yield return UploadUtils.UploadFile(path, place => address = place);
         for (var latest = Clock.RealTime + longestJourney; address is not null && ObjectManager.mRole is not { IsRoleReady: true } && Clock.RealTime < latest;)
             yield return null;
-        if (address is not null && ObjectManager.mRole is { IsRoleReady: true } role && role.mstrUid == owner)
+        if (address is not null && ObjectManager.mRole is { IsRoleReady: true } role && role.mstrUid == owner && ticket.Take())
             Use(address);
     }
 
