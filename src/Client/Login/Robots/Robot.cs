@@ -162,7 +162,7 @@ public sealed class Robot : IClientNetCallee
     public void OnNetConnectFailed(IClientNetwork net, int nErrCode, string strErrMsg)
     {
         LogHelper.Info("OnNetConnectFailed");
-        Fail($"no connection: {strErrMsg}");
+        Fail($"no connection: {strErrMsg.Split('\n')[0].TrimEnd()}"); // the stack below it is the same for all
     }
 
     public void OnNetClosed(IClientNetwork net, EmSocketReason reason, int nErrCode)
