@@ -16,8 +16,8 @@ static class Robots
         using var own = address is null ? new GameServer(new() { ListPort = 0, MostPlayers = Math.Max(count, 1) }) : null;
         var tables = own?.World.Tables ?? new Tables();
         var robots = new SceneObject("Robots").Add<RobotComponent>();
-        if (address?.Split(':') is [var host, var port])
-            (robots.ip, robots.port) = (host, int.Parse(port));
+        if (address?.Split(':') is [var host, .. var port])
+            (robots.ip, robots.port) = (host, port.Length == 0 ? robots.port : int.Parse(port[0]));
         else
             robots.port = own!.ListPort;
         (robots.robotData, robots.nameData) = ([.. Rows(tables.Get<CreateRobotData>(), count)], tables.Get<RandomNameData>());

@@ -11,7 +11,7 @@ namespace Vela.Client;
 public sealed class Robot : IClientNetCallee
 {
     const int m_nMaxRecvMsgSize = 4096, SendBlock = 128, ReceiveBlock = 1024, maxRoleCount = 3, Retries = 3, NameTaken = 21101, MostNames = 20;
-    const float SecondsToChoose = 2.5f, SecondsToStay = 30;
+    const float SecondsToChoose = 2.5f, SecondsToStay = 30, SecondsToAnswer = 30;
 
     readonly ListServer ls = new();
     readonly GameCore gc = new();
@@ -97,7 +97,10 @@ public sealed class Robot : IClientNetCallee
         }
         var index = Enumerable.Range(0, maxRoleCount).First(place => !places.Contains(place));
         if (!requester.OnCreateRole(index, curRoleName, _row.job, _row.sex, _row.camp, _row.lv))
+        {
+            Fail("the line is gone");
             return;
+        }
         LogHelper.Info($"Create Role Success: index:{index}, role name:{curRoleName}    job:{_row.job}     SEx:{_row.sex}     camp:{_row.camp}");
         (bChoose, time) = (true, 0);
     }
@@ -134,11 +137,17 @@ public sealed class Robot : IClientNetCallee
             Fail($"not in the world after {SecondsToStay} s");
             Leave();
         }
+        else if (!bFirstCreate && Failure is null && time > SecondsToAnswer)
+        {
+            Fail($"no answer to the login after {SecondsToAnswer} s");
+            Leave();
+        }
     }
 
     public void Leave()
     {
         (bChoose, bOffLine) = (false, false);
+        ls.Complected = null; // or a late answer would bring it back
         gameNetwork.Close(EmSocketReason.EM_SOCKET_CLOSE_SELF, bForceClear: false);
         _listeners.Clear();
     }
