@@ -1,11 +1,12 @@
 using Vela.Client.Tests.Login;
 using Vela.Server;
+using static Vela.Client.Tests.UI.GamePanels;
 
 namespace Vela.Client.Tests.Features;
 
 public class PortraitTests : InWorldTests
 {
-    sealed class SlowUploader(string address) : VelaGameUploader
+    sealed class SlowUploader(string? address) : VelaGameUploader
     {
         public bool IsThere;
 
@@ -13,7 +14,8 @@ public class PortraitTests : InWorldTests
         {
             while (!IsThere)
                 yield return null;
-            done!(address);
+            if (address is not null)
+                done!(address);
         }
     }
 
@@ -79,6 +81,15 @@ public class PortraitTests : InWorldTests
         _game.RunUntil(() => Photo == last);
         Arrive();
         Assert.That(Photo, Is.EqualTo(last));
+    }
+
+    [Test]
+    public void ThePlayerHearsOfAPhotoThatDidNotArrive()
+    {
+        UploadUtils.uploader = new SlowUploader(null) { IsThere = true };
+        Choose();
+        _game.Run(.5);
+        Assert.That(Below<SystemText>("Content").Select(static line => line.GetInChildren<Text>()!.text), Has.Member("Your picture didn't arrive."));
     }
 
     [Test]

@@ -139,12 +139,16 @@ public sealed class PersonalSettingPanel : PanelLogic
     /// <summary>The picture is the role's who chose it, also when that has gone to another scene, or another role plays now.</summary>
     static IEnumerator Upload(string path, string owner, Ticket ticket)
     {
-        const int longestJourney = 30;
+        const int longestJourney = 30, notArrived = 160032;
         string? address = null;
         yield return UploadUtils.UploadFile(path, place => address = place);
-        for (var latest = Clock.RealTime + longestJourney; address is not null && ObjectManager.mRole is not { IsRoleReady: true } && Clock.RealTime < latest;)
+        for (var latest = Clock.RealTime + longestJourney; ObjectManager.mRole is not { IsRoleReady: true } && Clock.RealTime < latest;)
             yield return null;
-        if (address is not null && ObjectManager.mRole is { IsRoleReady: true } role && role.mstrUid == owner && ticket.Take())
+        if (ObjectManager.mRole is not { IsRoleReady: true } role || role.mstrUid != owner || !ticket.Take())
+            yield break;
+        if (address is null)
+            SystemText.ShowNoneSystemText(notArrived, null);
+        else
             Use(address);
     }
 
