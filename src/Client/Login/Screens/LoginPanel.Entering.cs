@@ -26,6 +26,11 @@ public sealed partial class LoginPanel // the way into the game
             return;
         }
         Instance.Get<LoginLauncher>()?.KeepPicture();
+        StartRoutine(UtilTools.WaitForEndOfFrame(() => LogInto(server))); // or the box that asks to wait would be in the picture
+    }
+
+    void LogInto(ServerInfo server)
+    {
         var (name, password) = (_name.text, _password.text);
         Config.mCurServerInfo = server;
         Config.SaveLocalLoginInfo(name, password, server.ID);
