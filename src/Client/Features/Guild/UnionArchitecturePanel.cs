@@ -19,11 +19,7 @@ public sealed class UnionArchitecturePanel : PanelLogic
     int curLevel;
     CRoleObject? _role;
 
-    /// <summary>Seconds until a request without an answer may be sent again.</summary>
-    const float Patience = 5;
-    /// <summary>What was asked for last: on a slow line a second click would raise a building twice.</summary>
-    (GuildBuildingType Building, int Level, long Funds) _asked;
-    double _askedAt = double.NegativeInfinity;
+    OneRequest _raise;
 
     SceneObject Child(string name) => uiComBind!.Get<SceneObject>(name)!;
     void Write(string label, string text) => uiComBind!.Get<Text>(label)!.text = text;
@@ -94,7 +90,11 @@ public sealed class UnionArchitecturePanel : PanelLogic
         OnFunds(null);
     }
 
-    void OnFunds(Args? args) => Write("Tex_UpgradeConstValue2", (_role?.guildInfo?.guildCapital ?? 0).ToString());
+    void OnFunds(Args? args)
+    {
+        _raise.End();
+        Write("Tex_UpgradeConstValue2", (_role?.guildInfo?.guildCapital ?? 0).ToString());
+    }
 
     void DrawBuilding()
     {
@@ -137,13 +137,10 @@ public sealed class UnionArchitecturePanel : PanelLogic
 
     void Raise()
     {
-        var level = _role?.GetBuildLevel(curType) ?? 0;
-        var asked = (curType, level, _role?.guildInfo?.guildCapital ?? 0);
-        if (asked == _asked && Clock.RealTime - _askedAt < Patience)
+        if (!_raise.Begin())
             return;
-        (_asked, _askedAt) = (asked, Clock.RealTime);
         MessageHandler.OnLogicGuildBuildLevelUp((int)curType);
-        if (level == 0)
+        if (_role?.GetBuildLevel(curType) == 0)
             MessageHandler.OnLogicRequestGuildBuildingInfo();
     }
 }

@@ -18,11 +18,7 @@ public sealed class UnionSkillPanel : PanelLogic
     void Write(string label, string text) => uiComBind!.Get<Text>(label)!.text = text;
     static string Local(string key, params Args arguments) => GetString(key, StringType.CommonLocal, arguments);
 
-    /// <summary>Seconds until a request without an answer may be sent again.</summary>
-    const float Patience = 5;
-    /// <summary>The skill and level asked for last: on a slow line a second click would pay twice.</summary>
-    (int Skill, int Level) _asked;
-    double _askedAt = double.NegativeInfinity;
+    OneRequest _upgrade;
 
     /// <summary>0 for a skill that the player hasn't learned.</summary>
     static int LevelOf(int skill) => ObjectManager.mRole?.passiveSkillRecordData.IsActiveGuildSkill(skill.ToString()) ?? 0;
@@ -146,20 +142,16 @@ public sealed class UnionSkillPanel : PanelLogic
         if (curSeletGSkill is not { } skill)
             return;
         var next = LevelOf(skill.skillID) + 1;
-        if ((skill.skillID, next) == _asked && Clock.RealTime - _askedAt < Patience)
-            return;
         if (skill.skillLevel < next)
             SystemText.ShowNoneSystemText(Local("151"), 2);
         else if (_role?.HaveEnoughMoney(MoneyRecordData.CapitalType.CAPITAL_GUILD_DONATE, GuildPrice.Amount(GuildSkillLevelUpCostData.GetTpl(skill.skillID, next)?.CostCapital ?? ""),
-            jumpTo: true, completeCallBack: null, showTip: true) == true)
-        {
-            (_asked, _askedAt) = ((skill.skillID, next), Clock.RealTime);
+            jumpTo: true, completeCallBack: null, showTip: true) == true && _upgrade.Begin())
             MessageHandler.OnLogicUpgradeGuildSkills(skill.skillID);
-        }
     }
 
     void OnGuildSkillRecordChange(Args? args)
     {
+        _upgrade.End();
         if (args is not [string id] || curSeletGSkill?.skillID.ToString() != id)
             return;
         OnRedPointChanged();
