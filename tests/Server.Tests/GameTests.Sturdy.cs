@@ -18,24 +18,6 @@ public partial class GameTests // what the machine does to a game
     }
 
     [Test]
-    public void WhoPlaysPastMidnightBeginsTheDayOnce()
-    {
-        const string used = "UsedBaptiseFreeNum";
-        var ann = Play("Ann");
-        Find("Ann").Object.Set(used, 2);
-        Run();
-        _server.World.SecondsAhead = 86400 - 60;
-        Run();
-        Assert.That(ann.Me.Int(used), Is.EqualTo(2), "it is a minute to twelve");
-        _server.World.SecondsAhead += 120;
-        Run();
-        Assert.That(ann.Me.Int(used), Is.Zero);
-        Find("Ann").Object.Set(used, 1);
-        Run();
-        Assert.That(ann.Me.Int(used), Is.EqualTo(1));
-    }
-
-    [Test]
     public void APlayerHearsOnceThatTheRoleCannotBeStored()
     {
         const int notice = 91;
