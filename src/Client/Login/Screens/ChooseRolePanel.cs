@@ -75,6 +75,8 @@ public sealed class ChooseRolePanel : PanelLogic
         var index = _roles.Values.FirstOrDefault(role => role.name == last)?.index ?? 0;
         _slots[(uint)index < _slots.Length ? index : 0].SwitchToggleOn();
         SetDownLoadPanelActive(true);
+        if (!DLCManager.IsClientDLCCompleted)
+            DownloadPanel.Show(maxsize: false);
     }
 
     public override void OnHide()
@@ -149,8 +151,13 @@ public sealed class ChooseRolePanel : PanelLogic
 
     public void OnClickEnterGameBtn()
     {
-        if (_chosen is not { } role || !DLCManager.CanRoleContinueGame(role.level))
+        if (_chosen is not { } role)
             return;
+        if (!DLCManager.CanRoleContinueGame(role.level))
+        {
+            DownloadPanel.Show(maxsize: true);
+            return;
+        }
         Config.SaveRoleName(role.name);
         if (!Hub.GetCore().GetMainRequester().OnChooseRole(role.name))
         {
