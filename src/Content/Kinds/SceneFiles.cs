@@ -365,7 +365,7 @@ sealed class SceneTile
 }
 
 /// <summary>Something that stands in a scene. Tiles that it reaches into show it.</summary>
-/// <param name="Block">Where nobody walks: nothing, a radius, or width and depth, and the height if it is closed up to there.</param>
+/// <param name="Block">The ground that it covers: nothing, a radius, or width and depth.</param>
 sealed record SceneProp(int Id, string Path, Vector3 At, float Turn, float Scale, float Reach, float Seen, float[] Block)
 {
     public StaticUnitType Class { get; init; }

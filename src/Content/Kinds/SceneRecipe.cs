@@ -10,7 +10,7 @@ namespace Vela.Content.Kinds;
 /// Scenes: "scenes/Town.xml" makes the files of the scene with this <c>id</c>: how it is lit, its <c>ground</c> (see
 /// <see cref="SceneGround"/>) with <c>grass</c>, where one can walk, and what stands there. <c>prop</c> puts a template
 /// <c>at</c> a place; <c>scatter</c> puts a <c>count</c> of templates, chosen and turned by chance, <c>from</c> one distance
-/// <c>to</c> another from its place, where the ground is wild. A <c>block</c> keeps people out: a radius, or width, depth and height.
+/// <c>to</c> another from its place, where the ground is wild. A <c>block</c> is the ground that a thing covers: a radius, or width and depth.
 /// <c>regions</c> of the scene along each side are loaded one by one.
 /// </summary>
 public sealed class SceneRecipe : Recipe
