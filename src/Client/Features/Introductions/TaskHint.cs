@@ -9,7 +9,7 @@ namespace Vela.Client;
 public sealed class TaskHint : Script
 {
     const string Layout = UIManager.LayoutPath + nameof(TaskHint);
-    const float SecondsBetweenLooks = .25f, Gap = 16, Edge = 8;
+    const float SecondsBetweenLooks = .25f, Gap = 26, Edge = 8, Around = 8, ArrowOut = 8;
 
     static TaskHint? _instance;
     static bool _isLoading;
@@ -124,14 +124,14 @@ public sealed class TaskHint : Script
         _target.GetWorldCorners(corners);
         var (low, high) = (Place(corners[0]), Place(corners[2]));
         var middle = (low + high) / 2;
-        _frame.SetSize(high - low);
+        _frame.SetSize(high - low + new Vector2(2 * Around));
         _frame.localPosition = new(middle, 0);
         var (room, size) = (Get<UIRect>()!.rect, _words.rect.Size);
         var isBelow = high.Y + Gap + size.Y + Edge > room.Top;
         var side = (room.Size.X - size.X) / 2 - Edge;
         var x = Math.Clamp(middle.X, -side, side);
         _words.localPosition = new(x, isBelow ? low.Y - Gap - size.Y / 2 : high.Y + Gap + size.Y / 2, 0);
-        _arrow.localPosition = new(Math.Clamp(middle.X - x, -size.X / 2 + Gap, size.X / 2 - Gap), isBelow ? size.Y / 2 : -size.Y / 2, 0);
+        _arrow.localPosition = new(Math.Clamp(middle.X - x, -size.X / 2 + Gap, size.X / 2 - Gap), isBelow ? size.Y / 2 + ArrowOut : -size.Y / 2 - ArrowOut, 0);
         _arrow.localEulerAngles = new(0, 0, isBelow ? 90 : -90);
     }
 
