@@ -169,8 +169,10 @@ public sealed class AssetBundleManager : ResourceSingleton<AssetBundleManager>
 
     void HoldOne(int id, Action<AssetBundleData> open)
     {
-        if (ResourceMainfest.GetBundleFileName(id) == "")
+        var file = ResourceMainfest.GetBundleFileName(id);
+        if (file == "")
             return;
+        DLCManager.TraceDlcInfo(file);
         if (!_wanted.TryGetValue(id, out var data))
             _wanted[id] = data = new(id);
         data.AddRef();

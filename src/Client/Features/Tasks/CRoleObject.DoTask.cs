@@ -143,7 +143,10 @@ public partial class CRoleObject // doing a task by itself
         GoToTask(strs, taskVo, FINDDISTANCE2, target =>
         {
             if (!DLCManager.CanRoleContinueGame(-1))
+            {
+                DownloadPanel.Show(maxsize: true);
                 return;
+            }
             FlyOff(null);
             if (taskVo.CG > 0)
                 Instance.Get<DialogControl>()?.PlayIntroduceCG(taskVo);
