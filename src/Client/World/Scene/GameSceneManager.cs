@@ -175,10 +175,7 @@ public static partial class GameSceneManager
         LogHelper.Info("GameSceneManager::CallLoadScene end load mstrSceneID:" + mstrSceneID);
         if (args is not [GameScene])
         {
-            // It would go on loading for ever. Another role may stand elsewhere.
-            UIManager.ShowLoadingPanel(false);
-            SystemPrompt.ShowMsgBox("UI_Tips", TextManager.GetString("SceneFileBroken", TextManager.StringType.CommonLocal),
-                funOk: static _ => Instance.Get<Game>()!.GetLogic<LogicLogin>(EmLogicType.EM_LOGIC_TYPE_LOGIN)!.ExitRole());
+            SceneRepair.Ask();
             return;
         }
         if (scene is { } loading)
