@@ -168,6 +168,7 @@ public sealed class ChooseRolePanel : PanelLogic
         Config.isNorLogin = Config.isChangeRole = true;
         Config.ms_bInitToken = false;
         var logic = Hub.GetLogic<LogicLogin>(EmLogicType.EM_LOGIC_TYPE_LOGIN)!;
+        Config.isCreateLogin &= logic.SelectedRole == role.name; // the line may have broken before the new role entered
         (logic.SelectedRole, logic.IsAutoEntrySelectedRole) = (role.name, true);
         UploadUtils.PostRemoteLog(RemoteLogUploader.LogCode.START_GAME);
     }
