@@ -97,7 +97,7 @@ public sealed class SceneRepair : Script
             _hopeless = _folder;
         DLCManager.MountRepaired();
         UIManager.ShowLoadingPanel(true);
-        GameSceneManager.CallLoadScene(null);
+        GameSceneManager.OpenAgain();
     }
 
     static IEnumerator FetchList(Action<BundleVersionList?> answer)
