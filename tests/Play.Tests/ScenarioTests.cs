@@ -6,12 +6,17 @@ namespace Vela.Play.Tests;
 [Parallelizable(ParallelScope.Children)]
 public class ScenarioTests
 {
-    static readonly string Folder = Path.Combine(AppContext.BaseDirectory, "Scenarios");
+    const string Usual = "Scenarios", FromBase = "Downloads";
 
-    static IEnumerable<string> Names() => Directory.GetFiles(Folder, "*.txt").Select(Path.GetFileNameWithoutExtension).Order()!;
+    static string FolderOf(string kind) => Path.Combine(AppContext.BaseDirectory, kind);
+    static IEnumerable<string> Names(string kind) => Directory.GetFiles(FolderOf(kind), "*.txt").Select(Path.GetFileNameWithoutExtension).Order()!;
 
-    [TestCaseSource(nameof(Names)), CancelAfter(300_000)]
+    [TestCaseSource(nameof(Names), [Usual]), CancelAfter(300_000)]
     public void Holds(string name) => Play(name, "--headless");
+
+    /// <summary>With the base package alone: all else is downloaded, on the computer's clock.</summary>
+    [TestCaseSource(nameof(Names), [FromBase]), CancelAfter(300_000)]
+    public void HoldsWithDownloads(string name) => Play(name, "--headless", "--packages");
 
     /// <summary>What is drawn changes nothing in the game.</summary>
     [Test, CancelAfter(300_000)]
@@ -55,7 +60,7 @@ public class ScenarioTests
 
     static void Play(string name, params string[] options)
     {
-        using var process = Start([Path.Combine(Folder, name + ".txt"), "--fresh", "--data", Path.Combine(AppContext.BaseDirectory, "data", name + string.Concat(options.Take(1))), .. options]);
+        using var process = Start([Path.Combine(FolderOf(options.Contains("--packages") ? FromBase : Usual), name + ".txt"), "--fresh", "--data", Path.Combine(AppContext.BaseDirectory, "data", name + string.Concat(options.Take(1))), .. options]);
         var errors = process.StandardError.ReadToEndAsync();
         var output = process.StandardOutput.ReadToEnd();
         process.WaitForExit();
