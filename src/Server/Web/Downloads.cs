@@ -6,7 +6,6 @@ using System.Security.Cryptography;
 using System.Text.Json.Nodes;
 using Vela.Client;
 using Vela.GameResource;
-using Vela.ResMan;
 
 namespace Vela.Server;
 
