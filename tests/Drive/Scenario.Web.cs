@@ -31,6 +31,18 @@ public sealed partial class Scenario // the way of downloads
         static int Number(string text) => int.TryParse(text, out var number) && number > 0 ? number : throw new StepFailed($"\"{text}\" should be a number above 0");
     }
 
+    /// <summary>The device has no room left, or only its carrier's network; "good" ends both.</summary>
+    [Step("device full|mobile|good")]
+    void SetDevice(string state)
+    {
+        if (state is not ("full" or "mobile" or "good"))
+            throw new StepFailed("the device can be full, mobile or good");
+        HostBridge.Exchange(HostBridge.AppUtils, "getStorageAvailaleSize", _ => state == "full" ? 1000L : Device.FreeStorage);
+        Config.repairDLCLevels.Clear();
+        if (state == "mobile")
+            Config.repairDLCLevels.Add(1); // then the network counts as such
+    }
+
     static void Spoil(string name)
     {
         const int length = 64;
