@@ -7,7 +7,7 @@ namespace Vela.Workshop;
 /// <summary>An icon over each thing near by, which shows its kind.</summary>
 sealed class Marks
 {
-    const float Near = 60, Above = .8f, Pointed = 40;
+    const float Near = 60, AboveBody = .8f, AboveLight = .4f, Pointed = 40;
 
     readonly Dictionary<int, SceneObject> _marks = [];
     readonly HashSet<int> _near = [];
@@ -19,7 +19,7 @@ sealed class Marks
         var (camera, told, nearest) = (Camera.Main!, "", Pointed);
         foreach (var unit in scene.StaticUnits)
         {
-            if (unit.viewDistance > Near || unit.type == UnitType.UnitType_General && !unit.ins.IsAlive())
+            if (unit.viewDistance > Near || unit.combinUnitIDs.Count > 0 || unit.type == UnitType.UnitType_General && !unit.ins.IsAlive())
                 continue;
             _near.Add(unit.createID);
             if (!_marks.TryGetValue(unit.createID, out var mark))
@@ -41,9 +41,9 @@ sealed class Marks
     {
         var renderers = new List<Renderer>();
         unit.ins.Alive()?.GetAll(renderers, children: true);
-        var top = renderers.Select(static renderer => renderer.bounds.Max.Y).Append(unit.position.Y).Max();
+        var top = renderers.Count == 0 ? unit.position.Y + AboveLight : renderers.Max(static renderer => renderer.bounds.Max.Y) + AboveBody;
         var mark = new SceneObject("Mark");
-        mark.transform.position = unit.position with { Y = top + Above };
+        mark.transform.position = unit.position with { Y = top };
         mark.Add<UnitGizmos>().iconFileName = UnitGizmos.IconOf(unit.type, unit.ins);
         return mark;
     }

@@ -52,7 +52,11 @@ static class Tour
         Hold(new(800, 420), .2f);
         Click("Keep out"); // puts it away
         Shoot("4b-barred");
+        Click("Show where one can stand");
         Click("Show what things are");
+        Run(1);
+        Shoot("4c-marks");
+        Click("Show where one can stand");
         Click("Walk");
         Run(1);
         Hold(new(500, 200), 0);

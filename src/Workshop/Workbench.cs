@@ -41,6 +41,7 @@ public sealed class Workbench : Script
 
     public static Workbench Open(int id, string recipe)
     {
+        GameScene.SampleMode = true;
         var timers = new SceneObject(nameof(TimerManager));
         timers.KeepAcrossScenes();
         timers.Add<TimerManager>();
@@ -83,6 +84,9 @@ public sealed class Workbench : Script
         if (Scene is not { loadSceneComplate: true } scene || Tools is not { } tools)
             return;
         Work ??= new(scene, _recipe);
+        foreach (var unit in scene.StaticUnits)
+            if (unit.combinUnitIDs.Count > 0) // its parts show by themselves
+                unit.ins.Alive()?.SetActive(false);
         foreach (var tile in scene.Tiles)
             if (tile.terrain.IsAlive() && _whole.Add(tile.key))
                 TerrainEdits.Rebuild(tile, grassAround: 0); // changed tiles and others share their edges then
