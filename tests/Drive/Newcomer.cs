@@ -13,7 +13,7 @@ namespace Vela.Drive;
 /// </summary>
 sealed class Newcomer
 {
-    const float WordsPerSecond = 3.3f, SecondsToNotice = .8f, Reaction = .5f;
+    const float WordsPerSecond = 3, SecondsToNotice = 1.2f, Reaction = .5f;
     const float HuntingGround = 16, LongestStill = 150;
 
     /// <summary>What opens over the world, where it is tapped once it was read, and how long that takes.</summary>
@@ -28,7 +28,10 @@ sealed class Newcomer
     readonly Scenario _play;
     readonly double _began = Clock.RealTime;
     readonly HashSet<int> _seen = [];
-    int _story, _level, _deaths, _pictures;
+    /// <summary>What was looked at beside the story, and the level at which that was.</summary>
+    readonly Dictionary<int, int> _looked = [];
+    int _story, _side, _button, _level, _deaths, _pictures;
+    bool _newLevel;
     double _lastProgress;
     string _progress = "";
 
@@ -69,7 +72,10 @@ sealed class Newcomer
     void Note()
     {
         if (_level != Role.mLevel)
+        {
             Tell($"LEVEL {_level = Role.mLevel}   health {Role.mMaxHP}, attack {Self?.Attack}, defence {Self?.Defend}, {Worn()} of 11 worn");
+            _newLevel = true;
+        }
         if (Story is { } task && _story != task.ID)
         {
             Tell($"{_story = task.ID}  {NameOf(task)}");
@@ -159,11 +165,24 @@ sealed class Newcomer
 
     void GoOn()
     {
+        if (UIManager.IsMainPanelCovered)
+        {
+            Try("key Escape");
+            _game.Run(.5f);
+            return;
+        }
+        if (_newLevel && !Role.IsInFight)
+        {
+            LookIntoBag();
+            return;
+        }
         if (Next() is not { } task)
         {
             _game.Run(1);
             return;
         }
+        if (task.ID != _story && task.ID != _side && task.TaskType != SubType.TASK_RULE_UPGRADE_LEVEL)
+            Tell($"     {_side = task.ID}  {NameOf(task)}");
         var row = Role.taskRecordData.GetTaskById(task.ID);
         if (row.TaskStatus == TaskStatus.TASK_STATUS_DOING && task.TaskType is SubType.TASK_RULE_KILL_NPC or SubType.TASK_RULE_COLLECT && IsAtGround(task))
             Hunt(_game.Server.World.Tables.Get<TaskGoalData>().GetTemplate(task.ID, allowNull: true)?.Npc ?? 0);
@@ -175,14 +194,28 @@ sealed class Newcomer
             SetOff(task);
     }
 
-    /// <summary>The story, or what has to be done beside it while it waits.</summary>
-    static CTaskTpl? Next() => Role.taskRecordData.GetData().Values.Where(static row => row.Values.IsValid() && row.TaskStatus != TaskStatus.TASK_STATUS_SUBMITTED)
-        .Select(static row => row.TaskTpl).OfType<CTaskTpl>().Where(CanDo).MinBy(static task => (CRoleObject.GetTaskType(task.ID), task.ID)
-            is var (kind, id) ? kind == TaskTypes.TASK_TYPE_BRANCH ? (0, id) : kind == TaskTypes.TASK_TYPE_MAIN && task.TaskType != SubType.TASK_RULE_UPGRADE_LEVEL ? (1, id) : kind == TaskTypes.TASK_TYPE_DAILY ? (2, id) : (3, id) : default);
+    /// <summary>Who needs somebody beside the story comes first, then the story; while that waits for a level, the tasks of the day.</summary>
+    CTaskTpl? Next() => Role.taskRecordData.GetData().Values.Where(static row => row.Values.IsValid() && row.TaskStatus != TaskStatus.TASK_STATUS_SUBMITTED)
+        .Select(static row => row.TaskTpl).OfType<CTaskTpl>().Where(CanDo).MinBy(Order);
 
-    /// <summary>What is played in panels of its own is left to the scenarios of those.</summary>
-    static bool CanDo(CTaskTpl task) => CRoleObject.GetTaskType(task.ID) is TaskTypes.TASK_TYPE_MAIN || CRoleObject.GetTaskType(task.ID) is TaskTypes.TASK_TYPE_BRANCH or TaskTypes.TASK_TYPE_DAILY
-        && task.IsGroup == 0 && task.TaskType is SubType.TASK_RULE_KILL_NPC or SubType.TASK_RULE_DIALOGUE or SubType.TASK_RULE_PATHFINDING or SubType.TASK_RULE_GATHER;
+    int Order(CTaskTpl task) => CRoleObject.GetTaskType(task.ID) switch
+    {
+        TaskTypes.TASK_TYPE_BRANCH => 0,
+        TaskTypes.TASK_TYPE_MAIN when task.TaskType != SubType.TASK_RULE_UPGRADE_LEVEL => 1,
+        TaskTypes.TASK_TYPE_DAILY => 2,
+        _ => 3,
+    };
+
+    bool CanDo(CTaskTpl task) => CRoleObject.GetTaskType(task.ID) switch
+    {
+        TaskTypes.TASK_TYPE_MAIN => true,
+        TaskTypes.TASK_TYPE_BRANCH => task.IsGroup == 0 && _looked.GetValueOrDefault(task.ID) < Role.mLevel,
+        TaskTypes.TASK_TYPE_DAILY => task.TaskType == SubType.TASK_RULE_KILL_NPC,
+        _ => false,
+    };
+
+    /// <summary>It is done in the world, not on a page.</summary>
+    static bool IsOutside(CTaskTpl task) => task.TaskType is SubType.TASK_RULE_KILL_NPC or SubType.TASK_RULE_DIALOGUE or SubType.TASK_RULE_PATHFINDING or SubType.TASK_RULE_GATHER or SubType.TASK_RULE_PLAY_CG;
 
     static bool IsAtGround(CTaskTpl task) => TargetPositionData.GetTpl(TemplateUtilTools.IntParse(task.sStartParams)) is { } place && place.SceneID == GameSceneManager.sceneID
         && Flat(Role.Position - new Vector3(place.PosX, 0, place.PosZ)) < HuntingGround;
@@ -199,23 +232,54 @@ sealed class Newcomer
                 row = at;
         if (row == 0 || !Try($"tap PlayerMainPanel/TaskItemParent[{row}]/BtnFunc"))
         {
-            Try("key Escape"); // something lies over the list
+            if (task.ID != _story)
+                _looked[task.ID] = Role.mLevel; // too far down the list
             _game.Run(1);
             return;
         }
         _game.Run(1.5f);
         if (IsInWorld && task.ID == _story)
             Picture("way", 3);
-        _game.RunUntil(() => !IsInWorld || !Role.IsAutoMove || IsOpen(nameof(TaskDialoguePanel)) || IsOpen("CGPanel"), 90);
+        _game.RunUntil(() => !IsInWorld || !Role.IsAutoMove || IsOpen(nameof(TaskDialoguePanel)) || IsOpen("CGPanel") || UIManager.IsMainPanelCovered, 90);
+        if (TargetPositionData.GetTpl(Role.GetTargetPosId(task.ID)) is { } target && target.SceneID != GameSceneManager.sceneID)
+            _game.RunUntil(() => !IsInWorld || target.SceneID == GameSceneManager.sceneID, 12); // the way into another scene takes a moment
         _game.Run(.6f);
+        if (!IsOutside(task) && task.TaskType != SubType.TASK_RULE_UPGRADE_LEVEL && Role.taskRecordData.GetTaskById(task.ID).TaskStatus == TaskStatus.TASK_STATUS_DOING)
+            LookAt(task);
+    }
+
+    /// <summary>Whatever the task has opened is looked at. What more there is to do on a page is left to the scenarios of pages.</summary>
+    void LookAt(CTaskTpl task)
+    {
+        const float seconds = 12;
+        _looked[task.ID] = Role.mLevel;
+        _game.Run(seconds / 2);
+        Picture($"page{task.ID}", task.ID);
+        _game.Run(seconds / 2);
+    }
+
+    /// <summary>A new level is a good moment to see what one has become.</summary>
+    void LookIntoBag()
+    {
+        _newLevel = false;
+        if (!Try("tap PlayerMainPanel/BtnBag"))
+            return;
+        _game.Run(4);
+        Picture($"level{_level}", -_level);
+        _game.Run(4);
+        Try("key Escape");
     }
 
     void Gather(CTaskTpl task)
     {
-        Try("tap PlayerMainPanel/InteractiveParent/Btn");
+        var before = Role.taskRecordData.GetTaskById(task.ID).Values.GetString(2, "");
+        if (!Try($"tap PlayerMainPanel/InteractiveParent[{_button + 1}]/Btn"))
+            _button = 0;
         _game.Run(1);
         Picture("gather", 4);
         _game.Run(TemplateUtilTools.FloatParse(task.sStartParams.Split(',')[2]));
+        if (Role.taskRecordData.GetTaskById(task.ID) is var now && now.Values.GetString(2, "") == before)
+            _button++; // that was for something else
     }
 
     /// <summary>Goes for the nearest beast of a kind and strikes until one of both has fallen.</summary>
