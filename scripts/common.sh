@@ -110,3 +110,14 @@ content_held() {
   fi
   dotnet "$(program src/Content Content)" 7>&- || die "The content has errors."
 }
+
+# packages: the game in parts, for those who download it while they play.
+packages() {
+  hold_tree
+  local stamp=.cache/packages/versions.xml
+  if [ ! "$stamp" -nt .cache/content/.state ] || [ -n "$(find patch -newer "$stamp" -print -quit)" ]; then
+    say "Packing"
+    dotnet "$(program src/Content Content)" --packages .cache/packages 7>&- || die "The patch has errors."
+  fi
+  let_tree_go
+}

@@ -9,7 +9,8 @@ namespace Vela.Content;
 /// Keeps the folder that the game mounts in step with the content folder. What was made from the same files with the
 /// same recipe before, in this or another work tree, is taken from a cache.
 /// </summary>
-public sealed class Builder(string source, string target, string cache)
+/// <param name="over">A second folder that is laid over the first: its files add to those there, or take the place of one of the same path.</param>
+public sealed class Builder(string source, string target, string cache, string? over = null)
 {
     const string StateFile = ".state", LookFolder = "look";
 
@@ -22,6 +23,9 @@ public sealed class Builder(string source, string target, string cache)
 
     /// <summary>How many recipes ran; the others were in the cache or unchanged.</summary>
     public int Made { get; private set; }
+
+    /// <summary>All files that the folder holds now, but for the list of them.</summary>
+    internal IReadOnlyList<ProductInfo> Products { get; private set; } = [];
 
     /// <summary>Brings the folder up to date; false when there are errors, and then the rest is up to date all the same.</summary>
     public bool Run()
@@ -51,6 +55,7 @@ public sealed class Builder(string source, string target, string cache)
             foreach (var (name, entry) in sources.Looks.Additions)
                 if (!asked.Contains(name))
                     Error($"{Xml.Place(entry.File, entry.Element)}: nothing takes additions to \"{name[LookEntries.Added.Length..]}\"");
+        Products = [.. after.Results.Values.SelectMany(static r => r.Products)];
         File.Delete(Path.Combine(target, StateFile)); // until all is in place, nothing is known again
         WriteFiles(before, after);
         if (Made > 0)
@@ -99,10 +104,12 @@ public sealed class Builder(string source, string target, string cache)
     {
         var folders = _recipes.SelectMany(static r => new[] { r.Folder, r.SharedFolder }).OfType<string>().Append(LookFolder).ToHashSet();
         var found = new List<(string Folder, SourceFile File)>();
-        var root = new DirectoryInfo(source);
-        foreach (var file in root.EnumerateFiles("*", SearchOption.AllDirectories).OrderBy(static f => f.FullName, StringComparer.Ordinal))
+        var all = new SortedDictionary<string, (FileInfo File, string Path)>(StringComparer.Ordinal);
+        foreach (var root in new[] { source, over }.OfType<string>().Select(static folder => new DirectoryInfo(folder)))
+            foreach (var file in root.EnumerateFiles("*", SearchOption.AllDirectories))
+                all[Path.GetRelativePath(root.FullName, file.FullName)] = (file, Path.GetRelativePath(root.Parent!.FullName, file.FullName).Replace('\\', '/'));
+        foreach (var (file, path) in all.Values)
         {
-            var path = Path.GetRelativePath(root.Parent!.FullName, file.FullName).Replace('\\', '/');
             var steps = path.Split('/');
             if (steps.Any(static s => s.StartsWith('.')) || steps[^1].EndsWith(".md", StringComparison.Ordinal))
                 continue;

@@ -2,21 +2,18 @@ using System.IO.Compression;
 using Vela.Content;
 using Vela.Engine;
 
-// content [FOLDER [TARGET]] [--package FILE]: makes what the game mounts of the content folder; without changes it does
-// nothing. With --package all of it also goes into one package, as games are handed out.
-var package = args is [.., "--package", var file] ? file : null;
-var folders = package is null ? args : args[..^2];
+// content [FOLDER [TARGET]] [--package FILE | --packages FOLDER]: makes what the game mounts of the content folder; without changes
+// it does nothing. With --package all of it also goes into one package, as games are handed out; with --packages into several, for those
+// who download the game while they play (see Packages). The patch among them holds what the folder "patch" beside the content changes.
+var (package, packages) = (args is [.., "--package", var file] ? file : null, args is [.., "--packages", var folder] ? folder : null);
+var folders = package is null && packages is null ? args : args[..^2];
 var source = Path.GetFullPath(folders.ElementAtOrDefault(0) ?? "content");
 var target = Path.GetFullPath(folders.ElementAtOrDefault(1) ?? ".cache/content");
 var cache = Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.Create), "vela", "content-cache");
 Classes.Register(typeof(Vela.Client.AssetManager).Assembly);
 Classes.Register(typeof(Vela.Server.GameServer).Assembly);
 
-var builder = new Builder(source, target, cache);
-var good = builder.Run();
-foreach (var error in builder.Errors)
-    Console.Error.WriteLine(error);
-if (!good)
+if (Run(new(source, target, cache)) is not { } content)
     return 1;
 if (package is not null)
 {
@@ -24,4 +21,19 @@ if (package is not null)
     // Stored as they are, so that the game reads each where it lies.
     ZipFile.CreateFromDirectory(Path.Combine(target, "assets"), package, CompressionLevel.NoCompression, includeBaseDirectory: true);
 }
+if (packages is not null)
+{
+    var patchedTarget = target + "-patched";
+    if (Run(new(source, patchedTarget, cache, Path.Combine(Path.GetDirectoryName(source)!, "patch"))) is not { } patched)
+        return 1;
+    Packages.Write(packages, (target, content.Products), (patchedTarget, patched.Products));
+}
 return 0;
+
+static Builder? Run(Builder builder)
+{
+    var good = builder.Run();
+    foreach (var error in builder.Errors)
+        Console.Error.WriteLine(error);
+    return good ? builder : null;
+}

@@ -3,12 +3,19 @@ using Vela.Desktop;
 using Vela.Engine;
 using Vela.GameResource;
 
-// The game in its window.
+// The game in its window. With --packages it begins with a part of its content, and downloads the rest.
 Log.Received += static (text, _, kind) =>
 {
     if (kind is LogMessageKind.Error or LogMessageKind.Assert or LogMessageKind.Exception)
         Console.Error.WriteLine(text);
 };
+var packages = Path.Combine(Path.GetDirectoryName(AppPaths.Content)!, "packages");
+var downloads = args.Contains("--packages");
+if (downloads)
+{
+    AppPaths.Data = Path.Combine(Path.GetDirectoryName(AppPaths.Data)!, "packages");
+    AppPaths.Content = Path.Combine(packages, "bundle.pkg");
+}
 var roles = Path.Combine(AppPaths.Data, "server"); // of all games on this machine: only one of them has the server
 AppPaths.ClaimData();
 if (!GameWindow.Open("Vela", 1280, 720, hidden: false, out var problem))
@@ -23,8 +30,10 @@ if (NativeLibraries.Missing() is { Length: > 0 } missing)
     return 1;
 }
 SecretStore.UseSystem();
-SampleServer.Start(roles);
-FirstScene.Create();
+SampleServer.Start(roles, packages);
+var launch = FirstScene.Create();
+if (downloads)
+    launch.platformConfig = "web";
 if (args.Contains("--tools"))
     DeveloperTools.Open();
 GameWindow.Run();

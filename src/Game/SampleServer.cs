@@ -16,18 +16,19 @@ sealed class SampleServer : Script
     const int ListPort = 7081, UsualAccountPort = 7080, MostAccountPorts = 20;
     const double SecondsBetweenLooks = 2, SecondsToAnswer = 4;
 
-    string _folder = "";
+    string _folder = "", _packages = "";
     GameServer? _server;
     double _nextLook, _answerBy = double.MaxValue;
     ListServerSocket? _asked;
 
-    public static void Start(string folder)
+    /// <param name="packages">What players may download; there needn't be such a folder.</param>
+    public static void Start(string folder, string packages)
     {
         PlatformUtils.HasServerHere = true;
         var host = new SceneObject(nameof(SampleServer));
         host.KeepAcrossScenes();
         var server = host.Add<SampleServer>();
-        server._folder = folder;
+        (server._folder, server._packages) = (folder, packages);
         if (IsFree(ListPort))
             server.Open();
         else
@@ -66,7 +67,7 @@ sealed class SampleServer : Script
         for (var port = UsualAccountPort; _server is null && port < UsualAccountPort + MostAccountPorts; port += port == UsualAccountPort ? 2 : 1)
             try
             {
-                _server = new GameServer(new ServerSettings { Folder = _folder, ListPort = ListPort, ScriptedPlayers = 5, AccountPort = port, ClosedServer = "4", WelcomesNewcomers = true });
+                _server = new GameServer(new ServerSettings { Folder = _folder, Packages = _packages, ListPort = ListPort, ScriptedPlayers = 5, AccountPort = port, ClosedServer = "4", WelcomesNewcomers = true });
                 Config.OwnUcServer = port == UsualAccountPort ? "" : _server.WebAddress;
                 Precompiler.Start([], typeof(GameServer).Assembly); // it works within the game's frames
             }

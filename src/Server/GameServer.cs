@@ -16,6 +16,8 @@ public sealed class ServerSettings
     public string ClosedServer { get; init; } = "";
     /// <summary>Where accounts and roles are kept; without a folder they last as long as the server.</summary>
     public string? Folder { get; init; }
+    /// <summary>Holds the packages that clients may download; see <see cref="Server.Downloads"/>.</summary>
+    public string? Packages { get; init; }
     /// <summary>So many accounts may be in at once, and so many more wait.</summary>
     public int MostPlayers { get; set; } = 1000;
     public int MostWaiting { get; set; } = 100;
@@ -39,7 +41,7 @@ public sealed class GameServer : IDisposable
     readonly ServerSettings _settings;
     readonly SocketListener _listener;
     readonly ListServer _list;
-    readonly AccountService? _accountService;
+    readonly WebService? _web;
     readonly ConcurrentQueue<ClientLink> _arriving = [];
     readonly List<Session> _sessions = [], _waiting = [];
     double _nextSave = SecondsBetweenSaves;
@@ -48,6 +50,7 @@ public sealed class GameServer : IDisposable
     public GameServer(ServerSettings settings)
     {
         _settings = settings;
+        Downloads = new(settings.Packages);
         Accounts = new Accounts(settings.Folder);
         World = new World(settings) { Accounts = Accounts };
         World.Uploads = new(settings.Folder is null ? null : Path.Combine(settings.Folder, "uploads"));
@@ -56,7 +59,10 @@ public sealed class GameServer : IDisposable
         {
             _list = new ListServer(IPAddress.Loopback, settings.ListPort, ("Meadow", "127.0.0.1", _listener.Port));
             if (settings.AccountPort != 0)
-                _accountService = OpenAccountService(settings);
+            {
+                _web = OpenWebService(settings);
+                World.Uploads.Host = _web.Host;
+            }
         }
         catch
         {
@@ -66,7 +72,7 @@ public sealed class GameServer : IDisposable
         }
     }
 
-    AccountService OpenAccountService(ServerSettings settings)
+    WebService OpenWebService(ServerSettings settings)
     {
         for (var tries = 20; ; tries--)
         {
@@ -79,7 +85,7 @@ public sealed class GameServer : IDisposable
                 }
             try
             {
-                return new AccountService(port, Accounts, World.Uploads, _listener.Port, settings.ClosedServer);
+                return new WebService(this, port);
             }
             catch (Exception e) when (settings.AccountPort == AnyPort && tries > 0 && e is SocketException or HttpListenerException)
             {
@@ -88,11 +94,15 @@ public sealed class GameServer : IDisposable
         }
     }
 
+    internal ServerSettings Settings => _settings;
+    /// <summary>Of the game itself, to which clients may also go at once.</summary>
+    internal int Port => _listener.Port;
     public int ListPort => _list.Port;
     /// <summary>Of the web service that lets accounts in; empty without one.</summary>
-    public string LoginAddress => _accountService?.LoginAddress ?? "";
+    public string LoginAddress => _web is null ? "" : _web.Host + AccountService.LoginPath;
     /// <summary>The same service as clients name it, such as "http://127.0.0.1:7080".</summary>
     public string WebAddress => World.Uploads.Host;
+    public Downloads Downloads { get; }
     public Accounts Accounts { get; }
     public World World { get; }
 
@@ -119,7 +129,7 @@ public sealed class GameServer : IDisposable
         foreach (var session in _sessions)
             session.Close();
         World.Save();
-        _accountService?.Dispose();
+        _web?.Dispose();
         _list.Dispose();
         _listener.Dispose();
     }

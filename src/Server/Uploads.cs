@@ -10,7 +10,7 @@ namespace Vela.Server;
 /// <param name="folder">Without one they last as long as the server.</param>
 public sealed partial class Uploads(string? folder)
 {
-    const string Files = "/files/";
+    internal const string Files = "/files/";
     const int MostOfAKind = 500, IdLength = 32;
 
     readonly Lock _lock = new();

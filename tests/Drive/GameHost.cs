@@ -16,6 +16,8 @@ public sealed class HostSettings
     public int Height { get; init; } = 720;
     /// <summary>Follows the computer's clock, so that workers load and frames take the time that they take.</summary>
     public bool Live { get; init; }
+    /// <summary>Begins with the base package alone; the server has the others.</summary>
+    public bool Packages { get; init; }
     /// <summary>Where this run keeps preferences, logs and roles.</summary>
     public required string Folder { get; init; }
     /// <summary>Begins without what earlier runs kept there.</summary>
@@ -55,12 +57,17 @@ public sealed class GameHost : IDisposable
         else if (!GameWindow.Open("Vela", settings.Width, settings.Height, hidden: !settings.Window, out var problem))
             throw new InvalidOperationException(problem);
         SceneDrawing.Paused = IsUnseen;
-        ServerSettings = new() { Folder = Path.Combine(settings.Folder, "server"), ScriptedPlayers = settings.ScriptedPlayers, WelcomesNewcomers = true, AccountPort = GameServer.AnyPort };
+        var packages = Path.Combine(Path.GetDirectoryName(AppPaths.Content)!, "packages");
+        if (settings.Packages)
+            AppPaths.Content = Path.Combine(packages, "bundle.pkg");
+        ServerSettings = new() { Packages = packages, Folder = Path.Combine(settings.Folder, "server"), ScriptedPlayers = settings.ScriptedPlayers, WelcomesNewcomers = true, AccountPort = GameServer.AnyPort };
         Server = new GameServer(ServerSettings);
         Config.OwnUcServer = Server.WebAddress;
         foreach (var fact in (string[])["getAvailMemory", "getTotalMemory", "getAppMemory"])
             HostBridge.Exchange(HostBridge.AppUtils, fact, static _ => 8L << 30); // two runs tell of one device
-        FirstScene.Create();
+        var launch = FirstScene.Create();
+        if (settings.Packages)
+            launch.platformConfig = "web";
     }
 
     public GameServer Server { get; }

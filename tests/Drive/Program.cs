@@ -5,6 +5,7 @@ const string usage = """
       --headless             without drawing: faster, and no pictures
       --window               in a window, at the game's own speed
       --live                 on the computer's clock, out of sight: loads and frames take their real time
+      --packages             from the base package: the rest is downloaded, on the computer's clock
       --size 1600x720
       --shots FOLDER         where "shot" puts its pictures
       --data FOLDER          goes on with the roles and preferences that an earlier run left there; with --fresh without them
@@ -27,13 +28,14 @@ if (args is ["--soak", var minutes, var seed, ..])
 var options = new Queue<string>(args);
 string? file = null, shots = null, folder = null;
 string[]? steps = null;
-var (headless, window, live, fresh, size) = (false, false, false, false, "1280x720");
+var (headless, window, live, packages, fresh, size) = (false, false, false, false, false, "1280x720");
 while (options.TryDequeue(out var option))
     switch (option)
     {
         case "--headless": headless = true; break;
         case "--window": window = true; break;
         case "--live": live = true; break;
+        case "--packages": packages = live = true; break;
         case "--fresh": fresh = true; break;
         case "--size": size = options.Dequeue(); break;
         case "--shots": shots = options.Dequeue(); break;
@@ -56,7 +58,7 @@ if (steps is null && !File.Exists(file))
 }
 using var game = new GameHost(new()
 {
-    Drawn = !headless, Window = window, Live = live, Fresh = fresh || folder is null, Width = int.Parse(width), Height = int.Parse(height),
+    Drawn = !headless, Window = window, Live = live, Packages = packages, Fresh = fresh || folder is null, Width = int.Parse(width), Height = int.Parse(height),
     Folder = folder ?? Path.Combine(".run", "drive", Path.GetFileNameWithoutExtension(file)),
 });
 return new Scenario(game, Console.Out, shots).Play(steps ?? File.ReadLines(file)) ? 0 : 1;

@@ -64,7 +64,7 @@ public static partial class Config // reading the settings of the launch
 
     static void Finish(string bdm)
     {
-        bdmConfig = configLoadFrom == ConfigLoadFrom.Web ? bdm : GetStreamedUrl("version.json");
+        bdmConfig = configLoadFrom == ConfigLoadFrom.Web ? OfOwnServer(bdm) : GetStreamedUrl("version.json");
         packageInfo = PlatformUtils.GetStreamedJsonConfig<PackageInfo>("package.json");
         ResourceConfig.localABRootPath = localABRootPath;
         ResourceConfig.mstrStreamedABRootPath = mstrStreamedABRootPath;

@@ -59,6 +59,10 @@ public static partial class Config // what the servers of the start say
     public static List<ServerInfo> mDictServerList { get; } = [];
     /// <summary>The service of accounts when the game's own server had to take another place than usual.</summary>
     public static string OwnUcServer { get; set; } = "";
+    /// <summary>That usual place, as the files of the start name it.</summary>
+    const string UsualOwnServer = "http://127.0.0.1:7080";
+    static string OfOwnServer(string address) => OwnUcServer != "" && address.StartsWith(UsualOwnServer + "/", StringComparison.Ordinal)
+        ? OwnUcServer + address[UsualOwnServer.Length..] : address;
 
     /// <summary>Web addresses by key: "AccLoginUrl", "device", "PhotoUrl".</summary>
     public static Dictionary<string, string> mDictUpdaterHttp { get; } = [];

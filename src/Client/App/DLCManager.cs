@@ -9,9 +9,24 @@ public sealed partial class DLCManager : Script
 {
     protected override void Created() => sceneObject.KeepAcrossScenes();
 
+    protected override void Quit() => StopDlcTrace();
+
     /// <summary>Whether the content for all levels is on the device.</summary>
-    public static bool IsClientDLCCompleted => Config.assetLoadFrom != ResourceLoadFrom.Bundle ||
-        Config.packageInfo.dlcLevels.All(static level => level <= Config.packageInfo.dlc || HasPackage(level));
+    public static bool IsClientDLCCompleted
+    {
+        get
+        {
+            if (Config.assetLoadFrom != ResourceLoadFrom.Bundle)
+                return true;
+            foreach (var level in Config.packageInfo.dlcLevels)
+                if (level > Config.packageInfo.dlc && !HasPackage(level))
+                    return false;
+            return true;
+        }
+    }
+
+    /// <summary>The game came without some of its content, and this device has fetched it.</summary>
+    public static bool HasDownloadedAll => Config.packageInfo.dlcLevels.Any(static level => level > Config.packageInfo.dlc) && IsClientDLCCompleted;
 
     /// <summary>Whether a role of this level finds all its content; below 0 the player's own is meant.</summary>
     public static bool CanRoleContinueGame(int roleLv)
@@ -36,7 +51,4 @@ public sealed partial class DLCManager : Script
             return level;
         }
     }
-
-    static bool HasPackage(int level) => Directory.Exists(Config.localABRootPath) &&
-        Directory.EnumerateFiles(Config.localABRootPath, $"dlc.{Config.packageInfo.dlcVersion}.*.{level}.*.pkg").Any();
 }

@@ -191,7 +191,7 @@ public sealed class GuideUI : Script
         }
         uiCamera = null;
         Destroy(sceneObject);
-        SystemPrompt.ShowQuestion(); // what was asked here goes on in a box of the game
+        Questions.Show(); // what was asked here goes on in a box of the game
     }
 
     /// <summary>Two logos, one after the other, while the background darkens.</summary>

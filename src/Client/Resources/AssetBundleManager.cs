@@ -169,8 +169,10 @@ public sealed class AssetBundleManager : ResourceSingleton<AssetBundleManager>
 
     void HoldOne(int id, Action<AssetBundleData> open)
     {
-        if (ResourceMainfest.GetBundleFileName(id) == "")
+        var file = ResourceMainfest.GetBundleFileName(id);
+        if (file == "")
             return;
+        DLCManager.TraceDlcInfo(file);
         if (!_wanted.TryGetValue(id, out var data))
             _wanted[id] = data = new(id);
         data.AddRef();
@@ -254,7 +256,7 @@ public sealed class AssetBundleManager : ResourceSingleton<AssetBundleManager>
     internal static Bundle? Find(string path, string? repaired = null)
     {
         var name = path.EndsWith(".ab", StringComparison.Ordinal) ? ResourceMainfest.GetAssetName(path) : path;
-        var source = repaired ?? path;
+        var source = repaired ?? DLCManager.FindRepaired(path) ?? path;
         return PhysFS.GetFileInfo(source, out var file, out var offset) switch
         {
             PhysFSFileState.DirectAccess => new(name, file, offset),

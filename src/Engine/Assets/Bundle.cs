@@ -23,6 +23,9 @@ public sealed class Bundle
 
     static readonly ConcurrentDictionary<string, Bundle> OpenBundles = new(StringComparer.OrdinalIgnoreCase);
 
+    /// <summary>Tells the file in which something can't be read: on any thread, and perhaps more than once.</summary>
+    public static event Action<string>? FoundBroken;
+
     readonly string _file;
     readonly long _start;
     readonly Func<byte[]>? _fetch;
@@ -141,6 +144,7 @@ public sealed class Bundle
         catch (Exception e) // each class fails in its own way; the bad asset is named and the rest goes on
         {
             Log.Error($"[Bundle] {entry.Name} of {_file} can't be read: {e.Message}");
+            FoundBroken?.Invoke(_file);
             return null;
         }
     }
@@ -160,6 +164,7 @@ public sealed class Bundle
                 catch (Exception e) when (e is IOException or UnauthorizedAccessException or FormatException or ArgumentException)
                 {
                     Log.Error($"[Bundle] {_file} is skipped: {e.Message}");
+                    FoundBroken?.Invoke(_file);
                     return null;
                 }
         }

@@ -42,6 +42,18 @@ public class FunctionTests : InWorldTests
         Assert.That((Shows("BtnRide"), Shows("Btn_FlyOn"), Role.CheckFuncActivity(AFMFunction.AFM_RIDE, showTip: false)), Is.EqualTo((false, false, false)));
     }
 
+    /// <summary>The pages of wings and mounts belong to functions whose own buttons are others.</summary>
+    [Test]
+    public void TheMenuOffersNoPageOfAFunctionThatIsClosed()
+    {
+        bool Offers(string button) => UIManager.GetPanelScript<PlayerMainPanel>()!.HudButtons.Find(button)!.activeSelf;
+        Assert.That((Offers("BtnChibang"), Offers("BtnZuoqi")), Is.EqualTo((false, false)));
+        Open(AFMFunction.AFM_RIDE);
+        Assert.That((Offers("BtnChibang"), Offers("BtnZuoqi")), Is.EqualTo((false, true)));
+        Open(AFMFunction.AFM_WING_FUNCTION);
+        Assert.That(Offers("BtnChibang"));
+    }
+
     [Test]
     public void APanelOpensWithAnyOfItsFunctions()
     {

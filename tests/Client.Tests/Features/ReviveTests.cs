@@ -50,6 +50,15 @@ public class ReviveTests : InWorldTests
         Assert.That((ServerRole.IsDead, Prompt is null, Vector2.Distance(ServerRole.Place, new(0, 40)) < 3), Is.EqualTo((false, true, inPlace)));
     }
 
+    [TestCase("600001", "Fox has defeated you.")]
+    [TestCase("", "You have fallen.")]
+    public void NobodyIsBlamedForTheRolesOwnDoing(string killer, string told)
+    {
+        Say($"die {killer}");
+        _game.RunUntil(static () => Prompt is not null);
+        Assert.That(Prompt!.uiComBind!.Get<UIText>("Txt_word")!.text, Does.Match(told));
+    }
+
     [TestCase(0, 12)]
     [TestCase(4, 12)]
     [TestCase(5, 12)]

@@ -71,6 +71,7 @@ public class SceneBoxTests
         var (first, second) = (NewModel(), NewModel());
         box.AddModel(first, "");
         box.AddModel(second, "near", isChangeRot: false);
+        CoroutineBehavior.StopAllCoroutineTask(); // a role leaves its scene
         DrawnCanvas.Run();
         Assert.That((first.IsAlive(), box.selfModel), Is.EqualTo((false, second)));
         var point = box.sceneBox.m_Point!;

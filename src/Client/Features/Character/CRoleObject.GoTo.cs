@@ -19,7 +19,23 @@ public partial class CRoleObject // links that lead to functions of the game
         return false;
     }
 
-    /// <summary>The same, and the player is told if it isn't.</summary>
+    /// <summary>
+    /// Whether the main screen offers a panel. More is asked than of <see cref="IsPanelOpen"/>: a way there may wait for a function
+    /// that has a way of its own, as the wings' page waits for flying.
+    /// </summary>
+    public bool IsPanelOffered(string panelName)
+    {
+        if (!IsPanelOpen(panelName))
+            return false;
+        if (FuncRecData.WaysTo(panelName) is not { } ways)
+            return true;
+        foreach (var way in ways)
+            if (CheckFuncActivity(way.ID, showTip: false) && CheckFuncActivity((AFMFunction)way.ActivateFunction, showTip: false))
+                return true;
+        return false;
+    }
+
+    /// <summary>Like <see cref="IsPanelOpen"/>, and the player is told if it isn't.</summary>
     public bool CheckFuncActivityByPanelName(string panelName)
     {
         if (IsPanelOpen(panelName))

@@ -21,7 +21,7 @@ public partial class DeadPromptPanel // the one choice of battles, of a friend's
 
     void ShowBattle(string killer, int killerKind, ReviveRule how)
     {
-        Show(battlePart, Text(killerKind == ByPlayer ? "227" : "256", NameOf(killer, killerKind)));
+        Show(battlePart, Blame(killer, killerKind, "227", "256"));
         OfferOne(Camp, how, () =>
         {
             btnBattleRevive.sceneObject.SetActive(false);

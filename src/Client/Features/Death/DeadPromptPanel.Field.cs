@@ -27,14 +27,14 @@ public partial class DeadPromptPanel // the choices of ordinary scenes
 
     void ShowPublicSceneDead(string killer, int killerKind)
     {
-        Show(publicPart, Text(killerKind == ByPlayer ? "225" : "256", NameOf(killer, killerKind)));
+        Show(publicPart, Blame(killer, killerKind, "225", "256"));
         btnPublicBack.interactable = false;
         CountDown(lblPublicCountDown, GameConfigManager.GetIntVal("PublicReviveTime"), "226", () =>
         {
             btnPublicBack.interactable = true;
             Ask(ReviveRule.NEARBY_REVIVE);
         });
-        var canHelp = killerKind == ByPlayer && (CampManager.GetSceneType() == CampManager.SceneAttackType.SCENE_ATTACK_PUBLIC_SCENE || GameSceneManager.IsNightCity());
+        var canHelp = killerKind == ByPlayer && killer != Role?.Name && (CampManager.GetSceneType() == CampManager.SceneAttackType.SCENE_ATTACK_PUBLIC_SCENE || GameSceneManager.IsNightCity());
         (btnPublicHelp.interactable, killerName) = (true, canHelp ? killer : "");
         btnPublicHelp.sceneObject.SetActive(canHelp);
         publicPart.Get<UIText>("Txt_cost")!.text = CostText;

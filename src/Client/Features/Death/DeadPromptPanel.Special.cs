@@ -26,7 +26,7 @@ public partial class DeadPromptPanel // the choices of activities, secret realms
 
     void ShowSpecialSceneDead(string killer, int killerKind)
     {
-        Show(specialPart, Text("229", NameOf(killer, killerKind)));
+        Show(specialPart, Blame(killer, killerKind, "229", "229"));
         btnSpecialBack.interactable = false;
         CountDown(lblSpecialCountDown, GameConfigManager.GetIntVal("SpecialReviveTime"), "230", () =>
         {
@@ -74,7 +74,7 @@ public partial class DeadPromptPanel // the choices of activities, secret realms
 
     void ShowSecretDead(string killer, int killerKind)
     {
-        Show(secretPart, Text("229", NameOf(killer, killerKind)));
+        Show(secretPart, Blame(killer, killerKind, "229", "229"));
         CountDown(lblSecretTimeDown, GameConfigManager.GetIntVal("SecretReviveTime"), "230", static () => Ask(ReviveRule.SWITCH_SCENE_REVIVE));
     }
 
@@ -82,7 +82,7 @@ public partial class DeadPromptPanel // the choices of activities, secret realms
 
     void ShowCrossDead(string killer, int killerKind)
     {
-        Show(crossPart, Text("750", NameOf(killer, killerKind)));
+        Show(crossPart, Blame(killer, killerKind, "750", "750"));
         CountDown(crossPart.Get<UIText>("Txt_time")!, GameConfigManager.GetIntVal("BattleReviveTime"), "230", static () => Ask(ReviveRule.NEARBY_REVIVE));
     }
 }

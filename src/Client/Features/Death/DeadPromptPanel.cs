@@ -12,7 +12,7 @@ public partial class DeadPromptPanel : PanelLogic
     /// <summary>The kind of a killer who is a player; all others are monsters.</summary>
     public const int ByPlayer = 2;
 
-    const string ReviveTimer = "ReviveTimer", PointTimer = "BattleRepeatTime";
+    const string ReviveTimer = "ReviveTimer", PointTimer = "BattleRepeatTime", Fallen = "371";
     const int OpenSound = 33;
 
     UICommonBind[] _parts = [];
@@ -96,7 +96,13 @@ public partial class DeadPromptPanel : PanelLogic
     // What the parts share
 
     static string Text(string key, object about) => GetString(key, StringType.CommonLocal, [about]);
-    static string NameOf(string killer, int killerKind) => killerKind == ByPlayer ? killer : GetString(killer, StringType.NpcName);
+
+    /// <summary>Who has killed the role, in the words for a player or a monster. For its own doing nobody else is blamed.</summary>
+    static string Blame(string killer, int killerKind, string byPlayer, string byMonster) =>
+        killerKind != ByPlayer ? Text(byMonster, GetString(killer, StringType.NpcName))
+        : killer == Role?.Name ? GetString(Fallen, StringType.CommonLocal)
+        : Text(byPlayer, killer);
+
     static void Ask(ReviveRule how) => MessageHandler.OnLogicRequestDeadInfo((int)how);
 
     void Show(UICommonBind part, string description)

@@ -70,7 +70,7 @@ public sealed class HudButtons
     bool IsOpen(Entry entry)
     {
         if (entry.Functions.Count == 0)
-            return entry.Panel.Length == 0 || ObjectManager.mRole?.IsPanelOpen(entry.Panel) != false;
+            return entry.Panel.Length == 0 || ObjectManager.mRole?.IsPanelOffered(entry.Panel) != false;
         foreach (var function in entry.Functions)
             if (!_arriving.Contains(function) && ObjectManager.mRole?.CheckFuncActivity(function, showTip: false) == true)
                 return true;

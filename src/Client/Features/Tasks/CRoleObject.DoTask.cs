@@ -15,6 +15,7 @@ public partial class CRoleObject // doing a task by itself
     /// <param name="bAutoDoMain">The story goes on by itself afterwards.</param>
     public void DoTask(int taskID, bool bAutoDoMain)
     {
+        TaskHint.Want(taskID);
         SetTaskNpcActive(true);
         SetAutoDoTask(bAutoDoMain, taskID);
         if (GetTaskTpl<CTaskTpl>(taskID) is not { } task)
@@ -142,7 +143,10 @@ public partial class CRoleObject // doing a task by itself
         GoToTask(strs, taskVo, FINDDISTANCE2, target =>
         {
             if (!DLCManager.CanRoleContinueGame(-1))
+            {
+                DownloadPanel.Show(maxsize: true);
                 return;
+            }
             FlyOff(null);
             if (taskVo.CG > 0)
                 Instance.Get<DialogControl>()?.PlayIntroduceCG(taskVo);

@@ -124,6 +124,8 @@ public sealed class TaskPanel : PanelLogic
     /// <summary>Why there is no task to accept; nothing when there is one.</summary>
     string? WhyNoTask()
     {
+        if (curTaskType == TaskTypes.TASK_TYPE_MAIN)
+            return GetString(Role?.taskRecordData.HasAny() == true ? "TaskPanel_OthersWait" : "TaskPanel_StoryRests", StringType.CommonLocal);
         if (curTaskType is not (TaskTypes.TASK_TYPE_DAILY or TaskTypes.TASK_TYPE_GUILD))
             return GetString("474", StringType.CommonLocal);
         if (Role?.CheckFuncActivity(Function, showTip: false) == false)

@@ -26,6 +26,8 @@ public sealed class TaskRecordData() : RecordData<int, TaskRecordItem>(columns: 
     public TaskRecordItem GetTaskBySubType(SubType subType) => Valid.FirstOrDefault(row => row.TaskTpl?.TaskType == subType);
     public bool ContainTask(TaskTypes taskTypes) => Valid.Any(row => row.TaskTpl is { } task && CRoleObject.GetTaskType(task.ID) == taskTypes);
 
+    public bool HasAny() => Valid.Any();
+
     /// <summary>All that have no place of their own.</summary>
     public List<TaskRecordItem> GetBranckTaskItems() =>
         [.. Valid.Where(static row => IsBranch(row.TaskID))];

@@ -75,6 +75,8 @@ public sealed class ChooseRolePanel : PanelLogic
         var index = _roles.Values.FirstOrDefault(role => role.name == last)?.index ?? 0;
         _slots[(uint)index < _slots.Length ? index : 0].SwitchToggleOn();
         SetDownLoadPanelActive(true);
+        if (!DLCManager.IsClientDLCCompleted)
+            DownloadPanel.Show(maxsize: false);
     }
 
     public override void OnHide()
@@ -149,8 +151,13 @@ public sealed class ChooseRolePanel : PanelLogic
 
     public void OnClickEnterGameBtn()
     {
-        if (_chosen is not { } role || !DLCManager.CanRoleContinueGame(role.level))
+        if (_chosen is not { } role)
             return;
+        if (!DLCManager.CanRoleContinueGame(role.level))
+        {
+            DownloadPanel.Show(maxsize: true);
+            return;
+        }
         Config.SaveRoleName(role.name);
         if (!Hub.GetCore().GetMainRequester().OnChooseRole(role.name))
         {
@@ -161,6 +168,7 @@ public sealed class ChooseRolePanel : PanelLogic
         Config.isNorLogin = Config.isChangeRole = true;
         Config.ms_bInitToken = false;
         var logic = Hub.GetLogic<LogicLogin>(EmLogicType.EM_LOGIC_TYPE_LOGIN)!;
+        Config.isCreateLogin &= logic.SelectedRole == role.name; // the line may have broken before the new role entered
         (logic.SelectedRole, logic.IsAutoEntrySelectedRole) = (role.name, true);
         UploadUtils.PostRemoteLog(RemoteLogUploader.LogCode.START_GAME);
     }

@@ -63,6 +63,9 @@ public sealed partial class CreateRolePanel : PanelLogic
         }
         _job = 0; // the figure of the last time is gone
         _jobs[0].SwitchToggleOn();
+        // The first figure has the stage to itself from the first moment on.
+        _left.SetActive(false);
+        _right.SetActive(false);
     }
 
     public override void OnHide()

@@ -42,7 +42,7 @@ public class AlterPanel : DialogPanel
         {
             if (FilterManager.IsContainFilterWords(input_Content.text))
             {
-                LogHelper.Debug("Name Error");
+                SystemText.ShowNoneSystemText("CreateRole_RoleNameError", 2);
                 input_Content.text = "";
                 return;
             }

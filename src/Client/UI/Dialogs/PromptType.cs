@@ -57,6 +57,10 @@ public sealed class PromptType : IObject
     /// <summary>Back into the pool, for whoever took it from there. The boxes don't do that: who was answered may still hold it.</summary>
     public void Dispose() => PoolManagerUtils.PushObject(PoolManagerUtils.PoolKey.Object_PromptType, this);
 
+    /// <summary>Seconds after which the box goes by itself; 0 for never.</summary>
+    internal int SecondsToAnswer => CountsOnCancel ? limitTimeToClose : limitTimeToSure;
+    internal bool CountsOnCancel => limitTimeToClose > 0;
+
     /// <summary>Whom a tap beside the box answers.</summary>
     internal CallFunction? SpaceCallback => style switch
     {

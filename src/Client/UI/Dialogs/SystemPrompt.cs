@@ -2,20 +2,11 @@ using static Vela.Client.TextManager;
 
 namespace Vela.Client;
 
-/// <summary>
-/// The game's message box. It asks one question at a time: a new one takes the place of the one before, which is answered
-/// as by a tap beside the box. As long as there is a start-up screen, that shows the questions.
-/// </summary>
+/// <summary>The game's message box: a way for everybody to ask the player, and the view of what <see cref="Questions"/> asks.</summary>
 public partial class SystemPrompt : PanelLogic
 {
-    const string CountTimer = "SyspromtClose", UsualSure = "573";
+    const string UsualSure = "573";
     const float OpenSeconds = .27f;
-
-    /// <summary>The question that shows, or will once the box is loaded. None while its answer is given.</summary>
-    static PromptType? m_promptData;
-
-    /// <summary>What an answer asked at once although the next question was there already.</summary>
-    static readonly Queue<PromptType> Later = [];
 
     Text labTitle = null!, labContent = null!, sureText = null!, cancelText = null!;
     Button btnSure = null!, btnCancel = null!, closeArea = null!;
@@ -23,7 +14,7 @@ public partial class SystemPrompt : PanelLogic
     UIToggle neverNotify = null!;
 
     /// <summary>What is asked now. Whoever changes or hides a box looks first whether it is still their own.</summary>
-    public static PromptType? Current => m_promptData;
+    public static PromptType? Current => Questions.Current;
 
     /// <summary>Asks the player.</summary>
     /// <param name="strTitle">A text or its key; "Note" for none.</param>
@@ -41,7 +32,7 @@ public partial class SystemPrompt : PanelLogic
             funOk?.Invoke(null);
             return;
         }
-        Ask(new()
+        Questions.Ask(new()
         {
             title = strTitle, content = strContent, style = style, callback_ok = funOk, okParam = argsOk, callback_cancel = funCancel, cancelParam = argsCancel,
             sureText = sureText, cancelText = cancelText, bSpaceCancel = bSpaceCancel, prefsKey = key, isSaveTip = key.Length > 0,
@@ -58,93 +49,26 @@ public partial class SystemPrompt : PanelLogic
             content = content, style = buttonCount == 1 ? PromptType.Style.OK : PromptType.Style.CANCEL_OK, sureText = confirmBtnString, cancelText = cancelBtnString,
             callback_ok = _ => choice = 0, callback_cancel = _ => choice = 1, bSpaceCancel = true,
         };
-        Ask(question);
-        while (choice < 0 && (m_promptData == question || Later.Contains(question)))
+        Questions.Ask(question);
+        while (choice < 0 && Questions.IsOpen(question))
             yield return null;
         onChoose?.Invoke(choice < 0 ? buttonCount - 1 : choice);
     }
 
-    static void Ask(PromptType question)
+    /// <summary>Puts a question into the box, which opens if need be.</summary>
+    internal static void ShowQuestion(PromptType question)
     {
-        Tell(m_promptData?.SpaceCallback);
-        if (m_promptData is { } asked)
-            Later.Enqueue(asked);
-        m_promptData = question;
-        ShowQuestion();
-    }
-
-    /// <summary>Shows what is asked, if anything is: also when the start-up screen has gone in the middle of a question.</summary>
-    internal static void ShowQuestion()
-    {
-        if (m_promptData is not { } question)
-            return;
-        if (Instance.Get<GuideUI>() is { } guide)
+        if (UIManager.GetPanelScript<SystemPrompt>() is not { isShowing: true } box)
         {
-            guide.ShowMsgBox(question.style == PromptType.Style.OK ? 1 : 2, question.content, GuideCaption(question.sureText), GuideCaption(question.cancelText),
-                () => Answer(question.callback_ok), () => Answer(question.callback_cancel));
-            StartCount(question, null, null);
-        }
-        else if (UIManager.GetPanelScript<SystemPrompt>() is { isShowing: true } box)
-        {
-            box.PlayOpenAnimation();
-            box.ShowAll(question);
-        }
-        else
             UIManager.CreatePanel<SystemPrompt>();
-    }
-
-    /// <summary>That screen has usual captions of its own, which are there before the game's texts.</summary>
-    static string GuideCaption(string text) => GetStringOrText(text) is var caption && caption != UsualSure ? caption : "";
-
-    /// <summary>Gives the answer. Whoever gets it may ask the next question.</summary>
-    static void Tell(PromptType.CallFunction? callback)
-    {
-        var question = m_promptData;
-        m_promptData = null;
-        try
-        {
-            callback?.Invoke(question);
-        }
-        catch (Exception e)
-        {
-            LogHelper.Exception(e);
-        }
-    }
-
-    /// <summary>Gives the answer; then the box goes, unless there is another question.</summary>
-    static void Answer(PromptType.CallFunction? callback)
-    {
-        Tell(callback);
-        if (m_promptData is not null)
             return;
-        if (Later.TryDequeue(out var next))
-            Ask(next);
-        else
-            UIManager.HidePanel(nameof(SystemPrompt));
+        }
+        box.PlayOpenAnimation();
+        box.ShowAll(question);
     }
 
-    /// <summary>Counts the seconds on a button until the question goes by itself.</summary>
-    static void StartCount(PromptType question, Text? sure, Text? cancel)
-    {
-        var (seconds, label) = question.limitTimeToClose > 0 ? (question.limitTimeToClose, cancel) : (question.limitTimeToSure, sure);
-        TimerManager.Destroy(CountTimer);
-        if (seconds < 1)
-            return;
-        var caption = label.Alive()?.text;
-        TimerManager.AddTimerCount(CountTimer, seconds, (left, _) =>
-        {
-            if (m_promptData != question)
-                return;
-            if (left < 1)
-            {
-                TimerManager.Destroy(CountTimer);
-                Instance.Get<GuideUI>()?.HideMsgBox();
-                Answer(_ => question.limitTimeCallBack?.Invoke());
-            }
-            else if (label.Alive() is { } counted)
-                counted.text = $"{caption}({left})";
-        });
-    }
+    /// <summary>The start-up screen has usual captions of its own, which are there before the game's texts.</summary>
+    internal static string GuideCaption(string text) => GetStringOrText(text) is var caption && caption != UsualSure ? caption : "";
 
     public override void OnInit()
     {
@@ -160,7 +84,7 @@ public partial class SystemPrompt : PanelLogic
         neverNotify = uiComBind.Get<UIToggle>("NeverNotify")!;
         BindButton(btnSure, OnSureClick);
         BindButton(btnCancel, OnCancelClick);
-        BindToggle(neverNotify, static on => Config.SaveTimePrefsKey(m_promptData?.prefsKey ?? "", !on));
+        BindToggle(neverNotify, static on => Config.SaveTimePrefsKey(Current?.prefsKey ?? "", !on));
     }
 
     /// <param name="showParams">Whoever opens the box may give it a <see cref="PromptType"/>, for its texts and buttons alone.</param>
@@ -170,27 +94,22 @@ public partial class SystemPrompt : PanelLogic
         UIManager.SetJoyStickState(false);
         if (showParams is [PromptType question, ..])
         {
-            m_promptData = question;
+            Questions.Replace(question);
             CalculateChildPos(question);
         }
-        else if (m_promptData is not null)
-            ShowAll(m_promptData);
+        else if (Current is not null)
+            ShowAll(Current);
     }
 
     public override void OnClose(bool forceClose)
     {
         base.OnClose(forceClose);
-        m_promptData = null;
-        TimerManager.Destroy(CountTimer);
         UIManager.SetJoyStickState(true);
-        if (forceClose)
-            Later.Clear();
-        else if (Later.TryDequeue(out var next))
-            Ask(next);
+        Questions.Leave(all: forceClose);
     }
 
     /// <summary>For those who make the question themselves.</summary>
-    public void UpdateContent(PromptType question) => Ask(question);
+    public void UpdateContent(PromptType question) => Questions.Ask(question);
 
     /// <summary>Rewrites the question that shows.</summary>
     public void UpdateLabelContent(string content) => labContent.text = GetStringOrText(content);
@@ -210,7 +129,13 @@ public partial class SystemPrompt : PanelLogic
         neverNotify.SetIsOnSilently(false);
         neverNotify.sceneObject.SetActive(question.isSaveTip);
         CalculateChildPos(question);
-        StartCount(question, sureText, cancelText);
+        var counted = question.CountsOnCancel ? cancelText : sureText;
+        var caption = counted.text;
+        Questions.StartCount(left =>
+        {
+            if (counted.IsAlive())
+                counted.text = $"{caption}({left})";
+        });
     }
 
     void CalculateChildPos(PromptType question)
@@ -229,7 +154,7 @@ public partial class SystemPrompt : PanelLogic
         ani.transform.ScaleTo(1, OpenSeconds).Ease(Ease.OutBack).InRealTime();
     }
 
-    void OnSureClick() => Answer(m_promptData?.callback_ok);
-    void OnCancelClick() => Answer(m_promptData?.callback_cancel);
-    void OnClickSpaceClose() => Answer(m_promptData?.SpaceCallback);
+    void OnSureClick() => Questions.Answer(Current?.callback_ok);
+    void OnCancelClick() => Questions.Answer(Current?.callback_cancel);
+    void OnClickSpaceClose() => Questions.Answer(Current?.SpaceCallback);
 }

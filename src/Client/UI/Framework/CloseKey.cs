@@ -3,7 +3,10 @@ namespace Vela.Client;
 /// <summary>Escape does what a click on the cross would do, or one beside the panel, where such a click would get through.</summary>
 static class CloseKey
 {
-    const string Cross = "common_close", Cancel = "cancel", Close = "close";
+    const string Cross = "common_close", Shade = "common_shade", Cancel = "cancel", Close = "close";
+
+    /// <summary>A corner of the screen, which no panel of its own size reaches.</summary>
+    static readonly Vector2 Beside = Vector2.One;
 
     static readonly List<Button> Buttons = [];
     static readonly List<PointerHit> Hits = [];
@@ -15,9 +18,9 @@ static class CloseKey
         {
             Buttons.Clear();
             panel.sceneObject.GetAll(Buttons, children: true);
-            if (Buttons.FindLast(static button => button.IsInteractable && Closes(button) && TakesClick(button.sceneObject, MiddleOf(button))) is { } button)
+            if (Buttons.FindLast(static button => button.IsInteractable && (IsCross(button) || IsShade(button))) is { } button)
                 button.onClick.Raise();
-            else if (panel.Get<UIBackground>() is { isClickClose: true } background && TakesClick(panel.sceneObject, at: Vector2.One))
+            else if (panel.Get<UIBackground>() is { isClickClose: true } background && TakesClick(panel.sceneObject, Beside))
                 background.OnClickClose();
             else
                 continue;
@@ -25,8 +28,12 @@ static class CloseKey
         }
     }
 
-    static bool Closes(Button button) =>
-        button.name == Cancel || button.name.Contains(Close, StringComparison.OrdinalIgnoreCase) || button.Get<UIImage>()?.spriteName == Cross;
+    static bool IsCross(Button button) =>
+        (button.name == Cancel || button.name.Contains(Close, StringComparison.OrdinalIgnoreCase) || button.Get<UIImage>()?.spriteName == Cross)
+        && TakesClick(button.sceneObject, MiddleOf(button));
+
+    /// <summary>It lies behind a small panel, which is all there is to close that by.</summary>
+    static bool IsShade(Button button) => button.Get<UIImage>()?.spriteName == Shade && TakesClick(button.sceneObject, Beside);
 
     /// <summary>Nothing that lies in front takes it: a question, a guide, a film.</summary>
     static bool TakesClick(SceneObject target, Vector2 at)

@@ -17,7 +17,7 @@ public partial class SystemText // growing stronger, comments that fly by, calls
     /// <summary>Comments on their way.</summary>
     static readonly List<UIText> listBarrage = [];
 
-    static readonly Vector2 OverPage = new(-400, 335);
+    static readonly Vector2 OverPage = new(-400, 344);
     const float OverPageTop = -2;
 
     Vector2 _overWorld;

@@ -206,7 +206,7 @@ public partial class SystemText : PanelLogic
     /// <summary>Over the world they have room to rise. A page has its buttons there: one line at a time passes below it.</summary>
     void PlaceLines()
     {
-        const float below = -366, scale = .8f;
+        const float below = -374, scale = .8f;
         var isCovered = UIManager.IsMainPanelCovered;
         tipParams.transform.localScale = new(isCovered ? scale : 1);
         tipParams.MaxCount = isCovered ? 1 : _lines.Most;

@@ -4,7 +4,11 @@ namespace Vela.Client;
 
 public partial class SceneBox // what stands on the stage
 {
-    Ticket? _coming, _waiting;
+    Ticket? _coming;
+
+    /// <summary>What came before the stage.</summary>
+    (SceneObject Model, string? Place, bool IsChangeRot)? _waiting;
+    (string Place, bool Tween)? _waitingPoint;
 
     /// <summary>A model is being loaded for this stage. What was being loaded before isn't wanted any more.</summary>
     public Ticket ExpectModel() => Ticket.Renew(ref _coming);
@@ -21,27 +25,48 @@ public partial class SceneBox // what stands on the stage
             Despawn(model);
             return;
         }
-        CoroutineBehavior.StartCoroutineTask(Place(model, sceneBoxTrsID, isChangeRot, Ticket.Renew(ref _waiting)));
+        ForgetWaiting();
+        if (model == null)
+            return;
+        if (!string.IsNullOrEmpty(sceneBoxTrsID))
+            _waitingPoint = null;
+        _waiting = (model, sceneBoxTrsID, isChangeRot);
+        PlaceWaiting();
     }
 
-    IEnumerator Place(SceneObject? model, string? sceneBoxTrsID, bool isChangeRot, Ticket ticket)
+    void ForgetWaiting()
     {
-        while (model != null && ticket.IsOpen && this.IsAlive() && IsInit != InitState.INITED)
-            yield return null;
-        if (model == null)
-            yield break;
-        if (!ticket.Take() || !this.IsAlive() || selfModelStage == null)
-        {
+        if (_waiting?.Model.Alive() is { } model)
             AssemblerControl.Release(model);
-            yield break;
+        _waiting = null;
+    }
+
+    void PlaceWaiting()
+    {
+        if (IsInit != InitState.INITED)
+            return;
+        if (_waiting is { } next)
+        {
+            _waiting = null;
+            if (next.Model.IsAlive())
+                Place(next.Model, next.Place, next.IsChangeRot);
         }
+        if (_waitingPoint is { } point)
+        {
+            _waitingPoint = null;
+            SetPointTransform(FindPlace(point.Place), point.Tween);
+        }
+    }
+
+    void Place(SceneObject model, string? sceneBoxTrsID, bool isChangeRot)
+    {
         RemoveModel(null, destroyRoot: false);
         AttachTo(model, m_Point, isComponent: false);
         if (string.IsNullOrEmpty(sceneBoxTrsID) || FindPlace(sceneBoxTrsID) is not { } place)
-            yield break;
+            return;
         SetPointTransform(place, dotween: false);
         if (isChangeRot)
-            yield break;
+            return;
         model.transform.localEulerAngles = TemplateUtilTools.ParseVector3(place.sRotation);
         m_Point!.localRotation = Quaternion.Identity;
     }
@@ -56,14 +81,10 @@ public partial class SceneBox // what stands on the stage
     }
 
     /// <summary>Moves the place of the model, as soon as the stage is there.</summary>
-    public void SetPoint(string sceneBoxTrsID, bool dotween) => CoroutineBehavior.StartCoroutineTask(MovePoint(sceneBoxTrsID, dotween));
-
-    IEnumerator MovePoint(string sceneBoxTrsID, bool dotween)
+    public void SetPoint(string sceneBoxTrsID, bool dotween)
     {
-        while (this.IsAlive() && IsInit != InitState.INITED)
-            yield return null;
-        if (this.IsAlive())
-            SetPointTransform(FindPlace(sceneBoxTrsID), dotween);
+        _waitingPoint = (sceneBoxTrsID, dotween);
+        PlaceWaiting();
     }
 
     public void SetPointTransform(SceneBoxTransformTpl? tpl, bool dotween)
@@ -137,7 +158,7 @@ public partial class SceneBox // what stands on the stage
     public void ClearModels(Action<SceneObject>? destroyModelAction, bool destroyRoot)
     {
         _coming?.Close();
-        _waiting?.Close();
+        ForgetWaiting();
         RemoveModel(destroyModelAction, destroyRoot);
     }
 

@@ -42,6 +42,7 @@ public partial class SceneBox : Script
             if (args is not [SceneObject template] || !this.IsAlive())
             {
                 IsInit = InitState.FILED;
+                ForgetWaiting();
                 Unload(args?[0] as EngineObject);
                 return;
             }
@@ -49,6 +50,7 @@ public partial class SceneBox : Script
             Unload(template);
             SetStage(stage, enableRot);
             callback?.Invoke(stage);
+            PlaceWaiting();
         });
     }
 

@@ -31,7 +31,7 @@ public partial class CNpcObject // flags of guilds and battles, and what else ha
         }
     }
 
-    /// <summary>Once, the player is asked whether to fight for flags of other guilds: when the screen is there, as the flag may come before it.</summary>
+    /// <summary>Once, members of a guild are asked whether to fight for flags of others: when the screen is there, as the flag may come before it.</summary>
     void AskToAttack()
     {
         if (bFlagNpc(this) && !IsOfOwnGuild)
@@ -41,7 +41,7 @@ public partial class CNpcObject // flags of guilds and battles, and what else ha
     void AskNow(Args? args)
     {
         const string yes = "573";
-        if (mFBX != null && OnJudgeActive() && ObjectManager.mRole is { IsAttackGuildFlag: false } role)
+        if (mFBX != null && OnJudgeActive() && ObjectManager.mRole is { IsAttackGuildFlag: false } role && role.IsJionGuild())
         {
             if (role.mPlayerMainPanel.Alive() is not { } panel)
                 return;

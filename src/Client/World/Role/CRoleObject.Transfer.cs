@@ -154,8 +154,10 @@ public static partial class MessageHandler // from scene to scene
             SystemText.ShowNoneSystemText(NoSceneRow, null);
         else if ((ObjectManager.mRole?.mLevel ?? 0) < scene.LowLevel)
             SystemText.ShowNoneSystemText(LevelTooLow, [scene.LowLevel]);
+        else if (!DLCManager.CanRoleContinueGame(scene.LowLevel))
+            DownloadPanel.Show(maxsize: true); // it is still on its way
         else
-            return DLCManager.CanRoleContinueGame(scene.LowLevel);
+            return true;
         return false;
     }
 

@@ -299,6 +299,9 @@ public partial class CRoleObject : CGameObject
             return;
         main.OnRoleReady();
         GameSceneManager.scene?.ResetStaticInitsCheckPos();
+        UIManager.HidePanel(nameof(DownloadPanel));
+        if (!GameSceneManager.bInBattleGuideScene() && (!DLCManager.IsClientDLCCompleted || DownloadAward.Waits))
+            DownloadPanel.Show(maxsize: false);
     }
 
     // The clock

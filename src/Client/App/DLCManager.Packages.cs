@@ -1,0 +1,94 @@
+using Vela.GameResource;
+
+namespace Vela.Client;
+
+public sealed partial class DLCManager // the packages on this device
+{
+    /// <summary>Beside a package in which something couldn't be read. It isn't used until it has been checked, or fetched anew.</summary>
+    const string BrokenMark = ".broken";
+
+    static readonly List<DLCPkgInfo> _packages = [];
+    static string? _lookedIn;
+    static int _latestPatch;
+
+    static DLCManager() => Bundle.FoundBroken += MarkBroken;
+
+    /// <summary>Further content for a level, also for other versions of the app.</summary>
+    internal static List<DLCPkgInfo> PackagesOf(int level)
+    {
+        Look();
+        return _packages.FindAll(package => package.dlcLevel == level && package.dlcVersionCode == Config.packageInfo.dlcVersion);
+    }
+
+    static bool HasPackage(int level)
+    {
+        Look();
+        foreach (var package in _packages)
+            if (package.dlcLevel == level && package.dlcVersionCode == Config.packageInfo.dlcVersion)
+                return true;
+        return false;
+    }
+
+    internal static int LatestPatch
+    {
+        get
+        {
+            Look();
+            return _latestPatch;
+        }
+    }
+
+    /// <summary>A package has come or gone.</summary>
+    internal static void LookAgain() => _lookedIn = null;
+
+    static void Look()
+    {
+        if (_lookedIn == Config.localABRootPath)
+            return;
+        _lookedIn = Config.localABRootPath;
+        _latestPatch = 0;
+        _packages.Clear();
+        if (!Directory.Exists(_lookedIn))
+            return;
+        foreach (var file in Directory.EnumerateFiles(_lookedIn, "*.pkg"))
+            if (IsMarkedBroken(file))
+                continue;
+            else if (DLCPkgInfo.ParseFromPath(file) is { } package)
+                _packages.Add(package);
+            else if (ABPkgInfo.ParseFromPath(file) is { } patch)
+                _latestPatch = Math.Max(_latestPatch, patch.patchTo);
+    }
+
+    internal static bool IsMarkedBroken(string package) => File.Exists(package + BrokenMark);
+
+    /// <summary>On any thread. The game goes on with what else the package has; its next start looks after it.</summary>
+    internal static void MarkBroken(string package)
+    {
+        if (Config.abQueryUrl == "" || Path.GetDirectoryName(package) != Config.localABRootPath || !package.EndsWith(".pkg", StringComparison.Ordinal) || IsMarkedBroken(package))
+            return;
+        LogHelper.Warning($"[Update] {Path.GetFileName(package)} is damaged: the next start checks it");
+        Write(() => File.WriteAllText(package + BrokenMark, ""));
+    }
+
+    /// <summary>It was checked, and is sound.</summary>
+    internal static void Unmark(string package) => Write(() => File.Delete(package + BrokenMark));
+
+    internal static void Remove(string package)
+    {
+        LogHelper.Warning($"[Update] {Path.GetFileName(package)} is damaged and deleted");
+        Write(() => File.Delete(package));
+        Unmark(package);
+    }
+
+    static void Write(Action change)
+    {
+        try
+        {
+            change();
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+        {
+            LogHelper.Warning($"[Update] the folder of packages can't be changed: {e.Message}");
+        }
+    }
+}

@@ -1,0 +1,127 @@
+using Vela.ResMan;
+
+namespace Vela.Client;
+
+public sealed partial class GameUpdater // one package after the other
+{
+    const int TimeOut = 30, LocalNetwork = 2;
+    /// <summary>Between two tries while one plays: longer each time, as long as nothing comes of it.</summary>
+    const float FirstPause = 2, LongestPause = 300;
+
+    /// <summary>What the game waits for.</summary>
+    public Downloader? forceDownloader { get; private set; }
+    /// <summary>What comes while one plays.</summary>
+    public Downloader? backDownloader { get; private set; }
+
+    static string Text(string key, params object[] values) => string.Format(Config.GetUdpateLangage(key), values);
+
+    /// <summary>Tells how much will come. Who pays for it by the byte is always told.</summary>
+    static IEnumerator OnTipForcegroundDownload(long forceTotalBytes, long backTotalBytes)
+    {
+        var (now, later) = (UtilTools.GetSizeStr(forceTotalBytes), UtilTools.GetSizeStr(backTotalBytes));
+        var isFree = PlatformUtils.networkReachability == LocalNetwork;
+        var notice = (forceTotalBytes > 0, backTotalBytes > 0) switch
+        {
+            (true, _) when isFree => Text("DownloadDLCTip1", now),
+            (true, true) => Text("DownloadDLCTip2", now, later),
+            (true, false) => Text("DownloadDLCTip3", now),
+            (false, true) when !isFree => Text("DownloadDLCTip4", later),
+            _ => null,
+        };
+        yield return notice is null ? null : SystemPrompt.WaitMessageBox(1, notice, "OK");
+    }
+
+    IEnumerator StartDLOnForceground(List<IDownloadItem> items, long totalBytes)
+    {
+        if (items.Count == 0)
+            yield break;
+        var finished = 0L;
+        OnStartForcegroundDownload(totalBytes);
+        foreach (var item in items)
+        {
+            while (true)
+            {
+                var hadAll = File.Exists(item.getStoragePath());
+                var download = forceDownloader = new(item, TimeOut);
+                var isChecked = false;
+                while (!download.isDone)
+                {
+                    if (download.stage == Downloader.Stage.Downloading)
+                        OnForcegroundProgress(finished + download.downloadSize, totalBytes, item.getName(), download.speed);
+                    else if (!isChecked)
+                    {
+                        isChecked = true;
+                        OnForcegroundCRC();
+                    }
+                    yield return null;
+                }
+                download.Dispose();
+                if (download.errType == Downloader.ErrorType.None)
+                    break;
+                if (hadAll && !File.Exists(item.getStoragePath()))
+                    continue; // it was damaged on this device: nothing has broken off
+                LogHelper.Error("Download forceground got error:" + download.error);
+                OnForcegroundProgress(finished + ComeSoFar(download), totalBytes, item.getName(), 0);
+                yield return SystemPrompt.WaitMessageBox(1, Config.GetUdpateLangage("DownLoadTip4"), Config.GetUdpateLangage("ReTryBtn"));
+            }
+            DLCManager.Unmark(item.getStoragePath());
+            finished += item.getSize();
+        }
+        OnFinishForcegroundDownload();
+        forceDownloader = null;
+        MountAllDownloadedPKG();
+    }
+
+    IEnumerator StartDLOnBackground(List<IDownloadItem> items, long totalBytes)
+    {
+        if (items.Count == 0)
+            yield break;
+        var finished = 0L;
+        foreach (var item in items)
+        {
+            var pause = FirstPause;
+            while (true)
+            {
+                var download = backDownloader = new(item, TimeOut);
+                var before = download.downloadSize;
+                while (!download.isDone)
+                {
+                    OnBackgroundProgress(finished + download.downloadSize, totalBytes, item.getName(), download.speed);
+                    if (download.stage == Downloader.Stage.CRCing)
+                        OnBackgroundCRC();
+                    yield return null;
+                }
+                download.Dispose();
+                if (download.errType == Downloader.ErrorType.None)
+                    break;
+                // A file that is wrong on the server comes whole each time: only what goes on counts as progress.
+                if (File.Exists(download.partPath) && download.downloadSize > before)
+                    pause = FirstPause;
+                LogHelper.Error($"Download background got error:{download.error} will auto-retry at {pause} secs letter.");
+                OnBackgroundProgress(finished + ComeSoFar(download), totalBytes, item.getName(), 0);
+                yield return Wait.RealSeconds(pause);
+                pause = Math.Min(pause * 2, LongestPause);
+            }
+            DLCManager.Unmark(item.getStoragePath());
+            finished += item.getSize();
+        }
+        backDownloader = null;
+        MountAllDownloadedPKG();
+        OnFinishBackgroundDownload();
+        yield return null;
+        if (forceDownloader is null)
+            Destroy(sceneObject);
+    }
+
+    /// <summary>What the next try goes on with.</summary>
+    static long ComeSoFar(Downloader download) => File.Exists(download.partPath) ? download.downloadSize : 0;
+
+    static void OnStartForcegroundDownload(long totalSize) => Instance.Get<GuideUI>()?.ShowProgressRate(0, totalSize, 0);
+    static void OnForcegroundProgress(long curSize, long totalSize, string name, long speed) => Instance.Get<GuideUI>()?.ShowProgressRate(curSize, totalSize, speed);
+    static void OnForcegroundCRC() => Instance.Get<GuideUI>()?.ShowInfo(Config.GetUdpateLangage("DownLoadTip3"), bUpdatePart: false);
+    static void OnFinishForcegroundDownload() => Instance.Get<GuideUI>()?.ShowInfo(Config.GetUdpateLangage("DownLoadTip2"), bUpdatePart: false);
+
+    static void OnBackgroundProgress(long curSize, long totalSize, string name, long speed) => DownloadPanel.ShowProgressRate(curSize, totalSize, speed);
+    static void OnBackgroundCRC() => DownloadPanel.ShowCRC();
+    static void OnFinishBackgroundDownload() => DownloadPanel.OnFinish();
+}

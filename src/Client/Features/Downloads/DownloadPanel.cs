@@ -1,0 +1,191 @@
+using static Vela.Client.TextManager;
+
+namespace Vela.Client;
+
+/// <summary>
+/// The download that goes on while one plays: a small button that says how far it is, which opens a window. When all is
+/// there, the role finds its thanks here. Hidden, the panel is gone: what it shows is kept apart from it.
+/// </summary>
+public sealed partial class DownloadPanel : PanelLogic
+{
+    public enum ShowStage { DownLoad, GetAward, None }
+
+    /// <summary>How far the download is, in bytes and bytes a second.</summary>
+    readonly record struct Rate(long Done, long Total, long Speed)
+    {
+        public float Share => Total <= 0 ? 0 : Math.Clamp((float)Done / Total, 0, 1);
+    }
+
+    const string DotsTimer = "GUIDEUICONTENT";
+    const float DotSeconds = .2f;
+
+    static readonly string[] Dots = ["", ".", "..", "..."];
+
+    static Rate _rate;
+    static bool _isChecked;
+
+    SceneObject panelGo = null!, downloadAwardBtn = null!, progressPart = null!;
+    Text textTitle = null!, textTipContent = null!, textCurProgress = null!, lblInfo = null!, lblFunc1 = null!, downLoadNum = null!;
+    UISlider sliderProgress = null!, downLoadSlider = null!;
+    Button btnFunc1 = null!, btnDownLoadProgress = null!;
+    Rate _shown;
+
+    public ShowStage curStage { get; private set; } = ShowStage.None;
+    /// <summary>From 0 to 1.</summary>
+    public float curProgress { get; private set; }
+
+    static DownloadPanel? Current => UIManager.GetPanelScript<DownloadPanel>().Alive() is { isShowing: true } panel ? panel : null;
+
+    /// <summary>Opens the panel.</summary>
+    /// <param name="maxsize">With its window; otherwise only the button shows.</param>
+    public static void Show(bool maxsize)
+    {
+        if (Config.mbVerifyVersion || !HasTable)
+            return;
+        if (Current.Alive() is { } panel)
+            panel.MinimizePanel(!maxsize);
+        else if (!UIManager.IsComing<DownloadPanel>())
+            UIManager.CreatePanel<DownloadPanel>(true, [maxsize]);
+    }
+
+    /// <summary>The start-up screen comes first, which has a bar of its own.</summary>
+    static bool HasTable => Instance.Get<GuideUI>() is null && TemplateManager.GetTemplateData<UiPanelData>() is not null;
+
+    /// <summary>In each frame of the download.</summary>
+    public static void ShowProgressRate(long curValue, long totalValue, long speed)
+    {
+        (_rate, _isChecked) = (new(curValue, totalValue, speed), false);
+        if (Current.Alive() is { } panel && panel._shown != _rate)
+            panel.DrawRate();
+    }
+
+    /// <summary>What came is being checked.</summary>
+    public static void ShowCRC()
+    {
+        _isChecked = true;
+        if (Current.Alive() is { } panel)
+            panel.DrawCheck();
+        else
+            Show(maxsize: false);
+    }
+
+    /// <summary>The download is over.</summary>
+    public static void OnFinish()
+    {
+        _isChecked = false;
+        if (DLCManager.IsClientDLCCompleted)
+            Current.Alive()?.ChangeStage(ShowStage.GetAward);
+    }
+
+    public override void OnInit()
+    {
+        base.OnInit();
+        panelGo = uiComBind!.Get<SceneObject>("SelectModule")!;
+        textTitle = uiComBind.Get<Text>("Title")!;
+        textTipContent = uiComBind.Get<Text>("Desc")!;
+        textCurProgress = uiComBind.Get<Text>("ProgressValue")!;
+        lblInfo = uiComBind.Get<Text>("Value2")!;
+        sliderProgress = uiComBind.Get<UISlider>("Progress")!;
+        btnFunc1 = uiComBind.Get<Button>("PauseBtn")!;
+        lblFunc1 = uiComBind.Get<Text>("sureText")!;
+        progressPart = uiComBind.Get<SceneObject>("Mid")!;
+        btnDownLoadProgress = uiComBind.Get<Button>("DownloadBtn")!;
+        downloadAwardBtn = uiComBind.Get<SceneObject>("DownloadAwardBtn")!;
+        downLoadSlider = uiComBind.Get<UISlider>("Slider")!;
+        downLoadNum = uiComBind.Get<Text>("Num")!;
+        InitAward();
+        BindButton(btnDownLoadProgress, OnClickDownLoadBtn);
+        BindButton(uiComBind.Get<Button>("CloseBtn"), OnClickCloseBtn);
+        BindButton(uiComBind.Get<Button>("CloseBtn2"), OnClickCloseBtn);
+    }
+
+    public override void OnOpen(Args? showParams)
+    {
+        base.OnOpen(showParams);
+        var isComplete = DLCManager.IsClientDLCCompleted;
+        if (isComplete && !DownloadAward.Waits)
+        {
+            HideSelf();
+            return;
+        }
+        ChangeStage(isComplete ? ShowStage.GetAward : ShowStage.DownLoad);
+        MinimizePanel(showParams is not [true]);
+    }
+
+    protected override void OnLeave()
+    {
+        ClearAward();
+        TimerManager.Destroy(DotsTimer);
+    }
+
+    public void ChangeStage(ShowStage stage)
+    {
+        curStage = stage;
+        downloadAwardBtn.SetActive(stage != ShowStage.DownLoad);
+        downLoadSlider.sceneObject.SetActive(stage == ShowStage.DownLoad);
+        downLoadNum.sceneObject.SetActive(stage == ShowStage.DownLoad);
+        progressPart.SetActive(true);
+        if (stage != ShowStage.DownLoad)
+        {
+            ShowAward();
+            return;
+        }
+        textTitle.text = GetString("Desc01", StringType.DownLoad);
+        btnFunc1.sceneObject.SetActive(false);
+        DrawRate();
+        if (_isChecked)
+            DrawCheck();
+    }
+
+    public void MinimizePanel(bool minimised)
+    {
+        var isAway = GameSceneManager.bInCrossScene();
+        if (!minimised)
+            MakeAwardItems();
+        panelGo.SetActive(!minimised && !isAway);
+        btnDownLoadProgress.sceneObject.SetActive(minimised && !isAway);
+        UpdateUIFlag(minimised ? UILayer.Bottom : UILayer.Guide); // who can't travel is told so over the map
+    }
+
+    public void OnClickDownLoadBtn()
+    {
+        ChangeStage(DLCManager.IsClientDLCCompleted ? ShowStage.GetAward : ShowStage.DownLoad);
+        MinimizePanel(false);
+    }
+
+    public void OnClickCloseBtn()
+    {
+        if (DLCManager.IsClientDLCCompleted && ObjectManager.mRole is null)
+            HideSelf();
+        else
+            MinimizePanel(true);
+    }
+
+    void DrawRate()
+    {
+        _shown = _rate;
+        TimerManager.Destroy(DotsTimer);
+        curProgress = _rate.Share;
+        var percent = $"{curProgress * 100:F1}";
+        textCurProgress.text = percent;
+        downLoadNum.text = percent + "%";
+        sliderProgress.value = downLoadSlider.value = curProgress;
+        lblInfo.text = _rate.Total <= 0 ? "" : string.Format(Config.GetUdpateLangage("promptisdownloadassets"),
+            UtilTools.GetSpeedStr(_rate.Speed), UtilTools.GetSizeStr(_rate.Done), UtilTools.GetSizeStr(_rate.Total));
+    }
+
+    void DrawCheck()
+    {
+        var text = Config.GetUdpateLangage("DownLoadTip3");
+        if (!text.EndsWith("...", StringComparison.Ordinal))
+        {
+            lblInfo.text = text;
+            return;
+        }
+        if (TimerManager.IsHaveTimer(DotsTimer))
+            return;
+        var (texts, count) = (Array.ConvertAll(Dots, dots => text[..^3] + dots), 0);
+        lblInfo.text = texts[0];
+        TimerManager.AddTimerRepeat(DotsTimer, DotSeconds, _ => lblInfo.text = texts[count++ % texts.Length]);
+    }
+}

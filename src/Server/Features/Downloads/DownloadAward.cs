@@ -1,0 +1,27 @@
+using Vela.Client;
+using Vela.Client.Core;
+using Vela.Server.Protocol;
+
+namespace Vela.Server;
+
+public partial class Player // thanks for fetching all content
+{
+    const string ThankedForDownload = "DLCAward";
+    const int ThankedBefore = 623901;
+
+    [Schema]
+    static void DeclareDownloadAward(ServerSchema schema) => schema.KeepProperty(ThankedForDownload);
+
+    /// <summary>Once for each role.</summary>
+    [Request(CustomHeader.CLIENT_CUSTOMMSG_DLC_MODULE, MessageDefine.CSDLCAward.DLC_GET_AWARD)]
+    void OnDownloadAward(ValueList args)
+    {
+        if (Object.Int(ThankedForDownload) != 0)
+        {
+            Notify(ThankedBefore);
+            return;
+        }
+        Object.Set(ThankedForDownload, 1);
+        GiveReward(Constant("DLCAward"), times: 1);
+    }
+}
