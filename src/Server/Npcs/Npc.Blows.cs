@@ -73,6 +73,10 @@ public sealed partial class Npc // its own blows
     BlowTpl[]? _blows;
     int _blowsStruck;
     double _nextBlow;
+    Predicate<Vector2>? _mark;
+
+    /// <summary>Its next blow shows on the ground there.</summary>
+    public bool Threatens(Vector2 place) => !IsDead && _mark?.Invoke(place) == true;
 
     /// <summary>Shows where its next blow will fall, and strikes there. False when it has none, or not yet.</summary>
     bool Threaten(Player prey)
@@ -95,8 +99,10 @@ public sealed partial class Npc // its own blows
         _nextThought = World.Time + blow.Warning + SecondsBetweenThoughts;
         foreach (var player in Room!.Players.OfType<ScriptedPlayer>().Where(player => blow.Reaches(Seen(player.Place))))
             player.StepOut(place => !blow.Reaches(Seen(place)), blow.Warning);
+        _mark = place => blow.Reaches(Seen(place));
         World.After(blow.Warning, () =>
         {
+            _mark = null;
             if (IsDead || Room is null)
                 return;
             var end = from + Turned(new(0, blow.Length), direction);
