@@ -1,4 +1,5 @@
 using System.Diagnostics;
+using Vela.Client;
 
 namespace Vela.ResMan;
 
