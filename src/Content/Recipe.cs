@@ -83,12 +83,12 @@ public sealed class Batch
     public IReadOnlyList<SourceFile> Shared { get; }
     public Look Look { get; }
 
-    /// <summary>Something that other recipes made, by its path with suffix: for those that come after them. Nothing where there is none.</summary>
+    /// <summary>Something that other recipes made, by its path with suffix, and "#" before a further part: for those that come after them. Nothing where there is none.</summary>
     public T? Load<T>(string path) where T : EngineObject
     {
         var name = AssetName.Of(path);
         lock (Asked)
-            Asked.Add(Sources.FileName(name));
+            Asked.Add(Sources.FileName(name.Split('#')[0]));
         return _sources.Load(name, typeof(T)) as T;
     }
 

@@ -36,7 +36,7 @@ sealed class Sources(IEnumerable<SourceFile> looks)
             bundle.Unload();
     }
 
-    public EngineObject? Load(string name, Type type) => _finished.TryGetValue(name, out var found) ? found.Bundle.Load(name, type) : null;
+    public EngineObject? Load(string name, Type type) => _finished.TryGetValue(name.Split('#')[0], out var found) ? found.Bundle.Load(name, type) : null;
 
     string PrintOf(string asked)
     {

@@ -19,6 +19,12 @@ sealed partial class ModelMesh
     readonly List<(Color From, Color To)> _palette = [];
     readonly List<(int Row, float Share)> _places = []; // of each corner's colour in the palette
 
+    /// <summary>The corners of soft bodies, from one to another.</summary>
+    readonly List<(int From, int To)> _soft = [];
+
+    /// <summary>Behind the name of a mesh: what of it nobody walks through.</summary>
+    public const string Solid = "-solid";
+
     public List<Matrix4x4> BindPoses { get; } = [];
     public int Count => _positions.Count;
     public Bounds Bounds => _positions.Aggregate(new Bounds(_positions[0], _positions[0]), static (box, p) => box.With(p));
@@ -43,14 +49,16 @@ sealed partial class ModelMesh
     {
         place = PlaceOf(shape, take: true) * place;
         color = shape.Take("color", color);
+        var (first, isSoft) = (_positions.Count, shape.Take("soft") == "true");
         if (shape.Kind == "group")
         {
             foreach (var child in shape.Children)
                 Add(child, place, bone, color);
             shape.CheckAllRead();
+            if (isSoft)
+                _soft.Add((first, _positions.Count));
             return;
         }
-        var first = _positions.Count;
         switch (shape.Kind)
         {
             case "box":
@@ -74,6 +82,8 @@ sealed partial class ModelMesh
             default:
                 throw shape.Error($"a {shape.Kind} is no body");
         }
+        if (isSoft)
+            _soft.Add((first, _positions.Count));
         Paint(shape, color, first);
         shape.CheckAllRead();
         for (var i = first; i < _positions.Count; i++)
@@ -180,6 +190,19 @@ sealed partial class ModelMesh
     /// <summary>Where each corner has its colour in the palette; the whole part of u says which of several palettes it is.</summary>
     Vector2[] PlacesInPalette(int palette) =>
         [.. _places.Select(p => new Vector2(palette + (.5f + p.Share * (PaletteWidth - 1)) / PaletteWidth, 1 - (p.Row + .5f) / _palette.Count))];
+
+    /// <summary>The mesh without its soft bodies; none where there are none.</summary>
+    public byte[]? WriteSolid()
+    {
+        if (_soft.Count == 0)
+            return null;
+        var mesh = new Mesh();
+        mesh.Positions.Set(_positions.ToArray());
+        mesh.SetTriangles([.. _corners.Where(corner => !_soft.Exists(soft => corner >= soft.From && corner < soft.To))]);
+        using var file = new MemoryStream();
+        mesh.Write(file);
+        return file.ToArray();
+    }
 
     /// <param name="palette">Its number, for a mesh that can be merged with others.</param>
     public byte[] Write(int? palette = null)

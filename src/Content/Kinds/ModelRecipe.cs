@@ -11,7 +11,7 @@ namespace Vela.Content.Kinds;
 /// <c>material</c> that model or object names. Bodies that lie in a <c>bone</c> make one skin together, which the bones move.
 /// Each <c>clip</c> of its <c>clips</c> moves the bones, and goes to the <c>folder</c> named there, with a set that tells what
 /// the game's actions play. A model may be made <c>as</c> a skeleton without bodies, or as a skin that skeletons wear, <c>without</c> what lies
-/// on one of the bones. With <c>baked="true"</c> each spot of it has light of its own in scenes, as large things need it. A skin may name its <c>rootBone</c>, the <c>springs</c> that let it swing, and what it <c>brings</c> along: POINT:PATH.
+/// on one of the bones. Through bodies that are <c>soft</c> people walk in scenes, as through leaves. With <c>baked="true"</c> each spot of it has light of its own in scenes, as large things need it. A skin may name its <c>rootBone</c>, the <c>springs</c> that let it swing, and what it <c>brings</c> along: POINT:PATH.
 /// </summary>
 public sealed class ModelRecipe : Recipe
 {
@@ -111,6 +111,8 @@ public sealed class ModelRecipe : Recipe
 
         void Draw(Element element, string part, ModelMesh mesh)
         {
+            if (mesh.WriteSolid() is { } solid)
+                product.Add(part + ModelMesh.Solid, nameof(Mesh), solid);
             if (unwraps && mesh != skin)
                 mesh.Unwrap();
             product.Add(part, nameof(Mesh), mesh.Write());

@@ -365,7 +365,7 @@ sealed class SceneTile
 }
 
 /// <summary>Something that stands in a scene. Tiles that it reaches into show it.</summary>
-/// <param name="Block">Where nobody walks: nothing, a radius, or width and depth, and the height if it is closed up to there.</param>
+/// <param name="Block">The ground that it covers: nothing, a radius, or width and depth.</param>
 sealed record SceneProp(int Id, string Path, Vector3 At, float Turn, float Scale, float Reach, float Seen, float[] Block)
 {
     public StaticUnitType Class { get; init; }
@@ -386,18 +386,8 @@ sealed record SceneProp(int Id, string Path, Vector3 At, float Turn, float Scale
     public int ShownBy { get; init; } = -1;
     public int[] Shows { get; init; } = [];
 
-    /// <summary>What one walks on: width and length, and how high above its place it is at the ends and in the middle.</summary>
-    public float[] Deck { get; init; } = [];
-
-    /// <summary>How high its deck is above a place of the ground; none beside it.</summary>
-    public float? DeckAt(Vector2 place)
-    {
-        if (Deck.Length < 4)
-            return null;
-        var (x, z) = Turned(place);
-        var along = MathF.Abs(z) / (Deck[1] / 2);
-        return MathF.Abs(x) <= Deck[0] / 2 && along <= 1 ? At.Y + float.Lerp(Deck[3], Deck[2], along * along) * Scale : null;
-    }
+    /// <summary>One walks on it, not around it.</summary>
+    public bool IsDeck { get; init; }
 
     /// <summary>As seen from the thing itself.</summary>
     (float X, float Z) Turned(Vector2 place)
@@ -408,9 +398,6 @@ sealed record SceneProp(int Id, string Path, Vector3 At, float Turn, float Scale
     }
 
     public float Radius => Block.Length == 0 ? 0 : Block.Take(2).Max() * Scale * (Block.Length == 1 ? 1 : .5f);
-    /// <summary>Of its roof above the ground; 0 for things that one can look through.</summary>
-    public float Height => Block.Length > 2 ? Block[2] * Scale : 0;
-
     public bool IsIn(Vector2 place)
     {
         if (Block.Length == 0)

@@ -28,15 +28,17 @@ sealed partial class SceneGround // what it is made of
         var mesh = new Mesh();
         var side = size / Step / leftOut + 1;
         var (column, row) = ((int)(middle.X + Size / 2f - size / 2f) / Step, (int)(middle.Y + Size / 2f - size / 2f) / Step);
-        var (positions, colors, places) = (new Vector3[side * side], new uint[side * side], new Vector2[side * side]);
+        var (positions, normals, colors, places) = (new Vector3[side * side], new Vector3[side * side], new uint[side * side], new Vector2[side * side]);
         for (var i = 0; i < positions.Length; i++)
         {
             var at = (row + i / side * leftOut) * _corners + column + i % side * leftOut;
             positions[i] = _positions[at] - new Vector3(middle.X, 0, middle.Y);
+            normals[i] = NormalOf(at);
             colors[i] = TintAt(_positions[at], new(at)).Packed;
             places[i] = new(positions[i].X / size + .5f, positions[i].Z / size + .5f);
         }
         mesh.Positions.Set(positions);
+        mesh.Normals.Set(normals);
         mesh.Colors.Set(colors);
         mesh.Uv.Set(places);
         mesh.Uv2.Set(places);

@@ -214,17 +214,28 @@ sealed partial class SceneGround
         var side = size / Step + 1;
         var (column, row) = ((int)(middle.X + Size / 2f - size / 2f) / Step, (int)(middle.Y + Size / 2f - size / 2f) / Step);
         var positions = mesh.Positions.Write(side * side);
+        var normals = mesh.Normals.Write(side * side);
         var colors = mesh.Colors.Write(side * side);
         var places = mesh.Uv.Write(side * side);
         for (var i = 0; i < positions.Length; i++)
         {
             var at = (row + i / side) * _corners + column + i % side;
             positions[i] = _positions[at] - new Vector3(middle.X, 0, middle.Y);
+            normals[i] = NormalOf(at);
             colors[i] = TintAt(_positions[at], new(at)).Packed; // neighbours agree on their rim
             places[i] = new(positions[i].X / size + .5f, positions[i].Z / size + .5f);
         }
         mesh.Uv2.Set(mesh.Uv.Items);
         mesh.SetTriangles(Squares(side));
         return mesh;
+    }
+
+    /// <summary>Away from the ground around a corner.</summary>
+    Vector3 NormalOf(int corner)
+    {
+        var (row, column) = (corner / _corners * _corners, corner % _corners);
+        var along = _positions[row + Math.Min(column + 1, _corners - 1)] - _positions[row + Math.Max(column - 1, 0)];
+        var ahead = _positions[Math.Min(row / _corners + 1, _corners - 1) * _corners + column] - _positions[Math.Max(row / _corners - 1, 0) * _corners + column];
+        return Vector3.Normalize(Vector3.Cross(ahead, along));
     }
 }

@@ -116,7 +116,7 @@ sealed class SceneGrowth
             return default;
         var below = _ground.WaterLevel - low;
         if (_ground.IsLake(place) && below > -.15f)
-            return (Kind.Reeds, below < .45f && _ground.Noise(place * .11f + new Vector2(60)) > .56f && chance < .16f * _reeds ? 1 : 0);
+            return (Kind.Reeds, below < .45f && high < _ground.WaterLevel && _ground.Noise(place * .11f + new Vector2(60)) > .56f && chance < .16f * _reeds ? 1 : 0);
         if (!_ground.IsGrassy(place) || _ground.PathAt(place) > MostPath * random.NextSingle() * 2)
             return default;
         var thick = (_ground.Noise(place * .16f + new Vector2(7)) * 2.2f - .1f) * _thick; // it grows in patches

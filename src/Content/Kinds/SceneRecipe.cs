@@ -10,7 +10,7 @@ namespace Vela.Content.Kinds;
 /// Scenes: "scenes/Town.xml" makes the files of the scene with this <c>id</c>: how it is lit, its <c>ground</c> (see
 /// <see cref="SceneGround"/>) with <c>grass</c>, where one can walk, and what stands there. <c>prop</c> puts a template
 /// <c>at</c> a place; <c>scatter</c> puts a <c>count</c> of templates, chosen and turned by chance, <c>from</c> one distance
-/// <c>to</c> another from its place, where the ground is wild. A <c>block</c> keeps people out: a radius, or width, depth and height.
+/// <c>to</c> another from its place, where the ground is wild. A <c>block</c> is the ground that a thing covers: a radius, or width and depth.
 /// <c>regions</c> of the scene along each side are loaded one by one.
 /// </summary>
 public sealed class SceneRecipe : Recipe
@@ -25,7 +25,7 @@ public sealed class SceneRecipe : Recipe
     public override string GroupOf(SourceFile file) => file.Path.EndsWith(SceneHands.Suffix, StringComparison.Ordinal) ? file.Path[..^SceneHands.Suffix.Length] : file.Path;
 
     public override bool UsesAssets => true;
-    public override string Follows { get; } = MeshFormat + SceneWalk.Format + SceneFiles.Format + SceneGrowth.Format + SceneMood.Format;
+    public override string Follows { get; } = MeshFormat + SceneGrid.Format + SceneFiles.Format + SceneGrowth.Format + SceneMood.Format;
 
     public override void Make(Batch batch)
     {
@@ -56,11 +56,11 @@ public sealed class SceneRecipe : Recipe
         SceneMood.Read(scene, files.PictureEffects);
         files.HeightMap = ground.Heights(config);
         SceneLayers.Make(batch, files, ground);
+        batch.AddPlain($"Scenes/{id}/NavGrid.bytes", SceneGrid.Make(batch, files, ground, hands, scene.Children.FindAll(static c => c.Kind == "way")).Write());
         SceneLighting.Make(batch, files, ground);
         var product = batch.AddPlain($"Scenes/{id}/Scene.bytes", files.WriteScene());
         if (files.GrassData is not null)
             product.Mention(SceneGrowth.Picture + ".png", scene.Place);
-        batch.AddPlain($"Scenes/{id}/NavGrid.bytes", SceneWalk.Make(ground, props, scene.Children.FindAll(static c => c.Kind == "way")).Write());
         if (files.Light.Flare.Length > 0)
             product.Mention($"Textures/Flares/{files.Light.Flare}.flare", scene.Place);
         foreach (var child in scene.Children)
@@ -147,7 +147,7 @@ public sealed class SceneRecipe : Recipe
     {
         var paths = element.Attributes.GetValueOrDefault("path").Value?.Split(' ', StringSplitOptions.RemoveEmptyEntries) ?? throw element.Error("which template?");
         var at = new Vector2(element.Take("at", 2, [0, 0]));
-        var (height, reach, seen, block, deck) = (element.Take("height", 0f), element.Take("reach", 0f), element.Take("seen", 120f), element.Take("block", 0, []), element.Take("deck", 0, []));
+        var (height, reach, seen, block, deck) = (element.Take("height", 0f), element.Take("reach", 0f), element.Take("seen", 120f), element.Take("block", 0, []), element.Take("deck") is not null);
         var kind = Enum.TryParse<StaticUnitType>(element.Take("class", nameof(StaticUnitType.Defaul)), ignoreCase: true, out var known) ? known : throw element.Error("things are Small, Medium, Large or NoCulling");
         if (element.Kind == "prop")
         {
@@ -171,7 +171,7 @@ public sealed class SceneRecipe : Recipe
         }
 
         void Add(Vector2 place, string path, float turn, float scale) =>
-            props.Add(new(props.Count + 1, path, new(place.X, ground.HeightAt(place.X, place.Y) + height, place.Y), turn, scale, reach, seen, block) { Class = kind, Deck = deck, IsScattered = element.Kind == "scatter" });
+            props.Add(new(props.Count + 1, path, new(place.X, ground.HeightAt(place.X, place.Y) + height, place.Y), turn, scale, reach, seen, block) { Class = kind, IsDeck = deck, IsScattered = element.Kind == "scatter" });
     }
 
     static Element? Child(Element scene, string kind) => scene.Children.Find(c => c.Kind == kind);

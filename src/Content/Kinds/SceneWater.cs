@@ -49,7 +49,7 @@ static class SceneWater
                 }
             product.Add("depth", nameof(Texture), TextureRecipe.ToPng(depth));
             var material = new JsonObject { ["shader"] = "Standard/Water", ["textures"] = new JsonObject { ["_DeepTex"] = product.Name + "#depth" }, ["floats"] = Once() };
-            (material["floats"]!["_WaterSpecStrength"], material["floats"]!["_WaveScale"], material["floats"]!["_Shore"]) = (.1f, .02f, Shore);
+            (material["floats"]!["_WaterSpecStrength"], material["floats"]!["_WaveScale"], material["floats"]!["_Shore"]) = (.25f, .02f, Shore);
             product.Add("material", nameof(Material), Encoding.UTF8.GetBytes(material.ToJsonString()));
         }, new JsonObject { ["class"] = nameof(Client.WaterScript), ["waveSpeed"] = new JsonArray(.35f, .25f, -.3f, -.2f) });
 }

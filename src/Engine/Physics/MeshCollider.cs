@@ -3,7 +3,7 @@ namespace Vela.Engine;
 /// <summary>The surface of a mesh that rays hit, from its front only: for ground, and for things that one walks on.</summary>
 public sealed class MeshCollider : Collider
 {
-    const int MostSquares = 32;
+    const int MostSquares = 128;
 
     Bounds _bounds;
     int _placeVersion = -1;

@@ -144,6 +144,7 @@ public sealed partial class DownloadPanel : PanelLogic
             MakeAwardItems();
         panelGo.SetActive(!minimised && !isAway);
         btnDownLoadProgress.sceneObject.SetActive(minimised && !isAway);
+        UpdateUIFlag(minimised ? UILayer.Bottom : UILayer.Guide); // who can't travel is told so over the map
     }
 
     public void OnClickDownLoadBtn()

@@ -8,8 +8,8 @@ namespace Vela.Client;
 /// </summary>
 public sealed class WalkEdits(GameScene scene)
 {
-    /// <summary>Nobody walks up steeper ground.</summary>
-    public const float Steepest = 1.15f;
+    /// <summary>Nobody walks up more from one cell to the next.</summary>
+    public const float Steepest = NavGrid.HighestStep;
     const float TenthsPerMetre = 10, OnGround = .4f;
 
     short[,] _heights = (short[,])scene.terrainData!.heightmap!.Clone();
@@ -25,7 +25,8 @@ public sealed class WalkEdits(GameScene scene)
         for (var z = 1; z < side - 1; z++)
             for (var x = 1; x < side - 1; x++)
                 if (now[z, x] != before[z, x])
-                    changed.UnionWith([(x, z), (x - 1, z), (x + 1, z), (x, z - 1), (x, z + 1)]); // a step lies between two
+                    for (var around = 0; around < 9; around++)
+                        changed.Add((x + around % 3 - 1, z + around / 3 - 1)); // a step lies between two
         foreach (var (x, z) in changed)
             Follow(x, z, before, now);
         _heights = (short[,])now.Clone();
@@ -40,14 +41,20 @@ public sealed class WalkEdits(GameScene scene)
         if (!surface.valid || MathF.Abs(surface.y - before[z, x] / TenthsPerMetre) > OnGround)
             return; // it floats, or lies on something
         surface.y += (now[z, x] - before[z, x]) / TenthsPerMetre - 1 / 32f; // it is rounded up
-        var isSteep = SlopeOf(now, x, z) > Steepest;
+        var isSteep = HighestStep(now, x, z) > Steepest;
         if (surface.surfaceType == SurfaceType.Ground && isSteep)
             surface.surfaceType = SurfaceType.Edge;
-        else if (surface.surfaceType == SurfaceType.Edge && !isSteep && SlopeOf(before, x, z) > Steepest)
+        else if (surface.surfaceType == SurfaceType.Edge && !isSteep && HighestStep(before, x, z) > Steepest)
             surface.surfaceType = SurfaceType.Ground;
         NavGrid.SetCellSurface(x, z, 0, surface);
     }
 
-    static float SlopeOf(short[,] heights, int x, int z) =>
-        new Vector2(heights[z, x + 1] - heights[z, x - 1], heights[z + 1, x] - heights[z - 1, x]).Length() / TenthsPerMetre / 2;
+    static float HighestStep(short[,] heights, int x, int z)
+    {
+        var highest = 0;
+        for (var row = z - 1; row <= z + 1; row++)
+            for (var column = x - 1; column <= x + 1; column++)
+                highest = Math.Max(highest, Math.Abs(heights[row, column] - heights[z, x]));
+        return highest / TenthsPerMetre;
+    }
 }

@@ -32,6 +32,15 @@ vec3 faceNormal() {
     return dot(n, eye.xyz - world) < 0 ? -n : n;
 }
 
+// Meadows are round, rocks have edges.
+vec3 groundNormal() {
+    vec3 face = normalize(cross(dFdx(world), dFdy(world)));
+    if (face.y < 0) face = -face;
+    if (dot(normal, normal) < .01) return face;
+    vec3 n = normalize(normal);
+    return normalize(mix(n, face, smoothstep(.06, .25, 1 - n.y)));
+}
+
 // How much of lamps, sky and sun reaches the place, as it was baked.
 vec3 baked() {
 #if LIGHTMAP

@@ -15,5 +15,5 @@ vec4 shade() {
     vec2 away = abs(world.xz - _TileCenterPos.xz);
     if (CUT_OUT && max(away.x, away.y) < _TileCenterPos.w * (1.5 / 1.4) - UNDER) discard;
     vec3 color = texture(_MainTex, uv.xy * _MainTex_ST.xy + _MainTex_ST.zw).rgb * corner.rgb * _Color.rgb;
-    return seen(toLight(color) * lightOn(faceNormal()), 1);
+    return seen(toLight(color) * lightOn(groundNormal()), 1);
 }

@@ -11,5 +11,5 @@ uniform bool ENABLE_BAKE_COMBINE; // only its colours: for a picture of it
 vec4 shade() {
     vec3 color = blended();
     if (ENABLE_BAKE_COMBINE) return vec4(color, 1);
-    return seen(toLight(color * corner.rgb * _Color.rgb) * lightOn(faceNormal()), 1);
+    return seen(toLight(color * corner.rgb * _Color.rgb) * lightOn(groundNormal()), 1);
 }

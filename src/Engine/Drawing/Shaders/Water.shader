@@ -15,7 +15,7 @@ uniform sampler2D _BumpMap;       // further, finer waves, if there are any
 uniform sampler2D _ColorControl;  // colour by depth, on top of the two below
 uniform vec4 _ShallowColor = vec4(.3, .52, .5, 1);
 uniform vec4 _DeepColor = vec4(.05, .15, .24, 1);
-uniform vec4 _horizonColor = vec4(0); // what it mirrors far away; without it the haze of the scene
+uniform vec4 _horizonColor = vec4(0); // what it mirrors of the sky; without it that of the scene
 uniform vec4 _WaveOffset = vec4(0);   // how far the waves have wandered, in two ways: at 1 they are where they began
 uniform float _WaveScale = .02;       // 1 / the length after which they repeat
 uniform float _RefrDistort = .2;
@@ -41,6 +41,13 @@ vec2 slope(vec2 at, float time) {
     return sum * .8;
 }
 
+// What lies in a direction from the water: hills all around, and the sky above them.
+vec3 mirrored(vec3 way) {
+    vec3 haze = toLight(fogColor.rgb);
+    vec3 sky = _horizonColor.a > 0 ? toLight(_horizonColor.rgb) : mix(haze, skyLight.rgb, smoothstep(.25, .8, way.y));
+    return mix(mix(sideLight.rgb * .3, haze, .15), sky, smoothstep(.08, .34, way.y));
+}
+
 vec4 shade() {
     vec2 tilt = slope(world.xz, eye.w * 1.1);
     float depth = texture(_DeepTex, uv.xy + (WATER_DISTORTION ? tilt * .02 * _RefrDistort : vec2(0))).r;
@@ -51,7 +58,7 @@ vec4 shade() {
 
     vec3 body = mix(_ShallowColor.rgb, _DeepColor.rgb, smoothstep(0, .85, depth)) * texture(_ColorControl, vec2(depth, .5)).rgb;
     vec3 light = toLight(body) * (ambient(n) + sunColor.rgb * .45);
-    light = mix(light, toLight(_horizonColor.a > 0 ? _horizonColor.rgb : fogColor.rgb), mirrors);
+    light = mix(light, mirrored(reflect(-toEye, n)), mirrors);
     vec3 middle = normalize(toEye + normalize(_SunLightDir.xyz == vec3(0) ? sunDirection.xyz : _SunLightDir.xyz));
     light += sunColor.rgb * pow(max(dot(n, middle), 0), 60 + 400 * _WaterSpecRange) * _WaterSpecStrength * 1.6;
 

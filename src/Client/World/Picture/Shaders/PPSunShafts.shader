@@ -31,5 +31,6 @@ vec4 shade() {
     vec2 away = (_SunPosition.xy - uv) * vec2(1, .6);
     float near = clamp(_SunPosition.w - length(away), 0, 1);
     vec3 color = max(texture(_MainTex, uv).rgb - _SunThreshold.rgb, 0);
-    return vec4(vec3(dot(color, vec3(1))) * near * isSky, 1);
+    vec2 rim = smoothstep(0, .08, .5 - abs(uv - .5)); // what reaches beyond the picture reads its rim: that would draw hard stripes
+    return vec4(vec3(dot(color, vec3(1))) * near * isSky * rim.x * rim.y, 1);
 }
