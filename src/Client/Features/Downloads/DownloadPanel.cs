@@ -131,6 +131,7 @@ public sealed partial class DownloadPanel : PanelLogic
             return;
         }
         textTitle.text = GetString("Desc01", StringType.DownLoad);
+        textTipContent.text = GetString(ObjectManager.mRole is null ? "WhyNoRole" : "WhyNoWay", StringType.DownLoad);
         btnFunc1.sceneObject.SetActive(false);
         DrawRate();
         if (_isChecked)
