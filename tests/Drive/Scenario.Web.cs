@@ -6,12 +6,14 @@ namespace Vela.Drive;
 public sealed partial class Scenario // the way of downloads
 {
     const int UsualSlowness = 1000;
+    const float LongestDownload = 120;
 
     /// <summary>
     /// Downloads come slowly, with so many kilobytes a second; break off after so many bytes; or come with a wrong byte when their name contains
-    /// that. "good" ends all of it. "spoil" breaks a file that this device has downloaded before: a package, or one within a package.
+    /// that. "good" ends all of it, and "done" waits until this device has all content. "spoil" breaks a file that it has downloaded: a package, or
+    /// one within a package.
     /// </summary>
-    [Step("web slow [KILOBYTES]|cut BYTES|damage NAME|good|spoil NAME")]
+    [Step("web slow [KILOBYTES]|cut BYTES|damage NAME|good|done|spoil NAME")]
     void SetWeb(string state, string what = "")
     {
         var downloads = game.Server.Downloads;
@@ -21,8 +23,9 @@ public sealed partial class Scenario // the way of downloads
             case "cut": downloads.CutAfter = Number(what); break;
             case "damage" when what != "": downloads.Damaged = what; break;
             case "good": downloads.Mend(); break;
+            case "done": Until(static () => DLCManager.IsClientDLCCompleted, LongestDownload, static () => "something is still missing"); break;
             case "spoil" when what != "": Spoil(what); break;
-            default: throw new StepFailed("the web can be slow, cut, damage or good, or spoil a file");
+            default: throw new StepFailed("the web can be slow, cut, damage, good or done, or spoil a file");
         }
 
         static int Number(string text) => int.TryParse(text, out var number) && number > 0 ? number : throw new StepFailed($"\"{text}\" should be a number above 0");

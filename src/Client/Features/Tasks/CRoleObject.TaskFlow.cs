@@ -102,6 +102,8 @@ public partial class CRoleObject // what happens as its tasks come, change and e
                 BeginMainTask(task);
             if (task.TaskTip != 0)
                 TaskTipPanel.ShowTaskTip(task.TaskTip);
+            if (TaskHintData.Of(taskID) is not null)
+                TaskHint.Prepare();
         }
         if (IsRoleReady)
         {
