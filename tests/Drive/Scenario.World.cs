@@ -19,7 +19,7 @@ public sealed partial class Scenario // the game behind the interface
         Until(() => Holds(PropertyOf(name), sign, wanted), seconds, () => $"{name} is {PropertyOf(name)}");
     }
 
-    static string PropertyOf(string name)
+    internal static string PropertyOf(string name)
     {
         var role = Core?.GetCurrentPlayer() ?? throw new StepFailed("there is no role in the world");
         return Watch.TextOf(role.QueryProp(name) ?? throw new StepFailed($"the role has no {name}"));
