@@ -122,13 +122,7 @@ public partial class CRoleObject // what happens as its tasks come, change and e
         SpecialCullingManager.CreateAllSpecStaticUnit(GameSceneManager.sceneID);
         OnMainTaskNpcChange?.Invoke();
         if (task.TaskType == SubType.TASK_RULE_UPGRADE_LEVEL)
-        {
-            bAutoTask = false;
-            if (CheckAutoDoTask())
-                AutoDoTask();
-            else
-                ForceHangUp();
-        }
+            bAutoTask = false; // there are many ways to grow: the player chooses
         if (lastMainTask != 0 && GetTaskTpl<CTaskTpl>(lastMainTask) is not null)
             OnLevelChangeTask();
     }
