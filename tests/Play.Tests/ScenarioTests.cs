@@ -1,4 +1,5 @@
 using System.Diagnostics;
+using System.Security.Cryptography;
 
 namespace Vela.Play.Tests;
 
@@ -6,12 +7,41 @@ namespace Vela.Play.Tests;
 [Parallelizable(ParallelScope.Children)]
 public class ScenarioTests
 {
-    static readonly string Folder = Path.Combine(AppContext.BaseDirectory, "Scenarios");
+    const string Usual = "Scenarios", FromBase = "Downloads";
 
-    static IEnumerable<string> Names() => Directory.GetFiles(Folder, "*.txt").Select(Path.GetFileNameWithoutExtension).Order()!;
+    static string FolderOf(string kind) => Path.Combine(AppContext.BaseDirectory, kind);
+    static IEnumerable<string> Names(string kind) => Directory.GetFiles(FolderOf(kind), "*.txt").Select(Path.GetFileNameWithoutExtension).Order()!;
 
-    [TestCaseSource(nameof(Names)), CancelAfter(300_000)]
+    [TestCaseSource(nameof(Names), [Usual]), CancelAfter(300_000)]
     public void Holds(string name) => Play(name, "--headless");
+
+    /// <summary>With the base package alone: all else is downloaded, on the computer's clock.</summary>
+    [TestCaseSource(nameof(Names), [FromBase]), CancelAfter(300_000)]
+    public void HoldsWithDownloads(string name) => Play(name, "--headless", "--packages");
+
+    /// <summary>One whose list of files is broken, and one in which the game has met a broken file.</summary>
+    [Test, CancelAfter(300_000)]
+    public void TheNextStartFetchesDamagedPackagesAnew()
+    {
+        var folder = Path.Combine(AppContext.BaseDirectory, "data", "damaged");
+        var packages = new DirectoryInfo(Path.Combine(folder, "abversion"));
+        var start = Path.GetTempFileName();
+        File.WriteAllLines(start, ["wait see NoticeView/labContent /downloaded/ 60", "tap NoticeView/btnConfirm", "wait panel LoginPanel 60", "web done", "wait idle 1", "errors 0"]);
+        Run(start, "--fresh", "--data", folder, "--headless", "--packages");
+        var sound = Prints();
+        foreach (var package in packages.GetFiles("*.pkg"))
+        {
+            using var file = package.OpenWrite();
+            file.Position = package.Name.StartsWith("abp") ? file.Length - 100 : file.Length / 2;
+            file.Write(new byte[100]);
+        }
+        File.WriteAllText(packages.GetFiles("dlc*.pkg").Single().FullName + ".broken", "");
+        Assert.That(Prints().Intersect(sound), Is.Empty);
+        Run(start, "--data", folder, "--headless", "--packages");
+        Assert.That(Prints(), Is.EqualTo(sound).And.Length.EqualTo(2));
+
+        string[] Prints() => [.. packages.GetFiles("*.pkg").Select(static file => file.Name + Convert.ToHexString(SHA256.HashData(File.ReadAllBytes(file.FullName)))).Order()];
+    }
 
     /// <summary>What is drawn changes nothing in the game.</summary>
     [Test, CancelAfter(300_000)]
@@ -53,9 +83,12 @@ public class ScenarioTests
         Assert.That(log, Does.Contain(">>> OnGameRun").And.Contain("The game ends by an error. Player: none").And.Match("the last straw\\s+at .*Crash"));
     }
 
-    static void Play(string name, params string[] options)
+    static void Play(string name, params string[] options) =>
+        Run([Path.Combine(FolderOf(options.Contains("--packages") ? FromBase : Usual), name + ".txt"), "--fresh", "--data", Path.Combine(AppContext.BaseDirectory, "data", name + string.Concat(options.Take(1))), .. options]);
+
+    static void Run(params string[] options)
     {
-        using var process = Start([Path.Combine(Folder, name + ".txt"), "--fresh", "--data", Path.Combine(AppContext.BaseDirectory, "data", name + string.Concat(options.Take(1))), .. options]);
+        using var process = Start(options);
         var errors = process.StandardError.ReadToEndAsync();
         var output = process.StandardOutput.ReadToEnd();
         process.WaitForExit();

@@ -26,6 +26,17 @@ public sealed partial class DLCManager // a single bundle that no package holds 
     /// <summary>Adds the folder of what was fetched to the packaged tree: the first such file made it.</summary>
     internal static bool MountRepaired() => ResourceManager.AutoMount(ResourceConfig.localABRootPath);
 
+    /// <summary>
+    /// The file that was fetched alone in place of a broken one. It counts until a newer package brings its own; then, and
+    /// without any, there is nothing.
+    /// </summary>
+    internal static string? FindRepaired(string bundleName)
+    {
+        var name = $"{bundleName}.{Config.packageInfo.versionCode}";
+        var file = ResourceConfig.GetLocalABPath(name);
+        return File.Exists(file) && (!PhysFS.Exists(bundleName) || File.GetLastWriteTimeUtc(PhysFS.GetRealDir(bundleName)) <= File.GetLastWriteTimeUtc(file)) ? name : null;
+    }
+
     /// <summary>The same on any thread; nothing when it can't be had.</summary>
     internal static string? ResolveBundle(string bundleName, int roleLevel)
     {
@@ -51,7 +62,7 @@ public sealed partial class DLCManager // a single bundle that no package holds 
         {
             if (string.IsNullOrEmpty(Config.mstrRemotedABRootUrl))
                 throw new IOException("there is no address for it");
-            if (!target.StartsWith(ResourceConfig.GetLocalABPath("") + Path.DirectorySeparatorChar, StringComparison.Ordinal))
+            if (!ResourceConfig.IsLocalABPath(target))
                 throw new IOException("its name leads elsewhere");
             LogHelper.Info($">> Sync Repair Bundle to:{target},{roleLevel}");
             var folder = Path.GetDirectoryName(target)!;

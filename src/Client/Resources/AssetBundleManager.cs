@@ -256,7 +256,7 @@ public sealed class AssetBundleManager : ResourceSingleton<AssetBundleManager>
     internal static Bundle? Find(string path, string? repaired = null)
     {
         var name = path.EndsWith(".ab", StringComparison.Ordinal) ? ResourceMainfest.GetAssetName(path) : path;
-        var source = repaired ?? path;
+        var source = repaired ?? DLCManager.FindRepaired(path) ?? path;
         return PhysFS.GetFileInfo(source, out var file, out var offset) switch
         {
             PhysFSFileState.DirectAccess => new(name, file, offset),

@@ -47,6 +47,8 @@ public static class ResourceConfig
     public static int maxTryLoadNumPer { get; set; } = 5;
 
     public static string GetLocalABPath(string subPath) => Path.GetFullPath(Path.Combine(localABRootPath, subPath));
+    /// <summary>Whether a full path lies below that folder: names that come from a server may lead elsewhere.</summary>
+    public static bool IsLocalABPath(string path) => path.StartsWith(GetLocalABPath("") + Path.DirectorySeparatorChar, StringComparison.Ordinal);
 
     public static string FormatEditorPath(string name) => $"{PATH_ASSET_EDITOR_DIR_NAME}/{name}";
     public static string FormatLuaPath(string name) => $"{PathTool.GetPersistentDataPath()}/{PATH_LUA_DIR_NAME}/{name}";

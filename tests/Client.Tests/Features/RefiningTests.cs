@@ -158,6 +158,7 @@ public class RefiningTests : InWorldTests
         var tasks = ServerRole.Record(DataViewRecordNameDefine.TaskRecordId);
         bool IsAsked() => Enumerable.Range(0, tasks.GetRowCount()).Any(row => tasks.GetRow(row)!.GetInt32(0, 0) == task);
         Open(level: 7);
+        _game.Server.World.Console.Run($"beside {task}", ServerRole);
         Assert.That(IsAsked());
         Click("BaptiseBtn");
         Assert.That(IsAsked(), Is.False, "done, and handed in by itself");

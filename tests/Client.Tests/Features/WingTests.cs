@@ -91,6 +91,7 @@ public class WingTests : InWorldTests
         Ask(MessageHandler.OnWingUpgrade);
         Assert.That(Known, Is.EqualTo((1, 1)), "it can't fly yet");
         Do("function 1");
+        Do("beside 219901");
         Ask(MessageHandler.OnWingAdvanced);
         Assert.That((Known, Role.GetItemCountByItemId(Feather)), Is.EqualTo(((1, 1), 9)), "levels come first");
         for (var i = 0; i < 9; i++)
@@ -117,6 +118,7 @@ public class WingTests : InWorldTests
         Do("function 1", seconds: 3);
         UIManager.HidePanel(nameof(CommonShowPanel));
         ServerRole.Give(Feather, 10);
+        Do("beside 219901");
         UIManager.CreatePanel<WingPanel>(true, []);
         _game.RunUntil(static () => UIManager.HasPanel<WingPanel>());
         var page = UIManager.GetPanelScript<WingPanel>()!.uiComBind!.Get<UICommonBind>("bind_Upgrade")!;

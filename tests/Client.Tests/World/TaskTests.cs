@@ -7,7 +7,7 @@ namespace Vela.Client.Tests.World;
 /// <summary>Tasks between the client and the sample server.</summary>
 public class TaskTests : InWorldTests
 {
-    const int Welcome = 100101, Foxes = 100102, Road = 100103, Warden = 600101, Fox = 600001, Wolf = 600002;
+    const int Welcome = 100101, Foxes = 100102, Lamp = 122001, Warden = 600101, Fox = 600001, Wolf = 600002;
 
     static TaskRecordItem Task(int id) => Role.taskRecordData.GetTaskById(id);
 
@@ -53,7 +53,7 @@ public class TaskTests : InWorldTests
         _game.Run(.2);
         Assert.That(Role.taskCompleteRecordData.CheckTaskComplete(Foxes));
         Assert.That(Role.moneyData.MCopper, Is.EqualTo(copper + 120), "once");
-        Assert.That(Role.CurMainTask, Is.EqualTo(Road));
+        Assert.That(Role.CurMainTask, Is.EqualTo(Lamp));
     }
 
     [Test]

@@ -61,6 +61,7 @@ public sealed partial class GameUpdater // one package after the other
                 if (hadAll && !File.Exists(item.getStoragePath()))
                     continue; // it was damaged on this device: nothing has broken off
                 LogHelper.Error("Download forceground got error:" + download.error);
+                OnForcegroundProgress(finished + ComeSoFar(download), totalBytes, item.getName(), 0);
                 yield return SystemPrompt.WaitMessageBox(1, Config.GetUdpateLangage("DownLoadTip4"), Config.GetUdpateLangage("ReTryBtn"));
             }
             DLCManager.Unmark(item.getStoragePath());
@@ -97,7 +98,7 @@ public sealed partial class GameUpdater // one package after the other
                 if (File.Exists(download.partPath) && download.downloadSize > before)
                     pause = FirstPause;
                 LogHelper.Error($"Download background got error:{download.error} will auto-retry at {pause} secs letter.");
-                OnBackgroundProgress(finished + (File.Exists(download.partPath) ? download.downloadSize : 0), totalBytes, item.getName(), 0);
+                OnBackgroundProgress(finished + ComeSoFar(download), totalBytes, item.getName(), 0);
                 yield return Wait.RealSeconds(pause);
                 pause = Math.Min(pause * 2, LongestPause);
             }
@@ -111,6 +112,9 @@ public sealed partial class GameUpdater // one package after the other
         if (forceDownloader is null)
             Destroy(sceneObject);
     }
+
+    /// <summary>What the next try goes on with.</summary>
+    static long ComeSoFar(Downloader download) => File.Exists(download.partPath) ? download.downloadSize : 0;
 
     static void OnStartForcegroundDownload(long totalSize) => Instance.Get<GuideUI>()?.ShowProgressRate(0, totalSize, 0);
     static void OnForcegroundProgress(long curSize, long totalSize, string name, long speed) => Instance.Get<GuideUI>()?.ShowProgressRate(curSize, totalSize, speed);

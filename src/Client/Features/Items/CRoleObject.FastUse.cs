@@ -86,6 +86,13 @@ public partial class CRoleObject // new things that it may want to wear or use a
             GetPackageItemData().fastEquipDic[position] = item;
     }
 
+    /// <summary>Gear that was too much for the role at its last level is offered now.</summary>
+    void OfferGearFrom(int lastLevel)
+    {
+        foreach (var item in GetPackageItemData().mPackItems.Values.Where(item => item.itemInfo is { IsEquip: true } gear && gear.iLimitLevel > lastLevel && gear.iLimitLevel <= mLevel).ToArray())
+            RefreshFastUse(item);
+    }
+
     /// <summary>There may be something to offer once the main screen shows again.</summary>
     bool _offerWaits;
 

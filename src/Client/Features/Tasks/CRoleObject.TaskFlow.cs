@@ -102,6 +102,8 @@ public partial class CRoleObject // what happens as its tasks come, change and e
                 BeginMainTask(task);
             if (task.TaskTip != 0)
                 TaskTipPanel.ShowTaskTip(task.TaskTip);
+            if (TaskHintData.Of(taskID) is not null)
+                TaskHint.Prepare();
         }
         if (IsRoleReady)
         {
@@ -120,13 +122,7 @@ public partial class CRoleObject // what happens as its tasks come, change and e
         SpecialCullingManager.CreateAllSpecStaticUnit(GameSceneManager.sceneID);
         OnMainTaskNpcChange?.Invoke();
         if (task.TaskType == SubType.TASK_RULE_UPGRADE_LEVEL)
-        {
-            bAutoTask = false;
-            if (CheckAutoDoTask())
-                AutoDoTask();
-            else
-                ForceHangUp();
-        }
+            bAutoTask = false; // there are many ways to grow: the player chooses
         if (lastMainTask != 0 && GetTaskTpl<CTaskTpl>(lastMainTask) is not null)
             OnLevelChangeTask();
     }

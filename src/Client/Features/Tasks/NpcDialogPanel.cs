@@ -33,7 +33,7 @@ public sealed class NpcDialogPanel : PanelLogic
     void Show(NpcTpl npc)
     {
         uiComBind!.Get<UIText>("Text")!.text = GetString(npc.ID, StringType.NpcName);
-        uiComBind.Get<UIText>("TalkInfo")!.text = npc.NpcDialog == 0 ? "" : GetString(npc.NpcDialog, StringType.NpcDialog);
+        uiComBind.Get<UIText>("TalkInfo")!.text = NpcMemoryData.GreetingOf(npc) is not 0 and var greeting ? GetString(greeting, StringType.NpcDialog) : "";
         if (uiComBind.Get<UISceneBox>("MidView") is { } stage)
         {
             var customData = new AssemblerControl.AssembleRoleForCustom();

@@ -8,6 +8,9 @@ public sealed class LoadingPanel : PanelLogic
     public const string Name = nameof(LoadingPanel);
     const string Timer = Name, PicturePath = ResourceDefine.UITexturePath;
 
+    /// <summary>What it covers when that isn't a change of scenes: in words, and how far it is from 0 to 1.</summary>
+    public static (string Text, float Progress)? Work { get; set; }
+
     UIRawImage? _picture;
     RandomImgControl? _bands;
     Slider? _progress;
@@ -38,7 +41,12 @@ public sealed class LoadingPanel : PanelLogic
         base.MineHide();
     }
 
-    public void OnLoadingBar(Args? args) => UpdateLoadingBar(GameSceneManager.mfSceneProgress);
+    public void OnLoadingBar(Args? args)
+    {
+        UpdateLoadingBar(Work?.Progress ?? GameSceneManager.mfSceneProgress);
+        if (Work is { } work && _tip.Alive() is { } tip)
+            tip.text = work.Text;
+    }
 
     public void UpdateLoadingBar(float value)
     {

@@ -77,8 +77,11 @@ public sealed class CNpcTalk(CNpcObject cNpc)
 
     void Talk()
     {
-        if (cNpc.mbCanActive)
-            ShowTalk(npcTalkArr[Choose(weights)]);
+        if (!cNpc.mbCanActive)
+            return;
+        var remembered = NpcMemoryData.Of(npcTalk!.NpcID).SelectMany(static row => Lines(row.TalkData)).ToArray();
+        var line = Choose(weights);
+        ShowTalk(remembered.Length > 0 && Chance.Range(0, 2) == 0 ? remembered[Chance.Range(0, remembered.Length)] : npcTalkArr[line]);
     }
 
     /// <summary>Chooses by chance. Whatever wasn't chosen is more likely the next time.</summary>

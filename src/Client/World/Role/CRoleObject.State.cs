@@ -25,7 +25,7 @@ public partial class CRoleObject // life, death and level
 
     protected override void OnPropLevelChange(string name)
     {
-        var level = ReadInt("Level");
+        var (before, level) = (mLevel, ReadInt("Level"));
         if (mLevel < level)
         {
             FindFuncTipsByLv(level);
@@ -39,6 +39,8 @@ public partial class CRoleObject // life, death and level
             }
         }
         base.OnPropLevelChange(name);
+        if (before != 0 && before < level)
+            OfferGearFrom(before);
     }
 
     protected override void Upgrade()

@@ -30,11 +30,19 @@ public static partial class AssetManager // the files of scenes
         catch (Exception e) // a broken file fails in its own way
         {
             LogHelper.ErrorFormat("场景文件:{0} 读取失败,请检查场景文件是否损坏. what:{1}", strScene, e);
+            MarkBroken("scene.bytes");
             scene = null;
         }
         if (scene?.terrainConfig.navGridId > 0)
             NavGrid.LoadZipedNavGrid(scene.terrainConfig.navGridId);
         callback?.Invoke([scene]);
+    }
+
+    /// <summary>The package with this file of the current scene is to be looked after.</summary>
+    internal static void MarkBroken(string name)
+    {
+        if (FindSceneFile(name) is { } file)
+            DLCManager.MarkBroken(PhysFS.GetRealDir(file));
     }
 
     static PakqStream? OpenScene(string strScene) =>
@@ -45,7 +53,8 @@ public static partial class AssetManager // the files of scenes
     internal static string? FindSceneFile(string name)
     {
         var file = $"assets/data/{Config.sceneABPath}/{name}.ab";
-        return ResourceManager.IsAssetExist(file) == (int)PhysFSFileState.NotExists ? (DLCManager.TryResolveBundle(file, out var repaired) ? repaired : null) : file;
+        DLCManager.TraceDlcInfo(file);
+        return ResourceManager.IsAssetExist(file) == (int)PhysFSFileState.NotExists ? (DLCManager.TryResolveBundle(file, out var repaired) ? repaired : null) : DLCManager.FindRepaired(file) ?? file;
     }
 
     /// <summary>Loads a region of a scene. The callback gets nothing when there is none, and what could be read of a broken one.</summary>

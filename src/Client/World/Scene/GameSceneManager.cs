@@ -125,11 +125,7 @@ public static partial class GameSceneManager
     {
         if (id == sceneID && scene is not null && Instance.Get<FrameDriver>()?.isContinueGame == true)
         {
-            Guarded(EndFilms);
-            OnLeaveScene();
-            scene.RemvoeWillRemoveDynUnits();
-            ObjectManager.RemovePlayerAll();
-            (ObjectManager.mRole, ObjectManager.mPet) = (null, null);
+            ForgetEveryone();
             ChatModule.ClearShowList();
             return false;
         }
@@ -138,6 +134,24 @@ public static partial class GameSceneManager
         sceneID = id;
         UIManager.ShowLoadingPanel(true);
         return true;
+    }
+
+    static void ForgetEveryone()
+    {
+        Guarded(EndFilms);
+        OnLeaveScene();
+        scene?.RemvoeWillRemoveDynUnits();
+        ObjectManager.RemovePlayerAll();
+        (ObjectManager.mRole, ObjectManager.mPet) = (null, null);
+    }
+
+    /// <summary>The files of the place have been mended: it is loaded as when the role came, with all who are there by now.</summary>
+    internal static void OpenAgain()
+    {
+        ForgetEveryone();
+        CallLoadScene(null);
+        foreach (var there in mScene?.GetObjectList() ?? [])
+            ObjectManager.CallAddObject(there.GetIdent());
     }
 
     static void SceneInfoSet()
@@ -175,10 +189,7 @@ public static partial class GameSceneManager
         LogHelper.Info("GameSceneManager::CallLoadScene end load mstrSceneID:" + mstrSceneID);
         if (args is not [GameScene])
         {
-            // It would go on loading for ever. Another role may stand elsewhere.
-            UIManager.ShowLoadingPanel(false);
-            SystemPrompt.ShowMsgBox("UI_Tips", TextManager.GetString("SceneFileBroken", TextManager.StringType.CommonLocal),
-                funOk: static _ => Instance.Get<Game>()!.GetLogic<LogicLogin>(EmLogicType.EM_LOGIC_TYPE_LOGIN)!.ExitRole());
+            SceneRepair.Ask();
             return;
         }
         if (scene is { } loading)

@@ -29,6 +29,8 @@ public static partial class NavGrid // loading
         catch (Exception e) when (e is IOException or InvalidDataException)
         {
             LogHelper.ErrorFormat("Can not load nav grid:{0}@{1}, what:{2}", mountPath, fileName, e.Message);
+            if (mountPath.Length == 0)
+                AssetManager.MarkBroken("navgrid.bytes");
             return false;
         }
     }

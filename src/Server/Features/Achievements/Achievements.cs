@@ -115,6 +115,7 @@ public partial class Player // its achievements
         // The page of "Welfare" shows its rewards itself.
         GiveReward(reward.PackageID, times: 1, isShown: row.MainType != (int)MessageDefine.EAchieveMainType.EACHIEVE_MAIN_TYPE_FULI);
         Object.Set("AchievePoint", Object.Int("AchievePoint") + reward.Point);
+        Did(new Trying("achievement"));
         ReachSteps();
     }
 

@@ -146,6 +146,7 @@ public partial class Player // sets bounties, and hunts for those of others
     void OnReadBoard(ValueList args)
     {
         const int most = 100;
+        Did(new Trying("bounty"));
         TellList(OFFER_REWARD_SC_OR_LIST, World.Bounties.Open.OrderByDescending(static bounty => bounty.Price).Take(most).Select(static bounty => bounty.OnBoard.Write()));
     }
 

@@ -21,7 +21,7 @@ public partial class Player // level, experience and what they and equipment mak
     public override int Attack => Object.Int("Attack");
     public override int Defend => Object.Int("Defend");
 
-    static long ExpFor(int level) => (long)(50 * Math.Pow(level, 1.7));
+    static long ExpFor(int level) => (long)(220 * Math.Pow(level, 1.3));
 
     /// <summary>After bag and skills, which may be new.</summary>
     [Entering(10)]

@@ -94,7 +94,13 @@ public partial class Player // skills: learning, casting, hitting
     }
 
     [Request(CustomHeader.CLIENT_CUSTOMMSG_USE_SKILL)]
-    void OnUseSkill(ValueList args) => UseSkill(args.GetString(0, ""), new(args.GetFloat(4, 0), args.GetFloat(5, 0)));
+    void OnUseSkill(ValueList args)
+    {
+        const int everyJob = 0; // has gestures
+        var id = args.GetString(0, "");
+        if (UseSkill(id, new(args.GetFloat(4, 0), args.GetFloat(5, 0))) && World.Tables.Get<SkillUpgradeConfigData>().GetTemplate(id, allowNull: true)?.CareerID == everyJob)
+            Did(new Trying("gesture"));
+    }
 
     [Request(CustomHeader.CLIENT_CUSTOMMSG_USE_SKILL_BY_CLIENT)]
     void OnHits(ValueList args)
@@ -119,6 +125,7 @@ public partial class Player // skills: learning, casting, hitting
                 || !AddMoney((MoneyRecordData.CapitalType)cost.CapitalType, -cost.CapitalAmount))
                 return;
             skill.Add("Level", 1);
+            Did(new Trying("skill"));
         }
         while (isToTheTop);
     }

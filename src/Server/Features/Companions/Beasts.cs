@@ -29,15 +29,6 @@ public partial class Player // its beasts, and the gear in which they fight
     [Entering]
     void PrepareBeasts() => Record(FightingBeasts);
 
-    /// <summary>The first one asks for something before it comes along.</summary>
-    [Deed]
-    void MeetBeasts(Opening opening)
-    {
-        const int firstTask = 219441;
-        if (opening.Function == CRoleObject.AFMFunction.AFM_BEAST)
-            Accept(firstTask);
-    }
-
     [Things]
     static Things GearOfBeasts() => new()
     {
@@ -163,6 +154,7 @@ public partial class Player // its beasts, and the gear in which they fight
         if (piece is null || Describe(piece.Text("Config")) is not BeastDebrisItemInfo info)
             return BeastGearIsGone;
         Move(BeastBagId, Container.SlotOf(piece), BeastGearId, BeastRules.PlaceOf(beast, info.slotType));
+        Did(new Trying("beastgear"));
         return 0;
     }
 
@@ -215,6 +207,7 @@ public partial class Player // its beasts, and the gear in which they fight
             return refusal;
         fighting.AddRow([beast]);
         UpdateAttributes();
+        Did(new Trying("beast"));
         return 0;
     }
 

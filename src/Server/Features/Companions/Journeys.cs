@@ -35,6 +35,7 @@ public partial class Player // the journeys of its pets, which go on while nobod
             pet.Add("TravelTimes", 1);
             Record(Journeys).AddRow(map, Container.SlotOf(pet), PetTravelRules.Moment(World.Milliseconds / 1000) + journey.Time * 60);
             AwaitPets();
+            Did(new Trying("journey"));
         }
     }
 

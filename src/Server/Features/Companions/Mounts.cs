@@ -79,7 +79,10 @@ public partial class Player // its mount, which grows by what it eats
         if (RaiseElement((ElementType)args.GetInt32(1, 0), isAll ? args.GetInt32(3, 0) : 1) is not 0 and var refusal)
             Refuse(refusal);
         else
+        {
             SendCustom(CallbackDefine.SERVER_CUSTOMMSG_ELEMENT, ElementWasFed);
+            Did(new Trying("mount"));
+        }
     }
 
     /// <summary>Feeds it, but no more than it can use. Answers the notice that says why it can't be; 0 when it was done.</summary>

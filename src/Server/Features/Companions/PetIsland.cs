@@ -13,15 +13,6 @@ public partial class Player // cubs that wait on the shore, some for each player
     readonly List<Npc> _cubs = [];
     int _visitsToCubs;
 
-    /// <summary>Somebody has seen paw prints on the shore.</summary>
-    [Deed]
-    void HearOfCubs(Opening opening)
-    {
-        const int pawPrints = 219151;
-        if (opening.Function == CRoleObject.AFMFunction.AFM_PET)
-            Accept(pawPrints);
-    }
-
     [Deed]
     void MeetCubs(Visit visit)
     {
@@ -65,6 +56,7 @@ public partial class Player // cubs that wait on the shore, some for each player
         else if (AddPet(kind.Pet) is { } pet)
         {
             Take(bait, 1);
+            Did(new Trying("pet"));
             Room.Leave(cub);
             TellOfPet(PetIsThine, pet.Text("Config"));
         }

@@ -27,14 +27,12 @@ public partial class Player // how its wings grow
     [Deed]
     void GrowWings(Opening opening)
     {
-        const int firstTask = 219901;
         if (opening.Function != AFMFunction.AFM_WING_FUNCTION)
             return;
         if (Object.Int("Wing") == NoWings)
             Object.Set("Wing", Wings);
         if (Room is not null)
             UpdateAttributes();
-        Accept(firstTask);
     }
 
     [Request(CustomHeader.CLIENT_CUSTOMMSG_WING, C2S_Wing_Sub_Msg.WING_C2S_LEVEL_UP)]

@@ -51,15 +51,6 @@ public partial class Player // what it makes by recipe
         return true;
     }
 
-    /// <summary>Whoever may craft from now on has something to begin with.</summary>
-    [Deed]
-    void LearnCrafting(Opening opening)
-    {
-        const int firstTask = 215201;
-        if (opening.Function == AFM_ITEM_COMPOSE)
-            Accept(firstTask);
-    }
-
     [Deed]
     void CountCrafting(Crafting made) => Progress(static task => task.TaskType == TaskType.SubType.TASK_RULE_COMPOSE_ITEM);
 

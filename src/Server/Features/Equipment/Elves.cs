@@ -46,6 +46,7 @@ public partial class Player // the elves that live in what it wears
             return;
         }
         SendCustom(CallbackDefine.SERVER_CUSTOMMSG_EQUIP_ELF, (int)S2C_EQUIP_ELF_SUB_MSG.S2C_EQUIP_ELF_LEVEL_UP);
+        Did(new Trying("elf"));
         UpdateAttributes();
     }
 

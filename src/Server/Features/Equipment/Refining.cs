@@ -42,15 +42,6 @@ public partial class Player // refining: properties that are rolled for a positi
     [NewDay]
     void RenewFreeRolls() => Object.Set(UsedFreeRolls, 0);
 
-    /// <summary>Whoever may refine from now on is asked to try.</summary>
-    [Deed]
-    void LearnRefining(Opening opening)
-    {
-        const int firstTask = 215301;
-        if (opening.Function == CRoleObject.AFMFunction.AFM_BAPTISE)
-            Accept(firstTask);
-    }
-
     [Deed]
     void CountRefining(Refinement done) => Progress(static task => task.TaskType == TaskType.SubType.TASK_RULE_EQUIP_BAPTISE);
 

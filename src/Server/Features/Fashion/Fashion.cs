@@ -172,7 +172,10 @@ public partial class Player // the looks that it has and wears
         if (id == Object.Int("SelectRide") && !IsOpen(CRoleObject.AFMFunction.AFM_RIDE))
             Refuse(NoMountYet);
         else if (id == Object.Int("SelectRide"))
-            Mount();
+        {
+            if (Mount())
+                Did(new Trying("ride"));
+        }
         else if (!HasLook(id) || Look(id) is not { } look || !Suits(look))
             Refuse(NoSuchLook);
         else if (look.Type == (int)FASHION_TYPE_WING && !IsOpen(CRoleObject.AFMFunction.AFM_WING_FUNCTION))
@@ -193,7 +196,10 @@ public partial class Player // the looks that it has and wears
             return;
         }
         if (look.ID != UsualLook(part))
+        {
             Object.Set(Shown[part], look.ID);
+            Did(new Trying("look"));
+        }
         else
         {
             TakeOffLook(part);

@@ -61,6 +61,7 @@ public partial class Player // whom it may attack, and what becomes of those who
         if (mode != usual && Level < Constant("PKModeLevel"))
             return levelTooLow;
         Object.Set(Mode, mode);
+        Did(new Trying("mode"));
         return null;
     }
 

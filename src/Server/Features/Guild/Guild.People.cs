@@ -65,6 +65,7 @@ public sealed partial class Guild // who comes and who goes
             newcomer.Follow(player);
             player.TellGuild();
             player.Notify(GuildNotice.Welcome, new WideStr(Name));
+            player.Did(new Trying("guild"));
         }
         TellInfo();
         return true;

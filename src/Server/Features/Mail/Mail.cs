@@ -183,6 +183,7 @@ public partial class Player // its mail
                 Give(item, 1, color: number, isTold: false); // of gear the number is the colour
             else
                 Give(item, number, isTold: false);
+        Did(new Trying("mail"));
         return true;
     }
 }

@@ -177,6 +177,8 @@ public partial class Player // its master or its pupils
         Record(MasterRecord).AddRow(master.LessonRow);
         master.Record(PupilRecord).AddRow(LessonRow);
         BeginPupilTasks();
+        Did(new Trying("master"));
+        master.Did(new Trying("master"));
         Notify(MasterNotice.Began, master);
         master.Notify(MasterNotice.Began, this);
     }

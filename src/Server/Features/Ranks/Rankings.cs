@@ -52,6 +52,7 @@ public partial class Player // looks at rankings
     void OnRanking(ValueList args)
     {
         const int firstFilter = 6, beforeCells = 2;
+        Did(new Trying("ranking"));
         var (custom, name, start, count) = (args.GetInt32(1, 0), args.GetString(2, ""), Math.Max(args.GetInt32(3, 1), 1), Math.Clamp(args.GetInt32(4, 0), 0, MostRanked));
         var rows = Rankings.Of(World, name);
         for (var i = firstFilter; i + 1 < args.GetCount(); i += 2) // a column, and what it must be

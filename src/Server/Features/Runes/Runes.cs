@@ -122,6 +122,7 @@ public partial class Player // the runes that it wears, and those that wait in a
         if (!AddMoney(CapitalType.CAPITAL_RUNE, -next.UpExp))
             return TooLittleSlate;
         rune.Set(RuneLevel, next.Level);
+        Did(new Trying("rune"));
         UpdateAttributes();
         return 0;
     }

@@ -86,6 +86,7 @@ public partial class Player // passive skills, and the experience that raises th
         if (withItem && !(next.ConsumeItem.Split(':') is [var item, var count] && Take(item, int.Parse(count))))
             return PassiveSkillRules.ItemMissing;
         Object.Set(SkillExp, Object.Long(SkillExp) - next.ConsumeSkillExp);
+        Did(new Trying("passive")); // also when it fails
         var chances = next.UpgradeRate.Split(':');
         if (World.Random.Next(100) >= int.Parse(chances[withItem ? ^1 : 0]))
             return failed;

@@ -253,6 +253,7 @@ public partial class Player // its friends
             if (!one.IsFriend(friend))
                 one.Record(FriendsRecord).AddRow([.. friend.Introduction, friend.IsOnline ? 1 : 0, friend.LastSeen, 0, 0, 0, 0, 0, 0, 0, 0, new WideStr(""), 0L, 0, 0, new WideStr(""), 0, "", ""]);
             one.Notify(FriendNotice.IsFriend, friend.Name);
+            one.Did(new Trying("friend"));
         }
         ShowFriend(FriendRow(other.Uid), other);
         other.ShowFriend(other.FriendRow(Uid), this);

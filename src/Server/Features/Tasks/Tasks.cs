@@ -16,6 +16,8 @@ public sealed class TaskGoalTpl : ITemplate<int>
     public int Npc;
     /// <summary>What has to be used.</summary>
     public string Item = "";
+    /// <summary>What has to be tried: the name of a <see cref="Trying"/>.</summary>
+    public string Deed = "";
     public int Next;
     /// <summary>A task beside the story that comes with the next one.</summary>
     public int Beside;
@@ -72,6 +74,7 @@ public partial class Player // its tasks
             ReachLevel();
         if (info.TaskType == SubType.TASK_RULE_EQUIP_STREN_LVL)
             ReachStrength();
+        BeginTrying(task);
     }
 
     /// <summary>Adds to the progress of all tasks that it counts for.</summary>
@@ -207,7 +210,8 @@ public partial class Player // its tasks
         if (Goal(id) is not { } goal)
             return;
         Accept(goal.Next);
-        Accept(goal.Beside);
+        if (!World.Tables.Get<TaskQueueData>().HasTemplate(goal.Beside)) // that comes when its time has come
+            Accept(goal.Beside);
     }
 
     void TakeChapterReward(int chapter)

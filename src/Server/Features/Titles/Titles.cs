@@ -58,8 +58,10 @@ public partial class Player // its titles
     [Request(CustomHeader.CLIENT_CUSTOMMSG_TITLE, EquipTitle)]
     void OnEquipTitle(ValueList args)
     {
-        if (FindRow(Record(TitleRecord), args.GetInt32(1, 0)) >= 0)
-            Object.Set("CurTitle", args.GetInt32(1, 0));
+        if (FindRow(Record(TitleRecord), args.GetInt32(1, 0)) < 0)
+            return;
+        Object.Set("CurTitle", args.GetInt32(1, 0));
+        Did(new Trying("title"));
     }
 
     /// <param name="seconds">0 for ever. One that is there already begins anew.</param>

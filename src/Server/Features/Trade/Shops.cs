@@ -93,6 +93,7 @@ public partial class Player // buying in shops
         if (good.Daily > 0)
             Object.Add(BoughtOf(good), count);
         SendCustom(CallbackDefine.SERVER_CUSTOMMSG_SHOP_INFO, (int)SERVER_SUB_MSG.SC_SUB_SHOP_BUY_SUC, shop, index, good.Item, Left(good), count);
+        Did(new Trying("shop"));
         return true;
     }
 }

@@ -102,6 +102,7 @@ public partial class Player // what it passes with its team
             things.AddRow(item, (long)count, 0, 0);
         Notify(AdventureNotice.Passed, "SABCD"[grade].ToString());
         GiveReward(kind.RewardID);
+        Did(new Trying("trial"));
         TellAdventure(S2C_TeamInstance_Sub_Msg.S2C_TEAM_INSTANCE_SUB_MSG_SHOW_REWARD, kind.RewardID, grade, type);
     }
 }

@@ -1,0 +1,25 @@
+namespace Vela.Client;
+
+/// <summary>What somebody says once the role has done a task: to greet it, and to nobody in particular.</summary>
+public sealed class NpcMemoryTpl : ITemplate<int>
+{
+    public int ID;
+    public int Npc;
+    public int Task;
+    /// <summary>A text of the kind <see cref="TextManager.StringType.NpcDialog"/>; 0 for the usual one.</summary>
+    public int NpcDialog;
+    /// <summary>Lines beside the usual ones, as in <see cref="NpcTalkTpl.TalkData"/>.</summary>
+    [TemplateStrPool] public string TalkData = "";
+
+    public int GetKey() => ID;
+}
+
+public sealed class NpcMemoryData : TemplateDict<int, NpcMemoryTpl>
+{
+    /// <summary>All that an NPC remembers of the player's role, the latest last.</summary>
+    public static IEnumerable<NpcMemoryTpl> Of(int npc) =>
+        ObjectManager.mRole is { } role ? TemplateManager.GetTemplateData<NpcMemoryData>()?.QueryAll(row => row.Npc == npc && role.taskCompleteRecordData.CheckTaskComplete(row.Task)) ?? [] : [];
+
+    /// <summary>How an NPC greets the role; 0 for no word.</summary>
+    public static int GreetingOf(NpcTpl npc) => Of(npc.ID).LastOrDefault(static row => row.NpcDialog != 0)?.NpcDialog ?? npc.NpcDialog;
+}

@@ -1,0 +1,196 @@
+using Vela.Client.Core;
+
+namespace Vela.Client;
+
+/// <summary>
+/// Shows where a task is done: a frame around what is to be pressed next, and a few words beside it. On the main screen it waits until
+/// the player has asked for the task; in a panel it comes by itself. It never takes a press away.
+/// </summary>
+public sealed class TaskHint : Script
+{
+    const string Layout = UIManager.LayoutPath + nameof(TaskHint);
+    const float SecondsBetweenLooks = .25f, Gap = 26, Edge = 8, Around = 8, ArrowOut = 8;
+
+    static TaskHint? _instance;
+    static bool _isLoading;
+    /// <summary>The task that the player has tapped last.</summary>
+    static int _wanted;
+
+    readonly List<PointerHit> _hits = [];
+    UIRect _frame = null!, _words = null!, _arrow = null!;
+    UIText _text = null!;
+    Canvas _canvas = null!;
+    UIRect? _target;
+    Button? _pressed;
+    TaskHintTpl? _shown;
+    double _nextLook;
+
+    /// <summary>The player wants to go on with a task.</summary>
+    public static void Want(int task)
+    {
+        if (TaskHintData.Of(task) is null)
+            return;
+        _wanted = task;
+        Prepare();
+    }
+
+    /// <summary>From now on it looks for what there is to show.</summary>
+    public static void Prepare()
+    {
+        if (_instance.IsAlive() || _isLoading)
+            return;
+        _isLoading = true;
+        UIManager.SpawnLayout(Layout, args =>
+        {
+            _isLoading = false;
+            if (args is not [SceneObject made] || UIManager.uiCamera.Alive() is not { } eye)
+                return;
+            made.name = nameof(TaskHint);
+            made.transform.AttachTo(eye.transform);
+            _instance = made.Add<TaskHint>();
+            _instance.Begin(eye);
+        });
+    }
+
+    void Begin(Camera eye)
+    {
+        var names = Get<UICommonBind>()!;
+        (_frame, _words, _arrow, _text) = (names.Get<UIRect>("Frame")!, names.Get<UIRect>("Words")!, names.Get<UIRect>("Arrow")!, names.Get<UIText>("Text")!);
+        _canvas = Get<Canvas>()!;
+        (_canvas.worldCamera, _canvas.overrideSorting, _canvas.sortingOrder) = (eye, true, (int)UILayer.Guide * 2);
+        Show(null, null);
+    }
+
+    protected override void LateFrame()
+    {
+        if (Clock.RealTime >= _nextLook)
+        {
+            _nextLook = Clock.RealTime + SecondsBetweenLooks;
+            Look();
+        }
+        if (_shown is not null)
+            Follow();
+    }
+
+    void Look()
+    {
+        if (ObjectManager.mRole is { doingGuides.Count: 0 } role)
+            foreach (var row in role.taskRecordData.GetData().Values)
+                if (row.TaskStatus == TaskStatus.TASK_STATUS_DOING && TaskHintData.Of(row.TaskID) is { } hints)
+                    for (var i = hints.Count - 1; i >= 0; i--)
+                        if ((row.TaskID == _wanted || !hints[i].Path.StartsWith(UIManager.PlayerMainPanelName, StringComparison.Ordinal)) && Find(hints[i].Path)?.rect is { } target && CanBePressed(target))
+                        {
+                            Show(hints[i], target);
+                            return;
+                        }
+        Show(null, null);
+    }
+
+    void Show(TaskHintTpl? hint, UIRect? target)
+    {
+        if (hint == _shown && target == _target && _frame.sceneObject.activeSelf == hint is not null)
+            return;
+        (_shown, _target) = (hint, target);
+        if (_pressed.IsAlive())
+            _pressed.onClick.Remove(OnPressed);
+        _pressed = null;
+        _frame.sceneObject.SetActive(hint is not null);
+        _words.sceneObject.SetActive(hint is not null);
+        if (hint is null || target is null)
+            return;
+        _text.text = TextManager.GetString($"TaskHint{hint.ID}", TextManager.StringType.CommonLocal);
+        if (hint.Tells.Length > 0 && target.sceneObject.GetInChildren<Button>() is { } button)
+        {
+            _pressed = button;
+            button.onClick.Add(OnPressed);
+        }
+    }
+
+    void OnPressed()
+    {
+        if (_shown is not { Tells.Length: > 0 } hint)
+            return;
+        ObjectManager.mRole?.TellTried(hint.Tells);
+        Show(null, null); // at once: it may have been the camera's button
+        _nextLook = Clock.RealTime + 1;
+    }
+
+    /// <summary>The frame lies around its target, and the words where there is room: above or below.</summary>
+    void Follow()
+    {
+        if (!_target.IsAlive())
+        {
+            Show(null, null);
+            return;
+        }
+        Span<Vector3> corners = stackalloc Vector3[4];
+        _target.GetWorldCorners(corners);
+        var (low, high) = (Place(corners[0]), Place(corners[2]));
+        var middle = (low + high) / 2;
+        _frame.SetSize(high - low + new Vector2(2 * Around));
+        _frame.localPosition = new(middle, 0);
+        var (room, size) = (Get<UIRect>()!.rect, _words.rect.Size);
+        var isBelow = high.Y + Gap + size.Y + Edge > room.Top;
+        var side = (room.Size.X - size.X) / 2 - Edge;
+        var x = Math.Clamp(middle.X, -side, side);
+        _words.localPosition = new(x, isBelow ? low.Y - Gap - size.Y / 2 : high.Y + Gap + size.Y / 2, 0);
+        _arrow.localPosition = new(Math.Clamp(middle.X - x, -size.X / 2 + Gap, size.X / 2 - Gap), isBelow ? size.Y / 2 + ArrowOut : -size.Y / 2 - ArrowOut, 0);
+        _arrow.localEulerAngles = new(0, 0, isBelow ? 90 : -90);
+    }
+
+    Vector2 Place(Vector3 world) => transform.InverseTransformPoint(world) is var place ? new(place.X, place.Y) : default;
+
+    /// <summary>Nothing lies over its middle.</summary>
+    bool CanBePressed(UIRect target)
+    {
+        if (!target.sceneObject.activeInHierarchy || target.sceneObject.GetInParent<Canvas>()?.camera is not { } eye)
+            return false;
+        Span<Vector3> corners = stackalloc Vector3[4];
+        target.GetWorldCorners(corners);
+        var middle = eye.WorldToScreen((corners[0] + corners[2]) / 2);
+        _hits.Clear();
+        UIEvents.Raycast(new(middle.X, middle.Y), _hits);
+        return _hits is [var first, ..] && (first.SceneObject == target.sceneObject || first.SceneObject.transform.IsBelow(target) || target.IsBelow(first.SceneObject.transform));
+    }
+
+    static SceneObject? Find(string path)
+    {
+        var steps = path.Split('/');
+        var found = UIManager.GetPanelScript(steps[0]) is { isShowing: true } panel ? panel.sceneObject : null;
+        for (var i = 1; i < steps.Length && found is not null; i++)
+        {
+            var (name, row) = steps[i].Split('[') is [var list, var number] ? (list, int.Parse(number.TrimEnd(']'))) : (steps[i], 0);
+            found = Below(found, name);
+            if (row > 0)
+                found = found is null ? null : Row(found, row);
+        }
+        return found;
+    }
+
+    /// <summary>By the name that the layout binds, else by that of a child.</summary>
+    static SceneObject? Below(SceneObject from, string name)
+    {
+        var binds = new List<UICommonBind>();
+        from.GetAll(binds, children: true);
+        foreach (var bind in binds)
+            foreach (var unit in bind.units)
+                if (unit.tag == name && unit.com.Alive() is { sceneObject: { activeInHierarchy: true } part })
+                    return part;
+        return from.FindChild(name);
+    }
+
+    static SceneObject? Row(SceneObject list, int row)
+    {
+        var content = list.Get<LayoutGroup>() is null && list.GetInChildren<ScrollView>()?.content is { } scrolled ? scrolled : list.transform;
+        for (var i = 0; i < content.childCount; i++)
+            if (content.GetChild(i).sceneObject is { activeSelf: true } child && --row == 0)
+                return child;
+        return null;
+    }
+}
+
+public partial class CRoleObject
+{
+    /// <summary>The role has done something that only its client knows of.</summary>
+    public void TellTried(string what) => MessageHandler.OnLogicTaskUseItem(0, what);
+}

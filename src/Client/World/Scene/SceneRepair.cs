@@ -1,0 +1,158 @@
+using System.Xml;
+using Vela.GameResource;
+
+namespace Vela.Client;
+
+/// <summary>
+/// A place that can't be opened because its files are damaged: the player may have those fetched anew that differ from the
+/// server's. Only there while that goes on.
+/// </summary>
+public sealed class SceneRepair : Script
+{
+    const string List = "versions.xml", Root = "assets/data/";
+    const int MostOfList = 32 << 20, MostAtOnce = 4;
+    const float ListSeconds = 15;
+
+    /// <summary>Its files are those of the server, and still it can't be opened.</summary>
+    static string _hopeless = "";
+
+    /// <summary>The bundles of the place, as they are now.</summary>
+    readonly record struct Place(BundleVersion Bundle, string File, long Offset);
+
+    readonly string _scene = GameSceneManager.mstrSceneID, _folder = Config.sceneABPath;
+
+    bool _isCovered;
+
+    /// <summary>Tells the player that the current place can't be opened, and what can be done.</summary>
+    public static void Ask()
+    {
+        UIManager.ShowLoadingPanel(false); // it would go on loading for ever
+        if (Config.disableAssetRepair || Config.mstrRemotedABRootUrl == "" || Config.assetLoadFrom != ResourceLoadFrom.Bundle || _hopeless == Config.sceneABPath)
+        {
+            _hopeless = "";
+            SystemPrompt.ShowMsgBox("UI_Tips", Text("SceneFileBroken"), funOk: static _ => Leave());
+            return;
+        }
+        Offer(Text("SceneFileBroken") + "\n" + Text("SceneRepairOffer"), "SceneRepair");
+    }
+
+    static void Offer(string text, string button) => SystemPrompt.ShowMsgBox("UI_Tips", text, PromptType.Style.CANCEL_OK,
+        static _ => new SceneObject(nameof(SceneRepair)).Add<SceneRepair>(), funCancel: static _ => Leave(), sureText: button, cancelText: "SceneRepairLeave");
+
+    /// <summary>Another role may stand elsewhere.</summary>
+    static void Leave() => Instance.Get<Game>()!.GetLogic<LogicLogin>(EmLogicType.EM_LOGIC_TYPE_LOGIN)!.ExitRole();
+
+    static string Text(string key, params Args args) => TextManager.GetString(key, TextManager.StringType.CommonLocal, args);
+
+    protected override void Created() => sceneObject.KeepAcrossScenes();
+
+    protected override void FirstFrame() => StartRoutine(Repair());
+
+    protected override void Destroyed() => LoadingPanel.Work = null;
+
+    /// <summary>The player is still waiting for this place.</summary>
+    bool IsWanted => GameSceneManager.mstrSceneID == _scene && !GameSceneManager.mbSceneLoaded;
+
+    IEnumerator Repair()
+    {
+        LoadingPanel.Work = (Text("SceneRepairLook"), 0);
+        Cover(true);
+        BundleVersionList? list = null;
+        yield return FetchList(found => list = found);
+        var damaged = new List<BundleVersion>();
+        if (list is not null)
+        {
+            var files = FindFiles(list);
+            var check = Jobs.Run(() => files.FindAll(static file => !IsSound(file)).ConvertAll(static file => file.Bundle));
+            yield return check;
+            damaged = check.Result as List<BundleVersion> ?? [];
+            LogHelper.Info($"[Repair] {damaged.Count} of {files.Count} files of {_folder} are damaged or missing");
+        }
+        var task = new AssetDownloader.DownloadTask { isRepairTask = true, maxDLingSize = MostAtOnce, onFinish = static () => { } };
+        damaged.ForEach(task.AddTask);
+        task.onProcess = (done, all) => LoadingPanel.Work = (Text("SceneRepairCourse", $"{done:0.0}", $"{all:0.0}"), all > 0 ? done / all : 0);
+        if (damaged.Count > 0)
+        {
+            sceneObject.Add<AssetDownloader>().StartTask(task);
+            while (task.downloading)
+            {
+                if (!IsWanted)
+                    task.controller = 1;
+                else if (_isCovered == SystemPrompt.Current is not null) // a question would lie below the loading screen
+                    Cover(!_isCovered);
+                yield return null;
+            }
+        }
+        Destroy(sceneObject);
+        if (IsWanted)
+            End(list is not null && task.error == DownloadErrorState.NoError, damaged.Count > 0);
+    }
+
+    void Cover(bool covered) => UIManager.ShowLoadingPanel(_isCovered = covered);
+
+    void End(bool isGood, bool isChanged)
+    {
+        LoadingPanel.Work = null;
+        if (!isGood)
+        {
+            Cover(false);
+            Offer(Text("SceneRepairFailed"), "SceneRepairAgain");
+            return;
+        }
+        if (!isChanged)
+            _hopeless = _folder;
+        DLCManager.MountRepaired();
+        Cover(true);
+        GameSceneManager.OpenAgain();
+    }
+
+    static IEnumerator FetchList(Action<BundleVersionList?> answer)
+    {
+        using var request = WebRequest.Get(Config.GetRemotedABUrl(List));
+        (request.TimeOut, request.MostBytes) = (ListSeconds, MostOfList);
+        yield return request.Send();
+        try
+        {
+            if (request.IsError)
+                throw new IOException(request.Error);
+            answer(BundleVersionList.LoadFromXmlText(request.Text) ?? throw new FormatException("it is no list"));
+        }
+        catch (Exception e) when (e is IOException or XmlException or FormatException or OverflowException or ArgumentException)
+        {
+            LogHelper.Error($"[Repair] the list of versions can't be had: {e.Message}");
+        }
+    }
+
+    /// <summary>All that the place consists of, with what that needs.</summary>
+    List<Place> FindFiles(BundleVersionList list)
+    {
+        var names = new HashSet<string>();
+        foreach (var name in list.name2assets.Keys)
+            if (name.StartsWith($"{Root}{_folder}/", StringComparison.Ordinal) && names.Add(name))
+                for (var entry = ResourceMainfest.GetDependFirst(ResourceMainfest.GetBundleID(name)); entry >= 0; entry = ResourceMainfest.GetDependNext(entry))
+                    names.Add(ResourceMainfest.GetBundleFileName(ResourceMainfest.GetDependValue(entry)));
+        var files = new List<Place>();
+        foreach (var name in names)
+            if (list.GetBundleVersion(name, out var bundle))
+                files.Add(PhysFS.GetFileInfo(DLCManager.FindRepaired(name) ?? name, out var file, out var offset) == PhysFSFileState.DirectAccess ? new(bundle!, file, offset) : new(bundle!, "", 0));
+        return files;
+    }
+
+    /// <summary>On a worker.</summary>
+    static bool IsSound(Place place)
+    {
+        if (place.File == "")
+            return false;
+        try
+        {
+            using var file = File.OpenRead(place.File);
+            file.Position = place.Offset;
+            var bytes = new byte[place.Bundle.Size];
+            return file.ReadAtLeast(bytes, bytes.Length, throwOnEndOfStream: false) == bytes.Length && FileUtils.GetMD5Hash(new MemoryStream(bytes)) == place.Bundle.Md5;
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+        {
+            return false;
+        }
+    }
+}

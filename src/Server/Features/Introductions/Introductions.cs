@@ -1,0 +1,124 @@
+using Vela.Client;
+using Vela.Client.Core;
+using Vela.Server.Protocol;
+using static Vela.Client.MessageDefine;
+
+namespace Vela.Server;
+
+/// <summary>A task by which people show the player something that a level brings. Those of one level come in the order of the table.</summary>
+public sealed class TaskQueueTpl : ITemplate<int>
+{
+    /// <summary>The task.</summary>
+    public int ID;
+    public int Level;
+    /// <summary>1: it comes before all others, and a place in the list is kept for it.</summary>
+    public byte IsFirst;
+
+    public int GetKey() => ID;
+}
+
+public sealed class TaskQueueData : TemplateDict<int, TaskQueueTpl>;
+
+/// <summary>The player has used something that the game offers, by the name that <see cref="TaskGoalTpl.Deed"/> has for it.</summary>
+public readonly record struct Trying(string What);
+
+public partial class Player // people who show it what there is to do, one thing after the other
+{
+    const int MostIntroductions = 3;
+    /// <summary>What is introduced up to this level may come.</summary>
+    const string IntroducedLevel = "IntroducedLevel";
+    /// <summary>Seconds before somebody speaks up, and until the next one does.</summary>
+    const double FirstPause = 3, NextPause = 14;
+
+    /// <summary>Deeds that no message to the server shows: the client tells of them.</summary>
+    static readonly string[] ToldByClient = ["photo", "skill", "game1", "game2", "game3"];
+
+    bool _isIntroducing;
+
+    [Schema]
+    static void DeclareIntroductions(ServerSchema schema) => schema.KeepProperty(IntroducedLevel);
+
+    [Deed]
+    void HearOfMore(Growth growth)
+    {
+        if (OpensQuietly)
+            return;
+        Object.Set(IntroducedLevel, Math.Max(Object.Int(IntroducedLevel), growth.Level));
+        Introduce(FirstPause);
+    }
+
+    [Deed]
+    void HearOfMore(TaskDone task) => Introduce(FirstPause);
+
+    [Ready]
+    void HearOfMore() => Introduce(NextPause);
+
+    void Introduce(double pause)
+    {
+        if (_isIntroducing || !HasClient || NextIntroduction is null)
+            return;
+        _isIntroducing = true;
+        World.After(pause, () =>
+        {
+            _isIntroducing = false;
+            if (!IsReady || NextIntroduction is not { } next)
+                return;
+            if (Object.Int("FightState") != 1 && Room!.Run is null)
+                Accept(next.ID);
+            Introduce(NextPause);
+        });
+    }
+
+    /// <summary>Who comes next; nobody while the list is full.</summary>
+    TaskQueueTpl? NextIntroduction
+    {
+        get
+        {
+            var (level, tasks) = (Object.Int(IntroducedLevel), Record(Tasks));
+            var known = Enumerable.Range(0, tasks.GetRowCount()).Select(row => tasks.GetRow(row)!.GetInt32(TaskColumn, 0)).ToArray();
+            var beside = known.Count(static task => CRoleObject.GetTaskType(task) == TaskType.TaskTypes.TASK_TYPE_BRANCH);
+            bool IsDue(TaskQueueTpl row) => row.Level <= level && !known.Contains(row.ID) && FindRow(Record(TasksDone), row.ID) < 0;
+            return beside >= MostIntroductions ? null : World.Tables.Get<TaskQueueData>().QueryAll(IsDue)
+                .OrderByDescending(static row => row.IsFirst).ThenBy(static row => row.Level).FirstOrDefault(row => row.IsFirst == 1 || beside < MostIntroductions - 1);
+        }
+    }
+
+    /// <summary>What the player has already need not be tried again.</summary>
+    bool HasTried(string what) => what switch
+    {
+        "friend" => Record(FriendsRecord).GetRowCount() > 0,
+        "guild" => Guild is not null,
+        "team" => Team is { Members.Count: > 1 },
+        "pet" => Pets.Items.Any(),
+        "beast" => Record(FightingBeasts).GetRowCount() > 0,
+        "title" => Object.Int("CurTitle") != 0,
+        "master" => Record(MasterRecord).GetRowCount() + Record(PupilRecord).GetRowCount() > 0,
+        _ => false,
+    };
+
+    void BeginTrying(int task)
+    {
+        const string shyOne = "Mira";
+        const double untilSheDares = 5;
+        if (Goal(task)?.Deed is not { Length: > 0 } what)
+            return;
+        if (HasTried(what))
+            Progress(other => other.ID == task, int.MaxValue);
+        else if (what == "friend" && World.Person(shyOne) is { } other)
+            World.After(untilSheDares, () =>
+            {
+                if (!HasTried(what))
+                    other.AskToBeFriends(Name);
+            });
+    }
+
+    [Deed]
+    void CountTrying(Trying tried) => Progress(task => Goal(task.ID)?.Deed == tried.What);
+
+    [Request(CustomHeader.CLIENT_CUSTOMMSG_TASK_MSG, C2S_Task_SubMsg.C2S_TASK_SUBMSG_USE_ITEM)]
+    void OnTried(ValueList args)
+    {
+        if (args.GetString(2, "") is var what && ToldByClient.Contains(what))
+            Did(new Trying(what));
+    }
+}

@@ -1,0 +1,340 @@
+using System.Globalization;
+using Vela.Client;
+using Vela.Server;
+using static Vela.Client.TaskType;
+using TaskStatus = Vela.Client.TaskStatus;
+
+namespace Vela.Drive;
+
+/// <summary>
+/// Somebody who plays the game for the first time and has all evening: reads what people say, taps the next task, walks there,
+/// fights by hand, steps out of the marks on the ground and puts on what is better. Tells when each step of the story and each
+/// level came, and takes a picture of every step.
+/// </summary>
+sealed class Newcomer
+{
+    const float WordsPerSecond = 3, SecondsToNotice = 1.2f, Reaction = .5f;
+    const float HuntingGround = 16, LongestStill = 150;
+
+    /// <summary>What opens over the world, where it is tapped once it was read, and how long that takes.</summary>
+    static readonly (string Panel, string Control, float Seconds)[] Notes =
+    [
+        ("QTEPanel", "Button", .3f), ("CommonShowPanel", "Button", 3), ("FastUseItemPanel", "Button", 1.5f), ("DeadPromptPanel", "Btn_MRevive", 2),
+        ("NpcDialogPanel", "Content[1]/Btn", 2), ("RewardPanel", "", 3), ("ChapterOpenPanel", "", 4), ("GetTitlePanel", "", 3), ("GuidePanel", "", 4),
+    ];
+
+    readonly GameHost _game;
+    readonly TextWriter _output;
+    readonly Scenario _play;
+    readonly double _began = Clock.RealTime;
+    readonly HashSet<int> _seen = [];
+    /// <summary>What was looked at beside the story, and the level at which that was.</summary>
+    readonly Dictionary<int, int> _looked = [];
+    int _story, _side, _button, _level, _deaths, _pictures;
+    bool _newLevel;
+    double _lastProgress;
+    string _progress = "";
+
+    public Newcomer(GameHost game, TextWriter output, Scenario play) => (_game, _output, _play) = (game, output, play);
+
+    static CRoleObject Role => ObjectManager.mRole ?? throw new StepFailed("there is no role in the world");
+    Player? Self => _game.Server.World.Players.FirstOrDefault(static player => player.HasClient);
+    static bool IsInWorld => ObjectManager.mRole is { IsRoleReady: true };
+
+    /// <summary>Plays until a task of the story was handed in, or so many minutes are over.</summary>
+    public void Play(int last, float minutes)
+    {
+        _lastProgress = Clock.RealTime;
+        while (!IsDone(last))
+        {
+            if (Clock.RealTime - _began > minutes * 60)
+                throw new StepFailed($"after {minutes} minutes the story has only come to {_story}");
+            if (!_game.RunUntil(static () => IsInWorld, 60))
+                throw new StepFailed("the way into the next scene has no end");
+            Note();
+            if (!Watch() && !Talk() && !Read())
+                GoOn();
+        }
+        Tell($"the story is told; fallen {_deaths} times, {Worn()} things worn");
+    }
+
+    static bool IsDone(int task) => ObjectManager.mRole?.taskCompleteRecordData.CheckTaskComplete(task) == true;
+
+    static int Worn() => Instance.Get<RoleEquipDataView>() is null ? 0 : Enumerable.Range(1, 11).Count(static place => UtilsItem.GetEquipInfoByIdx(place) is not null);
+
+    void Tell(string what)
+    {
+        var seconds = (int)(Clock.RealTime - _began);
+        _output.WriteLine($"  {seconds / 60,3}:{seconds % 60:00}  {what}");
+    }
+
+    /// <summary>Tells what is new since the last look, and ends when nothing has been for long.</summary>
+    void Note()
+    {
+        if (_level != Role.mLevel)
+        {
+            Tell($"LEVEL {_level = Role.mLevel}   health {Role.mMaxHP}, attack {Self?.Attack}, defence {Self?.Defend}, {Worn()} of 11 worn");
+            _newLevel = true;
+        }
+        if (Story is { } task && _story != task.ID)
+        {
+            Tell($"{_story = task.ID}  {NameOf(task)}");
+            _seen.Clear();
+        }
+        var progress = string.Join(' ', Role.taskRecordData.GetData().Values.Where(static row => row.Values.IsValid()).Select(static row => $"{row.TaskID} {row.TaskStatus} {row.Values.GetString(2, "")}"))
+            + $" {GameSceneManager.sceneID} {Scenario.PropertyOf("PlayerExp")}";
+        if (progress != _progress)
+            (_progress, _lastProgress) = (progress, Clock.RealTime);
+        else if (Clock.RealTime - _lastProgress > LongestStill)
+            throw new StepFailed($"nothing has happened for {LongestStill} s: {progress}; the role is at {Role.Position}");
+    }
+
+    static CTaskTpl? Story => Role.taskRecordData.GetMainTask() is { TaskTpl: { } task } ? task : null;
+    static string NameOf(CTaskTpl task) => TextManager.GetString(task.ID, TextManager.StringType.TaskName);
+
+    /// <summary>One picture of each kind for a step.</summary>
+    void Picture(string what, int kind)
+    {
+        if (_seen.Add(kind))
+            _play.Step($"shot {++_pictures:00}-{_story}-{what}.png");
+    }
+
+    static bool IsOpen(string panel) => UIManager.GetPanelScript(panel) is { isShowing: true };
+
+    // What others show
+
+    bool Watch()
+    {
+        if (!IsOpen("CGPanel") || IsOpen("QTEPanel"))
+            return false;
+        _game.Run(4);
+        Picture("film", 1);
+        _game.Run(2);
+        _lastProgress = Clock.RealTime;
+        return true;
+    }
+
+    /// <summary>Reads the sentence that stands there, and taps for the next one.</summary>
+    bool Talk()
+    {
+        if (!IsOpen(nameof(TaskDialoguePanel)))
+            return false;
+        _game.Run(SecondsToNotice);
+        Picture("talk", 2);
+        var text = Finder.Find("TaskDialoguePanel/Text_dialogue") is { } sentence ? Finder.TextOf(sentence) : "";
+        _game.Run(text.Split(' ').Length / WordsPerSecond);
+        Try("tap TaskDialoguePanel/Button");
+        return true;
+    }
+
+    bool Read()
+    {
+        foreach (var (panel, control, seconds) in Notes)
+            if (IsOpen(panel))
+            {
+                if (panel == "DeadPromptPanel")
+                {
+                    Tell($"fallen in the step {_story}");
+                    _deaths++;
+                }
+                _game.Run(seconds);
+                if (panel is not ("FastUseItemPanel" or "QTEPanel"))
+                    Picture(panel.Replace("Panel", ""), panel.GetHashCode());
+                if (control.Length == 0 || !Try($"tap {panel}/{control}"))
+                    Try("key Escape");
+                _game.Run(.4f);
+                return true;
+            }
+        return false;
+    }
+
+    bool Try(string step)
+    {
+        try
+        {
+            _play.Step(step);
+            return true;
+        }
+        catch (StepFailed)
+        {
+            return false;
+        }
+    }
+
+    // What there is to do
+
+    void GoOn()
+    {
+        if (UIManager.IsMainPanelCovered)
+        {
+            Try("key Escape");
+            _game.Run(.5f);
+            return;
+        }
+        if (_newLevel && !Role.IsInFight)
+        {
+            LookIntoBag();
+            return;
+        }
+        if (Next() is not { } task)
+        {
+            _game.Run(1);
+            return;
+        }
+        if (task.ID != _story && task.ID != _side && task.TaskType != SubType.TASK_RULE_UPGRADE_LEVEL)
+            Tell($"     {_side = task.ID}  {NameOf(task)}");
+        var row = Role.taskRecordData.GetTaskById(task.ID);
+        if (row.TaskStatus == TaskStatus.TASK_STATUS_DOING && task.TaskType is SubType.TASK_RULE_KILL_NPC or SubType.TASK_RULE_COLLECT && IsAtGround(task))
+            Hunt(_game.Server.World.Tables.Get<TaskGoalData>().GetTemplate(task.ID, allowNull: true)?.Npc ?? 0);
+        else if (row.TaskStatus == TaskStatus.TASK_STATUS_DOING && task.TaskType == SubType.TASK_RULE_GATHER && Role.curGather == task.sStartParams.Split(',')[1])
+            Gather(task);
+        else if (row.TaskStatus == TaskStatus.TASK_STATUS_DOING && task.TaskType == SubType.TASK_RULE_UPGRADE_LEVEL)
+            Hunt(0);
+        else
+            SetOff(task);
+    }
+
+    /// <summary>Who needs somebody beside the story comes first, then the story; while that waits for a level, the tasks of the day.</summary>
+    CTaskTpl? Next() => Role.taskRecordData.GetData().Values.Where(static row => row.Values.IsValid() && row.TaskStatus != TaskStatus.TASK_STATUS_SUBMITTED)
+        .Select(static row => row.TaskTpl).OfType<CTaskTpl>().Where(CanDo).MinBy(Order);
+
+    int Order(CTaskTpl task) => CRoleObject.GetTaskType(task.ID) switch
+    {
+        TaskTypes.TASK_TYPE_BRANCH => 0,
+        TaskTypes.TASK_TYPE_MAIN when task.TaskType != SubType.TASK_RULE_UPGRADE_LEVEL => 1,
+        TaskTypes.TASK_TYPE_DAILY => 2,
+        _ => 3,
+    };
+
+    bool CanDo(CTaskTpl task) => CRoleObject.GetTaskType(task.ID) switch
+    {
+        TaskTypes.TASK_TYPE_MAIN => true,
+        TaskTypes.TASK_TYPE_BRANCH => task.IsGroup == 0 && _looked.GetValueOrDefault(task.ID) < Role.mLevel,
+        TaskTypes.TASK_TYPE_DAILY => task.TaskType == SubType.TASK_RULE_KILL_NPC,
+        _ => false,
+    };
+
+    /// <summary>It is done in the world, not on a page.</summary>
+    static bool IsOutside(CTaskTpl task) => task.TaskType is SubType.TASK_RULE_KILL_NPC or SubType.TASK_RULE_DIALOGUE or SubType.TASK_RULE_PATHFINDING or SubType.TASK_RULE_GATHER or SubType.TASK_RULE_PLAY_CG;
+
+    static bool IsAtGround(CTaskTpl task) => TargetPositionData.GetTpl(TemplateUtilTools.IntParse(task.sStartParams)) is { } place && place.SceneID == GameSceneManager.sceneID
+        && Flat(Role.Position - new Vector3(place.PosX, 0, place.PosZ)) < HuntingGround;
+
+    static float Flat(Vector3 way) => new Vector2(way.X, way.Z).Length();
+
+    /// <summary>Taps the task, and waits until the role has got there or somebody speaks.</summary>
+    void SetOff(CTaskTpl task)
+    {
+        var (list, row, title, text) = (Finder.Find("PlayerMainPanel/TaskItemParent"), 0, "", "");
+        Role.GenerateTaskDes(task.ID, ref title, ref text);
+        for (int i = 0, at = 0; list is not null && i < list.transform.childCount; i++)
+            if (list.transform.GetChild(i).sceneObject is { activeSelf: true } entry && ++at > 0 && Finder.TextOf(entry).Contains(title))
+                row = at;
+        if (row == 0 || !Try($"tap PlayerMainPanel/TaskItemParent[{row}]/BtnFunc"))
+        {
+            if (task.ID != _story)
+                _looked[task.ID] = Role.mLevel; // too far down the list
+            _game.Run(1);
+            return;
+        }
+        _game.Run(1.5f);
+        if (IsInWorld && task.ID == _story)
+            Picture("way", 3);
+        _game.RunUntil(() => !IsInWorld || !Role.IsAutoMove || IsOpen(nameof(TaskDialoguePanel)) || IsOpen("CGPanel") || UIManager.IsMainPanelCovered, 90);
+        if (TargetPositionData.GetTpl(Role.GetTargetPosId(task.ID)) is { } target && target.SceneID != GameSceneManager.sceneID)
+            _game.RunUntil(() => !IsInWorld || target.SceneID == GameSceneManager.sceneID, 12); // the way into another scene takes a moment
+        _game.Run(.6f);
+        if (!IsOutside(task) && task.TaskType != SubType.TASK_RULE_UPGRADE_LEVEL && Role.taskRecordData.GetTaskById(task.ID).TaskStatus == TaskStatus.TASK_STATUS_DOING)
+            LookAt(task);
+    }
+
+    /// <summary>Whatever the task has opened is looked at. What more there is to do on a page is left to the scenarios of pages.</summary>
+    void LookAt(CTaskTpl task)
+    {
+        const float seconds = 12;
+        _looked[task.ID] = Role.mLevel;
+        _game.Run(seconds / 2);
+        Picture($"page{task.ID}", task.ID);
+        _game.Run(seconds / 2);
+    }
+
+    /// <summary>A new level is a good moment to see what one has become.</summary>
+    void LookIntoBag()
+    {
+        _newLevel = false;
+        if (!Try("tap PlayerMainPanel/BtnBag"))
+            return;
+        _game.Run(4);
+        Picture($"level{_level}", -_level);
+        _game.Run(4);
+        Try("key Escape");
+    }
+
+    void Gather(CTaskTpl task)
+    {
+        var before = Role.taskRecordData.GetTaskById(task.ID).Values.GetString(2, "");
+        if (!Try($"tap PlayerMainPanel/InteractiveParent[{_button + 1}]/Btn"))
+            _button = 0;
+        _game.Run(1);
+        Picture("gather", 4);
+        _game.Run(TemplateUtilTools.FloatParse(task.sStartParams.Split(',')[2]));
+        if (Role.taskRecordData.GetTaskById(task.ID) is var now && now.Values.GetString(2, "") == before)
+            _button++; // that was for something else
+    }
+
+    /// <summary>Goes for the nearest beast of a kind and strikes until one of both has fallen.</summary>
+    void Hunt(int kind)
+    {
+        if (Nearest(kind) is not { } beast)
+        {
+            _game.Run(1); // they come back
+            return;
+        }
+        if (!Scenario.IsInSight(beast, out var place) || !Try(string.Create(CultureInfo.InvariantCulture, $"press {place.X:0} {place.Y:0}")))
+            Try("key Tab");
+        var (ends, next) = (Clock.RealTime + 120, 0);
+        while (IsInWorld && !Role.IsDead && !beast.IsDead && ObjectManager.CanBeAttackObjects.Contains(beast) && Clock.RealTime < ends && !IsOpen("CGPanel"))
+        {
+            if (Threat() is { } safe)
+            {
+                Picture("mark", 5);
+                _game.Run(Reaction);
+                Walk(safe);
+                continue;
+            }
+            Try(next++ % 4 == 3 ? $"key D{2 + next / 4 % 3}" : "key D1");
+            _game.Run(.5f);
+            if (next == 6)
+                Picture("fight", 6);
+        }
+        _game.Run(.5f);
+    }
+
+    static CNpcObject? Nearest(int kind) => ObjectManager.CanBeAttackObjects.OfType<CNpcObject>()
+        .Where(npc => !npc.IsDead && npc.mNpcInfo is { } info && (kind == 0 ? info.NpcType == 1 && info.Level <= Role.mLevel + 1 : info.ID == kind))
+        .MinBy(static npc => Flat(npc.Position - Role.Position));
+
+    /// <summary>Where to go, when a blow will fall where the role stands.</summary>
+    Vector2? Threat()
+    {
+        if (Self is not { Room: { } room } player
+            || room.Actors.OfType<Npc>().FirstOrDefault(npc => npc.Threatens(player.Place)) is not { } npc)
+            return null;
+        for (var way = 1f; way < 12; way += .5f)
+            for (var turn = 0f; turn < MathF.Tau; turn += MathF.Tau / 16)
+                if (player.Place + new Vector2(MathF.Sin(turn), MathF.Cos(turn)) * way is var place && !npc.Threatens(place))
+                    return player.Place + (place - player.Place) * ((way + .6f) / way);
+        return null;
+    }
+
+    /// <summary>Pushes the stick until the role is there.</summary>
+    void Walk(Vector2 place)
+    {
+        const float speed = 6;
+        var way = new Vector3(place.X - Role.Position.X, 0, place.Y - Role.Position.Z);
+        var ahead = Camera.Main!.transform.forward with { Y = 0 };
+        var right = Vector3.Cross(Vector3.UnitY, ahead);
+        var angle = float.RadiansToDegrees(MathF.Atan2(Vector3.Dot(way, ahead), Vector3.Dot(way, right)));
+        Try(string.Create(CultureInfo.InvariantCulture, $"stick {angle:0} {way.Length() / speed:0.00}"));
+    }
+}
