@@ -23,11 +23,13 @@ public sealed class SceneRepair : Script
 
     bool _isCovered;
 
+    public static bool IsPossible => !Config.disableAssetRepair && Config.mstrRemotedABRootUrl != "" && Config.assetLoadFrom == ResourceLoadFrom.Bundle && _hopeless != Config.sceneABPath;
+
     /// <summary>Tells the player that the current place can't be opened, and what can be done.</summary>
     public static void Ask()
     {
         UIManager.ShowLoadingPanel(false); // it would go on loading for ever
-        if (Config.disableAssetRepair || Config.mstrRemotedABRootUrl == "" || Config.assetLoadFrom != ResourceLoadFrom.Bundle || _hopeless == Config.sceneABPath)
+        if (!IsPossible)
         {
             _hopeless = "";
             SystemPrompt.ShowMsgBox("UI_Tips", Text("SceneFileBroken"), funOk: static _ => Leave());
