@@ -11,7 +11,7 @@ public sealed class SceneRepair : Script
 {
     const string List = "versions.xml", Root = "assets/data/";
     const int MostOfList = 32 << 20, MostAtOnce = 4;
-    const float ListSeconds = 15;
+    const float ListSeconds = 60;
 
     /// <summary>Its files are those of the server, and still it can't be opened.</summary>
     static string _hopeless = "";
