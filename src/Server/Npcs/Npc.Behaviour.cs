@@ -51,6 +51,7 @@ public sealed partial class Npc // what a monster does by itself
 
     void Hunt(Player prey)
     {
+        TakeTurn();
         if (DistanceTo(_home) > Or(Kind.ChaseRange, UsualChase))
             GoHome();
         else if (!IsPrey(prey))
@@ -92,6 +93,7 @@ public sealed partial class Npc // what a monster does by itself
             return;
         Object.Set("HP", MaxHP);
         (_nextBlow, _blowsStruck) = (0, 0);
+        EndTurn();
         if (_awardHolder is not null)
             GiveAwardTo(null);
         UsualSpeed = WalkingSpeed;

@@ -18,8 +18,10 @@ public sealed class BlowTpl : ITemplate<int>
     public float Gap;
     /// <summary>Of the health of whoever is hit.</summary>
     public float Share = .3f;
-    /// <summary>It runs down its lane.</summary>
+    /// <summary>It runs down its lane, and what stands there dazes it. Whoever is behind that is spared.</summary>
     public byte Charges;
+    /// <summary>The message that explains it to whoever sees its mark for the first time.</summary>
+    public int Hint;
 
     public int GetKey() => ID;
 
@@ -35,9 +37,38 @@ public sealed class BlowTpl : ITemplate<int>
 
 public sealed class BlowData : TemplateDict<int, BlowTpl>;
 
+/// <summary>What changes when much of a boss's health is gone: those who fight it get a buff until it falls or goes home.</summary>
+public sealed class BossTurnTpl : ITemplate<int>
+{
+    [TemplateReference(typeof(NpcData))] public int ID;
+    /// <summary>The share of its health.</summary>
+    public float Below = .5f;
+    [TemplateReference(typeof(BuffData))] public string Buff = "";
+    /// <summary>Messages when it begins and ends.</summary>
+    public int Begins, Ends;
+
+    public int GetKey() => ID;
+}
+
+public sealed class BossTurnData : TemplateDict<int, BossTurnTpl>;
+
+public partial class Player // who learns to read the ground
+{
+    readonly HashSet<int> _hints = [];
+
+    internal void Explain(BlowTpl blow)
+    {
+        if (blow.Hint != 0 && _hints.Add(blow.Hint))
+            Notify(blow.Hint);
+    }
+}
+
 public sealed partial class Npc // its own blows
 {
-    const float BlowReach = 6, ChargingSpeed = 16;
+    const float BlowReach = 6, ChargingSpeed = 16, HintReach = 20;
+    const string Dazed = "dazed";
+
+    readonly List<Player> _turned = [];
 
     BlowTpl[]? _blows;
     int _blowsStruck;
@@ -62,6 +93,8 @@ public sealed partial class Npc // its own blows
         Stand();
         var (from, direction) = (Place, Direction(Place, prey.Place));
         var cast = BeginSkill(blow.Skill, direction);
+        foreach (var player in Room!.Players.Where(player => IsPrey(player) && DistanceTo(player) < HintReach))
+            player.Explain(blow);
         _nextBlow = World.Time + blow.Warning + blow.Rest;
         _nextThought = World.Time + blow.Warning + SecondsBetweenThoughts;
         foreach (var player in Room!.Players.OfType<ScriptedPlayer>().Where(player => blow.Reaches(Seen(player.Place))))
@@ -72,17 +105,60 @@ public sealed partial class Npc // its own blows
             _mark = null;
             if (IsDead || Room is null)
                 return;
-            foreach (var player in Room.Players.Where(player => IsPrey(player) && blow.Reaches(Seen(player.Place))).ToArray())
+            var end = from + Turned(new(0, blow.Length), direction);
+            var (stop, runs) = (blow.Charges == 0 ? end : Room.Ground.Reach(from, end), blow.Length);
+            if (blow.Charges != 0)
+                runs = Vector2.Distance(from, stop);
+            foreach (var player in Room.Players.Where(player => IsPrey(player) && blow.Reaches(Seen(player.Place)) && (blow.Charges == 0 || Seen(player.Place).Y <= runs + 1)).ToArray())
                 StrikeForShare(player, blow.Skill, cast, blow.Share);
             if (blow.Charges == 0)
                 return;
             UsualSpeed = ChargingSpeed;
-            WalkTo(from + Turned(new(0, blow.Length), direction));
-            _nextThought = World.Time + blow.Length / ChargingSpeed;
+            WalkTo(stop);
+            _nextThought = World.Time + runs / ChargingSpeed;
+            if (runs < blow.Length - 1)
+                World.After(runs / ChargingSpeed, Daze);
         });
         return true;
 
         Vector2 Seen(Vector2 place) => Turned(place - from, -direction);
+    }
+
+    /// <summary>It has met something harder than its head.</summary>
+    void Daze()
+    {
+        if (IsDead || Room is null)
+            return;
+        AddBuff(Dazed);
+        _nextThought = World.Time + World.Tables.Get<BuffData>().GetTemplate(Dazed)!.Seconds;
+        _nextBlow = Math.Max(_nextBlow, _nextThought + 2);
+    }
+
+    /// <summary>The fight takes its turn.</summary>
+    void TakeTurn()
+    {
+        if (_turned.Count > 0 || World.Tables.Get<BossTurnData>().GetTemplate(Kind.ID, allowNull: true) is not { } turn || HP >= MaxHP * turn.Below)
+            return;
+        foreach (var player in Room!.Players.Where(player => IsPrey(player) && DistanceTo(player) < HintReach).ToArray())
+        {
+            _turned.Add(player);
+            player.AddBuff(turn.Buff);
+            player.Notify(turn.Begins);
+        }
+    }
+
+    void EndTurn()
+    {
+        if (_turned.Count == 0)
+            return;
+        var turn = World.Tables.Get<BossTurnData>().GetTemplate(Kind.ID)!;
+        foreach (var player in _turned.Where(player => player.HasBuff(turn.Buff)))
+        {
+            player.EndBuff(turn.Buff);
+            if (IsDead)
+                player.Notify(turn.Ends);
+        }
+        _turned.Clear();
     }
 
     static Vector2 Turned(Vector2 way, float direction)

@@ -67,6 +67,7 @@ public sealed partial class Npc : Actor
 
     protected override void OnDied(Actor killer)
     {
+        EndTurn();
         if (killer is Player player)
             player.Win(this);
         Go(SecondsAsBody);

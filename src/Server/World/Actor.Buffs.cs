@@ -78,6 +78,8 @@ public abstract partial class Actor // buffs: what works on it for a while
         OnBuffBegan(kind);
     }
 
+    public void EndBuff(string id) => EndBuffs(buff => buff.Kind.ID == id);
+
     public bool IsSneaking => Object.Int("SneakState") == 1;
 
     /// <summary>Whoever strikes or is struck is seen again.</summary>

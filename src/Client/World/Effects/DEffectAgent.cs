@@ -20,6 +20,15 @@ public sealed class DEffectAgent : Script
     /// <summary>It runs out, and then goes. It needs no timer, which would not outlive a change of scenes.</summary>
     public void EndAfter(float seconds, Action<SceneObject> gone) => (_ends, _destroy) = (Clock.Time + seconds, (_, effect) => gone(effect));
 
+    /// <summary>Whether it follows this, or something on it.</summary>
+    public bool IsOn(Transform? root)
+    {
+        for (var above = _target.Alive(); above.IsAlive(); above = above.parent)
+            if (above == root)
+                return true;
+        return false;
+    }
+
     public void SetTarget(Transform target) => _target = target;
 
     protected override void LateFrame()

@@ -21,7 +21,7 @@ public partial class PlayerHeadPanel // plates of people who stand close don't l
         {
             if (plate == null || !plate.sceneObject.activeInHierarchy)
                 continue;
-            var (at, matters, half) = (plate.Place, plate == roleHeadInfo || plate.Matters, plate.Width / 2);
+            var (at, matters, half) = (plate.Place, plate == roleHeadInfo || plate.IsSought, plate.Width / 2);
             if (Math.Abs(at.X) > size.X + 100 || Math.Abs(at.Y) > size.Y + 100)
                 continue;
             if (isCovered && plate != roleHeadInfo && !plate.IsSought && at.Y > 0 && (IsIn(LeftCorner, at.X - half + size.X) || IsIn(RightCorner, size.X - at.X - half)) || plate.Depth > Farthest && !matters)
