@@ -21,7 +21,7 @@ sealed class Newcomer
     static readonly (string Panel, string Control, float Seconds)[] Notes =
     [
         ("QTEPanel", "Button", .3f), ("CommonShowPanel", "Button", 3), ("FastUseItemPanel", "Button", 1.5f), ("DeadPromptPanel", "Btn_MRevive", 2),
-        ("NpcDialogPanel", "Content[1]/Btn", 2), ("RewardPanel", "", 3), ("ChapterOpenPanel", "", 4), ("GetTitlePanel", "", 3), ("GuidePanel", "", 4),
+        ("NpcDialogPanel", "Content[1]/Btn", 2), ("RewardPanel", "", 3), ("ChapterOpenPanel", "", 4), ("GetTitlePanel", "ButtonEquip", 2), ("GuidePanel", "", 4),
     ];
 
     readonly GameHost _game;
@@ -31,7 +31,7 @@ sealed class Newcomer
     readonly HashSet<int> _seen = [];
     /// <summary>What was looked at beside the story, and the level at which that was.</summary>
     readonly Dictionary<int, int> _looked = [];
-    int _story, _side, _level, _deaths, _pictures;
+    int _leaves, _story, _side, _level, _deaths, _pictures;
     readonly Dictionary<int, int> _tried = [];
     bool _newLevel;
     double _lastProgress;
@@ -88,7 +88,8 @@ sealed class Newcomer
         if (progress != _progress)
             (_progress, _lastProgress) = (progress, Clock.RealTime);
         else if (Clock.RealTime - _lastProgress > LongestStill)
-            throw new StepFailed($"nothing has happened for {LongestStill} s: {progress}; the role is at {Role.Position}");
+            throw new StepFailed($"nothing has happened for {LongestStill} s: {progress}; the role is at {Role.Position}, and these panels are open: "
+                + string.Join(' ', TemplateManager.GetTemplateData<UiPanelData>()!.GetData().Where(static panel => IsOpen(panel.ID)).Select(static panel => panel.ID)));
     }
 
     static CTaskTpl? Story => Role.taskRecordData.GetMainTask() is { TaskTpl: { } task } ? task : null;
@@ -100,6 +101,10 @@ sealed class Newcomer
         if (_seen.Add(kind))
             _play.Step($"shot {++_pictures:00}-{_story}-{what}.png");
     }
+
+    /// <summary>What lies over the world, besides what always does.</summary>
+    static string? Page() => TemplateManager.GetTemplateData<UiPanelData>()!.GetData().Select(static panel => panel.ID)
+        .FirstOrDefault(static panel => IsOpen(panel) && panel is not ("PlayerMainPanel" or "PlayerHeadPanel" or "HurtTextPanel" or "SystemText" or "TaskTipPanel" or "FunctionPreviewOpenPanel" or "ChatPanel" or "CountDownPanel"));
 
     static bool IsOpen(string panel) => UIManager.GetPanelScript(panel) is { isShowing: true };
 
@@ -131,6 +136,13 @@ sealed class Newcomer
 
     bool Read()
     {
+        if (TakePhotoPanel.bTakePhoto)
+        {
+            _game.Run(3);
+            Picture("photo", 7);
+            Try($"tap PlayerMainPanel/TakePhotoPanel/{(Finder.Find("PlayerMainPanel/TakePhotoPanel/Btn_Save") is { activeInHierarchy: true } ? "Btn_Save" : "Btn_Leave")}");
+            return true;
+        }
         foreach (var (panel, control, seconds) in Notes)
             if (IsOpen(panel))
             {
@@ -167,9 +179,9 @@ sealed class Newcomer
 
     void GoOn()
     {
-        if (UIManager.IsMainPanelCovered)
+        if (Page() is { } page)
         {
-            Try("key Escape");
+            Try((_leaves++ % 3) switch { 0 => "key Escape", 1 => $"tap {page}/btn_Close", _ => "press 20 360" }); // some boxes only go when one taps beside them
             _game.Run(.5f);
             return;
         }
@@ -240,6 +252,7 @@ sealed class Newcomer
         {
             if (task.ID != _story)
                 _looked[task.ID] = Role.mLevel; // too far down the list
+            Try($"drag PlayerMainPanel/TaskItemParent[1]/BtnFunc 0 {(_leaves++ % 2 == 0 ? 160 : -160)}");
             _game.Run(1);
             return;
         }
