@@ -148,16 +148,18 @@ public sealed partial class DownloadPanel : PanelLogic
         UpdateUIFlag(minimised ? UILayer.Bottom : UILayer.Guide); // who can't travel is told so over the map
     }
 
-    /// <summary>The button belongs to the main screen, and goes with it.</summary>
+    /// <summary>The button belongs to the main screen, and goes with it. Where a role is made there is no room for it.</summary>
+    static bool IsCovered => UIManager.IsMainPanelCovered || LoginLauncher.IsIn(LoginLauncher.LoginStage.CreateRole);
+
     void ShowButton()
     {
-        _isCovered = UIManager.IsMainPanelCovered;
+        _isCovered = IsCovered;
         btnDownLoadProgress.sceneObject.SetActive(!panelGo.activeSelf && !_isCovered && !GameSceneManager.bInCrossScene());
     }
 
     protected override void Frame()
     {
-        if (_isCovered != UIManager.IsMainPanelCovered)
+        if (_isCovered != IsCovered)
             ShowButton();
     }
 
