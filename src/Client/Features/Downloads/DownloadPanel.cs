@@ -28,6 +28,7 @@ public sealed partial class DownloadPanel : PanelLogic
     Text textTitle = null!, textTipContent = null!, textCurProgress = null!, lblInfo = null!, lblFunc1 = null!, downLoadNum = null!;
     UISlider sliderProgress = null!, downLoadSlider = null!;
     Button btnFunc1 = null!, btnDownLoadProgress = null!;
+    UIRect? _corner;
     Rate _shown;
     bool _isCovered;
 
@@ -94,7 +95,9 @@ public sealed partial class DownloadPanel : PanelLogic
         downloadAwardBtn = uiComBind.Get<SceneObject>("DownloadAwardBtn")!;
         downLoadSlider = uiComBind.Get<UISlider>("Slider")!;
         downLoadNum = uiComBind.Get<Text>("Num")!;
+        _corner = uiComBind.Get<UIRect>("RightTop")!;
         InitAward();
+        FitCorner();
         BindButton(btnDownLoadProgress, OnClickDownLoadBtn);
         BindButton(uiComBind.Get<Button>("CloseBtn"), OnClickCloseBtn);
         BindButton(uiComBind.Get<Button>("CloseBtn2"), OnClickCloseBtn);
@@ -156,6 +159,15 @@ public sealed partial class DownloadPanel : PanelLogic
         _isCovered = IsCovered;
         btnDownLoadProgress.sceneObject.SetActive(!panelGo.activeSelf && !_isCovered && !GameSceneManager.bInCrossScene());
     }
+
+    /// <summary>On narrow screens, as large as the entries around it.</summary>
+    void FitCorner()
+    {
+        if (_corner.Alive() is { } corner)
+            corner.localScale = new Vector3(UtilTools.GetModiUIScale()) { Z = 1 };
+    }
+
+    protected override void RectChanged() => FitCorner();
 
     protected override void Frame()
     {
