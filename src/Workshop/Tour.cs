@@ -47,7 +47,16 @@ static class Tour
         Run(1);
         Shoot("4-ways");
         Click("Show where one can stand");
+        Click("Keep out");
+        Hold(new(760, 420), .2f);
+        Hold(new(800, 420), .2f);
+        Click("Keep out"); // puts it away
+        Shoot("4b-barred");
+        Click("Show where one can stand");
         Click("Show what things are");
+        Run(1);
+        Shoot("4c-marks");
+        Click("Show where one can stand");
         Click("Walk");
         Run(1);
         Hold(new(500, 200), 0);

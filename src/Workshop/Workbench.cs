@@ -9,6 +9,7 @@ namespace Vela.Workshop;
 public sealed class Workbench : Script
 {
     const float Farthest = 400, StrokesPerSecond = 12, WalkerSpeed = 7;
+    const string LetIn = "Let in", KeepOut = "Keep out";
     const string Rows = "Prefabs/Village/Fence", Villager = "Prefabs/Avatar/Npc/1003";
 
     static readonly (string Name, LODTerrainTool Tool, int Direction)[] Shapes =
@@ -26,7 +27,7 @@ public sealed class Workbench : Script
     string _recipe = "", _rowOf = Rows, _rowCount = "6", _note = "";
     float _untilStroke, _strength = .5f;
     int _direction = 1;
-    bool _hasMarks;
+    Marks? _marks;
     /// <summary>The name of the tool in hand.</summary>
     string? _taken;
     /// <summary>Tiles whose ground is made of the scene's heights.</summary>
@@ -40,6 +41,7 @@ public sealed class Workbench : Script
 
     public static Workbench Open(int id, string recipe)
     {
+        GameScene.SampleMode = true;
         var timers = new SceneObject(nameof(TimerManager));
         timers.KeepAcrossScenes();
         timers.Add<TimerManager>();
@@ -82,12 +84,18 @@ public sealed class Workbench : Script
         if (Scene is not { loadSceneComplate: true } scene || Tools is not { } tools)
             return;
         Work ??= new(scene, _recipe);
+        foreach (var unit in scene.StaticUnits)
+            if (unit.combinUnitIDs.Count > 0) // its parts show by themselves
+                unit.ins.Alive()?.SetActive(false);
         foreach (var tile in scene.Tiles)
             if (tile.terrain.IsAlive() && _whole.Add(tile.key))
                 TerrainEdits.Rebuild(tile, grassAround: 0); // changed tiles and others share their edges then
         Draw(scene, tools);
         Keys(tools);
-        PaintAtPointer(tools);
+        if (_taken is LetIn or KeepOut)
+            ChangeCell(scene);
+        else
+            PaintAtPointer(tools);
         if (_walker is { } walker && _taken is null && !_ways.IsPicking && !_overlay.HasPointer && Input.GetMouseDown(PointerButton.Left) && PointAt(out var goal))
         {
             GameScene.isPlaying = false; // it finds its way only where a scene is edited
@@ -148,6 +156,13 @@ public sealed class Workbench : Script
         _overlay.Label("Ways");
         if (_overlay.Button("Show where one can stand", _grid.IsAlive()))
             ShowGrid(scene);
+        if (_grid.IsAlive())
+        {
+            _overlay.Row(2);
+            foreach (var name in new[] { LetIn, KeepOut })
+                if (_overlay.Button(name, _taken == name))
+                    _taken = _taken == name ? null : name;
+        }
         _ways.Draw(_overlay);
         if (_overlay.Button(_walker is null ? "Walk" : "Fly on", _walker is not null))
             Walk();
@@ -170,37 +185,20 @@ public sealed class Workbench : Script
             SetRow();
         if (_overlay.Button("Keep"))
             KeepRow();
-        if (_overlay.Button("Show what things are", _hasMarks))
-            _hasMarks = !_hasMarks;
+        if (_overlay.Button("Show what things are", _marks is not null))
+        {
+            _marks?.Clear();
+            _marks = _marks is null ? new() : null;
+        }
         if (_note.Length > 0)
             _overlay.Label(_note);
 
         _overlay.Column(900, 8, 372);
         _overlay.Label(_walker is null ? "WASD, Q, E fly   right button turns   left one paints" : "WASD or a click walk   right button turns");
         _overlay.Label(_loader.hited ? $"x {_loader.hitPoint.X:0.0}   z {_loader.hitPoint.Z:0.0}   height {_loader.hitPoint.Y:0.0}   {Surface()}" : "");
-        if (_hasMarks)
-            _overlay.Label(DrawMarks(scene));
+        if (_marks is not null)
+            _overlay.Label(_marks.Update(scene));
         _overlay.End();
-    }
-
-    /// <summary>A box over each thing, in the colour of its kind. Tells of the one nearest to the pointer.</summary>
-    static string DrawMarks(GameScene scene)
-    {
-        const float near = 70, size = .5f, above = 2.5f, pointed = 40;
-        var (camera, told, nearest) = (Camera.Main!, "", pointed);
-        foreach (var unit in scene.StaticUnits)
-        {
-            if (unit.viewDistance > near)
-                continue;
-            var at = unit.position + Vector3.UnitY * above;
-            var color = unit.type switch { UnitType.UnitType_Light => new(1, .9f, .3f), UnitType.UnitType_Effect => new(.4f, .9f, 1), UnitType.UnitType_Npc => Color.Green, _ => new Color(.9f, .9f, .9f) };
-            DebugLines.Draw(new Bounds(at - new Vector3(size / 2), at + new Vector3(size / 2)), color);
-            var screen = camera.WorldToScreen(at);
-            var away = Vector2.Distance(new(screen.X, screen.Y), Input.mousePosition);
-            if (screen.Z > 0 && away < nearest)
-                (nearest, told) = (away, $"{unit.prePath}   {UnitType.GetTypeName(unit.type)} {unit.createID}");
-        }
-        return told;
     }
 
     string Surface() => _grid.Alive() is { } grid && NavGridDrawer.Pick(grid, Camera.Main!.ScreenRay(Input.mousePosition), out var x, out var z, out var index, out var kind)
@@ -266,6 +264,20 @@ public sealed class Workbench : Script
             return new NavLink(new(from), new(to));
         })];
         _grid = NavGridDrawer.DrawNavGrid(scene);
+    }
+
+    /// <summary>Decides by hand who can go where the pointer is.</summary>
+    void ChangeCell(GameScene scene)
+    {
+        if (_overlay.HasPointer || !Input.GetMouse(PointerButton.Left) || _grid.Alive() is not { } grid ||
+            !NavGridDrawer.Pick(grid, Camera.Main!.ScreenRay(Input.mousePosition), out var x, out var z, out var index, out var kind))
+            return;
+        var wanted = _taken == KeepOut ? NavGridCellData.SurfaceType.Edge : index > 0 ? NavGridCellData.SurfaceType.Roof : NavGridCellData.SurfaceType.Ground;
+        if (kind == wanted)
+            return;
+        NavGrid.SetCellSurfaceType(x, z, index, (int)wanted);
+        NavGridGenerater.MarkNavGridEdit(x, z, index, NavGrid.GetCellWithIndex(x, z, out _));
+        NavGridDrawer.DrawTerrainNavGrid(grid, scene.GetTileAt(NavGrid.CellMiddle(new(x, z, index))));
     }
 
     void Walk()

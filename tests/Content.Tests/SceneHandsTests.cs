@@ -93,6 +93,9 @@ public class SceneHandsTests
         tools.EndStroke();
         var flowers = GrowsOn(scene);
         Assert.That(flowers >> 8 & 15, Is.Positive);
+        NavGrid.WorldPositionToCellIndex(new(-30, 0, 30), out var cellX, out var cellZ);
+        NavGrid.SetCellSurfaceType(cellX, cellZ, 0, (int)NavGridCellData.SurfaceType.Edge);
+        NavGridGenerater.MarkNavGridEdit(cellX, cellZ, 0, 1);
         work.Save();
         work.AddPath([new(-10, 0, 0), new(-20.04f, 0, 8)], width: 3);
 
@@ -103,6 +106,7 @@ public class SceneHandsTests
         var corners = new List<NavGridIndex>();
         Assert.That(NavGrid.FindPathSync(new(0, 6, -20), Top with { Y = raised }, 1.8f, .5f, ref corners, 0), Is.Positive);
         Assert.That(NavGrid.GetCellSurface(corners[^1]).y, Is.EqualTo(raised).Within(.5f), "one can walk up");
+        Assert.That((NavGrid.GetCellSurface(cellX, cellZ, 0).surfaceType, NavGrid.GetCellSurface(cellX + 1, cellZ, 0).surfaceType), Is.EqualTo((NavGridCellData.SurfaceType.Edge, NavGridCellData.SurfaceType.Ground)));
         Assert.That(File.ReadAllText(Recipe), Does.Contain("<path points=\"-10 0 -20 8\" width=\"3\"/>"));
 
         // A second time, more is added to what is there.

@@ -22,6 +22,7 @@ public sealed class SceneHandWork
     {
         (_scene, _recipe) = (scene, recipe);
         (_heights, _ground, _grown) = (Heights(), [.. Ground().Select(static p => p.Color)], Grown());
+        NavGridGenerater.editMeta = null; // from now on it notes what is changed here
     }
 
     /// <summary>The recipe of a scene below a content folder.</summary>
@@ -80,8 +81,21 @@ public sealed class SceneHandWork
         for (var i = 0; i < grown.Length; i++)
             if (grown[i] != _grown[i])
                 hands.Grow(i % (half * 2) - half, i / (half * 2) - half, grown[i]);
+        SaveCells(hands);
         (_heights, _ground, _grown) = (now, [.. pixels.Select(static p => p.Color)], grown);
         Replace(path, hands.Write());
+    }
+
+    static void SaveCells(SceneHands hands)
+    {
+        if (NavGridGenerater.editMeta is not { } edits)
+            return;
+        for (var z = 0; z < edits.GetLength(0); z++)
+            for (var x = 0; x < edits.GetLength(1); x++)
+                for (var surface = 0; surface < edits[z, x].surfaceCount; surface++)
+                    if (edits[z, x].HasSurfaceModified(surface))
+                        hands.Stand(x - NavGrid.cellXCount / 2, z - NavGrid.cellZCount / 2, surface, edits[z, x].surfaceCount, NavGrid.GetCellSurface(x, z, surface).surfaceType);
+        NavGridGenerater.editMeta = null;
     }
 
     /// <summary>Writes a way that was walked into the recipe's ground.</summary>

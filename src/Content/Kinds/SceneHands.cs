@@ -1,6 +1,8 @@
 using System.Globalization;
 using System.Numerics;
 using System.Text;
+using Vela.Client;
+using SurfaceType = Vela.Client.NavGridCellData.SurfaceType;
 
 namespace Vela.Content.Kinds;
 
@@ -11,18 +13,20 @@ namespace Vela.Content.Kinds;
 /// height X Z 3 5 5 2      tenths of a metre above the recipe's ground, for each metre along x
 /// ground X Z 00FF0000 …   shares of grass, earth, sand and rock, for each thirtieth of a tile
 /// grows X Z 0002 0010 …   how many tufts of reeds, flowers, tall and meadow grass, for each half metre
+/// cell X Z 0/1 Edge       what the first surface is for those who walk there, if there is one in all
 /// </code>
 /// </summary>
 public sealed class SceneHands
 {
     public const string Suffix = ".hand";
-    const string HeightWord = "height", GroundWord = "ground", GrowsWord = "grows";
+    const string HeightWord = "height", GroundWord = "ground", GrowsWord = "grows", CellWord = "cell";
 
     readonly SortedDictionary<(int Z, int X), int> _heights = [];
     readonly SortedDictionary<(int Z, int X), uint> _ground = [];
     readonly SortedDictionary<(int Z, int X), ushort> _grows = [];
+    readonly SortedDictionary<(int Z, int X, int Surface), (int Of, SurfaceType Kind)> _cells = [];
 
-    public bool IsEmpty => _heights.Count == 0 && _ground.Count == 0 && _grows.Count == 0;
+    public bool IsEmpty => _heights.Count == 0 && _ground.Count == 0 && _grows.Count == 0 && _cells.Count == 0;
 
     public static SceneHands Read(string text, string name)
     {
@@ -32,8 +36,10 @@ public sealed class SceneHands
             if (words.Length == 0 || words[0].StartsWith('#'))
                 continue;
             var kind = words[0];
+            if (kind == CellWord && hands.ReadCell(words))
+                continue;
             if (kind is not (HeightWord or GroundWord or GrowsWord) || words.Length < 4 || !int.TryParse(words[1], CultureInfo.InvariantCulture, out var x) || !int.TryParse(words[2], CultureInfo.InvariantCulture, out var z))
-                throw new ContentException($"{name}:{line + 1}", "\"height X Z\", \"ground X Z\" or \"grows X Z\" and values are expected");
+                throw new ContentException($"{name}:{line + 1}", "\"height X Z\", \"ground X Z\", \"grows X Z\" or \"cell X Z\" and values are expected");
             foreach (var word in words.Skip(3))
             {
                 if (kind == HeightWord && int.TryParse(word, CultureInfo.InvariantCulture, out var height))
@@ -49,12 +55,23 @@ public sealed class SceneHands
         return hands;
     }
 
+    bool ReadCell(string[] words)
+    {
+        if (words is not [_, var column, var row, var surface, var kind] || !int.TryParse(column, CultureInfo.InvariantCulture, out var x) || !int.TryParse(row, CultureInfo.InvariantCulture, out var z) ||
+            surface.Split('/') is not [var index, var count] || !int.TryParse(index, CultureInfo.InvariantCulture, out var i) || !int.TryParse(count, CultureInfo.InvariantCulture, out var of) || !Enum.TryParse<SurfaceType>(kind, out var type))
+            return false;
+        Stand(x, z, i, of, type);
+        return true;
+    }
+
     public string Write()
     {
         var text = new StringBuilder("# Changed by hand in ./scene. It lies over what the recipe makes.\n");
         Write(text, HeightWord, _heights.Where(static h => h.Value != 0), static value => value.ToString(CultureInfo.InvariantCulture));
         Write(text, GroundWord, _ground, static value => value.ToString("X8"));
         Write(text, GrowsWord, _grows, static value => value.ToString("X4"));
+        foreach (var ((z, x, surface), (of, kind)) in _cells)
+            text.Append(CultureInfo.InvariantCulture, $"{CellWord} {x} {z} {surface}/{of} {kind}\n");
         return text.ToString();
     }
 
@@ -82,7 +99,18 @@ public sealed class SceneHands
     /// <param name="tufts">Four bits for each kind.</param>
     public void Grow(int x, int z, ushort tufts) => _grows[(z, x)] = tufts;
 
+    /// <summary>Decides who can go where, whatever stands there.</summary>
+    /// <param name="of">So many surfaces the cell has. With others it isn't the same place any more, and this doesn't count.</param>
+    public void Stand(int x, int z, int surface, int of, SurfaceType kind) => _cells[(z, x, surface)] = (of, kind);
+
     // For the recipe
+
+    internal void Change(NavGridCells grid)
+    {
+        foreach (var ((z, x, surface), (of, kind)) in _cells)
+            if (grid.Column(x + grid.CountX / 2, z + grid.CountZ / 2) is var column && column.Length == of && surface < of)
+                column[surface].surfaceType = kind;
+    }
 
     /// <summary>What grows on half a metre, if somebody has decided that.</summary>
     internal ushort? GrownAt(int x, int z) => _grows.TryGetValue((z, x), out var tufts) ? tufts : null;
@@ -103,7 +131,7 @@ public sealed class SceneHands
     {
         if (_ground.Count == 0)
             return null;
-        var pixels = at / tileSize * Client.TerrainConfig.TILE_PIXEL;
+        var pixels = at / tileSize * TerrainConfig.TILE_PIXEL;
         return _ground.TryGetValue(((int)MathF.Floor(pixels.Y), (int)MathF.Floor(pixels.X)), out var s) ? new Vector4(s >> 24, s >> 16 & 255, s >> 8 & 255, s & 255) / 255 : null;
     }
 }

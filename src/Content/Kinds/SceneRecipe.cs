@@ -56,7 +56,7 @@ public sealed class SceneRecipe : Recipe
         SceneMood.Read(scene, files.PictureEffects);
         files.HeightMap = ground.Heights(config);
         SceneLayers.Make(batch, files, ground);
-        batch.AddPlain($"Scenes/{id}/NavGrid.bytes", SceneGrid.Make(batch, files, ground, scene.Children.FindAll(static c => c.Kind == "way")).Write());
+        batch.AddPlain($"Scenes/{id}/NavGrid.bytes", SceneGrid.Make(batch, files, ground, hands, scene.Children.FindAll(static c => c.Kind == "way")).Write());
         SceneLighting.Make(batch, files, ground);
         var product = batch.AddPlain($"Scenes/{id}/Scene.bytes", files.WriteScene());
         if (files.GrassData is not null)

@@ -29,6 +29,7 @@ public sealed partial class DownloadPanel : PanelLogic
     UISlider sliderProgress = null!, downLoadSlider = null!;
     Button btnFunc1 = null!, btnDownLoadProgress = null!;
     Rate _shown;
+    bool _isCovered;
 
     public ShowStage curStage { get; private set; } = ShowStage.None;
     /// <summary>From 0 to 1.</summary>
@@ -131,6 +132,7 @@ public sealed partial class DownloadPanel : PanelLogic
             return;
         }
         textTitle.text = GetString("Desc01", StringType.DownLoad);
+        textTipContent.text = GetString(ObjectManager.mRole is null ? "WhyNoRole" : "WhyNoWay", StringType.DownLoad);
         btnFunc1.sceneObject.SetActive(false);
         DrawRate();
         if (_isChecked)
@@ -139,12 +141,24 @@ public sealed partial class DownloadPanel : PanelLogic
 
     public void MinimizePanel(bool minimised)
     {
-        var isAway = GameSceneManager.bInCrossScene();
         if (!minimised)
             MakeAwardItems();
-        panelGo.SetActive(!minimised && !isAway);
-        btnDownLoadProgress.sceneObject.SetActive(minimised && !isAway);
+        panelGo.SetActive(!minimised && !GameSceneManager.bInCrossScene());
+        ShowButton();
         UpdateUIFlag(minimised ? UILayer.Bottom : UILayer.Guide); // who can't travel is told so over the map
+    }
+
+    /// <summary>The button belongs to the main screen, and goes with it.</summary>
+    void ShowButton()
+    {
+        _isCovered = UIManager.IsMainPanelCovered;
+        btnDownLoadProgress.sceneObject.SetActive(!panelGo.activeSelf && !_isCovered && !GameSceneManager.bInCrossScene());
+    }
+
+    protected override void Frame()
+    {
+        if (_isCovered != UIManager.IsMainPanelCovered)
+            ShowButton();
     }
 
     public void OnClickDownLoadBtn()

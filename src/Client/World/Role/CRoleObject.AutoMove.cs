@@ -101,12 +101,17 @@ public partial class CRoleObject // trips on which features send it
         Set(trip, offset: 0);
     }
 
-    /// <summary>A place on the role's side of another one, if it can stand there.</summary>
+    /// <summary>A place on the role's side of another one, or a little farther round, where it can stand.</summary>
     Vector3 Beside(Vector3 place, float offset)
     {
-        var beside = GetRandomPos(place, offset);
-        var surface = NavGridCellData.SurfaceType.None;
-        return mDynamicUnit?.IsValidForMove(beside, ref surface, ignoreUseData: false, ignoreBlockHeight: false) == true && CanWalkFrom(beside, out _) ? beside : place; // whoever flies there wants to land
+        var beside = GetRandomPos(place, offset) - place;
+        foreach (var degrees in (ReadOnlySpan<float>)[0, 35, -35, 70, -70])
+        {
+            var (turned, surface) = (place + Vector3.Transform(beside, Quaternion.CreateFromAxisAngle(Vector3.UnitY, float.DegreesToRadians(degrees))), NavGridCellData.SurfaceType.None);
+            if (mDynamicUnit?.IsValidForMove(turned, ref surface, ignoreUseData: false, ignoreBlockHeight: false) == true && CanWalkFrom(turned, out _)) // whoever flies there wants to land
+                return turned;
+        }
+        return place;
     }
 
     /// <summary>A place between another one and the role, up to so far from it.</summary>

@@ -4,7 +4,7 @@ public sealed partial class GameScene // what its files place, and models that s
 {
     static readonly Dictionary<int, SceneObject> shareIns = [];
 
-    /// <summary>Merged things show by themselves, too: to compare them.</summary>
+    /// <summary>Merged things show by themselves, too, and lights are kept: for those who change the scene.</summary>
     public static bool SampleMode { get; set; }
 
     /// <summary>What the files place here, also while it is far away.</summary>

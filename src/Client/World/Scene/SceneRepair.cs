@@ -21,6 +21,8 @@ public sealed class SceneRepair : Script
 
     readonly string _scene = GameSceneManager.mstrSceneID, _folder = Config.sceneABPath;
 
+    bool _isCovered;
+
     /// <summary>Tells the player that the current place can't be opened, and what can be done.</summary>
     public static void Ask()
     {
@@ -54,7 +56,7 @@ public sealed class SceneRepair : Script
     IEnumerator Repair()
     {
         LoadingPanel.Work = (Text("SceneRepairLook"), 0);
-        UIManager.ShowLoadingPanel(true);
+        Cover(true);
         BundleVersionList? list = null;
         yield return FetchList(found => list = found);
         var damaged = new List<BundleVersion>();
@@ -76,6 +78,8 @@ public sealed class SceneRepair : Script
             {
                 if (!IsWanted)
                     task.controller = 1;
+                else if (_isCovered == SystemPrompt.Current is not null) // a question would lie below the loading screen
+                    Cover(!_isCovered);
                 yield return null;
             }
         }
@@ -84,19 +88,21 @@ public sealed class SceneRepair : Script
             End(list is not null && task.error == DownloadErrorState.NoError, damaged.Count > 0);
     }
 
+    void Cover(bool covered) => UIManager.ShowLoadingPanel(_isCovered = covered);
+
     void End(bool isGood, bool isChanged)
     {
         LoadingPanel.Work = null;
         if (!isGood)
         {
-            UIManager.ShowLoadingPanel(false);
+            Cover(false);
             Offer(Text("SceneRepairFailed"), "SceneRepairAgain");
             return;
         }
         if (!isChanged)
             _hopeless = _folder;
         DLCManager.MountRepaired();
-        UIManager.ShowLoadingPanel(true);
+        Cover(true);
         GameSceneManager.OpenAgain();
     }
 

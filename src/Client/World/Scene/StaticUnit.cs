@@ -39,7 +39,7 @@ public sealed partial class StaticUnit : StandingUnit
             type = file.ReadInt32();
             if (type == Light)
             {
-                if (GameScene.isPlaying && scene!.lightDataLength > 0)
+                if (GameScene.isPlaying && !GameScene.SampleMode && scene!.lightDataLength > 0)
                 {
                     file.Skip(scene.lightDataLength); // they are all as long as the first one
                     return this;

@@ -14,6 +14,7 @@ namespace Vela.Content.Kinds;
 sealed class SceneLighting(Batch batch, SceneFiles files, SceneGround ground)
 {
     const int Padding = 1, MostSide = 2048, PixelsPerMetre = 7;
+    const float SeenByAuthors = 60;
     const string LightTemplate = "Prefabs/Other/Lamplight";
     const float AboveGround = .04f;
     /// <summary>How far a thing is looked into, so that it doesn't stand in its own light.</summary>
@@ -75,7 +76,7 @@ sealed class SceneLighting(Batch batch, SceneFiles files, SceneGround ground)
         {
             using var data = new MemoryStream();
             new LightParser { color = files.Config.pointLightColor, intensity = lamp.Strength, range = lamp.Reach, cullingMask = -1 }.Write(new(data));
-            files.Props.Add(new(++id, LightTemplate, lamp.At, 0, 1, 0, lamp.Reach, []) { Layer = GameLayer.Layer_Light, Kind = UnitType.UnitType_Light, KindData = data.ToArray() });
+            files.Props.Add(new(++id, LightTemplate, lamp.At, 0, 1, 0, SeenByAuthors, []) { Layer = GameLayer.Layer_Light, Kind = UnitType.UnitType_Light, KindData = data.ToArray() });
         }
     }
 

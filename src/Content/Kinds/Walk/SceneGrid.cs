@@ -25,7 +25,7 @@ static class SceneGrid
     public static string Format { get; } = FormatOf();
 
     /// <param name="ways">Those that nobody could find by walking: <c>from</c> a place <c>to</c> another, <c>by</c> flying, jumping and so on.</param>
-    public static NavGridCells Make(Batch batch, SceneFiles files, SceneGround ground, List<Element> ways)
+    public static NavGridCells Make(Batch batch, SceneFiles files, SceneGround ground, SceneHands hands, List<Element> ways)
     {
         var solids = new SceneSolids(batch, ground);
         foreach (var prop in files.Props)
@@ -43,6 +43,7 @@ static class SceneGrid
                 standing.ForEach(EngineObject.DestroyNow);
             }
         }
+        hands.Change(grid);
         foreach (var way in ways)
             grid.Paths.Add(PointOf(grid, way, "from"), PointOf(grid, way, "to"), Enum.TryParse<NavPath.ThrouthWay>(way.Take("by", "Fly"), ignoreCase: true, out var by) ? by
                 : throw way.Error("one gets along by walk, jump, fly, swim or carry"));

@@ -92,7 +92,7 @@ public partial class Player // people who show it what there is to do, one thing
         "pet" => Pets.Items.Any(),
         "beast" => Record(FightingBeasts).GetRowCount() > 0,
         "title" => Object.Int("CurTitle") != 0,
-        "master" => Record(MasterRecord).GetRowCount() > 0,
+        "master" => Record(MasterRecord).GetRowCount() + Record(PupilRecord).GetRowCount() > 0,
         _ => false,
     };
 

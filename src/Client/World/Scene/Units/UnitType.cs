@@ -41,9 +41,3 @@ public static class UnitType
         _ => UnitType_General,
     };
 }
-
-/// <summary>A mark over a thing that says what it is; only those who edit the scene see it.</summary>
-public sealed class UnitGizmos : Component
-{
-    [Authored] public string iconFileName { get; set; } = "";
-}

@@ -1,0 +1,41 @@
+using Vela.Client;
+
+namespace Vela.Server.Tests;
+
+public partial class GameTests
+{
+    /// <summary>Whoever is sent somewhere, and whoever waits there, meets on ground to which a way leads.</summary>
+    [Test]
+    public void WaysLeadToAllPlaces()
+    {
+        var (lost, found) = (new List<string>(), new List<NavGridIndex>());
+        foreach (var scene in Places().GroupBy(static place => place.Scene))
+        {
+            NavGrid.Use(NavGridCells.Read(NavGrid.ReadPacked($"assets/data/scenes/{Table<SceneData>().GetTemplate(scene.Key)!.Resource}/navgrid.bytes.ab")));
+            var start = UtilTools.ParseVector3(Table<SceneBornPosData>().GetTemplate(scene.Key)!.PositionList[0].sPos);
+            foreach (var (name, _, at) in scene)
+                if (NavGrid.FindPathSync(start, at, agentHeight: 1.8f, agentRadius: .5f, ref found, limitArea: 0) <= 0)
+                    lost.Add($"{name}: {at.X} {at.Z} in scene {scene.Key}");
+        }
+        NavGrid.UnloadNavGrid();
+        Assert.That(lost, Is.Empty);
+    }
+
+    T Table<T>() where T : TemplateData, new() => _server.World.Tables.Get<T>();
+
+    IEnumerable<(string Name, int Scene, Vector3 At)> Places()
+    {
+        foreach (var row in Table<SpawnData>().GetAll()!)
+            yield return ($"Spawn {row.ID}", row.Scene, new(row.X, 0, row.Z));
+        foreach (var row in Table<TargetPositionData>().GetAll()!)
+            yield return ($"TargetPosition {row.ID}", row.SceneID, new(row.PosX, row.PosY, row.PosZ));
+        foreach (var row in Table<SceneBornPosData>().GetAll()!)
+            foreach (var place in row.PositionList)
+                yield return ($"SceneBornPos {place.Index}", row.SceneId, UtilTools.ParseVector3(place.sPos));
+        foreach (var door in Table<CrossSceneInfoData>().GetAll()!.SelectMany(static row => row.Doors))
+        {
+            yield return ($"Door {door.ID}", int.Parse(door.SceneID), door.Position);
+            yield return ($"Behind door {door.ID}", int.Parse(door.ToSceneID), door.ToPostion);
+        }
+    }
+}
