@@ -11,7 +11,7 @@ public sealed class SceneRepair : Script
 {
     const string List = "versions.xml", Root = "assets/data/";
     const int MostOfList = 32 << 20, MostAtOnce = 4;
-    const float ListSeconds = 15;
+    const float ListSeconds = 60;
 
     /// <summary>Its files are those of the server, and still it can't be opened.</summary>
     static string _hopeless = "";
@@ -23,11 +23,13 @@ public sealed class SceneRepair : Script
 
     bool _isCovered;
 
+    public static bool IsPossible => !Config.disableAssetRepair && Config.mstrRemotedABRootUrl != "" && Config.assetLoadFrom == ResourceLoadFrom.Bundle && _hopeless != Config.sceneABPath;
+
     /// <summary>Tells the player that the current place can't be opened, and what can be done.</summary>
     public static void Ask()
     {
         UIManager.ShowLoadingPanel(false); // it would go on loading for ever
-        if (Config.disableAssetRepair || Config.mstrRemotedABRootUrl == "" || Config.assetLoadFrom != ResourceLoadFrom.Bundle || _hopeless == Config.sceneABPath)
+        if (!IsPossible)
         {
             _hopeless = "";
             SystemPrompt.ShowMsgBox("UI_Tips", Text("SceneFileBroken"), funOk: static _ => Leave());
