@@ -35,7 +35,7 @@ sealed class Newcomer
     readonly Dictionary<int, int> _tried = [];
     bool _newLevel;
     double _lastProgress;
-    string _progress = "";
+    string _progress = "", _refused = "";
 
     public Newcomer(GameHost game, TextWriter output, Scenario play) => (_game, _output, _play) = (game, output, play);
 
@@ -88,7 +88,7 @@ sealed class Newcomer
         if (progress != _progress)
             (_progress, _lastProgress) = (progress, Clock.RealTime);
         else if (Clock.RealTime - _lastProgress > LongestStill)
-            throw new StepFailed($"nothing has happened for {LongestStill} s: {progress}; the role is at {Role.Position}, and these panels are open: "
+            throw new StepFailed($"nothing has happened for {LongestStill} s: {progress}; the role is at {Role.Position}, the last thing that didn't work was {_refused}, and these panels are open: "
                 + string.Join(' ', TemplateManager.GetTemplateData<UiPanelData>()!.GetData().Where(static panel => IsOpen(panel.ID)).Select(static panel => panel.ID)));
     }
 
@@ -169,8 +169,9 @@ sealed class Newcomer
             _play.Step(step);
             return true;
         }
-        catch (StepFailed)
+        catch (StepFailed e)
         {
+            _refused = $"{step}: {e.Message}";
             return false;
         }
     }
@@ -185,6 +186,8 @@ sealed class Newcomer
             _game.Run(.5f);
             return;
         }
+        if (Finder.Find("PlayerMainPanel/InteractiveActionPanel") is { activeInHierarchy: true })
+            Try("tap PlayerMainPanel/BtnGestures"); // they lie over the tasks
         if (_newLevel && !Role.IsInFight)
         {
             LookIntoBag();
