@@ -40,7 +40,7 @@ public class IntroductionTests : InWorldTests
     public void WhatIsThereAlreadyNeedNotBeTried()
     {
         const int wearTitle = 222044, title = 22451;
-        ServerRole.Object.Set("CurTitle", title);
+        Do($"set me CurTitle {title}");
         Do($"beside {wearTitle}", seconds: 1);
         Assert.That(Role.taskCompleteRecordData.CheckTaskComplete(wearTitle));
     }
