@@ -130,8 +130,8 @@ public partial class CRoleObject // trips on which features send it
         if (!canRide && !canFly && !IsInFly && !IsOnMount)
             return onFoot;
         var length = Vector3.Distance(start, end);
-        var isLong = length >= autoMoveLimitDis2 || !CanWalkFrom(start, out var ground) || ground != NavGridCellData.SurfaceType.Ground || !CanWalkFrom(end, out _);
-        if (!isLong)
+        var isLong = length >= autoMoveLimitDis2 || !CanWalkFrom(start, out var ground) || ground != NavGridCellData.SurfaceType.Ground;
+        if (!isLong) // ways end beside a thing that stands on the very place
             isLong = (length = FindRoadTool.TryFindPath(start, end)) >= autoMoveLimitDis2;
         if (isLong && canFly && CanGoOnWings())
             return flying;
