@@ -101,12 +101,20 @@ public partial class CRoleObject // trips on which features send it
         Set(trip, offset: 0);
     }
 
-    /// <summary>A place on the role's side of another one, if it can stand there.</summary>
+    /// <summary>Turns around a place, those on the role's side first.</summary>
+    static readonly float[] Sides = [0, 45, -45, 90, -90, 135, -135, 180];
+
+    /// <summary>Where it can stand beside another place, rather on its own side: whoever goes to somebody doesn't want to stand in him.</summary>
     Vector3 Beside(Vector3 place, float offset)
     {
-        var beside = GetRandomPos(place, offset);
-        var surface = NavGridCellData.SurfaceType.None;
-        return mDynamicUnit?.IsValidForMove(beside, ref surface, ignoreUseData: false, ignoreBlockHeight: false) == true && CanWalkFrom(beside, out _) ? beside : place; // whoever flies there wants to land
+        var away = GetRandomPos(place, offset) - place;
+        foreach (var side in Sides)
+        {
+            var beside = place + Vector3.Transform(away, Engine.Rotation.FromEuler(0, side, 0));
+            if (CanWalkFrom(beside, out _) && NavGrid.HasWay(Position, beside, mDynamicUnit!.modelHeight))
+                return beside;
+        }
+        return place;
     }
 
     /// <summary>A place between another one and the role, up to so far from it.</summary>
@@ -130,8 +138,8 @@ public partial class CRoleObject // trips on which features send it
         if (!canRide && !canFly && !IsInFly && !IsOnMount)
             return onFoot;
         var length = Vector3.Distance(start, end);
-        var isLong = length >= autoMoveLimitDis2 || !CanWalkFrom(start, out var ground) || ground != NavGridCellData.SurfaceType.Ground;
-        if (!isLong) // ways end beside a thing that stands on the very place
+        var isLong = length >= autoMoveLimitDis2 || !CanWalkFrom(start, out var ground) || ground != NavGridCellData.SurfaceType.Ground || !NavGrid.HasWay(start, end, mDynamicUnit!.modelHeight);
+        if (!isLong)
             isLong = (length = FindRoadTool.TryFindPath(start, end)) >= autoMoveLimitDis2;
         if (isLong && canFly && CanGoOnWings())
             return flying;
