@@ -39,8 +39,11 @@ sealed class CrowdBench : IBench
 
             foreach (var player in _players.Take(Areas))
                 ShowArea(ObjectManager.playerObjects[player.Name]);
-            // Only the crowd is measured: no clock, no villagers who talk, no blows of the smith.
+            // Only the crowd is measured: no clock, no villagers who talk, no blows of the smith, no crackling fire.
             TimerManager.ClearTimer();
+            var fires = new List<EffectSpawner>();
+            SceneObject.FindAll(fires);
+            fires.ForEach(static fire => fire.enabled = false);
             SystemSetting.Sound = false;
             for (var i = 0; i < 10 * FramesForAWay; i++)
                 Step(); // pools fill

@@ -118,6 +118,7 @@ packages() {
   if [ ! "$stamp" -nt .cache/content/.state ] || [ -n "$(find patch -newer "$stamp" -print -quit)" ]; then
     say "Packing"
     dotnet "$(program src/Content Content)" --packages .cache/packages 7>&- || die "The patch has errors."
+    rm -rf .run/packages/abversion # what was downloaded belongs to the packages before
   fi
   let_tree_go
 }

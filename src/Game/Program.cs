@@ -9,6 +9,7 @@ Log.Received += static (text, _, kind) =>
     if (kind is LogMessageKind.Error or LogMessageKind.Assert or LogMessageKind.Exception)
         Console.Error.WriteLine(text);
 };
+const int SlowLine = 400_000; // bytes a second: else all would be there before anybody saw it come
 var packages = Path.Combine(Path.GetDirectoryName(AppPaths.Content)!, "packages");
 var downloads = args.Contains("--packages");
 if (downloads)
@@ -30,7 +31,7 @@ if (NativeLibraries.Missing() is { Length: > 0 } missing)
     return 1;
 }
 SecretStore.UseSystem();
-SampleServer.Start(roles, packages);
+SampleServer.Start(roles, packages, downloads ? SlowLine : 0);
 var launch = FirstScene.Create();
 if (downloads)
     launch.platformConfig = "web";

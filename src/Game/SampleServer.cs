@@ -17,18 +17,20 @@ sealed class SampleServer : Script
     const double SecondsBetweenLooks = 2, SecondsToAnswer = 4;
 
     string _folder = "", _packages = "";
+    int _downloadSpeed;
     GameServer? _server;
     double _nextLook, _answerBy = double.MaxValue;
     ListServerSocket? _asked;
 
     /// <param name="packages">What players may download; there needn't be such a folder.</param>
-    public static void Start(string folder, string packages)
+    /// <param name="downloadSpeed">Bytes a second; 0 for as many as this machine can.</param>
+    public static void Start(string folder, string packages, int downloadSpeed)
     {
         PlatformUtils.HasServerHere = true;
         var host = new SceneObject(nameof(SampleServer));
         host.KeepAcrossScenes();
         var server = host.Add<SampleServer>();
-        (server._folder, server._packages) = (folder, packages);
+        (server._folder, server._packages, server._downloadSpeed) = (folder, packages, downloadSpeed);
         if (IsFree(ListPort))
             server.Open();
         else
@@ -68,6 +70,7 @@ sealed class SampleServer : Script
             try
             {
                 _server = new GameServer(new ServerSettings { Folder = _folder, Packages = _packages, ListPort = ListPort, ScriptedPlayers = 5, AccountPort = port, ClosedServer = "4", WelcomesNewcomers = true });
+                _server.Downloads.Speed = _downloadSpeed;
                 Config.OwnUcServer = port == UsualAccountPort ? "" : _server.WebAddress;
                 Precompiler.Start([], typeof(GameServer).Assembly); // it works within the game's frames
             }

@@ -131,6 +131,35 @@ public class BuilderTests
     }
 
     [Test]
+    public void ThePackagesHoldWhatTheBaseNeedsWhatComesLaterAndWhatThePatchChanges()
+    {
+        Write("app/start/package.json", """{"versionCode":4,"dlc":100,"dlcVersion":2,"patchVersion":5,"dlcLevels":[100]}""");
+        Write("f/files/a.txt", "old");
+        Write("f/files/b.txt", "b");
+        Write("f/layouts/P.xml", "<object parts='UIRawImage' texture='gate.png'/>");
+        Write("tarn/files/gate.png", "seen from afar");
+        Write("tarn/files/fish.txt", "fish");
+        Write("tarn/files/scenes/12/navgrid.bytes", "where one walks");
+        Write("../patch/f/files/a.txt", "new");
+        var packages = Path.Combine(_folder, "packages");
+        string[] line = [Path.Combine(_folder, "content"), Path.Combine(_folder, "out"), "--packages", packages];
+        Assert.That(typeof(Builder).Assembly.EntryPoint!.Invoke(null, [line]), Is.Zero);
+        Assert.Multiple(() =>
+        {
+            Assert.That(FilesOf("bundle.pkg"), Is.SupersetOf(new[] { "a.txt", "b.txt", "gate.png", "scenes/12/navgrid.bytes" }).And.Not.Contain("fish.txt"));
+            Assert.That(FilesOf("dlc.2.4.100.5.pkg"), Is.EqualTo(new[] { "fish.txt" }));
+            Assert.That(FilesOf("abp.5-6.pkg"), Is.EqualTo(new[] { "a.txt" }));
+            Assert.That(BundleVersionList.LoadFromXmlPath(Path.Combine(packages, "versions.xml"))!.name2assets["assets/data/fish.txt.ab"].FinishPath, Does.EndWith(".ab.4"));
+        });
+
+        string[] FilesOf(string package)
+        {
+            using var zip = System.IO.Compression.ZipFile.OpenRead(Path.Combine(packages, package));
+            return [.. zip.Entries.Select(static entry => entry.FullName).Where(static name => name.StartsWith(AssetName.Root)).Select(static name => name[AssetName.Root.Length..^AssetName.Suffix.Length])];
+        }
+    }
+
+    [Test]
     public void TablesOfAllFeaturesAddUp()
     {
         Write("f/tables/Hat.tsv", "ID\tName\n1\ttop\\nhat\n");

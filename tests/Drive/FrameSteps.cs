@@ -3,42 +3,43 @@ using System.Text.RegularExpressions;
 
 namespace Vela.Drive;
 
-/// <summary>What a frame's time went into. Each step counts without those inside it, and together with others of its name.</summary>
-public sealed partial class FrameSteps : ProfilerSampler.IListener
+/// <summary>
+/// What a frame's time went into, or whatever else a meter counts. Each step counts without those inside it, and together with
+/// others of its name.
+/// </summary>
+public sealed partial class FrameSteps(Func<long> meter) : ProfilerSampler.IListener
 {
     readonly Stack<(object Key, long Start, long Inside)> _open = [];
-    readonly Dictionary<object, long> _times = [];
+    readonly Dictionary<object, long> _sums = [];
+
+    /// <summary>By time.</summary>
+    public FrameSteps() : this(Stopwatch.GetTimestamp) { }
 
     /// <summary>A new frame begins. One that an error broke off leaves nothing behind.</summary>
     public void Clear()
     {
         _open.Clear();
-        _times.Clear();
+        _sums.Clear();
     }
 
-    public void Begin(object step) => _open.Push((step as string ?? (object)step.GetType(), Stopwatch.GetTimestamp(), 0));
+    public void Begin(object step) => _open.Push((step as string ?? (object)step.GetType(), meter(), 0));
 
     public void End()
     {
         if (!_open.TryPop(out var step))
             return;
-        var time = Stopwatch.GetTimestamp() - step.Start;
-        _times[step.Key] = _times.GetValueOrDefault(step.Key) + time - step.Inside;
+        var sum = meter() - step.Start;
+        _sums[step.Key] = _sums.GetValueOrDefault(step.Key) + sum - step.Inside;
         if (_open.TryPop(out var around))
-            _open.Push(around with { Inside = around.Inside + time });
+            _open.Push(around with { Inside = around.Inside + sum });
     }
 
     /// <summary>The step that took most of the frame, and how many milliseconds.</summary>
-    public (string Name, double Time) Slowest
-    {
-        get
-        {
-            if (_times.Count == 0)
-                return ("", 0);
-            var (key, time) = _times.MaxBy(static step => step.Value);
-            return (key is Type type ? NameOf(type) : (string)key, time * 1e3 / Stopwatch.Frequency);
-        }
-    }
+    public (string Name, double Time) Slowest => Largest(1) is [var (name, ticks)] ? (name, ticks * 1e3 / Stopwatch.Frequency) : ("", 0);
+
+    /// <summary>The steps that the meter counted most for.</summary>
+    public (string Name, long Sum)[] Largest(int count) =>
+        [.. _sums.OrderByDescending(static step => step.Value).Take(count).Select(static step => (step.Key is Type type ? NameOf(type) : (string)step.Key, step.Value))];
 
     /// <summary>A routine is known by the method that it runs.</summary>
     static string NameOf(Type type) => Method().Match(type.Name) is { Success: true } method ? $"{type.DeclaringType?.Name}.{method.Groups[1].Value}" : type.Name;

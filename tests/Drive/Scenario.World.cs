@@ -182,5 +182,20 @@ public sealed partial class Scenario // the game behind the interface
         output.WriteLine($"         {watch.Elapsed.TotalMilliseconds / frames:0.0} ms a frame, {(Environment.CpuUsage.TotalTime - work).TotalMilliseconds / frames:0.0} ms of all processors, " +
             $"{(GC.GetAllocatedBytesForCurrentThread() - game.BytesOfServer - bytes) / frames} bytes allocated by the client" +
             (device is null ? "" : $", {device.DrawCalls} draw calls, {device.Triangles} triangles"));
+        TellWhoAllocates();
+    }
+
+    void TellWhoAllocates()
+    {
+        const int frames = 60, told = 6;
+        var (before, steps) = (ProfilerSampler.Listener, new FrameSteps(GC.GetAllocatedBytesForCurrentThread));
+        ProfilerSampler.Listener = steps;
+        game.Frame(); // the listener itself needs room for the names
+        steps.Clear();
+        for (var i = 0; i < frames; i++)
+            game.Frame();
+        ProfilerSampler.Listener = before;
+        foreach (var (name, bytes) in steps.Largest(told).Where(static step => step.Sum >= frames))
+            output.WriteLine($"         {bytes / frames} bytes by {name}");
     }
 }

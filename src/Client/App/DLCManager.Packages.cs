@@ -50,9 +50,10 @@ public sealed partial class DLCManager // the packages on this device
         _packages.Clear();
         if (!Directory.Exists(_lookedIn))
             return;
+        var mounted = PhysFS.GetSearchPath();
         foreach (var file in Directory.EnumerateFiles(_lookedIn, "*.pkg"))
-            if (IsMarkedBroken(file))
-                continue;
+            if (IsMarkedBroken(file) && !mounted.Contains(file))
+                continue; // until this start has looked after it
             else if (DLCPkgInfo.ParseFromPath(file) is { } package)
                 _packages.Add(package);
             else if (ABPkgInfo.ParseFromPath(file) is { } patch)

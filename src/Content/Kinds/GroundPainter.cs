@@ -11,7 +11,6 @@ namespace Vela.Content.Kinds;
 sealed class GroundPainter : IDisposable
 {
     const int Side = 512;
-    public const int SmallSide = 32;
     /// <summary>Higher ground of two that meet comes out on top. It stays above 0, where colours would get lost.</summary>
     const int LowestAlpha = 64;
 
@@ -30,8 +29,8 @@ sealed class GroundPainter : IDisposable
             Blob(Shade(_chance.NextSingle(), 1).WithAlpha(70), 30 + _chance.NextSingle() * 60);
     }
 
-    /// <summary>The picture, its relief, and the picture as it looks from afar.</summary>
-    public static (byte[] Picture, byte[] Relief, Vector4[] Small) Paint(string kind, Color[] colors, int seed)
+    /// <summary>The picture and its relief.</summary>
+    public static (byte[] Picture, byte[] Relief) Paint(string kind, Color[] colors, int seed)
     {
         using var painter = new GroundPainter(colors, seed);
         var steepness = kind switch { "grass" => 1.6f, "earth" => 2.2f, "sand" => 1.4f, _ => 3f };
@@ -205,7 +204,7 @@ sealed class GroundPainter : IDisposable
     }
 
     /// <summary>What is lighter stands higher: the paint above follows that.</summary>
-    (byte[] Picture, byte[] Relief, Vector4[] Small) Finish(float steepness)
+    (byte[] Picture, byte[] Relief) Finish(float steepness)
     {
         var pixels = _picture.Pixels;
         var heights = Array.ConvertAll(pixels, static p => (p.Red * .3f + p.Green * .59f + p.Blue * .11f) / 255);
@@ -221,10 +220,7 @@ sealed class GroundPainter : IDisposable
             slopes[i] = new(Byte(normal.X * .5f + .5f), Byte(normal.Y * .5f + .5f), Byte(normal.Z * .5f + .5f));
             pixels[i] = pixels[i].WithAlpha((byte)(LowestAlpha + (heights[i] - low) / (high - low) * (255 - LowestAlpha)));
         }
-        var small = new Vector4[SmallSide * SmallSide];
-        for (var i = 0; i < pixels.Length; i++)
-            small[i / Side / (Side / SmallSide) * SmallSide + i % Side / (Side / SmallSide)] += new Vector4(pixels[i].Red, pixels[i].Green, pixels[i].Blue, pixels[i].Alpha) / (255f * (Side / SmallSide) * (Side / SmallSide));
-        return (TextureRecipe.ToPng(pixels, Side), TextureRecipe.ToPng(slopes, Side), small);
+        return (TextureRecipe.ToPng(pixels, Side), TextureRecipe.ToPng(slopes, Side));
     }
 
     static float[] Softened(float[] heights)

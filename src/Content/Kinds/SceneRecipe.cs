@@ -41,12 +41,13 @@ public sealed class SceneRecipe : Recipe
         var (config, props) = (files.Config, files.Props);
         var hands = batch.Files.Count > 1 ? SceneHands.Read(batch.Files[1].Text, batch.Files[1].Path) : new();
         var ground = new SceneGround(Child(scene, "ground"), config.sceneWidth, hands);
+        // Things appear in this order, and a lake without water is a hole.
+        foreach (var (i, lake) in ground.Lakes.Index())
+            props.Add(new(props.Count + 1, SceneWater.Make(batch, ground, lake, $"Scenes/{id}/Water/{i}"), new(lake.At.X, ground.WaterLevel, lake.At.Y), 0, 1, MathF.Max(lake.Size.X, lake.Size.Y), 200, []));
         foreach (var child in scene.Children)
             if (child.Kind is "prop" or "scatter")
                 AddProps(child, ground, props);
         batch.Add($"Textures/Map/{id}.png", nameof(Texture), SceneMap.Draw(ground, props, look));
-        foreach (var (i, lake) in ground.Lakes.Index())
-            props.Add(new(props.Count + 1, SceneWater.Make(batch, ground, lake, $"Scenes/{id}/Water/{i}"), new(lake.At.X, ground.WaterLevel, lake.At.Y), 0, 1, MathF.Max(lake.Size.X, lake.Size.Y), 200, []));
         foreach (var (i, brook) in ground.Brooks.Index())
             props.AddRange(SceneBrook.Make(batch, ground, brook, $"Scenes/{id}/Brook/{i}", props.Count + 1));
         if (Child(scene, "grass") is { } grass)

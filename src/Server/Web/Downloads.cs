@@ -28,8 +28,11 @@ public sealed class Downloads(string? folder)
     /// <summary>Files whose names contain this come with a wrong byte.</summary>
     public string Damaged { get; set; } = "";
 
-    /// <summary>Nothing of it is slow, cut or damaged any more.</summary>
-    public void Mend() => (Speed, CutAfter, Damaged) = (0, 0, "");
+    /// <summary>A page stands in for all answers about content, as where guests must log in to a network first.</summary>
+    public bool IsBehindPage { get; set; }
+
+    /// <summary>All of it comes as it should.</summary>
+    public void Mend() => (Speed, CutAfter, Damaged, IsBehindPage) = (0, 0, "", false);
 
     IEnumerable<FileInfo> Packages => folder is not null && Directory.Exists(folder) ? new DirectoryInfo(folder).EnumerateFiles("*.pkg") : [];
 
@@ -70,6 +73,8 @@ public sealed class Downloads(string? folder)
     static Task TellPackages(WebCall call)
     {
         var own = call.Server.Downloads;
+        if (own.IsBehindPage)
+            return ShowPage(call);
         var asked = call.Query("dlc").Split(',');
         int[] versions = [.. call.Query("patch").Split(',').Select(static text => int.TryParse(text, CultureInfo.InvariantCulture, out var number) ? number : 0)];
         call.Answer(new
@@ -109,8 +114,20 @@ public sealed class Downloads(string? folder)
     [Web("/abversion/patch/")]
     static Task GivePatch(WebCall call) => call.Server.Downloads.GivePackage(call, "abp.");
 
+    static Task ShowPage(WebCall call)
+    {
+        var page = "<html><body>Welcome! Please log in.</body></html>"u8.ToArray();
+        (call.Response.ContentType, call.Response.ContentLength64) = ("text/html", page.Length);
+        return call.Response.OutputStream.WriteAsync(page).AsTask();
+    }
+
     async Task GivePackage(WebCall call, string kind)
     {
+        if (IsBehindPage)
+        {
+            await ShowPage(call);
+            return;
+        }
         if (!call.Rest.StartsWith(kind, StringComparison.Ordinal) || Packages.FirstOrDefault(file => file.Name == call.Rest) is not { } package)
         {
             call.Refuse();
@@ -125,6 +142,11 @@ public sealed class Downloads(string? folder)
     static async Task GiveBundle(WebCall call)
     {
         var own = call.Server.Downloads;
+        if (own.IsBehindPage)
+        {
+            await ShowPage(call);
+            return;
+        }
         var name = Uri.UnescapeDataString(call.Rest);
         if (name.Split('/', 2) is [var patch, var rest] && patch.All(char.IsAsciiDigit))
             name = rest;

@@ -54,6 +54,13 @@ public class DownloaderTests
             response.StatusCode = 404;
             return;
         }
+        if (server == "page")
+        {
+            response.StatusCode = 200;
+            response.ContentLength64 = 5;
+            response.OutputStream.Write("login"u8);
+            return;
+        }
         var end = server switch
         {
             "ends early" => Math.Min(from + 100_000, Package.Length),
@@ -77,6 +84,7 @@ public class DownloaderTests
     [TestCase("without ranges", 100_000, "None", "whole", "100000-")]
     [TestCase("short", 0, "NetworkError", "part", "0- 299990- 299990- 299990-")]
     [TestCase("without ranges, short", 0, "NetworkError", "part", "0- 299990- 299990- 299990-")]
+    [TestCase("page", 100_000, "NetworkError", "part", "100000-")]
     [TestCase("gone", 100_000, "HttpError", "part", "100000-")]
     [TestCase("long", 0, "FileRecvSizeError", "nothing", "0-")]
     [TestCase("damaged", 0, "FileCrcError", "nothing", "0-")]
@@ -98,6 +106,8 @@ public class DownloaderTests
             Assert.That(download.errType.ToString(), Is.EqualTo(error), download.error);
             Assert.That(string.Join(' ', ranges), Is.EqualTo(asked));
             Assert.That(Directory.GetFiles(_folder), Is.EqualTo(left switch { "whole" => new[] { File("pkg") }, "part" => [File("tmp")], _ => [] }));
+            if (server == "page")
+                Assert.That(new FileInfo(File("tmp")).Length, Is.EqualTo(had));
             if (left == "whole")
                 Assert.That(System.IO.File.ReadAllBytes(File("pkg")), Is.EqualTo(Package));
         });

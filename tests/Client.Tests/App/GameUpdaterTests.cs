@@ -133,6 +133,15 @@ public class GameUpdaterTests
         Assert.That(StartStage.Until(static () => DLCManager.IsClientDLCCompleted));
     }
 
+    // What comes now and later, and what the player hears of it; nobody wants to be told of what costs nothing and keeps nobody waiting.
+    [TestCase(1, 2, true, "1.00 B of new")]
+    [TestCase(0, 2, true, null)]
+    [TestCase(1, 2, false, "1.00 B will be downloaded now and 2.00 B while")]
+    [TestCase(1, 0, false, "1.00 B will be downloaded now.")]
+    [TestCase(0, 2, false, "2.00 B will be downloaded while")]
+    public void WhoPaysByTheByteHearsOfAllOfIt(long now, long later, bool isFree, string? notice) =>
+        Assert.That(GameUpdater.NoticeOf(now, later, isFree), notice is null ? Is.Null : Does.StartWith(notice));
+
     [TestCase("{")]
     [TestCase("")]
     [TestCase("""{"dlc":[{"name":"x","size":-1}]}""")]

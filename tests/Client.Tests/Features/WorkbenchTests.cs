@@ -11,6 +11,15 @@ public class WorkbenchTests : InWorldTests
 
     static EquipPanel Panel => UIManager.GetPanelScript<EquipPanel>()!;
 
+    /// <summary>It opens at levels 3 and 4.</summary>
+    [SetUp]
+    public void OpenWorkbench()
+    {
+        foreach (var function in (CRoleObject.AFMFunction[])[CRoleObject.AFMFunction.AFM_EQUIP_STRENTH, CRoleObject.AFMFunction.AFM_JEWEL_INLAY])
+            _game.Server.World.Console.Run($"function {(int)function}", ServerRole);
+        _game.Run(.3);
+    }
+
     void Do(Action action, double seconds = .3)
     {
         action();

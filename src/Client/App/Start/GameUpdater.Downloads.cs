@@ -15,21 +15,21 @@ public sealed partial class GameUpdater // one package after the other
 
     static string Text(string key, params object[] values) => string.Format(Config.GetUdpateLangage(key), values);
 
-    /// <summary>Tells how much will come. Who pays for it by the byte is always told.</summary>
     static IEnumerator OnTipForcegroundDownload(long forceTotalBytes, long backTotalBytes)
     {
-        var (now, later) = (UtilTools.GetSizeStr(forceTotalBytes), UtilTools.GetSizeStr(backTotalBytes));
-        var isFree = PlatformUtils.networkReachability == LocalNetwork;
-        var notice = (forceTotalBytes > 0, backTotalBytes > 0) switch
-        {
-            (true, _) when isFree => Text("DownloadDLCTip1", now),
-            (true, true) => Text("DownloadDLCTip2", now, later),
-            (true, false) => Text("DownloadDLCTip3", now),
-            (false, true) when !isFree => Text("DownloadDLCTip4", later),
-            _ => null,
-        };
+        var notice = NoticeOf(forceTotalBytes, backTotalBytes, isFree: PlatformUtils.networkReachability == LocalNetwork);
         yield return notice is null ? null : SystemPrompt.WaitMessageBox(1, notice, "OK");
     }
+
+    /// <summary>Tells how much will come. Who pays for it by the byte also hears of what comes while one plays.</summary>
+    internal static string? NoticeOf(long now, long later, bool isFree) => (now > 0, later > 0) switch
+    {
+        (true, _) when isFree => Text("DownloadDLCTip1", UtilTools.GetSizeStr(now)),
+        (true, true) => Text("DownloadDLCTip2", UtilTools.GetSizeStr(now), UtilTools.GetSizeStr(later)),
+        (true, false) => Text("DownloadDLCTip3", UtilTools.GetSizeStr(now)),
+        (false, true) when !isFree => Text("DownloadDLCTip4", UtilTools.GetSizeStr(later)),
+        _ => null,
+    };
 
     IEnumerator StartDLOnForceground(List<IDownloadItem> items, long totalBytes)
     {

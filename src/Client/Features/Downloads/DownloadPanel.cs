@@ -28,7 +28,9 @@ public sealed partial class DownloadPanel : PanelLogic
     Text textTitle = null!, textTipContent = null!, textCurProgress = null!, lblInfo = null!, lblFunc1 = null!, downLoadNum = null!;
     UISlider sliderProgress = null!, downLoadSlider = null!;
     Button btnFunc1 = null!, btnDownLoadProgress = null!;
+    UIRect? _corner;
     Rate _shown;
+    bool _isCovered;
 
     public ShowStage curStage { get; private set; } = ShowStage.None;
     /// <summary>From 0 to 1.</summary>
@@ -93,7 +95,9 @@ public sealed partial class DownloadPanel : PanelLogic
         downloadAwardBtn = uiComBind.Get<SceneObject>("DownloadAwardBtn")!;
         downLoadSlider = uiComBind.Get<UISlider>("Slider")!;
         downLoadNum = uiComBind.Get<Text>("Num")!;
+        _corner = uiComBind.Get<UIRect>("RightTop")!;
         InitAward();
+        FitCorner();
         BindButton(btnDownLoadProgress, OnClickDownLoadBtn);
         BindButton(uiComBind.Get<Button>("CloseBtn"), OnClickCloseBtn);
         BindButton(uiComBind.Get<Button>("CloseBtn2"), OnClickCloseBtn);
@@ -131,6 +135,7 @@ public sealed partial class DownloadPanel : PanelLogic
             return;
         }
         textTitle.text = GetString("Desc01", StringType.DownLoad);
+        textTipContent.text = GetString(ObjectManager.mRole is null ? "WhyNoRole" : "WhyNoWay", StringType.DownLoad);
         btnFunc1.sceneObject.SetActive(false);
         DrawRate();
         if (_isChecked)
@@ -139,12 +144,35 @@ public sealed partial class DownloadPanel : PanelLogic
 
     public void MinimizePanel(bool minimised)
     {
-        var isAway = GameSceneManager.bInCrossScene();
         if (!minimised)
             MakeAwardItems();
-        panelGo.SetActive(!minimised && !isAway);
-        btnDownLoadProgress.sceneObject.SetActive(minimised && !isAway);
+        panelGo.SetActive(!minimised && !GameSceneManager.bInCrossScene());
+        ShowButton();
         UpdateUIFlag(minimised ? UILayer.Bottom : UILayer.Guide); // who can't travel is told so over the map
+    }
+
+    /// <summary>The button belongs to the main screen, and goes with it. Where a role is made there is no room for it.</summary>
+    static bool IsCovered => UIManager.IsMainPanelCovered || LoginLauncher.IsIn(LoginLauncher.LoginStage.CreateRole);
+
+    void ShowButton()
+    {
+        _isCovered = IsCovered;
+        btnDownLoadProgress.sceneObject.SetActive(!panelGo.activeSelf && !_isCovered && !GameSceneManager.bInCrossScene());
+    }
+
+    /// <summary>On narrow screens, as large as the entries around it.</summary>
+    void FitCorner()
+    {
+        if (_corner.Alive() is { } corner)
+            corner.localScale = new Vector3(UtilTools.GetModiUIScale()) { Z = 1 };
+    }
+
+    protected override void RectChanged() => FitCorner();
+
+    protected override void Frame()
+    {
+        if (_isCovered != IsCovered)
+            ShowButton();
     }
 
     public void OnClickDownLoadBtn()

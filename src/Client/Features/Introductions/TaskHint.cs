@@ -108,8 +108,11 @@ public sealed class TaskHint : Script
 
     void OnPressed()
     {
-        if (_shown is { Tells.Length: > 0 } hint)
-            ObjectManager.mRole?.TellTried(hint.Tells);
+        if (_shown is not { Tells.Length: > 0 } hint)
+            return;
+        ObjectManager.mRole?.TellTried(hint.Tells);
+        Show(null, null); // at once: it may have been the camera's button
+        _nextLook = Clock.RealTime + 1;
     }
 
     /// <summary>The frame lies around its target, and the words where there is room: above or below.</summary>

@@ -4,7 +4,8 @@ namespace Vela.Client;
 
 public partial class PlayerMainPanel // the buttons that fight
 {
-    const float BanAfterCast = .5f, UnlockSeconds = 1;
+    const float BanAfterCast = .5f, UnlockSeconds = 1, ReadSeconds = 6;
+    const string NewSkillTimer = "NewSkill";
 
     readonly Dictionary<CustomKeyCode, SceneObject> skillSlotMap = [];
     string curAttackId = "";
@@ -31,6 +32,8 @@ public partial class PlayerMainPanel // the buttons that fight
 
     void UnInitSlots()
     {
+        TimerManager.Destroy(NewSkillTimer);
+        uiCenter.Get<UICommonBind>("NewSkill")!.sceneObject.SetActive(false);
         skillSlotMap.Clear();
         curAttackId = "";
         Keys.ClearDic();
@@ -186,23 +189,43 @@ public partial class PlayerMainPanel // the buttons that fight
             stick.canUse = !isLocked;
     }
 
-    /// <summary>The icon of a new skill flies to its place.</summary>
+    /// <summary>The player reads what a new skill does; then its icon flies to its place.</summary>
     void UnLockSkillEffect(Args? args)
     {
         if (args is not [string id, ..] || SkillMainData.GetTpl(id) is not { } row)
             return;
         var key = Keys.GetKeyCodeBySkillName(id);
-        if (skillSlotMap.GetValueOrDefault(key).Alive() is not { } slot)
+        if (!skillSlotMap.GetValueOrDefault(key).IsAlive())
             return;
-        var icon = img_skillUnlockEffect;
+        var (icon, card) = (img_skillUnlockEffect, uiCenter.Get<UICommonBind>("NewSkill")!);
+        card.Get<Text>("Name")!.text = TextManager.GetString(id, TextManager.StringType.SkillName);
+        card.Get<Text>("Does")!.text = TextManager.GetString(id, TextManager.StringType.SkillDecs);
+        card.sceneObject.SetActive(true);
         BindIcon(icon, row.sIcon);
-        icon.transform.position = transform.position; // the middle of the screen
-        icon.sceneObject.SetActive(true);
         Tween.KillAll(icon.transform);
-        icon.transform.MoveTo(slot.transform.position, UnlockSeconds).OnEnd(() =>
-        {
+        icon.transform.position = MiddleOf(card.Get<UIRect>("Icon")!);
+        icon.sceneObject.SetActive(true);
+        TimerManager.AddDelayTimer(NewSkillTimer, ReadSeconds, _ => FlyToPlace(key));
+    }
+
+    static Vector3 MiddleOf(UIRect rect)
+    {
+        Span<Vector3> corners = stackalloc Vector3[4];
+        rect.GetWorldCorners(corners);
+        return (corners[0] + corners[2]) / 2;
+    }
+
+    void FlyToPlace(CustomKeyCode key)
+    {
+        var icon = img_skillUnlockEffect;
+        uiCenter.Get<UICommonBind>("NewSkill")!.sceneObject.SetActive(false);
+        if (skillSlotMap.GetValueOrDefault(key).Alive() is { rect: { } slot })
+            icon.transform.MoveTo(MiddleOf(slot), UnlockSeconds).OnEnd(() =>
+            {
+                icon.sceneObject.SetActive(false);
+                ShowLock(key, false);
+            });
+        else
             icon.sceneObject.SetActive(false);
-            ShowLock(key, false);
-        });
     }
 }

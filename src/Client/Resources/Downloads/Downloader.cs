@@ -120,6 +120,12 @@ public sealed class Downloader : IDisposable
                 return;
             try
             {
+                if (request.BytesReceived == 0 && request.Status != PartialContent && request.ResponseHeaders.GetValueOrDefault("Content-Length") is { } length && length != $"{size}")
+                {
+                    Fail(ErrorType.NetworkError, $"something else comes, of {length} bytes"); // such as a network's own page; what there is stays
+                    request.Abort();
+                    return;
+                }
                 if (request.BytesReceived == 0 && request.Status != PartialContent && m_recvBytes > 0)
                 {
                     _file.SetLength(0); // it sends all from the beginning

@@ -5,7 +5,13 @@ namespace Vela.Client;
 /// <summary>Makes a still mesh of a skin as it stands at this moment. The bones are reckoned here, since the card keeps what it draws.</summary>
 public static class FrozenPose
 {
+    const int MostSpare = 24;
+
     static readonly ConditionalWeakTable<Mesh, SkeletonAnimator> Animators = [];
+    /// <summary>Of which mesh each is a still.</summary>
+    static readonly ConditionalWeakTable<Mesh, Mesh> Sources = [];
+    /// <summary>Those that nobody shows any more. Used again, only their corners move.</summary>
+    static readonly List<Mesh> Spare = [];
 
     /// <summary>The mesh lies as seen from the skin's object, without its size.</summary>
     public static Mesh? Bake(SkinnedMeshRenderer skin)
@@ -15,8 +21,47 @@ public static class FrozenPose
         var animator = Animators.GetValue(source, static mesh => new(SkeletonOf(mesh)));
         Pose(animator.globalPose, skin, source.BindPoses.Length);
         animator.UpdateGlobalProperties();
-        var frozen = new Mesh { name = source.name };
+        var frozen = TakeSpare(source) ?? Copy(source);
         Morph(animator.globalMatrices, source, frozen.Positions.Write(source.Positions.Count));
+        return frozen;
+    }
+
+    /// <summary>A still has gone from the screen: the next one of the same mesh may take its place.</summary>
+    public static void GiveBack(Mesh? frozen)
+    {
+        if (frozen != null && Spare.Count < MostSpare && Sources.TryGetValue(frozen, out var source) && source.IsAlive())
+            Spare.Add(frozen);
+        else
+            EngineObject.DestroyNow(frozen);
+    }
+
+    public static void Clear()
+    {
+        foreach (var frozen in Spare)
+            EngineObject.DestroyNow(frozen);
+        Spare.Clear();
+    }
+
+    static Mesh? TakeSpare(Mesh source)
+    {
+        for (var i = Spare.Count - 1; i >= 0; i--)
+        {
+            var frozen = Spare[i];
+            Sources.TryGetValue(frozen, out var own);
+            if (own == source || !own.IsAlive())
+                Spare.RemoveAt(i);
+            if (own == source)
+                return frozen;
+            if (!own.IsAlive())
+                EngineObject.DestroyNow(frozen);
+        }
+        return null;
+    }
+
+    static Mesh Copy(Mesh source)
+    {
+        var frozen = new Mesh { name = source.name };
+        Sources.Add(frozen, source);
         frozen.Colors.Set(source.Colors.Items);
         frozen.Uv.Set(source.Uv.Items);
         for (var i = 0; i < source.SubMeshCount; i++)

@@ -14,9 +14,9 @@ public sealed class AfterImage(SceneObject ins, Mesh mesh, Material material, fl
 
     public void MineDestrpy()
     {
-        EngineObject.DestroyNow(_Mesh);
-        EngineObject.DestroyNow(_Material);
         EngineObject.DestroyNow(_Ins);
+        EngineObject.DestroyNow(_Material);
+        FrozenPose.GiveBack(_Mesh);
         (_Mesh, _Material, _Ins) = (null, null, null);
     }
 }

@@ -121,5 +121,6 @@ public sealed class AfterImages : Script
     {
         ModelBlur.Release();
         ModelBlurEffect.Release();
+        FrozenPose.Clear();
     }
 }

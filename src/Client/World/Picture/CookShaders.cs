@@ -77,10 +77,20 @@ public class CookShaders : Script
         (eye.enabled, eye.cullingMask, eye.clear) = (false, 1 << GameLayer.Layer_Invisible, CameraClear.Color);
         var picture = eye.target = RenderTexture.Temporary(16, 16);
         var material = new Material();
+        var canvas = NewCanvas(eye, out var image);
         foreach (var shader in shaders)
         {
             if (shader is { IsOverScreen: true })
                 new Material(shader.name).Fill(null, picture);
+            else if (shader?.name.StartsWith("UI/") == true)
+            {
+                canvas.SetActive(true);
+                image.material = new(shader.name);
+                yield return null; // the interface is laid out at the end of a frame
+                eye.Render();
+                DestroyNow(image.material);
+                canvas.SetActive(false);
+            }
             else if (shader is not null)
             {
                 (material.shader, renderer.sharedMaterial) = (shader.name, material);
@@ -90,9 +100,24 @@ public class CookShaders : Script
         }
         DestroyNow(material);
         DestroyNow(cube);
+        DestroyNow(canvas);
         DestroyNow(eye.sceneObject);
         RenderTexture.Release(picture);
         Release();
+    }
+
+    /// <summary>An interface of one picture, as stages of panels have it.</summary>
+    SceneObject NewCanvas(Camera eye, out UIRawImage image)
+    {
+        var o = new SceneObject("Canvas", ui: true) { layer = GameLayer.Layer_Invisible };
+        o.SetActive(false);
+        o.transform.SetParent(transform, keepWorld: false);
+        (o.Add<Canvas>().worldCamera, eye.near) = (eye, .1f);
+        var child = new SceneObject("Picture", ui: true) { layer = GameLayer.Layer_Invisible };
+        child.transform.SetParent(o.transform, keepWorld: false);
+        image = child.Add<UIRawImage>();
+        image.texture = eye.target;
+        return o;
     }
 
     public void Release()

@@ -101,18 +101,15 @@ public partial class CRoleObject // trips on which features send it
         Set(trip, offset: 0);
     }
 
-    /// <summary>Turns around a place, those on the role's side first.</summary>
-    static readonly float[] Sides = [0, 45, -45, 90, -90, 135, -135, 180];
-
-    /// <summary>Where it can stand beside another place, rather on its own side: whoever goes to somebody doesn't want to stand in him.</summary>
+    /// <summary>A place on the role's side of another one, or a little farther round, where it can stand.</summary>
     Vector3 Beside(Vector3 place, float offset)
     {
-        var away = GetRandomPos(place, offset) - place;
-        foreach (var side in Sides)
+        var beside = GetRandomPos(place, offset) - place;
+        foreach (var degrees in (ReadOnlySpan<float>)[0, 35, -35, 70, -70])
         {
-            var beside = place + Vector3.Transform(away, Engine.Rotation.FromEuler(0, side, 0));
-            if (CanWalkFrom(beside, out _) && NavGrid.HasWay(Position, beside, mDynamicUnit!.modelHeight))
-                return beside;
+            var (turned, surface) = (place + Vector3.Transform(beside, Quaternion.CreateFromAxisAngle(Vector3.UnitY, float.DegreesToRadians(degrees))), NavGridCellData.SurfaceType.None);
+            if (mDynamicUnit?.IsValidForMove(turned, ref surface, ignoreUseData: false, ignoreBlockHeight: false) == true && CanWalkFrom(turned, out _)) // whoever flies there wants to land
+                return turned;
         }
         return place;
     }

@@ -17,7 +17,7 @@ public partial class FirstPersonCameraControl // the player turns it with one fi
     /// <summary>Others need the fingers for themselves.</summary>
     public void SetTouchState(bool disable) => _disableTouch = disable;
 
-    bool TakesTouches => !_disableTouch && !_covers.HasFlag(WorldCover.Film);
+    bool TakesTouches => !_disableTouch && (_covers & WorldCover.Film) == 0;
 
     void TakeTouches()
     {

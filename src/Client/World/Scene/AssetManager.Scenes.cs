@@ -53,6 +53,7 @@ public static partial class AssetManager // the files of scenes
     internal static string? FindSceneFile(string name)
     {
         var file = $"assets/data/{Config.sceneABPath}/{name}.ab";
+        DLCManager.TraceDlcInfo(file);
         return ResourceManager.IsAssetExist(file) == (int)PhysFSFileState.NotExists ? (DLCManager.TryResolveBundle(file, out var repaired) ? repaired : null) : DLCManager.FindRepaired(file) ?? file;
     }
 

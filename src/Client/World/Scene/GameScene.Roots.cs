@@ -34,7 +34,7 @@ public sealed partial class GameScene // its objects, and their end
         if (mainScene == this)
             mainScene = null;
         sceneStack.Remove(this);
-        (sceneLoadCompleListener, sceneLoadingListener, onShowAllCallbacks) = (null, null, null);
+        (sceneLoadCompleListener, sceneLoadingListener, regionLostListener, onShowAllCallbacks) = (null, null, null, null);
         DropPreloaded();
         foreach (var unit in unitsMap.Values.ToArray())
         {

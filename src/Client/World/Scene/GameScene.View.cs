@@ -158,7 +158,9 @@ public sealed partial class GameScene // what is shown around the eye, frame by 
     void OnRegion(Args? args)
     {
         _regionsToCome--;
-        if (args is [Region region] && !AddRegion(region))
+        if (args is not [Region region])
+            regionLostListener?.Invoke();
+        else if (!AddRegion(region))
             region.Destroy();
     }
 

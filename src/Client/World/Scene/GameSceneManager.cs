@@ -199,11 +199,21 @@ public static partial class GameSceneManager
             SystemSetting.imageQualityCallback.AppendCalls(loading.UpdateImageEffectQuality);
             SystemSetting.imageEffectSwitchCallback = loading.UpdateImageEffectSwitch;
             loading.sceneLoadCompleListener = OnSceneLoadComplete;
+            loading.regionLostListener = OnRegionLost;
         }
         if (sceneID <= LastNationScene)
             miNation = sceneID / ScenesOfNation + 1;
         Instance.Get<WeatherControl>()?.SetWeather(GameScene.mainScene?.terrainConfig.weather ?? 0);
         mSceneChanged.ExecuteCalls([true]);
+    }
+
+    /// <summary>Nobody is led into a place with holes while it can be mended. Else it opens as it is.</summary>
+    static void OnRegionLost()
+    {
+        if (scene is not { } broken || mbSceneLoaded || !SceneRepair.IsPossible)
+            return;
+        (broken.regionLostListener, broken.sceneLoadCompleListener) = (null, null);
+        SceneRepair.Ask();
     }
 
     /// <summary>Everything near the role is there.</summary>

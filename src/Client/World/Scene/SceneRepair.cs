@@ -11,7 +11,7 @@ public sealed class SceneRepair : Script
 {
     const string List = "versions.xml", Root = "assets/data/";
     const int MostOfList = 32 << 20, MostAtOnce = 4;
-    const float ListSeconds = 15;
+    const float ListSeconds = 60;
 
     /// <summary>Its files are those of the server, and still it can't be opened.</summary>
     static string _hopeless = "";
@@ -21,11 +21,15 @@ public sealed class SceneRepair : Script
 
     readonly string _scene = GameSceneManager.mstrSceneID, _folder = Config.sceneABPath;
 
+    bool _isCovered;
+
+    public static bool IsPossible => !Config.disableAssetRepair && Config.mstrRemotedABRootUrl != "" && Config.assetLoadFrom == ResourceLoadFrom.Bundle && _hopeless != Config.sceneABPath;
+
     /// <summary>Tells the player that the current place can't be opened, and what can be done.</summary>
     public static void Ask()
     {
         UIManager.ShowLoadingPanel(false); // it would go on loading for ever
-        if (Config.disableAssetRepair || Config.mstrRemotedABRootUrl == "" || Config.assetLoadFrom != ResourceLoadFrom.Bundle || _hopeless == Config.sceneABPath)
+        if (!IsPossible)
         {
             _hopeless = "";
             SystemPrompt.ShowMsgBox("UI_Tips", Text("SceneFileBroken"), funOk: static _ => Leave());
@@ -54,7 +58,7 @@ public sealed class SceneRepair : Script
     IEnumerator Repair()
     {
         LoadingPanel.Work = (Text("SceneRepairLook"), 0);
-        UIManager.ShowLoadingPanel(true);
+        Cover(true);
         BundleVersionList? list = null;
         yield return FetchList(found => list = found);
         var damaged = new List<BundleVersion>();
@@ -76,6 +80,8 @@ public sealed class SceneRepair : Script
             {
                 if (!IsWanted)
                     task.controller = 1;
+                else if (_isCovered == SystemPrompt.Current is not null) // a question would lie below the loading screen
+                    Cover(!_isCovered);
                 yield return null;
             }
         }
@@ -84,19 +90,21 @@ public sealed class SceneRepair : Script
             End(list is not null && task.error == DownloadErrorState.NoError, damaged.Count > 0);
     }
 
+    void Cover(bool covered) => UIManager.ShowLoadingPanel(_isCovered = covered);
+
     void End(bool isGood, bool isChanged)
     {
         LoadingPanel.Work = null;
         if (!isGood)
         {
-            UIManager.ShowLoadingPanel(false);
+            Cover(false);
             Offer(Text("SceneRepairFailed"), "SceneRepairAgain");
             return;
         }
         if (!isChanged)
             _hopeless = _folder;
         DLCManager.MountRepaired();
-        UIManager.ShowLoadingPanel(true);
+        Cover(true);
         GameSceneManager.OpenAgain();
     }
 

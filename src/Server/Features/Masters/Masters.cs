@@ -178,6 +178,7 @@ public partial class Player // its master or its pupils
         master.Record(PupilRecord).AddRow(LessonRow);
         BeginPupilTasks();
         Did(new Trying("master"));
+        master.Did(new Trying("master"));
         Notify(MasterNotice.Began, master);
         master.Notify(MasterNotice.Began, this);
     }

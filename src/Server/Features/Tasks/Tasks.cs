@@ -167,9 +167,10 @@ public partial class Player // its tasks
 
     void AcceptNext(TaskTypes kind)
     {
+        const int grounds = 2; // those of its level, not all that it has outgrown
         var done = CountOf((int)kind);
         bool IsForRole(CTaskTpl task) => task.AcceptMinLevel <= Level;
-        CTaskTpl[] all = kind == TaskTypes.TASK_TYPE_DAILY ? World.Tables.Get<DailyTaskData>().QueryAll(IsForRole) : Guild is null ? [] : World.Tables.Get<GuildTaskData>().QueryAll(IsForRole);
+        CTaskTpl[] all = kind == TaskTypes.TASK_TYPE_DAILY ? [.. World.Tables.Get<DailyTaskData>().QueryAll(IsForRole).OrderBy(static task => task.AcceptMinLevel).TakeLast(grounds)] : Guild is null ? [] : World.Tables.Get<GuildTaskData>().QueryAll(IsForRole);
         if (all.Length > 0 && done < World.Tables.Get<TaskConfigData>().GetTemplate((int)kind, allowNull: true)?.LimitNum && !all.Any(task => FindRow(Record(Tasks), task.ID) >= 0))
             Accept(all[(done + Object.Int(LastDay)) % all.Length].ID);
     }

@@ -52,8 +52,9 @@ public sealed class Team
             member.TeamRecord.AddRow(player.DescribeForTeam(isLeader: false));
         _members.Add(player);
         TellAll(player);
-        foreach (var member in _members)
-            member.Did(new Trying("team"));
+        if (_members.Count > 1)
+            foreach (var member in _members)
+                member.Did(new Trying("team"));
         if (!IsFull)
             return;
         if (Seeks)
