@@ -14,13 +14,14 @@ namespace Vela.Drive;
 sealed class Newcomer
 {
     const float WordsPerSecond = 3, SecondsToNotice = 1.2f, Reaction = .5f;
+    const int MostTries = 12;
     const float HuntingGround = 16, LongestStill = 150;
 
     /// <summary>What opens over the world, where it is tapped once it was read, and how long that takes.</summary>
     static readonly (string Panel, string Control, float Seconds)[] Notes =
     [
         ("QTEPanel", "Button", .3f), ("CommonShowPanel", "Button", 3), ("FastUseItemPanel", "Button", 1.5f), ("DeadPromptPanel", "Btn_MRevive", 2),
-        ("NpcDialogPanel", "Content[1]/Btn", 2), ("RewardPanel", "", 3), ("ChapterOpenPanel", "", 4), ("GetTitlePanel", "", 3), ("GuidePanel", "", 4),
+        ("NpcDialogPanel", "Content[1]/Btn", 2), ("RewardPanel", "", 3), ("ChapterOpenPanel", "", 4), ("GetTitlePanel", "ButtonEquip", 2), ("GuidePanel", "", 4),
     ];
 
     readonly GameHost _game;
@@ -30,7 +31,8 @@ sealed class Newcomer
     readonly HashSet<int> _seen = [];
     /// <summary>What was looked at beside the story, and the level at which that was.</summary>
     readonly Dictionary<int, int> _looked = [];
-    int _story, _side, _button, _level, _deaths, _pictures;
+    int _leaves, _story, _side, _level, _deaths, _pictures;
+    readonly Dictionary<int, int> _tried = [];
     bool _newLevel;
     double _lastProgress;
     string _progress = "";
@@ -86,7 +88,8 @@ sealed class Newcomer
         if (progress != _progress)
             (_progress, _lastProgress) = (progress, Clock.RealTime);
         else if (Clock.RealTime - _lastProgress > LongestStill)
-            throw new StepFailed($"nothing has happened for {LongestStill} s: {progress}; the role is at {Role.Position}");
+            throw new StepFailed($"nothing has happened for {LongestStill} s: {progress}; the role is at {Role.Position}, and these panels are open: "
+                + string.Join(' ', TemplateManager.GetTemplateData<UiPanelData>()!.GetData().Where(static panel => IsOpen(panel.ID)).Select(static panel => panel.ID)));
     }
 
     static CTaskTpl? Story => Role.taskRecordData.GetMainTask() is { TaskTpl: { } task } ? task : null;
@@ -98,6 +101,10 @@ sealed class Newcomer
         if (_seen.Add(kind))
             _play.Step($"shot {++_pictures:00}-{_story}-{what}.png");
     }
+
+    /// <summary>What lies over the world, besides what always does.</summary>
+    static string? Page() => TemplateManager.GetTemplateData<UiPanelData>()!.GetData().Select(static panel => panel.ID)
+        .FirstOrDefault(static panel => IsOpen(panel) && panel is not ("PlayerMainPanel" or "PlayerHeadPanel" or "HurtTextPanel" or "SystemText" or "TaskTipPanel" or "FunctionPreviewOpenPanel" or "ChatPanel" or "CountDownPanel"));
 
     static bool IsOpen(string panel) => UIManager.GetPanelScript(panel) is { isShowing: true };
 
@@ -129,6 +136,13 @@ sealed class Newcomer
 
     bool Read()
     {
+        if (TakePhotoPanel.bTakePhoto)
+        {
+            _game.Run(3);
+            Picture("photo", 7);
+            Try($"tap PlayerMainPanel/TakePhotoPanel/{(Finder.Find("PlayerMainPanel/TakePhotoPanel/Btn_Save") is { activeInHierarchy: true } ? "Btn_Save" : "Btn_Leave")}");
+            return true;
+        }
         foreach (var (panel, control, seconds) in Notes)
             if (IsOpen(panel))
             {
@@ -165,9 +179,9 @@ sealed class Newcomer
 
     void GoOn()
     {
-        if (UIManager.IsMainPanelCovered)
+        if (Page() is { } page)
         {
-            Try("key Escape");
+            Try((_leaves++ % 3) switch { 0 => "key Escape", 1 => $"tap {page}/btn_Close", _ => "press 20 360" }); // some boxes only go when one taps beside them
             _game.Run(.5f);
             return;
         }
@@ -209,10 +223,12 @@ sealed class Newcomer
     bool CanDo(CTaskTpl task) => CRoleObject.GetTaskType(task.ID) switch
     {
         TaskTypes.TASK_TYPE_MAIN => true,
-        TaskTypes.TASK_TYPE_BRANCH => task.IsGroup == 0 && _looked.GetValueOrDefault(task.ID) < Role.mLevel,
+        TaskTypes.TASK_TYPE_BRANCH => task.IsGroup == 0 && _looked.GetValueOrDefault(task.ID) < Role.mLevel && _tried.GetValueOrDefault(task.ID) < MostTries,
         TaskTypes.TASK_TYPE_DAILY => task.TaskType == SubType.TASK_RULE_KILL_NPC,
         _ => false,
     };
+
+    static bool IsDoing(CTaskTpl task) => IsInWorld && Role.taskRecordData.GetTaskById(task.ID) is { TaskStatus: TaskStatus.TASK_STATUS_DOING } row && row.Values.IsValid();
 
     /// <summary>It is done in the world, not on a page.</summary>
     static bool IsOutside(CTaskTpl task) => task.TaskType is SubType.TASK_RULE_KILL_NPC or SubType.TASK_RULE_DIALOGUE or SubType.TASK_RULE_PATHFINDING or SubType.TASK_RULE_GATHER or SubType.TASK_RULE_PLAY_CG;
@@ -230,10 +246,13 @@ sealed class Newcomer
         for (int i = 0, at = 0; list is not null && i < list.transform.childCount; i++)
             if (list.transform.GetChild(i).sceneObject is { activeSelf: true } entry && ++at > 0 && Finder.TextOf(entry).Contains(title))
                 row = at;
+        if (task.ID != _story)
+            _tried[task.ID] = _tried.GetValueOrDefault(task.ID) + 1;
         if (row == 0 || !Try($"tap PlayerMainPanel/TaskItemParent[{row}]/BtnFunc"))
         {
             if (task.ID != _story)
                 _looked[task.ID] = Role.mLevel; // too far down the list
+            Try($"drag PlayerMainPanel/TaskItemParent[1]/BtnFunc 0 {(_leaves++ % 2 == 0 ? 160 : -160)}");
             _game.Run(1);
             return;
         }
@@ -244,18 +263,55 @@ sealed class Newcomer
         if (TargetPositionData.GetTpl(Role.GetTargetPosId(task.ID)) is { } target && target.SceneID != GameSceneManager.sceneID)
             _game.RunUntil(() => !IsInWorld || target.SceneID == GameSceneManager.sceneID, 12); // the way into another scene takes a moment
         _game.Run(.6f);
-        if (!IsOutside(task) && task.TaskType != SubType.TASK_RULE_UPGRADE_LEVEL && Role.taskRecordData.GetTaskById(task.ID).TaskStatus == TaskStatus.TASK_STATUS_DOING)
+        if (!IsOutside(task) && task.TaskType != SubType.TASK_RULE_UPGRADE_LEVEL && IsDoing(task))
             LookAt(task);
     }
 
-    /// <summary>Whatever the task has opened is looked at. What more there is to do on a page is left to the scenarios of pages.</summary>
+    /// <summary>Looks at whatever the task has opened, and presses what the frame shows, as long as that brings it on.</summary>
     void LookAt(CTaskTpl task)
     {
-        const float seconds = 12;
-        _looked[task.ID] = Role.mLevel;
-        _game.Run(seconds / 2);
+        const float seconds = 6, secondsToSee = 2;
+        const int mostPresses = 10;
+        _game.Run(seconds);
         Picture($"page{task.ID}", task.ID);
-        _game.Run(seconds / 2);
+        for (var press = 0; press < mostPresses && IsDoing(task); press++)
+        {
+            if (IsOpen("TaskGamePanel"))
+            {
+                PlayGame();
+                continue;
+            }
+            if (!_game.RunUntil(static () => Finder.Find("TaskHint/Frame") is { activeInHierarchy: true }, 3))
+                break;
+            _game.Run(secondsToSee);
+            if (Finder.Find("TaskHint/Frame") is { activeInHierarchy: true } frame)
+                Try(string.Create(CultureInfo.InvariantCulture, $"press {Finder.PlaceOf(frame).X:0} {Finder.PlaceOf(frame).Y:0}"));
+            _game.Run(secondsToSee);
+        }
+        if (IsDoing(task))
+        {
+            _looked[task.ID] = Role.mLevel;
+            Tell($"          {task.ID} was not done");
+        }
+    }
+
+    /// <summary>The children's games: beds for bears, a picture below the dust, an umbrella that is turned.</summary>
+    void PlayGame()
+    {
+        string[] moves = Finder.Find("TaskGamePanel/bear0") is { activeInHierarchy: true }
+            ? ["bear0 -160 260", "bear1 -320 260", "bear2 -320 240", "bear3 480 240", "bear4 320 240"]
+            : Finder.Find("TaskGamePanel/EraserTexture") is { activeInHierarchy: true }
+            ? ["EraserTexture 250 0", "EraserTexture -250 0", "EraserTexture 200 100", "EraserTexture -200 100"] : [];
+        foreach (var move in moves)
+        {
+            Try($"drag TaskGamePanel/{move}");
+            _game.Run(1);
+        }
+        for (var turn = 0; moves.Length == 0 && turn < 12 && IsOpen("TaskGamePanel"); turn++)
+            Try("drag screen 0 340");
+        _game.RunUntil(static () => !IsOpen("TaskGamePanel"), 6);
+        if (IsOpen("TaskGamePanel"))
+            Try("press 30 360"); // beside it
     }
 
     /// <summary>A new level is a good moment to see what one has become.</summary>
@@ -270,16 +326,16 @@ sealed class Newcomer
         Try("key Escape");
     }
 
+    /// <summary>Presses the button with the leaf, and kneels until it is done.</summary>
     void Gather(CTaskTpl task)
     {
-        var before = Role.taskRecordData.GetTaskById(task.ID).Values.GetString(2, "");
-        if (!Try($"tap PlayerMainPanel/InteractiveParent[{_button + 1}]/Btn"))
-            _button = 0;
+        var buttons = Finder.Find("PlayerMainPanel/InteractiveParent")?.transform;
+        for (var i = 0; i < buttons?.childCount; i++)
+            if (buttons.GetChild(i).sceneObject is { activeInHierarchy: true } button && button.Get<UICommonBind>()?.Get<UIImage>("Icon")?.sprite?.name == PlayerMainPanel.NpcBtnKey_SceneBosKey)
+                Try(string.Create(CultureInfo.InvariantCulture, $"press {Finder.PlaceOf(button).X:0} {Finder.PlaceOf(button).Y:0}"));
         _game.Run(1);
         Picture("gather", 4);
         _game.Run(TemplateUtilTools.FloatParse(task.sStartParams.Split(',')[2]));
-        if (Role.taskRecordData.GetTaskById(task.ID) is var now && now.Values.GetString(2, "") == before)
-            _button++; // that was for something else
     }
 
     /// <summary>Goes for the nearest beast of a kind and strikes until one of both has fallen.</summary>
