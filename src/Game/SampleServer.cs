@@ -69,7 +69,7 @@ sealed class SampleServer : Script
         for (var port = UsualAccountPort; _server is null && port < UsualAccountPort + MostAccountPorts; port += port == UsualAccountPort ? 2 : 1)
             try
             {
-                _server = new GameServer(new ServerSettings { Folder = _folder, Packages = _packages, ListPort = ListPort, ScriptedPlayers = 5, AccountPort = port, ClosedServer = "4", WelcomesNewcomers = true });
+                _server = new GameServer(new ServerSettings { Folder = _folder, Packages = _packages, ListPort = ListPort, ScriptedPlayers = 6, AccountPort = port, ClosedServer = "4", WelcomesNewcomers = true });
                 _server.Downloads.Speed = _downloadSpeed;
                 Config.OwnUcServer = port == UsualAccountPort ? "" : _server.WebAddress;
                 Precompiler.Start([], typeof(GameServer).Assembly); // it works within the game's frames

@@ -11,6 +11,8 @@ public sealed class SmallTalkTpl : ITemplate<int>
     [TemplateStrPool] public string Hears = "";
     /// <summary>Where it is said; 0 for everywhere.</summary>
     public int Scene;
+    /// <summary>What somebody near has just done: "grew", "came", or "beat" and the number of a boss.</summary>
+    [TemplateStrPool] public string After = "";
     /// <summary>{0} is the name of whoever is answered.</summary>
     [TemplateStrPool] public string Says = "";
 
@@ -23,6 +25,38 @@ public sealed partial class World
 {
     /// <summary>What scripted players said unasked: nobody repeats it before most other things have been said, too.</summary>
     internal Queue<int> SmallTalk { get; } = [];
+
+    /// <summary>The language in which somebody has spoken last: they go on in it.</summary>
+    internal bool SpeaksChinese { get; set; }
+}
+
+public partial class Player // what others say to what it does
+{
+    const double SecondsBetweenRemarks = 25;
+
+    double _nextRemark;
+
+    [Deed]
+    void HearOfGrowth(Growth growth) => Remark("grew");
+
+    [Deed]
+    void HearOfVisit(Visit visit) => Remark("came");
+
+    [Deed]
+    void HearOfVictory(Victory victory)
+    {
+        if (victory.Loser is Npc { IsBoss: true, Kind.ID: var boss })
+            Remark($"beat {boss}");
+    }
+
+    void Remark(string occasion)
+    {
+        const float hearing = 45;
+        if (!HasClient || World.Time < _nextRemark || Room!.Players.OfType<ScriptedPlayer>().Where(other => !other.IsDead && DistanceTo(other) < hearing).MinBy(DistanceTo) is not { } other)
+            return;
+        _nextRemark = World.Time + SecondsBetweenRemarks;
+        other.Comment(this, occasion);
+    }
 }
 
 public sealed partial class ScriptedPlayer // small talk
@@ -36,7 +70,7 @@ public sealed partial class ScriptedPlayer // small talk
             return;
         _nextLine = World.Time + 40 + 80 * World.Random.NextDouble();
         var said = World.SmallTalk;
-        var lines = World.Tables.Get<SmallTalkData>().QueryAll(row => row.Hears.Length == 0 && (row.Scene == 0 || row.Scene == Room!.Kind.ID)).ToArray();
+        var lines = World.Tables.Get<SmallTalkData>().QueryAll(row => row.Hears.Length == 0 && row.After.Length == 0 && IsChinese(row.Says) == World.SpeaksChinese && (row.Scene == 0 || row.Scene == Room!.Kind.ID)).ToArray();
         while (said.Count > 0 && said.Count >= lines.Length * 3 / 4)
             said.Dequeue();
         if (Choose(lines.Where(row => !said.Contains(row.ID))) is not { } line)
@@ -45,6 +79,24 @@ public sealed partial class ScriptedPlayer // small talk
         Say(ChatType.World, line.Says);
     }
 
+    /// <summary>Says something about what somebody has just done.</summary>
+    internal void Comment(Player about, string occasion)
+    {
+        var scene = Room!.Kind.ID;
+        var said = World.SmallTalk;
+        if (Choose(World.Tables.Get<SmallTalkData>().QueryAll(row => row.After == occasion && IsChinese(row.Says) == World.SpeaksChinese && (row.Scene == 0 || row.Scene == scene) && !said.Contains(row.ID))) is not { } line)
+            return;
+        said.Enqueue(line.ID);
+        World.After(2 + 2 * World.Random.NextDouble(), () =>
+        {
+            if (!IsDead && Room == about.Room)
+                Say(ChatType.Scene, line.Says.Replace("{0}", about.Name));
+        });
+        _nextLine = Math.Max(_nextLine, World.Time + 20);
+    }
+
+    static bool IsChinese(string text) => text.Any(static letter => letter is >= '\u4e00' and <= '\u9fff');
+
     SmallTalkTpl? Choose(IEnumerable<SmallTalkTpl> lines) => lines.ToArray() is { Length: > 0 } all ? all[World.Random.Next(all.Length)] : null;
 
     /// <summary>Real players get an answer from the one whom they name, or else from one who is near.</summary>
@@ -52,6 +104,7 @@ public sealed partial class ScriptedPlayer // small talk
     {
         if (!speaker.HasClient || IsDead || channel != ChatType.Private && Addressed(speaker, text) != this)
             return;
+        World.SpeaksChinese = IsChinese(text);
         if (voice != default) // whoever speaks in the Lull wants an echo
         {
             World.After(2, () => Say(channel, text, speaker.Name, voice));

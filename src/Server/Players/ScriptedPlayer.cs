@@ -81,7 +81,13 @@ public sealed partial class ScriptedPlayer : Player
             GoAway();
             return;
         }
+        if (_skit is not null)
+        {
+            _skit.Go(this);
+            return;
+        }
         Chat();
+        BeginSkit();
         if (FollowLeader())
             return;
         if (Team is null && Room!.Run is null && _home is not null && Room != _home)

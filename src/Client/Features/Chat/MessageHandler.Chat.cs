@@ -61,7 +61,20 @@ public static partial class MessageHandler // what the server and other players 
             return;
         if (line.type == ChatType.Private)
             line.uid = args.GetString(at + 10, "");
+        if (line.type == ChatType.Scene && !isVoice && ObjectManager.playerObjects.GetValueOrDefault(line.name) is { } speaker && ShowSaid(speaker, line.text))
+            line.bPMP = false; // the main screen needn't say it twice
         ChatModule.AddSpeechInfos(line);
+    }
+
+    /// <summary>Who speaks to all around has it over the head, too, for as long as one needs to read it.</summary>
+    static bool ShowSaid(CPlayerObject speaker, string text)
+    {
+        const float least = 2.5f, perLetter = .05f;
+        const int longest = 70;
+        if (text.Length > longest || text.Contains('{') || text.Contains('<') || UIManager.GetPanelScript<PlayerHeadPanel>() is not { } plates) // signs and links are for the list
+            return false;
+        plates.AddTalkInfo(speaker, text, least + perLetter * text.Length);
+        return true;
     }
 
     /// <summary>What was said in a channel before the role came.</summary>

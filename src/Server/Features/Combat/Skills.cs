@@ -99,7 +99,10 @@ public partial class Player // skills: learning, casting, hitting
         const int everyJob = 0; // has gestures
         var id = args.GetString(0, "");
         if (UseSkill(id, new(args.GetFloat(4, 0), args.GetFloat(5, 0))) && World.Tables.Get<SkillUpgradeConfigData>().GetTemplate(id, allowNull: true)?.CareerID == everyJob)
+        {
             Did(new Trying("gesture"));
+            ScriptedPlayer.AnswerGesture(this, id);
+        }
     }
 
     [Request(CustomHeader.CLIENT_CUSTOMMSG_USE_SKILL_BY_CLIENT)]

@@ -109,6 +109,8 @@ public partial class HeadInfoItem : SubItemLogic
     {
         if (_isOfFilm)
             return;
+        if (IsTalking && Clock.Time > _talkEnds)
+            ShowTalk(false, "");
         if (_followed.Alive() is { } point)
             MoveTo(point.position + _offset, mainCamera, canvas);
         else if (_obj?.headpoint.Alive()?.transform is { } head)
@@ -134,6 +136,8 @@ public partial class HeadInfoItem : SubItemLogic
         (Place, Depth) = (new(at.X, at.Y), Vector3.Distance(place, eye.position));
         Put();
     }
+
+    float _talkEnds;
 
     /// <summary>Where it belongs on the canvas, and how far its entity is from the camera.</summary>
     internal Vector2 Place { get; private set; } = new(BehindCamera);
@@ -186,10 +190,11 @@ public partial class HeadInfoItem : SubItemLogic
 
     public static Color GetNameColor(CGameObject? o) => PlateNames.ColorOf(o);
 
-    public void ShowTalk(bool active, string text)
+    public void ShowTalk(bool active, string text, float seconds = float.PositiveInfinity)
     {
         if (_talk == null)
             return;
+        _talkEnds = Clock.Time + seconds;
         _talk.SetActive(active);
         if (!active)
             return;

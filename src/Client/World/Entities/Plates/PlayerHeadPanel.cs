@@ -224,11 +224,11 @@ public partial class PlayerHeadPanel : PanelLogic
         return plates;
     }
 
-    /// <summary>It says something.</summary>
-    public void AddTalkInfo(CGameObject? o, string text)
+    /// <summary>It says something, for so long or until that is taken away.</summary>
+    public void AddTalkInfo(CGameObject? o, string text, float seconds = float.PositiveInfinity)
     {
         if (o is not null && !_takesPhoto)
-            Plate(o.mstrIdent)?.ShowTalk(true, text);
+            Plate(o.mstrIdent)?.ShowTalk(true, text, seconds);
     }
 
     public void RemoveTalkInfo(string ident) => Plate(ident)?.ShowTalk(false, "");
