@@ -67,8 +67,8 @@ public class SceneTests
         var (near, far) = (new Region(scene).Read(RegionFile(0, 1)), new Region(scene).Read(RegionFile(1, 1)));
         var holds = near.Tiles.Where(static tile => tile.unitCount > 0).Select(static tile => tile.name).ToArray();
         Assert.That(holds, Does.Contain("PerTile_0_1_-1_-2").And.Not.Contain("PerTile_0_1_2_2"), "it stands where four tiles are near");
-        Assert.That(near.FindUint(1), Is.Not.Null.And.SameAs(near.GetTileAt(-30, 100)!.FindUnit(1)));
-        Assert.That(far.FindUint(1), Is.Null);
+        Assert.That(near.FindUint(2), Is.Not.Null.And.SameAs(near.GetTileAt(-30, 100)!.FindUnit(2)));
+        Assert.That(far.FindUint(2), Is.Null);
         Assert.That(near.GetTileAt(80, 240)!.name, Is.EqualTo("PerTile_0_1_2_2"), "the far rim belongs to the last tile");
     }
 

@@ -44,7 +44,7 @@ public static partial class Config // what is kept on this device
         get
         {
             var uid = "";
-            ObjectManager.mRole?.mDataObject?.QueryPropString(ObjPropDefine.PropUid, ref uid);
+            ObjectManager.mRole?.mDataObject?.QueryPropString("Uid", ref uid);
             return uid;
         }
     }

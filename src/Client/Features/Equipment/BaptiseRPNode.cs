@@ -24,7 +24,7 @@ public sealed class BaptiseRPNode : RedPointNode
         if (_role is not { } role)
             return;
         role.baptiseRecData.RegistCallback(OnRefined);
-        BindPropManager.BindProp(role, ObjPropDefine.PropUsedBaptiseFreeNum, OnFreeTimes, FirstCall: true);
+        BindPropManager.BindProp(role, "UsedBaptiseFreeNum", OnFreeTimes, FirstCall: true);
         role.AddPackDataUpdataCallBack(OnBag);
         Client.Instance.Get<RoleEquipDataView>()!.AddEquipUpdataCallBack(OnWorn);
     }
@@ -35,7 +35,7 @@ public sealed class BaptiseRPNode : RedPointNode
         if (_role is { } role)
         {
             role.baptiseRecData.UnRegistCallback(OnRefined);
-            BindPropManager.UnBindProp(role, ObjPropDefine.PropUsedBaptiseFreeNum, OnFreeTimes);
+            BindPropManager.UnBindProp(role, "UsedBaptiseFreeNum", OnFreeTimes);
             role.RemovePackDataUpdataCallBack(OnBag);
             Client.Instance.Get<RoleEquipDataView>()!.RemoveEquipUpdataCallBack(OnWorn);
         }

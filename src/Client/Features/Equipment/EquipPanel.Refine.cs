@@ -47,7 +47,7 @@ public partial class EquipPanel // refining: properties that are rolled for a po
     {
         if (ObjectManager.mRole is { } role)
         {
-            BindPropManager.BindProp(role, ObjPropDefine.PropUsedBaptiseFreeNum, OnRefineTimeChanged, FirstCall: true);
+            BindPropManager.BindProp(role, "UsedBaptiseFreeNum", OnRefineTimeChanged, FirstCall: true);
             role.AddPackDataUpdataCallBack(OnPackDataChange);
             role.baptiseRecData.RegistCallback(OnBaptiseRecCallBack);
             Worn.AddEquipUpdataCallBack(OnRefinedGear);
@@ -61,7 +61,7 @@ public partial class EquipPanel // refining: properties that are rolled for a po
         _wasRefined = false;
         if (ObjectManager.mRole is { } role)
         {
-            BindPropManager.UnBindProp(role, ObjPropDefine.PropUsedBaptiseFreeNum, OnRefineTimeChanged);
+            BindPropManager.UnBindProp(role, "UsedBaptiseFreeNum", OnRefineTimeChanged);
             role.RemovePackDataUpdataCallBack(OnPackDataChange);
             role.baptiseRecData.UnRegistCallback(OnBaptiseRecCallBack);
         }

@@ -14,8 +14,8 @@ public partial class CRoleObject // the way to the guild's hall, and in it to wh
     public static GuildActivityMode sGuildFindRoleType { set => GuildFindRoleType = value; }
 
     /// <summary>Hens that are done and not eaten, and those of today.</summary>
-    public int BBQChickTimes => ReadInt(ObjPropDefine.BBQChickTimes);
-    public int DailyBBQChickTimes => ReadInt(ObjPropDefine.DailyBBQChickTimes);
+    public int BBQChickTimes => ReadInt("BBQChickTimes");
+    public int DailyBBQChickTimes => ReadInt("DailyBBQChickTimes");
 
     /// <param name="mode">The <see cref="GuildActivityMode"/> for which the role comes, -1 for none.</param>
     /// <returns>Whether the role sets off to another scene.</returns>

@@ -22,7 +22,7 @@ public partial class PlayerMainPanel // in the hall of the role's guild
         CheckGuildDanceBGM(ObjectManager.FindCNpcObjectByNpcID(DancerNpc) is not null);
         if (Role is not { } role)
             return;
-        foreach (var count in (ReadOnlySpan<string>)[ObjPropDefine.BBQChickTimes, ObjPropDefine.DailyBBQChickTimes])
+        foreach (var count in (ReadOnlySpan<string>)["BBQChickTimes", "DailyBBQChickTimes"])
             BindPropManager.BindProp(role, count, OnBBQTimeChange, FirstCall: true);
         role.guildRaidStateCallback.AppendCalls(OnGuildRaidStateChange);
         role.guildRaidCountCallback.AppendCalls(CheckRaidState);
@@ -45,7 +45,7 @@ public partial class PlayerMainPanel // in the hall of the role's guild
         {
             role.guildRaidStateCallback.RemoveCalls(OnGuildRaidStateChange);
             role.guildRaidCountCallback.RemoveCalls(CheckRaidState);
-            foreach (var count in (ReadOnlySpan<string>)[ObjPropDefine.BBQChickTimes, ObjPropDefine.DailyBBQChickTimes])
+            foreach (var count in (ReadOnlySpan<string>)["BBQChickTimes", "DailyBBQChickTimes"])
                 BindPropManager.UnBindProp(role, count, OnBBQTimeChange);
         }
         TimerManager.Destroy(GUILDDANCERTIMERKEY);

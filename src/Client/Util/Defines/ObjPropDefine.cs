@@ -2,7 +2,7 @@ namespace Vela.Client;
 
 /// <summary>
 /// What the server calls the properties and record tables of its objects. Several names stand for one word where it is
-/// read from different objects: role, pet, equipment.
+/// read from different objects: role, pet, equipment. A list to look them up in: code writes them as texts, as server and data do.
 /// </summary>
 public static class ObjPropDefine
 {

@@ -49,7 +49,7 @@ public partial class CRoleObject
     partial void OnPropLastObjectChange(string name)
     {
         var picked = ObjectID.zero;
-        mDataObject?.QueryPropObject(ObjPropDefine.PropLastObject, ref picked);
+        mDataObject?.QueryPropObject("LastObject", ref picked);
         mstrSelectIdent = picked.IsNull ? "" : picked.ToString();
         CustomSelection.SetSelection(mstrSelectIdent);
     }

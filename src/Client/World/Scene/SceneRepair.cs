@@ -50,6 +50,13 @@ public sealed class SceneRepair : Script
 
     protected override void FirstFrame() => StartRoutine(Repair());
 
+    /// <summary>The loading screen makes room for questions, which lie below it: of the download, or when the line breaks.</summary>
+    protected override void Frame()
+    {
+        if (IsWanted && _isCovered == SystemPrompt.Current is not null)
+            Cover(!_isCovered);
+    }
+
     protected override void Destroyed() => LoadingPanel.Work = null;
 
     /// <summary>The player is still waiting for this place.</summary>
@@ -80,8 +87,6 @@ public sealed class SceneRepair : Script
             {
                 if (!IsWanted)
                     task.controller = 1;
-                else if (_isCovered == SystemPrompt.Current is not null) // a question would lie below the loading screen
-                    Cover(!_isCovered);
                 yield return null;
             }
         }
@@ -113,15 +118,24 @@ public sealed class SceneRepair : Script
         using var request = WebRequest.Get(Config.GetRemotedABUrl(List));
         (request.TimeOut, request.MostBytes) = (ListSeconds, MostOfList);
         yield return request.Send();
+        var reading = Jobs.Run(() => ReadList(request));
+        yield return reading;
+        answer(reading.Result as BundleVersionList);
+    }
+
+    /// <summary>On a worker, as it is long.</summary>
+    static BundleVersionList? ReadList(WebRequest request)
+    {
         try
         {
             if (request.IsError)
                 throw new IOException(request.Error);
-            answer(BundleVersionList.LoadFromXmlText(request.Text) ?? throw new FormatException("it is no list"));
+            return BundleVersionList.LoadFromXmlText(request.Text) ?? throw new FormatException("it is no list");
         }
         catch (Exception e) when (e is IOException or XmlException or FormatException or OverflowException or ArgumentException)
         {
             LogHelper.Error($"[Repair] the list of versions can't be had: {e.Message}");
+            return null;
         }
     }
 
@@ -149,8 +163,11 @@ public sealed class SceneRepair : Script
         {
             using var file = File.OpenRead(place.File);
             file.Position = place.Offset;
+            if (place.Bundle.Size < 0 || place.Bundle.Size > file.Length - place.Offset)
+                return false;
             var bytes = new byte[place.Bundle.Size];
-            return file.ReadAtLeast(bytes, bytes.Length, throwOnEndOfStream: false) == bytes.Length && FileUtils.GetMD5Hash(new MemoryStream(bytes)) == place.Bundle.Md5;
+            file.ReadExactly(bytes);
+            return FileUtils.GetMD5Hash(new MemoryStream(bytes)) == place.Bundle.Md5;
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)
         {

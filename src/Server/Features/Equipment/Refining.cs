@@ -14,7 +14,7 @@ public readonly record struct Refinement(int Position);
 public partial class Player // refining: properties that are rolled for a position, whatever is worn there
 {
     const string RefineRecord = DataViewRecordNameDefine.BaptiseRec, RefineResults = DataViewRecordNameDefine.BaptiseResultRec;
-    const string UsedFreeRolls = ObjPropDefine.PropUsedBaptiseFreeNum;
+    const string UsedFreeRolls = "UsedBaptiseFreeNum";
     const int RefineSlots = 4;
     const int NothingToRefine = 615301, TooLittleSand = 615302, TooLittleGold = 615303, OneStaysFree = 615304;
 
