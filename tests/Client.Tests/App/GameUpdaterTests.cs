@@ -203,6 +203,17 @@ public class GameUpdaterTests
         Assert.That(StartStage.Until(StartUpdate()));
         Assert.That(StartStage.Until(static () => PhysFS.GetSearchPath().Contains(Local(Further))));
         Assert.That(File.ReadAllBytes(Local(Further)), Is.EqualTo(Zip("further")));
+
+        // A sound one was taken for broken while the game used it: it stays, and the next start only checks it.
+        DLCManager.MarkBroken(Local(Further));
+        GameUpdater.MountAllDownloadedPKG();
+        Assert.That((File.Exists(Local(Further)), DLCManager.IsClientDLCCompleted), Is.EqualTo((true, true)));
+        PhysFS.RemoveFromSearchPath(Local(Further));
+        DLCManager.LookAgain();
+        service.Asked.Clear();
+        Assert.That(StartStage.Until(StartUpdate()));
+        Assert.That(StartStage.Until(static () => PhysFS.GetSearchPath().Contains(Local(Further))));
+        Assert.That(service.Asked.Count(static address => address.Contains("/dlc/")), Is.Zero);
         Assert.That(Directory.GetFiles(Config.localABRootPath), Has.Length.EqualTo(1));
     }
 }

@@ -39,11 +39,11 @@ public class RoleTests
     {
         Enter();
         var start = Place;
-        Hold(Key.W);
+        Hold(Key.S); // away from the well
         _game.Run(1);
         Assert.That(ServerRole.IsMoving);
         Assert.That(Vector2.Distance(ServerRole.Place, Place), Is.LessThan(1));
-        Release(Key.W);
+        Release(Key.S);
         _game.Run(.3);
         Assert.That(Vector2.Distance(start, Place), Is.EqualTo(6).Within(.5), "as fast as the server says");
         Assert.That(ServerRole.IsMoving, Is.False);

@@ -27,7 +27,7 @@ public sealed partial class GameUpdater : Script
 
     public IEnumerator StartUpdate(Action<bool> onFinish)
     {
-        MountAllDownloadedPKG(); // what is broken goes, and is missing then
+        MountAllDownloadedPKG(); // what can't be added goes, and is missing then
         if (CheckUpdateList(out var missing, out var basePatch))
             yield return Update(missing, basePatch);
         MountAllDownloadedPKG();
@@ -84,12 +84,15 @@ public sealed partial class GameUpdater : Script
         return DLCs.Count > 0 || basePatch < Config.remotedPatchVersion;
     }
 
-    /// <summary>Adds all packages of this device. Those that are broken are deleted: the next start fetches them again.</summary>
+    /// <summary>
+    /// Adds all packages of this device. What is none is deleted, and fetched by the next start. One in which something was
+    /// broken waits until it has been checked; if the game uses it already, it goes on with it.
+    /// </summary>
     public static void MountAllDownloadedPKG()
     {
         if (PhysFS.GetSearchPath().Length > 0 && Directory.Exists(Config.localABRootPath))
             foreach (var package in Directory.GetFiles(Config.localABRootPath, "*.pkg"))
-                if ((DLCManager.IsMarkedBroken(package) || !ResourceManager.AutoMount(package)) && IsOurs(Path.GetFileName(package)))
+                if (!DLCManager.IsMarkedBroken(package) && !ResourceManager.AutoMount(package) && IsOurs(Path.GetFileName(package)))
                     DLCManager.Remove(package);
         DLCManager.LookAgain();
     }

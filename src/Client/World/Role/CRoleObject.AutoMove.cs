@@ -135,7 +135,7 @@ public partial class CRoleObject // trips on which features send it
         if (!canRide && !canFly && !IsInFly && !IsOnMount)
             return onFoot;
         var length = Vector3.Distance(start, end);
-        var isLong = length >= autoMoveLimitDis2 || !CanWalkFrom(start, out var ground) || ground != NavGridCellData.SurfaceType.Ground || !CanWalkFrom(end, out _);
+        var isLong = length >= autoMoveLimitDis2 || !CanWalkFrom(start, out var ground) || ground != NavGridCellData.SurfaceType.Ground || !NavGrid.HasWay(start, end, mDynamicUnit!.modelHeight);
         if (!isLong)
             isLong = (length = FindRoadTool.TryFindPath(start, end)) >= autoMoveLimitDis2;
         if (isLong && canFly && CanGoOnWings())

@@ -24,6 +24,9 @@ public static partial class NavGrid // ways from one place to another
         return Tell(new PathSearch(start, end, agentHeight, limitArea).Run(corners));
     }
 
+    /// <summary>Whether one gets there, or right beside it, on foot or by stored ways.</summary>
+    public static bool HasWay(Vector3 start, Vector3 end, float agentHeight) => new PathSearch(start, end, agentHeight, limit: 0).HasWay();
+
     static int Tell(int result)
     {
         if (result < 0)

@@ -23,6 +23,9 @@ public static partial class NavGrid
 
         public void Cancel() => _isCanceled = true;
 
+        /// <summary>Without a search.</summary>
+        public bool HasWay() => _grid.CountX > 0 && FindStand(start) is { } from && FindStand(end) is { } goal && _areas.AreLinked(from, goal);
+
         /// <summary>Fills the corners and answers their number, or a <see cref="PathFindingError"/>.</summary>
         public int Run(List<NavGridIndex> corners)
         {

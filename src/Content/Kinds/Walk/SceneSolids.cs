@@ -13,6 +13,7 @@ sealed class SceneSolids(Batch batch, SceneGround ground)
     /// <summary>People step over lower things.</summary>
     public const float Knee = .4f;
     const float Head = 1.8f, BodyRadius = .3f;
+    const float Thin = 1, Brushed = .1f; // people come closer to a post or a trunk
     const float Smallest = .3f; // a firefly, a berry
     const float Plank = .4f; // narrower ones are rails and posts
     const float Overlap = 1.12f; // between planks are gaps
@@ -44,7 +45,7 @@ sealed class SceneSolids(Batch batch, SceneGround ground)
             var foot = ground.HeightAt(box.Center.X, box.Center.Z);
             if (box.Max.Y < foot + Knee || box.Min.Y > foot + Head || Math.Max(box.Size.X, Math.Max(box.Size.Y, box.Size.Z)) < Smallest)
                 continue;
-            AddLid(body, box.Max.Y);
+            AddLid(body, box.Max.Y, NarrowerSide(body, prop.Turn) < Thin ? Brushed : BodyRadius);
             fillsRoom |= box.Max.Y > foot + RoomHeight && NarrowerSide(body, prop.Turn) > RoomWidth;
         }
         if (fillsRoom)
@@ -76,11 +77,11 @@ sealed class SceneSolids(Batch batch, SceneGround ground)
             _decks.Add(middle + (corner - middle) * Overlap + aside);
     }
 
-    /// <summary>Over all low corners of cells that a body touches, with people's width around it.</summary>
-    void AddLid(Vector3[] body, float height)
+    /// <summary>Over all low corners of cells that a body touches, or comes so close to.</summary>
+    void AddLid(Vector3[] body, float height, float margin)
     {
-        const float low = -1 - BodyRadius, high = BodyRadius;
-        var rim = Around([.. body.SelectMany(static p => new Vector2[] { new(p.X + low, p.Z + low), new(p.X + low, p.Z + high), new(p.X + high, p.Z + low), new(p.X + high, p.Z + high) })]);
+        var (low, high) = (-1 - margin, margin);
+        var rim = Around([.. body.SelectMany(p => new Vector2[] { new(p.X + low, p.Z + low), new(p.X + low, p.Z + high), new(p.X + high, p.Z + low), new(p.X + high, p.Z + high) })]);
         for (var i = 2; i < rim.Count; i++)
             foreach (var corner in new[] { rim[0], rim[i], rim[i - 1] }) // it looks up
                 _lids.Add(new(corner.X, height, corner.Y));
