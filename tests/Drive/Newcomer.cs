@@ -267,7 +267,7 @@ sealed class Newcomer
         }
         Try(string.Create(CultureInfo.InvariantCulture, $"press {Finder.PlaceOf(button).X:0} {Finder.PlaceOf(button).Y:0}"));
         _way = title;
-        _game.Run(1.5f);
+        _game.Run(2.7f);
         if (IsInWorld && task.ID == _story)
             Picture("way", 3);
         _game.RunUntil(() => !IsInWorld || !Role.IsAutoMove || IsOpen(nameof(TaskDialoguePanel)) || IsOpen("CGPanel") || UIManager.IsMainPanelCovered, 90);
