@@ -50,10 +50,15 @@ public sealed class SceneRepair : Script
 
     protected override void FirstFrame() => StartRoutine(Repair());
 
-    /// <summary>The loading screen makes room for questions, which lie below it: of the download, or when the line breaks.</summary>
+    /// <summary>
+    /// Ends it when the player is gone: he may be back soon, and begin another. The loading screen makes room for questions, which
+    /// lie below it: of the download, or when the line breaks.
+    /// </summary>
     protected override void Frame()
     {
-        if (IsWanted && _isCovered == SystemPrompt.Current is not null)
+        if (!IsWanted)
+            Destroy(sceneObject);
+        else if (_isCovered == SystemPrompt.Current is not null)
             Cover(!_isCovered);
     }
 
@@ -84,26 +89,25 @@ public sealed class SceneRepair : Script
         {
             sceneObject.Add<AssetDownloader>().StartTask(task);
             while (task.downloading)
-            {
-                if (!IsWanted)
-                    task.controller = 1;
                 yield return null;
-            }
         }
         Destroy(sceneObject);
         if (IsWanted)
-            End(list is not null && task.error == DownloadErrorState.NoError, damaged.Count > 0);
+            End(list is null ? DownloadErrorState.NetworkException : task.error, damaged.Count > 0);
     }
 
     void Cover(bool covered) => UIManager.ShowLoadingPanel(_isCovered = covered);
 
-    void End(bool isGood, bool isChanged)
+    void End(DownloadErrorState error, bool isChanged)
     {
         LoadingPanel.Work = null;
-        if (!isGood)
+        if (error != DownloadErrorState.NoError)
         {
             Cover(false);
-            Offer(Text("SceneRepairFailed"), "SceneRepairAgain");
+            if (error == DownloadErrorState.NoCellularAuthorization)
+                Ask(); // the player said no: nothing failed
+            else
+                Offer(Text("SceneRepairFailed"), "SceneRepairAgain");
             return;
         }
         if (!isChanged)
