@@ -43,6 +43,8 @@ public partial class GameTests // letters, flowers and lessons
     {
         var client = Play("Ann");
         var ann = Find("Ann");
+        foreach (var item in ann.Bag.Items.ToArray())
+            ann.Bag.Remove(item); // more draughts would go to those that it has
         FillBags(ann);
         _server.World.Console.Run("reward 100102", ann);
         foreach (var item in ann.Bag.Items.ToArray())

@@ -60,7 +60,8 @@ public sealed partial class DLCManager // the packages on this device
                 _latestPatch = Math.Max(_latestPatch, patch.patchTo);
     }
 
-    internal static bool IsMarkedBroken(string package) => File.Exists(package + BrokenMark);
+    /// <summary>Where nobody can be asked for another one, it is better than none.</summary>
+    internal static bool IsMarkedBroken(string package) => Config.abQueryUrl != "" && File.Exists(package + BrokenMark);
 
     /// <summary>On any thread. The game goes on with what else the package has; its next start looks after it.</summary>
     internal static void MarkBroken(string package)

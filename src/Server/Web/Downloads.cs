@@ -203,7 +203,7 @@ public sealed class Downloads(string? folder)
                 block[wrong - at] ^= 0xFF;
             if (CutAfter > 0 && at + count - from > CutAfter)
             {
-                await response.OutputStream.WriteAsync(block.AsMemory(0, (int)(CutAfter - (at - from))));
+                await response.OutputStream.WriteAsync(block.AsMemory(0, (int)Math.Max(CutAfter - (at - from), 0)));
                 await response.OutputStream.FlushAsync();
                 throw new IOException("the line is cut");
             }

@@ -200,9 +200,23 @@ public class GameUpdaterTests
         PhysFS.RemoveFromSearchPath(Local(Further));
         File.WriteAllBytes(Local(Further), Zip("FURTHER"));
         DLCManager.MarkBroken(Local(Further));
+        var ofOldVersion = Local(Further.Replace("1.1", "1.0")); // which nobody offers any more
+        File.WriteAllBytes(ofOldVersion, Zip("old"));
+        DLCManager.MarkBroken(ofOldVersion);
         Assert.That(StartStage.Until(StartUpdate()));
         Assert.That(StartStage.Until(static () => PhysFS.GetSearchPath().Contains(Local(Further))));
         Assert.That(File.ReadAllBytes(Local(Further)), Is.EqualTo(Zip("further")));
+
+        // A sound one was taken for broken while the game used it: it stays, and the next start only checks it.
+        DLCManager.MarkBroken(Local(Further));
+        GameUpdater.MountAllDownloadedPKG();
+        Assert.That((File.Exists(Local(Further)), DLCManager.IsClientDLCCompleted), Is.EqualTo((true, true)));
+        PhysFS.RemoveFromSearchPath(Local(Further));
+        DLCManager.LookAgain();
+        service.Asked.Clear();
+        Assert.That(StartStage.Until(StartUpdate()));
+        Assert.That(StartStage.Until(static () => PhysFS.GetSearchPath().Contains(Local(Further))));
+        Assert.That(service.Asked.Count(static address => address.Contains("/dlc/")), Is.Zero);
         Assert.That(Directory.GetFiles(Config.localABRootPath), Has.Length.EqualTo(1));
     }
 }

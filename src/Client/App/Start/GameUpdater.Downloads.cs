@@ -7,6 +7,8 @@ public sealed partial class GameUpdater // one package after the other
     const int TimeOut = 30, LocalNetwork = 2;
     /// <summary>Between two tries while one plays: longer each time, as long as nothing comes of it.</summary>
     const float FirstPause = 2, LongestPause = 300;
+    /// <summary>As long as the line is broken, a try costs nothing, and the player waits for it.</summary>
+    const float LongestPauseOfLine = 15;
 
     /// <summary>What the game waits for.</summary>
     public Downloader? forceDownloader { get; private set; }
@@ -41,7 +43,6 @@ public sealed partial class GameUpdater // one package after the other
         {
             while (true)
             {
-                var hadAll = File.Exists(item.getStoragePath());
                 var download = forceDownloader = new(item, TimeOut);
                 var isChecked = false;
                 while (!download.isDone)
@@ -58,8 +59,8 @@ public sealed partial class GameUpdater // one package after the other
                 download.Dispose();
                 if (download.errType == Downloader.ErrorType.None)
                     break;
-                if (hadAll && !File.Exists(item.getStoragePath()))
-                    continue; // it was damaged on this device: nothing has broken off
+                if (WasDamagedHere(download))
+                    continue;
                 LogHelper.Error("Download forceground got error:" + download.error);
                 OnForcegroundProgress(finished + ComeSoFar(download), totalBytes, item.getName(), 0);
                 yield return SystemPrompt.WaitMessageBox(1, Config.GetUdpateLangage("DownLoadTip4"), Config.GetUdpateLangage("ReTryBtn"));
@@ -86,7 +87,8 @@ public sealed partial class GameUpdater // one package after the other
                 var before = download.downloadSize;
                 while (!download.isDone)
                 {
-                    OnBackgroundProgress(finished + download.downloadSize, totalBytes, item.getName(), download.speed);
+                    if (pause == FirstPause || download.downloadSize > before) // until then it is still broken
+                        OnBackgroundProgress(finished + download.downloadSize, totalBytes, item.getName(), download.speed);
                     if (download.stage == Downloader.Stage.CRCing)
                         OnBackgroundCRC();
                     yield return null;
@@ -94,13 +96,15 @@ public sealed partial class GameUpdater // one package after the other
                 download.Dispose();
                 if (download.errType == Downloader.ErrorType.None)
                     break;
+                if (WasDamagedHere(download))
+                    continue;
                 // A file that is wrong on the server comes whole each time: only what goes on counts as progress.
                 if (File.Exists(download.partPath) && download.downloadSize > before)
                     pause = FirstPause;
                 LogHelper.Error($"Download background got error:{download.error} will auto-retry at {pause} secs letter.");
-                OnBackgroundProgress(finished + ComeSoFar(download), totalBytes, item.getName(), 0);
+                DownloadPanel.ShowBreak(finished + ComeSoFar(download), totalBytes);
                 yield return Wait.RealSeconds(pause);
-                pause = Math.Min(pause * 2, LongestPause);
+                pause = Math.Min(pause * 2, IsWrongFile(download) ? LongestPause : LongestPauseOfLine);
             }
             DLCManager.Unmark(item.getStoragePath());
             finished += item.getSize();
@@ -112,6 +116,11 @@ public sealed partial class GameUpdater // one package after the other
         if (forceDownloader is null)
             Destroy(sceneObject);
     }
+
+    /// <summary>Nothing has broken off: an old file was no good, and is fetched now.</summary>
+    static bool WasDamagedHere(Downloader download) => download.wasThere && !File.Exists(download.storagePath);
+
+    static bool IsWrongFile(Downloader download) => download.errType is Downloader.ErrorType.FileCrcError or Downloader.ErrorType.FileRecvSizeError;
 
     /// <summary>What the next try goes on with.</summary>
     static long ComeSoFar(Downloader download) => File.Exists(download.partPath) ? download.downloadSize : 0;

@@ -27,7 +27,7 @@ public sealed partial class GameUpdater : Script
 
     public IEnumerator StartUpdate(Action<bool> onFinish)
     {
-        MountAllDownloadedPKG(); // what is broken goes, and is missing then
+        MountAllDownloadedPKG(); // what can't be added goes, and is missing then
         if (CheckUpdateList(out var missing, out var basePatch))
             yield return Update(missing, basePatch);
         MountAllDownloadedPKG();
@@ -50,12 +50,22 @@ public sealed partial class GameUpdater : Script
         foreach (var package in found.dlc)
             (package.level > Config.baseDLCLevel ? later : now).Add(package);
         now.AddRange(found.patch);
+        DropBroken(now.Concat(later));
         var (nowBytes, laterBytes) = (now.Sum(static item => item.getSize()), later.Sum(static item => item.getSize()));
         if (nowBytes + laterBytes > 0)
             yield return OnTipForcegroundDownload(nowBytes, laterBytes);
         yield return StartDLOnForceground(now, nowBytes);
         _goesOn = later.Count > 0;
         StartRoutine(StartDLOnBackground(later, laterBytes));
+    }
+
+    /// <summary>A package in which something was broken is checked by its checksum. One that has none here goes.</summary>
+    static void DropBroken(IEnumerable<IDownloadItem> offered)
+    {
+        var known = offered.Where(static item => item.getCrc() != 0).Select(static item => item.getStoragePath()).ToHashSet();
+        foreach (var package in Directory.Exists(Config.localABRootPath) ? Directory.GetFiles(Config.localABRootPath, "*.pkg") : [])
+            if (DLCManager.IsMarkedBroken(package) && !known.Contains(package))
+                DLCManager.Remove(package);
     }
 
     /// <summary>What is missing on this device: names of packages, and whether there is a later patch than the one that is returned.</summary>
@@ -84,12 +94,15 @@ public sealed partial class GameUpdater : Script
         return DLCs.Count > 0 || basePatch < Config.remotedPatchVersion;
     }
 
-    /// <summary>Adds all packages of this device. Those that are broken are deleted: the next start fetches them again.</summary>
+    /// <summary>
+    /// Adds all packages of this device. What is none is deleted, and fetched by the next start. One in which something was
+    /// broken waits until it has been checked; if the game uses it already, it goes on with it.
+    /// </summary>
     public static void MountAllDownloadedPKG()
     {
         if (PhysFS.GetSearchPath().Length > 0 && Directory.Exists(Config.localABRootPath))
             foreach (var package in Directory.GetFiles(Config.localABRootPath, "*.pkg"))
-                if ((DLCManager.IsMarkedBroken(package) || !ResourceManager.AutoMount(package)) && IsOurs(Path.GetFileName(package)))
+                if (!DLCManager.IsMarkedBroken(package) && !ResourceManager.AutoMount(package) && IsOurs(Path.GetFileName(package)))
                     DLCManager.Remove(package);
         DLCManager.LookAgain();
     }

@@ -11,9 +11,12 @@ public sealed partial class DownloadPanel : PanelLogic
     public enum ShowStage { DownLoad, GetAward, None }
 
     /// <summary>How far the download is, in bytes and bytes a second.</summary>
-    readonly record struct Rate(long Done, long Total, long Speed)
+    readonly record struct Rate(long Done, long Total, long Speed, bool IsBroken = false)
     {
         public float Share => Total <= 0 ? 0 : Math.Clamp((float)Done / Total, 0, 1);
+
+        /// <summary>Bytes come in each frame; the texts change a few times a second.</summary>
+        public bool ReadsAs(Rate other) => (int)(Share * 1000) == (int)(other.Share * 1000) && this with { Done = 0 } == other with { Done = 0 };
     }
 
     const string DotsTimer = "GUIDEUICONTENT";
@@ -54,10 +57,15 @@ public sealed partial class DownloadPanel : PanelLogic
     static bool HasTable => Instance.Get<GuideUI>() is null && TemplateManager.GetTemplateData<UiPanelData>() is not null;
 
     /// <summary>In each frame of the download.</summary>
-    public static void ShowProgressRate(long curValue, long totalValue, long speed)
+    public static void ShowProgressRate(long curValue, long totalValue, long speed) => ShowRate(new(curValue, totalValue, speed));
+
+    /// <summary>It has broken off, and will be tried again.</summary>
+    public static void ShowBreak(long curValue, long totalValue) => ShowRate(new(curValue, totalValue, Speed: 0, IsBroken: true));
+
+    static void ShowRate(Rate rate)
     {
-        (_rate, _isChecked) = (new(curValue, totalValue, speed), false);
-        if (Current.Alive() is { } panel && panel._shown != _rate)
+        (_rate, _isChecked) = (rate, false);
+        if (Current.Alive() is { } panel && !panel._shown.ReadsAs(_rate))
             panel.DrawRate();
     }
 
@@ -198,8 +206,10 @@ public sealed partial class DownloadPanel : PanelLogic
         textCurProgress.text = percent;
         downLoadNum.text = percent + "%";
         sliderProgress.value = downLoadSlider.value = curProgress;
-        lblInfo.text = _rate.Total <= 0 ? "" : string.Format(Config.GetUdpateLangage("promptisdownloadassets"),
-            UtilTools.GetSpeedStr(_rate.Speed), UtilTools.GetSizeStr(_rate.Done), UtilTools.GetSizeStr(_rate.Total));
+        var (done, total) = (UtilTools.GetSizeStr(_rate.Done), UtilTools.GetSizeStr(_rate.Total));
+        lblInfo.text = _rate.Total <= 0 ? GetString("NothingComes", StringType.DownLoad)
+            : _rate.IsBroken ? GetString("BrokeOff", StringType.DownLoad, [done, total])
+            : string.Format(Config.GetUdpateLangage("promptisdownloadassets"), UtilTools.GetSpeedStr(_rate.Speed), done, total);
     }
 
     void DrawCheck()

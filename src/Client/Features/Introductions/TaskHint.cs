@@ -28,9 +28,11 @@ public sealed class TaskHint : Script
     /// <summary>The player wants to go on with a task.</summary>
     public static void Want(int task)
     {
-        if (TaskHintData.Of(task) is null)
+        if (TaskHintData.Of(task) is not [var first, ..])
             return;
         _wanted = task;
+        if (IsOnMainScreen(first) && ObjectManager.mRole is { IsOnMount: true } role)
+            role.DownMount(null); // what one does there by hand is done on foot
         Prepare();
     }
 
@@ -78,13 +80,15 @@ public sealed class TaskHint : Script
             foreach (var row in role.taskRecordData.GetData().Values)
                 if (row.TaskStatus == TaskStatus.TASK_STATUS_DOING && TaskHintData.Of(row.TaskID) is { } hints)
                     for (var i = hints.Count - 1; i >= 0; i--)
-                        if ((row.TaskID == _wanted || !hints[i].Path.StartsWith(UIManager.PlayerMainPanelName, StringComparison.Ordinal)) && Find(hints[i].Path)?.rect is { } target && CanBePressed(target))
+                        if ((row.TaskID == _wanted || !IsOnMainScreen(hints[i])) && Find(hints[i].Path)?.rect is { } target && CanBePressed(target))
                         {
                             Show(hints[i], target);
                             return;
                         }
         Show(null, null);
     }
+
+    static bool IsOnMainScreen(TaskHintTpl hint) => hint.Path.StartsWith(UIManager.PlayerMainPanelName, StringComparison.Ordinal);
 
     void Show(TaskHintTpl? hint, UIRect? target)
     {

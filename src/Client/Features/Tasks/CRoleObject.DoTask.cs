@@ -15,6 +15,7 @@ public partial class CRoleObject // doing a task by itself
     /// <param name="bAutoDoMain">The story goes on by itself afterwards.</param>
     public void DoTask(int taskID, bool bAutoDoMain)
     {
+        SubUIManager.HideSubUI<InteractiveActionPanel>(UIManager.PlayerMainPanelName); // the role stands still for gestures
         TaskHint.Want(taskID);
         SetTaskNpcActive(true);
         SetAutoDoTask(bAutoDoMain, taskID);

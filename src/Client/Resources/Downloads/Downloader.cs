@@ -38,13 +38,15 @@ public sealed class Downloader : IDisposable
     {
         (m_item, _patience) = (item, TimeSpan.FromSeconds(timeoutSeconds));
         partPath = Path.ChangeExtension(item.getStoragePath(), ".tmp");
-        if (File.Exists(storagePath))
+        if (wasThere = File.Exists(storagePath))
             StartCrc(storagePath);
         else if (OpenPart())
             Ask();
     }
 
     public Stage stage { get; private set; }
+    /// <summary>The file lay in its place already, and was only checked.</summary>
+    public bool wasThere { get; }
     public ErrorType errType => _errType;
     public string error { get; private set; } = "";
     /// <summary>What a web server answered that refused.</summary>

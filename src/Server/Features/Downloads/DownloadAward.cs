@@ -1,6 +1,5 @@
 using Vela.Client;
 using Vela.Client.Core;
-using Vela.Server.Protocol;
 
 namespace Vela.Server;
 
@@ -8,9 +7,6 @@ public partial class Player // thanks for fetching all content
 {
     const string ThankedForDownload = "DLCAward";
     const int ThankedBefore = 623901;
-
-    [Schema]
-    static void DeclareDownloadAward(ServerSchema schema) => schema.KeepProperty(ThankedForDownload);
 
     /// <summary>Once for each role.</summary>
     [Request(CustomHeader.CLIENT_CUSTOMMSG_DLC_MODULE, MessageDefine.CSDLCAward.DLC_GET_AWARD)]

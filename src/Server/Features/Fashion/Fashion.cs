@@ -181,7 +181,10 @@ public partial class Player // the looks that it has and wears
         else if (look.Type == (int)FASHION_TYPE_WING && !IsOpen(CRoleObject.AFMFunction.AFM_WING_FUNCTION))
             Refuse(NotWhileWingless);
         else
+        {
             PutOnLook(look);
+            Did(new Trying("look"));
+        }
     }
 
     /// <summary>Puts on a look that it has.</summary>
@@ -196,10 +199,7 @@ public partial class Player // the looks that it has and wears
             return;
         }
         if (look.ID != UsualLook(part))
-        {
             Object.Set(Shown[part], look.ID);
-            Did(new Trying("look"));
-        }
         else
         {
             TakeOffLook(part);

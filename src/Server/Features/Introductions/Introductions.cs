@@ -86,6 +86,7 @@ public partial class Player // people who show it what there is to do, one thing
     /// <summary>What the player has already need not be tried again.</summary>
     bool HasTried(string what) => what switch
     {
+        "mail" => !Mails.Exists(static mail => mail.HoldsThings()),
         "friend" => Record(FriendsRecord).GetRowCount() > 0,
         "guild" => Guild is not null,
         "team" => Team is { Members.Count: > 1 },

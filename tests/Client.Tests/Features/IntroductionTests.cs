@@ -1,0 +1,47 @@
+using Vela.Client.Tests.Login;
+
+namespace Vela.Client.Tests.Features;
+
+/// <summary>Tasks beside the story, as people come with them.</summary>
+public class IntroductionTests : InWorldTests
+{
+    const float LongEnough = 90;
+
+    static int[] Beside => [.. Role.taskRecordData.GetTaskList(TaskType.TaskTypes.TASK_TYPE_BRANCH).Select(static row => row.TaskID)];
+
+    void Do(string line, float seconds = .5f)
+    {
+        _game.Server.World.Console.Run(line, ServerRole);
+        _game.Run(seconds);
+    }
+
+    [Test]
+    public void TheyComeOneAfterTheOtherAndNeverTooMany()
+    {
+        Do("grow 4", seconds: 6);
+        Assert.That(Beside, Has.Length.EqualTo(1), "the others wait a little");
+        _game.Run(LongEnough);
+        var first = Beside;
+        Assert.That(first, Has.Length.EqualTo(2).Or.Length.EqualTo(3), "a place is kept for who comes first");
+        Do($"finish {first[^1]}");
+        MessageHandler.OnLogicTaskSubmit(first[^1], 0);
+        _game.Run(LongEnough);
+        Assert.That(Beside, Has.Length.InRange(2, 3).And.Not.EquivalentTo(first));
+    }
+
+    [Test]
+    public void NobodyComesWithWhatALeapHasPassed()
+    {
+        Do("level 9", seconds: LongEnough);
+        Assert.That(Beside, Is.Empty);
+    }
+
+    [Test]
+    public void WhatIsThereAlreadyNeedNotBeTried()
+    {
+        const int wearTitle = 222044, title = 22451;
+        Do($"set me CurTitle {title}");
+        Do($"beside {wearTitle}", seconds: 1);
+        Assert.That(Role.taskCompleteRecordData.CheckTaskComplete(wearTitle));
+    }
+}
