@@ -70,6 +70,13 @@ public partial class PlayerMainPanel // buttons of what stands near the role
         BindIcon(button.Get<UICommonBind>()!.Get<UIImage>("Icon"), sprite);
     }
 
+    /// <summary>Gives a button that shows a picture of its own.</summary>
+    public void SetInteractivePicture(string name, string sprite)
+    {
+        if (sprite.Length > 0 && dicInteractiveBtns.TryGetValue(name, out var button))
+            BindIcon(button.Get<UICommonBind>()!.Get<UIImage>("Icon"), sprite);
+    }
+
     public void HideBtn(string name, bool destroy)
     {
         if (!dicInteractiveBtns.TryGetValue(name, out var button))
