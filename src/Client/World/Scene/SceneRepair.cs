@@ -169,12 +169,14 @@ public sealed class SceneRepair : Script
         }
     }
 
-    /// <summary>All that the place consists of, with what that needs.</summary>
+    /// <summary>All that the place consists of and that was downloaded with it, with what that needs.</summary>
     List<Place> FindFiles(BundleVersionList list)
     {
         var names = new HashSet<string>();
-        foreach (var name in list.name2assets.Keys)
-            if (name.StartsWith($"{Root}{_folder}/", StringComparison.Ordinal) && names.Add(name))
+        var own = $"{Root}{_folder}/";
+        var level = list.name2assets.Values.Where(bundle => bundle.Name.StartsWith(own, StringComparison.Ordinal)).Select(static bundle => bundle.DLC).DefaultIfEmpty(-1).Max();
+        foreach (var (name, bundle) in list.name2assets)
+            if ((name.StartsWith(own, StringComparison.Ordinal) || bundle.DLC == level && level > Config.packageInfo.dlc) && names.Add(name))
                 for (var entry = ResourceMainfest.GetDependFirst(ResourceMainfest.GetBundleID(name)); entry >= 0; entry = ResourceMainfest.GetDependNext(entry))
                     names.Add(ResourceMainfest.GetBundleFileName(ResourceMainfest.GetDependValue(entry)));
         var files = new List<Place>();
