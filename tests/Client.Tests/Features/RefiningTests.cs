@@ -183,7 +183,7 @@ public class RefiningTests : InWorldTests
         _game.RunUntil(() => (node = Instance.Get<RedPointControl>()?.GetRPNode("EquipPanel_4_RedPoint") as BaptiseRPNode) is not null);
         _game.Run(1);
         Assert.That(node!.ShowRed, Is.False, "refining comes later");
-        _game.Server.World.Console.Run("level 7");
+        _game.Server.World.Console.Run("level 11");
         _game.Run(1);
         Assert.That((node.ShowRed, node.GetValue(Weapon), node.GetValue(Armour)), Is.EqualTo((true, true, false)));
         for (var i = 0; i < 3; i++)
