@@ -63,8 +63,8 @@ sealed class Newcomer
     /// <summary>Plays a task beside the story, and those that come of it, by nothing but what the screen shows.</summary>
     public void PlayBeside(int task)
     {
-        const string clearAll = "server task 0";
-        _play.Step(clearAll);
+        _play.Step("server set me IntroducedLevel 0"); // nobody else comes
+        _play.Step("server task 0");
         _play.Step($"server beside {task}");
         _lastProgress = Clock.RealTime;
         (_isBeside, _level) = (true, Role.mLevel);
@@ -77,10 +77,10 @@ sealed class Newcomer
             _newLevel = false;
             if (Watch() || Talk() || Read())
                 continue;
-            if (!Role.taskRecordData.GetTaskList(TaskTypes.TASK_TYPE_BRANCH).Any(static row => row.TaskStatus != TaskStatus.TASK_STATUS_SUBMITTED))
+            if (!Role.taskRecordData.GetTaskList(TaskTypes.TASK_TYPE_BRANCH).Any(static row => row.TaskStatus != TaskStatus.TASK_STATUS_SUBMITTED && row.TaskTpl is { IsGroup: 0 }))
                 break;
             if (Page() is null && Next() is null)
-                { Tell("  !!!! "+$"the screen doesn't lead through {string.Join(' ', Role.taskRecordData.GetTaskList(TaskTypes.TASK_TYPE_BRANCH).Select(static row => row.TaskID))}"); break; }
+                throw new StepFailed($"the screen doesn't lead through {string.Join(' ', Role.taskRecordData.GetTaskList(TaskTypes.TASK_TYPE_BRANCH).Select(static row => row.TaskID))}");
             GoOn();
         }
         while (Page() is not null)

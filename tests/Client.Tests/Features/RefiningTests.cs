@@ -70,7 +70,7 @@ public class RefiningTests : InWorldTests
     static string Text(string name) => Part.Get<Text>(name)!.text;
     static bool Shows(string name) => Part.Get<SceneObject>(name)!.activeInHierarchy;
 
-    void Open(int level = 10)
+    void Open(int level = 11)
     {
         _game.Server.World.Console.Run($"level {level}");
         _game.Run(.3);
@@ -157,7 +157,7 @@ public class RefiningTests : InWorldTests
         const int task = 215301;
         var tasks = ServerRole.Record(DataViewRecordNameDefine.TaskRecordId);
         bool IsAsked() => Enumerable.Range(0, tasks.GetRowCount()).Any(row => tasks.GetRow(row)!.GetInt32(0, 0) == task);
-        Open(level: 7);
+        Open();
         _game.Server.World.Console.Run($"beside {task}", ServerRole);
         Assert.That(IsAsked());
         Click("BaptiseBtn");
