@@ -27,6 +27,7 @@ if (packages is not null)
     if (Run(new(source, patchedTarget, cache, Path.Combine(Path.GetDirectoryName(source)!, "patch"))) is not { } patched)
         return 1;
     Packages.Write(packages, (target, content.Products), (patchedTarget, patched.Products));
+    Directory.Delete(patchedTarget, recursive: true); // as large as the content, and soon made again out of the cache
 }
 return 0;
 

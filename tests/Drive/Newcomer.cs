@@ -35,7 +35,7 @@ sealed class Newcomer
     readonly Dictionary<int, int> _tried = [];
     bool _newLevel, _isBeside;
     double _lastProgress;
-    string _progress = "";
+    string _progress = "", _refused = "", _way = "";
 
     public Newcomer(GameHost game, TextWriter output, Scenario play) => (_game, _output, _play) = (game, output, play);
 
@@ -115,7 +115,7 @@ sealed class Newcomer
         if (progress != _progress)
             (_progress, _lastProgress) = (progress, Clock.RealTime);
         else if (Clock.RealTime - _lastProgress > LongestStill)
-            throw new StepFailed($"nothing has happened for {LongestStill} s: {progress}; the role is at {Role.Position}, and these panels are open: "
+            throw new StepFailed($"nothing has happened for {LongestStill} s: {progress}; the role is at {Role.Position}, {(Role.IsAutoMove ? "on its way" : "standing")}{(Role.IsInFly ? ", in the air" : "")}{(Role.IsInFight ? ", in a fight" : "")}, last set off for {_way}; the last thing that didn't work was {_refused}, and these panels are open: "
                 + string.Join(' ', TemplateManager.GetTemplateData<UiPanelData>()!.GetData().Where(static panel => IsOpen(panel.ID)).Select(static panel => panel.ID)));
     }
 
@@ -196,8 +196,9 @@ sealed class Newcomer
             _play.Step(step);
             return true;
         }
-        catch (StepFailed)
+        catch (StepFailed e)
         {
+            _refused = $"{step}: {e.Message}";
             return false;
         }
     }
@@ -212,6 +213,8 @@ sealed class Newcomer
             _game.Run(.5f);
             return;
         }
+        if (Finder.Find("PlayerMainPanel/InteractiveActionPanel") is { activeInHierarchy: true })
+            Try("tap PlayerMainPanel/BtnGestures"); // they lie over the tasks
         if (_newLevel && !Role.IsInFight)
         {
             LookIntoBag();
@@ -269,27 +272,36 @@ sealed class Newcomer
     /// <summary>Taps the task, and waits until the role has got there or somebody speaks.</summary>
     void SetOff(CTaskTpl task)
     {
-        var (list, row, title, text) = (Finder.Find("PlayerMainPanel/TaskItemParent"), 0, "", "");
+        var (list, title, text) = (Finder.Find("PlayerMainPanel/TaskItemParent"), "", "");
+        if (list is not { activeInHierarchy: true })
+        {
+            Try("tap PlayerMainPanel/Toggle_task/Background"); // the team stands there
+            return;
+        }
         Role.GenerateTaskDes(task.ID, ref title, ref text);
-        for (int i = 0, at = 0; list is not null && i < list.transform.childCount; i++)
-            if (list.transform.GetChild(i).sceneObject is { activeSelf: true } entry && ++at > 0 && Finder.TextOf(entry).Contains(title))
-                row = at;
+        SceneObject? button = null;
+        for (var i = 0; i < list.transform.childCount; i++)
+            if (list.transform.GetChild(i).sceneObject is { activeSelf: true } entry && Finder.TextOf(entry) is var words && (words.Contains(title) || text.Length > 0 && words.Contains(text)))
+                button ??= entry.Get<UICommonBind>()?.Get<Button>("BtnFunc")?.sceneObject;
         if (task.ID != _story)
             _tried[task.ID] = _tried.GetValueOrDefault(task.ID) + 1;
-        if (row == 0 || !Try($"tap PlayerMainPanel/TaskItemParent[{row}]/BtnFunc"))
+        if (button is null || !UICollectorBridge.IsFree(button))
         {
             if (task.ID != _story)
                 _looked[task.ID] = Role.mLevel; // too far down the list
             Try($"drag PlayerMainPanel/TaskItemParent[1]/BtnFunc 0 {(_leaves++ % 2 == 0 ? 160 : -160)}");
-            _game.Run(1);
+            _game.Run(2);
             return;
         }
-        _game.Run(1.5f);
+        Try(string.Create(CultureInfo.InvariantCulture, $"press {Finder.PlaceOf(button).X:0} {Finder.PlaceOf(button).Y:0}"));
+        _way = title;
+        _game.Run(2.7f);
         if (IsInWorld && task.ID == _story)
             Picture("way", 3);
         _game.RunUntil(() => !IsInWorld || !Role.IsAutoMove || IsOpen(nameof(TaskDialoguePanel)) || IsOpen("CGPanel") || UIManager.IsMainPanelCovered, 90);
         if (TargetPositionData.GetTpl(Role.GetTargetPosId(task.ID)) is { } target && target.SceneID != GameSceneManager.sceneID)
-            _game.RunUntil(() => !IsInWorld || target.SceneID == GameSceneManager.sceneID, 12); // the way into another scene takes a moment
+            if (!_game.RunUntil(() => !IsInWorld || target.SceneID == GameSceneManager.sceneID, 12)) // the way into another scene takes a moment
+                Tell($"          the way to scene {target.SceneID} wasn't taken from {Role.Position}{(Role.IsInFight ? ", in a fight" : "")}{(Role.IsInFly ? ", in the air" : "")}{(Role.HangUp ? ", fighting by itself" : "")}");
         _game.Run(.6f);
         if (!IsOutside(task) && task.TaskType != SubType.TASK_RULE_UPGRADE_LEVEL && IsDoing(task))
             LookAt(task);
@@ -388,6 +400,7 @@ sealed class Newcomer
             }
             Try(next++ % 4 == 3 ? $"key D{2 + next / 4 % 3}" : "key D1");
             _game.Run(.5f);
+            _lastProgress = Clock.RealTime;
             if (next == 6)
                 Picture("fight", 6);
         }

@@ -68,6 +68,13 @@ public sealed partial class AssetDownloader // one bundle
         onDone(bundle, item.result, item.err);
     }
 
+    /// <summary>Nobody waits for them any more, and others may want the same files.</summary>
+    protected override void Destroyed()
+    {
+        foreach (var item in downloading.Values)
+            item.Request.Abort();
+    }
+
     /// <summary>On a worker: into a file beside the place where it belongs. An empty one with ".ing" stands there meanwhile.</summary>
     static object? Fetch(DownloadItem item)
     {
@@ -78,7 +85,7 @@ public sealed partial class AssetDownloader // one bundle
             FileUtils.CreateFile(mark);
             using (var file = File.Create(part))
             {
-                item.Request.MostBytes = item.assetNode.Size;
+                item.Request.MostBytes = Math.Max(1, item.assetNode.Size); // 0 would take any
                 item.Request.Chunk = (bytes, count) =>
                 {
                     file.Write(bytes, 0, count);
@@ -135,7 +142,7 @@ public sealed partial class AssetDownloader // one bundle
 
     static IEnumerator FetchToMemory(DownloadItem item)
     {
-        item.Request.MostBytes = item.assetNode.Size;
+        item.Request.MostBytes = Math.Max(1, item.assetNode.Size); // 0 would take any
         item.Request.TimeOut = SecondsWithoutData;
         yield return item.Request.Send();
         if (item.Request.IsError)

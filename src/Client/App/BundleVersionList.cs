@@ -50,6 +50,7 @@ public sealed class BundleVersionList
 
     public bool Parse(XDocument doc)
     {
+        dlcLevels = [];
         if (!ReadBundles(doc))
             return false;
         dlcLevels = [.. name2assets.Values.Select(static bundle => bundle.DLC).Distinct().Order()];
