@@ -118,7 +118,10 @@ packages() {
   if [ ! "$stamp" -nt .cache/content/.state ] || [ -n "$(find patch -newer "$stamp" -print -quit)" ]; then
     say "Packing"
     dotnet "$(program src/Content Content)" --packages .cache/packages 7>&- || die "The patch has errors."
-    rm -rf .run/packages/abversion # what was downloaded belongs to the packages before
+    local downloaded # what ./play has of other packages than these is no use any more
+    for downloaded in .run/packages/abversion/*.pkg; do
+      cmp -s "$downloaded" ".cache/packages/${downloaded##*/}" || rm -rf .run/packages/abversion
+    done
   fi
   let_tree_go
 }

@@ -13,6 +13,7 @@ public class SceneTests
           <fog color="#204060" from="30" to="170"/>
           <ground height="6" hills="0"><lake at="20 20" size="6 6"/></ground>
           <prop path="Prefabs/Box" at="-30 100" reach="20" seen="90"/>
+          <sea from="90 -40" to="130 0" height="7"/>
           <way from="0 0" to="9 0" by="jump"/>
         </scene>
         """;
@@ -47,9 +48,11 @@ public class SceneTests
 
     byte[] SceneFile => File.ReadAllBytes(Path.Combine(_folder, "out", AssetName.Of("Scenes/7/Scene.bytes") + ".ab"));
 
-    byte[] RegionFile(int x, int z)
+    byte[] RegionFile(int x, int z) => FileOf($"Scenes/7/Regions/{x}_{z}_Region.bytes");
+
+    byte[] FileOf(string path)
     {
-        var name = AssetName.Of($"Scenes/7/Regions/{x}_{z}_Region.bytes");
+        var name = AssetName.Of(path);
         return ((TextAsset)new Bundle(name, Path.Combine(_folder, "out", name + ".ab")).Load(name, typeof(TextAsset))!).bytes;
     }
 
@@ -70,6 +73,16 @@ public class SceneTests
         Assert.That(near.FindUint(2), Is.Not.Null.And.SameAs(near.GetTileAt(-30, 100)!.FindUnit(2)));
         Assert.That(far.FindUint(2), Is.Null);
         Assert.That(near.GetTileAt(80, 240)!.name, Is.EqualTo("PerTile_0_1_2_2"), "the far rim belongs to the last tile");
+    }
+
+    [Test]
+    public void TheSeaLiesOverWholeTiles()
+    {
+        var scene = new GameScene().Read(SceneFile);
+        var region = new Region(scene).Read(RegionFile(1, 0));
+        var water = new WaterData().Read(new(new MemoryStream(FileOf(region.GetTileAt(100, -10)!.path + "Water.bytes"))));
+        Assert.That((water.height, water.depthMapPath), Is.EqualTo((7f, region.GetTileAt(100, -10)!.path + "WaterDepth")));
+        Assert.That(File.Exists(Path.Combine(_folder, "out", AssetName.Of(region.GetTileAt(100, 30)!.path + "Water.bytes") + ".ab")), Is.False, "the next tile lies dry");
     }
 
     /// <summary>Cut off, or with a number in it that nobody wrote there.</summary>

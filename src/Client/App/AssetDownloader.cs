@@ -189,6 +189,10 @@ public sealed partial class AssetDownloader : Script
         answer(true);
     }
 
-    static IEnumerator Ask(int buttons, string text, string button, Action<int>? onChoose) =>
-        SystemPrompt.WaitMessageBox(buttons, Config.GetUdpateLangage(text), Config.GetUdpateLangage(button), Config.GetUdpateLangage("CancleBtn"), onChoose);
+    static IEnumerator Ask(int buttons, string text, string button, Action<int>? onChoose)
+    {
+        while (SystemPrompt.Current is not null) // it would count as cancelled
+            yield return null;
+        yield return SystemPrompt.WaitMessageBox(buttons, Config.GetUdpateLangage(text), Config.GetUdpateLangage(button), Config.GetUdpateLangage("CancleBtn"), onChoose);
+    }
 }

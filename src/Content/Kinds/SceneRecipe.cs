@@ -33,7 +33,7 @@ public sealed class SceneRecipe : Recipe
         var look = batch.Look;
         if (file.Path.EndsWith(SceneHands.Suffix, StringComparison.Ordinal))
             throw new ContentException(file, 1, "the recipe that it belongs to is gone");
-        var scene = new Unfolding(look, "scene", "sun", "sky", "fog", "ambient", "values", "ground", "flat", "lake", "rise", "path", "brook", "ridge", "ledge", "grass", "prop", "scatter", "way", "effect").Read(file);
+        var scene = new Unfolding(look, "scene", "sun", "sky", "fog", "ambient", "values", "ground", "flat", "lake", "rise", "path", "brook", "ridge", "ledge", "grass", "prop", "scatter", "sea", "way", "effect").Read(file);
         var id = (int)scene.Take("id", 0f);
         if (id <= 0)
             throw scene.Error("it needs the \"id\" that its row in the table Scene has");
@@ -54,6 +54,8 @@ public sealed class SceneRecipe : Recipe
             files.GrassData = SceneGrowth.Make(grass, ground, props, config);
         foreach (var (_, _, name, middle) in files.Regions().SelectMany(files.TilesOf))
             batch.Add($"Scenes/{id}/Model/Ter/{name}.asset", nameof(Mesh), Bytes(ground.MakeTile(middle, config.tileSize)));
+        foreach (var sea in scene.Children.Where(static c => c.Kind == "sea"))
+            SceneWater.MakeSea(batch, files, ground, sea);
         SceneMood.Read(scene, files.PictureEffects);
         files.HeightMap = ground.Heights(config);
         SceneLayers.Make(batch, files, ground);

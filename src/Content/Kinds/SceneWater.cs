@@ -39,17 +39,55 @@ static class SceneWater
     public static string Make(Batch batch, SceneGround ground, Mesh mesh, Func<Vector2, Vector2> placeOf, string path) =>
         SceneRecipe.AddDrawn(batch, path, mesh, "#material", "", product =>
         {
-            using var depth = new SKBitmap(Pixels, Pixels);
-            for (var y = 0; y < Pixels; y++)
-                for (var x = 0; x < Pixels; x++)
-                {
-                    var place = placeOf(new((x + .5f) / Pixels, 1 - (y + .5f) / Pixels));
-                    var deep = (byte)(Math.Clamp(float.Lerp(Shore, 1, (ground.WaterLevel - ground.HeightAt(place.X, place.Y)) / DeepEnough), 0, 1) * 255);
-                    depth.SetPixel(x, y, new(deep, deep, deep));
-                }
-            product.Add("depth", nameof(Texture), TextureRecipe.ToPng(depth));
+            product.Add("depth", nameof(Texture), Depth(ground, ground.WaterLevel, placeOf, Shore));
             var material = new JsonObject { ["shader"] = "Standard/Water", ["textures"] = new JsonObject { ["_DeepTex"] = product.Name + "#depth" }, ["floats"] = Once() };
             (material["floats"]!["_WaterSpecStrength"], material["floats"]!["_WaveScale"], material["floats"]!["_Shore"]) = (.25f, .02f, Shore);
             product.Add("material", nameof(Material), Encoding.UTF8.GetBytes(material.ToJsonString()));
         }, new JsonObject { ["class"] = nameof(Client.WaterScript), ["waveSpeed"] = new JsonArray(.35f, .25f, -.3f, -.2f) });
+
+    static byte[] Depth(SceneGround ground, float level, Func<Vector2, Vector2> placeOf, float shore)
+    {
+        using var depth = new SKBitmap(Pixels, Pixels);
+        for (var y = 0; y < Pixels; y++)
+            for (var x = 0; x < Pixels; x++)
+            {
+                var place = placeOf(new((x + .5f) / Pixels, 1 - (y + .5f) / Pixels));
+                var deep = (byte)(Math.Clamp(float.Lerp(shore, 1, (level - ground.HeightAt(place.X, place.Y)) / DeepEnough), 0, 1) * 255);
+                depth.SetPixel(x, y, new(deep, deep, deep));
+            }
+        return TextureRecipe.ToPng(depth);
+    }
+
+    /// <summary>Lays water over whole tiles: <c>sea</c> names the corners of an area, and a <c>height</c> where it isn't that of the lakes.</summary>
+    public static void MakeSea(Batch batch, SceneFiles files, SceneGround ground, Element sea)
+    {
+        var (from, to, size) = (new Vector2(sea.Take("from", 2, [0, 0])), new Vector2(sea.Take("to", 2, [0, 0])), files.Config.tileSize);
+        var height = sea.Take("height", ground.WaterLevel);
+        var (low, high) = (Vector2.Min(from, to), Vector2.Max(from, to));
+        foreach (var region in files.Regions())
+            foreach (var (x, y, _, middle) in files.TilesOf(region))
+            {
+                if (Vector2.Clamp(middle, low, high) != middle)
+                    continue;
+                var path = $"Scenes/{files.Id}/{region.X}_{region.Y}/{x}_{y}Water";
+                batch.Add(path + "Depth.png", nameof(Texture), Depth(ground, height, part => middle + (part - new Vector2(.5f)) * size, 0));
+                batch.Add(path + ".bytes", nameof(TextAsset), Write(new() { height = height, depthMapPath = path + "Depth", waterVisibleDepth = DeepEnough }));
+            }
+    }
+
+    /// <summary>As the game's <see cref="Client.WaterData"/> reads it.</summary>
+    static byte[] Write(Client.WaterData water)
+    {
+        var file = new MemoryStream();
+        var to = new BinaryWriter(file);
+        to.Write(water.ambienceSamplerID);
+        to.Write(water.height);
+        foreach (var speed in (float[])[water.waveSpeed.X, water.waveSpeed.Y, water.waveSpeed.Z, water.waveSpeed.W, water.waveScale])
+            to.Write(speed);
+        foreach (var part in (float[])[water.horizonColor.R, water.horizonColor.G, water.horizonColor.B, water.horizonColor.A, water.waterVisibleDepth, water.waterDiffValue])
+            to.Write(part);
+        foreach (var path in (string[])[water.depthMapPath, water.colorControlPath, water.waterBumpMapPath])
+            to.Write(path);
+        return file.ToArray();
+    }
 }

@@ -200,6 +200,9 @@ public class GameUpdaterTests
         PhysFS.RemoveFromSearchPath(Local(Further));
         File.WriteAllBytes(Local(Further), Zip("FURTHER"));
         DLCManager.MarkBroken(Local(Further));
+        var ofOldVersion = Local(Further.Replace("1.1", "1.0")); // which nobody offers any more
+        File.WriteAllBytes(ofOldVersion, Zip("old"));
+        DLCManager.MarkBroken(ofOldVersion);
         Assert.That(StartStage.Until(StartUpdate()));
         Assert.That(StartStage.Until(static () => PhysFS.GetSearchPath().Contains(Local(Further))));
         Assert.That(File.ReadAllBytes(Local(Further)), Is.EqualTo(Zip("further")));

@@ -103,6 +103,18 @@ public class AutoPlayTests
     }
 
     [Test]
+    public void WhoIsSentOverTheLakeWhileLandingTakesOffAgain()
+    {
+        _game.Server.World.Console.Run("level 30");
+        var ends = 0;
+        Role.AutoMove(Meadow.ToString(), -36, 0, -9, 2, () => ends++, 0, AutoMoveMode.PLANE);
+        _game.RunUntil(() => ends == 1);
+        Assert.That(Role.IsInFly, "the server hasn't let it land yet");
+        Role.AutoMove(Meadow.ToString(), -36, 0, -47, 2, () => ends++, 0, AutoMoveMode.PLANE);
+        _game.RunUntil(() => ends == 2);
+    }
+
+    [Test]
     public void ATripThatThePlayerBreaksOffIsForgotten()
     {
         var ends = 0;

@@ -50,12 +50,22 @@ public sealed partial class GameUpdater : Script
         foreach (var package in found.dlc)
             (package.level > Config.baseDLCLevel ? later : now).Add(package);
         now.AddRange(found.patch);
+        DropBroken(now.Concat(later));
         var (nowBytes, laterBytes) = (now.Sum(static item => item.getSize()), later.Sum(static item => item.getSize()));
         if (nowBytes + laterBytes > 0)
             yield return OnTipForcegroundDownload(nowBytes, laterBytes);
         yield return StartDLOnForceground(now, nowBytes);
         _goesOn = later.Count > 0;
         StartRoutine(StartDLOnBackground(later, laterBytes));
+    }
+
+    /// <summary>A package in which something was broken is checked by its checksum. One that has none here goes.</summary>
+    static void DropBroken(IEnumerable<IDownloadItem> offered)
+    {
+        var known = offered.Where(static item => item.getCrc() != 0).Select(static item => item.getStoragePath()).ToHashSet();
+        foreach (var package in Directory.Exists(Config.localABRootPath) ? Directory.GetFiles(Config.localABRootPath, "*.pkg") : [])
+            if (DLCManager.IsMarkedBroken(package) && !known.Contains(package))
+                DLCManager.Remove(package);
     }
 
     /// <summary>What is missing on this device: names of packages, and whether there is a later patch than the one that is returned.</summary>

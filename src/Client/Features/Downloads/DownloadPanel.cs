@@ -14,6 +14,9 @@ public sealed partial class DownloadPanel : PanelLogic
     readonly record struct Rate(long Done, long Total, long Speed, bool IsBroken = false)
     {
         public float Share => Total <= 0 ? 0 : Math.Clamp((float)Done / Total, 0, 1);
+
+        /// <summary>Bytes come in each frame; the texts change a few times a second.</summary>
+        public bool ReadsAs(Rate other) => (int)(Share * 1000) == (int)(other.Share * 1000) && this with { Done = 0 } == other with { Done = 0 };
     }
 
     const string DotsTimer = "GUIDEUICONTENT";
@@ -62,7 +65,7 @@ public sealed partial class DownloadPanel : PanelLogic
     static void ShowRate(Rate rate)
     {
         (_rate, _isChecked) = (rate, false);
-        if (Current.Alive() is { } panel && panel._shown != _rate)
+        if (Current.Alive() is { } panel && !panel._shown.ReadsAs(_rate))
             panel.DrawRate();
     }
 

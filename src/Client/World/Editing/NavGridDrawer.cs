@@ -45,7 +45,7 @@ public sealed class NavGridDrawer : Script
                 NavGrid.WorldPositionToCellIndex(place, out var ix, out var iz);
                 var count = NavGrid.GetCellWithIndex(ix, iz, out var surfaces);
                 for (var i = 0; i < count; i++)
-                    squares.Add(new(x, surfaces[i].y + Seen, z), config.gridSize, ColorOfSurface(surfaces[i]).WithAlpha(UserCode(surfaces[i].userData)), new(i, (int)surfaces[i].surfaceType), new(ix, iz));
+                    squares.Add(new(x, surfaces[i].y + Seen, z), config.gridSize, NavGridGenerater.ColorOfSurface(surfaces[i]).WithAlpha(UserCode(surfaces[i].userData)), new(i, (int)surfaces[i].surfaceType), new(ix, iz));
             }
         Show(part, squares);
     }
@@ -57,16 +57,6 @@ public sealed class NavGridDrawer : Script
         renderer.mesh = squares.Make();
         (renderer.castsShadows, renderer.receivesShadows) = (false, false);
     }
-
-    public static Color ColorOfSurface(NavGridCellData surface) => surface.userData != 0 ? TerrainConfig.gridRedColor : surface.surfaceType switch
-    {
-        SurfaceType.Ground => TerrainConfig.gridGreenColor,
-        SurfaceType.Roof => TerrainConfig.gridYellowColor,
-        SurfaceType.Road => TerrainConfig.gridPinkColor,
-        SurfaceType.Water => TerrainConfig.gridBlurColor,
-        SurfaceType.Edge => TerrainConfig.gridLightBlurColor,
-        _ => TerrainConfig.gridRedColor,
-    };
 
     /// <summary>A digit behind the point for each of the four bits.</summary>
     static float UserCode(int userData) => (userData & 1) * .1f + (userData >> 1 & 1) * .01f + (userData >> 2 & 1) * .001f + (userData >> 3 & 1) * .0001f;

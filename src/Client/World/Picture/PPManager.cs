@@ -8,6 +8,7 @@ public class PPManager : CameraScript
 {
     /// <summary>How much of its sharpness a small picture gets back.</summary>
     const float SharpnessOfSmall = .9f;
+    const float MuchSmaller = .7f;
     const string Glow = "_ENABLE_GLOW";
 
     readonly List<RenderTexture?> m_composeTmpRts = [];
@@ -170,7 +171,7 @@ public class PPManager : CameraScript
             return;
         var image = RunPasses(color, depth);
         if (m_blitToCamTarget)
-            m_composeMat!.Fill(image, m_cam.target);
+            BringToCam(image);
         if (image != color)
             RenderTexture.Release(image);
     }
@@ -200,7 +201,21 @@ public class PPManager : CameraScript
     public void BlitToCam()
     {
         if (!m_bStopRender && m_rtColor.Alive() is { } color)
-            m_composeMat!.Fill(color, m_cam.target);
+            BringToCam(color);
+    }
+
+    /// <summary>A small picture gets its look before it is made larger: there are half as many pixels then.</summary>
+    void BringToCam(RenderTexture image)
+    {
+        if (image.width > m_cam.TargetSize.X * MuchSmaller)
+        {
+            m_composeMat!.Fill(image, m_cam.target);
+            return;
+        }
+        var composed = RenderTexture.Temporary(image.width, image.height);
+        m_composeMat!.Fill(image, composed);
+        Material.Copy(composed, m_cam.target);
+        RenderTexture.Release(composed);
     }
 
     /// <summary>The first pass whose class has this in its name.</summary>

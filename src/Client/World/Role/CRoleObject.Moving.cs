@@ -34,7 +34,11 @@ public partial class CRoleObject // how it moves
             body.Stop(useSkill: false);
         (control.pathEndListener, control.pathTarget) = (pathEnd, new(x, y, z));
         if (kind == AutoMoveType.None)
+        {
+            if (_autoMoveType == AutoMoveType.Fly && !IsInFly && !bFlyOnReady)
+                ChooseMoveMode(body.position, new(x, y, z)); // it was about to land when it chose
             kind = _autoMoveType;
+        }
         FindRoadTool.StartFindPath(FindRoadTool.FindType.Normal, sceneId, body.position, new(x, y, z), distance,
             control.OnFindPathOk, control.OnFindPathError, inFly: kind == AutoMoveType.Fly);
         return true;

@@ -37,11 +37,13 @@ public sealed partial class RoleControl // clicks into the world: on somebody, o
         }
         else if (FindGround(ray) is { } ground && role.CheckRoleJoyControl())
         {
+            if (!role.IsInFly)
+                ground = BeforeObstacle(ground, role.Position);
             role.BreakFollowConvoy();
             role.UseHangUp(CRoleObject.HangUpType.Pause);
             role.AIStop();
             Instance.Get<DEffectControl>()!.CreateEffect(WalkMark, ground, hasWeight: false, null);
-            role.FindPath(GameSceneManager.sceneID.ToString(), ground.X, ground.Y, ground.Z, 0, null, CRoleObject.AutoMoveType.Move);
+            role.FindPath(GameSceneManager.sceneID.ToString(), ground.X, ground.Y, ground.Z, 0, null, role.IsInFly ? CRoleObject.AutoMoveType.Fly : CRoleObject.AutoMoveType.Move);
         }
     }
 
@@ -63,6 +65,21 @@ public sealed partial class RoleControl // clicks into the world: on somebody, o
                 (nearest, nearestAt) = (o, at);
         }
         return nearest;
+    }
+
+    /// <summary>Who points at a roof or at deep water wants to get as near as one can, on this side of it.</summary>
+    static Vector3 BeforeObstacle(Vector3 wanted, Vector3 from)
+    {
+        const float height = 1.8f, step = .5f;
+        var scene = GameSceneManager.scene!;
+        var steps = MathF.Ceiling(MathUtils.Distance2D(wanted, from) / step);
+        for (var i = 0; i < steps; i++)
+        {
+            var nearer = Vector3.Lerp(wanted, from, i / steps);
+            if (scene.IsValidForWalk(nearer, out _, height, blockHeight: -1, ignoreUseData: true) && NavGrid.HasWay(from, nearer, height))
+                return nearer with { Y = scene.SampleHeight(nearer, interpolation: true) };
+        }
+        return wanted;
     }
 
     static Vector3? FindGround(Ray ray)

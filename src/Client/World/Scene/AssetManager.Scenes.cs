@@ -71,6 +71,10 @@ public static partial class AssetManager // the files of scenes
         LoadFile(path, args => callback?.Invoke(args is [LODTerrainData data] ? [LODTerrain.CreateTerrainGameObject(data)] : null),
             TerrainTroubles, new LODTerrainData(), static (tile, bytes) => tile.Read(bytes));
 
+    /// <summary>The same for the water over a tile.</summary>
+    public static bool LoadWaterData(string path, AssetCallBack? callback) =>
+        LoadFile(path, callback, TerrainTroubles, new WaterData(), static (water, bytes) => water.Read(new(new MemoryStream(bytes))));
+
     static bool LoadFile<T>(string path, AssetCallBack? callback, FileTroubles troubles, T into, Action<T, byte[]> read) where T : class => LoadAsync(path, TYPERES.ETE_CONFIG_BYTES, args =>
     {
         var file = args is [TextAsset found] ? found : null;

@@ -112,10 +112,10 @@ public sealed partial class DynamicUnit // how it gets from one place to another
         {
             isBlocked = true;
             var aside = from + new Vector3(0, 0, Sign(dir.Z));
-            if (!IsBlockedAt(aside))
+            if (CanStepAside(aside))
                 return aside == from ? Around(dir) : aside;
             aside = from + new Vector3(Sign(dir.X), 0, 0);
-            if (!IsBlockedAt(aside))
+            if (CanStepAside(aside))
                 return aside == from ? Around(dir) : aside;
         }
         var tryStep = dir * Math.Max(radius, Probe);
@@ -140,9 +140,16 @@ public sealed partial class DynamicUnit // how it gets from one place to another
         var side = new Vector3(dir.Z, 0, -dir.X);
         for (var steps = 1; steps <= farthest; steps++)
             foreach (var way in (ReadOnlySpan<Vector3>)[side, -side])
-                if (!IsBlockedAt(position + way) && !IsBlockedAt(position + way * steps) && !IsBlockedAt(position + way * steps + dir * Probe))
+                if (CanStepAside(position + way) && !IsBlockedAt(position + way * steps) && !IsBlockedAt(position + way * steps + dir * Probe))
                     return position + way;
         return position;
+    }
+
+    /// <summary>Nobody steps off a pier because he has come to its end.</summary>
+    bool CanStepAside(Vector3 point)
+    {
+        const float deepest = 1;
+        return !IsBlockedAt(point) && (isFly || position.Y - SampleHeight(point, interpolation: false, ignoreBlockHeight: false) < deepest);
     }
 
     void LookTo(Vector3 point)

@@ -144,6 +144,7 @@ public sealed partial class Region // its ground as one coarse mesh, for those w
         terrainShader = terrainShader.Alive() ?? Shader.Find("Scene/TerrainCombine");
         matrial = terrainMat = terrainMat.Alive() ?? new(terrainShader!.name);
         matrial.SetTexture("_MainTex", world.terrainData?.farPicture);
+        matrial.SetTexture("_DetailTex", world.terrainData?.detailPicture);
         matrial.SetVector("_MainTex_ST", PlaceInScene(world.terrainConfig));
         renderer.sharedMaterial = matrial;
         SetLightmap();

@@ -9,12 +9,13 @@ namespace Vela.Client;
 /// </summary>
 public sealed class SceneRepair : Script
 {
-    const string List = "versions.xml", Root = "assets/data/";
+    const string List = "versions.xml", Root = "assets/data/", Timer = nameof(SceneRepair);
     const int MostOfList = 32 << 20, MostAtOnce = 4;
     const float ListSeconds = 60;
 
     /// <summary>Its files are those of the server, and still it can't be opened.</summary>
     static string _hopeless = "";
+    static bool _leaves;
 
     /// <summary>The bundles of the place, as they are now.</summary>
     readonly record struct Place(BundleVersion Bundle, string File, long Offset);
@@ -29,20 +30,48 @@ public sealed class SceneRepair : Script
     public static void Ask()
     {
         UIManager.ShowLoadingPanel(false); // it would go on loading for ever
-        if (!IsPossible)
-        {
-            _hopeless = "";
-            SystemPrompt.ShowMsgBox("UI_Tips", Text("SceneFileBroken"), funOk: static _ => Leave());
-            return;
-        }
-        Offer(Text("SceneFileBroken") + "\n" + Text("SceneRepairOffer"), "SceneRepair");
+        if (IsPossible)
+            Offer(Text("SceneFileBroken") + "\n" + Text("SceneRepairOffer"), "SceneRepair");
+        else
+            Offer(Text("SceneFileBroken"));
+        _hopeless = "";
     }
 
-    static void Offer(string text, string button) => SystemPrompt.ShowMsgBox("UI_Tips", text, PromptType.Style.CANCEL_OK,
-        static _ => new SceneObject(nameof(SceneRepair)).Add<SceneRepair>(), funCancel: static _ => Leave(), sureText: button, cancelText: "SceneRepairLeave");
+    /// <summary>
+    /// Asks once no other question is open, and again when one has taken its place: that counts as a tap beside the box, but nobody is to
+    /// leave by it.
+    /// </summary>
+    /// <param name="repair">The button's text; without one the player can only leave.</param>
+    static void Offer(string text, string repair = "")
+    {
+        var scene = GameSceneManager.mstrSceneID;
+        _leaves = false;
+        TimerManager.AddTimerRepeat(Timer, 0, _ =>
+        {
+            if (SystemPrompt.Current is not null)
+                _leaves = false;
+            else if (!_leaves && IsClosed(scene))
+                SystemPrompt.ShowMsgBox("UI_Tips", text, repair == "" ? PromptType.Style.OK : PromptType.Style.CANCEL_OK,
+                    repair == "" ? Leave : Begin, funCancel: Leave, sureText: repair, cancelText: "SceneRepairLeave");
+            else
+            {
+                TimerManager.Destroy(Timer);
+                if (IsClosed(scene)) // another role may stand elsewhere
+                    Instance.Get<Game>()!.GetLogic<LogicLogin>(EmLogicType.EM_LOGIC_TYPE_LOGIN)!.ExitRole();
+            }
+        });
+    }
 
-    /// <summary>Another role may stand elsewhere.</summary>
-    static void Leave() => Instance.Get<Game>()!.GetLogic<LogicLogin>(EmLogicType.EM_LOGIC_TYPE_LOGIN)!.ExitRole();
+    static void Leave(PromptType? question) => _leaves = true;
+
+    static void Begin(PromptType? question)
+    {
+        TimerManager.Destroy(Timer);
+        new SceneObject(nameof(SceneRepair)).Add<SceneRepair>();
+    }
+
+    /// <summary>The player is still waiting for this place.</summary>
+    static bool IsClosed(string scene) => GameSceneManager.mstrSceneID == scene && !GameSceneManager.mbSceneLoaded;
 
     static string Text(string key, params Args args) => TextManager.GetString(key, TextManager.StringType.CommonLocal, args);
 
@@ -56,16 +85,13 @@ public sealed class SceneRepair : Script
     /// </summary>
     protected override void Frame()
     {
-        if (!IsWanted)
+        if (!IsClosed(_scene))
             Destroy(sceneObject);
         else if (_isCovered == SystemPrompt.Current is not null)
             Cover(!_isCovered);
     }
 
     protected override void Destroyed() => LoadingPanel.Work = null;
-
-    /// <summary>The player is still waiting for this place.</summary>
-    bool IsWanted => GameSceneManager.mstrSceneID == _scene && !GameSceneManager.mbSceneLoaded;
 
     IEnumerator Repair()
     {
@@ -92,7 +118,7 @@ public sealed class SceneRepair : Script
                 yield return null;
         }
         Destroy(sceneObject);
-        if (IsWanted)
+        if (IsClosed(_scene))
             End(list is null ? DownloadErrorState.NetworkException : task.error, damaged.Count > 0);
     }
 
@@ -143,12 +169,14 @@ public sealed class SceneRepair : Script
         }
     }
 
-    /// <summary>All that the place consists of, with what that needs.</summary>
+    /// <summary>All that the place consists of and that was downloaded with it, with what that needs.</summary>
     List<Place> FindFiles(BundleVersionList list)
     {
         var names = new HashSet<string>();
-        foreach (var name in list.name2assets.Keys)
-            if (name.StartsWith($"{Root}{_folder}/", StringComparison.Ordinal) && names.Add(name))
+        var own = $"{Root}{_folder}/";
+        var level = list.name2assets.Values.Where(bundle => bundle.Name.StartsWith(own, StringComparison.Ordinal)).Select(static bundle => bundle.DLC).DefaultIfEmpty(-1).Max();
+        foreach (var (name, bundle) in list.name2assets)
+            if ((name.StartsWith(own, StringComparison.Ordinal) || bundle.DLC == level && level > Config.packageInfo.dlc) && names.Add(name))
                 for (var entry = ResourceMainfest.GetDependFirst(ResourceMainfest.GetBundleID(name)); entry >= 0; entry = ResourceMainfest.GetDependNext(entry))
                     names.Add(ResourceMainfest.GetBundleFileName(ResourceMainfest.GetDependValue(entry)));
         var files = new List<Place>();

@@ -23,6 +23,8 @@ public sealed partial class Tile // its ground, and the tiles around
         CheckNeighborTile();
         CheckNeighborTerrain();
         UpdateTerrainLOD();
+        if (!GameScene.isPlaying)
+            water.Alive()?.ForcedUpdate();
     }
 
     void CheckNeighborTile()
@@ -79,6 +81,7 @@ public sealed partial class Tile // its ground, and the tiles around
         else if (!visible && !_isLoading && scene is { } world)
             LoadGround(world);
         visible = true;
+        ShowWater();
     }
 
     void LoadGround(GameScene world)
@@ -173,6 +176,7 @@ public sealed partial class Tile // its ground, and the tiles around
     {
         if (visible && scene is not { terrainConfig.useTerrainCombine: true })
             terrain.Alive()?.sceneObject.SetActive(false);
+        water.Alive()?.sceneObject.SetActive(false);
         visible = false;
     }
 

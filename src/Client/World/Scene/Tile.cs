@@ -157,6 +157,7 @@ public sealed partial class Tile(Region owner)
     public void Destroy()
     {
         DestroyGround();
+        Drain();
         visible = false;
         while (units.Count > 0)
         {

@@ -29,23 +29,37 @@ public sealed partial class LODTerrain // what it is made of, to the eye
         if (lodTerrainData is not { } data || tile is not { scene.terrainData: { } ground } place)
             return;
         _look = LookOfQuality;
-        if (_look == Look.OnePicture && ground.farPicture.Alive() is { } picture)
-            ShowPlain(picture, place);
+        if (_look == Look.OnePicture && ground.farPicture.Alive() is { } picture && ground.detailPicture.Alive() is { } detail)
+            ShowPlain(picture, detail, place);
         else
             ShowLayers(data, ground, place);
         terrainRenderer.Alive()?.sharedMaterial = matrial;
     }
 
     /// <summary>All layers in one picture, as from afar: for low quality.</summary>
-    void ShowPlain(Texture picture, Tile place)
+    void ShowPlain(Texture picture, Texture detail, Tile place)
     {
         var config = terrainConfig!;
-        matrial!.shader = "Vela/Diffuse"; // that of far ground cuts a part out
-        matrial.renderQueue = realLightShader!.RenderQueue;
+        matrial!.shader = IsMeadow ? "Scene/TerrainMeadow" : "Scene/TerrainPlain";
+        matrial.renderQueue = -1;
         matrial.SetTexture("_MainTex", picture);
+        matrial.SetTexture("_DetailTex", detail);
         var (width, height) = (config.tileSize / (float)config.sceneWidth, config.tileSize / (float)config.sceneHeight);
         matrial.SetVector("_MainTex_ST", new(width, height, place.position.X / config.sceneWidth + .5f - width / 2, place.position.Z / config.sceneHeight + .5f - height / 2));
         _isComplete = true;
+    }
+
+    /// <summary>So flat all over that no face of rock shows.</summary>
+    bool IsMeadow
+    {
+        get
+        {
+            const float flat = .94f;
+            foreach (var normal in mesh.Alive() is { } shape ? shape.Normals.Items : [])
+                if (normal.Y < flat)
+                    return false;
+            return true;
+        }
     }
 
     void ShowLayers(LODTerrainData data, TerrainData ground, Tile place)

@@ -9,6 +9,8 @@ public sealed partial class TerrainData // the picture that blends the layers of
 
     /// <summary>All ground of the scene as it looks from afar.</summary>
     public Texture? farPicture { get; private set; }
+    /// <summary>What that lacks close by, in shades of grey.</summary>
+    public Texture? detailPicture { get; private set; }
 
     int Rim => _config.splatsmapControlTexturePadding;
     int Cell => Inner + 2 * Rim;
@@ -19,28 +21,31 @@ public sealed partial class TerrainData // the picture that blends the layers of
         splatsControlTex = AssetManager.Load(path, AssetManager.TYPERES.ETE_TEXTURE2D_PNG) as Texture;
         if (splatsControlTex == null)
             LogHelper.Error("Missing Splatsmap: " + path);
-        if (GameScene.isPlaying)
-            AssetManager.LoadAsync($"Scenes/{scene}/Textures/CombinTerrain", AssetManager.TYPERES.ETE_TEXTURE2D_JPG, KeepFarPicture, AssetManager.LoadingPriority.High);
+        if (!GameScene.isPlaying)
+            return;
+        AssetManager.LoadAsync($"Scenes/{scene}/Textures/CombinTerrain", AssetManager.TYPERES.ETE_TEXTURE2D_JPG, args => farPicture = Keep(args, repeats: false), AssetManager.LoadingPriority.High);
+        AssetManager.LoadAsync($"Scenes/{scene}/Textures/GroundDetail", AssetManager.TYPERES.ETE_TEXTURE2D_PNG, args => detailPicture = Keep(args, repeats: true), AssetManager.LoadingPriority.High);
     }
 
-    void KeepFarPicture(Args? args)
+    Texture? Keep(Args? args, bool repeats)
     {
         if (args is not [Texture picture])
-            return;
+            return null;
         if (heightmap is null) // the scene is gone
         {
             AssetManager.Unload(picture);
-            return;
+            return null;
         }
-        farPicture = picture;
-        picture.Filter = TextureFilter.Smooth;
+        (picture.Repeat, picture.Filter) = (repeats, TextureFilter.Smooth);
+        return picture;
     }
 
     partial void ReleaseSplats()
     {
         AssetManager.Unload(splatsControlTex);
         AssetManager.Unload(farPicture);
-        (splatsControlTex, farPicture) = (null, null);
+        AssetManager.Unload(detailPicture);
+        (splatsControlTex, farPicture, detailPicture) = (null, null, null);
     }
 
     /// <summary>The cell that holds a place of the world, by its column and row.</summary>

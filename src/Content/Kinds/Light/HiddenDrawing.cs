@@ -7,6 +7,8 @@ namespace Vela.Content.Kinds;
 static class HiddenDrawing
 {
     static readonly Lazy<BlockingCollection<Action>> Work = new(Start);
+    /// <summary>Why this computer can't draw, once that is known.</summary>
+    static string? _problem;
 
     /// <summary>Waits for its turn, and for what it draws.</summary>
     public static T Do<T>(Func<T> draw)
@@ -16,8 +18,10 @@ static class HiddenDrawing
         {
             try
             {
-                if (!GameWindow.IsOpen && !GameWindow.Open("Content", 64, 64, hidden: true, out var problem))
-                    throw new InvalidOperationException(problem);
+                if (!GameWindow.IsOpen && _problem is null && !GameWindow.Open("Content", 64, 64, hidden: true, out var problem))
+                    _problem = problem;
+                if (_problem is not null)
+                    throw new ContentException("Scenes can't be made here", _problem);
                 done.SetResult(draw());
             }
             catch (Exception e) // it belongs to the recipe that asked

@@ -32,7 +32,28 @@ static class SceneLayers
         var shares = Blend(files.Config, ground);
         var control = TextureRecipe.ToPng(shares, files.Config.splatsmapControlTextureSize);
         batch.Add($"Scenes/{files.Id}/Splatsmap.png", nameof(Texture), control);
+        batch.Add(DetailOf(files), nameof(Texture), Details(pictures[0], pictures[1], pictures[3]));
         AddFarGround(batch, files, ground, FarPicture.Draw(files.Config, control, pictures, layers));
+    }
+
+    static string DetailOf(SceneFiles files) => $"Scenes/{files.Id}/Textures/GroundDetail.png";
+
+    /// <summary>How light each place of three grounds is beside the whole of it, in red, green and blue.</summary>
+    static byte[] Details(params byte[][] grounds)
+    {
+        const int side = 256;
+        var pixels = new SKColor[side * side];
+        var shades = Array.ConvertAll(grounds, static ground =>
+        {
+            using var whole = SKBitmap.Decode(ground);
+            using var small = whole.Resize(new SKImageInfo(side, side, SKColorType.Rgba8888, SKAlphaType.Unpremul), new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear));
+            var light = Array.ConvertAll(small.Pixels, static p => p.Red * .3f + p.Green * .59f + p.Blue * .11f);
+            var mean = light.Average();
+            return Array.ConvertAll(light, l => (byte)Math.Clamp(l / mean * 127.5f, 0, 255));
+        });
+        for (var i = 0; i < pixels.Length; i++)
+            pixels[i] = new(shades[0][i], shades[1][i], shades[2][i]);
+        return TextureRecipe.ToPng(pixels, side);
     }
 
     /// <summary>One coarse mesh for each region, and one picture for all of them.</summary>
@@ -49,7 +70,7 @@ static class SceneLayers
             {
                 var material = new JsonObject
                 {
-                    ["shader"] = "Scene/TerrainCombine", ["keywords"] = new JsonArray("CUT_OUT"), ["textures"] = new JsonObject { ["_MainTex"] = product.Need(picture, batch.Files[0].Path) },
+                    ["shader"] = "Scene/TerrainCombine", ["keywords"] = new JsonArray("CUT_OUT"), ["textures"] = new JsonObject { ["_MainTex"] = product.Need(picture, batch.Files[0].Path), ["_DetailTex"] = product.Need(DetailOf(files), batch.Files[0].Path) },
                     ["textureScales"] = new JsonObject { ["_MainTex"] = new JsonArray(1f / config.reginColumns, 1f / config.reginRows, (region.X + half) / (float)config.reginColumns, (region.Y + half) / (float)config.reginRows) },
                 };
                 product.Add("material", nameof(Material), Encoding.UTF8.GetBytes(material.ToJsonString()));

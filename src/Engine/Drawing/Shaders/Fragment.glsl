@@ -41,6 +41,22 @@ vec3 groundNormal() {
     return normalize(mix(n, face, smoothstep(.06, .25, 1 - n.y)));
 }
 
+// Two ways along the ground, at right angles, and how far a place lies along them. Pictures that lie on it from above would be
+// drawn out where it is steep: there each face has its own way up.
+vec3 aside = vec3(1, 0, 0), onwards = vec3(0, 0, 1);
+bool isSteep = false;
+
+vec2 alongGround() {
+    vec3 face = normalize(cross(dFdx(world), dFdy(world)));
+    if (face.y < 0) face = -face;
+    isSteep = face.y < .8;
+    if (isSteep) {
+        aside = normalize(vec3(face.z, 0, -face.x));
+        onwards = cross(aside, face);
+    }
+    return vec2(dot(world, aside), dot(world, onwards));
+}
+
 // How much of lamps, sky and sun reaches the place, as it was baked.
 vec3 baked() {
 #if LIGHTMAP

@@ -19,6 +19,7 @@ vec2 turned(vec4 place, vec2 turn) {
     return ENABLEROTATION ? vec2(at.x * turn.y - at.y * turn.x, at.x * turn.x + at.y * turn.y) : at;
 }
 
+const float tile = 32; // metres that the repeats of a picture are counted for
 const float meeting = .3; // how far the heights of two grounds reach into each other
 
 // Where each ground's picture is read, and how much of it comes out on top.
@@ -30,7 +31,8 @@ vec3 blended() {
     at0 = turned(_Splat0_ST, _Rotation01.xy);
     at1 = turned(_Splat1_ST, _Rotation01.zw);
     at2 = turned(_Splat2_ST, _Rotation23.xy);
-    at3 = turned(_Splat3_ST, _Rotation23.zw);
+    vec2 along = alongGround();
+    at3 = isSteep ? along * _Splat3_ST.xy / tile : turned(_Splat3_ST, _Rotation23.zw); // that of rock
     vec4 ground0 = texture(_Splat0, at0), ground1 = texture(_Splat1, at1), ground2 = texture(_Splat2, at2), ground3 = texture(_Splat3, at3);
     vec4 high = share * 1.6 + vec4(ground0.a, ground1.a, ground2.a, ground3.a) * min(share * 8, 1);
     share = max(high - (max(max(high.r, high.g), max(high.b, high.a)) - meeting), 0);

@@ -24,6 +24,6 @@ vec4 shade() {
     if (ENABLE_BAKE_COMBINE) return vec4(color, 1);
     vec2 tilt = slope(_BumpSplat0, at0, _Rotation01.xy) * share.r + slope(_BumpSplat1, at1, _Rotation01.zw) * share.g +
                 slope(_BumpSplat2, at2, _Rotation23.xy) * share.b + slope(_BumpSplat3, at3, _Rotation23.zw) * share.a;
-    vec3 n = normalize(groundNormal() + vec3(tilt.x, 0, tilt.y) * _Relief);
+    vec3 n = normalize(groundNormal() + (aside * tilt.x + onwards * tilt.y) * _Relief);
     return seen(toLight(color * corner.rgb * _Color.rgb) * lightOn(n), 1);
 }

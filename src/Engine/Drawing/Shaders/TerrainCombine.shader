@@ -4,8 +4,7 @@ queue: 2006
 [pass]
 
 [fragment]
-uniform sampler2D _MainTex;
-uniform vec4 _MainTex_ST;
+#include PlainGround
 uniform vec4 _TileCenterPos = vec4(0, 0, 0, 0); // around there all ground is drawn in full; w: how far to each side, but for the last part
 uniform bool CUT_OUT;
 
@@ -14,6 +13,5 @@ const float UNDER = 0.65; // it reaches below the full ground, whose rim is no s
 vec4 shade() {
     vec2 away = abs(world.xz - _TileCenterPos.xz);
     if (CUT_OUT && max(away.x, away.y) < _TileCenterPos.w * (1.5 / 1.4) - UNDER) discard;
-    vec3 color = texture(_MainTex, uv.xy * _MainTex_ST.xy + _MainTex_ST.zw).rgb * corner.rgb * _Color.rgb;
-    return seen(toLight(color) * lightOn(groundNormal()), 1);
+    return seen(toLight(plainGround() * corner.rgb * _Color.rgb) * lightOn(groundNormal()), 1);
 }
