@@ -33,7 +33,7 @@ sealed class Newcomer
     readonly Dictionary<int, int> _looked = [];
     int _leaves, _story, _side, _level, _deaths, _pictures;
     readonly Dictionary<int, int> _tried = [];
-    bool _newLevel;
+    bool _newLevel, _isBeside;
     double _lastProgress;
     string _progress = "", _refused = "", _way = "";
 
@@ -58,6 +58,33 @@ sealed class Newcomer
                 GoOn();
         }
         Tell($"the story is told; fallen {_deaths} times, {Worn()} things worn");
+    }
+
+    /// <summary>Plays a task beside the story, and those that come of it, by nothing but what the screen shows.</summary>
+    public void PlayBeside(int task)
+    {
+        _play.Step("server set me IntroducedLevel 0"); // nobody else comes
+        _play.Step("server task 0");
+        _play.Step($"server beside {task}");
+        _lastProgress = Clock.RealTime;
+        (_isBeside, _level) = (true, Role.mLevel);
+        _game.Run(1);
+        while (true)
+        {
+            if (!_game.RunUntil(static () => IsInWorld, 60))
+                throw new StepFailed("the way into the next scene has no end");
+            Note();
+            _newLevel = false;
+            if (Watch() || Talk() || Read())
+                continue;
+            if (!Role.taskRecordData.GetTaskList(TaskTypes.TASK_TYPE_BRANCH).Any(static row => row.TaskStatus != TaskStatus.TASK_STATUS_SUBMITTED && row.TaskTpl is { IsGroup: 0 }))
+                break;
+            if (Page() is null && Next() is null)
+                throw new StepFailed($"the screen doesn't lead through {string.Join(' ', Role.taskRecordData.GetTaskList(TaskTypes.TASK_TYPE_BRANCH).Select(static row => row.TaskID))}");
+            GoOn();
+        }
+        while (Page() is not null)
+            GoOn();
     }
 
     static bool IsDone(int task) => ObjectManager.mRole?.taskCompleteRecordData.CheckTaskComplete(task) == true;
@@ -225,6 +252,7 @@ sealed class Newcomer
 
     bool CanDo(CTaskTpl task) => CRoleObject.GetTaskType(task.ID) switch
     {
+        not TaskTypes.TASK_TYPE_BRANCH when _isBeside => false,
         TaskTypes.TASK_TYPE_MAIN => true,
         TaskTypes.TASK_TYPE_BRANCH => task.IsGroup == 0 && _looked.GetValueOrDefault(task.ID) < Role.mLevel && _tried.GetValueOrDefault(task.ID) < MostTries,
         TaskTypes.TASK_TYPE_DAILY => task.TaskType == SubType.TASK_RULE_KILL_NPC,
@@ -338,12 +366,12 @@ sealed class Newcomer
         Try("key Escape");
     }
 
-    /// <summary>Presses the button with the leaf, and kneels until it is done.</summary>
+    /// <summary>Presses the button that the task is about, and kneels until it is done.</summary>
     void Gather(CTaskTpl task)
     {
         var buttons = Finder.Find("PlayerMainPanel/InteractiveParent")?.transform;
         for (var i = 0; i < buttons?.childCount; i++)
-            if (buttons.GetChild(i).sceneObject is { activeInHierarchy: true } button && button.Get<UICommonBind>()?.Get<UIImage>("Icon")?.sprite?.name == PlayerMainPanel.NpcBtnKey_SceneBosKey)
+            if (buttons.GetChild(i).sceneObject is { activeInHierarchy: true } button && button.Get<UICommonBind>()?.Get<UIImage>("Icon")?.sprite?.name == task.sStartParams.Split(',')[4])
                 Try(string.Create(CultureInfo.InvariantCulture, $"press {Finder.PlaceOf(button).X:0} {Finder.PlaceOf(button).Y:0}"));
         _game.Run(1);
         Picture("gather", 4);

@@ -5,4 +5,8 @@ public sealed partial class Scenario // long play by hand
     /// <summary>Plays as somebody who reads, walks and fights by hand, until this task of the story was handed in. Tells when each step and level came.</summary>
     [Step("story TASK MINUTES")]
     void PlayStory(int task, float minutes) => new Newcomer(game, output, this).Play(task, minutes);
+
+    /// <summary>The same for one task beside the story and what comes of it: gives up all others, and fails when the screen doesn't lead through it.</summary>
+    [Step("aside TASK")]
+    void PlayBeside(int task) => new Newcomer(game, output, this).PlayBeside(task);
 }

@@ -11,7 +11,7 @@ public partial class GameTests // journeys of pets
     {
         const string sand = "215011";
         var ann = Play("Ann");
-        foreach (var line in new[] { "level 8", "pet 19151" })
+        foreach (var line in new[] { "level 11", "pet 19151" })
             _server.World.Console.Run(line);
         _server.World.Players.Single(static player => player.HasClient).Pets[1]!.Set("Character", (int)PetCharacter.Hostile);
         ann.Send(CustomHeader.CLIENT_CUSTOMMSG_PET_TRAVEL, 1, 1, 1);

@@ -11,7 +11,7 @@ public partial class GameTests // refining
     TestClient PlayWithSand(int sand)
     {
         var ann = Play("Ann");
-        Order("level 10");
+        Order("level 11");
         Order($"give {Sand} {sand}");
         Run();
         Refine(ann, C2S_BAPTISE_SUBMSG_OPEN_PROP, SwordPlace, 2);

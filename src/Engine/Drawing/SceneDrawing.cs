@@ -198,5 +198,10 @@ sealed class SkyDrawing : IOrderedDrawing
 
     public int sortingOrder => 0;
     public bool IsSeenBy(Camera camera) => true;
-    public void Draw(DrawContext context) => (Atmosphere.sky.Alive() ?? _plain).DrawOverScreen(context.Device, 0);
+
+    public void Draw(DrawContext context)
+    {
+        ShaderValues.SetTexture("_CloudTex", SkyClouds.Picture);
+        (Atmosphere.sky.Alive() ?? _plain).DrawOverScreen(context.Device, 0);
+    }
 }

@@ -86,7 +86,7 @@ public class CraftingTests : InWorldTests
     [Test]
     public void OnePressMakesAsManyAsWereAskedForUntilOneFails()
     {
-        Say("level 8");
+        Say("level 12");
         Do(() => ServerRole.Give(Draught, 25));
         Open(0);
         Press("Btn_add", 2);
@@ -102,7 +102,7 @@ public class CraftingTests : InWorldTests
     [Test]
     public void WhoTurnsThePageEndsTheSeries()
     {
-        Say("level 8");
+        Say("level 12");
         Do(() => ServerRole.Give(Draught, 25));
         Open(0);
         Press("Btn_add", 4);
@@ -118,7 +118,7 @@ public class CraftingTests : InWorldTests
         Do(() => ServerRole.Give(Ruby, 9));
         Do(() => Compose(FineRuby, Ruby, 0, 3));
         Assert.That((Has(Ruby), Has(FineRuby)), Is.EqualTo((9, 0)), "crafting comes later");
-        Say("level 8");
+        Say("level 12");
         var before = Role.moneyData.MCopper;
         foreach (var (recipe, costs) in new (string, Args)[]
         {
@@ -134,7 +134,7 @@ public class CraftingTests : InWorldTests
     [Test]
     public void OnlyPiecesThatTheRoleHasAreForged()
     {
-        Say("level 8");
+        Say("level 12");
         Do(() => ServerRole.Give(Sword, 1, color: 1));
         Say($"wear {Sword}");
         for (var i = 0; i < 4; i++)
@@ -163,7 +163,7 @@ public class CraftingTests : InWorldTests
     [Test]
     public void MatchAllShowsWhatItFinds()
     {
-        Say("level 8");
+        Say("level 12");
         Do(() => ServerRole.Give(Sword, 1, color: 1));
         Say($"wear {Sword}");
         Open(1);
@@ -184,7 +184,7 @@ public class CraftingTests : InWorldTests
     [Test]
     public void APieceThatWasTakenOffDoesntGoInTwice()
     {
-        Say("level 8");
+        Say("level 12");
         Do(() => ServerRole.Give(Sword, 1, color: 1));
         Say($"wear {Sword}");
         Open(1);
@@ -201,7 +201,7 @@ public class CraftingTests : InWorldTests
     [Test]
     public void APackageGivesOnlyWhatIsInIt()
     {
-        Say("level 8");
+        Say("level 12");
         Do(() => ServerRole.Give(Tin, 2));
         var tin = Role.GetPackageItemData().GetListByItemId(Tin)[0].uniqueId;
         foreach (var (count, content) in ((int, string)[])[(1, "boxLamps"), (1, "package:pim"), (1, "nothing"), (1, ""), (0, "tinRuby"), (-1, "tinRuby"), (3, "tinRuby")])
@@ -215,7 +215,7 @@ public class CraftingTests : InWorldTests
     [Test]
     public void OneThingMoreIsOneLookAtTheRecipes()
     {
-        Say("level 8");
+        Say("level 12");
         for (var i = 0; i < 40; i++)
             ServerRole.Give(Sword, 1);
         Open(0);

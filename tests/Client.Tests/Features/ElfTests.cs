@@ -69,7 +69,7 @@ public class ElfTests : InWorldTests
         ServerRole.Give(Crumb, 2);
         _game.Run(1);
         Assert.That(node!.ShowRed, Is.False, "elves come later");
-        _game.Server.World.Console.Run("level 10");
+        _game.Server.World.Console.Run("level 13");
         _game.Run(1);
         Assert.That((node!.ShowRed, node.pointDic[Weapon], node.pointDic[Armour]), Is.EqualTo((true, new[] { true, false }, new[] { false, false })));
         Feed(Weapon, Small);

@@ -26,7 +26,7 @@ public class EscortTests : InWorldTests
     [Test]
     public void ThePanelForgetsCartsThatAreGone()
     {
-        Do("level 8");
+        Do("level 10");
         Do("carts 1 2 3");
         UIManager.CreatePanel<EscortPanel>(true, []);
         _game.Run(.5);

@@ -30,6 +30,19 @@ public class IntroductionTests : InWorldTests
     }
 
     [Test]
+    public void WhoIgnoresThemStillHearsOfWhatEachLevelBrings()
+    {
+        int[] mostAtALevel = [.. Enumerable.Range(2, 5).Select(level =>
+        {
+            Do($"grow {level}", seconds: LongEnough);
+            var queue = _game.Server.World.Tables.Get<Vela.Server.TaskQueueData>();
+            Assert.That(Beside, Has.Some.Matches<int>(task => queue.GetTemplate(task, allowNull: true)?.Level == level), $"level {level}: {string.Join(' ', Beside)}");
+            return Beside.Length;
+        })];
+        Assert.That(mostAtALevel, Is.All.LessThanOrEqualTo(3));
+    }
+
+    [Test]
     public void NobodyComesWithWhatALeapHasPassed()
     {
         Do("level 9", seconds: LongEnough);

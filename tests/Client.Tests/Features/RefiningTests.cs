@@ -70,7 +70,7 @@ public class RefiningTests : InWorldTests
     static string Text(string name) => Part.Get<Text>(name)!.text;
     static bool Shows(string name) => Part.Get<SceneObject>(name)!.activeInHierarchy;
 
-    void Open(int level = 10)
+    void Open(int level = 11)
     {
         _game.Server.World.Console.Run($"level {level}");
         _game.Run(.3);
@@ -157,7 +157,7 @@ public class RefiningTests : InWorldTests
         const int task = 215301;
         var tasks = ServerRole.Record(DataViewRecordNameDefine.TaskRecordId);
         bool IsAsked() => Enumerable.Range(0, tasks.GetRowCount()).Any(row => tasks.GetRow(row)!.GetInt32(0, 0) == task);
-        Open(level: 7);
+        Open();
         _game.Server.World.Console.Run($"beside {task}", ServerRole);
         Assert.That(IsAsked());
         Click("BaptiseBtn");
@@ -183,7 +183,7 @@ public class RefiningTests : InWorldTests
         _game.RunUntil(() => (node = Instance.Get<RedPointControl>()?.GetRPNode("EquipPanel_4_RedPoint") as BaptiseRPNode) is not null);
         _game.Run(1);
         Assert.That(node!.ShowRed, Is.False, "refining comes later");
-        _game.Server.World.Console.Run("level 7");
+        _game.Server.World.Console.Run("level 11");
         _game.Run(1);
         Assert.That((node.ShowRed, node.GetValue(Weapon), node.GetValue(Armour)), Is.EqualTo((true, true, false)));
         for (var i = 0; i < 3; i++)

@@ -119,7 +119,7 @@ public sealed class TaskHint : Script
         _nextLook = Clock.RealTime + 1;
     }
 
-    /// <summary>The frame lies around its target, and the words where there is room: above or below.</summary>
+    /// <summary>The frame lies around its target, and the words below it, as what it costs and does stands above; only where there is no room they go there.</summary>
     void Follow()
     {
         if (!_target.IsAlive())
@@ -134,7 +134,7 @@ public sealed class TaskHint : Script
         _frame.SetSize(high - low + new Vector2(2 * Around));
         _frame.localPosition = new(middle, 0);
         var (room, size) = (Get<UIRect>()!.rect, _words.rect.Size);
-        var isBelow = high.Y + Gap + size.Y + Edge > room.Top;
+        var isBelow = low.Y - Gap - size.Y - Edge > room.Bottom;
         var side = (room.Size.X - size.X) / 2 - Edge;
         var x = Math.Clamp(middle.X, -side, side);
         _words.localPosition = new(x, isBelow ? low.Y - Gap - size.Y / 2 : high.Y + Gap + size.Y / 2, 0);
@@ -171,7 +171,7 @@ public sealed class TaskHint : Script
         return found;
     }
 
-    /// <summary>By the name that the layout binds, else by that of a child.</summary>
+    /// <summary>By the name that the layout binds, else by that of a child, of which a star leaves the end open.</summary>
     static SceneObject? Below(SceneObject from, string name)
     {
         var binds = new List<UICommonBind>();
@@ -180,7 +180,15 @@ public sealed class TaskHint : Script
             foreach (var unit in bind.units)
                 if (unit.tag == name && unit.com.Alive() is { sceneObject: { activeInHierarchy: true } part })
                     return part;
-        return from.FindChild(name);
+        return name.EndsWith('*') ? StartingWith(from.transform, name[..^1]) : from.FindChild(name);
+    }
+
+    static SceneObject? StartingWith(Transform from, string name)
+    {
+        for (var i = 0; i < from.childCount; i++)
+            if (from.GetChild(i).sceneObject is { activeSelf: true } child && (child.name.StartsWith(name, StringComparison.Ordinal) ? child : StartingWith(child.transform, name)) is { } found)
+                return found;
+        return null;
     }
 
     static SceneObject? Row(SceneObject list, int row)

@@ -5,7 +5,8 @@ public partial class PlayerMainPanel // the tabs on the left: tasks, team, and w
     public enum EnumLeftFunc { Task, Team, Special, Max }
 
     const string TeamID = "TeamID", TeamHideScenes = "TeamHideScenes";
-    const float SlideSeconds = .2f, SlidOut = -400;
+    const string BackToTasks = "BackToTasks";
+    const float SlideSeconds = .2f, SlidOut = -400, SecondsToSeeTeam = 8;
 
     readonly ToggleTab[] leftTabs = new ToggleTab[(int)EnumLeftFunc.Max];
     List<Action> listTabsAction = [];
@@ -44,6 +45,7 @@ public partial class PlayerMainPanel // the tabs on the left: tasks, team, and w
     /// <summary>Chosen again, a tab opens the panel that has more of it.</summary>
     void Choose(EnumLeftFunc tab)
     {
+        TimerManager.Destroy(BackToTasks);
         if (selectedTab != tab)
         {
             selectedTab = tab;
@@ -88,7 +90,17 @@ public partial class PlayerMainPanel // the tabs on the left: tasks, team, and w
             return; // a fight isn't the time to turn pages
         var wanted = isFree && Role is { teamID: not 0 } ? EnumLeftFunc.Team : EnumLeftFunc.Task;
         SetTabState(EnumLeftFunc.Task, true, wanted == EnumLeftFunc.Task && selectedTab != wanted);
-        SetTabState(EnumLeftFunc.Team, true, wanted == EnumLeftFunc.Team && selectedTab != wanted);
+        var turnsToTeam = wanted == EnumLeftFunc.Team && selectedTab != wanted;
+        SetTabState(EnumLeftFunc.Team, true, turnsToTeam);
+        if (turnsToTeam)
+            TimerManager.AddTimerRepeat(BackToTasks, SecondsToSeeTeam, _ => ReturnToTasks());
+    }
+
+    /// <summary>The player has seen who is there, and chose no tab since: what there is to do comes back.</summary>
+    void ReturnToTasks()
+    {
+        if (BLeftOpen) // else it would slide in by itself
+            SetTabState(EnumLeftFunc.Task, true, selectedTab == EnumLeftFunc.Team);
     }
 
     partial void CheckTeamTabState()

@@ -6,37 +6,30 @@ namespace Vela.Client;
 public sealed class HourLamp : Script
 {
     const int Sound = 24101;
-    const float SecondsToFilm = 3, SecondsOfSparks = 4;
+    /// <summary>Between two tasks there is none, either: only after a while it is sure that all is told.</summary>
+    const float SecondsToFilm = 4, SecondsOfSparks = 4;
 
     [Authored] public int chapter { get; set; }
     [Authored] public SceneObject? flame { get; set; }
     [Authored] public SceneObject? sparks { get; set; }
 
+    /// <summary>The task of the story when it last looked; 0 when all is told.</summary>
+    int _story = -1;
     /// <summary>When it lights by itself, unless a film shows it; 0 when it doesn't wait.</summary>
     float _lights, _sparksEnd;
 
-    /// <summary>The task of the story when it last looked.</summary>
-    int Story
-    {
-        get;
-        set
-        {
-            if (field == value)
-                return;
-            var isFirstLook = field <= 0;
-            field = value;
-            var burns = value == 0 || CRoleObject.GetTaskTpl<MainTaskTpl>(value)?.ChapterID > chapter;
-            if (burns && !isFirstLook && flame.Alive()?.activeSelf == false)
-                _lights = Clock.Time + SecondsToFilm;
-            else
-                flame.Alive()?.SetActive(burns);
-        }
-    } = -1;
-
     protected override void Frame()
     {
-        if (ObjectManager.mRole is { IsRoleReady: true } role)
-            Story = role.CurMainTask;
+        if (ObjectManager.mRole is { IsRoleReady: true } role && flame.IsAlive() && role.CurMainTask != _story)
+        {
+            var isFirstLook = _story < 0;
+            _story = role.CurMainTask;
+            _lights = 0;
+            if (!IsToldBy(_story) || isFirstLook)
+                flame.SetActive(IsToldBy(_story));
+            else if (!flame.activeSelf)
+                _lights = Clock.Time + SecondsToFilm;
+        }
         if (_lights > 0 && Clock.Time >= _lights && UIManager.GetPanelScript<CGPanel>() is null)
             Light();
         if (_sparksEnd > 0 && Clock.Time >= _sparksEnd)
@@ -45,6 +38,10 @@ public sealed class HourLamp : Script
             sparks.Alive()?.SetActive(false);
         }
     }
+
+    bool IsToldBy(int story) => story == 0
+        ? TemplateManager.GetTemplateData<MainTaskData>()?.GetAll()?.Any(task => task.ChapterID >= chapter) == true
+        : CRoleObject.GetTaskTpl<MainTaskTpl>(story)?.ChapterID > chapter;
 
     /// <summary>Now, if it waits to.</summary>
     public void Light()

@@ -56,8 +56,8 @@ public static class CheckPosManager
 
     static void Look(Args? args)
     {
-        if (ObjectManager.mRole is not { } role)
-            return;
+        if (ObjectManager.mRole is not { IsRoleReady: true } role)
+            return; // nothing can show yet where it is
         var (place, isLoading) = (role.Position, IsLoadingShown);
         Looked.Clear();
         Looked.AddRange(list); // those who are told may add and remove some

@@ -40,13 +40,26 @@ public sealed partial class LODTerrain // what it is made of, to the eye
     void ShowPlain(Texture picture, Texture detail, Tile place)
     {
         var config = terrainConfig!;
-        matrial!.shader = "Scene/TerrainPlain";
+        matrial!.shader = IsMeadow ? "Scene/TerrainMeadow" : "Scene/TerrainPlain";
         matrial.renderQueue = -1;
         matrial.SetTexture("_MainTex", picture);
         matrial.SetTexture("_DetailTex", detail);
         var (width, height) = (config.tileSize / (float)config.sceneWidth, config.tileSize / (float)config.sceneHeight);
         matrial.SetVector("_MainTex_ST", new(width, height, place.position.X / config.sceneWidth + .5f - width / 2, place.position.Z / config.sceneHeight + .5f - height / 2));
         _isComplete = true;
+    }
+
+    /// <summary>So flat all over that no face of rock shows.</summary>
+    bool IsMeadow
+    {
+        get
+        {
+            const float flat = .94f;
+            foreach (var normal in mesh.Alive() is { } shape ? shape.Normals.Items : [])
+                if (normal.Y < flat)
+                    return false;
+            return true;
+        }
     }
 
     void ShowLayers(LODTerrainData data, TerrainData ground, Tile place)

@@ -7,10 +7,13 @@ uniform sampler2D _DetailTex;
 const float detailSide = 6.4, rockSide = 21; // metres that its picture covers
 const float softer = 2.5;     // where the ground is steep, the first one is drawn out: less of that is seen
 
+vec3 lightened(vec3 color, vec3 detail) {
+    return color * (mix(detail.g, detail.r, clamp((color.g - color.r) * 16, 0, 1)) * 2);
+}
+
 vec3 plainGround() {
     vec2 along = alongGround();
     vec3 detail = texture(_DetailTex, along / (isSteep ? rockSide : detailSide)).rgb;
     vec3 color = texture(_MainTex, uv.xy * _MainTex_ST.xy + _MainTex_ST.zw, isSteep ? softer : 0.0).rgb;
-    float light = isSteep ? detail.b : mix(detail.g, detail.r, clamp((color.g - color.r) * 16, 0, 1));
-    return color * (light * 2);
+    return isSteep ? color * (detail.b * 2) : lightened(color, detail);
 }

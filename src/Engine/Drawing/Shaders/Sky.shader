@@ -14,13 +14,7 @@ uniform float _Clouds = .5;
 uniform float _RotationSpeed = 1;
 uniform float _SunSize = 1;
 
-float random(vec2 p) { return fract(sin(dot(p, vec2(127.1, 311.7))) * 43758.5453); }
-
-float noise(vec2 p) {
-    vec2 i = floor(p), f = fract(p);
-    f = f * f * (3 - 2 * f);
-    return mix(mix(random(i), random(i + vec2(1, 0)), f.x), mix(random(i + vec2(0, 1)), random(i + vec2(1, 1)), f.x), f.y);
-}
+uniform sampler2D _CloudTex; // sixteen of the largest waves
 
 vec4 shade() {
     vec3 d = normalize(view);
@@ -32,7 +26,7 @@ vec4 shade() {
     color += glow * pow(near, 6) * .22 * (1 - up);
     if (d.y > .02) {
         vec2 at = d.xz / (d.y + .25) * 1.6 + vec2(eye.w * .004 * _RotationSpeed, 0);
-        float cloud = noise(at * 1.3) * .6 + noise(at * 3.1) * .3 + noise(at * 7.3) * .1;
+        float cloud = texture(_CloudTex, at * 1.3 / 16).r;
         cloud = smoothstep(1 - _Clouds, 1.25 - _Clouds * .8, cloud + .12) * smoothstep(.02, .25, d.y);
         color = mix(color, mix(_CloudColor.rgb, vec3(1), pow(near, 8) * .5), cloud * .75);
     }

@@ -2,6 +2,7 @@ using Vela.Client;
 using Vela.Client.Core;
 using Vela.Server.Protocol;
 using static Vela.Client.MessageDefine;
+using TaskStatus = Vela.Client.TaskStatus;
 
 namespace Vela.Server;
 
@@ -55,32 +56,77 @@ public partial class Player // people who show it what there is to do, one thing
 
     void Introduce(double pause)
     {
-        if (_isIntroducing || !HasClient || NextIntroduction is null)
+        if (_isIntroducing || !HasClient || NextIntroduction == 0)
             return;
         _isIntroducing = true;
         World.After(pause, () =>
         {
             _isIntroducing = false;
-            if (!IsReady || NextIntroduction is not { } next)
+            if (!IsReady || NextIntroduction is not (not 0 and var next))
                 return;
-            if (Object.Int("FightState") != 1 && Room!.Run is null)
-                Accept(next.ID);
+            if (Object.Int("FightState") != 1 && Room!.Run is null && (HasRoomToHear || StepBack()))
+                Accept(next);
             Introduce(NextPause);
         });
     }
 
-    /// <summary>Who comes next; nobody while the list is full.</summary>
-    TaskQueueTpl? NextIntroduction
+    IEnumerable<int> TasksBeside => Enumerable.Range(0, Record(Tasks).GetRowCount()).Select(row => Record(Tasks).GetRow(row)!.GetInt32(TaskColumn, 0))
+        .Where(static task => CRoleObject.GetTaskType(task) == TaskType.TaskTypes.TASK_TYPE_BRANCH);
+
+    bool HasRoomToHear => TasksBeside.Count() < MostIntroductions;
+
+    /// <summary>
+    /// The task that comes next; 0 for none. A few at a time are enough, but with each level comes something of its own, whatever was
+    /// left lying before.
+    /// </summary>
+    int NextIntroduction
     {
         get
         {
-            var (level, tasks) = (Object.Int(IntroducedLevel), Record(Tasks));
-            var known = Enumerable.Range(0, tasks.GetRowCount()).Select(row => tasks.GetRow(row)!.GetInt32(TaskColumn, 0)).ToArray();
-            var beside = known.Count(static task => CRoleObject.GetTaskType(task) == TaskType.TaskTypes.TASK_TYPE_BRANCH);
-            bool IsDue(TaskQueueTpl row) => row.Level <= level && !known.Contains(row.ID) && FindRow(Record(TasksDone), row.ID) < 0;
-            return beside >= MostIntroductions ? null : World.Tables.Get<TaskQueueData>().QueryAll(IsDue)
-                .OrderByDescending(static row => row.IsFirst).ThenBy(static row => row.Level).FirstOrDefault(row => row.IsFirst == 1 || beside < MostIntroductions - 1);
+            var level = Object.Int(IntroducedLevel);
+            var rows = World.Tables.Get<TaskQueueData>().QueryAll(row => row.Level <= level);
+            var isNews = !rows.Any(row => row.Level == level && NextOf(row) != row.ID);
+            bool IsNews(TaskQueueTpl row) => isNews && row.Level == level;
+            var beside = TasksBeside.Count();
+            return rows.Where(row => NextOf(row) != 0 && (IsNews(row) || beside < MostIntroductions - (row.IsFirst == 1 ? 0 : 1)))
+                .OrderByDescending(IsNews).ThenByDescending(static row => row.IsFirst).ThenBy(static row => row.Level).Select(NextOf).FirstOrDefault();
         }
+    }
+
+    /// <summary>Where the player is with what somebody wants to show: the task to go on with; 0 when it has that one, or is through.</summary>
+    int NextOf(TaskQueueTpl row)
+    {
+        var task = row.ID;
+        while (task != 0 && FindRow(Record(TasksDone), task) >= 0)
+            task = Goal(task)?.Next ?? 0;
+        return task == 0 || FindRow(Record(Tasks), task) >= 0 || CRoleObject.GetTaskType(task) != TaskType.TaskTypes.TASK_TYPE_BRANCH ? 0 : task;
+    }
+
+    /// <summary>Of the tasks beside the story that the player has left lying, the oldest makes room. It comes again once there are fewer.</summary>
+    bool StepBack()
+    {
+        const int comesAgain = 622091;
+        if (IsMoving)
+            return false; // perhaps it is on the way there
+        var tasks = Record(Tasks);
+        var queued = World.Tables.Get<TaskQueueData>().QueryAll(static _ => true).SelectMany(row => Chain(row.ID)).ToHashSet();
+        for (var row = 0; row < tasks.GetRowCount(); row++)
+        {
+            var cells = tasks.GetRow(row)!;
+            if (!queued.Contains(cells.GetInt32(TaskColumn, 0)) || cells.GetInt32(StatusColumn, 0) != (int)TaskStatus.TASK_STATUS_DOING || cells.GetString(ProgressColumn, "0") != "0")
+                continue;
+            tasks.DeleteRow(row);
+            Notify(comesAgain);
+            return true;
+        }
+        return false;
+    }
+
+    /// <summary>A task and those that follow it.</summary>
+    IEnumerable<int> Chain(int task)
+    {
+        for (; task != 0; task = Goal(task)?.Next ?? 0)
+            yield return task;
     }
 
     /// <summary>What the player has already need not be tried again.</summary>
