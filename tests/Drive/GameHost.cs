@@ -23,6 +23,8 @@ public sealed class HostSettings
     /// <summary>Begins without what earlier runs kept there.</summary>
     public bool Fresh { get; init; }
     public int ScriptedPlayers { get; init; } = 3;
+    /// <summary>Of the server's chances.</summary>
+    public int Seed { get; init; } = 1;
 }
 
 /// <summary>
@@ -60,7 +62,7 @@ public sealed class GameHost : IDisposable
         var packages = Path.Combine(Path.GetDirectoryName(AppPaths.Content)!, "packages");
         if (settings.Packages)
             AppPaths.Content = Path.Combine(packages, "bundle.pkg");
-        ServerSettings = new() { Packages = packages, Folder = Path.Combine(settings.Folder, "server"), ScriptedPlayers = settings.ScriptedPlayers, WelcomesNewcomers = true, AccountPort = GameServer.AnyPort };
+        ServerSettings = new() { Packages = packages, Folder = Path.Combine(settings.Folder, "server"), ScriptedPlayers = settings.ScriptedPlayers, Seed = settings.Seed, WelcomesNewcomers = true, AccountPort = GameServer.AnyPort };
         Server = new GameServer(ServerSettings);
         Config.OwnUcServer = Server.WebAddress;
         foreach (var fact in (string[])["getAvailMemory", "getTotalMemory", "getAppMemory"])

@@ -9,6 +9,7 @@ const string usage = """
       --size 1600x720
       --shots FOLDER         where "shot" puts its pictures
       --data FOLDER          goes on with the roles and preferences that an earlier run left there; with --fresh without them
+      --seed NUMBER          the server's chances fall otherwise
     ./drive --soak MINUTES SEED            plays at random for so many minutes of the game, until something goes wrong; with --all it lists what does and goes on,
                                            with --drawn it looks at the world, too
     ./drive --layout NAME FILE             draws a layout of the content into a picture
@@ -28,7 +29,7 @@ if (args is ["--soak", var minutes, var seed, ..])
 var options = new Queue<string>(args);
 string? file = null, shots = null, folder = null;
 string[]? steps = null;
-var (headless, window, live, packages, fresh, size) = (false, false, false, false, false, "1280x720");
+var (headless, window, live, packages, fresh, size, chances) = (false, false, false, false, false, "1280x720", 1);
 while (options.TryDequeue(out var option))
     switch (option)
     {
@@ -42,6 +43,7 @@ while (options.TryDequeue(out var option))
         case "--layout" when options.Count > 1:
             steps = [$"layout {file = options.Dequeue()}", "wait idle 1", $"shot \"{Path.GetFullPath(options.Dequeue())}\""];
             break;
+        case "--seed": chances = int.Parse(options.Dequeue()); break;
         case "--data": folder = options.Dequeue(); break;
         case [not '-', ..]: file = option; break;
         default: file = null; options.Clear(); break;
@@ -58,7 +60,7 @@ if (steps is null && !File.Exists(file))
 }
 using var game = new GameHost(new()
 {
-    Drawn = !headless, Window = window, Live = live, Packages = packages, Fresh = fresh || folder is null, Width = int.Parse(width), Height = int.Parse(height),
+    Drawn = !headless, Window = window, Live = live, Packages = packages, Fresh = fresh || folder is null, Width = int.Parse(width), Height = int.Parse(height), Seed = chances,
     Folder = folder ?? Path.Combine(".run", "drive", Path.GetFileNameWithoutExtension(file)),
 });
 return new Scenario(game, Console.Out, shots).Play(steps ?? File.ReadLines(file)) ? 0 : 1;

@@ -29,4 +29,34 @@ public class HuntTests
             Assert.That((player.Level, player.Object.Long("PlayerExp")), Is.Not.EqualTo(before), $"nothing beaten after {seconds} s, standing at {player.Place}, the client at {ObjectManager.mRole!.Position}");
         }
     }
+
+    /// <summary>At level 6 the Grey Howler is death to a lonely hunter.</summary>
+    [Test]
+    public void WhoHuntsByItselfWakesNoBossOnItsWayButFightsWhatThePlayerBroughtItTo()
+    {
+        const int howler = 600003, fox = 600001;
+        using var game = new LoginGame();
+        game.EnterWorld("ann", "Ann");
+        game.RunUntil(static () => ObjectManager.mRole is { IsRoleReady: true });
+        var player = game.Server.World.Players.Single(static player => player.HasClient);
+        var room = player.Room!;
+        foreach (var npc in room.Actors.OfType<Npc>().ToArray())
+            room.Leave(npc);
+        game.Server.World.Console.Run("level 30");
+        player.Put(new(-6, 11));
+        var boss = Npc.Add(room, howler, new(-6, 25)); // in sight, too far to see the player itself
+        game.Run(1);
+        CRoleObject.ForceHangUp();
+        game.Run(5);
+        Assert.That((boss.HP, boss.IsDead), Is.EqualTo((boss.MaxHP, false)), "attacked on the way");
+        var prey = Npc.Add(room, fox, new(-2, 11));
+        game.RunUntil(() => prey.IsDead);
+        Assert.That(boss.HP, Is.EqualTo(boss.MaxHP));
+
+        ObjectManager.mRole!.UseHangUp(CRoleObject.HangUpType.Stop);
+        player.Put(boss.Place + new Vector2(0, -9));
+        game.Run(1);
+        CRoleObject.ForceHangUp();
+        game.RunUntil(() => boss.HP < boss.MaxHP);
+    }
 }

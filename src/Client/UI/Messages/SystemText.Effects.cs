@@ -80,6 +80,7 @@ public partial class SystemText // growing stronger, comments that fly by, calls
         if (UIManager.GetPanelScript<SystemText>() is not { } panel)
             return;
         panel.PlacePower();
+        panel.PlaceLines();
         if (!UIManager.IsMainPanelCovered || !panel.lvEffect.activeSelf)
             return;
         panel.EndLvUpEffect();
@@ -92,7 +93,7 @@ public partial class SystemText // growing stronger, comments that fly by, calls
     /// </summary>
     void PlacePower()
     {
-        var isCovered = UIManager.IsMainPanelCovered;
+        var isCovered = IsCovered;
         var isBusy = ObjectManager.mRole is { IsInFight: true } || UIManager.GetPanelScript<GetTitlePanel>() is { isShowing: true };
         propRoot.sceneObject.SetActive(!isCovered);
         mFightBg.transform.localScale = new(isCovered || isBusy ? .6f : 1);

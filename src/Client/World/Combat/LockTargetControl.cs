@@ -44,16 +44,21 @@ public sealed class LockTargetControl
 
     public void UpdateTargetQue(CGameObject? owner, SkillTargetType relation, float radius)
     {
-        if (owner is not CRoleObject)
+        if (owner is not CRoleObject role)
             return;
         _candidates.Clear();
         var found = Instance.Get<DSkillCollector>()!.GetObjListInCircle(owner.Position, radius, owner, relation);
         if (_specTarget is { } first && found.Contains(first))
             _candidates.Enqueue(first);
         foreach (var o in found)
-            _candidates.Enqueue(o);
+            if (!IsLeftAlone(role, o))
+                _candidates.Enqueue(o);
         ListPool<CGameObject>.Recycle(found);
     }
+
+    /// <summary>Whoever hunts by itself wakes no boss on its way, except where the player had it begin. One that fights already is a foe like any other.</summary>
+    static bool IsLeftAlone(CRoleObject role, CGameObject o) =>
+        role.InAIFight && GameSceneManager.bInNormalScene() && CNpcObject.bCheckBoss(o) && !o.IsInFight && MathUtils.Distance2D(o.Position, role.HuntStart) > maxDistance;
 
     /// <summary>Locks the next one, the nearest first. After the last one it searches again.</summary>
     public void SwitchLockTarget(CGameObject? owner, SkillTargetType relation)

@@ -10,6 +10,9 @@ public partial class CRoleObject // what it does by itself
 
     public AIBehaviorType aiBehaviorType { get; private set; }
 
+    /// <summary>Where it last began to fight all around.</summary>
+    public Vector3 HuntStart { get; private set; }
+
     public bool InAIStop => aiBehaviorType == AIBehaviorType.Stop;
     public bool InAIIdle => aiBehaviorType == AIBehaviorType.AutoIdle;
     public bool InAIFight => aiBehaviorType == AIBehaviorType.AutoFight;
@@ -70,6 +73,7 @@ public partial class CRoleObject // what it does by itself
                 BeginIdle(entity.idleWorkingData!);
                 break;
             case AIBehaviorType.AutoFight:
+                HuntStart = Position;
                 ClearAITarget();
                 Locks.ClearLockTarget();
                 LeavePath();
