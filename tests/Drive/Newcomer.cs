@@ -366,12 +366,12 @@ sealed class Newcomer
         Try("key Escape");
     }
 
-    /// <summary>Presses the button with the leaf, and kneels until it is done.</summary>
+    /// <summary>Presses the button that the task is about, and kneels until it is done.</summary>
     void Gather(CTaskTpl task)
     {
         var buttons = Finder.Find("PlayerMainPanel/InteractiveParent")?.transform;
         for (var i = 0; i < buttons?.childCount; i++)
-            if (buttons.GetChild(i).sceneObject is { activeInHierarchy: true } button && button.Get<UICommonBind>()?.Get<UIImage>("Icon")?.sprite?.name == PlayerMainPanel.NpcBtnKey_SceneBosKey)
+            if (buttons.GetChild(i).sceneObject is { activeInHierarchy: true } button && button.Get<UICommonBind>()?.Get<UIImage>("Icon")?.sprite?.name == task.sStartParams.Split(',')[4])
                 Try(string.Create(CultureInfo.InvariantCulture, $"press {Finder.PlaceOf(button).X:0} {Finder.PlaceOf(button).Y:0}"));
         _game.Run(1);
         Picture("gather", 4);

@@ -34,6 +34,9 @@ public sealed class GuidePanel : PanelLogic
     /// <summary>The role has to stand where it is.</summary>
     public static bool HoldsRole => Forcing != null && !Forcing._stickIsFree;
 
+    /// <summary>A large one, in the middle of the screen.</summary>
+    public static bool HasPicture => UIManager.GetPanelScript<GuidePanel>() is { isShowing: true } panel && panel.guideImage.sceneObject.activeSelf;
+
     static GuidePanel? Forcing => UIManager.GetPanelScript<GuidePanel>() is { bInGuide: true } panel ? panel : null;
 
     public override void OnInit()
@@ -187,6 +190,7 @@ public sealed class GuidePanel : PanelLogic
     {
         guideImage.sceneObject.SetActive(true);
         BindImage(guideImage, imagePath);
+        SystemText.MakeWay();
     }
 
     public void StickGuide()
@@ -209,5 +213,6 @@ public sealed class GuidePanel : PanelLogic
         foreach (var part in (ReadOnlySpan<SceneObject>)[
             rotateCameraAni, scaleCameraAni, stepOverButton.sceneObject, guideImage.sceneObject, clickTarget.sceneObject, clickEff.sceneObject, textPart, introducePart, stickAni])
             part.SetActive(false);
+        SystemText.MakeWay();
     }
 }

@@ -67,7 +67,20 @@ public partial class PlayerMainPanel // buttons of what stands near the role
         else
             ChangeBtnState(name, button, bClickClose, action, args);
         button.SetActive(true);
-        BindIcon(button.Get<UICommonBind>()!.Get<UIImage>("Icon"), sprite);
+        var parts = button.Get<UICommonBind>()!;
+        BindIcon(parts.Get<UIImage>("Icon"), sprite);
+        parts.Get<UIText>("Caption")!.text = CaptionOf(name);
+    }
+
+    /// <summary>Pictures that need no word have none.</summary>
+    static string CaptionOf(string button) =>
+        TextManager.HasString($"Nearby_{button}", TextManager.StringType.CommonLocal) ? TextManager.GetString($"Nearby_{button}", TextManager.StringType.CommonLocal) : "";
+
+    /// <summary>Gives a button that shows a picture of its own.</summary>
+    public void SetInteractivePicture(string name, string sprite)
+    {
+        if (sprite.Length > 0 && dicInteractiveBtns.TryGetValue(name, out var button))
+            BindIcon(button.Get<UICommonBind>()!.Get<UIImage>("Icon"), sprite);
     }
 
     public void HideBtn(string name, bool destroy)

@@ -43,7 +43,10 @@ public partial class CRoleObject // what it can gather where it stands, and with
             if (task.AutoDo == 1)
                 Gather([seconds, icon]);
             else
+            {
                 main.ShowInteractiveBtn(PlayerMainPanel.NpcBtnKey_Collect, false, Gather, [seconds, icon]);
+                main.SetInteractivePicture(PlayerMainPanel.NpcBtnKey_Collect, icon); // what the hand does here
+            }
             return;
         }
         curGather = "";

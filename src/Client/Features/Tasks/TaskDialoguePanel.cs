@@ -7,6 +7,9 @@ public sealed partial class TaskDialoguePanel : PanelLogic
 {
     const float SlideSeconds = .5f, Below = -200, BelowFilm = -104;
 
+    /// <summary>The button's caption once it shines.</summary>
+    static readonly Color OnGold = Color.FromBytes(42, 33, 19);
+
     readonly RewardCells _rewards = new();
     Dialogue? m_dialogue;
     DialogueTpl? m_curDialogue;
@@ -22,6 +25,8 @@ public sealed partial class TaskDialoguePanel : PanelLogic
     UIText _sentence = null!;
 
     static CRoleObject? Role => ObjectManager.mRole;
+
+    public override Button? EnterButton => _next.Get<Button>();
 
     public override void OnInit()
     {
@@ -134,6 +139,15 @@ public sealed partial class TaskDialoguePanel : PanelLogic
         ShowSpeaker(talk);
         SetName(talk.Name == 0 ? m_playerName : GetString(talk.Name, StringType.NpcName), isLeft: talk.Name == 0);
         _sentence.text = role.FormatDialogueText(talk, role, null, "");
+        ShowWayOn(isLast: talkIndex == talks.TalkDataList.Count);
+    }
+
+    /// <summary>The button skips what is still to be said, so it shines only when that is over.</summary>
+    void ShowWayOn(bool isLast)
+    {
+        _names.Get<UIText>("More")!.sceneObject.SetActive(!isLast && !_isOfFilm);
+        _names.Get<Button>("FuncBtn")!.Get<UIImage>()!.spriteName = isLast ? "common_button_main" : "common_button";
+        _names.Get<UIText>("TextBtn")!.color = isLast ? OnGold : Color.White;
     }
 
     void SetName(string name, bool isLeft)

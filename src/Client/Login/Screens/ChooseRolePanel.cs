@@ -53,6 +53,8 @@ public sealed class ChooseRolePanel : PanelLogic
 
     public static ChooseRoleInfo? GetCurrentChooseRole() => UIManager.GetPanelScript<ChooseRolePanel>() is { isShowing: true } panel ? panel._chosen : null;
 
+    public override Button? EnterButton => uiComBind!.Get<Button>("BtnLogin");
+
     public override void OnInit()
     {
         base.OnInit();

@@ -18,6 +18,8 @@ public sealed partial class NoticePanel : PanelLogic
     public NoticeInfo? NoticeStr { get; private set; }
     public NoticeInfo? ProtocolStr { get; private set; }
 
+    public override Button? EnterButton => uiComBind!.Get<Button>("Btn_close");
+
     public override void OnInit()
     {
         base.OnInit();

@@ -70,6 +70,8 @@ public partial class SystemPrompt : PanelLogic
     /// <summary>The start-up screen has usual captions of its own, which are there before the game's texts.</summary>
     internal static string GuideCaption(string text) => GetStringOrText(text) is var caption && caption != UsualSure ? caption : "";
 
+    public override Button? EnterButton => btnSure;
+
     public override void OnInit()
     {
         base.OnInit();

@@ -1,6 +1,6 @@
 namespace Vela.Client;
 
-/// <summary>Escape does what a click on the cross would do, or one beside the panel, where such a click would get through.</summary>
+/// <summary>Escape and Enter. Escape does what a click on the cross would do, or one beside the panel, where such a click would get through.</summary>
 static class CloseKey
 {
     const string Cross = "common_close", Shade = "common_shade", Cancel = "cancel", Close = "close";
@@ -26,6 +26,17 @@ static class CloseKey
                 continue;
             return;
         }
+    }
+
+    /// <summary>Enter answers what lies in front: a question, a talk, a reward.</summary>
+    public static void Affirm(IEnumerable<PanelLogic> panels)
+    {
+        foreach (var panel in panels)
+            if (panel.IsAlive() && panel is { isShowing: true, EnterButton: { IsInteractable: true } button } && TakesClick(button.sceneObject, MiddleOf(button)))
+            {
+                button.onClick.Raise();
+                return;
+            }
     }
 
     static bool IsCross(Button button) =>

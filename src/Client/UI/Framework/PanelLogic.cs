@@ -60,6 +60,8 @@ public abstract class PanelLogic : UIBase
     protected virtual void OnLeave() { }
     public virtual void OnClick(SceneObject? sender, object? param) { }
     public virtual void OnClickClose() { }
+    /// <summary>What the Enter key presses while this panel lies in front; none when that isn't plain.</summary>
+    public virtual Button? EnterButton => null;
 
     public bool IsShow() => isShowing;
 

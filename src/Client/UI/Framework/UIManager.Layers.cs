@@ -100,6 +100,8 @@ public partial class UIManager // what lies above what, the joystick below it al
             ShowTouch();
         if (Input.GetKeyDown(Key.Escape))
             CloseKey.Press(panelMap.Values);
+        if (Input.GetKeyDown(Key.Enter) || Input.GetKeyDown(Key.KeypadEnter))
+            CloseKey.Affirm(panelMap.Values);
     }
 
     void ShowTouch()

@@ -80,6 +80,7 @@ public partial class SystemText // growing stronger, comments that fly by, calls
         if (UIManager.GetPanelScript<SystemText>() is not { } panel)
             return;
         panel.PlacePower();
+        panel.PlaceLines();
         if (!UIManager.IsMainPanelCovered || !panel.lvEffect.activeSelf)
             return;
         panel.EndLvUpEffect();
@@ -89,7 +90,7 @@ public partial class SystemText // growing stronger, comments that fly by, calls
     /// <summary>Beside the currency bar of a page. It tells of single properties itself.</summary>
     void PlacePower()
     {
-        var isCovered = UIManager.IsMainPanelCovered;
+        var isCovered = IsCovered;
         propRoot.sceneObject.SetActive(!isCovered);
         mFightBg.transform.localScale = new(isCovered ? .6f : 1);
         ((UIRect)mFightBg.transform).anchoredPosition = (isCovered ? OverPage : _overWorld) + new Vector2(_aside, 0);

@@ -203,11 +203,14 @@ public partial class SystemText : PanelLogic
         tipParams.AddItem(line);
     }
 
+    /// <summary>A page shows, or a guide that has something to read.</summary>
+    static bool IsCovered => UIManager.IsMainPanelCovered || GuidePanel.HasPicture;
+
     /// <summary>Over the world they have room to rise. A page has its buttons there: one line at a time passes below it.</summary>
     void PlaceLines()
     {
         const float below = -374, scale = .8f;
-        var isCovered = UIManager.IsMainPanelCovered;
+        var isCovered = IsCovered;
         tipParams.transform.localScale = new(isCovered ? scale : 1);
         tipParams.MaxCount = isCovered ? 1 : _lines.Most;
         var place = (UIRect)tipParams.transform;

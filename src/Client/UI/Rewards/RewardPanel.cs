@@ -48,6 +48,8 @@ public class RewardPanel : PanelLogic
         ]);
     }
 
+    public override Button? EnterButton => uiComBind!.Get<Button>("ConfirmBtn");
+
     public override void OnInit()
     {
         base.OnInit();

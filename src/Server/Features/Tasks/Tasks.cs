@@ -126,7 +126,24 @@ public partial class Player // its tasks
     }
 
     [Deed]
-    void ReachLevel(Growth growth) => ReachLevel();
+    void ReachLevel(Growth growth)
+    {
+        ReachLevel();
+        RenewHunt();
+    }
+
+    /// <summary>Whoever has outgrown the hunt of the day before it began gets another one.</summary>
+    void RenewHunt()
+    {
+        var (tasks, offers) = (Record(Tasks), OfDay(TaskTypes.TASK_TYPE_DAILY));
+        for (var row = tasks.GetRowCount() - 1; row >= 0; row--)
+            if (tasks.GetRow(row)!.GetInt32(TaskColumn, 0) is var held && CRoleObject.GetTaskType(held) == TaskTypes.TASK_TYPE_DAILY &&
+                tasks.GetRow(row)!.GetString(ProgressColumn, "0") == "0" && !Array.Exists(offers, task => task.ID == held))
+            {
+                tasks.DeleteRow(row);
+                AcceptNext(TaskTypes.TASK_TYPE_DAILY);
+            }
+    }
 
     /// <summary>Whether the player stands before an NPC of that kind, or nobody is asked for.</summary>
     bool IsWith(string npc) => npc.Length == 0 || Room!.Actors.OfType<Npc>().Any(other => other.Kind.ID.ToString() == npc && Vector2.Distance(other.Place, Place) < TalkDistance);
@@ -167,12 +184,24 @@ public partial class Player // its tasks
 
     void AcceptNext(TaskTypes kind)
     {
-        const int grounds = 2; // those of its level, not all that it has outgrown
-        var done = CountOf((int)kind);
-        bool IsForRole(CTaskTpl task) => task.AcceptMinLevel <= Level;
-        CTaskTpl[] all = kind == TaskTypes.TASK_TYPE_DAILY ? [.. World.Tables.Get<DailyTaskData>().QueryAll(IsForRole).OrderBy(static task => task.AcceptMinLevel).TakeLast(grounds)] : Guild is null ? [] : World.Tables.Get<GuildTaskData>().QueryAll(IsForRole);
-        if (all.Length > 0 && done < World.Tables.Get<TaskConfigData>().GetTemplate((int)kind, allowNull: true)?.LimitNum && !all.Any(task => FindRow(Record(Tasks), task.ID) >= 0))
+        var (done, all) = (CountOf((int)kind), OfDay(kind));
+        if (all.Length > 0 && done < World.Tables.Get<TaskConfigData>().GetTemplate((int)kind, allowNull: true)?.LimitNum && !Holds(kind))
             Accept(all[(done + Object.Int(LastDay)) % all.Length].ID);
+    }
+
+    bool Holds(TaskTypes kind)
+    {
+        var tasks = Record(Tasks);
+        return Enumerable.Range(0, tasks.GetRowCount()).Any(row => CRoleObject.GetTaskType(tasks.GetRow(row)!.GetInt32(TaskColumn, 0)) == kind);
+    }
+
+    /// <summary>What the player may be asked for: on the grounds of its level, not on all that it has outgrown.</summary>
+    CTaskTpl[] OfDay(TaskTypes kind)
+    {
+        const int grounds = 2;
+        bool IsForRole(CTaskTpl task) => task.AcceptMinLevel <= Level;
+        return kind == TaskTypes.TASK_TYPE_DAILY ? [.. World.Tables.Get<DailyTaskData>().QueryAll(IsForRole).OrderBy(static task => task.AcceptMinLevel).TakeLast(grounds)]
+            : Guild is null ? [] : World.Tables.Get<GuildTaskData>().QueryAll(IsForRole);
     }
 
     void HandIn(int id, bool isDouble)
