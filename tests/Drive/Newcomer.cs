@@ -33,7 +33,9 @@ sealed class Newcomer
     readonly Dictionary<int, int> _looked = [];
     int _leaves, _story, _side, _level, _deaths, _pictures;
     readonly Dictionary<int, int> _tried = [];
-    bool _newLevel, _isBeside;
+    bool _newLevel;
+    /// <summary>It does nothing else, if there is something.</summary>
+    readonly HashSet<int> _only = [];
     double _lastProgress;
     string _progress = "", _refused = "", _way = "";
 
@@ -63,12 +65,14 @@ sealed class Newcomer
     /// <summary>Plays a task beside the story, and those that come of it, by nothing but what the screen shows.</summary>
     public void PlayBeside(int task)
     {
-        _play.Step("server set me IntroducedLevel 0"); // nobody else comes
         _play.Step("server task 0");
         _play.Step($"server beside {task}");
         _lastProgress = Clock.RealTime;
-        (_isBeside, _level) = (true, Role.mLevel);
+        _level = Role.mLevel;
+        for (var next = task; next != 0; next = _game.Server.World.Tables.Get<TaskGoalData>().GetTemplate(next, allowNull: true)?.Next ?? 0)
+            _only.Add(next);
         _game.Run(1);
+        var looksAgain = false;
         while (true)
         {
             if (!_game.RunUntil(static () => IsInWorld, 60))
@@ -77,10 +81,17 @@ sealed class Newcomer
             _newLevel = false;
             if (Watch() || Talk() || Read())
                 continue;
-            if (!Role.taskRecordData.GetTaskList(TaskTypes.TASK_TYPE_BRANCH).Any(static row => row.TaskStatus != TaskStatus.TASK_STATUS_SUBMITTED && row.TaskTpl is { IsGroup: 0 }))
+            var left = Role.taskRecordData.GetData().Values.Where(row => _only.Contains(row.TaskID) && row.TaskStatus != TaskStatus.TASK_STATUS_SUBMITTED).Select(static row => row.TaskID);
+            if (!left.Any())
                 break;
+            if (Page() is null && Next() is null && _looked.Count > 0 && !looksAgain)
+            {
+                looksAgain = true; // something may have lain over the list
+                _game.Run(6);
+                _looked.Clear();
+            }
             if (Page() is null && Next() is null)
-                throw new StepFailed($"the screen doesn't lead through {string.Join(' ', Role.taskRecordData.GetTaskList(TaskTypes.TASK_TYPE_BRANCH).Select(static row => row.TaskID))}");
+                throw new StepFailed($"the screen doesn't lead through {string.Join(' ', left)}");
             GoOn();
         }
         while (Page() is not null)
@@ -252,7 +263,7 @@ sealed class Newcomer
 
     bool CanDo(CTaskTpl task) => CRoleObject.GetTaskType(task.ID) switch
     {
-        not TaskTypes.TASK_TYPE_BRANCH when _isBeside => false,
+        _ when _only.Count > 0 && !_only.Contains(task.ID) => false,
         TaskTypes.TASK_TYPE_MAIN => true,
         TaskTypes.TASK_TYPE_BRANCH => task.IsGroup == 0 && _looked.GetValueOrDefault(task.ID) < Role.mLevel && _tried.GetValueOrDefault(task.ID) < MostTries,
         TaskTypes.TASK_TYPE_DAILY => task.TaskType == SubType.TASK_RULE_KILL_NPC,

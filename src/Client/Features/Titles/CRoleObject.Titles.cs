@@ -39,14 +39,15 @@ public partial class CRoleObject // its titles
         if (mode != RecordMode.ADD)
             return;
         _newTitle = title;
-        TimerManager.AddDelayTimer(NewTitleTimer, SecondsOfWords, _ => ShowNewTitle());
+        TimerManager.AddTimerRepeat(NewTitleTimer, SecondsOfWords, _ => ShowNewTitle());
     }
 
-    /// <summary>Tells of the newest title, if the player hasn't heard of it. While the camera is out, it waits.</summary>
+    /// <summary>Tells of the newest title, if the player hasn't heard of it. While the camera is out or the role fights, it waits.</summary>
     public void ShowNewTitle()
     {
-        if (_newTitle is not { } title || TakePhotoPanel.bTakePhoto)
+        if (_newTitle is not { } title || TakePhotoPanel.bTakePhoto || IsInFight)
             return;
+        TimerManager.Destroy(NewTitleTimer);
         _newTitle = null;
         UIManager.CreatePanel<GetTitlePanel>(true, [title]);
     }

@@ -17,7 +17,7 @@ public partial class SystemText // growing stronger, comments that fly by, calls
     /// <summary>Comments on their way.</summary>
     static readonly List<UIText> listBarrage = [];
 
-    static readonly Vector2 OverPage = new(-400, 344);
+    static readonly Vector2 OverPage = new(-400, 344), BesideAll = new(330, 284);
     const float OverPageTop = -2;
 
     Vector2 _overWorld;
@@ -87,13 +87,17 @@ public partial class SystemText // growing stronger, comments that fly by, calls
         panel._levelUpWaits = true;
     }
 
-    /// <summary>Beside the currency bar of a page. It tells of single properties itself.</summary>
+    /// <summary>
+    /// Beside the currency bar of a page, which tells of single properties itself. In a fight, and while a title is on offer, the middle
+    /// belongs to them.
+    /// </summary>
     void PlacePower()
     {
         var isCovered = IsCovered;
+        var isBusy = ObjectManager.mRole is { IsInFight: true } || UIManager.GetPanelScript<GetTitlePanel>() is { isShowing: true };
         propRoot.sceneObject.SetActive(!isCovered);
-        mFightBg.transform.localScale = new(isCovered ? .6f : 1);
-        ((UIRect)mFightBg.transform).anchoredPosition = (isCovered ? OverPage : _overWorld) + new Vector2(_aside, 0);
+        mFightBg.transform.localScale = new(isCovered || isBusy ? .6f : 1);
+        ((UIRect)mFightBg.transform).anchoredPosition = (isCovered ? OverPage : isBusy ? BesideAll : _overWorld) + new Vector2(_aside, 0);
     }
 
     public static void ShowLvUpEffect() => Call(static (panel, _) => ((SystemText)panel).ShowLvUpChange());
