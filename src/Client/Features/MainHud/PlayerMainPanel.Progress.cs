@@ -68,7 +68,8 @@ public partial class PlayerMainPanel // the bar that fills while the role gather
         bar.StopMove();
         bar.sceneObject.SetActive(false);
         ShowInteractive(true);
-        Role?.MoveState();
+        if (Role is { } role)
+            role.MoveState(role.mDynamicUnit is { moving: true }, force: true); // else who stood before would go on kneeling
         StopAction();
     }
 }

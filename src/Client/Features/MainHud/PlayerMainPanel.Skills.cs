@@ -21,7 +21,6 @@ public partial class PlayerMainPanel // the buttons that fight
             if (uiRightBottom.Get<SceneObject>("Btn_" + key) is { } slot)
                 skillSlotMap[key] = slot;
         img_skillUnlockEffect = uiRightBottom.Get<UIImage>("img_skillUnlockEffect")!;
-        img_skillUnlockEffect.sceneObject.SetActive(false);
         attackImg = uiRightBottom.Get<UIImage>("AttackIcon")!;
         BindButton(uiRightBottom.Get<Button>("Btn_ChangeTarget"), SwitchLockTarget);
         InitAttackSlot();
@@ -34,6 +33,8 @@ public partial class PlayerMainPanel // the buttons that fight
     {
         TimerManager.Destroy(NewSkillTimer);
         uiCenter.Get<UICommonBind>("NewSkill")!.sceneObject.SetActive(false);
+        Tween.KillAll(img_skillUnlockEffect.transform);
+        img_skillUnlockEffect.sceneObject.SetActive(false); // it has no place to fly to
         skillSlotMap.Clear();
         curAttackId = "";
         Keys.ClearDic();
