@@ -21,7 +21,7 @@ public class PacketTests : InWorldTests
     /// <summary>The player taps the button, and the list comes. It names more packets than it has.</summary>
     void Open(params Args packets)
     {
-        _game.Server.World.Console.Run("level 8"); // the panel opens with it
+        _game.Server.World.Console.Run("function 77");
         _game.Run(.3);
         Role.RequestRedPacket(true, -1);
         _game.RunUntil(static () => UIManager.GetPanelScript<RedPacketPanel>() is { isShowing: true });

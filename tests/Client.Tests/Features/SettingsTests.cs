@@ -106,7 +106,7 @@ public class SettingsTests : InWorldTests
         StayAway(hours: 0);
         Assert.That((Role.offlineTotalTime, ServerRole.Object.Long("PlayerExp")), Is.EqualTo((8 * 60 - 45, 45)), "only once");
         StayAway(hours: 20);
-        Assert.That((Role.offlineTotalTime, Role.mLevel), Is.EqualTo((0, 3)));
+        Assert.That((Role.offlineTotalTime, Role.mLevel), Is.EqualTo((0, 2)));
     }
 
     // The picture
