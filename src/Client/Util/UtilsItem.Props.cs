@@ -18,7 +18,12 @@ public static partial class UtilsItem // what items give
 
     /// <summary>What a piece gives in its colour.</summary>
     public static Dictionary<string, int> GetEquipBaseProperty(EquipItemInfo? itemInfo) =>
-        itemInfo is null ? [] : Pack<EquipBasePackData>(itemInfo.strBasePackage + itemInfo.iColorLevel * PacksPerColor);
+        itemInfo switch
+        {
+            null => [],
+            BeastDebrisItemInfo => BeastPacks.Row(itemInfo.strBasePackage)?.GetPropsList(1) ?? [], // it has one pack, whatever its colour
+            _ => Pack<EquipBasePackData>(itemInfo.strBasePackage + itemInfo.iColorLevel * PacksPerColor),
+        };
 
     /// <inheritdoc cref="GetEquipBaseProperty"/>
     public static Dictionary<string, int> GetBeastBaseProperty(BeastDebrisItemInfo? itemInfo) =>

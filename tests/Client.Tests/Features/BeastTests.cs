@@ -119,6 +119,11 @@ public class BeastTests : InWorldTests
         _game.Run(.3);
     }
 
+    /// <summary>One for which the beasts' box has no room lies among all other things.</summary>
+    [Test]
+    public void APieceHasItsWorthAmongOtherGear() =>
+        Assert.That(UtilsProp.GetEquipBattleAbility(UtilsItem.GetItemInfo(DuskHorn, 0) as EquipItemInfo), Is.Positive);
+
     [Test]
     public void OnlyWhatABeastCanWearIsWorthALook()
     {

@@ -42,6 +42,10 @@ public class FunctionTests : InWorldTests
         Assert.That((Shows("BtnRide"), Shows("Btn_FlyOn"), Role.CheckFuncActivity(AFMFunction.AFM_RIDE, showTip: false)), Is.EqualTo((false, false, false)));
     }
 
+    [Test]
+    public void WhoTapsWhatIsStillClosedReadsItsName() =>
+        Assert.That(TemplateManager.GetTemplateData<ActivateFunctionData>()!.GetAll()!.Where(static row => row.Value > 0 && !TextManager.HasString(row.FuncType.ToString(), TextManager.StringType.FuncName)).Select(static row => row.FuncType), Is.Empty);
+
     /// <summary>The pages of wings and mounts belong to functions whose own buttons are others.</summary>
     [Test]
     public void TheMenuOffersNoPageOfAFunctionThatIsClosed()

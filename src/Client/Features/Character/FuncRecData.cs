@@ -21,7 +21,7 @@ public sealed class FuncRecTpl : ITemplate<string>
     /// <summary>Where the role walks when there is no panel.</summary>
     [TemplateStrPool] public string sTargetPosition = "";
     /// <summary>A <see cref="CRoleObject.AFMFunction"/> that must be open.</summary>
-    public short ActivateFunction;
+    [TemplateReference(typeof(ActivateFunctionData))] public short ActivateFunction;
 
     public string GetKey() => ID;
 

@@ -159,15 +159,15 @@ static class FilmCast
         Load(film, ResourceDefine.MovieModelsPath + name, sequence, copy =>
         {
             copy.name = thing.path.Split('/')[^1];
-            copy.transform.AttachTo(Above(sequence, thing.path, copy.name) ?? sequence.transform);
+            copy.transform.AttachTo(Above(sequence, thing.path) ?? sequence.transform);
             copy.transform.localPosition = thing.childPos;
             copy.SetActive(true);
         });
     }
 
     /// <summary>The object in a path above the one that the path ends with.</summary>
-    static Transform? Above(SceneObject sequence, string path, string last) =>
-        path.Contains('/') ? sequence.transform.Find(path.Replace("/" + last, "")) : sequence.transform;
+    static Transform? Above(SceneObject sequence, string path) =>
+        path.LastIndexOf('/') is > 0 and var end ? sequence.transform.Find(path[..end]) : sequence.transform;
 
     // Placing
 
@@ -211,7 +211,7 @@ static class FilmCast
         foreach (var path in sequence.Get<USeqDynamicUnits>()?.childObjs ?? [])
         {
             var last = path.Split('/')[^1];
-            if (sequence.transform.FindDeep(last) is { } moved && Above(sequence, path, last) is { } place)
+            if (sequence.transform.FindDeep(last) is { } moved && Above(sequence, path) is { } place)
                 moved.AttachTo(place);
         }
     }

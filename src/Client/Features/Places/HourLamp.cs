@@ -2,30 +2,68 @@ using Vela.Client.Core;
 
 namespace Vela.Client;
 
-/// <summary>A lamp by the well: it burns for whoever has come to the end of its chapter.</summary>
+/// <summary>A lamp by the well: it burns for whoever has come to the end of its chapter. Whoever is there when that happens sees it catch fire.</summary>
 public sealed class HourLamp : Script
 {
-    /// <summary>The last chapter ends with a supper, in the middle of which its lamp begins to burn.</summary>
-    const float SecondsToSupper = 15;
+    const int Sound = 24101;
+    /// <summary>Between two tasks there is none, either: only after a while it is sure that all is told.</summary>
+    const float SecondsToFilm = 4, SecondsOfSparks = 4;
 
     [Authored] public int chapter { get; set; }
     [Authored] public SceneObject? flame { get; set; }
+    [Authored] public SceneObject? sparks { get; set; }
 
     /// <summary>The task of the story when it last looked; 0 when all is told.</summary>
     int _story = -1;
-    double _burnsAt;
+    /// <summary>When it lights by itself, unless a film shows it; 0 when it doesn't wait.</summary>
+    float _lights, _sparksEnd;
 
     protected override void Frame()
     {
-        if (ObjectManager.mRole is not { IsRoleReady: true } role || !flame.IsAlive())
-            return;
-        if (role.CurMainTask != _story)
-            (_burnsAt, _story) = (_story > 0 && role.CurMainTask == 0 ? Clock.Time + SecondsToSupper : Clock.Time, role.CurMainTask); // between two tasks there is none, either
-        if (Clock.Time >= _burnsAt && flame.activeSelf != IsToldBy(_story))
-            flame.SetActive(!flame.activeSelf);
+        if (ObjectManager.mRole is { IsRoleReady: true } role && flame.IsAlive() && role.CurMainTask != _story)
+        {
+            var isFirstLook = _story < 0;
+            _story = role.CurMainTask;
+            _lights = 0;
+            if (!IsToldBy(_story) || isFirstLook)
+                flame.SetActive(IsToldBy(_story));
+            else if (!flame.activeSelf)
+                _lights = Clock.Time + SecondsToFilm;
+        }
+        if (_lights > 0 && Clock.Time >= _lights && UIManager.GetPanelScript<CGPanel>() is null)
+            Light();
+        if (_sparksEnd > 0 && Clock.Time >= _sparksEnd)
+        {
+            _sparksEnd = 0;
+            sparks.Alive()?.SetActive(false);
+        }
     }
 
     bool IsToldBy(int story) => story == 0
         ? TemplateManager.GetTemplateData<MainTaskData>()?.GetAll()?.Any(task => task.ChapterID >= chapter) == true
         : CRoleObject.GetTaskTpl<MainTaskTpl>(story)?.ChapterID > chapter;
+
+    /// <summary>Now, if it waits to.</summary>
+    public void Light()
+    {
+        if (_lights == 0)
+            return;
+        _lights = 0;
+        _sparksEnd = Clock.Time + SecondsOfSparks;
+        flame.Alive()?.SetActive(true);
+        sparks.Alive()?.SetActive(true);
+        SoundControl.PlayUIAudio(Sound);
+    }
+}
+
+/// <summary>In a film: the lamps that wait for it light.</summary>
+public sealed class HourLampEvent : TimelineEvent
+{
+    protected override void Fire()
+    {
+        var lamps = new List<HourLamp>();
+        SceneObject.FindAll(lamps);
+        foreach (var lamp in lamps)
+            lamp.Light();
+    }
 }

@@ -10,8 +10,24 @@ public sealed class LullSight : Script
     protected override void LateFrame()
     {
         if (_isNew && Get<DEffectAgent>()?.IsOn(ObjectManager.mRole?.mVisualTrans) == true)
-            Camera.Main?.sceneObject.GetOrAdd<FadingColors>().Watch(this);
+            Camera.Main?.sceneObject.GetOrAdd<FadingColors>().Watch(() => this.Alive() is { sceneObject.activeInHierarchy: true });
         _isNew = false;
+    }
+}
+
+/// <summary>A place that has lost its colours: whoever stands there sees the whole world so.</summary>
+public sealed class LullPlace : Script
+{
+    [Authored] public float radius { get; set; } = 8;
+
+    bool _isInside;
+
+    protected override void Frame()
+    {
+        var wasInside = _isInside;
+        _isInside = ObjectManager.mRole?.mVisualTrans.Alive() is { } role && Vector3.Distance(role.position with { Y = 0 }, transform.position with { Y = 0 }) < radius;
+        if (_isInside && !wasInside)
+            Camera.Main?.sceneObject.GetOrAdd<FadingColors>().Watch(() => this.Alive() is { _isInside: true, sceneObject.activeInHierarchy: true });
     }
 }
 
@@ -21,14 +37,15 @@ sealed class FadingColors : Script
     const float SecondsToGo = 2.5f, SecondsToReturn = 1.2f, Left = .2f;
     const string Strength = nameof(PPColorAdjust._ColorAdjustParam);
 
-    LullSight? _cause;
+    Func<bool>? _lasts;
     float _gone;
 
-    public void Watch(LullSight cause) => (_cause, enabled) = (cause, true);
+    /// <param name="lasts">The colours come back once it is false.</param>
+    public void Watch(Func<bool> lasts) => (_lasts, enabled) = (lasts, true);
 
     protected override void Frame()
     {
-        var isThere = _cause.Alive() is { sceneObject.activeInHierarchy: true };
+        var isThere = _lasts?.Invoke() == true;
         _gone = Math.Clamp(_gone + Clock.Delta / (isThere ? SecondsToGo : -SecondsToReturn), 0, 1);
         if (PPManager.main.Alive()?.GetPostProcess(nameof(PPColorAdjust)) is PPColorAdjust colors)
         {

@@ -94,6 +94,7 @@ public partial class Player // the films that it sees
                 ShowFilm(film);
                 return;
             }
+        MeetBoss();
     }
 
     static (int Place, int Film)? FilmOf(int task) =>

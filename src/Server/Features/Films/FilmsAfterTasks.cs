@@ -1,4 +1,6 @@
 using Vela.Client;
+using Vela.Server.Protocol;
+using TaskStatus = Vela.Client.TaskStatus;
 
 namespace Vela.Server;
 
@@ -14,8 +16,32 @@ public sealed class FilmAfterTpl : ITemplate<int>
 
 public sealed class FilmAfterData : TemplateDict<int, FilmAfterTpl>;
 
+/// <summary>How a boss enters: the film that a player sees who hunts him and comes near for the first time.</summary>
+public sealed class FilmBeforeTpl : ITemplate<int>
+{
+    /// <summary>The task.</summary>
+    public int ID;
+    public int Film, Scene;
+    public float X, Z, Near = 12;
+
+    public int GetKey() => ID;
+}
+
+public sealed class FilmBeforeData : TemplateDict<int, FilmBeforeTpl>;
+
 public partial class Player
 {
+    /// <summary>Kept with the films of scenes, which have small numbers.</summary>
+    void MeetBoss()
+    {
+        if (!HasClient || IsDead || WatchesFilm || World.Tables.Get<FilmBeforeData>().QueryAll(film => film.Scene == Room!.Kind.ID && Vector2.Distance(new(film.X, film.Z), Place) < film.Near &&
+                FindRow(Record(Tasks), film.ID) is >= 0 and var row && Record(Tasks).GetRow(row)!.GetInt32(StatusColumn, 0) == (int)TaskStatus.TASK_STATUS_DOING &&
+                FindRow(Record(FilmRecord), film.Film) < 0) is not [var film, ..])
+            return;
+        Record(FilmRecord).AddRow(film.Film);
+        ShowFilm(film.Film);
+    }
+
     [Deed]
     void SeeWhatCameOfIt(TaskDone done)
     {
