@@ -59,7 +59,7 @@ sealed class Newcomer
             if (!Watch() && !Talk() && !Read())
                 GoOn();
         }
-        Tell($"the story is told; fallen {_deaths} times, {Worn()} things worn");
+        Tell($"the story is told, level {Role.mLevel}; fallen {_deaths} times, {Worn()} things worn");
     }
 
     /// <summary>Plays a task beside the story, and those that come of it, by nothing but what the screen shows.</summary>

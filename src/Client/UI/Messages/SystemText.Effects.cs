@@ -17,7 +17,7 @@ public partial class SystemText // growing stronger, comments that fly by, calls
     /// <summary>Comments on their way.</summary>
     static readonly List<UIText> listBarrage = [];
 
-    static readonly Vector2 OverPage = new(-400, 344), BesideAll = new(330, 284);
+    static readonly Vector2 OverPage = new(-400, 344), BesideAll = new(330, 272);
     const float OverPageTop = -2;
 
     Vector2 _overWorld;
@@ -94,11 +94,13 @@ public partial class SystemText // growing stronger, comments that fly by, calls
     void PlacePower()
     {
         var isCovered = IsCovered;
-        var isBusy = ObjectManager.mRole is { IsInFight: true } || UIManager.GetPanelScript<GetTitlePanel>() is { isShowing: true };
+        var isBusy = ObjectManager.mRole is { IsInFight: true } || IsTitleOffered;
         propRoot.sceneObject.SetActive(!isCovered);
         mFightBg.transform.localScale = new(isCovered || isBusy ? .6f : 1);
         ((UIRect)mFightBg.transform).anchoredPosition = (isCovered ? OverPage : isBusy ? BesideAll : _overWorld) + new Vector2(_aside, 0);
     }
+
+    static bool IsTitleOffered => UIManager.GetPanelScript<GetTitlePanel>() is { isShowing: true };
 
     public static void ShowLvUpEffect() => Call(static (panel, _) => ((SystemText)panel).ShowLvUpChange());
 
@@ -117,6 +119,8 @@ public partial class SystemText // growing stronger, comments that fly by, calls
         _levelUpWaits = UIManager.IsMainPanelCovered;
         if (_levelUpWaits)
             return;
+        const float usualHeight = 250, belowTitle = 50;
+        lvEffect.rect!.anchoredPosition = lvEffect.rect.anchoredPosition with { Y = IsTitleOffered ? belowTitle : usualHeight };
         lvEffect.SetActive(true);
         HideAnnouncements(LevelUpSeconds);
         var control = Instance.Get<DEffectControl>();

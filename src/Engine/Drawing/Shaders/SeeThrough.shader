@@ -14,7 +14,7 @@ bool isInTheWay() {
     float aside = length(here - way * along) * far / along; // as it looks at the distance of the followed
     float grain = fract(52.9829189 * fract(dot(gl_FragCoord.xy, vec2(.06711056, .00583715))));
     float near = 1 - smoothstep(.35, .75, along / far); // right before the eye a roof hides half the picture
-    float kept = followed.w * (1 + 8 * near);
+    float kept = followed.w * (1 + 4 * near);
     return max(smoothstep(kept * .5, kept * 1.3, aside), .5 - .25 * near) < grain; // a veil of it stays
 }
 
