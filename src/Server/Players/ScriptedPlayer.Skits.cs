@@ -130,7 +130,7 @@ public sealed partial class ScriptedPlayer // little scenes, and good manners
             var lines = World.Tables.Get<SkitLineData>().QueryAll(line => line.Skit == skit.ID).OrderBy(static line => line.ID).ToArray();
             var names = lines.Select(static line => line.Who).Distinct().ToArray();
             var cast = room.Players.OfType<ScriptedPlayer>().Where(one => names.Contains(one.Name) && one.IsFree).ToArray();
-            if (cast.Length != names.Length)
+            if (cast.Length != names.Length || lines.Any(static line => IsChinese(line.Says)) != World.SpeaksChinese)
                 continue;
             played.Enqueue(skit.ID);
             var run = new Skit(World, skit, lines, cast);
