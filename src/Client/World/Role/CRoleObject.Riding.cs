@@ -42,19 +42,21 @@ public partial class CRoleObject // its mount, and who comes along
     }
 
     /// <summary>Whether it may mount now. The player is told why not, unless that is plain to see.</summary>
-    public bool CanMount()
+    public bool CanMount() => CanMount(Refuse);
+
+    bool CanMount(Func<int, bool> refuse)
     {
         if (mDynamicUnit is null || IsDead)
             return false;
         if (CantMove)
-            return Refuse(CantNow);
+            return refuse(CantNow);
         if (IsPreFly || FlagCamp > 0 || IsPlaySkill || StiffState)
             return false;
         if (!IsCanMountScene)
-            return Refuse(NoMountsHere);
+            return refuse(NoMountsHere);
         if (!IsCanMountInFight)
-            return Refuse(NotInFight);
-        return CantRide ? Refuse(NotHere) : !followConvoy && !haveReceiveconvoyLocation;
+            return refuse(NotInFight);
+        return CantRide ? refuse(NotHere) : !followConvoy && !haveReceiveconvoyLocation;
     }
 
     static bool Refuse(int text)
@@ -64,9 +66,10 @@ public partial class CRoleObject // its mount, and who comes along
     }
 
     /// <summary>Mounts, if it can. Calls back when it rides.</summary>
-    public bool UpMount(Action? callback)
+    /// <param name="isOnTrip">Nobody has asked for it: where it can't, it goes on foot without a word.</param>
+    public bool UpMount(Action? callback, bool isOnTrip = false)
     {
-        if (!HasMount || !CanMount())
+        if (!HasMount || !CanMount(isOnTrip ? static _ => false : Refuse))
             return false;
         BreakCaiJi(false);
         if (IsInFly)
