@@ -20,8 +20,8 @@ public partial class CRoleObject // trips on which features send it
         {
             if (mRoleControl.Alive() is not { IsAutoMove: true })
                 return false;
-            if ((_autoMoveType, _autoMoveMode) == (AutoMoveType.Move, AutoMoveMode.CAR) && !IsOnMount && !IsPreMount)
-                UpMount(null, isOnTrip: true);
+            if ((_autoMoveType, _autoMoveMode) == (AutoMoveType.Move, AutoMoveMode.CAR) && !IsOnMount && !IsPreMount && CanMountHere)
+                UpMount(null);
             return true;
         }
     }
@@ -145,9 +145,9 @@ public partial class CRoleObject // trips on which features send it
             if (canRide)
             {
                 if (IsInFly && !isLong)
-                    return FlyOff(() => UpMount(null, isOnTrip: true)) ? riding : flying;
-                if (!IsOnMount)
-                    UpMount(null, isOnTrip: true);
+                    return FlyOff(() => UpMount(null)) ? riding : flying;
+                if (!IsOnMount && CanMountHere)
+                    UpMount(null);
                 return riding;
             }
             return !isLong && canFly && CanGoOnWings() ? flying : onFoot;
@@ -163,7 +163,7 @@ public partial class CRoleObject // trips on which features send it
     {
         if (IsInFly)
             return true;
-        if (!FlyOn(null, isOnTrip: true))
+        if (!FlyOn(null))
             return false;
         mRoleControl.Alive()?.tookOff = true;
         return true;

@@ -56,13 +56,12 @@ public partial class CRoleObject // on its own wings
     }
 
     /// <summary>Takes off, if it can. Calls back when it flies.</summary>
-    /// <param name="isOnTrip">It changes from its mount to its wings by itself, which needs no word.</param>
-    public bool FlyOn(Action? callback, bool isOnTrip = false)
+    public bool FlyOn(Action? callback)
     {
         if (!CanFlyOn())
             return false;
         bFlyOnReady = true;
-        CoroutineBehavior.StartCoroutineTask(TakeOff(callback, isOnTrip));
+        CoroutineBehavior.StartCoroutineTask(TakeOff(callback));
         return true;
     }
 
@@ -76,13 +75,12 @@ public partial class CRoleObject // on its own wings
         return true;
     }
 
-    IEnumerator TakeOff(Action? callback, bool isOnTrip)
+    IEnumerator TakeOff(Action? callback)
     {
         BreakCaiJi(true);
         if (IsOnMount && MountConfigData.GetTpl(selectRideId) is not { CanFly: true })
         {
-            if (!isOnTrip)
-                SystemText.ShowNoneSystemText(NoFlyingMount, null);
+            SystemText.ShowNoneSystemText(NoFlyingMount, null);
             yield return DownMountCoroutine(null);
         }
         MessageHandler.OnChangeMotionState(MotionState.Flight);

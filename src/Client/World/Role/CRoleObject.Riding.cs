@@ -42,21 +42,19 @@ public partial class CRoleObject // its mount, and who comes along
     }
 
     /// <summary>Whether it may mount now. The player is told why not, unless that is plain to see.</summary>
-    public bool CanMount() => CanMount(Refuse);
-
-    bool CanMount(Func<int, bool> refuse)
+    public bool CanMount()
     {
         if (mDynamicUnit is null || IsDead)
             return false;
         if (CantMove)
-            return refuse(CantNow);
+            return Refuse(CantNow);
         if (IsPreFly || FlagCamp > 0 || IsPlaySkill || StiffState)
             return false;
         if (!IsCanMountScene)
-            return refuse(NoMountsHere);
+            return Refuse(NoMountsHere);
         if (!IsCanMountInFight)
-            return refuse(NotInFight);
-        return CantRide ? refuse(NotHere) : !followConvoy && !haveReceiveconvoyLocation;
+            return Refuse(NotInFight);
+        return CantRide ? Refuse(NotHere) : !followConvoy && !haveReceiveconvoyLocation;
     }
 
     static bool Refuse(int text)
@@ -65,11 +63,13 @@ public partial class CRoleObject // its mount, and who comes along
         return false;
     }
 
+    /// <summary>None comes in a fight, and in the air only one with wings. Whoever goes by itself doesn't ask then: the player would be told so all the way.</summary>
+    bool CanMountHere => IsCanMountInFight && (!IsInFly || MountConfigData.GetTpl(selectRideId) is { CanFly: true });
+
     /// <summary>Mounts, if it can. Calls back when it rides.</summary>
-    /// <param name="isOnTrip">Nobody has asked for it: where it can't, it goes on foot without a word.</param>
-    public bool UpMount(Action? callback, bool isOnTrip = false)
+    public bool UpMount(Action? callback)
     {
-        if (!HasMount || !CanMount(isOnTrip ? static _ => false : Refuse))
+        if (!HasMount || !CanMount())
             return false;
         BreakCaiJi(false);
         if (IsInFly)
