@@ -66,6 +66,25 @@ public sealed partial class Scenario // how the world's picture is changed
             throw new StepFailed($"the picture is black, or all of one colour: {range}");
     }
 
+    /// <summary>The picture has its colours: in the Lull it is nearly grey.</summary>
+    [Step("colours seen")]
+    void SeeColours(string seen)
+    {
+        if (!GameWindow.IsOpen)
+            return;
+        var picture = new Texture();
+        game.Draw(() =>
+        {
+            game.Frame();
+            picture = Screen.Capture();
+        });
+        var (sum, pixels) = (0L, picture.Pixels);
+        for (var i = 0; i < pixels.Length; i += 4)
+            sum += Math.Max(pixels[i], Math.Max(pixels[i + 1], pixels[i + 2])) - Math.Min(pixels[i], Math.Min(pixels[i + 1], pixels[i + 2]));
+        if (sum * 4 / pixels.Length is < 25 and var strength)
+            throw new StepFailed($"the picture is grey: {strength}");
+    }
+
     /// <summary>The window has another size.</summary>
     [Step("size WIDTH HEIGHT")]
     void Resize(int width, int height)

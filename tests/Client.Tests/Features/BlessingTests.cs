@@ -1,5 +1,6 @@
 using Vela.Client.Core;
 using Vela.Client.Tests.Login;
+using Vela.Server;
 using Vela.Server.Protocol;
 
 namespace Vela.Client.Tests.Features;
@@ -34,5 +35,16 @@ public class BlessingTests : InWorldTests
         Bless("Cid");
         _game.Run(.3);
         Assert.That(Waiting, Is.EqualTo(new[] { "Bea", "Dan" }));
+    }
+
+    [Test]
+    public void TheSignGoesWhenTheDayAllowsNoMore()
+    {
+        Celebrate("Ada", "Bea");
+        Assert.That(ObjectManager.mRole!.HasBlessingsToday, Is.True);
+        ServerRole.Object.Set("SendBlessingTimes", GameConfigManager.GetIntVal("SendBlessMaxTimes") - 1);
+        Bless("Ada");
+        _game.Run(.3);
+        Assert.That((Waiting.Length, ObjectManager.mRole!.HasBlessingsToday), Is.EqualTo((1, false)));
     }
 }

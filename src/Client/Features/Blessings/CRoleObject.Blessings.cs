@@ -14,6 +14,8 @@ public partial class CRoleObject // milestones, its own and those of others
     {
         sendBlessingRecordData.RegistCallback(OnGetBlessRecordChange);
         getbeBlessingRecordData.RegistCallback(OnGetBlessRecordChange);
+        foreach (var today in (ReadOnlySpan<string>)["SendBlessingTimes", "GetBlessingTimes"])
+            BindPropManager.BindProp(this, today, _ => ShowBlessings()); // ends with the object
         ShowBlessings();
     }
 
@@ -23,9 +25,13 @@ public partial class CRoleObject // milestones, its own and those of others
             ShowBlessings();
     }
 
-    /// <summary>A sign on the main screen, as long as there is somebody to congratulate or to thank.</summary>
-    void ShowBlessings() =>
-        mPlayerMainPanel.Alive()?.SetFastBtnState("Bless", sendBlessingRecordData.GetData().Count + getbeBlessingRecordData.GetData().Count > 0);
+    /// <summary>There is somebody to congratulate or to thank, and the day allows it.</summary>
+    public bool HasBlessingsToday =>
+        sendBlessingRecordData.GetData().Count > 0 && ReadInt("SendBlessingTimes") < GameConfigManager.GetIntVal("SendBlessMaxTimes") ||
+        getbeBlessingRecordData.GetData().Count > 0 && ReadInt("GetBlessingTimes") < GameConfigManager.GetIntVal("GetBlessMaxTimes");
+
+    /// <summary>A sign on the main screen, as long as there is something to do about it.</summary>
+    void ShowBlessings() => mPlayerMainPanel.Alive()?.SetFastBtnState("Bless", HasBlessingsToday);
 }
 
 public partial class PlayerMainPanel // signs by what they stand for

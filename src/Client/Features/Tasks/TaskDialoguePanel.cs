@@ -73,7 +73,7 @@ public sealed partial class TaskDialoguePanel : PanelLogic
         _next.SetActive(!_isOfFilm);
         _names.Get<UIRect>("Answers")!.sceneObject.SetActive(!_isOfFilm); // the film goes on by itself
         _double.SetActive(dialogue is { bEnd: true, doubleCost: > 0 });
-        _names.Get<UIText>("TextBtn")!.text = GetString(dialogue.bEnd ? "452" : "Accept", StringType.CommonLocal);
+        _names.Get<UIText>("TextBtn")!.text = GetString(dialogue.bEnd ? "452" : EndsWithTheTalk(dialogue.taskID) ? "TaskDialoguePanel_Thanks" : "Accept", StringType.CommonLocal);
         ShowRewards(dialogue.taskID);
         _bottom.localPosition = _bottom.localPosition with { Y = Below };
         _bottom.LocalMoveTo(_bottom.localPosition with { Y = _isOfFilm ? BelowFilm : 0 }, SlideSeconds);
@@ -83,6 +83,10 @@ public sealed partial class TaskDialoguePanel : PanelLogic
             return;
         SetStage(talks);
     }
+
+    /// <summary>There is nothing to accept: it was about no task, or about one that is paid as soon as all is said.</summary>
+    static bool EndsWithTheTalk(int taskID) =>
+        taskID == 0 || CRoleObject.GetTaskTpl<CTaskTpl>(taskID) is { TaskType: TaskType.SubType.TASK_RULE_DIALOGUE, IsAutoSubmit: 1 };
 
     /// <summary>From its beginning.</summary>
     public void StartDialogue()

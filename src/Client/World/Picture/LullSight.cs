@@ -51,6 +51,7 @@ sealed class FadingColors : Script
         {
             var usual = colors.varData.GetVector(Strength); // the scene's own
             colors._ColorAdjustParam = usual with { X = float.Lerp(usual.X, Left, _gone) };
+            Get<Camera>()?.compose.Alive()?.SetVector(Strength, colors._ColorAdjustParam); // a film draws with it while the passes rest
         }
         enabled = isThere || _gone > 0;
     }

@@ -20,7 +20,7 @@ public partial class CRoleObject // trips on which features send it
         {
             if (mRoleControl.Alive() is not { IsAutoMove: true })
                 return false;
-            if ((_autoMoveType, _autoMoveMode) == (AutoMoveType.Move, AutoMoveMode.CAR) && !IsOnMount && !IsPreMount)
+            if ((_autoMoveType, _autoMoveMode) == (AutoMoveType.Move, AutoMoveMode.CAR) && !IsOnMount && !IsPreMount && CanMountHere)
                 UpMount(null);
             return true;
         }
@@ -146,7 +146,7 @@ public partial class CRoleObject // trips on which features send it
             {
                 if (IsInFly && !isLong)
                     return FlyOff(() => UpMount(null)) ? riding : flying;
-                if (!IsOnMount)
+                if (!IsOnMount && CanMountHere)
                     UpMount(null);
                 return riding;
             }

@@ -63,6 +63,9 @@ public partial class CRoleObject // its mount, and who comes along
         return false;
     }
 
+    /// <summary>None comes in a fight, and in the air only one with wings. Whoever goes by itself doesn't ask then: the player would be told so all the way.</summary>
+    bool CanMountHere => IsCanMountInFight && (!IsInFly || MountConfigData.GetTpl(selectRideId) is { CanFly: true });
+
     /// <summary>Mounts, if it can. Calls back when it rides.</summary>
     public bool UpMount(Action? callback)
     {

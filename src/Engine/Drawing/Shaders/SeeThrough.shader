@@ -15,7 +15,9 @@ bool isInTheWay() {
     float grain = fract(52.9829189 * fract(dot(gl_FragCoord.xy, vec2(.06711056, .00583715))));
     float near = 1 - smoothstep(.35, .75, along / far); // right before the eye a roof hides half the picture
     float kept = followed.w * (1 + 4 * near);
-    return max(smoothstep(kept * .5, kept * 1.3, aside), .5 - .25 * near) < grain; // a veil of it stays
+    // A veil of it stays. In a fight it is thinner: foes behind a thick one would look as if they were thinning out themselves.
+    float veil = mix(.5 - .25 * near, .08, clamp((followed.w - 1.5) / 2.5, 0, 1));
+    return max(smoothstep(kept * .5, kept * 1.3, aside), veil) < grain;
 }
 
 vec4 shade() {
