@@ -86,6 +86,7 @@ public class PortraitTests : InWorldTests
     [Test]
     public void ThePlayerHearsOfAPhotoThatDidNotArrive()
     {
+        SystemText.DestroyNoneInfos(); // the tests before told the same
         UploadUtils.uploader = new SlowUploader(null) { IsThere = true };
         Choose();
         _game.RunUntil(static () => Below<SystemText>("Content").Any(static line => line.GetInChildren<Text>()!.text == "Your picture didn't arrive."));
