@@ -379,6 +379,7 @@ sealed class Soak
         UIManager.HideAllPanel(false);
         _game.Run(3);
         ComeBack();
+        UIManager.HideAllPanel(false); // what was on its way has opened meanwhile
         LookForFreedom();
         AssetManager.UnloadUnusedAssets(); // pools are as large as the largest crowd there was
         _game.Run(1);

@@ -16,7 +16,7 @@ public partial class GameTests // carts, and the tasks of the week
         Run(.2f);
     }
 
-    TestClient PlayByTheRoad(int level = 8)
+    TestClient PlayByTheRoad(int level = 10)
     {
         var ann = Play("Ann");
         Say($"level {level}");
@@ -31,10 +31,10 @@ public partial class GameTests // carts, and the tasks of the week
     string Stages => string.Concat(Enumerable.Range(0, 3).Select(row => Find("Ann").Record(DataViewRecordNameDefine.ConvoyRecord).GetRow(row)!.GetInt32(1, 0)));
 
     [TestCase(5, "", GreenCarts, 614008, TestName = "Nobody gives a cart to a beginner")]
-    [TestCase(8, "", BlueCarts, 614004, TestName = "Only carts on offer")]
-    [TestCase(8, "", "", 614004)]
-    [TestCase(8, "", "600101", 614004, TestName = "Not everybody has carts")]
-    [TestCase(8, "goto 0 0", GreenCarts, 614001, TestName = "A cart isn't called from afar")]
+    [TestCase(10, "", BlueCarts, 614004, TestName = "Only carts on offer")]
+    [TestCase(10, "", "", 614004)]
+    [TestCase(10, "", "600101", 614004, TestName = "Not everybody has carts")]
+    [TestCase(10, "goto 0 0", GreenCarts, 614001, TestName = "A cart isn't called from afar")]
     public void ACartIsRefusedWithAReason(int level, string before, string keeper, int notice)
     {
         var ann = PlayByTheRoad(level);

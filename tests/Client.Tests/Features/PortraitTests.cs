@@ -88,8 +88,7 @@ public class PortraitTests : InWorldTests
     {
         UploadUtils.uploader = new SlowUploader(null) { IsThere = true };
         Choose();
-        _game.Run(.5);
-        Assert.That(Below<SystemText>("Content").Select(static line => line.GetInChildren<Text>()!.text), Has.Member("Your picture didn't arrive."));
+        _game.RunUntil(static () => Below<SystemText>("Content").Any(static line => line.GetInChildren<Text>()!.text == "Your picture didn't arrive."));
     }
 
     [Test]

@@ -40,15 +40,15 @@ public class RewardTests
         MessageHandler.newItemDelegate.AppendCalls(Note);
         RewardPanel.ShowAward(bTask: true, "The wolves are gone from the meadow.", Rewards(7), bTween: true);
         Run(.3f);
-        Click<RewardPanel>("ConfirmBtn"); // too early: the page is still arriving
+        Click<RewardPanel>("Close"); // too early: the page is still arriving
         Run(.6f);
         Assert.That(Shown<RewardPanel>(), Is.EqualTo("1 2 3 4 5"));
         Shoot("reward");
-        Click<RewardPanel>("ConfirmBtn");
+        Click<RewardPanel>("Close");
         Run(1.2f);
         Assert.That(Shown<RewardPanel>(), Is.EqualTo("6 7"));
         Shoot("reward-second");
-        Click<RewardPanel>("ConfirmBtn");
+        Click<RewardPanel>("Close");
         Assert.That(Shows<RewardPanel>(), Is.False);
         Assert.That(flying, Is.EqualTo(new[] { 1, 2, 3, 4, 5, 6, 7 }));
         MessageHandler.newItemDelegate.RemoveCalls(Note);

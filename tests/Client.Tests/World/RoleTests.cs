@@ -8,7 +8,7 @@ namespace Vela.Client.Tests.World;
 /// <summary>The player's role in the meadow, with the sample server at the other end.</summary>
 public class RoleTests
 {
-    static readonly Vector2 OpenField = new(-4, 13);
+    static readonly Vector2 OpenField = new(2, 16);
 
     LoginGame _game = null!;
 
