@@ -163,7 +163,7 @@ public partial class CRoleObject // trips on which features send it
     {
         if (IsInFly)
             return true;
-        if (!FlyOn(null))
+        if (!FlyOn(null, isOnTrip: true))
             return false;
         mRoleControl.Alive()?.tookOff = true;
         return true;

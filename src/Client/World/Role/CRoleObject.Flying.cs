@@ -56,12 +56,13 @@ public partial class CRoleObject // on its own wings
     }
 
     /// <summary>Takes off, if it can. Calls back when it flies.</summary>
-    public bool FlyOn(Action? callback)
+    /// <param name="isOnTrip">It changes from its mount to its wings by itself, which needs no word.</param>
+    public bool FlyOn(Action? callback, bool isOnTrip = false)
     {
         if (!CanFlyOn())
             return false;
         bFlyOnReady = true;
-        CoroutineBehavior.StartCoroutineTask(TakeOff(callback));
+        CoroutineBehavior.StartCoroutineTask(TakeOff(callback, isOnTrip));
         return true;
     }
 
@@ -75,12 +76,13 @@ public partial class CRoleObject // on its own wings
         return true;
     }
 
-    IEnumerator TakeOff(Action? callback)
+    IEnumerator TakeOff(Action? callback, bool isOnTrip)
     {
         BreakCaiJi(true);
         if (IsOnMount && MountConfigData.GetTpl(selectRideId) is not { CanFly: true })
         {
-            SystemText.ShowNoneSystemText(NoFlyingMount, null);
+            if (!isOnTrip)
+                SystemText.ShowNoneSystemText(NoFlyingMount, null);
             yield return DownMountCoroutine(null);
         }
         MessageHandler.OnChangeMotionState(MotionState.Flight);

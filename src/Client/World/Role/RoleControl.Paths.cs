@@ -153,7 +153,7 @@ public sealed partial class RoleControl // the way along a path that was found
     /// <summary>Takes off in time where the next part of the way leads through the air.</summary>
     public void ThrouthWayBehavior(int way)
     {
-        if (IsThroughAir(way) && _role is { IsInFly: false } role && role.FlyOn(null))
+        if (IsThroughAir(way) && _role is { IsInFly: false } role && role.FlyOn(null, isOnTrip: true))
             tookOff = _isSuspended = true; // taking off ends its step
     }
 
