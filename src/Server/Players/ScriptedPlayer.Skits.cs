@@ -129,7 +129,8 @@ public sealed partial class ScriptedPlayer // little scenes, and good manners
         {
             var lines = World.Tables.Get<SkitLineData>().QueryAll(line => line.Skit == skit.ID).OrderBy(static line => line.ID).ToArray();
             var names = lines.Select(static line => line.Who).Distinct().ToArray();
-            var cast = room.Players.OfType<ScriptedPlayer>().Where(one => names.Contains(one.Name) && one.IsFree).ToArray();
+            var cast = names.Select(name => room.Players.OfType<ScriptedPlayer>().FirstOrDefault(one => one.Name == name && one.IsFree)) // two may share a name
+                .OfType<ScriptedPlayer>().ToArray();
             if (cast.Length != names.Length || lines.Any(static line => IsChinese(line.Says)) != World.SpeaksChinese)
                 continue;
             played.Enqueue(skit.ID);
