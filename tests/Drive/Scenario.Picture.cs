@@ -50,18 +50,25 @@ public sealed partial class Scenario // how the world's picture is changed
             throw new StepFailed($"with {name} there is nothing to be seen");
     }
 
+    /// <summary>What the next frame shows; nothing when the game isn't drawn.</summary>
+    Texture? Captured()
+    {
+        Texture? picture = null;
+        if (GameWindow.IsOpen)
+            game.Draw(() =>
+            {
+                game.Frame();
+                picture = Screen.Capture();
+            });
+        return picture;
+    }
+
     /// <summary>The world is on the screen, where no panel covers it: neither black nor all of one colour.</summary>
     [Step("world seen")]
     void SeeWorld(string seen)
     {
-        if (!GameWindow.IsOpen)
+        if (Captured() is not { } picture)
             return;
-        var picture = new Texture();
-        game.Draw(() =>
-        {
-            game.Frame();
-            picture = Screen.Capture();
-        });
         if (Range(picture) is < 40 and var range)
             throw new StepFailed($"the picture is black, or all of one colour: {range}");
     }
@@ -70,14 +77,8 @@ public sealed partial class Scenario // how the world's picture is changed
     [Step("colours seen")]
     void SeeColours(string seen)
     {
-        if (!GameWindow.IsOpen)
+        if (Captured() is not { } picture)
             return;
-        var picture = new Texture();
-        game.Draw(() =>
-        {
-            game.Frame();
-            picture = Screen.Capture();
-        });
         var (sum, pixels) = (0L, picture.Pixels);
         for (var i = 0; i < pixels.Length; i += 4)
             sum += Math.Max(pixels[i], Math.Max(pixels[i + 1], pixels[i + 2])) - Math.Min(pixels[i], Math.Min(pixels[i + 1], pixels[i + 2]));
