@@ -86,6 +86,7 @@ sealed class WebService : IDisposable
     {
         try
         {
+            context.Response.KeepAlive = false; // a busy listener may drop a connection unsaid, and what is then posted on it is lost
             await Find(context);
             context.Response.Close();
         }

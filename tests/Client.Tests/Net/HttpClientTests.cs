@@ -1,8 +1,8 @@
 using System.Diagnostics;
 using System.Net;
-using System.Net.Sockets;
 using Vela.Client.Core.Net;
 using Vela.Client.Core.Thread;
+using Vela.Engine.Tests;
 
 namespace Vela.Client.Tests;
 
@@ -15,13 +15,8 @@ public class HttpClientTests
     [OneTimeSetUp]
     public void Listen()
     {
-        using (var free = new TcpListener(IPAddress.Loopback, 0))
-        {
-            free.Start();
-            _address = $"http://127.0.0.1:{((IPEndPoint)free.LocalEndpoint).Port}/";
-        }
-        _server = new HttpListener { Prefixes = { _address } };
-        _server.Start();
+        _server = LocalWeb.Listen();
+        _address = _server.Prefixes.Single();
         _ = Answer();
     }
 
@@ -38,6 +33,7 @@ public class HttpClientTests
                 continue;
             using var body = new StreamReader(request.InputStream);
             var text = $"{request.HttpMethod} {request.Headers["Accept"]} {request.ContentType} {await body.ReadToEndAsync()}";
+            context.Response.KeepAlive = false;
             context.Response.StatusCode = request.Url.AbsolutePath == "/" ? 201 : 404;
             context.Response.Headers["Answer"] = "yes";
             context.Response.Close(System.Text.Encoding.UTF8.GetBytes(text), willBlock: true);

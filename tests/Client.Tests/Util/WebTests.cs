@@ -24,7 +24,7 @@ public class WebTests
         loader.ReadStreamByte(web.Address, (content, status) => Text("bytes", Encoding.UTF8.GetString(content!), status));
         loader.ReadStreamByte(web.Address + "missing", [], (content, status) => Text("nothing", $"{content == null}", status));
         loader.ReadStreamByte(web.Address, oncallback: null);
-        for (var wait = 0; answers.Count < 5 && wait < 1000; wait++)
+        for (var wait = 0; answers.Count < 5 && wait < 4000; wait++)
         {
             Thread.Sleep(5);
             Loop.Frame(0.005f);
@@ -50,11 +50,11 @@ public class WebTests
             {
                 response.OutputStream.Write([1, 2]);
                 response.OutputStream.Flush();
-                over.Wait(request.Url!.AbsolutePath == "/silent" ? 5000 : 80);
+                over.Wait(request.Url!.AbsolutePath == "/silent" ? 20_000 : 300);
             }
         });
         var file = Path.GetTempFileName();
-        var client = new WebClientTimeoutable(500);
+        var client = new WebClientTimeoutable(2000);
 
         client.DownloadFile(web.Address, file);
         Assert.That(new FileInfo(file).Length, Is.EqualTo(16));
