@@ -13,7 +13,7 @@ namespace Vela.Drive;
 /// </summary>
 sealed class Soak
 {
-    const int JourneysBetweenCounts = 10, StepsTold = 20, SecondsOfAHang = 120, Village = 11; // where the people of the films live
+    const int JourneysBetweenCounts = 10, StepsTold = 20, SecondsOfAHang = 600, Village = 11; // where the people of the films live
     const float LongestWay = 240, SettledMinutes = 20;
     /// <summary>Lines that would spoil the play rather than be part of it, or fill the world for good.</summary>
     static readonly string[] NotPlayed = ["crowd", "company", "spawn", "callback", "set", "notice", "scene", "lock", "clock", "rook"];

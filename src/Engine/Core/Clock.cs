@@ -43,7 +43,7 @@ public static class Clock
     /// <summary>The date and time at the start of the program, and what has passed since: nobody who sets the clock moves it.</summary>
     public static DateTime Steady => Stepped ? Now : Start + Watch.Elapsed;
 
-    /// <summary>From now on time moves only by <see cref="Step"/>; the calendar starts at a fixed moment.</summary>
+    /// <summary>From now on time moves only by <see cref="Step"/>; the calendar starts at a fixed moment, and <see cref="Chance"/> falls as it did the last time.</summary>
     public static void UseSteps(DateTime start)
     {
         _steppedStart = start;
@@ -51,6 +51,7 @@ public static class Clock
         Delta = RealDelta = 0;
         FrameCount = 0;
         Scale = 1;
+        Chance.Seed(1);
         Stepped = true;
     }
 
