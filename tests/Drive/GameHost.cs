@@ -25,7 +25,7 @@ public sealed class HostSettings
     /// <summary>Begins without what earlier runs kept there.</summary>
     public bool Fresh { get; init; }
     public int ScriptedPlayers { get; init; } = 3;
-    /// <summary>The date and time at which it begins, unless it follows the computer's clock.</summary>
+    /// <summary>The date and time at which it begins.</summary>
     public DateTime Start { get; init; } = UsualStart;
     /// <summary>Of all chances.</summary>
     public int Seed { get; init; } = 1;
@@ -56,7 +56,9 @@ public sealed class GameHost : IDisposable
             Directory.Delete(settings.Folder, recursive: true);
         AppPaths.Data = settings.Folder;
         Log.Received += Hear;
-        if (!settings.Live)
+        if (settings.Live)
+            Clock.SetCalendar(settings.Start);
+        else
             Clock.UseSteps(settings.Start);
         Chance.Seed(settings.Seed);
         SocketNetwork.Current = Network = new RoughNetwork(new MemoryNetwork());
