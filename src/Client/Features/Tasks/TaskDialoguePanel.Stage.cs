@@ -2,7 +2,6 @@ namespace Vela.Client;
 
 public partial class TaskDialoguePanel // the figures of those who talk
 {
-    const string StageType = "TaskDialogueAvatarSceneBox";
     const int Player = 0;
 
     readonly Dictionary<int, SceneObject> dicModel = [];
@@ -16,7 +15,7 @@ public partial class TaskDialoguePanel // the figures of those who talk
     void SetStage(DialogueTpl talks)
     {
         _stage = _names.Get<UISceneBox>("MidView")!;
-        _stage.InitSceneBox(StageType);
+        _stage.InitSceneBox(AssemblerControl.TalkStage);
         rootGO = new("DiaRoot");
         _stage.AddModel(rootGO, null);
         foreach (var npc in talks.TalkDataList.Select(static talk => talk.Name).Distinct())
