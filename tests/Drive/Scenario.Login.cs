@@ -4,7 +4,8 @@ namespace Vela.Drive;
 
 public sealed partial class Scenario // into the world, past the login's screens
 {
-    const float LoginSeconds = 30;
+    /// <summary>By the real clock a busy computer may take long.</summary>
+    static float LoginSeconds => Clock.Stepped ? 30 : 120;
 
     static LoginLauncher.LoginStage Stage => Instance.Get<LoginLauncher>()?.stage ?? LoginLauncher.LoginStage.None;
 
