@@ -80,12 +80,22 @@ public sealed class TaskHint : Script
             foreach (var row in role.taskRecordData.GetData().Values)
                 if (row.TaskStatus == TaskStatus.TASK_STATUS_DOING && TaskHintData.Of(row.TaskID) is { } hints)
                     for (var i = hints.Count - 1; i >= 0; i--)
-                        if ((row.TaskID == _wanted || !IsOnMainScreen(hints[i])) && Find(hints[i].Path)?.rect is { } target && CanBePressed(target))
+                        if ((row.TaskID == _wanted && !IsBusy(role, row) || !IsOnMainScreen(hints[i])) && Find(hints[i].Path)?.rect is { } target && CanBePressed(target))
                         {
                             Show(hints[i], target);
                             return;
                         }
         Show(null, null);
+    }
+
+    /// <summary>On a hunt only those need a word who have come there and stand about. Whoever has begun knows how.</summary>
+    static bool IsBusy(CRoleObject role, TaskRecordItem row)
+    {
+        if (row.TaskTpl?.TaskType != TaskType.SubType.TASK_RULE_KILL_NPC)
+            return false;
+        if (role.IsInFight || role.HangUp)
+            _wanted = 0;
+        return _wanted == 0 || role.mRoleControl.Alive() is not { IsAutoMove: false } || role.mDynamicUnit is not { moving: false };
     }
 
     static bool IsOnMainScreen(TaskHintTpl hint) => hint.Path.StartsWith(UIManager.PlayerMainPanelName, StringComparison.Ordinal);
