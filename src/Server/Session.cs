@@ -1,4 +1,3 @@
-using System.Text.Json;
 using Vela.Client;
 using Vela.Client.Core;
 using Vela.Client.Core.Protocol;
@@ -141,19 +140,7 @@ sealed class Session
     }
 
     /// <summary>The token of a login over the web; nothing when the client sent a password.</summary>
-    static string? ReadTicket(string loginString)
-    {
-        if (!loginString.StartsWith('{'))
-            return null;
-        try
-        {
-            return JsonUtil.JsonParamsToDictionary(loginString).GetValueOrDefault("token");
-        }
-        catch (JsonException) // a password may begin like that
-        {
-            return null;
-        }
-    }
+    static string? ReadTicket(string loginString) => JsonUtil.ReadParams(loginString)?.GetValueOrDefault("token");
 
     /// <param name="place">In the queue, from 1.</param>
     public void TellPlace(int place)

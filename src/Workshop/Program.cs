@@ -26,7 +26,7 @@ if (!GameWindow.Open($"Vela: {Path.GetFileNameWithoutExtension(recipe)}", 1280, 
     Console.Error.WriteLine(problem);
     return 1;
 }
-var bench = Workbench.Open(id, recipe);
+var bench = Workbench.Open(id);
 if (shots is null)
     GameWindow.Run();
 else

@@ -8,7 +8,7 @@ namespace Vela.Workshop;
 /// <summary>The scene, a camera that flies through it, and the tools on the left.</summary>
 public sealed class Workbench : Script
 {
-    const float Farthest = 400, StrokesPerSecond = 12, WalkerSpeed = 7;
+    const float Farthest = 400, StrokesPerSecond = 12, WalkerSpeed = 7, FlyingWheel = 1, WalkingWheel = 10, AboveGround = 1, MetresPerStroke = .3f;
     const string LetIn = "Let in", KeepOut = "Keep out";
     const string Rows = "Prefabs/Village/Fence", Villager = "Prefabs/Avatar/Npc/1003";
 
@@ -24,14 +24,15 @@ public sealed class Workbench : Script
     EditorCameraControl _flight = null!;
     SceneTaster? _walker;
     SceneObject? _grid, _row;
-    string _recipe = "", _rowOf = Rows, _rowCount = "6", _note = "";
+    string _rowOf = Rows, _rowCount = "6", _note = "";
+    bool _isOpen, _isWarned;
     float _untilStroke, _strength = .5f;
     int _direction = 1;
     Marks? _marks;
     /// <summary>The name of the tool in hand.</summary>
     string? _taken;
     /// <summary>Tiles whose ground is made of the scene's heights.</summary>
-    readonly HashSet<int> _whole = [];
+    readonly HashSet<LODTerrain> _whole = [];
 
     /// <summary>None before the scene is there.</summary>
     public GroundTools? Tools { get; private set; }
@@ -39,7 +40,7 @@ public sealed class Workbench : Script
     public GameScene? Scene => _loader.scene;
     public Overlay Overlay => _overlay;
 
-    public static Workbench Open(int id, string recipe)
+    public static Workbench Open(int id)
     {
         GameScene.SampleMode = true;
         var timers = new SceneObject(nameof(TimerManager));
@@ -52,24 +53,40 @@ public sealed class Workbench : Script
         var root = new SceneObject("Workbench");
         var input = root.Add<SceneInputControl>();
         var bench = root.Add<Workbench>();
-        bench._recipe = recipe;
         bench._loader = root.Add<LoadScene>();
-        (bench._loader.showMenu, bench._loader._sceneID) = (false, id.ToString());
+        (bench._loader.showMenu, bench._loader._sceneID, bench._loader.loadType) = (false, id.ToString(), LoadScene.LoadType.Bundle);
+        bench._loader.mayLeave = GameWindow.MayClose = bench.MayLeave;
         bench._ways = root.Add<NavGridTesting>();
         bench._stage = root.Add<SceneTasterScene>();
         bench._road = new SceneObject("Road").Add<PathPointCreator>();
         bench._flight = EditorCameraControl.Make(input, camera);
-        input.isOnInterface = _ => bench._overlay.HasPointer;
+        (input.isOnInterface, input.scrollWheelScale) = (_ => bench._overlay.HasPointer, FlyingWheel);
         bench._loader.OnSceneLoaded = bench.Begin;
         return bench;
     }
 
+    /// <summary>Warns once of what isn't saved.</summary>
+    bool MayLeave()
+    {
+        if (_isWarned || Tools?.hasChanges != true && NavGridGenerater.editMeta is null)
+            return true;
+        (_isWarned, _note) = (true, "This isn't saved. Once more to leave it.");
+        return false;
+    }
+
     void Begin(GameScene scene)
     {
+        if (_walker is not null)
+            Walk();
+        ForgetRoad();
+        _marks?.Clear();
+        Destroy(_grid);
+        Destroy(_row);
+        Tools?.brush.Dispose();
         Tools = new(scene) { walkChanged = tile => { if (_grid.Alive() is { } grid) NavGridDrawer.DrawTerrainNavGrid(grid, tile); } };
         Tools.TakeRoundBrush(12);
         Work = null; // once the pictures of the ground are there
-        (_grid, _note) = (null, "");
+        (_grid, _row, _note, _taken, _isWarned) = (null, null, "", null, false);
         _whole.Clear();
         var eye = Camera.Main!.transform;
         eye.position = eye.position with { Y = scene.SampleHeight(eye.position, interpolation: true) + 22 };
@@ -79,18 +96,31 @@ public sealed class Workbench : Script
     {
         if (!_loader.finishInit)
             return;
-        if (Scene is null)
+        if (!_isOpen)
             _loader.Load(int.Parse(_loader._sceneID));
+        _isOpen = true;
         if (Scene is not { loadSceneComplate: true } scene || Tools is not { } tools)
+        {
+            _overlay.Begin();
+            DrawScenes();
+            _overlay.End();
             return;
-        Work ??= new(scene, _recipe);
+        }
+        Work ??= SceneHandWork.FindRecipe("content", _loader.sceneID) is { } recipe ? new(scene, recipe) : null;
         foreach (var unit in scene.StaticUnits)
             if (unit.combinUnitIDs.Count > 0) // its parts show by themselves
                 unit.ins.Alive()?.SetActive(false);
         foreach (var tile in scene.Tiles)
-            if (tile.terrain.IsAlive() && _whole.Add(tile.key))
+            if (tile.terrain.Alive() is { } terrain && _whole.Add(terrain))
+            {
+                _whole.RemoveWhere(static ground => !ground.IsAlive()); // their region went
                 TerrainEdits.Rebuild(tile, grassAround: 0); // changed tiles and others share their edges then
+            }
         Draw(scene, tools);
+        if (Scene != scene)
+            return;
+        if (_walker is null)
+            KeepInside(scene, Camera.Main!.transform);
         Keys(tools);
         if (_taken is LetIn or KeepOut)
             ChangeCell(scene);
@@ -103,6 +133,13 @@ public sealed class Workbench : Script
             GameScene.isPlaying = true;
         }
         _ways.IsPointerElsewhere = _overlay.HasPointer;
+    }
+
+    /// <summary>Below the ground and beyond the scene there is nothing to see.</summary>
+    static void KeepInside(GameScene scene, Transform eye)
+    {
+        var (place, rim) = (eye.position, new Vector3(scene.terrainConfig.sceneWidth, 0, scene.terrainConfig.sceneHeight) / 2);
+        eye.position = new(Math.Clamp(place.X, -rim.X, rim.X), Math.Max(place.Y, scene.terrainData!.GetHeightInWorld(place) + AboveGround), Math.Clamp(place.Z, -rim.Z, rim.Z));
     }
 
     // The tools
@@ -161,9 +198,11 @@ public sealed class Workbench : Script
             _overlay.Row(2);
             foreach (var name in new[] { LetIn, KeepOut })
                 if (_overlay.Button(name, _taken == name))
-                    _taken = _taken == name ? null : name;
+                    Take(name);
         }
         _ways.Draw(_overlay);
+        if (_ways.IsPicking)
+            _taken = null;
         if (_overlay.Button(_walker is null ? "Walk" : "Fly on", _walker is not null))
             Walk();
 
@@ -172,8 +211,7 @@ public sealed class Workbench : Script
         if (_overlay.Button("Add point"))
             AddRoadPoint();
         if (_overlay.Button("Forget"))
-            while (_road.Points.Count > 0)
-                _road.DeletePoint(_road.Points[^1]);
+            ForgetRoad();
         if (_overlay.Button("Write"))
             WriteRoad();
 
@@ -190,23 +228,42 @@ public sealed class Workbench : Script
             _marks?.Clear();
             _marks = _marks is null ? new() : null;
         }
-        if (_note.Length > 0)
-            _overlay.Label(_note);
 
-        _overlay.Column(900, 8, 372);
-        _overlay.Label(_walker is null ? "WASD, Q, E fly   right button turns   left one paints" : "WASD or a click walk   right button turns");
-        _overlay.Label(_loader.hited ? $"x {_loader.hitPoint.X:0.0}   z {_loader.hitPoint.Z:0.0}   height {_loader.hitPoint.Y:0.0}   {Surface()}" : "");
+        DrawScenes();
+        _overlay.Label(_walker is null ? "WASD, Q, E, wheel fly   right button turns   left paints" : "WASD or a click walk   right button turns");
+        _overlay.Label(_loader.hited || PointAt(out _) ? Place(_loader.hited ? _loader.hitPoint : PointAt(out var far) ? far : default) : "");
+        if (_grid.Alive() is { } grid)
+            _overlay.Label(NavGridDrawer.Pick(grid, Camera.Main!.ScreenRay(Input.mousePosition), out var x, out var z, out var index, out _) ? CellNotes.Of(scene, x, z, index) : "");
         if (_marks is not null)
             _overlay.Label(_marks.Update(scene));
+        if (_note.Length > 0)
+            _overlay.Label(_note);
         _overlay.End();
     }
 
-    string Surface() => _grid.Alive() is { } grid && NavGridDrawer.Pick(grid, Camera.Main!.ScreenRay(Input.mousePosition), out var x, out var z, out var index, out var kind)
-        ? $"cell {x}, {z}, {index}: {kind}" : "";
+    static string Place(Vector3 place) => $"x {place.X:0.0}   z {place.Z:0.0}   height {place.Y:0.0}";
+
+    /// <summary>Above on the right: which scene it is, and how it is seen.</summary>
+    void DrawScenes()
+    {
+        _overlay.Column(900, 8, 372);
+        _overlay.Row(2);
+        _overlay.Label($"Scene {_loader.sceneID}");
+        _loader.Draw(_overlay);
+    }
+
+    void Take(GroundTools tools, string name, LODTerrainTool tool, int direction)
+    {
+        (tools.brush.tool, _direction) = (tool, direction);
+        Take(name);
+    }
 
     /// <summary>The same button puts it away.</summary>
-    void Take(GroundTools tools, string name, LODTerrainTool tool, int direction) =>
-        (_taken, tools.brush.tool, _direction) = (_taken == name ? null : name, tool, direction);
+    void Take(string name)
+    {
+        _taken = _taken == name ? null : name;
+        _ways.StopPicking();
+    }
 
     void Keys(GroundTools tools)
     {
@@ -220,18 +277,23 @@ public sealed class Workbench : Script
 
     void PaintAtPointer(GroundTools tools)
     {
-        if (_taken is null || _ways.IsPicking || _overlay.HasPointer || !PointAt(out var place))
+        if (_taken is null || _overlay.HasPointer || !PointAt(out var place))
+        {
+            tools.brush.setBrushVisible(false);
+            if (Input.GetMouseUp(PointerButton.Left))
+                tools.EndStroke();
             return;
+        }
         tools.brush.place = place;
         tools.brush.Draw();
         if (Input.GetMouseUp(PointerButton.Left))
             tools.EndStroke();
         if (!Input.GetMouse(PointerButton.Left) || (_untilStroke -= Clock.Delta) > 0)
             return;
-        _untilStroke = 1 / StrokesPerSecond;
+        (_untilStroke, _isWarned) = (1 / StrokesPerSecond, false);
         if (tools.brush.tool == LODTerrainTool.SetHeight && Input.GetMouseDown(PointerButton.Left))
             tools.brush.targetHeight = place.Y; // it levels to where it began
-        tools.Paint(place, _strength * _direction);
+        tools.Paint(place, _strength * _direction * (tools.brush.tool is LODTerrainTool.PaintHeight or LODTerrainTool.SetHeight ? MetresPerStroke : 1));
     }
 
     bool PointAt(out Vector3 place)
@@ -242,8 +304,13 @@ public sealed class Workbench : Script
 
     public void Save()
     {
-        Work?.Save();
-        _note = "Saved. ./play shows it.";
+        if (Work is null)
+        {
+            _note = "No recipe makes this scene.";
+            return;
+        }
+        Work.Save();
+        (Tools!.hasChanges, _isWarned, _note) = (false, false, "Saved. ./play shows it.");
     }
 
     // Where one can stand and go
@@ -282,6 +349,8 @@ public sealed class Workbench : Script
 
     void Walk()
     {
+        (_taken, _loader.inputCtrl!.scrollWheelScale) = (null, _walker is null ? WalkingWheel : FlyingWheel);
+        _ways.StopPicking();
         if (_walker is { } walker)
         {
             _walker = null;
@@ -324,8 +393,14 @@ public sealed class Workbench : Script
         var eye = Camera.Main!.transform;
         if (GroundRay.Meet(Scene!, new(eye.position, eye.forward), Farthest) is not { } place)
             return;
-        _road.transform.position = place;
+        _road.MoveTo(place);
         _road.CreateNewPoint();
+    }
+
+    void ForgetRoad()
+    {
+        while (_road.Points.Count > 0)
+            _road.DeletePoint(_road.Points[^1]);
     }
 
     void WriteRoad()
@@ -336,8 +411,9 @@ public sealed class Workbench : Script
             return;
         }
         _road.OutPut();
-        Work!.AddPath(_road.Points.Select(static point => point.Pos), width: 2.4f);
-        _note = "The road is in the recipe.";
+        Work?.AddPath(_road.Points.Select(static point => point.Pos), width: 2.4f);
+        ForgetRoad();
+        _note = "It is in the recipe: the next ./scene or ./play shows it.";
     }
 
     void SetRow()
@@ -352,6 +428,7 @@ public sealed class Workbench : Script
             return;
         }
         _row = new("Row");
+        _row.transform.AttachTo(GameScene.StaticInsRoot);
         _row.transform.position = place;
         _row.transform.localEulerAngles = new(0, eye.localEulerAngles.Y, 0);
         _row.Add<LineUpBehavior>().offset = new(3, 3);
@@ -369,8 +446,8 @@ public sealed class Workbench : Script
     {
         if (_row.Alive() is not { } row)
             return;
-        Work!.AddProps(_rowOf, Enumerable.Range(0, row.transform.childCount).Select(i => (row.transform.GetChild(i).position, row.transform.localEulerAngles.Y)));
-        _note = "They are in the recipe.";
+        Work?.AddProps(_rowOf, Enumerable.Range(0, row.transform.childCount).Select(i => (row.transform.GetChild(i).position, row.transform.localEulerAngles.Y)));
+        (_row, _note) = (null, "They are in the recipe, and stay.");
     }
 }
 

@@ -97,7 +97,14 @@ public class SceneHandsTests
         NavGrid.SetCellSurfaceType(cellX, cellZ, 0, (int)NavGridCellData.SurfaceType.Edge);
         NavGridGenerater.MarkNavGridEdit(cellX, cellZ, 0, 1);
         work.Save();
-        work.AddPath([new(-10, 0, 0), new(-20.04f, 0, 8)], width: 3);
+        var road = new SceneObject("Road").Add<PathPointCreator>();
+        foreach (var place in (Vector3[])[new(-10, 0, 0), new(-20.04f, 0, 8)])
+        {
+            road.MoveTo(place);
+            road.CreateNewPoint();
+        }
+        work.AddPath(road.Points.Select(static point => point.Pos), width: 3);
+        EngineObject.DestroyNow(road.sceneObject);
 
         scene = Open();
         Assert.That(HeightOf(scene), Is.EqualTo(raised).Within(.4f), "the ground has a corner every two metres");

@@ -92,6 +92,7 @@ public class SceneTests
         var random = new Random(5);
         var (scene, region) = (SceneFile, RegionFile(0, 0));
         var whole = new GameScene().Read(scene);
+        Assert.That(whole.AddRegion(new Region(whole)), Is.False, "one that was cut off before its place would take another's");
         var head = Math.Min(scene.Length, 700); // behind it lie heights
         for (var round = 0; round < 600; round++)
         {

@@ -1,7 +1,5 @@
 using System.Security.Cryptography;
 using System.Text;
-using System.Text.Json;
-using System.Text.RegularExpressions;
 
 namespace Vela.Client;
 
@@ -22,6 +20,12 @@ public class VelaGameUploader : VelaUploader
 
     /// <param name="done">Gets the address of the file. After a failure, which is logged, it isn't called.</param>
     public virtual IEnumerator UploadFile(string filePath, Action<string>? done)
+    {
+        yield return null;
+    }
+
+    /// <summary>Sends something else than a file.</summary>
+    public virtual IEnumerator Upload(params Args args)
     {
         yield return null;
     }
@@ -57,7 +61,7 @@ public class VelaGameUploader : VelaUploader
 }
 
 /// <summary>Uploads to the operator's own web service.</summary>
-public sealed partial class CustomCloudGameUploader : VelaGameUploader
+public sealed class CustomCloudGameUploader : VelaGameUploader
 {
     const float TimeOut = 30;
 
@@ -65,23 +69,10 @@ public sealed partial class CustomCloudGameUploader : VelaGameUploader
     /// It lies beside the versions of the game. A game whose versions come with it, as the sample game's do, asks the service of accounts.
     /// </summary>
     public static string GetUploadUrl() =>
-        HostOf().Match(Config.bdmConfig.StartsWith("http", StringComparison.Ordinal) ? Config.bdmConfig : Config.GetStringHttpVal("PhotoUrl")) is { Success: true } host ? host.Value + "api/v1/upload" : "";
-
-    [GeneratedRegex("^https?://[^/]+/", RegexOptions.IgnoreCase)]
-    private static partial Regex HostOf();
+        UploadUtils.HostOf(Config.bdmConfig.StartsWith("http", StringComparison.Ordinal) ? Config.bdmConfig : Config.GetStringHttpVal("PhotoUrl")) is { } host ? host + "/api/v1/upload" : "";
 
     /// <param name="key">The service's answer.</param>
-    public override string GetDownloadUrl(string key)
-    {
-        try
-        {
-            return key.Length == 0 ? "" : JsonUtil.JsonParamsToDictionary(key).GetValueOrDefault("obj", "");
-        }
-        catch (Exception e) when (e is JsonException or InvalidOperationException)
-        {
-            return "";
-        }
-    }
+    public override string GetDownloadUrl(string key) => JsonUtil.ReadParams(key)?.GetValueOrDefault("obj") ?? "";
 
     /// <summary>What follows the last dot.</summary>
     public static string GetSuffix(string filePath) => filePath[(filePath.LastIndexOf('.') + 1)..];

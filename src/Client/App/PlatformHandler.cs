@@ -53,13 +53,13 @@ public sealed partial class PlatformHandler : IPlatformHandler
     {
         TimerManager.Destroy("BuyingTimerCountDown");
         UIManager.HideUILoadingPanel(isUI: false);
-        LogHelper.DebugFormat("OnPayResult:{0}", json == "" ? "" : ResultOf(Read(json)));
+        LogHelper.DebugFormat("OnPayResult:{0}", ResultOf(Read(json)));
     }
 
     public void OnExitSDKResult(string json) { }
     public void OnRealNameResult(string json) { }
 
-    static Dictionary<string, string> Read(string json) => JsonUtil.JsonParamsToDictionary(json);
+    static Dictionary<string, string> Read(string json) => JsonUtil.ReadParams(json) ?? [];
     static string? ResultOf(Dictionary<string, string> answer) => answer.GetValueOrDefault("result");
     static bool IsGood(Dictionary<string, string> answer) => ResultOf(answer) == "0";
 

@@ -107,7 +107,7 @@ public sealed partial class PlatformUtils // what the phone is asked for
     }
 
     static int LastVersion(string[] names, string end) => names.Where(name => name.EndsWith(end, StringComparison.Ordinal))
-        .Select(static name => int.TryParse(Path.GetFileNameWithoutExtension(name), out var version) ? version : 0).DefaultIfEmpty().Max();
+        .Select(static name => int.TryParse(Path.GetFileNameWithoutExtension(name), out var version) ? version : 0).Append(0).Max();
 
     /// <summary>The text of a file that came with the game for its start; nothing when there is none.</summary>
     public static string? GetStreamedConfig(string subPath)

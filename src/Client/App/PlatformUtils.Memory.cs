@@ -33,7 +33,6 @@ public sealed partial class PlatformUtils
             return;
         }
         Log.Error($"Memory not enough {(bBeforeUpdate ? "before" : "after")} update, Memory:{free}MB, GLESVersion:{gles:X}");
-        CoroutineBehavior.StartCoroutineTask(SystemPrompt.WaitMessageBox(1, Config.GetUdpateLangage("LessFreeMemory"),
-            Config.GetUdpateLangage("ExitBtn"), "", static _ => GameWindow.Quit()));
+        SystemPrompt.ShowMsgBox("", Config.GetUdpateLangage("LessFreeMemory"), funOk: static _ => GameWindow.Quit(), sureText: Config.GetUdpateLangage("ExitBtn"));
     }
 }

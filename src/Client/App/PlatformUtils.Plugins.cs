@@ -127,6 +127,8 @@ public sealed partial class PlatformUtils // parts of the phone that a channel m
                 device_brand = (string)HostBridge.Call(PublisherDevice, "GetBrand")!,
                 device_model = (string)HostBridge.Call(PublisherDevice, "GetPhoneModelName")!,
             };
+            LogHelper.DebugFormat("PublisherSdk uuid:{0} device_os:{1} device_imei:{2} from_ch:{3} ad_channel:{4} ad_subchannel:{5}, device_brand:{6}, device_model:{7}",
+                device.uuid, device.device_os, device.device_imei, device.from_ch, device.ad_channel, device.ad_subchannel, device.device_brand, device.device_model);
         }
         catch (Exception e) // the login goes on without it
         {

@@ -1,5 +1,3 @@
-using System.Text.RegularExpressions;
-
 namespace Vela.Client;
 
 public enum PlatformLoginMethod
@@ -48,7 +46,7 @@ public sealed partial class PlatformUtils : Script
         currentSDKUser.Clean();
         loginMethod = (PlatformLoginMethod)Sdk<int>("getSDKLoginType");
         payMethod = (PlatformPayMethod)Sdk<int>("getSDKPayType");
-        sdkChannelInfo = JsonUtil.JsonParamsToDictionary(Sdk<string>("getSDKChannelInfo")).GetValueOrDefault("channelName", "");
+        sdkChannelInfo = JsonUtil.ReadParams(Sdk<string>("getSDKChannelInfo"))?.GetValueOrDefault("channelName") ?? "";
         InitSDK();
         HideSplash();
         InitEventAnalysis();
@@ -62,15 +60,11 @@ public sealed partial class PlatformUtils : Script
         Config.saUrl = "";
         if (Config.bEventAnalysis)
             return;
-        var version = GetVersionJson();
-        if (version != "" && JsonUtil.JsonParamsToDictionary(version).TryGetValue("saUrl", out var address))
+        if (JsonUtil.ReadParams(GetVersionJson())?.GetValueOrDefault("saUrl") is { } address)
             Config.saUrl = address.StartsWith("http", StringComparison.Ordinal) ? address : "";
-        else if (HostOf().Match(Config.bdmConfig) is { Success: true } host)
-            Config.saUrl = host.Value + "sa/1.gif";
+        else if (UploadUtils.HostOf(Config.bdmConfig) is { } host)
+            Config.saUrl = host + "/sa/1.gif";
     }
-
-    [GeneratedRegex("^https?://[^/]+/", RegexOptions.IgnoreCase)]
-    private static partial Regex HostOf();
 
     /// <summary>The game's server runs on this machine: nothing else has to be reached.</summary>
     public static bool HasServerHere { get; set; }
@@ -108,16 +102,26 @@ public sealed partial class PlatformUtils : Script
     void OnLoginResult(string json)
     {
         LogHelper.Info("Platform handler: " + (handler is null ? " null " : " has value"));
-        handler?.OnLoginResult(json);
+        Listener?.OnLoginResult(json);
     }
 
-    [Operation] void OnLogoutResult(string json) => handler?.OnLogoutResult(json);
-    [Operation] void OnChangeAccountResult(string json) => handler?.OnChangeAccountResult(json);
-    [Operation] void OnPayResult(string json) => handler?.OnPayResult(json);
-    [Operation] void OnExitSDKResult(string json) => handler?.OnExitSDKResult(json);
-    [Operation] void OnRealNameResult(string json) => handler?.OnRealNameResult(json);
+    [Operation] void OnLogoutResult(string json) => Listener?.OnLogoutResult(json);
+    [Operation] void OnChangeAccountResult(string json) => Listener?.OnChangeAccountResult(json);
+    [Operation] void OnPayResult(string json) => Listener?.OnPayResult(json);
+    [Operation] void OnExitSDKResult(string json) => Listener?.OnExitSDKResult(json);
+    [Operation] void OnRealNameResult(string json) => Listener?.OnRealNameResult(json);
 
-    static bool IsGood(string json) => JsonUtil.JsonParamsToDictionary(json).GetValueOrDefault("result") == "0";
+    IPlatformHandler? Listener
+    {
+        get
+        {
+            if (handler is null)
+                LogHelper.Error("The phone answers before the game listens: the answer is lost");
+            return handler;
+        }
+    }
+
+    static bool IsGood(string json) => JsonUtil.ReadParams(json)?.GetValueOrDefault("result") == "0";
 }
 
 /// <summary>The game's side of what the publisher's part answers.</summary>

@@ -3,9 +3,8 @@ namespace Vela.Client;
 /// <summary>What the client sends to the operators of the game, and through them to other players.</summary>
 public static class UploadUtils
 {
-    static RemoteLogUploader? remoteLogUploader;
-
     public static VelaGameUploader uploader { get; set; } = new();
+    static VelaGameUploader? remoteLogUploader;
 
     static readonly Dictionary<string, string> _mappings = new(StringComparer.OrdinalIgnoreCase)
     {
@@ -50,7 +49,8 @@ public static class UploadUtils
     public static bool IsUploaded(string address) =>
         HostOf(address) is { } host && (host == HostOf(Config.GetStringHttpVal("PhotoUrl")) || host == HostOf(CustomCloudGameUploader.GetUploadUrl()) || host == HostOf(uploader.GetDownloadUrl("")));
 
-    static string? HostOf(string address) => Uri.TryCreate(address, UriKind.Absolute, out var uri) && uri.Scheme.StartsWith("http", StringComparison.Ordinal) ? uri.GetLeftPart(UriPartial.Authority) : null;
+    /// <summary>The beginning of a web address, such as "https://game.test"; nothing for other texts.</summary>
+    internal static string? HostOf(string address) => Uri.TryCreate(address, UriKind.Absolute, out var uri) && (uri.Scheme == Uri.UriSchemeHttps || uri.Scheme == Uri.UriSchemeHttp) ? uri.GetLeftPart(UriPartial.Authority) : null;
 
     /// <summary>Passwords and tokens travel encrypted, or not at all beyond this machine.</summary>
     public static bool IsSafe(string address) =>
@@ -62,12 +62,12 @@ public static class UploadUtils
         if (Config.bEventAnalysis)
             PlatformUtils.EventAnalysis((int)code, code.ToString());
         else if (Config.saUrl != "")
-            UploadCoroutine.StartCoroutineTask((remoteLogUploader ??= new()).Upload(code));
+            UploadCoroutine.StartCoroutineTask((remoteLogUploader ??= new RemoteLogUploader()).Upload(code));
     }
 }
 
 /// <summary>Reports steps of the start and login to a web address.</summary>
-public sealed class RemoteLogUploader
+public sealed class RemoteLogUploader : VelaGameUploader
 {
     public enum LogCode
     {
@@ -78,11 +78,16 @@ public sealed class RemoteLogUploader
     /// <summary>The same for all steps of a run.</summary>
     readonly long _launchId = Clock.Now.Ticks;
 
-    public IEnumerator Upload(LogCode code)
+    public override string GetUploadHost() => Config.saUrl;
+
+    /// <param name="args">The step's <see cref="LogCode"/>.</param>
+    public override IEnumerator Upload(params Args args)
     {
+        if (args is not [LogCode code, ..])
+            yield break;
         var app = Config.GetPackageName();
         var version = Config.usePlatformObject ? Config.simVersionCode : Config.packageInfo.versionCode;
-        using var request = WebRequest.Get($"{Config.saUrl}?app={app}&launchId={_launchId}&v={version}&deviceId={PlatformUtils.GetDeviceID()}" +
+        using var request = WebRequest.Get($"{GetUploadHost()}?app={app}&launchId={_launchId}&v={version}&deviceId={PlatformUtils.GetDeviceID()}" +
             $"&event={(int)code}&params={code}&time={Clock.Now.Ticks / TimeSpan.TicksPerSecond}").Send();
         yield return request;
         if (request.IsError)

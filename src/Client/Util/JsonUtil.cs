@@ -45,6 +45,19 @@ public static class JsonUtil
         return map;
     }
 
+    /// <summary>The same for text from outside: nothing when it is no JSON object.</summary>
+    public static Dictionary<string, string>? ReadParams(string json)
+    {
+        try
+        {
+            return json == "" ? null : JsonParamsToDictionary(json);
+        }
+        catch (Exception e) when (e is JsonException or InvalidOperationException)
+        {
+            return null;
+        }
+    }
+
     /// <summary>A value as people read it.</summary>
     public static string Text(JsonElement value) => value.ValueKind switch
     {

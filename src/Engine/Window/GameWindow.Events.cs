@@ -9,6 +9,9 @@ public static unsafe partial class GameWindow
     public static bool IsClosing { get => Volatile.Read(ref _isClosing); private set => Volatile.Write(ref _isClosing, value); }
     static bool _isClosing;
 
+    /// <summary>Asked when the player closes the window: false keeps it open.</summary>
+    public static Func<bool>? MayClose { get; set; }
+
     /// <summary>Window units, in which the system counts, for each pixel of the picture.</summary>
     static Vector2 PointsPerPixel
     {
@@ -65,7 +68,7 @@ public static unsafe partial class GameWindow
                 InputEvents.Add(new(InputKind.Resized));
                 break;
             case SDL_EventType.SDL_EVENT_QUIT:
-                IsClosing = true;
+                IsClosing |= MayClose?.Invoke() != false;
                 InputEvents.Add(new(InputKind.Quit));
                 break;
         }

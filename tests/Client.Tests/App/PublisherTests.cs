@@ -13,6 +13,7 @@ public class PublisherTests
     [TestCase("OnChangeAccountResult", """{"result":"2","uid":"ann","token":"secret"}""", Before, false)]
     [TestCase("OnLogoutResult", """{"result":"0"}""", "  ", true)]
     [TestCase("OnLogoutResult", """{"result":"1","token":"hidden"}""", Before, false)]
+    [TestCase("OnChangeAccountResult", "hidden, and no JSON", Before, false)]
     public void ItsAnswersLeaveTheRightAccountAndNoTokenInTheLog(string message, string answer, string account, bool endsGame)
     {
         using var stage = new StartStage();
@@ -32,5 +33,15 @@ public class PublisherTests
             Assert.That(ends, Is.EqualTo(endsGame ? 1 : 0));
             Assert.That(stage.Log.Take(), Has.None.Contains("secret").And.None.Contains("hidden"));
         });
+    }
+
+    [Test]
+    public void TheStartGoesOnAfterAnAnswerWithoutSense()
+    {
+        using var stage = new StartStage();
+        bool? isGood = null;
+        PlatformUtils.Init(good => isGood = good);
+        HostBridge.Send("OnInitSDKResult", "no JSON");
+        Assert.That(isGood, Is.False);
     }
 }

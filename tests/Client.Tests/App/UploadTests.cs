@@ -53,7 +53,7 @@ public class UploadTests
 
     [TestCase("https://game.test/v/version", "https://game.test/api/v1/upload")]
     [TestCase("HTTP://game.test:81/version", "", Description = "only the small letters of a launch file")]
-    [TestCase("http://game.test", "")]
+    [TestCase("http://game.test", "http://game.test/api/v1/upload")]
     [TestCase("version.json", "")]
     public void FilesGoToTheHostOfTheVersions(string versions, string expected)
     {

@@ -100,6 +100,15 @@ public class GrassTests
         Assert.That((grass.GetPatch(1, 1).numberOfObjects[63], grass.GetPatch(1, 1).HasHeights), Is.EqualTo(((ushort)363, false)));
     }
 
+    [Test]
+    public void AnOldFileMayBeAllBare()
+    {
+        int[] file = [16, 8, 0, 4, .. new int[4 * 2]]; // resolutions, kinds, patches without layers and counts
+        var grass = new DetailDataBase { m_AtlasTexturePath = "none" };
+        grass.Read([.. file.SelectMany(BitConverter.GetBytes)], 2019);
+        Assert.That((grass.GetPatchCount(), grass.IsPatchEmpty(1, 1)), Is.EqualTo((2, true)));
+    }
+
     [TestCase(1 << 30, 8)]
     [TestCase(4096, 1)]
     public void ABrokenFileAsksForNoMoreThanItHolds(int resolution, int perPatch) =>

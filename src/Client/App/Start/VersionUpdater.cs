@@ -140,15 +140,22 @@ public sealed class VersionUpdater : Script
 /// <summary>Files that the start reads: from the web, or from those that came with the game.</summary>
 static class StartFile
 {
-    /// <summary>Sends the question. A web address is asked past all caches; a path is one of the game's own files.</summary>
+    /// <summary>Sends the question. A web address is asked past all caches; a path is one of the game's own files, and there is none beside them.</summary>
     public static WebRequest Ask(string address, float timeOut = 0)
     {
         if (address.StartsWith("http://", StringComparison.Ordinal) || address.StartsWith("https://", StringComparison.Ordinal))
             address += $"{(address.Contains('?') ? '&' : '?')}x={Clock.Now.Ticks}";
         else
-            address = FileUtils.DirectorToUrl(Config.GetStreamedUrl(address));
+            address = FileUtils.DirectorToUrl(Own(address));
         var request = WebRequest.Get(address);
         request.TimeOut = timeOut;
         return request.Send();
+    }
+
+    /// <summary>Servers name these files, too: whatever they say, no other file of the player's is read.</summary>
+    static string Own(string path)
+    {
+        var (file, folder) = (Path.GetFullPath(Config.GetStreamedUrl(path)), Path.GetFullPath(Config.GetStreamedUrl(".")));
+        return file.StartsWith(folder + Path.DirectorySeparatorChar, StringComparison.Ordinal) ? file : "";
     }
 }

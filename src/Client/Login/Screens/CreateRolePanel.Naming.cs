@@ -5,7 +5,7 @@ namespace Vela.Client;
 
 public sealed partial class CreateRolePanel // the name, and the way into the game with it
 {
-    const int LongestName = 6, MostToWait = 20_000;
+    const int LongestName = 6;
     const string Begin = "Begin";
     /// <summary>As the publisher counts what happens.</summary>
     const int RoleMade = 5;
@@ -54,12 +54,12 @@ public sealed partial class CreateRolePanel // the name, and the way into the ga
             Tell("CantProcessRequest");
     }
 
-    /// <summary>One request at a time: until there is an answer, the button counts the seconds.</summary>
+    /// <summary>One request at a time: until there is an answer, the button counts the seconds. Where none comes, the way back leads to a new login.</summary>
     void WaitForServer()
     {
-        const int greyed = 3;
+        const int greyed = 3, withoutEnd = int.MaxValue;
         _waiting.RegisterVisualObject(Begin, uiComBind!.Get<SceneObject>("BtnCreatRole")!);
-        _waiting.OnSetUIState(Begin, greyed, MostToWait, bAppendText: true);
+        _waiting.OnSetUIState(Begin, greyed, withoutEnd, bAppendText: true);
     }
 
     /// <summary>The player may try again.</summary>

@@ -1,3 +1,5 @@
+using System.Runtime.InteropServices;
+
 namespace Vela.Client;
 
 public enum LODTerrainTool
@@ -7,7 +9,7 @@ public enum LODTerrainTool
 }
 
 /// <summary>Changes heights, layers and grass of the ground under a round or any other shape, once with each call.</summary>
-public sealed class Brush : IDisposable
+public sealed partial class Brush : IDisposable
 {
     float[] strength = [1];
     Texture? m_Brush;
@@ -21,13 +23,11 @@ public sealed class Brush : IDisposable
     /// <summary>Towards which heights go, and weights of a layer.</summary>
     public float targetHeight { get; set; }
     public float targetAlpha { get; set; } = 1;
-    /// <summary>The plane towards which the slope goes: y at the origin, and how it rises along x and z.</summary>
-    public Vector3 slopePlane { get; set; }
+    /// <summary>The slope goes towards it.</summary>
+    public Plane slopePlane { get; set; }
     public Vector3 stampHeightSrc { get; set; }
     public Vector3 stampHeightDest { get; set; }
-    /// <summary>Where it is: shown by a ring on the ground.</summary>
     public Vector3 place { get; set; }
-    public bool visible { get; set; } = true;
     public Texture? texture => m_Brush;
 
     /// <summary>Takes its shape from how opaque a picture is; false without one.</summary>
@@ -94,7 +94,7 @@ public sealed class Brush : IDisposable
             return;
         }
         terrainData = heights;
-        var half = size / 2;
+        var (half, toWorld) = (size / 2, heights.heightmapResolution / 2);
         var middle = heights.WorldPostionToIndex(at);
         var (left, bottom) = ((int)middle.X - half, (int)middle.Y - half);
         if (heights.GetHeights(left, bottom, size, size) is not { } block)
@@ -102,9 +102,16 @@ public sealed class Brush : IDisposable
         for (var z = 0; z < size; z++)
             for (var x = 0; x < size; x++)
                 block[z, x] = Whole(tool == LODTerrainTool.Slope
-                    ? float.Lerp(block[z, x], slopePlane.Y + slopePlane.X * (left + x) + slopePlane.Z * (bottom + z), GetStrength(x, z))
+                    ? float.Lerp(block[z, x], HeightOfSlope(left + x - toWorld, bottom + z - toWorld) ?? block[z, x], GetStrength(x, z))
                     : ApplyBrush(block[z, x], GetStrength(x, z) * dir * strengthen, left + x, bottom + z));
         heights.SetHeights(left, bottom, block);
+    }
+
+    float? HeightOfSlope(float x, float z)
+    {
+        const float lowest = -100;
+        var height = -(slopePlane.D + slopePlane.Normal.X * x + slopePlane.Normal.Z * z) / slopePlane.Normal.Y;
+        return height >= lowest && float.IsFinite(height) ? height : null;
     }
 
     /// <summary>Heights are kept in tenths, rounded down: without this, each stroke would lower the ground a little.</summary>
@@ -133,10 +140,12 @@ public sealed class Brush : IDisposable
     /// <summary>Copies heights from beside: the source goes with the brush, as far from it as the two anchors are.</summary>
     public void StampHeightmap(TerrainData heights, Vector3 source, Vector3 destination, Vector3 at)
     {
-        var half = size / 2;
-        var (from, to) = (heights.WorldPostionToIndex(source - (destination - at)), heights.WorldPostionToIndex(at));
-        if (heights.GetHeights((int)from.X - half, (int)from.Y - half, size, size) is { } block)
-            heights.SetHeights((int)to.X - half, (int)to.Y - half, block);
+        source -= destination - at;
+        var half = new Vector3(size / 2, 0, size / 2);
+        var (low, high) = (heights.WorldPostionToIndex(source - half), heights.WorldPostionToIndex(source + half));
+        var aside = heights.WorldPostionToIndex(at) - heights.WorldPostionToIndex(source);
+        if (high.X > low.X && high.Y > low.Y && heights.GetHeights((int)low.X, (int)low.Y, (int)(high.X - low.X), (int)(high.Y - low.Y)) is { } block)
+            heights.SetHeights((int)(low.X + aside.X), (int)(low.Y + aside.Y), block);
     }
 
     // Layers
@@ -154,7 +163,7 @@ public sealed class Brush : IDisposable
                 data.splats[Math.Min(insertIndex, data.splats.Length - 1)] = splat;
             return;
         }
-        data.splats[layer] ??= splat;
+        data.splats[layer] = splat;
         var corner = at - new Vector3(size, 0, size) / 2;
         var painted = new HashSet<(int, int)>(); // a pixel is as wide as a metre, and must not be painted twice
         for (var iy = 0; iy < size; iy++)
@@ -176,17 +185,26 @@ public sealed class Brush : IDisposable
     /// <summary>Has the other layers make room, so that all together are 1.</summary>
     public static Color Normalize(int splatIndex, Color color, int splatCount)
     {
+        Span<float> shares = [color.R, color.G, color.B, color.A];
+        MakeRoom(splatIndex, shares[..Math.Min(splatCount, 4)]);
+        return new(shares[0], shares[1], shares[2], shares[3]);
+    }
+
+    /// <summary>The same for a map of shares along z, x and the layers.</summary>
+    public static void Normalize(int x, int y, int splatIndex, float[,,] alphamap) =>
+        MakeRoom(splatIndex, MemoryMarshal.CreateSpan(ref alphamap[y, x, 0], alphamap.GetLength(2)));
+
+    static void MakeRoom(int kept, Span<float> shares)
+    {
         const float least = .01f;
-        var shares = (Vector4)color;
-        var others = 0f;
-        for (var i = 0; i < Math.Min(splatCount, 4); i++)
-            others += i == splatIndex ? 0 : shares[i];
-        for (var i = 0; i < Math.Min(splatCount, 4); i++)
-            if (i != splatIndex)
-                shares[i] = others > least ? shares[i] * (1 - shares[splatIndex]) / others : 0;
+        var others = -shares[kept];
+        foreach (var share in shares)
+            others += share;
+        for (var i = 0; i < shares.Length; i++)
+            if (i != kept)
+                shares[i] = others > least ? shares[i] * (1 - shares[kept]) / others : 0;
         if (others <= least)
-            shares[splatIndex] = 1;
-        return shares;
+            shares[kept] = 1;
     }
 
     // Grass
@@ -210,28 +228,4 @@ public sealed class Brush : IDisposable
                 counts[x, z] = Math.Clamp((int)MathF.Round(float.Lerp(counts[x, z], target, targetAlpha * GetStrength(size * x / width, size * z / height)) - .5f + Chance.Range(0f, 1f)), 0, 15);
         database.SetLayer(fromX, fromZ, width, height, detailIndex, counts);
     }
-
-    /// <summary>Shows where it is for this frame.</summary>
-    public void Draw()
-    {
-        if (!visible || GameScene.mainScene is not { } scene)
-            return;
-        const int parts = 40;
-        var before = Point(0);
-        for (var i = 1; i <= parts; i++)
-        {
-            var next = Point(i);
-            DebugLines.Draw(before, next, new(1, .8f, .3f));
-            before = next;
-        }
-
-        Vector3 Point(int i)
-        {
-            var (sin, cos) = MathF.SinCos(MathF.Tau * i / parts);
-            var at = place + new Vector3(sin, 0, cos) * (size / 2f);
-            return at with { Y = scene.terrainData!.GetHeightInWorld(at) + .15f };
-        }
-    }
-
-    public void Dispose() => (m_Brush, visible) = (null, false);
 }

@@ -19,6 +19,8 @@ public sealed class GroundTools(GameScene scene)
     public Plant plant { get; set; }
     /// <summary>Told of a tile on which one can walk in another way now.</summary>
     public Action<Tile>? walkChanged { get; set; }
+    /// <summary>Somebody should save it.</summary>
+    public bool hasChanges { get; set; }
 
     /// <summary>A round shape that is soft towards its rim.</summary>
     public void TakeRoundBrush(int size)
@@ -31,7 +33,9 @@ public sealed class GroundTools(GameScene scene)
             var strength = Math.Clamp(1 - away, 0, 1);
             shape[i * 4 + 3] = (byte)(strength * strength * (3 - 2 * strength) * 255);
         }
+        var old = brush.texture;
         brush.Load(new Texture(pixels, pixels, shape), size);
+        EngineObject.Destroy(old);
     }
 
     /// <summary>Paints once. All of it until <see cref="EndStroke"/> is one step.</summary>
@@ -78,26 +82,15 @@ public sealed class GroundTools(GameScene scene)
         scene.detailRenderer?.BuildMesh(at, brush.size / 2f, DetailRenderer.detailDensity);
     }
 
-    public void EndStroke()
-    {
-        recorder.Push();
-        FollowGround();
-    }
+    public void EndStroke() => Do(recorder.Push);
+    public void Undo() => Do(recorder.Undo);
+    public void Redo() => Do(recorder.Redo);
 
-    public void Undo()
+    void Do(Action step)
     {
-        recorder.Undo();
-        FollowGround();
-    }
-
-    public void Redo()
-    {
-        recorder.Redo();
-        FollowGround();
-    }
-
-    void FollowGround()
-    {
+        var (count, hadSteps) = (recorder.count, recorder.snapshot.valid);
+        step();
+        hasChanges |= hadSteps || recorder.count != count;
         foreach (var tile in _walk.Update())
             walkChanged?.Invoke(tile);
     }

@@ -1,3 +1,5 @@
+using Vela.GameResource;
+
 namespace Vela.Client;
 
 /// <summary>
@@ -11,10 +13,8 @@ public sealed class LoadScene : Script
     const float FarthestPointed = 50;
     const int BestQuality = 3;
 
-    Overlay? _overlay;
-
     public int sceneID { get; private set; }
-    public LoadType loadType { get; set; } = LoadType.Bundle;
+    public LoadType loadType { get; set; }
     /// <summary>Another folder with the game's files.</summary>
     public string localDir { get; set; } = "";
     public bool isZip { get; set; } = true;
@@ -31,6 +31,8 @@ public sealed class LoadScene : Script
     /// <summary>Where the pointer is on the ground.</summary>
     public bool hited { get; private set; }
     public Vector3 hitPoint { get; private set; }
+    /// <summary>Asked before the menu lets the scene go: false keeps it.</summary>
+    public Func<bool>? mayLeave { get; set; }
     /// <summary>Called when a scene is there.</summary>
     public Action<GameScene>? OnSceneLoaded { get; set; }
 
@@ -53,6 +55,12 @@ public sealed class LoadScene : Script
             throw new InvalidDataException("the settings of the launch can't be read");
         AssetManager.Init();
         SystemSetting.Init();
+        quality = Math.Clamp((int)SystemSetting.ImageQuality, 1, BestQuality);
+        if (loadType == LoadType.Bundle)
+            ResourceConfig.loadFrom = ResourceLoadFrom.Bundle;
+        LogHelper.Info("load scene init, set ResourceConfig.mstrStreamedABRootPath:" + ResourceConfig.mstrStreamedABRootPath);
+        LogHelper.Info("load scene init, set ResourceConfig.localABRootPath:" + ResourceConfig.localABRootPath);
+        LogHelper.Info("load scene init, set ResourceConfig.loadFrom:" + ResourceConfig.loadFrom);
         if (AssetManager.Load("Prefabs/Other/ShaderCooker", AssetManager.TYPERES.ETE_PREFAB) is SceneObject shaders)
             Copy(shaders);
     }
@@ -87,29 +95,21 @@ public sealed class LoadScene : Script
         (hited, hitPoint) = (false, default);
         if (scene is not null && scene.RaycastTerrain(camera.ScreenRay(Input.mousePosition), FarthestPointed, out var point, -1))
             (hited, hitPoint) = (true, point);
-        if (showMenu && _overlay is not null)
-            DrawMenu(_overlay);
     }
 
-    /// <summary>From now on it draws a menu of its own.</summary>
-    public void ShowMenu() => _overlay ??= new();
-
-    void DrawMenu(Overlay overlay)
+    /// <summary>Its part of a tool's overlay: a button that opens the menu, and that.</summary>
+    public void Draw(Overlay overlay)
     {
-        overlay.Begin();
-        DrawMenuParts(overlay);
-        overlay.End();
-    }
-
-    /// <summary>For those who have a menu already.</summary>
-    public void DrawMenuParts(Overlay overlay)
-    {
+        if (overlay.Button("", showMenu))
+            showMenu = !showMenu;
+        if (!showMenu)
+            return;
         _sceneID = overlay.Field(_sceneID);
-        if (overlay.Button("加载场景") && int.TryParse(_sceneID, out var id))
+        if (overlay.Button("加载场景") && int.TryParse(_sceneID, out var id) && MayLeave())
             Load(id);
         if (scene is null)
             return;
-        if (overlay.Button("销毁场景"))
+        if (overlay.Button("销毁场景") && MayLeave())
         {
             DestroyScene();
             return;
@@ -124,7 +124,10 @@ public sealed class LoadScene : Script
         quality = quality % BestQuality + 1;
         SystemSetting.ImageQuality = (GameQuality)quality;
         scene.UpdateCullingDis(null);
+        scene.UpdateImageEffectQuality([(GameQuality)quality]);
     }
+
+    bool MayLeave() => scene is null || mayLeave?.Invoke() != false;
 
     protected override void Destroyed() => scene?.Destroy();
 }

@@ -1,3 +1,5 @@
+using System.Globalization;
+using System.Text;
 using SurfaceType = Vela.Client.NavGridCellData.SurfaceType;
 
 namespace Vela.Client;
@@ -8,14 +10,16 @@ namespace Vela.Client;
 /// </summary>
 public sealed class NavGridDrawer : Script
 {
-    const float Above = .01f, Seen = .12f; // a little higher, or coarse ground hides it
+    const float Above = .01f;
 
     /// <summary>Stored ways, shown as arcs.</summary>
     public static NavLink[]? navLinks { get; set; }
 
-    /// <summary>Shows all tiles that the scene shows.</summary>
-    public static SceneObject DrawNavGrid(GameScene scene)
+    /// <summary>Shows all tiles that the scene shows. Where one is edited there is nothing to see before it has ground.</summary>
+    public static SceneObject? DrawNavGrid(GameScene scene)
     {
+        if (!GameScene.isPlaying && scene.terrainData?.HasTiles != true)
+            return null;
         var root = new SceneObject("__NavGrid");
         root.Add<NavGridDrawer>();
         foreach (var tile in scene.Tiles)
@@ -45,7 +49,7 @@ public sealed class NavGridDrawer : Script
                 NavGrid.WorldPositionToCellIndex(place, out var ix, out var iz);
                 var count = NavGrid.GetCellWithIndex(ix, iz, out var surfaces);
                 for (var i = 0; i < count; i++)
-                    squares.Add(new(x, surfaces[i].y + Seen, z), config.gridSize, NavGridGenerater.ColorOfSurface(surfaces[i]).WithAlpha(UserCode(surfaces[i].userData)), new(i, (int)surfaces[i].surfaceType), new(ix, iz));
+                    squares.Add(new(x, surfaces[i].y + Above, z), config.gridSize, NavGridGenerater.ColorOfSurface(surfaces[i]).WithAlpha(UserCode(surfaces[i].userData)), new(i, (int)surfaces[i].surfaceType), new(ix, iz));
             }
         Show(part, squares);
     }
@@ -70,11 +74,19 @@ public sealed class NavGridDrawer : Script
             drawn = new(FormattableString.Invariant($"NG_({center.X:F1}, {center.Y:F1}, {center.Z:F1})")) { layer = GameLayer.Layer_NavGrid };
             drawn.Add<MeshRenderer>().sharedMaterial = new Material("Editor/NavGrid");
         }
+        drawn.Get<MeshRenderer>()!.sharedMaterial!.SetFloat("CellSize", step);
         center.Y = HeightAt(center);
-        var squares = new Squares();
+        var (squares, heights) = (new Squares(), new StringBuilder());
         for (var z = center.Z - size / 2; z < center.Z + size / 2; z += step)
+        {
             for (var x = center.X - size / 2; x < center.X + size / 2; x += step)
+            {
                 squares.Add(Corner(x, z), Corner(x + step, z), Corner(x + step, z + step), Corner(x, z + step), Color.Grey, default, default);
+                heights.Append(CultureInfo.InvariantCulture, $"({x:F1}, {HeightAt(center with { X = x, Z = z }):F1}, {z:F1}) | ");
+            }
+            heights.Append('\n');
+        }
+        LogHelper.Debug(heights.Append('\n').ToString());
         Show(drawn, squares);
         return drawn;
 

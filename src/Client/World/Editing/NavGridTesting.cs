@@ -11,20 +11,33 @@ public sealed class NavGridTesting : Script
 
     Command guiCommand;
     Vector3 wp0, wp1;
+    string _shown = "";
 
-    public GameScene? scene { get; set; }
+    /// <summary>The one that it loaded itself; none beside a <see cref="LoadScene"/>.</summary>
+    public GameScene? scene { get; private set; }
     /// <summary>The corners of the last way.</summary>
     public List<Vector3> navCorners { get; private set; } = [];
     public string txt0 { get; set; } = "";
     public string txt1 { get; set; } = "";
+    /// <summary>The number of a scene.</summary>
+    public string txt2 { get; set; } = "1008";
     /// <summary>What came of the last search.</summary>
     public string Result { get; private set; } = "";
     public bool IsPicking => guiCommand is Command.PickStart or Command.PickEnd;
     public bool IsPointerElsewhere { get; set; }
 
+    protected override void Created() => sceneObject.KeepAcrossScenes();
+
     /// <summary>Its part of a tool's overlay.</summary>
     public void Draw(Overlay overlay)
     {
+        if (!sceneObject.Get<LoadScene>().IsAlive())
+        {
+            overlay.Row(2);
+            txt2 = overlay.Field(txt2);
+            if (overlay.Button("LoadScene") && int.TryParse(txt2, CultureInfo.InvariantCulture, out var id))
+                LoadScene(id);
+        }
         if (overlay.Button("Load"))
             guiCommand = Command.Load;
         overlay.Row(2);
@@ -35,8 +48,7 @@ public sealed class NavGridTesting : Script
         if (overlay.Button("终点:", guiCommand == Command.PickEnd))
             (guiCommand, txt1) = (Command.PickEnd, "");
         txt1 = overlay.Field(txt1);
-        Parse(txt0, ref wp0);
-        Parse(txt1, ref wp1);
+        ShowEnds(Parse(txt0, ref wp0), Parse(txt1, ref wp1));
         if (overlay.Button("寻路"))
             TestFindPath();
         if (Result.Length > 0)
@@ -44,15 +56,49 @@ public sealed class NavGridTesting : Script
     }
 
     /// <summary>Three numbers; other texts change nothing.</summary>
-    static void Parse(string text, ref Vector3 place)
+    static bool Parse(string text, ref Vector3 place)
     {
         var parts = text.Split(',');
-        if (parts.Length == 3 && float.TryParse(parts[0], CultureInfo.InvariantCulture, out var x) && float.TryParse(parts[1], CultureInfo.InvariantCulture, out var y) && float.TryParse(parts[2], CultureInfo.InvariantCulture, out var z))
-            place = new(x, y, z);
+        if (parts.Length != 3 || !float.TryParse(parts[0], CultureInfo.InvariantCulture, out var x) || !float.TryParse(parts[1], CultureInfo.InvariantCulture, out var y) || !float.TryParse(parts[2], CultureInfo.InvariantCulture, out var z))
+            return false;
+        place = new(x, y, z);
+        return true;
+    }
+
+    /// <summary>A ball at each end.</summary>
+    void ShowEnds(bool hasStart, bool hasEnd)
+    {
+        if (_shown == txt0 + txt1)
+            return;
+        _shown = txt0 + txt1;
+        var balls = SamplerPoint.getIns();
+        balls.enableSamplePoint = true;
+        balls.ClearPoint();
+        if (hasStart)
+            balls.AppendPoint(wp0);
+        if (hasEnd)
+            balls.AppendPoint(wp1);
+    }
+
+    /// <summary>Clicks belong to another tool again.</summary>
+    public void StopPicking() => guiCommand = Command.None;
+
+    public void LoadScene(int id)
+    {
+        Config.sceneABPath = $"scenes/{id}";
+        AssetManager.LoadSceneData($"Scenes/{id}/Scene", OnSceneDataLoadComplete);
+    }
+
+    public void OnSceneDataLoadComplete(Args? args)
+    {
+        scene?.Destroy();
+        scene = args is [GameScene loaded, ..] ? loaded : null;
     }
 
     protected override void Frame()
     {
+        if (Camera.Main?.transform is { } eye)
+            scene?.UpdateView(eye.position, eye.forward);
         if (guiCommand == Command.Load)
         {
             TestLoad();

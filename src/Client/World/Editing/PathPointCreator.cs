@@ -20,6 +20,15 @@ public sealed class PathPointCreator : Script
             DebugLines.Draw(Points[i - 1].Pos + Vector3.UnitY, Points[i].Pos + Vector3.UnitY, Color.Red);
     }
 
+    /// <summary>Goes to where the next point is to be. Those that are there hang on it, and stay.</summary>
+    public void MoveTo(Vector3 place)
+    {
+        var known = Points.Select(static point => point.Pos).ToArray();
+        transform.position = place;
+        foreach (var (i, point) in Points.Index())
+            point.transform.position = known[i];
+    }
+
     /// <summary>Adds a point where the creator stands.</summary>
     public void CreateNewPoint()
     {

@@ -75,7 +75,7 @@ public class SceneTaster : Script
         input.onViewScaling += OnViewScaling;
     }
 
-    void Move(Camera camera, Vector3 axes, bool ended) => OnMotionAStep(camera, axes, ended ? 1 : 0);
+    protected virtual void Move(Camera camera, Vector3 axes, bool ended) => OnMotionAStep(camera, axes, ended ? 1 : 0);
 
     // Input
 
@@ -89,7 +89,7 @@ public class SceneTaster : Script
             return;
         }
         var (ahead, right) = (camera.transform.forward, camera.transform.right);
-        if (fly || freedon)
+        if (fly)
             direction = (ahead * deltaAxis.Z - right * deltaAxis.X + Vector3.UnitY * deltaAxis.Y) * motionSpeed;
         else
         {
@@ -169,6 +169,8 @@ public class SceneTaster : Script
         var next = body.position + way / way.Length() * Math.Min(navWalkSpeed, way.Length()) - feetOffset;
         if (SmoothHeight(next, SurfaceType.Ground) is { } y)
             next.Y = y;
+        else
+            LogHelper.Info("NavGrid >>>>>>>>>");
         body.position = next + feetOffset;
     }
 
@@ -335,6 +337,8 @@ public class SceneTaster : Script
 /// <summary>A camera that flies freely through the scene.</summary>
 public sealed class EditorCameraControl : SceneTaster
 {
+    const float StepsPerSecond = 30;
+
     protected override void Follow(bool follow)
     {
         base.Follow(follow);
@@ -353,6 +357,9 @@ public sealed class EditorCameraControl : SceneTaster
         rig.Follow(true);
         return rig;
     }
+
+    /// <summary>As far in a second, however many frames it has.</summary>
+    protected override void Move(Camera camera, Vector3 axes, bool ended) => base.Move(camera, axes * (Clock.Delta * StepsPerSecond), ended);
 
     public override void OnMotionAStep(Camera camera, Vector3 deltaAxis, int tag)
     {

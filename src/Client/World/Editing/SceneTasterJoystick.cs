@@ -73,13 +73,15 @@ public sealed class SceneTasterJoystick : Script
 }
 
 /// <summary>Hands what happens to a part of the interface to whoever asked for it.</summary>
-public sealed class ST_JoystackEventTriggerListener : Script, IPointerClick, IPointerDown, IPointerUp, IPointerEnter, IPointerExit, IDragBegin, IDrag, IDragEnd
+public sealed class ST_JoystackEventTriggerListener : Script, IPointerClick, IPointerDown, IPointerUp, IPointerEnter, IPointerExit, IDragBegin, IDrag, IDragEnd, ISelect, IUpdateSelected
 {
     public Action<SceneObject>? onClick { get; set; }
     public Action<SceneObject>? onDown { get; set; }
     public Action<SceneObject>? onUp { get; set; }
     public Action<SceneObject>? onEnter { get; set; }
     public Action<SceneObject>? onExit { get; set; }
+    public Action<SceneObject>? onSelect { get; set; }
+    public Action<SceneObject>? onUpdateSelect { get; set; }
     public Action<SceneObject>? onDragOut { get; set; }
     public Action<SceneObject, Vector2>? onDrag { get; set; }
 
@@ -99,6 +101,8 @@ public sealed class ST_JoystackEventTriggerListener : Script, IPointerClick, IPo
     public void DragBegin(PointerEvent e) { }
     public void Drag(PointerEvent e) => onDrag?.Invoke(sceneObject, e.delta);
     public void DragEnd(PointerEvent e) => onDragOut?.Invoke(sceneObject);
+    public void Select() => onSelect?.Invoke(sceneObject);
+    public void UpdateSelected() => onUpdateSelect?.Invoke(sceneObject);
 }
 
 /// <summary>Moves its object as the stick says.</summary>

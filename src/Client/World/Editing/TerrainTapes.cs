@@ -33,6 +33,8 @@ public sealed class TerrainHeightmapTape : Recordable
         if (tileId == NoTile || scene.GetTile(tileId) is not { } tile)
             return;
         TerrainEdits.Rebuild(tile, GrassAround);
+        if (tile.terrain.Alive()?.lodTerrainData is { } ground)
+            (ground.heightmapDirty, ground.terMeshDirty) = (true, true);
         for (var x = -1; x <= 1; x++)
             for (var z = -1; z <= 1; z++)
                 if ((x, z) != (0, 0) && scene.GetNeighborTile(tile, x, z) is { } beside) // they share its edges
@@ -79,6 +81,7 @@ public sealed class TerrainSplatsmapTape : Recordable
         if (tile.terrain.Alive() is { lodTerrainData: { } data } terrain)
         {
             splats.CopyTo(data.splats, 0); // a copy: later strokes must not change what this one remembers
+            data.Dirty();
             terrain.BuildMaterial();
         }
         ground.ApplySplats();

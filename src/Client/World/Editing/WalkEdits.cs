@@ -3,8 +3,8 @@ using SurfaceType = Vela.Client.NavGridCellData.SurfaceType;
 namespace Vela.Client;
 
 /// <summary>
-/// Has the cells on which one walks follow ground that hands change, so that ways can be tried at once. What stands there and
-/// what lies under water is worked out with the next build.
+/// Has what stands on the ground, and the cells on which one walks, follow ground that hands change, so that ways can be tried at
+/// once. What lies under water is worked out with the next build.
 /// </summary>
 public sealed class WalkEdits(GameScene scene)
 {
@@ -30,7 +30,21 @@ public sealed class WalkEdits(GameScene scene)
         foreach (var (x, z) in changed)
             Follow(x, z, before, now);
         _heights = (short[,])now.Clone();
-        return [.. changed.Select(cell => scene.GetTileAt(NavGrid.CellIndexToWorldPosition(cell.X, cell.Z, 0))).OfType<Tile>().Distinct()];
+        List<Tile> tiles = [.. changed.Select(cell => scene.GetTileAt(NavGrid.CellIndexToWorldPosition(cell.X, cell.Z, 0))).OfType<Tile>().Distinct()];
+        foreach (var thing in tiles.SelectMany(static tile => tile.Units).Distinct())
+            Lift(thing, before, now);
+        return tiles;
+    }
+
+    static void Lift(StaticUnit thing, short[,] before, short[,] now)
+    {
+        if (thing.prePath.StartsWith("Scenes/", StringComparison.Ordinal)) // water keeps its level
+            return;
+        NavGrid.WorldPositionToCellIndex(thing.position, out var x, out var z);
+        if ((uint)x >= (uint)now.GetLength(1) || (uint)z >= (uint)now.GetLength(0) || now[z, x] == before[z, x])
+            return;
+        thing.position += Vector3.UnitY * ((now[z, x] - before[z, x]) / TenthsPerMetre);
+        thing.ins.Alive()?.transform.position = thing.position;
     }
 
     static void Follow(int x, int z, short[,] before, short[,] now)

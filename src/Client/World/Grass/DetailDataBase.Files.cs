@@ -6,7 +6,7 @@ namespace Vela.Client;
 public sealed partial class DetailDataBase // its two blocks in the file of a scene: the picture that all kinds share, and what grows where
 {
     const int AtlasVersion = 2018, ShortCounts = 2019, WithHeights = 2020;
-    const int LeastRecord = 3 * sizeof(int), MostSamplesOfScene = 1 << 13;
+    const int LeastRecord = 2 * sizeof(int), MostSamplesOfScene = 1 << 13;
 
     List<Rect> m_PreloadTextureAtlasUVLayout = [];
     bool _isReleased;
@@ -58,7 +58,7 @@ public sealed partial class DetailDataBase // its two blocks in the file of a sc
             kinds.Add(ReadPrototype(file));
         m_DetailPrototypes = kinds;
         RefreshPrototypes(rebuild: false);
-        var patches = file.ReadCount(LeastRecord - sizeof(int));
+        var patches = file.ReadCount(LeastRecord);
         if (patches > m_Patches.Length)
             throw new InvalidDataException($"grass for {patches} patches of {m_Patches.Length}");
         for (var i = 0; i < patches; i++)

@@ -6,7 +6,7 @@ namespace Vela.Client;
 public sealed class DetailPatch
 {
     public const int MostLayers = 4;
-    const float HeightStep = .1f;
+    const float HeightStep = .1f, StepsPerUnit = 10; // to divide by a tenth would lose some
 
     ushort[]? m_numberOfObjects;
     short[]? m_heights;
@@ -60,7 +60,7 @@ public sealed class DetailPatch
             for (var z = 0; z < m_patchSamples; z++)
             {
                 var at = new Vector2(patchX + (float)x / m_patchSamples, patchY + (float)z / m_patchSamples) / patchCount * new Vector2(size.X, size.Z);
-                m_heights[z + x * m_patchSamples] = (short)(terrainData.GetHeight((int)MathF.Round(at.X), (int)MathF.Round(at.Y)) / HeightStep);
+                m_heights[z + x * m_patchSamples] = (short)(terrainData.GetHeight((int)MathF.Round(at.X), (int)MathF.Round(at.Y)) * StepsPerUnit);
             }
     }
 

@@ -26,6 +26,7 @@ public static partial class AssetManager // the files of scenes
         {
             using (stream)
                 scene = (scene ?? new()).Read(stream.ReadAll());
+            scene.loadTerrainTextureComplate = true;
         }
         catch (Exception e) // a broken file fails in its own way
         {

@@ -57,7 +57,7 @@ public partial class GameObjectUnit // its tiles, and what it shares with others
                 tiles[^1].RemoveUnit(thing);
     }
 
-    void DestroyIns()
+    protected void DestroyIns()
     {
         if (ins == null || dontRemvoeIns)
             return;

@@ -13,8 +13,9 @@ public partial class GameObjectUnit(int createID)
     public Action? destroyInsListener { get; set; }
     /// <summary>It comes into view, or leaves it.</summary>
     public Action<bool>? activeListener { get; set; }
+    public delegate bool ActiveJudge();
     /// <summary>Whether it may come into view.</summary>
-    public Func<bool>? activeJudgeListener { get; set; }
+    public ActiveJudge? activeJudgeListener { get; set; }
     /// <summary>It is in view: whoever owns it may give it a model. Called now and then.</summary>
     public Action? createFbxListene { get; set; }
     public Action? destroyFbxListene { get; set; }

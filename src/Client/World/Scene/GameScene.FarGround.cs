@@ -14,18 +14,15 @@ public sealed partial class GameScene // where its ground is fine, and where it 
     public static Transform TerrainCombineRoot => Root(ref terrainCombineRoot, "TerrainCombineRoot", SceneRoot);
 
     /// <summary>The tile under the eye and those around it have all their detail; there the coarse ground is cut out.</summary>
-    void UpdateFarGround()
+    void UpdateOwnTiles()
     {
-        if (terrainConfig.useTerrainCombine && GetTileAt(eyePos) is { } middle)
-        {
-            SetWhole(middle, middle.left, middle.right, middle.top, middle.bot, middle.top_left, middle.top_right, middle.bot_left, middle.bot_right);
-            if (terrainConfig.tileLoadingFactor >= FarAhead)
-                UpdateOwnTilesAdditional(middle);
-            _TileCenterPos = new(middle.position.X, _TileCenterPos.Y, middle.position.Z, terrainConfig.tileSize * CutOut);
-            ShaderValues.SetVector("_TileCenterPos", _TileCenterPos);
-        }
-        foreach (var region in regions)
-            region.InvisibleTiles();
+        if (!terrainConfig.useTerrainCombine || GetTileAt(eyePos) is not { } middle)
+            return;
+        SetWhole(middle, middle.left, middle.right, middle.top, middle.bot, middle.top_left, middle.top_right, middle.bot_left, middle.bot_right);
+        if (terrainConfig.tileLoadingFactor >= FarAhead)
+            UpdateOwnTilesAdditional(middle);
+        _TileCenterPos = new(middle.position.X, _TileCenterPos.Y, middle.position.Z, terrainConfig.tileSize * CutOut);
+        ShaderValues.SetVector("_TileCenterPos", _TileCenterPos);
     }
 
     static void SetWhole(params ReadOnlySpan<Tile?> tiles)

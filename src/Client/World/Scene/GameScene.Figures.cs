@@ -54,7 +54,7 @@ public sealed partial class GameScene // figures that stand in it without being 
         foreach (var unit in specStaticUnits)
         {
             unit.viewDistance = MathUtils.Distance2D(eyePos, unit.center);
-            if (!hidden && unit.visible && unit.viewDistance > unit.far)
+            if (!hidden && hideStaticUnitPerFrame == 0 && unit.visible && unit.viewDistance > unit.far)
             {
                 unit.Invisible();
                 hidden = true;

@@ -22,13 +22,17 @@ public sealed partial class GameScene // models that are loaded before anything 
     /// <summary>A frame of it: the bar follows what has come.</summary>
     void PreLoad()
     {
-        var count = preloadUnitAssetPathList.Count;
-        for (var left = preloadMaxCountPer; left > 0 && _preloadAsked < count; left--)
+        for (var left = preloadMaxCountPer; left > 0 && _preloadAsked < preloadUnitAssetPathList.Count; left--)
             AssetManager.LoadAsync(preloadUnitAssetPathList[_preloadAsked++], AssetManager.TYPERES.ETE_PREFAB, PreLoadComplate, AssetManager.LoadingPriority.High);
-        if (count > 0 && loadProgress < preAssetNum / (float)count * preloadMaxProgress)
+        if (loadProgress < PreLoadProgress() * preloadMaxProgress)
             loadProgress += LoadingStep * 2;
-        preloadComplate = preAssetNum >= count;
+        preloadComplate = CheckPreLoadComplate();
     }
+
+    public bool CheckPreLoadComplate() => preAssetNum >= preloadUnitAssetPathList.Count;
+
+    /// <summary>From 0 to 1.</summary>
+    public float PreLoadProgress() => preAssetNum == 0 ? 0 : preAssetNum / (float)preloadUnitAssetPathList.Count;
 
     /// <summary>One that can't be loaded is done, too, or the loading screen would stay for ever.</summary>
     void PreLoadComplate(Args? args)

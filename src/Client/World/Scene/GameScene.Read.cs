@@ -6,6 +6,8 @@ public sealed partial class GameScene // its file: how it is laid out and lit
     const int MostRegionsPerSide = 9, MostSamplesPerSide = 2048, MostLightmaps = 64; // a broken file must not ask for more
 
     public bool readCompalte { get; private set; }
+    /// <summary>Whoever loaded the scene lets it begin to show.</summary>
+    public bool loadTerrainTextureComplate { get; set; }
     /// <summary>The box around all of the scene.</summary>
     public Bounds bounds { get; private set; }
     /// <summary>Pictures of baked light.</summary>
@@ -26,7 +28,15 @@ public sealed partial class GameScene // its file: how it is laid out and lit
     public GameScene Read(byte[] bytes)
     {
         using var file = new SceneFileReader(bytes);
-        terrainConfig = new();
+        return Read(file, pos: 0);
+    }
+
+    /// <inheritdoc cref="Read(byte[])"/>
+    /// <param name="pos">Where the scene begins; the reader stands there already.</param>
+    public GameScene Read(BinaryReader br, long pos)
+    {
+        using var file = new SceneFileReader(br.BaseStream, leaveOpen: true);
+        (terrainConfig, sceneLoadUnitTick) = (new(), 0);
         ReadLayout(file);
         ReadFog(file);
         ReadSky(file);
@@ -62,16 +72,18 @@ public sealed partial class GameScene // its file: how it is laid out and lit
             (long)config.regionSize * config.gridCountPerUnit * Math.Max(config.reginColumns, config.reginRows) > MostSamplesPerSide)
             throw new InvalidDataException($"{config.reginColumns} x {config.reginRows} regions of {config.regionSize}, tiles of {config.tileSize}");
         config.Derive();
+        LogHelper.Debug($"region size: {config.regionSize} tile size: {config.tileSize} grid resolution:{config.gridResolution} height map resolution:{config.tileHeightmapResolution} sceneHeightmapResolution:{config.sceneHeightmapResolution}");
         var half = new Vector3(config.sceneWidth, 0, config.sceneHeight) / 2;
         bounds = new(-half, half with { Y = config.maxTerrainHeight });
         (config.cameraPosition, config.cameraFarClip) = (file.ReadVector3(), file.ReadSingle());
         if (file.Follows(10031))
             config.cameraLocalEulerAngles = file.ReadVector3();
         if (file.Follows(33111))
-            foreach (var id in file.ReadArray<int>())
-                if (!shareIds.Contains(id))
-                    shareIds.Add(id);
-        LogHelper.Debug("share ins count : " + shareIds.Count);
+        {
+            var shared = file.ReadArray<int>();
+            shareIds.AddRange(shared.Except(shareIds));
+            LogHelper.Debug("share ins count : " + shared.Length);
+        }
         ClearUnusedShareIns();
         if (file.Follows(60003))
             config.bumpCount = file.ReadInt32();
@@ -236,7 +248,7 @@ public sealed partial class GameScene // its file: how it is laid out and lit
     void ReadDistances(SceneFileReader file)
     {
         var config = terrainConfig;
-        unitIdCount = Math.Max(file.ReadInt32(), 1);
+        unitIdCount = file.ReadInt32() is not 0 and var last ? last : 1;
         config.tileCullingDistance = file.ReadSingle();
         if (file.Follows(60001)) // stands further up, too, for something else
             config.tileRange = file.ReadInt32();

@@ -35,7 +35,14 @@ public sealed partial class GameScene // its objects, and their end
             mainScene = null;
         sceneStack.Remove(this);
         (sceneLoadCompleListener, sceneLoadingListener, regionLostListener, onShowAllCallbacks) = (null, null, null, null);
-        DropPreloaded();
+        DestroyAllIns();
+        DestroyAllData();
+        NavGrid.UnloadNavGrid();
+    }
+
+    /// <summary>All that stands, moves and grows here, the sun and the sky.</summary>
+    void DestroyAllIns()
+    {
         foreach (var unit in unitsMap.Values.ToArray())
         {
             RemoveUnit(unit);
@@ -44,6 +51,15 @@ public sealed partial class GameScene // its objects, and their end
         }
         DestroyFigures();
         DestroyGrowth();
+        EngineObject.DestroyNow(sunIns);
+        EngineObject.DestroyNow(sunLightObj);
+        EngineObject.Destroy(Atmosphere.sky);
+        Atmosphere.sky = null;
+    }
+
+    void DestroyAllData()
+    {
+        DropPreloaded();
         while (tiles.Count > 0)
             RemoveTile(tiles[^1], destroy: true);
         foreach (var region in regions)
@@ -56,12 +72,7 @@ public sealed partial class GameScene // its objects, and their end
         preloadNoCullingStaticUnits.Clear();
         terrainData?.Release();
         DropLightmaps();
-        AssetManager.Unload(terrainConfig.baseSplat.texture);
+        terrainConfig.baseSplat.Unload();
         AssetManager.Unload(_groundMaterial);
-        EngineObject.DestroyNow(sunIns);
-        EngineObject.DestroyNow(sunLightObj);
-        EngineObject.Destroy(Atmosphere.sky);
-        Atmosphere.sky = null;
-        NavGrid.UnloadNavGrid();
     }
 }

@@ -146,9 +146,13 @@ public sealed partial class GameScene // what its files place, and models that s
     public static void AddShareIns(int shareID, SceneObject ins)
     {
         if (shareIns.TryAdd(shareID, ins))
+        {
             ins.SetActive(false);
-        else
-            LogHelper.Error("share gameobject repeat.");
+            return;
+        }
+        LogHelper.Error("share gameobject repeat.");
+        if (shareIns[shareID] != ins)
+            EngineObject.Destroy(ins); // nobody would find it again
     }
 
     /// <summary>Takes it out.</summary>

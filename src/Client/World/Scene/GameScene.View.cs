@@ -40,7 +40,7 @@ public sealed partial class GameScene // what is shown around the eye, frame by 
     /// <param name="eyePos">Where the role stands, or what a cutscene looks at.</param>
     public void UpdateView(Vector3 eyePos, Vector3 eyeForward)
     {
-        if (destroyed || !readCompalte)
+        if (destroyed || !readCompalte || !loadTerrainTextureComplate)
             return;
         if (needPreload && !preloadComplate)
         {
@@ -55,7 +55,7 @@ public sealed partial class GameScene // what is shown around the eye, frame by 
         (this.eyePos, this.eyeForward) = (eyePos, eyeForward);
         if (tick == 0)
             LoadLightmap();
-        if (tick % RegionPause == 0 || Vector3.DistanceSquared(eyePos, lastPos) > MovedFar * MovedFar)
+        if (!isPlaying || terrainConfig.isShowAll || tick % RegionPause == 0 || Vector3.DistanceSquared(eyePos, lastPos) > MovedFar * MovedFar)
         {
             UpdateRegions();
             lastPos = eyePos;
@@ -63,10 +63,10 @@ public sealed partial class GameScene // what is shown around the eye, frame by 
         if (tick % RegionPause == 0)
             UpdatePicture();
         UpdateTiles();
-        UpdateFarGround();
-        UpdateUnitForStatic();
-        UpdateUnitForDynamic();
-        UpdateUnitForSpecStatic();
+        UpdateOwnTiles();
+        foreach (var region in regions)
+            region.InvisibleTiles();
+        UpdateUnits();
         EndShowAll();
         UpdateGrowth();
         if (loadSceneComplate && !preloadNoCullingStaticUnitComplate && preloadNoCullingStaticUnits.TrueForAll(static unit => unit.isLoaded))
@@ -78,6 +78,13 @@ public sealed partial class GameScene // what is shown around the eye, frame by 
         tick++;
     }
 
+    void UpdateUnits()
+    {
+        UpdateUnitForStatic();
+        UpdateUnitForDynamic();
+        UpdateUnitForSpecStatic();
+    }
+
     /// <summary>Frames a second, measured now and then; never told as fewer than 5. And the milliseconds of one.</summary>
     public float fps { get; private set; } = 30;
     public float ms { get; private set; } = 1;
@@ -87,7 +94,12 @@ public sealed partial class GameScene // what is shown around the eye, frame by 
 
     void MeasureFrames()
     {
-        const float updateInterval = .2f, least = 5;
+        const float updateInterval = .2f, least = 5, whileEdited = 30;
+        if (!isPlaying)
+        {
+            fps = whileEdited;
+            return;
+        }
         frames++;
         var passed = Clock.RealTime - lastInterval;
         if (passed <= updateInterval)
@@ -158,16 +170,17 @@ public sealed partial class GameScene // what is shown around the eye, frame by 
     void OnRegion(Args? args)
     {
         _regionsToCome--;
-        if (args is not [Region region])
-            regionLostListener?.Invoke();
-        else if (!AddRegion(region))
-            region.Destroy();
+        var region = args is [Region read] ? read : null;
+        if (region is not null && AddRegion(region))
+            return;
+        region?.Destroy();
+        regionLostListener?.Invoke();
     }
 
-    /// <summary>False when the scene is gone, or has one there.</summary>
+    /// <summary>False when the scene is gone, or has one there, and when a broken file didn't even tell where that is.</summary>
     public bool AddRegion(Region region)
     {
-        if (destroyed || !regionsMap.TryAdd(GetRegionKey(region.regionX, region.regionY), region))
+        if (destroyed || !region.isPlaced || !regionsMap.TryAdd(GetRegionKey(region.regionX, region.regionY), region))
             return false;
         regions.Add(region);
         return true;
@@ -270,20 +283,25 @@ public sealed partial class GameScene // what is shown around the eye, frame by 
 
     // Things that stand still
 
+    /// <summary>Things that were hidden in this frame.</summary>
+    int hideStaticUnitPerFrame;
+
     void UpdateUnitForStatic()
     {
-        var (shown, hidden) = (0, 0);
+        (var shown, hideStaticUnitPerFrame) = (0, 0);
         StaticUnit? farthest = null;
         foreach (var unit in staticUnits)
         {
+            if (!isPlaying)
+                unit.Update();
             unit.viewDistance = MathUtils.Distance2D(eyePos, unit.center);
             if (unit.visible)
             {
-                if (hidden < HiddenPerFrame && terrainConfig.enableCulling && unit.viewDistance > unit.far)
+                if (hideStaticUnitPerFrame < HiddenPerFrame && terrainConfig.enableCulling && unit.viewDistance > unit.far)
                 {
-                    unit.willRemoved = true;
+                    unit.willRemoved = !unit.needExtendCulling;
                     unit.Invisible();
-                    hidden++;
+                    hideStaticUnitPerFrame++;
                 }
                 else
                     unit.UpdateLOD(-1);
@@ -303,10 +321,8 @@ public sealed partial class GameScene // what is shown around the eye, frame by 
                     sceneLoadUnitTick++;
             }
         }
-        if (farthest is null || farthest.viewDistance <= farthest.far + DropsBeyond)
-            return;
-        RemoveUnit(farthest);
-        farthest.DestroyStaticIns();
+        if (loadSceneComplate && farthest is not null && farthest.viewDistance > farthest.far + DropsBeyond)
+            RemoveStaticUnit(farthest);
     }
 
     // Things that move
@@ -358,6 +374,8 @@ public sealed partial class GameScene // what is shown around the eye, frame by 
     {
         (terrainConfig.tileCullingFactor, terrainConfig.dynamicCullingFactor) = (SystemSetting.tileCullingFactor, SystemSetting.dynamicCullingFactor);
         UpdateViewRange();
+        if (readCompalte)
+            UpdateRegions();
         UpdateFog();
     }
 

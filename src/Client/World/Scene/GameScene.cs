@@ -29,12 +29,15 @@ public sealed partial class GameScene
         }
     } = true;
 
+    public delegate void SceneLoadCompleBack();
+    public delegate void SceneLoadingBack();
+
     /// <summary>Called once, when everything near the eye is there.</summary>
-    public Action? sceneLoadCompleListener { get; set; }
+    public SceneLoadCompleBack? sceneLoadCompleListener { get; set; }
     /// <summary>A part of it can't be had: where that was there is nothing to stand on.</summary>
     public Action? regionLostListener { get; set; }
     /// <summary>Called whenever loading gets on.</summary>
-    public Action? sceneLoadingListener { get; set; }
+    public SceneLoadingBack? sceneLoadingListener { get; set; }
 
     public GameScene()
     {

@@ -140,6 +140,7 @@ public static partial class GameSceneManager
     {
         Guarded(EndFilms);
         OnLeaveScene();
+        Instance.Get<DEffectControl>()?.Clear();
         scene?.RemvoeWillRemoveDynUnits();
         ObjectManager.RemovePlayerAll();
         (ObjectManager.mRole, ObjectManager.mPet) = (null, null);
@@ -194,9 +195,9 @@ public static partial class GameSceneManager
         }
         if (scene is { } loading)
         {
+            SystemSetting.imageQualityCallback.AppendCalls(loading.UpdateImageEffectQuality);
             SystemSetting.imageQualityCallback.AppendCalls(loading.UpdateVisibleStaticUnitPerFrameLimit);
             SystemSetting.imageQualityCallback.AppendCalls(loading.UpdateCullingDis);
-            SystemSetting.imageQualityCallback.AppendCalls(loading.UpdateImageEffectQuality);
             SystemSetting.imageEffectSwitchCallback = loading.UpdateImageEffectSwitch;
             loading.sceneLoadCompleListener = OnSceneLoadComplete;
             loading.regionLostListener = OnRegionLost;

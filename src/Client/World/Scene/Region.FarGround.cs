@@ -104,13 +104,14 @@ public sealed partial class Region // its ground as one coarse mesh, for those w
             return;
         var config = world.terrainConfig;
         var (count, half) = (config.tileCountPerSide, (config.tileCountPerSide - 1) / 2);
-        var (corners, places, lightPlaces, triangles) = (new List<Vector3>(), new List<Vector2>(), new List<Vector2>(), new List<uint>());
+        var (corners, normals, places, lightPlaces, triangles) = (new List<Vector3>(), new List<Vector3>(), new List<Vector2>(), new List<Vector2>(), new List<uint>());
         foreach (var tile in tiles)
         {
             if (tile?.terrain.Alive() is not { } ground)
                 continue;
-            ground.GenerateLODMesh(lowestLevel, TerrainIndexGenerator.kDirectionDirectNeighbourMask, out var points, out _, out var uvs, out var indices);
+            ground.GenerateLODMesh(lowestLevel, TerrainIndexGenerator.kDirectionDirectNeighbourMask, out var points, out var upwards, out var uvs, out var indices);
             var first = (uint)corners.Count;
+            normals.AddRange(upwards);
             var (x, y) = (tile.tileX + half, tile.tileY + half);
             for (var i = 0; i < points.Length; i++)
             {
@@ -121,8 +122,10 @@ public sealed partial class Region // its ground as one coarse mesh, for those w
             foreach (var index in indices)
                 triangles.Add(first + (uint)index);
         }
+        EngineObject.DestroyNow(lowLevelCombinMesh);
         lowLevelCombinMesh = new();
         lowLevelCombinMesh.Positions.Set([.. corners]);
+        lowLevelCombinMesh.Normals.Set([.. normals]);
         lowLevelCombinMesh.Uv.Set([.. places]);
         lowLevelCombinMesh.Uv2.Set([.. lightPlaces]);
         lowLevelCombinMesh.Tangents.Set(new Vector4[corners.Count]);

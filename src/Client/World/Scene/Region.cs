@@ -18,6 +18,7 @@ public sealed partial class Region(GameScene owner)
     public float actualY { get; private set; }
     public Vector3 postion => new(actualX, 0, actualY);
     public int lightmapCount { get; private set; }
+    internal bool isPlaced => tiles.Length > 0;
 
     /// <summary>Those that its file had.</summary>
     public IEnumerable<Tile> Tiles => tiles.OfType<Tile>();

@@ -1,11 +1,16 @@
 using System.Runtime.CompilerServices;
 using System.Runtime.InteropServices;
+using System.Text;
 
 namespace Vela.Client;
 
 /// <summary>Reads the files of scenes. Some blocks may be missing there: those begin with a tag.</summary>
-sealed class SceneFileReader(byte[] bytes) : BinaryReader(new MemoryStream(bytes, writable: false))
+sealed class SceneFileReader(Stream file, bool leaveOpen = false) : BinaryReader(file, Encoding.UTF8, leaveOpen)
 {
+    public SceneFileReader(byte[] bytes) : this(new MemoryStream(bytes, writable: false))
+    {
+    }
+
     public bool IsAtEnd => BaseStream.Position >= BaseStream.Length;
 
     /// <summary>Whether the block of this tag follows; if not, the next one is read instead.</summary>

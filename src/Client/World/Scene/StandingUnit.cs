@@ -11,7 +11,14 @@ public abstract class StandingUnit(int createID) : GameObjectUnit(createID)
     protected void LoadAsset()
     {
         isLoading = true;
-        AssetManager.LoadAsync(prePath, AssetManager.TYPERES.ETE_PREFAB, OnLoaded, AssetManager.LoadingPriority.Low);
+        var id = createID; // it may be another thing before the asset comes
+        AssetManager.LoadAsync(prePath, AssetManager.TYPERES.ETE_PREFAB, args =>
+        {
+            if (createID == id)
+                OnLoaded(args);
+            else if (args is [SceneObject late])
+                AssetManager.Unload(late);
+        }, AssetManager.LoadingPriority.Low);
     }
 
     void OnLoaded(Args? args)

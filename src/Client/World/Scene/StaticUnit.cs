@@ -129,6 +129,8 @@ public sealed partial class StaticUnit : StandingUnit
                 ShowPlaceholder();
             return;
         }
+        if (!GameScene.isPlaying)
+            type = UnitType.GetType(root.layer, root);
         Renamme();
         root.isStatic = true;
         root.transform.SetParent(GameScene.StaticInsRoot, keepWorld: false);
@@ -136,6 +138,8 @@ public sealed partial class StaticUnit : StandingUnit
         if (layer != 0)
             root.SetLayerRecursively(layer);
         TakeBakedLight(root);
+        if (!GameScene.isPlaying)
+            ComputeTiles();
         CheckLODControl();
         root.SetActive(visible);
         if (visible)
@@ -155,8 +159,7 @@ public sealed partial class StaticUnit : StandingUnit
     /// <summary>Far away it keeps no model.</summary>
     public void DestroyStaticIns()
     {
-        if (!dontRemvoeIns && shareID < 0)
-            EngineObject.Destroy(ins);
+        DestroyIns();
         ins = null;
     }
 

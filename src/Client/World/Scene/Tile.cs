@@ -139,10 +139,10 @@ public sealed partial class Tile(Region owner)
     {
         if (scene is not { } world)
             return;
-        for (var left = Math.Min(UnitsLookedAt, units.Count); left > 0; left--)
+        if (_next >= units.Count)
+            _next = 0;
+        for (var end = Math.Min(_next + UnitsLookedAt, units.Count); _next < end;)
         {
-            if (_next >= units.Count)
-                _next = 0;
             var unit = units[_next++];
             if (unit.active || unit.combineParentUnitID >= 0 && !GameScene.SampleMode)
                 continue;

@@ -55,6 +55,8 @@ public sealed partial class LODTerrain // its shape, out of the heights of the s
             (column, side, owner) = (w - 1, -1, left);
         else if (column > w)
             (column, side, owner) = (1, 1, right);
+        if (owner is null)
+            return false;
         var row = segmentHIndex + (int)dir.Y;
         if (row < 0)
             (row, owner) = (h - 1, bot == null ? null : side switch { < 0 => bot_left, 0 => bot, _ => bot_right });

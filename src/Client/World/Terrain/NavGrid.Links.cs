@@ -6,7 +6,7 @@ public static partial class NavGrid // stored ways, and the corners of a path as
     {
         if (navPath is null)
             return;
-        if (!ready || navPath.points.Keys.Any(static key => !GetCellSurface(new NavGridIndex(key)).valid))
+        if (!ready || navPath.points.Any(static point => point.Value.Append(point.Key).Any(static key => !GetCellSurface(new NavGridIndex(key)).valid)))
         {
             LogHelper.Error("设置导航路径失败");
             return;

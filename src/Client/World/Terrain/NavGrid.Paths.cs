@@ -58,6 +58,7 @@ public static partial class NavGrid // ways from one place to another
             onfinish?.Invoke((int)PathFindingError.REFUSED, null);
             return;
         }
+        CoroutineBehavior.StopCoroutineTask(_watcher); // nobody waits for one that was stopped
         _search = new(start, end, agentHeight, limitStep);
         _watcher = CoroutineBehavior.StartCoroutineTask(Watch(_search, onfinish, timeout));
     }
@@ -65,7 +66,7 @@ public static partial class NavGrid // ways from one place to another
     static IEnumerator Watch(PathSearch search, OnPathFound? onfinish, float timeout)
     {
         List<NavGridIndex>? corners = [];
-        var job = Jobs.Run(() => search.Run(corners));
+        var job = Jobs.Run(() => search.Measure(corners));
         var left = timeout;
         while (!job.Done)
         {

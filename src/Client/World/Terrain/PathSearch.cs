@@ -1,3 +1,5 @@
+using System.Diagnostics;
+
 namespace Vela.Client;
 
 public static partial class NavGrid
@@ -25,6 +27,15 @@ public static partial class NavGrid
 
         /// <summary>Without a search.</summary>
         public bool HasWay() => _grid.CountX > 0 && FindStand(start) is { } from && FindStand(end) is { } goal && _areas.AreLinked(from, goal);
+
+        /// <summary>The same as <see cref="Run"/>, and the log has how long it took.</summary>
+        public int Measure(List<NavGridIndex> corners)
+        {
+            var began = Stopwatch.GetTimestamp();
+            var result = Run(corners);
+            LogHelper.DebugFormat("find path result:{3} form:{0} end:{1} took {2}ms", start, end, (int)Stopwatch.GetElapsedTime(began).TotalMilliseconds, result);
+            return result;
+        }
 
         /// <summary>Fills the corners and answers their number, or a <see cref="PathFindingError"/>.</summary>
         public int Run(List<NavGridIndex> corners)

@@ -93,6 +93,7 @@ public sealed partial class TerrainData
     /// <param name="key">Of its region and its own, along x and z: "0_-1_1_2".</param>
     public LODTerrainData? GetLODTerrainData(string key) => lodTDs.GetValueOrDefault(key);
     public void SetLODTerrainData(LODTerrainData data, string key) => lodTDs[key] = data;
+    internal bool HasTiles => lodTDs.Count > 0;
 
     /// <summary>What was read before the file turns out to be broken stays.</summary>
     public TerrainData Read(byte[] bytes)
@@ -102,7 +103,7 @@ public sealed partial class TerrainData
             ReadHeights(file);
         if (file.Follows(TilesTag))
             for (var left = (long)file.ReadInt32() * file.ReadInt32() * file.ReadInt32() * file.ReadInt32(); left > 0; left--)
-                SetLODTerrainData(key: file.ReadString(), data: new LODTerrainData().Read(file));
+                SetLODTerrainData(key: file.ReadString(), data: new LODTerrainData(_config).Read(file));
         return this;
     }
 

@@ -94,6 +94,8 @@ public sealed class LightParser : UnitParser
             (there.kind, there.color, there.intensity, there.shadows, there.shadowStrength) = (type, color, intensity, shadows, shadowStrength);
             (there.shadowBias, there.range, there.spotAngle, there.cullingMask) = (shadowBias, range, spotAngle, cullingMask);
         }
+        if (!GameScene.isPlaying)
+            copy!.GetOrAdd<MeshCollider>();
         if (Atmosphere.lightmaps.Length > 0) // they have its light
         {
             there.enabled = false;
