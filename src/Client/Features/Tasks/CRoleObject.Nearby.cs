@@ -39,10 +39,10 @@ public partial class CRoleObject // what it can gather where it stands, and with
         if (mPlayerMainPanel.Alive() is not { } main)
             return;
         if (check is { isEnter: true, objects: [string what, float seconds, string icon] } && GetTaskTpl<CTaskTpl>(check.taskId) is { } task &&
-            taskRecordData.GetTaskById(check.taskId).TaskStatus == TaskStatus.TASK_STATUS_DOING)
+            taskRecordData.GetTaskById(check.taskId) is { TaskStatus: TaskStatus.TASK_STATUS_DOING } row)
         {
             curGather = what;
-            var goesOn = _gathered == what && mDynamicUnit is { moving: false };
+            var goesOn = _gathered == what && mDynamicUnit is { moving: false } && GetTaskProgress(row) < task.GetTaskCount(); // the server tells a little later that it is done
             _gathered = "";
             if (task.AutoDo == 1 || goesOn)
                 Gather([seconds, icon]);
