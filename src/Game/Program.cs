@@ -19,17 +19,10 @@ if (downloads)
 }
 var roles = Path.Combine(AppPaths.Data, "server"); // of all games on this machine: only one of them has the server
 AppPaths.ClaimData();
+if (NativeLibraries.Missing() is { Length: > 0 } missing) // first: drivers may need the same
+    return Refuse(missing);
 if (!GameWindow.Open("Vela", 1280, 720, hidden: false, out var problem))
-{
-    Console.Error.WriteLine(problem);
-    return 1;
-}
-if (NativeLibraries.Missing() is { Length: > 0 } missing)
-{
-    Console.Error.WriteLine(missing);
-    GameWindow.ShowProblem("Vela can't start", missing);
-    return 1;
-}
+    return Refuse(problem);
 SecretStore.UseSystem();
 SampleServer.Start(roles, packages, downloads ? SlowLine : 0);
 var launch = FirstScene.Create();
@@ -41,3 +34,10 @@ GameWindow.Run();
 if (GameWindow.IsRestarting)
     Restart.Begin(args);
 return 0;
+
+static int Refuse(string why)
+{
+    Console.Error.WriteLine(why);
+    GameWindow.ShowProblem("Vela can't start", why);
+    return 1;
+}
