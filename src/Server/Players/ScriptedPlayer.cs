@@ -100,10 +100,17 @@ public sealed partial class ScriptedPlayer : Player
             Fight(prey);
         else if (!IsMoving && World.Random.Next(3) == 0)
         {
-            _prey = !IsFlying && HuntsHere && World.Random.Next(2) == 0 ? Room!.Actors.OfType<Npc>().Where(npc => IsEnemy(npc) && !npc.IsDead && DistanceTo(npc) < Territory).MinBy(DistanceTo) : null;
+            _prey = !IsFlying && HuntsHere && World.Random.Next(2) == 0 ? Room!.Actors.OfType<Npc>().Where(npc => IsEnemy(npc) && !npc.IsDead && DistanceTo(npc) < Territory && !IsSomebodyElses(npc)).MinBy(DistanceTo) : null;
             if (_prey is null)
                 Stroll();
         }
+    }
+
+    /// <summary>Others hunt there already: the world is wide enough.</summary>
+    bool IsSomebodyElses(Npc prey)
+    {
+        const float elbowRoom = 12;
+        return Room!.Players.Any(other => other != this && (Team is null || other.Team != Team) && other.DistanceTo(prey) < elbowRoom);
     }
 
     /// <summary>Goes somewhere: on foot, on its horse, or through the air for those who can.</summary>
