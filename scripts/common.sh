@@ -31,7 +31,8 @@ install_missing() {
   local sudo=""
   [ "$(id -u)" = 0 ] || sudo=sudo
   say "Installing ${wanted[*]}"
-  $sudo apt-get update -qq >&2 && DEBIAN_FRONTEND=noninteractive $sudo apt-get install -y -qq --no-install-recommends "${wanted[@]}" >&2 ||
+  local patient=(-o Acquire::Retries=5 -o DPkg::Lock::Timeout=600) # a mirror may falter, and a fresh system may be busy with its own updates
+  $sudo apt-get "${patient[@]}" update -qq >&2 && DEBIAN_FRONTEND=noninteractive $sudo apt-get "${patient[@]}" install -y -qq --no-install-recommends "${wanted[@]}" >&2 ||
     die "Installing failed. Please install these by hand: ${wanted[*]}"
 }
 

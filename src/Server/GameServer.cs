@@ -12,6 +12,8 @@ public sealed class ServerSettings
     public int ListPort { get; init; } = 7081;
     /// <summary>Of the web service that lets accounts in; 0 for none, <see cref="GameServer.AnyPort"/> for any free one.</summary>
     public int AccountPort { get; init; }
+    /// <summary>Whoever sends to the web service has so long to come to an end.</summary>
+    public TimeSpan LongestRequest { get; init; } = TimeSpan.FromSeconds(10);
     /// <summary>Of the servers that clients list, the id of the one that is closed: its accounts aren't let in.</summary>
     public string ClosedServer { get; init; } = "";
     /// <summary>Where accounts and roles are kept; without a folder they last as long as the server.</summary>
@@ -116,6 +118,7 @@ public sealed class GameServer : IDisposable
         _sessions.RemoveAll(static session => session.IsOver);
         LetIn();
         World.Advance();
+        Downloads.Pass(Clock.RealDelta);
         if (World.Time < _nextSave)
             return;
         _nextSave = World.Time + SecondsBetweenSaves;
@@ -130,6 +133,7 @@ public sealed class GameServer : IDisposable
             session.Close();
         World.Save();
         _web?.Dispose();
+        Downloads.Mend(); // none waits any longer
         _list.Dispose();
         _listener.Dispose();
     }

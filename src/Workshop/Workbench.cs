@@ -25,7 +25,7 @@ public sealed class Workbench : Script
     SceneTaster? _walker;
     SceneObject? _grid, _row;
     string _rowOf = Rows, _rowCount = "6", _note = "";
-    bool _isOpen, _isWarned;
+    bool _isOpen, _isWarned, _isLed;
     float _untilStroke, _strength = .5f;
     int _direction = 1;
     Marks? _marks;
@@ -126,12 +126,8 @@ public sealed class Workbench : Script
             ChangeCell(scene);
         else
             PaintAtPointer(tools);
-        if (_walker is { } walker && _taken is null && !_ways.IsPicking && !_overlay.HasPointer && Input.GetMouseDown(PointerButton.Left) && PointAt(out var goal))
-        {
-            GameScene.isPlaying = false; // it finds its way only where a scene is edited
-            walker.NavigateTo(goal);
-            GameScene.isPlaying = true;
-        }
+        if (_walker is { } walker)
+            Lead(walker);
         _ways.IsPointerElsewhere = _overlay.HasPointer;
     }
 
@@ -383,6 +379,22 @@ public sealed class Workbench : Script
             name switch { "Run" => AnimDefine.AC_RUN_NOR, "Idle" => AnimDefine.AC_IDLE_NOR, _ => AnimDefine.AC_IDLE_FREE }, name == "IdleFree" ? AnimDefine.AC_IDLE_NOR : "");
         _stage.tasterAnim("Idle");
         return figure;
+    }
+
+    /// <summary>A click on the ground sends it there.</summary>
+    void Lead(SceneTaster walker)
+    {
+        walker.navWalkSpeed = WalkerSpeed * Clock.Delta;
+        if (_taken is null && !_ways.IsPicking && !_overlay.HasPointer && Input.GetMouseDown(PointerButton.Left) && PointAt(out var goal))
+        {
+            GameScene.isPlaying = false; // it finds its way only where a scene is edited
+            walker.NavigateTo(goal);
+            GameScene.isPlaying = true;
+            _note = walker.navWalk ? "" : "No way leads there.";
+        }
+        if (_isLed != walker.navWalk)
+            _stage.OnMotionAStep(Camera.Main!, default, ended: _isLed);
+        _isLed = walker.navWalk;
     }
 
     // What goes into the recipe

@@ -9,6 +9,7 @@ public class OwnFolder
     [OneTimeSetUp]
     public void Use()
     {
+        Clean(); // a process that was ended may have had the same number
         AppPaths.Data = Folder;
         AppPaths.Temporary = Path.Combine(Folder, "temporary");
     }

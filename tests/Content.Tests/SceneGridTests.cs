@@ -19,6 +19,7 @@ public class SceneGridTests
             <scene id="7">
               <ground height="6" hills="0"><lake at="-40 0" size="12 12" depth="3"/><ledge at="40 40" radius="6" up="5"/></ground>
               <prop path="Prefabs/Bridge" at="0.5 20" deck="true"/>
+              <prop path="Prefabs/Footbridge" at="-19.5 20.5" deck="true"/>
               <prop path="Prefabs/Tree" at="10.5 0.5"/>
               <prop path="Prefabs/Rug" at="20.5 0.5"/>
               <prop path="Prefabs/House" at="30.5 0.5" turn="90"/>
@@ -28,6 +29,7 @@ public class SceneGridTests
         Write("models/things.xml", """
             <models>
               <model path="Prefabs/Bridge" material="Materials/M.mat"><box size="3 0.2 9" at="0 3 0"/><box size="0.1 1 9" at="1.4 3 0"/></model>
+              <model path="Prefabs/Footbridge" material="Materials/M.mat"><box size="3 0.2 9" at="0 0.1 0"/><box size="0.1 0.1 9" at="-1.45 1.1 0"/></model>
               <model path="Prefabs/Tree" material="Materials/M.mat"><prism radius="0.2" height="3"/><ball soft="true" radius="2" at="0 2.5 0"/></model>
               <model path="Prefabs/Rug" material="Materials/M.mat"><prism radius="2" height="0.1"/></model>
               <model path="Prefabs/House" material="Materials/M.mat" baked="true"><box size="6 3 4"/></model>
@@ -59,6 +61,9 @@ public class SceneGridTests
 
     [TestCase(0, 0, "Ground 6")]
     [TestCase(0, 20, "Ground 6 3, Roof 9.2", TestName = "Below the bridge and on it")]
+    [TestCase(-20, 20, "Edge 6 0.2, Roof 6.3", TestName = "On a low one")]
+    [TestCase(-22, 20, "Edge 6", TestName = "Nobody gets off it through its rail")]
+    [TestCase(-18, 20, "Ground 6", TestName = "There is none on its other side")]
     [TestCase(-40, 0, "Edge 5.4", TestName = "Deep water is only flown over")]
     [TestCase(10, 0, "Edge 6", TestName = "A trunk")]
     [TestCase(12, 0, "Ground 6", TestName = "Below a crown")]

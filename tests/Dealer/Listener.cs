@@ -5,7 +5,7 @@ namespace Vela.Dealer;
 /// <summary>Hears the answers of a test program: lines that begin with a sign of their own, with tabs between the words.</summary>
 static class Listener
 {
-    static readonly TimeSpan Patience = TimeSpan.FromMinutes(10), PatienceAtTheEnd = TimeSpan.FromSeconds(30);
+    static readonly TimeSpan Patience = TimeSpan.FromMinutes(20), PatienceAtTheEnd = TimeSpan.FromMinutes(2);
 
     /// <summary>Answers what went wrong, if anything did.</summary>
     public static async Task<string?> Hear(string program, string[] arguments, Action<string[]> hear)

@@ -6,6 +6,8 @@ using Vela.Dealer;
 // there are processors. Each group has a process of its own, since much of the game's state is one for the program: so it
 // ends alone as it does among all others. Ends with "N passed, N failed".
 const double usualTestSeconds = .3;
+const long memoryOfAGroup = 1 << 30; // a machine with many processors may have little memory for each
+var atOnce = (int)Math.Clamp(GC.GetGCMemoryInfo().TotalAvailableMemoryBytes / memoryOfAGroup, 1, Environment.ProcessorCount);
 var (folder, word, programs) = (args[0], args[1], args[2..]);
 var results = programs.ToDictionary(static program => program, static _ => new Results());
 var groups = new ConcurrentBag<(string Program, string Name, double Seconds)>();
@@ -22,7 +24,7 @@ await Parallel.ForEachAsync(programs, async (program, _) =>
         results[program].Fail(program, problem);
 });
 var byLength = Partitioner.Create(groups.OrderByDescending(static group => group.Seconds), EnumerablePartitionerOptions.NoBuffering).GetDynamicPartitions();
-await Parallel.ForEachAsync(byLength, new ParallelOptions { MaxDegreeOfParallelism = Environment.ProcessorCount }, async (group, _) =>
+await Parallel.ForEachAsync(byLength, new ParallelOptions { MaxDegreeOfParallelism = atOnce }, async (group, _) =>
 {
     var result = results[group.Program];
     var problem = await Listener.Hear(group.Program, [word, group.Name], answer =>

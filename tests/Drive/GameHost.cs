@@ -8,6 +8,8 @@ namespace Vela.Drive;
 
 public sealed class HostSettings
 {
+    public static readonly DateTime UsualStart = new(2026, 6, 1, 18, 0, 0);
+
     /// <summary>Draws, so that pictures can be taken. Without it there is no graphics context at all.</summary>
     public bool Drawn { get; init; }
     /// <summary>Shows the game in a window, at its real speed.</summary>
@@ -23,7 +25,9 @@ public sealed class HostSettings
     /// <summary>Begins without what earlier runs kept there.</summary>
     public bool Fresh { get; init; }
     public int ScriptedPlayers { get; init; } = 3;
-    /// <summary>Of the server's chances.</summary>
+    /// <summary>The date and time at which it begins.</summary>
+    public DateTime Start { get; init; } = UsualStart;
+    /// <summary>Of all chances.</summary>
     public int Seed { get; init; } = 1;
 }
 
@@ -42,6 +46,7 @@ public sealed class GameHost : IDisposable
     readonly HostSettings _settings;
     readonly List<string> _errors = [];
     double _nextFrame, _lastFrame;
+    double _played; // seconds that the game has lived through: those in which a busy machine had no time for it don't count
     FrameSteps? _steps;
 
     public GameHost(HostSettings settings)
@@ -51,8 +56,11 @@ public sealed class GameHost : IDisposable
             Directory.Delete(settings.Folder, recursive: true);
         AppPaths.Data = settings.Folder;
         Log.Received += Hear;
-        if (!settings.Live)
-            Clock.UseSteps(new DateTime(2026, 6, 1, 18, 0, 0));
+        if (settings.Live)
+            Clock.SetCalendar(settings.Start);
+        else
+            Clock.UseSteps(settings.Start);
+        Chance.Seed(settings.Seed);
         SocketNetwork.Current = Network = new RoughNetwork(new MemoryNetwork());
         if (!settings.Drawn && !settings.Window)
             Screen.Resize(settings.Width, settings.Height);
@@ -122,7 +130,9 @@ public sealed class GameHost : IDisposable
         var now = Clock.RealTime;
         _steps?.Clear();
         var (start, work) = (Stopwatch.GetTimestamp(), WorkOfThread);
-        Loop.Frame(_settings.Live ? (float)Math.Min(now - _lastFrame, LongestStep) : FrameLength);
+        var length = _settings.Live ? (float)Math.Min(now - _lastFrame, LongestStep) : FrameLength;
+        Loop.Frame(length);
+        _played += length;
         if (Stopwatch.GetElapsedTime(start).TotalMilliseconds is var time && time > LongestFrame)
             (LongestFrame, SlowestStep) = (time, _steps?.Slowest ?? default);
         MostWork = Math.Max(MostWork, WorkOfThread - work);
@@ -159,15 +169,15 @@ public sealed class GameHost : IDisposable
 
     public void Run(float seconds)
     {
-        for (var end = Clock.RealTime + seconds; Clock.RealTime < end;)
+        for (var end = _played + seconds; _played < end;)
             Frame();
     }
 
     /// <summary>Runs until something holds; false when it didn't within so many seconds of the game.</summary>
     public bool RunUntil(Func<bool> holds, float seconds)
     {
-        for (var end = Clock.RealTime + seconds; !holds(); Frame())
-            if (Clock.RealTime >= end)
+        for (var end = _played + seconds; !holds(); Frame())
+            if (_played >= end)
                 return false;
         return true;
     }

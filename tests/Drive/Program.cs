@@ -1,3 +1,4 @@
+using System.Globalization;
 using Vela.Drive;
 
 const string usage = """
@@ -9,7 +10,8 @@ const string usage = """
       --size 1600x720
       --shots FOLDER         where "shot" puts its pictures
       --data FOLDER          goes on with the roles and preferences that an earlier run left there; with --fresh without them
-      --seed NUMBER          the server's chances fall otherwise
+      --seed NUMBER          chances fall otherwise
+      --from 2026-12-31T23:50    begins on that day, at that time; for --soak, too
     ./drive --soak MINUTES SEED            plays at random for so many minutes of the game, until something goes wrong; with --all it lists what does and goes on,
                                            with --drawn it looks at the world, too
     ./drive --layout NAME FILE             draws a layout of the content into a picture
@@ -21,9 +23,10 @@ if (args is ["--watch", .. var server])
     return Watch.Run(server);
 if (args is ["--robots", var number, .. var listServer] && listServer.Length < 2)
     return Robots.Run(int.Parse(number), listServer.FirstOrDefault(), Console.Out) ? 0 : 1;
+var start = args.SkipWhile(static arg => arg != "--from").ElementAtOrDefault(1) is { } time ? DateTime.Parse(time, CultureInfo.InvariantCulture) : HostSettings.UsualStart;
 if (args is ["--soak", var minutes, var seed, ..])
 {
-    using var played = new GameHost(new() { Fresh = true, Drawn = args.Contains("--drawn"), Folder = args is [.., "--data", var own] ? own : Path.Combine(".run", "drive", $"soak-{seed}") });
+    using var played = new GameHost(new() { Start = start, Seed = int.Parse(seed), Fresh = true, Drawn = args.Contains("--drawn"), Folder = args is [.., "--data", var own] ? own : Path.Combine(".run", "drive", $"soak-{seed}") });
     return new Soak(played, Console.Out, int.Parse(seed), args.Contains("--all")).Run(float.Parse(minutes)) ? 0 : 1;
 }
 var options = new Queue<string>(args);
@@ -44,6 +47,7 @@ while (options.TryDequeue(out var option))
             steps = [$"layout {file = options.Dequeue()}", "wait idle 1", $"shot \"{Path.GetFullPath(options.Dequeue())}\""];
             break;
         case "--seed": chances = int.Parse(options.Dequeue()); break;
+        case "--from": options.Dequeue(); break;
         case "--data": folder = options.Dequeue(); break;
         case [not '-', ..]: file = option; break;
         default: file = null; options.Clear(); break;
@@ -60,7 +64,7 @@ if (steps is null && !File.Exists(file))
 }
 using var game = new GameHost(new()
 {
-    Drawn = !headless, Window = window, Live = live, Packages = packages, Fresh = fresh || folder is null, Width = int.Parse(width), Height = int.Parse(height), Seed = chances,
+    Start = start, Drawn = !headless, Window = window, Live = live, Packages = packages, Fresh = fresh || folder is null, Width = int.Parse(width), Height = int.Parse(height), Seed = chances,
     Folder = folder ?? Path.Combine(".run", "drive", Path.GetFileNameWithoutExtension(file)),
 });
 return new Scenario(game, Console.Out, shots).Play(steps ?? File.ReadLines(file)) ? 0 : 1;

@@ -4,7 +4,8 @@ namespace Vela.Drive;
 
 public sealed partial class Scenario // into the world, past the login's screens
 {
-    const float LoginSeconds = 30;
+    /// <summary>By the real clock a busy computer may take long.</summary>
+    static float LoginSeconds => Clock.Stepped ? 30 : 120;
 
     static LoginLauncher.LoginStage Stage => Instance.Get<LoginLauncher>()?.stage ?? LoginLauncher.LoginStage.None;
 
@@ -28,14 +29,17 @@ public sealed partial class Scenario // into the world, past the login's screens
         Await("the roles", static () => Stage is LoginLauncher.LoginStage.ChooseRole or LoginLauncher.LoginStage.CreateRole);
         var isNew = Core!.GetRoleCount() == 0;
         game.ServerSettings.WelcomesNewcomers = false;
+        Config.isNorLogin = true; // else the world is closed until all content is here
         if (isNew)
             Core.GetMainRequester().OnCreateRole(0, name, job, 1, 0);
         else
             Core.GetMainRequester().OnChooseRole(name);
         (login.IsNewRoleEntry, login.SelectedRole, login.IsAutoEntrySelectedRole) = (isNew, name, true);
-        Await("the world", static () => Core!.GetCurrentPlayer() is not null && Instance.Get<LoginLauncher>() is null);
+        Await("the world", static () => Core!.GetCurrentPlayer() is not null && Instance.Get<LoginLauncher>() is null && (Clock.Stepped || IsWorldThere));
         game.ServerSettings.WelcomesNewcomers = true;
     }
+
+    static bool IsWorldThere => GameSceneManager.mbSceneLoaded && UIManager.GetPanelScript<LoadingPanel>() is not { isShowing: true };
 
     /// <summary>Out of the world, back to the login.</summary>
     [Step("leave")]

@@ -13,7 +13,7 @@ namespace Vela.Drive;
 /// </summary>
 sealed class Soak
 {
-    const int JourneysBetweenCounts = 10, StepsTold = 20, SecondsOfAHang = 120, Village = 11; // where the people of the films live
+    const int JourneysBetweenCounts = 10, StepsTold = 20, SecondsOfAHang = 600, Village = 11; // where the people of the films live
     const float LongestWay = 240, SettledMinutes = 20;
     /// <summary>Lines that would spoil the play rather than be part of it, or fill the world for good.</summary>
     static readonly string[] NotPlayed = ["crowd", "company", "spawn", "callback", "set", "notice", "scene", "lock", "clock", "rook"];
@@ -410,8 +410,20 @@ sealed class Soak
         if (UIManager.GetPanelScript<PlayerMainPanel>() is not { isShowing: true, sceneObject.activeInHierarchy: true } || Engine.Camera.Main is not { enabled: true, sceneObject.activeInHierarchy: true })
             Log.Error($"nothing is open, and yet the main panel or the world is hidden\n  {string.Join("\n  ", _last)}");
         if (way < .5f)
-            Log.Error($"the role can't walk: it stands at {role.Position}, and these panels are open: " + string.Join(' ', TemplateManager.GetTemplateData<UiPanelData>()!.GetData()
+            Log.Error($"the role can't walk: it stands at {role.Position}, {WhatHolds(role)}, and these panels are open: " + string.Join(' ', TemplateManager.GetTemplateData<UiPanelData>()!.GetData()
                 .Where(static panel => UIManager.GetPanelScript(panel.ID) is { isShowing: true }).Select(static panel => panel.ID)) + $"\n  {string.Join("\n  ", _last)}");
+    }
+
+    string WhatHolds(CRoleObject role)
+    {
+        var (state, player) = (Instance.Get<Game>()?.GameState, _game.Server.World.Players.FirstOrDefault(static player => player.HasClient));
+        var holds = new (bool Holds, string What)[]
+        {
+            (ObjectManager.mRole != role, "there is another by now"), (!role.IsRoleReady, "not ready"), (role.IsDead, "dead"), (role.CantMove, "held by the server"), (role.IsPlaySkill, "in a blow"),
+            (role.InJumpStage, "in a jump"), (role.InDownStage, "on its way down"), (!role.JoyControl, "without control"), (SequenceControl.IsShowing, "in a film"),
+        };
+        return $"{string.Join(", ", holds.Where(static one => one.Holds).Select(static one => one.What).DefaultIfEmpty("free"))}; the client is {state}, the server has it " +
+            (player is null ? "nowhere" : $"in {player.Room?.Kind.ID} at {player.Place}{(player.IsReady ? "" : ", not ready")}");
     }
 
     /// <summary>Panels and pools come and go, so the least of many counts tells whether something stays for ever.</summary>

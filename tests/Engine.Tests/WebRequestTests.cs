@@ -7,12 +7,7 @@ public class WebRequestTests
     static WebRequest Answered(WebRequest request)
     {
         request.Send();
-        for (var wait = 0; !request.Done && wait < 1000; wait++)
-        {
-            Thread.Sleep(5);
-            Loop.Frame(.005f);
-        }
-        Assert.That(request.Done, Is.True);
+        Assert.That(Frames.Until(() => request.Done));
         return request;
     }
 

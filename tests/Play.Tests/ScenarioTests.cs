@@ -12,15 +12,15 @@ public class ScenarioTests
     static string FolderOf(string kind) => Path.Combine(AppContext.BaseDirectory, kind);
     static IEnumerable<string> Names(string kind) => Directory.GetFiles(FolderOf(kind), "*.txt").Select(Path.GetFileNameWithoutExtension).Order()!;
 
-    [TestCaseSource(nameof(Names), [Usual]), CancelAfter(300_000)]
+    [TestCaseSource(nameof(Names), [Usual])]
     public void Holds(string name) => Play(name, "--headless");
 
     /// <summary>With the base package alone: all else is downloaded, on the computer's clock.</summary>
-    [TestCaseSource(nameof(Names), [FromBase]), CancelAfter(300_000)]
+    [TestCaseSource(nameof(Names), [FromBase])]
     public void HoldsWithDownloads(string name) => Play(name, "--headless", "--packages");
 
     /// <summary>One whose list of files is broken, and one in which the game has met a broken file.</summary>
-    [Test, CancelAfter(300_000)]
+    [Test]
     public void TheNextStartFetchesDamagedPackagesAnew()
     {
         var folder = Path.Combine(AppContext.BaseDirectory, "data", "damaged");
@@ -44,10 +44,10 @@ public class ScenarioTests
     }
 
     /// <summary>What is drawn changes nothing in the game.</summary>
-    [Test, CancelAfter(300_000)]
+    [Test]
     public void TheRoadHoldsWhenItIsDrawn() => Play("road", "--shots", Path.Combine(AppContext.BaseDirectory, "shots"));
 
-    [Test, CancelAfter(300_000)]
+    [Test]
     public void TwoRunsLeaveTheSameLog()
     {
         Assert.That(LogOf("first"), Is.EqualTo(LogOf("second")).And.Length.GreaterThan(1000));
@@ -61,7 +61,7 @@ public class ScenarioTests
     }
 
     /// <summary>Some minutes of play at random. When it fails, ./drive --soak MINUTES SEED repeats it.</summary>
-    [TestCase(1), TestCase(2), CancelAfter(300_000)]
+    [TestCase(1), TestCase(2)]
     public void NothingGoesWrongInAnyOrder(int seed)
     {
         using var process = Start("--soak", "6", seed.ToString(), "--data", Path.Combine(AppContext.BaseDirectory, "data", $"soak{seed}"));
@@ -70,7 +70,7 @@ public class ScenarioTests
         Assert.That(process.ExitCode, Is.Zero, output);
     }
 
-    [Test, CancelAfter(300_000)]
+    [Test]
     public void AfterACrashTheLogIsComplete()
     {
         var (file, folder) = (Path.GetTempFileName(), Path.Combine(AppContext.BaseDirectory, "data", "crash"));

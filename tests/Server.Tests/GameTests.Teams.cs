@@ -17,6 +17,26 @@ public partial class GameTests // companions
     static void Tell(TestClient client, SubTeamMsg what, params Args more) => client.Send(CustomHeader.CLIENT_CUSTOMMSG_TEAM, [(int)what, .. more]);
 
     [Test]
+    public void NoScriptedPlayerTakesAVictoryAway()
+    {
+        const int fox = 600001;
+        Play("Ann").Requester.OnReady();
+        Run(1);
+        var ann = Find("Ann");
+        var other = ScriptedPlayer.Add(ann.Room!, "Toren", job: 4, sex: 1, level: 7);
+        long Learned(bool hasStruck)
+        {
+            var (beast, before) = (Npc.Add(ann.Room!, fox, ann.Place), ann.Object.Long("PlayerExp"));
+            if (hasStruck)
+                ann.Strike(beast, "", cast: 1, rate: .1f);
+            beast.Die(other);
+            return ann.Object.Long("PlayerExp") - before;
+        }
+        Assert.That(Learned(hasStruck: false), Is.Zero);
+        Assert.That(Learned(hasStruck: true), Is.Positive);
+    }
+
+    [Test]
     public void OnlyWhoIsAskedJoinsAndOnlyTheLeaderSendsAway()
     {
         var (ann, bob, cay) = (Play("Ann"), Play("Bob"), Play("Cay"));

@@ -31,14 +31,17 @@ public sealed partial class AssetDownloader // one bundle
     public IEnumerator Download(BundleVersion bundle, Action<BundleVersion, DownloadErrorState, string> onDone, Action<int> onBytes, bool repair)
     {
         var url = Config.GetRemotedABUrl($"{bundle.Patch}/{bundle.Name}") + (repair ? $"?repair={DLCManager.GetRoleLevel}" : "");
-        var item = downloading[url] = new(bundle, ResourceConfig.GetLocalABPath(bundle.FinishPath), url);
         var (reported, lastData) = (0, Clock.RealTime);
-        if (!ResourceConfig.IsLocalABPath(item.savePath))
-            item.End(DownloadErrorState.IOException, $"{bundle.Name}|its name leads elsewhere");
-        else if (multiThread)
-            Jobs.Run(() => Fetch(item));
-        else
-            yield return FetchToMemory(item);
+        if (!downloading.TryGetValue(url, out var item)) // else it comes already, and serves both
+        {
+            item = downloading[url] = new(bundle, ResourceConfig.GetLocalABPath(bundle.FinishPath), url);
+            if (!ResourceConfig.IsLocalABPath(item.savePath))
+                item.End(DownloadErrorState.IOException, $"{bundle.Name}|its name leads elsewhere");
+            else if (multiThread)
+                Jobs.Run(() => Fetch(item));
+            else
+                yield return FetchToMemory(item);
+        }
         while (true)
         {
             int received;

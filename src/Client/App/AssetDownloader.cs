@@ -82,7 +82,7 @@ public sealed partial class AssetDownloader : Script
         public int Running, Bytes, Unchecked = BytesBetweenChecks + 1;
     }
 
-    public void StartTask(DownloadTask task) => task.runner = StartRoutine(Run(task));
+    public void StartTask(DownloadTask task) => task.runner = StartRoutine(Run(task)) is { Done: false } runner ? runner : null;
 
     IEnumerator Run(DownloadTask task)
     {

@@ -7,6 +7,7 @@ public sealed partial class DLCManager // the packages on this device
     /// <summary>Beside a package in which something couldn't be read. It isn't used until it has been checked, or fetched anew.</summary>
     const string BrokenMark = ".broken";
 
+    static readonly DateTime Start = DateTime.UtcNow;
     static readonly List<DLCPkgInfo> _packages = [];
     static string? _lookedIn;
     static int _latestPatch;
@@ -63,14 +64,22 @@ public sealed partial class DLCManager // the packages on this device
     /// <summary>Where nobody can be asked for another one, it is better than none.</summary>
     internal static bool IsMarkedBroken(string package) => Config.abQueryUrl != "" && File.Exists(package + BrokenMark);
 
-    /// <summary>On any thread. The game goes on with what else the package has; its next start looks after it.</summary>
+    /// <summary>
+    /// On any thread. The game goes on with what else the package has; its next start looks after it. A file that an earlier run has
+    /// fetched alone goes at once: whoever needs it next gets it anew.
+    /// </summary>
     internal static void MarkBroken(string package)
     {
+        if (IsSingle(package) && File.GetLastWriteTimeUtc(package) < Start)
+            Write(() => File.Delete(package));
         if (Config.abQueryUrl == "" || Path.GetDirectoryName(package) != Config.localABRootPath || !package.EndsWith(".pkg", StringComparison.Ordinal) || IsMarkedBroken(package))
             return;
         LogHelper.Warning($"[Update] {Path.GetFileName(package)} is damaged: the next start checks it");
         Write(() => File.WriteAllText(package + BrokenMark, ""));
     }
+
+    static bool IsSingle(string file) =>
+        Config.abQueryUrl != "" && file.StartsWith(Path.Combine(Config.localABRootPath, "assets") + Path.DirectorySeparatorChar, StringComparison.Ordinal);
 
     /// <summary>It was checked, and is sound.</summary>
     internal static void Unmark(string package) => Write(() => File.Delete(package + BrokenMark));

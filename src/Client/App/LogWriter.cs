@@ -37,7 +37,7 @@ public sealed class LogWriter
         lock (rwlock)
             _thread = null;
         _ending.Set();
-        thread.Join(LongestEndMs);
+        thread.Join(Clock.Stepped ? Timeout.Infinite : LongestEndMs);
     }
 
     public void AppendLog(string text, LogMessageKind kind)

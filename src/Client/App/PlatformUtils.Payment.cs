@@ -14,7 +14,7 @@ public sealed partial class PlatformUtils // what a purchase is paid with
         const int orders = 10_000;
         var order = new OrderedDictionary<string, string?>
         {
-            ["orderId"] = string.IsNullOrWhiteSpace(orderid) ? $"{Clock.Now:yyyyMMddHHmmss}{Random.Shared.Next(orders):0000}" : orderid,
+            ["orderId"] = string.IsNullOrWhiteSpace(orderid) ? $"{Clock.Now:yyyyMMddHHmmss}{Chance.Range(0, orders):0000}" : orderid,
             ["amount"] = Text(price * count),
             ["productId"] = productid,
             ["productName"] = productName,

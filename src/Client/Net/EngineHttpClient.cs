@@ -29,6 +29,8 @@ public sealed class EngineHttpClient : WebClient
 
     protected override void CompleteAfter(Task fetch, HttpAsyncResult result)
     {
+        if (Clock.Stepped)
+            fetch.Wait(); // frames would pass by the hundred before the answer is there
         if (fetch.IsCompleted && result.HttpRetCode == NotSent)
             result.Complete();
         else

@@ -193,6 +193,11 @@ public sealed class ResourceDataManager : ResourceSingleton<ResourceDataManager>
         }
         if (_released.Count > ResourceConfig.MAX_ASSET_COUNT)
             Unload(_released.First!.Value);
+        if (_GetResourceData(data.Id) != data) // it was given back once too often, and has just gone
+        {
+            LogHelper.Error($"[ResourceDataManager]Failed to get resource data for asset({asset.name})");
+            return;
+        }
         data.Release();
         if (data.IsRefZero)
             Park(data);

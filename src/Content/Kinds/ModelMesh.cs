@@ -6,12 +6,13 @@ namespace Vela.Content.Kinds;
 /// <summary>
 /// Builds a mesh of simple bodies, each with a <c>color</c> or two, from its foot to its head. <c>box</c> and <c>prism</c>
 /// stand on their place, and <c>top</c> makes them narrower or wider there; <c>ball</c> lies around it; <c>lathe</c> turns
-/// <c>points</c> (radius and height, from the foot up) around its axis; <c>field</c> is even ground in patches between its
-/// two colours; <c>group</c> moves several together.
+/// <c>points</c> (radius and height, from the foot up) around its axis; <c>loft</c> goes through <c>rings</c> (half its width, half its
+/// depth, height, and how far ahead), open at its ends; <c>field</c> is even ground in patches between its two colours;
+/// <c>group</c> moves several together.
 /// </summary>
 sealed partial class ModelMesh
 {
-    public static readonly string[] Shapes = ["box", "prism", "ball", "lathe", "field", "group"];
+    public static readonly string[] Shapes = ["box", "prism", "ball", "lathe", "loft", "field", "group"];
 
     readonly List<Vector3> _positions = [];
     readonly List<uint> _colors = [], _corners = [];
@@ -76,6 +77,12 @@ sealed partial class ModelMesh
             case "lathe":
                 AddRings([.. shape.Take("points", 0, []).Chunk(2).Select(static p => new Vector2(p[0], p[^1]))], (int)shape.Take("sides", 8f));
                 break;
+            case "loft":
+                var numbers = shape.Take("rings", 0, []);
+                if (numbers.Length is < 8 || numbers.Length % 4 != 0)
+                    throw shape.Error("it needs two rings or more, of four numbers each");
+                AddLoft([.. numbers.Chunk(4).Select(static r => new Vector4(r))], (int)shape.Take("sides", 8f));
+                break;
             case "field":
                 AddField(shape.Take("size", 10f), (int)shape.Take("cells", 10f));
                 break;
@@ -125,18 +132,21 @@ sealed partial class ModelMesh
             }
     }
 
-    /// <summary>Rings of corners around the axis, from the foot up, each joined to the next; the ends are closed.</summary>
-    void AddRings(IReadOnlyList<Vector2> rings, int sides)
+    /// <summary>Rings of corners around the axis, from the foot up; the ends are closed.</summary>
+    void AddRings(IReadOnlyList<Vector2> rings, int sides) =>
+        AddLoft([.. rings.Prepend(new(0, rings[0].Y)).Append(new(0, rings[^1].Y)).Select(static r => new Vector4(r.X, r.X, r.Y, 0))], sides);
+
+    /// <summary>Rings of corners, each joined to the next.</summary>
+    void AddLoft(Vector4[] rings, int sides)
     {
         var first = (uint)_positions.Count;
-        var closed = rings.Prepend(new(0, rings[0].Y)).Append(new(0, rings[^1].Y)).ToArray();
-        foreach (var ring in closed)
+        foreach (var ring in rings)
             for (var side = 0; side < sides; side++)
             {
                 var (sin, cos) = MathF.SinCos((side + .5f) / sides * MathF.Tau);
-                _positions.Add(new(ring.X * sin, ring.Y, ring.X * cos));
+                _positions.Add(new(ring.X * sin, ring.Z, ring.Y * cos + ring.W));
             }
-        for (var ring = 0; ring + 1 < closed.Length; ring++)
+        for (var ring = 0; ring + 1 < rings.Length; ring++)
             for (var side = 0; side < sides; side++)
             {
                 var (low, high) = ((uint)(first + ring * sides), (uint)(first + (ring + 1) * sides));

@@ -9,6 +9,7 @@ public static class Clock
     static readonly System.Diagnostics.Stopwatch Watch = System.Diagnostics.Stopwatch.StartNew();
     static readonly DateTime Start = DateTime.Now;
     static DateTime _steppedStart;
+    static TimeSpan _ahead;
     static double _real, _time;
 
     /// <summary>Whether time moves only by <see cref="Step"/>.</summary>
@@ -38,12 +39,12 @@ public static class Clock
     public static int FrameCount { get; private set; }
 
     /// <summary>Local date and time.</summary>
-    public static DateTime Now => Stepped ? _steppedStart.AddSeconds(RealTime) : DateTime.Now;
+    public static DateTime Now => Stepped ? _steppedStart.AddSeconds(RealTime) : DateTime.Now + _ahead;
 
     /// <summary>The date and time at the start of the program, and what has passed since: nobody who sets the clock moves it.</summary>
-    public static DateTime Steady => Stepped ? Now : Start + Watch.Elapsed;
+    public static DateTime Steady => Stepped ? Now : Start + _ahead + Watch.Elapsed;
 
-    /// <summary>From now on time moves only by <see cref="Step"/>; the calendar starts at a fixed moment.</summary>
+    /// <summary>From now on time moves only by <see cref="Step"/>; the calendar starts at a fixed moment, and <see cref="Chance"/> falls as it did the last time.</summary>
     public static void UseSteps(DateTime start)
     {
         _steppedStart = start;
@@ -51,8 +52,12 @@ public static class Clock
         Delta = RealDelta = 0;
         FrameCount = 0;
         Scale = 1;
+        Chance.Seed(1);
         Stepped = true;
     }
+
+    /// <summary>The calendar goes on from this moment, also while time follows the computer's clock: a test at midnight or on a Sunday is like any other.</summary>
+    public static void SetCalendar(DateTime now) => _ahead = now - DateTime.Now;
 
     /// <summary>From now on time follows the computer's clock again.</summary>
     public static void UseRealTime() => Stepped = false;

@@ -13,6 +13,8 @@ public sealed partial class Npc // what a monster does by itself
 
     double _nextThought, _nextStroll, _nextStrike;
     Player? _prey, _awardHolder;
+    /// <summary>Whoever sits at a screen and has struck it last, since it left home.</summary>
+    Player? _hunter;
     /// <summary>The last pet that has bitten it. It strikes back when that one is nearer than the prey.</summary>
     PetActor? _pest;
     bool _isGoingHome;
@@ -88,7 +90,7 @@ public sealed partial class Npc // what a monster does by itself
     /// <summary>It lets its prey go. At home it is as good as new.</summary>
     void GoHome()
     {
-        (_prey, _isGoingHome) = (null, DistanceTo(_home) > 1 && Approach(_home));
+        (_prey, _hunter, _isGoingHome) = (null, null, DistanceTo(_home) > 1 && Approach(_home));
         if (_isGoingHome)
             return;
         Object.Set("HP", MaxHP);
@@ -102,6 +104,8 @@ public sealed partial class Npc // what a monster does by itself
     protected override void OnStruck(Actor by)
     {
         _prey ??= by.Winner as Player;
+        if (by.Winner is Player { HasClient: true } hunter)
+            _hunter = hunter;
         _pest = by as PetActor ?? _pest;
         if (IsBoss && by.Winner is Player player && (_awardHolder is null || !IsPrey(_awardHolder)))
             GiveAwardTo(player); // the first to strike, until he falls or leaves

@@ -12,6 +12,8 @@ public sealed partial class ScriptedPlayer : Player
 {
     const double SecondsBetweenThoughts = .7;
     const float Territory = 30;
+    /// <summary>So near somebody else, beasts are his: nobody likes to queue for foxes.</summary>
+    const float ElbowRoom = 12;
 
     static readonly (string Name, int Job, int Sex)[] Cast = [("Mira", 1, 2), ("Toren", 4, 1), ("Isolde", 5, 2), ("Bram", 1, 1), ("Wen", 4, 2), ("Oskar", 5, 1)];
 
@@ -95,16 +97,21 @@ public sealed partial class ScriptedPlayer : Player
             Enter(_home, _home.Near(Vector2.Zero, Territory / 2));
             return;
         }
+        if (_prey is Npc { IsBoss: false } beast && Room!.Players.Any(player => player is not ScriptedPlayer && player.DistanceTo(beast) < ElbowRoom))
+            _prey = null; // somebody who plays has come
         FindVictim();
         if (_prey is { IsDead: false } prey && prey.Room == Room && IsEnemy(prey))
             Fight(prey);
         else if (!IsMoving && World.Random.Next(3) == 0)
         {
-            _prey = !IsFlying && HuntsHere && World.Random.Next(2) == 0 ? Room!.Actors.OfType<Npc>().Where(npc => IsEnemy(npc) && !npc.IsDead && DistanceTo(npc) < Territory).MinBy(DistanceTo) : null;
+            _prey = !IsFlying && HuntsHere && World.Random.Next(2) == 0 ? Room!.Actors.OfType<Npc>().Where(npc => IsEnemy(npc) && !npc.IsDead && DistanceTo(npc) < Territory && !IsSomebodyElses(npc)).MinBy(DistanceTo) : null;
             if (_prey is null)
                 Stroll();
         }
     }
+
+    /// <summary>Others hunt there already: the world is wide enough.</summary>
+    bool IsSomebodyElses(Npc prey) => Room!.Players.Any(other => other != this && (Team is null || other.Team != Team) && other.DistanceTo(prey) < ElbowRoom);
 
     /// <summary>Goes somewhere: on foot, on its horse, or through the air for those who can.</summary>
     void Stroll()

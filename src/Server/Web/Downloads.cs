@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using System.Globalization;
 using System.IO.Compression;
 using System.Net;
@@ -18,10 +19,13 @@ public sealed class Downloads(string? folder)
 {
     const string Base = "bundle.pkg", List = "versions.xml", App = "assets/start/package.json";
     const int BlockSize = 1 << 15;
+    const double MostCaughtUp = .1, LongestPause = 2; // seconds: the game's time moves in frames
 
     readonly Dictionary<(string Name, DateTime Written), (string Md5, uint Crc)> _digests = [];
+    double _time;
+    long _lastPass = Stopwatch.GetTimestamp();
 
-    /// <summary>Bytes a second for each download; 0 for as many as it can.</summary>
+    /// <summary>Bytes a second of the game for each download; 0 for as many as it can.</summary>
     public int Speed { get; set; }
     /// <summary>Each download breaks off after so many bytes; 0 for none.</summary>
     public long CutAfter { get; set; }
@@ -33,6 +37,15 @@ public sealed class Downloads(string? folder)
 
     /// <summary>All of it comes as it should.</summary>
     public void Mend() => (Speed, CutAfter, Damaged, IsBehindPage) = (0, 0, "", false);
+
+    /// <summary>The game has lived so many seconds more.</summary>
+    internal void Pass(float seconds) => (_time, _lastPass) = (Time + seconds, Stopwatch.GetTimestamp());
+
+    /// <summary>
+    /// Seconds of the game, so that slow downloads come as far on a busy machine. While it stands still for long it may wait for one
+    /// of them: then they are those of the computer.
+    /// </summary>
+    double Time => Volatile.Read(ref _time) + Math.Max(0, Stopwatch.GetElapsedTime(Volatile.Read(ref _lastPass)).TotalSeconds - LongestPause);
 
     IEnumerable<FileInfo> Packages => folder is not null && Directory.Exists(folder) ? new DirectoryInfo(folder).EnumerateFiles("*.pkg") : [];
 
@@ -197,6 +210,7 @@ public sealed class Downloads(string? folder)
         file.Position = from;
         var wrong = Damaged != "" && name.Contains(Damaged, StringComparison.OrdinalIgnoreCase) ? file.Length / 2 : -1;
         var block = new byte[BlockSize];
+        var due = 0.0;
         for (var at = from; await file.ReadAsync(block) is > 0 and var count; at += count)
         {
             if (wrong >= at && wrong < at + count)
@@ -208,8 +222,10 @@ public sealed class Downloads(string? folder)
                 throw new IOException("the line is cut");
             }
             await response.OutputStream.WriteAsync(block.AsMemory(0, count));
-            if (Speed > 0)
-                await Task.Delay(TimeSpan.FromSeconds((double)count / Speed));
+            if (Speed > 0 && !Clock.Stepped) // there the game waits for its answers
+                due = Math.Max(due, Time - MostCaughtUp) + (double)count / Speed;
+            while (Speed > 0 && Time < due)
+                await Task.Delay(5);
         }
     }
 }

@@ -45,7 +45,6 @@ public sealed class WebCall(GameServer server, HttpListenerContext context, stri
 /// <summary>The sample server's side of the web: what features answer there is marked with <see cref="WebAttribute"/>.</summary>
 sealed class WebService : IDisposable
 {
-    static readonly TimeSpan LongestRequest = TimeSpan.FromSeconds(10);
     static readonly (WebAttribute Mark, Func<WebCall, Task> Call)[] Addresses =
         [.. Marks.Calls<WebAttribute, Func<WebCall, Task>>().OrderByDescending(static address => address.Mark.Path.Length)];
 
@@ -113,7 +112,7 @@ sealed class WebService : IDisposable
         }
         using var body = new MemoryStream();
         if (mark.Longest > 0)
-            await request.InputStream.CopyToAsync(body).WaitAsync(LongestRequest); // no thread waits: the game needs them, too
+            await request.InputStream.CopyToAsync(body).WaitAsync(_server.Settings.LongestRequest); // no thread waits: the game needs them, too
         await call(new(_server, context, path[mark.Path.Length..], body.ToArray()));
     }
 }

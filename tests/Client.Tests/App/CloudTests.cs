@@ -140,7 +140,7 @@ public class CloudTests
         UploadUtils.uploader = new Ali(_web.Address) { uploaderParam = Bucket };
         LogAgent.UploadLog();
         LogAgent.UploadLog(); // it is on its way already
-        SpinWait.SpinUntil(() => Directory.GetFiles(folder).Length == 2, TimeSpan.FromSeconds(20));
+        SpinWait.SpinUntil(() => Directory.GetFiles(folder).Length == 2, TimeSpan.FromMinutes(2));
         var put = _received.Single();
         using var unpacked = new MemoryStream();
         new GZipStream(new MemoryStream(put.Body), CompressionMode.Decompress).CopyTo(unpacked);

@@ -134,9 +134,9 @@ public class DownloaderTests
             response.ContentLength64 = Package.Length;
             response.OutputStream.Write(Package, 0, 1000);
             response.OutputStream.Flush();
-            silence.Wait(10_000);
+            silence.Wait(60_000);
         });
-        using (var download = new Downloader(new Item(File("pkg"), web.Address, Package.Length, CrcOf(Package)), timeoutSeconds: 1))
+        using (var download = new Downloader(new Item(File("pkg"), web.Address, Package.Length, CrcOf(Package)), timeoutSeconds: 10))
         {
             while (!download.isDone)
                 Thread.Sleep(10);

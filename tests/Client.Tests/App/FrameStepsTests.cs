@@ -1,17 +1,20 @@
+using System.Diagnostics;
 using Vela.Drive;
 
 namespace Vela.Client.Tests.App;
 
 public class FrameStepsTests
 {
+    static long _milliseconds;
+
     sealed class Sleeper : Script
     {
         protected override void Frame()
         {
             ProfilerSampler.BeginSample("nap");
-            Thread.Sleep(40);
+            _milliseconds += 40;
             ProfilerSampler.EndSample();
-            Thread.Sleep(10);
+            _milliseconds += 10;
         }
     }
 
@@ -21,12 +24,12 @@ public class FrameStepsTests
     [Test]
     public void TheSlowestStepCountsWithoutThoseAroundIt()
     {
-        var steps = new FrameSteps();
+        var steps = new FrameSteps(static () => _milliseconds * Stopwatch.Frequency / 1000);
         new SceneObject("Bed").Add<Sleeper>();
         ProfilerSampler.Listener = steps;
         Loop.Frame(.1f);
         Assert.That(steps.Slowest.Name, Is.EqualTo("nap"));
-        Assert.That(steps.Slowest.Time, Is.GreaterThanOrEqualTo(39));
+        Assert.That(steps.Slowest.Time, Is.EqualTo(40));
 
         steps.Clear();
         ProfilerSampler.enable = false;

@@ -218,5 +218,15 @@ public class GameUpdaterTests
         Assert.That(StartStage.Until(static () => PhysFS.GetSearchPath().Contains(Local(Further))));
         Assert.That(service.Asked.Count(static address => address.Contains("/dlc/")), Is.Zero);
         Assert.That(Directory.GetFiles(Config.localABRootPath), Has.Length.EqualTo(1));
+
+        // One file that took the place of a broken one is broken itself.
+        var single = Local("assets/data/lamp.ab.1");
+        Directory.CreateDirectory(Path.GetDirectoryName(single)!);
+        File.WriteAllText(single, "");
+        DLCManager.MarkBroken(single);
+        Assert.That(File.Exists(single), "it has only just come, and would come the same again");
+        File.SetLastWriteTimeUtc(single, DateTime.UtcNow.AddDays(-1));
+        DLCManager.MarkBroken(single);
+        Assert.That(File.Exists(single), Is.False);
     }
 }

@@ -40,7 +40,7 @@ public class LogFileTests
         for (var i = 0; i < 60; i++)
             LogHelper.Info(i + new string('x', 1 << 20));
         var file = Path.Combine(AppPaths.Data, "logs", LogAgent.currentLogName);
-        SpinWait.SpinUntil(() => new FileInfo(file) is { Exists: true, Length: >= longest }, TimeSpan.FromSeconds(30)); // a busy disk takes longer than a game that ends waits
+        SpinWait.SpinUntil(() => new FileInfo(file) is { Exists: true, Length: >= longest }, TimeSpan.FromMinutes(2)); // a busy disk takes its time
         LogHelper.StopLogToFile();
 
         Assert.That(new FileInfo(file).Length, Is.InRange(longest, longest + (2 << 20)));

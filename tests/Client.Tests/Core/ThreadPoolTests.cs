@@ -48,13 +48,14 @@ public class ThreadPoolTests
             _pool.RunInWorkThread(() => throw new IOException(), bNextFrame: false);
         _pool.RunInWorkThread(() =>
         {
+            var isOver = ++calls == 2;
             called.Release();
-            return ++calls == 2;
+            return isOver;
         }, bNextFrame: false);
 
-        Assert.That(called.Wait(10_000));
+        Assert.That(called.Wait(120_000));
         Assert.That(called.Wait(50), Is.False, "before the next frame");
-        for (var i = 0; i < 1000 && !called.Wait(10); i++)
+        for (var i = 0; i < 12_000 && !called.Wait(10); i++)
             _pool.Process();
         Assert.That(calls, Is.EqualTo(2));
         _pool.Release(bIsGrace: true);

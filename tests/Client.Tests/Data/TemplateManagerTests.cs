@@ -1,3 +1,5 @@
+using Vela.Engine.Tests;
+
 namespace Vela.Client.Tests.Data;
 
 public class LostTpl : ITemplate<int>
@@ -15,11 +17,7 @@ public class TemplateManagerTests
         var completed = 0;
         AssetManager.Init();
         TemplateManager.Init(names, () => completed++);
-        for (var frame = 0; frame < 500 && completed == 0; frame++)
-        {
-            Loop.Frame(0.02f);
-            Thread.Sleep(1);
-        }
+        Frames.Until(() => completed > 0);
         Loop.Frame(0.02f);
         return completed;
     }
@@ -50,11 +48,7 @@ public class TemplateManagerTests
         var completed = false;
         AssetManager.Init();
         TemplateManager.Init(() => completed = true);
-        for (var frame = 0; frame < 500 && !completed; frame++)
-        {
-            Loop.Frame(0.02f);
-            Thread.Sleep(1);
-        }
+        Frames.Until(() => completed);
         Assert.That(TemplateManager.Names, Has.No.Member("CrossSceneInfo"));
         Assert.That(TemplateManager.GetTemplateData<CrossSceneInfoData>()?.isEmpty, Is.False);
         Assert.That(TemplateManager.GetTemplateData<MarkData>(), Is.Null, "it has no rows, and none were asked for");

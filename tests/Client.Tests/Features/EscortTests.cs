@@ -24,6 +24,16 @@ public class EscortTests : InWorldTests
     }
 
     [Test]
+    public void WhoeverLeavesForAnotherSceneIsNotCalledBackToTheCart()
+    {
+        Do("level 10");
+        MessageHandler.TransferCrossScene(12, 0, 2);
+        _game.Run(.5);
+        ServerRole.SendCustom(CallbackDefine.SERVER_CUSTOMMSG_LOCATION_CONVOY, 0, 20f, 10f, Role.CurMainTask);
+        _game.RunUntil(static () => GameSceneManager.sceneID == 12 && ObjectManager.mRole is { IsRoleReady: true });
+    }
+
+    [Test]
     public void ThePanelForgetsCartsThatAreGone()
     {
         Do("level 10");

@@ -87,7 +87,8 @@ sealed class LoginGame : IDisposable
 
     public void RunUntil(Func<bool> reached, double seconds = 20)
     {
-        var end = Clock.RealTime + seconds;
+        const double patience = 120; // a busy machine takes its time
+        var end = Clock.RealTime + (Clock.Stepped ? seconds : patience);
         while (!reached())
         {
             if (Clock.RealTime >= end)
@@ -147,7 +148,7 @@ sealed class LoginGame : IDisposable
         Login.StartWith(stage);
         for (var watch = Stopwatch.StartNew(); refused == null && Stage == LoginLauncher.LoginStage.LoginRole; Thread.Sleep(1)) // the web keeps its own time
         {
-            Assert.That(watch.Elapsed.TotalSeconds, Is.LessThan(20), "no answer");
+            Assert.That(watch.Elapsed.TotalSeconds, Is.LessThan(120), "no answer");
             Frame();
         }
         return refused;

@@ -9,15 +9,15 @@ public class LoginTests
 {
     const string Unreachable = "The server can't be reached.";
 
-    readonly string _folder = Path.Combine(Path.GetTempPath(), $"vela-login-{Environment.ProcessId}");
+    static string Folder => Path.Combine(AppPaths.Temporary, "login");
     LoginGame _game = null!;
 
     [TearDown]
     public void End()
     {
         _game.Dispose();
-        if (Directory.Exists(_folder))
-            Directory.Delete(_folder, recursive: true);
+        if (Directory.Exists(Folder))
+            Directory.Delete(Folder, recursive: true);
     }
 
     [Test]
@@ -214,10 +214,10 @@ public class LoginTests
     [Test]
     public void ARoleGoesToAFightServerAndBack()
     {
-        _game = new LoginGame(new ServerSettings { ListPort = 0, Folder = _folder });
+        _game = new LoginGame(new ServerSettings { ListPort = 0, Folder = Folder });
         _game.EnterWorld("ann", "Ann");
         var port = _game.Network.Ports.Count;
-        _game.FightServer = new GameServer(new ServerSettings { ListPort = 0, Folder = _folder });
+        _game.FightServer = new GameServer(new ServerSettings { ListPort = 0, Folder = Folder });
 
         Assert.That(_game.Login.ConnectFightServer("127.0.0.1", _game.Network.Ports[port], "ticket", bSwith: true));
         _game.RunUntil(() => _game.FightServer.World.Players.Any() && _game.InWorldAs == "Ann");

@@ -1,5 +1,3 @@
-using System.Net;
-using System.Net.Sockets;
 using System.Text;
 using System.Web;
 using Vela.Engine.Tests;
@@ -18,9 +16,8 @@ public class WebLoginTests
     [Test]
     public void TheAccountServiceGivesATokenThatTheGameServerTakes()
     {
-        var port = FreePort();
-        _game = new LoginGame(new ServerSettings { ListPort = 0, AccountPort = port });
-        var url = $"http://127.0.0.1:{port}/api/v1/account/login";
+        _game = new LoginGame(new ServerSettings { ListPort = 0, AccountPort = GameServer.AnyPort });
+        var url = _game.Server.LoginAddress;
         _game.Server.Accounts.Login("ann", "right");
         Assert.That(_game.LogInOverWeb(url, "ann", "wrong"), Is.EqualTo((EmLoginResult.EM_LOGIN_RESULT_WEB_FAILED, "101003")));
         Assert.That(_game.LogInOverWeb(url, "ann", "right"), Is.Null);
@@ -32,13 +29,6 @@ public class WebLoginTests
         _game.LogIn("bob", "pw");
         _game.RunUntil(() => _game.Hub.GameState == EmGameState.EM_GAME_STATE_LISTING);
         _game.RunUntil(() => _game.Stage == CreateRole);
-    }
-
-    static int FreePort()
-    {
-        using var free = new TcpListener(IPAddress.Loopback, 0);
-        free.Start();
-        return ((IPEndPoint)free.LocalEndpoint).Port;
     }
 
     [TestCase(false, "channel device group clientIp serverId token source username password velaToken")]

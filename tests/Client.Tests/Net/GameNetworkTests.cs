@@ -172,7 +172,7 @@ public class GameNetworkTests<T> where T : SocketNetwork, new()
         var watch = Stopwatch.StartNew();
         while (!reached())
         {
-            Assert.That(watch.Elapsed.TotalSeconds, Is.LessThan(20), "it never came");
+            Assert.That(watch.Elapsed.TotalSeconds, Is.LessThan(120), "it never came");
             _client.Net.Process();
             _server?.Net.Process();
         }

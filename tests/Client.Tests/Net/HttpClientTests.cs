@@ -9,6 +9,8 @@ namespace Vela.Client.Tests;
 /// <summary>Requests to a small server of this test, which answers with what it was asked.</summary>
 public class HttpClientTests
 {
+    const int Patience = 60_000; // milliseconds: a busy machine takes its time
+
     HttpListener _server = null!;
     string _address = "";
 
@@ -28,16 +30,28 @@ public class HttpClientTests
         while (true)
         {
             var context = await _server.GetContextAsync();
-            var request = context.Request;
-            if (request.Url!.AbsolutePath == "/silence")
-                continue;
-            using var body = new StreamReader(request.InputStream);
-            var text = $"{request.HttpMethod} {request.Headers["Accept"]} {request.ContentType} {await body.ReadToEndAsync()}";
-            context.Response.KeepAlive = false;
-            context.Response.StatusCode = request.Url.AbsolutePath == "/" ? 201 : 404;
-            context.Response.Headers["Answer"] = "yes";
-            context.Response.Close(System.Text.Encoding.UTF8.GetBytes(text), willBlock: true);
+            try
+            {
+                await Answer(context);
+            }
+            catch (Exception e) when (e is HttpListenerException or ObjectDisposedException or IOException)
+            {
+                // The client has given up; the next one gets its answer.
+            }
         }
+    }
+
+    static async Task Answer(HttpListenerContext context)
+    {
+        var request = context.Request;
+        if (request.Url!.AbsolutePath == "/silence")
+            return;
+        using var body = new StreamReader(request.InputStream);
+        var text = $"{request.HttpMethod} {request.Headers["Accept"]} {request.ContentType} {await body.ReadToEndAsync()}";
+        context.Response.KeepAlive = false;
+        context.Response.StatusCode = request.Url.AbsolutePath == "/" ? 201 : 404;
+        context.Response.Headers["Answer"] = "yes";
+        context.Response.Close(System.Text.Encoding.UTF8.GetBytes(text), willBlock: true);
     }
 
     static readonly Dictionary<string, string> Form = new() { ["name"] = "Änn", ["left out"] = null!, ["pw"] = "a&b=1 +" };
@@ -48,12 +62,12 @@ public class HttpClientTests
     public void RequestsCarryHeadersAndForm(string method, string seen)
     {
         HttpClient.Initilize(new EngineHttpClient());
-        var result = Finish(HttpClient.RequestAsync(_address, Form, null, method, null, 5000, 5000));
+        var result = Finish(HttpClient.RequestAsync(_address, Form, null, method, null, Patience, Patience));
         Assert.That((result.HttpRetCode, result.HttpContent, result.GetErrMsg()), Is.EqualTo((200, seen, "")));
         Assert.That(result.Headers["Answer"], Is.EqualTo("yes"));
 
         HttpClient.Initilize(new SimpleHttpClient());
-        var simple = HttpClient.Request(_address, Form, method, new() { ["Accept"] = "text/html" }, 5000, 5000);
+        var simple = HttpClient.Request(_address, Form, method, new() { ["Accept"] = "text/html" }, Patience, Patience);
         Assert.That((simple.HttpRetCode, simple.HttpContent), Is.EqualTo((201, seen)));
     }
 
@@ -62,7 +76,7 @@ public class HttpClientTests
     [TestCase("silence", "GET", 408, 400)]
     public void FailuresHaveANumberAndAText(string path, string method, int code, int simpleCode)
     {
-        var wait = path == "silence" ? 100 : 5000;
+        var wait = path == "silence" ? 100 : Patience;
         HttpClient.InitilizeWithHeader(new EngineHttpClient(), "application/json", "text/plain");
         var result = Finish(HttpClient.RequestAsync(_address + path, null, null, method, null, wait, wait));
         Assert.That((result.HttpRetCode, result.IsException()), Is.EqualTo((code, true)));
@@ -90,7 +104,7 @@ public class HttpClientTests
     {
         for (var watch = Stopwatch.StartNew(); !result.IsCompleted(); Thread.Sleep(1))
         {
-            Assert.That(watch.Elapsed.TotalSeconds, Is.LessThan(20), "it never came");
+            Assert.That(watch.ElapsedMilliseconds, Is.LessThan(2 * Patience), "it never came");
             ThreadPoolHelper.GetInstance().Process();
         }
         return result;

@@ -8,15 +8,7 @@ public partial class PackageTests // bundles that are opened in the coming frame
     static ulong Hash(string name) => ResourceHash.FNVHashForPath(name + ".txt");
     static ulong Holders(string name) => AssetBundleManager.Instance._GetAssetBundleData(ResourceMainfest.GetBundleID(File(name)))?.RefCount ?? 0;
 
-    static void RunUntil(Func<bool> holds)
-    {
-        for (var frame = 0; frame < 1000 && !holds(); frame++)
-        {
-            Loop.Frame(.02f);
-            Thread.Sleep(1);
-        }
-        Assert.That(holds());
-    }
+    static void RunUntil(Func<bool> holds) => Assert.That(Frames.Until(holds));
 
     [Test]
     public void BundlesOpenWithAllThatTheyNeedAndNoHolderIsLost()

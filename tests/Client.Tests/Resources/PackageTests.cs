@@ -181,11 +181,7 @@ public partial class PackageTests
             Loop.Frame(.02f);
         ResourceManager.Unload(ResourceManager.Load<TextAsset>("a.txt"));
         ResourceManager.UnloadUnusedAssets();
-        for (var frame = 0; frame < 500 && !waiting.isDone; frame++)
-        {
-            Loop.Frame(.02f);
-            Thread.Sleep(1);
-        }
+        RunUntil(() => waiting.isDone);
         var text = waiting.asset as TextAsset;
         Assert.That((text != null, text?.text), Is.EqualTo((true, "there")));
     }
@@ -209,11 +205,7 @@ public partial class PackageTests
         Ask("2 ", "a");
         Ask("3 ", "none");
         var other = ResourceDataManager.Instance.LoadAsyncSec(ResourceManager.PathToHash("a.txt"), typeof(TextAsset), null, LoadingPriority.Low);
-        for (var frame = 0; frame < 500 && (told.Count < 3 || !other.isDone); frame++)
-        {
-            Loop.Frame(.02f);
-            Thread.Sleep(1);
-        }
+        RunUntil(() => told.Count == 3 && other.isDone);
         Ask("4 ", "a");
         Assert.That(told.Order(), Is.EqualTo(new[] { "1 shared", "2 shared", "3 ", "4 shared" }));
         Assert.That(told.IndexOf("1 shared"), Is.LessThan(told.IndexOf("2 shared")));
@@ -258,13 +250,9 @@ public partial class PackageTests
         var manifest = new BundleManifest { bundles = [name], dependencies = [[]] }.ToJson();
         ResourceManager.AutoMount(Package("bundle.pkg", ("assets/bundle", Bundle.Write([(BundleManifest.AssetName, "BundleManifest", manifest)])),
             (name, Bundle.Write([(name[..^3], "TextAsset", file.ToArray())]))));
-        LODTerrain? ground = null;
-        AssetManager.LoadLODTerrainData(path, args => ground = args?[0] as LODTerrain);
-        for (var frame = 0; frame < 500 && ground == null; frame++)
-        {
-            Loop.Frame(.02f);
-            Thread.Sleep(1);
-        }
+        var (isLoaded, ground) = (false, (LODTerrain?)null);
+        AssetManager.LoadLODTerrainData(path, args => (isLoaded, ground) = (true, args?[0] as LODTerrain));
+        RunUntil(() => isLoaded);
         return ground!.Get<MeshRenderer>()?.mesh!.Triangles().Length;
     }
 }

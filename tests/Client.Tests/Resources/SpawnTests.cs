@@ -1,3 +1,4 @@
+using Vela.Engine.Tests;
 using Vela.GameResource;
 
 namespace Vela.Client.Tests.Resources;
@@ -39,11 +40,7 @@ public class SpawnTests
         Ask(Fox, "a", 3);
         Ask("Prefabs/none", "none", 4);
         Assert.That(told, Is.Empty);
-        for (var frame = 0; frame < 1000 && told.Count < 4; frame++)
-        {
-            Loop.Frame(.02f);
-            Thread.Sleep(1);
-        }
+        Frames.Until(() => told.Count == 4);
         Assert.That(told.Where(static t => t.Spawned != null).Select(static t => (t.Who, t.Spawned!.transform.position.X)), Is.EqualTo(new[] { ("a", 1f), ("A", 2f), ("a", 3f) }));
         Assert.That(told, Has.One.EqualTo(("none", (SceneObject?)null)));
         var template = ResourceDataManager.Instance._GetResourceData(ResourceManager.PathToHash(Fox + ".prefab"))!;
@@ -120,11 +117,7 @@ public class SpawnTests
     {
         var before = new SceneObject("before");
         var (opened, missing) = (ResourceManager.LoadSceneAsync(Fox + ".prefab", additive: false), AssetManager.LoadScene("Scenes/none", additive: false));
-        for (var frame = 0; frame < 1000 && !(opened.isDone && missing.isDone); frame++)
-        {
-            Loop.Frame(.02f);
-            Thread.Sleep(1);
-        }
+        Frames.Until(() => opened.isDone && missing.isDone);
         Assert.That((opened.success, missing.success, before.IsAlive(), SceneObject.Find("2001") != null), Is.EqualTo((true, false, false, true)));
     }
 }

@@ -187,6 +187,19 @@ public class PanelTests
     }
 
     [Test]
+    public void WhatWaitsForAGuideDoesNotOpenWhileAllPanelsGo()
+    {
+        UIManager.AddGuidePanel();
+        Open("KeptWindow");
+        Hide("KeptWindow"); // loaded, it would open at once
+        Open("GuidePanel");
+        Open("KeptWindow");
+        UIManager.HideAllPanel(all: true);
+        UIManager.DelGuidePanel();
+        Assert.That((Shows("KeptWindow"), _stage.IsFree), Is.EqualTo((false, true)));
+    }
+
+    [Test]
     public void CallsWaitForTheirPanelAndRunOnce()
     {
         static void Broken(PanelLogic panel, Args? args) => throw new InvalidOperationException("broken");

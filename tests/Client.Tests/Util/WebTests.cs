@@ -24,11 +24,7 @@ public class WebTests
         loader.ReadStreamByte(web.Address, (content, status) => Text("bytes", Encoding.UTF8.GetString(content!), status));
         loader.ReadStreamByte(web.Address + "missing", [], (content, status) => Text("nothing", $"{content == null}", status));
         loader.ReadStreamByte(web.Address, oncallback: null);
-        for (var wait = 0; answers.Count < 5 && wait < 4000; wait++)
-        {
-            Thread.Sleep(5);
-            Loop.Frame(0.005f);
-        }
+        Frames.Until(() => answers.Count == 5);
 
         Assert.That(answers, Is.EquivalentTo(new[]
         {
@@ -50,15 +46,14 @@ public class WebTests
             {
                 response.OutputStream.Write([1, 2]);
                 response.OutputStream.Flush();
-                over.Wait(request.Url!.AbsolutePath == "/silent" ? 20_000 : 300);
+                over.Wait(request.Url!.AbsolutePath == "/silent" ? 60_000 : 1500);
             }
         });
         var file = Path.GetTempFileName();
-        var client = new WebClientTimeoutable(2000);
 
-        client.DownloadFile(web.Address, file);
+        new WebClientTimeoutable(10_000).DownloadFile(web.Address, file);
         Assert.That(new FileInfo(file).Length, Is.EqualTo(16));
-        Assert.That(() => client.DownloadFile(web.Address + "silent", file), Throws.InstanceOf<OperationCanceledException>());
+        Assert.That(() => new WebClientTimeoutable(1000).DownloadFile(web.Address + "silent", file), Throws.InstanceOf<OperationCanceledException>());
         over.Set();
         File.Delete(file);
     }

@@ -38,11 +38,7 @@ public class GatherTests : InWorldTests
         _game.Run(.2);
         Assert.That(Gathered, Is.EqualTo("1"), "nobody is that quick");
 
-        for (var i = 0; i < 2; i++)
-        {
-            Gather();
-            _game.Run(3.5);
-        }
+        _game.Run(7); // it goes on with the next ones by itself
         Assert.That((Role.CheckTaskStage(Task), Role.curGather), Is.EqualTo((true, "")));
         Npc.Add(ServerRole.Room!, Pim, ServerRole.Place);
         MessageHandler.OnLogicTaskSubmit(Task, 0);

@@ -1,3 +1,4 @@
+using Vela.Engine.Tests;
 using static Vela.Client.NavGridCellData;
 
 namespace Vela.Client.Tests.World;
@@ -163,8 +164,7 @@ public class NavGridTests
         NavGrid.StopPathAsync();
         Find("first");
         Find("second");
-        for (var end = Clock.RealTime + 5; heard.Count < 3 && Clock.RealTime < end;)
-            Loop.Frame(.02f);
+        Frames.Until(() => heard.Count == 3);
         Assert.That(heard, Is.EqualTo(new[] { "early -999 ", "second -999 ", "first 2 2" }));
     }
 

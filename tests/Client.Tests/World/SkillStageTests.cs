@@ -29,4 +29,28 @@ public class SkillStageTests
             Clock.UseRealTime();
         }
     }
+
+    [TestCase(.03f)]
+    [TestCase(.3f, TestName = "AnArrowPassesNobody, however slow the pictures come")]
+    public void AnArrowPassesNobody(float frame)
+    {
+        Clock.UseSteps(new DateTime(2030, 1, 1));
+        var archer = new SceneObject("Archer");
+        var looked = new List<float> { 0 };
+        try
+        {
+            var arrow = new DSkillEntityAction();
+            arrow.Init(new() { enityName = "Arrow", motionType = SkillEntityMotionType.LinearMotion, moveTime = .4f, moveDist = 11 },
+                Vector3.Zero, Vector3.UnitZ, archer, (at, _) => looked.Add(at.Z), static () => { });
+            for (var time = 0f; time < 1; time += frame)
+                Loop.Frame(frame);
+            Assert.That(looked[^1], Is.EqualTo(11).Within(.01));
+            Assert.That(looked.Zip(looked.Skip(1), static (a, b) => b - a).Max(), Is.LessThanOrEqualTo(1.01f));
+        }
+        finally
+        {
+            EngineObject.DestroyNow(archer);
+            Clock.UseRealTime();
+        }
+    }
 }

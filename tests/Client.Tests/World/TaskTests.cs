@@ -63,6 +63,9 @@ public class TaskTests : InWorldTests
         _game.Server.World.Console.Run("scene 12");
         _game.RunUntil(static () => GameSceneManager.sceneID == 12 && ObjectManager.mRole is { IsRoleReady: true });
         Assert.That(Role.CurTreasureID, Is.EqualTo(1));
+        var entries = new List<PmpTaskItem>();
+        Role.mPlayerMainPanel!.sceneObject.GetAll(entries, children: true);
+        Assert.That(entries.MinBy(static entry => entry.transform.siblingIndex), Is.TypeOf<PmpTreasureTaskItem>(), "whoever taps at once must not hit an entry that is about to move");
     }
 
     [Test]

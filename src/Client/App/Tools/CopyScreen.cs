@@ -10,7 +10,7 @@ public sealed class CopyScreen : CameraScript
 
     readonly List<string> _fogs = [];
     (CameraClear Clear, Color Ground, bool Shadows, bool Fog) _usual;
-    int copyType = 1;
+    int copyType = 1, _newShaders;
     bool _isPrepared;
 
     public string targetPath { get; set; } = Path.Combine(AppPaths.Data, "captures");
@@ -19,7 +19,19 @@ public sealed class CopyScreen : CameraScript
     public int frameRate { get; set; } = 30;
     /// <summary>Seconds of a sequence.</summary>
     public float copyDuring { get; set; } = 1;
-    public bool startCopy { get; private set; }
+    /// <summary>Meanwhile no frame goes without what needs a new shader.</summary>
+    public bool startCopy
+    {
+        get;
+        private set
+        {
+            if (field == value)
+                return;
+            field = value;
+            (SceneDrawing.NewShadersPerFrame, _newShaders) = (value ? int.MaxValue : _newShaders, SceneDrawing.NewShadersPerFrame);
+        }
+    }
+
     /// <summary>Pictures of the sequence so far.</summary>
     public int curFrame { get; private set; }
 
@@ -37,6 +49,8 @@ public sealed class CopyScreen : CameraScript
     }
 
     public void StopCopy() => startCopy = false;
+
+    protected override void Destroyed() => StopCopy();
 
     protected override bool ChangesImage => _isPrepared;
     protected override bool ChangesInPlace => true;

@@ -24,7 +24,7 @@ public sealed partial class DownloadPanel // thanks to those who have all of it
         TimerManager.Destroy(DotsTimer);
         var hasRole = ObjectManager.mRole is not null;
         lblInfo.text = "";
-        textTitle.text = GetString("AllHere", StringType.DownLoad);
+        textTitle.text = GetString("GetAward", StringType.DownLoad);
         textTipContent.text = GetString(hasRole ? "GetAwardTip" : "GetAwardTip1", StringType.DownLoad);
         lblFunc1.text = GetString(hasRole ? "GetAward" : "Comfirm", StringType.DownLoad);
         btnFunc1.sceneObject.SetActive(true);

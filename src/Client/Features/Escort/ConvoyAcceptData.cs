@@ -19,7 +19,7 @@ public sealed class ConvoyAcceptData : TemplateDict<int, ConvoyAcceptTpl>
     static List<ConvoyAcceptTpl> Of(int color) => TemplateManager.GetTemplateData<ConvoyAcceptData>()?.colorConvoyDic.GetValueOrDefault(color) ?? [];
 
     /// <summary>One of those who have carts of a colour, by chance; 0 for nobody.</summary>
-    public static int GetNpcId(int color) => Of(color) is { Count: > 0 } keepers ? keepers[Random.Shared.Next(keepers.Count)].AcceptNpc : 0;
+    public static int GetNpcId(int color) => Of(color) is { Count: > 0 } keepers ? keepers[Chance.Range(0, keepers.Count)].AcceptNpc : 0;
 
     /// <summary>What a colour brings.</summary>
     public static List<ItemInfo> GetItemInfos(int color) => Of(color) is [var first, ..]

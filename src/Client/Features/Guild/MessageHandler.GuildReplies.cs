@@ -143,7 +143,7 @@ public static partial class MessageHandler // what the server tells of guilds
     static void GreetGuild()
     {
         var greetings = GameConfigManager.GetStrVal("GuildSignText").Split(',');
-        var text = GetString(greetings[Random.Shared.Next(greetings.Length)], StringType.CommonLocal, [ObjectManager.mRole?.Name ?? ""]);
+        var text = GetString(greetings[Chance.Range(0, greetings.Length)], StringType.CommonLocal, [ObjectManager.mRole?.Name ?? ""]);
         var channel = ChatModule.CurChatChannel;
         ChatModule.SendToChannel(ChatType.Guild, text);
         ChatModule.CurChatChannel = ChatType.Guild;

@@ -45,7 +45,7 @@ public sealed class UnionHiringPanel : SubPanelLogic
 
     void RandomStr()
     {
-        var key = arrContent[Random.Shared.Next(arrContent.Length)];
+        var key = arrContent[Chance.Range(0, arrContent.Length)];
         Input.text = key.Length == 0 ? "" : GetString(key, StringType.CommonLocal);
     }
 

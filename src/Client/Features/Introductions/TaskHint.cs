@@ -78,14 +78,29 @@ public sealed class TaskHint : Script
     {
         if (ObjectManager.mRole is { doingGuides.Count: 0 } role)
             foreach (var row in role.taskRecordData.GetData().Values)
-                if (row.TaskStatus == TaskStatus.TASK_STATUS_DOING && TaskHintData.Of(row.TaskID) is { } hints)
+                if (TaskHintData.Of(row.TaskID) is { } hints)
                     for (var i = hints.Count - 1; i >= 0; i--)
-                        if ((row.TaskID == _wanted || !IsOnMainScreen(hints[i])) && Find(hints[i].Path)?.rect is { } target && CanBePressed(target))
+                        if (IsTimeFor(hints[i], row, role) && Find(hints[i].Path)?.rect is { } target && CanBePressed(target))
                         {
                             Show(hints[i], target);
                             return;
                         }
         Show(null, null);
+    }
+
+    static bool IsTimeFor(TaskHintTpl hint, TaskRecordItem row, CRoleObject role)
+    {
+        var isOnItsWay = role.mRoleControl.Alive() is not { IsAutoMove: false };
+        if (hint.IsDone == 1 || row.TaskStatus != TaskStatus.TASK_STATUS_DOING)
+            return hint.IsDone == 1 && row.TaskStatus == TaskStatus.TASK_STATUS_DONE && !isOnItsWay;
+        if (!IsOnMainScreen(hint))
+            return true;
+        if (row.TaskID != _wanted || row.TaskTpl?.TaskType != TaskType.SubType.TASK_RULE_KILL_NPC)
+            return row.TaskID == _wanted;
+        // On a hunt only those need a word who have come there and stand about. Whoever has begun knows how.
+        if (role.IsInFight || role.HangUp)
+            _wanted = 0;
+        return _wanted != 0 && !isOnItsWay && role.mDynamicUnit is { moving: false };
     }
 
     static bool IsOnMainScreen(TaskHintTpl hint) => hint.Path.StartsWith(UIManager.PlayerMainPanelName, StringComparison.Ordinal);

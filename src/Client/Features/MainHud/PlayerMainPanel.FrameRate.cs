@@ -7,6 +7,7 @@ public partial class PlayerMainPanel // the question whether to lower the qualit
     {
         if (uiMiddleBottom.Get<SceneObject>("Fps") is not { } prompt || uiMiddleBottom.Get<Button>("Btn") is not { } button)
             return;
+        show &= Role is { doingGuides.Count: 0 }; // it comes again, and newcomers have enough to read
         prompt.SetActive(show);
         if (show)
             BindButton(button, () => AskForLowerQuality(forced));

@@ -92,6 +92,7 @@ public sealed partial class TakePhotoPanel : SubPanelLogic
         Write("ValueName", role.Name);
         Write("ValueLevel", TextManager.GetString("11", TextManager.StringType.CommonLocal, [role.mLevel]));
         Write("ValuePower", role.power.ToString());
+        Write("ValuePlace", TextManager.GetString(GameSceneManager.sceneID, TextManager.StringType.SceneName));
         if (Config.mCurServerInfo is { } server)
             Write("ValueServerName", TextManager.GetStringOrText(server.Name));
         BindIcon(uiBind.Get<UIImage>("Job"), UtilTools.GetJobIconSpriteName(role.job));

@@ -25,7 +25,7 @@ public partial class CRoleObject // the convoy that it goes with: the server say
                 convoyLocation = new(x, GameSceneManager.scene?.SampleHeight(new(x, 0, z), interpolation: true) ?? 0, z);
                 if (x != 0 && z != 0)
                     OnLocationReceiveSecret.ExecuteCalls([convoyLocation]);
-                if (ChangeTaskClick(args.GetInt32(3, 0), OnFindConvoyNPCClick))
+                if (ChangeTaskClick(args.GetInt32(3, 0), OnFindConvoyNPCClick) && mPlayerMainPanel.Alive() is not { bInCatch: true }) // who is about to leave the scene has chosen to
                     OnFindConvoyNPCClick();
                 break;
             case withdrawn:

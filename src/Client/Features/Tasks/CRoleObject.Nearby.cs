@@ -6,6 +6,8 @@ public partial class CRoleObject // what it can gather where it stands, and with
 {
     /// <summary>What lies here to be gathered for a task; empty for nothing.</summary>
     public string curGather { get; private set; } = "";
+    /// <summary>What it has just gathered a piece of. It goes on with the next one, unless it walks away.</summary>
+    string _gathered = "";
 
     /// <summary>Tells the main screen when the role is where something has to be gathered for a task.</summary>
     /// <param name="taskstage">A <see cref="TaskStatus"/>.</param>
@@ -37,10 +39,12 @@ public partial class CRoleObject // what it can gather where it stands, and with
         if (mPlayerMainPanel.Alive() is not { } main)
             return;
         if (check is { isEnter: true, objects: [string what, float seconds, string icon] } && GetTaskTpl<CTaskTpl>(check.taskId) is { } task &&
-            taskRecordData.GetTaskById(check.taskId).TaskStatus == TaskStatus.TASK_STATUS_DOING)
+            taskRecordData.GetTaskById(check.taskId) is { TaskStatus: TaskStatus.TASK_STATUS_DOING } row)
         {
             curGather = what;
-            if (task.AutoDo == 1)
+            var goesOn = _gathered == what && mDynamicUnit is { moving: false } && GetTaskProgress(row) < task.GetTaskCount(); // the server tells a little later that it is done
+            _gathered = "";
+            if (task.AutoDo == 1 || goesOn)
                 Gather([seconds, icon]);
             else
             {
@@ -49,7 +53,7 @@ public partial class CRoleObject // what it can gather where it stands, and with
             }
             return;
         }
-        curGather = "";
+        (curGather, _gathered) = ("", "");
         main.HideBtn(PlayerMainPanel.NpcBtnKey_Collect, false);
         main.HideBtn(PlayerMainPanel.NpcBtnKey_IslandKey, false);
 
@@ -76,7 +80,11 @@ public partial class CRoleObject // what it can gather where it stands, and with
     void Kneel() => Animators.PlayAgent(mFBX, DAnimatorControl.CustomState.ActionLoop, AnimDefine.AC_ACTIONLOOP_PICKUP);
 
     /// <summary>More of it may lie here: the place keeps its offer until the role leaves it, or has enough.</summary>
-    void OnGatherFinished(Args? args) => MessageHandler.OnLogicTaskGather(curGather);
+    void OnGatherFinished(Args? args)
+    {
+        _gathered = curGather;
+        MessageHandler.OnLogicTaskGather(curGather);
+    }
 
     public void RemoveTask(int taskID)
     {

@@ -33,6 +33,7 @@ public partial class PlayerMainPanel // the tasks that the player follows
             OnTaskAdd(SpecialTaskType.Treasure, role.CurTreasureID, bFrist: true);
         foreach (var exam in role.examAnswerRecordData.GetData().Values)
             role.CheckExamState(exam, bFrist: true);
+        SortNow(); // whoever taps at once must not hit the entry that is there a frame later
         RefreshChapterItem();
     }
 
@@ -212,13 +213,14 @@ public partial class PlayerMainPanel // the tasks that the player follows
         if (Role is not { } role)
             return;
         var (chapter, percent) = (role.taskChapterRecordData.GetNotGetChapter(), 100);
-        if (chapter < 0 && CRoleObject.GetTaskTpl<MainTaskTpl>(role.CurMainTask) is { } task)
+        var isWaiting = chapter >= 0;
+        if (!isWaiting && CRoleObject.GetTaskTpl<MainTaskTpl>(role.CurMainTask) is { } task)
             (chapter, percent) = (task.ChapterID, task.ChapterRate);
         var row = TaskChapterData.GetTpl(chapter);
         uileftMiddle.Get<Button>("ChapterItem")!.sceneObject.SetActive(row is not null);
         if (row is null)
             return;
-        uileftMiddle.Get<UIText>("ChapterName")!.text = TextManager.GetString(chapter, TextManager.StringType.ChapterName);
+        uileftMiddle.Get<UIText>("ChapterName")!.text = isWaiting ? TextManager.GetString("ChapterReward", TextManager.StringType.CommonLocal) : TextManager.GetString(chapter, TextManager.StringType.ChapterName);
         uileftMiddle.Get<UIText>("ChapterDesc")!.text = TextManager.GetString(chapter, TextManager.StringType.ChapterDess);
         BindIcon(uileftMiddle.Get<UIImage>("ChapterPic"), row.Icon);
         uileftMiddle.Get<UISlider>("ChapterSlider")!.value = percent / 100f;

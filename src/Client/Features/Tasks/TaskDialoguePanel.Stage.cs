@@ -2,7 +2,6 @@ namespace Vela.Client;
 
 public partial class TaskDialoguePanel // the figures of those who talk
 {
-    const string StageType = "TaskDialogueAvatarSceneBox";
     const int Player = 0;
 
     readonly Dictionary<int, SceneObject> dicModel = [];
@@ -16,7 +15,7 @@ public partial class TaskDialoguePanel // the figures of those who talk
     void SetStage(DialogueTpl talks)
     {
         _stage = _names.Get<UISceneBox>("MidView")!;
-        _stage.InitSceneBox(StageType);
+        _stage.InitSceneBox(AssemblerControl.TalkStage);
         rootGO = new("DiaRoot");
         _stage.AddModel(rootGO, null);
         foreach (var npc in talks.TalkDataList.Select(static talk => talk.Name).Distinct())
@@ -67,7 +66,7 @@ public partial class TaskDialoguePanel // the figures of those who talk
             return;
         dicModel[speaker] = model;
         model.transform.AttachTo(rootGO.transform);
-        model.SetLayerRecursively(GameLayer.Layer_UIModel);
+        SceneBox.EnterStage(model, GameLayer.Layer_UIModel);
         Instance.Get<DAnimatorControl>()!.AlloceAgent(model);
         model.SetActive(false);
         if (currentSentence is { } talk)
@@ -91,8 +90,11 @@ public partial class TaskDialoguePanel // the figures of those who talk
 
     void ClearStage()
     {
-        if (dicModel.Remove(Player, out var player))
-            Instance.Get<AssemblerControl>()!.UnloadModel(player.Alive());
+        if (dicModel.Remove(Player, out var player) && player != null)
+        {
+            SceneBox.LeaveStage(player);
+            Instance.Get<AssemblerControl>()!.UnloadModel(player);
+        }
         dicModel.Clear();
         if (rootGO != null)
             _stage.ClearModels(static model => Destroy(model), destroyRoot: true);

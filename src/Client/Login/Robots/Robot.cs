@@ -95,7 +95,7 @@ public sealed class Robot : IClientNetCallee
             Fail($"the account has {places.Length} roles already");
             return;
         }
-        var index = Enumerable.Range(0, maxRoleCount).First(place => !places.Contains(place));
+        var index = Enumerable.Range(0, maxRoleCount).First(i => i != places.ElementAtOrDefault(i) && !places.Contains(i)); // a new account's first place stays free
         if (!requester.OnCreateRole(index, curRoleName, _row.job, _row.sex, _row.camp, _row.lv))
         {
             Fail("the line is gone");

@@ -24,6 +24,7 @@ public sealed partial class CreateRolePanel // the name, and the way into the ga
             name = name[..(char.IsHighSurrogate(name[LongestName - 1]) ? LongestName - 1 : LongestName)];
         _name = name;
         _input.text = name;
+        BindText(uiComBind!.Get<Text>("NameLength"), $"{name.Length}/{LongestName}");
     }
 
     public void CreateRoleAndEnterGame()

@@ -17,6 +17,8 @@ public sealed partial class CreateRolePanel : PanelLogic
     InputField _input = null!;
     SceneObject _left = null!, _right = null!, _offerSkip = null!, _skip = null!;
 
+    public override Button? EnterButton => uiComBind!.Get<Button>("BtnCreatRole");
+
     static Game Hub => Instance.Get<Game>()!;
     static LoginLauncher Launcher => Instance.Get<LoginLauncher>()!;
 
@@ -51,6 +53,7 @@ public sealed partial class CreateRolePanel : PanelLogic
         BindButton(names.Get<Button>("ShowSkipBtn"), () => _skip.SetActive(TimerManager.IsHaveTimer(CreateRoleTimer)), ButtonAniType.none);
         BindButton(names.Get<Button>("SkipBtn"), EndIntro);
         _input.onValueChanged.Add(SetmInputNameValue);
+        _input.onSubmit.Add(_ => EnterButton!.onClick.Raise());
     }
 
     public override void OnOpen(Args? showParams)

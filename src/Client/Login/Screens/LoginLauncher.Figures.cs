@@ -136,7 +136,7 @@ public sealed partial class LoginLauncher // the figures: those of a new role ar
         }
         roleIns = model;
         Animators.AlloceAgent(model);
-        Animators.PlayAgent(model, DAnimatorControl.CustomState.Idle, AnimDefine.AC_IDLE_NOR);
+        Animators.PlayAgent(model, DAnimatorControl.CustomState.Idle, AnimDefine.AC_IDLE_SHOW);
         (_turnRole, _clickRole) = (handler, click);
         PlaceRole();
     }

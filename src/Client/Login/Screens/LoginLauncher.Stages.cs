@@ -46,6 +46,7 @@ public sealed partial class LoginLauncher
 
         public bool Exit(LoginStage nextStage)
         {
+            Instance.Get<GuideUI>()?.OnEntryGame(); // whoever is through before the login screen is there
             UIManager.HidePanel(nameof(LoginPanel));
             ResolutionConstrain.Instance.UpdateResolution();
             return true;

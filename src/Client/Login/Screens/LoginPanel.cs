@@ -16,6 +16,8 @@ public sealed partial class LoginPanel : PanelLogic
     /// <summary>Where the next login goes.</summary>
     ServerInfo? _server;
 
+    public override Button? EnterButton => uiComBind!.Get<Button>("BtnLoginIn");
+
     static LogicLogin? Logic => Instance.Get<Game>()?.GetLogic<LogicLogin>(EmLogicType.EM_LOGIC_TYPE_LOGIN);
 
     public override void OnInit()
@@ -28,7 +30,7 @@ public sealed partial class LoginPanel : PanelLogic
         _terms = names.Get<UIToggle>("UIToggle")!;
         UpdateUIDepth();
         BindButton(names.Get<Button>("BtnLoginIn"), OnClickLoginBtn, soundIndex: EnterSound);
-        _password.onSubmit.Add(_ => names.Get<Button>("BtnLoginIn")!.onClick.Raise()); // which rests after each press
+        _password.onSubmit.Add(_ => EnterButton!.onClick.Raise()); // a field keeps the key for itself
         BindButton(names.Get<Button>("BtnServerList"), OpenServerList);
         BindButton(names.Get<Button>("BtnNotice"), () => UIManager.CreatePanel<NoticePanel>(true, [NoticePanel.NoticeStyle.NOTICE, null, (Action)OnClickNoticeComfirmBtn]));
         BindButton(names.Get<Button>("BtnChangeUser"), ShowTerms);

@@ -59,7 +59,7 @@ public class StageRole : Script
             ShowOff();
     }
 
-    void ShowOff() => Instance.Get<DAnimatorControl>()!.PlayAgent(_figure, DAnimatorControl.CustomState.Action, greeting, AnimDefine.AC_IDLE_NOR);
+    void ShowOff() => Instance.Get<DAnimatorControl>()!.PlayAgent(_figure, DAnimatorControl.CustomState.Action, greeting, AnimDefine.AC_IDLE_SHOW);
 
     protected override void Destroyed()
     {

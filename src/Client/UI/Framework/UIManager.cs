@@ -241,6 +241,8 @@ public partial class UIManager : Script
     /// <summary>Hides what shows but for the permanent panels; with <paramref name="all"/> nothing hidden or still loading stays either.</summary>
     public static void HideAllPanel(bool all)
     {
+        if (all)
+            ClearDelayPanel(); // first, or those that wait for one to close would open now
         foreach (var panel in panelMap.Values.ToArray())
             if (panel is { isShowing: true } && panel.IsAlive() && !IsPermanentPanel(panel.panelName))
                 HidePanel(panel);
@@ -251,7 +253,6 @@ public partial class UIManager : Script
             loadingPanels.Clear();
             foreach (var panelName in loading)
                 ShowBG(panelName, false);
-            ClearDelayPanel();
             foreach (var panel in hideNoDestroyQue.ToArray())
                 CloseForGood(panel);
             hideNoDestroyQue.Clear();

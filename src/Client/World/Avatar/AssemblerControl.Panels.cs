@@ -14,7 +14,7 @@ public sealed partial class AssemblerControl
     /// <summary>What a panel shows its model for. Some have places of their own on the stage.</summary>
     public enum LoadModelEnum { MainLevelReward, LevelShow, ThirdRole, Welfare, FirstChargeRight, FirstChargeMain, Fashion, Default = 99 }
 
-    public const string LEVELSTAGE = "AvatarSceneBox", FirstChargeSTAGE = "AvatarSceneBoxFirstChargeGirl";
+    public const string LEVELSTAGE = "AvatarSceneBox", TalkStage = "TaskDialogueAvatarSceneBox", FirstChargeSTAGE = "AvatarSceneBoxFirstChargeGirl";
 
     const byte Cloth = 1, Face = 2, Hair = 3, Bone = 4, Weapon = 6, Wheel = 9;
 

@@ -105,10 +105,8 @@ public partial class SceneBox // what stands on the stage
     /// <summary>A component belongs to the model, such as its weapon; anything else becomes the shown model.</summary>
     public void AttachTo(SceneObject model, Transform? point, bool isComponent)
     {
-        model.SetLayerRecursively(layer);
         model.transform.AttachTo(point);
-        SetTargetMaterial(model, true);
-        KeepMoving(model, true);
+        EnterStage(model, layer);
         if (!isComponent)
             selfModel = model;
     }
@@ -118,6 +116,14 @@ public partial class SceneBox // what stands on the stage
         LeaveStage(model);
         if (point != null)
             model.transform.AttachTo(point);
+    }
+
+    /// <summary>It has the light of stages, not that of wherever the stage stands, and moves though only the stage's camera sees it.</summary>
+    public static void EnterStage(SceneObject model, int layer)
+    {
+        model.SetLayerRecursively(layer);
+        SetTargetMaterial(model, true);
+        KeepMoving(model, true);
     }
 
     /// <summary>What stood on a stage looks again as the world has it.</summary>

@@ -53,6 +53,7 @@ public sealed class LoadScene : Script
         Config.SetWordsInfo(PlatformUtils.GetStreamedConfig("Local/Config/InitString.txt") ?? "");
         if (!Config.Init("platform"))
             throw new InvalidDataException("the settings of the launch can't be read");
+        GameResource.ResourceConfig.loadFrom = loadType == LoadType.Bundle ? GameResource.ResourceLoadFrom.Bundle : GameResource.ResourceLoadFrom.Resource;
         AssetManager.Init();
         SystemSetting.Init();
         quality = Math.Clamp((int)SystemSetting.ImageQuality, 1, BestQuality);

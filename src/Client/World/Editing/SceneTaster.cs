@@ -15,9 +15,10 @@ public class SceneTaster : Script
 
     List<NavGridIndex>? corners;
     Vector3 direction, navTarget, motionVelocity;
-    bool navWalk;
 
     public Transform? target { get; set; }
+    /// <summary>It follows a way that it found.</summary>
+    public bool navWalk { get; private set; }
     /// <summary>Nothing is in its way.</summary>
     public bool freedon { get; set; }
     public bool fly { get; set; }
@@ -166,6 +167,8 @@ public class SceneTaster : Script
             return;
         }
         var way = goal - body.position;
+        if (Level(way) is var face && face != Vector3.Zero)
+            body.rotation = Rotation.Look(face);
         var next = body.position + way / way.Length() * Math.Min(navWalkSpeed, way.Length()) - feetOffset;
         if (SmoothHeight(next, SurfaceType.Ground) is { } y)
             next.Y = y;

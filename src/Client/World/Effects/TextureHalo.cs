@@ -84,7 +84,7 @@ public sealed class TextureHaloDraw : Script
         var (right, up, forward) = (eye.right, eye.up, eye.forward);
         _seen.Clear();
         foreach (var halo in halos)
-            if (ReferenceEquals(halo.texture, group.Texture) && Strength(halo, eye.position, forward) is > 0 and var strength)
+            if (ReferenceEquals(halo.texture, group.Texture) && Strength(halo, eye.position, forward) * OutOfTheWay(halo.transform.position, eye.position) is > 0 and var strength)
                 _seen.Add((halo, strength));
         group.Renderer.enabled = _seen.Count > 0;
         if (_seen.Count == 0)
@@ -109,6 +109,19 @@ public sealed class TextureHaloDraw : Script
     {
         var depth = Vector3.Dot(halo.transform.position - eye, forward);
         return Math.Min(Math.Clamp(depth / halo.size - 1, 0, 1), Math.Clamp((Farthest - depth) / (Farthest / 2), 0, 1));
+    }
+
+    /// <summary>A house that hides whom the eye follows thins out, and the light of its windows goes with it: the shader "Scene/SeeThrough" reckons alike.</summary>
+    static float OutOfTheWay(Vector3 halo, Vector3 eye)
+    {
+        var followed = ShaderValues.GetVector("followed");
+        var (way, here) = (followed.AsVector3() - eye, halo - eye);
+        var far = way.Length();
+        var along = Vector3.Dot(here, way) / far;
+        if (followed.W <= 0 || along < .1f || along > far - Math.Min(followed.W, 1.5f))
+            return 1;
+        var aside = (here - way * (along / far)).Length() * far / along;
+        return Math.Clamp((aside / followed.W - .5f) / .8f, 0, 1);
     }
 
     static void WriteCorners(Mesh mesh, int count)

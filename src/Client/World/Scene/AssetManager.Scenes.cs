@@ -22,16 +22,20 @@ public static partial class AssetManager // the files of scenes
             return;
         }
         DLCTrace.TraceAsset(Config.sceneABPath + "/Scene.bytes");
+        var isOurs = scene is null;
+        scene ??= new();
         try
         {
             using (stream)
-                scene = (scene ?? new()).Read(stream.ReadAll());
+                scene.Read(stream.ReadAll());
             scene.loadTerrainTextureComplate = true;
         }
         catch (Exception e) // a broken file fails in its own way
         {
             LogHelper.ErrorFormat("场景文件:{0} 读取失败,请检查场景文件是否损坏. what:{1}", strScene, e);
             MarkBroken("scene.bytes");
+            if (isOurs)
+                scene.Destroy();
             scene = null;
         }
         if (scene?.terrainConfig.navGridId > 0)

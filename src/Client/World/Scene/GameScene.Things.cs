@@ -69,6 +69,7 @@ public sealed partial class GameScene // what its files place, and models that s
         if (destroy)
         {
             curSceneUnitsMap.Remove(unit.createID);
+            preloadNoCullingStaticUnits.Remove(unit); // nobody would wait for its model in vain
             unit.Invisible();
             unit.Destroy();
         }

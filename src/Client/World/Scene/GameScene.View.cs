@@ -163,14 +163,15 @@ public sealed partial class GameScene // what is shown around the eye, frame by 
             for (var z = -rows; z <= rows; z++)
             {
                 _regionsToCome++;
-                AssetManager.LoadRegionData($"Scenes/{sceneID}/Regions/{x}_{z}_Region", OnRegion, this);
+                var (regionX, regionY) = (x, z);
+                AssetManager.LoadRegionData($"Scenes/{sceneID}/Regions/{x}_{z}_Region", args => OnRegion(args, regionX, regionY), this);
             }
     }
 
-    void OnRegion(Args? args)
+    void OnRegion(Args? args, int x, int z)
     {
         _regionsToCome--;
-        var region = args is [Region read] ? read : null;
+        var region = args is [Region read] ? read : isPlaying ? null : Region.Create(this, x, z); // whoever edits the scene begins with bare ground
         if (region is not null && AddRegion(region))
             return;
         region?.Destroy();

@@ -27,7 +27,7 @@ public sealed partial class GameScene
                 foreach (var unit in dynamicUnits)
                     UpdateCollisionForDynamic(unit, false);
         }
-    } = true;
+    }
 
     public delegate void SceneLoadCompleBack();
     public delegate void SceneLoadingBack();

@@ -94,6 +94,8 @@ public static partial class GameSceneManager // what kind of scene it is
     public static bool IsSpecAttackScene() => GetSceneMode() is SceneMode.ChaosSecret or SceneMode.Normal;
     public static bool IsNightCity() => sceneID == NightCity;
     public static bool IsSecretScene() => false;
+    /// <summary>Regions of the server add nothing to a scene's number.</summary>
+    public static int GetSceneInsert(int regionId) => 0;
 
     public static bool IsSceneInOutside()
     {

@@ -5,6 +5,9 @@ namespace Vela.Client;
 /// <summary>Follows the server's scene: enters, loads and leaves the client's own picture of it.</summary>
 public static partial class GameSceneManager
 {
+    /// <summary>How far others are seen, as a rule and where guilds of several servers meet.</summary>
+    public const float DEFAULTCULLINGDISTANCE = 32, CROSSGUILDCULLINGDISTANCE = 25;
+
     const int NoScene = -1, LastNationScene = 400, ScenesOfNation = 50;
     const float UsualViewField = 75, UsualFarClip = 250;
 
@@ -24,6 +27,12 @@ public static partial class GameSceneManager
     /// <summary>What the server tells of the scene.</summary>
     public static IGameScene? mScene { get; private set; }
     public static GameScene? scene { get; private set; }
+    /// <summary>Nobody stands in another's way in the scene that is being entered. Each entry begins without it.</summary>
+    public static bool bCollideScene { get; set; }
+    /// <summary>1 when the role won its last challenge, and 0 when it lost.</summary>
+    public static int lastResult { get; set; }
+    /// <summary>The role hasn't been anywhere yet.</summary>
+    public static bool IsFirstEntryScene { get; private set; } = true;
     public static SceneMode mode { get; private set; }
     public static SceneType sceneType { get; private set; } = SceneType.Multiplayer;
     /// <summary>Told with true once a scene's data is there.</summary>
@@ -37,7 +46,7 @@ public static partial class GameSceneManager
     {
         Listeners.Clear();
         Listeners.Add<SysEventServerEntryScene>(OnServerEntryScene);
-        Listeners.Add<SysEventServerExitScene>(static _ => LeaveScene());
+        Listeners.Add<SysEventServerExitScene>(OnServerExitScene);
     }
 
     public static void Release()
@@ -71,7 +80,7 @@ public static partial class GameSceneManager
         Instance.Get<FrameDriver>()?.DestroyLoginLauncher();
         var game = Instance.Get<Game>()!;
         if (game.GetLogic<LogicLogin>(EmLogicType.EM_LOGIC_TYPE_LOGIN) is { } login)
-            login.GetAccountHandler().IsLogined = true;
+            (login.GetAccountHandler().IsLogined, IsFirstEntryScene) = (true, false);
         mScene = game.GetCore().GetCurrentScene();
         var id = 0;
         var load = mScene is { } server && server.QueryPropInt("ID", ref id) && ChangeTo(ClientSceneOf(server, id));
@@ -93,7 +102,7 @@ public static partial class GameSceneManager
             SceneInfoSet();
             var nation = iNation;
             mScene.QueryPropInt("Nation", ref nation);
-            iNation = nation;
+            (iNation, bCollideScene) = (nation, false);
             CallLoadScene(null);
         }
         WorldTime.Reset();
@@ -199,6 +208,7 @@ public static partial class GameSceneManager
             SystemSetting.imageQualityCallback.AppendCalls(loading.UpdateVisibleStaticUnitPerFrameLimit);
             SystemSetting.imageQualityCallback.AppendCalls(loading.UpdateCullingDis);
             SystemSetting.imageEffectSwitchCallback = loading.UpdateImageEffectSwitch;
+            loading.enableDynamicGrid = !bCollideScene;
             loading.sceneLoadCompleListener = OnSceneLoadComplete;
             loading.regionLostListener = OnRegionLost;
         }
@@ -239,6 +249,8 @@ public static partial class GameSceneManager
     }
 
     // Leaving
+
+    static void OnServerExitScene(SysEventServerExitScene e) => LeaveScene();
 
     static void LeaveScene()
     {
@@ -292,7 +304,7 @@ public static partial class GameSceneManager
         Guarded(static () =>
         {
             if (UIManager.HasPanel<PlayerMainPanel>())
-                UIManager.CallPanelFunc<PlayerMainPanel>(static (panel, args) => ((PlayerMainPanel)panel).OnSceneExit(args), []);
+                UIManager.CallPanelFunc<PlayerMainPanel>(OnCallPlayerMainViewPanel, []);
         });
         UtilTools.UnInit();
         SystemText.DestroyNoneInfos(); // what still waits to be told belongs to this scene
@@ -303,6 +315,15 @@ public static partial class GameSceneManager
         SystemSetting.imageQualityCallback.RemoveCalls(left.UpdateCullingDis);
         SystemSetting.imageQualityCallback.RemoveCalls(left.UpdateImageEffectQuality);
         SystemSetting.imageEffectSwitchCallback = null;
+    }
+
+    /// <summary>The main screen ends with the scene.</summary>
+    public static void OnCallPlayerMainViewPanel(PanelLogic? panel, Args? args)
+    {
+        if (panel is not PlayerMainPanel main)
+            return;
+        main.OnSceneExit([]);
+        LogHelper.Debug("PlayerMainViewPanel OnSceneExit");
     }
 
     static void Guarded(Action step)

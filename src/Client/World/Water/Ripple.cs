@@ -64,7 +64,7 @@ public sealed class Ripple : Script
     }
 
     /// <summary>It begins anew.</summary>
-    public void Reset() => (tick, _steps, scale) = (0, 0, 1 + .2f * Random.Shared.NextSingle());
+    public void Reset() => (tick, _steps, scale) = (0, 0, 1 + .2f * Chance.Range(0f, 1));
 
     protected override void Frame()
     {

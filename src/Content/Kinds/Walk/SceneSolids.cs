@@ -17,6 +17,7 @@ sealed class SceneSolids(Batch batch, SceneGround ground)
     const float Smallest = .3f; // a firefly, a berry
     const float Plank = .4f; // narrower ones are rails and posts
     const float Overlap = 1.12f; // between planks are gaps
+    const float ShortestRail = 1, BesideRail = .22f;
     const float RoomWidth = 1.6f, RoomHeight = 2; // of a house, or a rock of that size
 
     readonly List<Vector3> _decks = [], _lids = [], _rooms = [], _water = [];
@@ -33,9 +34,11 @@ sealed class SceneSolids(Batch batch, SceneGround ground)
         var bodies = BodiesOf(prop.Path).ConvertAll(body => Array.ConvertAll(body, corner => Vector3.Transform(corner, toWorld)));
         if (prop.IsDeck)
         {
+            var planks = bodies.FindAll(body => NarrowerSide(body, prop.Turn) > Plank);
+            planks.ForEach(AddPlank);
             foreach (var body in bodies)
-                if (NarrowerSide(body, prop.Turn) > Plank)
-                    AddPlank(body);
+                if (NarrowerSide(body, prop.Turn) <= Plank)
+                    AddRail(body, planks);
             return;
         }
         var fillsRoom = false;
@@ -75,6 +78,29 @@ sealed class SceneSolids(Batch batch, SceneGround ground)
         var middle = BoxOf(body).Center;
         foreach (var corner in body)
             _decks.Add(middle + (corner - middle) * Overlap + aside);
+    }
+
+    /// <summary>
+    /// Nobody steps over a rail where the deck is near the ground: a lid lies on the cells beyond it, as those on the deck stay free.
+    /// Where the rail is higher than people, they walk below.
+    /// </summary>
+    void AddRail(Vector3[] body, List<Vector3[]> planks)
+    {
+        var (box, flat) = (BoxOf(body), new Vector3(1, 0, 1));
+        var foot = ground.HeightAt(box.Center.X, box.Center.Z);
+        if (planks.Count == 0 || box.Max.Y < foot + Knee || box.Min.Y > foot + Head)
+            return;
+        var start = body.MaxBy(corner => ((corner - box.Center) * flat).LengthSquared());
+        var along = (box.Center - start) * flat * 2;
+        if (along.Length() < ShortestRail)
+            return;
+        var outside = (box.Center - BoxOf(planks.MinBy(plank => ((BoxOf(plank).Center - box.Center) * flat).LengthSquared())!).Center) * flat;
+        outside = Vector3.Normalize(outside - along * (Vector3.Dot(outside, along) / along.LengthSquared()));
+        var near = start + outside * BesideRail - new Vector3(.5f, 0, .5f); // cells are measured at their low corner
+        var corners = new[] { near, near + along, near + along + outside, near + outside };
+        var looksUp = Vector3.Cross(along, outside).Y > 0;
+        foreach (var i in looksUp ? new[] { 0, 1, 2, 0, 2, 3 } : [0, 2, 1, 0, 3, 2])
+            _lids.Add(corners[i] with { Y = box.Max.Y });
     }
 
     /// <summary>Over all low corners of cells that a body touches, or comes so close to.</summary>

@@ -11,11 +11,11 @@ uniform vec4 _FlowLightColor = vec4(1, 1, 1, 1);
 uniform vec4 _FlowLightFactor = vec4(0, 0, 0, 0); // speed in x and y, further repeats in z and w
 uniform float _FlowLightIntensity = 0;
 uniform bool CAMERA_LIGHT; // figures in the interface bring their own light
-uniform vec4 _CameraAmbientColor = vec4(1, 1, 1, 1);
-uniform vec4 _CameraDiffuseColor = vec4(1, 1, 1, 1);
+uniform vec4 _CameraAmbientColor = vec4(1, .94, .95, 1);
+uniform vec4 _CameraDiffuseColor = vec4(1, .93, .82, 1);
 uniform vec4 _CameraLightColor = vec4(1, 1, 1, 1);
 uniform float _CameraLightIntensity = 1;
-uniform vec4 _CameraLightDir = vec4(.3, -.5, .8, 0);
+uniform vec4 _CameraLightDir = vec4(.62, -.5, .6, 0); // from the side, or faces would look flat
 
 float grain(vec3 at) { return fract(sin(dot(at, vec3(12.9898, 78.233, 37.719))) * 43758.5453); }
 
@@ -45,7 +45,7 @@ vec3 characterLight(vec3 color) {
     vec3 light = toLight(color);
     if (CAMERA_LIGHT) {
         float front = max(dot(n, -_CameraLightDir.xyz / max(length(_CameraLightDir.xyz), 1e-4)), 0); // it may have none
-        light *= toLight(_CameraAmbientColor.rgb) * .45 + toLight(_CameraDiffuseColor.rgb * _CameraLightColor.rgb) * front * _CameraLightIntensity * .8;
+        light *= toLight(_CameraAmbientColor.rgb) * (.42 + .14 * n.y) + toLight(_CameraDiffuseColor.rgb * _CameraLightColor.rgb) * front * _CameraLightIntensity;
     } else {
         light *= lightOn(n);
     }

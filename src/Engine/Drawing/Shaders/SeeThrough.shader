@@ -20,7 +20,10 @@ bool isInTheWay() {
     return max(smoothstep(kept * .5, kept * 1.3, aside), veil) < grain;
 }
 
+const vec3 lamplight = vec3(1, .34, .064);
+
 vec4 shade() {
     if (isInTheWay()) discard;
-    return seen(toLight(corner.rgb * _Color.rgb) * lightOn(faceNormal()) + _ShineValue, 1);
+    // Half of the opacity marks lit windows.
+    return seen(toLight(corner.rgb * _Color.rgb) * lightOn(faceNormal()) + lamplight * 2 * (1 - corner.a) + _ShineValue, 1);
 }

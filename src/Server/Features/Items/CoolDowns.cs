@@ -17,7 +17,13 @@ public partial class Player // what must rest before it is used again: skills, i
     static void DeclareCoolDowns(ServerSchema schema) => schema.AddRecord(CoolDownRecord, OUTER_TYPE_DWORD, OUTER_TYPE_QWORD, OUTER_TYPE_QWORD);
 
     [Entering]
-    void PrepareCoolDowns() => _ = Record(CoolDownRecord);
+    void PrepareCoolDowns()
+    {
+        var rests = Record(CoolDownRecord);
+        for (var row = rests.GetRowCount() - 1; row >= 0; row--)
+            if (rests.GetRow(row)!.GetInt64(CoolDownStart, 0) > World.Milliseconds)
+                rests.DeleteRow(row); // somebody has set the clock back: it would be counted down for hours
+    }
 
     int FindCoolDown(int kind) => FindRow(Record(CoolDownRecord), kind);
 

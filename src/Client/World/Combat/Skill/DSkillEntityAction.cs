@@ -6,12 +6,14 @@ namespace Vela.Skill;
 public sealed class DSkillEntityAction
 {
     const float NearFarEnd = .5f, ThrowerMoved = 1, Caught = 1, HomingHaste = 1.5f;
+    /// <summary>A long frame carries an arrow several metres: it looks at each of these on its way, else it would pass those who stand near.</summary>
+    const float Stride = 1;
 
     Action<Vector3, Vector3>? _attack;
     Action? _completed;
     Tween? _flight;
     SceneObject? _thrower;
-    Vector3 _thrownFrom, _farEnd;
+    Vector3 _thrownFrom, _farEnd, _last;
     float _speed;
     bool _returns, _homes;
 
@@ -41,7 +43,7 @@ public sealed class DSkillEntityAction
                 break;
         }
         var o = Ins = new(data.enityName);
-        o.transform.position = start;
+        o.transform.position = _last = start;
         o.transform.LookAt(data.motionType == SkillEntityMotionType.NoMotion ? start + startDir : end);
         if (data.motionType == SkillEntityMotionType.NoMotion)
         {
@@ -63,8 +65,13 @@ public sealed class DSkillEntityAction
 
     void OnAttack()
     {
-        if (Ins.Alive()?.transform is { } at)
-            Attack(at.position, at.forward);
+        if (Ins.Alive()?.transform is not { } at)
+            return;
+        var (from, to, direction) = (_last, at.position, at.forward);
+        var strides = Math.Max(1, (int)MathF.Ceiling(Vector3.Distance(from, to) / Stride));
+        for (var i = 1; i <= strides; i++)
+            Attack(Vector3.Lerp(from, to, i / (float)strides), direction);
+        _last = to;
     }
 
     void Attack(Vector3 position, Vector3 direction)
