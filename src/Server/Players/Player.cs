@@ -121,7 +121,7 @@ public partial class Player : Actor, IGameObjectDataListener
         if (Requests.Find(command, arguments.GetType(0) == VarType.VT_INT32 ? arguments.GetInt32(0, 0) : null) is { } request)
             request(this, arguments);
         else
-            LogHelper.Error($"[Server] nothing answers {(CustomHeader)command} {arguments.GetInt32(0, 0)}");
+            LogHelper.Warning($"[Server] nothing answers {(CustomHeader)command} {arguments.GetInt32(0, 0)}"); // no error: the sample leaves some features out
     }
 
     /// <summary>A client whose line broke asks for what it missed. The scene has brought all of it.</summary>
