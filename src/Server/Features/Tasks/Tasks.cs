@@ -123,7 +123,7 @@ public partial class Player // its tasks
     void ReachLevel()
     {
         Progress(static task => task.TaskType == SubType.TASK_RULE_UPGRADE_LEVEL, Level);
-        if (Level >= int.Parse(World.Tables.Get<GameConstClientData>().GetTemplate("AutoAcceptDailyTaskLevel")!.sValue) && CountOf(DailyTasks) == 0)
+        if (Level >= Constant("AutoAcceptDailyTaskLevel") && CountOf(DailyTasks) == 0)
             AcceptNext(TaskTypes.TASK_TYPE_DAILY);
     }
 
