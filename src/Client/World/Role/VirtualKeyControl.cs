@@ -115,9 +115,13 @@ public sealed class VirtualKeyControl
             Instance.Get<DSkillControl>()!.GetSkillCD(skillId) <= 0 &&
             Instance.Get<DSkillControl>()!.CastSkill(skillId, pos == Vector3.Zero ? role.Position : pos, dir));
 
-    /// <summary>Attacks: a locked target for as long as it lives, else once.</summary>
+    /// <summary>Attacks whoever is locked or near, and goes on with it; strikes once where nobody is.</summary>
     public bool OnKeyAttack(CustomKeyCode key, Vector3 pos, Vector3 dir) =>
-        Press(key, key == CustomKeyCode.Attack, static (role, skillId) => role.AIAttack() || Instance.Get<DSkillControl>()!.CastAttack(skillId));
+        Press(key, key == CustomKeyCode.Attack, static (role, skillId) =>
+        {
+            Instance.Get<LockTargetControl>()!.FindLockTarget(role, SkillTargetType.Enemy); // else the first press would be a single blow
+            return role.AIAttack() || Instance.Get<DSkillControl>()!.CastAttack(skillId);
+        });
 
     bool Press(CustomKeyCode key, bool isRightKey, Func<CRoleObject, string, bool> cast)
     {
