@@ -43,7 +43,10 @@ public static partial class AIBehavior // what branches do
             var hasStruck = data.hasStruck; // a new lock forgets it
             data.target = GetAttackedTarget(data.caster);
             if (hasStruck && data.caster is CRoleObject role && role.HasHuntedEnough(data.target))
+            {
+                Instance.Get<LockTargetControl>()!.ClearLockTarget();
                 role.AIIdle();
+            }
             else if (data.target is null)
                 data.BackOff();
             else
