@@ -28,8 +28,8 @@ sealed class DrawBench : IBench
             Frame();
         report.Note("draw calls in all", device.DrawCalls);
         report.Note("triangles in all passes", device.Triangles);
-        report.Count("bytes allocated per frame", Measure.Bytes(Frame), 0);
         report.Note("whole frame with the driver", Measure.Time(Frame, 30), " ms");
+        report.Count("bytes allocated per frame", Measure.Bytes(Frame), 0);
 
         device.Gl = Measure.IdleDriver;
         report.Time("engine's own time per frame", Measure.Time(Frame), 3);

@@ -2,12 +2,12 @@ using System.Diagnostics;
 
 namespace Vela.Bench;
 
-[Bench("fuzz", "damaged messages to client and server; asked for by its name, it runs for two minutes")]
+[Bench("fuzz", "damaged messages to client and server; asked for alone, it runs for two minutes")]
 sealed class FuzzBench : IBench
 {
     public void Run(Report report)
     {
-        var seconds = Environment.GetCommandLineArgs().Contains("fuzz") ? 120 : 5;
+        var seconds = Environment.GetCommandLineArgs().Contains("--brief") ? 5 : 120;
         var watch = Stopwatch.StartNew();
         var (messages, refused) = (0, 0);
         var seed = Environment.TickCount;

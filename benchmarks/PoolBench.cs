@@ -82,8 +82,8 @@ sealed class PoolBench : IBench
         foreach (var model in _models)
             _made.Add(model!);
         Turn();
-        report.Count("bytes allocated to park all and take them again", Measure.Bytes(Turn), 0);
-        report.Time("time for that", Measure.Time(Turn, 50), 4);
+        report.Time("time to park all and take them again", Measure.Time(Turn, 50), 4);
+        report.Count("bytes allocated for that", Measure.Bytes(Turn), 0);
         report.Count("models made anew for that", _made.Count - Models, 0);
     }
 

@@ -1,20 +1,33 @@
+using System.Diagnostics;
 using System.Reflection;
 using Vela.Bench;
 using Vela.Engine;
 
-// ./bench runs all benches, ./bench NAME … only those.
-var report = new Report();
-var found = false;
-foreach (var type in Assembly.GetExecutingAssembly().GetTypes().OrderBy(static t => t.Name))
+// ./bench runs all benches, ./bench NAME … only those. Several have a program each: much of the game's state is one for the program.
+const string brief = "--brief"; // for those that take minutes when they are asked for alone
+var names = args.Where(static arg => arg != brief).ToArray();
+var chosen = Assembly.GetExecutingAssembly().GetTypes().Select(static type => (Type: type, Mark: type.GetCustomAttribute<BenchAttribute>()!))
+    .Where(bench => bench.Mark is not null && (names.Length == 0 || names.Contains(bench.Mark.Name))).OrderBy(static bench => bench.Type.Name).ToArray();
+if (chosen.Length == 0)
 {
-    if (type.GetCustomAttribute<BenchAttribute>() is not { } bench || args.Length > 0 && !args.Contains(bench.Name))
-        continue;
-    found = true;
-    report.Start(bench);
-    ((IBench)Activator.CreateInstance(type)!).Run(report);
-    SceneObject.DestroyScene();
-    GameWindow.Close();
+    Console.Error.WriteLine($"There is no bench called {string.Join(" or ", names)}.");
+    return 1;
 }
-if (!found)
-    Console.Error.WriteLine($"There is no bench called {string.Join(" or ", args)}.");
-return found && report.AllHeld ? 0 : 1;
+if (chosen.Length == 1)
+{
+    var report = new Report();
+    report.Start(chosen[0].Mark);
+    ((IBench)Activator.CreateInstance(chosen[0].Type)!).Run(report);
+    GameWindow.Close();
+    return report.AllHeld ? 0 : Report.Missed;
+}
+var allHeld = true;
+foreach (var (_, mark) in chosen)
+{
+    using var program = Process.Start("dotnet", [Assembly.GetExecutingAssembly().Location, mark.Name, brief]);
+    program.WaitForExit();
+    allHeld &= program.ExitCode == 0;
+    if (program.ExitCode is not (0 or Report.Missed))
+        Console.WriteLine($"  it crashed, with {program.ExitCode}");
+}
+return allHeld ? 0 : Report.Missed;

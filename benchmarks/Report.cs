@@ -19,6 +19,9 @@ sealed class Report
     /// <summary>Other work on the machine makes times longer: only far beyond the target they count as missed.</summary>
     const int TimeTolerance = 3;
 
+    /// <summary>How a program ends in which a figure missed its target.</summary>
+    public const int Missed = 2;
+
     public bool AllHeld { get; private set; } = true;
 
     public void Start(BenchAttribute bench) => Console.WriteLine($"\n{bench.Name}: {bench.What}");

@@ -5,7 +5,7 @@ using Vela.GameResource;
 
 namespace Vela.Bench;
 
-[Bench("tables", "283 tables with 50 rows of 15 columns each, as the game loads them at its start; asked for alone it shows a cold start")]
+[Bench("tables", "283 tables with 50 rows of 15 columns each, as the game loads them at its start")]
 sealed class TablesBench : IBench
 {
     public void Run(Report report)

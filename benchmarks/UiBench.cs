@@ -29,8 +29,8 @@ sealed class UiBench : IBench
             Frame();
         var device = GraphicsDevice.Current!;
         report.Count("draw calls", device.DrawCalls, 40);
-        report.Count("bytes allocated per frame", Measure.Bytes(Frame), 0);
         report.Note("whole frame with the driver", Measure.Time(Frame), " ms");
+        report.Count("bytes allocated per frame", Measure.Bytes(Frame), 0); // once the compiler has made its best code
         device.Gl = Measure.IdleDriver;
         report.Time("engine's own time per frame", Measure.Time(Frame), 1);
         ((UIRect)canvas.transform.GetChild(0)).anchoredPosition = new(1, 1);

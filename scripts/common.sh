@@ -76,7 +76,7 @@ build_held() {
   fi
   say "Building"
   touch .cache/building
-  in_build_slot dotnet build Vela.slnx -c $configuration -v quiet -clp:NoSummary -m:4 >&2 7>&- || die "The build failed."
+  in_build_slot dotnet msbuild Vela.slnx -restore -p:Configuration=$configuration -v:quiet -clp:NoSummary -nologo -m:4 >&2 7>&- || die "The build failed."
   mv .cache/building "$stamp"
   list_hooks
 }

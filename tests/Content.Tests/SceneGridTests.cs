@@ -63,6 +63,8 @@ public class SceneGridTests
     [TestCase(0, 20, "Ground 6 3, Roof 9.2", TestName = "Below the bridge and on it")]
     [TestCase(-20, 20, "Edge 6 0.2, Roof 6.3", TestName = "On a low one")]
     [TestCase(-22, 20, "Edge 6", TestName = "Nobody gets off it through its rail")]
+    [TestCase(-22, 25, "Edge 6", TestName = "Nor close past the rail's end")]
+    [TestCase(-20, 26, "Ground 6", TestName = "Its way on is free")]
     [TestCase(-18, 20, "Ground 6", TestName = "There is none on its other side")]
     [TestCase(-40, 0, "Edge 5.4", TestName = "Deep water is only flown over")]
     [TestCase(10, 0, "Edge 6", TestName = "A trunk")]

@@ -40,6 +40,11 @@ await Parallel.ForEachAsync(byLength, new ParallelOptions { MaxDegreeOfParalleli
         result.Fail(group.Name, problem);
 });
 times.Write();
+if (word.Length > 0 && groups.IsEmpty && results.Values.All(static result => result.Failed == 0))
+{
+    Console.Error.WriteLine($"No test has \"{word}\" in its name.");
+    return 1;
+}
 foreach (var (program, result) in results)
     if (result.Passed + result.Failed > 0)
         Console.Error.WriteLine($"{Path.GetFileNameWithoutExtension(program).Replace("Vela.", "")}: {result.Passed} passed, {result.Failed} failed");

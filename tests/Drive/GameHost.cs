@@ -44,7 +44,7 @@ public sealed class GameHost : IDisposable
     const double LongestStep = .25;
 
     readonly HostSettings _settings;
-    readonly List<string> _errors = [];
+    readonly List<string> _errors = [], _warnings = [];
     double _nextFrame, _lastFrame;
     double _played; // seconds that the game has lived through: those in which a busy machine had no time for it don't count
     FrameSteps? _steps;
@@ -103,13 +103,14 @@ public sealed class GameHost : IDisposable
 
     /// <summary>The error lines of the log so far.</summary>
     public IReadOnlyList<string> Errors => _errors;
+    public IReadOnlyList<string> Warnings => _warnings;
 
     void Hear(string text, string stack, LogMessageKind kind)
     {
-        if (kind is LogMessageKind.Log or LogMessageKind.Warning)
+        if (kind == LogMessageKind.Log)
             return;
         lock (_errors)
-            _errors.Add(kind == LogMessageKind.Exception ? $"{text}\n{stack}" : text);
+            (kind == LogMessageKind.Warning ? _warnings : _errors).Add(kind == LogMessageKind.Exception ? $"{text}\n{stack}" : text);
     }
 
     /// <summary>Has frames drawn while something looks at them; out of sight the others go by undrawn.</summary>

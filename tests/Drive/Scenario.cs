@@ -49,6 +49,8 @@ public sealed partial class Scenario(GameHost game, TextWriter output, string? s
                 output.WriteLine($"         line {number} failed: {e.Message}");
                 foreach (var error in game.Errors.TakeLast(5))
                     output.WriteLine($"         log: {error}");
+                foreach (var warning in game.Warnings.Where(static line => !Soak.Told.Any(line.Contains)).TakeLast(3))
+                    output.WriteLine($"         warning: {warning}");
                 if (shots is not null && GameWindow.IsOpen)
                     Shot("failed.png");
                 return false;

@@ -18,7 +18,7 @@ sealed class Soak
     /// <summary>Lines that would spoil the play rather than be part of it, or fill the world for good.</summary>
     static readonly string[] NotPlayed = ["crowd", "company", "spawn", "callback", "set", "notice", "scene", "lock", "clock", "rook"];
     /// <summary>What the log says rightly when a line breaks, or nobody chooses a photo.</summary>
-    static readonly string[] Told = ["net connect failed", "login server error", "no login over", "ERROR !!!!! code", "The server can't be reached", "send message error",
+    internal static readonly string[] Told = ["net connect failed", "login server error", "no login over", "ERROR !!!!! code", "The server can't be reached", "send message error",
         "no such method", "npc avatar is error", "Custom Phote Error:1"];
 
     readonly GameHost _game;

@@ -22,7 +22,7 @@ public sealed class ModelRecipe : Recipe
 
     public override void Make(Batch batch)
     {
-        var root = new Unfolding(batch.Look, [.. ModelMesh.Shapes, "models", "model", "object", "bone", "clips", "clip", "action", "turn", "move", "call"]).Read(batch.Files[0]);
+        var root = new Unfolding(batch.Look, [.. ModelMesh.Shapes, "models", "model", "object", "bone", "clips", "clip", "action", "turn", "move", "grow", "call"]).Read(batch.Files[0]);
         foreach (var model in root.Children)
             MakeModel(batch, model);
     }
@@ -205,7 +205,7 @@ sealed class Skeleton
 }
 
 /// <summary>
-/// Writes a clip. <c>turn</c> and <c>move</c> swing a bone <c>by</c> so many degrees or units around its rest, one swing in
+/// Writes a clip. <c>turn</c>, <c>move</c> and <c>grow</c> swing a bone <c>by</c> so many degrees, units or parts of its size around its rest, one swing in
 /// the clip or more (<c>times</c>), begun at a part of it (<c>from</c>); or they take it through <c>keys</c>:
 /// "0: 0 0 0; 0.4: 30 0 0; 1: 0 0 0". <c>call</c> calls an <c>operation</c> <c>at</c> a time.
 /// </summary>
@@ -232,7 +232,7 @@ static class ClipWriter
             var (path, position, turn) = skeleton.Find(step, step.Take("bone") ?? throw step.Error("which bone?"));
             if (!tracks.TryGetValue(path, out var track))
                 tracks[path] = track = new() { ["path"] = path };
-            var (member, rest) = step.Kind == "turn" ? ("rotation", turn) : ("position", position);
+            var (member, rest) = step.Kind switch { "turn" => ("rotation", turn), "grow" => ("scale", Vector3.One), _ => ("position", position) };
             if (track.ContainsKey(member))
                 throw step.Error($"{path} has its {step.Kind} already");
             track[member] = new JsonArray([.. Keys(step, length).Select(k => new JsonArray(rest.X + k.X, rest.Y + k.Y, rest.Z + k.Z, k.W))]);

@@ -7,6 +7,7 @@ public sealed partial class Npc // what a monster does by itself
     const float WalkingSpeed = 2, RunningSpeed = 4.5f;
     const float Reach = 2.2f;
     const double SecondsBetweenThoughts = .4;
+    const int BossGoesHome = 622121;
 
     /// <summary>Where the table says nothing: how far it strolls from home, sees a player and follows one.</summary>
     const int UsualPatrol = 5, UsualSight = 7, UsualChase = 22;
@@ -66,7 +67,7 @@ public sealed partial class Npc // what a monster does by itself
             if (_prey is null)
                 GoHome();
         }
-        else if (DistanceTo(prey) < BlowReach && Threaten(prey))
+        else if (Threaten(prey))
         {
             // it stands until the blow has fallen
         }
@@ -94,6 +95,8 @@ public sealed partial class Npc // what a monster does by itself
     /// <summary>It lets its prey go. At home it is as good as new.</summary>
     void GoHome()
     {
+        if (IsBoss && HP < MaxHP && _hunter is { } hunter && hunter.Room == Room)
+            hunter.Notify(BossGoesHome);
         (_prey, _hunter, _isGoingHome) = (null, null, DistanceTo(_home) > 1 && Approach(_home));
         if (_isGoingHome)
             return;
@@ -109,7 +112,11 @@ public sealed partial class Npc // what a monster does by itself
     {
         _prey ??= by.Winner as Player;
         if (by.Winner is Player { HasClient: true } hunter)
+        {
             _hunter = hunter;
+            if (IsBoss && _prey is { HasClient: false } other && (other.Team is null || other.Team != hunter.Team))
+                _prey = hunter; // a fight to remember isn't somebody else's
+        }
         _pest = by as PetActor ?? _pest;
         if (IsBoss && by.Winner is Player player && (_awardHolder is null || !IsPrey(_awardHolder)))
             GiveAwardTo(player); // the first to strike, until he falls or leaves

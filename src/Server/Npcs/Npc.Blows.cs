@@ -66,6 +66,7 @@ public partial class Player // who learns to read the ground
 public sealed partial class Npc // its own blows
 {
     const float BlowReach = 6, ChargingSpeed = 16, HintReach = 20;
+    const double SecondsToFirstBlow = 2;
     const string Dazed = "dazed";
 
     readonly List<Player> _turned = [];
@@ -84,12 +85,15 @@ public sealed partial class Npc // its own blows
         _blows ??= [.. World.Tables.Get<BlowData>().QueryAll(blow => blow.Npc == Kind.ID)];
         if (_blows.Length == 0 || World.Time < _nextBlow)
             return false;
+        var blow = _blows[_blowsStruck % _blows.Length];
+        if (DistanceTo(prey) > Math.Max(BlowReach, blow.Length - 2))
+            return false;
         if (_nextBlow == 0) // the fight has just begun
         {
-            _nextBlow = World.Time + _blows[0].Rest / 2;
+            _nextBlow = World.Time + SecondsToFirstBlow;
             return false;
         }
-        var blow = _blows[_blowsStruck++ % _blows.Length];
+        _blowsStruck++;
         Stand();
         var (from, direction) = (Place, Direction(Place, prey.Place));
         var cast = BeginSkill(blow.Skill, direction);

@@ -63,6 +63,12 @@ public partial class Player : Actor, IGameObjectDataListener
             _client?.SendCustom(command, arguments);
     }
 
+    /// <summary>Tells the player a message, a row of the table SystemInfo, with what its text leaves open.</summary>
+    internal void Notify(int notice, params Args arguments) => SendCustom(CallbackDefine.SERVER_CUSTOMMSG_SYSINFO, [notice, .. arguments]);
+
+    int Constant(string id) => int.TryParse(ConstantText(id), out var value) ? value : 0;
+    string ConstantText(string id) => World.Tables.Constant(id);
+
     /// <summary>The player comes into a scene, from wherever it was.</summary>
     public void Enter(Room room, Vector2 place, float direction = 0)
     {
@@ -115,8 +121,12 @@ public partial class Player : Actor, IGameObjectDataListener
         if (Requests.Find(command, arguments.GetType(0) == VarType.VT_INT32 ? arguments.GetInt32(0, 0) : null) is { } request)
             request(this, arguments);
         else
-            LogHelper.Debug($"[Server] nothing answers {(CustomHeader)command}"); // a feature that isn't there yet
+            LogHelper.Warning($"[Server] nothing answers {(CustomHeader)command} {arguments.GetInt32(0, 0)}"); // no error: the sample leaves some features out
     }
+
+    /// <summary>A client whose line broke asks for what it missed. The scene has brought all of it.</summary>
+    [Request(CustomHeader.CLIENT_CUSTOMMSG_CONTINUE_ON_READY)]
+    void OnContinued(ValueList args) { }
 
     protected override void OnProperty(string name, Value value)
     {

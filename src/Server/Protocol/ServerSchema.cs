@@ -66,7 +66,7 @@ public sealed class ServerSchema
         if (_silent.Contains(property) || !_known.Add(property))
             return false;
         if (!_silent.Any(name => name.EndsWith('*') && property.StartsWith(name[..^1], StringComparison.Ordinal)))
-            LogHelper.Error($"[Server] no client hears of the property {property}: declare it in a method with the mark [Schema], with AddProperty, or KeepProperty if it is the server's own");
+            LogHelper.Error($"[Server] no client hears of the property {property}: name it in ObjectProperties, or, if it is the server's own, in a method with [Schema] that calls KeepProperty");
         return false;
     }
 

@@ -26,4 +26,13 @@ public sealed class Tables
         _own[typeof(T)] = loaded;
         return loaded;
     }
+
+    /// <summary>A constant of the game, as it is written. One that isn't there is empty, and an error line.</summary>
+    public string Constant(string id)
+    {
+        if (Get<GameConstClientData>().GetTemplate(id, allowNull: true) is { } row)
+            return row.sValue;
+        LogHelper.Error($"[Server] there is no constant {id}: write it into a tables/GameConstClient.tsv");
+        return "";
+    }
 }

@@ -119,6 +119,20 @@ public class PlateSignTests : InWorldTests
     static PlayerHeadPanel Plates => UIManager.GetPanelScript<PlayerHeadPanel>()!;
 
     [Test]
+    public void NoNamesHangBehindATalk()
+    {
+        _game.RunUntil(() => Marked() is [Halla]);
+        var plates = new List<HeadInfoItem>();
+        Plates.sceneObject.GetAll(plates, children: true);
+        var halla = plates.Single(static plate => plate.obj is CNpcObject { mNpcInfo.ID: Halla });
+        _game.RunUntil(() => !halla.IsAway);
+        UIManager.CreatePanel<NpcDialogPanel>(true, [Pim]);
+        _game.RunUntil(() => halla.IsAway);
+        UIManager.HidePanel(nameof(NpcDialogPanel));
+        _game.RunUntil(() => !halla.IsAway);
+    }
+
+    [Test]
     public void TheLastTitleIsWornAndComesBackWithItsPlate()
     {
         _game.RunUntil(() => UIManager.GetPanelScript<PlayerHeadPanel>() != null);

@@ -28,24 +28,18 @@ public sealed class PetPillParam
 }
 
 /// <summary>Such a place, opened with a <see cref="PetPillParam"/>.</summary>
-public sealed class PetPillItem : SubPanelLogic
+public sealed class PetPillItem : ChoiceItem
 {
     UIImage img_Icon = null!;
     Button btn_Tip = null!, btn_Add = null!;
-    SceneObject gameObject_SelectMark = null!;
 
     public PetPillParam? data { get; private set; }
 
-    public bool IsSelect
-    {
-        get;
-        set => gameObject_SelectMark.SetActive(field = value);
-    }
-
     public override void OnInit()
     {
+        base.OnInit();
         var names = Get<UICommonBind>()!;
-        (img_Icon, gameObject_SelectMark) = (names.Get<UIImage>("img_Icon")!, names.Get<SceneObject>("gameObject_SelectMark")!);
+        img_Icon = names.Get<UIImage>("img_Icon")!;
         (btn_Tip, btn_Add) = (names.Get<Button>("btn_Tip")!, names.Get<Button>("btn_Add")!);
     }
 

@@ -18,24 +18,18 @@ public sealed class PetSkillParam
 }
 
 /// <summary>Such a place, opened with a <see cref="PetSkillParam"/>. A tap tells what the skill does.</summary>
-public sealed class PetSkillItem : SubPanelLogic
+public sealed class PetSkillItem : ChoiceItem
 {
     UIImage img_SkillIcon = null!;
     Button btn_Tip = null!, btn_Add = null!;
-    SceneObject gameObject_SelectMark = null!;
 
     public PetSkillParam data { get; private set; } = new();
 
-    public bool IsSelect
-    {
-        get;
-        set => gameObject_SelectMark.SetActive(field = value);
-    }
-
     public override void OnInit()
     {
+        base.OnInit();
         var names = Get<UICommonBind>()!;
-        (img_SkillIcon, gameObject_SelectMark) = (names.Get<UIImage>("img_SkillIcon")!, names.Get<SceneObject>("gameObject_SelectMark")!);
+        img_SkillIcon = names.Get<UIImage>("img_SkillIcon")!;
         (btn_Tip, btn_Add) = (names.Get<Button>("btn_Tip")!, names.Get<Button>("btn_Add")!);
     }
 

@@ -10,26 +10,21 @@ public sealed class TravelMapParam
 }
 
 /// <summary>A row of the list of journeys, opened with a <see cref="TravelMapParam"/>.</summary>
-public sealed class TravelMapItem : SubPanelLogic
+public sealed class TravelMapItem : ChoiceItem
 {
     Button btn_item = null!;
     Text txt_Title = null!;
-    SceneObject mark_State = null!, gameObject_SelectMark = null!;
+    SceneObject mark_State = null!;
     PetTravelRecordData? _journeys; // whose changes it follows
 
     public TravelMapParam data { get; private set; } = new();
 
-    public bool IsSelect
-    {
-        get;
-        set => gameObject_SelectMark.SetActive(field = value);
-    }
-
     public override void OnInit()
     {
+        base.OnInit();
         var names = Get<UICommonBind>()!;
         (btn_item, txt_Title) = (names.Get<Button>("btn_item")!, names.Get<Text>("txt_Title")!);
-        (mark_State, gameObject_SelectMark) = (names.Get<SceneObject>("mark_State")!, names.Get<SceneObject>("gameObject_SelectMark")!);
+        mark_State = names.Get<SceneObject>("mark_State")!;
         BindButton(btn_item, () => data.onClick?.Invoke(this), ButtonAniType.none);
     }
 
@@ -67,27 +62,20 @@ public sealed class TravelPetParam
 }
 
 /// <summary>A pet to choose for a journey, opened with a <see cref="TravelPetParam"/>.</summary>
-public sealed class TravelPetItem : SubPanelLogic
+public sealed class TravelPetItem : ChoiceItem
 {
     Button btn_item = null!;
     UIImage img_Icon = null!;
     Text txt_petName = null!, txt_BattleAbility = null!, txt_petCharacter = null!, txt_Busy = null!;
-    SceneObject gameObject_SelectMark = null!;
 
     public TravelPetParam data { get; private set; } = new();
 
-    public bool IsSelect
-    {
-        get;
-        set => gameObject_SelectMark.SetActive(field = value);
-    }
-
     public override void OnInit()
     {
+        base.OnInit();
         var names = Get<UICommonBind>()!;
         (btn_item, img_Icon, txt_petName) = (names.Get<Button>("btn_item")!, names.Get<UIImage>("img_Icon")!, names.Get<Text>("txt_petName")!);
         (txt_BattleAbility, txt_petCharacter, txt_Busy) = (names.Get<Text>("txt_BattleAbility")!, names.Get<Text>("txt_petCharacter")!, names.Get<Text>("txt_Busy")!);
-        gameObject_SelectMark = names.Get<SceneObject>("gameObject_SelectMark")!;
         BindButton(btn_item, () => data.onClick?.Invoke(this), ButtonAniType.none);
     }
 

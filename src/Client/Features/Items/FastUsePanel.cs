@@ -159,26 +159,20 @@ public class FastUseItemParam
 }
 
 /// <summary>A cell of <see cref="FastUsePanel"/>, opened with its <see cref="FastUseItemParam"/>.</summary>
-public class FastUseItem : SubPanelLogic
+public class FastUseItem : ChoiceItem
 {
     UIImage img_Icon = null!;
     Text txt_Dec = null!, txt_Num = null!;
-    SceneObject gameObject_SelectMark = null!;
     Button btn_Select = null!;
 
     public FastUseItemParam data { get; private set; } = new();
 
-    public bool IsSelect
-    {
-        get;
-        set => gameObject_SelectMark.SetActive(field = value);
-    }
-
     public override void OnInit()
     {
+        base.OnInit();
         var names = Get<UICommonBind>()!;
         (img_Icon, txt_Dec, txt_Num) = (names.Get<UIImage>("img_Icon")!, names.Get<Text>("txt_Dec")!, names.Get<Text>("txt_Num")!);
-        (gameObject_SelectMark, btn_Select) = (names.Get<SceneObject>("gameObject_SelectMark")!, names.Get<Button>("btn_Select")!);
+        btn_Select = names.Get<Button>("btn_Select")!;
     }
 
     public override void OnOpen(Args? showParams)

@@ -21,7 +21,7 @@ public sealed class Talk
 public sealed class DialogueTpl : ITemplate<int>
 {
     public int No;
-    /// <summary>"SPEAKER:SECONDS:TEXT[:SOUND[:STATE:CLIP]]", and more of these behind semicolons.</summary>
+    /// <summary>"SPEAKER:SECONDS:TEXT[:SOUND[:STATE:CLIP]]", and more of these behind semicolons. Without a clip the speaker moves as people do who talk.</summary>
     [TemplateStrPool] public string sTalks = "";
 
     public List<Talk> TalkDataList => field ??= [.. sTalks.Split(';', StringSplitOptions.RemoveEmptyEntries).Select(Read)];
@@ -41,7 +41,8 @@ public sealed class DialogueTpl : ITemplate<int>
         return new()
         {
             Name = int.Parse(words[0]), Time = float.Parse(words[1], CultureInfo.InvariantCulture), Content = int.Parse(words[2]),
-            Sound = words.Length > 3 ? int.Parse(words[3]) : 0, AniType = words.Length > 5 ? int.Parse(words[4]) : 0, AniName = words.Length > 5 ? words[5] : "",
+            Sound = words.Length > 3 ? int.Parse(words[3]) : 0,
+            AniType = words.Length > 5 ? int.Parse(words[4]) : (int)DAnimatorControl.CustomState.Idle, AniName = words.Length > 5 ? words[5] : AnimDefine.AC_IDLE_TALK,
         };
     }
 

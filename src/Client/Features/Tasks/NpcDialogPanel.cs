@@ -38,7 +38,7 @@ public sealed class NpcDialogPanel : PanelLogic
         {
             var customData = new AssemblerControl.AssembleRoleForCustom();
             customData.SetData(AvatarData.GetTpl(npc.AvatarId));
-            Instance.Get<AssemblerControl>()!.LoadThirdRoleModel(Figure, AssemblerControl.TalkStage, 2, stage, customData, null, isChangeRot: true);
+            Instance.Get<AssemblerControl>()!.LoadThirdRoleModel(Figure, AssemblerControl.TalkStage, 2, stage, customData, null, isChangeRot: true, AnimDefine.AC_IDLE_GREET);
         }
         if (npc.InteractType != 0)
             AddButton(GetString(npc.InteractType, StringType.NpcInteract), npc.ID);

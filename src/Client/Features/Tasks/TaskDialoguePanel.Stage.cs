@@ -9,6 +9,8 @@ public partial class TaskDialoguePanel // the figures of those who talk
     readonly Dictionary<int, int> dicModelRTpl = [];
     UISceneBox _stage = null!;
     SceneObject? rootGO;
+    /// <summary>Who was shown last, and how he moves.</summary>
+    (int Speaker, string Clip) _moves;
     AssemblerControl.AssembleRoleForCustom? _player;
 
     /// <summary>All stand on one stage, and only whoever talks is seen.</summary>
@@ -75,11 +77,15 @@ public partial class TaskDialoguePanel // the figures of those who talk
 
     void ShowSpeaker(Talk talk)
     {
+        var goesOn = _moves == (talk.Name, talk.AniName) && talk.AniType == (int)DAnimatorControl.CustomState.Idle && dicModel.GetValueOrDefault(talk.Name) is { activeSelf: true };
         foreach (var (speaker, model) in dicModel)
             if (model != null)
                 model.SetActive(speaker == talk.Name);
         if (!dicModel.TryGetValue(talk.Name, out var figure) || figure == null)
             return;
+        if (goesOn)
+            return; // or his hands would jump with each sentence
+        _moves = (talk.Name, talk.AniName);
         var animators = Instance.Get<DAnimatorControl>()!;
         animators.PlayAgent(figure, DAnimatorControl.CustomState.Idle, AnimDefine.AC_IDLE_NOR);
         if (talk.AniName.Length > 0)

@@ -58,7 +58,7 @@ public partial class SystemText : PanelLogic
     /// <param name="strKey">A text's key, or the text itself.</param>
     /// <param name="displayModel">A <see cref="MessageKind"/>: 1 for important ones, which go before others, 2 for the rest.</param>
     public static void ShowNoneSystemText(string strKey, int displayModel) =>
-        Show(new() { DisplayModel = (MessageKind)displayModel, SortIdx = displayModel == 1 ? -1 : 1, fContent = GetStringOrText(strKey) });
+        Show(new() { DisplayModel = (MessageKind)displayModel, SortIdx = displayModel == 1 ? -1 : 1, fContent = GetString(strKey, StringType.CommonLocal) });
 
     /// <summary>The same message again within some seconds says nothing.</summary>
     public static void ShowTimingSystemText(int strKey, Args? argParam)
@@ -206,14 +206,14 @@ public partial class SystemText : PanelLogic
     /// <summary>A page shows, or a guide that has something to read.</summary>
     static bool IsCovered => UIManager.IsMainPanelCovered || GuidePanel.HasPicture;
 
-    /// <summary>Over the world they have room to rise. A page has its buttons there: one line at a time passes below it.</summary>
+    /// <summary>Over the world they have room to rise. A page has its buttons there: one line at a time passes below it, and above what is said in a talk.</summary>
     void PlaceLines()
     {
-        const float below = -374, scale = .8f;
+        const float below = -374, aboveTalk = -126, scale = .8f;
         var isCovered = IsCovered;
         tipParams.transform.localScale = new(isCovered ? scale : 1);
         tipParams.MaxCount = isCovered ? 1 : _lines.Most;
         var place = (UIRect)tipParams.transform;
-        place.anchoredPosition = place.anchoredPosition with { Y = isCovered ? below : _lines.Height };
+        place.anchoredPosition = place.anchoredPosition with { Y = !isCovered ? _lines.Height : PlayerMainPanel.IsTalking ? aboveTalk : below };
     }
 }

@@ -4,7 +4,8 @@ namespace Vela.Client;
 public static class AnimDefine
 {
     public const string AC_IDLE_NOR = "idle", AC_IDLE_SHOW = "idle1", AC_IDLE_MOUNT = "riding", AC_IDLE_FIGHT = "fidle", AC_IDLE_FLY = "fly",
-        AC_IDLE_DOWN = "fly3", AC_IDLE_FREE = "idlefree", AC_IDLE_1_FREE = "idle1free", AC_IDLE_LAND = "fly2", AC_IDLE_JUMP = "fly4";
+        AC_IDLE_DOWN = "fly3", AC_IDLE_FREE = "idlefree", AC_IDLE_1_FREE = "idle1free", AC_IDLE_LAND = "fly2", AC_IDLE_JUMP = "fly4",
+        AC_IDLE_TALK = "talk", AC_IDLE_GREET = "greet";
 
     public const string AC_MOVE_NOR = "walk", AC_MOVE_MOUNT = "riding", AC_MOVE_FIGHT = "walk1", AC_MOVE_FLY = "fly1", AC_MOVE_DOWN = "fly3", AC_MOVE_FLYFREE = "fly1free";
 

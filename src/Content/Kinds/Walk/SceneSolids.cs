@@ -17,7 +17,7 @@ sealed class SceneSolids(Batch batch, SceneGround ground)
     const float Smallest = .3f; // a firefly, a berry
     const float Plank = .4f; // narrower ones are rails and posts
     const float Overlap = 1.12f; // between planks are gaps
-    const float ShortestRail = 1, BesideRail = .22f;
+    const float ShortestRail = 1, BesideRail = .22f, PastRail = .5f;
     const float RoomWidth = 1.6f, RoomHeight = 2; // of a house, or a rock of that size
 
     readonly List<Vector3> _decks = [], _lids = [], _rooms = [], _water = [];
@@ -96,6 +96,8 @@ sealed class SceneSolids(Batch batch, SceneGround ground)
             return;
         var outside = (box.Center - BoxOf(planks.MinBy(plank => ((BoxOf(plank).Center - box.Center) * flat).LengthSquared())!).Center) * flat;
         outside = Vector3.Normalize(outside - along * (Vector3.Dot(outside, along) / along.LengthSquared()));
+        var past = Vector3.Normalize(along) * PastRail; // a cell at its end lies half beside it
+        (start, along) = (start - past, along + past * 2);
         var near = start + outside * BesideRail - new Vector3(.5f, 0, .5f); // cells are measured at their low corner
         var corners = new[] { near, near + along, near + along + outside, near + outside };
         var looksUp = Vector3.Cross(along, outside).Y > 0;

@@ -11,8 +11,9 @@ depth write: off
 [fragment]
 uniform vec4 _TransparentColor = vec4(.15, .43, .97, 1);
 
-// A figure behind something else shows through it, brightest at its outline.
+// A figure behind something else shows through it: in the colour of the evening's haze, plainest at its outline.
 vec4 shade() {
     float edge = 1 - abs(dot(faceNormal(), normalize(eye.xyz - world)));
-    return vec4(_TransparentColor.rgb * (.7 + .6 * edge), _TransparentColor.a * _Alpha * (.45 + .5 * edge));
+    vec3 color = toLight(mix(fogColor.rgb, _TransparentColor.rgb, .12)) * (.8 + .7 * edge);
+    return vec4(color, _TransparentColor.a * _Alpha * (.5 + .2 * edge));
 }

@@ -107,7 +107,7 @@ public partial class Player // its achievements
             return;
         if (!IsOpen(row))
         {
-            SendCustom(CallbackDefine.SERVER_CUSTOMMSG_SYSINFO, HourBeforeFirst);
+            Notify(HourBeforeFirst);
             return;
         }
         if (!Take(Record(AchievementRecord), id, AchievementState))
@@ -147,7 +147,7 @@ public partial class Player // its achievements
         if (now == ready)
             record.SetInt(at, state, taken);
         else
-            SendCustom(CallbackDefine.SERVER_CUSTOMMSG_SYSINFO, now == taken ? RewardTakenBefore : RewardNotYet);
+            Notify(now == taken ? RewardTakenBefore : RewardNotYet);
         return now == ready;
     }
 

@@ -88,7 +88,7 @@ public partial class Player // sets bounties, and hunts for those of others
     bool May(int refusal)
     {
         if (refusal != 0)
-            SendCustom(CallbackDefine.SERVER_CUSTOMMSG_SYSINFO, refusal, World.Bounties.LeastPrice);
+            Notify(refusal, World.Bounties.LeastPrice);
         return refusal == 0;
     }
 

@@ -17,7 +17,7 @@ public partial class Player // what it says
     static void TellAll(Player player, int message, string[] words)
     {
         foreach (var hearer in player.World.Players)
-            hearer.SendCustom(CallbackDefine.SERVER_CUSTOMMSG_SYSINFO, [message, .. words.Select(static word => new WideStr(word))]);
+            hearer.Notify(message, [.. words.Select(static word => new WideStr(word))]);
     }
 
     /// <summary>Tells everybody a notice, so many times with so many seconds between them.</summary>
@@ -53,8 +53,6 @@ public partial class Player // what it says
         Say(channel, text, args.GetString(at + 1, ""), voice);
     }
 
-    int Constant(string id) => int.TryParse(World.Tables.Get<GameConstClientData>().GetTemplate(id, allowNull: true)?.sValue, out var value) ? value : 0;
-
     /// <summary>Letters count as they are seen: a link by its name, and a face as one.</summary>
     static bool IsProper(string text, int most) => text.Length <= LongestLine && Markup().Replace(text, static code => code.Value[0] == '{' ? "*" : "") is { Length: > 0 } seen && seen.Length <= most;
 
@@ -66,7 +64,7 @@ public partial class Player // what it says
         ChatType.World => Level >= Constant("ChatWorldLevelLimit"),
         ChatType.Guild => Object.Text("GuildName").Length > 0,
         ChatType.Team => Object.Int("TeamID") != 0,
-        ChatType.Speaker => Level >= Constant("ChatSpeakerLevelLimit") && FindRow(Record(TimerRecord), VipCard) >= 0 && Take(World.Tables.Get<GameConstClientData>().GetTemplate("ChatSpeakerItem")!.sValue, 1),
+        ChatType.Speaker => Level >= Constant("ChatSpeakerLevelLimit") && FindRow(Record(TimerRecord), VipCard) >= 0 && Take(ConstantText("ChatSpeakerItem"), 1),
         ChatType.Private or ChatType.Scene or ChatType.TeamInvite => true,
         _ => false,
     };

@@ -14,9 +14,9 @@ public partial class Player // chests that stand in the world
         const int tooFar = 612010, isEmpty = 612011;
         const double secondsOpen = 1.5;
         if (Room!.Find(args.GetObject(1, default)) is not Npc { Kind.sScript: "PickUpBoxNpc", IsDead: false } chest)
-            SendCustom(CallbackDefine.SERVER_CUSTOMMSG_SYSINFO, isEmpty);
+            Notify(isEmpty);
         else if (IsDead || DistanceTo(chest) > ArmLength)
-            SendCustom(CallbackDefine.SERVER_CUSTOMMSG_SYSINFO, tooFar);
+            Notify(tooFar);
         else
         {
             chest.Object.Set("Dead", 1);

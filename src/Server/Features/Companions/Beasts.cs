@@ -84,7 +84,7 @@ public partial class Player // its beasts, and the gear in which they fight
             return false;
         var isFine = info.iColorLevel >= World.Tables.Get<BeastBoxConfigData>().LowColorOf(beast, slot);
         if (!isFine)
-            Refuse(TooPlain);
+            Notify(TooPlain);
         return isFine;
     }
 
@@ -144,7 +144,7 @@ public partial class Player // its beasts, and the gear in which they fight
             _ => 0,
         };
         if (refusal != 0)
-            Refuse(refusal);
+            Notify(refusal);
     }
 
     // Each answers the notice that says why it can't be; 0 when it was done.
@@ -222,11 +222,10 @@ public partial class Player // its beasts, and the gear in which they fight
 
     int BuyBeastPlace()
     {
-        var constants = World.Tables.Get<GameConstClientData>();
         var bought = Object.Int(BoughtBeastPlaces);
         if (bought >= Constant("BeastCostCarry"))
             return 0;
-        if (!Take(constants.GetTemplate("BeastCostItem")!.sValue, BeastRules.PriceOfPlace(constants.GetTemplate("BeastCostCount")!.sValue, bought)))
+        if (!Take(ConstantText("BeastCostItem"), BeastRules.PriceOfPlace(ConstantText("BeastCostCount"), bought)))
             return BeastRules.TooFewForPlace;
         Object.Set(BoughtBeastPlaces, bought + 1);
         return 0;

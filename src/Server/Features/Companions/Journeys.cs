@@ -25,9 +25,9 @@ public partial class Player // the journeys of its pets, which go on while nobod
     {
         var map = args.GetInt32(1, 0);
         if (!IsOpen(CRoleObject.AFMFunction.AFM_PET_TRAVEL) || Pets[args.GetInt32(2, 0)] is not { } pet || World.Tables.Get<PetTravelData>().Find(map, pet.Int("Character")) is not { } journey)
-            Refuse(NoSuchJourney);
+            Notify(NoSuchJourney);
         else if (PetTravelRules.WhyNot(FindRow(Record(Journeys), map) >= 0, isOut: pet.Int("State") == 1, isTravelling: pet.Int(PetJourney) != 0) is not 0 and var refusal)
-            Refuse(refusal);
+            Notify(refusal);
         else
         {
             pet.Set(PetJourney, map);
@@ -64,7 +64,7 @@ public partial class Player // the journeys of its pets, which go on while nobod
         for (var row = journeys.GetRowCount() - 1; row >= 0; row--)
             if (journeys.GetRow(row)!.GetInt64(2, 0) <= PetTravelRules.Moment(World.Milliseconds / 1000) && EndJourney(row) is { } journey)
             {
-                SendCustom(CallbackDefine.SERVER_CUSTOMMSG_SYSINFO, PetIsBack);
+                Notify(PetIsBack);
                 GiveReward(journey.Reward, times: 1);
             }
         if (_awaitsPets || journeys.GetRowCount() == 0)

@@ -77,7 +77,7 @@ public partial class Player // its mount, which grows by what it eats
     {
         var isAll = args.GetInt32(2, 0) == (int)ElementUpgradeCallType.AUTO;
         if (RaiseElement((ElementType)args.GetInt32(1, 0), isAll ? args.GetInt32(3, 0) : 1) is not 0 and var refusal)
-            Refuse(refusal);
+            Notify(refusal);
         else
         {
             SendCustom(CallbackDefine.SERVER_CUSTOMMSG_ELEMENT, ElementWasFed);

@@ -46,19 +46,19 @@ public partial class Player // cubs that wait on the shore, some for each player
     {
         var bait = Constant("IslandItemId").ToString();
         if (Room!.Find(args.GetObject(1, default)) is not Npc cub || World.Tables.Get<PetCubData>().GetTemplate(cub.Kind.ID, allowNull: true) is not { } kind || DistanceTo(cub) > Constant("IslandDistance") + ShyOf)
-            TellOfPet(CubIsGone);
+            Notify(CubIsGone);
         else if (!_cubs.Contains(cub))
-            TellOfPet(NotYourCub);
+            Notify(NotYourCub);
         else if (Level < cub.Kind.Level)
-            TellOfPet(TooYoungForCub);
+            Notify(TooYoungForCub);
         else if (CountInBag(bait) < 1)
-            TellOfPet(TooFewThings);
+            Notify(TooFewThings);
         else if (AddPet(kind.Pet) is { } pet)
         {
             Take(bait, 1);
             Did(new Trying("pet"));
             Room.Leave(cub);
-            TellOfPet(PetIsThine, pet.Text("Config"));
+            Notify(PetIsThine, pet.Text("Config"));
         }
     }
 

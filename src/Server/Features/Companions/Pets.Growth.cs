@@ -70,12 +70,12 @@ public partial class Player // what its pets can do: attributes, tricks, pills, 
             return;
         if (SkillsOf(pet).Contains(skill) || SkillsOf(pet).Count() >= PetRules.MostSkills)
         {
-            TellOfPet(KnowsThat);
+            Notify(KnowsThat);
             return;
         }
         if (!Take(book, 1))
         {
-            TellOfPet(TooFewThings);
+            Notify(TooFewThings);
             return;
         }
         Record(pet, PetSkills).AddRow(skill);
@@ -112,15 +112,15 @@ public partial class Player // what its pets can do: attributes, tricks, pills, 
             return;
         var cells = record.GetRow(row)!;
         if (pet.Int("Level") < Constant("PillLeastLv"))
-            TellOfPet(TooYoungForPills, Constant("PillLeastLv"));
+            Notify(TooYoungForPills, Constant("PillLeastLv"));
         else if (cells.GetString(PillColumn, "").Length > 0 || cells.GetInt32(PillKindColumn, 0) != pill.Color)
-            TellOfPet(PillDoesNotFit);
+            Notify(PillDoesNotFit);
         else if (SkillFor(pet, item) is null)
-            TellOfPet(HasNoTrickForPill);
+            Notify(HasNoTrickForPill);
         else if (Take(item, 1))
             ChangePill(pet, row, item, level: 1, S2C_Pet_SubMsg.S2C_PET_SUBMSG_ALC_INLAY);
         else
-            TellOfPet(TooFewThings);
+            Notify(TooFewThings);
     }
 
     void RaisePill(GameViewObject pet, int place)
@@ -129,11 +129,11 @@ public partial class Player // what its pets can do: attributes, tricks, pills, 
             return;
         var (item, level) = (cells.GetString(PillColumn, ""), cells.GetInt32(PillLevelColumn, 0));
         if (World.Tables.Get<SkillUpgradeClientData>().GetTplByIDAndLv(item, level + 1) is null || LevelOfPill(level) is not { } cost)
-            TellOfPet(IsAtTheTop);
+            Notify(IsAtTheTop);
         else if (Take(item, cost.UpgradeNum))
             ChangePill(pet, row, item, level + 1, S2C_Pet_SubMsg.S2C_PET_SUBMSG_ALC_UPGRADE);
         else
-            TellOfPet(TooFewThings);
+            Notify(TooFewThings);
     }
 
     void TakePillOut(GameViewObject pet, int place)
@@ -175,7 +175,7 @@ public partial class Player // what its pets can do: attributes, tricks, pills, 
             return;
         if (costs.Any(cost => CountInBag(cost.Key) < cost.Value))
         {
-            TellOfPet(TooFewThings);
+            Notify(TooFewThings);
             return;
         }
         foreach (var (item, count) in costs)

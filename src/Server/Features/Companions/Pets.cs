@@ -45,7 +45,7 @@ public partial class Player // its pets: who is out, what they eat, and who leav
         var row = World.Tables.Get<PetConfigData>().GetTemplate(kind, allowNull: true) ?? throw new ArgumentException($"there is no pet {kind}");
         if (Pets.FreeSlot is not (> 0 and var slot))
         {
-            TellOfPet(NoRoomForPet);
+            Notify(NoRoomForPet);
             return null;
         }
         return Pets.Add(slot, pet =>
@@ -83,8 +83,6 @@ public partial class Player // its pets: who is out, what they eat, and who leav
     /// <summary>The one that is out has had enough.</summary>
     [Command("petfalls")]
     void LetPetFall() => _petOut?.Die(this);
-
-    void TellOfPet(int notice, params Args arguments) => SendCustom(CallbackDefine.SERVER_CUSTOMMSG_SYSINFO, [notice, .. arguments]);
 
     void ConfirmPet(S2C_Pet_SubMsg what, GameViewObject pet, object? gain = null) =>
         SendCustom(CallbackDefine.SERVER_CUSTOMMSG_PET, gain is null ? [(int)what, Container.SlotOf(pet)] : [(int)what, Container.SlotOf(pet), gain]);
@@ -148,7 +146,7 @@ public partial class Player // its pets: who is out, what they eat, and who leav
         else if (pet.Int("CurLife") <= 0)
             Refuse(PetTired);
         else if (rest > onItsWay)
-            TellOfPet(PetRests, rest);
+            Notify(PetRests, rest);
         else
         {
             foreach (var other in Pets.Items.Where(other => other != pet).ToArray())
@@ -163,7 +161,7 @@ public partial class Player // its pets: who is out, what they eat, and who leav
         void Refuse(int notice, params Args arguments)
         {
             pet.Set("HandRest", 1);
-            TellOfPet(notice, arguments);
+            Notify(notice, arguments);
         }
     }
 
@@ -220,7 +218,7 @@ public partial class Player // its pets: who is out, what they eat, and who leav
     {
         if (!Names.IsAllowed(name))
         {
-            TellOfPet(PetNameRefused);
+            Notify(PetNameRefused);
             return;
         }
         pet.SetWide("PetName", name);
@@ -233,7 +231,7 @@ public partial class Player // its pets: who is out, what they eat, and who leav
     {
         if (pet.Int(PetJourney) != 0)
         {
-            TellOfPet(PetTravels);
+            Notify(PetTravels);
             return;
         }
         if (pet.Int("State") == 1)
@@ -252,7 +250,7 @@ public partial class Player // its pets: who is out, what they eat, and who leav
             Give(item, count);
     }
 
-    float Share(string constant) => UtilTools.FloatParse(World.Tables.Get<GameConstClientData>().GetTemplate(constant)!.sValue);
+    float Share(string constant) => UtilTools.FloatParse(ConstantText(constant));
 
     /// <summary>It learns with each mouthful until its master could teach it no more.</summary>
     void Train(GameViewObject pet, string item, int count)
@@ -270,7 +268,7 @@ public partial class Player // its pets: who is out, what they eat, and who leav
         }
         if (gained == 0)
         {
-            TellOfPet(PetIsFull);
+            Notify(PetIsFull);
             return;
         }
         Strengthen(pet);
@@ -287,7 +285,7 @@ public partial class Player // its pets: who is out, what they eat, and who leav
         if (pet.Int("CurLife") > before)
             ConfirmPet(S2C_Pet_SubMsg.S2C_PET_SUBMSG_ADD_LIFE, pet, pet.Int("CurLife") - before);
         else
-            TellOfPet(PetIsFull);
+            Notify(PetIsFull);
     }
 
     PetFoodTpl? FoodOf(string item) => World.Tables.Get<PetFoodData>().GetTemplate(item, allowNull: true);

@@ -55,7 +55,7 @@ public partial class Player // its horse, and its wings
         if (!IsRiding || Room!.Kind.FightCantRide == 0)
             return;
         Dismount();
-        SendCustom(CallbackDefine.SERVER_CUSTOMMSG_SYSINFO, ThrownOff);
+        Notify(ThrownOff);
     }
 
     // Wings

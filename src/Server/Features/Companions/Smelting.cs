@@ -25,8 +25,6 @@ public partial class Player // things that are smelted down
         SendCustom(CallbackDefine.SERVER_CUSTOMMSG_SMELT, gone);
     }
 
-    string ConstantText(string constant) => World.Tables.Get<GameConstClientData>().GetTemplate(constant, allowNull: true)?.sValue ?? "";
-
     /// <summary>A thing with the colour that it has itself; none for one that can't be smelted.</summary>
     ItemInfo? Smeltable(GameViewObject item)
     {

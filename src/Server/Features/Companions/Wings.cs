@@ -45,18 +45,18 @@ public partial class Player // how its wings grow
     {
         if (!IsOpen(AFMFunction.AFM_WING_FUNCTION))
         {
-            Refuse(NoWingsYet);
+            Notify(NoWingsYet);
             return;
         }
         var next = WingRules.Next(Object.Int("WingStep"), Object.Int("WingLevel"), WingSteps, World.Tables.Get<WingLevelConfigData>(), Constant("WingStep_MAX"), Constant("WingLevel_MAX"));
         if (next.IsLast || next.IsStep != isStep)
         {
-            Refuse(WingsAreGrown);
+            Notify(WingsAreGrown);
             return;
         }
         if (!Pay(next.Costs))
         {
-            Refuse(TooFewFeathers);
+            Notify(TooFewFeathers);
             return;
         }
         if (isStep)

@@ -17,7 +17,7 @@ public partial class Player // what it makes by recipe
             pieces[args.GetString(at, "")] = (args.GetInt32(at + 1, -1), args.GetInt32(at + 2, -1));
         var refusal = WhyNotCompose(recipe, pieces);
         if (refusal != 0)
-            SendCustom(CallbackDefine.SERVER_CUSTOMMSG_SYSINFO, refusal);
+            Notify(refusal);
         SendCustom(CallbackDefine.SERVER_CUSTOMMSG_ITEM_COMPOSE, refusal == 0 && Compose(recipe!, pieces) ? 1 : 0);
     }
 

@@ -17,7 +17,7 @@ public partial class Player // one piece of gear out of several
         var isListed = World.Tables.Get<EquipForgingTypeData>().Query(row => row.MatchId == id && row.ItemId.ToString() == item && row.VisibleLevel <= Level) is not null;
         if (rule is null || !isListed || !IsOpen(AFM_FORGING) || Describe(item)?.Clone() is not EquipItemInfo target)
         {
-            SendCustom(CallbackDefine.SERVER_CUSTOMMSG_SYSINFO, NotLearnt);
+            Notify(NotLearnt);
             return;
         }
         var pieces = new List<GameViewObject?>();
@@ -26,7 +26,7 @@ public partial class Player // one piece of gear out of several
         for (var at = 4; at < args.GetCount(); at++)
             pieces.Add(FindInBag(args.GetString(at, "")));
         if (Forge(rule, target, pieces) is > 0 and var notice)
-            SendCustom(CallbackDefine.SERVER_CUSTOMMSG_SYSINFO, notice);
+            Notify(notice);
         else
             SendCustom(CallbackDefine.SERVER_CUSTOMMSG_FORGING, (int)S2C_FORGING_SUBMSG.S2C_FORGING_SUBMSG_SUCCESS);
     }

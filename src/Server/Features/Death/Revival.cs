@@ -63,18 +63,17 @@ public partial class Player // death and coming back
         if (refusal == 0)
             Revive(how);
         else
-            SendCustom(CallbackDefine.SERVER_CUSTOMMSG_SYSINFO, refusal);
+            Notify(refusal);
     }
 
     /// <summary>False when the role lacks what it takes.</summary>
     bool Pay(ReviveRule how)
     {
-        var constants = World.Tables.Get<GameConstClientData>();
         if (how == ReviveRule.ITEM_LOCAL_REVIVE)
-            return Take(constants.GetTemplate("PublicReviveItem")!.sValue, 1);
+            return Take(ConstantText("PublicReviveItem"), 1);
         if (how != ReviveRule.GOLD_LOCAL_REVIVE)
             return true;
-        var (money, amount) = ReviveRules.Cost(constants.GetTemplate("SpecialReviveCost")!.sValue);
+        var (money, amount) = ReviveRules.Cost(ConstantText("SpecialReviveCost"));
         return AddMoney(CAPITAL_BIND_GOLD, -amount) || AddMoney(money, -amount);
     }
 

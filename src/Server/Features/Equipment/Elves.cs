@@ -42,7 +42,7 @@ public partial class Player // the elves that live in what it wears
             return;
         if (RaiseElf(position, part == low) is > 0 and var refusal)
         {
-            SendCustom(CallbackDefine.SERVER_CUSTOMMSG_SYSINFO, refusal);
+            Notify(refusal);
             return;
         }
         SendCustom(CallbackDefine.SERVER_CUSTOMMSG_EQUIP_ELF, (int)S2C_EQUIP_ELF_SUB_MSG.S2C_EQUIP_ELF_LEVEL_UP);

@@ -75,7 +75,7 @@ public partial class Player // refining: properties that are rolled for a positi
             _ => 0,
         };
         if (refusal != 0)
-            Refuse(refusal);
+            Notify(refusal);
     }
 
     // Each answers the notice that says why it can't be; 0 when it was done, or is nothing that a player could ask for

@@ -105,7 +105,7 @@ public partial class Player // improving what it wears: strengthening, and gems
             return false;
         if (cost.itemDic.Any(item => CountInBag(item.Key) < item.Value))
         {
-            SendCustom(CallbackDefine.SERVER_CUSTOMMSG_SYSINFO, ItemsMissing);
+            Notify(ItemsMissing);
             return false;
         }
         foreach (var (type, amount) in cost.capitalDic)

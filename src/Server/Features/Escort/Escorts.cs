@@ -86,10 +86,10 @@ public partial class Player // carts that it brings to their buyer
         if (reason == 0)
             OfferCarts();
         else
-            SendCustom(CallbackDefine.SERVER_CUSTOMMSG_SYSINFO, reason);
+            Notify(reason);
     }
 
-    bool PayForCarts() => World.Tables.Get<GameConstClientData>().GetTemplate("EscortRefreshCost")!.sValue.Split(':') is [var kind, var amount] &&
+    bool PayForCarts() => ConstantText("EscortRefreshCost").Split(':') is [var kind, var amount] &&
         AddMoney((MoneyRecordData.CapitalType)int.Parse(kind), -long.Parse(amount));
 
     [Request(CustomHeader.CLIENT_CUSTOMMSG_CONVOY, C2S_Convoy_SubMsg.C2S_CONVOY_SUBMSG_REQUEST_CONVOY)]
@@ -104,7 +104,7 @@ public partial class Player // carts that it brings to their buyer
             reason = row < 0 ? NoSuchCart : !IsWith(keeper) ? TooFar : 0;
         if (reason != 0)
         {
-            SendCustom(CallbackDefine.SERVER_CUSTOMMSG_SYSINFO, reason);
+            Notify(reason);
             return;
         }
         var kind = World.Tables.Get<CartData>().GetTemplate(Record(Carts).GetRow(row)!.GetInt32(CartColor, 0))!;
@@ -112,7 +112,7 @@ public partial class Player // carts that it brings to their buyer
         CountTask(Escorts);
         Accept(kind.Task);
         new Convoy(this, kind, row).Tell(this, comes: true);
-        SendCustom(CallbackDefine.SERVER_CUSTOMMSG_SYSINFO, SetsOff);
+        Notify(SetsOff);
     }
 
     internal void EndConvoy(Convoy convoy, ConvoyStage stage)
@@ -125,7 +125,7 @@ public partial class Player // carts that it brings to their buyer
             OfferCarts(); // another day has begun on the way
         if (stage != ConvoyStage.CONVOY_STAGE_SUCCESS)
         {
-            SendCustom(CallbackDefine.SERVER_CUSTOMMSG_SYSINFO, CartLost);
+            Notify(CartLost);
             return;
         }
         GiveReward(convoy.Kind.Reward, times: 1, isShown: false);

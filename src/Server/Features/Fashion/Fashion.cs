@@ -136,8 +136,6 @@ public partial class Player // the looks that it has and wears
     IEnumerable<BasePropTpl?> PacksOfLooks() =>
         [World.Tables.Get<ApperancePackData>().GetTemplate(World.Tables.Get<FashionLevelData>().GetTemplate(Object.Int("FashionLevel"), allowNull: true)?.PropertyPak ?? 0, allowNull: true)];
 
-    void Refuse(int notice) => SendCustom(CallbackDefine.SERVER_CUSTOMMSG_SYSINFO, notice);
-
     /// <summary>Pays for a look with its items. An item that says "days:7" gives it for so long, and again for as long.</summary>
     [Request(CustomHeader.CLIENT_CUSTOMMSG_FASHION, C2S_Fashion_SubMsg.C2S_FASHION_SUBMSG_UNLOCK)]
     void OnUnlockLook(ValueList args) => UnlockLook(Look(args.GetInt32(1, 0)));
@@ -149,13 +147,13 @@ public partial class Player // the looks that it has and wears
     void UnlockLook(FashionTpl? look)
     {
         if (look is not { Unlocks: var (item, count) })
-            Refuse(NoSuchLook);
+            Notify(NoSuchLook);
         else if (!Suits(look))
-            Refuse(ForSomebodyElse);
+            Notify(ForSomebodyElse);
         else if (FindRow(Record(LooksRecord), look.ID) is >= 0 and var row && Record(LooksRecord).GetRow(row)!.GetInt64(ValidFor, 0) == 0)
-            Refuse(HasLookAlready);
+            Notify(HasLookAlready);
         else if (!Take(item, count))
-            Refuse(TooFewForLook);
+            Notify(TooFewForLook);
         else
             AddLook(look.ID, Describe(item)!.strUse.Split(':') is ["days", var days] ? int.Parse(days) : 0);
     }
@@ -170,16 +168,16 @@ public partial class Player // the looks that it has and wears
     {
         var id = args.GetInt32(1, 0);
         if (id == Object.Int("SelectRide") && !IsOpen(CRoleObject.AFMFunction.AFM_RIDE))
-            Refuse(NoMountYet);
+            Notify(NoMountYet);
         else if (id == Object.Int("SelectRide"))
         {
             if (Mount())
                 Did(new Trying("ride"));
         }
         else if (!HasLook(id) || Look(id) is not { } look || !Suits(look))
-            Refuse(NoSuchLook);
+            Notify(NoSuchLook);
         else if (look.Type == (int)FASHION_TYPE_WING && !IsOpen(CRoleObject.AFMFunction.AFM_WING_FUNCTION))
-            Refuse(NotWhileWingless);
+            Notify(NotWhileWingless);
         else
         {
             PutOnLook(look);
@@ -204,7 +202,7 @@ public partial class Player // the looks that it has and wears
         {
             TakeOffLook(part);
             if (Object.Int(Shown[part]) != look.ID)
-                Refuse(GearShows);
+                Notify(GearShows);
         }
     }
 
@@ -244,7 +242,7 @@ public partial class Player // the looks that it has and wears
         if (HasLook(args.GetInt32(1, 0)) && Look(args.GetInt32(1, 0)) is { Type: (int)FASHION_TYPE_MOUNT } look && Suits(look))
             ChooseMount(look.ID);
         else
-            Refuse(NoSuchLook);
+            Notify(NoSuchLook);
     }
 
     void ChooseMount(int mount)

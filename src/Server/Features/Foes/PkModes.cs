@@ -48,7 +48,7 @@ public partial class Player // whom it may attack, and what becomes of those who
     {
         const int change = 0;
         if (args.GetInt32(0, -1) == change && SetMode(args.GetInt32(1, -1)) is { } notice)
-            SendCustom(CallbackDefine.SERVER_CUSTOMMSG_SYSINFO, notice, Constant("PKModeLevel"));
+            Notify(notice, Constant("PKModeLevel"));
     }
 
     /// <summary>Changes the way it treats others; otherwise the notice that says why not.</summary>
@@ -74,7 +74,7 @@ public partial class Player // whom it may attack, and what becomes of those who
             return;
         Object.Set(Crimes, Object.Int(Crimes) + worth);
         Object.Set(CrimeState, Object.Int(Crimes) >= worst ? Red : Grey);
-        SendCustom(CallbackDefine.SERVER_CUSTOMMSG_SYSINFO, remembered);
+        Notify(remembered);
     }
 
     [NewDay]

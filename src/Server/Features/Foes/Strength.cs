@@ -19,11 +19,11 @@ public partial class Player // the strength that some foes take from whoever bea
         var left = Object.Int(Strength) - cost;
         if (left < 0)
         {
-            SendCustom(CallbackDefine.SERVER_CUSTOMMSG_SYSINFO, tooTired);
+            Notify(tooTired);
             return false;
         }
         Object.Set(Strength, left);
-        SendCustom(CallbackDefine.SERVER_CUSTOMMSG_SYSINFO, spent, cost, left);
+        Notify(spent, cost, left);
         return true;
     }
 }

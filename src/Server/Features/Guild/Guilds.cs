@@ -41,7 +41,7 @@ public sealed partial class Guilds
     /// <summary>A constant of the game, or one of several numbers in it; the last one holds for all behind it.</summary>
     public int Constant(string id, int at = 0)
     {
-        var numbers = World.Tables.Get<GameConstClientData>().GetTemplate(id)!.sValue.Split(',');
+        var numbers = World.Tables.Constant(id).Split(',');
         return int.Parse(numbers[Math.Clamp(at, 0, numbers.Length - 1)]);
     }
 

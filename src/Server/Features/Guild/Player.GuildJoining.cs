@@ -62,7 +62,7 @@ public partial class Player // finds a guild, or founds one
     /// <summary>Others read it: no markup, and no longer than this constant says.</summary>
     bool IsFit(string text, string longest) => text.Length <= World.Guilds.Constant(longest) && !text.AsSpan().ContainsAny('<', '>') && !text.Any(char.IsControl);
 
-    bool IsFlag(int flag) => flag >= 0 && flag < World.Tables.Get<GameConstClientData>().GetTemplate("GuildIcons")!.sValue.Split(',').Length;
+    bool IsFlag(int flag) => flag >= 0 && flag < ConstantText("GuildIcons").Split(',').Length;
 
     /// <summary>Scripted players without a guild hear of one, and ask to join one after the other.</summary>
     void BringFriends(Guild guild, int count)

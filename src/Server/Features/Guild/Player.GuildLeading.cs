@@ -229,7 +229,7 @@ public partial class Player // leads a guild, or leaves it
     [Request(CLIENT_CUSTOMMSG_GUILD, CS_GUILD_CHANGE_NAME)]
     void OnRenameGuild(ValueList args)
     {
-        var (name, cost) = (args.GetWideStr(1, ""), World.Tables.Get<GameConstClientData>().GetTemplate("ENV_VALUE_CHANGE_GUILD_NAME_CARD")!.sValue.Split(','));
+        var (name, cost) = (args.GetWideStr(1, ""), ConstantText("ENV_VALUE_CHANGE_GUILD_NAME_CARD").Split(','));
         if (GuildWith(GUILD_PRIV_CHANGE_NAME) is not { } guild)
             return;
         if ((WhyNotNamed(name) ?? (Take(cost[0], int.Parse(cost[1])) ? null : TooFewThings)) is { } reason)

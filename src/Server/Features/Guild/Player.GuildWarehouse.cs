@@ -12,7 +12,7 @@ public partial class Player // gives gear to its guild, and takes some
     const int WareUnfit = 618301, WareFull = 618302, WareTooDear = 618303, WareGone = 618304, WareNoRoom = 618305;
 
     /// <summary>What can be had for points, with the price.</summary>
-    Dictionary<string, int> ThingsForPoints => Amounts(World.Tables.Get<GameConstClientData>().GetTemplate("GuildWareItems")!.sValue);
+    Dictionary<string, int> ThingsForPoints => Amounts(ConstantText("GuildWareItems"));
 
     int PointsFor(string item, int color) => Describe(item) is EquipItemInfo gear
         ? World.Tables.Get<GuildRepertoryItemScoreData>().GetTemplate(gear.EquipStep, allowNull: true)?.Units.FirstOrDefault(unit => unit.ColorLevel == color)?.Score ?? 0 : 0;

@@ -79,7 +79,7 @@ public partial class Player // its bag and what it does with the things in it
         var quality = info.IsEquip ? item.Int("ColorLevel") * 10 + item.Int("Star") : 0;
         if (container == Storage)
         {
-            SendCustom(CallbackDefine.SERVER_CUSTOMMSG_SYSINFO, BagIsFull, $"{item.Text("Config")}-{(info.IsEquip ? quality : count)}");
+            Notify(BagIsFull, $"{item.Text("Config")}-{(info.IsEquip ? quality : count)}");
             KindOf(info.strID)?.Full(this);
         }
         else
@@ -159,7 +159,7 @@ public partial class Player // its bag and what it does with the things in it
         }
     }
 
-    long UnlockCost => long.Parse(World.Tables.Get<GameConstClientData>().GetTemplate("BagUnlockCost")!.sValue);
+    long UnlockCost => long.Parse(ConstantText("BagUnlockCost"));
 
     /// <summary>The player buys all locked slots up to this one.</summary>
     void Unlock(int slot)

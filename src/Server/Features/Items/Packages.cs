@@ -31,7 +31,7 @@ public partial class Player // locked chests, and packages of which one thing ca
             : count * ThingsIn(content!).Count() > Bag.FreeSlots + Storage.FreeSlots ? NoRoomForIt : 0;
         if (refusal != 0)
         {
-            SendCustom(CallbackDefine.SERVER_CUSTOMMSG_SYSINFO, refusal);
+            Notify(refusal);
             return;
         }
         Take(item!, count);

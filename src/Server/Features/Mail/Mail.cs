@@ -172,7 +172,7 @@ public partial class Player // its mail
         var things = Amounts(mail.Items).Where(piece => Describe(piece.Key) is { } info && ComposeRules.IsForJob(info, Object.Int("Job") % 10)).ToArray();
         if (things.Length > Bag.FreeSlots + Storage.FreeSlots)
         {
-            SendCustom(CallbackDefine.SERVER_CUSTOMMSG_SYSINFO, NoRoomForIt);
+            Notify(NoRoomForIt);
             return false;
         }
         mail.IsTaken = true;

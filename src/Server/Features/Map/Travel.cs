@@ -68,7 +68,7 @@ public partial class Player // from scene to scene
         if (MayEnter(next))
             Enter(World.Room(next), new(door.TPosX, door.TPosZ), Object.GetOrient());
         else
-            SendCustom(CallbackDefine.SERVER_CUSTOMMSG_SYSINFO, LevelTooLow, World.Tables.Get<SceneData>().GetTemplate(next)?.LowLevel ?? 0);
+            Notify(LevelTooLow, World.Tables.Get<SceneData>().GetTemplate(next)?.LowLevel ?? 0);
     }
 
     [Command("scene ID")]

@@ -87,7 +87,7 @@ public partial class Player // its master or its pupils
     void OnFindMasters(ValueList args)
     {
         var (sex, job, level, rank) = (args.GetInt32(1, 0), args.GetInt32(2, 0), args.GetInt32(3, 0), args.GetInt32(4, 0));
-        var ranges = TemplateUtilTools.FormatIntDot(World.Tables.Get<GameConstClientData>().GetTemplate(IsMaster ? "SearchApprenticeLv" : "SearchMasterLv")!.sValue);
+        var ranges = TemplateUtilTools.FormatIntDot(ConstantText(IsMaster ? "SearchApprenticeLv" : "SearchMasterLv"));
         var lowest = ranges.Where(end => end < level).Select(static end => end + 1).DefaultIfEmpty(0).Max();
         var people = rank > 0 ? World.People.OrderByDescending(static player => player.Object.Int("BattleAbility")).Take(rank) : World.People;
         ShowFound(people.Where(other => (sex == 0 || other.Object.Int("Sex") == sex) && (job == 0 || job == 1 == (other.Object.Int("Job") % 10 == 1))

@@ -71,7 +71,7 @@ public partial class Player // the runes that it wears, and those that wait in a
         var refusal = place > WornRunes.View.Int("Capacity") ? PlaceIsLocked
             : WornRunes.Items.Any(worn => Container.SlotOf(worn) != place && World.Tables.Get<RuneMutexData>().Excludes(InfoOf(rune).subType, InfoOf(worn).subType)) ? ExcludedByAnother : 0;
         if (refusal != 0)
-            Refuse(refusal);
+            Notify(refusal);
         return refusal == 0;
     }
 
@@ -108,7 +108,7 @@ public partial class Player // the runes that it wears, and those that wait in a
             _ => 0,
         };
         if (refusal != 0)
-            Refuse(refusal);
+            Notify(refusal);
     }
 
     // Each answers the notice that says why it can't be; 0 when it was done.

@@ -14,7 +14,7 @@ public partial class Player // takes another name
 
     int Rename(string name)
     {
-        var (before, cost) = (Name, World.Tables.Get<GameConstClientData>().GetTemplate("ChangeNameItem")!.sValue.Split(','));
+        var (before, cost) = (Name, ConstantText("ChangeNameItem").Split(','));
         if (name.Any(char.IsWhiteSpace))
             return (int)LoginError.NameHasBlanks;
         if (!Names.IsAllowed(name))

@@ -38,7 +38,7 @@ public partial class Player // what its player has set
             || color > PlainColor || Describe(id) is not EquipItemInfo gear || !IsOutdone(gear, color))
             return false;
         AddMoney(MoneyRecordData.CapitalType.CAPITAL_COPPER, gear.iSellPrice);
-        SendCustom(CallbackDefine.SERVER_CUSTOMMSG_SYSINFO, SoldFor, gear.iSellPrice);
+        Notify(SoldFor, gear.iSellPrice);
         return true;
     }
 

@@ -61,14 +61,14 @@ public partial class Player // passive skills, and the experience that raises th
     {
         const int gained = 612001;
         Object.Set(SkillExp, Object.Long(SkillExp) + exp);
-        SendCustom(CallbackDefine.SERVER_CUSTOMMSG_SYSINFO, gained, exp);
+        Notify(gained, exp);
     }
 
     [Request(CustomHeader.CLIENT_CUSTOMMSG_PASSIVE_SKILL_UPGRADE)]
     void OnRaisePassiveSkill(ValueList args)
     {
         if (RaisePassiveSkill(args.GetInt32(0, 0), withItem: args.GetInt32(1, 0) == 1) is { } notice)
-            SendCustom(CallbackDefine.SERVER_CUSTOMMSG_SYSINFO, notice);
+            Notify(notice);
     }
 
     /// <summary>Raises a passive skill if the role may, and the luck is with it; otherwise the notice that says why not.</summary>

@@ -14,7 +14,7 @@ public partial class Player // its picture
         const int photoAnswer = 0, gamesOwn = 0, good = 1, refused = 2;
         var photo = args.GetString(2, "");
         var isGood = args.GetInt32(1, -1) == gamesOwn
-            ? PersonalSettingPanel.IconsOf(World.Tables.Get<GameConstClientData>().GetTemplate($"SystemIcon{Object.Int("Sex")}", allowNull: true)?.sValue ?? "").Contains(photo)
+            ? PersonalSettingPanel.IconsOf(ConstantText($"SystemIcon{Object.Int("Sex")}")).Contains(photo)
             : World.Uploads.Has(photo);
         if (isGood)
         {

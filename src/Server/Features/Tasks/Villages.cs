@@ -29,7 +29,7 @@ public partial class Player // what it does in villages and around them
     [Request(CustomHeader.CLIENT_CUSTOMMSG_GUILD_DINE, CS_GUILD_DINE.CS_GUILD_AWARD_DANCING_GIRL)]
     void OnDineRequest(ValueList args)
     {
-        var cost = int.Parse(World.Tables.Get<GameConstClientData>().GetTemplate("GuildDanceCost")!.sValue);
+        var cost = Constant("GuildDanceCost");
         if (Room!.Actors.OfType<Npc>().FirstOrDefault(npc => (npc.Kind.InteractType == Musician || npc.Kind.sScript == Dancer) && DistanceTo(npc) < TalkDistance) is not { } musician ||
             !AddMoney(MoneyRecordData.CapitalType.CAPITAL_GOLD, -cost))
             return;

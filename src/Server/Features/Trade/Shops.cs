@@ -83,7 +83,7 @@ public partial class Player // buying in shops
             return false;
         if (good.ForVip == 1 && int.Parse(World.Tables.Get<ShopManagerData>().GetTemplate((byte)money)!.GetVipLimit(index)!) is var level && Object.Int("VipLevel") < level)
         {
-            SendCustom(CallbackDefine.SERVER_CUSTOMMSG_SYSINFO, NeedsVip, level);
+            Notify(NeedsVip, level);
             return false;
         }
         count -= Give(good.Item, count, good.Color); // what found no room isn't paid

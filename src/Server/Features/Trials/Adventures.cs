@@ -19,7 +19,6 @@ public partial class Player // what it passes with its team
     internal bool CanGo => !IsDead && Room is { Run: null };
 
     internal void TellAdventure(S2C_TeamInstance_Sub_Msg message, params Args arguments) => SendCustom(CallbackDefine.SERVER_CUSTOMMSG_TEAM_INSTANCE, [(int)message, .. arguments]);
-    internal void Notify(int notice, params Args arguments) => SendCustom(CallbackDefine.SERVER_CUSTOMMSG_SYSINFO, [notice, .. arguments]);
 
     [Schema]
     static void DeclareAdventures(ServerSchema schema)
@@ -73,7 +72,7 @@ public partial class Player // what it passes with its team
 
     int TimesLeft(TeamInstanceType type, TeamInstaceStagesTpl kind)
     {
-        var free = type == TeamInstanceType.Team_Boss ? int.Parse(World.Tables.Get<GameConstClientData>().GetTemplate("TrialLandMaxNum")!.sValue) : kind.FreeTime;
+        var free = type == TeamInstanceType.Team_Boss ? Constant("TrialLandMaxNum") : kind.FreeTime;
         return FindRow(Record(AdventuresToday), (int)type) is >= 0 and var row && Record(AdventuresToday).GetRow(row)! is var times
             ? free + times.GetInt32(TimesBought, 0) + times.GetInt32(TimesByItems, 0) - times.GetInt32(TimesUsed, 0)
             : free;

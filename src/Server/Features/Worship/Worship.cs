@@ -46,7 +46,7 @@ public partial class Player // brings flowers, soot bombs and words to the statu
         var statue = StatueOf(args);
         if (statue is null || Object.Int(times) >= Constant(most) || World.Time < rest)
         {
-            SendCustom(CallbackDefine.SERVER_CUSTOMMSG_SYSINFO, statue is null ? TooFarAway : World.Time < rest ? Resting : NothingLeft);
+            Notify(statue is null ? TooFarAway : World.Time < rest ? Resting : NothingLeft);
             return;
         }
         rest = World.Time + Constant("CDTime") - Patience;
@@ -63,7 +63,7 @@ public partial class Player // brings flowers, soot bombs and words to the statu
         var isProper = IsProper(text, LongestPraise);
         if (StatueOf(args) is not { Praise: { } praise } statue || World.Time < _praiseRests || !isProper)
         {
-            SendCustom(CallbackDefine.SERVER_CUSTOMMSG_SYSINFO, !isProper ? TooLong : World.Time < _praiseRests ? Resting : TooFarAway);
+            Notify(!isProper ? TooLong : World.Time < _praiseRests ? Resting : TooFarAway);
             return;
         }
         var seconds = Constant("WorshipWordsRest");

@@ -9,12 +9,16 @@ public partial class PlayerHeadPanel // plates of people who stand close don't l
 
     readonly List<HeadInfoItem> _near = [];
 
+    /// <summary>Somebody talks to the player, large and in front: who else is there doesn't matter now.</summary>
+    static bool IsInTalk => UIManager.GetPanelScript<TaskDialoguePanel>() is { isShowing: true } || UIManager.GetPanelScript<NpcDialogPanel>() is { isShowing: true };
+
     static readonly Comparison<HeadInfoItem> ByDistance = static (a, b) => a.Depth.CompareTo(b.Depth);
 
     /// <summary>The nearer one keeps its place, and the other rises above it; one that would rise too far is left out, like those far away.</summary>
     void ArrangePlates(Canvas canvas)
     {
         var size = ((UIRect)canvas.transform).rect.Size / 2;
+        var isInTalk = IsInTalk;
         var isCovered = UIManager.GetPanelScript<PlayerMainPanel>() is { isShowing: true } && !UIManager.IsMainPanelCovered;
         _near.Clear();
         foreach (var plate in allNames.Values)
@@ -24,7 +28,7 @@ public partial class PlayerHeadPanel // plates of people who stand close don't l
             var (at, matters, half) = (plate.Place, plate == roleHeadInfo || plate.IsSought, plate.Width / 2);
             if (Math.Abs(at.X) > size.X + 100 || Math.Abs(at.Y) > size.Y + 100)
                 continue;
-            if (isCovered && plate != roleHeadInfo && !plate.IsSought && at.Y > 0 && (IsIn(LeftCorner, at.X - half + size.X) || IsIn(RightCorner, size.X - at.X - half)) || plate.Depth > Farthest && !matters)
+            if (isInTalk || isCovered && plate != roleHeadInfo && !plate.IsSought && at.Y > 0 && (IsIn(LeftCorner, at.X - half + size.X) || IsIn(RightCorner, size.X - at.X - half)) || plate.Depth > Farthest && !matters)
                 plate.Arrange(0, isAway: true);
             else
                 _near.Add(plate);
