@@ -95,7 +95,7 @@ public sealed partial class Npc // what a monster does by itself
     /// <summary>It lets its prey go. At home it is as good as new.</summary>
     void GoHome()
     {
-        if (IsBoss && HP < MaxHP && _hunter is { } hunter && hunter.Room == Room)
+        if (IsBoss && HP < MaxHP && _hunter is { } hunter && hunter.Room == Room && !hunter.IsDead)
             hunter.Notify(BossGoesHome);
         (_prey, _hunter, _isGoingHome) = (null, null, DistanceTo(_home) > 1 && Approach(_home));
         if (_isGoingHome)
