@@ -11,6 +11,8 @@ public sealed partial class Npc // what a monster does by itself
 
     /// <summary>Where the table says nothing: how far it strolls from home, sees a player and follows one.</summary>
     const int UsualPatrol = 5, UsualSight = 7, UsualChase = 22;
+    /// <summary>So many of a pack fall upon somebody by themselves. The others wait until they are struck.</summary>
+    const int MostUncalled = 2;
 
     double _nextThought, _nextStroll, _nextStrike;
     Player? _prey, _awardHolder;
@@ -32,7 +34,7 @@ public sealed partial class Npc // what a monster does by itself
             return;
         }
         if (_prey is null && Kind.Initiative == 1)
-            _prey = Room!.Players.FirstOrDefault(player => IsPrey(player) && DistanceTo(player) < Or(Kind.SpringRange, UsualSight));
+            _prey = Room!.Players.FirstOrDefault(player => IsPrey(player) && DistanceTo(player) < Or(Kind.SpringRange, UsualSight) && HasRoomAround(player));
         if (_prey is not null)
             Hunt(_prey);
         else if (Loot is { IsDead: false } cart && cart.Room == Room)
@@ -40,6 +42,8 @@ public sealed partial class Npc // what a monster does by itself
         else if (World.Time >= _nextStroll)
             Stroll();
     }
+
+    bool HasRoomAround(Player player) => Room!.Run is not null || Room.Actors.OfType<Npc>().Count(other => other._prey == player) < MostUncalled;
 
     static int Or(int value, int otherwise) => value > 0 ? value : otherwise;
 

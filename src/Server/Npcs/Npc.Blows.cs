@@ -97,7 +97,7 @@ public sealed partial class Npc // its own blows
         Stand();
         var (from, direction) = (Place, Direction(Place, prey.Place));
         var cast = BeginSkill(blow.Skill, direction);
-        foreach (var player in Room!.Players.Where(player => IsPrey(player) && DistanceTo(player) < HintReach))
+        foreach (var player in Room!.Players.Where(player => player == prey || player.Foe == this && IsPrey(player) && DistanceTo(player) < HintReach)) // whoever only passes by has no use for it
             player.Explain(blow);
         _nextBlow = World.Time + blow.Warning + blow.Rest;
         _nextThought = World.Time + blow.Warning + SecondsBetweenThoughts;
