@@ -37,6 +37,21 @@ public partial class GameTests // companions
     }
 
     [Test]
+    public void ABossLeavesScriptedPlayersForWhoeverPlays()
+    {
+        const int stonehorn = 610003;
+        Play("Ann").Requester.OnReady();
+        Run(1);
+        var ann = Find("Ann");
+        var other = ScriptedPlayer.Add(ann.Room!, "Toren", job: 4, sex: 1, level: 7);
+        var boss = Npc.Add(ann.Room!, stonehorn, ann.Place + new Vector2(9, 0));
+        other.Strike(boss, "", cast: 1, rate: .1f);
+        ann.Strike(boss, "", cast: 2, rate: .1f);
+        Run(3);
+        Assert.That(boss.Threatens(ann.Place), "his first blow shows where she stands");
+    }
+
+    [Test]
     public void OnlyWhoIsAskedJoinsAndOnlyTheLeaderSendsAway()
     {
         var (ann, bob, cay) = (Play("Ann"), Play("Bob"), Play("Cay"));

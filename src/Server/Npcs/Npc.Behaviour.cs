@@ -7,9 +7,12 @@ public sealed partial class Npc // what a monster does by itself
     const float WalkingSpeed = 2, RunningSpeed = 4.5f;
     const float Reach = 2.2f;
     const double SecondsBetweenThoughts = .4;
+    const int BossGoesHome = 622121;
 
     /// <summary>Where the table says nothing: how far it strolls from home, sees a player and follows one.</summary>
     const int UsualPatrol = 5, UsualSight = 7, UsualChase = 22;
+    /// <summary>So many of a pack fall upon somebody by themselves. The others wait until they are struck.</summary>
+    const int MostUncalled = 2;
 
     double _nextThought, _nextStroll, _nextStrike;
     Player? _prey, _awardHolder;
@@ -31,7 +34,7 @@ public sealed partial class Npc // what a monster does by itself
             return;
         }
         if (_prey is null && Kind.Initiative == 1)
-            _prey = Room!.Players.FirstOrDefault(player => IsPrey(player) && DistanceTo(player) < Or(Kind.SpringRange, UsualSight));
+            _prey = Room!.Players.FirstOrDefault(player => IsPrey(player) && DistanceTo(player) < Or(Kind.SpringRange, UsualSight) && HasRoomAround(player));
         if (_prey is not null)
             Hunt(_prey);
         else if (Loot is { IsDead: false } cart && cart.Room == Room)
@@ -39,6 +42,8 @@ public sealed partial class Npc // what a monster does by itself
         else if (World.Time >= _nextStroll)
             Stroll();
     }
+
+    bool HasRoomAround(Player player) => Room!.Run is not null || Room.Actors.OfType<Npc>().Count(other => other._prey == player) < MostUncalled;
 
     static int Or(int value, int otherwise) => value > 0 ? value : otherwise;
 
@@ -62,7 +67,7 @@ public sealed partial class Npc // what a monster does by itself
             if (_prey is null)
                 GoHome();
         }
-        else if (DistanceTo(prey) < BlowReach && Threaten(prey))
+        else if (Threaten(prey))
         {
             // it stands until the blow has fallen
         }
@@ -90,6 +95,8 @@ public sealed partial class Npc // what a monster does by itself
     /// <summary>It lets its prey go. At home it is as good as new.</summary>
     void GoHome()
     {
+        if (IsBoss && HP < MaxHP && _hunter is { } hunter && hunter.Room == Room && !hunter.IsDead)
+            hunter.Notify(BossGoesHome);
         (_prey, _hunter, _isGoingHome) = (null, null, DistanceTo(_home) > 1 && Approach(_home));
         if (_isGoingHome)
             return;
@@ -105,7 +112,11 @@ public sealed partial class Npc // what a monster does by itself
     {
         _prey ??= by.Winner as Player;
         if (by.Winner is Player { HasClient: true } hunter)
+        {
             _hunter = hunter;
+            if (IsBoss && _prey is { HasClient: false } other && (other.Team is null || other.Team != hunter.Team))
+                _prey = hunter; // a fight to remember isn't somebody else's
+        }
         _pest = by as PetActor ?? _pest;
         if (IsBoss && by.Winner is Player player && (_awardHolder is null || !IsPrey(_awardHolder)))
             GiveAwardTo(player); // the first to strike, until he falls or leaves

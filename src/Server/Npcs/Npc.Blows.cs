@@ -66,6 +66,7 @@ public partial class Player // who learns to read the ground
 public sealed partial class Npc // its own blows
 {
     const float BlowReach = 6, ChargingSpeed = 16, HintReach = 20;
+    const double SecondsToFirstBlow = 2;
     const string Dazed = "dazed";
 
     readonly List<Player> _turned = [];
@@ -84,16 +85,19 @@ public sealed partial class Npc // its own blows
         _blows ??= [.. World.Tables.Get<BlowData>().QueryAll(blow => blow.Npc == Kind.ID)];
         if (_blows.Length == 0 || World.Time < _nextBlow)
             return false;
+        var blow = _blows[_blowsStruck % _blows.Length];
+        if (DistanceTo(prey) > Math.Max(BlowReach, blow.Length - 2))
+            return false;
         if (_nextBlow == 0) // the fight has just begun
         {
-            _nextBlow = World.Time + _blows[0].Rest / 2;
+            _nextBlow = World.Time + SecondsToFirstBlow;
             return false;
         }
-        var blow = _blows[_blowsStruck++ % _blows.Length];
+        _blowsStruck++;
         Stand();
         var (from, direction) = (Place, Direction(Place, prey.Place));
         var cast = BeginSkill(blow.Skill, direction);
-        foreach (var player in Room!.Players.Where(player => IsPrey(player) && DistanceTo(player) < HintReach))
+        foreach (var player in Room!.Players.Where(player => player == prey || player.Foe == this && IsPrey(player) && DistanceTo(player) < HintReach)) // whoever only passes by has no use for it
             player.Explain(blow);
         _nextBlow = World.Time + blow.Warning + blow.Rest;
         _nextThought = World.Time + blow.Warning + SecondsBetweenThoughts;

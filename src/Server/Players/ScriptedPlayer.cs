@@ -97,7 +97,7 @@ public sealed partial class ScriptedPlayer : Player
             Enter(_home, _home.Near(Vector2.Zero, Territory / 2));
             return;
         }
-        if (_prey is Npc { IsBoss: false } beast && Room!.Players.Any(player => player is not ScriptedPlayer && player.DistanceTo(beast) < ElbowRoom))
+        if (_prey is Npc { IsBoss: false } beast && IsSomebodyElses(beast, only: static other => other is not ScriptedPlayer))
             _prey = null; // somebody who plays has come
         FindVictim();
         if (_prey is { IsDead: false } prey && prey.Room == Room && IsEnemy(prey))
@@ -111,7 +111,8 @@ public sealed partial class ScriptedPlayer : Player
     }
 
     /// <summary>Others hunt there already: the world is wide enough.</summary>
-    bool IsSomebodyElses(Npc prey) => Room!.Players.Any(other => other != this && (Team is null || other.Team != Team) && other.DistanceTo(prey) < ElbowRoom);
+    bool IsSomebodyElses(Npc prey, Predicate<Player>? only = null) =>
+        Room!.Players.Any(other => other != this && (Team is null || other.Team != Team) && only?.Invoke(other) != false && other.DistanceTo(prey) < ElbowRoom);
 
     /// <summary>Goes somewhere: on foot, on its horse, or through the air for those who can.</summary>
     void Stroll()

@@ -100,6 +100,9 @@ public class SettingsTests : InWorldTests
     [Test]
     public void ARoleHuntsOnAloneAsLongAsItHasTimeForThat()
     {
+        StayAway(hours: 1);
+        Assert.That((Role.offlineTotalTime, ServerRole.Object.Long("PlayerExp")), Is.EqualTo((8 * 60, 0)), "newcomers find everything as they left it");
+        _game.Server.World.Console.Run($"function {(int)CRoleObject.AFMFunction.AFM_OFFLINE_WORK}");
         StayAway(hours: .75);
         Assert.That((Role.offlineTotalTime, ServerRole.Object.Long("PlayerExp")), Is.EqualTo((8 * 60 - 45, 45)));
         Assert.That(UIManager.GetPanelScript<SystemText>()!.uiComBind!.Get<UIText>("BroadcastTip")!.text, Does.Contain("0:45 hours"));

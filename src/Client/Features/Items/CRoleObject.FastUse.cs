@@ -96,12 +96,12 @@ public partial class CRoleObject // new things that it may want to wear or use a
     /// <summary>There may be something to offer once the main screen shows again.</summary>
     bool _offerWaits;
 
-    /// <summary>Shows what is offered now, if anything is. While a page is open, or the camera is out, it waits.</summary>
+    /// <summary>Shows what is offered now, if anything is. While a page is open, the camera is out or the role is in the air, it waits.</summary>
     public void ShowFastUse()
     {
         if (!mbShowaFastUse)
             return;
-        if (UIManager.IsMainPanelCovered || TakePhotoPanel.bTakePhoto)
+        if (UIManager.IsMainPanelCovered || TakePhotoPanel.bTakePhoto || IsInFly)
         {
             _offerWaits = true;
             return;

@@ -70,6 +70,7 @@ public partial class MUsePanel : PanelLogic
         }
         lblSure.text = GetString("82", StringType.CommonLocal);
         usePart.SetActive(true);
+        uiComBind!.Get<Text>("UseName")!.text = UtilsItem.GetColorName(entry.itemInfo);
         Number = limitNum = Math.Min(entry.StackNumber, MostUsed);
     }
 

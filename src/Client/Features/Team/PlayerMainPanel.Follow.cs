@@ -68,7 +68,7 @@ public partial class PlayerMainPanel // following the team's leader
     }
 
     /// <summary>Nobody is pulled out of a talk.</summary>
-    static bool IsTalking => UIManager.GetPanelScript<NpcDialogPanel>() is { isShowing: true } || UIManager.GetPanelScript<TaskDialoguePanel>() is { isShowing: true };
+    internal static bool IsTalking => UIManager.GetPanelScript<NpcDialogPanel>() is { isShowing: true } || UIManager.GetPanelScript<TaskDialoguePanel>() is { isShowing: true };
 
     void ShowFollowText() => uileftMiddle.Get<UIText>("txtTeamFollow")!.text = GetString(CRoleObject.followState ? "858" : "857", StringType.CommonLocal);
 

@@ -209,14 +209,14 @@ public partial class SystemText : PanelLogic
     /// <summary>A page shows, or a guide that has something to read.</summary>
     static bool IsCovered => UIManager.IsMainPanelCovered || GuidePanel.HasPicture;
 
-    /// <summary>Over the world they have room to rise. A page has its buttons there: one line at a time passes below it.</summary>
+    /// <summary>Over the world they have room to rise. A page has its buttons there: one line at a time passes below it, and above what is said in a talk.</summary>
     void PlaceLines()
     {
-        const float below = -374, scale = .8f;
+        const float below = -374, aboveTalk = -126, scale = .8f;
         var isCovered = IsCovered;
         tipParams.transform.localScale = new(isCovered ? scale : 1);
         tipParams.MaxCount = isCovered ? 1 : _lines.Most;
         var place = (UIRect)tipParams.transform;
-        place.anchoredPosition = place.anchoredPosition with { Y = isCovered ? below : _lines.Height };
+        place.anchoredPosition = place.anchoredPosition with { Y = !isCovered ? _lines.Height : PlayerMainPanel.IsTalking ? aboveTalk : below };
     }
 }

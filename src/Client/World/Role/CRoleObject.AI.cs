@@ -145,6 +145,19 @@ public partial class CRoleObject // what it does by itself
     /// <summary>Goes at the locked target and strikes until it is dead.</summary>
     public bool AIAttack() => !InAIAttack && CanAutoAttack() && EnterAIBehavior(AIBehaviorType.AutoAttack);
 
+    /// <summary>
+    /// Whoever strikes by hand goes on with the next beast as long as a hunt wants more of them. Otherwise only those are struck who are upon the role.
+    /// </summary>
+    public bool HasHuntedEnough(CGameObject? next)
+    {
+        const float uponIt = 4;
+        return InAIAttack && GameSceneManager.bInNormalScene() && !IsOnHunt
+            && !(next is not null && MathUtils.Distance2D(next.Position, Position) < uponIt && (next is not CNpcObject { mNpcInfo.Initiative: 0 } || next.mHp < next.mMaxHP));
+    }
+
+    bool IsOnHunt => taskRecordData.GetData().Values.Any(static row =>
+        row is { TaskStatus: TaskStatus.TASK_STATUS_DOING, TaskTpl.TaskType: TaskType.SubType.TASK_RULE_KILL_NPC } && row.Values.IsValid());
+
     public bool CanAutoAttack() => !IsDead && Locks.LockTarget is { IsDead: false } && CanMove() && !IsHighUp && !HangUp && mDynamicUnit is { moving: false };
 
     bool IsHighUp => IsInFly && DiffHeight > HighAboveGround;

@@ -114,6 +114,7 @@ public partial class CRoleObject // on its own wings
         {
             if (!InAIMove) // on a trip it goes on by other means
                 AIIdle();
+            ResumeFastUse();
         }
         else if (SceneData.GetTpl(GameSceneManager.sceneID) is { FlyEnable: 0 })
         {
@@ -121,6 +122,8 @@ public partial class CRoleObject // on its own wings
             SystemText.ShowNoneSystemText(NotHere, null);
             return;
         }
+        else
+            HoldFastUse(); // nothing lies before the view
         UIManager.CallPanelFunc<PlayerMainPanel>((panel, _) =>
             ((PlayerMainPanel)panel).ForceMenuBtn(IsInFly ? PlayerMainPanel.RightBottomShowType.FlyPart : PlayerMainPanel.RightBottomShowType.None), null);
     }

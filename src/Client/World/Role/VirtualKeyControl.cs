@@ -115,9 +115,17 @@ public sealed class VirtualKeyControl
             Instance.Get<DSkillControl>()!.GetSkillCD(skillId) <= 0 &&
             Instance.Get<DSkillControl>()!.CastSkill(skillId, pos == Vector3.Zero ? role.Position : pos, dir));
 
-    /// <summary>Attacks: a locked target for as long as it lives, else once.</summary>
+    /// <summary>Attacks whoever is locked, or near, and goes on with it. Otherwise it strikes once.</summary>
     public bool OnKeyAttack(CustomKeyCode key, Vector3 pos, Vector3 dir) =>
-        Press(key, key == CustomKeyCode.Attack, static (role, skillId) => role.AIAttack() || Instance.Get<DSkillControl>()!.CastAttack(skillId));
+        Press(key, key == CustomKeyCode.Attack, static (role, skillId) => HasFoe(role) && role.AIAttack() || Instance.Get<DSkillControl>()!.CastAttack(skillId));
+
+    /// <summary>Nobody runs across the meadow for a touch of the button.</summary>
+    static bool HasFoe(CRoleObject role)
+    {
+        const float near = 10;
+        var locks = Instance.Get<LockTargetControl>()!;
+        return locks.LockTarget is { IsDead: false } || locks.FindLockTarget(role, SkillTargetType.Enemy) is { } foe && MathUtils.Distance2D(foe.Position, role.Position) < near;
+    }
 
     bool Press(CustomKeyCode key, bool isRightKey, Func<CRoleObject, string, bool> cast)
     {

@@ -214,7 +214,7 @@ public partial class Player // its friends
 
     internal void AgreeToFriend(string uid)
     {
-        if (World.PersonById(uid) is not { } asker || !asker.AskedIds.Contains(Uid))
+        if (World.PersonById(uid) is not { } asker || !asker.AskedIds.Contains(Uid) && asker is not ScriptedPlayer) // those remember nothing from one evening to the next
             Notify(FriendNotice.NotAsked, World.PersonById(uid)?.Name ?? uid);
         else if (WhyNoFriends(asker) is { } reason)
             Notify(reason, asker.Name);

@@ -47,13 +47,15 @@ public partial class Player // its tasks
         schema.AddRecord(Bonuses, OUTER_TYPE_DWORD, OUTER_TYPE_DWORD, OUTER_TYPE_DWORD);
     }
 
-    /// <summary>A new role gets the beginning of the story.</summary>
+    /// <summary>A new role gets the beginning of the story, and whoever had come to its end what has been told since.</summary>
     [Entering]
     void PrepareTasks()
     {
         var (tasks, done) = (Record(Tasks), Record(TasksDone));
         if (tasks.GetRowCount() + done.GetRowCount() == 0 && World.Tables.Get<MainTaskData>().GetAll()?.MinBy(static task => task.ID) is { } first)
             Accept(first.ID);
+        else if (!Holds(TaskTypes.TASK_TYPE_MAIN) && World.Tables.Get<MainTaskData>().Query(task => FindRow(done, task.ID) >= 0 && Goal(task.ID) is { Next: > 0 } goal && FindRow(done, goal.Next) < 0) is { } last)
+            Accept(Goal(last.ID)!.Next);
     }
 
     [NewDay]

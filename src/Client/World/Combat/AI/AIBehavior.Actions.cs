@@ -40,11 +40,17 @@ public static partial class AIBehavior // what branches do
     {
         protected override int Execute(AutoAttackWorkingData data)
         {
+            var hasStruck = data.hasStruck; // a new lock forgets it
             data.target = GetAttackedTarget(data.caster);
-            if (data.target is null)
+            if (hasStruck && data.caster is CRoleObject role && role.HasHuntedEnough(data.target))
+            {
+                Instance.Get<LockTargetControl>()!.ClearLockTarget();
+                role.AIIdle();
+            }
+            else if (data.target is null)
                 data.BackOff();
             else
-                data.sleepStep = 1;
+                (data.sleepStep, data.hasStruck) = (1, true);
             return FINISHED;
         }
     }

@@ -37,8 +37,10 @@ public static partial class AIBehavior // what the trees work with
     {
         public CGameObject? target;
         public string nextSkillId = "";
+        /// <summary>It has had a target since it began.</summary>
+        public bool hasStruck;
 
-        public override void Clear() => (target, nextSkillId) = (null, "");
+        public override void Clear() => (target, nextSkillId, hasStruck) = (null, "", false);
     }
 
     public sealed class AutoFightWorkingData(CGameObject caster) : AutoAttackWorkingData(caster)
