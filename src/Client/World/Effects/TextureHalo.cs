@@ -125,25 +125,27 @@ public sealed class TextureHaloDraw : Script
         if (followed.W <= 0 || along < .1f)
             return 1;
         var aside = (here - way * (along / far)).Length() * far / along;
-        along *= BeforeWalls(halo, eye);
+        along *= WallsBefore(halo, eye, halo.transform.position).Begin;
         if (along > far - Math.Min(followed.W, 1.5f))
             return 1;
-        var near = Math.Clamp((.75f - along / far) / .4f, 0, 1);
+        var (begin, end) = WallsBefore(halo, eye, followed.AsVector3());
+        var near = Math.Clamp(Math.Max((.75f - along / far) / .4f, (end - begin) * far / 1.5f), 0, 1);
         return Math.Clamp((aside / (followed.W * (1 + 4 * near)) - .5f) / .8f, 0, 1);
     }
 
-    /// <summary>Which part of the way from the eye lies before the walls of its house; 1 when it isn't seen through them.</summary>
-    static float BeforeWalls(TextureHalo halo, Vector3 eye)
+    /// <summary>Where on the way from the eye the walls of its house begin and end, from 0 to 1; at 1 both when they aren't in between.</summary>
+    static (float Begin, float End) WallsBefore(TextureHalo halo, Vector3 eye, Vector3 place)
     {
         if (halo.House.Alive() is not { } house || house.sharedMaterial.Alive()?.GetVector("_Walls").AsVector3() is not { Y: > 0 } walls)
-            return 1;
+            return (1, 1);
         var toHouse = house.transform.WorldToLocal;
         var from = Vector3.Transform(eye, toHouse);
-        var way = Vector3.Transform(halo.transform.position, toHouse) - from + new Vector3(1e-5f);
+        var way = Vector3.Transform(place, toHouse) - from + new Vector3(1e-5f);
         var (low, high) = ((walls * new Vector3(-1, 0, -1) - from) / way, (walls - from) / way);
         var (into, outOf) = (Vector3.Min(low, high), Vector3.Max(low, high));
-        var first = Math.Max(Math.Max(into.X, into.Y), into.Z);
-        return first < Math.Min(Math.Min(Math.Min(outOf.X, outOf.Y), outOf.Z), 1) ? Math.Max(first, 0) : 1;
+        var first = Math.Max(Math.Max(into.X, into.Y), Math.Max(into.Z, 0));
+        var last = Math.Min(Math.Min(outOf.X, outOf.Y), Math.Min(outOf.Z, 1));
+        return first < last ? (first, last) : (1, 1);
     }
 
     static void WriteCorners(Mesh mesh, int count)
