@@ -19,7 +19,7 @@ void move(inout Vertex v) {
 }
 
 [fragment]
-uniform vec4 _Walls = vec4(0, 0, 0, 0); // of a house: half its width, its height and half its depth, around its place
+uniform vec4 _Walls = vec4(0, 0, 0, 0); // of a house: half its width, its height and half its depth, around its place; w: 1 for what goes as soon as houses do
 in vec3 inHouse;
 flat in vec3 eyeInHouse;
 flat in vec3 followedInHouse;
@@ -48,7 +48,7 @@ bool isInTheWay() {
     float grain = fract(52.9829189 * fract(dot(gl_FragCoord.xy, vec2(.06711056, .00583715))));
     float near = 1 - smoothstep(.35, .75, along / far); // right before the eye a roof hides half the picture
     vec2 hiding = wallsBefore(followedInHouse);
-    near = max(near, min((hiding.y - hiding.x) * far / 1.5, 1)); // a house that hides them goes with its ridge and chimney
+    near = max(max(near, _Walls.w), min((hiding.y - hiding.x) * far / 1.5, 1)); // a house that hides them goes with its ridge and chimney
     float kept = followed.w * (1 + 4 * near);
     // A veil of it stays. In a fight it is thinner: foes behind a thick one would look as if they were thinning out themselves.
     float veil = mix(.5 - .25 * near, .08, clamp((followed.w - 1.5) / 2.5, 0, 1));
