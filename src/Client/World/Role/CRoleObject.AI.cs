@@ -155,6 +155,15 @@ public partial class CRoleObject // what it does by itself
             && !(next is not null && MathUtils.Distance2D(next.Position, Position) < uponIt && (next is not CNpcObject { mNpcInfo.Initiative: 0 } || next.mHp < next.mMaxHP));
     }
 
+    /// <summary>A hunt is full. The role may be on its way to the next beast by then.</summary>
+    void EndHunt()
+    {
+        if (Locks.LockTarget is { } next && next.mHp < next.mMaxHP || !HasHuntedEnough(Locks.LockTarget))
+            return;
+        Locks.ClearLockTarget();
+        AIIdle();
+    }
+
     bool IsOnHunt => taskRecordData.GetData().Values.Any(static row =>
         row is { TaskStatus: TaskStatus.TASK_STATUS_DOING, TaskTpl.TaskType: TaskType.SubType.TASK_RULE_KILL_NPC } && row.Values.IsValid());
 
