@@ -241,8 +241,11 @@ public class PanelTests
         var binds = UIManager.GetPanelGameObject("KeptWindow")!.Add<UICommonBind>();
         binds.AddField(binds.sceneObject);
         Assert.That(binds.Get<SceneObject>("KeptWindow"), Is.SameAs(binds.sceneObject));
+        var page = new SceneObject("Page", ui: true);
+        page.transform.SetParent(binds.transform);
         for (var i = 0; i < 2; i++)
         {
+            Assert.That(page.GetOrAdd<UICommonBind>().Get<Text>("Level"), Is.Null);
             Assert.That(binds.Get<Text>("KeptWindow"), Is.Null);
             Assert.That(binds.Get<Button>("Btn_Close"), Is.Null);
             Assert.That(binds.Get<Button>("Btn_More", optional: true), Is.Null);
@@ -250,7 +253,7 @@ public class PanelTests
         Assert.That(log.Take().Where(static line => !line.Contains("the request")), Is.EqualTo(new[]
         {
             "[UI] Nowhere doesn't open: it has no row in the table UiPanel (tables/UiPanel.tsv of its feature)", "panel: Unwritten is missing it's panellogic.",
-            "[UI] KeptWindow has no Text \"KeptWindow\": that is a UIRect", "[UI] KeptWindow has no Button \"Btn_Close\"",
+            "[UI] KeptWindow/Page has no Text \"Level\"", "[UI] KeptWindow has no Text \"KeptWindow\": that is a UIRect", "[UI] KeptWindow has no Button \"Btn_Close\"",
         }));
     }
 

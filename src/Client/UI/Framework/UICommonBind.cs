@@ -26,9 +26,12 @@ public class UICommonBind : Script
         var com = _byTag!.GetValueOrDefault(key).Alive();
         var found = (typeof(T) == typeof(SceneObject) ? com?.sceneObject : (EngineObject?)com) as T;
         if (found is null && !optional)
-            Missing.Report($"[UI] {name} has no {typeof(T).Name} \"{key}\"" + (com is null ? "" : $": that is a {com.GetType().Name}"));
+            Missing.Report($"[UI] {Place} has no {typeof(T).Name} \"{key}\"" + (com is null ? "" : $": that is a {com.GetType().Name}"));
         return found;
     }
+
+    /// <summary>Its own name, and that of the panel around it.</summary>
+    string Place => sceneObject.GetInParent<PanelLogic>() is { } panel && panel.name != name ? $"{panel.name}/{name}" : name;
 
     /// <summary>Of equal names the first counts. Names that come later are not found.</summary>
     public void Init()

@@ -58,7 +58,10 @@ public partial class SystemText : PanelLogic
     /// <param name="strKey">A text's key, or the text itself.</param>
     /// <param name="displayModel">A <see cref="MessageKind"/>: 1 for important ones, which go before others, 2 for the rest.</param>
     public static void ShowNoneSystemText(string strKey, int displayModel) =>
-        Show(new() { DisplayModel = (MessageKind)displayModel, SortIdx = displayModel == 1 ? -1 : 1, fContent = GetString(strKey, StringType.CommonLocal) });
+        Show(new() { DisplayModel = (MessageKind)displayModel, SortIdx = displayModel == 1 ? -1 : 1, fContent = IsWord(strKey) ? GetStringOrText(strKey) : GetString(strKey, StringType.CommonLocal) });
+
+    /// <summary>A plain word, such as "Hello", may be all that somebody says. "LevelTooLow" is the key of a text.</summary>
+    static bool IsWord(string text) => text.Skip(1).All(char.IsAsciiLetterLower);
 
     /// <summary>The same message again within some seconds says nothing.</summary>
     public static void ShowTimingSystemText(int strKey, Args? argParam)

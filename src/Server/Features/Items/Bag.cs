@@ -270,6 +270,9 @@ public partial class Player // its bag and what it does with the things in it
             case PackageEffect:
                 OpenPackage($"{effect}:{what}");
                 break;
+            default:
+                LogHelper.Error($"[Server] nothing knows what \"{effect}:{what}\" of an item does");
+                break;
         }
     }
 }
