@@ -11,8 +11,12 @@ public sealed class TextureHalo : Script
     protected override void Enabled() => TextureHaloDraw.Add(this);
     protected override void Disabled() => TextureHaloDraw.Remove(this);
 
+    /// <summary>The house that it belongs to, if any.</summary>
+    internal MeshRenderer? House { get; private set; }
+
     protected override void FirstFrame()
     {
+        House = transform.parent.Alive()?.Get<MeshRenderer>();
         if (Camera.Main.Alive() is { } camera)
             camera.sceneObject.GetOrAdd<TextureHaloDraw>();
     }
@@ -84,7 +88,7 @@ public sealed class TextureHaloDraw : Script
         var (right, up, forward) = (eye.right, eye.up, eye.forward);
         _seen.Clear();
         foreach (var halo in halos)
-            if (ReferenceEquals(halo.texture, group.Texture) && Strength(halo, eye.position, forward) * OutOfTheWay(halo.transform.position, eye.position) is > 0 and var strength)
+            if (ReferenceEquals(halo.texture, group.Texture) && Strength(halo, eye.position, forward) * OutOfTheWay(halo, eye.position) is > 0 and var strength)
                 _seen.Add((halo, strength));
         group.Renderer.enabled = _seen.Count > 0;
         if (_seen.Count == 0)
@@ -112,16 +116,34 @@ public sealed class TextureHaloDraw : Script
     }
 
     /// <summary>A house that hides whom the eye follows thins out, and the light of its windows goes with it: the shader "Scene/SeeThrough" reckons alike.</summary>
-    static float OutOfTheWay(Vector3 halo, Vector3 eye)
+    static float OutOfTheWay(TextureHalo halo, Vector3 eye)
     {
         var followed = ShaderValues.GetVector("followed");
-        var (way, here) = (followed.AsVector3() - eye, halo - eye);
+        var (way, here) = (followed.AsVector3() - eye, halo.transform.position - eye);
         var far = way.Length();
         var along = Vector3.Dot(here, way) / far;
-        if (followed.W <= 0 || along < .1f || along > far - Math.Min(followed.W, 1.5f))
+        if (followed.W <= 0 || along < .1f)
             return 1;
         var aside = (here - way * (along / far)).Length() * far / along;
-        return Math.Clamp((aside / followed.W - .5f) / .8f, 0, 1);
+        along *= BeforeWalls(halo, eye);
+        if (along > far - Math.Min(followed.W, 1.5f))
+            return 1;
+        var near = Math.Clamp((.75f - along / far) / .4f, 0, 1);
+        return Math.Clamp((aside / (followed.W * (1 + 4 * near)) - .5f) / .8f, 0, 1);
+    }
+
+    /// <summary>Which part of the way from the eye lies before the walls of its house; 1 when it isn't seen through them.</summary>
+    static float BeforeWalls(TextureHalo halo, Vector3 eye)
+    {
+        if (halo.House.Alive() is not { } house || house.sharedMaterial.Alive()?.GetVector("_Walls").AsVector3() is not { Y: > 0 } walls)
+            return 1;
+        var toHouse = house.transform.WorldToLocal;
+        var from = Vector3.Transform(eye, toHouse);
+        var way = Vector3.Transform(halo.transform.position, toHouse) - from + new Vector3(1e-5f);
+        var (low, high) = ((walls * new Vector3(-1, 0, -1) - from) / way, (walls - from) / way);
+        var (into, outOf) = (Vector3.Min(low, high), Vector3.Max(low, high));
+        var first = Math.Max(Math.Max(into.X, into.Y), into.Z);
+        return first < Math.Min(Math.Min(Math.Min(outOf.X, outOf.Y), outOf.Z), 1) ? Math.Max(first, 0) : 1;
     }
 
     static void WriteCorners(Mesh mesh, int count)

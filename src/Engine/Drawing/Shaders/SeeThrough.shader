@@ -2,7 +2,33 @@ name: Scene/SeeThrough
 
 [pass]
 
+[vertex]
+out vec3 inHouse;         // the place in the thing's own measures
+flat out vec3 eyeInHouse; // and the eye's
+
+void move(inout Vertex v) {
+    int at = (firstObject + gl_InstanceID) * 6;
+    vec4 row0 = texelFetch(objects, at), row1 = texelFetch(objects, at + 1), row2 = texelFetch(objects, at + 2);
+    vec3 way = eye.xyz - vec3(row0.w, row1.w, row2.w);
+    inHouse = meshPosition;
+    eyeInHouse = (row0.xyz * way.x + row1.xyz * way.y + row2.xyz * way.z) / (row0.xyz * row0.xyz + row1.xyz * row1.xyz + row2.xyz * row2.xyz);
+}
+
 [fragment]
+uniform vec4 _Walls = vec4(0, 0, 0, 0); // of a house: half its width, its height and half its depth, around its place
+in vec3 inHouse;
+flat in vec3 eyeInHouse;
+
+// Which part of the way from the eye lies before the walls; 1 for what isn't seen through them. Walls have no inner side: where they
+// thin out, doors and windows of the far ones would hang in the air if they didn't thin out alike.
+float beforeWalls() {
+    vec3 way = inHouse - eyeInHouse + 1e-5;
+    vec3 low = (vec3(-_Walls.x, 0, -_Walls.z) - eyeInHouse) / way, high = (_Walls.xyz - eyeInHouse) / way;
+    vec3 into = min(low, high), outOf = max(low, high);
+    float first = max(max(into.x, into.y), into.z), last = min(min(outOf.x, outOf.y), outOf.z);
+    return first < min(last, 1) ? max(first, 0) : 1;
+}
+
 // Between the eye and whom it follows it thins out, so that they stay in sight.
 bool isInTheWay() {
     if (followed.w <= 0) return false;
@@ -10,8 +36,10 @@ bool isInTheWay() {
     float far = length(way);
     way /= far;
     float along = dot(here, way);
-    if (along < .1 || along > far - min(followed.w, 1.5)) return false; // what stands beside them stays
+    if (along < .1) return false;
     float aside = length(here - way * along) * far / along; // as it looks at the distance of the followed
+    along *= beforeWalls();
+    if (along > far - min(followed.w, 1.5)) return false; // what stands beside them stays
     float grain = fract(52.9829189 * fract(dot(gl_FragCoord.xy, vec2(.06711056, .00583715))));
     float near = 1 - smoothstep(.35, .75, along / far); // right before the eye a roof hides half the picture
     float kept = followed.w * (1 + 4 * near);
