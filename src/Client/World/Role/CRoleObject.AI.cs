@@ -82,6 +82,7 @@ public partial class CRoleObject // what it does by itself
                 break;
             case AIBehaviorType.AutoAttack:
                 ClearAITarget();
+                entity.attackWorkingData!.hasStruck = false;
                 LeavePath();
                 break;
             case AIBehaviorType.AutoMove:
