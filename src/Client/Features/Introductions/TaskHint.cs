@@ -98,7 +98,7 @@ public sealed class TaskHint : Script
         if (row.TaskID != _wanted || row.TaskTpl?.TaskType != TaskType.SubType.TASK_RULE_KILL_NPC)
             return row.TaskID == _wanted;
         // On a hunt only those need a word who have come there and stand about. Whoever has begun knows how.
-        if (role.IsInFight || role.HangUp)
+        if (role.InAIAttack || role.IsPlaySkill || role.HangUp)
             _wanted = 0;
         return _wanted != 0 && !isOnItsWay && role.mDynamicUnit is { moving: false };
     }

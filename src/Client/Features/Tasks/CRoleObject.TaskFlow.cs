@@ -176,6 +176,8 @@ public partial class CRoleObject // what happens as its tasks come, change and e
             OnTaskComplete(taskID);
         else if (row.TaskStatus == TaskStatus.TASK_STATUS_DONE && row.TaskTpl is { IsAutoSubmit: 1 } task)
             OnChangeTaskStage(GetTaskParams(taskID, false), task, row.TaskStatus);
+        if (row is { TaskStatus: TaskStatus.TASK_STATUS_DONE, TaskTpl.TaskType: SubType.TASK_RULE_KILL_NPC })
+            EndHunt();
         CheckTaskIsAdd(taskID, (int)row.TaskStatus);
         OnTaskChangeCallback.ExecuteCalls([row]);
     }

@@ -82,6 +82,7 @@ public partial class CRoleObject // what it does by itself
                 break;
             case AIBehaviorType.AutoAttack:
                 ClearAITarget();
+                entity.attackWorkingData!.hasStruck = false;
                 LeavePath();
                 break;
             case AIBehaviorType.AutoMove:
@@ -153,6 +154,15 @@ public partial class CRoleObject // what it does by itself
         const float uponIt = 4;
         return InAIAttack && GameSceneManager.bInNormalScene() && !IsOnHunt
             && !(next is not null && MathUtils.Distance2D(next.Position, Position) < uponIt && (next is not CNpcObject { mNpcInfo.Initiative: 0 } || next.mHp < next.mMaxHP));
+    }
+
+    /// <summary>A hunt is full. The role may be on its way to the next beast by then.</summary>
+    void EndHunt()
+    {
+        if (Locks.LockTarget is { } next && next.mHp < next.mMaxHP || !HasHuntedEnough(Locks.LockTarget))
+            return;
+        Locks.ClearLockTarget();
+        AIIdle();
     }
 
     bool IsOnHunt => taskRecordData.GetData().Values.Any(static row =>

@@ -40,9 +40,8 @@ public static partial class AIBehavior // what branches do
     {
         protected override int Execute(AutoAttackWorkingData data)
         {
-            var hasStruck = data.hasStruck; // a new lock forgets it
             data.target = GetAttackedTarget(data.caster);
-            if (hasStruck && data.caster is CRoleObject role && role.HasHuntedEnough(data.target))
+            if (data.hasStruck && data.caster is CRoleObject role && role.HasHuntedEnough(data.target))
             {
                 Instance.Get<LockTargetControl>()!.ClearLockTarget();
                 role.AIIdle();

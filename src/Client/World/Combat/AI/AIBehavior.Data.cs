@@ -40,7 +40,7 @@ public static partial class AIBehavior // what the trees work with
         /// <summary>It has had a target since it began.</summary>
         public bool hasStruck;
 
-        public override void Clear() => (target, nextSkillId, hasStruck) = (null, "", false);
+        public override void Clear() => (target, nextSkillId) = (null, "");
     }
 
     public sealed class AutoFightWorkingData(CGameObject caster) : AutoAttackWorkingData(caster)
