@@ -136,6 +136,33 @@ public class SceneTests
     }
 
     [Test]
+    public void WhatIsSeenThroughThinnedWallsThinsOutWithThem()
+    {
+        var door = Put(Shapes.Quad, new(2, -1, 3.6f), Color.Red, "Scene/SeeThrough").sharedMaterial!; // beside the followed, on the far side of its house
+        int Seen()
+        {
+            var (shot, from, to) = (Draw(), _camera.WorldToScreen(new(1.6f, -.9f, 3.6f)), _camera.WorldToScreen(new(2.4f, -.6f, 3.6f)));
+            var seen = 0;
+            for (var x = from.X; x <= to.X; x++)
+                for (var y = from.Y; y <= to.Y; y++)
+                    seen += Kind(shot.At(x / 64, y / 64)) == "R" ? 1 : 0;
+            return seen;
+        }
+        ShaderValues.SetVector("followed", new(0, 0, 5, 1.5f));
+        try
+        {
+            var alone = Seen();
+            door.SetVector("_Walls", new(3, 3, 3, 0));
+            Assert.That(alone, Is.GreaterThan(8));
+            Assert.That(Seen(), Is.LessThan(alone / 2));
+        }
+        finally
+        {
+            ShaderValues.SetVector("followed", default);
+        }
+    }
+
+    [Test]
     public void ThingsCastShadowsAwayFromTheSun()
     {
         (Atmosphere.ambientLight, _camera.transform.position, _camera.transform.eulerAngles) = (new(.2f, .2f, .2f), new(0, 6, 0), new(90, 0, 0));

@@ -129,7 +129,8 @@ public sealed class TextureHaloDraw : Script
         if (along > far - Math.Min(followed.W, 1.5f))
             return 1;
         var (begin, end) = WallsBefore(halo, eye, followed.AsVector3());
-        var near = Math.Clamp(Math.Max((.75f - along / far) / .4f, (end - begin) * far / 1.5f), 0, 1);
+        var middle = halo.House.Alive() is { } house ? Vector3.Dot(house.bounds.Center - eye, way) / far : along;
+        var near = Math.Clamp(Math.Max((.75f - middle / far) / .4f, (end - begin) * far / 1.5f), 0, 1);
         return Math.Clamp((aside / (followed.W * (1 + 4 * near)) - .5f) / .8f, 0, 1);
     }
 

@@ -46,7 +46,10 @@ bool isInTheWay() {
     along *= wallsBefore(inHouse).x;
     if (along > far - min(followed.w, 1.5)) return false; // what stands beside them stays
     float grain = fract(52.9829189 * fract(dot(gl_FragCoord.xy, vec2(.06711056, .00583715))));
-    float near = 1 - smoothstep(.35, .75, along / far); // right before the eye a roof hides half the picture
+    // Right before the eye a roof hides half the picture. A house is as near as its middle, or its far end would stay without the rest.
+    vec3 wayInHouse = followedInHouse - eyeInHouse;
+    float middle = dot(vec3(0, _Walls.y / 2, 0) - eyeInHouse, wayInHouse) / dot(wayInHouse, wayInHouse);
+    float near = 1 - smoothstep(.35, .75, _Walls.y > 0 ? middle : along / far);
     vec2 hiding = wallsBefore(followedInHouse);
     near = max(max(near, _Walls.w), min((hiding.y - hiding.x) * far / 1.5, 1)); // a house that hides them goes with its ridge and chimney
     float kept = followed.w * (1 + 4 * near);
