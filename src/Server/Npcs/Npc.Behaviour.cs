@@ -11,7 +11,7 @@ public sealed partial class Npc // what a monster does by itself
 
     /// <summary>Where the table says nothing: how far it strolls from home, sees a player and follows one.</summary>
     const int UsualPatrol = 5, UsualSight = 7, UsualChase = 22;
-    /// <summary>So many of a pack fall upon somebody by themselves. The others wait until they are struck.</summary>
+    /// <summary>So many of a pack fall upon somebody by themselves. The others wait until they are struck, or until the body of a fallen one has gone: time for a breath.</summary>
     const int MostUncalled = 2;
 
     double _nextThought, _nextStroll, _nextStrike;

@@ -67,7 +67,7 @@ public partial class PlayerMainPanel // following the team's leader
         }
     }
 
-    /// <summary>Nobody is pulled out of a talk.</summary>
+    /// <summary>Somebody talks to the player, who isn't pulled out of that.</summary>
     internal static bool IsTalking => UIManager.GetPanelScript<NpcDialogPanel>() is { isShowing: true } || UIManager.GetPanelScript<TaskDialoguePanel>() is { isShowing: true };
 
     void ShowFollowText() => uileftMiddle.Get<UIText>("txtTeamFollow")!.text = GetString(CRoleObject.followState ? "858" : "857", StringType.CommonLocal);

@@ -9,16 +9,13 @@ public partial class PlayerHeadPanel // plates of people who stand close don't l
 
     readonly List<HeadInfoItem> _near = [];
 
-    /// <summary>Somebody talks to the player, large and in front: who else is there doesn't matter now.</summary>
-    static bool IsInTalk => UIManager.GetPanelScript<TaskDialoguePanel>() is { isShowing: true } || UIManager.GetPanelScript<NpcDialogPanel>() is { isShowing: true };
-
     static readonly Comparison<HeadInfoItem> ByDistance = static (a, b) => a.Depth.CompareTo(b.Depth);
 
     /// <summary>The nearer one keeps its place, and the other rises above it; one that would rise too far is left out, like those far away.</summary>
     void ArrangePlates(Canvas canvas)
     {
         var size = ((UIRect)canvas.transform).rect.Size / 2;
-        var isInTalk = IsInTalk;
+        var isInTalk = PlayerMainPanel.IsTalking; // somebody is large and in front: who else is there doesn't matter now
         var isCovered = UIManager.GetPanelScript<PlayerMainPanel>() is { isShowing: true } && !UIManager.IsMainPanelCovered;
         _near.Clear();
         foreach (var plate in allNames.Values)
