@@ -27,7 +27,7 @@ sealed partial class SceneGround
     readonly List<Worn> _paths = [];
     readonly float _height, _hills, _riseFrom, _riseTo, _rise;
     readonly int _seed, _corners;
-    readonly Color[] _grass, _earth, _sand, _rock;
+    readonly Color[] _grass, _earth, _sand, _rock, _water;
     readonly Vector3[] _positions;
     readonly SceneHands _hands;
 
@@ -45,6 +45,7 @@ sealed partial class SceneGround
         _earth = Take("earth", "#B8946B #A88560");
         _sand = Take("sand", "#CCB885 #BFA878");
         _rock = Take("rock", "#8C808C #A0959B");
+        _water = Take("water", "#4D8580 #0D263D");
         foreach (var child in element?.Children ?? [])
         {
             var at = new Vector2(child.Take("at", 2, [0, 0]));
@@ -207,6 +208,9 @@ sealed partial class SceneGround
     public bool IsGrassy(Vector2 at) => ShoreAt(at) < .25f && _hands.GroundAt(at, SceneRecipe.TileSize) is not { X: < .5f } && !_flats.Exists(f => Vector2.Distance(f.At, at) < f.Radius * .25f);
 
     public Color[] GrassColors => _grass;
+
+    /// <summary>Where it is shallow, and where it is deep.</summary>
+    public (Color Shallow, Color Deep) WaterColors => (_water[0], _water[^1]);
 
     /// <summary>Trees grow there.</summary>
     public bool IsWild(Vector2 at, float away) =>
