@@ -303,6 +303,7 @@ public partial class Player // its tasks
             return;
         Object.Set(Treasure, 0);
         GiveReward(FirstTreasure + id);
+        Did(new Join(TreasureOfDay));
         SendCustom(CallbackDefine.SERVER_CUSTOMMSG_HUNT_TREASURE, (int)SC_TreasureSubMsgID.SC_HUNT_TREASURE_COLLECT_FINISH, FirstTreasure + id);
     }
 
