@@ -1,5 +1,3 @@
-using Vela.Client.Core;
-
 namespace Vela.Client;
 
 /// <summary>A reward for the points of a day.</summary>
@@ -13,25 +11,8 @@ public readonly record struct ActivityDegreeRecordItem(RecordItem Values) : IRec
 
 public sealed class ActivityDegreeRecordData() : RecordData<int, ActivityDegreeRecordItem>(columns: 2, static values => new(values))
 {
-    public UserDelegate ActivityDegreeChange { get; } = new();
-
     /// <summary>The points of the last reward.</summary>
     public int GetMaxValue() => GetData().Keys.DefaultIfEmpty().Max();
-
-    protected override void OnRowSet(int points) => ActivityDegreeChange.ExecuteCalls([]);
-
-    public override void OnRecordRemovRow(CGameObject obj, GameTable table, int nRow)
-    {
-        base.OnRecordRemovRow(obj, table, nRow);
-        ActivityDegreeChange.ExecuteCalls([]);
-    }
-
-    /// <summary>Another day begins.</summary>
-    public override void OnRecordClear(CGameObject obj, GameTable table)
-    {
-        base.OnRecordClear(obj, table);
-        ActivityDegreeChange.ExecuteCalls([]);
-    }
 }
 
 public partial class CRoleObject

@@ -1,5 +1,7 @@
 using Vela.Client.Core;
+using Vela.RedPoint;
 using static Vela.Client.ActivityRules;
+using static Vela.Client.TextManager;
 
 namespace Vela.Client;
 
@@ -8,128 +10,112 @@ public sealed class ActivityEntranceView : SubPanelLogic
 {
     public enum ChildEntranceType { DailyActivity = 1, LimitActivity, SoonActivity }
 
-    const string RowPool = "prefab_ActivityItem", Points = "DailyActivityValue";
-    const int Boxes = 5;
+    const int Boxes = 5, Marks = 5, FirstMark = 2;
 
-    static readonly (string Toggle, ActivityType Type, string Badge)[] Tabs =
-    [
-        ("toggle_Daily", ActivityType.EVENT_DAILY, "ActivityPanel_1_RedPoint"), ("toggle_Limit", ActivityType.EVENT_LIMIT, "ActivityPanel_2_RedPoint"),
-        ("toggle_Soon", ActivityType.EVENT_SOON, ""),
-    ];
+    static readonly (string Toggle, ActivityType Type)[] Tabs =
+        [("toggle_Daily", ActivityType.EVENT_DAILY), ("toggle_Limit", ActivityType.EVENT_LIMIT), ("toggle_Soon", ActivityType.EVENT_SOON)];
 
-    readonly List<ActivityParam> actParams = [];
-    readonly List<ActivityValueItem> ActivityValueItems = [];
     UICommonBind _names = null!;
-    LoopList _list = null!;
-    /// <summary>Whom it listens to.</summary>
-    CRoleObject? _role;
     ActivityType curActivityType;
-    string rpParentUniFlag = "";
-    /// <summary>Something has changed since the last frame: many rows may change at once.</summary>
-    bool _hasNews;
+    OneRequest _request;
+
+    static CRoleObject? Role => ObjectManager.mRole;
+    static string Local(string key, params Args args) => GetString(key, StringType.CommonLocal, args);
 
     public override void OnInit()
     {
         _names = Get<UICommonBind>()!;
-        _list = _names.Get<LoopList>("scroll_Events")!;
-        foreach (var (toggle, type, badge) in Tabs)
+        foreach (var (toggle, type) in Tabs)
             BindToggle(_names.Get<UIToggle>(toggle), isOn =>
             {
-                if (isOn)
-                    ShowTab(type, badge);
+                if (!isOn)
+                    return;
+                curActivityType = type;
+                ShowActivities(fromTop: true);
             });
         BindEntry(_names.Get<Button>("btn_Week"), "WeekActivityPanel");
         BindEntry(_names.Get<Button>("Btn_AA"), "ActivityAppearancePanel");
-        for (var i = 1; i <= Boxes; i++)
-        {
-            var box = _names.Get<SceneObject>("ActivityValueItem" + i)!.Add<ActivityValueItem>();
-            box.Init();
-            ActivityValueItems.Add(box);
-        }
     }
 
     /// <param name="args">A <see cref="ChildEntranceType"/>.</param>
     public override void OnOpen(Args? args)
     {
-        StopListening();
-        if (ObjectManager.mRole is { } role)
-        {
-            _role = role;
-            role.activityRecordData.ActivityDelegate.AppendCalls(OnNews);
-            role.activityFuncRecordData.ActivityFuncDelegate.AppendCalls(OnNews);
-            role.activityDegreeRecordData.ActivityDegreeChange.AppendCalls(OnNews);
-            BindPropManager.BindProp(role, Points, OnPoints);
-        }
-        ShowActivityItem();
+        Follow(ShowActivities, Role?.activityRecordData.ActivityDelegate, Role?.activityFuncRecordData.ActivityFuncDelegate);
+        Follow(ShowBar, Role?.activityDegreeRecordData, Role?.ChangesOf("DailyActivityValue"));
+        ShowBar();
         var tab = args is [int given] ? given : (int)ChildEntranceType.DailyActivity;
         if (tab >= 1 && tab <= Tabs.Length)
             _names.Get<UIToggle>(Tabs[tab - 1].Toggle)!.SwitchToggleOn();
     }
 
-    protected override void OnLeave()
+    void ShowActivities() => ShowActivities(fromTop: false);
+
+    void ShowActivities(bool fromTop)
     {
-        LoopScrollManager.Clear(_list);
-        foreach (var box in ActivityValueItems)
-            box.Hide();
-        StopListening();
-    }
-
-    void StopListening()
-    {
-        if (_role is not { } role)
-            return;
-        role.activityRecordData.ActivityDelegate.RemoveCalls(OnNews);
-        role.activityFuncRecordData.ActivityFuncDelegate.RemoveCalls(OnNews);
-        role.activityDegreeRecordData.ActivityDegreeChange.RemoveCalls(OnNews);
-        BindPropManager.UnBindProp(role, Points, OnPoints);
-        _role = null;
-    }
-
-    void OnNews(Args? args) => _hasNews = true;
-    void OnPoints(IGameSceneObject? role) => _hasNews = true;
-
-    protected override void Frame()
-    {
-        if (!_hasNews || !IsOpened)
-            return;
-        _hasNews = false;
-        ShowActivityItem();
-        CollectActivities();
-        LoopScrollManager.RefreshData(_list, actParams.Count);
-    }
-
-    // Its tabs
-
-    void ShowTab(ActivityType type, string badge)
-    {
-        (curActivityType, rpParentUniFlag) = (type, badge);
-        CollectActivities();
-        LoopScrollManager.Start(_list, actParams.Count, (row, index, _) =>
-        {
-            if (index < actParams.Count)
-                row.Get<ActivityItem>()!.Open([actParams[index], rpParentUniFlag]);
-        }, static (row, _) => UIManager.RecycleCommonUI<ActivityItem>(RowPool, row.sceneObject),
-        _ => UIManager.LoadCommonUIs<ActivityItem>(RowPool, _names.Get<SceneObject>("prefab_ActivityItem")!).Alive()?.sceneObject);
-    }
-
-    void CollectActivities()
-    {
-        actParams.Clear();
-        foreach (var item in _role?.activityRecordData.GetActivityListByType(curActivityType) ?? [])
+        var activities = new List<ActivityParam>();
+        foreach (var item in Role?.activityRecordData.GetActivityListByType(curActivityType) ?? [])
             if (ActivityParam.Of(item) is { } activity)
             {
                 (activity.activityState, activity.SortPriority) = Stand(activity);
-                actParams.Add(activity);
+                activities.Add(activity);
             }
-        actParams.Sort(SortActivity);
-        _names.Get<SceneObject>("txt_Tip")!.SetActive(actParams.Count == 0);
+        activities.Sort(SortActivity);
+        _names.Get<LoopList>("scroll_Events")!.Show(activities, ShowActivity, fromTop);
+    }
+
+    /// <summary>With a button for what can be joined; for all else with a word that says why not.</summary>
+    void ShowActivity(UICommonBind row, ActivityParam activity)
+    {
+        var state = activity.activityState;
+        BindIcon(row.Get<UIImage>("img_Icon"), activity.activityIcon);
+        row.Get<Text>("txt_Name")!.text = activity.activityName;
+        row.Get<Text>("txt_Dec")!.text = activity.activityDec2;
+        row.Get<Text>("txt_EventValue")!.text = $"{activity.activeCur}/{activity.activeNumMax}";
+        row.Get<Text>("txt_Time")!.text = state != ActivityState.CanJoin ? "" : activity.joinLimit == -1 ? Local("283") : Local("DailyTimes", activity.JoinsLeft, activity.joinLimit);
+        row.Get<Text>("txt_LvLimit")!.text = state switch
+        {
+            ActivityState.CanJoin => "",
+            ActivityState.Complete => LabelTool.GreenString(Local("DailyDone")),
+            ActivityState.Close => Local("DailyOver"),
+            _ => WhenOpen(activity),
+        };
+        for (var i = 0; i < Marks; i++)
+            row.Get<SceneObject>($"sign_mark{i + 1}")!.SetActive(activity.activityMark == i + FirstMark);
+        row.Get<SceneObject>("btn_Join")!.SetActive(state == ActivityState.CanJoin);
+        row.Get<SceneObject>("redPoint")!.SetActive(activity.joinLimit != -1 && !RedPointControl.InRPBlockBox(BadgeOf(activity.activityID)));
+        BindButton(row.Get<Button>("btn_Join"), () => Join(activity));
+        BindButton(row.sceneObject.Get<Button>(), () => UIManager.CreatePanel<EventIntroductionPanel>(true, [activity]));
+    }
+
+    static string WhenOpen(ActivityParam activity)
+    {
+        var (row, now) = (activity.dTpl!, UtilTools.GetLocalDataTime());
+        if (activity.activityState == ActivityState.LevelLimit)
+            return activity.SortPriority == 0 ? activity.aTpl!.GetCondition() : Local("DailyOpenLevel", activity.SortPriority);
+        return GetDays(row, now) switch
+        {
+            0 => Local("DailyOpenTime", GetTime(row, now)),
+            1 => Local("DailyOpenTomorrow"),
+            var days => Local("DailyOpenDay", days),
+        };
+    }
+
+    /// <summary>The badge of an activity. Whoever has gone there once doesn't need it any more.</summary>
+    public static string BadgeOf(int activity) => $"ActivityItem_{activity}_RedPoint";
+
+    void Join(ActivityParam activity)
+    {
+        Instance.Get<RedPointControl>()?.AddRPBlockBox(BadgeOf(activity.activityID));
+        Role?.activityRecordData.ActivityDelegate.ExecuteCalls([]);
+        if (Role?.JoinActivity(activity.dTpl!) == true)
+            UIManager.HidePanel(nameof(EventEntrancePanel));
     }
 
     // The bar
 
-    void ShowActivityItem()
+    void ShowBar()
     {
-        if (_role is not { } role)
+        if (Role is not { } role)
             return;
         var bar = _names.Get<UISlider>("slider_EventValue")!;
         var most = role.activityDegreeRecordData.GetMaxValue();
@@ -138,11 +124,27 @@ public sealed class ActivityEntranceView : SubPanelLogic
         var rewards = role.activityDegreeRecordData.GetData().Values.OrderBy(static reward => reward.value).ToArray();
         if (rewards.Length != Boxes)
             return;
+        var (start, width) = (bar.sceneObject.rect!.anchoredPosition.X, bar.sceneObject.rect.rect.Width);
         for (var i = 0; i < Boxes; i++)
         {
-            ActivityValueItems[i].Open([new ActivityValueParam(rewards[i].value, rewards[i].state)]);
-            var place = ActivityValueItems[i].sceneObject.rect!;
-            place.anchoredPosition = place.anchoredPosition with { X = bar.sceneObject.rect!.anchoredPosition.X + bar.sceneObject.rect.rect.Width * rewards[i].value / most };
+            var box = _names.Get<UICommonBind>($"ActivityValueItem{i + 1}")!;
+            box.sceneObject.rect!.anchoredPosition = box.sceneObject.rect.anchoredPosition with { X = start + width * rewards[i].value / most };
+            ShowReward(box, rewards[i].value, (MessageDefine.DailyActAwdState)rewards[i].state);
         }
+    }
+
+    void ShowReward(UICommonBind box, int points, MessageDefine.DailyActAwdState state)
+    {
+        box.Get<Text>("txt_ActiviteValue")!.text = points.ToString();
+        box.Get<SceneObject>("Mark_Comlete")!.SetActive(state == MessageDefine.DailyActAwdState.DAILY_ACTIVITY_AWARD_STATE_ACCEPTED);
+        box.Get<SceneObject>("Canget")!.SetActive(state == MessageDefine.DailyActAwdState.DAILY_ACTIVITY_AWARD_STATE_EXIST);
+        box.Get<SceneObject>("Take")!.SetActive(state == MessageDefine.DailyActAwdState.DAILY_ACTIVITY_AWARD_STATE_EXIST);
+        BindButton(box.Get<Button>("Take"), () =>
+        {
+            if (_request.Begin())
+                MessageHandler.OnRequestActivityReward(points);
+        });
+        if (DailyRewardData.GetTplByActivityValue(points) is { } reward)
+            box.Get<ItemRow>("root_reward")!.Show(reward.RewardID);
     }
 }

@@ -4,59 +4,21 @@ using static Vela.Client.ActivityRules;
 namespace Vela.RedPoint;
 
 /// <summary>A reward for the points of the day waits.</summary>
-public sealed class ActivityRPNode : RedPointNode
+public sealed class ActivityRPNode : RoleRPNode
 {
-    ActivityDegreeRecordData? _rewards;
+    protected override IEnumerable<IChanging> Follows(CRoleObject role) => [role.activityDegreeRecordData];
 
-    public override void SetListeners()
-    {
-        base.SetListeners();
-        _rewards = ObjectManager.mRole?.activityDegreeRecordData;
-        _rewards?.ActivityDegreeChange.AppendCalls(OnActivityDegreeChange);
-    }
-
-    public override void UnsetListeners()
-    {
-        base.UnsetListeners();
-        _rewards?.ActivityDegreeChange.RemoveCalls(OnActivityDegreeChange);
-        _rewards = null;
-    }
-
-    void OnActivityDegreeChange(Args? args) => Evaluate();
-
-    public override void OnEvaluate()
-    {
-        base.OnEvaluate();
-        ShowRed = _rewards?.GetData().Values.Any(static reward => reward.state == (int)MessageDefine.DailyActAwdState.DAILY_ACTIVITY_AWARD_STATE_EXIST) == true;
-    }
+    protected override bool IsRed(CRoleObject role) =>
+        role.activityDegreeRecordData.GetData().Values.Any(static reward => reward.state == (int)MessageDefine.DailyActAwdState.DAILY_ACTIVITY_AWARD_STATE_EXIST);
 }
 
-/// <summary>An activity can be joined, and the player hasn't dismissed it.</summary>
-public abstract class JoinableRPNode(ActivityType type) : RedPointNode
+/// <summary>An activity can be joined, and the player hasn't been there yet.</summary>
+public abstract class JoinableRPNode(ActivityType type) : RoleRPNode
 {
-    ActivityRecordData? _activities;
+    protected override IEnumerable<IChanging> Follows(CRoleObject role) => [role.activityRecordData.ActivityDelegate];
 
-    public override void SetListeners()
-    {
-        base.SetListeners();
-        _activities = ObjectManager.mRole?.activityRecordData;
-        _activities?.ActivityDelegate.AppendCalls(OnActivityChange);
-    }
-
-    public override void UnsetListeners()
-    {
-        base.UnsetListeners();
-        _activities?.ActivityDelegate.RemoveCalls(OnActivityChange);
-        _activities = null;
-    }
-
-    void OnActivityChange(Args? args) => Evaluate();
-
-    public override void OnEvaluate()
-    {
-        base.OnEvaluate();
-        ShowRed = _activities?.GetActivityListByType(type).Exists(item => Invites(item) && !RedPointControl.InRPBlockBox(ActivityItem.BadgeOf(item.activityID)) && item.canJoin) == true;
-    }
+    protected override bool IsRed(CRoleObject role) => role.activityRecordData.GetActivityListByType(type).Exists(item =>
+        Invites(item) && !RedPointControl.InRPBlockBox(ActivityEntranceView.BadgeOf(item.activityID)) && item.canJoin);
 
     protected virtual bool Invites(ActivityRecordItem item) => true;
 }

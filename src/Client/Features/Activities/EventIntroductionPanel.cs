@@ -1,4 +1,3 @@
-using Vela.Client.Core;
 using static Vela.Client.TextManager;
 
 namespace Vela.Client;
@@ -6,11 +5,7 @@ namespace Vela.Client;
 /// <summary>What an activity is about, when and for whom it is open, and what it brings. Opened with its <see cref="ActivityParam"/>.</summary>
 public sealed class EventIntroductionPanel : PanelLogic
 {
-    const string Level = "Level";
-
-    readonly RewardCells item_Rewards = new();
     ActivityParam? data;
-    CRoleObject? _role;
 
     static string Local(string key, params Args args) => GetString(key, StringType.CommonLocal, args);
 
@@ -22,45 +17,39 @@ public sealed class EventIntroductionPanel : PanelLogic
 
     public override void OnOpen(Args? showParams)
     {
-        OnLeave();
+        Follow(Draw, ObjectManager.mRole?.ChangesOf("Level"), ObjectManager.mRole?.activityRecordData.ActivityDelegate);
+        OnRefresh(showParams);
+    }
+
+    public override void OnRefresh(Args? showParams)
+    {
         if (showParams is not [ActivityParam activity])
             return;
         data = activity;
-        _role = ObjectManager.mRole;
-        BindPropManager.BindProp(_role, Level, ShowLevel, FirstCall: true);
-        BindIcon(uiComBind!.Get<UIImage>("img_EventIcon"), data.activityIcon);
-        uiComBind.Get<Text>("txt_EventName")!.text = data.activityName;
-        uiComBind.Get<Text>("txt_EventType")!.text = data.memberLimitDec;
-        uiComBind.Get<Text>("txt_EventTime")!.text = data.timeLimit;
-        uiComBind.Get<Text>("txt_EventDec")!.text = data.activityDec;
-        foreach (var piece in UtilsItem.ConvertToList(data.activityRewardID, 1, 1, 1, 1))
-            item_Rewards.Add(piece, uiComBind.Get<SceneObject>("root_Rewards")!.transform, named: false);
+        Draw();
     }
 
-    public override void OnRefresh(Args? showParams) => OnOpen(showParams);
-
-    void ShowLevel(IGameSceneObject? role)
+    void Draw()
     {
-        if (data is not { } activity)
+        if (data is not { dTpl: not null } activity)
             return;
-        var (state, wait) = ActivityRules.Stand(activity);
-        var text = activity.aTpl is { Type: 1 } function ? function.GetCondition() : Local("LevelLimit", wait > 0 && state == ActivityState.LevelLimit ? wait : activity.levelLimit);
-        uiComBind!.Get<Text>("txt_EventLevel")!.text = state == ActivityState.LevelLimit ? LabelTool.RedString(text) : text;
+        BindIcon(uiComBind!.Get<UIImage>("img_EventIcon"), activity.activityIcon);
+        uiComBind.Get<Text>("txt_EventName")!.text = activity.activityName;
+        uiComBind.Get<Text>("txt_EventType")!.text = activity.memberLimitDec;
+        uiComBind.Get<Text>("txt_EventTime")!.text = activity.timeLimit;
+        uiComBind.Get<Text>("txt_EventDec")!.text = activity.activityDec;
+        uiComBind.Get<ItemRow>("root_Rewards")!.Show(activity.activityRewardID);
+        var (state, level) = ActivityRules.Stand(activity);
+        var forWhom = activity.aTpl is { Type: 1 } function ? function.GetCondition() : Local("LevelLimit", state == ActivityState.LevelLimit ? level : activity.levelLimit);
+        uiComBind.Get<Text>("txt_EventLevel")!.text = state == ActivityState.LevelLimit ? LabelTool.RedString(forWhom) : forWhom;
+        uiComBind.Get<Button>("btn_Join")!.ShowReady(state == ActivityState.CanJoin);
     }
 
     void Join()
     {
-        if (data?.dTpl is not { } row || _role?.JoinActivity(row) != true)
+        if (data?.dTpl is not { } row || ObjectManager.mRole?.JoinActivity(row) != true)
             return;
         HideSelf();
         UIManager.HidePanel(nameof(EventEntrancePanel));
-    }
-
-    protected override void OnLeave()
-    {
-        if (_role is { } role)
-            BindPropManager.UnBindProp(role, Level, ShowLevel);
-        (_role, data) = (null, null);
-        item_Rewards.Clear();
     }
 }
