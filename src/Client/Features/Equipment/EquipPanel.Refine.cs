@@ -15,6 +15,8 @@ public partial class EquipPanel // refining: properties that are rolled for a po
     /// <summary>What the next change is compared with.</summary>
     int curScore;
     NormalItem? equipItem, costItem1, costItem2;
+    /// <summary>Until its result is there, nobody knows whether the next roll would take something fine away.</summary>
+    OneRequest _roll;
     /// <summary>Properties of some position are others since the tab was drawn.</summary>
     bool _wasRefined;
 
@@ -260,7 +262,7 @@ public partial class EquipPanel // refining: properties that are rolled for a po
 
     void OnClickRefineBtn()
     {
-        if (Price is not { } price || ObjectManager.mRole is not { } role)
+        if (_roll.IsWaiting || Price is not { } price || ObjectManager.mRole is not { } role)
             return;
         var ok = true;
         if (role.usedBaptiseFreeNum >= maxCount)
@@ -282,7 +284,7 @@ public partial class EquipPanel // refining: properties that are rolled for a po
 
     void SendMsg()
     {
-        if (curRefineItem == null)
+        if (curRefineItem == null || !_roll.Begin())
             return; // the panel has gone while the player was asked
         MessageHandler.OnLogicRefine((int)curBaptiseType, RefinedPos);
         Replay("34087");
@@ -298,6 +300,7 @@ public partial class EquipPanel // refining: properties that are rolled for a po
 
     void OnBaptiseRecCallBack(RecordMode mode, int key, BaptiseRecItem row)
     {
+        _roll.End();
         _wasRefined = true;
         DrawSoon(DrawRefinedGear);
     }
