@@ -18,7 +18,7 @@ public partial class Player // a VIP for a while
     void EndVipInTime()
     {
         var timers = Record(TimerRecord);
-        var row = FindRow(timers, VipCard);
+        var row = timers.FindRow(VipCard);
         if (row < 0 || timers.GetRow(row)!.GetInt64(TimerEnd, 0) is not (> 0 and var end))
             return;
         if (end - World.Milliseconds / 1000 is > 0 and var left)
