@@ -60,5 +60,13 @@ public partial class PlayerMainPanel // the VIP card, and its last half hour
             : TextManager.GetString(RemainingTime, TextManager.StringType.CommonLocal, [UtilTools.ConvertSecsToDHMS(seconds)]);
     }
 
-    static void OfferVip() => UIManager.CreatePanel<FastBuyPanel>(true, [FastNoticeKind.Vip]);
+    /// <summary>In scenes of their own kind there is no time to read much.</summary>
+    static void OfferVip()
+    {
+        if (GameSceneManager.GetSceneMode() == SceneMode.Normal)
+            UIManager.CreatePanel<VipexperiencePanel>(true,
+                [new VipExperienceParam(VipTipType.VipRenew, Math.Max(Role?.vipMaxLevel ?? 0, 1), static () => UIManager.CreatePanel<VipPanel>(true))]);
+        else
+            UIManager.CreatePanel<FastBuyPanel>(true, [FastNoticeKind.Vip]);
+    }
 }
