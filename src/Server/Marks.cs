@@ -58,6 +58,12 @@ public sealed class EnteringAttribute(int order = 0) : Attribute
 public sealed class ReadyAttribute : Attribute;
 
 /// <summary>
+/// The player has left the world, to choose another role or for good: (player). It has no scene any more; what changes now is stored.
+/// </summary>
+[AttributeUsage(AttributeTargets.Method)]
+public sealed class LeavingAttribute : Attribute;
+
+/// <summary>
 /// A day begins for the player: (player). At midnight for those who are in the world, for others when they come back; then it runs
 /// before their client is told anything.
 /// </summary>

@@ -214,23 +214,29 @@ sealed class Session
     /// <summary>Stores how the role stands.</summary>
     public void Save()
     {
-        if (Player is null || Account!.Roles.Find(role => role.Name == Player.Name) is not { } role)
+        if (Player is null)
             return;
         Player.Remember();
-        role.State = SavedRole.Save(Player);
+        Store();
+    }
+
+    void Store()
+    {
+        if (Account!.Roles.Find(role => role.Name == Player!.Name) is not { } role)
+            return;
+        role.State = SavedRole.Save(Player!);
         var isStored = _server.Accounts.Save(Account);
         if (!isStored && !_isWarned)
-            Player.Notify(CannotBeStored);
+            Player!.Notify(CannotBeStored);
         _isWarned = !isStored;
     }
 
     void Leave()
     {
-        Save();
-        Player?.Leave();
-        Player?.TellFriends();
-        Player?.TellEnemies();
-        Player?.TellMasters();
+        if (Player is null)
+            return;
+        Player.LeaveWorld();
+        Store();
         Player = null;
     }
 

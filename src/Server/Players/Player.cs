@@ -17,6 +17,7 @@ public partial class Player : Actor, IGameObjectDataListener
         [.. Marks.Calls<EnteringAttribute, Action<Player>>().OrderBy(static marked => marked.Mark.Order).Select(static marked => marked.Call)];
 
     static readonly Action<Player>[] Ready = [.. Marks.Calls<ReadyAttribute, Action<Player>>().Select(static marked => marked.Call)];
+    static readonly Action<Player>[] Leaving = [.. Marks.Calls<LeavingAttribute, Action<Player>>().Select(static marked => marked.Call)];
 
     readonly Session? _client;
     readonly SortedDictionary<int, Container> _containers = [];
@@ -66,8 +67,9 @@ public partial class Player : Actor, IGameObjectDataListener
     /// <summary>Tells the player a message, a row of the table SystemInfo, with what its text leaves open.</summary>
     internal void Notify(int notice, params Args arguments) => SendCustom(CallbackDefine.SERVER_CUSTOMMSG_SYSINFO, [notice, .. arguments]);
 
-    int Constant(string id) => int.TryParse(ConstantText(id), out var value) ? value : 0;
-    string ConstantText(string id) => World.Tables.Constant(id);
+    /// <summary>A constant of the game; 0 when it is no number.</summary>
+    internal int Constant(string id) => int.TryParse(ConstantText(id), out var value) ? value : 0;
+    internal string ConstantText(string id) => World.Tables.Constant(id);
 
     /// <summary>The player comes into a scene, from wherever it was.</summary>
     public void Enter(Room room, Vector2 place, float direction = 0)
@@ -103,6 +105,15 @@ public partial class Player : Actor, IGameObjectDataListener
     {
         _isTold = IsReady = false;
         Room?.Leave(this);
+    }
+
+    /// <summary>It leaves not a scene only, but the world.</summary>
+    internal void LeaveWorld()
+    {
+        Remember();
+        Leave();
+        foreach (var feature in Leaving)
+            World.Safely(() => feature(this));
     }
 
     internal void OnReady()

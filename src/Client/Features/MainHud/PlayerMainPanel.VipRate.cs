@@ -55,8 +55,9 @@ public partial class PlayerMainPanel // the VIP card, and its last half hour
 
     void ShowVipTime(int seconds)
     {
-        uiLeftTop.Get<UIText>("VipRateTimer")!.text = TextManager.GetString(VipText, TextManager.StringType.CommonLocal);
-        uiLeftTop.Get<UIText>("VipRateTimer2")!.text = seconds is <= 0 or >= SoonOver ? ""
+        var isSoonOver = seconds is > 0 and < SoonOver;
+        uiLeftTop.Get<UIText>("VipRateTimer")!.text = isSoonOver ? TextManager.GetString(VipText, TextManager.StringType.CommonLocal) : "";
+        uiLeftTop.Get<UIText>("VipRateTimer2")!.text = !isSoonOver ? ""
             : TextManager.GetString(RemainingTime, TextManager.StringType.CommonLocal, [UtilTools.ConvertSecsToDHMS(seconds)]);
     }
 

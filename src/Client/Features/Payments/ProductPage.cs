@@ -21,12 +21,11 @@ public sealed class PayGift : ProductPage
 /// <summary>Products for money: a card for each, with its price and what comes along. A tap asks first, and then orders.</summary>
 public abstract class ProductPage : SubPanelLogic
 {
-    const string Pool = "Prefab_PayGoldItem", UsualPicture = "commonbg_growthcapital_09";
+    const string UsualPicture = "commonbg_growthcapital_09";
     const int SoldOut = 160019;
 
     readonly RewardCells _contents = new();
     UICommonBind uiCommonBind = null!, buyBind = null!;
-    LoopList scroll_Recharge = null!;
 
     protected static CRoleObject? Role => ObjectManager.mRole;
     protected abstract List<PayShopItem> Products { get; }
@@ -38,7 +37,7 @@ public abstract class ProductPage : SubPanelLogic
     public override void OnInit()
     {
         uiCommonBind = Get<UICommonBind>()!;
-        (buyBind, scroll_Recharge) = (uiCommonBind.Get<UICommonBind>("ContentsView")!, uiCommonBind.Get<LoopList>("scroll_Recharge")!);
+        buyBind = uiCommonBind.Get<UICommonBind>("ContentsView")!;
         BindButton(buyBind.sceneObject.Get<Button>(), ClearBuyPart, ButtonAniType.none);
         BindButton(buyBind.Get<Button>("cancel"), ClearBuyPart);
         BindButton(uiCommonBind.Get<Button>("Btn_CommonTip"), static () => UIManager.CreatePanel<CommonExplanation>(true, ["Gift"]));
@@ -48,20 +47,15 @@ public abstract class ProductPage : SubPanelLogic
     {
         uiCommonBind.Get<SceneObject>("Text")!.SetActive(!Config.mbVerifyVersion);
         MessageHandler.OnLogicGetShopList();
-        Role?.onPaySuccess.AppendCalls(OnSuccessCallBack);
-        LoopScrollManager.Start(scroll_Recharge, Products.Count, (card, index, _) => Draw(card.Get<UICommonBind>()!, Products[index]), static (card, _) => AssetManager.Despawn(card.sceneObject),
-            _ => AssetManager.Spawn(Pool, uiCommonBind.Get<SceneObject>("RechargeItem")!));
+        Follow(ShowRechargeInfo, Role?.onPaySuccess);
+        ShowRechargeInfo();
         PlatformUtils.QueryConsumeable();
     }
 
-    void OnSuccessCallBack(Args? args) => LoopScrollManager.RefreshData(scroll_Recharge, Products.Count, bSetRefresh: true);
+    void ShowRechargeInfo() => ShowRows(uiCommonBind.Get<LoopList>("scroll_Recharge"), uiCommonBind.Get<SceneObject>("RechargeItem"), Products.Count,
+        (card, index) => Draw(card.Get<UICommonBind>()!, Products[index]));
 
-    protected override void OnLeave()
-    {
-        Role?.onPaySuccess.RemoveCalls(OnSuccessCallBack);
-        LoopScrollManager.Clear(scroll_Recharge);
-        ClearBuyPart();
-    }
+    protected override void OnLeave() => ClearBuyPart();
 
     void Draw(UICommonBind card, PayShopItem product)
     {

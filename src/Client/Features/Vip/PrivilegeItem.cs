@@ -20,23 +20,8 @@ public sealed record PrivilegeParam(string dec, string value)
         : string.Format(dec, double.TryParse(value, CultureInfo.InvariantCulture, out var number) ? number : value);
 }
 
+/// <summary>Such a line. Opened with it.</summary>
 public sealed class PrivilegeItem : SubPanelLogic
 {
-    const string Pool = "prefab_PrivilegeItem";
-
-    PrivilegeParam? data;
-    UIText _text = null!;
-
-    public override void OnInit() => _text = Get<UICommonBind>()!.Get<UIText>("txt_Content")!;
-
-    public override void OnOpen(Args? args)
-    {
-        data = args is [PrivilegeParam line] ? line : null;
-        _text.text = data?.ToString() ?? "";
-    }
-
-    /// <param name="cell">The template of a line.</param>
-    public static void Show(LoopList list, SceneObject cell, List<PrivilegeParam> rights) => LoopScrollManager.Start(list, rights.Count,
-        (item, index, _) => item.Get<PrivilegeItem>()!.Open([rights[index]]), static (item, _) => UIManager.RecycleCommonUI<PrivilegeItem>(Pool, item.sceneObject),
-        _ => UIManager.LoadCommonUIs<PrivilegeItem>(Pool, cell).Alive()?.sceneObject);
+    public override void OnOpen(Args? args) => Get<UICommonBind>()!.Get<UIText>("txt_Content")!.text = args is [PrivilegeParam line] ? line.ToString() : "";
 }

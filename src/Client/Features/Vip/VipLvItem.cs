@@ -1,4 +1,3 @@
-using static Vela.Client.MessageDefine;
 using static Vela.Client.TextManager;
 
 namespace Vela.Client;
@@ -19,63 +18,58 @@ public sealed class VipLvParam
     /// <summary>A card's sign and its picture.</summary>
     public string iconPath = "", picPath = "";
     public int cardType, titleID;
-    /// <summary>Where the card is sold; none while the shop hasn't told, or hasn't it.</summary>
-    public GoodInfo? goodInfo;
+    /// <summary>Where the card is sold; the row fills it in.</summary>
+    public MessageDefine.GoodInfo? goodInfo;
     public ClickCallBack? onClick;
 
-    public VipLvParam() { }
+    public VipLvParam(VipRuleTpl level) => (itemType, ID, vipLevel, titleID) = (VipItemType.VipLvItem, level.ID, level.ID, level.TitleId);
 
     public VipLvParam(VipCardTpl card)
     {
         (itemType, ID, itemID, vipLevel) = (VipItemType.VipCardItem, card.ID, card.ItemId, card.VipLevel);
         (iconPath, picPath, cardType, titleID) = (card.sVipCardImg, card.sName, card.CardType, card.TitleId);
-        goodInfo = ObjectManager.mRole?.GetShopInfoByItemid(card.ItemId.ToString());
     }
-
-    public VipLvParam(VipRuleTpl level) => (itemType, ID, vipLevel, titleID) = (VipItemType.VipLvItem, level.ID, level.ID, level.TitleId);
 }
 
 /// <summary>A row of a list of VIP levels or cards. Opened with a <see cref="VipLvParam"/>.</summary>
 public sealed class VipLvItem : SubPanelLogic
 {
     UICommonBind _names = null!;
-    bool m_isSelect;
 
     public VipLvParam? data { get; private set; }
 
     public bool IsSelect
     {
-        get => m_isSelect;
+        get;
         set
         {
-            m_isSelect = value;
+            field = value;
             _names.Get<SceneObject>("gameObject_SelectMark")!.SetActive(value);
         }
     }
 
-    public override void OnInit() => _names = Get<UICommonBind>()!;
+    public override void OnInit()
+    {
+        _names = Get<UICommonBind>()!;
+        BindButton(_names.Get<Button>("btn_Item"), () => data?.onClick?.Invoke(this));
+    }
 
     public override void OnOpen(Args? args)
     {
         if (args is not [VipLvParam param, ..])
             return;
         data = param;
+        IsSelect = false;
         var isCard = param.itemType == VipItemType.VipCardItem;
         _names.Get<SceneObject>("page_card")!.SetActive(isCard);
         _names.Get<SceneObject>("page_Lv")!.SetActive(!isCard && param.vipLevel == ObjectManager.mRole?.VipLevel);
         _names.Get<Text>("txt_Content")!.text = isCard ? "" : GetString("251", StringType.CommonLocal, [param.vipLevel]);
         _names.Get<Text>("txt_VipLv")!.text = isCard ? "" : param.vipLevel.ToString();
-        if (isCard)
-        {
-            BindIcon(_names.Get<UIImage>("img_Icon"), param.iconPath);
-            _names.Get<Text>("txt_Name")!.text = UtilsItem.GetColorName(UtilsItem.GetItemInfo(param.itemID.ToString(), 0));
-            param.goodInfo = ObjectManager.mRole?.GetShopInfoByItemid(param.itemID.ToString());
-            _names.Get<Text>("txt_CapitalNum")!.text = (param.goodInfo?.costNomal ?? 0).ToString();
-        }
-        IsSelect = false;
-        if (param.onClick is not null)
-            BindButton(_names.Get<Button>("btn_Item"), () => param.onClick(this));
+        if (!isCard)
+            return;
+        param.goodInfo = ObjectManager.mRole?.GetShopInfoByItemid(param.itemID.ToString());
+        BindIcon(_names.Get<UIImage>("img_Icon"), param.iconPath);
+        _names.Get<Text>("txt_Name")!.text = UtilsItem.GetColorName(UtilsItem.GetItemInfo(param.itemID.ToString(), 0));
+        _names.Get<Text>("txt_CapitalNum")!.text = (param.goodInfo?.costNomal ?? 0).ToString();
     }
-
-    protected override void OnLeave() => _names.Get<Button>("btn_Item")!.onClick.Clear();
 }

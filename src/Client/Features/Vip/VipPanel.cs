@@ -15,7 +15,10 @@ public sealed partial class VipPanel : PagesPanel
     ];
 
     static bool MayBeSold() => !Config.mbVerifyVersion;
-    static bool CanPay() => ObjectManager.mRole?.CheckFuncActivity(CRoleObject.AFMFunction.AFM_SHOP_PAY, showTip: false) == true;
+    internal static bool CanPay() => IsPayOpen(showTip: false);
+    static bool IsPayOpen(bool showTip) => ObjectManager.mRole?.CheckFuncActivity(CRoleObject.AFMFunction.AFM_SHOP_PAY, showTip) == true;
+
+    protected override bool MayOpen(Page page) => (VipPanelScript)page.Number is not (VipPanelScript.Recharge or VipPanelScript.Gift) || IsPayOpen(showTip: true);
 
     public override void OnInit()
     {

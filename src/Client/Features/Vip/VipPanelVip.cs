@@ -1,4 +1,3 @@
-using static Vela.Client.CRoleObject;
 using static Vela.Client.TextManager;
 
 namespace Vela.Client;
@@ -7,14 +6,13 @@ namespace Vela.Client;
 public sealed partial class VipPanelVip : SubPanelLogic
 {
     UICommonBind _names = null!;
-    CRoleObject? role;
-    VipLvItem? curSelectedItem;
-    VipLvParam? curSelectedVip;
 
-    SceneObject Child(string name) => _names.Get<SceneObject>(name)!;
-    Text Text(string name) => _names.Get<Text>(name)!;
+    static CRoleObject? Role => ObjectManager.mRole;
+    static bool IsVip => Role?.CheckVip() == true;
 
-    static long TimeLeft(EventTimerRecordItem timer) => UtilTools.GetRemainingTime(timer.endTime);
+    T Child<T>(string name) where T : class => _names.Get<T>(name)!;
+    SceneObject Child(string name) => Child<SceneObject>(name);
+    void Write(string child, string text) => Child<Text>(child).text = text;
 
     public override void OnInit()
     {
@@ -25,44 +23,34 @@ public sealed partial class VipPanelVip : SubPanelLogic
 
     public override void OnOpen(Args? args)
     {
-        role = ObjectManager.mRole;
-        role?.eventTimerRecordData.RegistCallback(OnVipTimeChanged);
-        ShowPage();
+        (_card, _level) = (0, 0);
+        if (Role is { } role)
+            Follow(Draw, role.eventTimerRecordData, role.ChangesOf("VipLevel"), role.ChangesOf("VipExp"));
+        Draw();
     }
 
     protected override void OnLeave()
     {
-        role?.eventTimerRecordData.UnRegistCallback(OnVipTimeChanged);
-        LeaveCards();
-        LeaveLevels();
-        role = null;
+        TimerManager.Destroy(Timer);
+        _cardTitle.Clear();
+        _levelTitle.Clear();
+        HideCardEffect();
     }
 
-    void ShowPage()
+    void Draw()
     {
-        var isVip = role?.CheckVip() == true;
-        Child("page_NoVip").SetActive(!isVip);
-        Child("page_HasVip").SetActive(isVip);
-        (curSelectedItem, curSelectedVip) = (null, null);
-        if (isVip)
-        {
-            LeaveCards();
-            ShowVipPage();
-        }
+        Child("page_NoVip").SetActive(!IsVip);
+        Child("page_HasVip").SetActive(IsVip);
+        if (IsVip)
+            DrawLevels();
         else
-        {
-            LeaveLevels();
-            ShowVipCards();
-        }
+            DrawCards();
     }
 
-    void OnVipTimeChanged(RecordMode mode, int key, EventTimerRecordItem? timer)
-    {
-        if (key != VipTimer)
-            return;
-        if (role?.CheckVip() == true && Child("page_HasVip").activeSelf)
-            ShowTimeLeft();
-        else
-            ShowPage();
-    }
+    void ShowRights(string list, List<PrivilegeParam> rights) =>
+        ShowRows<PrivilegeItem>(Child<LoopList>(list), Child("prefab_VipRightItem"), rights.Count, (row, index) => row.Open([rights[index]]), from: 0);
+
+    /// <summary>The title that comes with a level or a card, and the power that it adds.</summary>
+    static string ShowTitle(TitlePicture picture, int title) => picture.Show(title) && TitleItemData.GetTpl(title) is { } row
+        ? GetString("601", StringType.CommonLocal, [UtilsProp.GetBattleAbility(TemplateManager.GetTemplateData<TitlePackData>()?.GetTemplate(row.PropID), 1)]) : "";
 }

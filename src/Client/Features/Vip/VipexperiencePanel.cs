@@ -8,8 +8,6 @@ public sealed record VipExperienceParam(VipTipType type, int vipLv, Action? onCl
 /// <summary>What a VIP level has: before some of that time is used, or when it has run out. Opened with a <see cref="VipExperienceParam"/>.</summary>
 public sealed class VipexperiencePanel : PanelLogic
 {
-    LoopList Rights => uiComBind!.Get<LoopList>("scroll_VipRights")!;
-
     public override void OnInit()
     {
         base.OnInit();
@@ -35,12 +33,11 @@ public sealed class VipexperiencePanel : PanelLogic
             HideSelf();
             param.onClick?.Invoke();
         });
-        PrivilegeItem.Show(Rights, uiComBind.Get<SceneObject>("prefab_VipRightItem")!, PrivilegeParam.OfLevel(param.vipLv));
+        var rights = PrivilegeParam.OfLevel(param.vipLv);
+        ShowRows<PrivilegeItem>(uiComBind.Get<LoopList>("scroll_VipRights"), uiComBind.Get<SceneObject>("prefab_VipRightItem"), rights.Count, (row, index) => row.Open([rights[index]]));
     }
 
     public override void OnRefresh(Args? showParams) => OnOpen(showParams);
-
-    protected override void OnLeave() => LoopScrollManager.Clear(Rights);
 }
 
 public partial class ShowTip

@@ -67,10 +67,10 @@ public partial class Player // its achievements
     {
         var (achievements, steps) = (Record(AchievementRecord), Record(StepRecord));
         foreach (var row in World.Tables.Get<AchieveItemData>().GetData())
-            if (FindRow(achievements, row.ID) < 0 && World.Tables.Get<AchieveGoalData>().GetTemplate(row.ID) is { } goal)
+            if (achievements.FindRow(row.ID) < 0 && World.Tables.Get<AchieveGoalData>().GetTemplate(row.ID) is { } goal)
                 achievements.AddRow(row.ID, row.MainType, 0, goal.Total, (int)ACHIEVEMENT_STATE_TYPE_UNFINISHED);
         foreach (var step in World.Tables.Get<AchievePointAwardData>().GetData())
-            if (FindRow(steps, step.ID) < 0)
+            if (steps.FindRow(step.ID) < 0)
                 steps.AddRow(step.ID, (int)EACHIEVE_AWARD_STATUS_NONE);
     }
 
@@ -84,14 +84,14 @@ public partial class Player // its achievements
     void Reach(AchievementCount what, int height)
     {
         foreach (var goal in World.Tables.Get<AchieveGoalData>().Of(what, 0))
-            if (FindRow(Record(AchievementRecord), goal.ID) is >= 0 and var row)
+            if (Record(AchievementRecord).FindRow(goal.ID) is >= 0 and var row)
                 Advance(goal.ID, height - Record(AchievementRecord).GetRow(row)!.GetInt32(AchievementProgress, 0));
     }
 
     void Advance(int achievement, int by)
     {
         var achievements = Record(AchievementRecord);
-        if (by <= 0 || FindRow(achievements, achievement) is not (>= 0 and var at) || achievements.GetRow(at) is not { } row || row.GetInt32(AchievementState, 0) != 0)
+        if (by <= 0 || achievements.FindRow(achievement) is not (>= 0 and var at) || achievements.GetRow(at) is not { } row || row.GetInt32(AchievementState, 0) != 0)
             return;
         var (total, progress) = (row.GetInt32(AchievementTotal, 0), row.GetInt32(AchievementProgress, 0));
         achievements.SetInt(at, AchievementProgress, (int)Math.Min((long)progress + by, total));
@@ -113,7 +113,7 @@ public partial class Player // its achievements
         if (!Take(Record(AchievementRecord), id, AchievementState))
             return;
         // The page of "Welfare" shows its rewards itself.
-        GiveReward(reward.PackageID, times: 1, isShown: row.MainType != (int)MessageDefine.EAchieveMainType.EACHIEVE_MAIN_TYPE_FULI);
+        GiveReward(reward.PackageID, isShown: row.MainType != (int)MessageDefine.EAchieveMainType.EACHIEVE_MAIN_TYPE_FULI);
         Object.Set("AchievePoint", Object.Int("AchievePoint") + reward.Point);
         Did(new Trying("achievement"));
         ReachSteps();
@@ -126,7 +126,7 @@ public partial class Player // its achievements
             return true;
         var achievements = Record(AchievementRecord);
         return World.Tables.Get<AchieveItemData>().QueryAll(other => other.MainType == row.MainType && other.SubType < row.SubType).All(before =>
-            FindRow(achievements, before.ID) is var at && at < 0 || achievements.GetRow(at)!.GetInt32(AchievementState, 0) == (int)ACHIEVEMENT_STATE_TYPE_FINISHED);
+            achievements.FindRow(before.ID) is var at && at < 0 || achievements.GetRow(at)!.GetInt32(AchievementState, 0) == (int)ACHIEVEMENT_STATE_TYPE_FINISHED);
     }
 
     [Request(CustomHeader.CLIENT_CUSTOMMSG_ACHIEVEMENT, C2S_ACHIEVEMENT_SUB_MSG_GET_POINT_REWARD)]
@@ -134,14 +134,14 @@ public partial class Player // its achievements
     {
         var id = args.GetInt32(1, 0);
         if (World.Tables.Get<AchievePointAwardData>().GetTemplate(id, allowNull: true) is { } step && Take(Record(StepRecord), id, StepState))
-            GiveReward(step.PackageID, times: 1);
+            GiveReward(step.PackageID);
     }
 
     /// <summary>Marks a reward as taken, if it waits; otherwise the player hears why not.</summary>
     bool Take(GameTable record, int id, int state)
     {
         const int ready = 1, taken = 2;
-        if (FindRow(record, id) is not (>= 0 and var at))
+        if (record.FindRow(id) is not (>= 0 and var at))
             return false;
         var now = record.GetRow(at)!.GetInt32(state, 0);
         if (now == ready)
@@ -155,7 +155,7 @@ public partial class Player // its achievements
     {
         var steps = Record(StepRecord);
         foreach (var step in World.Tables.Get<AchievePointAwardData>().GetData())
-            if (step.LimitPoint <= Object.Int("AchievePoint") && FindRow(steps, step.ID) is >= 0 and var at && steps.GetRow(at)!.GetInt32(StepState, 0) == 0)
+            if (step.LimitPoint <= Object.Int("AchievePoint") && steps.FindRow(step.ID) is >= 0 and var at && steps.GetRow(at)!.GetInt32(StepState, 0) == 0)
                 steps.SetInt(at, StepState, (int)EACHIEVE_AWARD_STATUS_CGET);
         Reach(AchievementCount.Points, Object.Int("AchievePoint"));
     }

@@ -201,7 +201,7 @@ public partial class Player // its beasts, and the gear in which they fight
     int SendBeastOut(int beast)
     {
         var fighting = Record(FightingBeasts);
-        if (World.Tables.Get<BeastConfigData>().GetTemplate(beast, allowNull: true) is null || FindRow(fighting, beast) >= 0)
+        if (World.Tables.Get<BeastConfigData>().GetTemplate(beast, allowNull: true) is null || fighting.FindRow(beast) >= 0)
             return 0;
         if (BeastRules.WhyNotFight(fighting.GetRowCount(), Constant("BeastFreeCarry") + Object.Int(BoughtBeastPlaces), PiecesOf(beast)) is not 0 and var refusal)
             return refusal;
@@ -213,7 +213,7 @@ public partial class Player // its beasts, and the gear in which they fight
 
     int CallBeastBack(int beast)
     {
-        if (FindRow(Record(FightingBeasts), beast) is not (>= 0 and var row))
+        if (Record(FightingBeasts).FindRow(beast) is not (>= 0 and var row))
             return 0;
         Record(FightingBeasts).DeleteRow(row);
         UpdateAttributes();

@@ -136,7 +136,7 @@ public partial class Player // sets bounties, and hunts for those of others
         if (bounty!.State == MyWantedItemData.OutOfTime)
             AddMoney(CapitalType.CAPITAL_GOLD, bounty.Price);
         else
-            GiveReward(Thanks, times: 1);
+            GiveReward(Thanks);
         TellBounties(OFFER_REWARD_SC_TAKE_REWARD_SUC, id);
     }
 

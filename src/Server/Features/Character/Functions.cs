@@ -14,7 +14,7 @@ public partial class Player // the game's functions that are open to it
     [Schema]
     static void DeclareFunctions(ServerSchema schema) => schema.AddRecord(FunctionRecord, OUTER_TYPE_DWORD);
 
-    public bool IsOpen(AFMFunction function) => FindRow(Record(FunctionRecord), (int)function) >= 0;
+    public bool IsOpen(AFMFunction function) => Record(FunctionRecord).FindRow((int)function) >= 0;
 
     bool OpensQuietly { get; set; }
 
@@ -42,7 +42,7 @@ public partial class Player // the game's functions that are open to it
     /// <summary>A function without a row is open from the beginning.</summary>
     bool HasEarned(AFMFunction function) =>
         World.Tables.Get<ActivateFunctionData>().GetTemplate((int)function, allowNull: true) is not { } row
-        || row.Value > 0 && (row.Type == AfterTask ? FindRow(Record(TasksDone), row.Value) >= 0 : Level >= row.Value);
+        || row.Value > 0 && (row.Type == AfterTask ? Record(TasksDone).FindRow(row.Value) >= 0 : Level >= row.Value);
 
     [Deed]
     void OpenFunctions(Growth growth) => OpenFunctions();

@@ -25,7 +25,7 @@ public partial class Player // learns more for a while
     void SetTimer(int effect, long end)
     {
         var timers = Record(TimerRecord);
-        if (FindRow(timers, effect) is >= 0 and var row)
+        if (timers.FindRow(effect) is >= 0 and var row)
             timers.SetInt64(row, TimerEnd, end);
         else
             timers.AddRow(effect, end);
@@ -36,7 +36,7 @@ public partial class Player // learns more for a while
     void EndStudyInTime()
     {
         var timers = Record(TimerRecord);
-        var row = FindRow(timers, ExpBonus);
+        var row = timers.FindRow(ExpBonus);
         if (row < 0)
             return;
         if (timers.GetRow(row)!.GetInt64(TimerEnd, 0) - World.Milliseconds / 1000 is > 0 and var left)

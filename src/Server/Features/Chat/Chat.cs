@@ -83,7 +83,7 @@ public partial class Player // what it says
             return;
         var hearers = channel switch
         {
-            ChatType.Private => World.Players.Where(player => player.Name == to && FindText(player.Record(BlackListRecord), 0, Uid) < 0),
+            ChatType.Private => World.Players.Where(player => player.Name == to && player.Record(BlackListRecord).FindText(0, Uid) < 0),
             ChatType.Scene => Room!.Players,
             // Lines of the console are heard by those who have neither guild nor team, too.
             ChatType.Guild => World.Players.Where(player => player.Object.Text("GuildName") == Object.Text("GuildName")),

@@ -14,7 +14,7 @@ public partial class Player // what others wrote to it while it was away
 
     void KeepFor(string name, Args line)
     {
-        if (World.Person(name) is not { IsOnline: false } away || away is ScriptedPlayer || FindText(away.Record(BlackListRecord), 0, Uid) >= 0)
+        if (World.Person(name) is not { IsOnline: false } away || away is ScriptedPlayer || away.Record(BlackListRecord).FindText(0, Uid) >= 0)
             return;
         if (!World.Unheard.TryGetValue(away.Uid, out var lines))
             World.Unheard[away.Uid] = lines = [];

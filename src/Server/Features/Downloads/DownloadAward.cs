@@ -18,6 +18,6 @@ public partial class Player // thanks for fetching all content
             return;
         }
         Object.Set(ThankedForDownload, 1);
-        GiveReward(Constant("DLCAward"), times: 1);
+        GiveReward(Constant("DLCAward"));
     }
 }

@@ -35,7 +35,7 @@ public partial class Player // refining: properties that are rolled for a positi
     void OpenRefining()
     {
         foreach (var position in World.Tables.Get<BaptisePosData>().GetData())
-            if (Level >= position.OpenLevel && FindRow(Record(RefineRecord), position.ID) < 0)
+            if (Level >= position.OpenLevel && Record(RefineRecord).FindRow(position.ID) < 0)
                 Record(RefineRecord).AddRow(position.ID, BaptiseRecItemInfo.Write(Enumerable.Range(1, RefineSlots).Select(static i => new BaptiseRecItemInfo { Index = i, Close = i == 1 ? 1 : 0 })));
     }
 
@@ -46,9 +46,9 @@ public partial class Player // refining: properties that are rolled for a positi
     void CountRefining(Refinement done) => Progress(static task => task.TaskType == TaskType.SubType.TASK_RULE_EQUIP_BAPTISE);
 
     BaptiseRecItemInfo[] RefinedAt(int position) =>
-        FindRow(Record(RefineRecord), position) is >= 0 and var row ? [.. UtilsItem.ReadRefined(Record(RefineRecord).GetRow(row)!.GetString(1, ""))] : [];
+        Record(RefineRecord).FindRow(position) is >= 0 and var row ? [.. UtilsItem.ReadRefined(Record(RefineRecord).GetRow(row)!.GetString(1, ""))] : [];
 
-    void SetRefined(int position, BaptiseRecItemInfo[] slots) => Record(RefineRecord).SetString(FindRow(Record(RefineRecord), position), 1, BaptiseRecItemInfo.Write(slots));
+    void SetRefined(int position, BaptiseRecItemInfo[] slots) => Record(RefineRecord).SetString(Record(RefineRecord).FindRow(position), 1, BaptiseRecItemInfo.Write(slots));
 
     /// <summary>They help while something is worn there.</summary>
     [Packs]
@@ -112,7 +112,7 @@ public partial class Player // refining: properties that are rolled for a positi
                 result[rolled.Name] = rolled.Value;
             }
         SetRefined(position, slots);
-        if (FindRow(Record(RefineResults), position) is >= 0 and var row)
+        if (Record(RefineResults).FindRow(position) is >= 0 and var row)
             Record(RefineResults).SetString(row, 1, result.ToJsonString());
         else
             Record(RefineResults).AddRow(position, result.ToJsonString());

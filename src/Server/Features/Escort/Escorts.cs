@@ -128,7 +128,7 @@ public partial class Player // carts that it brings to their buyer
             Notify(CartLost);
             return;
         }
-        GiveReward(convoy.Kind.Reward, times: 1, isShown: false);
+        GiveReward(convoy.Kind.Reward, isShown: false);
         SendCustom(CallbackDefine.SERVER_CUSTOMMSG_CONVOY, (int)S2C_Convoy_Sub_Msg.S2C_CONVOY_SUB_MSG_SHOW_REWARD, convoy.Kind.Reward);
         Did(new TaskDone(convoy.Kind.Task));
     }
@@ -141,7 +141,7 @@ public partial class Player // carts that it brings to their buyer
             throw new ArgumentException("there are no carts of such a colour");
         if (OwnConvoy is not null)
             throw new ArgumentException("one is on its way");
-        if (FindRow(Record(TaskCounts), Escorts) is >= 0 and var count)
+        if (Record(TaskCounts).FindRow(Escorts) is >= 0 and var count)
             Record(TaskCounts).SetInt(count, CountColumn, 0);
         OfferCarts([first, second, third]);
     }

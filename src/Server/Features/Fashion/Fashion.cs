@@ -59,7 +59,7 @@ public partial class Player // the looks that it has and wears
 
     FashionTpl? Look(int id) => id is > 0 and <= short.MaxValue ? World.Tables.Get<FashionData>().GetTemplate((short)id, allowNull: true) : null;
 
-    public bool HasLook(int id) => FindRow(Record(LooksRecord), id) >= 0;
+    public bool HasLook(int id) => Record(LooksRecord).FindRow(id) >= 0;
 
     /// <summary>How its kind looks without anything chosen.</summary>
     int UsualLook(FashionType part)
@@ -94,7 +94,7 @@ public partial class Player // the looks that it has and wears
     public void AddLook(int id, int days = 0)
     {
         var (look, record) = (Look(id) ?? throw new ArgumentException($"there is no look {id}"), Record(LooksRecord));
-        if (FindRow(record, id) is not (>= 0 and var row))
+        if (record.FindRow(id) is not (>= 0 and var row))
             record.AddRow(id, (int)look.Type, World.Milliseconds, days * Day);
         else if (record.GetRow(row)!.GetInt64(ValidFor, 0) is > 0 and var before)
             record.SetInt64(row, ValidFor, days == 0 ? 0 : before + days * Day);
@@ -107,7 +107,7 @@ public partial class Player // the looks that it has and wears
     void LoseLook(int id)
     {
         var record = Record(LooksRecord);
-        if (FindRow(record, id) is not (>= 0 and var row))
+        if (record.FindRow(id) is not (>= 0 and var row))
             return;
         var part = (FashionType)record.GetRow(row)!.GetInt32(1, 0);
         record.DeleteRow(row);
@@ -150,7 +150,7 @@ public partial class Player // the looks that it has and wears
             Notify(NoSuchLook);
         else if (!Suits(look))
             Notify(ForSomebodyElse);
-        else if (FindRow(Record(LooksRecord), look.ID) is >= 0 and var row && Record(LooksRecord).GetRow(row)!.GetInt64(ValidFor, 0) == 0)
+        else if (Record(LooksRecord).FindRow(look.ID) is >= 0 and var row && Record(LooksRecord).GetRow(row)!.GetInt64(ValidFor, 0) == 0)
             Notify(HasLookAlready);
         else if (!Take(item, count))
             Notify(TooFewForLook);

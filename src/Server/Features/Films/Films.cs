@@ -43,7 +43,7 @@ public partial class Player // the films that it sees
 
     /// <summary>The scene that it has come to begins with a film.</summary>
     bool SeesFilmOfScene => World.Tables.Get<SceneCGData>().GetTemplate(Room!.Kind.ID, allowNull: true) is { } film &&
-        (film.IsLoop != 0 || FindRow(Record(FilmRecord), film.SceneId) < 0);
+        (film.IsLoop != 0 || Record(FilmRecord).FindRow(film.SceneId) < 0);
 
     /// <summary>The end of the film of a scene that was left meanwhile says nothing of this one.</summary>
     [Request(CustomHeader.CLIENT_CUSTOMMSG_RECORD_PLAY_CG_SCENE)]
@@ -51,7 +51,7 @@ public partial class Player // the films that it sees
     {
         if (!IsReady)
             return;
-        if (FindRow(Record(FilmRecord), Room!.Kind.ID) < 0)
+        if (Record(FilmRecord).FindRow(Room!.Kind.ID) < 0)
             Record(FilmRecord).AddRow(Room.Kind.ID);
         World.After(SecondsToLook, BeginNextGuide);
     }

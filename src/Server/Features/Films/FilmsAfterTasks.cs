@@ -35,8 +35,8 @@ public partial class Player
     void MeetBoss()
     {
         if (!HasClient || IsDead || WatchesFilm || World.Tables.Get<FilmBeforeData>().QueryAll(film => film.Scene == Room!.Kind.ID && Vector2.Distance(new(film.X, film.Z), Place) < film.Near &&
-                FindRow(Record(Tasks), film.ID) is >= 0 and var row && Record(Tasks).GetRow(row)!.GetInt32(StatusColumn, 0) == (int)TaskStatus.TASK_STATUS_DOING &&
-                FindRow(Record(FilmRecord), film.Film) < 0) is not [var film, ..])
+                Record(Tasks).FindRow(film.ID) is >= 0 and var row && Record(Tasks).GetRow(row)!.GetInt32(StatusColumn, 0) == (int)TaskStatus.TASK_STATUS_DOING &&
+                Record(FilmRecord).FindRow(film.Film) < 0) is not [var film, ..])
             return;
         Record(FilmRecord).AddRow(film.Film);
         ShowFilm(film.Film);

@@ -128,7 +128,7 @@ public partial class Player // flowers
     void CountFlowers(string history, Player other, int count)
     {
         var flowers = Record(history);
-        if (FindText(flowers, 0, other.Uid) is >= 0 and var row)
+        if (flowers.FindText(0, other.Uid) is >= 0 and var row)
             flowers.SetInt(row, HistoryCount, flowers.GetRow(row)!.GetInt32(HistoryCount, 0) + count);
         else
             flowers.AddRow(other.Uid, new WideStr(other.Name), count, other.Object.Int("Job"), other.Object.Int("Sex"));

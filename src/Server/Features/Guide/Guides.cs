@@ -79,7 +79,7 @@ public partial class Player // the guides that show it the game, step by step
     void OnGuide(ValueList args)
     {
         var guide = args.GetInt32(1, 0);
-        if (FindRow(Record(GuideRecord), guide) is not (>= 0 and var row))
+        if (Record(GuideRecord).FindRow(guide) is not (>= 0 and var row))
             return;
         switch ((GuideMsg)args.GetInt32(0, -1))
         {
@@ -104,7 +104,7 @@ public partial class Player // the guides that show it the game, step by step
     /// <summary>A guide begins, goes on, or ends where it has no such step.</summary>
     void GoToStep(int guide, int step)
     {
-        var (guides, row) = (Record(GuideRecord), FindRow(Record(GuideRecord), guide));
+        var (guides, row) = (Record(GuideRecord), Record(GuideRecord).FindRow(guide));
         if (World.Tables.Get<GuideData>().Query(one => one.GuideID == guide && one.Index == step) is null)
         {
             if (row >= 0)

@@ -82,7 +82,7 @@ public partial class Player // helps with the hens
         if (loser.Room?.Scene.Int("DropLimitType") is not (> 0 and var type) || loser.IsBoss)
             return true;
         var limits = Record(LootLimits);
-        if (FindRow(limits, type) is not (>= 0 and var row))
+        if (limits.FindRow(type) is not (>= 0 and var row))
             row = limits.AddRow(type, 0, 0);
         var (kills, most) = (limits.GetRow(row)!.GetInt32(KillsColumn, 0), World.Guilds.Constant("GuildRaidLimitCount"));
         if (kills >= most)

@@ -128,7 +128,7 @@ public partial class Player // answers the quiz master
     {
         Notify(isRight ? HallNotice.Right : HallNotice.Wrong, new WideStr(answer));
         if (isRight)
-            GiveReward(reward, times: 1, isShown: false);
+            GiveReward(reward, isShown: false);
     }
 
     /// <summary>The quiz master asks at once, whatever the hour.</summary>

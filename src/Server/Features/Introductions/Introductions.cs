@@ -97,9 +97,9 @@ public partial class Player // people who show it what there is to do, one thing
     int NextOf(TaskQueueTpl row)
     {
         var task = row.ID;
-        while (task != 0 && FindRow(Record(TasksDone), task) >= 0)
+        while (task != 0 && Record(TasksDone).FindRow(task) >= 0)
             task = Goal(task)?.Next ?? 0;
-        return task == 0 || FindRow(Record(Tasks), task) >= 0 || CRoleObject.GetTaskType(task) != TaskType.TaskTypes.TASK_TYPE_BRANCH ? 0 : task;
+        return task == 0 || Record(Tasks).FindRow(task) >= 0 || CRoleObject.GetTaskType(task) != TaskType.TaskTypes.TASK_TYPE_BRANCH ? 0 : task;
     }
 
     /// <summary>Of the tasks beside the story that the player has left lying, the oldest makes room. It comes again once there are fewer.</summary>

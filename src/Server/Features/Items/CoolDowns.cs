@@ -25,16 +25,7 @@ public partial class Player // what must rest before it is used again: skills, i
                 rests.DeleteRow(row); // somebody has set the clock back: it would be counted down for hours
     }
 
-    int FindCoolDown(int kind) => FindRow(Record(CoolDownRecord), kind);
-
-    /// <summary>The place of the row that begins with a number, -1 without one.</summary>
-    static int FindRow(GameTable record, int number)
-    {
-        var row = record.GetRowCount() - 1;
-        while (row >= 0 && record.GetRow(row)!.GetInt32(0, 0) != number)
-            row--;
-        return row;
-    }
+    int FindCoolDown(int kind) => Record(CoolDownRecord).FindRow(kind);
 
     /// <summary>Whether it may be used now.</summary>
     public bool IsRested(int kind)

@@ -7,12 +7,12 @@ public partial class Player // rewards of the data
     const int FirstReward = 0, ListOfRewards = 1;
 
     [Command("reward [ID]")]
-    void GiveReward(int id = FirstReward) => GiveReward(id, times: 1);
+    void ShowReward(int id = FirstReward) => GiveReward(id);
 
     /// <summary>Gives all that a reward has for the role's job, and tells of it once.</summary>
     /// <param name="rate">What is left of experience and money at the role's level.</param>
     /// <param name="isShown">Large, over all else; otherwise its pieces tell of themselves.</param>
-    void GiveReward(int id, int times, DailyTaskRewardRateTpl? rate = null, bool isShown = true)
+    internal void GiveReward(int id, int times = 1, DailyTaskRewardRateTpl? rate = null, bool isShown = true)
     {
         var reward = World.Tables.Get<RewardData>().GetTemplate(id, allowNull: true) ?? throw new ArgumentException("the data has no such reward");
         var money = Amounts(reward.Capitals, times * (rate?.CapitalRate ?? 1));
@@ -60,6 +60,7 @@ public partial class Player // rewards of the data
         Post("Tib", letter, $"{letter},{Name}", items: $"{item}:{number}");
     }
 
-    static Dictionary<string, int> Amounts(string list, float ratio = 1) =>
+    /// <summary>A list as the data writes it, "thing:number,thing:number".</summary>
+    internal static Dictionary<string, int> Amounts(string list, float ratio = 1) =>
         TemplateUtilTools.FormatKeyNumber(list, [','], [':']).ToDictionary(static piece => piece.Key, piece => (int)(piece.Value * ratio));
 }

@@ -43,7 +43,7 @@ public partial class Player // its master or its pupils
         _ = Record(MasterRequests);
         foreach (var (record, back) in (ReadOnlySpan<(string, string)>)[(MasterRecord, PupilRecord), (PupilRecord, MasterRecord)])
             for (var row = Record(record).GetRowCount() - 1; row >= 0; row--)
-                if (World.PersonById(Record(record).GetRow(row)!.GetString(0, "")) is { } other && FindText(other.Record(back), 0, Uid) >= 0)
+                if (World.PersonById(Record(record).GetRow(row)!.GetString(0, "")) is { } other && other.Record(back).FindText(0, Uid) >= 0)
                     ShowMember(record, row, other);
                 else
                     Record(record).DeleteRow(row);
@@ -68,12 +68,12 @@ public partial class Player // its master or its pupils
     }
 
     /// <summary>Master and pupils hear that it comes, goes or grows.</summary>
-    [Ready]
-    internal void TellMasters()
+    [Ready, Leaving]
+    void TellMasters()
     {
         foreach (var (others, record) in (ReadOnlySpan<(Player[], string)>)[(Master is { } master ? [master] : [], PupilRecord), ([.. Pupils], MasterRecord)])
             foreach (var other in others)
-                if (FindText(other.Record(record), 0, Uid) is >= 0 and var row)
+                if (other.Record(record).FindText(0, Uid) is >= 0 and var row)
                     other.ShowMember(record, row, this);
     }
 
@@ -137,7 +137,7 @@ public partial class Player // its master or its pupils
         else
         {
             var kind = IsMaster ? MasterAprtcApplyType.MSATERAPRTC_APPLY_TYPE_BEARPTC : MasterAprtcApplyType.MSATERAPRTC_APPLY_TYPE_BEMASTER;
-            if (FindText(other.Record(MasterRequests), 0, Uid) < 0)
+            if (other.Record(MasterRequests).FindText(0, Uid) < 0)
                 other.Record(MasterRequests).AddRow([.. Introduction, (int)kind]);
             other.SendCustom(CallbackDefine.SERVER_CUSTOMMSG_MASTER_APRTC, MasterAsked, new WideStr(Name), (int)kind);
             Notify(MasterNotice.Asked, other);
@@ -190,9 +190,9 @@ public partial class Player // its master or its pupils
     {
         var uid = args.GetString(1, "");
         var other = World.PersonById(uid);
-        if (FindText(Record(MasterRecord), 0, uid) >= 0)
+        if (Record(MasterRecord).FindText(0, uid) >= 0)
             LeaveMaster(other);
-        else if (FindText(Record(PupilRecord), 0, uid) is >= 0 and var row)
+        else if (Record(PupilRecord).FindText(0, uid) is >= 0 and var row)
         {
             Record(PupilRecord).DeleteRow(row);
             other?.LeaveMaster(this);
@@ -210,7 +210,7 @@ public partial class Player // its master or its pupils
     {
         Record(MasterRecord).Clear();
         ForgetPupilTasks();
-        if (master is null || FindText(master.Record(PupilRecord), 0, Uid) is not (>= 0 and var row))
+        if (master is null || master.Record(PupilRecord).FindText(0, Uid) is not (>= 0 and var row))
             return;
         master.Record(PupilRecord).DeleteRow(row);
         master.ShowTasksOfPupils();

@@ -51,7 +51,7 @@ public partial class Player // what a pupil does, and its master sees
     {
         foreach (var row in OwnPupilTasks.Reverse().ToArray())
         {
-            if (FindRow(Record(Tasks), Record(PupilTasks).GetRow(row)!.GetInt32(PupilTask, 0)) is >= 0 and var task)
+            if (Record(Tasks).FindRow(Record(PupilTasks).GetRow(row)!.GetInt32(PupilTask, 0)) is >= 0 and var task)
                 Record(Tasks).DeleteRow(task);
             Record(PupilTasks).DeleteRow(row);
         }
@@ -82,7 +82,7 @@ public partial class Player // what a pupil does, and its master sees
     {
         var done = Math.Min(Record(PupilTasks).GetRow(row)!.GetInt32(PupilDone, 0) + times, goal.Count);
         Record(PupilTasks).SetInt(row, PupilDone, done);
-        if (FindRow(Record(Tasks), goal.ID) is >= 0 and var task)
+        if (Record(Tasks).FindRow(goal.ID) is >= 0 and var task)
         {
             Record(Tasks).SetString(task, ProgressColumn, done.ToString());
             if (done == goal.Count)
@@ -95,9 +95,9 @@ public partial class Player // what a pupil does, and its master sees
                     master.Record(PupilTasks).SetInt(seen, PupilDone, done);
         if (done < goal.Count || World.Tables.Get<MasterarptcTaskData>().GetTemplate(goal.ID.ToString()) is not { } rewards)
             return;
-        GiveReward(int.Parse(rewards.ApprenticeAward), times: 1);
+        GiveReward(int.Parse(rewards.ApprenticeAward));
         if (master is { HasClient: true, IsOnline: true })
-            master.GiveReward(int.Parse(rewards.MasterAward), times: 1);
+            master.GiveReward(int.Parse(rewards.MasterAward));
     }
 
     /// <summary>Something further of any task. False when all are done.</summary>

@@ -114,7 +114,7 @@ public partial class Player // paying
     [Ready]
     void BookPayments()
     {
-        var orders = World.PayOrders.Of(Uid).Where(order => FindText(Record(PayRecord), 0, order.Id) < 0).ToArray();
+        var orders = World.PayOrders.Of(Uid).Where(order => Record(PayRecord).FindText(0, order.Id) < 0).ToArray();
         foreach (var order in orders)
             if (order.IsPaid && World.Tables.Get<PayProductData>().GetTemplate(order.Product, allowNull: true) is { } product)
                 Book(order, product);

@@ -26,7 +26,7 @@ public partial class Player // the journeys of its pets, which go on while nobod
         var map = args.GetInt32(1, 0);
         if (!IsOpen(CRoleObject.AFMFunction.AFM_PET_TRAVEL) || Pets[args.GetInt32(2, 0)] is not { } pet || World.Tables.Get<PetTravelData>().Find(map, pet.Int("Character")) is not { } journey)
             Notify(NoSuchJourney);
-        else if (PetTravelRules.WhyNot(FindRow(Record(Journeys), map) >= 0, isOut: pet.Int("State") == 1, isTravelling: pet.Int(PetJourney) != 0) is not 0 and var refusal)
+        else if (PetTravelRules.WhyNot(Record(Journeys).FindRow(map) >= 0, isOut: pet.Int("State") == 1, isTravelling: pet.Int(PetJourney) != 0) is not 0 and var refusal)
             Notify(refusal);
         else
         {
@@ -43,7 +43,7 @@ public partial class Player // the journeys of its pets, which go on while nobod
     [Request(CustomHeader.CLIENT_CUSTOMMSG_PET_TRAVEL, C2SPetTravelMsg.C2S_PET_TRAVEL_END)]
     void OnEndJourney(ValueList args)
     {
-        if (FindRow(Record(Journeys), args.GetInt32(1, 0)) is >= 0 and var row)
+        if (Record(Journeys).FindRow(args.GetInt32(1, 0)) is >= 0 and var row)
             EndJourney(row);
     }
 
@@ -65,7 +65,7 @@ public partial class Player // the journeys of its pets, which go on while nobod
             if (journeys.GetRow(row)!.GetInt64(2, 0) <= PetTravelRules.Moment(World.Milliseconds / 1000) && EndJourney(row) is { } journey)
             {
                 Notify(PetIsBack);
-                GiveReward(journey.Reward, times: 1);
+                GiveReward(journey.Reward);
             }
         if (_awaitsPets || journeys.GetRowCount() == 0)
             return;

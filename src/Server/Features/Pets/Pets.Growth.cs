@@ -103,7 +103,7 @@ public partial class Player // what its pets can do: attributes, tricks, pills, 
     int InPill(int level) => LevelOfPill(level)?.TotalNum ?? 0;
 
     /// <summary>The row of a place; -1 when there is none.</summary>
-    int FindPill(GameViewObject pet, int place) => FindRow(Record(pet, PetPills), place);
+    int FindPill(GameViewObject pet, int place) => Record(pet, PetPills).FindRow(place);
 
     void PutPillIn(GameViewObject pet, int place, string item)
     {

@@ -24,7 +24,7 @@ public partial class Player // what its player has set
         var (kind, on, record) = (args.GetInt32(1, -1), args.GetInt32(2, 0) == 1 ? 1 : 0, Record(AutoRecord));
         if (kind is not (AutoSetRecordData.Sell or AutoSetRecordData.Devour))
             return;
-        if (FindRow(record, kind) is >= 0 and var row)
+        if (record.FindRow(kind) is >= 0 and var row)
             record.SetInt(row, 1, on);
         else
             record.AddRow(kind, on);
@@ -34,7 +34,7 @@ public partial class Player // what its player has set
     bool SellAtOnce(string id, int color)
     {
         var record = Record(AutoRecord);
-        if (FindRow(record, AutoSetRecordData.Sell) is not (>= 0 and var row) || record.GetRow(row)!.GetInt32(1, 0) != 1
+        if (record.FindRow(AutoSetRecordData.Sell) is not (>= 0 and var row) || record.GetRow(row)!.GetInt32(1, 0) != 1
             || color > PlainColor || Describe(id) is not EquipItemInfo gear || !IsOutdone(gear, color))
             return false;
         AddMoney(MoneyRecordData.CapitalType.CAPITAL_COPPER, gear.iSellPrice);

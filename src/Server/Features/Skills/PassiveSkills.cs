@@ -29,7 +29,7 @@ public partial class Player // passive skills, and the experience that raises th
     [Entering]
     void PreparePassiveSkills() => Record(PassiveSkills);
 
-    int PassiveLevel(int id) => FindRow(Record(PassiveSkills), id) is >= 0 and var row ? Record(PassiveSkills).GetRow(row)!.GetInt32(1, 0) : 0;
+    int PassiveLevel(int id) => Record(PassiveSkills).FindRow(id) is >= 0 and var row ? Record(PassiveSkills).GetRow(row)!.GetInt32(1, 0) : 0;
 
     /// <summary>What each grade adds: "PlayerPropAdd,AttackAdd,12".</summary>
     [Packs]
@@ -97,7 +97,7 @@ public partial class Player // passive skills, and the experience that raises th
     void SetPassiveLevel(int id, int level)
     {
         var record = Record(PassiveSkills);
-        if (FindRow(record, id) is >= 0 and var row)
+        if (record.FindRow(id) is >= 0 and var row)
             record.SetInt(row, 1, level);
         else
             record.AddRow(id, level);

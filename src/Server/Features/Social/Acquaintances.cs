@@ -43,16 +43,7 @@ public partial class Player // what it knows of others, and whom it doesn't want
                 nearby.AddRow([.. player.Introduction, player.Team?.Id ?? 0, player.Object.Int("VipLevel"), player.Object.Text("HeadPhoto"), "", 0]);
     }
 
-    static int FindName(GameTable record, string name) => FindText(record, 1, name);
-
-    /// <summary>The row with this text, or -1.</summary>
-    static int FindText(GameTable record, int column, string text)
-    {
-        var row = record.GetRowCount() - 1;
-        while (row >= 0 && record.GetRow(row)!.GetString(column, "") != text)
-            row--;
-        return row;
-    }
+    static int FindName(GameTable record, string name) => record.FindText(1, name);
 
     // Whom it doesn't want to hear
 
@@ -64,7 +55,7 @@ public partial class Player // what it knows of others, and whom it doesn't want
             Notify(FriendNotice.Unknown, name);
         else if (other.Uid == Uid)
             Notify(FriendNotice.Oneself, name);
-        else if (FindText(record, 0, other.Uid) < 0)
+        else if (record.FindText(0, other.Uid) < 0)
         {
             DropFriend(FriendRow(other.Uid));
             record.AddRow(other.Uid, new WideStr(name), other.Object.Int("Job"), other.Object.Int("Sex"), other.Object.Int("VipLevel"), new WideStr(other.Object.Text("GuildName")));

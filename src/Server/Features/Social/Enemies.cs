@@ -43,23 +43,21 @@ public partial class Player // its enemies
     }
 
     /// <summary>Those who can't forgive it hear that it came or has gone.</summary>
-    internal void TellEnemies()
+    [Ready, Leaving]
+    void TellEnemies()
     {
         foreach (var other in World.Players.Where(other => other.HasClient && other != this).ToArray())
-            if (FindText(other.Record(EnemyRecord), EnemyId, Uid) is >= 0 and var row)
+            if (other.Record(EnemyRecord).FindText(EnemyId, Uid) is >= 0 and var row)
                 other.ShowEnemy(row, this);
             else if (ScriptedPlayer.IsRobber(this))
                 other.Resent(this);
     }
 
-    [Ready]
-    void AnnoyEnemies() => TellEnemies();
-
     /// <summary>The player doesn't forget what the other has done.</summary>
     void Resent(Player enemy)
     {
         var enemies = Record(EnemyRecord);
-        var row = FindText(enemies, EnemyId, enemy.Uid);
+        var row = enemies.FindText(EnemyId, enemy.Uid);
         if (row < 0)
             row = enemies.AddRow([.. enemy.Introduction, 0, enemy.IsOnline ? 1 : 0, 0, 0L, enemy.Object.Int("VipLevel"), 0]);
         enemies.SetInt(row, Hatred, enemies.GetRow(row)!.GetInt32(Hatred, 0) + 1);

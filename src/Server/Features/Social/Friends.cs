@@ -51,7 +51,7 @@ public partial class Player // its friends
     }
 
     /// <summary>The row of a friend, or -1.</summary>
-    int FriendRow(string uid) => FindText(Record(FriendsRecord), 0, uid);
+    int FriendRow(string uid) => Record(FriendsRecord).FindText(0, uid);
 
     public bool IsFriend(Player other) => FriendRow(other.Uid) >= 0;
 
@@ -120,6 +120,7 @@ public partial class Player // its friends
     }
 
     /// <summary>Its friends hear how it is: that it came, has gone, or what changed.</summary>
+    [Leaving]
     internal void TellFriends()
     {
         foreach (var other in World.Players.Where(other => other.HasClient && other != this).ToArray())
@@ -204,7 +205,7 @@ public partial class Player // its friends
     /// <summary>Somebody wants to be a friend. From those on the black list it hears nothing.</summary>
     void HearApplication(Player by)
     {
-        if (FindText(Record(BlackListRecord), 0, by.Uid) < 0)
+        if (Record(BlackListRecord).FindText(0, by.Uid) < 0)
             SendCustom(CallbackDefine.SERVER_CUSTOMMSG_FRIEND, AsksForFriendship, World.Milliseconds / 1000, by.Uid, by.Name, by.Level, by.Object.Int("Job"), by.Object.Int("Sex"),
                 by.Object.Int("BattleAbility"), by.Object.Text("HeadPhoto"), 0, by.Object.Int("VipLevel"), new WideStr(by.Object.Text("GuildName")), 0, "");
     }
@@ -249,7 +250,7 @@ public partial class Player // its friends
         foreach (var (one, friend) in new[] { (this, other), (other, this) })
         {
             one.Forget(friend);
-            one.ListenTo(FindText(one.Record(BlackListRecord), 0, friend.Uid));
+            one.ListenTo(one.Record(BlackListRecord).FindText(0, friend.Uid));
             if (!one.IsFriend(friend))
                 one.Record(FriendsRecord).AddRow([.. friend.Introduction, friend.IsOnline ? 1 : 0, friend.LastSeen, 0, 0, 0, 0, 0, 0, 0, 0, new WideStr(""), 0L, 0, 0, new WideStr(""), 0, "", ""]);
             one.Notify(FriendNotice.IsFriend, friend.Name);
@@ -289,7 +290,7 @@ public partial class Player // its friends
         bool Suits(Player other) => other.Uid != Uid && (sex == 0 || other.Object.Int("Sex") == sex);
         Player[] found = letters.Length > 0
             ? [.. World.Find((_, name) => name.Contains(letters, StringComparison.OrdinalIgnoreCase)).Where(Suits).OrderBy(static other => other.Name.Length).Take(mostFound)]
-            : [.. World.People.Where(other => Suits(other) && !IsFriend(other) && FindText(Record(BlackListRecord), 0, other.Uid) < 0).OrderBy(_ => World.Random.Next()).Take(proposals).OrderByDescending(static other => other.IsOnline)];
+            : [.. World.People.Where(other => Suits(other) && !IsFriend(other) && Record(BlackListRecord).FindText(0, other.Uid) < 0).OrderBy(_ => World.Random.Next()).Take(proposals).OrderByDescending(static other => other.IsOnline)];
         record.Clear();
         foreach (var other in found)
             record.AddRow([.. other.Introduction, other.Object.Int("VipLevel"), other.Object.Text("HeadPhoto"), 0]);

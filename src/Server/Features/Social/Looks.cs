@@ -42,8 +42,8 @@ public partial class Player // how others see it
         [
             .. head, .. Block(2, Known.Select(name => Cells(name, Boxed(name)))),
             .. pause, .. Block(6, positions.Select(WornPiece)),
-            .. pause, .. Block(2, worn.Where(position => FindRow(Record(RefineRecord), position) >= 0)
-                .Select(position => Cells(position, Record(RefineRecord).GetRow(FindRow(Record(RefineRecord), position))!.GetString(1, "")))),
+            .. pause, .. Block(2, worn.Where(position => Record(RefineRecord).FindRow(position) >= 0)
+                .Select(position => Cells(position, Record(RefineRecord).GetRow(Record(RefineRecord).FindRow(position))!.GetString(1, "")))),
             .. pause, .. Block(7, worn.Where(position => position <= Record(ElfRecord).GetRowCount())
                 .Select(position => Cells([position, .. Enumerable.Range(FirstSuitColumn, 6).Select(column => (object?)Record(ElfRecord).GetRow(position - 1)!.GetInt32(column, 0))]))),
         ];

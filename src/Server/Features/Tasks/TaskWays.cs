@@ -24,7 +24,7 @@ public partial class Player // tasks of the workbench, and tasks that can be bro
     [Deed]
     void CountGem(GemSetting gem) => Progress(static task => task.TaskType == SubType.TASK_RULE_JEWEL_INLAY);
 
-    CTaskTpl? Doing(int task) => FindRow(Record(Tasks), task) is >= 0 and var row && Record(Tasks).GetRow(row)!.GetInt32(StatusColumn, 0) == (int)TaskStatus.TASK_STATUS_DOING
+    CTaskTpl? Doing(int task) => Record(Tasks).FindRow(task) is >= 0 and var row && Record(Tasks).GetRow(row)!.GetInt32(StatusColumn, 0) == (int)TaskStatus.TASK_STATUS_DOING
         ? CRoleObject.GetTaskTpl<CTaskTpl>(task) : null;
 
     /// <summary>Gives a piece of gear with a star from the bag for a task that asks for some.</summary>

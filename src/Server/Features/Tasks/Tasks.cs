@@ -54,7 +54,7 @@ public partial class Player // its tasks
         var (tasks, done) = (Record(Tasks), Record(TasksDone));
         if (tasks.GetRowCount() + done.GetRowCount() == 0 && World.Tables.Get<MainTaskData>().GetAll()?.MinBy(static task => task.ID) is { } first)
             Accept(first.ID);
-        else if (!Holds(TaskTypes.TASK_TYPE_MAIN) && World.Tables.Get<MainTaskData>().Query(task => FindRow(done, task.ID) >= 0 && Goal(task.ID) is { Next: > 0 } goal && FindRow(done, goal.Next) < 0) is { } last)
+        else if (!Holds(TaskTypes.TASK_TYPE_MAIN) && World.Tables.Get<MainTaskData>().Query(task => done.FindRow(task.ID) >= 0 && Goal(task.ID) is { Next: > 0 } goal && done.FindRow(goal.Next) < 0) is { } last)
             Accept(Goal(last.ID)!.Next);
     }
 
@@ -69,7 +69,7 @@ public partial class Player // its tasks
     {
         if (CRoleObject.GetTaskType(task) == TaskTypes.TASK_TYPE_SPECIAL)
             Object.Set(Treasure, task - FirstTreasure);
-        if (task == 0 || FindRow(Record(Tasks), task) >= 0 || CRoleObject.GetTaskTpl<CTaskTpl>(task) is not { } info)
+        if (task == 0 || Record(Tasks).FindRow(task) >= 0 || CRoleObject.GetTaskTpl<CTaskTpl>(task) is not { } info)
             return;
         Record(Tasks).AddRow(task, (int)TaskStatus.TASK_STATUS_DOING, "0");
         if (info.TaskType == SubType.TASK_RULE_UPGRADE_LEVEL)
@@ -179,7 +179,7 @@ public partial class Player // its tasks
         }
     }
 
-    int CountOf(int kind) => FindRow(Record(TaskCounts), kind) is >= 0 and var row ? Record(TaskCounts).GetRow(row)!.GetInt32(CountColumn, 0) : 0;
+    int CountOf(int kind) => Record(TaskCounts).FindRow(kind) is >= 0 and var row ? Record(TaskCounts).GetRow(row)!.GetInt32(CountColumn, 0) : 0;
 
     /// <summary>Those of the day and of the guild come one after the other, as long as there are some left.</summary>
     static bool IsOfDay(TaskTypes kind) => kind is TaskTypes.TASK_TYPE_DAILY or TaskTypes.TASK_TYPE_GUILD;
@@ -209,7 +209,7 @@ public partial class Player // its tasks
     void HandIn(int id, bool isDouble)
     {
         var tasks = Record(Tasks);
-        if (FindRow(tasks, id) is not (>= 0 and var row) || tasks.GetRow(row)!.GetInt32(StatusColumn, 0) != (int)TaskStatus.TASK_STATUS_DONE ||
+        if (tasks.FindRow(id) is not (>= 0 and var row) || tasks.GetRow(row)!.GetInt32(StatusColumn, 0) != (int)TaskStatus.TASK_STATUS_DONE ||
             CRoleObject.GetTaskTpl<CTaskTpl>(id) is not { } task || !IsWith(task.sEndParams))
             return;
         if (isDouble && (task.ExpDoubleCost == 0 || !AddMoney(MoneyRecordData.CapitalType.CAPITAL_BIND_GOLD, -task.ExpDoubleCost) && !AddMoney(MoneyRecordData.CapitalType.CAPITAL_GOLD, -task.ExpDoubleCost)))
@@ -249,7 +249,7 @@ public partial class Player // its tasks
     void TakeChapterReward(int chapter)
     {
         var chapters = Record(Chapters);
-        if (FindRow(chapters, chapter) is not (>= 0 and var row) || chapters.GetRow(row)!.GetInt32(RewardColumn, 0) != RewardWaits)
+        if (chapters.FindRow(chapter) is not (>= 0 and var row) || chapters.GetRow(row)!.GetInt32(RewardColumn, 0) != RewardWaits)
             return;
         GiveReward(World.Tables.Get<TaskChapterData>().GetTemplate(chapter)!.RewardID);
         chapters.SetInt(row, RewardColumn, RewardTaken);
@@ -258,7 +258,7 @@ public partial class Player // its tasks
     void CountTask(int kind)
     {
         var counts = Record(TaskCounts);
-        if (FindRow(counts, kind) is >= 0 and var row)
+        if (counts.FindRow(kind) is >= 0 and var row)
             counts.SetInt(row, CountColumn, CountOf(kind) + 1);
         else
             counts.AddRow(kind, 1);
@@ -271,7 +271,7 @@ public partial class Player // its tasks
         var (bonuses, done) = (Record(Bonuses), CountOf(kind));
         if (NextBonus(kind, 0) is null)
             return;
-        if (FindRow(bonuses, kind) is not (>= 0 and var row))
+        if (bonuses.FindRow(kind) is not (>= 0 and var row))
             row = bonuses.AddRow(kind, 0, 0);
         var before = bonuses.GetRow(row)!;
         if (before.GetInt32(RewardColumn, 0) == RewardWaits)
@@ -286,10 +286,10 @@ public partial class Player // its tasks
     void TakeBonus(int kind)
     {
         var bonuses = Record(Bonuses);
-        if (FindRow(bonuses, kind) is not (>= 0 and var row) || bonuses.GetRow(row)!.GetInt32(RewardColumn, 0) != RewardWaits ||
+        if (bonuses.FindRow(kind) is not (>= 0 and var row) || bonuses.GetRow(row)!.GetInt32(RewardColumn, 0) != RewardWaits ||
             NextBonus(kind, bonuses.GetRow(row)!.GetInt32(CountColumn, 0)) is not { } bonus)
             return;
-        GiveReward(bonus.ID, times: 1, isShown: false); // the bonus has a show of its own
+        GiveReward(bonus.ID, isShown: false); // the bonus has a show of its own
         bonuses.SetInt(row, RewardColumn, RewardTaken);
         SendCustom(CallbackDefine.SERVER_CUSTOMMSG_TASK_MSG, (int)S2C_Task_SumMsg.S2C_TASK_SUMMSG_SHOW_BONUS, kind, bonus.Condition,
             Amounts(World.Tables.Get<RewardData>().GetTemplate(bonus.ID)!.Capitals).Values.First());

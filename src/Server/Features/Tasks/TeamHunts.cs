@@ -46,7 +46,7 @@ public partial class Player // hunts against the clock: whoever comes to the pla
             if (Object.Int(HuntsToday) >= MostHunts)
                 return; // the result would show a reward that nobody pays
             Object.Add(HuntsToday, 1);
-            GiveReward(HuntReward, times: 1, isShown: false);
+            GiveReward(HuntReward, isShown: false);
         }
         SendCustom(CallbackDefine.SERVER_CUSTOMMSG_TEAMOFFER, HuntOver, won ? 1 : 0, Object.Int(HuntsToday), MostHunts, seconds, 0L, 1f);
     }

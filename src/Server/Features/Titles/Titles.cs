@@ -58,7 +58,7 @@ public partial class Player // its titles
     [Request(CustomHeader.CLIENT_CUSTOMMSG_TITLE, EquipTitle)]
     void OnEquipTitle(ValueList args)
     {
-        if (FindRow(Record(TitleRecord), args.GetInt32(1, 0)) < 0)
+        if (Record(TitleRecord).FindRow(args.GetInt32(1, 0)) < 0)
             return;
         Object.Set("CurTitle", args.GetInt32(1, 0));
         Did(new Trying("title"));
@@ -69,7 +69,7 @@ public partial class Player // its titles
     {
         var (titles, now) = (Record(TitleRecord), World.Milliseconds / 1000);
         var end = seconds == 0 ? 0 : now + seconds;
-        if (FindRow(titles, title) is >= 0 and var row)
+        if (titles.FindRow(title) is >= 0 and var row)
         {
             if (titles.GetRow(row)!.GetInt64(TitleEnd, 0) != 0)
                 titles.SetInt64(row, TitleEnd, end);
@@ -112,7 +112,7 @@ public partial class Player // its titles
     void Earn(Func<TitleGoalTpl, bool> isDone)
     {
         foreach (var goal in World.Tables.Get<TitleGoalData>().QueryAll(isDone))
-            if (goal.Seconds > 0 || FindRow(Record(TitleRecord), goal.ID) < 0)
+            if (goal.Seconds > 0 || Record(TitleRecord).FindRow(goal.ID) < 0)
                 GiveTitle(goal.ID, goal.Seconds);
     }
 

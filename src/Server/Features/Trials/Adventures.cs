@@ -73,7 +73,7 @@ public partial class Player // what it passes with its team
     int TimesLeft(TeamInstanceType type, TeamInstaceStagesTpl kind)
     {
         var free = type == TeamInstanceType.Team_Boss ? Constant("TrialLandMaxNum") : kind.FreeTime;
-        return FindRow(Record(AdventuresToday), (int)type) is >= 0 and var row && Record(AdventuresToday).GetRow(row)! is var times
+        return Record(AdventuresToday).FindRow((int)type) is >= 0 and var row && Record(AdventuresToday).GetRow(row)! is var times
             ? free + times.GetInt32(TimesBought, 0) + times.GetInt32(TimesByItems, 0) - times.GetInt32(TimesUsed, 0)
             : free;
     }
@@ -89,7 +89,7 @@ public partial class Player // what it passes with its team
     {
         var (type, kind) = ((int)adventure.Type, adventure.Kind);
         var times = Record(AdventuresToday);
-        if (FindRow(times, type) is not (>= 0 and var row))
+        if (times.FindRow(type) is not (>= 0 and var row))
             row = times.AddRow(type, 0, 0, 0);
         times.SetInt(row, TimesUsed, times.GetRow(row)!.GetInt32(TimesUsed, 0) + 1);
         var perfect = Record(PerfectAdventures);

@@ -11,8 +11,8 @@ public partial class Player // a VIP for a while
     /// <summary>What a right is worth to it now; 0 for one that nobody has. Who is no VIP has what level 0 has.</summary>
     internal float VipRight(VipRightType right) => World.Tables.Get<VipRightData>().GetTemplate(right.ToString(), allowNull: true)?.WorthAt(Object.Int("VipLevel")) ?? 0;
 
-    internal bool IsVip => FindRow(Record(TimerRecord), VipCard) >= 0;
-    bool IsVipForEver => IsVip && Record(TimerRecord).GetRow(FindRow(Record(TimerRecord), VipCard))!.GetInt64(TimerEnd, 0) == 0;
+    internal bool IsVip => Record(TimerRecord).FindRow(VipCard) >= 0;
+    bool IsVipForEver => IsVip && Record(TimerRecord).GetRow(Record(TimerRecord).FindRow(VipCard))!.GetInt64(TimerEnd, 0) == 0;
 
     [Command("vip LEVEL SECONDS")]
     void MakeVip(int level, int seconds)
@@ -38,7 +38,7 @@ public partial class Player // a VIP for a while
     {
         var (level, minutes) = TemplateUtilTools.FormatIntDot(card) is [var first, var second] ? (first, second) : throw new FormatException($"\"{card}\" is no level with its minutes");
         var (now, timers) = (World.Milliseconds / 1000, Record(TimerRecord));
-        var end = IsVip ? timers.GetRow(FindRow(timers, VipCard))!.GetInt64(TimerEnd, 0) : now;
+        var end = IsVip ? timers.GetRow(timers.FindRow(VipCard))!.GetInt64(TimerEnd, 0) : now;
         SetTimer(VipCard, minutes == 0 ? 0 : Math.Max(now, end) + minutes * 60L);
         Object.Set("VipHighLevel", Math.Max(level, Object.Int("VipHighLevel")));
         CountVipLevels();
@@ -66,7 +66,7 @@ public partial class Player // a VIP for a while
     void EndVipInTime()
     {
         var timers = Record(TimerRecord);
-        var row = FindRow(timers, VipCard);
+        var row = timers.FindRow(VipCard);
         if (row < 0 || timers.GetRow(row)!.GetInt64(TimerEnd, 0) is not (> 0 and var end))
             return;
         if (end - World.Milliseconds / 1000 is > 0 and var left)

@@ -40,7 +40,7 @@ public partial class Player // offers for a while
     /// <summary>Each comes once for a role.</summary>
     void Offer(int id)
     {
-        if (FindRow(Record(OfferRecord), id) >= 0)
+        if (Record(OfferRecord).FindRow(id) >= 0)
             return;
         var now = World.Milliseconds / 1000;
         Record(OfferRecord).AddRow(id, 0, now, now + OfferSeconds, (int)RushState.RUSH_STATE_CBUY);
@@ -50,7 +50,7 @@ public partial class Player // offers for a while
     void BuyOffer(int id)
     {
         var (offers, bought, state) = (Record(OfferRecord), 0, 0);
-        var row = FindRow(offers, id);
+        var row = offers.FindRow(id);
         if (row < 0 || World.Tables.Get<FlashSaleData>().GetTemplate(id, allowNull: true) is not { } offer)
             return;
         offers.GetInt(row, BoughtColumn, ref bought);
