@@ -5,7 +5,6 @@ namespace Vela.Client;
 
 public partial class EquipPanel // refining: properties that are rolled for a position, and kept by a lock
 {
-    const string RefineTimer = "EquipRefineTimer";
 
     UICommonBind refinePart = null!;
     RefinePropItem[] _refined = [];
@@ -59,7 +58,6 @@ public partial class EquipPanel // refining: properties that are rolled for a po
 
     partial void HideRefinePart()
     {
-        TimerManager.Destroy(RefineTimer);
         _wasRefined = false;
         if (ObjectManager.mRole is { } role)
         {
@@ -304,20 +302,22 @@ public partial class EquipPanel // refining: properties that are rolled for a po
     {
         _roll.End();
         _wasRefined = true;
-        DrawRefinedSoon();
+        DrawSoon(DrawRefinedGear);
     }
 
-    void OnPackDataChange(UpdataType updataType, string? obj_index, string? name) => DrawRefinedSoon();
-    void OnRefinedGear(int type, string index) => DrawRefinedSoon();
+    void OnPackDataChange(UpdataType updataType, string? obj_index, string? name) => DrawSoon(DrawRefinedGear);
+    void OnRefinedGear(int type, string index) => DrawSoon(DrawRefinedGear);
 
-    void DrawRefinedSoon() => TimerManager.AddDelayTimer(RefineTimer, 0, _ =>
+    void DrawRefinedGear()
     {
+        if (curEquipTab != EquipPanelTab.Refine)
+            return;
         DrawRefined();
         RefreshAllEquipItems();
         if (_wasRefined)
             RefreshAddScorePart(bShow: true);
         _wasRefined = false;
-    });
+    }
 
     void OnRefineTimeChanged(Core.IGameSceneObject? role)
     {
