@@ -32,7 +32,7 @@ public readonly record struct ActivityRecordItem(RecordItem Values) : IRecordIte
 /// <summary>The activities of the day, by their numbers.</summary>
 public sealed class ActivityRecordData() : RecordData<int, ActivityRecordItem>(columns: 5, static values => new(values))
 {
-    const string OverTimer = "ActivityOverTime";
+    const string HoursTimer = "ActivityOverTime";
 
     /// <summary>An activity has changed, or which of them are open.</summary>
     public UserDelegate ActivityDelegate { get; } = new();
@@ -45,18 +45,20 @@ public sealed class ActivityRecordData() : RecordData<int, ActivityRecordItem>(c
     static ActivityType? TypeOf(ActivityRecordItem item) => item.activityInfo is not { } row || ActivateFunctionData.GetTplByFuncID(row.LinkID.ToString()) is null ? null
         : IsOpenToday(row) && IsUnlocked(row) ? (ActivityType)row.EventType : ActivityType.EVENT_SOON;
 
-    static bool IsUnlocked(DailyActivityTpl row) => ObjectManager.mRole?.CheckFuncActivity(row.LinkID.ToString(), showTip: false) == true;
+    /// <summary>What is open for a while just now, and not used up.</summary>
+    public List<ActivityRecordItem> GetTimeLimitActivityNum() => [.. GetData().Values.Where(static item => item.activityInfo is { EventType: (int)ActivityType.EVENT_LIMIT } row &&
+        IsOpen(row) && IsUnlocked(row) && (row.EventLimit == -1 || item.times < row.EventLimit))];
 
-    /// <summary>What is open for a while just now, and not used up. The end of the last of them counts as a change.</summary>
-    public List<ActivityRecordItem> GetTimeLimitActivityNum()
+    /// <summary>The next hour at which one of them begins or ends counts as a change, and so does midnight.</summary>
+    void WatchHours()
     {
-        var open = GetData().Values.Where(static item => item.activityInfo is { EventType: (int)ActivityType.EVENT_LIMIT } row &&
-            IsOpen(row) && IsUnlocked(row) && (row.EventLimit == -1 || item.times < row.EventLimit)).ToList();
-        var ends = open.SelectMany(static item => item.activityInfo!.sEndTime.Split(',')).Select(static end => UtilTools.GetSecondByFormate(end) - UtilTools.GetLocalTotleSecond());
-        TimerManager.Destroy(OverTimer);
-        if (open.Count > 0)
-            TimerManager.AddTimer(OverTimer, ends.Max() + 1, _ => ActivityDelegate.ExecuteCalls([]));
-        return open;
+        const int day = 86400;
+        var now = UtilTools.GetLocalTotleSecond();
+        var next = GetData().Values.Where(static item => item.activityInfo is { EventType: (int)ActivityType.EVENT_LIMIT })
+            .SelectMany(static item => $"{item.activityInfo!.sStartTime},{item.activityInfo.sEndTime}".Split(','))
+            .Select(UtilTools.GetSecondByFormate).Where(hour => hour > now).DefaultIfEmpty(day).Min();
+        TimerManager.Destroy(HoursTimer);
+        TimerManager.AddTimer(HoursTimer, next - now + 1, _ => OnOthersChange(null)); // an hour begins after its first second
     }
 
     public override void OnRecordAdd(CGameObject obj, GameTable table)
@@ -68,7 +70,11 @@ public sealed class ActivityRecordData() : RecordData<int, ActivityRecordItem>(c
     }
 
     /// <summary>The role's level, its functions or the clock: each opens and closes activities.</summary>
-    void OnOthersChange(Args? args) => ActivityDelegate.ExecuteCalls([]);
+    void OnOthersChange(Args? args)
+    {
+        WatchHours();
+        ActivityDelegate.ExecuteCalls([]);
+    }
 
     protected override void OnRowSet(int activity) => ActivityDelegate.ExecuteCalls([]);
 
@@ -78,12 +84,19 @@ public sealed class ActivityRecordData() : RecordData<int, ActivityRecordItem>(c
         ActivityDelegate.ExecuteCalls([]);
     }
 
+    /// <summary>Another day begins.</summary>
+    public override void OnRecordClear(CGameObject obj, GameTable table)
+    {
+        base.OnRecordClear(obj, table);
+        ActivityDelegate.ExecuteCalls([]);
+    }
+
     /// <summary>The role leaves the scene.</summary>
     public override void OnUnRegist(CGameObject obj, string strName)
     {
         base.OnUnRegist(obj, strName);
         UtilTools.CorrectionTime.RemoveCalls(OnOthersChange);
-        TimerManager.Destroy(OverTimer);
+        TimerManager.Destroy(HoursTimer);
     }
 }
 
