@@ -8,6 +8,7 @@ namespace Vela.Server;
 /// <summary>Why a login or a role is refused, as clients know it.</summary>
 enum LoginError
 {
+    ShutForAMoment = 20105,
     QueueFull = 20107,
     LoggedInElsewhere = 20116,
     NameTaken = 21101,
@@ -123,7 +124,7 @@ sealed class Session
                 : login.Password != "" ? _server.Accounts.Login(login.Account, login.Password) : null;
         if (Account is null)
         {
-            Refuse(LoginError.WrongPassword);
+            Refuse(_server.Accounts.IsShut(login.Account) ? LoginError.ShutForAMoment : LoginError.WrongPassword);
             return;
         }
         if (Account.LockedUntil > _server.World.Milliseconds)
