@@ -30,6 +30,8 @@ sealed class Session
     const double SecondsToRead = 1;
     /// <summary>Seconds of silence after which the client says that it is there, and after which it gives up.</summary>
     const uint BeatSeconds = 10, CheckSeconds = 60;
+    /// <summary>The client hangs then, or its line is dead.</summary>
+    const double LongestSilence = 90;
 
     readonly GameServer _server;
     readonly ClientLink _link;
@@ -37,6 +39,8 @@ sealed class Session
     int _place;
     double? _endsAt;
     bool _isWarned;
+    long _lastHeard;
+    double _silence;
 
     public Session(GameServer server, ClientLink link)
     {
@@ -60,6 +64,11 @@ sealed class Session
         _link.Process();
         if (_endsAt <= Clock.RealTime)
             _link.Close();
+        // A clock that jumps, as after a computer's sleep, gave nobody time to speak.
+        _silence = _lastHeard == _link.LastHeard ? _silence + Math.Min(Clock.RealDelta, 1) : 0;
+        _lastHeard = _link.LastHeard;
+        if (_silence > LongestSilence)
+            Close();
     }
 
     public void Send(ServerMessage message) => _link.Send(message);
