@@ -169,7 +169,9 @@ public sealed class Accounts
 
     Account? Owner(string role) => _byName.Values.FirstOrDefault(account => account.Roles.Exists(one => one.Name == role));
 
-    /// <summary>Whose ticket it is; nothing for one that nobody has.</summary>
+    public bool IsTicket(string ticket) => OwnerOf(ticket) is not null;
+
+    /// <summary>The account whose ticket this is; nothing for one that nobody has.</summary>
     public string? OwnerOf(string ticket)
     {
         lock (_lock)

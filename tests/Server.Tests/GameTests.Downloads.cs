@@ -17,6 +17,9 @@ public partial class GameTests // thanks for fetching all content
         var first = Claim(ann);
         Assert.That((first > 0, Claim(ann), Claim(bob)), Is.EqualTo((true, first, first)));
         StopServer();
+        StartServer(hasPackages: false);
+        Assert.That(Claim(Play("Cay")), Is.Zero, "nothing to download");
+        StopServer();
         StartServer();
         Assert.That(Claim(Play("Ann")), Is.EqualTo(first), "also after a rest");
     }

@@ -41,7 +41,7 @@ static class AccountService
     static Task SetFace(WebCall call)
     {
         var form = call.Form;
-        var good = call.Server.Accounts.OwnerOf(form["token"] ?? "") is not null && call.Server.World.Uploads.Has(form["iconUrl"] ?? "");
+        var good = call.Server.Accounts.IsTicket(form["token"] ?? "") && call.Server.World.Uploads.Has(form["iconUrl"] ?? "");
         call.Answer(new { code = good ? Good : Refused });
         return Task.CompletedTask;
     }
