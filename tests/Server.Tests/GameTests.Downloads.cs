@@ -18,7 +18,9 @@ public partial class GameTests // thanks for fetching all content
         Assert.That((first > 0, Claim(ann), Claim(bob)), Is.EqualTo((true, first, first)));
         StopServer();
         StartServer(hasPackages: false);
-        Assert.That(Claim(Play("Cay")), Is.Zero, "nothing to download");
+        var cay = Play("Cay");
+        var before = Find("Cay").Money(MoneyRecordData.CapitalType.CAPITAL_BIND_GOLD);
+        Assert.That(Claim(cay), Is.EqualTo(before), "nothing to download");
         StopServer();
         StartServer();
         Assert.That(Claim(Play("Ann")), Is.EqualTo(first), "also after a rest");

@@ -61,13 +61,20 @@ public class RequestTests
         Request fetched = new(1, _log), other = new(2, _log) { IsReady = true };
         loader.PushRequst(fetched);
         loader.PushRequst(other);
-        for (var update = 0; update < 100 && loader.TryGetRequest(2) is not null; update++) // on a busy machine one of them may use up the time of an update
-            loader.Update();
+        Run(2);
         Assert.That(Log, Is.EqualTo("+1 +2 -2"));
         fetched.IsReady = true;
-        for (var update = 0; update < 100 && loader.TryGetRequest(1) is not null; update++)
-            loader.Update();
+        Run(1);
         Assert.That(Log, Is.EqualTo("-1"));
+
+        void Run(ulong until)
+        {
+            for (var frame = 0; frame < 100 && loader.TryGetRequest(until) is not null; frame++)
+            {
+                ResourceTimeControl.Reset();
+                loader.Update();
+            }
+        }
     }
 
     [Test]
