@@ -28,9 +28,9 @@ public partial class Player // rewards of the data
             AddMoney(UtilsItem.GetCapitalTypeById(UtilsItem.GetCapitalStrId(name)), amount);
         foreach (var (item, number) in items)
             if (Describe(item) is EquipItemInfo)
-                for (var left = Give(item, times, color: number); left > 0; left--)
+                for (var left = Give(item, times, color: number, isTold: !isShown); left > 0; left--)
                     SendOn(item, number);
-            else if (Give(item, number) is > 0 and var left)
+            else if (Give(item, number, isTold: !isShown) is > 0 and var left)
                 SendOn(item, left);
         foreach (var (_, amount) in exp)
             AddExp(amount);
@@ -48,7 +48,7 @@ public partial class Player // rewards of the data
         foreach (var (item, number) in things)
             if (int.TryParse(item, out var id) && UtilsItem.GetCapitalTypeById(id) is var money && UtilsItem.GetCapitalStrId(money) == id)
                 AddMoney(money, number);
-            else if (Give(item, number) is > 0 and var left)
+            else if (Give(item, number, isTold: false) is > 0 and var left)
                 SendOn(item, left);
         SendCustom(CallbackDefine.SERVER_CUSTOMMSG_ITEM_REMIND, [ListOfRewards, things.Count, .. things.SelectMany(static piece => new object[] { piece.Key, 0, piece.Value })]);
     }
