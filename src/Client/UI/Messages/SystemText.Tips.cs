@@ -110,7 +110,24 @@ public partial class SystemText // large tips, tips at the sides, and changes of
     public static void ShowRoleProp(string propName, long last, long cur)
     {
         if (last != cur && !UIManager.IsMainPanelCovered && ObjectManager.mRole?.needShowPropDic.ContainsKey(propName) == true)
-            Call((panel, _) => ((SystemText)panel).TweenProp(propName, cur - last));
+            Call((panel, _) =>
+            {
+                var gains = ((SystemText)panel)._gains;
+                gains[propName] = gains.GetValueOrDefault(propName) + cur - last;
+            });
+    }
+
+    /// <summary>What has changed while other large words showed: it comes together with the power.</summary>
+    readonly Dictionary<string, long> _gains = [];
+
+    void ShowGains()
+    {
+        if (_gains.Count == 0 || !IsStageFree && !mFightBg.activeSelf)
+            return;
+        foreach (var (propName, delta) in _gains)
+            if (delta != 0)
+                TweenProp(propName, delta);
+        _gains.Clear();
     }
 
     void TweenProp(string propName, long delta)
