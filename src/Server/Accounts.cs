@@ -147,10 +147,13 @@ public sealed class Accounts
 
     Account? Owner(string role) => _byName.Values.FirstOrDefault(account => account.Roles.Exists(one => one.Name == role));
 
-    public bool IsTicket(string ticket)
+    public bool IsTicket(string ticket) => OwnerOf(ticket) is not null;
+
+    /// <summary>The account whose ticket this is.</summary>
+    public string? OwnerOf(string ticket)
     {
         lock (_lock)
-            return _tickets.ContainsKey(ticket);
+            return _tickets.GetValueOrDefault(ticket);
     }
 
     /// <summary>False when the name is taken, in whatever letters.</summary>

@@ -67,7 +67,10 @@ public class Selectable : Script, IPointerDown, IPointerUp, IPointerEnter, IPoin
     /// <summary>Active, and neither it nor a group above is switched off.</summary>
     public virtual bool IsInteractable => IsActive && interactable && CanvasGroup.AllowsControls(transform);
 
-    public SelectionState state => !IsInteractable ? SelectionState.Disabled
+    /// <summary>Whether it looks as if it took clicks.</summary>
+    protected virtual bool LooksInteractable => IsInteractable;
+
+    public SelectionState state => !LooksInteractable ? SelectionState.Disabled
         : _isPressed ? SelectionState.Pressed
         : _isSelected ? SelectionState.Selected
         : _isOver ? SelectionState.Highlighted : SelectionState.Normal;
@@ -125,7 +128,7 @@ public class Selectable : Script, IPointerDown, IPointerUp, IPointerEnter, IPoin
     {
         if (!IsActive)
             return;
-        if (!IsInteractable && UIEvents.selected == sceneObject)
+        if (!LooksInteractable && UIEvents.selected == sceneObject)
             UIEvents.Select(null);
         ShowState(ShownState, instant: false);
     }
@@ -187,6 +190,12 @@ public class Selectable : Script, IPointerDown, IPointerUp, IPointerEnter, IPoin
 public class Button : Selectable, IPointerClick, ISubmit
 {
     public Signal onClick { get; } = new();
+
+    /// <summary>For a moment it takes no clicks, whatever its owner makes of <see cref="Selectable.interactable"/> meanwhile. It looks as always.</summary>
+    public bool isResting { get; set; }
+
+    public override bool IsInteractable => !isResting && base.IsInteractable;
+    protected override bool LooksInteractable => base.IsInteractable;
 
     public virtual void PointerClick(PointerEvent e)
     {

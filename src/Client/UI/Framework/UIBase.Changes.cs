@@ -5,6 +5,7 @@ namespace Vela.Client;
 public abstract partial class UIBase // what changes while it shows
 {
     static List<(UIBase Owner, Action Draw)> _changed = [], _drawing = [];
+    static int _drawn; // of those that are being drawn
 
     EventListeners? _listeners;
 
@@ -23,7 +24,7 @@ public abstract partial class UIBase // what changes while it shows
     /// <summary>Something that it shows has changed: it is drawn at the end of this frame, once, however often this is called.</summary>
     protected void DrawSoon(Action draw)
     {
-        if (!_changed.Contains((this, draw)))
+        if (!_changed.Contains((this, draw)) && _drawing.IndexOf((this, draw), _drawn) < 0)
             _changed.Add((this, draw));
     }
 
@@ -33,8 +34,9 @@ public abstract partial class UIBase // what changes while it shows
     internal static void DrawChanged()
     {
         (_changed, _drawing) = (_drawing, _changed);
-        foreach (var (owner, draw) in _drawing)
+        while (_drawn < _drawing.Count)
         {
+            var (owner, draw) = _drawing[_drawn++];
             if (!owner.IsAlive() || !owner.IsInSight)
                 continue;
             try
@@ -47,5 +49,6 @@ public abstract partial class UIBase // what changes while it shows
             }
         }
         _drawing.Clear();
+        _drawn = 0;
     }
 }
