@@ -214,10 +214,11 @@ public partial class SystemText // growing stronger, comments that fly by, calls
     /// <summary>By chance, but of several the one that is farthest from all that the comment could run into.</summary>
     int FreeHeight()
     {
-        const int tries = 12;
+        const int tries = 12, belowAnnouncements = 90;
+        var top = ImpInfoRT.activeSelf || SpeakerRT.activeSelf || _broadcast.activeSelf ? belowAnnouncements : BarrageHeight;
         var lead = sceneObject.rect!.size.X * .3f; // with more of it the fastest doesn't catch up with the slowest
         var near = listBarrage.FindAll(other => other.rect.anchoredPosition.X > -other.rect.size.X - lead).ConvertAll(static other => other.rect.anchoredPosition.Y);
-        return Enumerable.Range(0, tries).Select(static _ => Chance.Range(-BarrageHeight, BarrageHeight))
+        return Enumerable.Range(0, tries).Select(_ => Chance.Range(-BarrageHeight, top))
             .MaxBy(height => near.Select(other => Math.Abs(other - height)).DefaultIfEmpty(float.MaxValue).Min());
     }
 

@@ -20,7 +20,7 @@ public partial class SystemText // large tips, tips at the sides, and changes of
 
     readonly Queue<(string value, bool bRight)> queueExpAdd = [];
     readonly List<UIRect> expAddGo = [];
-    SceneObject downTipGoR = null!, downTipGoL = null!, propBaseAdd = null!, propBaseSub = null!;
+    SceneObject downTipGoR = null!, downTipGoL = null!, propBaseAdd = null!, propBaseSub = null!, _propGround = null!;
     Transform downTipParentR = null!, downTipParentL = null!, propRoot = null!;
     /// <summary>On the screen now, the highest first.</summary>
     readonly List<UIRect> propItemList = [];
@@ -38,6 +38,7 @@ public partial class SystemText // large tips, tips at the sides, and changes of
         (downTipParentR, downTipParentL) = (uiComBind.Get<SceneObject>("RightTips")!.transform, uiComBind.Get<SceneObject>("LeftTips")!.transform);
         (propBaseAdd, propBaseSub) = (uiComBind.Get<SceneObject>("PropAdd")!, uiComBind.Get<SceneObject>("PropSubtract")!);
         propRoot = uiComBind.Get<SceneObject>("PropRoot")!.transform;
+        _propGround = uiComBind.Get<SceneObject>("PropGround")!;
     }
 
     void CloseTips()
@@ -145,11 +146,13 @@ public partial class SystemText // large tips, tips at the sides, and changes of
         // Below those that still show, also when the first have gone.
         line.anchoredPosition = new(0, propItemList.Count == 0 ? 0 : propItemList[^1].anchoredPosition.Y - line.size.Y);
         propItemList.Add(line);
+        _propGround.SetActive(true);
         var wait = PropWait + PropWaitMore * (propItemList.Count - 1);
         line.AnchorXTo(PropDrift, PropFade).Delay(wait);
         text.AlphaTo(0, PropFade).Delay(wait).OnEnd(() =>
         {
             propItemList.Remove(line);
+            _propGround.SetActive(propItemList.Count > 0);
             PoolManagerUtils.PushPrefab(pool, spawned);
         });
     }
