@@ -33,7 +33,8 @@ public sealed class ActivityEntranceView : SubPanelLogic
                 curActivityType = type;
                 ShowActivities(fromTop: true);
             });
-        BindEntry(_names.Get<Button>("btn_Week"), "WeekActivityPanel");
+        BindEntry(_names.Get<Button>("btn_Now"), nameof(TimeLimitPanel));
+        BindEntry(_names.Get<Button>("btn_Week"), nameof(WeekActivityPanel));
         BindEntry(_names.Get<Button>("Btn_AA"), "ActivityAppearancePanel");
     }
 

@@ -18,7 +18,7 @@ public sealed partial class World
 
 public sealed partial class GuildHall // the quiz: in its hours there is a question after the other, for whoever stands beside the quiz master
 {
-    const int Question = 1, End = 2, Reward = 18043;
+    const int Question = 1, End = 2, Reward = 18043, QuizOfDay = 20011;
     const float NearQuizMaster = 10;
 
     readonly Dictionary<string, string> _answers = [], _leanings = [];
@@ -88,7 +88,10 @@ public sealed partial class GuildHall // the quiz: in its hours there is a quest
         TellEnd();
         foreach (var player in Run.Players.ToArray())
             if (_answers.TryGetValue(player.Name, out var answer))
+            {
                 player.EndQuestion(answer == question.AnswerID, World.TextOf("Question" + question.AnswerID), Reward);
+                player.Did(new Join(QuizOfDay));
+            }
     }
 
     bool MayAnswer(Player player, string option) => _question?.Option.Split(',').Contains(option) == true &&
