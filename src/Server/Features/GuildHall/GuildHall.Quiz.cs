@@ -122,8 +122,11 @@ public partial class Player // answers the quiz master
     [Request(CustomHeader.CLIENT_CUSTOMMSG_ANSWER, 1)]
     void AnswerQuestion(ValueList args)
     {
-        if (args.GetInt32(1, 0) == (int)AnswerFunctionTypes.ANSWER_FUCTION_TYPE_GUILD)
-            Hall?.Answer(this, args.GetInt32(2, 0), args.GetString(3, ""));
+        var (kind, question, answer) = ((AnswerFunctionTypes)args.GetInt32(1, 0), args.GetInt32(2, 0), args.GetString(3, ""));
+        if (kind == AnswerFunctionTypes.ANSWER_FUCTION_TYPE_GUILD)
+            Hall?.Answer(this, question, answer);
+        else
+            Exams.Answer(this, kind, question, answer);
     }
 
     /// <param name="answer">The right one.</param>
