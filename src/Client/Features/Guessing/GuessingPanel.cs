@@ -46,7 +46,8 @@ public sealed class GuessingPanel : PanelLogic
         (curGuessTpl, areaId, _first, _second, _hasGuessed) = (row, area, first, second, hasGuessed);
         (curSelectName, curSelectType) = guess is [string name, int stake] ? (name, stake) : (first, 0);
         var (one, other) = (uiComBind!.Get<UIToggle>("FirstToggle")!, uiComBind.Get<UIToggle>("SecondToggle")!);
-        (curSelectName == first ? one : other).SwitchToggleOn();
+        one.Set(curSelectName == first, sendCallback: false);
+        other.Set(curSelectName != first, sendCallback: false);
         one.interactable = other.interactable = !hasGuessed;
         uiComBind.Get<Text>("FirstName")!.text = first;
         uiComBind.Get<Text>("SecondName")!.text = second;
