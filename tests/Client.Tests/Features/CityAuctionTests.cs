@@ -66,7 +66,8 @@ public class CityAuctionTests : InWorldTests
         Assert.That(Copper(), Is.EqualTo(before - 1000));
         Do("cities over 2");
         Bet(1, 0);
-        Assert.That((Copper(), ServerRole.Mails[0].Capitals), Is.EqualTo((before - 1000, "CapitalCopper:100")));
+        Assert.That(Copper(), Is.EqualTo(before - 1000));
+        Assert.That(ServerRole.Object.Text("MailBox"), Does.Contain("CapitalCopper:100\""));
     }
 
     [TestCase(0, false)]

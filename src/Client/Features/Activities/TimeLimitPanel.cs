@@ -37,7 +37,7 @@ public sealed class TimeLimitPanel : PanelLogic
         BindIcon(row.Get<UIImage>("Icon"), activity.activityIcon);
         row.Get<Text>("Name")!.text = activity.activityName;
         _ends[row.Get<Text>("Info")!] = EndOf(activity.dTpl!, UtilTools.GetLocalTotleSecond());
-        BindButton(row.sceneObject.Get<Button>(), () => UIManager.CreatePanel<EventIntroductionPanel>(true, [activity]));
+        BindButton(row.Get<Button>("btn_Event"), () => UIManager.CreatePanel<EventIntroductionPanel>(true, [activity]));
         BindButton(row.Get<Button>("btn_Join"), () =>
         {
             if (Role?.JoinActivity(activity.dTpl!) == true)
