@@ -67,7 +67,9 @@ public class CityAuctionTests : InWorldTests
         Do("cities over 2");
         Bet(1, 0);
         Assert.That(Copper(), Is.EqualTo(before - 1000));
-        Assert.That(ServerRole.Object.Text("MailBox"), Does.Contain("CapitalCopper:100\""));
+        var mails = "";
+        ServerRole.Object.QueryPropString("MailBox", ref mails);
+        Assert.That(mails, Does.Contain("CapitalCopper:100\""));
     }
 
     [TestCase(0, false)]
