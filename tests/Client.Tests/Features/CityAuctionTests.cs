@@ -87,7 +87,9 @@ public class CityAuctionTests : InWorldTests
     [Test]
     public void AFightKeepsItsButtonAndAFinishedOneDoesNothing()
     {
+        _game.Server.World.Console.Run("level 9", ServerRole);
         _game.Server.World.Console.Run("cities over", ServerRole);
+        _game.RunUntil(static () => Role.IsPanelOpen(nameof(UnionBattlePanel)));
         UIManager.CreatePanel<UnionBattlePanel>();
         _game.RunUntil(static () => Card is not null);
         Assert.That(Button, Is.EqualTo("hidden"));

@@ -100,7 +100,11 @@ public partial class CRoleObject // exams. In the second round it goes from one 
     void OnExamRecordChange(RecordMode mode, int type, ExamAnswerRecordItem item)
     {
         if (mode == RecordMode.ADD)
+        {
+            if (type == SecondRound)
+                BStartExam = false;
             CheckExamState(item, bFrist: false);
+        }
         else if (mode == RecordMode.REMOVE && type == SecondRound)
             mPlayerMainPanel.Alive()?.OnTaskComplete(SpecialTaskType.Exam, ExamEntry);
     }

@@ -99,7 +99,7 @@ public partial class CRoleObject // the bull that it drives home: it goes away f
         if (mPlayerMainPanel.Alive() is not { } main)
             return;
         main.HideBtn(BullButton, false);
-        if (_drives)
+        if (drivesBull)
             main.CancelSlider(); // there is nobody left to drive
     }
 
@@ -119,7 +119,8 @@ public partial class CRoleObject // the bull that it drives home: it goes away f
         main.ShowInteractiveBtn(BullButton, false, _ => StartHerdCattleGather(), null);
     }
 
-    bool _drives;
+    /// <summary>The bar runs for it.</summary>
+    internal bool drivesBull { get; set; }
 
     void StartHerdCattleGather()
     {
@@ -130,12 +131,12 @@ public partial class CRoleObject // the bull that it drives home: it goes away f
         FlyOff(null);
         DownMount(null);
         mDynamicUnit?.LookAt(bull);
-        _drives = main.StartSlider(BullButton, seconds, _ => OnHerdCattleFinished(), null);
+        drivesBull = main.StartSlider(BullButton, seconds, _ => OnHerdCattleFinished(), null);
     }
 
     void OnHerdCattleFinished()
     {
-        _drives = false;
+        drivesBull = false;
         if (herdCattleCheck is not { targetPos: var from })
             return;
         var turn = float.DegreesToRadians(HerdingRules.DrawAngle(GameConfigManager.GetStrVal("HerdCattleDelta"), Random.Shared.Next(100)));
