@@ -36,6 +36,9 @@ public class RewardPanel : PanelLogic
     AwardPromptType awardData = new();
     /// <summary>A page leaves, or arrives.</summary>
     bool bFadeIn, bFadeOut;
+    SceneObject _band = null!;
+    /// <summary>The player is asked something, and answers first.</summary>
+    bool _waits;
 
     /// <param name="awardId">The number of a reward.</param>
     /// <param name="radio">How often it is given.</param>
@@ -48,11 +51,12 @@ public class RewardPanel : PanelLogic
         UIManager.CreatePanel<RewardPanel>();
     }
 
-    public override Button? EnterButton => uiComBind!.Get<Button>("ConfirmBtn");
+    public override Button? EnterButton => _waits ? null : uiComBind!.Get<Button>("ConfirmBtn");
 
     public override void OnInit()
     {
         base.OnInit();
+        _band = uiComBind!.Get<SceneObject>("Band")!;
         lblDesc = uiComBind!.Get<UIText>("Desc")!;
         (taskTitle, rewardTitle) = (uiComBind.Get<SceneObject>("CompleteRaw")!, uiComBind.Get<SceneObject>("JiangliRaw")!);
         rewardPart = uiComBind.Get<SceneObject>("AwardsPart")!;
@@ -64,11 +68,26 @@ public class RewardPanel : PanelLogic
     public override void OnOpen(Args? showParams)
     {
         base.OnOpen(showParams);
+        _band.SetActive(false);
+        _waits = true;
+        Frame();
+    }
+
+    protected override void Frame()
+    {
+        if (!_waits || UIManager.HasPanel<SystemPrompt>() || UIManager.HasPanel<SystemInputPrompt>() || UIManager.HasPanel<CountDownPrompt>())
+            return;
+        _waits = false;
+        _band.SetActive(true);
         ShowNext();
     }
 
     /// <summary>More has come: what shows makes room for it sooner.</summary>
-    public override void OnRefresh(Args? showParams) => EndIn(SecondsBeforeNext);
+    public override void OnRefresh(Args? showParams)
+    {
+        if (!_waits)
+            EndIn(SecondsBeforeNext);
+    }
 
     void ShowNext()
     {
