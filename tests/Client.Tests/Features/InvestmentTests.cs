@@ -40,7 +40,8 @@ public class InvestmentTests : InWorldTests
     [Test]
     public void TheServerPaysOnceAndInTime()
     {
-        long Bound() => Role.moneyData.GetMoneyValueByType((int)MoneyRecordData.CapitalType.CAPITAL_BIND_GOLD);
+        var before = 0L;
+        long Bound() => Role.moneyData.GetMoneyValueByType((int)MoneyRecordData.CapitalType.CAPITAL_BIND_GOLD) - before;
         long After(Action request)
         {
             request();
@@ -51,6 +52,7 @@ public class InvestmentTests : InWorldTests
         Run("level 14");
         Run("money 1 299");
         _game.Run(.5);
+        before = Bound(); // levels bring some, too
         After(MessageHandler.OnBuyMCInvestment);
         Assert.That(Role.monthInvestmentDays, Is.Zero, "too little gold");
         Run("money 1 1");
