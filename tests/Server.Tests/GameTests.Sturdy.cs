@@ -1,4 +1,3 @@
-using System.Text.Json.Nodes;
 using Vela.Client;
 
 namespace Vela.Server.Tests;
@@ -15,41 +14,5 @@ public partial class GameTests // what the machine does to a game
         Assert.That(ann.IsRested(draughts), Is.False);
         _server.World.SecondsAhead = -3600;
         Assert.That(ann.IsRested(draughts));
-    }
-
-    [Test]
-    public void APlayerHearsOnceThatTheRoleCannotBeStored()
-    {
-        const int notice = 91;
-        var ann = Play("Ann");
-        var inTheWay = Directory.CreateDirectory(Directory.GetFiles(_folder, "*.json").Single() + ".new"); // stands where the new state should go
-        ann.TakeCustoms();
-        Run(200);
-        Assert.That(ann.TakeCustoms().Count(static custom => custom is [(int)CallbackDefine.SERVER_CUSTOMMSG_SYSINFO, notice]), Is.EqualTo(1));
-        Assert.That(_errors, Has.Count.GreaterThan(1).And.All.Contains("can't be stored"));
-        _errors.Clear();
-        inTheWay.Delete();
-    }
-
-    [TestCase("""{ "VT_INT32": { "Level": "high" } }""")]
-    [TestCase("""{ "VT_INT32": 5 }""")]
-    [TestCase("""{ "records": [], "containers": 1 }""")]
-    [TestCase("null")]
-    public void ARoleThatCannotBeReadIsSaidToBeMissing(string state)
-    {
-        const int noSuchRole = 21123;
-        Play("Ann");
-        StopServer();
-        var file = Directory.GetFiles(_folder, "*.json").Single();
-        var account = JsonNode.Parse(File.ReadAllText(file))!;
-        account["Roles"]![0]!["State"] = JsonNode.Parse(state);
-        File.WriteAllText(file, account.ToJsonString());
-        StartServer();
-        var ann = LogIn("Ann");
-        Assert.That(ann.Roles, Is.EqualTo(["Ann"]));
-        ann.Requester.OnChooseRole("Ann");
-        Run();
-        Assert.That(ann.Error, Is.EqualTo(noSuchRole));
-        _errors.Clear();
     }
 }

@@ -141,14 +141,10 @@ public sealed class Cities
     /// <summary>All members get it whom somebody plays, here or away.</summary>
     void Reward(Guild guild, string letter, int city, int reward)
     {
-        var members = guild.Members.Where(static member => !member.IsScripted).Select(static member => member.Uid).ToHashSet();
-        if (members.Count == 0 || _world.Tables.Get<RewardData>().GetTemplate(reward, allowNull: true) is not { } things)
+        if (_world.Tables.Get<RewardData>().GetTemplate(reward, allowNull: true) is not { } things)
             return;
-        foreach (var player in _world.Find((uid, _) => members.Contains(uid)).ToArray())
-        {
+        foreach (var player in guild.Members.Where(static member => !member.IsScripted).Select(member => _world.PersonById(member.Uid)).OfType<Player>().ToArray())
             player.Post("Tib", letter, $"{letter},{player.Name},{city}", things.Capitals, things.Items);
-            _world.Keep(player);
-        }
     }
 
     void PayHolders()
