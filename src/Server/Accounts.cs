@@ -20,7 +20,7 @@ public sealed class Account
 public sealed class Accounts(Store store)
 {
     const int HashRounds = 10_000, HashSize = 32;
-    const string Kind = "Accounts";
+    internal const string Kind = "Accounts";
 
     readonly Lock _lock = new();
     readonly Dictionary<string, Account> _byName = [];

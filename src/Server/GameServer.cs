@@ -41,7 +41,7 @@ public sealed class GameServer : IDisposable
 {
     public const int AnyPort = -1;
     const long MillisecondsBetweenSaves = 5000;
-    const int CannotBeStored = 91, Recovered = 92; // notices
+    const int CannotBeStored = 91; // a notice
 
     readonly ServerSettings _settings;
     readonly SocketListener _listener;
@@ -59,6 +59,8 @@ public sealed class GameServer : IDisposable
         _settings = settings;
         Downloads = new(settings.Packages);
         _store = settings.Store ?? new(settings.Folder);
+        if (settings.Folder is not null)
+            OldFolder.TakeOver(settings.Folder, _store);
         Accounts = new(_store);
         World = new World(settings, _store) { Accounts = Accounts };
         World.Uploads = new(settings.Folder is null ? null : Path.Combine(settings.Folder, "uploads"));

@@ -77,7 +77,7 @@ public sealed class Profile
         {
             using var json = JsonDocument.Parse(text);
             profile = new(world, json.RootElement.GetProperty("Account").GetString()!, json.RootElement.GetProperty("Slot").GetInt32());
-            SavedRole.ReadProperties(json.RootElement, profile._stored, leftOut);
+            SavedRole.ReadProperties(json.RootElement, profile._stored, world.Schema, leftOut);
             if (profile.Name.Length == 0 || profile.Uid != id || profile.Level == 0)
                 throw new InvalidDataException("nobody is like that");
         }

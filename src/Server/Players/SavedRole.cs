@@ -151,10 +151,9 @@ static class SavedRole
     public static void ReadThings(byte[]? text, Player player, List<string> leftOut)
     {
         using var json = JsonDocument.Parse(text ?? throw new InvalidDataException($"{player.Name} has no things"));
-        if (!json.RootElement.TryGetProperty("containers", out var containers) || containers.ValueKind != JsonValueKind.Object)
-            throw new InvalidDataException($"{player.Name} has no containers");
+        var containers = Part(json.RootElement, "containers") ?? throw new InvalidDataException($"{player.Name} has no containers");
         ReadRecords(json.RootElement, player.Object, player, leftOut);
-        foreach (var saved in containers.EnumerateObject())
+        foreach (var saved in containers)
             if (int.TryParse(saved.Name, out var id) && Number(saved.Value, "capacity") is { } capacity && Part(saved.Value, "items") is { } items)
             {
                 var container = player.GetContainer(id, capacity);
@@ -178,7 +177,7 @@ static class SavedRole
 
     static void ReadThing(JsonElement json, IGameObject thing, Player player, List<string> leftOut)
     {
-        ReadProperties(json, thing, leftOut);
+        ReadProperties(json, thing, player.World.Schema, leftOut);
         ReadRecords(json, thing, player, leftOut);
     }
 
@@ -209,7 +208,7 @@ static class SavedRole
         }
     }
 
-    public static void ReadProperties(JsonElement json, IGameObject obj, List<string> leftOut)
+    public static void ReadProperties(JsonElement json, IGameObject obj, Protocol.ServerSchema schema, List<string> leftOut)
     {
         var values = ValueList.Get();
         foreach (var kind in Kinds)
@@ -217,7 +216,7 @@ static class SavedRole
                 leftOut.Add(kind.ToString());
             else if (group.ValueKind == JsonValueKind.Object)
                 foreach (var property in group.EnumerateObject())
-                    if (Boxed(kind, property.Value) is { } value)
+                    if (Boxed(kind, property.Value) is { } value && schema.Takes(property.Name, kind))
                     {
                         values.AddBoxed(value);
                         obj.SetProp(property.Name, values.GetValue(0)!.Clone());

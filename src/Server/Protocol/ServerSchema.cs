@@ -72,6 +72,8 @@ public sealed class ServerSchema
 
     public bool HasRecord(string name) => _recordPlaces.ContainsKey(name);
     public OuterDataType TypeOf(string property) => (OuterDataType)_properties[_propertyPlaces[property]].nType;
+    /// <summary>False for a property that is declared as another kind.</summary>
+    public bool Takes(string property, VarType kind) => !HasProperty(property) || ServerDataHelper.ColumnType((int)TypeOf(property)) == kind;
     public int RecordPlace(string name) => _recordPlaces[name];
 
     /// <summary>An empty table of that record, for an object of the server.</summary>

@@ -52,11 +52,8 @@ public sealed class Store : IDisposable
     /// <summary>Nothing can be stored just now; the log says why.</summary>
     public bool IsFailing { get; private set; }
 
-    /// <summary>The file was damaged, and the world is as it was then.</summary>
+    /// <summary>The file was damaged, and the world is as it was then, or begins anew: then that is no time at all.</summary>
     public DateTime? BackFrom { get; private set; }
-
-    /// <summary>There was nothing of an earlier game.</summary>
-    public bool IsNew { get; private set; }
 
     /// <summary>Any thread may put something.</summary>
     /// <param name="value">Nothing takes away what is there.</param>
@@ -314,18 +311,19 @@ public sealed class Store : IDisposable
     /// <summary>Puts a damaged file aside, for whoever may mend it. The last good copy takes its place.</summary>
     void Mend(string file)
     {
-        IsNew = new FileInfo(file) is not { Exists: true, Length: > 0 } && !File.Exists(file + Copy);
-        if (IsNew || IsWhole(file))
+        var isNew = new FileInfo(file) is not { Exists: true, Length: > 0 } && !File.Exists(file + Copy);
+        if (isNew || IsWhole(file))
             return;
         foreach (var part in (string[])["", "-wal", "-shm"])
             if (File.Exists(file + part))
                 File.Move(file + part, file + Broken + part, overwrite: true);
+        BackFrom = default(DateTime);
         if (IsWhole(file + Copy))
         {
             File.Copy(file + Copy, file);
             BackFrom = File.GetLastWriteTime(file + Copy);
         }
-        LogHelper.Error($"[Server] {file} is damaged, and kept as {file + Broken}. {(BackFrom is { } time ? $"The world is as it was at {time:g}." : "The world begins anew.")}");
+        LogHelper.Error($"[Server] {file} is damaged, and kept as {file + Broken}. {(BackFrom == default(DateTime) ? "The world begins anew." : $"The world is as it was at {BackFrom:g}.")}");
     }
 
     static bool IsWhole(string file)
