@@ -62,23 +62,32 @@ hold_tree() {
 }
 let_tree_go() { exec 7>&-; }
 
-# build: compiles what is newer than the last good build; without changes it costs nothing.
+# build [PROJECT…]: compiles what is newer than the last good build, for these projects or for all; without changes it costs nothing.
 build() {
   hold_tree
-  build_held
+  build_held "$@"
   let_tree_go
 }
 
 build_held() {
-  local stamp=.cache/built
-  if [ -e "$stamp" ] && [ -z "$(find src tests benchmarks Directory.* Vela.slnx \( -name bin -o -name obj \) -prune -o -type f -newer "$stamp" -print -quit)" ]; then
+  local all=.cache/built names="$*"
+  local stamp=$all${names:+-${names//[^A-Za-z]/-}} watched=(src benchmarks "$@") # all code that several projects share lies in the first two
+  [ $# -gt 0 ] || watched+=(tests)
+  if is_built "$all" || is_built "$stamp"; then
     return 0
   fi
   say "Building"
   touch .cache/building
-  in_build_slot dotnet msbuild Vela.slnx -restore -p:Configuration=$configuration -v:quiet -clp:NoSummary -nologo -m:4 >&2 7>&- || die "The build failed."
+  local targets=${names//\//\\}
+  in_build_slot dotnet msbuild Vela.slnx -restore ${targets:+"-t:${targets// /;}"} -p:Configuration=$configuration -v:quiet -clp:NoSummary -nologo -m:4 >&2 7>&- || die "The build failed."
   mv .cache/building "$stamp"
   list_hooks
+}
+
+# is_built STAMP: nothing that is compiled has changed since then.
+is_built() {
+  [ -e "$1" ] && [ -z "$(find "${watched[@]}" Directory.* Vela.slnx \( -name bin -o -name obj \) -prune -o \
+    -type f \( -name '*.cs' -o -name '*.csproj' -o -name '*.props' -o -name '*.slnx' -o -name '*.shader' -o -name '*.glsl' \) -newer "$1" -print -quit)" ]
 }
 
 # list_hooks: the compiler drops the call of a hook that no feature fills yet. Here they stand, by their class.
@@ -106,7 +115,7 @@ content() {
 
 content_held() {
   local stamp=.cache/content/.state
-  if [ -e "$stamp" ] && [ "$stamp" -nt .cache/built ] && [ -z "$(find content -newer "$stamp" -print -quit)" ]; then
+  if [ -e "$stamp" ] && [ -z "$(find content src/Content/bin/$configuration -newer "$stamp" -print -quit)" ]; then
     return 0
   fi
   dotnet "$(program src/Content Content)" 7>&- || die "The content has errors."

@@ -79,10 +79,13 @@ public sealed class Accounts(Store store)
             return _tickets.GetValueOrDefault(ticket) == name ? Find(name) : null;
     }
 
-    public bool IsTicket(string ticket)
+    public bool IsTicket(string ticket) => OwnerOf(ticket) is not null;
+
+    /// <summary>The account whose ticket this is.</summary>
+    public string? OwnerOf(string ticket)
     {
         lock (_lock)
-            return _tickets.ContainsKey(ticket);
+            return _tickets.GetValueOrDefault(ticket);
     }
 
     /// <summary>The account can't log in before that moment.</summary>

@@ -132,6 +132,7 @@ public sealed class GameHost : IDisposable
         _steps?.Clear();
         var (start, work) = (Stopwatch.GetTimestamp(), WorkOfThread);
         var length = _settings.Live ? (float)Math.Min(now - _lastFrame, LongestStep) : FrameLength;
+        Network.Deliver();
         Loop.Frame(length);
         _played += length;
         if (Stopwatch.GetElapsedTime(start).TotalMilliseconds is var time && time > LongestFrame)

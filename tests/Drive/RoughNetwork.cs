@@ -7,6 +7,8 @@ namespace Vela.Drive;
 public enum Line
 {
     Good,
+    /// <summary>What the server says takes its time.</summary>
+    Slow,
     /// <summary>Connections fail at once.</summary>
     Dead,
     /// <summary>Connections are never made.</summary>
@@ -16,14 +18,25 @@ public enum Line
 /// <summary>A network whose connections can be cut, and whose servers can be out of reach.</summary>
 sealed class RoughNetwork(SocketNetwork inner) : SocketNetwork
 {
+    /// <summary>Of the game, there and back on a slow line.</summary>
+    const double SlowSeconds = 1.5;
+
     readonly List<IGameSocket> _accepted = [];
+    readonly Queue<(double Due, Action Arrive)> _underWay = [];
 
     public Line Line { get; set; }
 
     /// <summary>Connections tried while the line was not good.</summary>
     public int Failures { get; private set; }
 
-    public override IGameSocket NewSocket() => Line == Line.Good ? inner.NewSocket() : new LostSocket(this);
+    public override IGameSocket NewSocket() => Line is Line.Good or Line.Slow ? new SlowSocket(this, inner.NewSocket()) : new LostSocket(this);
+
+    /// <summary>Hands over what has come by now.</summary>
+    public void Deliver()
+    {
+        while (_underWay.TryPeek(out var next) && (next.Due <= Clock.RealTime || Line != Line.Slow))
+            _underWay.Dequeue().Arrive();
+    }
 
     /// <summary>Of all servers, in the order in which they began to listen.</summary>
     public List<int> Ports { get; } = [];
@@ -51,6 +64,66 @@ sealed class RoughNetwork(SocketNetwork inner) : SocketNetwork
             sockets = [.. _accepted];
         foreach (var socket in sockets)
             socket.Close(EmSocketReason.EM_SOCKET_CLOSE_SELF);
+    }
+
+    /// <summary>One end of a connection. While the line is slow, what it hears comes late and in order.</summary>
+    sealed class SlowSocket : IGameSocket, IScocketCallee
+    {
+        readonly RoughNetwork _network;
+        readonly IGameSocket _inner;
+
+        public SlowSocket(RoughNetwork network, IGameSocket inner)
+        {
+            (_network, _inner) = (network, inner);
+            inner.Callee = this;
+        }
+
+        public override bool IsConnected => _inner.IsConnected;
+        bool IScocketCallee.IsFull => Callee?.IsFull == true;
+
+        public override bool Connect(string host, int nPort)
+        {
+            (Host, Port) = (host, nPort);
+            return _inner.Connect(host, nPort);
+        }
+
+        public override void Close(EmSocketReason reason) => _inner.Close(reason);
+        public override bool Send(ReadOnlySpan<byte> data) => _inner.Send(data);
+
+        void Know() => (State, LocalEnd, RemoteEnd) = (_inner.State, _inner.LocalEnd, _inner.RemoteEnd);
+
+        void IScocketCallee.OnSocketConnected(IGameSocket sock)
+        {
+            Know();
+            Callee?.OnSocketConnected(this);
+        }
+
+        void IScocketCallee.OnSocketConnectFail(IGameSocket sock, int nErrCode, string strError)
+        {
+            Know();
+            Callee?.OnSocketConnectFail(this, nErrCode, strError);
+        }
+
+        void IScocketCallee.OnSocketClose(IGameSocket sock, EmSocketReason reason, int nErrCode)
+        {
+            Know();
+            Callee?.OnSocketClose(this, reason, nErrCode);
+        }
+
+        void IScocketCallee.OnSocketReceive(IGameSocket sock, ReadOnlySpan<byte> data)
+        {
+            if (_network.Line != Line.Slow && _network._underWay.Count == 0)
+            {
+                Callee?.OnSocketReceive(this, data);
+                return;
+            }
+            var copy = data.ToArray();
+            _network._underWay.Enqueue((Clock.RealTime + SlowSeconds, () =>
+            {
+                if (IsConnected)
+                    Callee?.OnSocketReceive(this, copy);
+            }));
+        }
     }
 
     sealed class LostSocket(RoughNetwork network) : IGameSocket

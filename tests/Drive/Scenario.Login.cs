@@ -46,7 +46,7 @@ public sealed partial class Scenario // into the world, past the login's screens
     void Leave() => Instance.Get<Game>()!.TerminateGame();
 
     /// <summary>Cuts the connections that there are, or has all further ones made, refused or never answered.</summary>
-    [Step("line cut|good|dead|silent")]
+    [Step("line cut|good|slow|dead|silent")]
     void SetLine(string state)
     {
         if (state == "cut")
@@ -54,7 +54,7 @@ public sealed partial class Scenario // into the world, past the login's screens
         else if (Enum.TryParse<Line>(state, ignoreCase: true, out var line))
             game.Network.Line = line;
         else
-            throw new StepFailed("the line can be cut, good, dead or silent");
+            throw new StepFailed("the line can be cut, good, slow, dead or silent");
     }
 
     /// <summary>How many players the server lets in at once, and how many more may wait.</summary>

@@ -58,6 +58,39 @@ public class WebRequestTests
         Assert.That((file.BytesReceived, file.Bytes.Length), Is.EqualTo((data.Length, 0)));
     }
 
+    [TestCase(302, "there", ExpectedResult = "GET  of 127.0.0.1")]
+    [TestCase(307, "there", ExpectedResult = "POST secret of 127.0.0.1")]
+    [TestCase(302, "http://localhost", ExpectedResult = "")]
+    [TestCase(307, "http://localhost", ExpectedResult = "")]
+    public string WhatIsSentStaysWithItsHost(int status, string place)
+    {
+        var port = 0;
+        using var web = new LocalWeb((request, body, response) =>
+        {
+            if (request.Url!.AbsolutePath == "/")
+                (response.StatusCode, response.RedirectLocation) = (status, place == "there" ? "/there" : $"{place}:{port}/there");
+            else
+                response.OutputStream.Write(Encoding.UTF8.GetBytes($"{request.HttpMethod} {Encoding.UTF8.GetString(body)} of {request.Url.Host}"));
+        });
+        port = new Uri(web.Address).Port;
+        var sent = Answered(WebRequest.Post(web.Address, "secret"u8.ToArray()));
+        Assert.That(sent.IsNetworkError, Is.EqualTo(place != "there"));
+        return sent.Text;
+    }
+
+    [Test]
+    public void AnAnswerWithoutEndIsGivenUp()
+    {
+        using var web = new LocalWeb((_, _, response) =>
+        {
+            while (true)
+                response.OutputStream.Write(new byte[1 << 20]);
+        });
+        var endless = Answered(WebRequest.Get(web.Address));
+        Assert.That(endless.IsNetworkError);
+        Assert.That(endless.BytesReceived, Is.LessThan(10 << 20));
+    }
+
     [Test]
     public void SilenceAnAbortAndNoServerAreNetworkErrors()
     {

@@ -9,7 +9,8 @@ public class ScenarioTests
 {
     const string Usual = "Scenarios", FromBase = "Downloads";
 
-    static string FolderOf(string kind) => Path.Combine(AppContext.BaseDirectory, kind);
+    /// <summary>They are read where they lie: a changed scenario needs no build.</summary>
+    static string FolderOf(string kind) => Path.GetFullPath(Path.Combine(AppContext.BaseDirectory, "../../../..", kind));
     static IEnumerable<string> Names(string kind) => Directory.GetFiles(FolderOf(kind), "*.txt").Select(Path.GetFileNameWithoutExtension).Order()!;
 
     [TestCaseSource(nameof(Names), [Usual])]

@@ -1,10 +1,11 @@
 using Vela.GameResource;
+using Vela.ResMan;
 
 namespace Vela.Client;
 
 public sealed partial class AssetDownloader // one bundle
 {
-    const float SecondsWithoutData = 30;
+    const float Patience = 30;
 
     /// <summary>A bundle on its way. A worker writes what it locks.</summary>
     public sealed class DownloadItem(BundleVersion bundle, string path, string address)
@@ -17,7 +18,14 @@ public sealed partial class AssetDownloader // one bundle
         public DownloadErrorState result { get; internal set; }
         public int completedBytes { get; internal set; }
 
-        internal WebRequest Request { get; } = WebRequest.Get(address);
+        internal WebRequest Request { get; } = Ask(address, bundle.Size);
+
+        static WebRequest Ask(string address, int size)
+        {
+            var request = WebRequest.Get(address);
+            (request.TimeOut, request.MostBytes) = (0, Math.Max(1, size)); // its pace is watched; 0 would take any size
+            return request;
+        }
 
         internal void End(DownloadErrorState state, string text = "")
         {
@@ -31,7 +39,9 @@ public sealed partial class AssetDownloader // one bundle
     public IEnumerator Download(BundleVersion bundle, Action<BundleVersion, DownloadErrorState, string> onDone, Action<int> onBytes, bool repair)
     {
         var url = Config.GetRemotedABUrl($"{bundle.Patch}/{bundle.Name}") + (repair ? $"?repair={DLCManager.GetRoleLevel}" : "");
-        var (reported, lastData) = (0, Clock.RealTime);
+        var reported = 0;
+        var pace = new DownloadPace(Patience);
+        pace.Begin(Clock.RealTime, 0);
         if (!downloading.TryGetValue(url, out var item)) // else it comes already, and serves both
         {
             item = downloading[url] = new(bundle, ResourceConfig.GetLocalABPath(bundle.FinishPath), url);
@@ -40,7 +50,7 @@ public sealed partial class AssetDownloader // one bundle
             else if (multiThread)
                 Jobs.Run(() => Fetch(item));
             else
-                yield return FetchToMemory(item);
+                StartRoutine(FetchToMemory(item));
         }
         while (true)
         {
@@ -54,9 +64,9 @@ public sealed partial class AssetDownloader // one bundle
             if (received > reported)
             {
                 onBytes(received - reported);
-                (reported, lastData) = (received, Clock.RealTime);
+                reported = received;
             }
-            else if (Clock.RealTime - lastData > SecondsWithoutData)
+            if (pace.Crawls(Clock.RealTime, received))
                 item.Request.Abort();
             yield return null;
         }
@@ -88,7 +98,6 @@ public sealed partial class AssetDownloader // one bundle
             FileUtils.CreateFile(mark);
             using (var file = File.Create(part))
             {
-                item.Request.MostBytes = Math.Max(1, item.assetNode.Size); // 0 would take any
                 item.Request.Chunk = (bytes, count) =>
                 {
                     file.Write(bytes, 0, count);
@@ -145,9 +154,12 @@ public sealed partial class AssetDownloader // one bundle
 
     static IEnumerator FetchToMemory(DownloadItem item)
     {
-        item.Request.MostBytes = Math.Max(1, item.assetNode.Size); // 0 would take any
-        item.Request.TimeOut = SecondsWithoutData;
-        yield return item.Request.Send();
+        item.Request.Send();
+        while (!item.Request.Done)
+        {
+            item.completedBytes = (int)item.Request.BytesReceived;
+            yield return null;
+        }
         if (item.Request.IsError)
         {
             item.End(DownloadErrorState.NetworkException, item.Request.Error);

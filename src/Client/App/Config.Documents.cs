@@ -60,6 +60,7 @@ public static partial class Config // reading what the servers of the start send
                 mDictUpdaterHttp[pair.TextOf("Key")] = pair.TextOf("Value").Replace("{ucServerIP}", ucServerIP);
         });
         mDictUpdaterHttp["PhotoUrl"] = ucServerIP + "/api/v1/role/face_upload";
+        mDictUpdaterHttp["PayUrl"] = ucServerIP + "/api/v1/pay/paid";
     }
 
     /// <summary>Adds to the notices that the device shows by itself.</summary>

@@ -8,7 +8,7 @@ public sealed partial class DLCManager // a single bundle that no package holds 
 {
     static readonly TimeSpan LongestWait = TimeSpan.FromSeconds(5), LongestDownload = TimeSpan.FromSeconds(15);
 
-    static readonly System.Net.Http.HttpClient Web = new() { Timeout = LongestWait };
+    static readonly System.Net.Http.HttpClient Web = new(new SameHost()) { Timeout = LongestWait };
 
     /// <summary>Who needs a bundle that is being fetched waits for it too.</summary>
     static readonly ConcurrentDictionary<string, Lazy<string?>> Repairs = [];

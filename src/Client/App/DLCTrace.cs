@@ -46,7 +46,7 @@ public sealed class DLCTrace : Script
 
     static async Task Report(ChannelReader<string> jobs, string service, string file)
     {
-        using var web = new WebClient { Timeout = TimeSpan.FromMilliseconds(LongestAnswerMs) };
+        using var web = new WebClient(new SameHost()) { Timeout = TimeSpan.FromMilliseconds(LongestAnswerMs) };
         try
         {
             await foreach (var job in jobs.ReadAllAsync())

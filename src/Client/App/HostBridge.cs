@@ -135,8 +135,25 @@ public static class HostBridge
     {
         var order = JsonUtil.JsonParamsToDictionary(json);
         SystemPrompt.ShowMsgBox("TestPayment", TextManager.GetString("TestPaymentAsk", TextManager.StringType.CommonLocal, [order["productName"], order["amount"]]),
-            PromptType.Style.CANCEL_OK, static _ => SendLater("OnPayResult", Good), funCancel: static _ => SendLater("OnPayResult", Refused), sureText: "TestPaymentPay");
+            PromptType.Style.CANCEL_OK, _ => Routine.Run(Pay(order["orderId"])), funCancel: static _ => SendLater("OnPayResult", Refused), sureText: "TestPaymentPay");
         return 0;
+    }
+
+    /// <summary>The account service hears that the order is paid, and has the game's server book it.</summary>
+    static IEnumerator Pay(string order)
+    {
+        yield return null;
+        var service = Config.GetStringHttpVal("PayUrl");
+        var isPaid = UploadUtils.IsSafe(service);
+        if (isPaid)
+        {
+            using var request = WebRequest.Post(service, new Dictionary<string, string> { ["orderId"] = order, ["token"] = PayManager.mToken });
+            yield return request.Send();
+            isPaid = !request.IsError && JsonUtil.ReadParams(request.Text)?.GetValueOrDefault("code") == "10000";
+        }
+        if (!isPaid)
+            LogHelper.Error($"[Pay] the account service has no word of the order {order}");
+        Send("OnPayResult", isPaid ? Good : Refused);
     }
 
     /// <summary>No publisher listens; the log says what one would hear. Events hold no tokens.</summary>

@@ -1,4 +1,3 @@
-using System.Net;
 using Vela.Client.Core.Thread;
 
 namespace Vela.Client.Core.Net;
@@ -11,7 +10,7 @@ public sealed class EngineHttpClient : WebClient
 {
     const int NotSent = 400;
 
-    protected override int Success(HttpStatusCode answered) => 200;
+    protected override int Success(int answered) => 200;
 
     protected override (int Code, string Message) Explain(Exception failure, string url)
     {
@@ -19,7 +18,7 @@ public sealed class EngineHttpClient : WebClient
         {
             case OperationCanceledException:
                 return (408, "http request timeout");
-            case HttpRequestException:
+            case HttpRequestException or IOException:
                 return (417, failure.Message);
             default:
                 LogHelper.Error($"RequestAsync : Exception : URL {url.Split('?')[0]} {failure}"); // the rest may hold a login

@@ -1,11 +1,9 @@
-using System.Net;
-
 namespace Vela.Client.Core.Net;
 
 /// <summary>What both web clients share: one request and its answer.</summary>
 public abstract class WebClient : IHttpClient
 {
-    static readonly System.Net.Http.HttpClient Web = new() { Timeout = Timeout.InfiniteTimeSpan }; // each request has its own
+    const float LongestWait = 86400;
 
     public HttpResult Request(string url, Dictionary<string, string>? body, string method, Dictionary<string, string> header, int nTimeout, int nRWTime)
     {
@@ -22,7 +20,7 @@ public abstract class WebClient : IHttpClient
     }
 
     /// <summary>The status of a request that went well.</summary>
-    protected virtual int Success(HttpStatusCode answered) => (int)answered;
+    protected virtual int Success(int answered) => answered;
 
     /// <summary>The status and text of one that failed.</summary>
     protected abstract (int Code, string Message) Explain(Exception failure, string url);
@@ -34,14 +32,19 @@ public abstract class WebClient : IHttpClient
     {
         try
         {
-            using var request = Make(url, body, method, header);
-            using var deadline = new CancellationTokenSource(TimeSpan.FromMilliseconds(timeoutMs));
-            using var response = await Web.SendAsync(request, deadline.Token).ConfigureAwait(false);
-            response.EnsureSuccessStatusCode();
-            result.HttpContent = await response.Content.ReadAsStringAsync(deadline.Token).ConfigureAwait(false);
-            foreach (var (name, values) in response.Headers.Concat(response.Content.Headers))
-                result.Headers[name] = string.Join(", ", values);
-            result.HttpRetCode = Success(response.StatusCode);
+            using var request = Make(url, body, method);
+            foreach (var (name, value) in header)
+                request.Header(name, value);
+            request.TimeOut = Math.Clamp(timeoutMs / 1000f, .001f, LongestWait);
+            await request.Exchange().ConfigureAwait(false);
+            if (request.Failure is { } failure)
+                throw failure;
+            if (request.Status is < 200 or >= 300)
+                throw new HttpRequestException($"the server answers {request.Status}");
+            foreach (var (name, value) in request.ResponseHeaders)
+                result.Headers[name] = value;
+            result.HttpContent = await ReadText(request).ConfigureAwait(false);
+            result.HttpRetCode = Success(request.Status);
         }
         catch (Exception e) // whatever it was, the caller reads it in the result
         {
@@ -50,22 +53,19 @@ public abstract class WebClient : IHttpClient
         }
     }
 
-    static HttpRequestMessage Make(string url, Dictionary<string, string>? body, string method, Dictionary<string, string> header)
+    static WebRequest Make(string url, Dictionary<string, string>? body, string method) => method switch
     {
-        var request = new HttpRequestMessage(HttpMethod.Parse(method), new Uri(url));
-        if (method == "POST")
-            request.Content = new FormUrlEncodedContent(Fields(body));
-        else if (method != "GET")
-            throw new NotSupportedException($"no web request by {method}");
+        "GET" => WebRequest.Get(url),
+        "POST" => WebRequest.Post(url, Fields(body)),
+        _ => throw new NotSupportedException($"no web request by {method}"),
+    };
 
-        foreach (var (name, value) in header)
-        {
-            if (request.Headers.TryAddWithoutValidation(name, value) || request.Content is not { } content)
-                continue; // what describes a body has no place without one
-            content.Headers.Remove(name);
-            content.Headers.TryAddWithoutValidation(name, value);
-        }
-        return request;
+    /// <summary>In the letters that the server names.</summary>
+    static async Task<string> ReadText(WebRequest request)
+    {
+        using var text = new ByteArrayContent(request.Bytes);
+        text.Headers.TryAddWithoutValidation("Content-Type", request.ResponseHeaders.GetValueOrDefault("Content-Type", ""));
+        return await text.ReadAsStringAsync().ConfigureAwait(false);
     }
 
     static IEnumerable<KeyValuePair<string, string>> Fields(Dictionary<string, string>? body)

@@ -48,6 +48,10 @@ public static class BindPropManager
         return true;
     }
 
+    /// <summary>A property of an entity as a thing that changes.</summary>
+    public static IChanging ChangesOf(this CGameObject entity, string property) =>
+        new Changing<BindCallBackDelelage>(call => BindProp(entity, property, call), call => UnBindProp(entity, property, call), static changed => _ => changed());
+
     /// <summary>Forgets an entity that the server removed.</summary>
     public static void UnBindAllProp(string ident) => Bound.Remove(ident);
     public static void OnRemoveObject(string ident) => UnBindAllProp(ident);

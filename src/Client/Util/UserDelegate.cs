@@ -4,7 +4,7 @@ namespace Vela.Client;
 /// An event of the client: callbacks that run in the order they came, each at most once in the list.
 /// They may subscribe and unsubscribe while the event runs, and one that throws doesn't stop the others.
 /// </summary>
-public sealed class UserDelegate
+public sealed class UserDelegate : IChanging
 {
     public delegate void OnCallBack(Args? args);
 
@@ -21,6 +21,13 @@ public sealed class UserDelegate
     {
         if (t != null)
             _calls.Remove(t);
+    }
+
+    public Action Follow(Action changed)
+    {
+        OnCallBack call = _ => changed();
+        AppendCalls(call);
+        return () => RemoveCalls(call);
     }
 
     public void ExecuteCalls(Args? args)

@@ -3,7 +3,7 @@ namespace Vela.Client;
 /// <summary>Downloads on the caller's thread, and gives up when the server is silent for so many milliseconds.</summary>
 public sealed class WebClientTimeoutable(int timeout_ms)
 {
-    static readonly System.Net.Http.HttpClient Web = new() { Timeout = Timeout.InfiniteTimeSpan };
+    static readonly System.Net.Http.HttpClient Web = new(new SameHost()) { Timeout = Timeout.InfiniteTimeSpan };
 
     public int timeoutMS { get; set; } = timeout_ms;
 

@@ -1,5 +1,12 @@
 namespace Vela.Engine;
 
+/// <summary>Something that tells when it has changed.</summary>
+public interface IChanging
+{
+    /// <summary>Calls after each change, until the returned action is called.</summary>
+    Action Follow(Action changed);
+}
+
 /// <summary>The listeners of a signal, called in the order they were added. They may come and go while it is raised.</summary>
 public abstract class Listeners<T> where T : Delegate
 {
@@ -18,8 +25,14 @@ public abstract class Listeners<T> where T : Delegate
 }
 
 /// <summary>What a control tells its listeners. One that fails doesn't silence the others.</summary>
-public sealed class Signal : Listeners<Action>
+public sealed class Signal : Listeners<Action>, IChanging
 {
+    public Action Follow(Action changed)
+    {
+        Add(changed);
+        return () => Remove(changed);
+    }
+
     public void Raise()
     {
         foreach (var call in Calls)
@@ -28,8 +41,15 @@ public sealed class Signal : Listeners<Action>
 }
 
 /// <inheritdoc cref="Signal"/>
-public sealed class Signal<T> : Listeners<Action<T>>
+public sealed class Signal<T> : Listeners<Action<T>>, IChanging
 {
+    public Action Follow(Action changed)
+    {
+        Action<T> listener = _ => changed();
+        Add(listener);
+        return () => Remove(listener);
+    }
+
     public void Raise(T value)
     {
         foreach (var call in Calls)

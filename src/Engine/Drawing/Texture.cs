@@ -15,8 +15,21 @@ public partial class Texture : Asset, ICopied, IDecodedAsset
     public int height { get; protected set; }
 
     /// <summary>Red, green, blue, alpha for each pixel, the top row first; not multiplied by alpha.</summary>
-    public byte[] Pixels { get; private set; } = [];
-    public override long MemorySize => Pixels.Length;
+    public byte[] Pixels
+    {
+        get
+        {
+            if (Volatile.Read(ref _packed) is not null)
+                Unpack();
+            return field;
+        }
+        private set;
+    } = [];
+
+    /// <summary>The file, until somebody looks at the pixels.</summary>
+    byte[]? _packed;
+
+    public override long MemorySize => width * height * 4L;
 
     /// <summary>Grows with each change of the pixels.</summary>
     public int Version { get; private set; }
@@ -29,6 +42,7 @@ public partial class Texture : Asset, ICopied, IDecodedAsset
         if (pixels.Length != newWidth * newHeight * 4)
             throw new ArgumentException($"{newWidth} x {newHeight} pixels need {newWidth * newHeight * 4} bytes, not {pixels.Length}.");
         (width, height, Pixels) = (newWidth, newHeight, pixels);
+        Volatile.Write(ref _packed, null);
         Changed();
     }
 
@@ -94,8 +108,33 @@ public partial class Texture : Asset, ICopied, IDecodedAsset
 
     void IDecodedAsset.Decode(ReadOnlyMemory<byte> data, Func<string, Type, EngineObject?> assets)
     {
-        if (!ReadFile(data.Span))
+        // What is drawn is unpacked here, by the worker. Without drawing few pictures are ever looked at.
+        var isGood = GraphicsDevice.Current is not null ? ReadFile(data.Span) : ReadSize(data.Span);
+        if (!isGood)
             throw new FormatException("it is no picture");
+    }
+
+    unsafe bool ReadSize(ReadOnlySpan<byte> file)
+    {
+        fixed (byte* p = file)
+        {
+            using var data = SKData.Create((nint)p, file.Length);
+            using var codec = SKCodec.Create(data);
+            if (codec is null)
+                return false;
+            (width, height, _packed) = (codec.Info.Width, codec.Info.Height, file.ToArray());
+            return true;
+        }
+    }
+
+    void Unpack()
+    {
+        lock (this)
+            if (_packed is { } file && !ReadFile(file))
+            {
+                Log.Error($"{name} is no picture.");
+                SetPixels(width, height, new byte[width * height * 4]);
+            }
     }
 
     bool ReadFile(ReadOnlySpan<byte> file, int longestSide = int.MaxValue)

@@ -11,7 +11,10 @@ public sealed class WebRequest : Operation, IDisposable
 {
     const string FilePrefix = "file://";
 
-    static readonly HttpClient Web = new() { Timeout = System.Threading.Timeout.InfiniteTimeSpan }; // each request has its own
+    const float UsualTimeOut = 15;
+    const int UsualMostBytes = 8 << 20;
+
+    static readonly HttpClient Web = new(new SameHost()) { Timeout = System.Threading.Timeout.InfiniteTimeSpan }; // each request has its own
     static readonly ConcurrentQueue<WebRequest> Answered = [];
 
     readonly HttpContent? _body;
@@ -40,9 +43,9 @@ public sealed class WebRequest : Operation, IDisposable
     public static WebRequest Put(string address, byte[] body, string contentType = "application/octet-stream") => new("PUT", address, Body(body, contentType));
 
     /// <summary>Seconds until it fails; 0 waits without end.</summary>
-    public float TimeOut { get; set; }
-    /// <summary>An answer that is longer fails; 0 takes any.</summary>
-    public int MostBytes { get; set; }
+    public float TimeOut { get; set; } = UsualTimeOut;
+    /// <summary>An answer from the web that is longer fails; 0 takes any.</summary>
+    public int MostBytes { get; set; } = UsualMostBytes;
     /// <summary>Gets the answer piece by piece, on a worker: the buffer and how much of it is filled. Then <see cref="Bytes"/> stays empty.</summary>
     public Action<byte[], int>? Chunk { get; set; }
     public byte[]? ChunkBuffer { get; set; }
@@ -88,13 +91,16 @@ public sealed class WebRequest : Operation, IDisposable
     public bool IsError => IsNetworkError || IsHttpError;
     /// <summary>What went wrong; empty when nothing did.</summary>
     public string Error { get; private set; } = "";
+    /// <summary>Why no answer came.</summary>
+    public Exception? Failure { get; private set; }
     public int Status { get; private set; }
     public long BytesReceived => Volatile.Read(ref _received);
     public byte[] Bytes { get; private set; } = [];
     public string Text => Encoding.UTF8.GetString(Bytes);
     public IReadOnlyDictionary<string, string> ResponseHeaders => _responseHeaders;
 
-    async Task Exchange()
+    /// <summary>The whole of it, for code that waits by itself: it ends with the answer or a <see cref="Failure"/>, and never throws.</summary>
+    public async Task Exchange()
     {
         try
         {
@@ -102,19 +108,20 @@ public sealed class WebRequest : Operation, IDisposable
                 _end.CancelAfter(TimeSpan.FromSeconds(TimeOut));
             if (Address.StartsWith(FilePrefix, StringComparison.OrdinalIgnoreCase))
             {
+                MostBytes = 0;
                 await using var file = File.OpenRead(Address[FilePrefix.Length..]);
                 await Receive(file, file.Length);
             }
             else
                 await Ask();
         }
-        catch (OperationCanceledException)
+        catch (OperationCanceledException e)
         {
-            Fail(_aborted ? "aborted" : $"no answer within {TimeOut} s");
+            Fail(e, _aborted ? "aborted" : $"no answer within {TimeOut} s");
         }
         catch (Exception e)
         {
-            Fail(e.Message);
+            Fail(e, e.Message);
         }
     }
 
@@ -157,9 +164,10 @@ public sealed class WebRequest : Operation, IDisposable
         Bytes = whole.ToArray();
     }
 
-    void Fail(string why)
+    void Fail(Exception failure, string why)
     {
         IsNetworkError = true;
+        Failure = failure;
         Error = why;
     }
 

@@ -40,18 +40,21 @@ public class AudioClip : Asset, IDecodedAsset
             ReadWav(data.Span);
             return;
         }
+        ReadOggHead(data.Span);
         _ogg = data;
-        try
-        {
-            using var reader = OpenOgg();
-            if (reader.Channels > 2)
-                throw new FormatException($"{reader.Channels} channels can't be played");
-            (channels, rate, length) = (reader.Channels, reader.SampleRate, (float)reader.TotalTime.TotalSeconds);
-        }
-        catch (Exception e) when (e is InvalidDataException or ArgumentException or InvalidOperationException or EndOfStreamException)
-        {
-            throw new FormatException($"it is no sound: {e.Message}", e);
-        }
+    }
+
+    /// <summary>What is said of the sound at both ends of the file. The rest waits until it is heard: most never are.</summary>
+    void ReadOggHead(ReadOnlySpan<byte> file)
+    {
+        const int FirstPacket = 28, SamplesSoFar = 6;
+        var last = file.LastIndexOf("OggS"u8);
+        if (!file.StartsWith("OggS"u8) || file.Length < last + FirstPacket || file[FirstPacket..] is not { Length: >= 16 } head || !head.StartsWith("\u0001vorbis"u8))
+            throw new FormatException("it is no sound");
+        (channels, rate) = (head[11], BitConverter.ToInt32(head[12..]));
+        if (channels is not (1 or 2) || rate <= 0)
+            throw new FormatException($"{channels} channels with {rate} samples a second can't be played");
+        length = (float)BitConverter.ToInt64(file[(last + SamplesSoFar)..]) / rate;
     }
 
     void ReadWav(ReadOnlySpan<byte> file)

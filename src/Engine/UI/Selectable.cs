@@ -7,7 +7,8 @@ public enum SelectionState { Normal, Highlighted, Pressed, Selected, Disabled }
 public class StateColors
 {
     public Color Normal = Color.White, Highlighted = new(.93f, .93f, .93f), Pressed = new(.75f, .75f, .75f), Selected = Color.White;
-    public Color Disabled = new(.75f, .75f, .75f, .5f);
+    /// <summary>Falls on all that lies on the control, too: captions fade with their button.</summary>
+    public Color Disabled = new(1, 1, 1, .5f);
     public float FadeSeconds = .1f;
 }
 
@@ -20,7 +21,7 @@ public class StateSprites
 /// <summary>Anything that can be pointed at, pressed and selected.</summary>
 public class Selectable : Script, IPointerDown, IPointerUp, IPointerEnter, IPointerExit, ISelect, IDeselect, IMove
 {
-    bool _isOver, _isPressed, _isSelected;
+    bool _isOver, _isPressed, _isSelected, _isFaded;
 
     [Authored]
     public virtual bool interactable
@@ -52,7 +53,10 @@ public class Selectable : Script, IPointerDown, IPointerUp, IPointerEnter, IPoin
     /// <summary>Active, and neither it nor a group above is switched off.</summary>
     public virtual bool IsInteractable => IsActive && interactable && CanvasGroup.AllowsControls(transform);
 
-    public SelectionState state => !IsInteractable ? SelectionState.Disabled
+    /// <summary>Whether it looks as if it took clicks.</summary>
+    protected virtual bool LooksInteractable => IsInteractable;
+
+    public SelectionState state => !LooksInteractable ? SelectionState.Disabled
         : _isPressed ? SelectionState.Pressed
         : _isSelected ? SelectionState.Selected
         : _isOver ? SelectionState.Highlighted : SelectionState.Normal;
@@ -66,6 +70,8 @@ public class Selectable : Script, IPointerDown, IPointerUp, IPointerEnter, IPoin
         if (targetGraphic.Alive() is not { } graphic)
             return;
         if (transition == Transition.Color)
+        {
+            var seconds = instant ? 0 : colors.FadeSeconds;
             graphic.FadeColor(shown switch
             {
                 SelectionState.Highlighted => colors.Highlighted,
@@ -73,7 +79,13 @@ public class Selectable : Script, IPointerDown, IPointerUp, IPointerEnter, IPoin
                 SelectionState.Selected => colors.Selected,
                 SelectionState.Disabled => colors.Disabled,
                 _ => colors.Normal,
-            }, instant ? 0 : colors.FadeSeconds);
+            }, seconds);
+            if (_isFaded != (shown == SelectionState.Disabled))
+            {
+                _isFaded = !_isFaded;
+                FadeWhatLiesOn(transform, graphic, _isFaded ? colors.Disabled : Color.White, seconds);
+            }
+        }
         else if (transition == Transition.Sprite && graphic is Image picture)
             picture.overrideSprite = shown switch
             {
@@ -85,11 +97,22 @@ public class Selectable : Script, IPointerDown, IPointerUp, IPointerEnter, IPoin
             };
     }
 
+    static void FadeWhatLiesOn(Transform control, UIGraphic faded, Color color, float seconds)
+    {
+        for (var i = 0; i < control.childCount; i++)
+            if (control.GetChild(i) is var child && child.sceneObject.Get<Selectable>() is null)
+            {
+                if (child.sceneObject.Get<UIGraphic>() is { } graphic && graphic != faded)
+                    graphic.FadeColor(color, seconds);
+                FadeWhatLiesOn(child, faded, color, seconds);
+            }
+    }
+
     internal void InteractableChanged()
     {
         if (!IsActive)
             return;
-        if (!IsInteractable && UIEvents.selected == sceneObject)
+        if (!LooksInteractable && UIEvents.selected == sceneObject)
             UIEvents.Select(null);
         ShowState(state, instant: false);
     }
@@ -151,6 +174,12 @@ public class Selectable : Script, IPointerDown, IPointerUp, IPointerEnter, IPoin
 public class Button : Selectable, IPointerClick, ISubmit
 {
     public Signal onClick { get; } = new();
+
+    /// <summary>For a moment it takes no clicks, whatever its owner makes of <see cref="Selectable.interactable"/> meanwhile. It looks as always.</summary>
+    public bool isResting { get; set; }
+
+    public override bool IsInteractable => !isResting && base.IsInteractable;
+    protected override bool LooksInteractable => base.IsInteractable;
 
     public virtual void PointerClick(PointerEvent e)
     {

@@ -12,6 +12,8 @@ public sealed partial class ScriptedPlayer : Player
 {
     const double SecondsBetweenThoughts = .7;
     const float Territory = 30;
+    const int LowestLevel = 3;
+    internal const int RookLevel = 14;
     /// <summary>So near somebody else, beasts are his: nobody likes to queue for foxes.</summary>
     const float ElbowRoom = 12;
 
@@ -37,14 +39,14 @@ public sealed partial class ScriptedPlayer : Player
         for (var i = 0; i < count; i++)
         {
             var (name, job, sex) = Cast[i % Cast.Length];
-            var player = Add(room, i < Cast.Length ? name : $"{name} {i / Cast.Length + 1}", job, sex, level: 3 + i % 5);
+            var player = Add(room, i < Cast.Length ? name : $"{name} {i / Cast.Length + 1}", job, sex, level: Math.Max(room.Kind.LowLevel, LowestLevel) + i % 5);
             if (i == friends + 1)
                 FormTeam(before!, player);
             before = player;
         }
         if (count > friends && room.Kind.ID == Meadow)
         {
-            AddRook(room, Haunt, level: 14);
+            AddRook(room, Haunt, RookLevel);
             BeginVisits(room.World);
         }
         if (count > friends && room.Kind.ID == Tarn)

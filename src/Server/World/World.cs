@@ -48,7 +48,8 @@ public sealed partial class World
     public long Milliseconds => (Clock.Now.ToUniversalTime() - DateTime.UnixEpoch).Ticks / TimeSpan.TicksPerMillisecond + SecondsAhead * 1000L;
 
     /// <summary>The day, in a count that goes on. It begins at midnight here.</summary>
-    public int Today => (int)((Clock.Now.Ticks + SecondsAhead * TimeSpan.TicksPerSecond) / TimeSpan.TicksPerDay);
+    public int Today => Date.DayNumber;
+    public DateOnly Date => DateOnly.FromDateTime(Clock.Now.AddSeconds(SecondsAhead));
 
     /// <summary>How far this clock is ahead of the machine's, as with players whose device goes wrong.</summary>
     public int SecondsAhead { get; set; }

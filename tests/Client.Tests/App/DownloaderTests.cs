@@ -124,7 +124,7 @@ public class DownloaderTests
     }
 
     [Test]
-    public void AServerThatFallsSilentIsGivenUpAndWhatCameStays()
+    public void AServerThatOnlyTricklesIsGivenUpAndWhatCameStays()
     {
         Clock.UseRealTime();
         using var silence = new ManualResetEventSlim();
@@ -134,7 +134,11 @@ public class DownloaderTests
             response.ContentLength64 = Package.Length;
             response.OutputStream.Write(Package, 0, 1000);
             response.OutputStream.Flush();
-            silence.Wait(60_000);
+            while (!silence.Wait(100))
+            {
+                response.OutputStream.WriteByte(Package[0]);
+                response.OutputStream.Flush();
+            }
         });
         using (var download = new Downloader(new Item(File("pkg"), web.Address, Package.Length, CrcOf(Package)), timeoutSeconds: 10))
         {
@@ -143,6 +147,6 @@ public class DownloaderTests
             Assert.That(download.errType, Is.EqualTo(Downloader.ErrorType.DownloadTimeout));
         }
         silence.Set();
-        Assert.That(new FileInfo(File("tmp")).Length, Is.EqualTo(1000));
+        Assert.That(new FileInfo(File("tmp")).Length, Is.AtLeast(1000));
     }
 }

@@ -1,4 +1,6 @@
+using Vela.Client.Core;
 using Vela.Client.Tests.Login;
+using Vela.Server;
 
 namespace Vela.Client.Tests.App;
 
@@ -23,21 +25,62 @@ public class PaymentTests : InWorldTests
         Assert.That(told, Does.Match("""^{"orderId":"20300101\d{10}","amount":"12","""));
     }
 
-    [TestCase(true, "OnPayResult:0")]
-    [TestCase(false, "OnPayResult:1")]
-    public void NobodyWaitsOnceThePlayerHasAnswered(bool pays, string logged)
+    [Test]
+    public void NobodyWaitsOnceThePlayerHasDeclined()
     {
-        using var log = new LogLines();
-        LogHelper.logLevel = LogLevel.Debug;
         TimerManager.AddTimerCount(Waiting, 30, static (_, _) => { });
         UIManager.OpenUILoadingPanel("…", 30);
         _game.Run(.5);
         Order(null, 6);
         var question = SystemPrompt.Current!;
         Assert.That(question.content, Does.Contain("Sixty coins for 12").And.Contain("no real money"));
-        (pays ? question.callback_ok : question.callback_cancel)!(question);
+        question.callback_cancel!(question);
         _game.Run(.3);
         Assert.That((UIManager.GetPanelScript<UILoadingPanel>()?.isShowing, TimerManager.IsHaveTimer(Waiting)), Is.EqualTo(((bool?)false, false)));
-        Assert.That(log.Take(), Has.Member(logged));
+    }
+
+    // From the order to what was bought. The account service is the test.
+
+    PayOrders Orders => _game.Server.World.PayOrders;
+    static long Gold => Role.moneyData.GetMoneyValueByType((int)MoneyRecordData.CapitalType.CAPITAL_GOLD);
+
+    void Order(string product, string account = "ann")
+    {
+        _game.Server.World.Console.Run("level 10");
+        PayManager.mToken = _game.Server.Accounts.GiveTicket(_game.Server.Accounts.Login(account, "pw")!);
+        _game.Run(.5);
+        MessageHandler.OnLogicShopOrder(product);
+        MessageHandler.OnLogicShopOrder(product); // a second tap
+        _game.Run(.5);
+    }
+
+    [Test]
+    public void WhatIsPaidComesOnce()
+    {
+        Order("gold300");
+        Assert.That((Gold, Orders.Of(Role.mstrUid).Length), Is.EqualTo((0L, 1)), "ordered, and not paid");
+        var order = Orders.Of(Role.mstrUid)[0].Id;
+        Assert.That((Orders.Pay(order, "bob"), Orders.Pay(order, "ann"), Orders.Pay(order, "ann")), Is.EqualTo((false, true, true)));
+        _game.Run(2);
+        Assert.That((Gold, Role.payShopTotalList["gold300"].allNum), Is.EqualTo((300 + 15 + 300L, 1)), "with what comes along, and with the first one");
+    }
+
+    [Test]
+    public void APaymentWaitsForWhoeverLosesTheLine()
+    {
+        Order("weeklyStones");
+        _game.Network.Cut();
+        Orders.Pay(Orders.Of(Role.mstrUid)[0].Id, "ann");
+        _game.RunUntil(() => _game.Hub.GameState == EmGameState.EM_GAME_STATE_NONE);
+        _game.RunUntil(() => _game.Hub.GameState == EmGameState.EM_GAME_STATE_GAMING && ObjectManager.mRole is { IsRoleReady: true });
+        _game.Run(2);
+        Assert.That(Role.GetItemCountByItemId("300102"), Is.EqualTo(1));
+    }
+
+    [Test]
+    public void NobodyOrdersForAnotherAccount()
+    {
+        Order("gold300", account: "bob");
+        Assert.That(Orders.Of(Role.mstrUid), Is.Empty);
     }
 }

@@ -27,6 +27,19 @@ public class RedPointTests
         public override void OnEvaluate() => Evaluated += UniqueFlag == Entry ? 1 : 0;
     }
 
+    sealed class PurseNode : RoleRPNode
+    {
+        public int Looks;
+
+        protected override IEnumerable<IChanging> Follows(CRoleObject role) => [role.moneyData, role.BagChanges, role.ChangesOf("SkillExp")];
+
+        protected override bool IsRed(CRoleObject role)
+        {
+            Looks++;
+            return role.moneyData.MCopper >= 1000;
+        }
+    }
+
     LoginGame _game = null!;
 
     static RedPointControl Tree => Instance.Get<RedPointControl>()!;
@@ -80,6 +93,28 @@ public class RedPointTests
         Assert.That(After(page.OnConfirm), Is.False);
         Assert.That(After(() => Give(boots + " 60")), "the bag is full");
         Assert.That(After(page.OnConfirm), Is.False);
+    }
+
+    [Test]
+    public void ABadgeOfTheRoleLooksAgainAfterEachChangeThatItFollows()
+    {
+        var node = new PurseNode();
+        node.Init("Purse");
+        int LooksAfter(string command)
+        {
+            node.Transfer();
+            node.Looks = 0;
+            _game.Server.World.Console.Run(command);
+            _game.Run(.2f);
+            node.Transfer();
+            node.Transfer();
+            return node.Looks;
+        }
+
+        Assert.That((LooksAfter("money 0 2000"), node.ShowRed), Is.EqualTo((1, true)));
+        Assert.That((LooksAfter("give 200003"), LooksAfter("skillexp 5"), LooksAfter("notice 1 1 hello")), Is.EqualTo((1, 1, 0)));
+        node.UnsetListeners();
+        Assert.That(LooksAfter("money 0 1"), Is.Zero);
     }
 
     [Test]

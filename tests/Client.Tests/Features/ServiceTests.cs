@@ -13,7 +13,7 @@ public class ServiceTests
     [TestCase("1,2,3", 12, 3)]
     [TestCase("1,2,3", -1, 1)]
     [TestCase("", 3, 0)]
-    public void ARightIsWorthWhatItsVipLevelSays(string worth, int level, float expected) => Assert.That(VipRightData.WorthAt(worth, level), Is.EqualTo(expected));
+    public void ARightIsWorthWhatItsVipLevelSays(string worth, int level, float expected) => Assert.That(new VipRightTpl { sValueArray = worth }.WorthAt(level), Is.EqualTo(expected));
 
     [TestCase("Hits for {$AttackAdd}.", "Hits for 120.")]
     [TestCase("[{$data1}*2] and {#x}.", "3 and .")]

@@ -46,6 +46,14 @@ public class HttpClientTests
         var request = context.Request;
         if (request.Url!.AbsolutePath == "/silence")
             return;
+        if (request.Url.AbsolutePath == "/elsewhere") // this server by another name
+        {
+            context.Response.KeepAlive = false;
+            context.Response.StatusCode = 307;
+            context.Response.RedirectLocation = $"http://localhost:{request.Url.Port}/";
+            context.Response.Close();
+            return;
+        }
         using var body = new StreamReader(request.InputStream);
         var text = $"{request.HttpMethod} {request.Headers["Accept"]} {request.ContentType} {await body.ReadToEndAsync()}";
         context.Response.KeepAlive = false;
@@ -74,6 +82,7 @@ public class HttpClientTests
     [TestCase("", "PUT", 400, 400)]
     [TestCase("none", "GET", 417, 400)]
     [TestCase("silence", "GET", 408, 400)]
+    [TestCase("elsewhere", "POST", 417, 400)]
     public void FailuresHaveANumberAndAText(string path, string method, int code, int simpleCode)
     {
         var wait = path == "silence" ? 100 : Patience;

@@ -45,6 +45,7 @@ public class BindingTests
         _part.BindButton(button, Note("click"), coolTime: .5f);
         _part.BindButton("button", Note("also"));
         Click(button);
+        (button.interactable, button.interactable) = (false, true); // as panels do with what the answer has changed
         Click(button);
         Assert.That(_log, Is.EqualTo(new[] { "click", "also" }));
         PanelStage.Frame(.05f);

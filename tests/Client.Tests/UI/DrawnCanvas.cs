@@ -104,7 +104,7 @@ sealed class DrawnCanvas : IDisposable
     {
         var parts = new List<UIGraphic>();
         Canvas.sceneObject.GetAll(parts, children: true);
-        return [.. parts.Where(IsCut).Select(static part => part.name)];
+        return [.. parts.Where(IsCut).Select(static part => part is Text text ? $"{part.name} \"{text.text}\"" : part.name)];
     }
 
     bool IsCut(UIGraphic part)

@@ -7,8 +7,6 @@ namespace Vela.Client;
 /// <summary>Asks which versions there are, and where the other files and services of the start lie.</summary>
 public sealed class VersionUpdater : Script
 {
-    const float TimeOut = 30;
-
     /// <summary>The answer, as it comes.</summary>
     public sealed class VersionData
     {
@@ -116,7 +114,7 @@ public sealed class VersionUpdater : Script
         {
             foreach (var url in urls)
             {
-                using var request = StartFile.Ask(url, TimeOut);
+                using var request = StartFile.Ask(url);
                 LogHelper.InfoFormat(">> Start Http Request: {0}", request.Address);
                 yield return request;
                 if (request.IsError || request.Bytes.Length == 0)
@@ -141,15 +139,13 @@ public sealed class VersionUpdater : Script
 static class StartFile
 {
     /// <summary>Sends the question. A web address is asked past all caches; a path is one of the game's own files, and there is none beside them.</summary>
-    public static WebRequest Ask(string address, float timeOut = 0)
+    public static WebRequest Ask(string address)
     {
         if (address.StartsWith("http://", StringComparison.Ordinal) || address.StartsWith("https://", StringComparison.Ordinal))
             address += $"{(address.Contains('?') ? '&' : '?')}x={Clock.Now.Ticks}";
         else
             address = FileUtils.DirectorToUrl(Own(address));
-        var request = WebRequest.Get(address);
-        request.TimeOut = timeOut;
-        return request.Send();
+        return WebRequest.Get(address).Send();
     }
 
     /// <summary>Servers name these files, too: whatever they say, no other file of the player's is read.</summary>

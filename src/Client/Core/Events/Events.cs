@@ -57,24 +57,6 @@ public static class Events<T>
     public static void FireAsync(T? command) => EventAsyncHelper.Push(() => Fire(command));
 }
 
-/// <summary>What one owner listens to, to stop with all of it at once.</summary>
-public sealed class EventListeners
-{
-    readonly List<Action> _removals = [];
-
-    public void Add<T>(Action<T> listener)
-    {
-        Events<T>.AddListener(listener);
-        _removals.Add(() => Events<T>.RemoveListener(listener));
-    }
-
-    public void Clear()
-    {
-        _removals.ForEach(static remove => remove());
-        _removals.Clear();
-    }
-}
-
 /// <summary>Takes the one event object of a class, fires it and gives it back.</summary>
 public static class SharedEvent
 {

@@ -16,7 +16,7 @@ public delegate void RecordCallbac<T1, T2>(RecordMode mode, T1? itemKey, T2? Ite
 /// <param name="newItem">Makes the item that names a row's cells.</param>
 /// <param name="keyColumn">Where the key stands: a number or a text, as its type says.</param>
 /// <param name="missingKey">The key of a row whose cell can't be read.</param>
-public abstract class RecordData<T1, T2>(int columns, Func<RecordItem, T2> newItem, int keyColumn = 0, T1? missingKey = default) : IRecordListener
+public abstract class RecordData<T1, T2>(int columns, Func<RecordItem, T2> newItem, int keyColumn = 0, T1? missingKey = default) : IRecordListener, IChanging
     where T1 : notnull where T2 : IRecordItem
 {
     readonly Dictionary<T1, T2> _rows = [];
@@ -37,6 +37,13 @@ public abstract class RecordData<T1, T2>(int columns, Func<RecordItem, T2> newIt
     /// <summary>It hears of later changes only: read the present rows yourself.</summary>
     public void RegistCallback(RecordCallbac<T1, T2> callback) => _callbacks.Add(callback);
     public void UnRegistCallback(RecordCallbac<T1, T2> callback) => _callbacks.Remove(callback);
+
+    public Action Follow(Action changed)
+    {
+        RecordCallbac<T1, T2> callback = (_, _, _) => changed();
+        RegistCallback(callback);
+        return () => UnRegistCallback(callback);
+    }
 
     public virtual T1 GetKey(GameTable table, int nRow)
     {

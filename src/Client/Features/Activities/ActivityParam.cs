@@ -31,13 +31,17 @@ public sealed class ActivityParam
     /// <summary>So many more joins than others a VIP has.</summary>
     public int joinVip => (int)VipRightData.GetVipRight(dTpl?.LinkID ?? 0);
 
+    /// <summary>So many more joins are left today; very many where nobody counts.</summary>
+    public int JoinsLeft => joinLimit == -1 ? int.MaxValue : Math.Max(joinLimit - joinCur, 0);
+
     /// <summary>What the role's record and the table say of an activity; none when the table has no such row.</summary>
     public static ActivityParam? Of(ActivityRecordItem item) => item.activityInfo is not { } row ? null : new()
     {
         activityID = row.ID, activityType = (ActivityType)row.EventType, activityName = GetString(row.sEventName, StringType.Null), activityIcon = row.sEventIcon,
-        activityDec = GetString(row.sEventIntroduction, StringType.Null), activityMark = row.EventMark, joinCur = item.times, joinLimit = item.limitTimes,
+        activityDec = GetString(row.sEventIntroduction, StringType.Null), activityDec2 = GetString(row.sEventIntroduction2, StringType.Null), activityMark = row.EventMark, joinCur = item.times, joinLimit = item.limitTimes,
         rewardLimit = row.RequireNum, activeCur = item.value, activeNum = row.ActivityValue, activeNumMax = row.RequireNum * row.ActivityValue,
         resetLimit = row.Reset, levelLimit = row.LimitLevel, timeLimit = GetString(row.sTimeLimit, StringType.Null), memberLimit = row.TeamType,
         memberLimitDec = GetString(row.TeamType, StringType.TeamLimit), activityRewardID = row.ItemsID, activityFunc = row.LinkID, dTpl = row,
+        aTpl = ActivateFunctionData.GetTpl(row.LinkID),
     };
 }

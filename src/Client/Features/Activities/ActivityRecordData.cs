@@ -32,7 +32,8 @@ public readonly record struct ActivityRecordItem(RecordItem Values) : IRecordIte
 /// <summary>The activities of the day, by their numbers.</summary>
 public sealed class ActivityRecordData() : RecordData<int, ActivityRecordItem>(columns: 5, static values => new(values))
 {
-    const string OverTimer = "ActivityOverTime";
+    long[]? _hours;
+    int _seen;
 
     /// <summary>An activity has changed, or which of them are open.</summary>
     public UserDelegate ActivityDelegate { get; } = new();
@@ -45,19 +46,21 @@ public sealed class ActivityRecordData() : RecordData<int, ActivityRecordItem>(c
     static ActivityType? TypeOf(ActivityRecordItem item) => item.activityInfo is not { } row || ActivateFunctionData.GetTplByFuncID(row.LinkID.ToString()) is null ? null
         : IsOpenToday(row) && IsUnlocked(row) ? (ActivityType)row.EventType : ActivityType.EVENT_SOON;
 
-    static bool IsUnlocked(DailyActivityTpl row) => ObjectManager.mRole?.CheckFuncActivity(row.LinkID.ToString(), showTip: false) == true;
+    /// <summary>What is open for a while just now, and not used up.</summary>
+    public List<ActivityRecordItem> GetTimeLimitActivityNum() => [.. GetData().Values.Where(static item => item.activityInfo is { EventType: (int)ActivityType.EVENT_LIMIT } row &&
+        IsOpen(row) && IsUnlocked(row) && (row.EventLimit == -1 || item.times < row.EventLimit))];
 
-    /// <summary>What is open for a while just now, and not used up. The end of the last of them counts as a change.</summary>
-    public List<ActivityRecordItem> GetTimeLimitActivityNum()
+    /// <summary>That an hour has come at which one begins or ends is a change, too, and so is midnight.</summary>
+    internal void LookAtClock()
     {
-        var open = GetData().Values.Where(static item => item.activityInfo is { EventType: (int)ActivityType.EVENT_LIMIT } row &&
-            IsOpen(row) && IsUnlocked(row) && (row.EventLimit == -1 || item.times < row.EventLimit)).ToList();
-        var ends = open.SelectMany(static item => item.activityInfo!.sEndTime.Split(',')).Select(static end => UtilTools.GetSecondByFormate(end) - UtilTools.GetLocalTotleSecond());
-        TimerManager.Destroy(OverTimer);
-        if (open.Count > 0)
-            TimerManager.AddTimer(OverTimer, ends.Max() + 1, _ => ActivityDelegate.ExecuteCalls([]));
-        return open;
+        var (before, now) = (_seen, UtilTools.GetLocalTotleSecond());
+        _seen = now;
+        if (now < before || Array.Exists(_hours ??= FindHours(), hour => before <= hour && hour < now))
+            ActivityDelegate.ExecuteCalls([]);
     }
+
+    static long[] FindHours() => [.. (TemplateManager.GetTemplateData<DailyActivityData>()?.QueryAll(static row => row.EventType == (int)ActivityType.EVENT_LIMIT) ?? [])
+        .SelectMany(static row => $"{row.sStartTime},{row.sEndTime}".Split(',')).Select(UtilTools.GetSecondByFormate).Distinct()];
 
     public override void OnRecordAdd(CGameObject obj, GameTable table)
     {
@@ -78,12 +81,18 @@ public sealed class ActivityRecordData() : RecordData<int, ActivityRecordItem>(c
         ActivityDelegate.ExecuteCalls([]);
     }
 
+    /// <summary>Another day begins.</summary>
+    public override void OnRecordClear(CGameObject obj, GameTable table)
+    {
+        base.OnRecordClear(obj, table);
+        ActivityDelegate.ExecuteCalls([]);
+    }
+
     /// <summary>The role leaves the scene.</summary>
     public override void OnUnRegist(CGameObject obj, string strName)
     {
         base.OnUnRegist(obj, strName);
         UtilTools.CorrectionTime.RemoveCalls(OnOthersChange);
-        TimerManager.Destroy(OverTimer);
     }
 }
 

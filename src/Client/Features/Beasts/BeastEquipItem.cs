@@ -55,6 +55,6 @@ public sealed class BeastEquipItem : SubPanelLogic
         btn_Item.onClick.Raise();
     }
 
-    void OnBox(UpdataType type, string index) => ShowBadge();
+    void OnBox(UpdataType type, string index) => DrawSoon(ShowBadge);
     void ShowBadge() => _names.Get<SceneObject>("redpoint")!.SetActive(BeastRules.HasBetter(beastId, (int)slotType));
 }

@@ -4,8 +4,6 @@ namespace Vela.Client;
 
 public partial class BeastPanel // gear that nobody wears
 {
-    const string REFRESH_BAG_TIMER = "beast_refresh_bag_tiemr";
-    const float delTime = 1;
     const int FirstColor = 2, LastColor = 6, MostStars = 3;
     const int PoolBossPage = 6;
 
@@ -52,7 +50,6 @@ public partial class BeastPanel // gear that nobody wears
         LoopScrollManager.Clear(scroll_Bag);
         root_Bag.sceneObject.SetActive(false);
         Box.UnRegistBeastBoxUpdateCallback(OnBeastBoxUpdate);
-        TimerManager.Destroy(REFRESH_BAG_TIMER);
     }
 
     void ShowBeastBag()
@@ -73,12 +70,5 @@ public partial class BeastPanel // gear that nobody wears
         }, BagCells.GiveBack, BagCells.Take);
     }
 
-    /// <summary>Many things may come or go at once: one drawing now, and one after them.</summary>
-    void OnBeastBoxUpdate(UpdataType type, string index)
-    {
-        if (TimerManager.IsHaveTimer(REFRESH_BAG_TIMER))
-            return;
-        TimerManager.AddDelayTimer(REFRESH_BAG_TIMER, delTime, _ => ShowBeastBag(), null);
-        ShowBeastBag();
-    }
+    void OnBeastBoxUpdate(UpdataType type, string index) => DrawSoon(ShowBeastBag);
 }

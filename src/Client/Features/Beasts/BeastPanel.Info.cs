@@ -153,11 +153,11 @@ public partial class BeastPanel // the beasts, what the chosen one wears and giv
 
     void OnBeastUpdate(RecordMode mode, int beast, BeastFightRecordItem row)
     {
-        ShowFighting();
-        ShowPlaces();
+        DrawSoon(ShowFighting);
+        DrawSoon(ShowPlaces);
     }
 
-    void OnBeastEquipBoxUpdate(UpdataType type, string index) => ShowChosen();
+    void OnBeastEquipBoxUpdate(UpdataType type, string index) => DrawSoon(ShowChosen);
 
     // What it gives
 

@@ -89,7 +89,6 @@ public partial class BeastPanel // worn gear becomes stronger by what it uses up
         Worn.UnRegistBeastEquipUpdateCallback(OnBeastEquipBoxListListUpdate);
         MessageHandler.beastUpgradeSuccessAction.RemoveCalls(ShowUpgradeEffect);
         TimerManager.Destroy(effectTimer);
-        TimerManager.Destroy(REFRESH_BAG_TIMER);
         EndChoice();
         LoopScrollManager.Clear(SelItemLoopScroll);
         LoopScrollManager.Clear(PackageLoopScroll);
@@ -248,20 +247,13 @@ public partial class BeastPanel // worn gear becomes stronger by what it uses up
         Write("Txt_propnext", name is not null && after.TryGetValue(name, out var more) ? $"+{UtilsProp.GetPorpValueStr(name, more)}" : "");
     }
 
-    /// <summary>Much may come or go at once: one drawing now, and one after it.</summary>
-    void OnBeastBoxListUpdate(UpdataType type, string index)
-    {
-        if (TimerManager.IsHaveTimer(REFRESH_BAG_TIMER))
-            return;
-        TimerManager.AddDelayTimer(REFRESH_BAG_TIMER, delTime, _ => ShowFood(), null);
-        ShowFood();
-    }
+    void OnBeastBoxListUpdate(UpdataType type, string index) => DrawSoon(ShowFood);
 
     void OnBeastEquipBoxListListUpdate(UpdataType type, string index)
     {
         selItemList = Worn.GetAllBesatEquipItem() ?? [];
         if (type == UpdataType.CHANAGE)
-            ShowGrowth();
+            DrawSoon(ShowGrowth);
     }
 
     /// <summary>Sparks fly from the button to the piece.</summary>
@@ -322,10 +314,10 @@ public partial class BeastPanel // worn gear becomes stronger by what it uses up
         void OnGear(UpdataType type, string index)
         {
             if (index == _place.ToString())
-                Draw();
+                DrawSoon(Draw);
         }
 
-        void OnBox(UpdataType type, string index) => ShowBadge();
+        void OnBox(UpdataType type, string index) => DrawSoon(ShowBadge);
 
         void Draw()
         {

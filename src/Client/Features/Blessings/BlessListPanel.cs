@@ -98,11 +98,7 @@ public sealed class BlessListPanel : PanelLogic
     void OnChange(Tab tab, RecordMode mode)
     {
         if (tab == curTab && mode is RecordMode.ADD or RecordMode.REMOVE)
-            AsyncTrigger.CreateFrameTrigger(1, _ => // once for all that go together
-            {
-                if (this.IsAlive() && isShowing)
-                    ShowRows();
-            });
+            DrawSoon(ShowRows); // once for all that go together
     }
 
     void ShowRows()

@@ -4,7 +4,7 @@ namespace Vela.Client;
 
 public partial class CRoleObject // links that lead to functions of the game
 {
-    const string NoPanel = "Empty";
+    internal const string NoPanel = "Empty";
     const int NotFromHere = 100037;
     const float NearTarget = 2, BesideOthers = 1;
 
@@ -56,12 +56,17 @@ public partial class CRoleObject // links that lead to functions of the game
     {
         if (!CheckFuncActivity((AFMFunction)tpl.ActivateFunction, showTip: true))
             return;
-        if (tpl.UIPanel is not ("" or NoPanel) && !IsThere(tpl.UIPanel))
+        if (!tpl.IsThere)
+        {
+            TellNotThere();
             return;
+        }
         if (tpl.UIPanel.Length > 0)
         {
             UIManager.HideAllTop();
-            if (tpl.UIPanel != NoPanel && ArgumentsFor(tpl, param) is { } arguments)
+            if (LinkAttribute.Of(tpl.UIPanel) is { } link)
+                link(tpl.Number);
+            else if (tpl.UIPanel != NoPanel && ArgumentsFor(tpl, param) is { } arguments)
                 UIManager.CreatePanel(tpl.UIPanel, true, false, arguments);
             HideTip(bHideItemTip: tpl.UIPanel != NoPanel);
         }
@@ -74,14 +79,16 @@ public partial class CRoleObject // links that lead to functions of the game
     {
         if (UiPanelData.GetTpl(panelName) is not null)
             return true;
-        SystemText.ShowNoneSystemText(GetString("526", StringType.CommonLocal), 2);
+        TellNotThere();
         return false;
     }
+
+    static void TellNotThere() => SystemText.ShowNoneSystemText(GetString("526", StringType.CommonLocal), 2);
 
     /// <summary>What a panel is opened with; nothing when it can't be, which the player is told.</summary>
     static Args? ArgumentsFor(FuncRecTpl tpl, Args param)
     {
-        Args usual = tpl.Params.Length == 0 ? [] : [TemplateUtilTools.IntParse(tpl.Params.Split(',')[0])];
+        Args usual = tpl.Params.Length == 0 ? [] : [tpl.Number];
         return WayInAttribute.Of(tpl.UIPanel) is { } way ? way(usual, param) : usual;
     }
 

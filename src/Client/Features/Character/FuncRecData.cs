@@ -16,7 +16,7 @@ public sealed class FuncRecTpl : ITemplate<string>
     [TemplateStrPool] public string SpriteName = "", BtnName = "";
     /// <summary>The corner of the main screen that has its button.</summary>
     public int BelongPart;
-    /// <summary>The panel that opens, and its argument.</summary>
+    /// <summary>The panel that opens, or the <see cref="LinkAttribute"/> that stands in for one, and its argument.</summary>
     [TemplateStrPool] public string UIPanel = "", Params = "";
     /// <summary>Where the role walks when there is no panel.</summary>
     [TemplateStrPool] public string sTargetPosition = "";
@@ -24,6 +24,11 @@ public sealed class FuncRecTpl : ITemplate<string>
     [TemplateReference(typeof(ActivateFunctionData))] public short ActivateFunction;
 
     public string GetKey() => ID;
+
+    public int Number => TemplateUtilTools.IntParse(Params.Split(',')[0]);
+
+    /// <summary>The game has what it leads to.</summary>
+    public bool IsThere => UIPanel is "" or CRoleObject.NoPanel || UiPanelData.GetTpl(UIPanel) is not null || LinkAttribute.Of(UIPanel) is not null;
 
     /// <summary>When it opens; nothing for what is always open.</summary>
     public ActivateFunctionTpl? GetActivateFunctionTpl() =>

@@ -136,10 +136,10 @@ public sealed partial class ComposePanel // recipes: what one takes, how often i
     void OnPackDataChange(UpdataType updataType, string? obj_index, string? name)
     {
         if (updataType is UpdataType.ADD or UpdataType.REMOVE or UpdataType.CHANAGE)
-            RefreshComposeNum();
+            DrawSoon(RefreshComposeNum);
     }
 
-    void OnCapitalCallback(long value) => RefreshComposeNum();
+    void OnCapitalCallback(long value) => DrawSoon(RefreshComposeNum);
 
     /// <summary>What there is of what is needed, and how many that makes.</summary>
     void RefreshComposeNum()

@@ -85,8 +85,8 @@ public partial class EquipPanel // the gems of a position
 
     static void TellOfLock(int place)
     {
-        if (place == VipPlace && UiPanelData.GetTpl("VipPanel") is not null)
-            SystemPrompt.ShowMsgBox("", Local("IsUpVip"), PromptType.Style.CANCEL_OK, static _ => UIManager.CreatePanel("VipPanel", true, false, null), sureText: Sure);
+        if (place == VipPlace)
+            SystemPrompt.ShowMsgBox("", Local("IsUpVip"), PromptType.Style.CANCEL_OK, static _ => UIManager.CreatePanel<VipPanel>(true), sureText: Sure);
         else
             SystemText.ShowNoneSystemText(PlaceIsLocked, null);
     }

@@ -5,7 +5,6 @@ namespace Vela.Client;
 
 public partial class EquipPanel // refining: properties that are rolled for a position, and kept by a lock
 {
-    const string RefineTimer = "EquipRefineTimer";
 
     UICommonBind refinePart = null!;
     RefinePropItem[] _refined = [];
@@ -16,6 +15,8 @@ public partial class EquipPanel // refining: properties that are rolled for a po
     /// <summary>What the next change is compared with.</summary>
     int curScore;
     NormalItem? equipItem, costItem1, costItem2;
+    /// <summary>Until its result is there, nobody knows whether the next roll would take something fine away.</summary>
+    OneRequest _roll;
     /// <summary>Properties of some position are others since the tab was drawn.</summary>
     bool _wasRefined;
 
@@ -57,7 +58,6 @@ public partial class EquipPanel // refining: properties that are rolled for a po
 
     partial void HideRefinePart()
     {
-        TimerManager.Destroy(RefineTimer);
         _wasRefined = false;
         if (ObjectManager.mRole is { } role)
         {
@@ -262,7 +262,7 @@ public partial class EquipPanel // refining: properties that are rolled for a po
 
     void OnClickRefineBtn()
     {
-        if (Price is not { } price || ObjectManager.mRole is not { } role)
+        if (_roll.IsWaiting || Price is not { } price || ObjectManager.mRole is not { } role)
             return;
         var ok = true;
         if (role.usedBaptiseFreeNum >= maxCount)
@@ -284,7 +284,7 @@ public partial class EquipPanel // refining: properties that are rolled for a po
 
     void SendMsg()
     {
-        if (curRefineItem == null)
+        if (curRefineItem == null || !_roll.Begin())
             return; // the panel has gone while the player was asked
         MessageHandler.OnLogicRefine((int)curBaptiseType, RefinedPos);
         Replay("34087");
@@ -300,21 +300,24 @@ public partial class EquipPanel // refining: properties that are rolled for a po
 
     void OnBaptiseRecCallBack(RecordMode mode, int key, BaptiseRecItem row)
     {
+        _roll.End();
         _wasRefined = true;
-        DrawRefinedSoon();
+        DrawSoon(DrawRefinedGear);
     }
 
-    void OnPackDataChange(UpdataType updataType, string? obj_index, string? name) => DrawRefinedSoon();
-    void OnRefinedGear(int type, string index) => DrawRefinedSoon();
+    void OnPackDataChange(UpdataType updataType, string? obj_index, string? name) => DrawSoon(DrawRefinedGear);
+    void OnRefinedGear(int type, string index) => DrawSoon(DrawRefinedGear);
 
-    void DrawRefinedSoon() => TimerManager.AddDelayTimer(RefineTimer, 0, _ =>
+    void DrawRefinedGear()
     {
+        if (curEquipTab != EquipPanelTab.Refine)
+            return;
         DrawRefined();
         RefreshAllEquipItems();
         if (_wasRefined)
             RefreshAddScorePart(bShow: true);
         _wasRefined = false;
-    });
+    }
 
     void OnRefineTimeChanged(Core.IGameSceneObject? role)
     {

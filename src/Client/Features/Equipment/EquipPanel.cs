@@ -176,7 +176,9 @@ public partial class EquipPanel : PanelLogic
             lastGemDic[position] = row.GetGemInfo();
     }
 
-    void UpdateEquipPackData(UpdataType updataType, string? obj_index, string? name)
+    void UpdateEquipPackData(UpdataType updataType, string? obj_index, string? name) => DrawSoon(DrawCosts);
+
+    void DrawCosts()
     {
         if (curEquipTab == EquipPanelTab.Mind)
             RefreshMindCost();

@@ -1,7 +1,7 @@
 namespace Vela.Client;
 
 /// <summary>What the role wears.</summary>
-public sealed class RoleEquipDataView() : RoleDataView(DataViewRecordNameDefine.RoleEquipDataViewId.ToString())
+public sealed class RoleEquipDataView() : RoleDataView(DataViewRecordNameDefine.RoleEquipDataViewId.ToString()), IChanging
 {
     /// <param name="type">An <see cref="UpdataType"/>: a piece came or went.</param>
     /// <param name="index">Its position.</param>
@@ -14,6 +14,13 @@ public sealed class RoleEquipDataView() : RoleDataView(DataViewRecordNameDefine.
 
     public void AddEquipUpdataCallBack(EquipUpdataCallBack callback) => _callbacks.Add(callback);
     public void RemoveEquipUpdataCallBack(EquipUpdataCallBack callback) => _callbacks.Remove(callback);
+
+    public Action Follow(Action changed)
+    {
+        EquipUpdataCallBack callback = (_, _) => changed();
+        AddEquipUpdataCallBack(callback);
+        return () => RemoveEquipUpdataCallBack(callback);
+    }
 
     /// <summary>Whether it is this very piece that the role wears.</summary>
     public bool IsInSelfRole(PackDataViewBaseItem? item) => item is not null && selfEquipDatas.GetValueOrDefault(item.index) == item;

@@ -75,7 +75,6 @@ public partial class PlayerMainPanel // whom the role may attack, what it has on
     void OnVipLevelChanged(IGameSceneObject? role)
     {
         var level = Role?.VipLevel ?? 0;
-        uiLeftTop.Get<UIText>("Txt_Vip")!.text = level.ToString();
-        uiLeftTop.Get<SceneObject>("VipMark")!.SetActive(level > 0 && !uiLeftTop.Get<UIImage>("img_Vip")!.sceneObject.activeSelf); // the card tells it, too
+        uiLeftTop.Get<UIText>("Txt_Vip")!.text = level > 0 ? level.ToString() : "";
     }
 }

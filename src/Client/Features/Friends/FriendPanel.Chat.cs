@@ -115,8 +115,8 @@ public partial class FriendPanel // the talk with whoever is chosen
         if (args is not [ChatModule.ChatInfoHandler.Add, string uid] || uid == selectUId)
             (_talkOf, _goesToTop) = (null, ShowsRecent && args is [ChatModule.ChatInfoHandler.Add, ..]);
         else if (ShowsRecent && !curFriendList.Contains(uid))
-            _isListStale = true;
-        _isStale = true;
+            DrawSoon(ListAnew);
+        DrawSoon(Refill);
     }
 
     // What the player writes

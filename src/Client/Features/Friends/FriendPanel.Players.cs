@@ -20,12 +20,8 @@ public partial class FriendPanel // whom the role wrote with, its friends, and t
     FriendSubTab curSubTab;
     /// <summary>Ids of those who are listed, in this order.</summary>
     List<string> curFriendList = [];
-    /// <summary>Something changed: the list is put in order and filled again in this frame, however often that was said.</summary>
-    bool _isStale;
     /// <summary>The talk that is shown went on, which brings it up: the list follows.</summary>
     bool _goesToTop;
-    /// <summary>Others may stand in it now.</summary>
-    bool _isListStale;
 
     /// <summary>The list of those with whom the role wrote is shown; only there applicants are marked.</summary>
     internal bool ShowsRecent => curRootTab == FriendTab.Friend && curSubTab == FriendSubTab.Last;
@@ -119,8 +115,8 @@ public partial class FriendPanel // whom the role wrote with, its friends, and t
         }
         if (bInit && isAny)
             TimerManager.AddTimer(WaitTimer, SecondsToWait, _ => OnAnswer(null));
-        else
-            _isStale = isAny;
+        else if (isAny)
+            DrawSoon(Refill);
     }
 
     /// <summary>Buttons to answer all applicants; without them the list is longer.</summary>
@@ -136,16 +132,16 @@ public partial class FriendPanel // whom the role wrote with, its friends, and t
     void OnAnswer(Args? args)
     {
         TimerManager.Destroy(WaitTimer);
-        _isStale = true;
+        DrawSoon(Refill);
     }
 
-    void OnApplicants(Args? args) => _isStale = true;
+    void OnApplicants(Args? args) => DrawSoon(Refill);
 
     void OnFriendRecordChange(RecordMode mode, string? uid, FriendRecordItem? friend)
     {
         if (friend is not null && Role?.searchPlayerInfoDicWithUID.GetValueOrDefault(friend.id) is { } known)
             (known.online, known.level, known.headIcon) = (friend.online, friend.level, friend.headIcon); // newer than the last answer
-        _isRecommendStale = true;
+        DrawSoon(ShowRecommendPart);
         OnListChange(FriendSubTab.Connect, mode);
     }
 
@@ -153,29 +149,17 @@ public partial class FriendPanel // whom the role wrote with, its friends, and t
 
     void OnListChange(FriendSubTab tab, RecordMode mode)
     {
-        _isStale = true;
-        _isListStale |= curSubTab == tab && mode != RecordMode.UPDATE;
+        if (curSubTab == tab && mode != RecordMode.UPDATE)
+            DrawSoon(ListAnew); // others may stand in it now
+        DrawSoon(Refill);
     }
 
-    protected override void Frame()
-    {
-        if (_isListStale)
-        {
-            _isListStale = false;
-            SetFriendTabList(bInit: false);
-        }
-        if (_isStale && isShowing && !TimerManager.IsHaveTimer(WaitTimer))
-        {
-            _isStale = false;
-            Refill();
-        }
-        if (_isRecommendStale && isShowing)
-            ShowRecommendPart();
-    }
+    void ListAnew() => SetFriendTabList(bInit: false);
 
+    /// <summary>Puts the list in order, too. While the rows wait for what the server says of them, its answer does this.</summary>
     void Refill()
     {
-        if (curRootTab != FriendTab.Friend || Role is not { } role)
+        if (curRootTab != FriendTab.Friend || TimerManager.IsHaveTimer(WaitTimer) || Role is not { } role)
             return;
         if (curSubTab != FriendSubTab.Black)
             FriendOrder.Sort(curFriendList, role, curSubTab == FriendSubTab.Connect);

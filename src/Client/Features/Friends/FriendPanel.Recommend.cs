@@ -9,7 +9,6 @@ public partial class FriendPanel // finding people: by their names, or whom the 
 
     readonly List<SceneObject> recommondList = [];
     InputField _searched = null!;
-    bool _isRecommendStale;
 
     /// <summary>0 for both.</summary>
     int SexWanted => recommendPart.Get<UIDropdown>("UIDropdown")!.value;
@@ -62,7 +61,7 @@ public partial class FriendPanel // finding people: by their names, or whom the 
         MessageHandler.OnLogicOneKeAdd(names);
     }
 
-    void OnGetFriendRecommdRecordChange(RecordMode mode, string? uid, FriendRecordItem? player) => _isRecommendStale = true;
+    void OnGetFriendRecommdRecordChange(RecordMode mode, string? uid, FriendRecordItem? player) => DrawSoon(ShowRecommendPart);
 
     void GiveBackFound()
     {
@@ -74,7 +73,6 @@ public partial class FriendPanel // finding people: by their names, or whom the 
 
     void ShowRecommendPart()
     {
-        _isRecommendStale = false;
         if (!recommendPart.sceneObject.activeSelf || !recommendPart.Get<SceneObject>("SearchBtn")!.activeSelf || Role is not { } role)
             return;
         GiveBackFound();

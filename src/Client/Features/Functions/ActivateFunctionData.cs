@@ -20,7 +20,7 @@ public sealed class ActivateFunctionTpl : ITemplate<int>
     public FuncRecTpl? Way => FuncRes.Length == 0 ? null : TemplateManager.GetTemplateData<FuncRecData>()?.GetTemplate(FuncRes, allowNull: true);
 
     /// <summary>The game has what it opens.</summary>
-    public bool IsThere => Way is { } way && (way.UIPanel.Length == 0 || UiPanelData.GetTpl(way.UIPanel) is not null);
+    public bool IsThere => Way?.IsThere == true;
 
     /// <summary>What has to happen first, for the player to read.</summary>
     public string GetCondition() => Type == 1

@@ -106,7 +106,8 @@ public sealed class GiftPanel : PanelLogic
         LoopScrollManager.RefreshData(_friends);
     }
 
-    void OnPackDataChange(UpdataType type, string? index, string? name) => LoopScrollManager.RefreshData(_gifts);
+    void OnPackDataChange(UpdataType type, string? index, string? name) => DrawSoon(ShowGifts);
+    void ShowGifts() => LoopScrollManager.RefreshData(_gifts);
 
     // Which
 

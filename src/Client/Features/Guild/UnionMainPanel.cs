@@ -8,7 +8,7 @@ namespace Vela.Client;
 /// <summary>How the guild stands, what has happened in it, and the ways to all else.</summary>
 public sealed class UnionMainPanel : SubPanelLogic
 {
-    const string LogPool = PoolManagerUtils.PoolKey.Prefab_GuildLogItem, Position = "GuildPosition";
+    const string Position = "GuildPosition";
 
     static readonly (string Button, GuildPriv Right)[] Rights =
     [
@@ -30,7 +30,6 @@ public sealed class UnionMainPanel : SubPanelLogic
     /// <summary>Other pages ask for the members, too: each counts once.</summary>
     readonly HashSet<string> _present = [];
     GuildLogType curLogType = GuildLogType.None;
-    bool bInitLogScroll;
 
     public UnionPanel? unionPanel { get; set; }
     static CRoleObject? Role => ObjectManager.mRole;
@@ -64,11 +63,16 @@ public sealed class UnionMainPanel : SubPanelLogic
     public override void OnOpen(Args? args)
     {
         base.OnOpen(args);
-        if (!IsOpened && Role is { } role)
+        if (Role is { } role)
         {
-            foreach (var (calls, hear) in Listeners(role))
-                calls.AppendCalls(hear);
-            BindPropManager.BindProp(role, Position, OnPositionChange, FirstCall: true);
+            Follow(RefreshGuildInfoPart, role.guildInfoCallBack, role.guildNumInfoCallBack);
+            Listeners.Add(role.guildMemberInfoCallBack, OnGuildMemberList);
+            Listeners.Add(role.guildBuildInfoCallBack, OnGuildBuildInfoChange);
+            Listeners.Add(role.guildBuildLevelUpCallback, OnGuildBuildInfoChange);
+            Listeners.Add(role.guildNoticeModifyCallBack, OnGuildNoticeModify);
+            Listeners.Add(role.guildLogCallBack, OnGuildLog);
+            Listeners.Add(role.guildSysmbolCallback, OnGuildFlagChanged);
+            Listeners.Add(role, Position, OnPositionChange, now: true);
         }
         _present.Clear();
         curLogType = GuildLogType.None;
@@ -82,27 +86,7 @@ public sealed class UnionMainPanel : SubPanelLogic
         Write("Tex_EnterUnion", Local(GameSceneManager.IsStationScene() ? "438" : "437"));
     }
 
-    (UserDelegate, UserDelegate.OnCallBack)[] Listeners(CRoleObject role) =>
-    [
-        (role.guildInfoCallBack, OnGuildInfoCallback), (role.guildNumInfoCallBack, OnGuildInfoCallback), (role.guildMemberInfoCallBack, OnGuildMemberList),
-        (role.guildBuildInfoCallBack, OnGuildBuildInfoChange), (role.guildBuildLevelUpCallback, OnGuildBuildInfoChange), (role.guildNoticeModifyCallBack, OnGuildNoticeModify),
-        (role.guildLogCallBack, OnGuildLog), (role.guildSysmbolCallback, OnGuildFlagChanged),
-    ];
-
-    protected override void OnLeave()
-    {
-        if (Role is { } role)
-            foreach (var (calls, hear) in Listeners(role))
-                calls.RemoveCalls(hear);
-        BindPropManager.UnBindProp(Role, Position, OnPositionChange);
-        curListLog.Clear();
-        LoopScrollManager.Clear(uiBind.Get<LoopList>("UILoopVerticalScroll"));
-        bInitLogScroll = false;
-    }
-
     // What it is
-
-    void OnGuildInfoCallback(Args? args) => RefreshGuildInfoPart();
 
     void RefreshGuildInfoPart()
     {
@@ -200,19 +184,11 @@ public sealed class UnionMainPanel : SubPanelLogic
         curListLog.Clear();
         curListLog.AddRange(logArr.Where(line => type == GuildLogType.ALL || line.type == type));
         uiBind.Get<SceneObject>("Img_Empty")!.SetActive(curListLog.Count == 0);
-        var list = uiBind.Get<LoopList>("UILoopVerticalScroll");
-        if (bInitLogScroll)
-            LoopScrollManager.RefreshData(list, curListLog.Count);
-        else
-            LoopScrollManager.Start(list, curListLog.Count, ShowLine, static (row, _) => PoolManagerUtils.PushPrefab(LogPool, row.sceneObject), _ => PoolManagerUtils.PopPrefab(LogPool, uiBind.Get<SceneObject>("UnionNews")));
-        bInitLogScroll = true;
+        ShowRows(uiBind.Get<LoopList>("UILoopVerticalScroll"), uiBind.Get<SceneObject>("UnionNews"), curListLog.Count, ShowLine);
     }
 
-    void ShowLine(SceneObject row, int index, bool bRefresh)
+    void ShowLine(SceneObject row, int index)
     {
-        if (index >= curListLog.Count)
-            return;
-        row.SetActive(true);
         CRoleObject.ParseLogUnit(curListLog[index], out var time, out var text);
         var names = row.Get<UICommonBind>()!;
         (names.Get<Text>("Tex_NewsTimes")!.text, names.Get<Text>("Tex_NewsContent")!.text) = (time, text);

@@ -65,12 +65,11 @@ public sealed class UnionManagerPanel : SubPanelLogic
     /// <summary>Where nothing more can be given today, a higher VIP level is what helps.</summary>
     internal static void OnClickDonateBtn()
     {
-        const string upgrade = "VipUpgradePrompt";
         var left = (int)VipRightData.GetVipRightTimes(VipRightType.vip_guild_donate_num) - (Role?.GetGuildDonateTime() ?? 0);
-        if (left > 0 || UiPanelData.GetTpl(upgrade) is null)
+        if (left > 0)
             UIManager.CreatePanel("UnionDonatePanel", true, false, []);
         else
-            UIManager.CreatePanel(upgrade, true, false, [(int)VipRightType.vip_guild_donate_num]);
+            UIManager.CreatePanel<VipUpgradePrompt>(true, [VipRightType.vip_guild_donate_num]);
     }
 
     // Titles

@@ -7,17 +7,12 @@ namespace Vela.Client;
 /// <summary>The members of the guild, and those who would like to be some.</summary>
 public sealed partial class UnionMemberPanel : SubPanelLogic
 {
-    const string MemberPool = PoolManagerUtils.PoolKey.Prefab_GuildMemberItem, ApplicantPool = PoolManagerUtils.PoolKey.Prefab_GuildApplyMemberItem;
-    const string GuildName = "GuildName", GuildPositionName = "GuildPosition";
-
     const int MostInAnAnswer = 50;
 
     static readonly string[] Headers = ["Btn_Level", "Btn_Position", "Btn_Contribute1", "Btn_Contribute2", "Btn_LeaveTime"];
 
     UICommonBind uiBind = null!;
     List<Action> tabActions = [];
-    /// <summary>The scrolling lists show something since the page was last hidden.</summary>
-    bool bInitMember, bInitApply;
     readonly List<GuildMemberUnit> orgMemberList = [];
     readonly List<GuildApplyMemberUnit> applyList = [];
     GuildMemberOrder _order;
@@ -50,37 +45,29 @@ public sealed partial class UnionMemberPanel : SubPanelLogic
     public override void OnOpen(Args? args)
     {
         base.OnOpen(args);
-        if (!IsOpened && Role is { } role)
+        if (Role is { } role)
         {
-            foreach (var (calls, hear) in Listeners(role))
-                calls.AppendCalls(hear);
-            BindPropManager.BindProp(role, GuildPositionName, OnPositionChange, FirstCall: true);
-            BindPropManager.BindProp(role, GuildName, OnGuildNameChange);
+            Listeners.Add(role.guildMemberInfoCallBack, OnGuildMemberList);
+            Listeners.Add(role.guildFireMemberCallBack, OnFired);
+            Listeners.Add(role.guildMemberUpAndDownPositionCallBack, OnAppointed);
+            Listeners.Add(role.guildCaptainTransferCallBack, OnHandedOver);
+            Listeners.Add(role.guildApplyerListCallBack, OnGuildApplyerList);
+            Listeners.Add(role.guildAcceptApplyerCallBack, OnAccepted);
+            Listeners.Add(role.guildRefuseApplyerCallBack, OnRefused);
+            Listeners.Add(role.searchInfoDelegate, OnFound);
+            Listeners.Add(role.guildInfoCallBack, RefreshCounts);
+            Listeners.Add(role.guildRedPointApplyCallBack, OnNewLetter);
+            Listeners.Add(role, "GuildPosition", OnPositionChange, now: true);
+            Listeners.Add(role, "GuildName", OnGuildNameChange);
         }
         tabActions[0]();
     }
 
-    (UserDelegate, UserDelegate.OnCallBack)[] Listeners(CRoleObject role) =>
-    [
-        (role.guildMemberInfoCallBack, OnGuildMemberList), (role.guildFireMemberCallBack, OnFired), (role.guildMemberUpAndDownPositionCallBack, OnAppointed),
-        (role.guildCaptainTransferCallBack, OnHandedOver), (role.guildApplyerListCallBack, OnGuildApplyerList), (role.guildAcceptApplyerCallBack, OnAccepted),
-        (role.guildRefuseApplyerCallBack, OnRefused), (role.searchInfoDelegate, OnFound), (role.guildInfoCallBack, OnGuildInfo),
-        (role.guildRedPointApplyCallBack, OnNewLetter),
-    ];
-
     protected override void OnLeave()
     {
-        if (Role is { } role)
-            foreach (var (calls, hear) in Listeners(role))
-                calls.RemoveCalls(hear);
-        BindPropManager.UnBindProp(Role, GuildPositionName, OnPositionChange);
-        BindPropManager.UnBindProp(Role, GuildName, OnGuildNameChange);
         HideOperatePanel();
         orgMemberList.Clear();
         applyList.Clear();
-        bInitMember = bInitApply = false;
-        LoopScrollManager.Clear(uiBind.Get<LoopList>("MemberScroll"));
-        LoopScrollManager.Clear(uiBind.Get<LoopList>("ApplyScroll"));
     }
 
     void OnGuildNameChange(IGameSceneObject? obj)
@@ -139,41 +126,19 @@ public sealed partial class UnionMemberPanel : SubPanelLogic
         arrow.localEulerAngles = new(0, 0, _isReversed ? up : down);
         ((UIRect)arrow).anchoredPosition = new(40, 0);
         arrow.sceneObject.SetActive(true);
-        ShowRows(MemberPool, "MemberScroll", "MemberInfo", orgMemberList.Count, ref bInitMember, (row, i) =>
+        ShowRows<UnionMemberItem>(uiBind.Get<LoopList>("MemberScroll"), Child("MemberInfo"), sorted.Length, (row, i) =>
         {
-            if (i < orgMemberList.Count)
-                RowOf<UnionMemberItem>(row, made => made.unionMemberPanel = this).Open([orgMemberList[i], i]);
+            row.unionMemberPanel = this;
+            row.Open([sorted[i], i]);
         });
         RefreshCounts();
     }
-
-    void OnGuildInfo(Args? args) => RefreshCounts();
 
     void RefreshCounts()
     {
         Write("Tex_OnlineMember", Local("172", orgMemberList.Count(static member => member.online == 1)));
         if (Role?.guildInfo is { } info)
             Write("Tex_MemberNumValue", $"{info.num}/{info.maxNum}");
-    }
-
-    /// <summary>Only the rows in sight exist.</summary>
-    void ShowRows(string pool, string list, string template, int count, ref bool isStarted, Action<SceneObject, int> fill)
-    {
-        if (isStarted)
-            LoopScrollManager.RefreshData(uiBind.Get<LoopList>(list), count);
-        else
-            LoopScrollManager.Start(uiBind.Get<LoopList>(list), count, (row, i, _) => fill(row, i), (row, _) => PoolManagerUtils.PushPrefab(pool, row.sceneObject), _ => PoolManagerUtils.PopPrefab(pool, Child(template)));
-        isStarted = true;
-    }
-
-    static T RowOf<T>(SceneObject row, Action<T>? prepare = null) where T : SubPanelLogic, new()
-    {
-        row.SetActive(true);
-        var made = row.GetOrAdd<T>();
-        prepare?.Invoke(made);
-        if (!made.IsInited)
-            made.Init();
-        return made;
     }
 
     // Applicants
@@ -219,11 +184,8 @@ public sealed partial class UnionMemberPanel : SubPanelLogic
     {
         Child("Img_Empty").SetActive(applyList.Count == 0);
         uiBind.Get<Button>("Btn_RefuseAll")!.sceneObject.SetActive(applyList.Count > 0);
-        ShowRows(ApplicantPool, "ApplyScroll", "ApplyInfo", applyList.Count, ref bInitApply, (row, i) =>
-        {
-            if (i < applyList.Count)
-                RowOf<UnionApplyItem>(row).UpdateMemberItem(applyList[i]);
-        });
+        var shown = applyList.ToArray(); // the list is emptied when it is asked for anew
+        ShowRows<UnionApplyItem>(uiBind.Get<LoopList>("ApplyScroll"), Child("ApplyInfo"), shown.Length, (row, i) => row.UpdateMemberItem(shown[i]));
         RefreshCounts();
     }
 

@@ -45,6 +45,10 @@ public partial class CRoleObject // the way to the guild's hall, and in it to wh
         return true;
     }
 
+    /// <summary>A link to something that members do together.</summary>
+    [Link("GuildHall")]
+    static void GoToHall(int mode) => ObjectManager.mRole?.OnClickEnterStationBtn(mode);
+
     public static void EnterGuildStation() => MessageHandler.OnLogicEnterGuildStation();
 
     /// <summary>Goes on to where the activity takes place, or does the first task of the guild that takes place here.</summary>

@@ -15,7 +15,6 @@ public partial class FriendPanel // mail: all letters on the left, the chosen on
     Button btnGetMail = null!, btnDelectMail = null!, btnGetAllMail = null!, btnDelectAllMail = null!;
     /// <summary>The chosen one.</summary>
     MailData? curMailData;
-    bool _mailsChange;
 
     static List<MailData> MailList => Role?.mMailsListData ?? [];
 
@@ -81,18 +80,12 @@ public partial class FriendPanel // mail: all letters on the left, the chosen on
         OnMailsChange(args);
     }
 
-    /// <summary>Many may go at once: the list is drawn when all have gone.</summary>
-    void OnMailsChange(Args? args)
+    void OnMailsChange(Args? args) => DrawSoon(DrawMails);
+
+    void DrawMails()
     {
-        if (_mailsChange)
-            return;
-        _mailsChange = true;
-        AsyncTrigger.CreateFrameTrigger(1, _ =>
-        {
-            _mailsChange = false;
-            if (this.IsAlive() && isShowing && curRootTab == FriendDefine.FriendTab.Mail)
-                UpdateMailData([]);
-        });
+        if (curRootTab == FriendDefine.FriendTab.Mail)
+            UpdateMailData([]);
     }
 
     /// <summary>Shows all mails, and reads the chosen one or else the first.</summary>

@@ -54,10 +54,12 @@ public partial class PlayerMainPanel // the upper right: the map, and the ways t
             if (bOpenMap)
                 UIManager.CreatePanel<MapPanel>();
         }, ButtonAniType.none);
+        InitFirstCharge();
         InitSevenDayReward();
         InitFuncActivity();
     }
 
+    partial void InitFirstCharge();
     partial void InitSevenDayReward();
     partial void InitFuncActivity();
 

@@ -128,7 +128,7 @@ public partial class PlayerMainPanel // the buttons that fight
             return;
         if (key == CustomKeyCode.Sprint)
         {
-            BindButton(slot.Get<Button>(), () => Keys.OnKeySkill(key, Vector3.Zero, Vector3.Zero));
+            BindButton(slot.Get<Button>(), () => Keys.OnKeySkill(key, Vector3.Zero, Vector3.Zero), coolTime: NoRest);
             return;
         }
         if (slot.Get<SkillArea>() is not { } area)

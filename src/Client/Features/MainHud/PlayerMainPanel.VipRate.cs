@@ -55,10 +55,19 @@ public partial class PlayerMainPanel // the VIP card, and its last half hour
 
     void ShowVipTime(int seconds)
     {
-        uiLeftTop.Get<UIText>("VipRateTimer")!.text = TextManager.GetString(VipText, TextManager.StringType.CommonLocal);
-        uiLeftTop.Get<UIText>("VipRateTimer2")!.text = seconds is <= 0 or >= SoonOver ? ""
+        var isSoonOver = seconds is > 0 and < SoonOver;
+        uiLeftTop.Get<UIText>("VipRateTimer")!.text = isSoonOver ? TextManager.GetString(VipText, TextManager.StringType.CommonLocal) : "";
+        uiLeftTop.Get<UIText>("VipRateTimer2")!.text = !isSoonOver ? ""
             : TextManager.GetString(RemainingTime, TextManager.StringType.CommonLocal, [UtilTools.ConvertSecsToDHMS(seconds)]);
     }
 
-    static void OfferVip() => UIManager.CreatePanel<FastBuyPanel>(true, [FastNoticeKind.Vip]);
+    /// <summary>In scenes of their own kind there is no time to read much.</summary>
+    static void OfferVip()
+    {
+        if (GameSceneManager.GetSceneMode() == SceneMode.Normal)
+            UIManager.CreatePanel<VipexperiencePanel>(true,
+                [new VipExperienceParam(VipTipType.VipRenew, Math.Max(Role?.vipMaxLevel ?? 0, 1), static () => UIManager.CreatePanel<VipPanel>(true))]);
+        else
+            UIManager.CreatePanel<FastBuyPanel>(true, [FastNoticeKind.Vip]);
+    }
 }

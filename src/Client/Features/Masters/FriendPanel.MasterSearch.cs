@@ -7,7 +7,7 @@ public partial class FriendPanel // looks for a master, or for pupils
 
     UICommonBind getMasterComBind = null!;
     UIDropdown sexDropDown = null!, jobDropDown = null!, lvDropDown = null!, rankDropDown = null!;
-    bool bSearchMaster, _showsMasters, _foundChange;
+    bool bSearchMaster, _showsMasters;
 
     void InitMasterSearch(UICommonBind view)
     {
@@ -75,21 +75,12 @@ public partial class FriendPanel // looks for a master, or for pupils
             ShowControlsForFriends(true);
     }
 
-    void OnGetMARecommdRecordChange(RecordMode mode, string? uid, MAMemberInfoItem member)
-    {
-        if (_foundChange)
-            return;
-        _foundChange = true;
-        AsyncTrigger.CreateFrameTrigger(1, _ =>
-        {
-            _foundChange = false;
-            if (this.IsAlive() && isShowing && _showsMasters)
-                ShowFoundMasters();
-        });
-    }
+    void OnGetMARecommdRecordChange(RecordMode mode, string? uid, MAMemberInfoItem member) => DrawSoon(ShowFoundMasters);
 
     void ShowFoundMasters()
     {
+        if (!_showsMasters)
+            return;
         GiveBackFound();
         var found = Role?.maRecommdRecord.GetData().Values.ToArray() ?? [];
         recommendPart.Get<Text>("WhoFits")!.text = Local(found.Length == 0 ? "NobodyFits" : bSearchMaster ? "MastersFound" : "PupilsFound");

@@ -16,7 +16,6 @@ public partial class FriendPanel // masters and pupils: who they are, and the ta
     string curMaUid = "";
     Dictionary<string, SceneObject> masterObjList = [];
     Dictionary<int, SceneObject> maTaskObjList = [];
-    bool _mastersChange;
 
     static bool HasMaster => Role?.masterRecord.GetData().Count > 0;
 
@@ -123,18 +122,12 @@ public partial class FriendPanel // masters and pupils: who they are, and the ta
     void OnGetTaskRecordChange(RecordMode mode, int task, TaskRecordItem row) => DrawMastersLater();
     void OnGetMATaskRecordChange(RecordMode mode, int row, MATaskItem task) => DrawMastersLater();
 
-    /// <summary>Once for all cells that change together.</summary>
-    void DrawMastersLater()
+    void DrawMastersLater() => DrawSoon(DrawMasters);
+
+    void DrawMasters()
     {
-        if (_mastersChange)
-            return;
-        _mastersChange = true;
-        AsyncTrigger.CreateFrameTrigger(1, _ =>
-        {
-            _mastersChange = false;
-            if (this.IsAlive() && isShowing && curRootTab == FriendDefine.FriendTab.Master)
-                SelectMasterPart();
-        });
+        if (curRootTab == FriendDefine.FriendTab.Master)
+            SelectMasterPart();
     }
 
     // Who

@@ -27,8 +27,6 @@ public sealed class MountGrowthPage : SubPanelLogic
     int _levelBefore;
     /// <summary>The bar shows a value, from which it can move on.</summary>
     bool _barStands;
-    /// <summary>One raise changes several things: they are drawn together in the next frame.</summary>
-    bool _isStale;
     float _lastFlight;
     Ticket? _edge;
     SceneObject? _edgeEffect;
@@ -60,21 +58,16 @@ public sealed class MountGrowthPage : SubPanelLogic
         (_levelBefore, _barStands) = (mount.ElementLevel, false);
         BindEntry(Get<UICommonBind>()!.Get<Button>("btn_Skill"), PanelOf(ElementTagPage.Skill), mount);
         BindEntry(Get<UICommonBind>()!.Get<Button>("btn_Soul"), PanelOf(ElementTagPage.Soul), mount);
-        Elements.ElementExpUpgradeDelegate.AppendCalls(OnFed);
-        Elements.ElementUpgradeDelegate.AppendCalls(OnUpgraded);
-        Elements.ElementDataViewDelegate.AppendCalls(OnChanged);
-        BindPropManager.BindProp(role, "HorseBattleAbility", OnPowerChanged);
+        Listeners.Add(Elements.ElementExpUpgradeDelegate, OnFed);
+        Listeners.Add(Elements.ElementUpgradeDelegate, OnUpgraded);
+        Follow(Draw, Elements.ElementDataViewDelegate, role.ChangesOf("HorseBattleAbility"));
         _costs.Show(mount.UpgradeCost);
         ShowEdge();
-        Draw(mount);
+        Draw();
     }
 
     protected override void OnLeave()
     {
-        Elements.ElementExpUpgradeDelegate.RemoveCalls(OnFed);
-        Elements.ElementUpgradeDelegate.RemoveCalls(OnUpgraded);
-        Elements.ElementDataViewDelegate.RemoveCalls(OnChanged);
-        BindPropManager.UnBindProp(_role, "HorseBattleAbility", OnPowerChanged);
         _role = null;
         _costs.Clear();
         _properties.Hide();
@@ -82,14 +75,11 @@ public sealed class MountGrowthPage : SubPanelLogic
         _next.Hide();
         _edge?.Close();
         UtilTools.DestroyEffect(_edgeEffect, 0);
-        (_edgeEffect, _isStale) = (null, false);
+        _edgeEffect = null;
         _request.End();
     }
 
     // What changes meanwhile
-
-    void OnChanged(Args? args) => _isStale = true;
-    void OnPowerChanged(IGameSceneObject? obj) => _isStale = true;
 
     void OnFed(Args? args)
     {
@@ -119,19 +109,12 @@ public sealed class MountGrowthPage : SubPanelLogic
         }
     }
 
-    protected override void Frame()
-    {
-        if (!_isStale)
-            return;
-        _isStale = false;
-        if (_role?.GetElementByType(Ride) is { } mount)
-            Draw(mount);
-    }
-
     // What it shows
 
-    void Draw(ElementItem mount)
+    void Draw()
     {
+        if (_role?.GetElementByType(Ride) is not { } mount)
+            return;
         var (step, isLastStep, isLastLevel) = (Math.Clamp(mount.ElementStep, 1, Math.Max(mount.MaxStep, 1)), mount.ElementStep >= mount.MaxStep, mount.ElementLevel >= mount.MaxLevel);
         _present.Open([ElementFormParam.Of(mount.CurStepSkin, step)]);
         _next.Open([ElementFormParam.Of(mount.NextSkin, Math.Min(step + 1, mount.MaxStep))]);

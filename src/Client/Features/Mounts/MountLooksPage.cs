@@ -23,7 +23,6 @@ public sealed class MountLooksPage : SubPanelLogic
 
     CRoleObject? _role; // whose changes it follows
     int _chosen;
-    bool _isStale;
 
     static ElementDataView Elements => Instance.Get<ElementDataView>()!;
     ElementItem? Mount => _role?.GetElementByType(ElementType.RIDE_ELEMENT);
@@ -46,49 +45,34 @@ public sealed class MountLooksPage : SubPanelLogic
     {
         if ((_role = ObjectManager.mRole) is not { } role || Mount is not { } mount)
             return;
-        Elements.ElementDataViewDelegate.AppendCalls(OnChanged);
-        role.fashionUnLockRecordData.RegistCallback(OnLooksChanged);
-        BindPropManager.BindProp(role, "SelectRide", OnWornChanged);
-        _costs.Changed.Add(_payable.SetActive);
+        Follow(Fill, Elements.ElementDataViewDelegate, role.fashionUnLockRecordData);
+        Listeners.Add(role.ChangesOf("SelectRide"), OnWornChanged);
+        Listeners.Add(_costs.Changed, _payable.SetActive);
         _chosen = mount.CurSkin;
-        Fill(mount);
+        Fill();
     }
 
     protected override void OnLeave()
     {
-        Elements.ElementDataViewDelegate.RemoveCalls(OnChanged);
-        _role?.fashionUnLockRecordData.UnRegistCallback(OnLooksChanged);
-        BindPropManager.UnBindProp(_role, "SelectRide", OnWornChanged);
-        _costs.Changed.Remove(_payable.SetActive);
         _costs.Clear();
         LoopScrollManager.Clear(_list);
         GiveBackProperties(0);
         _form.Hide();
-        (_role, _isStale) = (null, false);
+        _role = null;
     }
 
-    // What changes meanwhile is drawn together in the next frame.
-
-    void OnChanged(Args? args) => _isStale = true;
-    void OnLooksChanged(RecordMode mode, int key, FashionUnLockRecordItem? item) => _isStale = true;
-
-    void OnWornChanged(IGameSceneObject? obj)
+    void OnWornChanged()
     {
         _chosen = Mount?.CurSkin ?? 0;
-        _isStale = true;
-    }
-
-    protected override void Frame()
-    {
-        if (_isStale && Mount is { } mount)
-            Fill(mount);
-        _isStale = false;
+        DrawSoon(Fill);
     }
 
     // The list
 
-    void Fill(ElementItem mount)
+    void Fill()
     {
+        if (Mount is not { } mount)
+            return;
         _skins.Clear();
         _skins.AddRange(mount.ElementSkins.Select(row => new SkinParam
         {

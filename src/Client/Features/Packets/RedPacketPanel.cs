@@ -12,7 +12,6 @@ public sealed class RedPacketPanel : PanelLogic
 
     const string WaitTimer = "RedPacketWait";
     const float LongestWait = 5;
-    const int VipPage = 4;
 
     readonly Dictionary<SubUIType, SubPanelLogic> subUIs = [];
     readonly List<RedPacketItem> listRedPacketItems = [];
@@ -44,7 +43,7 @@ public sealed class RedPacketPanel : PanelLogic
         BindButton(names.Get<Button>("WorldRPBtn"), () => OpenTab(SendRPType.WORLD_RED_PACKET));
         BindButton(names.Get<Button>("GuildRPBtn"), () => OpenTab(SendRPType.GUILD_RED_PACKET));
         BindButton(names.Get<Button>("SendGuildRPBtn"), SendGuildPacket);
-        BindButton(names.Get<Button>("SendWorldRPBtn"), static () => UIManager.CreatePanel("VipPanel", true, false, [VipPage]));
+        BindButton(names.Get<Button>("SendWorldRPBtn"), static () => UIManager.CreatePanel<VipPanel>(true, [VipPanelScript.Recharge]));
         BindButton(names.Get<Button>("Close"), HideSelf);
         BindButton(names.Get<Button>("BtnHelp"), static () => UIManager.CreatePanel<CommonExplanation>(true, ["RedPacket"]));
         foreach (var button in (ReadOnlySpan<string>)["SuccessBtn", "SuccessPanel"])
@@ -97,7 +96,7 @@ public sealed class RedPacketPanel : PanelLogic
         marker.AttachTo(Child(isGuild ? "GuildRPBtn" : "WorldRPBtn").transform);
         marker.SetAsFirstSibling();
         Child("SendGuildRPBtn").SetActive(isGuild);
-        Child("SendWorldRPBtn").SetActive(!isGuild && UiPanelData.GetTpl("VipPanel") is not null);
+        Child("SendWorldRPBtn").SetActive(!isGuild && VipPanel.CanPay());
         RefreshRPItems();
     }
 

@@ -20,7 +20,6 @@ public partial class PetPanel : PanelLogic
     /// <summary>The chosen pet. Its row may go or change at any time.</summary>
     int _chosen;
     PetPage curPage;
-    bool _changed;
 
     static PetDataView petView => Instance.Get<PetDataView>()!;
     static int maxCount => GameConfigManager.GetIntVal("PetMaxBag");
@@ -57,7 +56,7 @@ public partial class PetPanel : PanelLogic
                 if (!on)
                     return;
                 curPage = page;
-                _changed = true;
+                DrawSoon(Draw);
             });
             return (page, found);
         }
@@ -76,7 +75,7 @@ public partial class PetPanel : PanelLogic
     {
         if (showParams is [int index, ..])
             _chosen = index;
-        _changed = true;
+        DrawSoon(Draw);
     }
 
     protected override void OnLeave()
@@ -87,18 +86,12 @@ public partial class PetPanel : PanelLogic
         ClearCosts();
     }
 
-    /// <summary>Something has happened to a pet. In a fight that is often: it is drawn with the next frame, once.</summary>
+    /// <summary>Something has happened to a pet. In a fight that is often.</summary>
     public void RefreshData(object? arg, DataChangeType type)
     {
         if (type == DataChangeType.PetAdd && arg is PetData added)
             _chosen = added.index;
-        _changed = true;
-    }
-
-    protected override void Frame()
-    {
-        if (_changed)
-            Draw();
+        DrawSoon(Draw);
     }
 
     void SwitchTo(PetPage page)
@@ -110,7 +103,6 @@ public partial class PetPanel : PanelLogic
 
     void Draw()
     {
-        _changed = false;
         var pets = petView.pets;
         page_Pet.SetActive(pets.Count > 0);
         page_Empty.SetActive(pets.Count == 0);
@@ -178,7 +170,7 @@ public partial class PetPanel : PanelLogic
         if (item.data is not { } pet)
             return;
         _chosen = pet.index;
-        _changed = true;
+        DrawSoon(Draw);
     }
 
     // Who it is

@@ -180,7 +180,13 @@ public sealed class PetReSolvePanel : PanelLogic
 
     void OnPackDataUpdataCallBack(UpdataType updataType, string? index, string? name)
     {
-        if (bInSolve || updataType == UpdataType.REMOVE_BEFORE) // it is still there then
+        if (updataType != UpdataType.REMOVE_BEFORE) // it is still there then
+            DrawSoon(ListAnew);
+    }
+
+    void ListAnew()
+    {
+        if (bInSolve)
             return;
         ReadBag();
         ShowList();

@@ -10,6 +10,17 @@ public partial class CRoleObject // the treasure that it looks for
     /// <summary>A row of <see cref="TreasureTaskData"/>; 0 for none.</summary>
     public int CurTreasureID => curTreasureID;
 
+    /// <summary>A link to where the cross on its map is.</summary>
+    [Link("HuntTreasure")]
+    static void GoToTreasure(int param)
+    {
+        const float near = 4, beside = 1;
+        if (TreasureTaskData.GetTpl(ObjectManager.mRole!.curTreasureID) is { } treasure)
+            ObjectManager.mRole.AutoMove(treasure.TargetPosition, near, null, beside, AutoMoveMode.PLANE);
+        else
+            SystemText.ShowNoneSystemText(TextManager.GetString("EventNoMap", TextManager.StringType.CommonLocal), 2);
+    }
+
     partial void OnPropTreasureTaskIDChange(string name)
     {
         var before = curTreasureID;

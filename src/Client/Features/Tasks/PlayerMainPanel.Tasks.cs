@@ -4,7 +4,7 @@ namespace Vela.Client;
 
 public partial class PlayerMainPanel // the tasks that the player follows
 {
-    const string TaskPool = PoolManagerUtils.PoolKey.Prefab_PMPTaskItem, SortTasksKey = "sortTasks";
+    const string TaskPool = PoolManagerUtils.PoolKey.Prefab_PMPTaskItem;
 
     /// <summary>By task, or by the key of an entry that is none; missing while the role isn't there.</summary>
     Dictionary<int, PmpTaskItem>? dicTaskItems;
@@ -33,7 +33,7 @@ public partial class PlayerMainPanel // the tasks that the player follows
             OnTaskAdd(SpecialTaskType.Treasure, role.CurTreasureID, bFrist: true);
         foreach (var exam in role.examAnswerRecordData.GetData().Values)
             role.CheckExamState(exam, bFrist: true);
-        SortNow(); // whoever taps at once must not hit the entry that is there a frame later
+        SortTaskItems(); // whoever taps at once must not hit the entry that is there a frame later
         RefreshChapterItem();
     }
 
@@ -44,7 +44,6 @@ public partial class PlayerMainPanel // the tasks that the player follows
         foreach (var item in dicTaskItems.Values)
             TakeOff(item);
         dicTaskItems = null;
-        TimerManager.Destroy(SortTasksKey);
         foreach (var kind in (ReadOnlySpan<Type>)[typeof(PmpTaskItem), typeof(PmpTreasureTaskItem), typeof(PmpExamTaskItem)])
             AssetManager.ClearPool(TaskPool + kind.Name);
         _taskOrder.Clear();
@@ -71,7 +70,7 @@ public partial class PlayerMainPanel // the tasks that the player follows
             return;
         RemoveItem(task);
         GenerateTaskItem<PmpTaskItem>(task)?.Open([task, isFirst]);
-        SortTaskItems();
+        DrawSoon(SortTaskItems);
         if (CRoleObject.GetTaskType(task) == TaskTypes.TASK_TYPE_MAIN)
             RefreshChapterItem();
         AnnounceAfter(task);
@@ -92,7 +91,7 @@ public partial class PlayerMainPanel // the tasks that the player follows
             _ => null,
         };
         item.Alive()?.Open([id, bFrist]);
-        SortTaskItems();
+        DrawSoon(SortTaskItems);
     }
 
     /// <summary>Each kind has a pool of its own: an object keeps the class that it was given.</summary>
@@ -108,10 +107,7 @@ public partial class PlayerMainPanel // the tasks that the player follows
         return item;
     }
 
-    /// <summary>Once for all that comes in a frame.</summary>
-    void SortTaskItems() => TimerManager.AddDelayTimer(SortTasksKey, 0, _ => SortNow());
-
-    void SortNow()
+    void SortTaskItems()
     {
         var place = 0;
         foreach (var task in _taskOrder.Sort())
@@ -135,7 +131,7 @@ public partial class PlayerMainPanel // the tasks that the player follows
         if (args is not [TaskRecordItem row] || dicTaskItems?.GetValueOrDefault(row.TaskID) is not { } item)
             return;
         item.OnTaskRefresh();
-        SortTaskItems();
+        DrawSoon(SortTaskItems);
         if (row.TaskStatus != TaskStatus.TASK_STATUS_DONE)
             return;
         if (row.TaskTpl is { ShowEffect: 1, IsAutoSubmit: 1 })

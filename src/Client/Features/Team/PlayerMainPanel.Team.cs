@@ -5,7 +5,7 @@ namespace Vela.Client;
 
 public partial class PlayerMainPanel // the role's team
 {
-    const string freshLeaderPosKey = "freshLeaderPosKey", ListMembersKey = "listTeamMembers", MemberPool = PoolManagerUtils.PoolKey.Prefab_CommenTeamItem;
+    const string freshLeaderPosKey = "freshLeaderPosKey", MemberPool = PoolManagerUtils.PoolKey.Prefab_CommenTeamItem;
     const int HelpUnlocked = 223, HelpRest = 220; // of the role's cool-downs
     const int SceneWithoutTeams = 401;
 
@@ -55,7 +55,6 @@ public partial class PlayerMainPanel // the role's team
     {
         MessageHandler.OnLogicTeamSetFollow(0);
         TimerManager.Destroy(freshLeaderPosKey);
-        TimerManager.Destroy(ListMembersKey);
         TakeOffMembers();
         if (Role is not { } role)
             return;
@@ -121,8 +120,7 @@ public partial class PlayerMainPanel // the role's team
         teamMemberDic.Clear();
     }
 
-    /// <summary>Many rows may come at once: they are listed together.</summary>
-    void TeamMemberAddCallBack(Args? args) => TimerManager.AddDelayTimer(ListMembersKey, 0, _ => ListMembers());
+    void TeamMemberAddCallBack(Args? args) => DrawSoon(ListMembers);
 
     void ListMembers()
     {

@@ -53,8 +53,8 @@ public class FastBuyPanel : PanelLogic
 
     static bool IsDue(FastNoticeTpl notice) => ObjectManager.mRole is { } role && (FastNoticeKind)notice.ID switch
     {
-        FastNoticeKind.Vip => role is { vipLevel: 0, vipMaxLevel: > 0 },
-        FastNoticeKind.AFK => role.offlineTotalTime < LeastRest,
+        FastNoticeKind.Vip => role.vipMaxLevel > 0 && !role.CheckVip(),
+        FastNoticeKind.AFK => role.offlineTotalTime < LeastRest && role.CheckFuncActivity(CRoleObject.AFMFunction.AFM_OFFLINE_WORK, showTip: false),
         _ => false,
     };
 

@@ -58,23 +58,11 @@ public sealed partial class WingPanel // raising them
         EndEffect();
     }
 
-    /// <summary>One raise changes several properties: they are drawn together.</summary>
-    void OnWingDataChanged()
-    {
-        if (_isStale)
-            return;
-        _isStale = true;
-        AsyncTrigger.CreateFrameTrigger(1, _ =>
-        {
-            _isStale = false;
-            if (_isUpgradeOpen)
-                ShowProperty();
-        });
-    }
+    void OnWingDataChanged() => DrawSoon(ShowProperty);
 
     void ShowProperty()
     {
-        if (!HasWings() || WingStepConfigData.GetTpl(wing.WingStep) is not { } step)
+        if (!_isUpgradeOpen || !HasWings() || WingStepConfigData.GetTpl(wing.WingStep) is not { } step)
             return;
         var next = wing.Next;
         wing.needUpStep = next.IsStep;

@@ -14,7 +14,6 @@ public sealed partial class WingPanel : PanelLogic
     WingPage curPage = WingPage.Upgrade;
     CRoleObject? role;
     UICommonBind _upgrade = null!, _form = null!;
-    bool _isStale;
 
     static WingDataViewObjectItem wing => WingDataViewObjectItem.curWing;
 

@@ -26,7 +26,17 @@ public static partial class GameCommand
     /// <summary>Sends a command of a feature; for the arguments see <see cref="Requester.OnCustom"/>.</summary>
     public static bool SendCustom(CustomHeader iMsg, Args objects) => SendCustom((int)iMsg, objects);
 
-    public static bool SendCustom(int iMsg, Args objects) => Requester.OnCustom(iMsg, objects);
+    public static bool SendCustom(int iMsg, Args objects)
+    {
+        Asked++;
+        return Requester.OnCustom(iMsg, objects);
+    }
+
+    /// <summary>How many commands of features have gone out: whoever compares it knows whether something was asked.</summary>
+    public static int Asked { get; private set; }
+
+    /// <summary>How long the line takes to the server and back, as last measured.</summary>
+    public static float LineSeconds => (Instance.Get<Game>()?.PingValue ?? 0) / 1000f;
 
     /// <summary>
     /// Sends a line for game masters. The client itself heeds "Invisible 1" and "Invisible 0", which hide and show the own

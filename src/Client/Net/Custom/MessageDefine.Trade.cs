@@ -271,16 +271,25 @@ public static partial class MessageDefine
         public int maxPrice;
     }
 
+    /// <summary>Something that is sold for money outside the game. All lists hold the same one: never copy it.</summary>
     public sealed class PayShopItem
     {
+        /// <summary>As the store and the publisher know it.</summary>
         public string productId = "";
         public float itemPrice;
-        public int curBuyNum, totalBuyNum, allNum;
+        /// <summary>Bought in the present period, of how many; 0 for any number.</summary>
+        public int curBuyNum, totalBuyNum;
+        /// <summary>Bought ever.</summary>
+        public int allNum;
         public EmGoodsType type;
         public string productName = "", productIcon = "";
+        /// <summary>The percentage that is paid.</summary>
         public float discount;
         public EmProductRule ruleType;
+        /// <summary>What it is, what comes along each time, and what comes with the first one.</summary>
         public List<PackDataViewBaseItem> subItems = [], giveItems = [], firstItems = [];
+
+        public bool IsSoldOut => totalBuyNum != 0 && curBuyNum >= totalBuyNum;
     }
 
     public sealed class GoodInfo

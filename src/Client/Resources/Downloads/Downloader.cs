@@ -21,7 +21,7 @@ public sealed class Downloader : IDisposable
     static readonly TimeSpan SampleTime = TimeSpan.FromMilliseconds(200);
 
     readonly IDownloadItem m_item;
-    readonly TimeSpan _patience;
+    readonly DownloadPace _pace;
     /// <summary>Its lock is the file's, too. The game doesn't wait for it while data comes: the disk may be slow.</summary>
     readonly byte[] m_buffer = new byte[BufferSize];
     readonly long[] m_speeds = new long[5];
@@ -32,11 +32,11 @@ public sealed class Downloader : IDisposable
     volatile bool _isOver;
     volatile ErrorType _errType;
     int m_speedIndex, _emptyAnswers;
-    long m_recvBytes, _sampled, _furthest, _lastData, _lastFlush, _lastSample;
+    long m_recvBytes, _sampled, _furthest, _lastFlush, _lastSample;
 
     public Downloader(IDownloadItem item, int timeoutSeconds = 30)
     {
-        (m_item, _patience) = (item, TimeSpan.FromSeconds(timeoutSeconds));
+        (m_item, _pace) = (item, new(timeoutSeconds));
         partPath = Path.ChangeExtension(item.getStoragePath(), ".tmp");
         if (wasThere = File.Exists(storagePath))
             StartCrc(storagePath);
@@ -62,6 +62,9 @@ public sealed class Downloader : IDisposable
     /// <summary>Bytes a second, over the last second.</summary>
     public long speed => m_speeds.Sum() / m_speeds.Length;
     public uint crc { get; private set; }
+
+    /// <summary>Seconds of the computer: a download takes its time, whatever the game's clock does.</summary>
+    static double Now => Environment.TickCount64 / 1000.0;
 
     /// <summary>Does what there is to do in a frame.</summary>
     public bool isDone
@@ -106,8 +109,10 @@ public sealed class Downloader : IDisposable
     void Ask()
     {
         stage = Stage.Downloading;
-        _lastData = _lastSample = Stopwatch.GetTimestamp();
+        _lastSample = Stopwatch.GetTimestamp();
+        _pace.Begin(Now, downloadSize);
         var request = m_curDownload = WebRequest.Get(url).Header("Range", $"bytes={downloadSize}-").Header("Accept-Encoding", "");
+        (request.TimeOut, request.MostBytes) = (0, 0); // the pace counts, and each piece is looked at
         request.ChunkBuffer = m_buffer;
         request.Chunk = (bytes, count) => Write(request, bytes, count);
         request.Send();
@@ -142,7 +147,6 @@ public sealed class Downloader : IDisposable
                 _file.Write(bytes, 0, count);
                 Interlocked.Add(ref m_recvBytes, count);
                 Interlocked.Add(ref _sampled, count);
-                Interlocked.Exchange(ref _lastData, Stopwatch.GetTimestamp());
                 if (Stopwatch.GetElapsedTime(_lastFlush) < SampleTime && m_recvBytes < size)
                     return;
                 _file.Flush(flushToDisk: true);
@@ -165,7 +169,7 @@ public sealed class Downloader : IDisposable
         var request = m_curDownload!;
         if (!request.Done)
         {
-            if (Stopwatch.GetElapsedTime(Interlocked.Read(ref _lastData)) <= _patience)
+            if (!_pace.Crawls(Now, downloadSize))
                 return true;
             Fail(ErrorType.DownloadTimeout, "download timeout");
             return false;

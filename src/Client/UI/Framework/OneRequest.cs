@@ -7,11 +7,13 @@ public struct OneRequest
 
     double _until;
 
+    public readonly bool IsWaiting => Clock.RealTime < _until;
+
     public bool Begin()
     {
-        if (Clock.RealTime < _until)
+        if (IsWaiting)
             return false;
-        _until = Clock.RealTime + LongestWait;
+        _until = Clock.RealTime + LongestWait + GameCommand.LineSeconds;
         return true;
     }
 

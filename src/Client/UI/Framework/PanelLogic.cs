@@ -64,6 +64,7 @@ public abstract class PanelLogic : UIBase
     public virtual Button? EnterButton => null;
 
     public bool IsShow() => isShowing;
+    private protected override bool IsInSight => isShowing;
 
     /// <summary>How a panel closes itself.</summary>
     public void HideSelf() => UIManager.HidePanel(this);
@@ -146,6 +147,8 @@ public abstract class PanelLogic : UIBase
             // Even one that failed to open is shown: unseen, it would hold the screen with nothing to close it by.
             if (isShowing)
                 UIManager.ShowPanelIns(sceneObject, panelName);
+            else
+                EndListening(); // it has closed itself, and went on
         }
         UIManager.OnViewCalls(this);
     }
@@ -156,6 +159,7 @@ public abstract class PanelLogic : UIBase
         {
             isShowing = false;
             Try(OnHide);
+            EndListening();
             SubUIManager.CloseAllSubUIs(panelName);
             DestoryImageMaterial();
             UIManager.PushHideNoDestroyPanel(this);
@@ -172,6 +176,7 @@ public abstract class PanelLogic : UIBase
             isShowing = false;
             SubUIManager.CloseAllSubUIs(panelName);
             Try(() => OnClose(forceClose));
+            EndListening();
             DestoryImageMaterial();
             UIManager.HidePanelIns(sceneObject, panelName);
             GiveJoystickBack();

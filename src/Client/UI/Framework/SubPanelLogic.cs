@@ -9,6 +9,7 @@ public abstract class SubPanelLogic : UIBase
     /// <summary>Still as it was before while <see cref="OnOpen"/> runs.</summary>
     public bool IsOpened { get; private set; }
     public bool IsInited { get; private set; }
+    private protected override bool IsInSight => IsOpened;
 
     public void Init()
     {
@@ -19,6 +20,7 @@ public abstract class SubPanelLogic : UIBase
     public void Open(Args? args = null)
     {
         SetShown(true);
+        EndListening(); // rows of a list open time and again
         OnOpen(args);
         IsOpened = true;
     }
@@ -30,6 +32,7 @@ public abstract class SubPanelLogic : UIBase
         IsOpened = false;
         SetShown(false);
         OnHide();
+        EndListening();
     }
 
     public void Show()
@@ -44,6 +47,7 @@ public abstract class SubPanelLogic : UIBase
         IsOpened = false;
         SetShown(false);
         OnClose();
+        EndListening();
     }
 
     /// <summary>An object that an inactive parent hides is left as it is.</summary>

@@ -134,7 +134,7 @@ public static class SubUIManager
             }
             spawned.name = key;
             spawned.transform.AttachTo(parentNode);
-            var part = (SubPanelLogic)spawned.Add(type);
+            var part = (SubPanelLogic)(spawned.Get(type) ?? spawned.Add(type));
             (info.SubPanelLogic, info.IsLoading) = (part, false);
             part.Init();
             part.Open(args);
@@ -154,10 +154,13 @@ public static class SubUIManager
                     other.Hide();
         }
 
+        /// <summary>One that is still loading would show itself later: it is given up.</summary>
         public void HideAllSubUI()
         {
-            foreach (var info in dicSubPanels.Values.ToArray())
-                if (info.SubPanelLogic.Alive() is { IsOpened: true } part)
+            foreach (var (key, info) in dicSubPanels.ToArray())
+                if (info.IsLoading)
+                    dicSubPanels.Remove(key);
+                else if (info.SubPanelLogic.Alive() is { IsOpened: true } part)
                     part.Hide();
         }
 

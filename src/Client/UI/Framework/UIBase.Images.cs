@@ -131,7 +131,11 @@ public abstract partial class UIBase
         component.sceneObject.SetActive(true);
     }
 
-    protected override void Destroyed() => DestoryImageMaterial();
+    protected override void Destroyed()
+    {
+        EndListening();
+        DestoryImageMaterial();
+    }
 
     /// <summary>Gives back the materials and textures that were loaded here.</summary>
     public void DestoryImageMaterial()

@@ -10,6 +10,10 @@ public abstract partial class UIBase : Script, IPointerDown, IPointerUp, IPointe
 
     const int ButtonSound = 4;
     const float PressScale = 1.1f, PressSeconds = .1f;
+    /// <summary>After a click that asked the server for something: a double click must not pay twice.</summary>
+    const float ShortestRest = .5f, LongestRest = 3;
+    /// <summary>A cool time for buttons that are hit in a fight, as fast as one can.</summary>
+    protected const float NoRest = -1;
 
     static int _coolButtons; // names the timers
 
@@ -28,6 +32,7 @@ public abstract partial class UIBase : Script, IPointerDown, IPointerUp, IPointe
 
     /// <summary>
     /// On a click the button sounds, then acts, then moves. With a cool time it takes the next click only so many seconds later.
+    /// After a click that has asked the server for something it rests in any case, until the answer can be seen.
     /// </summary>
     public void BindButton(Button? btn_component, Action? action, ButtonAniType type = ButtonAniType.shake, bool isClear = true, float coolTime = 0, int soundIndex = ButtonSound)
     {
@@ -36,18 +41,21 @@ public abstract partial class UIBase : Script, IPointerDown, IPointerUp, IPointe
         if (isClear)
             btn_component.onClick.Clear();
         btn_component.onClick.Add(() => SoundControl.PlayUIAudio(soundIndex));
-        if (action is not null)
-            btn_component.onClick.Add(action);
-        btn_component.onClick.Add(() => ScaleButton(btn_component, type));
-        if (coolTime <= 0)
-            return;
-        var timer = $"CoolButton_{++_coolButtons}";
         btn_component.onClick.Add(() =>
         {
-            btn_component.interactable = false;
-            TimerManager.AddDelayTimer(timer, coolTime, CoolButtonHandlerArgs, [btn_component]);
+            var asked = GameCommand.Asked;
+            action?.Invoke();
+            var rest = coolTime != NoRest && GameCommand.Asked != asked ? Math.Max(coolTime, AnswerSeconds) : coolTime;
+            if (rest <= 0 || btn_component == null)
+                return;
+            btn_component.isResting = true;
+            TimerManager.AddDelayTimer($"CoolButton_{++_coolButtons}", rest, CoolButtonHandlerArgs, [btn_component]);
         });
+        btn_component.onClick.Add(() => ScaleButton(btn_component, type));
     }
+
+    /// <summary>How long an answer takes on this line until it is seen.</summary>
+    static float AnswerSeconds => Math.Clamp(ShortestRest / 2 + GameCommand.LineSeconds, ShortestRest, LongestRest);
 
     /// <summary>A button to press and hold. Its plain clicks are cleared; binding it twice doubles the rest.</summary>
     public void BindButton(UIButton? btn_component, Action? downAction, Action? upAction, Action? pressAction, bool isClear = true, int soundIndex = ButtonSound)
@@ -87,7 +95,7 @@ public abstract partial class UIBase : Script, IPointerDown, IPointerUp, IPointe
     public void CoolButtonHandlerArgs(Args? args)
     {
         if (args is [Button button] && button.IsAlive())
-            button.interactable = true;
+            button.isResting = false;
     }
 
     public void BindToggle(Toggle? component, Action<bool> action, bool isClear = true) => Listen(component.Alive()?.onValueChanged, action, isClear);

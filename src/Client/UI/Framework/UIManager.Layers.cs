@@ -120,5 +120,9 @@ public partial class UIManager // what lies above what, the joystick below it al
         });
     }
 
-    protected override void LateFrame() => UpdateCachePanelStack();
+    protected override void LateFrame()
+    {
+        UpdateCachePanelStack();
+        UIBase.DrawChanged();
+    }
 }

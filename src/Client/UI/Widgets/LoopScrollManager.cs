@@ -16,8 +16,8 @@ public static class LoopScrollManager
     public delegate void MoveCallBack(float page);
     public delegate void ScrollPageEndCallBack();
 
-    public static void Start(LoopList? component, int totalCount, LoopScrollCallBack callBack, DespawnCallBack? despawnCall, SpawnCallBack spawnCall, MoveCallBack? moveCall = null) =>
-        Bind(component, totalCount, callBack, despawnCall, spawnCall, moveCall)?.RefillCells();
+    public static void Start(LoopList? component, int totalCount, LoopScrollCallBack callBack, DespawnCallBack? despawnCall, SpawnCallBack spawnCall, MoveCallBack? moveCall = null, int from = 0) =>
+        Bind(component, totalCount, callBack, despawnCall, spawnCall, moveCall)?.RefillCells(from);
 
     /// <summary>Shows the last entries first.</summary>
     public static void StartFromEnd(LoopList? component, int totalCount, LoopScrollCallBack callBack, DespawnCallBack? despawnCall, SpawnCallBack spawnCall, MoveCallBack? moveCall = null) =>

@@ -101,4 +101,6 @@ public partial class CRoleObject // the tables and containers that the server ke
 
     public void AddPackDataUpdataCallBack(PackDataUpdataCallBack callBack) => packDataUpdataCallBack.Add(callBack);
     public void RemovePackDataUpdataCallBack(PackDataUpdataCallBack callBack) => packDataUpdataCallBack.Remove(callBack);
+
+    public IChanging BagChanges => new Changing<PackDataUpdataCallBack>(AddPackDataUpdataCallBack, RemovePackDataUpdataCallBack, static changed => (_, _, _) => changed());
 }

@@ -194,6 +194,7 @@ public partial class CRoleObject : CGameObject
         static (r, _) => r.Read("CurHateTarget", ref r.mCurHateTarget),
         static (r, _) => r.QueryBossState(),
         static (r, _) => r.QueryShops(),
+        static (r, _) => r.QueryProducts(),
         static (r, _) => r.OnInitRedPoint(),
         static (_, _) => LogHelper.Info("End OnRoleReady"),
         static (r, _) => Instance.Get<FrameDriver>()?.CheckFps(r.mPlayerMainPanel),
@@ -287,6 +288,7 @@ public partial class CRoleObject : CGameObject
     partial void OfferReturnToChallenge();
     partial void QueryBossState();
     partial void QueryShops();
+    partial void QueryProducts();
     partial void OnInitRedPoint();
     partial void OnFirstHandler();
     partial void SendToken();

@@ -140,7 +140,10 @@ sealed class SceneLighting(Batch batch, SceneFiles files, SceneGround ground)
         if (pieces.Count + alike.Count == 0)
             return [];
         var sizes = pieces.Select(static p => new Vector3(p.Side, p.Side, 0)).Concat(alike.Select(static _ => new Vector3(1, 1, 0))).ToArray();
+        var largest = sizes.Max(static size => size.X) + 2 * Padding;
         var side = 256;
+        while (side < largest)
+            side *= 2;
         var packer = new TexPacker();
         var images = packer.Pack(sizes, side, Padding);
         while (packer.atlasCount > 1 && side < MostSide)

@@ -138,7 +138,7 @@ public partial class Player // its achievements
     }
 
     /// <summary>Marks a reward as taken, if it waits; otherwise the player hears why not.</summary>
-    bool Take(GameTable record, int id, int state)
+    internal bool Take(GameTable record, int id, int state)
     {
         const int ready = 1, taken = 2;
         if (record.FindRow(id) is not (>= 0 and var at))

@@ -20,8 +20,7 @@ public partial class Player // things that are smelted down
             Take(item, item.Int("Amount"));
             gone++;
         }
-        var rate = World.Tables.Get<VipRightData>().GetTemplate(nameof(VipRightType.vip_smelt_point_rate), allowNull: true)?.sValueArray ?? "";
-        AddMoney(MoneyRecordData.CapitalType.CAPITAL_SMELT, SmeltRules.Total(worth, VipRightData.WorthAt(rate, Object.Int("VipLevel"))));
+        AddMoney(MoneyRecordData.CapitalType.CAPITAL_SMELT, SmeltRules.Total(worth, VipRight(VipRightType.vip_smelt_point_rate)));
         SendCustom(CallbackDefine.SERVER_CUSTOMMSG_SMELT, gone);
     }
 

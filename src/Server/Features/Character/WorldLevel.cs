@@ -7,7 +7,8 @@ public partial class Player // how far the world has come, and how much faster t
 {
     const float BonusForEachLevel = .1f;
 
-    int WorldLevel => World.Players.Max(static player => player.Level);
+    /// <summary>Scripted players of later grounds don't count, or all who play would learn faster because of them.</summary>
+    int WorldLevel => World.Players.Where(static player => player is not ScriptedPlayer { Level: > ScriptedPlayer.RookLevel }).Max(static player => player.Level);
 
     void UpdateLearning() => Object.Set("LvDiffExpRatio", Math.Clamp((WorldLevel - Level - Constant("WorldLevelWithoutBonus")) * BonusForEachLevel, 0, 1));
 

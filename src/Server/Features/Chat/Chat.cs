@@ -64,7 +64,7 @@ public partial class Player // what it says
         ChatType.World => Level >= Constant("ChatWorldLevelLimit"),
         ChatType.Guild => Object.Text("GuildName").Length > 0,
         ChatType.Team => Object.Int("TeamID") != 0,
-        ChatType.Speaker => Level >= Constant("ChatSpeakerLevelLimit") && Record(TimerRecord).FindRow(VipCard) >= 0 && Take(ConstantText("ChatSpeakerItem"), 1),
+        ChatType.Speaker => Level >= Constant("ChatSpeakerLevelLimit") && IsVip && Take(ConstantText("ChatSpeakerItem"), 1),
         ChatType.Private or ChatType.Scene or ChatType.TeamInvite => true,
         _ => false,
     };

@@ -10,7 +10,7 @@ public sealed partial class ScriptedPlayer // Rook, everybody's foe
 
     /// <summary>He lies in wait by the road, and lets peaceful people pass.</summary>
     [Command("rook [LEVEL]")]
-    static void AddRook(Player player, int level = 14) => AddRook(player.Room!, player.Room!.Near(player.Place, 4), level);
+    static void AddRook(Player player, int level = RookLevel) => AddRook(player.Room!, player.Room!.Near(player.Place, 4), level);
 
     static void AddRook(Room room, Vector2 place, int level)
     {

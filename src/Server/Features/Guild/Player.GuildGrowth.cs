@@ -70,16 +70,12 @@ public partial class Player // gives to its guild, and is paid by it
     }
 
     /// <summary>The notice that says why it can't give that; none once it has paid for it.</summary>
-    int? WhyNotGive(GuildDonateTpl? kind)
-    {
-        const string mostGifts = nameof(VipRightType.vip_guild_donate_num);
-        var most = VipRightData.WorthAt(World.Tables.Get<VipRightData>().GetTemplate(mostGifts)!.sValueArray, Object.Int("VipLevel"));
-        return Guild is null ? GuildNotice.NoGuild
+    int? WhyNotGive(GuildDonateTpl? kind) =>
+        Guild is null ? GuildNotice.NoGuild
             : kind is null || !GuildGrowthRules.Takes(Bank, kind) ? GiftLocked
-            : Object.Int(GiftsOfDay) >= (int)most ? GiftsEnough
+            : Object.Int(GiftsOfDay) >= (int)VipRight(VipRightType.vip_guild_donate_num) ? GiftsEnough
             : !AddMoney((CapitalType)kind.CapitalType, -kind.CapitalNumber) ? NoMoneyForGift
             : null;
-    }
 
     // Pay
 

@@ -74,7 +74,13 @@ public sealed partial class GuildHall // the boss, once the guild has chosen one
 
 public partial class Player // chooses the boss of its guild
 {
-    internal void ShareVictory(int reward) => GiveReward(reward);
+    const int GuildBossOfDay = 30;
+
+    internal void ShareVictory(int reward)
+    {
+        GiveReward(reward);
+        Did(new Join(GuildBossOfDay));
+    }
 
     [Request(CustomHeader.CLIENT_CUSTOMMSG_GUILD_BOSS, C2SGuildBoss.GB_C2S_SET_BOSS)]
     void ChooseBoss(ValueList args)

@@ -10,10 +10,11 @@ public sealed partial class GuildHall // the hunt: on every hour the hens get ou
 {
     /// <summary>What they leave is counted under this number.</summary>
     internal const int HuntLoot = 1;
-    const int Hen = 618021, MostAtOnce = 7, SecondsOfHour = 3600;
+    const int HuntOfDay = 25, Hen = 618021, MostAtOnce = 7, SecondsOfHour = 3600;
     const float Yard = 7;
 
     readonly List<Npc> _hens = [];
+    readonly HashSet<string> _hunters = [];
     int _hour = -1, _caught;
 
     bool IsHunting => _hour >= 0 && _caught < Constant("GuildHens");
@@ -44,8 +45,17 @@ public sealed partial class GuildHall // the hunt: on every hour the hens get ou
         if (IsHunting)
             Room.TellCustom(CallbackDefine.SERVER_CUSTOMMSG_GUILD_KILL_CHICK, (int)S2CGuildRaid.GKC_S2C_KILL_CHICK_OVER); // clients count anew
         (_hour, _caught) = (hour, 0);
+        _hunters.Clear();
         Room.TellCustom(CallbackDefine.SERVER_CUSTOMMSG_GUILD_KILL_CHICK, (int)S2CGuildRaid.GKC_S2C_KILL_CHICK_START);
         Notify(HallNotice.HensOut);
+    }
+
+    /// <summary>The first hen of each hunt counts as taking part.</summary>
+    [Deed]
+    static void CountHen(Player player, Victory victory)
+    {
+        if (victory.Loser is Npc { Kind.ID: Hen } && player.Hall?._hunters.Add(player.Name) == true)
+            player.Did(new Join(HuntOfDay));
     }
 
     void LetHensOut()

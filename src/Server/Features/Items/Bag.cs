@@ -230,7 +230,7 @@ public partial class Player // its bag and what it does with the things in it
         if (info.CoolDownID != 0)
             count = Math.Min(count, 1);
         if (count <= 0 || IsDead || Level < info.iLimitLevel || !IsRested(info.CoolDownID) || info.strUse.Split(':') is not [var effect, var what]
-            || effect == PackageEffect && !PayForPackage(info.strUse, count) || effect == RoastEffect && !MayRoast())
+            || effect == PackageEffect && !PayForPackage(info.strUse, count) || effect == RoastEffect && !MayRoast() || effect == VipEffect && !MayUseVipCard())
             return;
         if (effect == RoastEffect)
             count = 1;
@@ -241,7 +241,7 @@ public partial class Player // its bag and what it does with the things in it
         Did(new Use(info.strID, count));
     }
 
-    /// <summary>What using an item does stands in its row, as "hp:300", "exp:50", "copper:10", "buff:ID", "study:0.5", "rest:MINUTES", "roast:1" or "package:NAME".</summary>
+    /// <summary>What using an item does stands in its row, as "hp:300", "exp:50", "copper:10", "buff:ID", "study:0.5", "rest:MINUTES", "vip:LEVEL,MINUTES", "roast:1" or "package:NAME".</summary>
     void Apply(string effect, string what)
     {
         switch (effect)
@@ -263,6 +263,9 @@ public partial class Player // its bag and what it does with the things in it
                 break;
             case "buff":
                 AddBuff(what);
+                break;
+            case VipEffect:
+                UseVipCard(what);
                 break;
             case RoastEffect:
                 Roast();

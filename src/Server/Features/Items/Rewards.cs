@@ -41,6 +41,18 @@ public partial class Player // rewards of the data
                 [ListOfRewards, money.Count + items.Count + exp.Count, .. money.Concat(items).Concat(exp).SelectMany(static piece => new object[] { piece.Key, 0, piece.Value })]);
     }
 
+    /// <summary>Gives what a list such as "200001:5,100010001:60" names, money as its item, and tells of it once.</summary>
+    internal void GiveThings(string list)
+    {
+        var things = Amounts(list);
+        foreach (var (item, number) in things)
+            if (int.TryParse(item, out var id) && UtilsItem.GetCapitalTypeById(id) is var money && UtilsItem.GetCapitalStrId(money) == id)
+                AddMoney(money, number);
+            else if (Give(item, number, isTold: false) is > 0 and var left)
+                SendOn(item, left);
+        SendCustom(CallbackDefine.SERVER_CUSTOMMSG_ITEM_REMIND, [ListOfRewards, things.Count, .. things.SelectMany(static piece => new object[] { piece.Key, 0, piece.Value })]);
+    }
+
     /// <summary>What found no room comes by mail.</summary>
     void SendOn(string item, int number)
     {

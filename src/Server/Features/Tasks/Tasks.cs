@@ -68,7 +68,7 @@ public partial class Player // its tasks
     void Accept(int task)
     {
         if (CRoleObject.GetTaskType(task) == TaskTypes.TASK_TYPE_SPECIAL)
-            Object.Set(Treasure, task - FirstTreasure);
+            BeginTreasure(task - FirstTreasure);
         if (task == 0 || Record(Tasks).FindRow(task) >= 0 || CRoleObject.GetTaskTpl<CTaskTpl>(task) is not { } info)
             return;
         Record(Tasks).AddRow(task, (int)TaskStatus.TASK_STATUS_DOING, "0");
@@ -295,6 +295,11 @@ public partial class Player // its tasks
             Amounts(World.Tables.Get<RewardData>().GetTemplate(bonus.ID)!.Capitals).Values.First());
     }
 
+    internal bool HasTreasure => Object.Int(Treasure) != 0;
+
+    /// <summary>Gives it the map to a row of <see cref="TreasureTaskData"/>, in place of another one.</summary>
+    internal void BeginTreasure(int map) => Object.Set(Treasure, map);
+
     [Request(CustomHeader.CLIENT_CUSTOMMSG_HUNT_TREASURE)]
     void OnDugOut(ValueList args)
     {
@@ -302,7 +307,8 @@ public partial class Player // its tasks
         if (id == 0 || args.GetInt32(1, 0) != id || !IsAt(World.Tables.Get<TreasureTaskData>().GetTemplate(id)!.TargetPosition))
             return;
         Object.Set(Treasure, 0);
-        GiveReward(FirstTreasure + id);
+        GiveReward(FirstTreasure + id, isShown: false); // the client shows it by its number
+        Did(new Join(DailyActivities.Treasure));
         SendCustom(CallbackDefine.SERVER_CUSTOMMSG_HUNT_TREASURE, (int)SC_TreasureSubMsgID.SC_HUNT_TREASURE_COLLECT_FINISH, FirstTreasure + id);
     }
 

@@ -102,6 +102,8 @@ public partial class Player // what it passes with its team
         Notify(AdventureNotice.Passed, "SABCD"[grade].ToString());
         GiveReward(kind.RewardID);
         Did(new Trying("trial"));
+        if (adventure.Type == TeamInstanceType.Team_Boss)
+            Did(new Join(DailyActivities.Trials));
         TellAdventure(S2C_TeamInstance_Sub_Msg.S2C_TEAM_INSTANCE_SUB_MSG_SHOW_REWARD, kind.RewardID, grade, type);
     }
 }

@@ -7,7 +7,7 @@ namespace Vela.Server;
 
 public partial class Player // brings flowers, soot bombs and words to the statues of the best
 {
-    const int FlowerReward = 616801, BombReward = 616802;
+    const int FlowerReward = 616801, BombReward = 616802, StatueOfDay = 32;
     /// <summary>Rows of <see cref="SystemInfoData"/>: why something isn't taken.</summary>
     const int TooFarAway = 616801, Resting = 616802, NothingLeft = 616803, TooLong = 616804;
     const int LongestPraise = 30, MostPraise = 40;
@@ -53,6 +53,7 @@ public partial class Player // brings flowers, soot bombs and words to the statu
         Object.Add(times, 1);
         GiveReward(reward, isShown: false); // the client shows it by its number
         Did(new Trying("statue"));
+        Did(new Join(StatueOfDay));
         SendCustom(CallbackDefine.SERVER_CUSTOMMSG_WORSHIP_THE_KING, (int)what, statue.Id, reward);
     }
 

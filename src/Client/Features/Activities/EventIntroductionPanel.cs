@@ -1,0 +1,55 @@
+using static Vela.Client.TextManager;
+
+namespace Vela.Client;
+
+/// <summary>What an activity is about, when and for whom it is open, and what it brings. Opened with its <see cref="ActivityParam"/>.</summary>
+public sealed class EventIntroductionPanel : PanelLogic
+{
+    ActivityParam? data;
+
+    static string Local(string key, params Args args) => GetString(key, StringType.CommonLocal, args);
+
+    public override void OnInit()
+    {
+        BindButton(uiComBind!.Get<Button>("btn_Close"), HideSelf);
+        BindButton(uiComBind.Get<Button>("btn_Join"), Join);
+    }
+
+    public override void OnOpen(Args? showParams)
+    {
+        Follow(Draw, ObjectManager.mRole?.ChangesOf("Level"), ObjectManager.mRole?.activityRecordData.ActivityDelegate);
+        OnRefresh(showParams);
+    }
+
+    public override void OnRefresh(Args? showParams)
+    {
+        if (showParams is not [ActivityParam activity])
+            return;
+        data = activity;
+        Draw();
+    }
+
+    void Draw()
+    {
+        if (data is not { dTpl: not null } activity)
+            return;
+        BindIcon(uiComBind!.Get<UIImage>("img_EventIcon"), activity.activityIcon);
+        uiComBind.Get<Text>("txt_EventName")!.text = activity.activityName;
+        uiComBind.Get<Text>("txt_EventType")!.text = activity.memberLimitDec;
+        uiComBind.Get<Text>("txt_EventTime")!.text = activity.timeLimit;
+        uiComBind.Get<Text>("txt_EventDec")!.text = activity.activityDec;
+        uiComBind.Get<ItemRow>("root_Rewards")!.Show(activity.activityRewardID);
+        var (state, level) = ActivityRules.Stand(activity);
+        var forWhom = activity.aTpl is { Type: 1 } function ? function.GetCondition() : Local("LevelLimit", state == ActivityState.LevelLimit ? level : activity.levelLimit);
+        uiComBind.Get<Text>("txt_EventLevel")!.text = state == ActivityState.LevelLimit ? LabelTool.RedString(forWhom) : forWhom;
+        uiComBind.Get<Button>("btn_Join")!.ShowReady(state == ActivityState.CanJoin);
+    }
+
+    void Join()
+    {
+        if (data?.dTpl is not { } row || ObjectManager.mRole?.JoinActivity(row) != true)
+            return;
+        HideSelf();
+        UIManager.HidePanel(nameof(EventEntrancePanel));
+    }
+}

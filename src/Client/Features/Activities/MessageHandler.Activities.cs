@@ -1,0 +1,17 @@
+using Vela.Client.Core;
+using static Vela.Client.MessageDefine;
+
+namespace Vela.Client;
+
+public static partial class MessageHandler // rewards for the points of a day
+{
+    public static bool OnRequestActivityReward(int activityValue) =>
+        GameCommand.SendCustom(CustomHeader.CLIENT_CUSTOMMSG_DAILY_ACTIVITY, [(int)DailyActSubClientMsg.CLIENT_SUB_DAILY_ACT_TAKE_AWD, activityValue]);
+
+    [Reply(CallbackDefine.SERVER_CUSTOMMSG_DAILY_ACTIVITY)]
+    static void OnMsgActivityCallBack(int nid, ValueList args, object? context)
+    {
+        if (args.GetInt32(0, 0) == (int)DailyActSubServerMsg.SERVER_SUB_DAILY_ACT_SHOW_AWD && DailyRewardData.GetTplByActivityValue(args.GetInt32(1, 0)) is { } row)
+            RewardPanel.ShowAward(bTask: false, "", row.RewardID, radio: 1);
+    }
+}

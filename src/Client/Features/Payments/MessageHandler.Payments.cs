@@ -1,0 +1,91 @@
+using System.Globalization;
+using Vela.Client.Core;
+using static Vela.Client.CallbackDefine;
+using static Vela.Client.MessageDefine;
+using static Vela.Client.MessageDefine.C2S_Commerce_Sub_Msg;
+using static Vela.Client.MessageDefine.CommerceOptResult;
+
+namespace Vela.Client;
+
+public static partial class MessageHandler // paying. The account's token is among these messages: never log them
+{
+    const string BuyingTimer = "BuyingTimerCountDown";
+
+    static void SendPayment(C2S_Commerce_Sub_Msg what, params Args args) => GameCommand.SendCustom(CustomHeader.CLIENT_CUSTOMMSG_COMMERCE, [(int)what, .. args]);
+
+    public static void SyncPaymentConnectID() => SendPayment(CS_SHOP_SYNC_PAY_CONNECT_ID, UtilTools.IntParse(PayManager.mConnectId));
+    public static void OnLogicGetShopList() => SendPayment(CS_SHOP_PAY_PRODUCTS_REQ);
+    public static void OnLogicGetFirstCharge(int index) => SendPayment(CS_SHOP_PEEK_PAYED_REWARD, index);
+
+    /// <summary>Orders a product, one at a time. Nothing else can be tapped until the server has answered, or the time for it is over.</summary>
+    public static void OnLogicShopOrder(string shopId)
+    {
+        if (TimerManager.IsHaveTimer(BuyingTimer))
+            return;
+        TimerManager.AddTimerCount(BuyingTimer, GameConfigManager.GetIntVal("BuyingCountDown"), static (left, _) =>
+        {
+            if (left < 1)
+                EndWaitForOrder();
+            else
+                UIManager.OpenUILoadingPanel(TextManager.GetString("SystemPrompt_Buying", TextManager.StringType.CommonLocal, [left]), 0);
+        });
+        SendPayment(CS_SHOP_PAY_PRODUCT_ORDER_REQ, shopId, PayManager.mToken);
+    }
+
+    static void EndWaitForOrder()
+    {
+        TimerManager.Destroy(BuyingTimer);
+        UIManager.HideUILoadingPanel(isUI: false);
+    }
+
+    [Reply(SERVER_CUSTOMMSG_COMMERCE, SC_SHOP_PAY_PRODUCTS_RSP)]
+    static void OnMsgGetShopProducts(int id, ValueList args, object? context)
+    {
+        if (ObjectManager.mRole?.payShop is not { } shop)
+            return;
+        shop.Take(new(args, first: 1));
+        PayManager.RequestIAPProducts([.. shop.Products.Select(static item => item.productId), .. shop.Gifts.Select(static item => item.productId).Except(shop.Products.Select(static item => item.productId))]);
+    }
+
+    /// <summary>The publisher takes the player through the payment of an order that the server knows.</summary>
+    [Reply(SERVER_CUSTOMMSG_COMMERCE, SC_SHOP_PAY_PRODUCT_ORDER_RSP)]
+    static void OnMsgOrderCallBack(int id, ValueList args, object? context)
+    {
+        const int paidAlready = 100032, refused = 100033;
+        EndWaitForOrder();
+        var answer = new ValueReader(args, first: 1);
+        var result = (EmPayOrderResult)answer.Int();
+        var (order, product, extra, price, realName) = (answer.Text(), answer.Text(), answer.Text(), answer.Float(), answer.Int());
+        if (result != EmPayOrderResult.EM_PAY_ORDER_RESULT_SUCEED || ObjectManager.mRole is not { } role || role.payShop.Find(product) is not { } item)
+        {
+            SystemText.ShowNoneSystemText(result == EmPayOrderResult.EM_PAY_ORDER_RESULT_PAYED ? paidAlready : refused, null);
+            return;
+        }
+        var keys = new Dictionary<string, object?> { ["realname"] = realName };
+        if (extra.Length > 0)
+            keys["extra"] = extra;
+        PlatformUtils.PayOrder(order, product, item.productName, item.itemPrice, 1, role.mstrUid, role.Name, Config.mCurServerInfo?.ID ?? "", Config.mCurServerInfo?.Name ?? "",
+            Config.gameId.ToString(CultureInfo.InvariantCulture), price, keys, null);
+    }
+
+    /// <summary>The money has arrived, and what was bought is on its way.</summary>
+    [Reply(SERVER_CUSTOMMSG_COMMERCE, SC_SHOP_PAY_PRODUCT_RECIVE_NOT)]
+    static void OnMsgBugSuccessCallBack(int id, ValueList args, object? context)
+    {
+        const int method = 4;
+        var (product, order) = (args.GetString(3, ""), args.GetString(10, ""));
+        PlatformUtils.EmitSDKEvnet(JsonUtil.DictionaryToJsonParams([new("productId", product), new("orderId", order), new("method", method.ToString())]));
+        if (ObjectManager.mRole?.payShop is not { } shop)
+            return;
+        if (shop.Listed.GetValueOrDefault(product) is { } bought)
+            PlatformUtils.CallAdjustEvent(product, bought.itemPrice);
+        shop.Book(product);
+    }
+
+    [Reply(SERVER_CUSTOMMSG_COMMERCE, SC_SHOP_RET_PEEK_PAYED_REWARD)]
+    static void OnMsgGetFirstPayRewardResult(int id, ValueList args, object? context)
+    {
+        if (args.GetInt32(1, 0) == 1)
+            SystemPrompt.ShowMsgBox("", TextManager.GetString("FirstPayPanel_PopupDesc01", TextManager.StringType.CommonLocal), PromptType.Style.OK, null, sureText: "573");
+    }
+}

@@ -1,0 +1,115 @@
+using System.Globalization;
+using static Vela.Client.MessageDefine;
+using static Vela.Client.TextManager;
+
+namespace Vela.Client;
+
+/// <summary>The page "Top up": gold, and packages.</summary>
+public sealed class VipRecharge : ProductPage
+{
+    protected override List<PayShopItem> Products => Role?.payShopsInfo ?? [];
+    protected override bool IsOnlyOne(PayShopItem product) => product.totalBuyNum == 1;
+}
+
+/// <summary>The page "Gifts" beside it.</summary>
+public sealed class PayGift : ProductPage
+{
+    protected override List<PayShopItem> Products => Role?.payGiftInfo ?? [];
+    protected override bool IsOnlyOne(PayShopItem product) => product is { totalBuyNum: 1, ruleType: EmProductRule.EM_PRODUCT_RULE_DAILY };
+}
+
+/// <summary>Products for money: a card for each, with its price and what comes along. A tap asks first, and then orders.</summary>
+public abstract class ProductPage : SubPanelLogic
+{
+    const string UsualPicture = "commonbg_growthcapital_09";
+    const int SoldOut = 160019;
+
+    readonly RewardCells _contents = new();
+    UICommonBind uiCommonBind = null!, buyBind = null!;
+
+    protected static CRoleObject? Role => ObjectManager.mRole;
+    protected abstract List<PayShopItem> Products { get; }
+    /// <summary>The card says that there is one only.</summary>
+    protected abstract bool IsOnlyOne(PayShopItem product);
+
+    static string Price(double price, string format) => GetString("RechargeNum", StringType.CommonLocal, [price.ToString(format, CultureInfo.InvariantCulture)]);
+
+    public override void OnInit()
+    {
+        uiCommonBind = Get<UICommonBind>()!;
+        buyBind = uiCommonBind.Get<UICommonBind>("ContentsView")!;
+        BindButton(buyBind.sceneObject.Get<Button>(), ClearBuyPart, ButtonAniType.none);
+        BindButton(buyBind.Get<Button>("cancel"), ClearBuyPart);
+        BindButton(uiCommonBind.Get<Button>("Btn_CommonTip"), static () => UIManager.CreatePanel<CommonExplanation>(true, ["Gift"]));
+    }
+
+    public override void OnOpen(Args? args)
+    {
+        uiCommonBind.Get<SceneObject>("Text")!.SetActive(!Config.mbVerifyVersion);
+        MessageHandler.OnLogicGetShopList();
+        Follow(ShowRechargeInfo, Role?.onPaySuccess);
+        ShowRechargeInfo();
+        PlatformUtils.QueryConsumeable();
+    }
+
+    void ShowRechargeInfo() => ShowRows(uiCommonBind.Get<LoopList>("scroll_Recharge"), uiCommonBind.Get<SceneObject>("RechargeItem"), Products.Count,
+        (card, index) => Draw(card.Get<UICommonBind>()!, Products[index]));
+
+    protected override void OnLeave() => ClearBuyPart();
+
+    void Draw(UICommonBind card, PayShopItem product)
+    {
+        void Show(string child, bool shown) => card.Get<SceneObject>(child)!.SetActive(shown);
+        var (isPackage, isCheaper) = (product.type == EmGoodsType.EM_GOODS_TYPE_REAL, product.discount < 100);
+        // What comes along with gold: the first time perhaps more.
+        var isFirst = !isPackage && product is { firstItems.Count: > 0, allNum: 0 };
+        var along = isPackage ? null : (isFirst ? product.firstItems : product.giveItems).FirstOrDefault();
+        Show("FlashSale", isCheaper);
+        Show("Normal", !isCheaper);
+        Show("MoneyTitle", !isPackage);
+        Show("ItemTitle", isPackage);
+        Show("OnlyPart", isPackage && IsOnlyOne(product));
+        Show("FirstPart", isFirst && !Config.mbVerifyVersion);
+        Show("ExtraPart", along is not null && !isFirst && !Config.mbVerifyVersion);
+        Show("AdditionalTxt", along is not null);
+        Show("Mask", product.IsSoldOut);
+        BindRawImage(card.Get<RawImage>("Icon"), product.productIcon.Length > 0 ? product.productIcon : UsualPicture);
+        card.Get<Text>("ItemTitle")!.text = GetStringOrText(product.productName);
+        card.Get<Text>("AdditionalTxt")!.text = along?.StackNumber.ToString() ?? "";
+        card.Get<Text>("GoldNum")!.text = isPackage ? "" : product.subItems.FirstOrDefault()?.StackNumber.ToString() ?? "";
+        card.Get<Text>("PayMoney")!.text = card.Get<Text>("PayMoney2")!.text = Price(product.itemPrice, "0.##");
+        card.Get<Text>("Discount")!.text = isCheaper ? Price(product.itemPrice * (double)product.discount / 100, "f2") : "";
+        BindButton(card.Get<Button>("Button"), () =>
+        {
+            if (product.IsSoldOut)
+                SystemText.ShowNoneSystemText(SoldOut, null);
+            else if (isPackage)
+                ShowContents(product);
+            else
+                Ask(product);
+        }, ButtonAniType.none);
+    }
+
+    /// <summary>What is in a package, before it is bought.</summary>
+    void ShowContents(PayShopItem package)
+    {
+        ClearBuyPart();
+        buyBind.sceneObject.SetActive(true);
+        foreach (var thing in package.subItems)
+            _contents.Add(thing, buyBind.Get<UIScroll>("UIScroll")!.content!);
+        BindButton(buyBind.Get<Button>("sure"), () =>
+        {
+            ClearBuyPart();
+            Ask(package);
+        });
+    }
+
+    void ClearBuyPart()
+    {
+        _contents.Clear();
+        buyBind.sceneObject.SetActive(false);
+    }
+
+    static void Ask(PayShopItem product) => SystemPrompt.ShowMsgBox("HW007", GetString("HW006", StringType.CommonLocal, [GetStringOrText(product.productName)]), PromptType.Style.CANCEL_OK,
+        _ => MessageHandler.OnLogicShopOrder(product.productId), sureText: "573");
+}

@@ -1,0 +1,75 @@
+using static Vela.Client.TextManager;
+
+namespace Vela.Client;
+
+public enum VipItemType { VipLvItem, VipCardItem }
+
+/// <summary>A VIP level, or a card that brings one.</summary>
+public sealed class VipLvParam
+{
+    public delegate void ClickCallBack(VipLvItem item);
+
+    public VipItemType itemType;
+    /// <summary>The level, or that of the card.</summary>
+    public int vipLevel;
+    /// <summary>The row of the level or of the card.</summary>
+    public int ID;
+    public int itemID;
+    /// <summary>A card's sign and its picture.</summary>
+    public string iconPath = "", picPath = "";
+    public int cardType, titleID;
+    /// <summary>Where the card is sold; the row fills it in.</summary>
+    public MessageDefine.GoodInfo? goodInfo;
+    public ClickCallBack? onClick;
+
+    public VipLvParam(VipRuleTpl level) => (itemType, ID, vipLevel, titleID) = (VipItemType.VipLvItem, level.ID, level.ID, level.TitleId);
+
+    public VipLvParam(VipCardTpl card)
+    {
+        (itemType, ID, itemID, vipLevel) = (VipItemType.VipCardItem, card.ID, card.ItemId, card.VipLevel);
+        (iconPath, picPath, cardType, titleID) = (card.sVipCardImg, card.sName, card.CardType, card.TitleId);
+    }
+}
+
+/// <summary>A row of a list of VIP levels or cards. Opened with a <see cref="VipLvParam"/>.</summary>
+public sealed class VipLvItem : SubPanelLogic
+{
+    UICommonBind _names = null!;
+
+    public VipLvParam? data { get; private set; }
+
+    public bool IsSelect
+    {
+        get;
+        set
+        {
+            field = value;
+            _names.Get<SceneObject>("gameObject_SelectMark")!.SetActive(value);
+        }
+    }
+
+    public override void OnInit()
+    {
+        _names = Get<UICommonBind>()!;
+        BindButton(_names.Get<Button>("btn_Item"), () => data?.onClick?.Invoke(this));
+    }
+
+    public override void OnOpen(Args? args)
+    {
+        if (args is not [VipLvParam param, ..])
+            return;
+        data = param;
+        IsSelect = false;
+        var isCard = param.itemType == VipItemType.VipCardItem;
+        _names.Get<SceneObject>("page_card")!.SetActive(isCard);
+        _names.Get<SceneObject>("page_Lv")!.SetActive(!isCard && param.vipLevel == ObjectManager.mRole?.VipLevel);
+        _names.Get<Text>("txt_Content")!.text = isCard ? "" : GetString("251", StringType.CommonLocal, [param.vipLevel]);
+        _names.Get<Text>("txt_VipLv")!.text = isCard ? "" : param.vipLevel.ToString();
+        if (!isCard)
+            return;
+        param.goodInfo = ObjectManager.mRole?.GetShopInfoByItemid(param.itemID.ToString());
+        BindIcon(_names.Get<UIImage>("img_Icon"), param.iconPath);
+        _names.Get<Text>("txt_Name")!.text = UtilsItem.GetColorName(UtilsItem.GetItemInfo(param.itemID.ToString(), 0));
+        _names.Get<Text>("txt_CapitalNum")!.text = (param.goodInfo?.costNomal ?? 0).ToString();
+    }
+}

@@ -1,0 +1,62 @@
+namespace Vela.Client;
+
+/// <summary>The pages of <see cref="VipPanel"/>.</summary>
+public enum VipPanelScript { VIPPanel, MCInvest, VIPInvest, GoldInvest, Recharge, SaleCharge, Gift }
+
+/// <summary>What VIPs have, and all that costs money. Opened with a <see cref="VipPanelScript"/>, or with nothing for the first page.</summary>
+public sealed partial class VipPanel : PagesPanel
+{
+    protected override IReadOnlyList<Page> Pages { get; } =
+    [
+        new((int)VipPanelScript.VIPPanel, "tog_Vip", nameof(VipPanelVip)), new((int)VipPanelScript.MCInvest, "tog_MonthCard", "VipPanelMonthCard", MayBeSold),
+        new((int)VipPanelScript.VIPInvest, "tog_VipInvest", "VipPanelVipInvest", MayBeSold), new((int)VipPanelScript.GoldInvest, "tog_GrowthInvest", "VipPanelGoldInvestment", MayBeSold),
+        new((int)VipPanelScript.Recharge, "tog_Recharge", "VipRecharge", CanPay), new((int)VipPanelScript.SaleCharge, "Btn_CycleBuy", ""),
+        new((int)VipPanelScript.Gift, "tog_Gift", "PayGift", CanPay),
+    ];
+
+    static bool MayBeSold() => !Config.mbVerifyVersion;
+    internal static bool CanPay() => IsPayOpen(showTip: false);
+    static bool IsPayOpen(bool showTip) => ObjectManager.mRole?.CheckFuncActivity(CRoleObject.AFMFunction.AFM_SHOP_PAY, showTip) == true;
+
+    protected override bool MayOpen(Page page) => (VipPanelScript)page.Number is not (VipPanelScript.Recharge or VipPanelScript.Gift) || IsPayOpen(showTip: true);
+
+    public override void OnInit()
+    {
+        base.OnInit();
+        BindButton(uiComBind!.Get<Button>("btn_Close"), HideSelf);
+        RegistOPACallback();
+    }
+
+    protected override void ShowTabs()
+    {
+        base.ShowTabs();
+        RefreshOPAPart();
+    }
+
+    protected override void OnSwitch(Page page)
+    {
+        HideOPAPanel();
+        if (page.Number == (int)VipPanelScript.SaleCharge)
+            OpenOPAPanel();
+    }
+
+    public override void OnHide()
+    {
+        base.OnHide();
+        HideOPAPanel();
+    }
+
+    public override void OnClose(bool forceClose)
+    {
+        base.OnClose(forceClose);
+        CloseOPAPanel();
+    }
+
+    // A special activity that sells something has the page SaleCharge: its feature shows the tab "Btn_CycleBuy", and the page below "root_view".
+
+    partial void RegistOPACallback();
+    partial void RefreshOPAPart();
+    partial void OpenOPAPanel();
+    partial void HideOPAPanel();
+    partial void CloseOPAPanel();
+}

@@ -1,0 +1,72 @@
+using static Vela.Client.TextManager;
+
+namespace Vela.Client;
+
+public sealed partial class VipPanelVip // for VIPs: how far they are, and what each level has
+{
+    const string Timer = "VipTimer";
+    const int GoldForOne = 100;
+
+    TitlePicture _levelTitle = null!;
+    /// <summary>0 for the own one.</summary>
+    int _level;
+
+    void InitLevels()
+    {
+        _levelTitle = new(Child("root_VipTitle2").transform);
+        BindButton(Child<Button>("btn_Recharge"), static () => UIManager.CreatePanel<VipPanel>(true, [VipPanelScript.Recharge]));
+        BindButton(Child<Button>("btn_Renew"), static () => UIManager.CreatePanel<VipReNewPanel>(true));
+    }
+
+    void DrawLevels()
+    {
+        HideCardEffect();
+        DrawExperience();
+        CountDown();
+        Child("btn_Recharge").SetActive(VipPanel.CanPay());
+        var (levels, own) = (VipRuleData.All, Role!.VipLevel);
+        var shown = _level > 0 ? _level : Math.Max(own, 1);
+        ShowRows<VipLvItem>(Child<LoopList>("scroll_VipLvs"), Child("prefab_VipLvItem"), levels.Length, (row, index) =>
+        {
+            row.Open([new VipLvParam(levels[index]) { onClick = Choose }]);
+            row.IsSelect = levels[index].ID == shown;
+        }, from: _level > 0 ? null : shown - 1);
+        Write("txt_ShownLv", GetString("251", StringType.CommonLocal, [shown]));
+        Write("txt_VipTitle2", ShowTitle(_levelTitle, VipRuleData.GetTpl((byte)shown)?.TitleId ?? 0));
+        ShowRights("scroll_VipCardRight2", PrivilegeParam.OfLevel(shown));
+    }
+
+    void Choose(VipLvItem item)
+    {
+        _level = item.data!.vipLevel;
+        Draw();
+    }
+
+    void DrawExperience()
+    {
+        var (level, exp) = (Role!.VipLevel, Role.vipExp);
+        var most = VipRuleData.GetTpl((byte)level)?.NeedExp ?? 0;
+        Write("txt_VipLv", level.ToString());
+        Write("txt_VipExp", $"{(int)exp}/{most}");
+        Child<UISlider>("slider_VipExp").value = most == 0 ? 1 : Math.Clamp(exp / most, 0, 1);
+        Write("txt_LvTip", level < VipRuleData.GetMaxLv()
+            ? GetString("1503", StringType.CommonLocal, [(int)Math.Ceiling((most - (double)exp) * GoldForOne), level + 1]) : GetString("606", StringType.CommonLocal));
+    }
+
+    void CountDown()
+    {
+        TimerManager.Destroy(Timer);
+        var end = Role!.eventTimerRecordData.GetItem(CRoleObject.VipTimer)!.endTime;
+        Child("btn_Renew").SetActive(end != 0 && !Config.mbVerifyVersion);
+        if (end == 0)
+            Write("txt_LeftTime", GetString("605", StringType.CommonLocal));
+        else
+            TimerManager.AddTimerCount(Timer, UtilTools.GetRemainingTime(end), (seconds, _) =>
+            {
+                if (seconds > 0)
+                    Write("txt_LeftTime", GetString("602", StringType.CommonLocal, [UtilTools.changeSecsToTimeDH(seconds)]));
+                else
+                    DrawSoon(Draw); // the server's word may take a moment
+            });
+    }
+}

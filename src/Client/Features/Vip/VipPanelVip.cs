@@ -1,0 +1,56 @@
+using static Vela.Client.TextManager;
+
+namespace Vela.Client;
+
+/// <summary>The page "VIP": the cards for sale, or for whoever is a VIP the own level and what each level has. It changes with the role.</summary>
+public sealed partial class VipPanelVip : SubPanelLogic
+{
+    UICommonBind _names = null!;
+
+    static CRoleObject? Role => ObjectManager.mRole;
+    static bool IsVip => Role?.CheckVip() == true;
+
+    T Child<T>(string name) where T : class => _names.Get<T>(name)!;
+    SceneObject Child(string name) => Child<SceneObject>(name);
+    void Write(string child, string text) => Child<Text>(child).text = text;
+
+    public override void OnInit()
+    {
+        _names = Get<UICommonBind>()!;
+        InitCards();
+        InitLevels();
+    }
+
+    public override void OnOpen(Args? args)
+    {
+        (_card, _level) = (0, 0);
+        if (Role is { } role)
+            Follow(Draw, role.eventTimerRecordData, role.ChangesOf("VipLevel"), role.ChangesOf("VipExp"));
+        Draw();
+    }
+
+    protected override void OnLeave()
+    {
+        TimerManager.Destroy(Timer);
+        _cardTitle.Clear();
+        _levelTitle.Clear();
+        HideCardEffect();
+    }
+
+    void Draw()
+    {
+        Child("page_NoVip").SetActive(!IsVip);
+        Child("page_HasVip").SetActive(IsVip);
+        if (IsVip)
+            DrawLevels();
+        else
+            DrawCards();
+    }
+
+    void ShowRights(string list, List<PrivilegeParam> rights) =>
+        ShowRows<PrivilegeItem>(Child<LoopList>(list), Child("prefab_VipRightItem"), rights.Count, (row, index) => row.Open([rights[index]]), from: 0);
+
+    /// <summary>The title that comes with a level or a card, and the power that it adds.</summary>
+    static string ShowTitle(TitlePicture picture, int title) => picture.Show(title) && TitleItemData.GetTpl(title) is { } row
+        ? GetString("601", StringType.CommonLocal, [UtilsProp.GetBattleAbility(TemplateManager.GetTemplateData<TitlePackData>()?.GetTemplate(row.PropID), 1)]) : "";
+}

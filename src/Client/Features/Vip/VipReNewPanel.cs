@@ -1,0 +1,69 @@
+using static Vela.Client.MessageDefine;
+
+namespace Vela.Client;
+
+/// <summary>The VIP cards for sale.</summary>
+public sealed class VipReNewPanel : PanelLogic
+{
+    const string Pool = "prefab_VipRenewItem";
+
+    readonly List<VipRenewItem> vipItems = [];
+
+    public override void OnInit()
+    {
+        base.OnInit();
+        BindButton(uiComBind!.Get<Button>("btn_Close"), HideSelf);
+    }
+
+    public override void OnOpen(Args? showParams)
+    {
+        base.OnOpen(showParams);
+        foreach (var card in VipCardData.All)
+            if (UIManager.LoadCommonUIs<VipRenewItem>(Pool, uiComBind!.Get<SceneObject>("prefab_VipRenewItem")!) is { } cell)
+            {
+                cell.transform.AttachTo(uiComBind.Get<UIRect>("scroll_Items")!);
+                cell.Open([new VipRenewParam(card.ItemId, card.sName, card.sVipCardImg, card.CardType)]);
+                vipItems.Add(cell);
+            }
+    }
+
+    public override void OnRefresh(Args? showParams)
+    {
+        DestoryVipItems();
+        OnOpen(showParams);
+    }
+
+    protected override void OnLeave() => DestoryVipItems();
+
+    void DestoryVipItems()
+    {
+        foreach (var cell in vipItems)
+            UIManager.RecycleCommonUI<VipRenewItem>(Pool, cell.Alive()?.sceneObject);
+        vipItems.Clear();
+    }
+}
+
+public sealed record VipRenewParam(int itemID, string picPath, string iconPath, int cardType);
+
+/// <summary>A card with its price. Opened with a <see cref="VipRenewParam"/>.</summary>
+public sealed class VipRenewItem : SubPanelLogic
+{
+    GoodInfo? goodInfo;
+
+    public override void OnOpen(Args? args)
+    {
+        if (args is not [VipRenewParam param, ..])
+            return;
+        var (names, id) = (Get<UICommonBind>()!, param.itemID.ToString());
+        BindIcon(names.Get<UIImage>("img_Icon"), UtilsProp.GetItemIconPath(id));
+        names.Get<Text>("txt_Name")!.text = UtilsItem.GetColorName(UtilsItem.GetItemInfo(id, 0));
+        names.Get<Text>("txt_Dec")!.text = TextManager.GetString(id, TextManager.StringType.ItemDec);
+        goodInfo = ObjectManager.mRole?.GetShopInfoByItemid(id);
+        names.Get<Text>("txt_Price")!.text = (goodInfo?.costNomal ?? 0).ToString();
+        BindButton(names.Get<Button>("btn_Buy"), () =>
+        {
+            if (goodInfo is not null)
+                UIManager.CreatePanel<ItemBuyPanel>(true, [new ShopGoodItemParam(goodInfo)]);
+        });
+    }
+}

@@ -1,0 +1,142 @@
+using static Vela.Client.TextManager;
+
+namespace Vela.Client;
+
+/// <summary>What a draw has won: the prizes fly in one after the other, and the same draw can be bought again. Opened with <see cref="GetAwardParams"/>.</summary>
+public sealed partial class GetAwardPanel : PanelLogic
+{
+    public enum GetAwardType { RuneLuckyDrawTenAward, RuneLuckyDrawOneAward, ItemLuckyDrawTenAward, ItemLuckyDrawOneAward, LuckyTurnTableOneAward, LuckyTurnTableTenAward }
+
+    public sealed class GetAwardParams
+    {
+        public GetAwardType type;
+        public List<PackDataViewBaseItem> awards = [];
+        public Action? againAction;
+        /// <summary>What another draw costs.</summary>
+        public string moneySpriteName = "", moneyNum = "", againBtnContent = "";
+        /// <summary>Up to two currencies that came along. A name may be empty.</summary>
+        public string[]? specSpriteNames, specNums, specNames;
+    }
+
+    const int MostPrizes = 10, Effect = 34059, Sound = 174;
+    const float LandingSeconds = .05f, FlightSeconds = .2f, FirstSize = 2.5f;
+
+    readonly RewardCells _cells = new();
+    readonly List<UIRect> _flying = [];
+    readonly List<SceneObject> _effects = [];
+    GetAwardParams? data;
+
+    T Child<T>(string name) where T : class => uiComBind!.Get<T>(name)!;
+    bool IsForOne => data?.type is GetAwardType.RuneLuckyDrawOneAward or GetAwardType.ItemLuckyDrawOneAward;
+
+    public override void OnInit()
+    {
+        base.OnInit();
+        BindButton(Child<Button>("btn_back"), HideSelf);
+        BindButton(Child<Button>("btn_buy"), () =>
+        {
+            var again = data?.againAction;
+            if (IsForOne)
+                HideSelf();
+            again?.Invoke();
+        });
+    }
+
+    public override void OnOpen(Args? showParams)
+    {
+        base.OnOpen(showParams);
+        HearOfFreeDraws(true);
+        OnRefresh(showParams);
+    }
+
+    public override void OnRefresh(Args? showParams)
+    {
+        Clear();
+        data = showParams is [GetAwardParams given, ..] ? given : null;
+        if (data is null)
+            return;
+        Child<UIImage>("Img_capital").spriteName = data.moneySpriteName;
+        Child<Text>("text_buy").text = data.againBtnContent;
+        RefreshFree(null);
+        RefreshSpecView();
+        var awards = data.awards.ToArray(); // the list is the caller's
+        Random.Shared.Shuffle(awards);
+        Fly(awards, 0);
+    }
+
+    /// <summary>Also called when the free draws change.</summary>
+    void RefreshFree(Args? args)
+    {
+        var price = data?.moneyNum ?? "";
+        if (data?.type == GetAwardType.RuneLuckyDrawOneAward)
+            FindFreeDraw(ref price);
+        Child<Text>("text_totalcost").text = price;
+    }
+
+    /// <summary>The next draw of one rune may cost nothing.</summary>
+    partial void FindFreeDraw(ref string price);
+    /// <summary>Whoever keeps the free draws calls <see cref="RefreshFree"/> while the panel shows.</summary>
+    partial void HearOfFreeDraws(bool on);
+
+    /// <summary>One prize after the other, as long as there are places.</summary>
+    void Fly(PackDataViewBaseItem[] awards, int index)
+    {
+        if (index >= Math.Min(awards.Length, IsForOne ? 1 : MostPrizes) || _cells.Add(awards[index], Child<UIRect>("ItemParent")) is not { } prize)
+            return;
+        var (cell, place) = ((UIRect)prize.transform, Child<UIRect>(IsForOne ? "Group_one" : $"Position_{index + 1}").anchoredPosition);
+        _flying.Add(cell);
+        cell.anchorMin = cell.anchorMax = new(.5f);
+        cell.anchoredPosition = Vector2.Zero;
+        cell.localScale = new(FirstSize);
+        cell.ScaleTo(1, LandingSeconds).OnEnd(() =>
+        {
+            UtilTools.InstantiateUIEffect(prize.sceneObject, Effect, 1, Vector3.Zero, UIFlag + 1, effect =>
+            {
+                if (_flying.Contains(cell))
+                    _effects.Add(effect);
+                else
+                    UtilTools.DestroyEffect(effect, 0); // it came too late
+            });
+            SoundControl.PlayUIAudio(Sound);
+            cell.AnchorTo(place, FlightSeconds).OnEnd(() => Fly(awards, index + 1));
+        });
+    }
+
+    /// <summary>Up to two currencies that came along.</summary>
+    void RefreshSpecView()
+    {
+        var names = Child<UICommonBind>("SpecView");
+        var count = data is { specSpriteNames: { Length: 1 or 2 } icons, specNums: { } numbers } && icons.Length == numbers.Length ? icons.Length : 0;
+        foreach (var (place, number) in (ReadOnlySpan<(string, string)>)[("One", "one"), ("Two", "two")])
+        {
+            var at = place == "One" ? 0 : 1;
+            names.Get<SceneObject>(place)!.SetActive(at < count);
+            if (at >= count)
+                continue;
+            BindIcon(names.Get<UIImage>($"Img_{number}"), data!.specSpriteNames![at]);
+            names.Get<Text>($"Text_{number}")!.text = data.specNums![at];
+            names.Get<Text>($"Text_capital{number}")!.text = data.specNames?.ElementAtOrDefault(at) is { Length: > 0 } name ? GetString("LuckyDrawGetCapital", StringType.CommonLocal, [name]) : "";
+        }
+    }
+
+    void Clear()
+    {
+        foreach (var cell in _flying)
+        {
+            Tween.KillAll(cell);
+            cell.localScale = Vector3.One;
+        }
+        foreach (var effect in _effects)
+            UtilTools.DestroyEffect(effect, 0);
+        _flying.Clear();
+        _effects.Clear();
+        _cells.Clear();
+    }
+
+    protected override void OnLeave()
+    {
+        HearOfFreeDraws(false);
+        Clear();
+        data = null;
+    }
+}

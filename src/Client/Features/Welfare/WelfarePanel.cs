@@ -1,0 +1,41 @@
+using static Vela.Client.MessageDefine;
+
+namespace Vela.Client;
+
+/// <summary>The pages of "Gifts".</summary>
+public enum WelfareKind { Sign = 1, SevenDay, Online, LvGift, Fund, DailyGift, Regress, Opa, CDK, Jade }
+
+/// <summary>How it stands with one of the gifts.</summary>
+public enum WelfareState
+{
+    canGetReward,
+    /// <summary>A missed day, which can still be made up for.</summary>
+    canFillReward,
+    UnGetReward,
+    HasGotReward,
+}
+
+/// <summary>What the game gives to those who come back, grow and stay. Opened with a <see cref="WelfareKind"/>, or with nothing for the first page.</summary>
+public sealed class WelfarePanel : PagesPanel
+{
+    static CRoleObject? Role => ObjectManager.mRole;
+
+    protected override IReadOnlyList<Page> Pages { get; } =
+    [
+        new((int)WelfareKind.Sign, "tog_Sign", "WelfarePanelSign"), new((int)WelfareKind.SevenDay, "tog_SevenDay", "WelfarePanelSevenDay"),
+        new((int)WelfareKind.Online, "tog_Online", "WelfarePanelOnline"), new((int)WelfareKind.LvGift, "tog_Upgrade", "WelfarePanelLvGift"),
+        new((int)WelfareKind.Fund, "tog_Growth", "WelfarePanelFund", static () => false), // only a way leads there
+        new((int)WelfareKind.Regress, "tog_Regress", "WelfarePanelRegress"), new((int)WelfareKind.CDK, "TogCDK", "WelfarePanelCDK", static () => !Config.mbVerifyVersion),
+        new((int)WelfareKind.Jade, "TogJade", nameof(JadeIdent), HasHoursLeft),
+    ];
+
+    static bool HasHoursLeft() => Role?.CheckFuncActivity(CRoleObject.AFMFunction.AFM_JADE_MASTER, showTip: false) == true
+        && AchieveItemData.GetAchieveItemsByMainType((int)EAchieveMainType.EACHIEVE_MAIN_TYPE_FULI)
+            ?.Exists(static row => Role.GetAchivementRecordItem(row.ID) is { } record && record.state != (int)ACHIEVEMENT_STATE_TYPE.ACHIEVEMENT_STATE_TYPE_FINISHED) == true;
+
+    public override void OnInit()
+    {
+        base.OnInit();
+        BindButton(uiComBind!.Get<Button>("btn_Close"), HideSelf);
+    }
+}

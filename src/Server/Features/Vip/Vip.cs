@@ -1,0 +1,80 @@
+using Vela.Client;
+using Vela.Server.Protocol;
+
+namespace Vela.Server;
+
+public partial class Player // a VIP for a while
+{
+    const int VipCard = 2, VipForEver = 100024;
+    const string VipEffect = "vip";
+
+    /// <summary>What a right is worth to it now; 0 for one that nobody has. Who is no VIP has what level 0 has.</summary>
+    internal float VipRight(VipRightType right) => World.Tables.Get<VipRightData>().GetTemplate(right.ToString(), allowNull: true)?.WorthAt(Object.Int("VipLevel")) ?? 0;
+
+    internal bool IsVip => Record(TimerRecord).FindRow(VipCard) >= 0;
+    bool IsVipForEver => IsVip && Record(TimerRecord).GetRow(Record(TimerRecord).FindRow(VipCard))!.GetInt64(TimerEnd, 0) == 0;
+
+    [Command("vip LEVEL SECONDS")]
+    void MakeVip(int level, int seconds)
+    {
+        SetTimer(VipCard, seconds == 0 ? 0 : World.Milliseconds / 1000 + seconds);
+        Object.Set("VipHighLevel", level);
+        Object.Set("VipExp", 0f);
+        CountVipLevels();
+        EndVipInTime();
+    }
+
+    /// <summary>False, and the player told, for whom more time is nothing.</summary>
+    bool MayUseVipCard()
+    {
+        if (IsVipForEver)
+            Notify(VipForEver);
+        return !IsVipForEver;
+    }
+
+    /// <summary>More time, after what is left. A level once reached stays.</summary>
+    /// <param name="card">"LEVEL,MINUTES"; 0 minutes are for ever.</param>
+    void UseVipCard(string card)
+    {
+        var (level, minutes) = TemplateUtilTools.FormatIntDot(card) is [var first, var second] ? (first, second) : throw new FormatException($"\"{card}\" is no level with its minutes");
+        var (now, timers) = (World.Milliseconds / 1000, Record(TimerRecord));
+        var end = IsVip ? timers.GetRow(timers.FindRow(VipCard))!.GetInt64(TimerEnd, 0) : now;
+        SetTimer(VipCard, minutes == 0 ? 0 : Math.Max(now, end) + minutes * 60L);
+        Object.Set("VipHighLevel", Math.Max(level, Object.Int("VipHighLevel")));
+        CountVipLevels();
+        EndVipInTime();
+    }
+
+    /// <summary>What the player pays leads to higher levels; who was never a VIP keeps it until then.</summary>
+    internal void AddVipExp(float exp)
+    {
+        Object.Set("VipExp", Object.Float("VipExp") + exp);
+        CountVipLevels();
+    }
+
+    void CountVipLevels()
+    {
+        var (rules, level, exp) = (World.Tables.Get<VipRuleData>(), Object.Int("VipHighLevel"), Object.Float("VipExp"));
+        while (level > 0 && rules.HasTemplate((byte)(level + 1)) && rules.GetTemplate((byte)level)!.NeedExp is var need && exp >= need)
+            (level, exp) = (level + 1, exp - need);
+        Object.Set("VipExp", exp);
+        Object.Set("VipHighLevel", level);
+        Object.Set("VipLevel", IsVip ? level : 0);
+    }
+
+    [Entering]
+    void EndVipInTime()
+    {
+        var timers = Record(TimerRecord);
+        var row = timers.FindRow(VipCard);
+        if (row < 0 || timers.GetRow(row)!.GetInt64(TimerEnd, 0) is not (> 0 and var end))
+            return;
+        if (end - World.Milliseconds / 1000 is > 0 and var left)
+        {
+            World.After(left, EndVipInTime);
+            return;
+        }
+        timers.DeleteRow(row);
+        CountVipLevels();
+    }
+}

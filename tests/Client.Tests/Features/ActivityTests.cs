@@ -1,0 +1,40 @@
+using System.Globalization;
+using static Vela.Client.ActivityRules;
+
+namespace Vela.Client.Tests.Features;
+
+public class ActivityTests
+{
+    static DateTime Clock(string time) => DateTime.Parse(time, CultureInfo.InvariantCulture);
+
+    // 2026-06-01 is a Monday.
+    [TestCase("1,3,5", "2026-06-01 12:00", 0)]
+    [TestCase("1,3,5", "2026-06-04 12:00", 1)]
+    [TestCase("1,3,5", "2026-06-06 12:00", 2)]
+    [TestCase("0", "2026-06-01 12:00", 6)]
+    public void AnActivityWaitsForItsNextDay(string days, string now, int expected) =>
+        Assert.That(GetDays(new() { sEventDate = days }, Clock(now)), Is.EqualTo(expected));
+
+    [TestCase("10:00,20:00", "2026-06-01 15:00", "20:00", 18000)]
+    [TestCase("10:00,20:00", "2026-06-01 21:00", "10:00", 46800)]
+    [TestCase("10:00,20:00", "2026-06-01 10:00", "20:00", 36000)]
+    [TestCase("10:00", "2026-06-01 09:59:59", "10:00", 1)]
+    public void ItBeginsAtItsNextHour(string hours, string now, string hour, int seconds)
+    {
+        var row = new DailyActivityTpl { sStartTime = hours };
+        Assert.That((GetTime(row, Clock(now)), GetSeconds(row, Clock(now))), Is.EqualTo((hour, seconds)));
+    }
+
+    [Test]
+    public void WhatCanBeJoinedComesFirstThenWhatBeginsSoonest()
+    {
+        ActivityParam Of(string name, ActivityState state, int wait = 0, int priority = 0) => new() { activityName = name, activityState = state, SortPriority = wait, dTpl = new() { Priority = priority } };
+        List<ActivityParam> activities =
+        [
+            Of("over", ActivityState.Close), Of("level 9", ActivityState.LevelLimit, 9), Of("in two days", ActivityState.TimeLimit, 172800), Of("done", ActivityState.Complete),
+            Of("in two hours", ActivityState.TimeLimit, 7200), Of("second", ActivityState.CanJoin, priority: 2), Of("level 7", ActivityState.LevelLimit, 7), Of("first", ActivityState.CanJoin, priority: 1),
+        ];
+        activities.Sort(SortActivity);
+        Assert.That(activities.Select(static activity => activity.activityName), Is.EqualTo(new[] { "first", "second", "in two hours", "in two days", "level 7", "level 9", "over", "done" }));
+    }
+}
