@@ -58,7 +58,7 @@ public sealed class Accounts(Store store)
         }
     }
 
-    void Keep(Account account) => store.Put(Kind, account.Name, JsonSerializer.SerializeToUtf8Bytes(account));
+    void Keep(Account account) => store.PutAlone(Kind, account.Name, JsonSerializer.SerializeToUtf8Bytes(account));
 
     static byte[] Hash(string password, byte[] salt) =>
         Rfc2898DeriveBytes.Pbkdf2(password, salt, HashRounds, HashAlgorithmName.SHA256, HashSize);

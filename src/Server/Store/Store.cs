@@ -63,6 +63,17 @@ public sealed class Store : IDisposable
             _open.Of(kind)[id] = value;
     }
 
+    /// <summary>Stores something soon that belongs to nothing else, without waiting for the next commit. It must always be put so.</summary>
+    /// <inheritdoc cref="Put"/>
+    public void PutAlone(string kind, string id, byte[]? value)
+    {
+        lock (_lock)
+        {
+            _sealed.Of(kind)[id] = value;
+            Monitor.PulseAll(_lock);
+        }
+    }
+
     public byte[]? Read(string kind, string id)
     {
         lock (_lock)
