@@ -87,12 +87,14 @@ public sealed class Store : IDisposable
     public IEnumerable<(string Id, byte[] Value)> ReadAll(string kind)
     {
         var all = new OrderedDictionary<string, byte[]?>();
-        foreach (var (id, value) in Query(kind, "ORDER BY rowid"))
-            all[id] = value;
-        lock (_lock)
+        lock (_lock) // what is being written stays known until the file has been read
+        {
+            foreach (var (id, value) in Query(kind, "ORDER BY rowid"))
+                all[id] = value;
             foreach (var batch in (ReadOnlySpan<Batch>)[_written, _sealed, _open])
                 foreach (var (id, value) in batch.Of(kind))
                     all[id] = value;
+        }
         return all.Where(static row => row.Value is not null).Select(static row => (row.Key, row.Value!));
     }
 
