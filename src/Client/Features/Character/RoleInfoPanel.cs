@@ -100,16 +100,8 @@ public partial class RoleInfoPanel : PanelLogic
         HideMuhonPanel();
     }
 
-    public override void OnHide()
+    protected override void OnLeave()
     {
-        base.OnHide();
-        HideEquipPanel();
-        HidePages();
-    }
-
-    public override void OnClose(bool forceClose)
-    {
-        base.OnClose(forceClose);
         HideEquipPanel();
         HidePages();
     }

@@ -42,6 +42,8 @@ public partial class CRoleObject // on its own wings
     {
         if (mDynamicUnit is null || IsDead || !HasWing || IsPreMount || IsPlaySkill || IsInFly || StiffState)
             return false;
+        if (IsDisguised)
+            return Refuse(NotInDisguise);
         return IsCanFlyScene ? !followConvoy && !haveReceiveconvoyLocation : Refuse(NoFlyingHere);
     }
 

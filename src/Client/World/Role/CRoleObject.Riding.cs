@@ -6,7 +6,7 @@ public partial class CRoleObject // its mount, and who comes along
     public enum MountDataChangeType { All, Mount, Skin }
     public delegate void MountUpdateCallBack(MountDataChangeType type);
 
-    const int CantNow = 100010, NoFlyingMount = 100042, NotHere = 140002, NowhereToLand = 622001, NoMountsHere = 140014, NotInFight = 160058, LookChanged = 176970;
+    const int CantNow = 100010, NoFlyingMount = 100042, NotHere = 140002, NowhereToLand = 622001, NoMountsHere = 140014, NotInFight = 160058, NotInDisguise = 160061, LookChanged = 176970;
 
     /// <summary>Seconds until the server's silence counts as a no.</summary>
     const float Patience = 5;
@@ -31,6 +31,9 @@ public partial class CRoleObject // its mount, and who comes along
     /// <summary>Some scenes have no riding in a fight.</summary>
     public bool IsCanMountInFight => !IsInFight || SceneData.GetTpl(GameSceneManager.sceneID) is null or { FightCantRide: 0 };
 
+    /// <summary>It looks like a beast or a scarecrow, which neither ride nor fly.</summary>
+    public bool IsDisguised => mstrTaskResource.Length > 0;
+
     public void BreakFollowConvoy() => followConvoy = false;
 
     public void OnRideBtnClick()
@@ -50,6 +53,8 @@ public partial class CRoleObject // its mount, and who comes along
             return Refuse(CantNow);
         if (IsPreFly || FlagCamp > 0 || IsPlaySkill || StiffState)
             return false;
+        if (IsDisguised)
+            return Refuse(NotInDisguise);
         if (!IsCanMountScene)
             return Refuse(NoMountsHere);
         if (!IsCanMountInFight)

@@ -8,7 +8,7 @@ public partial class Player // its horse, and its wings
 {
     const float RidingSpeed = 10, FlyingSpeed = 9;
     const int NoWings = 0, Wings = 3601;
-    const int ThrownOff = 160058;
+    const int ThrownOff = 160058, NowhereToLand = 622001;
 
     public bool IsRiding => Object.Int("RideAvatar") != 0;
     public bool IsFlying => Object.Int("WingMotionState") == (int)MotionState.Flight;
@@ -26,10 +26,30 @@ public partial class Player // its horse, and its wings
 
     void SetPace() => UsualSpeed = _extraSpeed + (IsFlying ? FlyingSpeed : IsRiding ? RidingSpeed : RunningSpeed);
 
+    /// <summary>It looks like somebody who has neither saddle nor wings.</summary>
+    bool IsDisguised => Object.Text("TaskResource").Length > 0;
+
+    void StandOnFeet()
+    {
+        if (IsFlying)
+            Land();
+        if (IsRiding)
+            Dismount();
+    }
+
+    /// <summary>Over water or an abyss nobody turns into what can't fly.</summary>
+    bool MayUseBuff(string id)
+    {
+        if (!IsFlying || Room!.Ground.CanStand(Place) || World.Tables.Get<BuffData>().GetTemplate(id, allowNull: true) is not { Disguise: not 0 })
+            return true;
+        Notify(NowhereToLand);
+        return false;
+    }
+
     public bool Mount()
     {
         var isFighting = Object.Int("FightState") == 1 && Room!.Kind.FightCantRide != 0;
-        if (IsDead || IsFlying || isFighting || Room!.Kind.MountEnable == 0 || Object.Int("CantRide") == 1)
+        if (IsDead || IsFlying || IsDisguised || isFighting || Room!.Kind.MountEnable == 0 || Object.Int("CantRide") == 1)
             return false;
         Object.Set("RideAvatar", Object.Int("SelectRide"));
         SetPace();
@@ -71,7 +91,7 @@ public partial class Player // its horse, and its wings
 
     public bool TakeOff()
     {
-        if (IsDead || IsRiding || Object.Int("Wing") == NoWings || Room!.Kind.FlyEnable == 0 || Object.Int("CantMove") == 1)
+        if (IsDead || IsRiding || IsDisguised || Object.Int("Wing") == NoWings || Room!.Kind.FlyEnable == 0 || Object.Int("CantMove") == 1)
             return false;
         Object.Set("WingMotionState", (int)MotionState.Flight);
         SetPace();
