@@ -55,6 +55,7 @@ public class CityAuctionTests : InWorldTests
     [Test]
     public void AFightKeepsItsButtonAndAFinishedOneDoesNothing()
     {
+        _game.Server.World.Console.Run("function 16", ServerRole);
         _game.Server.World.Console.Run("cities over", ServerRole);
         UIManager.CreatePanel<UnionBattlePanel>();
         _game.RunUntil(static () => Card is not null);
