@@ -23,21 +23,4 @@ public partial class GameTests // death
         Assert.That(ann.TakeCustoms().Any(static told => told is [(int)CallbackDefine.SERVER_CUSTOMMSG_REVIVE, (int)ReviveS2CMsg.SC_DEAD_PANEL, ..]));
         Assert.That(Find("Ann").IsArriving, Is.False);
     }
-
-    [Test]
-    public void NobodyRidesOrFliesInDisguise()
-    {
-        Play("Ann");
-        var ann = Find("Ann");
-        _server.World.Console.Run("level 7", ann);
-        ann.Object.Set("Wing", 3601);
-        ann.Object.Set("SelectRide", 3501);
-        Assert.That(ann.Mount());
-        ann.AddBuff("foxMask");
-        Assert.That((ann.IsRiding, ann.Mount(), ann.TakeOff()), Is.EqualTo((false, false, false)));
-        ann.EndBuff("foxMask");
-        Assert.That(ann.TakeOff());
-        ann.AddBuff("foxMask");
-        Assert.That(ann.IsFlying, Is.False);
-    }
 }

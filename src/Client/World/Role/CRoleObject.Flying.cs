@@ -29,6 +29,11 @@ public partial class CRoleObject // on its own wings
 
     public void OnClickFly()
     {
+        if (haveReceiveconvoyLocation && !IsInFly)
+        {
+            Refuse(NotWithCart);
+            return;
+        }
         followConvoy = false;
         UseHangUp(HangUpType.Stop);
         mRoleControl.Alive()?.tookOff = false; // the player decides now
@@ -43,7 +48,7 @@ public partial class CRoleObject // on its own wings
         if (mDynamicUnit is null || IsDead || !HasWing || IsPreMount || IsPlaySkill || IsInFly || StiffState)
             return false;
         if (IsDisguised)
-            return Refuse(NotInDisguise);
+            return Refuse(NotDisguised);
         return IsCanFlyScene ? !followConvoy && !haveReceiveconvoyLocation : Refuse(NoFlyingHere);
     }
 

@@ -11,6 +11,8 @@ public partial class Player // its horse, and its wings
     const int ThrownOff = 160058, NowhereToLand = 622001;
 
     public bool IsRiding => Object.Int("RideAvatar") != 0;
+    /// <summary>A fox or a scarecrow goes on its own feet.</summary>
+    public bool IsDisguised => Object.Text("TaskResource") != "";
     public bool IsFlying => Object.Int("WingMotionState") == (int)MotionState.Flight;
 
     /// <summary>Every role has a horse from the beginning.</summary>
@@ -26,30 +28,10 @@ public partial class Player // its horse, and its wings
 
     void SetPace() => UsualSpeed = _extraSpeed + (IsFlying ? FlyingSpeed : IsRiding ? RidingSpeed : RunningSpeed);
 
-    /// <summary>It looks like somebody who has neither saddle nor wings.</summary>
-    bool IsDisguised => Object.Text("TaskResource").Length > 0;
-
-    void StandOnFeet()
-    {
-        if (IsFlying)
-            Land();
-        if (IsRiding)
-            Dismount();
-    }
-
-    /// <summary>Over water or an abyss nobody turns into what can't fly.</summary>
-    bool MayUseBuff(string id)
-    {
-        if (!IsFlying || Room!.Ground.CanStand(Place) || World.Tables.Get<BuffData>().GetTemplate(id, allowNull: true) is not { Disguise: not 0 })
-            return true;
-        Notify(NowhereToLand);
-        return false;
-    }
-
     public bool Mount()
     {
         var isFighting = Object.Int("FightState") == 1 && Room!.Kind.FightCantRide != 0;
-        if (IsDead || IsFlying || IsDisguised || isFighting || Room!.Kind.MountEnable == 0 || Object.Int("CantRide") == 1)
+        if (IsDead || IsDisguised || IsFlying || isFighting || Room!.Kind.MountEnable == 0 || Object.Int("CantRide") == 1)
             return false;
         Object.Set("RideAvatar", Object.Int("SelectRide"));
         SetPace();
@@ -78,6 +60,22 @@ public partial class Player // its horse, and its wings
         Notify(ThrownOff);
     }
 
+    /// <summary>Whoever is in the air needs room to stand before changing shape.</summary>
+    bool MayChangeShape()
+    {
+        if (!IsFlying || Room!.Ground.CanStand(Place))
+            return true;
+        Notify(NowhereToLand);
+        return false;
+    }
+
+    void GoOnFoot()
+    {
+        Dismount();
+        if (IsFlying)
+            Land();
+    }
+
     // Wings
 
     [Request(CustomHeader.CLIENT_CUSTOMMSG_WING, C2S_Wing_Sub_Msg.WING_C2S_MOTION_STATE)]
@@ -91,7 +89,7 @@ public partial class Player // its horse, and its wings
 
     public bool TakeOff()
     {
-        if (IsDead || IsRiding || IsDisguised || Object.Int("Wing") == NoWings || Room!.Kind.FlyEnable == 0 || Object.Int("CantMove") == 1)
+        if (IsDead || IsDisguised || IsRiding || Object.Int("Wing") == NoWings || Room!.Kind.FlyEnable == 0 || Object.Int("CantMove") == 1)
             return false;
         Object.Set("WingMotionState", (int)MotionState.Flight);
         SetPace();
