@@ -57,6 +57,7 @@ public class CityAuctionTests : InWorldTests
     {
         _game.Server.World.Console.Run("function 16", ServerRole);
         _game.Server.World.Console.Run("cities over", ServerRole);
+        _game.Run(.3);
         UIManager.CreatePanel<UnionBattlePanel>();
         _game.RunUntil(static () => Card is not null);
         Assert.That(Button, Is.EqualTo("hidden"));
