@@ -45,8 +45,8 @@ public class FlashSalePanel : PanelLogic
                 ]);
                 _shown.Add(cell);
             }
-        const int head = 108, row = 162, most = 3; // more of them can be scrolled to
-        uiComBind!.Get<UIRect>("Box")!.SetSize(1, head + row * Math.Clamp(_shown.Count, 1, most));
+        const int head = 108, height = 162, most = 3; // more of them can be scrolled to
+        uiComBind!.Get<UIRect>("Box")!.SetSize(1, head + height * Math.Clamp(_shown.Count, 1, most));
     }
 
     static void Buy(FlashSaleInfo offer)
