@@ -80,7 +80,6 @@ public class SpecialTests : InWorldTests
     [Test]
     public void OneThatGoesComesAgainWithNewData()
     {
-        Run($"special clear {LongEvenings}", static () => Data is null);
         Role.OnOPAAddCallback.AppendCalls(_ => _heard.Add("added"));
         Role.OnOPADelCallback.AppendCalls(_ => _heard.Add("removed"));
         Role.OnOPAChangeCallback.AppendCalls(_ => _heard.Add("data"));

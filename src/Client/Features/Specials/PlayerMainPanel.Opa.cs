@@ -34,7 +34,11 @@ public partial class PlayerMainPanel // the ways to special activities, each the
         if (args is [int id, ..])
             RefreshOPABtn(id);
         else if (args is [OpActivityDoingRecordItem row, ..])
+        {
             RefreshOPABtn(row.ActivityID);
+            if (row.ActivityType == (int)OPACTIVITY_TYPE_EXP_RATE)
+                CheckOPAExpRate(); // it may have gone
+        }
     }
 
     void RefreshOPABtn(int id)

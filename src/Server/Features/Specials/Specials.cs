@@ -30,6 +30,8 @@ public sealed class SpecialRun : Kept
 {
     /// <summary>Grows each time that it comes. What players have done counts for this one.</summary>
     public int Version { get; set; }
+    /// <summary>Its last turn by the calendar, so that one that was taken away doesn't come back at once.</summary>
+    public int Turn { get; set; } = -1;
     public DateTime Begins { get; set; }
     public DateTime Ends { get; set; }
     /// <summary>Until then its results show.</summary>
@@ -40,7 +42,8 @@ public sealed class SpecialRun : Kept
     internal SpecialTpl Kind { get; set; } = new();
     internal OPActivityState State { get; set; } = OPA_STATE_CLEAN;
 
-    internal OPActivityState StateAt(DateTime now) => now < Ends ? OPA_STATE_BEGIN : now < Goes ? OPA_STATE_END : OPA_STATE_CLEAN;
+    /// <summary>One that begins in the future was made while the clock went wrong.</summary>
+    internal OPActivityState StateAt(DateTime now) => now < Begins ? OPA_STATE_CLEAN : now < Ends ? OPA_STATE_BEGIN : now < Goes ? OPA_STATE_END : OPA_STATE_CLEAN;
 }
 
 /// <summary>What a player has done in special activities.</summary>
@@ -105,10 +108,12 @@ static class Specials
         foreach (var kind in world.Tables.Get<SpecialData>().GetData())
         {
             var run = RunOf(world, kind);
-            var (day, version) = ((world.Now.Date - beginning.Day).Days - kind.FirstDay, run.Version);
-            // Version 3 is the third time that it comes.
-            if (day >= 0 && day / kind.Every + 1 > version && day % kind.Every < kind.Days && run.StateAt(world.Now) == OPA_STATE_CLEAN)
-                Begin(run, day / kind.Every + 1, beginning.Day.AddDays(kind.FirstDay + day / kind.Every * kind.Every), TimeSpan.FromDays(kind.Days));
+            var day = (world.Now.Date - beginning.Day).Days - kind.FirstDay;
+            if (day >= 0 && day / kind.Every is var turn && turn != run.Turn && day % kind.Every < kind.Days && run.StateAt(world.Now) == OPA_STATE_CLEAN)
+            {
+                run.Turn = turn;
+                Begin(run, beginning.Day.AddDays(kind.FirstDay + turn * kind.Every), TimeSpan.FromDays(kind.Days));
+            }
             Update(world, run);
         }
     }
@@ -122,9 +127,9 @@ static class Specials
         return run;
     }
 
-    static void Begin(SpecialRun run, int version, DateTime begins, TimeSpan lasts)
+    static void Begin(SpecialRun run, DateTime begins, TimeSpan lasts)
     {
-        (run.Version, run.Begins, run.Ends) = (version, begins, begins + lasts);
+        (run.Version, run.Begins, run.Ends) = (run.Version + 1, begins, begins + lasts);
         run.Goes = run.Ends.AddDays(run.Kind.ResultDays);
         run.Together.Clear();
         run.Changed();
@@ -221,8 +226,8 @@ static class Specials
         var (run, now) = (RunOf(world, kind), world.Now);
         switch (how)
         {
-            case "start" or "restart": Begin(run, run.Version + 1, now, TimeSpan.FromHours(hours)); break;
-            case "end": (run.Ends, run.Goes) = (now, now.AddDays(Math.Max(kind.ResultDays, 0))); break;
+            case "start" or "restart": Begin(run, now, TimeSpan.FromHours(hours)); break;
+            case "end": (run.Ends, run.Goes) = (now, now.AddDays(kind.ResultDays)); break;
             case "clear": (run.Ends, run.Goes) = (now, now); break;
             default: throw new ArgumentException("start, end, clear or restart");
         }
