@@ -1,5 +1,4 @@
 using static Vela.Client.OPActivityType;
-using static Vela.Client.OPAPanelType;
 
 namespace Vela.Client;
 
@@ -7,9 +6,9 @@ public partial class CRoleObject // the views of special activities, and what th
 {
     /// <summary>The class of the view in which a panel shows a kind of activity.</summary>
     static string? ViewOf(OPActivityType type, OPAPanelType panel) => type.IsRace()
-        ? panel switch { NormalRankPanel => "OPANormalRankView", OpenServerActivityPanel => "OPARankView", _ => null }
+        ? panel switch { OPAPanelType.NormalRankPanel => "OPANormalRankView", OPAPanelType.OpenServerActivityPanel => "OPARankView", _ => null }
         : type == OPACTIVITY_TYPE_LIMIT_SHOP
-            ? panel switch { OPAFashionPanel => "OPAFashionView", OPAPanelType.VipPanel => "OPACycleBuyView", _ => "BuyLimitView" }
+            ? panel switch { OPAPanelType.OPAFashionPanel => "OPAFashionView", OPAPanelType.VipPanel => "OPACycleBuyView", _ => "BuyLimitView" }
             : OPAClientData.GetTpl((int)type)?.PanelName;
 
     /// <summary>Loads the view of an activity, which still has to be placed and opened.</summary>

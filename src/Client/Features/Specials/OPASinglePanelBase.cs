@@ -36,10 +36,9 @@ public abstract class OPASinglePanelBase(OPAPanelType panelType, string closeBut
     public void OnLoadPanel(int id, int type, SubPanelLogic subPanel)
     {
         _viewBase = subPanel;
-        var place = subPanel.Get<UIRect>()!;
-        place.AttachTo(transform);
-        place.siblingIndex = transform.childCount - 2;
-        (place.anchorMin, place.anchorMax, place.sizeDelta, place.anchoredPosition) = (Vector2.Zero, Vector2.One, Vector2.Zero, Vector2.Zero);
+        OPAViewBase.Place(subPanel, uiComBind!.Get<UIRect>("ViewRoot", optional: true) ?? transform);
+        if (subPanel.transform.parent == transform)
+            subPanel.transform.siblingIndex = transform.childCount - 2;
         subPanel.Open([id]);
     }
 

@@ -24,6 +24,14 @@ public abstract class OPAViewBase : SubPanelLogic
         }
     }
 
+    /// <summary>It fills its place.</summary>
+    internal static void Place(SubPanelLogic view, Transform place)
+    {
+        var rect = view.sceneObject.rect!;
+        rect.AttachTo(place);
+        (rect.anchorMin, rect.anchorMax, rect.sizeDelta, rect.anchoredPosition) = (Vector2.Zero, Vector2.One, Vector2.Zero, Vector2.Zero);
+    }
+
     public override void OnInit()
     {
         base.OnInit();

@@ -39,12 +39,29 @@ public sealed class SpecialRun : Kept
     /// <summary>What all players have done together, by names of the kind.</summary>
     public Dictionary<string, long> Together { get; init; } = [];
 
+    /// <summary>What players have won of late, the newest last.</summary>
+    public List<SpecialPrize> Prizes { get; init; } = [];
+
     internal SpecialTpl Kind { get; set; } = new();
+    /// <summary>What it holds, in its order.</summary>
+    internal IReadOnlyList<SpecialEntryTpl> Entries { get; set; } = [];
     internal OPActivityState State { get; set; } = OPA_STATE_CLEAN;
+
+    internal void Note(SpecialPrize prize)
+    {
+        const int most = 50;
+        if (Prizes.Count >= most)
+            Prizes.RemoveAt(0);
+        Prizes.Add(prize);
+        Changed();
+    }
 
     /// <summary>One that begins in the future was made while the clock went wrong.</summary>
     internal OPActivityState StateAt(DateTime now) => now < Begins ? OPA_STATE_CLEAN : now < Ends ? OPA_STATE_BEGIN : now < Goes ? OPA_STATE_END : OPA_STATE_CLEAN;
 }
+
+/// <param name="Kind">Of a wheel the kind of the prize, of a game for gold what was paid.</param>
+public sealed record SpecialPrize(string Player, int Kind, string What);
 
 /// <summary>What a player has done in special activities.</summary>
 public sealed class SpecialDeeds : Kept
@@ -64,7 +81,7 @@ public sealed class Beginning : Kept
 static class Specials
 {
     const string Ongoing = DataViewRecordNameDefine.OngoingOPARec, TimeForm = "yyyy-MM-dd HH:mm:ss", EveryDay = "0:0,1,2,3,4,5,6";
-    const int StateColumn = 2, VersionColumn = 3, IsOver = 620501;
+    const int StateColumn = 2, VersionColumn = 3, IsOver = 620501, NotYet = 620502, HasItAlready = 620503;
     const double SecondsBetweenLooks = 1;
 
     static readonly Dictionary<OPActivityType, Func<Player, SpecialRun, OPADataBase>> Writers =
@@ -123,7 +140,8 @@ static class Specials
         var id = kind.ID.ToString();
         if (world.Rows<SpecialRun>().Find(id) is not { } run)
             world.Rows<SpecialRun>().Add(run = new() { Id = id });
-        run.Kind = kind;
+        if (run.Kind != kind)
+            (run.Kind, run.Entries) = (kind, world.Tables.Get<SpecialEntryData>().QueryAll(entry => entry.Activity == kind.ID));
         return run;
     }
 
@@ -132,6 +150,7 @@ static class Specials
         (run.Version, run.Begins, run.Ends) = (run.Version + 1, begins, begins + lasts);
         run.Goes = run.Ends.AddDays(run.Kind.ResultDays);
         run.Together.Clear();
+        run.Prizes.Clear();
         run.Changed();
     }
 
@@ -215,6 +234,35 @@ static class Specials
             deeds.ByActivity[run.Kind.ID] = new(run.Version, counts = []);
         counts[what] = count;
         deeds.Changed();
+    }
+
+    // Steps: each is reached, and then taken once
+
+    internal static OPARewardState StateOf(Player player, SpecialRun run, SpecialEntryTpl step, long reached) =>
+        Count(player, run, $"taken{step.Index}") > 0 ? OPARewardState.OPA_REWARD_STATE_RECEIVED : reached >= step.Goal ? OPARewardState.OPA_REWARD_STATE_EXIST : OPARewardState.OPA_REWARD_STATE_NONE;
+
+    /// <summary>Gives what a step brings. False, and the player told, when it isn't reached or was taken.</summary>
+    /// <param name="isShown">Not for what the client shows by itself.</param>
+    internal static bool Take(Player player, SpecialRun run, int index, long reached, bool isShown)
+    {
+        var step = run.Entries.FirstOrDefault(entry => entry.Index == index);
+        var state = step is null ? OPARewardState.OPA_REWARD_STATE_NONE : StateOf(player, run, step, reached);
+        if (state != OPARewardState.OPA_REWARD_STATE_EXIST)
+        {
+            player.Notify(state == OPARewardState.OPA_REWARD_STATE_NONE ? NotYet : HasItAlready);
+            return false;
+        }
+        SetCount(player, run, $"taken{index}", 1);
+        Give(player, step!.Items, isShown: isShown);
+        return true;
+    }
+
+    /// <summary>"CapitalGold:10;200021:3": money by its names, then things; without ";" things alone.</summary>
+    internal static void Give(Player player, string reward, int times = 1, bool isShown = true)
+    {
+        var (money, things) = reward.Split(';') is [var first, var second] ? (first, second) : ("", reward);
+        var all = Player.Amounts(money).Select(static piece => (Id: UtilsItem.GetCapitalStrId(piece.Key).ToString(), piece.Value)).Concat(Player.Amounts(things).Select(static piece => (Id: piece.Key, piece.Value)));
+        player.GiveThings(string.Join(',', all.Select(piece => $"{piece.Id}:{piece.Value * times}")), isShown);
     }
 
     [Command("special start|end|clear|restart ACTIVITY [HOURS]")]
