@@ -44,7 +44,7 @@ public abstract class LimitShopView : OPAListView<OPALimitShopData, OPALimitShop
         buy.ShowReady(WhyNot(offer) is null);
         buy.ShowOver(isOver ? Local("244") : null);
         if (!isOver)
-            buy.GetInChildren<Text>()!.text = caption ?? Local(Buy);
+            buy.GetInChildren<Text>(inactive: true)!.text = caption ?? Local(Buy);
         BindButton(buy, () => Ask(offer.Index));
     }
 

@@ -23,7 +23,7 @@ public sealed class AccRechargeView : OPAListView<OPATotalData, OPATotalData.Sho
         take.sceneObject.SetActive(state != OPA_REWARD_STATE_NONE);
         go.sceneObject.SetActive(state == OPA_REWARD_STATE_NONE);
         FillTake(take, state, () => MessageHandler.OnLogicBuyOPATotalItem(Row?.ActivityType ?? 0, activityID, step.Index));
-        go.GetInChildren<Text>()!.text = Local(IsForPayments ? "SpecialTopUp" : "SpecialSpend");
+        go.GetInChildren<Text>(inactive: true)!.text = Local(IsForPayments ? "SpecialTopUp" : "SpecialSpend");
         if (IsForPayments)
             BindEntry(go, "VipPanel", (int)VipPanelScript.Recharge);
         else

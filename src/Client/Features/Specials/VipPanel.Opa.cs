@@ -15,7 +15,7 @@ public sealed partial class VipPanel // gifts that are there again and again, wh
         if (offered.Count == 0)
             return;
         opaID = offered[0];
-        tab.GetInChildren<Text>()!.text = OPAManager.GetOPAData<OPADataBase>(opaID)?.ActivityName ?? "";
+        tab.GetInChildren<Text>(inactive: true)!.text = OPAManager.GetOPAData<OPADataBase>(opaID)?.ActivityName ?? "";
         if (IsShow())
         {
             Listeners.Add(ObjectManager.mRole?.OnOPAChangeCallback, OnOPADataChange);
