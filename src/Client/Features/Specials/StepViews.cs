@@ -24,10 +24,7 @@ public sealed class AccRechargeView : OPAListView<OPATotalData, OPATotalData.Sho
         go.sceneObject.SetActive(state == OPA_REWARD_STATE_NONE);
         FillTake(take, state, () => MessageHandler.OnLogicBuyOPATotalItem(Row?.ActivityType ?? 0, activityID, step.Index));
         go.GetInChildren<Text>(inactive: true)!.text = Local(IsForPayments ? "SpecialTopUp" : "SpecialSpend");
-        if (IsForPayments)
-            BindEntry(go, "VipPanel", (int)VipPanelScript.Recharge);
-        else
-            BindEntry(go, "ShopPanel");
+        BindButton(go, () => UIManager.CreatePanel(IsForPayments ? "VipPanel" : "ShopPanel", true, false, IsForPayments ? [(int)VipPanelScript.Recharge] : []));
     }
 
     /// <summary>A step that was taken just now is shown, as what it brought comes without a word.</summary>
