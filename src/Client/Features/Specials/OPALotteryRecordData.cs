@@ -54,11 +54,4 @@ public partial class CRoleObject // what it has won
         if (args is [OPALotteryRecordItem item, ..])
             AddLocalOPALotteryRD(item);
     }
-
-    /// <summary>A turn of the wheel was won.</summary>
-    public void OnLuckyTurnTableReward(LotteryRewardItem item)
-    {
-        if (GetOPARewardList(item.rewardData) is { } rewards)
-            RewardPanel.ShowAward(bTask: false, "", rewards);
-    }
 }

@@ -9,7 +9,7 @@ public sealed class OPARankData : OPADataBase
     /// <summary>A reward for some places, or for whoever reaches something.</summary>
     public sealed class RankItemInfo
     {
-        /// <summary>1 for places, 0 for what one has to reach alone.</summary>
+        /// <summary>0 for places, 1 for whoever reaches the limit.</summary>
         public int bDependRank;
         public int StartRank, EndRank, Limit;
         public string CaptialRewards = "", ItemRewards = "";

@@ -160,6 +160,8 @@ static class Specials
         var state = run.StateAt(world.Now);
         if (run.State == state)
             return;
+        if (state == OPA_STATE_END && run.Kind.Type.IsRace())
+            Races.End(world, run);
         run.State = state;
         foreach (var player in world.Players.Where(static player => player.HasClient))
             Tell(player, run);
