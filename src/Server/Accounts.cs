@@ -1,4 +1,5 @@
 using System.Security.Cryptography;
+using System.Text;
 using System.Text.Json;
 using Vela.Client;
 
@@ -11,6 +12,10 @@ public sealed class Account
     public required byte[] PasswordHash { get; init; }
     /// <summary>Until then nobody may log in, in milliseconds of the world.</summary>
     public long LockedUntil { get; set; }
+
+    internal int WrongPasswords { get; set; }
+    /// <summary>On <see cref="Clock.RealTime"/>.</summary>
+    internal double ShutUntil { get; set; }
 }
 
 /// <summary>
@@ -21,12 +26,14 @@ public sealed class Accounts(Store store)
 {
     const int HashRounds = 10_000, HashSize = 32;
     internal const string Kind = "Accounts";
+    /// <summary>So many wrong passwords in a row, and the account takes none at all for some seconds: nobody can try thousands.</summary>
+    const int MostWrong = 5, SecondsShut = 15;
 
     readonly Lock _lock = new();
     readonly Dictionary<string, Account> _byName = [];
     readonly Dictionary<string, string> _tickets = []; // names by ticket
 
-    /// <summary>None for a wrong password.</summary>
+    /// <summary>None for a wrong password, and for any while the account <see cref="IsShut"/>.</summary>
     public Account? Login(string name, string password)
     {
         lock (_lock)
@@ -37,7 +44,16 @@ public sealed class Accounts(Store store)
                 _byName[name] = account = new Account { Name = name, Salt = salt, PasswordHash = Hash(password, salt) };
                 Keep(account);
             }
-            return CryptographicOperations.FixedTimeEquals(Hash(password, account.Salt), account.PasswordHash) ? account : null;
+            if (account.ShutUntil > Clock.RealTime)
+                return null;
+            if (CryptographicOperations.FixedTimeEquals(Hash(password, account.Salt), account.PasswordHash))
+            {
+                account.WrongPasswords = 0;
+                return account;
+            }
+            if (++account.WrongPasswords >= MostWrong)
+                account.ShutUntil = Clock.RealTime + SecondsShut;
+            return null;
         }
     }
 
@@ -58,7 +74,14 @@ public sealed class Accounts(Store store)
         }
     }
 
-    void Keep(Account account) => store.Put(Kind, account.Name, JsonSerializer.SerializeToUtf8Bytes(account));
+    void Keep(Account account) => store.PutAlone(Kind, account.Name, JsonSerializer.SerializeToUtf8Bytes(account));
+
+    /// <summary>Whether too many wrong passwords came just now.</summary>
+    public bool IsShut(string name)
+    {
+        lock (_lock)
+            return _byName.GetValueOrDefault(name)?.ShutUntil > Clock.RealTime;
+    }
 
     static byte[] Hash(string password, byte[] salt) =>
         Rfc2898DeriveBytes.Pbkdf2(password, salt, HashRounds, HashAlgorithmName.SHA256, HashSize);
@@ -81,7 +104,7 @@ public sealed class Accounts(Store store)
 
     public bool IsTicket(string ticket) => OwnerOf(ticket) is not null;
 
-    /// <summary>The account whose ticket this is.</summary>
+    /// <summary>The account whose ticket this is; nothing for one that nobody has.</summary>
     public string? OwnerOf(string ticket)
     {
         lock (_lock)
@@ -98,4 +121,7 @@ public sealed class Accounts(Store store)
                 Keep(account);
             }
     }
+
+    /// <summary>What files of an account are called: its name may hold what a file's can't.</summary>
+    internal static string FileOf(string account) => Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes(account)).AsSpan(0, 16));
 }

@@ -1,6 +1,10 @@
+using System.Net;
 using System.Text;
 using System.Text.RegularExpressions;
 using Vela.Client;
+using Vela.Client.Core.Net;
+using Vela.Client.Core.Protocol;
+using Vela.Server.Protocol;
 using static Vela.Client.MessageDefine.WantedC2SMsg;
 
 namespace Vela.Server.Tests;
@@ -17,6 +21,39 @@ public partial class GameTests // what the machine does to a game
         Assert.That(ann.IsRested(draughts), Is.False);
         _server.World.SecondsAhead = -3600;
         Assert.That(ann.IsRested(draughts));
+    }
+
+    [Test]
+    public void WhoeverFallsSilentLeavesTheWorld()
+    {
+        Play("Ann");
+        var bob = Play("Bob");
+        _clients.Remove(bob); // it hangs
+        Run(60);
+        Assert.That(_server.World.Players.Count(static player => player.HasClient), Is.EqualTo(2));
+        Run(60);
+        Assert.That(_server.World.Players.Where(static player => player.HasClient).Select(static player => player.Name), Is.EqualTo(new[] { "Ann" }));
+    }
+
+    [Test]
+    public void WhoeverAsksALotGetsTheRestOfItLater()
+    {
+        ClientLink? link = null;
+        using var listener = SocketNetwork.Current.Listen(IPAddress.Loopback, 0, socket => link = new ClientLink(socket));
+        using var client = new TestClient(listener.Port);
+        var heard = new List<uint>();
+        link!.Received += message =>
+        {
+            heard.Add(((MessageClientTracert)message).TraceType);
+            Thread.Sleep(60);
+        };
+        for (var i = 0u; i < 6; i++)
+            client.Requester.OnTracert(i);
+        link.Process();
+        Assert.That(heard, Has.Count.InRange(1, 2));
+        for (var i = 0; i < 5; i++)
+            link.Process();
+        Assert.That(heard, Is.EqualTo(new uint[] { 0, 1, 2, 3, 4, 5 }));
     }
 
     [Test]

@@ -36,7 +36,7 @@ public partial class GameTests
         StartServer();
     }
 
-    void StartServer(int mostPlayers = 10) => _server = new GameServer(new() { Store = _store, MostPlayers = mostPlayers });
+    void StartServer(int mostPlayers = 10, bool hasPackages = true) => _server = new GameServer(new() { Store = _store, MostPlayers = mostPlayers, Packages = hasPackages ? AppPaths.Data : null });
 
     [TearDown]
     public void Stop()

@@ -210,22 +210,26 @@ static class SavedRole
 
     public static void ReadProperties(JsonElement json, IGameObject obj, Protocol.ServerSchema schema, List<string> leftOut)
     {
-        var values = ValueList.Get();
         foreach (var kind in Kinds)
             if (json.TryGetProperty(kind.ToString(), out var group) && group.ValueKind != JsonValueKind.Object)
                 leftOut.Add(kind.ToString());
             else if (group.ValueKind == JsonValueKind.Object)
                 foreach (var property in group.EnumerateObject())
-                    if (Boxed(kind, property.Value) is { } value && schema.Takes(property.Name, kind))
-                    {
-                        values.AddBoxed(value);
-                        obj.SetProp(property.Name, values.GetValue(0)!.Clone());
-                        values.Clear();
-                    }
-                    else
-                        leftOut.Add(property.Name);
-        values.Release();
+                    if (!schema.Takes(property.Name, kind, out var name) || !SetProperty(obj, name, kind, property.Value))
+                        leftOut.Add(name);
     }
+
+    /// <summary>There are thousands at the start. False for a value that isn't of its kind.</summary>
+    static bool SetProperty(IGameObject obj, string name, VarType kind, JsonElement value) => kind switch
+    {
+        VarType.VT_STRING => value.ValueKind == JsonValueKind.String && obj.SetPropString(name, value.GetString()!),
+        VarType.VT_WIDESTR => value.ValueKind == JsonValueKind.String && obj.SetPropWideStr(name, value.GetString()!),
+        _ when value.ValueKind != JsonValueKind.Number => false,
+        VarType.VT_INT32 => value.TryGetInt32(out var number) && obj.SetPropInt(name, number),
+        VarType.VT_INT64 => value.TryGetInt64(out var number) && obj.SetPropInt64(name, number),
+        VarType.VT_F32 => value.TryGetSingle(out var number) && obj.SetPropFloat(name, number),
+        _ => value.TryGetDouble(out var number) && obj.SetPropDouble(name, number),
+    };
 
     /// <summary>Nothing for a cell that isn't of its kind.</summary>
     static object? Boxed(VarType kind, JsonElement cell) => kind switch

@@ -10,10 +10,18 @@ static class KeptText
 {
     static readonly JsonSerializerOptions Options = new()
     {
-        IgnoreReadOnlyProperties = true, RespectNullableAnnotations = true, RespectRequiredConstructorParameters = true,
+        RespectNullableAnnotations = true, RespectRequiredConstructorParameters = true,
         Encoder = System.Text.Encodings.Web.JavaScriptEncoder.UnsafeRelaxedJsonEscaping, NumberHandling = JsonNumberHandling.AllowNamedFloatingPointLiterals,
-        TypeInfoResolver = new DefaultJsonTypeInfoResolver(),
+        TypeInfoResolver = new DefaultJsonTypeInfoResolver { Modifiers = { LeaveOutWhatIsFound } },
     };
+
+    /// <summary>What has no setter is found in other things.</summary>
+    static void LeaveOutWhatIsFound(JsonTypeInfo type)
+    {
+        for (var i = type.Properties.Count - 1; i >= 0; i--)
+            if (type.Properties[i] is { Set: null, AssociatedParameter: null })
+                type.Properties.RemoveAt(i);
+    }
 
     public static byte[] Write(Kept what) => JsonSerializer.SerializeToUtf8Bytes(what, what.GetType(), Options);
 

@@ -11,11 +11,11 @@ namespace Vela.Server;
 /// </summary>
 static class OldFolder
 {
-    const string Aside = "old";
+    const string Aside = "old", Orders = "orders.json";
 
     public static void TakeOver(string folder, Store store)
     {
-        string[] accounts = Directory.Exists(folder) ? [.. Directory.GetFiles(folder, "*.json*").Select(WithoutEnding).Distinct()] : [];
+        string[] accounts = Directory.Exists(folder) ? [.. Directory.GetFiles(folder, "*.json*").Select(WithoutEnding).Distinct().Where(static file => Path.GetFileName(file) != Orders)] : [];
         var guilds = Path.Combine(folder, "guilds", "guilds.json");
         if (accounts.Length == 0 && !Directory.Exists(Path.GetDirectoryName(guilds)))
             return;
@@ -24,6 +24,11 @@ static class OldFolder
             foreach (var file in accounts)
                 Read(file, account => Take((JsonObject)account, store));
             Read(guilds, all => TakeGuilds((JsonArray)all, store));
+            Read(Path.Combine(folder, Orders), all =>
+            {
+                foreach (var order in (JsonArray)all)
+                    Put(store, PayOrders.Kind, order!["Id"]!.GetValue<string>(), order);
+            });
         }
         store.Commit();
         store.Flush();

@@ -63,6 +63,17 @@ public sealed class Store : IDisposable
             _open.Of(kind)[id] = value;
     }
 
+    /// <summary>Stores something soon that belongs to nothing else, without waiting for the next commit. It must always be put so.</summary>
+    /// <inheritdoc cref="Put"/>
+    public void PutAlone(string kind, string id, byte[]? value)
+    {
+        lock (_lock)
+        {
+            _sealed.Of(kind)[id] = value;
+            Monitor.PulseAll(_lock);
+        }
+    }
+
     public byte[]? Read(string kind, string id)
     {
         lock (_lock)
@@ -76,12 +87,14 @@ public sealed class Store : IDisposable
     public IEnumerable<(string Id, byte[] Value)> ReadAll(string kind)
     {
         var all = new OrderedDictionary<string, byte[]?>();
-        foreach (var (id, value) in Query(kind, "ORDER BY rowid"))
-            all[id] = value;
-        lock (_lock)
+        lock (_lock) // what is being written stays known until the file has been read
+        {
+            foreach (var (id, value) in Query(kind, "ORDER BY rowid"))
+                all[id] = value;
             foreach (var batch in (ReadOnlySpan<Batch>)[_written, _sealed, _open])
                 foreach (var (id, value) in batch.Of(kind))
                     all[id] = value;
+        }
         return all.Where(static row => row.Value is not null).Select(static row => (row.Key, row.Value!));
     }
 

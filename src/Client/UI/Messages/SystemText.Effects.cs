@@ -17,11 +17,11 @@ public partial class SystemText // growing stronger, comments that fly by, calls
     /// <summary>Comments on their way.</summary>
     static readonly List<UIText> listBarrage = [];
 
-    static readonly Vector2 OverPage = new(-400, 344), BesideAll = new(330, 272);
-    const float OverPageTop = -2;
+    static readonly Vector2 OverPage = new(-400, 344), BesideAll = new(330, 272), BelowPower = new(-70, -48);
 
     Vector2 _overWorld;
-    float _broadcastTop;
+    /// <summary>What is told to all, and where over the world.</summary>
+    (UIRect Part, Vector2 Place)[] _toldToAll = [];
     SceneObject SpeakerRT = null!, mFightBg = null!, lvEffect = null!, _comment = null!, _broadcast = null!;
     SceneObject voiceGo = null!, speakVoiceGo = null!, cancelVoiceGo = null!, _effectRoot = null!;
     TextPic lblSpeak = null!;
@@ -43,7 +43,7 @@ public partial class SystemText // growing stronger, comments that fly by, calls
         (lvEffect, _effectRoot) = (Child("LvUp"), Child("EffectRoot"));
         (_comment, _comments) = (Child("Tex_Barrage"), Child("BrrrageParent").transform);
         (_broadcast, _broadcastText, _broadcastButton) = (Child("SingleBroacast"), names.Get<Text>("Tex_SingleBroacast")!, names.Get<Button>("SingleBroaBtn")!);
-        _broadcastTop = _broadcast.rect!.anchoredPosition.Y;
+        _toldToAll = [.. new[] { SpeakerRT.rect!, _broadcast.rect!, ImpInfoRT.rect! }.Select(static part => (part, part.anchoredPosition))];
         (voiceGo, speakVoiceGo, cancelVoiceGo, textVoiceTimeDown) = (Child("VoiceTip"), Child("fasong"), Child("quxiao"), names.Get<Text>("TextVoiceTimer")!);
     }
 
@@ -63,6 +63,13 @@ public partial class SystemText // growing stronger, comments that fly by, calls
     {
         if (from >= to)
             return;
+        if (!mFightBg.activeSelf && !IsStageFree && !UIManager.IsMainPanelCovered)
+        {
+            _power = (_power?.From ?? from, to);
+            return;
+        }
+        _shownPower = (from, to);
+        _stageFree = Clock.RealTime + ArrowSeconds * ArrowJumps;
         mFightBg.SetActive(true);
         PlacePower();
         HideAnnouncements(ArrowSeconds * ArrowJumps);
@@ -80,7 +87,7 @@ public partial class SystemText // growing stronger, comments that fly by, calls
         if (UIManager.GetPanelScript<SystemText>() is not { } panel)
             return;
         panel.PlacePower();
-        panel.PlaceLines();
+        panel.PlaceToldToAll();
         if (!UIManager.IsMainPanelCovered || !panel.lvEffect.activeSelf)
             return;
         panel.EndLvUpEffect();
@@ -97,7 +104,29 @@ public partial class SystemText // growing stronger, comments that fly by, calls
         var isBusy = ObjectManager.mRole is { IsInFight: true } || IsTitleOffered;
         propRoot.sceneObject.SetActive(!isCovered);
         mFightBg.transform.localScale = new(isCovered || isBusy ? .6f : 1);
-        ((UIRect)mFightBg.transform).anchoredPosition = (isCovered ? OverPage : isBusy ? BesideAll : _overWorld) + new Vector2(_aside, 0);
+        var place = (isCovered ? OverPage : isBusy ? BesideAll : _overWorld) + new Vector2(_aside, 0);
+        ((UIRect)mFightBg.transform).anchoredPosition = place;
+        ((UIRect)propRoot).anchoredPosition = place + BelowPower;
+    }
+
+    /// <summary>
+    /// A page leaves its margins free: calls stand on the left of the currency bar, broadcasts on the right, and notices run below. Comments wait
+    /// for the world.
+    /// </summary>
+    void PlaceToldToAll()
+    {
+        const float side = 470, room = 330, top = -2, below = -430, belowRoom = 400, fromBottom = 36, mostScale = .8f, noticeWidth = 760, fading = 180;
+        var isOverPage = UIManager.IsMainPanelCovered && !PlayerMainPanel.IsTalking;
+        _comments.sceneObject.SetActive(!UIManager.IsMainPanelCovered);
+        ImpInfoRT.rect!.SetSize(0, isOverPage ? belowRoom / mostScale : noticeWidth);
+        foreach (var (part, place) in _toldToAll)
+        {
+            Layout.RebuildNow(part);
+            var width = part.size.X - (part == _broadcast.rect ? fading : 0); // its strip ends softly
+            part.localScale = new(isOverPage ? part == ImpInfoRT.rect ? mostScale : Math.Min(mostScale, room / width) : 1);
+            part.anchoredPosition = !isOverPage ? place
+                : part == ImpInfoRT.rect ? new(below, fromBottom - sceneObject.rect!.size.Y) : new(part == _broadcast.rect ? side : -side, top);
+        }
     }
 
     static bool IsTitleOffered => UIManager.GetPanelScript<GetTitlePanel>() is { isShowing: true };
@@ -116,9 +145,17 @@ public partial class SystemText // growing stronger, comments that fly by, calls
 
     void ShowLvUpChange()
     {
-        _levelUpWaits = UIManager.IsMainPanelCovered;
+        _levelUpWaits = UIManager.IsMainPanelCovered || !IsStageFree && !mFightBg.activeSelf;
         if (_levelUpWaits)
             return;
+        if (mFightBg.activeSelf) // the level comes first, and then what it brings
+        {
+            _power = _shownPower;
+            fightTweener?.Kill();
+            Tween.KillAll(fightUpArrow);
+            mFightBg.SetActive(false);
+        }
+        _stageFree = Clock.RealTime + LevelUpSeconds;
         const float usualHeight = 250, belowTitle = 50;
         lvEffect.rect!.anchoredPosition = lvEffect.rect.anchoredPosition with { Y = IsTitleOffered ? belowTitle : usualHeight };
         lvEffect.SetActive(true);
@@ -128,6 +165,34 @@ public partial class SystemText // growing stronger, comments that fly by, calls
         control?.CreateUIEffect(LevelUpEffect, lvEffect, 1, LevelUpOffset, UIFlag + 1, effect => lvUpEffectIns = effect);
         TimerManager.AddTimer(LevelUpTimer, LevelUpSeconds, _ => EndLvUpEffect());
         SoundControl.PlayUIAudio(LevelUpSound);
+    }
+
+    // Large words share one place and take turns: where one is, a new level, and the power that it brings.
+
+    double _stageFree;
+    (int From, int To)? _power;
+    (int From, int To) _shownPower;
+
+    bool IsStageFree => Clock.RealTime >= _stageFree;
+
+    /// <summary>Somebody else has large words for the player: these wait.</summary>
+    public static void LeaveStage(float seconds)
+    {
+        if (UIManager.GetPanelScript<SystemText>() is { } panel)
+            panel._stageFree = Math.Max(panel._stageFree, Clock.RealTime + seconds);
+    }
+
+    void TakeTurns()
+    {
+        if (!IsStageFree)
+            return;
+        if (_levelUpWaits && !UIManager.IsMainPanelCovered)
+            ShowLvUpChange();
+        else if (_power is var (from, to))
+        {
+            _power = null;
+            ShowBattleEff(from, to);
+        }
     }
 
     void EndLvUpEffect()
@@ -170,10 +235,11 @@ public partial class SystemText // growing stronger, comments that fly by, calls
     /// <summary>By chance, but of several the one that is farthest from all that the comment could run into.</summary>
     int FreeHeight()
     {
-        const int tries = 12;
+        const int tries = 12, belowAnnouncements = 90;
+        var top = ImpInfoRT.activeSelf || SpeakerRT.activeSelf || _broadcast.activeSelf ? belowAnnouncements : BarrageHeight;
         var lead = sceneObject.rect!.size.X * .3f; // with more of it the fastest doesn't catch up with the slowest
         var near = listBarrage.FindAll(other => other.rect.anchoredPosition.X > -other.rect.size.X - lead).ConvertAll(static other => other.rect.anchoredPosition.Y);
-        return Enumerable.Range(0, tries).Select(static _ => Chance.Range(-BarrageHeight, BarrageHeight))
+        return Enumerable.Range(0, tries).Select(_ => Chance.Range(-BarrageHeight, top))
             .MaxBy(height => near.Select(other => Math.Abs(other - height)).DefaultIfEmpty(float.MaxValue).Min());
     }
 
@@ -210,6 +276,7 @@ public partial class SystemText // growing stronger, comments that fly by, calls
     {
         SpeakerRT.SetActive(true);
         Fill(lblSpeak, content, SpeakerFace);
+        PlaceToldToAll();
         TimerManager.AddTimer(SpeakerTimer, SpeakerSeconds, _ => SpeakerRT.Alive()?.SetActive(false));
     }
 
@@ -230,8 +297,8 @@ public partial class SystemText // growing stronger, comments that fly by, calls
                 action();
             }, ButtonAniType.none);
         _broadcastText.text = content;
-        _broadcast.rect!.anchoredPosition = _broadcast.rect.anchoredPosition with { Y = UIManager.IsMainPanelCovered ? OverPageTop : _broadcastTop }; // above what pages show
         _broadcast.SetActive(true);
+        PlaceToldToAll();
         UIAlphaGroup.SetAlpha(_broadcast, 1);
         TimerManager.AddTimer(BroadcastTimer, BroadcastSeconds, _ => UIAlphaGroup.FadeOut(_broadcast.Alive(), 1, 0, BroadcastFade, completeAction: _ => EndSingleBroadcast()));
     }

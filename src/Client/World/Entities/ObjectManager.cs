@@ -149,6 +149,21 @@ public static partial class ObjectManager
         o.mstrRes = "Prefabs/Other/RoleRoot";
         o.on_add_object();
         AddObject(ident, o);
+        TellOfTables(data, o);
+    }
+
+    /// <summary>An object that has been there holds tables already, of which only its last entity has heard.</summary>
+    static void TellOfTables(IGameObject data, CGameObject o)
+    {
+        var names = new ValueList();
+        data.GetTableList(names);
+        for (var i = 0; i < names.GetCount(); i++)
+        {
+            var table = data.GetTable(names.GetString(i, ""))!;
+            o.OnTableAdd(data, table);
+            for (var row = 0; row < table.GetRowCount(); row++)
+                o.OnTableNewRow(data, table, row);
+        }
     }
 
     public static void AddObject(string ident, CGameObject? o)
@@ -165,6 +180,13 @@ public static partial class ObjectManager
         if (o is CPlayerObject player)
             playerObjects.TryAdd(player.Name, player);
         ObjAddOrRemoveChange.ExecuteCalls([o, true]);
+    }
+
+    /// <summary>A player who is here may have taken another name.</summary>
+    internal static void FollowName(CPlayerObject player, string before)
+    {
+        if (playerObjects.GetValueOrDefault(before) == player && playerObjects.Remove(before))
+            playerObjects[player.Name] = player;
     }
 
     /// <summary>The entity has a place in the scene.</summary>

@@ -139,7 +139,7 @@ public partial class Player // its bag and what it does with the things in it
                 Sell(item, args.GetInt32(2, 0));
                 break;
             case PackageUpdateType.TOOL_BOX_SUBMSG_AUTO_SALE:
-                foreach (var item in Bag.Items.Where(item => Describe(item.Text("Config")) is { IsEquip: true }).ToArray())
+                foreach (var item in Bag.Items.Where(item => Describe(item.Text("Config")) is EquipItemInfo { IsEquip: true } gear && !IsGain(item, gear)).ToArray())
                     Sell(item, 1);
                 break;
             case PackageUpdateType.TOOL_BOX_SUBMSG_ARRANGE when Array.Find(Kinds, kind => kind.Home.Id == args.GetInt32(1, 0)) is { Home: var home }:
@@ -234,7 +234,8 @@ public partial class Player // its bag and what it does with the things in it
         if (info.CoolDownID != 0)
             count = Math.Min(count, 1);
         if (count <= 0 || IsDead || Level < info.iLimitLevel || !IsRested(info.CoolDownID) || info.strUse.Split(':') is not [var effect, var what]
-            || effect == PackageEffect && !PayForPackage(info.strUse, count) || effect == RoastEffect && !MayRoast() || effect == VipEffect && !MayUseVipCard())
+            || effect == PackageEffect && !PayForPackage(info.strUse, count) || effect == RoastEffect && !MayRoast() || effect == VipEffect && !MayUseVipCard()
+            || effect == "buff" && World.Tables.Get<BuffData>().GetTemplate(what, allowNull: true) is { Disguise: not 0 } && !MayChangeShape())
             return;
         if (effect == RoastEffect)
             count = 1;
