@@ -106,9 +106,9 @@ public sealed class LuckyTurnTablePanel : PanelLogic
 
     void ClickAction()
     {
-        if (RunEndAction is not null || Data is not { } data || !_request.Begin())
+        if (RunEndAction is not null || Data is not { } data || Role is not { } role || !_request.Begin())
             return;
-        if (Role?.LuckyTurnTableOne is not null && !(bCostOne ? Role.LuckyTurnTableOne(data.oneCostGold) : Role.LuckyTurnTableTen(data.tenCostGold)))
+        if (!(bCostOne ? role.LuckyTurnTableOne(data.oneCostGold) : role.LuckyTurnTableTen(data.tenCostGold)))
             _request.End();
     }
 

@@ -102,7 +102,6 @@ public abstract class RaceView : OPAViewBase
             look.Show(uiBind!.Get<UISceneBox>("MidView")!, who.PropSex, who.PropJob);
             uiBind.Get<SceneObject>("RoleNamePart")!.SetActive(true);
             uiBind.Get<Text>("Text_Name")!.text = first.Name;
-            uiBind.Get<Text>("Text_Level")!.text = Local("11", who.PropLevel);
         });
     }
 
