@@ -114,6 +114,8 @@ public sealed class Cities
             PayHolders();
             Begin();
         }
+        foreach (var guild in Guilds)
+            guild.Changed(); // bids, bets or cities of any
         foreach (var player in _world.Players.ToArray())
             player.TellCityAuction();
     }
@@ -149,11 +151,10 @@ public sealed class Cities
     {
         if (bets.Count == 0 || _world.Tables.Get<GuessData>().GetTemplate((int)MessageDefine.GuessingFunc.GuildBattle) is not { } guess)
             return;
-        foreach (var player in _world.Find((uid, _) => bets.ContainsKey(uid)).ToArray())
+        foreach (var player in bets.Keys.Select(_world.PersonById).OfType<Player>().ToArray())
         {
             var ((money, stake), letter) = (guess.GetStakes()[bets[player.Uid]], hasWon ? LetterRight : LetterWrong);
             player.Post("Tib", letter, $"{letter},{player.Name},{city}", $"{money}:{(int)(stake * (hasWon ? guess.Succeed : guess.Lose))}");
-            _world.Keep(player);
         }
         bets.Clear();
     }
