@@ -46,8 +46,8 @@ public partial class CRoleObject // turns the wheel, also from the panel that sh
             againBtnContent = TextManager.GetString(isOne ? "LuckyDraw01" : "LuckyDraw02", TextManager.StringType.CommonLocal),
             againAction = () => _ = isOne ? LuckyTurnTableOne(cost) : LuckyTurnTableTen(cost),
         };
-        if (isOne && UIManager.GetPanelScript<LuckyTurnTablePanel>() is { isShowing: true } panel)
-            panel.StartRun(item.index, ShowLottetyReward);
+        if (UIManager.GetPanelScript<LuckyTurnTablePanel>() is { isShowing: true } panel)
+            panel.StartRun(isOne ? item.index : 0, ShowLottetyReward);
         else
             ShowLottetyReward();
     }

@@ -93,9 +93,11 @@ public sealed class LuckyTurnTablePanel : PanelLogic
 
     void DrawScore() => Child<Text>("Tex_Score").text = (Role?.moneyData.GetMoneyValueByType((int)MoneyRecordData.CapitalType.CAPTIAL_PW_SCORE) ?? 0).ToString();
 
-    /// <summary>The own ones, or everybody's; the newest first.</summary>
+    /// <summary>The own ones, or everybody's; the newest first. While the wheel turns they would tell too much.</summary>
     void DrawRecords()
     {
+        if (_request.IsWaiting || RunEndAction is not null)
+            return;
         var records = Child<UIToggle>("Tog_AllServer").isOn ? MessageHandler.allLotteryRecordList ?? [] : Role?.GetSelfLotteryRecordList() ?? [];
         Child<LoopList>("UIScroll_Record").Show([.. Enumerable.Reverse(records)], static (row, record) =>
         {
@@ -113,11 +115,13 @@ public sealed class LuckyTurnTablePanel : PanelLogic
     }
 
     /// <summary>The pointer turns twice around, and then to its place.</summary>
+    /// <param name="place">0 for ten prizes, which come at once.</param>
     public void StartRun(int place, Action done)
     {
         _request.End();
-        if (bFlashOff)
+        if (bFlashOff || place == 0)
         {
+            DrawRecords();
             done();
             return;
         }
@@ -149,6 +153,7 @@ public sealed class LuckyTurnTablePanel : PanelLogic
     {
         var done = RunEndAction;
         EndRun();
+        DrawRecords();
         done?.Invoke();
     }
 
