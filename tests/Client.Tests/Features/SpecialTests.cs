@@ -82,7 +82,11 @@ public class SpecialTests : InWorldTests
     {
         Role.OnOPAAddCallback.AppendCalls(_ => _heard.Add("added"));
         Role.OnOPADelCallback.AppendCalls(_ => _heard.Add("removed"));
-        Role.OnOPAChangeCallback.AppendCalls(_ => _heard.Add("data"));
+        Role.OnOPAChangeCallback.AppendCalls(args =>
+        {
+            if (args is [LongEvenings])
+                _heard.Add("data");
+        });
         Run($"special start {LongEvenings} 2", static () => Data is not null);
         Assert.That(OPAManager.GetOPATimeDown(Data!, (int)OPActivityState.OPA_STATE_BEGIN), Is.InRange(7190, 7200));
         var first = Data;
