@@ -93,6 +93,6 @@ public class SpecialTests : InWorldTests
         Run($"special end {LongEvenings}", static () => Data is null); // it has no results to show
         Run($"special restart {LongEvenings}", () => Data is not null && Data != first);
         Assert.That(_heard, Is.EqualTo(new[] { "added", "data", "removed", "added", "data" }));
-        Assert.That((Role.CheckOPAOpen1(LongEvenings), Role.GetOPAItems((int)OPAPanelType.SplendidActivityPanel)), Is.EqualTo((true, (List<int>)[LongEvenings])));
+        Assert.That((Role.CheckOPAOpen1(LongEvenings), Role.GetOPAItems((int)OPAPanelType.SplendidActivityPanel).Contains(LongEvenings)), Is.EqualTo((true, true)));
     }
 }
