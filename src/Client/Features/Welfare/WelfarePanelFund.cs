@@ -43,8 +43,8 @@ public sealed class WelfarePanelFund : SubPanelLogic
     {
         if (Role is not { } role)
             return;
-        _names.Get<Button>("btn_Buy")!.ShowReady(!role.HasFund);
-        _names.Get<Text>("txt_btnBuy")!.text = GetString(role.HasFund ? "244" : "221", StringType.CommonLocal);
+        _names.Get<SceneObject>("btn_Buy")!.SetActive(!role.HasFund);
+        _names.Get<Text>("txt_btnBuy")!.text = GetString("221", StringType.CommonLocal);
         GrowthParam[] rows = [.. fund_itemsData.All.Select(row => new GrowthParam(row.ID, row.Level, row.sicon, row.RewardID, role.GetFundState(row))).OrderBy(static row => row.state).ThenBy(static row => row.index)];
         ShowRows<GrowthItem>(_names.Get<LoopList>("scroll_Growths"), _names.Get<SceneObject>("prefab_growthItem"), rows.Length, (cell, index) => cell.Open([rows[index]]));
     }
