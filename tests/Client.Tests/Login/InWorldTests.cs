@@ -13,7 +13,7 @@ public abstract class InWorldTests
     [SetUp]
     public void EnterWorld()
     {
-        _game = new LoginGame();
+        _game = new LoginGame(goesOn: true);
         _game.EnterWorld("ann", "Ann");
         _game.RunUntil(() => Role is { IsRoleReady: true });
     }
