@@ -59,6 +59,18 @@ public class PhotoTests : InWorldTests
         Assert.That(SystemSetting.ImageQuality, Is.EqualTo(usual));
     }
 
+    [Test]
+    public void PutAwayBeforeItIsThereItStaysAway()
+    {
+        _game.RunUntil(static () => UIManager.GetPanelScript<PlayerMainPanel>() is { isShowing: true });
+        Main.OnClickTakePhotoBtn();
+        Main.CloseTakePhoto(bCheckScene: false); // a talk begins
+        _game.Run(1);
+        Assert.That(TakePhotoPanel.bTakePhoto, Is.False);
+        Open();
+        Assert.That(TakePhotoPanel.bTakePhoto);
+    }
+
     [TestCase(1010, "1 3")]
     [TestCase(1111, "1 2 3 4")]
     [TestCase(0, "")]

@@ -59,6 +59,16 @@ public class ReviveTests : InWorldTests
         Assert.That(Prompt!.uiComBind!.Get<UIText>("Txt_word")!.text, Does.Match(told));
     }
 
+    [Test]
+    public void WhoeverIsBackBeforeThePromptCameIsNotAsked()
+    {
+        _game.Server.World.Console.Run("die");
+        _game.Run(.02);
+        _game.Server.World.Console.Run("revive");
+        _game.Run(2);
+        Assert.That((Role.IsDead, Prompt is null), Is.EqualTo((false, true)));
+    }
+
     [TestCase(0, 12)]
     [TestCase(4, 12)]
     [TestCase(5, 12)]

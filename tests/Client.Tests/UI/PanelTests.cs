@@ -200,6 +200,69 @@ public class PanelTests
     }
 
     [Test]
+    public void WhatIsPutAwayBeforeItComesStaysAway()
+    {
+        _stage.IsSlow = true;
+        Open("FirstPage");
+        Hide("FirstPage");
+        Assert.That(_stage.IsFree, "at once");
+        _stage.Deliver();
+        Frame();
+        Assert.That((Shows("FirstPage"), _stage.IsFree), Is.EqualTo((false, true)));
+
+        Open("KeptWindow", 1);
+        UIManager.HidePanel("KeptWindow");
+        Open("KeptWindow", 2);
+        _stage.Deliver();
+        Assert.That(ProbePanel.Seen, Is.EqualTo(new[] { "KeptWindow.init", "KeptWindow.open 2" }), "it may be wanted again before the first one is there");
+    }
+
+    [Test]
+    public void APageLeftForAnotherBeforeItCameWaitsBehindIt()
+    {
+        _stage.IsSlow = true;
+        Open("FirstPage");
+        Open("SecondPage");
+        _stage.Deliver();
+        Frame();
+        Assert.That(InSight(), Is.EqualTo(new[] { "BackgroundPanel", "SecondPage" }));
+        Hide("SecondPage");
+        _stage.Deliver();
+        Frame();
+        Assert.That(InSight(), Is.EqualTo(new[] { "BackgroundPanel", "FirstPage" }));
+    }
+
+    [TestCase(false)]
+    [TestCase(true)]
+    public void APageThatClosesAndOpensAtOnceStays(bool isSlow)
+    {
+        Open("FirstPage", 1);
+        _stage.IsSlow = isSlow;
+        UIManager.HidePanel("FirstPage");
+        Open("FirstPage", 2);
+        _stage.Deliver();
+        Frame();
+        Assert.That(InSight(), Is.EqualTo(new[] { "BackgroundPanel", "FirstPage" }));
+        _stage.IsSlow = false;
+        Open("SecondPage");
+        Hide("SecondPage");
+        Assert.That(ProbePanel.Seen[^1], Is.EqualTo("FirstPage.open 2"), "it comes back as it was opened last");
+        Hide("FirstPage");
+        Assert.That(_stage.IsFree);
+    }
+
+    [Test]
+    public void WhatWaitsBehindATalkCanBePutAway()
+    {
+        Open("TaskDialoguePanel");
+        Open("KeptWindow");
+        Open("TopOne");
+        Hide("KeptWindow");
+        Hide("TaskDialoguePanel");
+        Assert.That((Shows("KeptWindow"), Shows("TopOne")), Is.EqualTo((false, true)));
+    }
+
+    [Test]
     public void CallsWaitForTheirPanelAndRunOnce()
     {
         static void Broken(PanelLogic panel, Args? args) => throw new InvalidOperationException("broken");

@@ -32,7 +32,8 @@ public readonly record struct ActivityRecordItem(RecordItem Values) : IRecordIte
 /// <summary>The activities of the day, by their numbers.</summary>
 public sealed class ActivityRecordData() : RecordData<int, ActivityRecordItem>(columns: 5, static values => new(values))
 {
-    const string HoursTimer = "ActivityOverTime";
+    long[]? _hours;
+    int _seen;
 
     /// <summary>An activity has changed, or which of them are open.</summary>
     public UserDelegate ActivityDelegate { get; } = new();
@@ -49,17 +50,17 @@ public sealed class ActivityRecordData() : RecordData<int, ActivityRecordItem>(c
     public List<ActivityRecordItem> GetTimeLimitActivityNum() => [.. GetData().Values.Where(static item => item.activityInfo is { EventType: (int)ActivityType.EVENT_LIMIT } row &&
         IsOpen(row) && IsUnlocked(row) && (row.EventLimit == -1 || item.times < row.EventLimit))];
 
-    /// <summary>The next hour at which one of them begins or ends counts as a change, and so does midnight.</summary>
-    void WatchHours()
+    /// <summary>That an hour has come at which one begins or ends is a change, too, and so is midnight.</summary>
+    internal void LookAtClock()
     {
-        const int day = 86400;
-        var now = UtilTools.GetLocalTotleSecond();
-        var next = GetData().Values.Where(static item => item.activityInfo is { EventType: (int)ActivityType.EVENT_LIMIT })
-            .SelectMany(static item => $"{item.activityInfo!.sStartTime},{item.activityInfo.sEndTime}".Split(','))
-            .Select(UtilTools.GetSecondByFormate).Where(hour => hour > now).DefaultIfEmpty(day).Min();
-        TimerManager.Destroy(HoursTimer);
-        TimerManager.AddTimer(HoursTimer, next - now + 1, _ => OnOthersChange(null)); // an hour begins after its first second
+        var (before, now) = (_seen, UtilTools.GetLocalTotleSecond());
+        _seen = now;
+        if (now < before || Array.Exists(_hours ??= FindHours(), hour => before <= hour && hour < now))
+            ActivityDelegate.ExecuteCalls([]);
     }
+
+    static long[] FindHours() => [.. (TemplateManager.GetTemplateData<DailyActivityData>()?.QueryAll(static row => row.EventType == (int)ActivityType.EVENT_LIMIT) ?? [])
+        .SelectMany(static row => $"{row.sStartTime},{row.sEndTime}".Split(',')).Select(UtilTools.GetSecondByFormate).Distinct()];
 
     public override void OnRecordAdd(CGameObject obj, GameTable table)
     {
@@ -70,11 +71,7 @@ public sealed class ActivityRecordData() : RecordData<int, ActivityRecordItem>(c
     }
 
     /// <summary>The role's level, its functions or the clock: each opens and closes activities.</summary>
-    void OnOthersChange(Args? args)
-    {
-        WatchHours();
-        ActivityDelegate.ExecuteCalls([]);
-    }
+    void OnOthersChange(Args? args) => ActivityDelegate.ExecuteCalls([]);
 
     protected override void OnRowSet(int activity) => ActivityDelegate.ExecuteCalls([]);
 
@@ -96,7 +93,6 @@ public sealed class ActivityRecordData() : RecordData<int, ActivityRecordItem>(c
     {
         base.OnUnRegist(obj, strName);
         UtilTools.CorrectionTime.RemoveCalls(OnOthersChange);
-        TimerManager.Destroy(HoursTimer);
     }
 }
 

@@ -25,7 +25,7 @@ public partial class CRoleObject // adventures of its team
     /// <summary>Gets a <see cref="TeamRankPanelParam"/> with that list.</summary>
     public UserDelegate DamageChangedDelegate { get; } = new();
 
-    internal static void HideTeamSet() => UIManager.GetPanelScript(TeamSet)?.HideSelf();
+    internal static void HideTeamSet() => UIManager.HidePanel(TeamSet);
 
     // All agree
 

@@ -5,7 +5,7 @@ public partial class PlayerMainPanel // makes room for the camera, and comes bac
     const int NotWhileFighting = 395;
 
     TakePhotoPanel? _photos;
-    bool _photosLoad;
+    Ticket? _photosLoad;
 
     /// <summary>What showed before, and does so again.</summary>
     readonly List<SceneObject> _besidePhotos = [];
@@ -17,7 +17,7 @@ public partial class PlayerMainPanel // makes room for the camera, and comes bac
 
     public void OnClickTakePhotoBtn()
     {
-        if (Role is not { } role || _photosLoad)
+        if (Role is not { } role || _photosLoad is { IsOpen: true })
             return;
         if (role.fightState == 1)
             SystemText.ShowNoneSystemText(NotWhileFighting, null);
@@ -31,20 +31,17 @@ public partial class PlayerMainPanel // makes room for the camera, and comes bac
     {
         if (UiPanelData.GetTpl(nameof(TakePhotoPanel)) is not { } row)
             return;
-        _photosLoad = true;
+        var ticket = Ticket.Renew(ref _photosLoad);
         UIManager.SpawnLayout(UIManager.LayoutPath + row.sResPath, args =>
         {
+            var isWanted = ticket.Take() && this.IsAlive() && ObjectManager.mRole == asker;
             if (args is not [SceneObject layout])
-            {
-                _photosLoad = false;
                 return; // the screen is still as it was
-            }
-            if (!this.IsAlive() || ObjectManager.mRole != asker || _photos != null)
+            if (!isWanted)
             {
                 AssetManager.Despawn(layout, AssetManager.DespawnType.Destroy);
                 return;
             }
-            _photosLoad = false;
             layout.name = nameof(TakePhotoPanel);
             layout.transform.AttachTo(transform);
             var place = layout.rect!;
@@ -84,6 +81,7 @@ public partial class PlayerMainPanel // makes room for the camera, and comes bac
     /// <param name="bCheckScene">Some scenes are none to take pictures in: the button beside the map goes, too.</param>
     public void CloseTakePhoto(bool bCheckScene)
     {
+        _photosLoad?.Close();
         _photos.Alive()?.HidePanel(bNormalClose: true);
         if (bCheckScene && isShowing)
             uiRightTop.Get<SceneObject>("BtnTakePhoto", optional: true).Alive()
@@ -95,6 +93,6 @@ public partial class PlayerMainPanel // makes room for the camera, and comes bac
         CloseTakePhoto(bCheckScene: false);
         if (_photos.Alive() is { } photos)
             AssetManager.Despawn(photos.sceneObject, AssetManager.DespawnType.Destroy);
-        (_photos, _photosLoad) = (null, false);
+        _photos = null;
     }
 }

@@ -33,15 +33,21 @@ public partial class UIManager // which panel comes back, and which must wait
 
     /// <summary>The panel that others wait for; empty for none.</summary>
     static string curDelayPanel = "";
-    static readonly Queue<Action> waitForShowQue = new();
+    static readonly Queue<(string PanelName, Action Request)> waitForShowQue = new();
 
     /// <summary>How many cutscenes have the panels hidden.</summary>
     public static int visibleCount { get; set; }
 
     public static void PushCachePanelStack(string panelName, Args? showParams)
     {
-        if (GetNavigationMode(panelName) != PanelNavigationMode.NormalNavigation || PeekCachePanelStackStr() == panelName)
+        if (GetNavigationMode(panelName) != PanelNavigationMode.NormalNavigation)
             return;
+        if (PeekCachePanelStack() is { } top && top.panelName == panelName)
+        {
+            if (delCache == top) // it was closed a moment ago
+                (delCache, top.showParams) = (null, showParams);
+            return;
+        }
         if (PeekCachePanelStack() is { } before && GetShowMode(panelName) == PanelShowMode.DestroyOtherWindow)
             delCache = before;
         cachePanelStack.Add(new(panelName, showParams));
@@ -65,7 +71,7 @@ public partial class UIManager // which panel comes back, and which must wait
             if (PeekCachePanelStack() is { } before)
                 CreatePanel(before.panelName, true, false, before.showParams);
         }
-        HidePanel(entry.panelName);
+        PutAway(entry.panelName);
     }
 
     /// <summary>A panel that waits behind others doesn't come back.</summary>
@@ -105,7 +111,7 @@ public partial class UIManager // which panel comes back, and which must wait
             return false;
         if (curDelayPanel == GuidePanelName && GetPanelLayer(panelName) >= UILayer.System)
             return false; // such as a lost connection: the player can't end the step first
-        waitForShowQue.Enqueue(request);
+        waitForShowQue.Enqueue((panelName, request));
         return true;
     }
 
@@ -115,8 +121,15 @@ public partial class UIManager // which panel comes back, and which must wait
         if (panelName.Length == 0 || panelName != curDelayPanel)
             return;
         curDelayPanel = "";
-        for (var count = waitForShowQue.Count; count > 0 && waitForShowQue.TryDequeue(out var request); count--)
-            request();
+        for (var count = waitForShowQue.Count; count > 0 && waitForShowQue.TryDequeue(out var waiting); count--)
+            waiting.Request();
+    }
+
+    static void ForgetWaiting(string panelName)
+    {
+        for (var count = waitForShowQue.Count; count > 0; count--)
+            if (waitForShowQue.Dequeue() is var waiting && waiting.PanelName != panelName)
+                waitForShowQue.Enqueue(waiting);
     }
 
     public static void ClearDelayPanel()
@@ -149,17 +162,9 @@ public partial class UIManager // which panel comes back, and which must wait
     /// <summary>Clears the way for a step of the guide.</summary>
     public static void HidePanelByGuide()
     {
-        foreach (var panelName in panelMap.Keys.ToArray())
+        foreach (var panelName in (string[])[.. panelMap.Keys, .. loadingPanels.Keys])
             if (IsInWayOfGuide(panelName))
-                HidePanel(panelName);
-        foreach (var (panelName, load) in loadingPanels)
-        {
-            if (!load.IsShow || !IsInWayOfGuide(panelName))
-                continue;
-            load.IsShow = false;
-            ShowBG(panelName, false);
-            PopCachePanelStack(panelName);
-        }
+                PutAway(panelName);
     }
 
     static bool IsInWayOfGuide(string panelName) => !guideNotClose.Contains(panelName) && GetPanelLayer(panelName) is > UILayer.None and <= UILayer.Guide;

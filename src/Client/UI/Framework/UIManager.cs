@@ -188,8 +188,7 @@ public partial class UIManager : Script
                 UpdateTopUILayer();
             return false;
         }
-        loadingPanels.Remove(panelName);
-        if (isShow)
+        if (loadingPanels.Remove(panelName) && isShow) // it may have put itself away
             panel.Open(showParams);
         else
         {
@@ -207,21 +206,33 @@ public partial class UIManager : Script
             panel.Open(showParams);
     }
 
+    /// <summary>What was asked of it meanwhile, and waits its turn, still comes.</summary>
     public static void HidePanel(PanelLogic? panel)
     {
         if (panel != null)
-            HidePanel(panel.panelName);
+            PutAway(panel.panelName);
     }
 
+    /// <summary>Nobody wants the panel any more: one that is on its way or waits its turn doesn't come either.</summary>
     public static void HidePanel(string panelName)
     {
-        if (GetPanelScript(panelName) is not { isShowing: true } panel)
+        ForgetWaiting(panelName);
+        PutAway(panelName);
+    }
+
+    /// <summary>Hides what shows, or gives up the load of what was to show.</summary>
+    static void PutAway(string panelName)
+    {
+        var panel = GetPanelScript(panelName) is { isShowing: true } shown ? shown : null;
+        if (panel is null && loadingPanels.GetValueOrDefault(panelName) is not { IsShow: true, HasFailed: false })
             return;
+        loadingPanels.Remove(panelName);
         HandleDequeuePanel(panelName);
-        if (topPanels.Remove(panel))
+        if (panel is not null && topPanels.Remove(panel))
             UpdateTopUILayer();
         ShowBG(panelName, false);
-        ClosePanel(panel);
+        if (panel is not null)
+            ClosePanel(panel);
         PopCachePanelStack(panelName);
     }
 

@@ -87,10 +87,10 @@ public partial class CRoleObject // life, death and level
         const int reviveEffect = 32463;
         if (mFBX != null)
             Instance.Get<DEffectControl>()!.CreateEffect(reviveEffect, mFBX, Vector3.Zero, hasWeight: true, null);
-        if (UIManager.GetPanelScript(deadPrompt) is not { isShowing: true })
-            return;
-        UIManager.HidePanel(deadPrompt);
-        SystemText.ShowNoneSystemText(Revived.ToString(), 2);
+        var showed = UIManager.GetPanelScript(deadPrompt) is { isShowing: true };
+        UIManager.HidePanel(deadPrompt); // also when it is still on its way
+        if (showed)
+            SystemText.ShowNoneSystemText(Revived.ToString(), 2);
     }
 
     protected override void OnPropHorseBattleAbilityChange(string name) => Read("HorseBattleAbility", ref horseBattleAbility);

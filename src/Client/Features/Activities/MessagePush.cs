@@ -1,0 +1,104 @@
+using static Vela.Client.TextManager;
+
+namespace Vela.Client;
+
+/// <summary>
+/// The banner of the main screen: something begins soon, or goes on now. A tap leads there, and with its end it goes by itself.
+/// Opened with an activity, -1 for a wedding, and the seconds until it begins.
+/// </summary>
+public sealed class MessagePush : SubPanelLogic
+{
+    const string MESSAGEPUSHTIMERKEY = "MessagePushTimerKey", WeddingPicture = "messagepush_86", Invitations = "InvitationPanel";
+    const int Wedding = -1;
+
+    UICommonBind uiBind = null!;
+    int id;
+    /// <summary>Seconds since 1970.</summary>
+    long _begins, _ends;
+
+    public override void OnInit()
+    {
+        uiBind = Get<UICommonBind>()!;
+        BindButton(uiBind.Get<Button>("Btn_close"), Hide);
+        BindButton(uiBind.Get<Button>("Btn_main"), OnClickEventBtn);
+    }
+
+    public override void OnOpen(Args? args)
+    {
+        if (args is not [int what, int time])
+            return;
+        id = what;
+        var row = DailyActivityData.GetTpl(id);
+        uiBind.Get<Text>("Text_name")!.text = row is null ? GetString("EventWedding", StringType.CommonLocal) : GetString(row.sEventName, StringType.Null);
+        BindRawImage(uiBind.Get<RawImage>("Img_pic"), row?.sEventMarkBG ?? WeddingPicture, bSetNativeSize: false);
+        _begins = UtilTools.GetUtcSconds() + time;
+        _ends = _begins + (row is null ? 0 : LengthOf(row, UtilTools.GetLocalTotleSecond() + time)); // a party has its own screen
+        TimerManager.AddTimerCount(MESSAGEPUSHTIMERKEY, 0, (_, _) => Count());
+    }
+
+    /// <summary>The seconds of those hours that begin at a second of the day.</summary>
+    static long LengthOf(DailyActivityTpl row, long start) => row.sStartTime.Split(',').Zip(row.sEndTime.Split(','))
+        .Select(static hours => (Start: UtilTools.GetSecondByFormate(hours.First), End: UtilTools.GetSecondByFormate(hours.Second)))
+        .MinBy(hours => Math.Abs(hours.Start - start)) is var hours ? hours.End - hours.Start : 0;
+
+    void Count()
+    {
+        var (now, left) = (UtilTools.GetUtcSconds(), Math.Max(_begins - UtilTools.GetUtcSconds(), 0));
+        if (now >= _ends)
+        {
+            Hide();
+            return;
+        }
+        uiBind.Get<SceneObject>("Img_State1")!.SetActive(left > 0);
+        uiBind.Get<SceneObject>("Img_State2")!.SetActive(left == 0);
+        uiBind.Get<Text>("Text_TimeDown")!.text = UtilTools.ConvertSecsToMinute((int)left);
+    }
+
+    protected override void OnLeave() => TimerManager.Destroy(MESSAGEPUSHTIMERKEY);
+
+    void OnClickEventBtn()
+    {
+        if (id == Wedding)
+            UIManager.CreatePanel(Invitations, true, false, []);
+        else if (DailyActivityData.GetTpl(id) is { } row && ActivateFunctionData.GetTpl(row.LinkID)?.Way is { } way)
+            SystemPrompt.ShowMsgBox("", GetString("EventGoThere", StringType.CommonLocal, [GetString(row.sEventName, StringType.Null)]), PromptType.Style.CANCEL_OK, _ =>
+            {
+                ObjectManager.mRole?.GoToEvent(way, []);
+                Hide();
+            });
+    }
+}
+
+public partial class PlayerMainPanel // the banner that tells what begins
+{
+    MessagePush? msgPush;
+
+    partial void InitMsgPush()
+    {
+        TimedActivitiesManager.UnRegistTimerActivityCallback(OnTimedActivityCallback); // the last scene's
+        TimedActivitiesManager.RegistTimerActivityCallback(OnTimedActivityCallback);
+    }
+
+    void ShowPush(int activity, int seconds)
+    {
+        if (msgPush == null)
+        {
+            msgPush = uiMiddleBottom.Get<SceneObject>("MsgPushRoot")!.GetOrAdd<MessagePush>();
+            msgPush.Init();
+        }
+        msgPush.Open([activity, seconds]);
+    }
+
+    public void OnTimedActivityCallback(int activity, int seconds)
+    {
+        if (!GameSceneManager.bInCrossScene())
+            ShowPush(activity, seconds);
+    }
+
+    /// <summary>A wedding feast begins in so many seconds, and the player may come.</summary>
+    public void OnWeddingStarted(int seconds)
+    {
+        if (GameSceneManager.GetSceneMode() != SceneMode.WeddingPartyScene && ActivateFunctionData.GetTpl((int)CRoleObject.AFMFunction.AFM_MARRY) is { } function && Role?.mLevel >= function.Value)
+            ShowPush(-1, seconds);
+    }
+}
