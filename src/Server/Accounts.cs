@@ -24,6 +24,10 @@ public sealed class Account
     public List<Role> Roles { get; init; } = [];
     /// <summary>Until then nobody may log in, in milliseconds of the world.</summary>
     public long LockedUntil { get; set; }
+
+    internal int WrongPasswords { get; set; }
+    /// <summary>On <see cref="Clock.RealTime"/>.</summary>
+    internal double ShutUntil { get; set; }
 }
 
 /// <summary>
@@ -33,6 +37,8 @@ public sealed class Account
 public sealed class Accounts
 {
     const int HashRounds = 10_000, HashSize = 32;
+    /// <summary>So many wrong passwords in a row, and the account takes none at all for some seconds: nobody can try thousands.</summary>
+    const int MostWrong = 5, SecondsShut = 15;
 
     static readonly JsonSerializerOptions Json = new() { WriteIndented = true, Encoder = System.Text.Encodings.Web.JavaScriptEncoder.UnsafeRelaxedJsonEscaping };
 
@@ -79,7 +85,7 @@ public sealed class Accounts
         }
     }
 
-    /// <summary>None for a wrong password.</summary>
+    /// <summary>None for a wrong password, and for any while the account <see cref="IsShut"/>.</summary>
     public Account? Login(string name, string password)
     {
         lock (_lock)
@@ -90,8 +96,24 @@ public sealed class Accounts
                 _byName[name] = account = new Account { Name = name, Salt = salt, PasswordHash = Hash(password, salt) };
                 Save(account);
             }
-            return CryptographicOperations.FixedTimeEquals(Hash(password, account.Salt), account.PasswordHash) ? account : null;
+            if (account.ShutUntil > Clock.RealTime)
+                return null;
+            if (CryptographicOperations.FixedTimeEquals(Hash(password, account.Salt), account.PasswordHash))
+            {
+                account.WrongPasswords = 0;
+                return account;
+            }
+            if (++account.WrongPasswords >= MostWrong)
+                account.ShutUntil = Clock.RealTime + SecondsShut;
+            return null;
         }
+    }
+
+    /// <summary>Whether too many wrong passwords came just now.</summary>
+    public bool IsShut(string name)
+    {
+        lock (_lock)
+            return _byName.GetValueOrDefault(name)?.ShutUntil > Clock.RealTime;
     }
 
     static byte[] Hash(string password, byte[] salt) =>
@@ -149,7 +171,7 @@ public sealed class Accounts
 
     public bool IsTicket(string ticket) => OwnerOf(ticket) is not null;
 
-    /// <summary>The account whose ticket this is.</summary>
+    /// <summary>The account whose ticket this is; nothing for one that nobody has.</summary>
     public string? OwnerOf(string ticket)
     {
         lock (_lock)
@@ -183,13 +205,15 @@ public sealed class Accounts
 
     bool IsTaken(string name, Role by) => ScriptedPlayer.IsCalled(name) || _byName.Values.Any(other => other.Roles.Exists(r => r != by && r.Name.Equals(name, StringComparison.OrdinalIgnoreCase)));
 
+    /// <summary>What files of an account are called: its name may hold what a file's can't.</summary>
+    internal static string FileOf(string account) => Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes(account)).AsSpan(0, 16));
+
     /// <summary>False when it can't be stored, which is logged.</summary>
     public bool Save(Account account)
     {
         if (_folder is null)
             return true;
-        var digest = SHA256.HashData(Encoding.UTF8.GetBytes(account.Name)); // a name may hold what a file's can't
-        var file = Path.Combine(_folder, Convert.ToHexStringLower(digest.AsSpan(0, 16)) + ".json");
+        var file = Path.Combine(_folder, FileOf(account.Name) + ".json");
         try
         {
             SafeFile.Write(file, JsonSerializer.SerializeToUtf8Bytes(account, Json));

@@ -8,6 +8,7 @@ namespace Vela.Server;
 /// <summary>Why a login or a role is refused, as clients know it.</summary>
 enum LoginError
 {
+    ShutForAMoment = 20105,
     QueueFull = 20107,
     LoggedInElsewhere = 20116,
     NameTaken = 21101,
@@ -29,6 +30,8 @@ sealed class Session
     const double SecondsToRead = 1;
     /// <summary>Seconds of silence after which the client says that it is there, and after which it gives up.</summary>
     const uint BeatSeconds = 10, CheckSeconds = 60;
+    /// <summary>The client hangs then, or its line is dead.</summary>
+    const double LongestSilence = 90;
 
     readonly GameServer _server;
     readonly ClientLink _link;
@@ -36,6 +39,8 @@ sealed class Session
     int _place;
     double? _endsAt;
     bool _isWarned;
+    long _lastHeard;
+    double _silence;
 
     public Session(GameServer server, ClientLink link)
     {
@@ -59,6 +64,11 @@ sealed class Session
         _link.Process();
         if (_endsAt <= Clock.RealTime)
             _link.Close();
+        // A clock that jumps, as after a computer's sleep, gave nobody time to speak.
+        _silence = _lastHeard == _link.LastHeard ? _silence + Math.Min(Clock.RealDelta, 1) : 0;
+        _lastHeard = _link.LastHeard;
+        if (_silence > LongestSilence)
+            Close();
     }
 
     public void Send(ServerMessage message) => _link.Send(message);
@@ -123,7 +133,7 @@ sealed class Session
                 : login.Password != "" ? _server.Accounts.Login(login.Account, login.Password) : null;
         if (Account is null)
         {
-            Refuse(LoginError.WrongPassword);
+            Refuse(_server.Accounts.IsShut(login.Account) ? LoginError.ShutForAMoment : LoginError.WrongPassword);
             return;
         }
         if (Account.LockedUntil > _server.World.Milliseconds)

@@ -54,6 +54,44 @@ public class AccountTests
     }
 
     [Test]
+    public void NobodyCanTryThousandsOfPasswords()
+    {
+        Clock.UseSteps(new DateTime(2030, 1, 1));
+        var accounts = new Accounts();
+        accounts.Login("ann", "right");
+        for (var i = 0; i < 5; i++)
+            Assert.That((accounts.IsShut("ann"), accounts.Login("ann", "wrong")), Is.EqualTo((false, (Account?)null)));
+        Assert.That((accounts.IsShut("ann"), accounts.Login("ann", "right"), accounts.Login("ben", "his")?.Name), Is.EqualTo((true, (Account?)null, "ben")));
+        Clock.Step(20);
+        Assert.That((accounts.IsShut("ann"), accounts.Login("ann", "right")?.Name), Is.EqualTo((false, "ann")));
+    }
+
+    [TestCase(true)]
+    [TestCase(false)]
+    public void NobodyDrivesOutTheFilesOfOthers(bool isStored)
+    {
+        var uploads = new Uploads(isStored ? _folder : null) { Host = "http://here" };
+        var (photo, first) = (uploads.Keep([1], "ben"), uploads.Keep([2], "ann"));
+        for (byte i = 0; i < 20; i++)
+            uploads.Keep([i], "ann");
+        Assert.That((uploads.Has(photo), uploads.Has(first)), Is.EqualTo((true, false)));
+    }
+
+    [Test]
+    public async Task AFormTakesNoMoreThanItself()
+    {
+        using var server = new GameServer(new() { ListPort = 0, AccountPort = GameServer.AnyPort });
+        using var web = new HttpClient();
+        var body = string.Concat(Enumerable.Range(0, 200).Select(static i => $"Content-Disposition: form-data; name=\"n{i}\"\r\n")) + "\r\n" + new string('x', 2 << 20);
+        var form = new ByteArrayContent(Encoding.ASCII.GetBytes("--b\r\n" + body + "\r\n--b--"));
+        form.Headers.TryAddWithoutValidation("Content-Type", "multipart/form-data; boundary=b");
+        var before = GC.GetTotalAllocatedBytes();
+        var answer = await web.PostAsync(server.WebAddress + "/api/v1/upload", form);
+        Assert.That(await answer.Content.ReadAsStringAsync(), Does.Contain("100101"));
+        Assert.That(GC.GetTotalAllocatedBytes() - before >> 20, Is.LessThan(40));
+    }
+
+    [Test]
     public async Task WhoeverDawdlesAtTheLoginKeepsNobodyWaiting()
     {
         ThreadPool.GetMaxThreads(out var usualThreads, out var others);

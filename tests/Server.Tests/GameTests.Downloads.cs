@@ -17,6 +17,11 @@ public partial class GameTests // thanks for fetching all content
         var first = Claim(ann);
         Assert.That((first > 0, Claim(ann), Claim(bob)), Is.EqualTo((true, first, first)));
         StopServer();
+        StartServer(hasPackages: false);
+        var cay = Play("Cay");
+        var before = Find("Cay").Money(MoneyRecordData.CapitalType.CAPITAL_BIND_GOLD);
+        Assert.That(Claim(cay), Is.EqualTo(before), "nothing to download");
+        StopServer();
         StartServer();
         Assert.That(Claim(Play("Ann")), Is.EqualTo(first), "also after a rest");
     }

@@ -107,11 +107,16 @@ public partial class GameTests // guilds
     public void MembersChooseAnotherLeaderWhenTheirsStaysAway()
     {
         var (ann, bob, cay, _) = Gather();
+        var guild = _server.World.Guilds.Find("Crumpets")!;
+        Ask(bob, CS_GUILD_IMPEACH_START);
+        Run();
+        Assert.That(Notices(bob), Is.EqualTo(new[] { 618013 }), "he has just come");
+        guild.Members.ForEach(static member => member.Joined -= 4 * 86400);
         Ask(bob, CS_GUILD_IMPEACH_START);
         Run();
         ann.Dispose();
         Run();
-        _server.World.Guilds.Find("Crumpets")!.Leader.LastSeen -= 4 * 86400;
+        guild.Leader.LastSeen -= 4 * 86400;
         Ask(cay, CS_GUILD_IMPEACH_RESPOND);
         Run();
         Assert.That(Describe("Crumpets"), Does.Contain("[Ann:0 Bob:1 Cay:4]"), "she was there, and then nobody had asked for a vote");
@@ -122,6 +127,10 @@ public partial class GameTests // guilds
         Ask(cay, CS_GUILD_IMPEACH_RESPOND);
         Run();
         Assert.That((Describe("Crumpets"), bob.Me.Int("GuildPosition")), Is.EqualTo(("Crumpets 2 0 \"\" \"Butter is here.\" [Ann:4 Bob:0 Cay:4] [Dan] ", 0)));
+        Notices(bob);
+        Ask(bob, CS_GUILD_DISMISS);
+        Run();
+        Assert.That((Notices(bob), _server.World.Guilds.Find("Crumpets")), Is.EqualTo((new[] { 618014 }, guild)), "he can't take it from the others at once");
     }
 
     [Test]

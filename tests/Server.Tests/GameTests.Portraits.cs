@@ -16,7 +16,7 @@ public partial class GameTests // how players want to be seen
     {
         const int changePhoto = 1;
         _server.World.Uploads.Host = "http://127.0.0.1:1";
-        photo = photo.Replace("HERE", _server.World.Uploads.Keep([1, 2, 3]));
+        photo = photo.Replace("HERE", _server.World.Uploads.Keep([1, 2, 3], "ann"));
         var ann = Play("Ann");
         Run();
         ann.TakeCustoms();

@@ -1,5 +1,9 @@
+using System.Net;
 using System.Text.Json.Nodes;
 using Vela.Client;
+using Vela.Client.Core.Net;
+using Vela.Client.Core.Protocol;
+using Vela.Server.Protocol;
 
 namespace Vela.Server.Tests;
 
@@ -15,6 +19,39 @@ public partial class GameTests // what the machine does to a game
         Assert.That(ann.IsRested(draughts), Is.False);
         _server.World.SecondsAhead = -3600;
         Assert.That(ann.IsRested(draughts));
+    }
+
+    [Test]
+    public void WhoeverFallsSilentLeavesTheWorld()
+    {
+        Play("Ann");
+        var bob = Play("Bob");
+        _clients.Remove(bob); // it hangs
+        Run(60);
+        Assert.That(_server.World.Players.Count(static player => player.HasClient), Is.EqualTo(2));
+        Run(60);
+        Assert.That(_server.World.Players.Where(static player => player.HasClient).Select(static player => player.Name), Is.EqualTo(new[] { "Ann" }));
+    }
+
+    [Test]
+    public void WhoeverAsksALotGetsTheRestOfItLater()
+    {
+        ClientLink? link = null;
+        using var listener = SocketNetwork.Current.Listen(IPAddress.Loopback, 0, socket => link = new ClientLink(socket));
+        using var client = new TestClient(listener.Port);
+        var heard = new List<uint>();
+        link!.Received += message =>
+        {
+            heard.Add(((MessageClientTracert)message).TraceType);
+            Thread.Sleep(60);
+        };
+        for (var i = 0u; i < 6; i++)
+            client.Requester.OnTracert(i);
+        link.Process();
+        Assert.That(heard, Has.Count.InRange(1, 2));
+        for (var i = 0; i < 5; i++)
+            link.Process();
+        Assert.That(heard, Is.EqualTo(new uint[] { 0, 1, 2, 3, 4, 5 }));
     }
 
     [Test]
@@ -46,7 +83,7 @@ public partial class GameTests // what the machine does to a game
         File.WriteAllText(file, account.ToJsonString());
         StartServer();
         var ann = LogIn("Ann");
-        Assert.That(ann.Roles, Is.EqualTo(["Ann"]));
+        Assert.That(ann.Roles, Is.EqualTo(new[] { "Ann" }));
         ann.Requester.OnChooseRole("Ann");
         Run();
         Assert.That(ann.Error, Is.EqualTo(noSuchRole));

@@ -1,4 +1,5 @@
 using Vela.Client;
+using Vela.Client.Core;
 using static Vela.Client.MessageDefine;
 using static Vela.Client.MessageDefine.CSGuildMsg;
 using static Vela.Client.MessageDefine.SCGuildMsg;
@@ -62,6 +63,17 @@ public partial class GameTests // the warehouse of a guild
         Assert.That((taken.Int("Star"), taken.Int("ColorLevel"), taken.Text("ModifyAddPackage")), Is.EqualTo((2, 3, "77")));
         Assert.That(_server.World.Guilds.Find(Oars)!.WarehouseLog.TakeLast(2).Select(static line => (line.Who, line.What)),
             Is.EqualTo(new[] { ("Ann", GuildWareOperate.GUILD_ITEM_ALTER_DONATE), ("Ben", GuildWareOperate.GUILD_ITEM_ALTER_REDEEM) }));
+    }
+
+    [Test]
+    public void AnOldGuildsNameBringsNoneOfItsGear()
+    {
+        var ann = PlayGrown("Ann", 100);
+        _server.World.Guilds.Find(Oars)!.End();
+        Ask(ann, CS_GUILD_CREATE, new WideStr(Oars), 2, new WideStr("Ours now."));
+        AskWarehouse(ann, CS_GUILD_QUERY_REPERTORY_ITEM);
+        Run(.5f);
+        Assert.That(Find("Ann").Guild!.Warehouse, Is.Empty);
     }
 
     [Test]

@@ -56,7 +56,7 @@ public partial class GameTests // statues of the best, and recordings
     {
         var (ann, bob) = (Play("Ann"), Play("Bob"));
         _server.World.Uploads.Host = "http://127.0.0.1:1";
-        var address = _server.World.Uploads.Keep([1, 2, 3]);
+        var address = _server.World.Uploads.Keep([1, 2, 3], "ann");
         string Heard(string place, int seconds)
         {
             bob.TakeCustoms();

@@ -35,7 +35,7 @@ public partial class GameTests
         StartServer();
     }
 
-    void StartServer(int mostPlayers = 10) => _server = new GameServer(new() { Folder = _folder, MostPlayers = mostPlayers });
+    void StartServer(int mostPlayers = 10, bool hasPackages = true) => _server = new GameServer(new() { Folder = _folder, MostPlayers = mostPlayers, Packages = hasPackages ? _folder : null });
 
     [TearDown]
     public void Stop()

@@ -8,9 +8,12 @@ namespace Vela.Server.Tests;
 /// <summary>A client that is only its connection and its mirror of the server's objects.</summary>
 sealed class TestClient : INetMessageDispatcher, IClientNetCallee, IDisposable
 {
+    const double SecondsBetweenSigns = 20;
+
     readonly GameNetwork _net = new(128, 1024);
     readonly GameCore _core = new();
     readonly List<Args> _customs = [];
+    double _lastSign = Clock.RealTime;
 
     public TestClient(int port)
     {
@@ -32,7 +35,15 @@ sealed class TestClient : INetMessageDispatcher, IClientNetCallee, IDisposable
     public IGameView View(int id) => _core.GetView(id.ToString())!;
     public Vector2 Place => new(Me.GetPosiX(), Me.GetPosiZ());
 
-    public void Update() => _core.Update();
+    public void Update()
+    {
+        _core.Update();
+        if (!IsOpen || Clock.RealTime < _lastSign + SecondsBetweenSigns)
+            return;
+        _lastSign = Clock.RealTime;
+        Requester.OnHeatBeat();
+    }
+
     public void Send(CustomHeader command, params Args arguments) => Requester.OnCustom((int)command, arguments);
     public void SendBytes(ReadOnlySpan<byte> message) => _net.Send(message);
 

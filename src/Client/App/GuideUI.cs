@@ -35,6 +35,8 @@ public sealed class GuideUI : Script
     {
         if (showLogoComplete)
             ShowLoading(!Config.mbVerifyVersion);
+        if (noticeView.Alive() is { activeSelf: true } && (Input.GetKeyDown(Key.Enter) || Input.GetKeyDown(Key.KeypadEnter)))
+            confirmBtn.Alive()?.onClick.Raise();
     }
 
     public void CreateBackPanel()

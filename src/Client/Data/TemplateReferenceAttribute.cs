@@ -8,4 +8,7 @@ public sealed class TemplateReferenceAttribute(Type table) : Attribute
 
     /// <summary>What stands for no row at all.</summary>
     public string None { get; init; } = "0";
+
+    /// <summary>The one table whose rows must keep to it, of those that have the column.</summary>
+    public Type? OnlyFor { get; init; }
 }

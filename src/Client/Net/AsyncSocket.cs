@@ -10,6 +10,8 @@ namespace Vela.Client.Core.Net;
 public sealed class AsyncSocket : IGameSocket
 {
     const int ReceiveSize = 16384, PauseWhenFull = 5;
+    /// <summary>The other side has stopped reading then.</summary>
+    const int MostWaiting = 8 << 20;
 
     readonly Lock _lock = new();
     Socket? _socket; // none while the host's address is looked up
@@ -77,6 +79,11 @@ public sealed class AsyncSocket : IGameSocket
         {
             if (!IsConnected)
                 return false;
+            if (_waiting.Length + data.Length > MostWaiting)
+            {
+                Close(EmSocketReason.EM_SOCKET_CLOSE_ERROR);
+                return false;
+            }
             _waiting.Append(data);
             if (_sending)
                 return true;

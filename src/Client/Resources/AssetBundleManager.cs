@@ -216,9 +216,9 @@ public sealed class AssetBundleManager : ResourceSingleton<AssetBundleManager>
 
     bool TryFinish(AssetBundleLoadHandle handle)
     {
-        var bundle = BundleOf(handle.BundleId, handle.WithNeeds);
-        if (bundle is null && IsOpening(handle.BundleId, handle.WithNeeds))
+        if (IsOpening(handle.BundleId, handle.WithNeeds))
             return false;
+        var bundle = BundleOf(handle.BundleId, handle.WithNeeds);
         if (bundle is null)
             GiveBack(handle);
         handle.Finish(bundle);
@@ -229,9 +229,9 @@ public sealed class AssetBundleManager : ResourceSingleton<AssetBundleManager>
     {
         if (withNeeds)
             for (var entry = ResourceMainfest.GetDependFirst(id); entry >= 0; entry = ResourceMainfest.GetDependNext(entry))
-                if (IsOpening(ResourceMainfest.GetDependValue(entry), withNeeds: false))
+                if (IsOpening(ResourceMainfest.GetDependValue(entry), withNeeds: true))
                     return true;
-        return _loader.TryGetRequest((ulong)id) is not null;
+        return _wanted.GetValueOrDefault(id)?.GetAssetBundle() is null && _loader.TryGetRequest((ulong)id) is not null;
     }
 
     /// <summary>Takes back what a handle holds.</summary>

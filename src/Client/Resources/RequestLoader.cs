@@ -70,9 +70,6 @@ public abstract class RequestStages<Request, Data> where Request : RequestBase<D
     /// <summary>So many start in one pass.</summary>
     protected virtual int MostAtOnce => ResourceConfig.maxTryLoadNumPer;
 
-    /// <summary>None ends before those that started ahead of it.</summary>
-    protected virtual bool KeepsOrder => false;
-
     protected virtual string NameOf(Request request) => $"path={ResourceMainfest.GetHashPath(request.Id)}";
 
     public void Update()
@@ -109,10 +106,7 @@ public abstract class RequestStages<Request, Data> where Request : RequestBase<D
             if (!stopped && request.IsDone())
                 _loaded.Add(request);
             else
-            {
                 _loading[kept++] = request;
-                stopped |= KeepsOrder;
-            }
         }
         _loading.RemoveRange(kept, _loading.Count - kept);
     }
@@ -155,7 +149,7 @@ public sealed class RequestLoader<Request, Data> : RequestStages<Request, Data> 
     }
 }
 
-/// <summary>For bundles: they end in the order in which they were asked for, so what one needs is there before it.</summary>
+/// <summary>For bundles. Each ends when it can: one that must be fetched holds up no other.</summary>
 public sealed class RequestLoaderForAssetBundle<Request, Data> : RequestStages<Request, Data> where Request : RequestBase<Data> where Data : class
 {
     /// <summary>An asset may need as many, and to open one is little work.</summary>
@@ -167,6 +161,5 @@ public sealed class RequestLoaderForAssetBundle<Request, Data> : RequestStages<R
 
     protected override Queue<Request> Next() => _waiting;
     protected override int MostAtOnce => ResourceConfig.maxTryLoadNumPer * ForAnAsset;
-    protected override bool KeepsOrder => true;
     protected override string NameOf(Request request) => $"pathHash={request.Id}";
 }

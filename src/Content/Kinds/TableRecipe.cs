@@ -144,7 +144,7 @@ public sealed class TableRecipe : Recipe
         for (var column = 0; column < table.Columns.Count; column++)
         {
             var member = table.RowType.GetMember(table.Columns[column])[0];
-            if (member.GetCustomAttribute<TemplateReferenceAttribute>() is not { } reference)
+            if (member.GetCustomAttribute<TemplateReferenceAttribute>() is not { } reference || reference.OnlyFor is { } only && only != table.Type)
                 continue;
             var name = reference.Table.Name[..^"Data".Length];
             var keys = tables.GetValueOrDefault(name)?.ByKey.Keys.Select(static k => k.ToString()).ToHashSet() ?? [];

@@ -11,10 +11,12 @@ static class Names
     /// <summary>Lists and links part at these.</summary>
     static readonly SearchValues<char> Separators = SearchValues.Create(",;:<>[]{}");
 
+    static readonly Lazy<string[]> Forbidden = new(FilterManager.Read);
+
     /// <summary>Guilds may have several words.</summary>
     public static bool IsAllowedForGuild(string name) => name.Length <= Longest && Array.TrueForAll(name.Split(' '), IsAllowed);
 
     public static bool IsAllowed(string name) =>
         name.Length is > 0 and <= Longest && !name.AsSpan().ContainsAny(Separators) && !name.Contains(MessageHandler.SYSTEMREDPACKET) // which is the game itself
-        && !name.Any(static c => char.IsControl(c) || char.IsWhiteSpace(c));
+        && !name.Any(static c => char.IsControl(c) || char.IsWhiteSpace(c)) && !Array.Exists(Forbidden.Value, word => name.Contains(word, StringComparison.OrdinalIgnoreCase));
 }

@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using Vela.Client;
 using Vela.Client.Core;
 using Vela.Client.Core.Net;
@@ -9,12 +10,17 @@ namespace Vela.Server.Protocol;
 public sealed class ClientLink : IClientNetCallee, INetDataProcesser
 {
     const int WorthPacking = 256;
+    /// <summary>Of a frame, for what one client asks: the others want to play, too. Where time is stepped it mustn't hang on the machine.</summary>
+    static TimeSpan Turn => TimeSpan.FromMilliseconds(Clock.Stepped ? 100 : 5);
 
     readonly GameNetwork _network;
     readonly FrameReader _stream = new();
     readonly MessageFactory<ClientMessage> _messages = new();
     readonly MessagePacker _packer = new();
     readonly MessageWriter _writer = new();
+    /// <summary>What has come but had no time yet, and what is heard of it now.</summary>
+    BufferData _unheard = new(), _heard = new();
+    long _turnBegan;
 
     /// <param name="socket">As it came in: see <see cref="SocketNetwork.Listen"/>.</param>
     public ClientLink(IGameSocket socket)
@@ -31,7 +37,20 @@ public sealed class ClientLink : IClientNetCallee, INetDataProcesser
     public event Action<ClientMessage>? Received;
 
     public bool IsOpen => _network.IsConnected();
-    public void Process() => _network.Process();
+    /// <summary>Changes when the client says something.</summary>
+    public long LastHeard => _network.GetLastRecvTime();
+
+    public void Process()
+    {
+        _turnBegan = Stopwatch.GetTimestamp();
+        (_unheard, _heard) = (_heard, _unheard);
+        _unheard.Clear();
+        if (_heard.Length > 0 && !Hear(_heard.Content))
+            Close();
+        if (_unheard.Length == 0)
+            _network.Process();
+    }
+
     public void Close() => _network.Close(EmSocketReason.EM_SOCKET_CLOSE_SELF, bForceClear: false);
 
     public void Send(ServerMessage message)
@@ -81,10 +100,23 @@ public sealed class ClientLink : IClientNetCallee, INetDataProcesser
 
     void INetDataProcesser.SetSimpleProtocol(bool bUseSampleProtocol) { }
     bool INetDataProcesser.IsUseSimpleProtocol() => false;
-    void INetDataProcesser.CleanUp() => _stream.Reset();
+
+    void INetDataProcesser.CleanUp()
+    {
+        _stream.Reset();
+        _unheard.Clear();
+    }
+
+    bool INetDataProcesser.OnReciveData(ReadOnlySpan<byte> data)
+    {
+        if (_unheard.Length == 0)
+            return Hear(data);
+        _unheard.Append(data);
+        return true;
+    }
 
     /// <summary>Whoever sends what no client would say is cut off.</summary>
-    bool INetDataProcesser.OnReciveData(ReadOnlySpan<byte> data)
+    bool Hear(ReadOnlySpan<byte> data)
     {
         while (_stream.Next(ref data, out var length))
         {
@@ -96,6 +128,10 @@ public sealed class ClientLink : IClientNetCallee, INetDataProcesser
             _messages.DestoryMessage(message);
             if (!isRead)
                 return Refuse($"a damaged message {message.MsgId()}");
+            if (Stopwatch.GetElapsedTime(_turnBegan) < Turn)
+                continue;
+            _unheard.Append(data);
+            return true;
         }
         return !_stream.Overflowed || Refuse("a message without end");
     }

@@ -11,7 +11,7 @@ namespace Vela.Server;
 static class AccountService
 {
     public const string LoginPath = "/api/v1/account/login";
-    const int Good = 10000, ServerClosed = 10005, WrongPassword = 101003, Refused = 100101;
+    const int Good = 10000, ServerClosed = 10005, WrongPassword = 101003, Shut = 101004, Refused = 100101;
     const int LongestForm = 16384, LargestUpload = 3 << 20;
 
     [Web(LoginPath, LongestForm)]
@@ -29,7 +29,7 @@ static class AccountService
         if (name == "" || password == "")
             return new { code = Refused };
         if (game.Accounts.Login(name, password) is not { } account)
-            return new { code = WrongPassword };
+            return new { code = game.Accounts.IsShut(name) ? Shut : WrongPassword };
         return new
         {
             code = Good,
@@ -51,8 +51,9 @@ static class AccountService
     static Task Upload(WebCall call)
     {
         var form = ReadParts(call.Body, call.Request.ContentType);
-        call.Answer(form.TryGetValue("file", out var file) && file.Length > 0 && call.Server.Accounts.IsTicket(Encoding.UTF8.GetString(form.GetValueOrDefault("token", [])))
-            ? new { code = Good, obj = call.Server.World.Uploads.Keep(file) } : new { code = Refused });
+        var owner = form.TryGetValue("token", out var token) ? call.Server.Accounts.OwnerOf(Encoding.UTF8.GetString(call.Body[token])) : null;
+        call.Answer(owner is not null && form.TryGetValue("file", out var file) && call.Body[file] is { Length: > 0 } bytes
+            ? new { code = Good, obj = call.Server.World.Uploads.Keep(bytes, owner) } : new { code = Refused });
         return Task.CompletedTask;
     }
 
@@ -70,23 +71,30 @@ static class AccountService
         return call.Response.OutputStream.WriteAsync(file).AsTask();
     }
 
-    /// <summary>The parts of a form by their names.</summary>
-    static Dictionary<string, byte[]> ReadParts(ReadOnlySpan<byte> body, string? contentType)
+    /// <summary>Where the parts of a form lie, by their names. Whoever sends more or longer heads than a client would is heard no further.</summary>
+    static Dictionary<string, Range> ReadParts(ReadOnlySpan<byte> body, string? contentType)
     {
-        var parts = new Dictionary<string, byte[]>();
+        const int mostParts = 20, longestHead = 1024;
+        var parts = new Dictionary<string, Range>();
         if (!MediaTypeHeaderValue.TryParse(contentType, out var type) || type.Parameters.FirstOrDefault(static p => p.Name == "boundary")?.Value?.Trim('"') is not { Length: > 0 } boundary)
             return parts;
         var (line, end) = (Encoding.ASCII.GetBytes("--" + boundary + "\r\n"), Encoding.ASCII.GetBytes("\r\n--" + boundary));
-        while (body.IndexOf(line) is >= 0 and var start)
+        for (var at = 0; parts.Count < mostParts && body[at..].IndexOf(line) is >= 0 and var skipped;)
         {
-            body = body[(start + line.Length)..];
-            if (body.IndexOf("\r\n\r\n"u8) is not (>= 0 and var head) || body[(head + 4)..].IndexOf(end) is not (>= 0 and var length))
+            at += skipped + line.Length;
+            var head = body[at..Math.Min(at + longestHead, body.Length)].IndexOf("\r\n\r\n"u8);
+            var start = at + head + 4;
+            if (head < 0 || body[start..].IndexOf(end) is not (>= 0 and var length) || NameOf(Encoding.UTF8.GetString(body.Slice(at, head))) is not { } name || !parts.TryAdd(name, start..(start + length)))
                 break;
-            foreach (var header in Encoding.UTF8.GetString(body[..head]).Split("\r\n"))
-                if (header.Split(':', 2) is [var name, var value] && name.Equals("Content-Disposition", StringComparison.OrdinalIgnoreCase) && ContentDispositionHeaderValue.TryParse(value, out var place) && place.Name is { } key)
-                    parts[key.Trim('"')] = body.Slice(head + 4, length).ToArray();
-            body = body[(head + 4 + length + 2)..];
+            at = start + length + 2;
         }
         return parts;
+    }
+
+    static string? NameOf(string head)
+    {
+        const string place = "Content-Disposition:";
+        var line = Array.Find(head.Split("\r\n"), static line => line.StartsWith(place, StringComparison.OrdinalIgnoreCase));
+        return ContentDispositionHeaderValue.TryParse(line?[place.Length..], out var value) ? value.Name?.Trim('"') : null;
     }
 }

@@ -33,6 +33,7 @@ public sealed partial class World
     }
 
     public bool WelcomesNewcomers => _settings.WelcomesNewcomers;
+    public bool HandsOutPackages => _settings.Packages is not null;
     public ServerConsole Console { get; }
     public ServerSchema Schema { get; } = new();
     public ObjectMessages Messages { get; }

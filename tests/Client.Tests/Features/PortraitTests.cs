@@ -33,7 +33,7 @@ public class PortraitTests : InWorldTests
             HostBridge.Send("OnPortraitCallback", "0;portrait.png");
             return null;
         });
-        UploadUtils.uploader = _uploader = new(_game.Server.World.Uploads.Keep([1, 2, 3]));
+        UploadUtils.uploader = _uploader = new(_game.Server.World.Uploads.Keep([1, 2, 3], "ann"));
         UIManager.CreatePanel<PersonalSettingPanel>();
         _game.RunUntil(static () => UIManager.GetPanelScript<PersonalSettingPanel>() is { isShowing: true });
         Choose();
@@ -75,7 +75,7 @@ public class PortraitTests : InWorldTests
     [Test]
     public void TheLastChoiceCountsWhenAnEarlierPhotoComesLate()
     {
-        var last = _game.Server.World.Uploads.Keep([4, 5, 6]);
+        var last = _game.Server.World.Uploads.Keep([4, 5, 6], "ann");
         UploadUtils.uploader = new SlowUploader(last) { IsThere = true };
         Choose();
         _game.RunUntil(() => Photo == last);

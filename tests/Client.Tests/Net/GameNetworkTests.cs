@@ -99,6 +99,18 @@ public class GameNetworkTests<T> where T : SocketNetwork, new()
     }
 
     [Test]
+    public void WhoeverNeverReadsIsLeftBeforeMemoryIsFull()
+    {
+        if (SocketNetwork.Current is MemoryNetwork)
+            Assert.Ignore("hands all on at once");
+        Connect();
+        var (megabyte, sent) = (new byte[1 << 20], 0);
+        while (sent < 200 && _server!.Socket!.Send(megabyte))
+            sent++;
+        Assert.That(sent, Is.LessThan(200));
+    }
+
+    [Test]
     public void AHostThatCannotBeFoundIsReportedOnce()
     {
         if (SocketNetwork.Current is MemoryNetwork)

@@ -55,18 +55,26 @@ public class RequestTests
     }
 
     [Test]
-    public void BundlesEndInTheOrderInWhichTheyWereAskedFor()
+    public void ABundleThatMustBeFetchedHoldsUpNoOther()
     {
         var loader = new RequestLoaderForAssetBundle<Request, string>();
-        Request needed = new(1, _log), other = new(2, _log) { IsReady = true };
-        loader.PushRequst(needed);
+        Request fetched = new(1, _log), other = new(2, _log) { IsReady = true };
+        loader.PushRequst(fetched);
         loader.PushRequst(other);
-        loader.Update();
-        Assert.That(Log, Is.EqualTo("+1 +2"));
-        needed.IsReady = true;
-        for (var update = 0; update < 100 && loader.TryGetRequest(1) is not null; update++) // on a busy machine one of them may use up the time of an update
-            loader.Update();
-        Assert.That((Log, loader.TryGetRequest(1)), Is.EqualTo(("-1 -2", (Request?)null)));
+        Run(2);
+        Assert.That(Log, Is.EqualTo("+1 +2 -2"));
+        fetched.IsReady = true;
+        Run(1);
+        Assert.That(Log, Is.EqualTo("-1"));
+
+        void Run(ulong until)
+        {
+            for (var frame = 0; frame < 100 && loader.TryGetRequest(until) is not null; frame++)
+            {
+                ResourceTimeControl.Reset();
+                loader.Update();
+            }
+        }
     }
 
     [Test]

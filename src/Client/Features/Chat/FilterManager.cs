@@ -7,11 +7,23 @@ public static class FilterManager
 
     static string[] mFilterWords = [];
 
+    /// <summary>For the server, which may run without a client.</summary>
+    public static string[] Read()
+    {
+        if (AssetManager.Load(Path, AssetManager.TYPERES.ETE_CONFIG_TXT) is not TextAsset list)
+            return [];
+        var words = WordsOf(list);
+        AssetManager.Unload(list);
+        return words;
+    }
+
+    static string[] WordsOf(TextAsset list) => list.text.Split(['\r', '\n'], StringSplitOptions.RemoveEmptyEntries);
+
     public static void Init() => AssetManager.LoadAsync(Path, AssetManager.TYPERES.ETE_CONFIG_TXT, static args =>
     {
         if (args is not [TextAsset list])
             return;
-        mFilterWords = list.text.Split(['\r', '\n'], StringSplitOptions.RemoveEmptyEntries);
+        mFilterWords = WordsOf(list);
         AssetManager.Unload(list);
     });
 

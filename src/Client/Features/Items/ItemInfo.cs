@@ -31,7 +31,7 @@ public partial class ItemInfo : ITemplate<string>
     [TemplateStrPool] public string strUse = "", StrScript = "";
     public int resource;
     /// <summary>See <see cref="itemType"/>.</summary>
-    public int iItemType;
+    [TemplateReference(typeof(ItemBtnData), OnlyFor = typeof(EquipData))] public int iItemType;
     public int iColorLevel;
     /// <summary>The largest stack; 1 or less: none.</summary>
     public int iMaxAmount;

@@ -31,6 +31,9 @@ public sealed partial class PackageDataView // what the bag holds
 
     static bool IsFineEquipment(ItemInfo? info) => info is EquipItemInfo { IsEquip: true } && info.iColorLevel >= GameConfigManager.GetIntVal("EquipLimitColor");
 
+    /// <summary>What goes when all gear is sold at once.</summary>
+    public List<PackDataViewBaseItem> GetSpareEquips() => [.. Items.Where(static item => item.itemInfo is { IsEquip: true } && !UtilsItem.IsGain(item))];
+
     public List<PackDataViewBaseItem> GetDevourEquips() =>
         [.. Items.Where(static item => item.itemInfo is EquipItemInfo { IsEquip: true, iColorLevel: DevourColor, star: 0 } info && !IsOnLimitedPosition(info))];
 

@@ -98,6 +98,13 @@ public partial class RoleInfoPanel // the bag
     /// <summary>The player sees what there is.</summary>
     static void ConfirmBadge() => Instance.Get<RedPointControl>()!.GetRPNode("RoleInfoPanel_1_RedPoint")?.OnConfirm();
 
-    static void OnClickSell() =>
-        SystemPrompt.ShowMsgBox("", GetString("580", StringType.CommonLocal), PromptType.Style.CANCEL_OK, static _ => MessageHandler.OnLogicSellAll());
+    void OnClickSell()
+    {
+        var spare = mCurrentPackageData!.GetSpareEquips();
+        if (spare.Count == 0)
+            SystemText.ShowNoneSystemText("Bag_NothingSpare", 2);
+        else
+            SystemPrompt.ShowMsgBox("", GetString("580", StringType.CommonLocal, [spare.Count, spare.Sum(static item => (long)item.itemInfo!.iSellPrice)]),
+                PromptType.Style.CANCEL_OK, static _ => MessageHandler.OnLogicSellAll());
+    }
 }

@@ -61,6 +61,10 @@ public static partial class UtilsItem // what the role wears, and where
     public static bool BeatsWorn(EquipItemInfo info, int battleAbility) =>
         GetEquipInfoByIdx(GetDressEquipPosition(info.strEquipType)) is not { } worn || worn.battleAbility < battleAbility;
 
+    /// <summary>Whether cells mark it with a green arrow: the role's job could gain by it, now or at a higher level.</summary>
+    public static bool IsGain(PackDataViewBaseItem item) =>
+        item is { battleAbility: > 0, itemInfo: EquipItemInfo { IsEquip: true } info } && IsMatchEquipJob(info) && BeatsWorn(info, item.battleAbility);
+
     /// <summary>Stars of all worn pieces.</summary>
     public static int GetTotalStarLv() => Worn.Values.Sum(static worn => (worn.itemInfo as EquipItemInfo)?.star ?? 0);
     /// <summary>Battle ability of all worn pieces.</summary>

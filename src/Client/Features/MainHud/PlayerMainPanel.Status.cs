@@ -79,7 +79,7 @@ public partial class PlayerMainPanel // the role at a glance: face, health, leve
         OnLevelChangedStronger(role.mLevel);
     }
 
-    partial void ShowFirstCharge(int level);
+    partial void ShowFirstCharge(int id);
     partial void OnLevelChangedStronger(int level);
 
     void OnRolePowerChanged() => uiLeftTop.Get<UIText>("Tex_RolePower")!.text = Role?.power.ToString() ?? "";

@@ -78,6 +78,8 @@ public partial class CRoleObject // what it can buy for money
 
     partial void QueryProducts()
     {
+        foreach (var change in (ReadOnlySpan<UserDelegate>)[onPaySuccess, frontPayAwardRecordData.awardAdd, frontPayAwardRecordData.awardStateChange])
+            change.AppendCalls(static _ => UIManager.GetPanelScript<PlayerMainPanel>().Alive()?.ShowPayButtons());
         MessageHandler.SyncPaymentConnectID();
         MessageHandler.OnLogicGetShopList();
     }

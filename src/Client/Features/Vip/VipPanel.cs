@@ -1,3 +1,5 @@
+using Vela.RedPoint;
+
 namespace Vela.Client;
 
 /// <summary>The pages of <see cref="VipPanel"/>.</summary>
@@ -35,9 +37,20 @@ public sealed partial class VipPanel : PagesPanel
 
     protected override void OnSwitch(Page page)
     {
+        Confirm((VipPanelScript)page.Number);
         HideOPAPanel();
         if (page.Number == (int)VipPanelScript.SaleCharge)
             OpenOPAPanel();
+    }
+
+    /// <summary>The player has seen what the tab's badge points to. Where something can be bought, that is all that it wanted.</summary>
+    static void Confirm(VipPanelScript page)
+    {
+        var badge = $"VipPanel_{page switch { VipPanelScript.SaleCharge => 6, VipPanelScript.Gift => 5, _ => (int)page }}_RedPoint";
+        if (page >= VipPanelScript.Recharge)
+            Instance.Get<RedPointControl>()?.HideRPNode(badge);
+        else
+            Instance.Get<RedPointControl>()?.GetRPNode(badge)?.OnConfirm();
     }
 
     public override void OnHide()

@@ -15,6 +15,8 @@ public class UILoadingPanel : PanelLogic
     Button btnSure = null!, btnCancel = null!;
     int tick, maxTick;
 
+    public override Button? EnterButton => systemPart.activeSelf ? btnSure : null;
+
     public override void OnInit()
     {
         base.OnInit();

@@ -182,7 +182,7 @@ public partial class SceneBox // what stands on the stage
         if (m_Point.Alive() is { } point)
             Tween.KillAll(point);
         EngineObject.Destroy(stage);
-        (selfModelStage, m_Point) = (null, null);
+        (selfModelStage, m_Point, curCamera) = (null, null, null); // the old one is gone only at the end of the frame
         RemoveSceneBox(this);
     }
 }

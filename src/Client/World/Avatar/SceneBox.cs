@@ -25,7 +25,11 @@ public partial class SceneBox : Script
     public SceneObject? selfModel { get; private set; }
     /// <summary>Where models go, so that only the stage's camera sees them.</summary>
     public int layer { get; private set; }
-    public Camera? curCamera => field.Alive() ?? (field = selfModelStage.Alive()?.GetInChildren<Camera>(inactive: true));
+    public Camera? curCamera
+    {
+        get => field.Alive() ?? (field = selfModelStage.Alive()?.GetInChildren<Camera>(inactive: true));
+        private set;
+    }
 
     public static SceneObject sceneBoxRoot => s_sceneBoxRoot.Alive() ?? (s_sceneBoxRoot = SceneObject.Find("SceneBoxRoot") ?? new("SceneBoxRoot"));
 

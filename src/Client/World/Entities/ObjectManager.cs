@@ -149,6 +149,21 @@ public static partial class ObjectManager
         o.mstrRes = "Prefabs/Other/RoleRoot";
         o.on_add_object();
         AddObject(ident, o);
+        TellOfTables(data, o);
+    }
+
+    /// <summary>An object that has been there holds tables already, of which only its last entity has heard.</summary>
+    static void TellOfTables(IGameObject data, CGameObject o)
+    {
+        var names = new ValueList();
+        data.GetTableList(names);
+        for (var i = 0; i < names.GetCount(); i++)
+        {
+            var table = data.GetTable(names.GetString(i, ""))!;
+            o.OnTableAdd(data, table);
+            for (var row = 0; row < table.GetRowCount(); row++)
+                o.OnTableNewRow(data, table, row);
+        }
     }
 
     public static void AddObject(string ident, CGameObject? o)

@@ -49,6 +49,15 @@ public partial class Player // what it wears
 
     bool IsForJob(EquipItemInfo info) => info.iClasslimit == ItemInfo.AnyClass || info.iClasslimit == Object.Int("Job") % 10;
 
+    /// <summary>Better than what it would replace, as clients mark it, whether the role can wear it yet or not.</summary>
+    bool IsGain(IGameObject item, EquipItemInfo info)
+    {
+        if (!IsForJob(info) || World.Tables.Get<EquipmentConfigData>().GetTemplate(info.strEquipType, allowNull: true) is not { } type)
+            return false;
+        var power = WorthOf(Pack(item));
+        return power > 0 && type.sPosition.Split(',').Any(position => Worn[int.Parse(position)] is not { } worn || WorthOf(Pack(worn)) < power);
+    }
+
     bool CanWear(IGameObject item, int position) =>
         Describe(item.Text("Config")) is EquipItemInfo info
         && Level >= info.iLimitLevel

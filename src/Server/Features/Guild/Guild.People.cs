@@ -55,7 +55,7 @@ public sealed partial class Guild // who comes and who goes
     {
         if (IsFull || All.Of(newcomer.Uid) is not null)
             return false;
-        newcomer.Position = GuildPosition.GUILDER;
+        (newcomer.Position, newcomer.Joined) = (GuildPosition.GUILDER, World.Milliseconds / 1000);
         Members.Add(newcomer);
         All.ForgetApplicant(newcomer.Uid);
         Announce(GuildLogType.GLT_MEMBER_NEWS, GuildNotice.LogJoined, newcomer.Name);

@@ -15,6 +15,12 @@ public sealed class SampleGuildTpl : ITemplate<int>
 
 public sealed class SampleGuildData : TemplateDict<int, SampleGuildTpl>;
 
+public sealed partial class Guild
+{
+    /// <summary>The row of <see cref="SampleGuildData"/> that it was made of; 0 for those that players found.</summary>
+    public int Sample { get; set; }
+}
+
 public sealed partial class Guilds // those that the world begins with
 {
     const int Day = 86400;
@@ -32,7 +38,7 @@ public sealed partial class Guilds // those that the world begins with
             var random = new Random(row.ID);
             var guild = new Guild
             {
-                Name = row.Name, Flag = row.Flag, Notice = row.Notice, Declaration = row.Declaration, Funds = row.Funds,
+                Sample = row.ID, Name = row.Name, Flag = row.Flag, Notice = row.Notice, Declaration = row.Declaration, Funds = row.Funds,
                 Founded = World.Milliseconds / 1000 - random.Next(20, 200) * Day,
                 Buildings = Enumerable.Range(1, 4).ToDictionary(static type => (GuildBuildingType)type, _ => row.Level),
             };

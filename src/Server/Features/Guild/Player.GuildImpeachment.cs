@@ -8,10 +8,14 @@ namespace Vela.Server;
 
 public sealed partial class Guild
 {
+    const long DaysToSettle = 3;
+
     /// <summary>Members choose another leader: who would lead, who has voted, and until when they can, in seconds. Empty for nobody.</summary>
     public string Challenger { get; set; } = "";
     public List<string> Votes { get; set; } = [];
     public long VoteEnds { get; set; }
+    /// <summary>When members last made somebody their leader, in seconds.</summary>
+    public long LeaderChosen { get; set; }
 
     public int VotesNeeded => Math.Max(2, Members.Count / 10);
     internal bool IsVoting => Challenger.Length > 0 && VoteEnds > World.Milliseconds / 1000 && Find(Challenger) is not null;
@@ -22,6 +26,10 @@ public sealed partial class Guild
             Challenger = name;
         Votes = Votes.ConvertAll(voter => voter == before ? name : voter);
     }
+
+    /// <summary>Whoever has just come has no say in who leads, and whoever has just been chosen can't end it all.</summary>
+    internal bool IsSettled(GuildMember member) => World.Milliseconds / 1000 >= member.Joined + DaysToSettle * 86400;
+    internal bool IsLeaderNew => World.Milliseconds / 1000 < LeaderChosen + DaysToSettle * 86400;
 
     /// <summary>False for somebody who has voted before.</summary>
     internal bool Vote(string name)
@@ -35,6 +43,7 @@ public sealed partial class Guild
             Appoint(Leader, GuildPosition.GUILDER);
             Appoint(Find(Challenger)!, GuildPosition.MASTER);
             Announce(GuildLogType.GLT_POSITION_CHANGE, GuildNotice.LogImpeached, Challenger);
+            LeaderChosen = World.Milliseconds / 1000;
             EndVote();
             TellInfo();
         }
@@ -59,11 +68,17 @@ public sealed partial class Guild
     /// <summary>Those whom nobody plays vote, too, one after the other.</summary>
     internal void LetOthersVote() => World.After(5, () =>
     {
-        if (!IsVoting || Members.Find(member => member.IsScripted && member != Leader && !Votes.Contains(member.Name)) is not { } next)
+        if (!IsVoting || Members.Find(member => member.IsScripted && member != Leader && IsSettled(member) && !Votes.Contains(member.Name)) is not { } next)
             return;
         Vote(next.Name);
         LetOthersVote();
     });
+}
+
+public sealed partial class GuildMember
+{
+    /// <summary>In seconds; 0 for those who have always been there.</summary>
+    public long Joined { get; set; }
 }
 
 public partial class Player // wants another leader for its guild
@@ -91,6 +106,11 @@ public partial class Player // wants another leader for its guild
     {
         if (Guild is not { } guild || Membership is not { } member)
             return;
+        if (!guild.IsSettled(member))
+        {
+            Notify(GuildNotice.Newcomer);
+            return;
+        }
         var leader = guild.Leader;
         var why = guild.IsVoting ? GUILD_IMPEACH_RETURN_THIS
             : !HasRight(member, GuildPriv.GUILD_PRIV_START_IMPEACH) || member == leader ? GUILD_IMPEACH_RETURN_NO_PRIV
@@ -108,7 +128,11 @@ public partial class Player // wants another leader for its guild
     [Request(CLIENT_CUSTOMMSG_GUILD, CS_GUILD_IMPEACH_RESPOND)]
     void OnVote(ValueList args)
     {
-        if (Guild is { } guild)
+        if (Guild is not { } guild || Membership is not { } member)
+            return;
+        if (guild.IsVoting && !guild.IsSettled(member))
+            Notify(GuildNotice.Newcomer);
+        else
             TellOfGuild(!guild.IsVoting ? GUILD_IMPEACH_RETURN_BE_NOT : guild.Vote(Name) ? GUILD_IMPEACH_RETURN_POLL_SUCCEED : GUILD_IMPEACH_RETURN_POLL_REPEAT);
     }
 }

@@ -89,12 +89,15 @@ public partial class Player // finds a guild, or founds one
         return asks.Name;
     }
 
+    /// <summary>The player becomes a member as if it had long been one.</summary>
     [Command("guild NAME…")]
     static void JoinByLine(Player player, string[] name)
     {
         player.World.Guilds.Forget(player.Uid);
         if (name.Length > 0 && !(player.World.Guilds.Find(string.Join(' ', name)) ?? throw new ArgumentException("there is no such guild")).LetIn(GuildMember.Of(player)))
             throw new ArgumentException("it is full");
+        if (player.Membership is { } member)
+            member.Joined = 0;
     }
 
     // Letters

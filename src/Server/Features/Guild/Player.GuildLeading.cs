@@ -175,8 +175,13 @@ public partial class Player // leads a guild, or leaves it
             Notify(Guild is null ? GuildNotice.NoGuild : GuildNotice.NoRight);
             return;
         }
+        if (Guild!.IsLeaderNew)
+        {
+            Notify(GuildNotice.LeaderNew);
+            return;
+        }
         Object.Set("QuitGuildDate", World.Milliseconds / 1000);
-        Guild!.End();
+        Guild.End();
         TellOfGuild(SC_GUILD_DISMISS_RESULT, 1);
     }
 

@@ -137,7 +137,7 @@ public partial class Player // gives gear to its guild, and takes some
     void StockWarehouse(Guild guild)
     {
         const int pieces = 14, finest = 3, stars = 2;
-        if (guild.WarehouseLog.Count > 0 || World.Tables.Get<SampleGuildData>().Query(row => row.Name == guild.Name) is not { } sample)
+        if (guild.WarehouseLog.Count > 0 || World.Tables.Get<SampleGuildData>().GetTemplate(guild.Sample, allowNull: true) is not { } sample)
             return;
         var random = new Random(sample.ID);
         var kinds = World.Tables.Get<EquipData>().GetData().Where(static gear => gear.IsEquip && gear.iLimitLevel <= 10).ToArray();

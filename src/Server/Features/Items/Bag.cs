@@ -21,7 +21,7 @@ public partial class Player // its bag and what it does with the things in it
     /// <summary>Puts things into the bag or wherever they belong, on stacks that are there first, and into the storage when it is full. Answers how many found no room.</summary>
     /// <param name="color">The colour level of equipment, 0 for the usual one.</param>
     /// <param name="isBound">They stay with the role.</param>
-    /// <param name="isTold">False where somebody else tells of them, unless they go into the storage.</param>
+    /// <param name="isTold">False where somebody else tells of them, unless they go into the storage; what can be used at once is offered all the same.</param>
     public int Give(string id, int count, int color = 0, int star = 0, bool isBound = false, bool isTold = true)
     {
         var info = Describe(id) ?? throw new ArgumentException($"there is no item {id}");
@@ -53,6 +53,8 @@ public partial class Player // its bag and what it does with the things in it
             }
             if (last is not null && (isTold || container == Storage))
                 TellNew(last, info, before - count, container);
+            else if (last is not null && (info.IsEquip || info.IsPopup == 1))
+                SendCustom(CallbackDefine.SERVER_CUSTOMMSG_TOOL_BOX, (int)PackageUpdateType.TOOL_BOX_SUBMSG_USE_ITEM, last.Text("UniqueID"));
         }
         return count;
     }
@@ -135,7 +137,7 @@ public partial class Player // its bag and what it does with the things in it
                 Sell(item, args.GetInt32(2, 0));
                 break;
             case PackageUpdateType.TOOL_BOX_SUBMSG_AUTO_SALE:
-                foreach (var item in Bag.Items.Where(item => Describe(item.Text("Config")) is { IsEquip: true }).ToArray())
+                foreach (var item in Bag.Items.Where(item => Describe(item.Text("Config")) is EquipItemInfo { IsEquip: true } gear && !IsGain(item, gear)).ToArray())
                     Sell(item, 1);
                 break;
             case PackageUpdateType.TOOL_BOX_SUBMSG_ARRANGE when Array.Find(Kinds, kind => kind.Home.Id == args.GetInt32(1, 0)) is { Home: var home }:

@@ -28,9 +28,9 @@ public partial class Player // rewards of the data
             AddMoney(UtilsItem.GetCapitalTypeById(UtilsItem.GetCapitalStrId(name)), amount);
         foreach (var (item, number) in items)
             if (Describe(item) is EquipItemInfo)
-                for (var left = Give(item, times, color: number); left > 0; left--)
+                for (var left = Give(item, times, color: number, isTold: !isShown); left > 0; left--)
                     SendOn(item, number);
-            else if (Give(item, number) is > 0 and var left)
+            else if (Give(item, number, isTold: !isShown) is > 0 and var left)
                 SendOn(item, left);
         foreach (var (_, amount) in exp)
             AddExp(amount);
