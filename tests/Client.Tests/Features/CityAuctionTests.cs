@@ -55,7 +55,9 @@ public class CityAuctionTests : InWorldTests
     [Test]
     public void AFightKeepsItsButtonAndAFinishedOneDoesNothing()
     {
+        _game.Server.World.Console.Run("function 16");
         _game.Server.World.Console.Run("cities over", ServerRole);
+        _game.Run(1);
         UIManager.CreatePanel<UnionBattlePanel>();
         _game.RunUntil(static () => Card is not null);
         Assert.That(Button, Is.EqualTo("hidden"));
