@@ -7,7 +7,7 @@ public enum SelectionState { Normal, Highlighted, Pressed, Selected, Disabled }
 public class StateColors
 {
     public Color Normal = Color.White, Highlighted = new(.93f, .93f, .93f), Pressed = new(.75f, .75f, .75f), Selected = Color.White;
-    /// <summary>Falls on all that lies on the control, too: captions fade with their button.</summary>
+    /// <summary>Captions fade with their button, but stay readable.</summary>
     public Color Disabled = new(1, 1, 1, .5f);
     public float FadeSeconds = .1f;
 }
@@ -36,6 +36,20 @@ public class Selectable : Script, IPointerDown, IPointerUp, IPointerEnter, IPoin
         }
     } = true;
 
+    /// <summary>It looks switched off, and yet can be pressed, to tell why not now.</summary>
+    public bool looksOff
+    {
+        get;
+        set
+        {
+            if (field == value)
+                return;
+            field = value;
+            if (IsActive)
+                ShowState(ShownState, instant: false);
+        }
+    }
+
     [Authored] public Transition transition { get; set; } = Transition.Color;
     [Authored] public StateColors colors { get; set; } = new();
     [Authored] public StateSprites sprites { get; set; } = new();
@@ -61,6 +75,8 @@ public class Selectable : Script, IPointerDown, IPointerUp, IPointerEnter, IPoin
         : _isSelected ? SelectionState.Selected
         : _isOver ? SelectionState.Highlighted : SelectionState.Normal;
 
+    SelectionState ShownState => looksOff ? SelectionState.Disabled : state;
+
     /// <summary>Takes the keys.</summary>
     public void Focus() => UIEvents.Select(sceneObject);
 
@@ -83,7 +99,7 @@ public class Selectable : Script, IPointerDown, IPointerUp, IPointerEnter, IPoin
             if (_isFaded != (shown == SelectionState.Disabled))
             {
                 _isFaded = !_isFaded;
-                FadeWhatLiesOn(transform, graphic, _isFaded ? colors.Disabled : Color.White, seconds);
+                FadeWhatLiesOn(transform, graphic, _isFaded ? colors.Disabled.WithAlpha(MathF.Sqrt(colors.Disabled.A)) : Color.White, seconds);
             }
         }
         else if (transition == Transition.Sprite && graphic is Image picture)
@@ -114,19 +130,19 @@ public class Selectable : Script, IPointerDown, IPointerUp, IPointerEnter, IPoin
             return;
         if (!LooksInteractable && UIEvents.selected == sceneObject)
             UIEvents.Select(null);
-        ShowState(state, instant: false);
+        ShowState(ShownState, instant: false);
     }
 
     void Show(ref bool part, bool now)
     {
         part = now;
         if (IsActive)
-            ShowState(state, instant: false);
+            ShowState(ShownState, instant: false);
     }
 
     protected override void Created() => targetGraphic = targetGraphic.Alive() ?? Get<UIGraphic>();
 
-    protected override void Enabled() => ShowState(state, instant: true);
+    protected override void Enabled() => ShowState(ShownState, instant: true);
 
     protected override void Disabled()
     {

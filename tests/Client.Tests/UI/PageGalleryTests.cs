@@ -44,10 +44,11 @@ public class PageGalleryTests
         string[] Looks() =>
         [
             .. Enumerable.Range(0, 3).Select(i => List("Days").CellAt(i)!.Get<UICommonBind>()!.Get<Button>("Take")!)
-                .Select(static take => $"{Caption(take)} {(take.image!.enabled ? take.Get<CanvasGroup>()?.alpha ?? 1 : 0)}"),
+                .Select(static take => $"{Caption(take)} {(take.image!.enabled ? take.image.tint.A : 0)}"),
         ];
         Assert.That(Looks(), Is.EqualTo(new[] { $"{LabelTool.GreenString("Taken")} 0", "Take 1", "Take 0.5" }));
         ShowDays(today: 0);
+        DrawnCanvas.Run(.3f);
         Assert.That(Looks(), Is.EqualTo(new[] { "Take 1", "Take 0.5", "Take 0.5" }), "on another day");
     }
 
@@ -82,6 +83,6 @@ public class PageGalleryTests
         count.Begin(1, 5, 1, static _ => { }, tooMany => told += tooMany);
         foreach (var press in presses.Split(' '))
             count.sceneObject.FindChild<Button>(press)!.onClick.Raise();
-        Assert.That((count.Value, count.number!.text, told), Is.EqualTo((expected, $"{expected}", refused)));
+        Assert.That((count.Value, count.entry!.GetInChildren<Text>()!.text, told), Is.EqualTo((expected, $"{expected}", refused)));
     }
 }

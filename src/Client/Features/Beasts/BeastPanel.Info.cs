@@ -14,7 +14,8 @@ public partial class BeastPanel // the beasts, what the chosen one wears and giv
 
     UICommonBind root_Info = null!, root_Prop = null!;
     LoopList scroll_Beast = null!;
-    UIImage img_Icon = null!, img_UnEquip = null!;
+    UIImage img_Icon = null!;
+    Button _takeAllOff = null!;
     Button btn_Fight = null!, btn_UnFight = null!, btn_AddBeast = null!;
     readonly List<BeastEquipItem> beastEquipItems = [];
     readonly List<BeastPropItem> propItems = [];
@@ -31,7 +32,7 @@ public partial class BeastPanel // the beasts, what the chosen one wears and giv
     {
         root_Info = uiComBind!.Get<UICommonBind>("root_Info")!;
         root_Prop = uiComBind.Get<UICommonBind>("root_Prop")!;
-        (scroll_Beast, img_Icon, img_UnEquip) = (root_Info.Get<LoopList>("scroll_Beast")!, root_Info.Get<UIImage>("img_Icon")!, root_Info.Get<UIImage>("btn_UnEquip")!);
+        (scroll_Beast, img_Icon, _takeAllOff) = (root_Info.Get<LoopList>("scroll_Beast")!, root_Info.Get<UIImage>("img_Icon")!, root_Info.Get<Button>("btn_UnEquip")!);
         (btn_Fight, btn_UnFight, btn_AddBeast) = (root_Info.Get<Button>("btn_Fight")!, root_Info.Get<Button>("btn_UnFight")!, root_Info.Get<Button>("btn_AddBeast")!);
         for (var slot = 1; slot <= BeastRules.Slots; slot++)
         {
@@ -39,7 +40,7 @@ public partial class BeastPanel // the beasts, what the chosen one wears and giv
             place.slotType = (BeastSlotType)slot;
             beastEquipItems.Add(place);
         }
-        BindButton(img_UnEquip.Get<Button>(), () => AskIfFighting(TakeAllOff));
+        BindButton(_takeAllOff, () => AskIfFighting(TakeAllOff));
         BindButton(btn_Fight, SendOut);
         BindButton(btn_UnFight, CallBack);
         BindButton(btn_AddBeast, BuyPlace);
@@ -116,7 +117,7 @@ public partial class BeastPanel // the beasts, what the chosen one wears and giv
         root_Info.Get<Text>("txt_BeastName")!.text = GetString(beast.ID, StringType.BeastName);
         foreach (var place in beastEquipItems)
             place.Open([beast.ID]);
-        img_UnEquip.isEnabled = beastEquipItems.Exists(static place => place.bActivity);
+        _takeAllOff.ShowReady(beastEquipItems.Exists(static place => place.bActivity));
         ShowProps();
         ShowSkills(beast.Skills.Split(','));
         ShowFighting();

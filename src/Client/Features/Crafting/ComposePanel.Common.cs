@@ -8,7 +8,7 @@ public sealed partial class ComposePanel // recipes: what one takes, how often i
 {
     SceneObject comBaseItem = null!, composeSuccEff = null!, enoughEff = null!, comRedPoint = null!;
     Transform outputPoint = null!, costRootPoint = null!;
-    Text lblOutputName = null!, lblOutputNum = null!, lblComInput = null!, lblComLimit = null!, lblComRate = null!, lblComLimitLv = null!;
+    Text lblOutputName = null!, lblOutputNum = null!, lblComLimit = null!, lblComRate = null!, lblComLimitLv = null!;
     Button btnComCompose = null!;
     UIToggle bindToggle = null!;
 
@@ -18,22 +18,11 @@ public sealed partial class ComposePanel // recipes: what one takes, how often i
     NormalItem? outputItem;
     ItemCompose? lastTpl;
 
-    /// <summary>How many can be asked for at once; 1 also when there isn't enough for one.</summary>
-    int _most = 1;
+    HowMany _count = null!;
 
     /// <summary>What is being made, and how many are still to be asked for: one after the other.</summary>
     ItemCompose? composeTpl;
     int composeNum;
-
-    int Count
-    {
-        get => UtilTools.IntParse(lblComInput.text);
-        set
-        {
-            lblComInput.text = Math.Max(value, 1).ToString();
-            RefreshComposeNum();
-        }
-    }
 
     void InitCommonPart()
     {
@@ -42,14 +31,11 @@ public sealed partial class ComposePanel // recipes: what one takes, how often i
         Text Label(string name) => names.Get<Text>(name)!;
         (comBaseItem, composeSuccEff, enoughEff, comRedPoint) = (Child("BaseItem"), Child("34022"), Child("34037"), Child("RedPoint"));
         (outputPoint, costRootPoint) = (Child("OutputPoint").transform, Child("CostParent").transform);
-        (lblOutputName, lblOutputNum, lblComInput) = (Label("OutputName"), Label("OutputNum"), Label("Placeholder"));
+        (lblOutputName, lblOutputNum, _count) = (Label("OutputName"), Label("OutputNum"), names.Get<HowMany>("Count")!);
         (lblComLimit, lblComRate, lblComLimitLv) = (Label("Text_condition"), Label("Text_rate"), Label("LimitLv"));
         (btnComCompose, bindToggle) = (names.Get<Button>("Btn_compose")!, names.Get<UIToggle>("UIToggle")!);
         BindButton(btnComCompose, OnClickCompose);
         BindUIToggle(bindToggle, _ => RefreshComposeNum());
-        BindButton(names.Get<Button>("Btn_add"), () => Count = Math.Min(Count + 1, Math.Max(_most, Count)));
-        BindButton(names.Get<Button>("Btn_cut"), () => Count--);
-        BindButton(names.Get<Button>("UIInputField"), () => NumInputPanel.ShowInputPanel(1, _most, Count, value => Count = (int)value, isright: true));
     }
 
     void SelectCommonPart()
@@ -101,7 +87,7 @@ public sealed partial class ComposePanel // recipes: what one takes, how often i
             : GetString("LimitLv", StringType.Compose, [recipe.Level]);
         lblComLimitLv.sceneObject.SetActive(isYoung || isUntrained);
         btnComCompose.sceneObject.SetActive(!isYoung && !isUntrained);
-        Count = 1;
+        _count.Begin(1, 1, 1, _ => RefreshComposeNum());
     }
 
     static string ItemOf(CapitalType type) => UtilsItem.GetCapitalStrId(type).ToString();
@@ -146,7 +132,7 @@ public sealed partial class ComposePanel // recipes: what one takes, how often i
     {
         if (lastTpl is not { } recipe || Role is not { } role)
             return;
-        var count = Count;
+        var count = _count.Value;
         lblOutputNum.text = count.ToString();
         var costs = new List<(long Owned, int Need)>();
         foreach (var (item, need) in recipe.Items)
@@ -155,7 +141,7 @@ public sealed partial class ComposePanel // recipes: what one takes, how often i
             Show(ItemOf(type), role.moneyData.GetMoneyValueByType((int)type), need);
         var limit = ComposeRules.Limit(costs);
         lblComLimit.text = GetString("LimitNum", StringType.Compose, [limit]);
-        _most = Math.Max(limit, 1);
+        _count.SetRange(1, Math.Max(limit, 1)); // one also when there isn't enough for it
 
         void Show(string item, long owned, int need)
         {
@@ -171,7 +157,7 @@ public sealed partial class ComposePanel // recipes: what one takes, how often i
     {
         if (lastTpl is null || composeTpl is not null)
             return;
-        (composeTpl, composeNum) = (ItemComposeData.GetTpl(lastTpl.ID), Count);
+        (composeTpl, composeNum) = (ItemComposeData.GetTpl(lastTpl.ID), _count.Value);
         btnComCompose.interactable = false;
         OnCompose();
     }
@@ -182,7 +168,7 @@ public sealed partial class ComposePanel // recipes: what one takes, how often i
         if (composeTpl is { } recipe && composeNum > 0 && CostOfOne(recipe) is { } list)
         {
             composeNum--;
-            Count = 1;
+            _count.Set(1);
             MessageHandler.OnLogicComposeItem(list);
         }
         else

@@ -14,13 +14,11 @@ public sealed class GiftPanel : PanelLogic
     UIInputField _search = null!;
     SceneObject _nobody = null!;
     UICommonBind _amountPart = null!;
-    Text _amountText = null!;
+    HowMany _amount = null!;
 
     ItemInfo? curItemInfo;
     FriendRecordItem? curFriendRec;
     List<FriendRecordItem> curFriendList = [];
-    /// <summary>So many can be given now.</summary>
-    int limitNum;
 
     static CRoleObject? Role => ObjectManager.mRole;
 
@@ -28,16 +26,6 @@ public sealed class GiftPanel : PanelLogic
     FriendGift? Gift => Array.Find(Gifts, gift => gift.id.ToString() == curItemInfo?.strID);
 
     static int Owned(FriendGift? gift) => gift is null ? 0 : (int)(Role?.GetItemCountByItemId(gift.id.ToString()) ?? 0);
-
-    int Amount
-    {
-        get;
-        set
-        {
-            field = Math.Clamp(value, 1, Math.Max(limitNum, 1));
-            _amountText.text = field.ToString();
-        }
-    }
 
     [WayIn]
     static Args Arguments(Args usual, Args given) => given is [ItemInfo gift, ..] ? [gift] : usual is [int item] ? [UtilsItem.GetItemInfo(item.ToString(), 0)] : [];
@@ -56,12 +44,7 @@ public sealed class GiftPanel : PanelLogic
 
     void InitAmountPart(UICommonBind part)
     {
-        (_amountPart, _amountText) = (part, part.Get<Text>("Placeholder")!);
-        BindButton(part.Get<Button>("Btn_Sub10"), () => Amount = 1);
-        BindButton(part.Get<Button>("Btn_Sub"), () => Amount--);
-        BindButton(part.Get<Button>("Btn_Plus"), () => Amount++);
-        BindButton(part.Get<Button>("Btn_Plus10"), () => Amount = limitNum);
-        BindButton(part.Get<Button>("UIInputField"), () => NumInputPanel.ShowInputPanel(1, limitNum, Amount, number => Amount = (int)number));
+        (_amountPart, _amount) = (part, part.Get<HowMany>("Count")!);
         BindButton(part.Get<Button>("BG"), HideIconPart, ButtonAniType.none);
         BindButton(part.Get<Button>("sure"), Give);
     }
@@ -198,8 +181,7 @@ public sealed class GiftPanel : PanelLogic
         var limit = _amountPart.Get<Text>("Tex_Tishi")!;
         limit.text = GetString("MarriedGiftTip", StringType.CommonLocal, [friend.dailyReceveFlower, perDay]);
         limit.sceneObject.SetActive(perDay != 0);
-        limitNum = GiftRules.Most(perDay, friend.dailyReceveFlower, owned);
-        Amount = 1;
+        _amount.Begin(1, GiftRules.Most(perDay, friend.dailyReceveFlower, owned), 1);
     }
 
     void HideIconPart() => _amountPart.sceneObject.SetActive(false);
@@ -224,7 +206,7 @@ public sealed class GiftPanel : PanelLogic
     {
         if (Gift is not { } gift || !this.IsAlive())
             return;
-        MessageHandler.OnLogicSendGift(friend.name, gift.id, Amount);
+        MessageHandler.OnLogicSendGift(friend.name, gift.id, _amount.Value);
         UtilTools.InstantiateUIEffect(sceneObject, gift.ReceiveTime != 0 ? FewFlowers : ManyFlowers, 1, default, UIFlag + 1, null);
         HideIconPart();
     }

@@ -14,7 +14,7 @@ public sealed partial class WarehousePanel // its other views: what one can give
     List<LogInfo> listLog = [];
     EquipInfo? curExchangeInfo;
     NormalItem? exchangeItem;
-    int curCount;
+    HowMany _exchanged = null!;
 
     void InitViews()
     {
@@ -23,9 +23,7 @@ public sealed partial class WarehousePanel // its other views: what one can give
         BindButton(names.Get<Button>("Btn_Donate"), OpenDonatePanel);
         BindButton(names.Get<Button>("Btn_DonateClose"), () => Child("DonateEquipView").SetActive(false));
         BindButton(names.Get<Button>("ItemBuyBtnClose"), OnClickCloseExchange);
-        BindButton(names.Get<Button>("BtnAdd"), () => SetNum(curCount + 1L));
-        BindButton(names.Get<Button>("BtnDown"), () => SetNum(Math.Max(curCount - 1, 1)));
-        BindButton(names.Get<Button>("BtnInput"), () => NumInputPanel.ShowInputPanel(1, curExchangeInfo is { Cost: > 0 and var cost } ? myScore / cost : 0, curCount, SetNum));
+        _exchanged = names.Get<HowMany>("Count")!;
         BindButton(names.Get<Button>("BtnBuy"), Exchange);
     }
 
@@ -115,42 +113,34 @@ public sealed partial class WarehousePanel // its other views: what one can give
         }
         uiComBind!.Get<Text>("MyNum")!.text = myScore.ToString();
         uiComBind.Get<Text>("ItemName")!.text = UtilsItem.GetColorName(info);
-        SetNum(0);
+        _exchanged.Begin(0, entry.Cost > 0 ? myScore / entry.Cost : 1, 0, ShowCost, _ => Tell("632"));
         Child("ItemBuyPanel").SetActive(true);
     }
 
-    public void SetNum(long count)
+    void ShowCost(int count)
     {
-        if (curExchangeInfo is not { } entry)
-            return;
-        if (myScore < count * entry.Cost || count > int.MaxValue)
-        {
-            Tell("632");
-            return;
-        }
-        curCount = (int)count;
-        uiComBind!.Get<Text>("CostNum")!.text = LabelTool.GreenString((count * entry.Cost).ToString());
-        uiComBind.Get<Text>("ItemNum")!.text = count.ToString();
+        uiComBind!.Get<Text>("CostNum")!.text = LabelTool.GreenString(((long)count * curExchangeInfo?.Cost ?? 0).ToString());
+        uiComBind.Get<Button>("BtnBuy")!.ShowReady(count > 0);
     }
 
     void Exchange()
     {
         if (curExchangeInfo is not { } entry)
             return;
-        if (curCount < 1)
+        if (_exchanged.Value < 1)
             Tell("GuildWareNoCount");
-        else if (myScore < (long)curCount * entry.Cost)
+        else if (myScore < (long)_exchanged.Value * entry.Cost)
             Tell("632");
         else
         {
-            MessageHandler.OnLogicGuildExhangeEquip(entry.ItemID.ToString(), curCount);
+            MessageHandler.OnLogicGuildExhangeEquip(entry.ItemID.ToString(), _exchanged.Value);
             OnClickCloseExchange();
         }
     }
 
     public void OnClickCloseExchange()
     {
-        (curExchangeInfo, curCount) = (null, 0);
+        curExchangeInfo = null;
         Child("ItemBuyPanel").SetActive(false);
     }
 

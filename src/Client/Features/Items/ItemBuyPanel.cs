@@ -12,25 +12,20 @@ public class ItemBuyPanel : PanelLogic
     const string AnswerTimer = "ItemBuyPanel_Answer";
     const float AnswerSeconds = 3;
 
-    Text txt_Name = null!, txt_ItemNum = null!, txt_ItemPrice = null!, lblOwn = null!;
+    Text txt_Name = null!, txt_ItemPrice = null!, lblOwn = null!;
     UIImage img_PriceType = null!, ownImage = null!;
     Button btn_Buy = null!;
     ShopGoodItemParam param = new();
     NormalItem? item;
-    int curNum = 1;
+    HowMany _count = null!;
 
     public override void OnInit()
     {
         base.OnInit();
         var names = uiComBind!;
-        (txt_Name, txt_ItemNum, txt_ItemPrice, lblOwn) = (names.Get<Text>("txt_Name")!, names.Get<Text>("txt_ItemNum")!, names.Get<Text>("txt_ItemPrice")!, names.Get<Text>("OwnNum")!);
+        (txt_Name, txt_ItemPrice, lblOwn, _count) = (names.Get<Text>("txt_Name")!, names.Get<Text>("txt_ItemPrice")!, names.Get<Text>("OwnNum")!, names.Get<HowMany>("Count")!);
         (img_PriceType, ownImage, btn_Buy) = (names.Get<UIImage>("img_PriceType")!, names.Get<UIImage>("OwnImage")!, names.Get<Button>("btn_Buy")!);
         BindButton(names.Get<Button>("btn_Close"), HideSelf);
-        BindButton(names.Get<Button>("btn_Add"), () => SetNum(curNum + 1, bTip: true), ButtonAniType.none);
-        BindButton(names.Get<Button>("btn_Down"), () => SetNum(curNum - 1, bTip: true), ButtonAniType.none);
-        BindButton(names.Get<Button>("btn_Max"), () => SetNum(MostPieces, bTip: false), ButtonAniType.none);
-        BindButton(names.Get<Button>("btn_Min"), () => SetNum(1, bTip: false), ButtonAniType.none);
-        BindButton(names.Get<Button>("BtnInput"), () => NumInputPanel.ShowInputPanel(1, MostPieces, curNum, number => SetNum(number, bTip: true)));
         BindButton(btn_Buy, OnBuyItem);
     }
 
@@ -45,7 +40,8 @@ public class ItemBuyPanel : PanelLogic
         item.Alive()?.transform.AttachTo(uiComBind!.Get<UIRect>("trs_ItemInfo")!);
         BindIcon(img_PriceType, UtilsItem.GetCapitalIcon(param.capitalType));
         BindIcon(ownImage, UtilsItem.GetCapitalIcon(param.capitalType));
-        SetNum(Math.Min(1, param.limitNum), bTip: true);
+        uiComBind!.Get<Text>("OwnName")!.text = TextManager.GetString("YourMoney", TextManager.StringType.CommonLocal, [MoneyName]);
+        _count.Begin(Math.Min(1, MostPieces), Most, 1, _ => ShowPrice(), TellWhy, typedMost: MostPieces);
         ObjectManager.mRole?.moneyData.RegistMoneyCallback(param.capitalType, OnCapitalCallback);
     }
 
@@ -68,42 +64,37 @@ public class ItemBuyPanel : PanelLogic
     // How many
 
     long Owned => ObjectManager.mRole?.moneyData.GetMoneyValueByType((int)param.capitalType) ?? 0;
-    long Total => ShopRules.Price(param.costPrice, param.discount, curNum);
+    long Total => ShopRules.Price(param.costPrice, param.discount, _count.Value);
     int MostPieces => Math.Clamp(param.limitNum, 0, MostAtOnce);
 
-    /// <summary>Chooses a number as near to the wanted one as it can be.</summary>
-    /// <param name="bTip">Tells the player what keeps it lower.</param>
-    void SetNum(long wanted, bool bTip)
-    {
-        var price = ShopRules.Price(param.costPrice, param.discount);
-        var affordable = price == 0 ? 0 : Owned / price;
-        var most = Math.Min(MostPieces, (int)Math.Clamp(affordable, 1, MostAtOnce));
-        curNum = (int)Math.Clamp(wanted, Math.Min(1, most), most);
-        if (bTip && wanted > most)
-            TellWhy(wanted, affordable);
-        ShowPrice();
-    }
+    /// <summary>How many the purse is good for; one even when it isn't, to show what it costs.</summary>
+    int Most => Math.Min(MostPieces, (int)Math.Clamp(Affordable, 1, MostAtOnce));
+    long Affordable => ShopRules.Price(param.costPrice, param.discount) is > 0 and var price ? Owned / price : 0;
+    string MoneyName => TextManager.GetString((int)param.capitalType, TextManager.StringType.CapitalType);
 
-    void TellWhy(long wanted, long affordable)
+    void TellWhy(long wanted)
     {
         if (wanted > MostAtOnce)
             SystemText.ShowNoneSystemText(TooMany, null);
-        else if (param.limitNum <= affordable)
+        else if (param.limitNum <= Affordable)
             SystemText.ShowNoneSystemText(NoneLeft, null);
         else
-            SystemText.ShowNoneSystemText(TooExpensive, [TextManager.GetString((int)param.capitalType, TextManager.StringType.CapitalType)]);
+            SystemText.ShowNoneSystemText(TooExpensive, [MoneyName]);
     }
 
     void ShowPrice()
     {
         var (owned, total) = (Owned, Total);
-        txt_ItemNum.text = curNum.ToString();
         txt_ItemPrice.text = $"<color={(owned < total ? "#ff0000ff" : "#00FF00FF")}>{total}</color>";
         lblOwn.text = owned < total ? LabelTool.RedString(owned.ToString()) : owned.ToString();
     }
 
     /// <summary>Also after buying: that less can be bought then is no news.</summary>
-    void OnCapitalCallback(long amount) => SetNum(curNum, bTip: false);
+    void OnCapitalCallback(long amount)
+    {
+        _count.SetRange(Math.Min(1, MostPieces), Most);
+        ShowPrice();
+    }
 
     // Buying
 
@@ -114,7 +105,7 @@ public class ItemBuyPanel : PanelLogic
             SystemText.ShowNoneSystemText(VipForEver, null);
             return;
         }
-        if (curNum == 0)
+        if (_count.Value == 0)
         {
             SystemText.ShowNoneSystemText(NoneLeft, null);
             HideSelf();
@@ -127,9 +118,9 @@ public class ItemBuyPanel : PanelLogic
         }
         WaitForAnswer(true);
         if (param.btnAction is { } buy)
-            buy(param.index, curNum);
+            buy(param.index, _count.Value);
         else
-            MessageHandler.OnLogicBuyShop((int)param.shopType, param.index, curNum);
+            MessageHandler.OnLogicBuyShop((int)param.shopType, param.index, _count.Value);
     }
 
     /// <summary>A second click before the answer would buy all of it again.</summary>

@@ -9,37 +9,21 @@ public partial class MUsePanel : PanelLogic
 
     const int MostUsed = 50, TooLow = 100039;
 
-    InputField numField = null!;
+    HowMany _count = null!;
     Text lblSure = null!, lblSell = null!;
     SceneObject usePart = null!, sellPart = null!;
-    int limitNum;
     ActionType curType;
     PackDataViewBaseItem? packBaseItem;
-
-    int Number
-    {
-        get => TemplateUtilTools.IntParse(numField.text, 1);
-        set
-        {
-            numField.text = Math.Clamp(value, 1, Math.Max(limitNum, 1)).ToString();
-            ShowSellPrice();
-        }
-    }
 
     public override void OnInit()
     {
         base.OnInit();
         var names = uiComBind!;
-        numField = names.Get<InputField>("UIInputField")!;
+        _count = names.Get<HowMany>("Count")!;
         (lblSure, lblSell) = (names.Get<Text>("sureText")!, names.Get<Text>("Tex_IntensifyConsumeValue1")!);
         (usePart, sellPart) = (names.Get<SceneObject>("UsePart")!, names.Get<SceneObject>("SellPart")!);
-        BindButton(names.Get<Button>("Btn_Plus"), () => Number++);
-        BindButton(names.Get<Button>("Btn_Sub"), () => Number--);
-        BindButton(names.Get<Button>("Btn_Plus10"), () => Number = limitNum);
-        BindButton(names.Get<Button>("Btn_Sub10"), () => Number = 1);
         BindButton(names.Get<Button>("cancel"), HideSelf, ButtonAniType.none);
         BindButton(names.Get<Button>("sure"), Confirm, ButtonAniType.none);
-        numField.onEndEdit.Add(_ => Number = Number);
     }
 
     public override void OnOpen(Args? showParams)
@@ -71,15 +55,18 @@ public partial class MUsePanel : PanelLogic
         lblSure.text = GetString("82", StringType.CommonLocal);
         usePart.SetActive(true);
         uiComBind!.Get<Text>("UseName")!.text = UtilsItem.GetColorName(entry.itemInfo);
-        Number = limitNum = Math.Min(entry.StackNumber, MostUsed);
+        Choose(Math.Min(entry.StackNumber, MostUsed));
     }
 
     public void SellItem(PackDataViewBaseItem entry)
     {
         lblSure.text = GetString("Sell", StringType.CommonLocal);
         sellPart.SetActive(true);
-        Number = limitNum = entry.StackNumber;
+        Choose(entry.StackNumber);
     }
+
+    /// <summary>From one to all, and all at first.</summary>
+    void Choose(int most) => _count.Begin(1, most, most, _ => ShowSellPrice());
 
     /// <summary>Puts stones into the order of a source god.</summary>
     partial void YuanGodMUseItem(PackDataViewBaseItem entry);
@@ -88,16 +75,16 @@ public partial class MUsePanel : PanelLogic
     public void ShowSellPrice()
     {
         if (curType == ActionType.Sell && packBaseItem?.itemInfo is { } info)
-            lblSell.text = ((long)info.iSellPrice * Number).ToString();
+            lblSell.text = ((long)info.iSellPrice * _count.Value).ToString();
     }
 
     void Confirm()
     {
         switch (curType)
         {
-            case ActionType.Use when packBaseItem is { } entry: MessageHandler.OnLogicUseItem(entry.uniqueId, Number); break;
-            case ActionType.Sell: ShowTip.ConfirmSell(packBaseItem?.itemInfo, Number); break;
-            case ActionType.YuanGod: ConfirmYuanGod(Number); break;
+            case ActionType.Use when packBaseItem is { } entry: MessageHandler.OnLogicUseItem(entry.uniqueId, _count.Value); break;
+            case ActionType.Sell: ShowTip.ConfirmSell(packBaseItem?.itemInfo, _count.Value); break;
+            case ActionType.YuanGod: ConfirmYuanGod(_count.Value); break;
         }
         HideSelf();
     }

@@ -229,6 +229,7 @@ public partial class PlayerMainPanel : PanelLogic
         BindRawImage(title, row.sTitleImage, _ =>
         {
             title.sceneObject.SetActive(true);
+            SystemText.LeaveStage(SceneTitleSeconds);
             title.color = title.color.WithAlpha(0);
             Tween.KillAll(title);
             Tween.To(title, static t => t.color.A, static (t, alpha) => t.color = t.color.WithAlpha(alpha), 1, SceneTitleSeconds).OnEnd(() => title.sceneObject.SetActive(false));

@@ -175,7 +175,6 @@ public sealed class WeekTaskEntranceView : SubPanelLogic
             var button = names.Get<Button>("ButtonGo")!;
             button.sceneObject.SetActive(row.reward_state != Taken);
             button.interactable = row.reward_state == Ready;
-            button.sceneObject.Get<UIImage>()!.isEnabled = row.reward_state == Ready;
             BindButton(button, () => Clicked?.Invoke(index));
             names.Get<SceneObject>("redPoint")!.SetActive(row.reward_state == Ready);
             names.Get<SceneObject>("Done")!.SetActive(row.reward_state == Taken);

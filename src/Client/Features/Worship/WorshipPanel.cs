@@ -13,7 +13,7 @@ public sealed class WorshipPanel : PanelLogic
     UIInputField inputFlied = null!;
     LoopList scroll = null!;
     SceneObject chatItemPrefab = null!;
-    UIImage worshipImg = null!;
+    Button _write = null!;
 
     CGameObject? target;
     List<WorshipChat>? chatList;
@@ -32,7 +32,7 @@ public sealed class WorshipPanel : PanelLogic
         (leftViewBind, rightViewBind) = (uiComBind!.Get<UICommonBind>("LeftView")!, uiComBind.Get<UICommonBind>("RightView")!);
         chatItemPrefab = uiComBind.Get<SceneObject>("ContentPrefab")!;
         (inputFlied, scroll) = (rightViewBind.Get<UIInputField>("UIInputField")!, rightViewBind.Get<LoopList>("UIScroll")!);
-        worshipImg = rightViewBind.Get<Button>("WorshipBtn")!.Get<UIImage>()!;
+        _write = rightViewBind.Get<Button>("WorshipBtn")!;
         BindButton(uiComBind.Get<Button>("CloseBtn"), HideSelf);
     }
 
@@ -124,7 +124,7 @@ public sealed class WorshipPanel : PanelLogic
         if (!this.IsAlive())
             return;
         canWorship = left < 1;
-        worshipImg.isEnabled = canWorship;
+        _write.ShowReady(canWorship);
         rightViewBind.Get<Text>("CoolDownText")!.text = canWorship ? Local("682") : Local("689", LabelTool.RedString(left.ToString()));
     }
 

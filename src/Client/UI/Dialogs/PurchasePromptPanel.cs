@@ -13,28 +13,23 @@ public class PurchasePromptPanel : DialogPanel
         Criminal = 1,
     }
 
-    const int Many = 10;
-
-    Text des = null!, cost = null!, showNum = null!, _evilValue = null!;
+    Text des = null!, cost = null!, _evilValue = null!;
     SceneObject addTenBtn = null!, allClearBtn = null!, normalBuyObj = null!, criminalObj = null!, criminalBuyObj = null!;
+    HowMany _count = null!;
     Action<int>? actionCallBack;
-    int basePrice, num = 1, minNum, maxNum;
+    int basePrice;
 
     /// <summary>May be more than 32 bits hold.</summary>
-    long Price => (long)basePrice * num;
+    long Price => (long)basePrice * _count.Value;
 
     public override void OnInit()
     {
         base.OnInit();
         var names = uiComBind!;
-        (des, cost, showNum, _evilValue) = (names.Get<Text>("desc")!, names.Get<Text>("Price")!, names.Get<Text>("textBuyCount")!, names.Get<Text>("EvilValue")!);
+        (des, cost, _count, _evilValue) = (names.Get<Text>("desc")!, names.Get<Text>("Price")!, names.Get<HowMany>("Count")!, names.Get<Text>("EvilValue")!);
         (addTenBtn, allClearBtn) = (names.Get<SceneObject>("btnAddTen")!, names.Get<SceneObject>("btnAll")!);
         (normalBuyObj, criminalObj, criminalBuyObj) = (names.Get<SceneObject>("TextBuy")!, _evilValue.sceneObject, names.Get<SceneObject>("TextPay")!);
-        BindButton(names.Get<Button>("btnSubCount"), () => Take(-1));
-        BindButton(names.Get<Button>("btnAddCount"), () => Take(1));
-        BindButton(names.Get<Button>("btnSubTen"), () => Take(-Many));
-        BindButton(names.Get<Button>("btnAddTen"), () => Take(Many));
-        BindButton(names.Get<Button>("btnAll"), () => SetNum(ObjectManager.mRole?.criminalValue ?? num));
+        BindButton(names.Get<Button>("btnAll"), () => TakeAll(ObjectManager.mRole?.criminalValue ?? 0));
         BindButton(names.Get<Button>("sure"), Buy);
         BindButton(names.Get<Button>("CloseBtn"), HideSelf, ButtonAniType.none);
     }
@@ -45,7 +40,7 @@ public class PurchasePromptPanel : DialogPanel
         if (showParams is not [var description, int price, int least, int most, var action, ..])
             return;
         des.text = description as string ?? "";
-        (basePrice, minNum, maxNum, actionCallBack) = (price, least, most, action as Action<int>);
+        (basePrice, actionCallBack) = (price, action as Action<int>);
         var isCriminal = showParams.Length > 5;
         normalBuyObj.SetActive(!isCriminal);
         addTenBtn.SetActive(!isCriminal);
@@ -54,29 +49,24 @@ public class PurchasePromptPanel : DialogPanel
         allClearBtn.SetActive(isCriminal);
         if (isCriminal)
             _evilValue.text = TextManager.GetString("EvilValue", TextManager.StringType.CommonLocal, [ObjectManager.mRole?.criminalValue ?? 0]);
-        SetNum(minNum);
+        _count.Begin(least, most, least, _ => RefreshPrice());
     }
 
-    void Take(int more) => SetNum((int)Math.Clamp((long)num + more, minNum, Math.Max(minNum, maxNum)));
-
-    void SetNum(int value)
+    /// <summary>All of a bad name, even when that is more than one could choose.</summary>
+    void TakeAll(int evil)
     {
-        num = value;
-        RefreshPrice();
+        _count.SetRange(_count.Least, Math.Max(_count.Most, evil));
+        _count.Set(evil);
     }
 
-    public void RefreshPrice()
-    {
-        showNum.text = num.ToString();
-        cost.text = Price.ToString();
-    }
+    public void RefreshPrice() => cost.text = Price.ToString();
 
     void Buy()
     {
         if (ObjectManager.mRole?.HaveEnoughMoney(MoneyRecordData.CapitalType.CAPITAL_GOLD, Price, jumpTo: true, completeCallBack: null, showTip: true) != true)
             return;
         var action = actionCallBack;
-        action?.Invoke(num);
+        action?.Invoke(_count.Value);
         HideSelf();
     }
 }

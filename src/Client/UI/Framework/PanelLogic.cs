@@ -151,6 +151,7 @@ public abstract class PanelLogic : UIBase
                 EndListening(); // it has closed itself, and went on
         }
         UIManager.OnViewCalls(this);
+        SystemText.LookAgain();
     }
 
     public virtual void Hide()
@@ -165,6 +166,7 @@ public abstract class PanelLogic : UIBase
             UIManager.PushHideNoDestroyPanel(this);
             UIManager.HidePanelIns(sceneObject, panelName);
             GiveJoystickBack();
+            SystemText.LookAgain();
         }
         PlayCloseAudio();
     }
@@ -180,6 +182,7 @@ public abstract class PanelLogic : UIBase
             DestoryImageMaterial();
             UIManager.HidePanelIns(sceneObject, panelName);
             GiveJoystickBack();
+            SystemText.LookAgain();
         }
         PlayCloseAudio();
     }

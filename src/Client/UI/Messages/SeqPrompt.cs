@@ -35,6 +35,12 @@ public sealed class SeqPrompt : Script
         bReset = true;
     }
 
+    public void KeepNewest()
+    {
+        for (; list.Count > 1; list.RemoveAt(0))
+            PoolManagerUtils.PushPrefab(Pool, list[0].Alive()?.sceneObject);
+    }
+
     public void ClearTips()
     {
         foreach (var line in list)

@@ -17,7 +17,7 @@ public partial class SystemText // growing stronger, comments that fly by, calls
     /// <summary>Comments on their way.</summary>
     static readonly List<UIText> listBarrage = [];
 
-    static readonly Vector2 OverPage = new(-400, 344), BesideAll = new(330, 272);
+    static readonly Vector2 OverPage = new(-400, 344), BesideAll = new(330, 272), BelowPower = new(-70, -48);
     const float OverPageTop = -2;
 
     Vector2 _overWorld;
@@ -63,6 +63,13 @@ public partial class SystemText // growing stronger, comments that fly by, calls
     {
         if (from >= to)
             return;
+        if (!mFightBg.activeSelf && !IsStageFree && !UIManager.IsMainPanelCovered)
+        {
+            _power = (_power?.From ?? from, to);
+            return;
+        }
+        _shownPower = (from, to);
+        _stageFree = Clock.RealTime + ArrowSeconds * ArrowJumps;
         mFightBg.SetActive(true);
         PlacePower();
         HideAnnouncements(ArrowSeconds * ArrowJumps);
@@ -80,7 +87,6 @@ public partial class SystemText // growing stronger, comments that fly by, calls
         if (UIManager.GetPanelScript<SystemText>() is not { } panel)
             return;
         panel.PlacePower();
-        panel.PlaceLines();
         if (!UIManager.IsMainPanelCovered || !panel.lvEffect.activeSelf)
             return;
         panel.EndLvUpEffect();
@@ -97,7 +103,9 @@ public partial class SystemText // growing stronger, comments that fly by, calls
         var isBusy = ObjectManager.mRole is { IsInFight: true } || IsTitleOffered;
         propRoot.sceneObject.SetActive(!isCovered);
         mFightBg.transform.localScale = new(isCovered || isBusy ? .6f : 1);
-        ((UIRect)mFightBg.transform).anchoredPosition = (isCovered ? OverPage : isBusy ? BesideAll : _overWorld) + new Vector2(_aside, 0);
+        var place = (isCovered ? OverPage : isBusy ? BesideAll : _overWorld) + new Vector2(_aside, 0);
+        ((UIRect)mFightBg.transform).anchoredPosition = place;
+        ((UIRect)propRoot).anchoredPosition = place + BelowPower;
     }
 
     static bool IsTitleOffered => UIManager.GetPanelScript<GetTitlePanel>() is { isShowing: true };
@@ -116,9 +124,17 @@ public partial class SystemText // growing stronger, comments that fly by, calls
 
     void ShowLvUpChange()
     {
-        _levelUpWaits = UIManager.IsMainPanelCovered;
+        _levelUpWaits = UIManager.IsMainPanelCovered || !IsStageFree && !mFightBg.activeSelf;
         if (_levelUpWaits)
             return;
+        if (mFightBg.activeSelf) // the level comes first, and then what it brings
+        {
+            _power = _shownPower;
+            fightTweener?.Kill();
+            Tween.KillAll(fightUpArrow);
+            mFightBg.SetActive(false);
+        }
+        _stageFree = Clock.RealTime + LevelUpSeconds;
         const float usualHeight = 250, belowTitle = 50;
         lvEffect.rect!.anchoredPosition = lvEffect.rect.anchoredPosition with { Y = IsTitleOffered ? belowTitle : usualHeight };
         lvEffect.SetActive(true);
@@ -128,6 +144,34 @@ public partial class SystemText // growing stronger, comments that fly by, calls
         control?.CreateUIEffect(LevelUpEffect, lvEffect, 1, LevelUpOffset, UIFlag + 1, effect => lvUpEffectIns = effect);
         TimerManager.AddTimer(LevelUpTimer, LevelUpSeconds, _ => EndLvUpEffect());
         SoundControl.PlayUIAudio(LevelUpSound);
+    }
+
+    // Large words share one place and take turns: where one is, a new level, and the power that it brings.
+
+    double _stageFree;
+    (int From, int To)? _power;
+    (int From, int To) _shownPower;
+
+    bool IsStageFree => Clock.RealTime >= _stageFree;
+
+    /// <summary>Somebody else has large words for the player: these wait.</summary>
+    public static void LeaveStage(float seconds)
+    {
+        if (UIManager.GetPanelScript<SystemText>() is { } panel)
+            panel._stageFree = Math.Max(panel._stageFree, Clock.RealTime + seconds);
+    }
+
+    void TakeTurns()
+    {
+        if (!IsStageFree)
+            return;
+        if (_levelUpWaits && !UIManager.IsMainPanelCovered)
+            ShowLvUpChange();
+        else if (_power is var (from, to))
+        {
+            _power = null;
+            ShowBattleEff(from, to);
+        }
     }
 
     void EndLvUpEffect()
@@ -170,10 +214,11 @@ public partial class SystemText // growing stronger, comments that fly by, calls
     /// <summary>By chance, but of several the one that is farthest from all that the comment could run into.</summary>
     int FreeHeight()
     {
-        const int tries = 12;
+        const int tries = 12, belowAnnouncements = 90;
+        var top = ImpInfoRT.activeSelf || SpeakerRT.activeSelf || _broadcast.activeSelf ? belowAnnouncements : BarrageHeight;
         var lead = sceneObject.rect!.size.X * .3f; // with more of it the fastest doesn't catch up with the slowest
         var near = listBarrage.FindAll(other => other.rect.anchoredPosition.X > -other.rect.size.X - lead).ConvertAll(static other => other.rect.anchoredPosition.Y);
-        return Enumerable.Range(0, tries).Select(static _ => Chance.Range(-BarrageHeight, BarrageHeight))
+        return Enumerable.Range(0, tries).Select(_ => Chance.Range(-BarrageHeight, top))
             .MaxBy(height => near.Select(other => Math.Abs(other - height)).DefaultIfEmpty(float.MaxValue).Min());
     }
 

@@ -20,7 +20,7 @@ public partial class SystemText // large tips, tips at the sides, and changes of
 
     readonly Queue<(string value, bool bRight)> queueExpAdd = [];
     readonly List<UIRect> expAddGo = [];
-    SceneObject downTipGoR = null!, downTipGoL = null!, propBaseAdd = null!, propBaseSub = null!;
+    SceneObject downTipGoR = null!, downTipGoL = null!, propBaseAdd = null!, propBaseSub = null!, _propGround = null!;
     Transform downTipParentR = null!, downTipParentL = null!, propRoot = null!;
     /// <summary>On the screen now, the highest first.</summary>
     readonly List<UIRect> propItemList = [];
@@ -38,6 +38,7 @@ public partial class SystemText // large tips, tips at the sides, and changes of
         (downTipParentR, downTipParentL) = (uiComBind.Get<SceneObject>("RightTips")!.transform, uiComBind.Get<SceneObject>("LeftTips")!.transform);
         (propBaseAdd, propBaseSub) = (uiComBind.Get<SceneObject>("PropAdd")!, uiComBind.Get<SceneObject>("PropSubtract")!);
         propRoot = uiComBind.Get<SceneObject>("PropRoot")!.transform;
+        _propGround = uiComBind.Get<SceneObject>("PropGround")!;
     }
 
     void CloseTips()
@@ -110,7 +111,24 @@ public partial class SystemText // large tips, tips at the sides, and changes of
     public static void ShowRoleProp(string propName, long last, long cur)
     {
         if (last != cur && !UIManager.IsMainPanelCovered && ObjectManager.mRole?.needShowPropDic.ContainsKey(propName) == true)
-            Call((panel, _) => ((SystemText)panel).TweenProp(propName, cur - last));
+            Call((panel, _) =>
+            {
+                var gains = ((SystemText)panel)._gains;
+                gains[propName] = gains.GetValueOrDefault(propName) + cur - last;
+            });
+    }
+
+    /// <summary>What has changed while other large words showed: it comes together with the power.</summary>
+    readonly Dictionary<string, long> _gains = [];
+
+    void ShowGains()
+    {
+        if (_gains.Count == 0 || !IsStageFree && !mFightBg.activeSelf)
+            return;
+        foreach (var (propName, delta) in _gains)
+            if (delta != 0)
+                TweenProp(propName, delta);
+        _gains.Clear();
     }
 
     void TweenProp(string propName, long delta)
@@ -128,11 +146,13 @@ public partial class SystemText // large tips, tips at the sides, and changes of
         // Below those that still show, also when the first have gone.
         line.anchoredPosition = new(0, propItemList.Count == 0 ? 0 : propItemList[^1].anchoredPosition.Y - line.size.Y);
         propItemList.Add(line);
+        _propGround.SetActive(true);
         var wait = PropWait + PropWaitMore * (propItemList.Count - 1);
         line.AnchorXTo(PropDrift, PropFade).Delay(wait);
         text.AlphaTo(0, PropFade).Delay(wait).OnEnd(() =>
         {
             propItemList.Remove(line);
+            _propGround.SetActive(propItemList.Count > 0);
             PoolManagerUtils.PushPrefab(pool, spawned);
         });
     }

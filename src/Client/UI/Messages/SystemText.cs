@@ -184,11 +184,39 @@ public partial class SystemText : PanelLogic
             .Delay((float)(_announcementsReturn - Clock.RealTime));
     }
 
+    /// <summary>Some panel has come or gone since the last frame.</summary>
+    static bool _looksAgain;
+
+    public static void LookAgain() => _looksAgain = true;
+
+    protected override void Frame()
+    {
+        if (_looksAgain)
+        {
+            _looksAgain = false;
+            // A film has the screen for itself; what is told meanwhile comes after it.
+            var group = sceneObject.GetOrAdd<CanvasGroup>();
+            Tween.KillAll(group);
+            group.alpha = IsFilm ? 0 : 1;
+            _comments.sceneObject.SetActive(!UIManager.IsMainPanelCovered); // they fly through the world
+            if (IsCovered)
+                tipParams.KeepNewest(); // older ones would lie on what has opened
+            PlaceLines();
+            PlacePower();
+        }
+        if (IsFilm)
+            return;
+        TakeTurns();
+        ShowGains();
+    }
+
+    static bool IsFilm => UIManager.HasPanel<CGPanel>() || UIManager.HasPanel<ChapterOpenPanel>() || UIManager.HasPanel<FadeInOutPanel>();
+
     void ShowQueueNoneInfo()
     {
         if (TimerManager.IsHaveTimer(QueueTimer))
             return;
-        var isCovered = UIManager.IsMainPanelCovered;
+        var isCovered = IsCovered;
         TimerManager.AddTimerRepeat(QueueTimer, isCovered ? OverPageSeconds : tipParams.Interval, _ => ShowNoneInfo());
         if (isCovered)
             ShowNoneInfo(isFirst: true); // it answers a tap; the next one waits
@@ -196,6 +224,8 @@ public partial class SystemText : PanelLogic
 
     void ShowNoneInfo(bool isFirst = false)
     {
+        if (IsFilm)
+            return;
         if (!Waiting.Tick(out var text) && !isFirst)
             TimerManager.Destroy(QueueTimer);
         if (text is null || !this.IsAlive() || PoolManagerUtils.PopPrefab(SeqPrompt.Pool, norInfo) is not { } line)
@@ -206,8 +236,8 @@ public partial class SystemText : PanelLogic
         tipParams.AddItem(line);
     }
 
-    /// <summary>A page shows, or a guide that has something to read.</summary>
-    static bool IsCovered => UIManager.IsMainPanelCovered || GuidePanel.HasPicture;
+    /// <summary>A page or box shows, or a guide that has something to read.</summary>
+    static bool IsCovered => UIManager.IsMainPanelCovered || GuidePanel.HasPicture || UIManager.IsMiddleCovered;
 
     /// <summary>Over the world they have room to rise. A page has its buttons there: one line at a time passes below it, and above what is said in a talk.</summary>
     void PlaceLines()

@@ -33,6 +33,9 @@ public class RewardPanel : PanelLogic
     AwardPromptType awardData = new();
     /// <summary>A page leaves, or arrives.</summary>
     bool bFadeIn, bFadeOut;
+    SceneObject _band = null!;
+    /// <summary>The player is asked something, and answers first.</summary>
+    bool _waits;
 
     /// <param name="awardId">The number of a reward.</param>
     /// <param name="radio">How often it is given.</param>
@@ -48,11 +51,12 @@ public class RewardPanel : PanelLogic
         ]);
     }
 
-    public override Button? EnterButton => uiComBind!.Get<Button>("ConfirmBtn");
+    public override Button? EnterButton => _waits ? null : uiComBind!.Get<Button>("ConfirmBtn");
 
     public override void OnInit()
     {
         base.OnInit();
+        _band = uiComBind!.Get<SceneObject>("Band")!;
         lblDesc = uiComBind!.Get<UIText>("Desc")!;
         (taskTitle, rewardTitle) = (uiComBind.Get<SceneObject>("CompleteRaw")!, uiComBind.Get<SceneObject>("JiangliRaw")!);
         rewardPart = uiComBind.Get<SceneObject>("AwardsPart")!;
@@ -64,13 +68,24 @@ public class RewardPanel : PanelLogic
     public override void OnOpen(Args? showParams)
     {
         base.OnOpen(showParams);
-        SoundControl.PlayUIAudio(OpenSound);
         awardData = showParams is [AwardPromptType given, ..] ? given : new();
         foreach (var reward in awardData.rewardList)
             rewardQueue.Enqueue(reward);
         taskTitle.SetActive(awardData.bTask);
         rewardTitle.SetActive(!awardData.bTask);
         lblDesc.text = awardData.desc;
+        _band.SetActive(false);
+        _waits = true;
+        Frame();
+    }
+
+    protected override void Frame()
+    {
+        if (!_waits || UIManager.HasPanel<SystemPrompt>() || UIManager.HasPanel<SystemInputPrompt>() || UIManager.HasPanel<CountDownPrompt>())
+            return;
+        _waits = false;
+        _band.SetActive(true);
+        SoundControl.PlayUIAudio(OpenSound);
         TimerManager.AddDelayTimer(RewardPanelTimerKey, ShownSeconds, _ => HideSelf());
         OnClickNext();
     }

@@ -3,8 +3,6 @@ namespace Vela.Client;
 /// <summary>How any button says that its time hasn't come yet, or is over: it looks the same on every page.</summary>
 public static class ButtonLook
 {
-    const float NotYet = .5f;
-
     /// <summary>What a button was before it became a word.</summary>
     sealed class Before : Script
     {
@@ -15,8 +13,7 @@ public static class ButtonLook
     public static void ShowReady(this Button button, bool ready)
     {
         ShowOver(button, null);
-        if (!ready || button.Get<CanvasGroup>() is not null)
-            button.sceneObject.GetOrAdd<CanvasGroup>().alpha = ready ? 1 : NotYet;
+        button.looksOff = !ready;
     }
 
     /// <summary>A word such as "Taken" stands in its place; none brings the button back.</summary>
@@ -33,8 +30,7 @@ public static class ButtonLook
             if (!before.enabled || before.Caption.Length == 0)
                 before.Caption = label.text;
             label.text = LabelTool.GreenString(word);
-            if (button.Get<CanvasGroup>() is { } group)
-                group.alpha = 1;
+            button.looksOff = false;
         }
         before!.enabled = word is not null;
         if (button.targetGraphic.Alive() is { } ground)

@@ -1,57 +1,73 @@
 namespace Vela.Client;
 
-/// <summary>How many? One less, one more, the least, the most, or any number on a pad of digits: the element <c>howMany</c>.</summary>
+/// <summary>How many? One less, one more, the least, the most, or any number: the element <c>howMany</c>.</summary>
 public sealed class HowMany : UIBase
 {
-    Action<int>? _changed, _refused;
+    Action<int>? _changed;
+    Action<long>? _refused;
+    int _typedMost;
 
     [Authored] public Button? least { get; set; }
     [Authored] public Button? less { get; set; }
-    [Authored] public Button? entry { get; set; }
-    [Authored] public Text? number { get; set; }
+    /// <summary>A field to type in, or a button that opens the pad of digits.</summary>
+    [Authored] public Selectable? entry { get; set; }
     [Authored] public Button? more { get; set; }
     [Authored] public Button? most { get; set; }
+    /// <summary>By how much the outer buttons change the number; with 0 they go all the way.</summary>
+    [Authored] public int leap { get; set; }
 
     public int Value { get; private set; }
     public int Least { get; private set; }
     public int Most { get; private set; }
 
-    /// <param name="changed">Hears the number at once and whenever it changes, to write what it costs.</param>
+    /// <param name="changed">Hears the number now and whenever it changes, to write what it costs.</param>
     /// <param name="refused">Hears a number beyond the most, to say why not so many.</param>
-    public void Begin(int least, int most, int value, Action<int> changed, Action<int>? refused = null)
+    /// <param name="typedMost">The most that the pad of digits takes, where the player is told why it can't be so many.</param>
+    public void Begin(int least, int most, int value, Action<int>? changed = null, Action<long>? refused = null, int typedMost = 0)
     {
-        (_changed, _refused) = (changed, refused);
-        SetRange(least, most);
+        (_changed, _refused, _typedMost) = (changed, null, typedMost);
+        (Least, Most, Value) = (least, Math.Max(least, most), int.MinValue);
         Set(value);
+        _refused = refused;
     }
 
-    /// <summary>The player has more or less now; the number stays within the new bounds.</summary>
+    /// <summary>There is more or less to choose from now. The number stays, as far as it can.</summary>
     public void SetRange(int least, int most)
     {
         (Least, Most) = (least, Math.Max(least, most));
-        if (Value != Math.Clamp(Value, Least, Most))
-            Set(Value);
+        Show(Math.Clamp(Value, Least, Most));
     }
 
     public void Set(long value)
     {
         if (value > Most)
-            _refused?.Invoke(int.CreateSaturating(value));
-        Value = (int)Math.Clamp(value, Least, Most);
-        number!.text = Value.ToString();
-        less!.ShowReady(Value > Least);
-        least!.ShowReady(Value > Least);
-        more!.ShowReady(Value < Most);
-        most!.ShowReady(Value < Most);
-        _changed?.Invoke(Value);
+            _refused?.Invoke(value);
+        Show((int)Math.Clamp(value, Least, Most));
+    }
+
+    void Show(int value)
+    {
+        var isNew = Value != value;
+        Value = value;
+        if (entry.Alive() is InputField field)
+            field.text = value.ToString();
+        else
+            entry!.GetInChildren<Text>(inactive: true)!.text = value.ToString();
+        foreach (var (button, helps) in new[] { (least, value > Least), (less, value > Least), (more, value < Most), (most, value < Most) })
+            button!.ShowReady(helps);
+        if (isNew)
+            _changed?.Invoke(value);
     }
 
     protected override void Created()
     {
-        BindButton(least, () => Set(Least), ButtonAniType.none);
+        BindButton(least, () => Set(leap > 0 ? Value - leap : Least), ButtonAniType.none);
         BindButton(less, () => Set(Value - 1), ButtonAniType.none);
         BindButton(more, () => Set(Value + 1L), ButtonAniType.none);
-        BindButton(most, () => Set(Most), ButtonAniType.none);
-        BindButton(entry, () => NumInputPanel.ShowInputPanel(Least, Most, Value, Set));
+        BindButton(most, () => Set(leap > 0 ? (long)Value + leap : Most), ButtonAniType.none);
+        if (entry.Alive() is InputField field)
+            field.onEndEdit.Add(typed => Set(long.TryParse(typed, out var number) ? number : Least));
+        else
+            BindButton(entry.Alive() as Button, () => NumInputPanel.ShowInputPanel(Least, _typedMost > 0 ? _typedMost : Most, Value, Set));
     }
 }
