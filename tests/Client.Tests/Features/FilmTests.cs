@@ -212,7 +212,7 @@ public class FilmTests : InWorldTests
         _game.Run(1);
         Assert.That(Music(), Has.Length.EqualTo(1).And.None.EqualTo(ofFilm));
 
-        string[] Music() => [.. TemplateManager.GetTemplateData<SoundsData>()!.GetAll()!.Where(static row => row.Type == SoundsTpl.Music).Select(static row => row.GetKey().ToString()).Where(id => SoundControl.Isplaying(ears, id))];
+        string[] Music() => [.. TemplateManager.GetTemplateData<SoundsData>()!.GetAll().Where(static row => row.Type == SoundsTpl.Music).Select(static row => row.GetKey().ToString()).Where(id => SoundControl.Isplaying(ears, id))];
     }
 
     [TestCase("1,1;5,2", ExpectedResult = "1,1;5,2", TestName = "AManAndAWomanHaveTheirPlaces")]

@@ -150,7 +150,7 @@ public partial class Player // the looks that it has and wears
 
     /// <summary>Such a thing was used: it is for the first look that it unlocks.</summary>
     void UnlockLookWith(ItemInfo item) =>
-        UnlockLook(World.Tables.Get<FashionData>().GetAll()?.FirstOrDefault(look => look.Unlocks?.Item == item.strID));
+        UnlockLook(World.Tables.Get<FashionData>().GetAll().FirstOrDefault(look => look.Unlocks?.Item == item.strID));
 
     void UnlockLook(FashionTpl? look)
     {
