@@ -6,7 +6,7 @@ namespace Vela.Content.Kinds;
 
 /// <summary>
 /// The ground of a scene: hills of chance around a <c>height</c>, changed by what the element holds. <c>flat</c> makes it
-/// even within a <c>radius</c>, <c>lake</c> digs to a <c>depth</c>, <c>rise</c> lifts it <c>from</c> a distance <c>to</c>
+/// even within a <c>radius</c>, <c>lake</c> digs to a <c>depth</c> (with 0 it only lays water over what is low), <c>rise</c> lifts it <c>from</c> a distance <c>to</c>
 /// another, and <c>path</c> wears a way through <c>points</c>.
 /// </summary>
 sealed partial class SceneGround
@@ -16,7 +16,10 @@ sealed partial class SceneGround
     const float Jitter = .32f, Steep = .9f;
 
     sealed record Flat(Vector2 At, float Radius, float Up);
-    sealed record Lake(Vector2 At, Vector2 Size, float Depth);
+    sealed record Lake(Vector2 At, Vector2 Size, float Depth)
+    {
+        public bool Digs => Depth > 0;
+    }
     sealed record Worn(Vector2[] Points, float Width);
 
     readonly List<Flat> _flats = [];
@@ -24,7 +27,7 @@ sealed partial class SceneGround
     readonly List<Worn> _paths = [];
     readonly float _height, _hills, _riseFrom, _riseTo, _rise;
     readonly int _seed, _corners;
-    readonly Color[] _grass, _earth, _sand, _rock;
+    readonly Color[] _grass, _earth, _sand, _rock, _water;
     readonly Vector3[] _positions;
     readonly SceneHands _hands;
 
@@ -42,6 +45,7 @@ sealed partial class SceneGround
         _earth = Take("earth", "#B8946B #A88560");
         _sand = Take("sand", "#CCB885 #BFA878");
         _rock = Take("rock", "#8C808C #A0959B");
+        _water = Take("water", "#4D8580 #0D263D");
         foreach (var child in element?.Children ?? [])
         {
             var at = new Vector2(child.Take("at", 2, [0, 0]));
@@ -97,7 +101,7 @@ sealed partial class SceneGround
         var y = _height + hills * _hills;
         foreach (var flat in _flats)
             y = float.Lerp(_height + flat.Up, y, Smooth((Vector2.Distance(at, flat.At) - flat.Radius) / (flat.Radius * .8f + 3)));
-        foreach (var lake in _lakes)
+        foreach (var lake in _lakes.Where(static lake => lake.Digs))
         {
             const float bank = .35f;
             var away = ((at - lake.At) / lake.Size).Length(); // 1 where the bank begins to fall
@@ -189,9 +193,12 @@ sealed partial class SceneGround
     {
         var nearest = BrookAt(at);
         foreach (var lake in _lakes)
-            nearest = Math.Max(nearest, 1 - Smooth((((at - lake.At) / lake.Size).Length() - .82f) * 4));
+            nearest = Math.Max(nearest, lake.Digs ? 1 - Smooth((((at - lake.At) / lake.Size).Length() - .82f) * 4) : Vector2.Clamp(at, lake.At - lake.Size, lake.At + lake.Size) == at ? BeachAt(at) : 0);
         return nearest;
     }
+
+    /// <summary>From 1 by the water to 0 a little above it.</summary>
+    float BeachAt(Vector2 at) => 1 - Smooth((HeightAt(at.X, at.Y) - WaterLevel - .2f) / .5f);
 
     /// <summary>How much it rises over a unit of length.</summary>
     public float SlopeAt(float x, float z) =>
@@ -201,6 +208,9 @@ sealed partial class SceneGround
     public bool IsGrassy(Vector2 at) => ShoreAt(at) < .25f && _hands.GroundAt(at, SceneRecipe.TileSize) is not { X: < .5f } && !_flats.Exists(f => Vector2.Distance(f.At, at) < f.Radius * .25f);
 
     public Color[] GrassColors => _grass;
+
+    /// <summary>Where it is shallow, and where it is deep.</summary>
+    public (Color Shallow, Color Deep) WaterColors => (_water[0], _water[^1]);
 
     /// <summary>Trees grow there.</summary>
     public bool IsWild(Vector2 at, float away) =>

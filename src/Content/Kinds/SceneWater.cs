@@ -41,9 +41,13 @@ static class SceneWater
         {
             product.Add("depth", nameof(Texture), Depth(ground, ground.WaterLevel, placeOf, Shore));
             var material = new JsonObject { ["shader"] = "Standard/Water", ["textures"] = new JsonObject { ["_DeepTex"] = product.Name + "#depth" }, ["floats"] = Once() };
+            var (shallow, deep) = ground.WaterColors;
+            material["vectors"] = new JsonObject { ["_ShallowColor"] = Numbers(shallow), ["_DeepColor"] = Numbers(deep) };
             (material["floats"]!["_WaterSpecStrength"], material["floats"]!["_WaveScale"], material["floats"]!["_Shore"]) = (.25f, .02f, Shore);
             product.Add("material", nameof(Material), Encoding.UTF8.GetBytes(material.ToJsonString()));
         }, new JsonObject { ["class"] = nameof(Client.WaterScript), ["waveSpeed"] = new JsonArray(.35f, .25f, -.3f, -.2f) });
+
+    static JsonArray Numbers(Color color) => [color.R, color.G, color.B, 1];
 
     static byte[] Depth(SceneGround ground, float level, Func<Vector2, Vector2> placeOf, float shore)
     {

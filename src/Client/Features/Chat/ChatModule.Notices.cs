@@ -109,14 +109,20 @@ public static partial class MessageHandler // notices of those who run the game
                 var end = Math.Min(first + (long)perNotice * args.GetInt32(1, 0), args.GetCount());
                 for (var at = first; at < end; at += perNotice)
                 {
-                    if (args.GetWideStr(at + 1, "") is not { Length: > 0 } content)
-                        return;
-                    ChatModule.AddGMCCInfos(new(args.GetInt64(at, 0), content, args.GetInt32(at + 2, 0), args.GetInt32(at + 3, 0), args.GetInt32(at + 4, 0),
-                        args.GetInt32(at + 5, 0), args.GetInt64(at + 6, 0)));
+                    if (args.GetWideStr(at + 1, "") is { Length: > 0 } content)
+                        ChatModule.AddGMCCInfos(new(args.GetInt64(at, 0), content, args.GetInt32(at + 2, 0), args.GetInt32(at + 3, 0), args.GetInt32(at + 4, 0),
+                            args.GetInt32(at + 5, 0), args.GetInt64(at + 6, 0)));
                 }
                 break;
             case GmccS2CMsg.GMCC_S2C_DELETE_NOTICE:
                 ChatModule.DelGMCCInfo(args.GetInt64(1, 0));
+                break;
+            case GmccS2CMsg.GMCC_S2C_PICK_PAYED_REBATE:
+                SystemText.ShowNoneSystemText(TextManager.GetString(args.GetInt32(1, 0) switch { 0 => "ChargePayBackAwardSuccess", 1 => "AnotherAccountHasAward", _ => "ChargePayBackPanel_Desc006" },
+                    TextManager.StringType.CommonLocal), 2);
+                break;
+            case GmccS2CMsg.GMCC_S2C_PAYED_REBATE_NOTIFY:
+                (backGoldNums, payRebateType) = (args.GetInt32(1, 0), (PayRebateType)args.GetInt32(2, 0));
                 break;
         }
     }

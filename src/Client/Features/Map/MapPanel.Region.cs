@@ -8,6 +8,8 @@ public partial class MapPanel // the scene: its picture, the places worth knowin
 {
     const string UpdateTimer = "MapPanelUpdate";
     const float ArriveWithin = 2, BesidePlace = 1.5f, TipAside = 20;
+    /// <summary>Places for this level are for everybody who has outgrown the others.</summary>
+    const int AboveAllLevels = 100;
 
     UICommonBind regionMap = null!;
     UIRawImage mapName = null!;
@@ -177,7 +179,7 @@ public partial class MapPanel // the scene: its picture, the places worth knowin
             ShowTip(false);
             return;
         }
-        lblLv.text = Asked("RecomLv", point.RecomLv, ObjectManager.mRole?.mLevel ?? 0);
+        lblLv.text = point.RecomLv >= AboveAllLevels ? LabelTool.GreenString(GetString("RecomLvAll", StringType.CommonLocal)) : Asked("RecomLv", point.RecomLv, ObjectManager.mRole?.mLevel ?? 0);
         lblDef.text = Asked("RecomDef", point.RecomDef, RoleDefence());
         lblTipDesc.text = TextOf(point.desc);
         var at = OnMap(point);

@@ -1,4 +1,5 @@
 using System.Globalization;
+using System.Text.Json;
 using Vela.Client.Core;
 using static Vela.Client.CallbackDefine;
 using static Vela.Client.MessageDefine;
@@ -74,12 +75,9 @@ public static partial class MessageHandler // paying. The account's token is amo
     {
         const int method = 4;
         var (product, order) = (args.GetString(3, ""), args.GetString(10, ""));
-        PlatformUtils.EmitSDKEvnet(JsonUtil.DictionaryToJsonParams([new("productId", product), new("orderId", order), new("method", method.ToString())]));
-        if (ObjectManager.mRole?.payShop is not { } shop)
-            return;
-        if (shop.Listed.GetValueOrDefault(product) is { } bought)
-            PlatformUtils.CallAdjustEvent(product, bought.itemPrice);
-        shop.Book(product);
+        PlatformUtils.EmitSDKEvnet(JsonSerializer.Serialize(new { productId = product, orderId = order, method }));
+        ObjectManager.mRole?.SendSDKEvent(product);
+        ObjectManager.mRole?.payShop.Book(product);
     }
 
     [Reply(SERVER_CUSTOMMSG_COMMERCE, SC_SHOP_RET_PEEK_PAYED_REWARD)]

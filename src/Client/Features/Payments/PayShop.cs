@@ -84,6 +84,13 @@ public partial class CRoleObject // what it can buy for money
         MessageHandler.OnLogicGetShopList();
     }
 
+    /// <summary>Those who count what players pay hear of a purchase.</summary>
+    public void SendSDKEvent(string productId)
+    {
+        if (payShopTotalList.GetValueOrDefault(productId) is { } product)
+            PlatformUtils.CallAdjustEvent(productId, product.itemPrice);
+    }
+
     public bool IsBuyGift(string productId) => payShopTotalList.GetValueOrDefault(productId)?.curBuyNum > 0;
 }
 

@@ -38,7 +38,7 @@ public readonly record struct Payment(PayProductTpl Product, float Price);
 
 public partial class Player // paying
 {
-    const string PayRecord = "pay_rec";
+    const string PayRecord = PayRecordData.Table;
     const double SecondsToNextPayment = .5;
     const int OrderSeconds = 15 * 60;
 
@@ -140,6 +140,23 @@ public partial class Player // paying
         Object.Set("TotalPay", Object.Float("TotalPay") + order.Price);
         AddVipExp(order.Price);
         Did(new Payment(product, order.Price));
+    }
+
+    /// <summary>Whoever pays treats the world: a red packet for all.</summary>
+    [Deed]
+    static void Treat(Player player, Payment payment)
+    {
+        const int copperForOne = 200, shares = 8;
+        player.World.Leave(null, player.Name, Math.Max((int)payment.Price, 1) * copperForOne, shares, player.World.PacketText("35"));
+    }
+
+    /// <summary>Gold comes back for what was paid earlier.</summary>
+    [Command("refund GOLD")]
+    void Refund(int gold)
+    {
+        SendCustom(CallbackDefine.SERVER_CUSTOMMSG_GMCC, (int)GmccS2CMsg.GMCC_S2C_PAYED_REBATE_NOTIFY, gold, (int)MessageHandler.PayRebateType.NEW);
+        AddMoney(MoneyRecordData.CapitalType.CAPITAL_GOLD, gold);
+        SendCustom(CallbackDefine.SERVER_CUSTOMMSG_GMCC, (int)GmccS2CMsg.GMCC_S2C_PICK_PAYED_REBATE, 0);
     }
 
     /// <summary>As if the account service had told of it.</summary>

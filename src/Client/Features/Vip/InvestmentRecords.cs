@@ -1,0 +1,40 @@
+using Vela.Client.Core;
+
+namespace Vela.Client;
+
+/// <summary>A day of the 28 whose payout was taken.</summary>
+public readonly record struct VIPInvestmentRecordItem(RecordItem Values) : IRecordItem
+{
+    /// <summary>From 1 on.</summary>
+    public int RewardDay => Values.GetInt32(column: 0, missing: 0);
+    public int RewardId => Values.GetInt32(column: 1, missing: 0);
+}
+
+public sealed class VIPInvestmentRecordData() : RecordData<int, VIPInvestmentRecordItem>(columns: 2, static values => new(values))
+{
+    public UserDelegate StateChangedCallBack { get; } = new();
+
+    protected override void OnRowSet(int key) => StateChangedCallBack.ExecuteCalls([]);
+}
+
+/// <summary>A day of the month card whose payout was taken.</summary>
+public readonly record struct MCInvestmentRecordItem(RecordItem Values) : IRecordItem
+{
+    /// <summary>0 for what comes with the purchase.</summary>
+    public int RewardDay => Values.GetInt32(column: 0, missing: 0);
+}
+
+public sealed class MCInvestmentRecordData() : RecordData<int, MCInvestmentRecordItem>(columns: 1, static values => new(values))
+{
+    public UserDelegate StateChangedCallBack { get; } = new();
+
+    protected override void OnRowSet(int key) => StateChangedCallBack.ExecuteCalls([]);
+}
+
+public partial class CRoleObject
+{
+    [RoleTable(DataViewRecordNameDefine.VIPInvestmentRecordData)]
+    public VIPInvestmentRecordData vipInvestmentRecordData { get; } = new();
+    [RoleTable(DataViewRecordNameDefine.MCInvestmentRecordData)]
+    public MCInvestmentRecordData mcInvestmentRecordData { get; } = new();
+}

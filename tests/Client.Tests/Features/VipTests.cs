@@ -1,0 +1,71 @@
+using Vela.Client.Core;
+using Vela.Client.Tests.Login;
+
+namespace Vela.Client.Tests.Features;
+
+/// <summary>What VIP levels are worth, and what the panels say of them.</summary>
+public class VipRightTests
+{
+    [SetUp]
+    public void MakeRights() => TestTables.Load<VipRightData>("""
+        [["ID","sValueArray","Level"],["vip_guild_donate_num","3,4,5,6",0],["vip_smelt_point_rate","0,0.05",0],["vip_big_bugle","",1],["vip_north_abyss_num","0,0,2",2],["vip_right_team_god","0,0,0,1",2]]
+        """);
+
+    [TearDown]
+    public void Forget() => TemplateManager.UnInit();
+
+    static string Lines(List<PrivilegeParam> rights) => string.Join(' ', rights.Select(static right => $"{right.dec}:{right.value}"));
+
+    // One that is granted from some level on is told even while it is worth nothing.
+    [TestCase(0, "vip_guild_donate_num:3", "vip_guild_donate_num:3")]
+    [TestCase(1, "vip_guild_donate_num:4 vip_smelt_point_rate:0.05 vip_big_bugle:", "vip_guild_donate_num:4 vip_smelt_point_rate:0.05")]
+    [TestCase(2, "vip_guild_donate_num:5 vip_smelt_point_rate:0.05 vip_big_bugle: vip_north_abyss_num:2 vip_right_team_god:0", "vip_guild_donate_num:5 vip_smelt_point_rate:0.05 vip_north_abyss_num:2")]
+    [TestCase(9, "vip_guild_donate_num:6 vip_smelt_point_rate:0.05 vip_big_bugle: vip_north_abyss_num:2 vip_right_team_god:1",
+        "vip_guild_donate_num:6 vip_smelt_point_rate:0.05 vip_north_abyss_num:2 vip_right_team_god:1")]
+    public void EachLevelTellsWhatItHas(int level, string ofLevel, string ofCard) =>
+        Assert.That((Lines(PrivilegeParam.OfLevel(level)), Lines(PrivilegeParam.OfCard(level))), Is.EqualTo((ofLevel, ofCard)));
+}
+
+/// <summary>Being a VIP for a while, with the real server.</summary>
+public class VipTimeTests : InWorldTests
+{
+    const VipRightType Gifts = VipRightType.vip_guild_donate_num;
+
+    [Test]
+    public void RightsComeAndGoWithTheTime()
+    {
+        _game.Server.World.Console.Run("vip 3 4");
+        _game.Run(1);
+        Assert.That((Role.CheckVip(), Role.GetVipRightTimes(Gifts)), Is.EqualTo((true, 6f)));
+        Assert.That((VipRightData.GetVipRightNextTimes("0,0,5,5,10", out var more, out var level), more, level), Is.EqualTo((true, 10, 4)));
+        Assert.That(VipRightData.GetVipRightNextTimes("0,1,2,3.5", out _, out _), Is.False);
+        _game.Run(5);
+        Assert.That((Role.CheckVip(), Role.GetVipRightTimes(Gifts), VipRightData.GetVipRightTimes(Gifts)), Is.EqualTo((false, 0f, 3f)), "everybody has three");
+        _game.Server.World.Console.Run("vip 3 0");
+        _game.Run(1);
+        Assert.That(Role.IsVipPerpetual);
+    }
+
+    /// <summary>The steps of payments, each once, and none before it is reached.</summary>
+    [Test]
+    public void WhatComesWithPaymentsIsTakenOnce()
+    {
+        int Lanterns() => Role.GetItemCountByItemId("232101");
+        void Take(int step)
+        {
+            MessageHandler.OnLogicGetFirstCharge(step);
+            _game.Run(.5);
+        }
+        Take(1);
+        Assert.That((Lanterns(), Role.frontPayAwardRecordData.GetLevel()), Is.EqualTo((0, 1)), "nothing was paid");
+        _game.Server.World.Console.Run("pay gold600");
+        _game.Run(.5);
+        Take(2);
+        Take(1);
+        Take(1);
+        Assert.That((Lanterns(), Role.frontPayAwardRecordData.GetLevel(), Role.payRecordData.IsFirstPay("gold600")), Is.EqualTo((1, 2, false)));
+        _game.Server.World.Console.Run("pay gold2500");
+        _game.Run(.5);
+        Assert.That((Role.frontPayAwardRecordData.GetLevel(), Role.frontPayAwardRecordData.HasAward(3)), Is.EqualTo((2, true)), "the second waits, and the third behind it");
+    }
+}
