@@ -115,7 +115,7 @@ public class TemplateTests
     {
         var pool = TestTables.Make<StrPoolData>("""[["ID","Content"]]""");
         Assert.That(pool.HasTemplate(0), Is.False);
-        Assert.That(new ThingData().GetAll(), Is.Null);
+        Assert.That(new ThingData().GetAll(), Is.Empty);
     }
 
     public class PairTpl : ITemplate<string>
