@@ -3,6 +3,7 @@ using System.Reflection;
 using Vela.Client.Core;
 using Vela.Client.Core.Net;
 using Vela.Drive;
+using Vela.GameResource;
 using Vela.Server;
 
 namespace Vela.Client.Tests.Login;
@@ -22,6 +23,9 @@ sealed class LoginGame : IDisposable
 
     /// <summary>The client of an earlier test stands at its login screen.</summary>
     static bool _waits;
+
+    /// <summary>What it has loaded, but for sounds: later tests needn't read and decode it again.</summary>
+    static readonly HashSet<ulong> Kept = [];
 
     readonly List<string> _errors = [];
     readonly bool _isLive, _goesOn;
@@ -211,11 +215,16 @@ sealed class LoginGame : IDisposable
             Clock.UseRealTime();
             Log.Received -= Hear;
         }
-        Assert.That(_errors, Is.Empty);
+        LookForErrors();
     }
+
+    public void LookForErrors() => Assert.That(TakeErrors(), Is.Empty);
 
     void LogOut()
     {
+        var assets = ResourceDataManager.Instance;
+        foreach (var path in assets.GetResourcePathList().Where(path => assets._GetResourceData(path)!.asset is not AudioClip && Kept.Add(path)).ToArray())
+            assets.Load(path, typeof(EngineObject));
         Hub.TerminateGame();
         RunUntil(static () => UIManager.GetPanelScript<LoginPanel>() is { isShowing: true });
         _waits = _errors.Count == 0;
@@ -231,6 +240,7 @@ sealed class LoginGame : IDisposable
 
     static void End()
     {
+        Kept.Clear();
         Instance.Get<Game>()!.Release();
         var objects = new List<Transform>();
         SceneObject.FindAll(objects, inactive: true);
