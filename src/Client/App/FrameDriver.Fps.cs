@@ -37,6 +37,8 @@ public sealed partial class FrameDriver // whether the pictures come fast enough
 
     void BeginCheck(PlayerMainPanel? panel)
     {
+        if (TakePhotoPanel.bTakePhoto || !SystemSetting.CheckFps) // pictures to keep may take their time
+            return;
         bReduceFps = true;
         TimerManager.AddTimerCount("CheckFpsCount", checkTimeCount, (left, _) => Measure(panel, left));
         if (Clock.RealTime < SystemSetting.selectHQTimePoint + forceUpdateFpsInterval || SystemSetting.ImageQuality != GameQuality.HIGH)
@@ -54,6 +56,8 @@ public sealed partial class FrameDriver // whether the pictures come fast enough
         if (secondsLeft >= 1)
             return;
         TimerManager.Destroy("CheckFpsCount");
+        if (TakePhotoPanel.bTakePhoto)
+            return;
         if (bReduceFps && SystemSetting.ImageQuality != GameQuality.SUPER_LOW && SystemSetting.CheckFps)
             panel.Alive()?.RefreshDownFrameObj(true, false);
         else if (!forceUpdateFps)

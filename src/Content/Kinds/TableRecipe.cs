@@ -9,7 +9,7 @@ namespace Vela.Content.Kinds;
 /// name add up to one table, whichever features they are in. An empty cell and a column left out give what the row class
 /// begins with; "\n" in a text is a new line; lines that begin with "#" are notes.
 /// </summary>
-public sealed class TableRecipe : Recipe
+public sealed partial class TableRecipe : Recipe
 {
     public override string Folder => "tables";
     public override string SharedFolder => "scenes";
@@ -19,7 +19,7 @@ public sealed class TableRecipe : Recipe
     /// <summary>All are made together, as they refer to each other and share their texts.</summary>
     public override string GroupOf(SourceFile file) => "tables";
 
-    sealed record Row(SourceFile File, int Line, object?[] Values, object Key);
+    sealed record Row(SourceFile File, int Line, object Object, object?[] Values, object Key);
 
     sealed class Table(string name, Type type)
     {
@@ -51,6 +51,7 @@ public sealed class TableRecipe : Recipe
             AddMap(scene, tables["MapProperty"]);
         foreach (var table in tables.Values)
             CheckReferences(table, tables);
+        CheckRules(tables);
         var pool = new Dictionary<string, int>();
         int IdOf(string text)
         {
@@ -133,7 +134,7 @@ public sealed class TableRecipe : Recipe
         }
         var key = table.RowType.GetInterfaceMap(table.RowType.GetInterfaces().First(static i => i.IsGenericType && i.GetGenericTypeDefinition() == typeof(ITemplate<>)))
             .TargetMethods[0].Invoke(row, null)!;
-        var entry = new Row(file, line, values, key);
+        var entry = new Row(file, line, row, values, key);
         if (!table.ByKey.TryAdd(key, entry))
             throw new ContentException(file, line, $"the key {key} stands at {table.ByKey[key].File.Path}:{table.ByKey[key].Line} already");
         table.Rows.Add(entry);

@@ -64,7 +64,12 @@ public interface IDeselect : IEventTarget { void Deselect(); }
 /// <summary>Each frame while it is selected.</summary>
 public interface IUpdateSelected : IEventTarget { void UpdateSelected(); }
 public interface ISubmit : IEventTarget { void Submit(); }
-public interface ICancel : IEventTarget { void Cancel(); }
+public interface ICancel : IEventTarget
+{
+    /// <summary>Whether there is anything to cancel; otherwise the key is left to others.</summary>
+    bool CanCancel => true;
+    void Cancel();
+}
 public interface IMove : IEventTarget { void Move(MoveDirection direction); }
 
 /// <summary>A base for components that want to hear of everything: each event has a method to override.</summary>

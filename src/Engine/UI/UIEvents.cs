@@ -254,7 +254,7 @@ public static class UIEvents
         switch ((Key)e.Code)
         {
             case Key.Enter or Key.KeypadEnter or Key.Space: return Raise<ISubmit, object?>(o, null, static (t, _) => t.Submit());
-            case Key.Escape: return Raise<ICancel, object?>(o, null, static (t, _) => t.Cancel());
+            case Key.Escape: return o.Components.Any(static part => part is ICancel { CanCancel: true }) && Raise<ICancel, object?>(o, null, static (t, _) => t.Cancel());
             case Key.Left: return Steer(o, MoveDirection.Left);
             case Key.Right: return Steer(o, MoveDirection.Right);
             case Key.Up: return Steer(o, MoveDirection.Up);

@@ -78,6 +78,26 @@ public class PaymentTests : InWorldTests
     }
 
     [Test]
+    public void NobodyWaitsForEverForAnAnswer()
+    {
+        Order("nothing");
+        MessageHandler.OnLogicShopOrder("gold300");
+        _game.Network.Cut(); // before the server hears of it
+        _game.RunUntil(() => _game.Hub.GameState == EmGameState.EM_GAME_STATE_GAMING && ObjectManager.mRole is { IsRoleReady: true });
+        _game.RunUntil(static () => !TimerManager.IsHaveTimer(Waiting));
+        _game.Run(.5);
+        Assert.That(UIManager.GetPanelScript<UILoadingPanel>()?.isShowing, Is.Not.True);
+    }
+
+    [Test]
+    public void WhatThereIsOnceIsOrderedOnce()
+    {
+        _game.Server.World.Console.Run("pay thirdGift");
+        Order("thirdGift");
+        Assert.That((Orders.Of(Role.mstrUid).Length, Role.IsBuyGift("thirdGift"), Role.payGiftInfo.Exists(static gift => gift.productId == "thirdGift")), Is.EqualTo((0, true, false)));
+    }
+
+    [Test]
     public void NobodyOrdersForAnotherAccount()
     {
         Order("gold300", account: "bob");

@@ -115,6 +115,18 @@ public class RecordDataTests
         Assert.That(Heard(), Is.EqualTo(new[] { "once", "ADD 1 100", "ADD 2 200" }));
     }
 
+    /// <summary>The table gives the list of a row that goes to the next one.</summary>
+    [Test]
+    public void WhoeverKeepsARowThatIsGoneReadsTheDefaults()
+    {
+        var table = TimerTable();
+        AddRow(table, 1, 100);
+        var kept = _timers.GetItem(1)!;
+        table.DeleteRow(0);
+        AddRow(table, 2, 200);
+        Assert.That((kept.uid, kept.endTime, _timers.GetItem(2)!.endTime), Is.EqualTo((0, 0L, 200L)));
+    }
+
     [Test]
     public void MoneyIsReadByTypeNameAndItem()
     {

@@ -41,6 +41,38 @@ public class CityAuctionTests : InWorldTests
         Assert.That((Role.guildBattleAuctionDic[2].Single().masterName, Role.guildBattleAuctionDic[1].Count, Role.GuildBidFor(3), Role.GuildBidFor(2)), Is.EqualTo(("Bram", 0, 2500, 0)));
     }
 
+    [Test]
+    public void ABetIsTakenOnceAndWhoeverIsWrongGetsLittle()
+    {
+        long Copper() => ServerRole.Money(MoneyRecordData.CapitalType.CAPITAL_COPPER);
+        void Do(string line)
+        {
+            _game.Server.World.Console.Run(line, ServerRole);
+            _game.Run(.5);
+        }
+        void Bet(int city, int stake)
+        {
+            MessageHandler.OnLogicGuessing((int)GuessingFunc.GuildBattle, city, ServerRole.World.Cities.Bidders(city)[0].Name, stake);
+            _game.Run(.5);
+        }
+
+        Do("cities guess");
+        Do("money 0 1200");
+        var before = Copper();
+        Bet(1, 2); // more than there is
+        Bet(1, 9);
+        Assert.That(Copper(), Is.EqualTo(before));
+        Bet(1, 1);
+        Bet(1, 0);
+        Assert.That(Copper(), Is.EqualTo(before - 1000));
+        Do("cities over 2");
+        Bet(1, 0);
+        Assert.That(Copper(), Is.EqualTo(before - 1000));
+        var mails = "";
+        ServerRole.Object.QueryPropString("MailBox", ref mails);
+        Assert.That(mails, Does.Contain("CapitalCopper:100\""));
+    }
+
     [TestCase(0, false)]
     [TestCase(1, true)]
     [TestCase(2, false)]
@@ -57,9 +89,9 @@ public class CityAuctionTests : InWorldTests
     [Test]
     public void AFightKeepsItsButtonAndAFinishedOneDoesNothing()
     {
-        _game.Server.World.Console.Run("function 16");
+        _game.Server.World.Console.Run("level 9", ServerRole);
         _game.Server.World.Console.Run("cities over", ServerRole);
-        _game.Run(1);
+        _game.RunUntil(static () => Role.IsPanelOpen(nameof(UnionBattlePanel)));
         UIManager.CreatePanel<UnionBattlePanel>();
         _game.RunUntil(static () => Card is not null);
         Assert.That(Button, Is.EqualTo("hidden"));

@@ -52,6 +52,12 @@ public class FunctionTests : InWorldTests
     {
         bool Offers(string button) => UIManager.GetPanelScript<PlayerMainPanel>()!.HudButtons.Find(button)!.activeSelf;
         Assert.That((Offers("BtnChibang"), Offers("BtnZuoqi")), Is.EqualTo((false, false)));
+        var wings = FuncRecData.WaysTo(nameof(WingPanel))![0];
+        Assert.That(Role.WhatCloses(wings), Is.EqualTo(AFMFunction.AFM_WING_FUNCTION));
+        Role.GoToEvent(wings, []);
+        _game.Run(.5);
+        Assert.That(UIManager.HasPanel<WingPanel>(), Is.False);
+        UIManager.HidePanel(nameof(SystemPrompt));
         Open(AFMFunction.AFM_RIDE);
         Assert.That((Offers("BtnChibang"), Offers("BtnZuoqi")), Is.EqualTo((false, true)));
         Open(AFMFunction.AFM_WING_FUNCTION);

@@ -63,6 +63,18 @@ public class MainScreenTests
     }
 
     [Test]
+    public void WhoeverChoosesAQualityIsNotAskedForOne()
+    {
+        var (usual, question) = (SystemSetting.ImageQuality, Panel.sceneObject.FindChild("MiddleBottom")!.Get<UICommonBind>()!.Get<SceneObject>("Fps")!);
+        SystemSetting.ImageQuality = GameQuality.HIGH;
+        Panel.RefreshDownFrameObj(true, true);
+        Assert.That(question.activeSelf);
+        SystemSetting.ImageQuality = GameQuality.LOW;
+        Assert.That(question.activeSelf, Is.False, "its yes would raise it");
+        SystemSetting.ImageQuality = usual;
+    }
+
+    [Test]
     public void ANameRefusedInTheWorldLeavesTheRoleItsOwn()
     {
         const int NameTaken = 21101;

@@ -50,6 +50,16 @@ public class ReviveTests : InWorldTests
         Assert.That((ServerRole.IsDead, Prompt is null, Vector2.Distance(ServerRole.Place, new(0, 40)) < 3), Is.EqualTo((false, true, inPlace)));
     }
 
+    [Test]
+    public void AGuideLeavesThePromptToTheDead()
+    {
+        Say("die 600001");
+        _game.RunUntil(static () => Prompt is not null);
+        Say("guide 21002");
+        _game.Run(1);
+        Assert.That(Prompt, Is.Not.Null, "nothing else brings the role back");
+    }
+
     [TestCase("600001", "Fox has defeated you.")]
     [TestCase("", "You have fallen.")]
     public void NobodyIsBlamedForTheRolesOwnDoing(string killer, string told)

@@ -262,6 +262,22 @@ public class PanelTests
         Assert.That((Shows("KeptWindow"), Shows("TopOne")), Is.EqualTo((false, true)));
     }
 
+    /// <summary>It has nothing to show, as a talk that nobody has written.</summary>
+    public class SilentPanel : PanelLogic
+    {
+        public override void Open(Args? showParams) => HideSelf();
+    }
+
+    [Test]
+    public void APanelWithNothingToShowHoldsNothing()
+    {
+        _stage.Use("TaskDialoguePanel", typeof(SilentPanel));
+        Open("TaskDialoguePanel");
+        Assert.That(_stage.IsFree);
+        Open("TopOne");
+        Assert.That(Shows("TopOne"));
+    }
+
     [Test]
     public void CallsWaitForTheirPanelAndRunOnce()
     {

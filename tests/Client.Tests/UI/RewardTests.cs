@@ -55,15 +55,20 @@ public class RewardTests
     }
 
     [Test]
-    public void RewardsGoByThemselvesOrForTheNext()
+    public void RewardsInARowAreSeenOneAfterAnother()
     {
         var replaced = 0;
         RewardPanel.ShowAward(false, "", Rewards(2), funOk: () => replaced++);
+        RewardPanel.ShowAward(false, "", Rewards(1), funOk: () => replaced++); // before the panel is there
         Run(1);
-        RewardPanel.ShowAward(false, "", Rewards(1), funOk: () => replaced++);
-        Run(4.5f);
-        Assert.That((Shown<RewardPanel>(), replaced), Is.EqualTo(("1", 1)));
-        Run(1);
+        RewardPanel.ShowAward(false, "", Rewards(3), funOk: () => replaced++);
+        Assert.That((Shown<RewardPanel>(), replaced), Is.EqualTo(("1 2", 0)));
+        Run(3.3f);
+        Assert.That((Shown<RewardPanel>(), replaced), Is.EqualTo(("1", 1)), "by itself");
+        Click<RewardPanel>("Close");
+        Run(1.2f);
+        Assert.That((Shown<RewardPanel>(), replaced), Is.EqualTo(("1 2 3", 1)));
+        Run(5);
         Assert.That((Shows<RewardPanel>(), replaced), Is.EqualTo((false, 1)));
         RewardPanel.ShowAward(false, "", []);
         Run(.2f);

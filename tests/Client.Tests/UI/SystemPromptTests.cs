@@ -52,6 +52,20 @@ public class SystemPromptTests
         Assert.That(Shows<SystemPrompt>(), Is.False);
     }
 
+    [TestCase(true)]
+    [TestCase(false)]
+    public void AQuestionWhoseBoxWasStillComingGoesWithAllPanels(bool isWorldLeft)
+    {
+        Ask("Stay?");
+        if (isWorldLeft)
+            UIManager.ClearAllPanel();
+        else
+            UIManager.HideAllPanel(all: true);
+        Assert.That(SystemPrompt.Current, Is.Null, "whoever waits for a free box would wait for ever");
+        Run(.5f);
+        Assert.That((Shows<SystemPrompt>(), _answers), Is.EqualTo((false, Array.Empty<string>())));
+    }
+
     [Test]
     public void AnAnswerMayAskTheNextQuestion()
     {

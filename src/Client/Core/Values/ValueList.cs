@@ -9,6 +9,9 @@ public sealed class ValueList
     readonly List<Value> m_Values = [];
     bool _isFree;
 
+    /// <summary>Grows with each owner, so that whoever still holds the list of an earlier one can tell.</summary>
+    public int Use { get; private set; }
+
     /// <summary>An empty list from the pool.</summary>
     public static ValueList Get()
     {
@@ -27,7 +30,7 @@ public sealed class ValueList
             return;
         }
         Clear();
-        _isFree = true;
+        (_isFree, Use) = (true, Use + 1);
         PoolMgr<ValueList>.Instance().Destory(this);
     }
 

@@ -4,10 +4,17 @@ namespace Vela.Client;
 
 /// <summary>
 /// A handle of one row of a record table. It shows what the row holds now, and the given default where there is no row
-/// or cell. The table owns the row: a handle is worth nothing once the row was removed.
+/// or cell. The table owns the row: once that was removed, a handle shows the defaults.
 /// </summary>
-public readonly record struct RecordItem(ValueList? m_pValues)
+public readonly record struct RecordItem
 {
+    readonly ValueList? _row;
+    readonly int _use;
+
+    public RecordItem(ValueList? row) => (_row, _use) = (row, row?.Use ?? 0);
+
+    public ValueList? m_pValues => _row?.Use == _use ? _row : null;
+
     public bool IsValid() => m_pValues is not null;
 
     public bool GetBool(int column, bool missing) => m_pValues?.GetBool(column, missing) ?? missing;

@@ -33,7 +33,8 @@ public sealed class ActivityEntranceView : SubPanelLogic
                 curActivityType = type;
                 ShowActivities(fromTop: true);
             });
-        BindEntry(_names.Get<Button>("btn_Week"), "WeekActivityPanel");
+        BindEntry(_names.Get<Button>("btn_Now"), nameof(TimeLimitPanel));
+        BindEntry(_names.Get<Button>("btn_Week"), nameof(WeekActivityPanel));
         BindEntry(_names.Get<Button>("Btn_AA"), "ActivityAppearancePanel");
     }
 
@@ -71,11 +72,12 @@ public sealed class ActivityEntranceView : SubPanelLogic
         row.Get<Text>("txt_Name")!.text = activity.activityName;
         row.Get<Text>("txt_Dec")!.text = activity.activityDec2;
         row.Get<Text>("txt_EventValue")!.text = $"{activity.activeCur}/{activity.activeNumMax}";
-        row.Get<Text>("txt_Time")!.text = state != ActivityState.CanJoin ? "" : activity.joinLimit == -1 ? Local("283") : Local("DailyTimes", activity.JoinsLeft, activity.joinLimit);
+        var canBuy = state == ActivityState.Complete && activity.JoinsToBuy > 0;
+        row.Get<Text>("txt_Time")!.text = canBuy ? Local("745", activity.JoinsToBuy) : state != ActivityState.CanJoin ? "" : activity.joinLimit == -1 ? Local("283") : Local("DailyTimes", activity.JoinsLeft, activity.joinLimit);
         row.Get<Text>("txt_LvLimit")!.text = state switch
         {
             ActivityState.CanJoin => "",
-            ActivityState.Complete => LabelTool.GreenString(Local("DailyDone")),
+            ActivityState.Complete => canBuy ? "" : LabelTool.GreenString(Local("DailyDone")),
             ActivityState.Close => Local("DailyOver"),
             _ => WhenOpen(activity),
         };
@@ -84,6 +86,8 @@ public sealed class ActivityEntranceView : SubPanelLogic
         row.Get<SceneObject>("btn_Join")!.SetActive(state == ActivityState.CanJoin);
         row.Get<SceneObject>("redPoint")!.SetActive(activity.joinLimit != -1 && !RedPointControl.InRPBlockBox(BadgeOf(activity.activityID)));
         BindButton(row.Get<Button>("btn_Join"), () => Join(activity));
+        row.Get<SceneObject>("btn_Buy")!.SetActive(canBuy);
+        BindButton(row.Get<Button>("btn_Buy"), () => Join(activity)); // more is sold where it is joined
         BindButton(row.sceneObject.Get<Button>(), () => UIManager.CreatePanel<EventIntroductionPanel>(true, [activity]));
     }
 

@@ -28,11 +28,15 @@ public sealed class ActivityParam
     public int SortPriority;
     public ClickCallBack? onClick;
 
-    /// <summary>So many more joins than others a VIP has.</summary>
+    /// <summary>So many more joins a VIP can buy in a day.</summary>
     public int joinVip => (int)VipRightData.GetVipRight(dTpl?.LinkID ?? 0);
 
-    /// <summary>So many more joins are left today; very many where nobody counts.</summary>
-    public int JoinsLeft => joinLimit == -1 ? int.MaxValue : Math.Max(joinLimit - joinCur, 0);
+    /// <summary>So many more joins are left today, with those that were bought; very many where nobody counts.</summary>
+    public int JoinsLeft => joinLimit == -1 ? int.MaxValue : ObjectManager.mRole is not { } role ? 0
+        : Math.Max(joinLimit + role.GetTotalBuyTimes(activityFunc) - joinCur - role.GetVipRightUesdTimes(activityFunc, joinLimit), 0);
+
+    /// <summary>So many more can still be bought.</summary>
+    public int JoinsToBuy => Math.Max(joinVip - (ObjectManager.mRole?.GetVipRightBuyTimes(activityFunc) ?? 0), 0);
 
     /// <summary>What the role's record and the table say of an activity; none when the table has no such row.</summary>
     public static ActivityParam? Of(ActivityRecordItem item) => item.activityInfo is not { } row ? null : new()

@@ -20,20 +20,20 @@ public partial class CRoleObject // links that lead to functions of the game
     }
 
     /// <summary>
-    /// Whether the main screen offers a panel. More is asked than of <see cref="IsPanelOpen"/>: a way there may wait for a function
-    /// that has a way of its own, as the wings' page waits for flying.
+    /// The function that a way still waits for; none when it is open to the role. It has one of its own, or needs another's, as the
+    /// wings' page waits for flying.
     /// </summary>
-    public bool IsPanelOffered(string panelName)
+    public AFMFunction WhatCloses(FuncRecTpl way)
     {
-        if (!IsPanelOpen(panelName))
-            return false;
-        if (FuncRecData.WaysTo(panelName) is not { } ways)
-            return true;
-        foreach (var way in ways)
-            if (CheckFuncActivity(way.ID, showTip: false) && CheckFuncActivity((AFMFunction)way.ActivateFunction, showTip: false))
-                return true;
-        return false;
+        var own = (AFMFunction)(ActivateFunctionData.GetTplByFuncID(way.ID)?.FuncType ?? 0);
+        return !CheckFuncActivity(own, showTip: false) ? own
+            : !CheckFuncActivity((AFMFunction)way.ActivateFunction, showTip: false) ? (AFMFunction)way.ActivateFunction
+            : AFMFunction.NONE_FUNCTION_TYPE;
     }
+
+    /// <summary>Whether the main screen offers a panel: it does once a way there is open.</summary>
+    public bool IsPanelOffered(string panelName) =>
+        FuncRecData.WaysTo(panelName) is not { } ways || ways.Exists(way => WhatCloses(way) == AFMFunction.NONE_FUNCTION_TYPE);
 
     /// <summary>Like <see cref="IsPanelOpen"/>, and the player is told if it isn't.</summary>
     public bool CheckFuncActivityByPanelName(string panelName)
@@ -54,7 +54,7 @@ public partial class CRoleObject // links that lead to functions of the game
     /// <param name="param">What the caller has for the panel; only panels with rules of their own take it.</param>
     public void GoToEvent(FuncRecTpl tpl, Args param)
     {
-        if (!CheckFuncActivity((AFMFunction)tpl.ActivateFunction, showTip: true))
+        if (!CheckFuncActivity(WhatCloses(tpl), showTip: true))
             return;
         if (!tpl.IsThere)
         {

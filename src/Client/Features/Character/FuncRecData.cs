@@ -29,10 +29,6 @@ public sealed class FuncRecTpl : ITemplate<string>
 
     /// <summary>The game has what it leads to.</summary>
     public bool IsThere => UIPanel is "" or CRoleObject.NoPanel || UiPanelData.GetTpl(UIPanel) is not null || LinkAttribute.Of(UIPanel) is not null;
-
-    /// <summary>When it opens; nothing for what is always open.</summary>
-    public ActivateFunctionTpl? GetActivateFunctionTpl() =>
-        ActivateFunction == 0 ? ActivateFunctionData.GetTplByFuncID(ID) : TemplateManager.GetTemplateData<ActivateFunctionData>()?.GetTemplate(ActivateFunction);
 }
 
 public sealed class FuncRecData : TemplateDict<string, FuncRecTpl>

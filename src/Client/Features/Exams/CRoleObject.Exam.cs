@@ -1,25 +1,28 @@
 using static Vela.Client.AnswerFunctionTypes;
+using static Vela.Client.TextManager;
 
 namespace Vela.Client;
 
-public partial class CRoleObject // the exam's second round, for which it goes from one examiner to the next
+public partial class CRoleObject // exams. In the second round it goes from one examiner to the next
 {
-    const int ExamEntry = 123;
+    const int ExamEntry = 123, SecondRound = (int)ANSWER_FUCTION_TYPE_EXAM_SECOND_ROUND;
     const float NearExaminer = 3, BesideExaminer = 1;
 
     [RoleTable(DataViewRecordNameDefine.ExamAnswerRec)]
     public ExamAnswerRecordData examAnswerRecordData { get; } = new();
+
+    /// <summary>Gets true when there is another question, and false when an answer has ended a round.</summary>
+    public UserDelegate examStepOverCallback { get; } = new();
 
     /// <summary>The examiner has been asked to begin.</summary>
     public static bool BStartExam { get; set; }
 
     static int QuestionsPerRound => Math.Max(1, GameConfigManager.GetIntVal("QuizEachCount"));
 
-    static bool IsUnderWay(ExamAnswerRecordItem exam) => exam.AnswerNum < QuestionsPerRound * GameConfigManager.GetIntVal("QuizRoundCount");
+    static bool IsUnderWay(ExamAnswerRecordItem exam) => exam.AnswerNum < ExamRules.QuestionsOf(exam.Type, GameConfigManager.GetIntVal);
 
     /// <summary>Whether an exam of a kind is under way; only the second round can be over.</summary>
-    public bool CheckExamState(int type) =>
-        type != (int)ANSWER_FUCTION_TYPE_EXAM_SECOND_ROUND || examAnswerRecordData.GetRecordItem(type) is { } exam && IsUnderWay(exam);
+    public bool CheckExamState(int type) => type != SecondRound || examAnswerRecordData.GetRecordItem(type) is { } exam && IsUnderWay(exam);
 
     /// <summary>Lists the second round among the tasks while it is under way.</summary>
     /// <param name="bFrist">It was so before the list was there.</param>
@@ -30,7 +33,7 @@ public partial class CRoleObject // the exam's second round, for which it goes f
     }
 
     /// <summary>The round that the role is in; none when it isn't in the exam.</summary>
-    public ExamAnswerSecondTpl? GetExamRound() => examAnswerRecordData.GetRecordItem((int)ANSWER_FUCTION_TYPE_EXAM_SECOND_ROUND) is { } exam
+    public ExamAnswerSecondTpl? GetExamRound() => examAnswerRecordData.GetRecordItem(SecondRound) is { } exam && IsUnderWay(exam)
         ? ExamAnswerSecondRoundData.GetTpl(exam.AnswerNum / QuestionsPerRound + 1) : null;
 
     /// <summary>Goes to the examiner of the present round.</summary>
@@ -39,29 +42,70 @@ public partial class CRoleObject // the exam's second round, for which it goes f
         if (GetExamRound() is not { } round || TargetPositionData.GetTpl(round.NpcID) is not { } place)
             return;
         CheckTaskCrossMap(place, GetSpecialTaskID(SpecialTaskType.Exam, ExamEntry));
-        AutoMove(round.NpcID, NearExaminer, static () =>
+        AutoMove(round.NpcID, NearExaminer, () =>
         {
             if (BStartExam)
-                UIManager.CreatePanel("ExaminationPanel", true, false, [(int)ANSWER_FUCTION_TYPE_EXAM_SECOND_ROUND]);
+                UIManager.CreatePanel<ExaminationPanel>(true, [SecondRound]);
             else
-                BStartExam = MessageHandler.OnLogicExamStart((int)ANSWER_FUCTION_TYPE_EXAM_SECOND_ROUND);
+                BStartExam = MessageHandler.OnLogicExamStart(SecondRound);
+            FlyOff(null);
         }, BesideExaminer, AutoMoveMode.PLANE);
     }
 
+    /// <summary>The server asks while the page is closed. In the second round one hears it beside the examiner alone.</summary>
+    public void StartExam(int type)
+    {
+        if (type == (int)ANSWER_FUCTION_TYPE_DAILY && bStartGuildQuiz)
+            return;
+        if (type != SecondRound || GetExamRound() is { } round && TargetPositionData.GetTpl(round.NpcID) is { } place && place.SceneID == GameSceneManager.sceneID &&
+            MathUtils.Distance2DLessEqual(Position, new(place.PosX, place.PosY, place.PosZ), NearExaminer + BesideExaminer))
+            UIManager.CreatePanel<ExaminationPanel>(true, [type]);
+    }
+
+    /// <param name="b">There is another question; otherwise an answer has been counted.</param>
+    public void OnExamStepOver(bool b, int type)
+    {
+        if (!UIManager.HasPanel<ExaminationPanel>())
+            return;
+        examStepOverCallback.ExecuteCalls([b]);
+        if (b || type != SecondRound || examAnswerRecordData.GetRecordItem(type) is not { } exam || exam.AnswerNum % QuestionsPerRound != 0)
+            return;
+        UIManager.HidePanel(nameof(ExaminationPanel));
+        SystemText.ShowNoneSystemText(GetString(IsUnderWay(exam) ? "Notice1" : "Notice2", StringType.Examination), 2);
+        OnQuizFindNPC();
+    }
+
+    public void EndExam(int type, long copper, long exp)
+    {
+        UIManager.HidePanel(nameof(ExaminationPanel));
+        List<PackDataViewBaseItem> rewards = [];
+        if (copper > 0)
+            rewards.Add(new() { itemInfo = UtilsItem.GetCapitalItemInfo(MoneyRecordData.CapitalType.CAPITAL_COPPER), stackNumber = (int)Math.Min(copper, int.MaxValue) });
+        if (exp > 0)
+            rewards.Add(new() { itemInfo = UtilsItem.GetItemInfo(UtilsItem.GetExpStrId("LevelExp").ToString(), 0), expNumber = exp });
+        if (type == (int)ANSWER_FUCTION_TYPE_DAILY)
+            rewards.AddRange(UtilsItem.ConvertToListWithJob(GameConfigManager.GetIntVal("DailyQuizRewardID"), 1, 1, 1, 1));
+        if (rewards.Count > 0)
+            RewardPanel.ShowAward(bTask: false, "", rewards);
+        if (type != SecondRound)
+            return;
+        BStartExam = false; // tomorrow there is another
+        mPlayerMainPanel.Alive()?.OnTaskComplete(SpecialTaskType.Exam, ExamEntry);
+    }
+
     partial void OnRoleReadyQuiz() => examAnswerRecordData.RegistCallback(OnExamRecordChange);
+    partial void OnRoleRemoveQuiz() => examAnswerRecordData.UnRegistCallback(OnExamRecordChange);
 
     /// <summary>An exam begins, or is over.</summary>
     void OnExamRecordChange(RecordMode mode, int type, ExamAnswerRecordItem item)
     {
         if (mode == RecordMode.ADD)
+        {
+            if (type == SecondRound)
+                BStartExam = false;
             CheckExamState(item, bFrist: false);
-        else if (mode == RecordMode.REMOVE && type == (int)ANSWER_FUCTION_TYPE_EXAM_SECOND_ROUND)
+        }
+        else if (mode == RecordMode.REMOVE && type == SecondRound)
             mPlayerMainPanel.Alive()?.OnTaskComplete(SpecialTaskType.Exam, ExamEntry);
     }
-}
-
-public static partial class MessageHandler // exams
-{
-    public static bool OnLogicExamStart(int type) =>
-        GameCommand.SendCustom(CustomHeader.CLIENT_CUSTOMMSG_EXAM_ANSWER, [(int)MessageDefine.C2SExamAnswerMsg.C2S_EXAM_ANSWER_BEGIN, type]);
 }

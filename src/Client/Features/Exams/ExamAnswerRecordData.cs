@@ -7,6 +7,19 @@ public enum AnswerFunctionTypes
     ANSWER_FUCTION_TYPE_EXAM_SECOND_ROUND, ANSWER_FUCTION_TYPE_DAILY, ANSWER_FUCTION_TYPE_MAX,
 }
 
+public static class ExamRules
+{
+    /// <summary>How many questions an exam has.</summary>
+    /// <param name="constant">Knows the constants of the game.</param>
+    public static int QuestionsOf(AnswerFunctionTypes type, Func<string, int> constant) => type switch
+    {
+        AnswerFunctionTypes.ANSWER_FUCTION_TYPE_EXAM_FIRST_ROUND => constant("QuizExamLimitCount"),
+        AnswerFunctionTypes.ANSWER_FUCTION_TYPE_EXAM_SECOND_ROUND => constant("QuizEachCount") * constant("QuizRoundCount"),
+        AnswerFunctionTypes.ANSWER_FUCTION_TYPE_DAILY => constant("QuizDailyLimitCount"),
+        _ => 0,
+    };
+}
+
 /// <summary>An exam that the role takes.</summary>
 public readonly record struct ExamAnswerRecordItem(RecordItem Values) : IRecordItem
 {

@@ -6,7 +6,7 @@ namespace Vela.Client;
 /// <summary>The bosses among which the guild chooses one to fight, and how far it is with that.</summary>
 public sealed class ConsortiaBossPanel : PanelLogic
 {
-    const string ConsortiaBossPanelTimeKey = "ConsortiaBossPanelTimeKey", TimeCount = "DownCountTime", CardPool = "Prefab_ConsortiaBossPrefab";
+    const string ConsortiaBossPanelTimeKey = "ConsortiaBossPanelTimeKey", TimeCount = "ConsortiaBossDownCountTime", CardPool = "Prefab_ConsortiaBossPrefab";
     /// <summary>Of the fight: its row in <see cref="DailyActivityData"/>, and the function that leads there.</summary>
     const int FightDays = 30, FightFunction = 67;
     const int NotNow = 150009, BeatenAlready = 150021;

@@ -37,16 +37,17 @@ public partial class ItemTipsPanel // where the item can be found
 
     void ShowWay(UICommonBind line, FuncRecTpl row, ItemInfo itemInfo)
     {
-        var isOpen = ObjectManager.mRole?.CheckFuncActivity(row.ID, showTip: false) == true;
-        var (go, tip, condition) = (line.Get<Button>("Btn_Go1")!, line.Get<Text>("Tip")!, row.GetActivateFunctionTpl());
+        var missing = ObjectManager.mRole?.WhatCloses(row) ?? default;
+        var isOpen = missing == default;
+        var (go, tip) = (line.Get<Button>("Btn_Go1")!, line.Get<Text>("Tip")!);
         line.Get<Text>("Tex_ItemSourceInfo1")!.text = GetString(row.ID, StringType.GetWay);
         go.sceneObject.SetActive(isOpen && row.UIPanel.Length > 0);
         tip.sceneObject.SetActive(!isOpen);
-        tip.text = condition?.GetCondition() ?? "";
+        tip.text = ActivateFunctionData.GetTpl((int)missing)?.GetCondition() ?? "";
         BindIcon(line.Get<UIImage>("Image"), row.SpriteName);
         BindButton(go, () =>
         {
-            if (condition?.FuncType == GuildFunction && ObjectManager.mRole is not { mstrGuildName.Length: > 0 })
+            if (row.ActivateFunction == GuildFunction && ObjectManager.mRole is not { mstrGuildName.Length: > 0 })
             {
                 SystemText.ShowNoneSystemText(GetString(NoGuild, StringType.CommonLocal), SideText);
                 return;

@@ -122,11 +122,7 @@ public partial class ShowTip : UIBase
             return;
         }
         text.text = GetString(row.ID, StringType.Null);
-        BindButton(btn, () =>
-        {
-            if (Role!.CheckFuncActivity((CRoleObject.AFMFunction)row.ActivateFunction, showTip: true))
-                Role.GoToEvent(row, [itemInfo]);
-        });
+        BindButton(btn, () => Role!.GoToEvent(row, [itemInfo]));
     }
 
     // What they do

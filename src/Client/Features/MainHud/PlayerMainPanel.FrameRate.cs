@@ -1,3 +1,5 @@
+using static Vela.Client.TextManager;
+
 namespace Vela.Client;
 
 public partial class PlayerMainPanel // the question whether to lower the quality
@@ -9,16 +11,24 @@ public partial class PlayerMainPanel // the question whether to lower the qualit
             return;
         show &= Role is { doingGuides.Count: 0 }; // it comes again, and newcomers have enough to read
         prompt.SetActive(show);
+        SystemSetting.imageQualityCallback.RemoveCalls(OnQualityChosen);
         if (show)
+        {
+            SystemSetting.imageQualityCallback.AppendCalls(OnQualityChosen);
+            button.sceneObject.GetInChildren<Text>()!.text = GetString(forced ? "FpsAskAnyway" : "FpsAsk", StringType.CommonLocal);
             BindButton(button, () => AskForLowerQuality(forced));
+        }
         else if (Instance.Get<FrameDriver>() is { } driver)
             driver.forceUpdateFps = false;
     }
 
+    /// <summary>The player has answered in the settings.</summary>
+    static void OnQualityChosen(Args? args) => UIManager.GetPanelScript<PlayerMainPanel>()?.RefreshDownFrameObj(false, false);
+
     void AskForLowerQuality(bool forced)
     {
-        SystemPrompt.ShowMsgBox("", TextManager.GetString(forced ? "FpsTip2" : "FpsTip", TextManager.StringType.CommonLocal), PromptType.Style.CANCEL_OK,
-            _ => SystemSetting.ImageQuality = forced ? GameQuality.MIDDLE : (GameQuality)Math.Max((int)SystemSetting.ImageQuality - 1, 0));
+        SystemPrompt.ShowMsgBox("", GetString(forced ? "FpsTip2" : "FpsTip", StringType.CommonLocal), PromptType.Style.CANCEL_OK,
+            static _ => SystemSetting.ImageQuality = (GameQuality)Math.Max((int)SystemSetting.ImageQuality - 1, 0));
         RefreshDownFrameObj(false, false);
     }
 }

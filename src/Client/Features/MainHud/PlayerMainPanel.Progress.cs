@@ -53,6 +53,7 @@ public partial class PlayerMainPanel // the bar that fills while the role gather
         NpcBtnKey_SceneBosKey when objs is not ["Gather", ..] => static () => SystemText.ShowNoneSystemText(GatheringBroken, null),
         NpcBtnKey_CrossBoss => static () => GameCommand.SendCustom(CustomHeader.CLIENT_CUSTOMMSG_BEAST_SOUL, [CancelCrossCollect]),
         TransferKey => FindRoadTool.ForgetTransfers,
+        NpcBtnKey_HerdCattle when Role is { } role => () => role.drivesBull = false,
         _ => null,
     };
 

@@ -25,7 +25,7 @@ public partial class PlayerMainPanel // the upper right: the map, and the ways t
     /// <summary>The nearest to the map come first.</summary>
     static readonly HudEntry[] ActivityEntries =
     [
-        new("BtnShop", "ShopPanel"), new("BtnWelfare", "WelfarePanel"), new("BtnEventEntrance", "EventEntrancePanel"), new("BtnMail", "FriendPanel"),
+        new("BtnShop", "ShopPanel"), new("BtnWelfare", "WelfarePanel"), new("BtnEventEntrance", "EventEntrancePanel"), new("SevenBtn", nameof(WelfarePanel), (int)WelfareKind.SevenDay, OnOccasion: true), new("BtnMail", "FriendPanel"),
         new("BtnRank", "RankPanel"), new("BtnJiaoyi", "TradingPanel"), new("BtnChallenge", "ChallengePanel"), new("BtnWildBoss", "ChallengePanel", WildBossPage),
         new("BtnTimeLimit", "BattleEntryPanel"), new("BtnBianqiang", "StrongerPanel"), new("BtnGuaji", "OfflinePanel"), new("BtnImmortalGrade", "ImmortalGradePanel"),
         new("BtnDraw", "LuckyDrawPanel"), new("Btnpray", "PrayPanel"), new("BtnMarry", "MarriedPropagandaPanel", Click: OpenMarriage),

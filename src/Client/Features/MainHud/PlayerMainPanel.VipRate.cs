@@ -58,7 +58,7 @@ public partial class PlayerMainPanel // the VIP card, and its last half hour
         var isSoonOver = seconds is > 0 and < SoonOver;
         uiLeftTop.Get<UIText>("VipRateTimer")!.text = isSoonOver ? TextManager.GetString(VipText, TextManager.StringType.CommonLocal) : "";
         uiLeftTop.Get<UIText>("VipRateTimer2")!.text = !isSoonOver ? ""
-            : TextManager.GetString(RemainingTime, TextManager.StringType.CommonLocal, [UtilTools.ConvertSecsToDHMS(seconds)]);
+            : TextManager.GetString(RemainingTime, TextManager.StringType.CommonLocal, [UtilTools.ConvertSecs(seconds)]);
     }
 
     /// <summary>In scenes of their own kind there is no time to read much.</summary>

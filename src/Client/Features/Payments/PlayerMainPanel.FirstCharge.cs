@@ -34,8 +34,8 @@ public partial class PlayerMainPanel // the buttons that lead to payments, one a
         var (step, hasGift) = (NextCharge, Role?.IsBuyGift(ThirdChargePanel.ProductId) == true);
         if (step is not null)
             BindIcon(uiRightTop.Get<SceneObject>(FirstChargeButton)!.Get<UIImage>(), step.sBtnSprite);
-        else
-            HideFirstCharge();
+        if (step is null || Role?.frontPayAwardRecordData.HasAward() == true)
+            HideFirstCharge(); // it has had its say
         HudButtons.SetOccasion(FirstChargeButton, step is not null);
         HudButtons.SetOccasion(ThirdChargeButton, step is null && !hasGift);
         HudButtons.SetOccasion(ChargeButton, step is null && hasGift);

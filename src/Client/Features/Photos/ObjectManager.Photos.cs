@@ -23,7 +23,7 @@ public static partial class ObjectManager
     static bool IsWantedInPhoto(CGameObject o)
     {
         if (o is not CPlayerObject)
-            return o is CNpcObject && TakePhotoPanel.bShowNpc;
+            return o is CNpcObject && (TakePhotoPanel.bShowNpc || CNpcObject.bIsPetAndOfRole(o)); // its pet belongs to the role
         if (mRole is not { } role)
             return false;
         var isMarried = o.Name.Length > 0 && o.Name == role.marryName;

@@ -75,6 +75,8 @@ public partial class PlayerMainPanel // makes room for the camera, and comes bac
         foreach (var part in _besidePhotos)
             part.Alive()?.SetActive(true);
         _besidePhotos.Clear();
+        if (targetHP is { } target)
+            ShowTargetHP([target]); // its bar knows nothing of the time when it was hidden
         ShowLevelOrFuncPre();
     }
 

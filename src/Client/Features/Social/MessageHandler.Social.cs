@@ -9,7 +9,6 @@ public enum CallTypeDefine { CALL_TYPE_TEAM = 1 }
 
 public static partial class MessageHandler // other players
 {
-    const string SearchTimer = "SearchPlayerTimer";
     const int SecondsToRemember = 60;
 
     /// <summary>Asks who somebody is; see <see cref="CRoleObject.searchInfoDelegate"/>.</summary>
@@ -19,12 +18,12 @@ public static partial class MessageHandler // other players
     /// <inheritdoc cref="OnLogicSearchPlayer(string, QUERY_DATA_TYPE, bool)"/>
     public static void OnLogicSearchPlayer(IEnumerable<string> nameList, QUERY_DATA_TYPE type, bool bNow = false)
     {
-        var isFresh = !bNow && TimerManager.IsHaveTimer(SearchTimer);
+        var isFresh = !bNow && TimerManager.IsHaveTimer(SearchPlayerTimer);
         object?[] names = [.. nameList.Where(name => !isFresh || ObjectManager.mRole?.searchPlayerInfoDic.ContainsKey(name) != true).Select(WideStr.Make)];
         if (names.Length == 0)
             return;
         GameCommand.SendCustom(CustomHeader.CLIENT_CUSTOMMSG_QUERY_DATA, [(int)C2SQueryDataSubMsg.C2S_QUERYDATA_SUBMSG_ATTR, (int)type, .. names]);
-        TimerManager.AddTimer(SearchTimer, SecondsToRemember, static _ => { });
+        TimerManager.AddTimer(SearchPlayerTimer, SecondsToRemember, static _ => { });
     }
 
     /// <summary>The same by ids.</summary>

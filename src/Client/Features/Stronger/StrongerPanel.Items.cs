@@ -45,7 +45,8 @@ public sealed partial class StrongerPanel // what there is to do about the chose
         BindWay(names.Get<Button>("MapBtn"), 2);
         BindWay(names.Get<Button>("OfflineBtn"), 3);
 
-        var isOpen = way is not null && role.CheckFuncActivity(way.ID, showTip: false);
+        var missing = way is null ? default : role.WhatCloses(way);
+        var isOpen = way is not null && missing == default;
         Part("Stronger_01").SetActive(curFid != HowFar);
         Part("Stronger_02").SetActive(curFid == HowFar);
         if (curFid == HowFar)
@@ -60,7 +61,7 @@ public sealed partial class StrongerPanel // what there is to do about the chose
         Part("Button").SetActive(isOpen);
         Part("OpenDesc").SetActive(!isOpen);
         if (!isOpen)
-            names.Get<Text>("OpenDesc")!.text = way?.GetActivateFunctionTpl()?.GetCondition() ?? "";
+            names.Get<Text>("OpenDesc")!.text = ActivateFunctionData.GetTpl((int)missing)?.GetCondition() ?? "";
         BindButton(names.Get<Button>("Button"), () => Go(item, way, Part("MotorBtns")));
     }
 
@@ -88,7 +89,7 @@ public sealed partial class StrongerPanel // what there is to do about the chose
             buttons.SetActive(!buttons.activeSelf); // a tap elsewhere folds them away
             return;
         }
-        if (!role.CheckFuncActivity(way.ID, showTip: true))
+        if (!role.CheckFuncActivity(role.WhatCloses(way), showTip: true))
             return;
         if (way.UIPanel.Length > 0 && UiPanelData.GetTpl(way.UIPanel) is { } panel && (int)panel.Layer < UIFlag)
             OnClickHide();

@@ -211,8 +211,7 @@ public partial class CRoleObject // doing a task by itself
     /// <summary>Opens the function of the game that a task is about.</summary>
     public void GoToEventByTask(string[]? strs)
     {
-        if (strs is [var key] && TemplateManager.GetTemplateData<FuncRecData>()?.GetTemplate(key, allowNull: true) is { } function &&
-            CheckFuncActivity((AFMFunction)function.ActivateFunction, true))
+        if (strs is [var key] && TemplateManager.GetTemplateData<FuncRecData>()?.GetTemplate(key, allowNull: true) is { } function)
             GoToEvent(function, []);
     }
 

@@ -26,19 +26,17 @@ public sealed class PmpExamTaskItem : PmpTaskItem
     {
         if (Role?.GetExamRound() is not { } round)
             return;
-        BindIcon(uiBind.Get<UIImage>("TaskIcon"), Role.GetTaskFlagStr(Role.specialTaskID));
+        BindIcon(uiBind.Get<UIImage>("TaskIcon"), "task_exam");
         Show(GetString("11", StringType.Examination), GetString("12", StringType.Examination, [round.ID, GetString(round.NpcID, StringType.NpcName)]));
     }
 
     protected override void OnClickTaskBtn() => Role?.OnQuizFindNPC();
 
-    /// <summary>Each answer may send the role on.</summary>
+    /// <summary>Another examiner may wait by now.</summary>
     void OnExamRecordChange(RecordMode mode, int type, ExamAnswerRecordItem row)
     {
-        if (mode != RecordMode.UPDATE || type != SecondRound)
-            return;
-        OnClickTaskBtn();
-        RefreshUI();
+        if (mode == RecordMode.UPDATE && type == SecondRound)
+            RefreshUI();
     }
 
     public override void OnClose()

@@ -45,6 +45,8 @@ public class PmpTaskItem : SubPanelLogic
                     OnClickTaskBtn();
             });
         }
+        if (task is { TaskType: SubType.TASK_RULE_BULL })
+            Follow(OnTaskRefresh, Role?.bullPosCallBack, Role?.bullTimerCallBack);
         RefreshUI();
     }
 

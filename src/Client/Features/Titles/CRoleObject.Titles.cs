@@ -24,32 +24,33 @@ public partial class CRoleObject // its titles
     {
         titleRecordData.UnRegistCallback(OnTitleItemChange);
         TimerManager.Destroy(NewTitleTimer);
-        _newTitle = null;
+        _newTitle = 0;
     }
-
 
     const string NewTitleTimer = "NewTitle";
     /// <summary>A new level and more power are told in large words first, at the same place.</summary>
     const float SecondsOfWords = 3;
 
-    TitleRecordItem? _newTitle;
+    /// <summary>0 for none.</summary>
+    int _newTitle;
 
     void OnTitleItemChange(RecordMode mode, int id, TitleRecordItem? title)
     {
         if (mode != RecordMode.ADD)
             return;
-        _newTitle = title;
+        _newTitle = id;
         TimerManager.AddTimerRepeat(NewTitleTimer, SecondsOfWords, _ => ShowNewTitle());
     }
 
     /// <summary>Tells of the newest title, if the player hasn't heard of it. While the camera is out or the role fights, it waits.</summary>
     public void ShowNewTitle()
     {
-        if (_newTitle is not { } title || TakePhotoPanel.bTakePhoto || IsInFight)
+        if (_newTitle == 0 || TakePhotoPanel.bTakePhoto || IsInFight)
             return;
         TimerManager.Destroy(NewTitleTimer);
-        _newTitle = null;
-        UIManager.CreatePanel<GetTitlePanel>(true, [title]);
+        if (GetTitleRecordItem(_newTitle) is { } title) // it may have ended meanwhile
+            UIManager.CreatePanel<GetTitlePanel>(true, [title]);
+        _newTitle = 0;
     }
 }
 

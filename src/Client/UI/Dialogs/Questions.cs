@@ -63,6 +63,13 @@ static class Questions
             AskNext();
     }
 
+    /// <summary>All panels go: the box of a question that was just asked won't come any more.</summary>
+    public static void LeaveUnseen()
+    {
+        if (Instance.Get<GuideUI>() is null) // the start-up screen stays, and what it asks
+            Leave(all: true);
+    }
+
     static bool AskNext()
     {
         if (!Later.TryDequeue(out var next))

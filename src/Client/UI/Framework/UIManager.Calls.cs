@@ -8,9 +8,6 @@ public partial class UIManager // what waits for a panel to open
 
     static readonly Dictionary<string, List<CallViewStruct>> mViewCalls = [];
 
-    // Ids of the world's own scenes, and the first one of an instance.
-    const int FirstWorldScene = 1, LastWorldScene = 499, FirstInstance = 501;
-
     static (string Name, Args? Args)? snapshotPanel;
 
     /// <summary>
@@ -67,11 +64,11 @@ public partial class UIManager // what waits for a panel to open
     /// <summary>Opens the remembered panel when the role has come back from an instance.</summary>
     public static void ShowSnapshotPanel()
     {
-        if (snapshotPanel is not { } panel || !IsInWorld || GameSceneManager.lastSceneId < FirstInstance)
+        if (snapshotPanel is not { } panel || !IsInWorld || !GameSceneManager.IsInstance(GameSceneManager.lastSceneId))
             return;
         CreatePanel(panel.Name, true, false, panel.Args);
         snapshotPanel = null;
     }
 
-    static bool IsInWorld => GameSceneManager.sceneID is >= FirstWorldScene and <= LastWorldScene;
+    static bool IsInWorld => GameSceneManager.sceneID is > 0 and < 500 && !GameSceneManager.IsInstance(GameSceneManager.sceneID);
 }

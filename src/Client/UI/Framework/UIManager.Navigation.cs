@@ -20,7 +20,7 @@ public partial class UIManager // which panel comes back, and which must wait
 
     /// <summary>Panels that may open while the guide forces a step.</summary>
     static readonly List<string> guideNotClose =
-        [PlayerMainPanelName, "PlayerHeadPanel", "HurtTextPanel", GuidePanelName, "DownloadPanel", BackgroundPanelName, MoneyTitlePanelName];
+        [PlayerMainPanelName, "PlayerHeadPanel", "HurtTextPanel", GuidePanelName, "DownloadPanel", BackgroundPanelName, MoneyTitlePanelName, "DeadPromptPanel"];
 
     /// <summary>Panels that let others wait until they are hidden, with those that needn't.</summary>
     static readonly Dictionary<string, List<string>> delayPopDic = new()

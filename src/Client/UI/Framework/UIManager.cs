@@ -105,7 +105,7 @@ public partial class UIManager : Script
             if (!panel.isShowing)
                 ShowBG(panelName, true);
             PushCachePanelStack(panelName, showParams);
-            panel.Open(showParams);
+            Open(panel, showParams);
             return;
         }
         // Nobody waits for a panel that this request doesn't open.
@@ -189,7 +189,7 @@ public partial class UIManager : Script
             return false;
         }
         if (loadingPanels.Remove(panelName) && isShow) // it may have put itself away
-            panel.Open(showParams);
+            Open(panel, showParams);
         else
         {
             if (panelName == MoneyTitlePanelName)
@@ -197,6 +197,17 @@ public partial class UIManager : Script
             HandleDequeuePanel(panelName);
         }
         return true;
+    }
+
+    /// <summary>A panel that has nothing to show doesn't open: nobody waits for it, and the screen is as before.</summary>
+    static void Open(PanelLogic panel, Args? showParams)
+    {
+        panel.Open(showParams);
+        if (panel.isShowing || GetPanelScript(panel.panelName) != panel)
+            return;
+        HandleDequeuePanel(panel.panelName);
+        ShowBG(panel.panelName, false);
+        PopCachePanelStack(panel.panelName);
     }
 
     /// <summary>Opens a loaded panel without anything around it.</summary>
@@ -267,6 +278,7 @@ public partial class UIManager : Script
             foreach (var panel in hideNoDestroyQue.ToArray())
                 CloseForGood(panel);
             hideNoDestroyQue.Clear();
+            Questions.LeaveUnseen();
         }
         ClearCachePanelList(); // nothing is there to come back to
         ShowPlayerMainPanel(true);
@@ -297,6 +309,7 @@ public partial class UIManager : Script
         hideNoDestroyQue.Clear();
         topPanels.Clear();
         loadingPanels.Clear();
+        Questions.LeaveUnseen();
         ClearCachePanelList();
         ClearScreenEffects();
         visibleCount = 0;

@@ -18,10 +18,10 @@ public partial class SystemText // growing stronger, comments that fly by, calls
     static readonly List<UIText> listBarrage = [];
 
     static readonly Vector2 OverPage = new(-400, 344), BesideAll = new(330, 272), BelowPower = new(-70, -48);
-    const float OverPageTop = -2;
 
     Vector2 _overWorld;
-    float _broadcastTop;
+    /// <summary>What is told to all, and where over the world.</summary>
+    (UIRect Part, Vector2 Place)[] _toldToAll = [];
     SceneObject SpeakerRT = null!, mFightBg = null!, lvEffect = null!, _comment = null!, _broadcast = null!;
     SceneObject voiceGo = null!, speakVoiceGo = null!, cancelVoiceGo = null!, _effectRoot = null!;
     TextPic lblSpeak = null!;
@@ -43,7 +43,7 @@ public partial class SystemText // growing stronger, comments that fly by, calls
         (lvEffect, _effectRoot) = (Child("LvUp"), Child("EffectRoot"));
         (_comment, _comments) = (Child("Tex_Barrage"), Child("BrrrageParent").transform);
         (_broadcast, _broadcastText, _broadcastButton) = (Child("SingleBroacast"), names.Get<Text>("Tex_SingleBroacast")!, names.Get<Button>("SingleBroaBtn")!);
-        _broadcastTop = _broadcast.rect!.anchoredPosition.Y;
+        _toldToAll = [.. new[] { SpeakerRT.rect!, _broadcast.rect!, ImpInfoRT.rect! }.Select(static part => (part, part.anchoredPosition))];
         (voiceGo, speakVoiceGo, cancelVoiceGo, textVoiceTimeDown) = (Child("VoiceTip"), Child("fasong"), Child("quxiao"), names.Get<Text>("TextVoiceTimer")!);
     }
 
@@ -87,6 +87,7 @@ public partial class SystemText // growing stronger, comments that fly by, calls
         if (UIManager.GetPanelScript<SystemText>() is not { } panel)
             return;
         panel.PlacePower();
+        panel.PlaceToldToAll();
         if (!UIManager.IsMainPanelCovered || !panel.lvEffect.activeSelf)
             return;
         panel.EndLvUpEffect();
@@ -106,6 +107,26 @@ public partial class SystemText // growing stronger, comments that fly by, calls
         var place = (isCovered ? OverPage : isBusy ? BesideAll : _overWorld) + new Vector2(_aside, 0);
         ((UIRect)mFightBg.transform).anchoredPosition = place;
         ((UIRect)propRoot).anchoredPosition = place + BelowPower;
+    }
+
+    /// <summary>
+    /// A page leaves its margins free: calls stand on the left of the currency bar, broadcasts on the right, and notices run below. Comments wait
+    /// for the world.
+    /// </summary>
+    void PlaceToldToAll()
+    {
+        const float side = 470, room = 330, top = -2, below = -430, belowRoom = 400, fromBottom = 36, mostScale = .8f, noticeWidth = 760, fading = 180;
+        var isOverPage = UIManager.IsMainPanelCovered && !PlayerMainPanel.IsTalking;
+        _comments.sceneObject.SetActive(!UIManager.IsMainPanelCovered);
+        ImpInfoRT.rect!.SetSize(0, isOverPage ? belowRoom / mostScale : noticeWidth);
+        foreach (var (part, place) in _toldToAll)
+        {
+            Layout.RebuildNow(part);
+            var width = part.size.X - (part == _broadcast.rect ? fading : 0); // its strip ends softly
+            part.localScale = new(isOverPage ? part == ImpInfoRT.rect ? mostScale : Math.Min(mostScale, room / width) : 1);
+            part.anchoredPosition = !isOverPage ? place
+                : part == ImpInfoRT.rect ? new(below, fromBottom - sceneObject.rect!.size.Y) : new(part == _broadcast.rect ? side : -side, top);
+        }
     }
 
     static bool IsTitleOffered => UIManager.GetPanelScript<GetTitlePanel>() is { isShowing: true };
@@ -255,6 +276,7 @@ public partial class SystemText // growing stronger, comments that fly by, calls
     {
         SpeakerRT.SetActive(true);
         Fill(lblSpeak, content, SpeakerFace);
+        PlaceToldToAll();
         TimerManager.AddTimer(SpeakerTimer, SpeakerSeconds, _ => SpeakerRT.Alive()?.SetActive(false));
     }
 
@@ -275,8 +297,8 @@ public partial class SystemText // growing stronger, comments that fly by, calls
                 action();
             }, ButtonAniType.none);
         _broadcastText.text = content;
-        _broadcast.rect!.anchoredPosition = _broadcast.rect.anchoredPosition with { Y = UIManager.IsMainPanelCovered ? OverPageTop : _broadcastTop }; // above what pages show
         _broadcast.SetActive(true);
+        PlaceToldToAll();
         UIAlphaGroup.SetAlpha(_broadcast, 1);
         TimerManager.AddTimer(BroadcastTimer, BroadcastSeconds, _ => UIAlphaGroup.FadeOut(_broadcast.Alive(), 1, 0, BroadcastFade, completeAction: _ => EndSingleBroadcast()));
     }

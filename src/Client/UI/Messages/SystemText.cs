@@ -162,6 +162,7 @@ public partial class SystemText : PanelLogic
             return;
         bImpNotice = true;
         ImpInfoRT.SetActive(true);
+        PlaceToldToAll();
         lblImpInfo.text = Waiting.TakeNotice();
         var line = lblImpInfo.rect;
         var outside = (line.size.X - sceneObject.rect!.rect.X + lblImpInfo.preferredWidth) / 2;

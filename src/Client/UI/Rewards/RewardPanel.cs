@@ -1,8 +1,8 @@
 namespace Vela.Client;
 
 /// <summary>
-/// Presents what the player has just received, five things at a time. The button turns the page, and after the last one
-/// closes; after some seconds the panel closes by itself.
+/// Presents what the player has just received, five things at a time. The button turns the page; after the last one, or some
+/// seconds, comes what was received next, or the panel closes.
 /// </summary>
 public class RewardPanel : PanelLogic
 {
@@ -12,7 +12,7 @@ public class RewardPanel : PanelLogic
         public bool bTask;
         public bool bClassLimit;
         public string desc = "";
-        /// <summary>Called when the next rewards come before the player has closed these.</summary>
+        /// <summary>Called when the next rewards take the place of these before the player has closed them.</summary>
         public Action? callback;
         /// <summary>Whether the rewards fly to the bag afterwards.</summary>
         public bool bTween;
@@ -21,7 +21,10 @@ public class RewardPanel : PanelLogic
 
     const int RewardNum = 5, OpenSound = 284;
     const string RewardPanelTimerKey = "RewardPanelTimerKey";
-    const float ShownSeconds = 5, FadeSeconds = .5f, LeaveTo = 100, ArriveScale = 2;
+    const float ShownSeconds = 5, SecondsBeforeNext = 2, FadeSeconds = .5f, LeaveTo = 100, ArriveScale = 2;
+
+    /// <summary>What comes in a row, each with the role that got it: in another scene, or for another role, it is old.</summary>
+    static readonly Queue<(CRoleObject? Role, AwardPromptType Award)> Waiting = [];
 
     UIText lblDesc = null!;
     SceneObject taskTitle = null!, rewardTitle = null!, rewardPart = null!;
@@ -44,11 +47,8 @@ public class RewardPanel : PanelLogic
 
     public static void ShowAward(bool bTask, string strDesc, List<PackDataViewBaseItem> rewardList, bool bClassLimit = false, Action? funOk = null, bool bTween = false)
     {
-        UIManager.GetPanelScript<RewardPanel>()?.OnCloseWithCallBack();
-        UIManager.CreatePanel<RewardPanel>(true,
-        [
-            new AwardPromptType { bTask = bTask, desc = strDesc, rewardList = rewardList, bClassLimit = bClassLimit, callback = funOk, bTween = bTween },
-        ]);
+        Waiting.Enqueue((ObjectManager.mRole, new() { bTask = bTask, desc = strDesc, rewardList = rewardList, bClassLimit = bClassLimit, callback = funOk, bTween = bTween }));
+        UIManager.CreatePanel<RewardPanel>();
     }
 
     public override Button? EnterButton => _waits ? null : uiComBind!.Get<Button>("ConfirmBtn");
@@ -68,12 +68,6 @@ public class RewardPanel : PanelLogic
     public override void OnOpen(Args? showParams)
     {
         base.OnOpen(showParams);
-        awardData = showParams is [AwardPromptType given, ..] ? given : new();
-        foreach (var reward in awardData.rewardList)
-            rewardQueue.Enqueue(reward);
-        taskTitle.SetActive(awardData.bTask);
-        rewardTitle.SetActive(!awardData.bTask);
-        lblDesc.text = awardData.desc;
         _band.SetActive(false);
         _waits = true;
         Frame();
@@ -85,9 +79,49 @@ public class RewardPanel : PanelLogic
             return;
         _waits = false;
         _band.SetActive(true);
-        SoundControl.PlayUIAudio(OpenSound);
-        TimerManager.AddDelayTimer(RewardPanelTimerKey, ShownSeconds, _ => HideSelf());
-        OnClickNext();
+        ShowNext();
+    }
+
+    /// <summary>More has come: what shows makes room for it sooner.</summary>
+    public override void OnRefresh(Args? showParams)
+    {
+        if (!_waits)
+            EndIn(SecondsBeforeNext);
+    }
+
+    void ShowNext()
+    {
+        while (Waiting.TryDequeue(out var next))
+        {
+            if (next.Role != ObjectManager.mRole || next.Award.rewardList.Count == 0)
+                continue;
+            awardData = next.Award;
+            SoundControl.PlayUIAudio(OpenSound);
+            foreach (var reward in awardData.rewardList)
+                rewardQueue.Enqueue(reward);
+            taskTitle.SetActive(awardData.bTask);
+            rewardTitle.SetActive(!awardData.bTask);
+            lblDesc.text = awardData.desc;
+            EndIn(Waiting.Count > 0 ? SecondsBeforeNext : ShownSeconds);
+            OnClickNext();
+            return;
+        }
+        HideSelf();
+    }
+
+    void EndIn(float seconds) => TimerManager.AddDelayTimer(RewardPanelTimerKey, seconds, _ => OnTimeOver());
+
+    void OnTimeOver()
+    {
+        if (bFadeIn || bFadeOut)
+        {
+            EndIn(FadeSeconds);
+            return;
+        }
+        rewardQueue.Clear();
+        if (Waiting.Count > 0)
+            awardData.callback?.Invoke();
+        ShowNext();
     }
 
     public override void OnClose(bool forceClose)
@@ -99,18 +133,12 @@ public class RewardPanel : PanelLogic
             MessageHandler.newItemDelegate.ExecuteCalls([reward]);
     }
 
-    public void OnCloseWithCallBack()
-    {
-        awardData.callback?.Invoke();
-        HideSelf();
-    }
-
     public void OnClickNext()
     {
         if (bFadeIn || bFadeOut)
             return;
         if (rewardQueue.Count == 0)
-            HideSelf();
+            ShowNext();
         else if (normalItems.Count > 0)
             FadeInAction();
         else
@@ -141,7 +169,7 @@ public class RewardPanel : PanelLogic
         for (var i = 0; i < RewardNum && rewardQueue.TryDequeue(out var reward); i++)
         {
             var place = rewardPointList[i];
-            normalItems.Add(reward, place);
+            normalItems.Add(reward, place)?.uiCommonBind.Get<UIImage>("ItemPic")!.Get<Button>()!.onClick.Add(LieBelowTips);
             Tween.KillAll(place);
             place.localScale = new(ArriveScale);
             place.anchoredPosition = place.anchoredPosition with { Y = 0 };
@@ -154,4 +182,7 @@ public class RewardPanel : PanelLogic
         bFadeOut = true;
         UIAlphaGroup.Fade(rewardPart, 0, 1, FadeSeconds, null, _ => bFadeOut = false);
     }
+
+    /// <summary>A tap on a reward opens its tip, which is one of the windows.</summary>
+    void LieBelowTips() => UIFlag = (int)UILayer.Normal + 1;
 }

@@ -117,6 +117,7 @@ public partial class UIDropdown : Selectable, IPointerClick, ISubmit, ICancel
 
     public void PointerClick(PointerEvent e) => Show();
     public void Submit() => Show();
+    public bool CanCancel => m_Blocker != null;
     public void Cancel() => Hide();
 }
 

@@ -33,6 +33,8 @@ public sealed class BuffDataView() : RoleDataView(DataViewRecordNameDefine.VIEWP
 
     public bool IsContainerDebuff(string id) => buffDataViewObjectItems.Values.Any(buff => buff.bufferID == id);
 
+    /// <summary>It is made anew with each login, maybe for another role.</summary>
+    public override void on_create_view(string view_id, int capacity) => buffDataViewObjectItems.Clear();
     public override void on_delete_view(string view_id) => buffDataViewObjectItems.Clear();
 
     public override void on_view_addObject(string view_id, string obj_index)

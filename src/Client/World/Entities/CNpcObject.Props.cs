@@ -67,7 +67,10 @@ public partial class CNpcObject // properties that only the server's own figures
         masterName = ReadWide("MasterName");
         RefreshPlateName();
         if (_isKnown)
+        {
             OfferToMaster(mNpcInfo);
+            OfferToHerdsman();
+        }
         if (!bObjIsPet(this))
             return;
         TellIfTarget();

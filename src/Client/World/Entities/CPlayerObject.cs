@@ -30,6 +30,13 @@ public partial class CPlayerObject : CGameObject
         }
     }
 
+    protected override void OnPropNameChange(string name)
+    {
+        var before = Name;
+        base.OnPropNameChange(name);
+        ObjectManager.FollowName(this, before);
+    }
+
     public override void OnRemoveObjectBefore(bool bImmediatelyDelete)
     {
         base.OnRemoveObjectBefore(bImmediatelyDelete);

@@ -182,6 +182,13 @@ public static partial class ObjectManager
         ObjAddOrRemoveChange.ExecuteCalls([o, true]);
     }
 
+    /// <summary>A player who is here may have taken another name.</summary>
+    internal static void FollowName(CPlayerObject player, string before)
+    {
+        if (playerObjects.GetValueOrDefault(before) == player && playerObjects.Remove(before))
+            playerObjects[player.Name] = player;
+    }
+
     /// <summary>The entity has a place in the scene.</summary>
     public static void AddObject(Transform? root, CGameObject? o)
     {

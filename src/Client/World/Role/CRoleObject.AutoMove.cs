@@ -129,8 +129,8 @@ public partial class CRoleObject // trips on which features send it
     (AutoMoveType, AutoMoveMode) ChooseFor(Vector3 start, Vector3 end)
     {
         var (onFoot, riding, flying) = ((AutoMoveType.Move, AutoMoveMode.FOOT), (AutoMoveType.Move, AutoMoveMode.CAR), (AutoMoveType.Fly, AutoMoveMode.PLANE));
-        var canRide = HasMount && IsCanMountScene && CheckFuncActivity(AFMFunction.AFM_RIDE, showTip: false);
-        var canFly = HasWing && IsCanFlyScene;
+        var canRide = HasMount && IsCanMountScene && !IsDisguised && CheckFuncActivity(AFMFunction.AFM_RIDE, showTip: false);
+        var canFly = HasWing && IsCanFlyScene && !IsDisguised;
         end = end with { Y = GameSceneManager.scene?.SampleHeight(end, interpolation: false) ?? end.Y }; // places of tables lie at 0
         if (!canRide && !canFly && !IsInFly && !IsOnMount)
             return onFoot;

@@ -29,6 +29,11 @@ public partial class CRoleObject // on its own wings
 
     public void OnClickFly()
     {
+        if (haveReceiveconvoyLocation && !IsInFly)
+        {
+            Refuse(NotWithCart);
+            return;
+        }
         followConvoy = false;
         UseHangUp(HangUpType.Stop);
         mRoleControl.Alive()?.tookOff = false; // the player decides now
@@ -42,6 +47,8 @@ public partial class CRoleObject // on its own wings
     {
         if (mDynamicUnit is null || IsDead || !HasWing || IsPreMount || IsPlaySkill || IsInFly || StiffState)
             return false;
+        if (IsDisguised)
+            return Refuse(NotDisguised);
         return IsCanFlyScene ? !followConvoy && !haveReceiveconvoyLocation : Refuse(NoFlyingHere);
     }
 

@@ -6,7 +6,7 @@ public partial class CRoleObject // its mount, and who comes along
     public enum MountDataChangeType { All, Mount, Skin }
     public delegate void MountUpdateCallBack(MountDataChangeType type);
 
-    const int CantNow = 100010, NoFlyingMount = 100042, NotHere = 140002, NowhereToLand = 622001, NoMountsHere = 140014, NotInFight = 160058, LookChanged = 176970;
+    const int CantNow = 100010, NoFlyingMount = 100042, NotHere = 140002, NowhereToLand = 622001, NoMountsHere = 140014, NotInFight = 160058, LookChanged = 176970, NotDisguised = 613101, NotWithCart = 614013;
 
     /// <summary>Seconds until the server's silence counts as a no.</summary>
     const float Patience = 5;
@@ -31,12 +31,17 @@ public partial class CRoleObject // its mount, and who comes along
     /// <summary>Some scenes have no riding in a fight.</summary>
     public bool IsCanMountInFight => !IsInFight || SceneData.GetTpl(GameSceneManager.sceneID) is null or { FightCantRide: 0 };
 
+    /// <summary>It looks like a fox, a scarecrow or whoever, who go on their own feet.</summary>
+    bool IsDisguised => mstrTaskResource.Length > 0;
+
     public void BreakFollowConvoy() => followConvoy = false;
 
     public void OnRideBtnClick()
     {
         if (ReadInt("RideAvatar") != 0 && IsOnMount)
             DownMount(null);
+        else if (haveReceiveconvoyLocation)
+            Refuse(NotWithCart);
         else
             UpMount(null);
     }
@@ -48,6 +53,8 @@ public partial class CRoleObject // its mount, and who comes along
             return false;
         if (CantMove)
             return Refuse(CantNow);
+        if (IsDisguised)
+            return Refuse(NotDisguised);
         if (IsPreFly || FlagCamp > 0 || IsPlaySkill || StiffState)
             return false;
         if (!IsCanMountScene)
@@ -64,7 +71,7 @@ public partial class CRoleObject // its mount, and who comes along
     }
 
     /// <summary>None comes in a fight, and in the air only one with wings. Whoever goes by itself doesn't ask then: the player would be told so all the way.</summary>
-    bool CanMountHere => IsCanMountInFight && (!IsInFly || MountConfigData.GetTpl(selectRideId) is { CanFly: true });
+    bool CanMountHere => !IsDisguised && IsCanMountInFight && (!IsInFly || MountConfigData.GetTpl(selectRideId) is { CanFly: true });
 
     /// <summary>Mounts, if it can. Calls back when it rides.</summary>
     public bool UpMount(Action? callback)

@@ -37,13 +37,13 @@ public partial class FirstPersonCameraControl // what the table CameraConfig say
     static float Read(string id, float missing) => CameraConfigData.GetTpl(id) is { } row ? Number(row.sValue) : missing;
     static float Number(string text) => float.TryParse(text, CultureInfo.InvariantCulture, out var value) ? value : 0;
 
-    /// <summary>Each job is looked at in a height of its own.</summary>
+    /// <summary>Each job and each mount is looked at in a height of its own.</summary>
     void ReadFocus()
     {
-        if (CameraConfigData.GetTpl("TargetOffset") is not { } row || ObjectManager.mRole is not { } role)
-            return;
-        var heights = row.sValue.Split(',');
-        if (role.job > 0 && role.job <= heights.Length)
+        if (ObjectManager.mRole is { IsOnMount: true } rider && MountConfigData.GetTpl(rider.mountId) is { } mount)
+            _targetOffset = UtilTools.ParseVector3(mount.sOffsetVec);
+        else if (CameraConfigData.GetTpl("TargetOffset") is { } row && ObjectManager.mRole is { } role
+            && row.sValue.Split(',') is var heights && role.job > 0 && role.job <= heights.Length)
             _targetOffset = new(0, Number(heights[role.job - 1]), 0);
     }
 }

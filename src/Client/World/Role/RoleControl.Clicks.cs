@@ -33,7 +33,10 @@ public sealed partial class RoleControl // clicks into the world: on somebody, o
             if (CNpcObject.bFunctionNpc(other))
                 Instance.Get<TouchControl>()?.Select(other);
             else
+            {
                 Instance.Get<LockTargetControl>()!.SetLockTarget(other, tell: true);
+                role.ClearAITarget(); // in a fight it turns to the new one
+            }
         }
         else if (FindGround(ray) is { } ground && role.CheckRoleJoyControl())
         {

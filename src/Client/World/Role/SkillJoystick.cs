@@ -162,8 +162,14 @@ public sealed class SkillJoystick : Script, IPointerDown, IDrag, IPointerUp
         Restart(cdEff);
     }
 
+    /// <summary>Hidden under the finger, it won't hear of its release: nothing is cast.</summary>
     protected override void Disabled()
     {
+        if (_held)
+        {
+            OnCancel(true);
+            Release();
+        }
         clickEff.Alive()?.SetActive(false);
         cdEff.Alive()?.SetActive(false);
     }

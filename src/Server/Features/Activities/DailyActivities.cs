@@ -54,6 +54,10 @@ static class DailyActivities
 
     static int TimesOf(Player player, int activity) => player.Record(Joins) is var joins && joins.FindRow(activity) is >= 0 and var row ? joins.GetRow(row)!.GetInt32(TimesColumn, 0) : 0;
 
+    /// <summary>It has joined as often as it may today.</summary>
+    internal static bool HasJoined(Player player, int activity) =>
+        player.World.Tables.Get<DailyActivityData>().GetTemplate(activity, allowNull: true) is { EventLimit: >= 0 and var limit } && TimesOf(player, activity) >= limit;
+
     [Deed]
     static void Count(Player player, Join join)
     {

@@ -21,6 +21,8 @@ public partial class Player // the buffs that its client shows with their time
 
     protected override void OnBuffBegan(BuffTpl buff)
     {
+        if (buff.Disguise != 0)
+            GoOnFoot();
         if (FindBuff(buff) is { } known)
             known.Set("AddTime", World.Milliseconds);
         else if (Buffs.FreeSlot is > 0 and var slot)

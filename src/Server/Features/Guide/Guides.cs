@@ -36,16 +36,16 @@ public partial class Player // the guides that show it the game, step by step
     /// <summary>The first three skills of a job are the parts of its attack.</summary>
     static bool IsOnOwnButton(string skill) => skill is [_, '2', ..];
 
-    /// <summary>The next guide waits for the end of a fight.</summary>
+    /// <summary>The next guide waits for the end of a fight, or of death.</summary>
     bool _guideWaits;
 
-    /// <summary>One after the other, and none in a fight.</summary>
+    /// <summary>One after the other, and none in a fight or over a fallen role.</summary>
     void BeginNextGuide()
     {
         const double patience = 2;
         if (!IsNewcomer || !IsReady || _guideWaits || Record(GuideRecord).GetRowCount() > 0)
             return;
-        if (Object.Int("FightState") == 1)
+        if (IsDead || Object.Int("FightState") == 1)
         {
             _guideWaits = true;
             World.After(patience, () =>

@@ -21,6 +21,8 @@ public sealed class CityBid
     public long Round { get; set; }
     /// <summary>It is clear who has the city, and both guilds have their rewards.</summary>
     public bool IsDecided { get; set; }
+    /// <summary>Who has bet on the guild, by uid, and which of the stakes.</summary>
+    public Dictionary<string, int> Bets { get; set; } = [];
 }
 
 public sealed partial class Guild // bids for cities, and holds some
@@ -47,12 +49,14 @@ public sealed class Cities
     /// <summary>How many times the first price guilds go to that nobody plays.</summary>
     const int Dearest = 4;
     const int NoAuction = 618701, NoFunds = 618702, Outbid = 618703, LogBid = 618711, LogCity = 618712;
-    const string LetterWon = "16701", LetterLost = "16702", LetterHeld = "16703";
+    const string LetterWon = "16701", LetterLost = "16702", LetterHeld = "16703", LetterRight = "16704", LetterWrong = "16705";
 
     readonly World _world;
     /// <summary>The console can put the clock of the cities forward.</summary>
     long _ahead;
     (long Round, MessageDefine.GuildPlunderState State) _seen;
+    /// <summary>The console may decide which of two guilds has a city.</summary>
+    int? _winner;
 
     internal Cities(World world)
     {
@@ -121,12 +125,14 @@ public sealed class Cities
         guild.AddFunds(price);
     }
 
-    /// <summary>Nobody fights for it here: the higher bid has it.</summary>
+    /// <summary>Nobody fights for it here: the higher bid has it. Between guilds that nobody plays it is open.</summary>
     void GiveAway(PlunderCityTpl city)
     {
         var bidders = Bidders(city.ID);
         if (bidders.Length == 0 || bidders[0].CityBids[city.ID].IsDecided)
             return;
+        if (Array.TrueForAll(bidders, static guild => guild.IsScripted) && (_winner ?? _world.Random.Next(Meeting)) != 0)
+            Array.Reverse(bidders);
         Holder(city.ID)?.Cities.Remove(city.ID);
         bidders[0].Cities.Add(city.ID);
         bidders[0].Announce(GuildLogType.GLT_GUILD_NEWS, LogCity, city.ID.ToString());
@@ -135,7 +141,21 @@ public sealed class Cities
             guild.CityBids[city.ID].IsDecided = true;
             var reward = _world.Tables.Get<PlunderResultRewardData>().GetTemplate($"{city.ID}_{place + 1}", allowNull: true);
             Reward(guild, place == 0 ? LetterWon : LetterLost, city.ID, reward?.RewardID ?? 0);
+            PayBets(guild.CityBids[city.ID].Bets, hasWon: place == 0, city.ID);
         }
+    }
+
+    void PayBets(Dictionary<string, int> bets, bool hasWon, int city)
+    {
+        if (bets.Count == 0 || _world.Tables.Get<GuessData>().GetTemplate((int)MessageDefine.GuessingFunc.GuildBattle) is not { } guess)
+            return;
+        foreach (var player in _world.Find((uid, _) => bets.ContainsKey(uid)).ToArray())
+        {
+            var ((money, stake), letter) = (guess.GetStakes()[bets[player.Uid]], hasWon ? LetterRight : LetterWrong);
+            player.Post("Tib", letter, $"{letter},{player.Name},{city}", $"{money}:{(int)(stake * (hasWon ? guess.Succeed : guess.Lose))}");
+            _world.Keep(player);
+        }
+        bets.Clear();
     }
 
     /// <summary>All members get it whom somebody plays, here or away.</summary>
@@ -208,11 +228,12 @@ public sealed class Cities
         Bid(guild, city, CityAuctionRules.LowestRaise);
     }
 
-    /// <summary>Goes on to when bids are taken, when players guess or when it is over.</summary>
-    [Command("cities auction|guess|over")]
-    static void GoOn(Player player, string to)
+    /// <summary>Goes on to when bids are taken, when players guess or when it is over. Then the first or second guild has what is open.</summary>
+    [Command("cities auction|guess|over [WINNER]")]
+    static void GoOn(Player player, string to, int winner = 0)
     {
         var cities = player.World.Cities;
+        cities._winner = winner > 0 ? winner - 1 : null;
         var state = to switch { "auction" => GUILD_PLUNDER_STATE_AUCTION, "guess" => GUILD_PLUNDER_STATE_GUESS, _ => GUILD_PLUNDER_STATE_CLOSE };
         while (cities.State != state)
         {

@@ -2,13 +2,15 @@ using Vela.Client;
 using Vela.Client.Core;
 using static Vela.Client.CustomHeader;
 using static Vela.Client.MessageDefine.C2S_Guild_Plunder_Sub_Msg;
+using static Vela.Client.MessageDefine.GuessingFunc;
+using static Vela.Client.MessageDefine.S2CGuessMsg;
 using static Vela.Client.MessageDefine.S2C_Guild_Plunder_Sub_Msg;
 
 namespace Vela.Server;
 
 public partial class Player // bids for cities with its guild
 {
-    const int NothingToGuess = 618704;
+    const int NothingToGuess = 618704, GuessedBefore = 100005, GuessesOwnGuild = 620017, NoMoneyToGuess = 620018;
 
     /// <summary>The city whose bids it looked at last: it sees new ones, too.</summary>
     int _cityInSight;
@@ -85,10 +87,40 @@ public partial class Player // bids for cities with its guild
     void OnGuessForCity(ValueList args)
     {
         var city = args.GetInt32(1, 0);
-        if (World.Cities.State == MessageDefine.GuildPlunderState.GUILD_PLUNDER_STATE_GUESS && World.Cities.Bidders(city) is [var first, var second, ..])
-            SendCustom(CallbackDefine.SERVER_CUSTOMMSG_GUESS, (int)MessageDefine.S2CGuessMsg.S2C_GUESS_INFO, (int)MessageDefine.GuessingFunc.GuildBattle, 0, city, new WideStr(first.Name), new WideStr(second.Name));
-        else
+        if (World.Cities.State != MessageDefine.GuildPlunderState.GUILD_PLUNDER_STATE_GUESS || World.Cities.Bidders(city) is not [var first, var second, ..])
             Notify(NothingToGuess);
+        else if (BetOn(city) is { } guild)
+            TellOfGuess(S2C_GUESS_INFO, (int)GuildBattle, 1, city, new WideStr(first.Name), new WideStr(second.Name), new WideStr(guild.Name), guild.CityBids[city].Bets[Uid]);
+        else
+            TellOfGuess(S2C_GUESS_INFO, (int)GuildBattle, 0, city, new WideStr(first.Name), new WideStr(second.Name));
+    }
+
+    void TellOfGuess(MessageDefine.S2CGuessMsg what, params Args arguments) => SendCustom(CallbackDefine.SERVER_CUSTOMMSG_GUESS, [(int)what, .. arguments]);
+
+    /// <summary>The guild that it believes in.</summary>
+    Guild? BetOn(int city) => Array.Find(World.Cities.Bidders(city), guild => guild.CityBids[city].Bets.ContainsKey(Uid));
+
+    [Request(CLIENT_CUSTOMMSG_GUESS, MessageDefine.C2SGuessMsg.C2S_GUESS_STAKE_REQUEST)]
+    void OnBet(ValueList args)
+    {
+        var (function, city, name, option) = (args.GetInt32(1, 0), args.GetInt32(2, 0), args.GetWideStr(3, ""), args.GetInt32(4, -1));
+        var bidders = World.Cities.Bidders(city);
+        if (World.Tables.Get<GuessData>().GetTemplate(function, allowNull: true) is not { } guess || option < 0 || option >= guess.GetStakes().Length)
+            return;
+        if (World.Cities.State != MessageDefine.GuildPlunderState.GUILD_PLUNDER_STATE_GUESS || bidders.Length < 2 || Array.Find(bidders, guild => guild.Name == name) is not { } chosen)
+            Notify(NothingToGuess);
+        else if (BetOn(city) is not null)
+            Notify(GuessedBefore);
+        else if (Guild is not null && bidders.Contains(Guild))
+            Notify(GuessesOwnGuild);
+        else if (guess.GetStakes()[option] is var (money, amount) && !AddMoney(UtilsItem.GetCapitalTypeById(UtilsItem.GetCapitalStrId(money)), -amount))
+            Notify(NoMoneyToGuess);
+        else
+        {
+            chosen.CityBids[city].Bets[Uid] = option;
+            chosen.Changed();
+            TellOfGuess(S2C_GUESS_STAKE_REPLY, function, 1);
+        }
     }
 
     /// <summary>Who holds the cities. None of them has earned anything that waits.</summary>

@@ -18,7 +18,7 @@ public sealed partial class World
 
 public sealed partial class GuildHall // the quiz: in its hours there is a question after the other, for whoever stands beside the quiz master
 {
-    const int Question = 1, End = 2, Reward = 18043;
+    const int Question = 1, End = 2, Reward = 18043, QuizOfDay = 20011;
     const float NearQuizMaster = 10;
 
     readonly Dictionary<string, string> _answers = [], _leanings = [];
@@ -88,7 +88,10 @@ public sealed partial class GuildHall // the quiz: in its hours there is a quest
         TellEnd();
         foreach (var player in Run.Players.ToArray())
             if (_answers.TryGetValue(player.Name, out var answer))
+            {
                 player.EndQuestion(answer == question.AnswerID, World.TextOf("Question" + question.AnswerID), Reward);
+                player.Did(new Join(QuizOfDay));
+            }
     }
 
     bool MayAnswer(Player player, string option) => _question?.Option.Split(',').Contains(option) == true &&
@@ -119,8 +122,11 @@ public partial class Player // answers the quiz master
     [Request(CustomHeader.CLIENT_CUSTOMMSG_ANSWER, 1)]
     void AnswerQuestion(ValueList args)
     {
-        if (args.GetInt32(1, 0) == (int)AnswerFunctionTypes.ANSWER_FUCTION_TYPE_GUILD)
-            Hall?.Answer(this, args.GetInt32(2, 0), args.GetString(3, ""));
+        var (kind, question, answer) = ((AnswerFunctionTypes)args.GetInt32(1, 0), args.GetInt32(2, 0), args.GetString(3, ""));
+        if (kind == AnswerFunctionTypes.ANSWER_FUCTION_TYPE_GUILD)
+            Hall?.Answer(this, question, answer);
+        else
+            Exams.Answer(this, kind, question, answer);
     }
 
     /// <param name="answer">The right one.</param>

@@ -232,7 +232,8 @@ public partial class Player // its bag and what it does with the things in it
         if (info.CoolDownID != 0)
             count = Math.Min(count, 1);
         if (count <= 0 || IsDead || Level < info.iLimitLevel || !IsRested(info.CoolDownID) || info.strUse.Split(':') is not [var effect, var what]
-            || effect == PackageEffect && !PayForPackage(info.strUse, count) || effect == RoastEffect && !MayRoast() || effect == VipEffect && !MayUseVipCard())
+            || effect == PackageEffect && !PayForPackage(info.strUse, count) || effect == RoastEffect && !MayRoast() || effect == VipEffect && !MayUseVipCard()
+            || effect == "buff" && World.Tables.Get<BuffData>().GetTemplate(what, allowNull: true) is { Disguise: not 0 } && !MayChangeShape())
             return;
         if (effect == RoastEffect)
             count = 1;

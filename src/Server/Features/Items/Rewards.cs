@@ -12,8 +12,11 @@ public partial class Player // rewards of the data
     /// <summary>Gives all that a reward has for the role's job, and tells of it once.</summary>
     /// <param name="rate">What is left of experience and money at the role's level.</param>
     /// <param name="isShown">Large, over all else; otherwise its pieces tell of themselves.</param>
-    internal void GiveReward(int id, int times = 1, DailyTaskRewardRateTpl? rate = null, bool isShown = true)
+    /// <param name="isTold">False where a message of the feature tells of it.</param>
+    internal void GiveReward(int id, int times = 1, DailyTaskRewardRateTpl? rate = null, bool isShown = true, bool isTold = true)
     {
+        var tellPieces = isTold && !isShown;
+        isShown &= isTold;
         var reward = World.Tables.Get<RewardData>().GetTemplate(id, allowNull: true) ?? throw new ArgumentException("the data has no such reward");
         var money = Amounts(reward.Capitals, times * (rate?.CapitalRate ?? 1));
         var exp = Amounts(reward.Exp, times * (rate?.ExpRate ?? 1));
@@ -28,9 +31,9 @@ public partial class Player // rewards of the data
             AddMoney(UtilsItem.GetCapitalTypeById(UtilsItem.GetCapitalStrId(name)), amount);
         foreach (var (item, number) in items)
             if (Describe(item) is EquipItemInfo)
-                for (var left = Give(item, times, color: number, isTold: !isShown); left > 0; left--)
+                for (var left = Give(item, times, color: number, isTold: tellPieces); left > 0; left--)
                     SendOn(item, number);
-            else if (Give(item, number, isTold: !isShown) is > 0 and var left)
+            else if (Give(item, number, isTold: tellPieces) is > 0 and var left)
                 SendOn(item, left);
         foreach (var (_, amount) in exp)
             AddExp(amount);

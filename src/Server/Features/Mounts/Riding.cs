@@ -8,9 +8,11 @@ public partial class Player // its horse, and its wings
 {
     const float RidingSpeed = 10, FlyingSpeed = 9;
     const int NoWings = 0, Wings = 3601;
-    const int ThrownOff = 160058;
+    const int ThrownOff = 160058, NowhereToLand = 622001;
 
     public bool IsRiding => Object.Int("RideAvatar") != 0;
+    /// <summary>A fox or a scarecrow goes on its own feet.</summary>
+    public bool IsDisguised => Object.Text("TaskResource") != "";
     public bool IsFlying => Object.Int("WingMotionState") == (int)MotionState.Flight;
 
     /// <summary>Every role has a horse from the beginning.</summary>
@@ -29,7 +31,7 @@ public partial class Player // its horse, and its wings
     public bool Mount()
     {
         var isFighting = Object.Int("FightState") == 1 && Room!.Kind.FightCantRide != 0;
-        if (IsDead || IsFlying || isFighting || Room!.Kind.MountEnable == 0 || Object.Int("CantRide") == 1)
+        if (IsDead || IsDisguised || IsFlying || isFighting || Room!.Kind.MountEnable == 0 || Object.Int("CantRide") == 1)
             return false;
         Object.Set("RideAvatar", Object.Int("SelectRide"));
         SetPace();
@@ -58,6 +60,22 @@ public partial class Player // its horse, and its wings
         Notify(ThrownOff);
     }
 
+    /// <summary>Whoever is in the air needs room to stand before changing shape.</summary>
+    bool MayChangeShape()
+    {
+        if (!IsFlying || Room!.Ground.CanStand(Place))
+            return true;
+        Notify(NowhereToLand);
+        return false;
+    }
+
+    void GoOnFoot()
+    {
+        Dismount();
+        if (IsFlying)
+            Land();
+    }
+
     // Wings
 
     [Request(CustomHeader.CLIENT_CUSTOMMSG_WING, C2S_Wing_Sub_Msg.WING_C2S_MOTION_STATE)]
@@ -71,7 +89,7 @@ public partial class Player // its horse, and its wings
 
     public bool TakeOff()
     {
-        if (IsDead || IsRiding || Object.Int("Wing") == NoWings || Room!.Kind.FlyEnable == 0 || Object.Int("CantMove") == 1)
+        if (IsDead || IsDisguised || IsRiding || Object.Int("Wing") == NoWings || Room!.Kind.FlyEnable == 0 || Object.Int("CantMove") == 1)
             return false;
         Object.Set("WingMotionState", (int)MotionState.Flight);
         SetPace();

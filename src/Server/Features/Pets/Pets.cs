@@ -133,6 +133,9 @@ public partial class Player // its pets: who is out, what they eat, and who leav
 
     // In the world
 
+    [Deed]
+    void KeepPet(Renaming renaming) => _petOut?.Renew();
+
     void SendOut(GameViewObject pet)
     {
         const int onItsWay = 1; // seconds: the player's clock may be ahead by that

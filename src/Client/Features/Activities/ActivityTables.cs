@@ -1,0 +1,176 @@
+using Vela.Client.Core;
+using static Vela.Client.TemplateUtilTools;
+
+namespace Vela.Client;
+
+/// <summary>Something that goes on in the world, with the level or the function that it takes, and the way there.</summary>
+public sealed class Activity : ITemplate<int>
+{
+    public int ID, NeedCamp, IsNeedOrg, LimitLevel, Index, SubType;
+    /// <summary>Also the name of its timer.</summary>
+    public string ActivityTitle = "";
+    public string CalendarTime = "", Icon = "", Time = "", ActivityDesc = "", ActivityRule = "", ActivitySimpleRule = "", AwardDesc = "", Award = "";
+    /// <summary>For <see cref="CRoleObject.GoParam"/>.</summary>
+    public string Param = "";
+    /// <summary>The key of a text.</summary>
+    public string OpenTime = "";
+    /// <summary>A <see cref="CRoleObject.AFMFunction"/>; for any other number the level counts.</summary>
+    public int FuncType;
+
+    /// <summary>1 for a panel, 2 for a place, 3 for another activity.</summary>
+    public int type { get; private set; }
+    public string sceneId { get; private set; } = "";
+    public Vector3 pos { get; private set; }
+
+    void ITemplate.Init()
+    {
+        if (Param.Split(':') is not [var kind, .. var rest])
+            return;
+        type = IntParse(kind);
+        if (type != 1 && rest is [var where, ..] && where.Split('|') is [var scene, var place])
+            (sceneId, pos) = (scene, UtilTools.ParseVector3(place));
+    }
+
+    public int GetKey() => ID;
+}
+
+public sealed class ActivityData : TemplateDict<int, Activity>
+{
+    public static Activity? GetTpl(int id) => TemplateManager.GetTemplateData<ActivityData>()?.GetTemplate(id, allowNull: true);
+}
+
+/// <summary>An activity of a whole server: times are "2026:6:1:20:30", or "0" for no bound.</summary>
+public sealed class ActivityConfig : ITemplate<int>
+{
+    public int ID;
+    public string activityName = "", startTime = "0", endTime = "0";
+
+    public int GetKey() => ID;
+}
+
+public sealed class ActivityConfigData : TemplateDict<int, ActivityConfig>;
+
+/// <summary>What the role is told of an activity that is open; of several the one for the highest level first.</summary>
+public sealed class ActivityTip : ITemplate<int>
+{
+    public int ID, Level, ActivityID;
+    public string TipString = "", CountType = "", Args = "";
+
+    public int GetKey() => ID;
+}
+
+public sealed class ActivityTipData : TemplateDict<int, ActivityTip>;
+
+/// <summary>The hours of a weekday, with the time for getting ready before each.</summary>
+public sealed class ActivityTimeDownTpl : ITemplate<int>
+{
+    /// <summary>Sunday is 0.</summary>
+    public int WeekUnit;
+    [TemplateStrPool] public string sUnits = "";
+
+    public IReadOnlyList<ActivityUnit> Units => field ??= TemplateRows.Inner<ActivityUnit>(sUnits);
+    public int GetKey() => WeekUnit;
+}
+
+public sealed class ActivityUnit
+{
+    public int ID, ActivityID, PVP;
+    /// <summary>Times of the day: "20:30:00".</summary>
+    public string Start = "", End = "", Prepare = "", IconName = "", TipString = "";
+
+    public long activityStart => SecondOf(Start);
+    public long activityEnd => SecondOf(End);
+    public long activityPrepare => SecondOf(Prepare);
+
+    static long SecondOf(string time) => TimeSpan.TryParse(time, System.Globalization.CultureInfo.InvariantCulture, out var span) ? (long)span.TotalSeconds : 0;
+}
+
+public sealed class ActivityTimeDownData : TemplateDict<int, ActivityTimeDownTpl>
+{
+    public static IReadOnlyList<ActivityUnit>? GetActivityUnits(int day) => TemplateManager.GetTemplateData<ActivityTimeDownData>()?.GetTemplate(day, allowNull: true)?.Units;
+    public static ActivityUnit? GetActivityUnit(int day, int id) => GetActivityUnits(day)?.FirstOrDefault(unit => unit.ID == id);
+}
+
+/// <summary>How a reward of an activity stands.</summary>
+public readonly record struct DynamicActivityRecordItem(RecordItem Values) : IRecordItem
+{
+    public int ID => Values.GetInt32(column: 0, missing: 0);
+    public int awardID => Values.GetInt32(column: 1, missing: 0);
+    public int state => Values.GetInt32(column: 2, missing: 0);
+    public long ticks => Values.GetInt64(column: 3, missing: 0);
+}
+
+/// <summary>Rows have keys such as "3_12": the activity, and its reward.</summary>
+public sealed class DynamicActivityRecordData() : RecordData<string, DynamicActivityRecordItem>(columns: 4, static values => new(values))
+{
+    /// <summary>Gets the key.</summary>
+    public UserDelegate StateChangedCallBack { get; } = new();
+
+    public void RegistStateChangedCallBack(UserDelegate.OnCallBack callback) => StateChangedCallBack.AppendCalls(callback);
+    public void UnRegistStateChangedCallBack(UserDelegate.OnCallBack callback) => StateChangedCallBack.RemoveCalls(callback);
+
+    public override string GetKey(GameTable table, int nRow)
+    {
+        var (activity, award) = (0, 0);
+        table.GetInt(nRow, 0, ref activity);
+        table.GetInt(nRow, 1, ref award);
+        return $"{activity}_{award}";
+    }
+
+    protected override void OnRowSet(string key) => StateChangedCallBack.ExecuteCalls([key]);
+}
+
+/// <summary>Tells features when activities of the whole server open and close.</summary>
+public static class ActivityManager
+{
+    static readonly Dictionary<int, UserDelegate> globalActivityCallbacks = [];
+
+    /// <param name="callback">Gets 1 while the activity is open, else 0.</param>
+    public static void RegisterCallback(int id, UserDelegate.OnCallBack callback)
+    {
+        if (!globalActivityCallbacks.TryGetValue(id, out var callbacks))
+            globalActivityCallbacks[id] = callbacks = new();
+        callbacks.AppendCalls(callback);
+    }
+
+    public static void UnRegisterCallback(int id, UserDelegate.OnCallBack callback) => globalActivityCallbacks.GetValueOrDefault(id)?.RemoveCalls(callback);
+
+    public static bool IsActivityOpen(int id) => TemplateManager.GetTemplateData<ActivityConfigData>()?.GetTemplate(id, allowNull: true) is { } row &&
+        SecondsTo(row.startTime) is not > 0 && SecondsTo(row.endTime) is not < 0;
+
+    /// <summary>None where there is no bound.</summary>
+    static int? SecondsTo(string time) => time.Split(':') is [var year, var month, var day, var hour, var minute]
+        ? UtilTools.GetTotalSecond(IntParse(year), IntParse(month), IntParse(day), IntParse(hour), IntParse(minute)) : null;
+
+    public static void OnActivityDataUpdate(Args? args)
+    {
+        foreach (var (id, callbacks) in globalActivityCallbacks.OrderBy(static entry => entry.Key).ToArray())
+            callbacks.ExecuteCalls([IsActivityOpen(id) ? 1 : 0]);
+    }
+}
+
+public partial class CRoleObject // activities by their row
+{
+    public DynamicActivityRecordData dynamicActivityRecordData { get; } = new();
+
+    public bool ActivityIsOpen(int id) => ActivityData.GetTpl(id) is { } row &&
+        (Enum.IsDefined((AFMFunction)row.FuncType) && row.FuncType != 0 ? CheckFuncActivity((AFMFunction)row.FuncType, showTip: false) : mLevel >= row.LimitLevel);
+
+    /// <summary>Opens what a text names, or goes there: "1:UnionPanel,2" a panel with its tab, "2:11|3,0,4" a place.</summary>
+    public void GoParam(string param)
+    {
+        const string guild = "UnionPanel", guilds = "UnionListPanel";
+        const float near = 2, beside = 1.5f;
+        switch (param.Split(':'))
+        {
+            case ["1", var panel]:
+                if (panel.Split(',') is [var name, .. var numbers] && numbers.Length is 1 or 2)
+                    UIManager.CreatePanel(name == guild && !IsJionGuild() ? guilds : name, true, false, numbers is ["-1"] ? [] : [.. numbers.Select(static number => (object)IntParse(number))]);
+                break;
+            case ["2", var target] when target.Split(';')[0].Split('|') is [var scene, var place]:
+                var at = UtilTools.ParseVector3(place);
+                AutoMove(scene, at.X, at.Y, at.Z, near, null, beside, AutoMoveMode.PLANE);
+                break;
+        }
+    }
+}

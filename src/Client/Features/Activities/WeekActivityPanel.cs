@@ -1,0 +1,67 @@
+using static Vela.Client.TextManager;
+
+namespace Vela.Client;
+
+/// <summary>An hour of the week's calendar, and the activity that each day has then: a row of <see cref="DailyActivityData"/>, or 0.</summary>
+public sealed class WeekCalendarTpl : ITemplate<int>
+{
+    public int ID;
+    [TemplateStrPool] public string sTimes = "";
+    public int Monday, Tuesday, Wednesday, Thursday, Friday, Saturday, Sunday;
+
+    public int GetKey() => ID;
+}
+
+public sealed class WeekCalendarData : TemplateDict<int, WeekCalendarTpl>
+{
+    public static WeekCalendarTpl? GetTpl(int id) => TemplateManager.GetTemplateData<WeekCalendarData>()?.GetTemplate(id, allowNull: true);
+}
+
+/// <summary>The calendar: hours from above, and beside them what the days from Monday to Sunday have. A tap tells more.</summary>
+public sealed class WeekActivityPanel : PanelLogic
+{
+    /// <param name="Text">An hour, or the name of a day.</param>
+    readonly record struct Field(string Text, int Activity, DayOfWeek? Day);
+
+    static readonly DayOfWeek[] Week =
+        [DayOfWeek.Monday, DayOfWeek.Tuesday, DayOfWeek.Wednesday, DayOfWeek.Thursday, DayOfWeek.Friday, DayOfWeek.Saturday, DayOfWeek.Sunday];
+
+    public override void OnInit()
+    {
+        BindButton(uiComBind!.Get<Button>("btn_Close"), HideSelf);
+        for (var i = 0; i < Week.Length; i++)
+            Show(uiComBind.Get<UICommonBind>($"gameobject_WeekItem{i + 1}")!, new(GetString((int)Week[i], StringType.Day).Trim(), 0, Week[i]));
+    }
+
+    public override void OnOpen(Args? showParams)
+    {
+        Follow(Draw, ObjectManager.mRole?.activityRecordData.ActivityDelegate); // at midnight, too
+        Draw();
+    }
+
+    void Draw() => uiComBind!.Get<LoopList>("scroll_Items")!.Show(
+    [
+        .. from hour in TemplateManager.GetTemplateData<WeekCalendarData>()?.GetData() ?? []
+           orderby hour.ID
+           from field in new Field[]
+           {
+               new(GetStringOrText(hour.sTimes), 0, null), new("", hour.Monday, DayOfWeek.Monday), new("", hour.Tuesday, DayOfWeek.Tuesday), new("", hour.Wednesday, DayOfWeek.Wednesday),
+               new("", hour.Thursday, DayOfWeek.Thursday), new("", hour.Friday, DayOfWeek.Friday), new("", hour.Saturday, DayOfWeek.Saturday), new("", hour.Sunday, DayOfWeek.Sunday),
+           }
+           select field,
+    ], Show);
+
+    void Show(UICommonBind view, Field field)
+    {
+        var row = DailyActivityData.GetTpl(field.Activity);
+        view.Get<SceneObject>("mark_curDay")!.SetActive(field.Day == UtilTools.GetLocalDataTime().DayOfWeek);
+        view.Get<Text>("txt_Content")!.text = row is null ? field.Text : GetString(row.sEventName, StringType.Null);
+        view.Get<SceneObject>("img_Icon")!.SetActive(row is not null);
+        BindIcon(view.Get<UIImage>("img_Icon"), row?.sEventIcon);
+        // Of what the role knows nothing yet, the name is enough.
+        var about = ObjectManager.mRole?.activityRecordData.GetActivityItemByID(field.Activity, out var item) == true ? ActivityParam.Of(item) : null;
+        var button = view.Get<Button>("btn_Item")!;
+        button.interactable = about is not null;
+        BindButton(button, () => UIManager.CreatePanel<EventIntroductionPanel>(true, [about]));
+    }
+}

@@ -1,0 +1,162 @@
+using static Vela.Client.AnswerFunctionTypes;
+using static Vela.Client.TextManager;
+
+namespace Vela.Client;
+
+/// <summary>
+/// An exam, or the quiz of the day: one question after the other. As soon as one has chosen, it shows what was right. Opened with one
+/// of <see cref="AnswerFunctionTypes"/>.
+/// </summary>
+public sealed class ExaminationPanel : PanelLogic
+{
+    const string ClockTimer = "ExaminationPanelRepeatTimeKey", CloseTimer = "ExaminationPanelCloseTimeKey";
+    const int QuizOfDay = 21, BusyWithGuild = 160060;
+    const float nextCoolTime = 2.5f;
+
+    readonly UIToggle[] questionItems = new UIToggle[4];
+
+    AnswerFunctionTypes curType;
+    int curQuestionID, _wrong;
+    string[] options = [];
+    string currentAnswer = "";
+    /// <summary>The server has another question: it stands in the record by now, or will in a moment.</summary>
+    bool _isNext;
+
+    static CRoleObject? Role => ObjectManager.mRole;
+    ExamAnswerRecordItem? Exam => Role?.examAnswerRecordData.GetRecordItem((int)curType);
+
+    static string Local(int key, params Args args) => GetString(key.ToString(), StringType.Examination, args);
+
+    /// <summary>Who comes by a link asks the server to begin. In the second round one goes to the examiner.</summary>
+    [WayIn]
+    static Args? Begin(Args usual, Args param)
+    {
+        if (usual is not [int type] || Role is not { } role)
+            return null;
+        if (type == (int)ANSWER_FUCTION_TYPE_DAILY && role.bStartGuildQuiz)
+            SystemText.ShowNoneSystemText(BusyWithGuild, null);
+        else if (type == (int)ANSWER_FUCTION_TYPE_EXAM_SECOND_ROUND && role.CheckExamState(type))
+            role.OnQuizFindNPC();
+        else
+            MessageHandler.OnLogicExamStart(type);
+        return null;
+    }
+
+    public override void OnInit()
+    {
+        BindButton(uiComBind!.Get<Button>("CloseBtn"), HideSelf);
+        for (var i = 0; i < questionItems.Length; i++)
+        {
+            var option = i;
+            questionItems[i] = uiComBind.Get<UIToggle>($"Answer{i + 1}")!;
+            BindToggle(questionItems[i], isOn =>
+            {
+                if (isOn)
+                    Choose(option);
+            });
+        }
+    }
+
+    public override void OnOpen(Args? showParams)
+    {
+        Follow(Draw, Role?.examAnswerRecordData);
+        Listeners.Add(Role?.examStepOverCallback, OnExamStepOver);
+        TimerManager.AddTimerRepeat(ClockTimer, 1, _ => ShowClock());
+        OnRefresh(showParams);
+    }
+
+    public override void OnRefresh(Args? showParams)
+    {
+        if (showParams is [int type])
+            (curType, _isNext) = ((AnswerFunctionTypes)type, true);
+        if (Exam is not { } exam)
+        {
+            HideSelf();
+            return;
+        }
+        var isQuiz = curType == ANSWER_FUCTION_TYPE_DAILY;
+        _wrong = exam.AnswerNum - exam.CorrectNum;
+        uiComBind!.Get<Text>("TextEventName")!.text = Local(isQuiz ? 8 : 7);
+        uiComBind.Get<Text>("text_timedesc")!.text = Local(isQuiz ? 10 : 9);
+        uiComBind.Get<Text>("text_tips")!.text = isQuiz ? "" : Local(curType == ANSWER_FUCTION_TYPE_EXAM_FIRST_ROUND ? 14 : 13);
+        BindIcon(uiComBind.Get<UIImage>("img_Exam"), isQuiz ? "events_quiz" : curType == ANSWER_FUCTION_TYPE_EXAM_FIRST_ROUND ? "events_exam1" : "events_exam2");
+        uiComBind.Get<SceneObject>("ItemParent")!.SetActive(isQuiz);
+        if (isQuiz)
+            uiComBind.Get<ItemRow>("ItemParent")!.Show(GameConfigManager.GetIntVal("DailyQuizRewardID"));
+        uiComBind.Get<Button>("CloseBtn")!.interactable = true;
+        Draw();
+        ShowClock();
+    }
+
+    protected override void OnLeave()
+    {
+        TimerManager.Destroy(ClockTimer);
+        TimerManager.Destroy(CloseTimer);
+    }
+
+    void Draw()
+    {
+        if (Exam is not { } exam)
+            return;
+        uiComBind!.Get<Text>("text_rightnum")!.text = Local(3, exam.CorrectNum);
+        if (!_isNext || exam.CurQuestion == curQuestionID || AnswerData.GetTpl(exam.CurQuestion) is not { } question)
+            return;
+        (_isNext, curQuestionID, currentAnswer, options) = (false, question.ID, question.AnswerID, question.Option.Split(','));
+        uiComBind.Get<Text>("text_questionprogress")!.text = Local(6, exam.AnswerNum + 1, ExamRules.QuestionsOf(curType, GameConfigManager.GetIntVal));
+        uiComBind.Get<Text>("text_question")!.text = GetString(question.ID, StringType.Question);
+        foreach (var (i, item) in questionItems.Index())
+        {
+            item.sceneObject.SetActive(i < options.Length);
+            if (i >= options.Length)
+                continue;
+            item.Set(false, sendCallback: false);
+            item.interactable = true;
+            item.sceneObject.FindChild<Text>("Background/text_answer")!.text = GetString(options[i], StringType.Question);
+            Mark(item, isRight: false, isWrong: false);
+        }
+    }
+
+    static void Mark(UIToggle item, bool isRight, bool isWrong)
+    {
+        item.sceneObject.FindChild("img_right")!.SetActive(isRight);
+        item.sceneObject.FindChild("img_wrong")!.SetActive(isWrong);
+    }
+
+    void Choose(int chosen)
+    {
+        MessageHandler.OnLogicAnswerQusetion((int)curType, curQuestionID, options[chosen]);
+        for (var i = 0; i < options.Length; i++)
+        {
+            questionItems[i].interactable = false;
+            Mark(questionItems[i], options[i] == currentAnswer, i == chosen && options[i] != currentAnswer);
+        }
+    }
+
+    void OnExamStepOver(Args? args)
+    {
+        if (args is [true])
+        {
+            _isNext = true;
+            DrawSoon(Draw);
+            return;
+        }
+        var close = uiComBind!.Get<Button>("CloseBtn")!;
+        close.interactable = false;
+        TimerManager.AddDelayTimer(CloseTimer, nextCoolTime, _ => close.interactable = true);
+    }
+
+    /// <summary>An exam tells how long it has taken, with so many seconds more for each wrong answer. The quiz ends with its day.</summary>
+    void ShowClock()
+    {
+        if (Exam is not { } exam)
+            return;
+        var (wrong, cost) = (exam.AnswerNum - exam.CorrectNum, GameConfigManager.GetIntVal("QuizFailAddCount"));
+        var isQuiz = curType == ANSWER_FUCTION_TYPE_DAILY;
+        var added = uiComBind!.Get<Text>("text_addtime")!;
+        added.text = $"+{cost}";
+        added.sceneObject.SetActive(!isQuiz && wrong > _wrong);
+        _wrong = wrong;
+        uiComBind.Get<Text>("text_timenum")!.text = isQuiz ? UtilTools.ConvertSecsToHMS((int)UtilTools.GetTimeWithoutWeekday(DailyActivityData.GetTpl(QuizOfDay)?.sEndTime ?? "24:00"))
+            : UtilTools.ConvertSecsToMinute((int)(UtilTools.GetTotleSeconds() - exam.BeginTime) + wrong * cost);
+    }
+}

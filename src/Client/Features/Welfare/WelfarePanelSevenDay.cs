@@ -1,0 +1,197 @@
+using static Vela.Client.AssemblerControl;
+using static Vela.Client.TextManager;
+
+namespace Vela.Client;
+
+/// <summary>The page "Seven days": a gift for each of the first days on which the role plays. One part of the chosen day's is shown large.</summary>
+public sealed class WelfarePanelSevenDay : SubPanelLogic
+{
+    const int Days = 7, PlaceOnStage = 9, AnyJob = 12345;
+
+    readonly SevenDayItem[] sevenDayItems = new SevenDayItem[Days];
+    readonly RewardCells _rewards = new(), _special = new();
+    UICommonBind _names = null!;
+    OneRequest _claim;
+    /// <summary>0 for the next to take; the one whose gifts are shown.</summary>
+    int _day, _shown;
+
+    static CRoleObject? Role => ObjectManager.mRole;
+
+    T Child<T>(string name) where T : class => _names.Get<T>(name)!;
+    SceneObject Child(string name) => Child<SceneObject>(name);
+
+    public override void OnInit()
+    {
+        _names = Get<UICommonBind>()!;
+        for (var i = 0; i < Days; i++)
+        {
+            sevenDayItems[i] = Child<SevenDayItem>($"item_Day{i + 1}");
+            sevenDayItems[i].Init();
+        }
+        BindButton(Child<Button>("btn_GetReward"), () =>
+        {
+            if (Role?.GetSevenDayState(_shown) == WelfareState.canGetReward && _claim.Begin())
+                MessageHandler.OnRequestSevenDayReward(_shown);
+        });
+    }
+
+    public override void OnOpen(Args? args)
+    {
+        (_day, _shown) = (0, 0);
+        Follow(MoveOn, Role?.sevenDayRecordData);
+        Follow(Draw, Role?.ChangesOf("LoginDays"));
+        Draw();
+    }
+
+    protected override void OnLeave()
+    {
+        foreach (var day in sevenDayItems)
+            day.Hide();
+        _rewards.Clear();
+        HideSpecial();
+    }
+
+    /// <summary>A gift was taken: the next one has its turn.</summary>
+    void MoveOn()
+    {
+        _claim.End();
+        _day = 0;
+        Draw();
+    }
+
+    void Draw()
+    {
+        if (Role is not { } role || seven_day_loginData.All is not { Length: > 0 } days)
+            return;
+        var shown = (_day > 0 ? seven_day_loginData.GetTpl(_day) : Array.Find(days, day => role.GetSevenDayState(day.ID) == WelfareState.canGetReward || day.ID == role.mLoginDays + 1)) ?? days[^1];
+        for (var i = 0; i < Math.Min(Days, days.Length); i++)
+        {
+            sevenDayItems[i].Open([new SevenDayParam(days[i], role.GetSevenDayState(days[i].ID)) { onClick = Choose }]);
+            sevenDayItems[i].IsSelect = days[i] == shown;
+        }
+        if (_shown != shown.ID)
+            ShowDay(shown);
+        var state = role.GetSevenDayState(shown.ID);
+        Child<Button>("btn_GetReward").ShowReady(state == WelfareState.canGetReward);
+        Child("btn_GetReward").SetActive(state != WelfareState.HasGotReward);
+        Child("btn_HasGetReward").SetActive(state == WelfareState.HasGotReward);
+        Child("redPoint").SetActive(state == WelfareState.canGetReward);
+        Child<Text>("txt_When").text = state == WelfareState.UnGetReward ? GetString("SevenDayWhen", StringType.CommonLocal, [shown.ID - role.mLoginDays]) : "";
+    }
+
+    void Choose(SevenDayItem item)
+    {
+        _day = item.data!.dayIndex;
+        Draw();
+    }
+
+    void ShowDay(seven_day_loginTpl day)
+    {
+        _shown = day.ID;
+        Child<Text>("txt_CurDay").text = GetString("SevenDay", StringType.CommonLocal, [day.ID]);
+        _rewards.Clear();
+        foreach (var reward in UtilsItem.ConvertToListWithJob(day.RewardID, 1, 1, 1, 1))
+            _rewards.Add(reward, Child("root_Rewards").transform);
+        HideSpecial();
+        var isItem = day.sRewardItem.Length > 0;
+        Child("page_Item").SetActive(isItem);
+        Child("page_Model").SetActive(!isItem);
+        if (!isItem)
+        {
+            Instance.Get<AssemblerControl>()?.LoadUIModel(LoadModelEnum.Welfare, LEVELSTAGE, PlaceOnStage, Child<UISceneBox>("box_Special"), ModelOf(day, Role!.job), null, isChangeRot: true);
+            Child<Text>("txt_SpecialName2").text = GetString(day.ID, StringType.SevenDayName);
+        }
+        else if (UtilsItem.ConvertItemToList(day.sRewardItem).Find(static item => item.itemInfo is { iClasslimit: 0 or AnyJob } || item.itemInfo?.iClasslimit == Role!.job) is { } special)
+        {
+            _special.Add(special, Child("item_Special").transform, named: false);
+            Child<Text>("txt_SpecialName1").text = UtilsItem.GetColorName(special.itemInfo);
+        }
+    }
+
+    static string ModelOf(seven_day_loginTpl day, int job) => day.ResourceId != 0 ? day.ResourceId.ToString()
+        : string.Join(',', day.sFashion.Split(';').Select(part => part.Split(',') is { Length: > 1 } choice ? choice.ElementAtOrDefault(job - 1) ?? "" : part));
+
+    void HideSpecial()
+    {
+        _special.Clear();
+        Instance.Get<AssemblerControl>()?.DestoryUIModel(Child<UISceneBox>("box_Special"), LoadModelEnum.Welfare, destroyRoot: true);
+    }
+}
+
+/// <summary>One of the days.</summary>
+public sealed class SevenDayParam(seven_day_loginTpl day, WelfareState state)
+{
+    public delegate void ClickCallBack(SevenDayItem item);
+
+    public int dayIndex => day.ID;
+    public int rewardID => day.RewardID;
+    public int ResourceID => day.ResourceId;
+    public string FashionID => day.sFashion;
+    public string RewardItemID => day.sRewardItem;
+    public WelfareState state { get; set; } = state;
+    public ClickCallBack? onClick { get; init; }
+}
+
+/// <summary>Its cell, with the first thing that it brings. Opened with a <see cref="SevenDayParam"/>.</summary>
+public sealed class SevenDayItem : SubPanelLogic
+{
+    UICommonBind _names = null!;
+    NormalItem? rewardItem;
+    int _shownReward;
+
+    public SevenDayParam? data { get; private set; }
+    public List<PackDataViewBaseItem> rewards { get; private set; } = [];
+    public PackDataViewBaseItem? specialReward => rewards.FirstOrDefault();
+
+    public bool IsSelect
+    {
+        get;
+        set
+        {
+            field = value;
+            _names.Get<SceneObject>("gameObject_SelectMark")!.SetActive(value);
+        }
+    }
+
+    public override void OnInit()
+    {
+        _names = Get<UICommonBind>()!;
+        BindButton(_names.Get<Button>("btn_Day"), () => data?.onClick?.Invoke(this));
+    }
+
+    public override void OnOpen(Args? args)
+    {
+        if (args is not [SevenDayParam param, ..])
+            return;
+        data = param;
+        IsSelect = false;
+        _names.Get<Text>("txt_Day")!.text = GetString("SevenDay", StringType.CommonLocal, [param.dayIndex]);
+        if (_shownReward != param.rewardID)
+        {
+            OnLeave();
+            _shownReward = param.rewardID;
+            rewards = UtilsItem.ConvertToListWithJob(param.rewardID, 1, 1, 1, 1);
+            if (specialReward is { itemInfo: { } first } && (rewardItem = UIManager.CreateNormalItem(first, specialReward.StackNumber, () => data?.onClick?.Invoke(this))).Alive() is { } cell)
+                cell.transform.AttachTo(_names.Get<SceneObject>("item_Reward")!.transform);
+        }
+        SetState(param.state);
+    }
+
+    public void SetState(WelfareState state)
+    {
+        data!.state = state;
+        _names.Get<SceneObject>("redPoint")!.SetActive(state == WelfareState.canGetReward);
+        _names.Get<Text>("txt_State")!.text = state switch
+        {
+            WelfareState.canGetReward => GetString("216", StringType.CommonLocal),
+            WelfareState.HasGotReward => GetString("73", StringType.CommonLocal),
+            _ => UtilsItem.GetColorName(specialReward?.itemInfo),
+        };
+    }
+
+    protected override void OnLeave()
+    {
+        UIManager.RecycleNormalItem(rewardItem);
+        (rewardItem, _shownReward) = (null, 0);
+    }
+}

@@ -1,0 +1,24 @@
+using Vela.Client;
+
+namespace Vela.Content.Kinds;
+
+public sealed partial class TableRecipe // what the columns can't tell by themselves
+{
+    static void CheckRules(Dictionary<string, Table> tables)
+    {
+        Check<UiPanelTpl>(tables, static panel => panel.Layer is > UILayer.Top and < UILayer.Guide && panel.ID != "SkillBlackEffect"
+            ? $"the layer {(int)panel.Layer} of {panel.ID} lies among the windows of {nameof(UILayer.Top)}: its own tips would open behind it" : null);
+        Check<SystemInfoTpl>(tables, notice => tables["LocalString"].ByKey.ContainsKey($"CommonLocal{notice.sContent}")
+            ? null : $"the message {notice.ID} has no text: there is no CommonLocal{notice.sContent} in LocalString");
+    }
+
+    /// <param name="fault">Says what is wrong with a row; nothing when it is right.</param>
+    static void Check<T>(Dictionary<string, Table> tables, Func<T, string?> fault)
+    {
+        foreach (var table in tables.Values)
+            if (table.RowType == typeof(T))
+                foreach (var row in table.Rows)
+                    if (fault((T)row.Object) is { } message)
+                        throw new ContentException(row.File, row.Line, message);
+    }
+}

@@ -1,0 +1,150 @@
+using Vela.Client;
+using Vela.Client.Core;
+using static Vela.Client.MessageDefine;
+using static Vela.Client.TaskType;
+
+namespace Vela.Server;
+
+/// <summary>A bull that has got out, and the player who drives it home. It runs from whoever stands behind it, and has so long a time.</summary>
+sealed class BullDrive
+{
+    const double SecondsBetweenLooks = .5, SecondsInPen = 6;
+    const float Speed = 5, Pen = 4.5f;
+
+    readonly string _uid;
+    readonly Npc _bull;
+    readonly Vector2 _pen;
+    readonly double _ends;
+    Vector2 _told;
+
+    internal BullDrive(Player player, int kind, TargetPositionTpl pen, TargetPositionTpl from, double seconds)
+    {
+        (World, _uid, _pen, _ends) = (player.World, player.Uid, new(pen.PosX, pen.PosZ), player.World.Time + seconds);
+        _bull = Npc.Add(player.Room!, kind, new(from.PosX, from.PosZ));
+        _bull.RunFor(player, Speed);
+        World.BullDrives[_uid] = this;
+        Tell(player);
+        World.After(SecondsBetweenLooks, Look);
+    }
+
+    World World { get; }
+
+    void Look()
+    {
+        if (World.BullDrives.GetValueOrDefault(_uid) != this)
+            return;
+        var player = World.Players.FirstOrDefault(player => player.HasClient && player.Uid == _uid);
+        var isHome = _bull.DistanceTo(_pen) < Pen;
+        if (isHome || World.Time >= _ends)
+        {
+            World.BullDrives.Remove(_uid);
+            _bull.Go(isHome ? SecondsInPen : 0);
+            player?.EndDrive(isHome);
+            return;
+        }
+        if (player is { IsReady: true })
+        {
+            _bull.RunFor(player, Speed); // it may have another name by now
+            if (_bull.Place != _told)
+                TellPlace(player);
+        }
+        World.After(SecondsBetweenLooks, Look);
+    }
+
+    internal void Tell(Player player)
+    {
+        TellPlace(player);
+        player.SendCustom(CallbackDefine.SERVER_CUSTOMMSG_BULL, (int)S2C_Bull_Sub_Msg.S2C_BULL_SUB_MSG_COUNTDOWN, (int)((_ends - World.Time) * 1000));
+    }
+
+    void TellPlace(Player player)
+    {
+        _told = _bull.Place;
+        player.SendCustom(CallbackDefine.SERVER_CUSTOMMSG_BULL, (int)S2C_Bull_Sub_Msg.S2C_BULL_SUB_MSG_BULL_LOCATION, _bull.DistanceTo(_pen), _bull.Room!.Kind.ID, _told.X, _told.Y);
+    }
+
+    /// <summary>It runs there, but no farther than it can be driven at once. False when the player isn't beside it, or it runs still.</summary>
+    internal bool Drive(Player player, Vector2 aim)
+    {
+        const float slack = 2;
+        if (player.Room != _bull.Room || _bull.IsMoving || player.DistanceTo(_bull) > player.Constant("HerdCattleStartDis") + slack || aim == _bull.Place || !float.IsFinite(aim.X + aim.Y))
+            return false;
+        var way = aim - _bull.Place;
+        _bull.WalkTo(_bull.Place + way * Math.Min(1, player.Constant("HerdCattleDis") / way.Length()));
+        return true;
+    }
+
+    /// <summary>It is almost home, for scenarios.</summary>
+    internal void Bring() => _bull.WalkTo(_pen + Vector2.Normalize(_bull.Place - _pen) * Pen * 2);
+}
+
+public sealed partial class World
+{
+    /// <summary>Bulls on their way, by the players who drive them.</summary>
+    internal Dictionary<string, BullDrive> BullDrives { get; } = [];
+}
+
+public sealed partial class Npc // bulls
+{
+    internal void RunFor(Player player, float speed)
+    {
+        Object.SetWide("MasterName", player.Name);
+        UsualSpeed = speed;
+    }
+}
+
+public partial class Player // drives a bull home
+{
+    const int BullOfDay = 20007, NoBullLeft = 620014, BullGotAway = 620015, BullNotHere = 620016, BullsClosed = 140003;
+
+    BullDrive? OwnBull => World.BullDrives.GetValueOrDefault(Uid);
+
+    /// <summary>One that nobody knows of any more is home by now.</summary>
+    [Entering]
+    void LoseBull()
+    {
+        if (HasClient && OwnBull is null)
+            RemoveTasks(static kind => kind == TaskTypes.TASK_TYPE_BULL);
+    }
+
+    [Ready]
+    void FindBull() => OwnBull?.Tell(this);
+
+    [Request(CustomHeader.CLIENT_CUSTOMMSG_BULL, C2S_Bull_Sub_Msg.C2S_BULL_SUB_MSG_REQUEST_GOTO)]
+    void OnGoToBull(ValueList args)
+    {
+        var task = World.Tables.Get<BullTaskData>().GetAll()?.FirstOrDefault();
+        var places = ConstantText("BullPlaces").Split(',').Select(place => World.Tables.Get<TargetPositionData>().GetTemplate(int.Parse(place))).ToArray();
+        if (task is null || !IsOpen(CRoleObject.AFMFunction.AFM_BULL))
+            Notify(BullsClosed);
+        else if (DailyActivities.HasJoined(this, BullOfDay))
+            Notify(NoBullLeft);
+        else if (Room!.Kind.ID != places[0]!.SceneID)
+            Notify(BullNotHere);
+        else if (OwnBull is null)
+        {
+            Accept(task.ID);
+            _ = new BullDrive(this, Constant("BullNpc"), World.Tables.Get<TargetPositionData>().GetTemplate(int.Parse(task.sStartParams))!, places[World.Random.Next(places.Length)]!, Constant("BullSeconds"));
+        }
+    }
+
+    [Request(CustomHeader.CLIENT_CUSTOMMSG_BULL, C2S_Bull_Sub_Msg.C2S_BULL_SUB_MSG_HERD)]
+    void OnHerd(ValueList args) => OwnBull?.Drive(this, new(args.GetFloat(1, 0), args.GetFloat(2, 0)));
+
+    internal void EndDrive(bool isHome)
+    {
+        var task = World.Tables.Get<BullTaskData>().GetAll()!.First();
+        RemoveTasks(static kind => kind == TaskTypes.TASK_TYPE_BULL);
+        if (!isHome)
+        {
+            Notify(BullGotAway);
+            return;
+        }
+        GiveReward(task.RewardID);
+        Did(new Join(BullOfDay));
+    }
+
+    /// <summary>The player's bull is almost home.</summary>
+    [Command("bull")]
+    void BringBullByLine() => (OwnBull ?? throw new ArgumentException("there is no bull on its way")).Bring();
+}

@@ -1,0 +1,62 @@
+using Vela.Client.Tests.Login;
+
+namespace Vela.Client.Tests.Features;
+
+public class ExamTests : InWorldTests
+{
+    const int First = (int)AnswerFunctionTypes.ANSWER_FUCTION_TYPE_EXAM_FIRST_ROUND, Daily = (int)AnswerFunctionTypes.ANSWER_FUCTION_TYPE_DAILY;
+
+    static ExamAnswerRecordItem Exam(int type) => Role.examAnswerRecordData.GetRecordItem(type)!.Value;
+
+    void Do(string line)
+    {
+        _game.Server.World.Console.Run(line);
+        _game.Run(.5);
+    }
+
+    void Begin(int type)
+    {
+        MessageHandler.OnLogicExamStart(type);
+        _game.Run(.5);
+    }
+
+    [Test]
+    public void OnlyTheOpenQuestionTakesAnAnswerAndOnlyOne()
+    {
+        Begin(First);
+        Assert.That(Role.examAnswerRecordData.GetRecordItems(), Is.Empty, "a new role is too young");
+        Do("level 14");
+        Begin(First);
+        var question = AnswerData.GetTpl(Exam(First).CurQuestion)!;
+        MessageHandler.OnLogicAnswerQusetion(First, question.ID, "0");
+        MessageHandler.OnLogicAnswerQusetion(First, question.ID + 1, question.AnswerID);
+        MessageHandler.OnLogicAnswerQusetion(Daily, question.ID, question.AnswerID);
+        _game.Run(.5);
+        Assert.That(Exam(First).AnswerNum, Is.Zero);
+        MessageHandler.OnLogicAnswerQusetion(First, question.ID, question.AnswerID);
+        MessageHandler.OnLogicAnswerQusetion(First, question.ID, question.AnswerID);
+        _game.Run(.5);
+        Assert.That((Exam(First).AnswerNum, Exam(First).CorrectNum), Is.EqualTo((1, 1)));
+    }
+
+    [Test]
+    public void TwoExamsAtOnceKeepTheirOwnCount()
+    {
+        Do("level 14");
+        Begin(Daily);
+        Do($"answer {Daily} 1 2");
+        Begin(First);
+        UIManager.CreatePanel<ExaminationPanel>(true, [First]);
+        _game.Run(.5);
+        var names = UIManager.GetPanelScript<ExaminationPanel>()!.uiComBind!;
+        Assert.That((names.Get<Text>("text_questionprogress")!.text, names.Get<Text>("text_rightnum")!.text), Is.EqualTo(("Question 1 of 10", "0 right")));
+        UIManager.HidePanel(nameof(ExaminationPanel));
+    }
+
+    [TestCase(0, -20)]
+    [TestCase(19, -20)]
+    [TestCase(20, 30)]
+    [TestCase(29, 30)]
+    [TestCase(30, 0)]
+    public void ABullTurnsAsideAsOftenAsItsTableSays(int draw, int angle) => Assert.That(HerdingRules.DrawAngle("-20:0.2,30:0.1", draw), Is.EqualTo(angle));
+}

@@ -1,0 +1,93 @@
+using Vela.Client.Tests.Login;
+using Vela.Server;
+
+namespace Vela.Client.Tests.World;
+
+/// <summary>What belongs to the role: its shape, its buffs, its pet, and what it fights.</summary>
+public class OwnFigureTests : InWorldTests
+{
+    void Say(params string[] lines)
+    {
+        foreach (var line in lines)
+            _game.Server.World.Console.Run(line);
+        _game.Run(.3);
+    }
+
+    [Test]
+    public void TheNextRoleHasNothingOfTheLastOnesBuffs()
+    {
+        Say("buff foxMask");
+        Assert.That(Instance.Get<BuffDataView>()!.Buffs.Count(), Is.EqualTo(1));
+        _game.Login.ExitRole();
+        _game.RunUntil(() => _game.Stage == LoginLauncher.LoginStage.ChooseRole);
+        _game.CreateRole("Ben");
+        _game.RunUntil(() => _game.InWorldAs == "Ben" && Role is { IsRoleReady: true });
+        Assert.That(Instance.Get<BuffDataView>()!.Buffs, Is.Empty);
+    }
+
+    [Test]
+    public void AFoxGoesOnItsOwnFeet()
+    {
+        Say("level 8", "function 7", "set me Wing 3601");
+        Assert.That(ServerRole.Mount());
+        Say("buff foxMask");
+        Assert.That((ServerRole.IsRiding, ServerRole.Mount(), ServerRole.TakeOff(), Role.CanMount(), Role.CanFlyOn()), Is.EqualTo((false, false, false, false, false)));
+        ServerRole.EndBuff("foxMask");
+        _game.Run(.3);
+        Assert.That(ServerRole.TakeOff());
+        Say("buff foxMask");
+        Assert.That(ServerRole.IsFlying, Is.False);
+    }
+
+    [Test]
+    public void ASkillThatIsHeldIsLetGoWhenItsButtonGoes()
+    {
+        Say("level 8", "function 1", "set me Wing 3601");
+        var stick = Role.mPlayerMainPanel!.sceneObject.FindRecursively("Btn_Skill1")!.Get<SkillJoystick>()!;
+        var heard = new List<bool>();
+        stick.onJoystickUpEvent += heard.Add;
+        stick.Press();
+        _game.RunUntil(() => stick.joystick!.activeSelf);
+        Assert.That(ServerRole.TakeOff());
+        _game.RunUntil(() => !stick.sceneObject.activeInHierarchy);
+        Assert.That((heard, stick.joystick!.activeSelf), Is.EqualTo((new List<bool> { false }, false)), "nothing is cast");
+    }
+
+    [Test]
+    public void ATapOnAnotherBeastTurnsTheFightToIt()
+    {
+        const int fox = 600001;
+        var field = new Vector2(-4, 13);
+        foreach (var npc in ServerRole.Room!.Actors.OfType<Npc>().ToArray())
+            npc.Room!.Leave(npc);
+        ServerRole.Put(field);
+        var (first, second) = (Npc.Add(ServerRole.Room, fox, field + new Vector2(-2, 3)), Npc.Add(ServerRole.Room, fox, field + new Vector2(2, 3)));
+        first.Object.Set("MaxHP", 100_000L);
+        first.Object.Set("HP", 100_000L);
+        _game.Run(1);
+        CGameObject Seen(Npc npc) => ObjectManager.FindObject(npc.Id.ToString())!;
+        Instance.Get<LockTargetControl>()!.SetLockTarget(Seen(first), tell: true);
+        Assert.That(Role.AIAttack());
+        _game.RunUntil(() => first.HP < first.MaxHP);
+        var at = Camera.Main!.WorldToScreen(Seen(second).Position + new Vector3(0, .4f, 0));
+        foreach (var kind in new[] { InputKind.MouseMove, InputKind.MouseDown, InputKind.MouseUp })
+        {
+            InputEvents.Add(new(kind, new(at.X, at.Y), Code: 1));
+            _game.Run(.05);
+        }
+        _game.RunUntil(() => second.HP < second.MaxHP, 8);
+    }
+
+    [Test]
+    public void APetKnowsWhatItsMasterIsCalledNow()
+    {
+        Say("level 10", "pet 19151", "give 211002");
+        MessageHandler.OnRequestFight(1);
+        _game.RunUntil(static () => ObjectManager.mPet is not null);
+        Assert.That(CNpcObject.bIsPetAndOfRole(ObjectManager.mPet));
+        MessageHandler.OnLogicChangeName("Wilma");
+        _game.RunUntil(static () => Role.Name == "Wilma");
+        _game.Run(.3);
+        Assert.That(CNpcObject.bIsPetAndOfRole(ObjectManager.mPet));
+    }
+}
