@@ -78,7 +78,8 @@ build_held() {
   fi
   say "Building"
   touch .cache/building
-  local targets=${names//\//\\}
+  local targets=${names/benchmarks/Bench} # a project without a folder goes by its own name
+  targets=${targets//\//\\}
   in_build_slot dotnet msbuild Vela.slnx -restore ${targets:+"-t:${targets// /;}"} -p:Configuration=$configuration -v:quiet -clp:NoSummary -nologo -m:4 >&2 7>&- || die "The build failed."
   mv .cache/building "$stamp"
   list_hooks

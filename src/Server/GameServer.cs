@@ -16,8 +16,10 @@ public sealed class ServerSettings
     public TimeSpan LongestRequest { get; init; } = TimeSpan.FromSeconds(10);
     /// <summary>Of the servers that clients list, the id of the one that is closed: its accounts aren't let in.</summary>
     public string ClosedServer { get; init; } = "";
-    /// <summary>Where accounts and roles are kept; without a folder they last as long as the server.</summary>
+    /// <summary>Where the world is kept; without a folder it lasts as long as the server.</summary>
     public string? Folder { get; init; }
+    /// <summary>In place of a folder's, for servers that follow each other.</summary>
+    public Store? Store { get; init; }
     /// <summary>Holds the packages that clients may download; see <see cref="Server.Downloads"/>.</summary>
     public string? Packages { get; init; }
     /// <summary>So many accounts may be in at once, and so many more wait.</summary>
@@ -38,7 +40,8 @@ public sealed class ServerSettings
 public sealed class GameServer : IDisposable
 {
     public const int AnyPort = -1;
-    const double SecondsBetweenSaves = 60;
+    const long MillisecondsBetweenSaves = 5000;
+    const int CannotBeStored = 91; // a notice
 
     readonly ServerSettings _settings;
     readonly SocketListener _listener;
@@ -46,15 +49,20 @@ public sealed class GameServer : IDisposable
     readonly WebService? _web;
     readonly ConcurrentQueue<ClientLink> _arriving = [];
     readonly List<Session> _sessions = [], _waiting = [];
-    double _nextSave = SecondsBetweenSaves;
+    readonly Store _store;
+    long _nextSave = Environment.TickCount64 + MillisecondsBetweenSaves;
+    bool _isWarned;
 
     /// <summary>Throws a <see cref="System.Net.Sockets.SocketException"/> when a port is taken, as by another game on this machine.</summary>
     public GameServer(ServerSettings settings)
     {
         _settings = settings;
         Downloads = new(settings.Packages);
-        Accounts = new Accounts(settings.Folder);
-        World = new World(settings) { Accounts = Accounts };
+        _store = settings.Store ?? new(settings.Folder);
+        if (settings.Folder is not null)
+            OldFolder.TakeOver(settings.Folder, _store);
+        Accounts = new(_store);
+        World = new World(settings, _store) { Accounts = Accounts };
         World.Uploads = new(settings.Folder is null ? null : Path.Combine(settings.Folder, "uploads"));
         _listener = SocketNetwork.Current.Listen(IPAddress.Loopback, 0, socket => _arriving.Enqueue(new ClientLink(socket)));
         try
@@ -70,6 +78,7 @@ public sealed class GameServer : IDisposable
         {
             _list?.Dispose();
             _listener.Dispose();
+            _store.Dispose();
             throw;
         }
     }
@@ -119,12 +128,22 @@ public sealed class GameServer : IDisposable
         LetIn();
         World.Advance();
         Downloads.Pass(Clock.RealDelta);
-        if (World.Time < _nextSave)
-            return;
-        _nextSave = World.Time + SecondsBetweenSaves;
-        foreach (var session in _sessions)
-            session.Save();
+        if (_store.IsLasting && Environment.TickCount64 >= _nextSave)
+            Save();
+    }
+
+    /// <summary>With the end of this moment, together with all else that belongs to it.</summary>
+    internal void SaveSoon() => _nextSave = 0;
+
+    /// <summary>All players hear once when nothing can be stored.</summary>
+    internal void Save()
+    {
+        _nextSave = Environment.TickCount64 + MillisecondsBetweenSaves;
         World.Save();
+        if (_store.IsFailing && !_isWarned)
+            foreach (var player in World.Players)
+                player.Notify(CannotBeStored);
+        _isWarned = _store.IsFailing;
     }
 
     public void Dispose()
@@ -132,6 +151,7 @@ public sealed class GameServer : IDisposable
         foreach (var session in _sessions)
             session.Close();
         World.Save();
+        _store.Dispose();
         _web?.Dispose();
         Downloads.Mend(); // none waits any longer
         _list.Dispose();

@@ -26,7 +26,6 @@ sealed class Session
     const int MostRoles = 4, LongestAccount = 64;
     static readonly int[] Jobs = [1, 4, 5];
 
-    const int CannotBeStored = 91; // a notice
     const double SecondsToRead = 1;
     /// <summary>Seconds of silence after which the client says that it is there, and after which it gives up.</summary>
     const uint BeatSeconds = 10, CheckSeconds = 60;
@@ -38,7 +37,6 @@ sealed class Session
     string _roleToResume = "";
     int _place;
     double? _endsAt;
-    bool _isWarned;
     long _lastHeard;
     double _silence;
 
@@ -97,12 +95,8 @@ sealed class Session
                 CreateRole(wish);
                 break;
             case MessageClientDeleteRole unwanted when IsIn && Player is null:
-                if (Account!.Roles.Find(role => role.Name == unwanted.RoleName) is { } role)
-                {
-                    Account.Roles.Remove(role);
-                    _server.Accounts.Save(Account);
+                if (FindRole(unwanted.RoleName) is { } role)
                     _server.World.Forget(role);
-                }
                 ListRoles();
                 break;
             case MessageClientChooseRole choice when IsIn && Player is null:
@@ -171,28 +165,28 @@ sealed class Session
             ListRoles();
     }
 
+    Profile[] Roles => _server.World.Roles.Of(Account!);
+    Profile? FindRole(string name) => Array.Find(Roles, role => role.Name == name);
+
     void ListRoles()
     {
         var now = Clock.Now;
         _link.Send(new MessageServerLoginSucceed
         {
             Year = now.Year, Month = now.Month, Day = now.Day, Hour = now.Hour, Minute = now.Minute, Second = now.Second,
-            Roles = Account!.Roles.ConvertAll(static role => new RoleData { RoleIndex = role.Index, Name = role.Name, Para = SavedRole.Describe(role.State) }),
+            Roles = [.. Roles.Select(static role => new RoleData { RoleIndex = role.Slot, Name = role.Name, Para = SavedRole.Describe(role.Object) })],
         });
     }
 
     void CreateRole(MessageClientCreateRole wish)
     {
         if (!Names.IsAllowed(wish.RoleName) || !Jobs.Contains(wish.Job) || wish.Sex is not (1 or 2)
-            || wish.Index is < 0 or >= MostRoles || Account!.Roles.Exists(role => role.Index == wish.Index))
+            || wish.Index is < 0 or >= MostRoles || Array.Exists(Roles, role => role.Slot == wish.Index))
         {
             Say(LoginError.RoleRefused);
             return;
         }
-        var player = new Player(_server.World, client: null);
-        player.Create(wish.RoleName, wish.Job, wish.Sex);
-        player.Object.Set("Uid", player.Object.Long("RoleId").ToString()); // names can change, and then belong to others
-        if (!_server.World.IsResident(wish.RoleName) && _server.Accounts.AddRole(Account, new Role { Name = wish.RoleName, Index = wish.Index, State = SavedRole.Save(player) }))
+        if (_server.World.Roles.Create(Account!, wish.Index, wish.RoleName, wish.Job, wish.Sex))
             ListRoles(); // the client then chooses the new one by itself
         else
             Say(LoginError.NameTaken);
@@ -200,45 +194,23 @@ sealed class Session
 
     bool TryEnter(string name)
     {
-        if (Account!.Roles.Find(role => role.Name == name) is not { } role)
+        if (FindRole(name) is not { } role)
             return false;
-        var player = new Player(_server.World, this);
+        Player? player = null;
         try
         {
-            SavedRole.Load(role.State, player);
+            player = role.Enter(this);
             player.Resume();
         }
         catch (Exception e) // a stored value that makes no sense fails somewhere in its feature
         {
             LogHelper.Exception(e);
-            player.Leave();
+            player?.Leave();
+            role.GiveUp();
             return false;
         }
         Player = player;
         return true;
-    }
-
-    /// <summary>The role in the world gets another name. False when somebody has it.</summary>
-    internal bool Rename(string name) => Account!.Roles.Find(role => role.Name == Player!.Name) is { } role && _server.Accounts.Rename(role, name);
-
-    /// <summary>Stores how the role stands.</summary>
-    public void Save()
-    {
-        if (Player is null)
-            return;
-        Player.Remember();
-        Store();
-    }
-
-    void Store()
-    {
-        if (Account!.Roles.Find(role => role.Name == Player!.Name) is not { } role)
-            return;
-        role.State = SavedRole.Save(Player!);
-        var isStored = _server.Accounts.Save(Account);
-        if (!isStored && !_isWarned)
-            Player!.Notify(CannotBeStored);
-        _isWarned = !isStored;
     }
 
     void Leave()
@@ -246,8 +218,9 @@ sealed class Session
         if (Player is null)
             return;
         Player.LeaveWorld();
-        Store();
+        Player.Profile.Leave();
         Player = null;
+        _server.SaveSoon();
     }
 
     /// <summary>The client is gone, or everything ends.</summary>

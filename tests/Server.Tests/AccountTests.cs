@@ -6,58 +6,22 @@ namespace Vela.Server.Tests;
 public class AccountTests
 {
     string _folder = null!;
-    readonly List<string> _errors = [];
 
     [SetUp]
-    public void Begin()
-    {
-        _folder = Directory.CreateTempSubdirectory("vela-accounts-").FullName;
-        _errors.Clear();
-        Log.Received += Note;
-    }
+    public void MakeFolder() => _folder = Directory.CreateTempSubdirectory("vela-accounts-").FullName;
 
     [TearDown]
     public void End()
     {
-        Log.Received -= Note;
+        Clock.UseRealTime();
         Directory.Delete(_folder, recursive: true);
-    }
-
-    void Note(string text, string trace, LogMessageKind kind) => _errors.Add(text);
-
-    [TestCase("half")]
-    [TestCase("null")]
-    [TestCase("")]
-    public void ADamagedFileCostsNoRole(string damage)
-    {
-        var accounts = new Accounts(_folder);
-        var ann = accounts.Login("ann", "right")!;
-        accounts.AddRole(ann, new Role { Name = "Ann" });
-        accounts.Save(ann);
-        var file = Directory.GetFiles(_folder, "*.json").Single();
-        File.WriteAllText(file, damage == "half" ? File.ReadAllText(file)[..100] : damage);
-
-        accounts = new Accounts(_folder);
-        Assert.That(accounts.Login("ann", "wrong"), Is.Null);
-        Assert.That(accounts.Login("ann", "right")!.Roles.Single().Name, Is.EqualTo("Ann"));
-        Assert.That(_errors, Has.Count.EqualTo(1).And.One.Contains(file + ".broken"));
-        Assert.That(new Accounts(_folder).Login("ann", "wrong"), Is.Null, "it is there the next time, too");
-    }
-
-    [Test]
-    public void WithoutAFolderOneCanPlayAllTheSame()
-    {
-        var file = Path.Combine(_folder, "taken");
-        File.WriteAllText(file, "");
-        Assert.That(new Accounts(file).Login("ann", "pw"), Is.Not.Null);
-        Assert.That(_errors, Has.Count.EqualTo(1));
     }
 
     [Test]
     public void NobodyCanTryThousandsOfPasswords()
     {
         Clock.UseSteps(new DateTime(2030, 1, 1));
-        var accounts = new Accounts();
+        var accounts = new Accounts(new());
         accounts.Login("ann", "right");
         for (var i = 0; i < 5; i++)
             Assert.That((accounts.IsShut("ann"), accounts.Login("ann", "wrong")), Is.EqualTo((false, (Account?)null)));

@@ -1,4 +1,3 @@
-using System.Text.Json;
 using Vela.Client;
 using static Vela.Client.MessageDefine.C2S_Guild_Plunder_Sub_Msg;
 
@@ -16,7 +15,7 @@ public partial class GameTests // guilds bid for cities
     string Bids(int city) => string.Join(' ', _server.World.Cities.Bidders(city).Select(guild => $"{guild.Name}:{guild.BidFor(city)}"));
 
     /// <summary>What somebody got for a city, here or away, the newest first.</summary>
-    string Letters(string who) => string.Join(' ', JsonSerializer.Deserialize<List<Mail>>(_server.World.Person(who)!.Object.Text("MailBox"))!.Select(static mail => mail.Title).Where(static title => title.StartsWith("167")));
+    string Letters(string who) => string.Join(' ', _server.World.Person(who)!.Mails.Select(static mail => mail.Title).Where(static title => title.StartsWith("167")));
 
     [TestCase("Bob", Twobarn, 2000, 618002, Description = "Only the leader bids")]
     [TestCase("Dan", Twobarn, 2000, 618001, Description = "A stranger")]

@@ -77,7 +77,7 @@ public partial class GameTests // red packets
         var share = Take(bob, Packets(bob, RedPacketC2SMsg.RPCS_REQUST_RED_PACKET_LIST).Single()[2]);
         players["Ann"].Object.SetWide("Name", "Anna");
         _server.World.Guilds.Find(guild)!.End();
-        Assert.That(players["Ann"].Object.Text("MailBox"), Does.Contain($"CapitalCopper:{500 - share}"));
+        Assert.That(players["Ann"].Mails[0].Capitals, Is.EqualTo($"CapitalCopper:{500 - share}"));
     }
 
     [Test]

@@ -1,9 +1,11 @@
 using System.Net;
-using System.Text.Json.Nodes;
+using System.Text;
+using System.Text.RegularExpressions;
 using Vela.Client;
 using Vela.Client.Core.Net;
 using Vela.Client.Core.Protocol;
 using Vela.Server.Protocol;
+using static Vela.Client.MessageDefine.WantedC2SMsg;
 
 namespace Vela.Server.Tests;
 
@@ -55,38 +57,90 @@ public partial class GameTests // what the machine does to a game
     }
 
     [Test]
-    public void APlayerHearsOnceThatTheRoleCannotBeStored()
+    public void PlayersHearOnceThatNothingCanBeStored()
     {
         const int notice = 91;
+        var folder = Directory.CreateTempSubdirectory("vela-full-").FullName;
+        Directory.CreateDirectory(Path.Combine(folder, "world.db")); // stands where the file should be
+        StopServer();
+        _store = new(folder);
+        StartServer();
         var ann = Play("Ann");
-        var inTheWay = Directory.CreateDirectory(Directory.GetFiles(_folder, "*.json").Single() + ".new"); // stands where the new state should go
-        ann.TakeCustoms();
-        Run(200);
+        for (var i = 0; i < 3; i++)
+        {
+            _server.Save();
+            _store.Flush();
+        }
+        Run();
         Assert.That(ann.TakeCustoms().Count(static custom => custom is [(int)CallbackDefine.SERVER_CUSTOMMSG_SYSINFO, notice]), Is.EqualTo(1));
-        Assert.That(_errors, Has.Count.GreaterThan(1).And.All.Contains("can't be stored"));
+        Assert.That(_errors, Has.Count.EqualTo(1).And.All.Contains("can be stored"));
         _errors.Clear();
-        inTheWay.Delete();
+        StopServer();
+        Directory.Delete(folder, recursive: true);
     }
 
-    [TestCase("""{ "VT_INT32": { "Level": "high" } }""")]
-    [TestCase("""{ "VT_INT32": 5 }""")]
-    [TestCase("""{ "records": [], "containers": 1 }""")]
-    [TestCase("null")]
-    public void ARoleThatCannotBeReadIsSaidToBeMissing(string state)
+    /// <summary>Changes a stored text, as a damaged file or an older game may have it.</summary>
+    void Damage(string kind, string from, string to)
+    {
+        foreach (var (id, value) in _store.ReadAll(kind).ToArray())
+            if (Encoding.UTF8.GetString(value) is var text && Regex.Replace(text, from, to) is var damaged && damaged != text)
+                _store.Put(kind, id, Encoding.UTF8.GetBytes(damaged));
+    }
+
+    [TestCase("Guild", """(?<="Members":\[)""", "null,{},5,")]
+    [TestCase("Guild", """(?<="Buildings":){.*?}""", "null")]
+    [TestCase("Guild", """(?<="Buildings":{).*?}""", "\"99\":1,\"x\":2}")]
+    [TestCase("Guild", """(?<="Titles":)\[.*?]""", "[\"Chief\"]")]
+    [TestCase("Guild", """^.*$""", "half of it")]
+    [TestCase("Bounty", """^.*$""", "[{}]")]
+    [TestCase("Bounty", """(?<="Issuer":){.*?}""", "{\"Uid\":null}")]
+    [TestCase("Bounty", """(?<="Hunters":\[)""", "null,{\"Power\":1}")]
+    [TestCase("Things", """(?<="Mails":\[)""", "null,{\"Sent\":\"noon\"},")]
+    [TestCase("Things", """(?<="MailBox":){""", "7,\"x\":{")]
+    [TestCase("Things", """(?<="items":{)(?=")""", "\"x\":{},\"-1\":{},\"99999\":{},")]
+    [TestCase("Things", """(?<="capital_rec":\[)""", "5,[null,null],")]
+    [TestCase("Roles", """(?<="VT_INT32":{)""", "\"HP\":1,\"Wing\":\"two\",")]
+    public void WhatMakesNoSenseIsLeftOutAndLocksNobodyOut(string kind, string from, string to)
+    {
+        var (ann, _, _) = PlayEnemies();
+        _server.World.Console.Run("guild Slow Lanterns", Find("Ann"));
+        _server.World.Console.Run("mail 16003", Find("Ann"));
+        AskBoard(ann, OFFER_REWARD_CS_ISSUE_REWARD, Id(Find("Cay")), 60);
+        StopServer();
+        Damage(kind, from, to);
+        StartServer();
+        foreach (var name in (string[])["Ann", "Bob"])
+        {
+            Assert.That(Play(name).Me.Text("Name"), Is.EqualTo(name));
+            Assert.That((Find(name).Level, Find(name).Bag.Items.Any()), Is.EqualTo((10, true)));
+            _ = Find(name).Mails.Count;
+        }
+        AskBoard(_clients[0], OFFER_REWARD_CS_REQUEST_LIST);
+        Find("Ann").Post("Tib", "16003", "16003,Ann");
+        Assert.That(Find("Ann").Mails[0].Title, Is.EqualTo("16003"), "letters come as ever");
+        Assert.That(_errors, Is.Not.Empty.And.All.Contains("left out"));
+        Assert.That(_store.ReadAll("LeftOut"), Is.Not.Empty, "somebody may mend it");
+        _errors.Clear();
+    }
+
+    [TestCase("Things", "^.*$", "null")]
+    [TestCase("Things", "\"containers\"", "\"content\"")]
+    public void ARoleWithoutItsThingsIsSaidToBeMissingAndStaysAsItIs(string kind, string from, string to)
     {
         const int noSuchRole = 21123;
         Play("Ann");
         StopServer();
-        var file = Directory.GetFiles(_folder, "*.json").Single();
-        var account = JsonNode.Parse(File.ReadAllText(file))!;
-        account["Roles"]![0]!["State"] = JsonNode.Parse(state);
-        File.WriteAllText(file, account.ToJsonString());
+        Damage(kind, from, to);
+        var before = _store.ReadAll(kind).Single().Value;
         StartServer();
         var ann = LogIn("Ann");
-        Assert.That(ann.Roles, Is.EqualTo(new[] { "Ann" }));
         ann.Requester.OnChooseRole("Ann");
         Run();
-        Assert.That(ann.Error, Is.EqualTo(noSuchRole));
+        Assert.That((ann.Roles.Single(), ann.Error), Is.EqualTo(("Ann", noSuchRole)));
+        _server.World.Person("Ann")!.Post("Tib", "16003", "16003,Ann");
+        StopServer();
+        Assert.That(_store.ReadAll(kind).Single().Value, Is.EqualTo(before));
+        StartServer();
         _errors.Clear();
     }
 }

@@ -1,4 +1,5 @@
 using System.Net;
+using System.Text;
 using Vela.Client;
 using Vela.Client.Core;
 using Vela.Client.Core.Net;
@@ -10,7 +11,7 @@ namespace Vela.Server.Tests;
 public partial class GameTests
 {
     SocketNetwork _before = null!;
-    string _folder = null!;
+    Store _store = null!;
     GameServer _server = null!;
     readonly List<TestClient> _clients = [];
     readonly List<string> _errors = [];
@@ -29,13 +30,13 @@ public partial class GameTests
         Config.isNorLogin = true;
         _before = SocketNetwork.Current;
         SocketNetwork.Current = new MemoryNetwork();
-        _folder = Directory.CreateTempSubdirectory("vela-server-").FullName;
+        _store = new();
         _errors.Clear();
         Log.Received += Note;
         StartServer();
     }
 
-    void StartServer(int mostPlayers = 10, bool hasPackages = true) => _server = new GameServer(new() { Folder = _folder, MostPlayers = mostPlayers, Packages = hasPackages ? _folder : null });
+    void StartServer(int mostPlayers = 10, bool hasPackages = true) => _server = new GameServer(new() { Store = _store, MostPlayers = mostPlayers, Packages = hasPackages ? AppPaths.Data : null });
 
     [TearDown]
     public void Stop()
@@ -44,7 +45,6 @@ public partial class GameTests
         Log.Received -= Note;
         SocketNetwork.Current = _before;
         Clock.UseRealTime();
-        Directory.Delete(_folder, recursive: true);
         Assert.That(_errors, Is.Empty);
     }
 
@@ -223,7 +223,7 @@ public partial class GameTests
         Run(1);
         Assert.That((ann.Error, ann.IsOpen), Is.EqualTo((20116, false)));
         Assert.That(annElsewhere.Me.Int("Level"), Is.EqualTo(5));
-        Assert.That(string.Concat(Directory.EnumerateFiles(_folder).Select(File.ReadAllText)), Does.Not.Contain("secret"));
+        Assert.That(string.Concat(_store.ReadAll("Accounts").Select(static row => Encoding.UTF8.GetString(row.Value))), Does.Contain("Bob").And.Not.Contain("secret"));
     }
 
     [Test]

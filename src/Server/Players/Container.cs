@@ -51,6 +51,7 @@ public sealed class Container
         fill(item);
         if (this[slot] is not null || !View.AddObject(slot.ToString(), item))
             throw new InvalidOperationException($"container {Id} has no room at {slot}");
+        _owner.ThingsChanged();
         foreach (var message in _owner.World.Messages.Whole(item))
             _owner.Send(message);
         item.SetDataListener(_owner.OwnChanges);
@@ -96,6 +97,7 @@ public sealed class Container
     public void Remove(GameViewObject item)
     {
         var slot = SlotOf(item);
+        _owner.ThingsChanged();
         _owner.Send(new MessageServerViewRemoveObject { ViewId = (uint)Id, ObjId = slot });
         item.SetDataListener(null);
         View.RemoveObject(item.GetIdent());

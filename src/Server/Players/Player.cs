@@ -23,11 +23,16 @@ public partial class Player : Actor, IGameObjectDataListener
     readonly SortedDictionary<int, Container> _containers = [];
     bool _isTold; // its client has the scene and hears of changes
 
-    internal Player(World world, Session? client) : base(world)
+    /// <param name="profile">None for one whom nobody plays.</param>
+    internal Player(World world, Session? client, Profile? profile = null) : base(world)
     {
         _client = client;
-        OwnChanges = new ObjectChanges(world.Schema, (_, message) => Send(message));
+        Profile = profile ?? new(this);
+        OwnChanges = new ObjectChanges(world.Schema, (_, message) => Send(message), ThingsChanged);
     }
+
+    /// <summary>As others may know it.</summary>
+    public Profile Profile { get; }
 
     /// <summary>Tells the player's client, and nobody else.</summary>
     public ObjectChanges OwnChanges { get; }
@@ -139,10 +144,14 @@ public partial class Player : Actor, IGameObjectDataListener
     [Request(CustomHeader.CLIENT_CUSTOMMSG_CONTINUE_ON_READY)]
     void OnContinued(ValueList args) { }
 
+    /// <summary>Its records and what it holds are stored soon.</summary>
+    internal void ThingsChanged() => Profile.Changed(this, things: true);
+
     protected override void OnProperty(string name, Value value)
     {
-        if (ObjectProperties.IsOwn(name))
-            OwnChanges.OnPropValueChanged(Object, name, value);
+        Profile.Changed(this, things: false);
+        if (ObjectProperties.IsOwn(name) && World.Schema.IsTold(name))
+            Send(World.Messages.Property(Object, name));
         else
             base.OnProperty(name, value);
     }

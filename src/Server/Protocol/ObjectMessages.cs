@@ -154,7 +154,8 @@ public sealed class ObjectMessages(ServerSchema schema)
 /// so it should come filled: see <see cref="TableRows.AddRow"/>.
 /// </summary>
 /// <param name="say">Sends the message to the clients that have the object.</param>
-public sealed class ObjectChanges(ServerSchema schema, Action<IGameObject, ServerMessage> say) : IGameObjectDataListener
+/// <param name="changed">Hears of each change, also of what no client knows.</param>
+public sealed class ObjectChanges(ServerSchema schema, Action<IGameObject, ServerMessage> say, Action? changed = null) : IGameObjectDataListener
 {
     readonly ObjectMessages _messages = new(schema);
 
@@ -162,6 +163,7 @@ public sealed class ObjectChanges(ServerSchema schema, Action<IGameObject, Serve
 
     public void OnPropValueChanged(IGameObject obj, string strName, Value value)
     {
+        changed?.Invoke();
         if (schema.IsTold(strName))
             say(obj, _messages.Property(obj, strName));
     }
@@ -196,7 +198,11 @@ public sealed class ObjectChanges(ServerSchema schema, Action<IGameObject, Serve
             say(obj, _messages.Clear(obj, table));
     }
 
-    bool Knows(GameTable table) => schema.HasRecord(table.GetName());
+    bool Knows(GameTable table)
+    {
+        changed?.Invoke();
+        return schema.HasRecord(table.GetName());
+    }
 }
 
 public static class TableRows

@@ -14,6 +14,7 @@ public sealed class ServerSchema
     readonly List<RecData> _records = [];
     readonly Dictionary<string, int> _propertyPlaces = [], _recordPlaces = [];
     readonly HashSet<string> _silent = [], _known = [];
+    readonly Dictionary<string, (string Name, VarType? Kind)> _kinds = [];
 
     /// <summary>Adds a property. Features may share one, if they agree on its type.</summary>
     public void AddProperty(string name, OuterDataType type)
@@ -72,6 +73,18 @@ public sealed class ServerSchema
 
     public bool HasRecord(string name) => _recordPlaces.ContainsKey(name);
     public OuterDataType TypeOf(string property) => (OuterDataType)_properties[_propertyPlaces[property]].nType;
+
+    /// <summary>False for a property that is declared as another kind.</summary>
+    /// <param name="shared">The name as all objects have it, so that thousands of roles don't keep one each.</param>
+    public bool Takes(string property, VarType kind, out string shared)
+    {
+        if (_kinds.TryGetValue(property, out var known))
+            shared = known.Name;
+        else
+            _kinds[shared = property] = known = (property, HasProperty(property) ? ServerDataHelper.ColumnType((int)TypeOf(property)) : null);
+        return known.Kind is null || known.Kind == kind;
+    }
+
     public int RecordPlace(string name) => _recordPlaces[name];
 
     /// <summary>An empty table of that record, for an object of the server.</summary>

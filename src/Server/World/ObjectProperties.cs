@@ -71,9 +71,20 @@ static class ObjectProperties
         """);
 
     static readonly FrozenSet<string> Own = OfOwnRole.Names.ToFrozenSet();
+    static readonly FrozenDictionary<string, int> Initial = OfAll.Initial.Concat(OfOwnRole.Initial).ToFrozenDictionary();
 
     /// <summary>Whether only the player's own client hears of it.</summary>
     public static bool IsOwn(string name) => Own.Contains(name);
+
+    /// <summary>A player that lacks the property gets this value by itself, or reads it all the same.</summary>
+    public static bool IsInitial(string name, Value value) => value.ValueType switch
+    {
+        VarType.VT_INT32 => value.GetInt32() == Initial.GetValueOrDefault(name),
+        VarType.VT_INT64 => value.GetInt64() == 0,
+        VarType.VT_F32 => value.GetFloat() == 0,
+        VarType.VT_STRING or VarType.VT_WIDESTR => value.GetString().Length == 0,
+        _ => value.ValueType is not VarType.VT_F64, // no object's id lasts
+    };
 
     [Schema]
     static void Declare(ServerSchema schema)
@@ -147,6 +158,7 @@ static class ObjectProperties
         }
 
         public IEnumerable<string> Names => _properties.Select(static p => p.Name);
+        public IEnumerable<KeyValuePair<string, int>> Initial => _properties.Where(static p => p.Initial != 0).Select(static p => KeyValuePair.Create(p.Name, p.Initial));
 
         static OuterDataType TypeOf(string kind) => kind switch
         {

@@ -22,14 +22,16 @@ public sealed partial class World
     int _lastTeam;
     long _lastCast;
 
-    internal World(ServerSettings settings)
+    internal World(ServerSettings settings, Store store)
     {
         _settings = settings;
+        Store = store;
         Random = new Random(settings.Seed);
         Messages = new ObjectMessages(Schema);
         Console = new ServerConsole(this);
         foreach (var (_, declare) in Marks.Calls<SchemaAttribute, Action<ServerSchema>>())
             declare(Schema);
+        Roles = new(this);
     }
 
     public bool WelcomesNewcomers => _settings.WelcomesNewcomers;

@@ -31,7 +31,7 @@ public class RankTests : InWorldTests
     [Test]
     public void TheTwelfthSeesHisPlace()
     {
-        foreach (var other in _game.Server.World.People.Where(static player => !player.HasClient).Index())
+        foreach (var other in _game.Server.World.People.Where(static player => player.IsScripted).Index())
             other.Item.Object.SetPropInt("BattleAbility", other.Index < 11 ? Role.power + 1 : Role.power - 1);
         Open();
         Assert.That(Shown("MyRank"), Is.EqualTo($"12 {Role.Name} Warrior 8 {Role.power}"));

@@ -42,7 +42,7 @@ public class SettingsTests : InWorldTests
     [TestCase("A,b", Description = "lists part at commas")]
     public void WhatCantBeANameCostsNothing(string name)
     {
-        _game.Server.Accounts.AddRole(_game.Server.Accounts.Login("bob", "pw")!, new Vela.Server.Role { Name = "Ann2" });
+        _game.Server.World.Roles.Create(_game.Server.Accounts.Login("bob", "pw")!, slot: 0, "Ann2", job: 1, sex: 1);
         ServerRole.Give(Card, 1);
         Assert.That((Ask(name), Role.Name, ServerRole.Name), Is.EqualTo((1, "Ann", "Ann")));
     }

@@ -9,15 +9,12 @@ public class LoginTests
 {
     const string Unreachable = "The server can't be reached.";
 
-    static string Folder => Path.Combine(AppPaths.Temporary, "login");
     LoginGame _game = null!;
 
     [TearDown]
     public void End()
     {
         _game.Dispose();
-        if (Directory.Exists(Folder))
-            Directory.Delete(Folder, recursive: true);
     }
 
     [Test]
@@ -214,10 +211,11 @@ public class LoginTests
     [Test]
     public void ARoleGoesToAFightServerAndBack()
     {
-        _game = new LoginGame(new ServerSettings { ListPort = 0, Folder = Folder });
+        using var store = new Store();
+        _game = new LoginGame(new ServerSettings { ListPort = 0, Store = store });
         _game.EnterWorld("ann", "Ann");
         var port = _game.Network.Ports.Count;
-        _game.FightServer = new GameServer(new ServerSettings { ListPort = 0, Folder = Folder });
+        _game.FightServer = new GameServer(new ServerSettings { ListPort = 0, Store = store });
 
         Assert.That(_game.Login.ConnectFightServer("127.0.0.1", _game.Network.Ports[port], "ticket", bSwith: true));
         _game.RunUntil(() => _game.FightServer.World.Players.Any() && _game.InWorldAs == "Ann");

@@ -47,7 +47,7 @@ public static class ServerDataHelper
         };
     }
 
-    static VarType ColumnType(int type) => (OuterDataType)type switch
+    public static VarType ColumnType(int type) => (OuterDataType)type switch
     {
         OuterDataType.OUTER_TYPE_BYTE or OuterDataType.OUTER_TYPE_WORD or OuterDataType.OUTER_TYPE_DWORD => VarType.VT_INT32,
         OuterDataType.OUTER_TYPE_QWORD => VarType.VT_INT64,

@@ -105,7 +105,6 @@ public partial class Player // congratulates others, and is congratulated
         if (World.Person(name) is not { } other)
             return;
         other.Add(BlessedRecord, MilestoneRow(this, type, value));
-        World.Keep(other);
     }
 
     /// <summary>Somebody else passes a milestone.</summary>

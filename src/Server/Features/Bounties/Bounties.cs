@@ -1,4 +1,3 @@
-using System.Text.Json;
 using Vela.Client;
 using Vela.Client.Core;
 using Vela.Server.Protocol;
@@ -11,7 +10,6 @@ namespace Vela.Server;
 
 public partial class Player // sets bounties, and hunts for those of others
 {
-    internal const string SetBounties = "BountiesSet";
     const string Hunted = DataViewRecordNameDefine.WantedTrackRecordId, HuntsOfDay = "DayChaseNum";
     const string TimesSet = "BountyTimesSet", GoldSet = "BountyGoldSet", TimesEarned = "BountyTimesEarned", SilverEarned = "BountySilverEarned";
     const int MostHuntsOfDay = 10, Thanks = 14001;
@@ -24,17 +22,12 @@ public partial class Player // sets bounties, and hunts for those of others
     static void DeclareBounties(ServerSchema schema)
     {
         schema.AddRecord(Hunted, OuterDataType.OUTER_TYPE_STRING);
-        foreach (var own in new[] { SetBounties, TimesSet, GoldSet, TimesEarned, SilverEarned })
+        foreach (var own in new[] { TimesSet, GoldSet, TimesEarned, SilverEarned })
             schema.KeepProperty(own);
     }
 
     [Entering]
-    void PrepareBounties()
-    {
-        RestoreBounties(World.Bounties);
-        KeepBounties(); // some may have been earned while it was away
-        ShowHunt(World.Bounties.HuntOf(this));
-    }
+    void PrepareBounties() => ShowHunt(World.Bounties.HuntOf(this));
 
     /// <summary>In each scene the client asks itself anew whom the role hunts.</summary>
     [Ready]
@@ -46,25 +39,6 @@ public partial class Player // sets bounties, and hunts for those of others
 
     [NewDay]
     void RenewBountyHunts() => Object.Set(HuntsOfDay, 0);
-
-    internal void RestoreBounties(BountyBoard board)
-    {
-        if (Object.Text(SetBounties) is { Length: > 0 } kept)
-            World.Safely(() =>
-            {
-                foreach (var bounty in JsonSerializer.Deserialize<Bounty[]>(kept)!)
-                    board.Restore(bounty);
-            });
-    }
-
-    /// <summary>Its bounties last as long as the role does, and the gold in them.</summary>
-    internal void KeepBounties()
-    {
-        if (this is ScriptedPlayer)
-            return;
-        var own = World.Bounties.Of(this).ToArray();
-        Object.Set(SetBounties, own.Length > 0 ? JsonSerializer.Serialize(own) : "");
-    }
 
     void ShowHunt(Bounty? bounty)
     {
@@ -106,7 +80,6 @@ public partial class Player // sets bounties, and hunts for those of others
         ScriptedPlayer.Notice(World, World.Bounties.Add(Party.Of(this), target, price));
         Object.Add(TimesSet, 1);
         Object.Add(GoldSet, price);
-        KeepBounties();
         TellBounties(OFFER_REWARD_SC_ISSUE_TASK_SUC);
     }
 
@@ -118,8 +91,8 @@ public partial class Player // sets bounties, and hunts for those of others
         if (!May(bounty is null ? Gone : more < Math.Max(World.Bounties.LeastMore, 1) || (long)bounty.Price + more > int.MaxValue ? TooLittle : !AddMoney(CapitalType.CAPITAL_GOLD, -more) ? NoGold : 0))
             return;
         bounty!.Price += more;
+        bounty.Changed();
         Object.Add(GoldSet, more);
-        KeepBounties();
         TellBounties(OFFER_REWARD_SC_ADD_TASK_REWARD_SUC, id, more);
     }
 
@@ -132,7 +105,6 @@ public partial class Player // sets bounties, and hunts for those of others
         if (!May(bounty is null ? Gone : bounty.State == MyWantedItemData.Running ? StillRuns : 0))
             return;
         World.Bounties.Remove(bounty!);
-        KeepBounties();
         if (bounty!.State == MyWantedItemData.OutOfTime)
             AddMoney(CapitalType.CAPITAL_GOLD, bounty.Price);
         else
@@ -180,7 +152,7 @@ public partial class Player // sets bounties, and hunts for those of others
     {
         bounty.Hunters.Add(new(Party.Of(this), Object.Int("BattleAbility"), World.Milliseconds / 1000));
         ShowHunt(bounty);
-        World.Bounties.Keep(bounty);
+        bounty.Changed();
         World.Bounties.Find(bounty.Issuer)?.TellBounties(OFFER_REWARD_SC_NOTICE_ISSUER_TASK_ACEEPT, new WideStr(Name));
     }
 
@@ -206,7 +178,7 @@ public partial class Player // sets bounties, and hunts for those of others
         if (!May(bounty?.Id == id ? 0 : Gone))
             return;
         bounty!.Hunters.RemoveAll(hunter => hunter.Who.Uid == Uid);
-        World.Bounties.Keep(bounty);
+        bounty.Changed();
         ShowHunt(null);
         TellBounties(OFFER_REWARD_SC_GIVE_UP_TASK_SUC, id);
     }

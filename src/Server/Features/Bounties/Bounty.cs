@@ -17,11 +17,10 @@ public sealed record Party(string Uid, string Name, int Job, int Sex, int Level,
 public sealed record Hunter(Party Who, int Power, long Since);
 
 /// <summary>Gold on somebody's head. It lies with the board until somebody earns it, or the issuer takes it back.</summary>
-public sealed class Bounty
+public sealed class Bounty : Kept
 {
-    public string Id { get; init; } = "";
-    public Party Issuer { get; init; } = null!;
-    public Party Target { get; init; } = null!;
+    public required Party Issuer { get; init; }
+    public required Party Target { get; init; }
     public int Price { get; set; }
     /// <summary>In seconds, as clients count.</summary>
     public long Began { get; set; }

@@ -8,9 +8,8 @@ public sealed class BountyBoard(World world)
 {
     const int HourSeconds = 3600, RestSeconds = 180;
 
-    readonly List<Bounty> _bounties = [];
+    readonly Rows<Bounty> _bounties = world.Rows<Bounty>();
     readonly Dictionary<int, long> _rests = []; // when a scripted player may set the same again
-    int _lastId;
 
     long Now => world.Milliseconds / 1000;
 
@@ -38,21 +37,21 @@ public sealed class BountyBoard(World world)
     public Bounty? HuntOf(Player hunter)
     {
         EndLate();
-        return _bounties.Find(bounty => bounty.State == MyWantedItemData.Running && bounty.IsHuntedBy(hunter));
+        return _bounties.FirstOrDefault(bounty => bounty.State == MyWantedItemData.Running && bounty.IsHuntedBy(hunter));
     }
 
     public Bounty Add(Party issuer, Party target, int price, long began = 0, int row = 0)
     {
-        var bounty = new Bounty { Id = $"{world.Milliseconds}-{++_lastId}", Issuer = issuer, Target = target, Price = price, Began = began == 0 ? Now : began, Row = row };
+        var bounty = new Bounty { Issuer = issuer, Target = target, Price = price, Began = began == 0 ? Now : began, Row = row };
         _bounties.Add(bounty);
         return bounty;
     }
 
-    /// <summary>One that its issuer has kept from an earlier game.</summary>
-    public void Restore(Bounty bounty)
+    /// <summary>Somebody is no more, and the gold with him.</summary>
+    internal void Forget(string issuer)
     {
-        if (!_bounties.Exists(known => known.Id == bounty.Id))
-            _bounties.Add(bounty);
+        foreach (var bounty in _bounties.Where(bounty => bounty.Issuer.Uid == issuer).ToArray())
+            Remove(bounty);
     }
 
     public void Remove(Bounty bounty)
@@ -66,7 +65,7 @@ public sealed class BountyBoard(World world)
     void Stock()
     {
         foreach (var row in world.Tables.Get<BountyData>().GetData())
-            if (!_bounties.Exists(bounty => bounty.Row == row.ID) && (!_rests.TryGetValue(row.ID, out var rests) || rests <= Now))
+            if (!_bounties.Any(bounty => bounty.Row == row.ID) && (!_rests.TryGetValue(row.ID, out var rests) || rests <= Now))
                 Add(new(row.Issuer, row.Issuer, row.IssuerJob, row.IssuerSex, row.IssuerLevel, 0), new(row.Target, row.Target, row.TargetJob, row.TargetSex, row.TargetLevel, 0),
                     row.Price, _rests.ContainsKey(row.ID) ? Now : Now - row.Hours * HourSeconds, row.ID);
     }
@@ -84,6 +83,7 @@ public sealed class BountyBoard(World world)
                 foreach (var hunter in bounty.Hunters.FindAll(hunter => hunter.Since + longestHunt <= Now))
                 {
                     bounty.Hunters.Remove(hunter);
+                    bounty.Changed();
                     Find(hunter.Who)?.EndHunt(ORTaskResult.OFFER_REWARD_ACCEPT_EXPIRE);
                 }
     }
@@ -92,21 +92,12 @@ public sealed class BountyBoard(World world)
     public void End(Bounty bounty, int state, ORTaskResult result, Player? winner = null)
     {
         bounty.State = state;
+        bounty.Changed();
         foreach (var hunter in bounty.Hunters)
             if (Find(hunter.Who) is { } player && player != winner)
                 player.EndHunt(result);
         if (bounty.Row != 0)
             Remove(bounty);
-        Keep(bounty);
-    }
-
-    /// <summary>It changed, and is kept with its issuer, who may be away.</summary>
-    public void Keep(Bounty bounty)
-    {
-        if ((Find(bounty.Issuer) ?? world.PersonById(bounty.Issuer.Uid)) is not { } issuer)
-            return;
-        issuer.KeepBounties();
-        world.Keep(issuer);
     }
 
     public Player? Find(Party who) => world.Players.FirstOrDefault(player => player.Uid == who.Uid);
@@ -129,8 +120,6 @@ public sealed partial class World
             if (field is not null)
                 return field;
             field = new(this);
-            foreach (var issuer in FindKept(Player.SetBounties, static kept => kept.Length > 0).ToArray())
-                issuer.RestoreBounties(field); // also those of players who are away
             field.Watch();
             return field;
         }

@@ -114,6 +114,8 @@ public sealed class Cities
             PayHolders();
             Begin();
         }
+        foreach (var guild in Guilds)
+            guild.Changed(); // bids, bets or cities of any
         foreach (var player in _world.Players.ToArray())
             player.TellCityAuction();
     }
@@ -149,11 +151,10 @@ public sealed class Cities
     {
         if (bets.Count == 0 || _world.Tables.Get<GuessData>().GetTemplate((int)MessageDefine.GuessingFunc.GuildBattle) is not { } guess)
             return;
-        foreach (var player in _world.Find((uid, _) => bets.ContainsKey(uid)).ToArray())
+        foreach (var player in bets.Keys.Select(_world.PersonById).OfType<Player>().ToArray())
         {
             var ((money, stake), letter) = (guess.GetStakes()[bets[player.Uid]], hasWon ? LetterRight : LetterWrong);
             player.Post("Tib", letter, $"{letter},{player.Name},{city}", $"{money}:{(int)(stake * (hasWon ? guess.Succeed : guess.Lose))}");
-            _world.Keep(player);
         }
         bets.Clear();
     }
@@ -161,14 +162,10 @@ public sealed class Cities
     /// <summary>All members get it whom somebody plays, here or away.</summary>
     void Reward(Guild guild, string letter, int city, int reward)
     {
-        var members = guild.Members.Where(static member => !member.IsScripted).Select(static member => member.Uid).ToHashSet();
-        if (members.Count == 0 || _world.Tables.Get<RewardData>().GetTemplate(reward, allowNull: true) is not { } things)
+        if (_world.Tables.Get<RewardData>().GetTemplate(reward, allowNull: true) is not { } things)
             return;
-        foreach (var player in _world.Find((uid, _) => members.Contains(uid)).ToArray())
-        {
+        foreach (var player in guild.Members.Where(static member => !member.IsScripted).Select(member => _world.PersonById(member.Uid)).OfType<Player>().ToArray())
             player.Post("Tib", letter, $"{letter},{player.Name},{city}", things.Capitals, things.Items);
-            _world.Keep(player);
-        }
     }
 
     void PayHolders()

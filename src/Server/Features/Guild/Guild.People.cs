@@ -62,7 +62,7 @@ public sealed partial class Guild // who comes and who goes
         if (PlayerOf(newcomer) is { } player)
         {
             player.SetGuild(this);
-            newcomer.Follow(player);
+            newcomer.Follow(player.Profile);
             player.TellGuild();
             player.Notify(GuildNotice.Welcome, new WideStr(Name));
             player.Did(new Trying("guild"));
@@ -111,9 +111,9 @@ public sealed partial class Guild // who comes and who goes
     /// <summary>Its rows show members as they are, or were when they left.</summary>
     internal void Follow()
     {
-        var rows = Members.Where(static member => member.Uid.Length > 0).DistinctBy(static member => member.Uid).ToDictionary(static member => member.Uid);
-        foreach (var player in World.Find((uid, _) => rows.ContainsKey(uid)))
-            rows[player.Uid].Follow(player);
+        foreach (var member in Members)
+            if (member.Uid.Length > 0 && World.KnownById(member.Uid) is { } player)
+                member.Follow(player);
     }
 
     /// <summary>How many of a hundred members were here within so many days.</summary>

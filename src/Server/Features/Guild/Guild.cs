@@ -6,11 +6,11 @@ namespace Vela.Server;
 
 /// <summary>
 /// A guild. All its public properties are stored, so a feature that keeps something for the guild adds a part of this class
-/// with properties of its own, and says <see cref="Changed"/>. The same goes for <see cref="GuildMember"/>.
+/// with properties of its own, and says <see cref="Kept.Changed"/>. The same goes for <see cref="GuildMember"/>.
 /// </summary>
-public sealed partial class Guild
+public sealed partial class Guild : Kept
 {
-    const int LongestLog = 200;
+    const int LongestLog = 200, PositionCount = 5;
     const double SecondsToTellLog = 1; // much happens at once
 
     public string Name { get; set; } = "";
@@ -35,6 +35,8 @@ public sealed partial class Guild
     public int SentAway { get; set; }
     public int SentAwayToday => SentAwayOn == World.Today ? SentAway : 0;
 
+    protected internal override bool IsSound => Name.Length > 0 && Members.Count > 0 && Titles.Length == PositionCount;
+
     internal Guilds All { get; set; } = null!;
     World World => All.World;
 
@@ -50,9 +52,6 @@ public sealed partial class Guild
 
     /// <summary>The members who are in the world.</summary>
     public IEnumerable<Player> Present => World.Players.Where(player => player.Guild == this);
-
-    /// <summary>Something of it is new, and is stored soon.</summary>
-    public void Changed() => All.HasChanges = true;
 
     /// <summary>Tells all members who are there.</summary>
     public void Tell(SCGuildMsg what, params Args arguments)
@@ -127,11 +126,11 @@ public sealed partial class GuildMember
     internal static GuildMember Of(Player player)
     {
         var member = new GuildMember();
-        member.Follow(player);
+        member.Follow(player.Profile);
         return member;
     }
 
-    internal void Follow(Player player)
+    internal void Follow(Profile player)
     {
         var o = player.Object;
         (Uid, Name, Photo) = (o.Text("Uid"), player.Name, o.Text("HeadPhoto"));

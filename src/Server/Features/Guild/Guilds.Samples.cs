@@ -30,7 +30,6 @@ public sealed partial class Guilds // those that the world begins with
 
     IEnumerable<Guild> MakeSamples()
     {
-        HasChanges = true;
         var first = World.Tables.Get<RandomNameData>().GetData().First().Text.Split(',');
         var names = World.Tables.Get<SampleGuildData>().GetData().Select(static row => row.Leader).ToHashSet();
         foreach (var row in World.Tables.Get<SampleGuildData>().GetData())

@@ -62,7 +62,7 @@ public partial class Player // its guild, and what its client knows of it
 
     /// <summary>Now its power is known, too.</summary>
     [Entering(50)]
-    void ShowToGuild() => Membership?.Follow(this);
+    void ShowToGuild() => Membership?.Follow(Profile);
 
     internal void SetGuild(Guild? guild)
     {

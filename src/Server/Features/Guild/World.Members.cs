@@ -20,5 +20,10 @@ public sealed partial class World // members of guilds whom nobody plays
     }
 
     /// <summary>A player has deleted a role.</summary>
-    internal void Forget(Role role) => Guilds.Forget(Kept(role, "Uid") is { Length: > 0 } uid ? uid : role.Name);
+    internal void Forget(Profile role)
+    {
+        Guilds.Forget(role.Uid);
+        Bounties.Forget(role.Uid);
+        Roles.Remove(role);
+    }
 }

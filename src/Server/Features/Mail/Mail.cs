@@ -1,4 +1,3 @@
-using System.Text.Json;
 using Vela.Client;
 using Vela.Client.Core;
 using Vela.Server.Protocol;
@@ -42,32 +41,32 @@ public sealed class Mail
     public bool HoldsThings() => HasThings() && !IsTaken;
 }
 
+/// <summary>All that lie there, the newest first.</summary>
+public sealed class MailBox : Kept
+{
+    public List<Mail> Mails { get; set; } = [];
+}
+
 public partial class Player // its mail
 {
-    const string MailBox = "MailBox", MailLevel = "MailLevel";
+    const string MailLevel = "MailLevel";
     const int SecondsPerDay = 24 * 3600, NothingInMails = 616210;
 
-    List<Mail>? _mails;
-
     [Schema]
-    static void DeclareMail(ServerSchema schema)
-    {
-        schema.KeepProperty(MailBox);
-        schema.KeepProperty(MailLevel);
-    }
+    static void DeclareMail(ServerSchema schema) => schema.KeepProperty(MailLevel);
 
-    /// <summary>The newest first, without those whose time is over.</summary>
-    List<Mail> Mails
+    /// <summary>Those whose time isn't over.</summary>
+    internal List<Mail> Mails
     {
         get
         {
-            _mails ??= Object.Text(MailBox) is { Length: > 0 } stored ? JsonSerializer.Deserialize<List<Mail>>(stored)! : [];
-            _mails.RemoveAll(mail => mail.Sent + mail.Lasts <= World.Milliseconds / 1000);
-            return _mails;
+            var mails = Own<MailBox>().Mails;
+            mails.RemoveAll(mail => mail.Sent + mail.Lasts <= World.Milliseconds / 1000);
+            return mails;
         }
     }
 
-    void KeepMails() => Object.Set(MailBox, JsonSerializer.Serialize(Mails));
+    void KeepMails() => Own<MailBox>().Changed();
 
     /// <summary>Sends the role a mail.</summary>
     /// <param name="text">Its key, and after commas what it takes.</param>

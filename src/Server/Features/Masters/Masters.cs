@@ -101,10 +101,10 @@ public partial class Player // its master or its pupils
         ShowFound(World.People.Where(other => other.Name.Contains(letters, StringComparison.OrdinalIgnoreCase)));
     }
 
-    void ShowFound(IEnumerable<Player> people)
+    void ShowFound(IEnumerable<Profile> people)
     {
         const int most = 10;
-        var found = people.Where(other => WhyNoLessons(other) is null).OrderBy(_ => World.Random.Next()).Take(most).OrderByDescending(static other => other.IsOnline).ToArray();
+        var found = people.Where(static other => other.IsOnline || other.IsScripted).Select(static other => other.Player).Where(other => WhyNoLessons(other) is null).OrderBy(_ => World.Random.Next()).Take(most).OrderByDescending(static other => other.IsOnline).ToArray();
         Record(MastersFound).Clear();
         foreach (var other in found)
             Record(MastersFound).AddRow(other.PlainIntroduction);
@@ -241,7 +241,7 @@ public partial class Player // its master or its pupils
     [Command("lessons [NAME]")]
     void AskForLessonsByLine(string name = "")
     {
-        var other = (name.Length > 0 ? World.Person(name) : World.People.FirstOrDefault(other => other is ScriptedPlayer && other.WhyNoLessons(this) is null))
+        var other = (name.Length > 0 ? World.Person(name) : World.Players.Concat(World.Residents).FirstOrDefault(other => other is ScriptedPlayer && other.WhyNoLessons(this) is null))
             ?? throw new ArgumentException(name.Length > 0 ? $"there is no {name}" : "nobody fits");
         other.AskForLessons(Name);
     }

@@ -4,11 +4,11 @@ using static Vela.Client.MessageDefine;
 
 namespace Vela.Server;
 
-/// <summary>Money in a red envelope, for whoever comes first. Those of a guild are stored with it.</summary>
-public sealed class Packet
+/// <summary>Money in a red envelope, for whoever comes first.</summary>
+public sealed class Packet : Kept
 {
-    public string Uid { get; init; } = "";
-    public bool IsOfGuild { get; init; }
+    /// <summary>The id of the guild that it is for; empty for one that is for all.</summary>
+    public string Guild { get; init; } = "";
     /// <summary>A player, or the key of a text for somebody of the game.</summary>
     public string Sender { get; init; } = "";
     /// <summary>The player's id: the name can change, and then belong to others.</summary>
@@ -24,6 +24,7 @@ public sealed class Packet
     public long End { get; init; }
     public List<PacketShare> Takers { get; init; } = [];
 
+    internal bool IsOfGuild => Guild.Length > 0;
     internal bool IsOfGame => Sender.StartsWith(MessageHandler.SYSTEMREDPACKET);
     internal SendRPType Type => IsOfGuild ? SendRPType.GUILD_RED_PACKET : SendRPType.WORLD_RED_PACKET;
     internal int SharesLeft => Shares - Takers.Count;
@@ -33,7 +34,7 @@ public sealed class Packet
     internal int NextShare(Random random) =>
         SharesLeft == 1 ? MoneyLeft : Math.Min(random.Next(1, 2 * MoneyLeft / SharesLeft + 1), MoneyLeft - (SharesLeft - 1));
 
-    internal Args Row => [Uid, (int)Type, new WideStr(Sender), SharesLeft, new WideStr(Message), new WideStr(Phrase)];
+    internal Args Row => [Id, (int)Type, new WideStr(Sender), SharesLeft, new WideStr(Message), new WideStr(Phrase)];
 
     /// <summary>Who has got what; once all is taken, the least and the most, too.</summary>
     internal Args Details
@@ -52,14 +53,11 @@ public sealed record PacketShare(string Uid, string Name, int Amount);
 
 public sealed partial class Guild
 {
-    /// <summary>The newest first.</summary>
-    public List<Packet> Packets { get; set; } = [];
-
     /// <summary>There is nobody any more to take of them.</summary>
     internal void GiveBackPackets()
     {
-        foreach (var packet in Packets.ToArray())
-            World.End(Packets, packet);
+        foreach (var packet in World.Rows<Packet>().Where(packet => packet.Guild == Id).ToArray())
+            World.End(packet);
     }
 }
 
@@ -67,16 +65,14 @@ public sealed partial class World // its red packets
 {
     const int MostPackets = 20, SecondsOfPacket = 86400;
 
-    readonly List<Packet> _packets = [];
     bool _packetsCome;
 
     /// <summary>What a player may take of, the newest first.</summary>
     internal List<Packet> PacketsFor(Player player)
     {
-        foreach (var packets in (ReadOnlySpan<List<Packet>>)[_packets, player.Guild?.Packets ?? []])
-            foreach (var old in packets.FindAll(packet => packet.End <= Milliseconds / 1000))
-                End(packets, old);
-        return [.. _packets, .. player.Guild?.Packets ?? []];
+        foreach (var old in Rows<Packet>().Where(packet => packet.End <= Milliseconds / 1000).ToArray())
+            End(old);
+        return [.. Rows<Packet>().Where(packet => !packet.IsOfGuild || packet.Guild == player.Guild?.Id).Reverse().OrderBy(static packet => packet.IsOfGuild)];
     }
 
     /// <summary>Everybody whom it is for hears of it. Old ones make room.</summary>
@@ -85,16 +81,15 @@ public sealed partial class World // its red packets
     internal void Leave(Guild? guild, string sender, int total, int shares, string message, string phrase = "", string news = "", string senderUid = "", MoneyRecordData.CapitalType money = MoneyRecordData.CapitalType.CAPITAL_COPPER)
     {
         const int byPlayer = 0, byGame = 1;
-        var packets = guild?.Packets ?? _packets;
-        if (packets.Count >= MostPackets)
-            End(packets, packets.FindLast(static old => old.SharesLeft == 0) ?? packets[^1]);
+        var before = Rows<Packet>().Where(packet => packet.Guild == (guild?.Id ?? "")).ToArray();
+        if (before.Length >= MostPackets)
+            End(Array.Find(before, static old => old.SharesLeft == 0) ?? before[0]);
         var packet = new Packet
         {
-            Uid = $"{Milliseconds:x}-{NewCast():x}", IsOfGuild = guild is not null, Sender = sender, SenderUid = senderUid, Message = message, Phrase = phrase, Money = money, Total = total, Shares = shares,
+            Guild = guild?.Id ?? "", Sender = sender, SenderUid = senderUid, Message = message, Phrase = phrase, Money = money, Total = total, Shares = shares,
             End = Milliseconds / 1000 + SecondsOfPacket,
         };
-        packets.Insert(0, packet);
-        guild?.Changed();
+        Rows<Packet>().Add(packet);
         foreach (var player in Players.Where(player => guild is null || player.Guild == guild).ToArray())
         {
             if (player.IsOpen(CRoleObject.AFMFunction.AFM_RED_PACKET))
@@ -104,14 +99,13 @@ public sealed partial class World // its red packets
     }
 
     /// <summary>What nobody has taken goes back to the one who gave it.</summary>
-    internal void End(List<Packet> packets, Packet packet)
+    internal void End(Packet packet)
     {
         const string letter = "16501";
-        packets.Remove(packet);
+        Rows<Packet>().Remove(packet);
         if (packet.SharesLeft == 0 || packet.SenderUid.Length == 0 || PersonById(packet.SenderUid) is not { } giver || giver is ScriptedPlayer)
             return;
         giver.Post("Tib", letter, $"{letter},{giver.Name}", $"{UtilsItem.GetCapitalKey(packet.Money)}:{packet.MoneyLeft}");
-        Keep(giver);
     }
 
     /// <summary>One of the texts that clients have for packets, too.</summary>

@@ -23,7 +23,7 @@ public partial class Player // red packets
     [Entering(1)]
     void PreparePackets()
     {
-        var (taken, there) = (Record(TakenPackets), World.PacketsFor(this).Select(static packet => packet.Uid).ToHashSet());
+        var (taken, there) = (Record(TakenPackets), World.PacketsFor(this).Select(static packet => packet.Id).ToHashSet());
         for (var row = taken.GetRowCount() - 1; row >= 0; row--)
             if (!there.Contains(taken.GetRow(row)!.GetString(0, "")))
                 taken.DeleteRow(row);
@@ -49,7 +49,7 @@ public partial class Player // red packets
     void OnAskedForTakers(ValueList args)
     {
         var uid = args.GetString(2, "");
-        if (World.PacketsFor(this).Find(packet => packet.Uid == uid) is { } packet)
+        if (World.PacketsFor(this).Find(packet => packet.Id == uid) is { } packet)
             TellOfPackets(RPSC_REV_RED_PACKET_MEM_LIST, packet.Details);
         else
             TellOfPackets(RPSC_TAKE_RED_PACKET_FAILED, (int)NoShare.Gone, uid);
@@ -59,7 +59,7 @@ public partial class Player // red packets
     void OnTakePacket(ValueList args)
     {
         var (uid, phrase) = (args.GetString(2, ""), args.GetString(3, ""));
-        if (TakeShare(World.PacketsFor(this).Find(packet => packet.Uid == uid), phrase) is { } reason)
+        if (TakeShare(World.PacketsFor(this).Find(packet => packet.Id == uid), phrase) is { } reason)
             TellOfPackets(RPSC_TAKE_RED_PACKET_FAILED, (int)reason, uid);
     }
 
@@ -76,11 +76,10 @@ public partial class Player // red packets
             return NoShare.WrongPhrase;
         var share = packet.NextShare(World.Random);
         packet.Takers.Add(new(Uid, Name, share));
-        if (packet.IsOfGuild)
-            Guild?.Changed();
+        packet.Changed();
         AddMoney(packet.Money, share);
-        Record(TakenPackets).AddRow(packet.Uid);
-        TellOfPackets(RPSC_TAKE_RED_PACKET_SUC, packet.Uid, packet.Sender, share);
+        Record(TakenPackets).AddRow(packet.Id);
+        TellOfPackets(RPSC_TAKE_RED_PACKET_SUC, packet.Id, packet.Sender, share);
         if (packet.Phrase.Length > 0)
             SayPhrase(packet);
         return null;

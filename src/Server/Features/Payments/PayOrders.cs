@@ -12,41 +12,39 @@ public sealed record PayOrder(string Id, string Account, string Role, string Pro
 /// What players have ordered for money. The account service says what is paid, on its own threads; the role books it when it is there, and
 /// remembers which orders it has booked.
 /// </summary>
-/// <param name="folder">Without one they last as long as the server.</param>
-public sealed class PayOrders(string? folder)
+public sealed class PayOrders
 {
+    internal const string Kind = "PayOrders";
     const int MostUnpaid = 500;
 
+    readonly Store _store;
     readonly Lock _lock = new();
-    readonly string? _file = folder is null ? null : Path.Combine(folder, "orders.json");
-    List<PayOrder>? _orders;
+    readonly OrderedDictionary<string, PayOrder> _orders = [];
 
-    List<PayOrder> Orders => _orders ??= Read(_file) ?? Read(_file + SafeFile.Copy) ?? [];
-
-    static List<PayOrder>? Read(string? file)
+    internal PayOrders(Store store)
     {
-        if (!File.Exists(file))
-            return null;
-        try
-        {
-            return JsonSerializer.Deserialize<List<PayOrder>>(File.ReadAllBytes(file));
-        }
-        catch (Exception e) when (e is IOException or UnauthorizedAccessException or JsonException)
-        {
-            LogHelper.Error($"[Server] the orders in {file} can't be read: {e.Message}");
-            SafeFile.PutAside(file);
-            return null;
-        }
+        _store = store;
+        foreach (var (id, text) in store.ReadAll(Kind))
+            try
+            {
+                _orders[id] = JsonSerializer.Deserialize<PayOrder>(text)!;
+            }
+            catch (JsonException e)
+            {
+                LogHelper.Error($"[Server] the order {id} makes no sense and is left out: {e.Message}");
+            }
     }
 
     public void Add(PayOrder order)
     {
         lock (_lock)
         {
-            Orders.Add(order);
-            if (Orders.Count(static one => !one.IsPaid) > MostUnpaid)
-                Orders.Remove(Orders.Find(static one => !one.IsPaid)!);
-            Save();
+            Keep(order);
+            if (_orders.Values.Count(static one => !one.IsPaid) <= MostUnpaid)
+                return;
+            var oldest = _orders.Values.First(static one => !one.IsPaid).Id;
+            _orders.Remove(oldest);
+            _store.PutAlone(Kind, oldest, null);
         }
     }
 
@@ -55,41 +53,31 @@ public sealed class PayOrders(string? folder)
     {
         lock (_lock)
         {
-            var at = Orders.FindIndex(order => order.Id == id && order.Account == account);
-            if (at < 0)
+            if (!_orders.TryGetValue(id, out var order) || order.Account != account)
                 return false;
-            Orders[at] = Orders[at] with { IsPaid = true };
-            Save();
-            return true;
+            Keep(order with { IsPaid = true });
         }
+        _store.Flush(); // whoever hears that it is paid must find it so, whatever happens
+        return true;
+    }
+
+    void Keep(PayOrder order)
+    {
+        _orders[order.Id] = order;
+        _store.PutAlone(Kind, order.Id, JsonSerializer.SerializeToUtf8Bytes(order));
     }
 
     /// <summary>The orders of a role.</summary>
     public PayOrder[] Of(string role)
     {
         lock (_lock)
-            return [.. Orders.Where(order => order.Role == role)];
-    }
-
-    void Save()
-    {
-        if (_file is null)
-            return;
-        try
-        {
-            Directory.CreateDirectory(Path.GetDirectoryName(_file)!);
-            SafeFile.Write(_file, JsonSerializer.SerializeToUtf8Bytes(Orders));
-        }
-        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
-        {
-            LogHelper.Error($"[Server] the orders can't be stored: {e.Message}");
-        }
+            return [.. _orders.Values.Where(order => order.Role == role)];
     }
 }
 
 public sealed partial class World
 {
-    public PayOrders PayOrders => field ??= new(_settings.Folder);
+    public PayOrders PayOrders => LazyInitializer.EnsureInitialized(ref field, () => new(Store)); // any thread may be the first
 }
 
 static class PayService

@@ -5,7 +5,7 @@ namespace Vela.Server;
 
 public partial class Player // hunts on while nobody plays it, as long as it has time for that
 {
-    private protected const string LastPlayed = "LastPlayed";
+    internal const string LastPlayed = "LastPlayed";
     const string MinutesAlone = "MinutesAlone";
     const int MinutesAtFirst = 8 * 60, HuntedAlone = 180202;
     const long Minute = 60 * 1000;
@@ -28,7 +28,7 @@ public partial class Player // hunts on while nobody plays it, as long as it has
     [Entering]
     void CountAbsence()
     {
-        if (!Object.FindProp("OfflineTotalTime"))
+        if (Object.Long(LastPlayed) == 0 && !_isBack) // it is new
             Object.Set("OfflineTotalTime", MinutesAtFirst);
         if (_isBack || !HasClient)
             return;

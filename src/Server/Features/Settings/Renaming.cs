@@ -19,17 +19,15 @@ public partial class Player // takes another name
             return (int)LoginError.NameHasBlanks;
         if (!Names.IsAllowed(name))
             return (int)LoginError.RoleRefused;
-        if (name == Name || World.IsResident(name) || World.Players.Any(player => player != this && player.Name.Equals(name, StringComparison.OrdinalIgnoreCase)))
+        if (name == Name || !name.Equals(Name, StringComparison.OrdinalIgnoreCase) && World.Roles.IsTaken(name) || World.Players.Any(player => player != this && player.Name.Equals(name, StringComparison.OrdinalIgnoreCase)))
             return (int)LoginError.NameTaken;
         if (Bag.Items.Where(item => item.Text("Config") == cost[0]).Sum(static item => item.Int("Amount")) < int.Parse(cost[1]))
             return TooFewThings;
-        if (_client?.Rename(name) != true)
-            return (int)LoginError.NameTaken;
         Take(cost[0], int.Parse(cost[1]));
+        World.Roles.Rename(Profile, name);
         Object.SetWide("Name", name);
         foreach (var player in World.Players)
             player.Relearn(before, name);
-        _client.Save(); // the stored role is found by its name
         Did(new Renaming(before));
         return Renamed;
     }

@@ -29,8 +29,7 @@ public partial class Player // what it knows of others, and whom it doesn't want
                 Set(unheard, row, 1, new WideStr(other.Name)); // clients know them by their names
     }
 
-    /// <summary>Id, name, level, job, sex, power and guild: how records of others begin.</summary>
-    Args Introduction => [Uid, new WideStr(Name), Level, Object.Int("Job"), Object.Int("Sex"), Object.Int("BattleAbility"), new WideStr(Object.Text("GuildName"))];
+    Args Introduction => Profile.Introduction;
 
     [Request(CustomHeader.CLIENT_CUSTOMMSG_FRIEND, FriendMsg.CS_FRIEND_ALL_NEARBY)]
     void OnFindNearby(ValueList args)
@@ -87,20 +86,18 @@ public partial class Player // what it knows of others, and whom it doesn't want
         const int first = 2, most = 200;
         var (isById, kind) = (args.GetInt32(0, 0) == (int)C2SQueryDataSubMsg.C2S_QUERYDATA_SUBMSG_ATTR_BYUID, (QUERY_DATA_TYPE)args.GetInt32(1, 0));
         var asked = Enumerable.Range(first, Math.Clamp(args.GetCount() - first, 0, most)).Select(i => args.GetString(i, "")).ToHashSet();
-        foreach (var who in asked)
-            World.Meet(who);
-        var found = World.Find((uid, name) => asked.Contains(isById ? uid : name)).ToArray();
+        var found = asked.Select(who => isById ? World.KnownById(who) : World.Known(who)).OfType<Profile>().ToArray();
         if (found.Length == 0)
             SendCustom(CallbackDefine.SERVER_CUSTOMMSG_QUERY_DATA_RSP, (int)S2CQueryDataSubMsg.S2C_QUERYDATA_SUBMSG_FAILED);
         else
             SendCustom(CallbackDefine.SERVER_CUSTOMMSG_QUERY_DATA_RSP,
-                [(int)S2CQueryDataSubMsg.S2C_QUERYDATA_SUBMSG_ATTR, found.Length, (int)kind, .. found.SelectMany(player => player.Describe(kind))]);
+                [(int)S2CQueryDataSubMsg.S2C_QUERYDATA_SUBMSG_ATTR, found.Length, (int)kind, .. found.SelectMany(other => Describe(other, kind))]);
     }
 
-    Args Describe(QUERY_DATA_TYPE kind)
+    static Args Describe(Profile other, QUERY_DATA_TYPE kind)
     {
-        var o = Object;
-        Args known = [Uid, new WideStr(Name), Level, o.Int("Job"), o.Int("Sex"), new WideStr(o.Text("GuildName")), IsOnline ? 1 : 0, o.Int(Charm), o.Text("HeadPhoto")];
+        var o = other.Object;
+        Args known = [other.Uid, new WideStr(other.Name), other.Level, o.Int("Job"), o.Int("Sex"), new WideStr(o.Text("GuildName")), other.IsOnline ? 1 : 0, o.Int(Charm), o.Text("HeadPhoto")];
         return kind == QUERY_DATA_TYPE.QUERY_DATA_TYPE_ALL ? [.. known, o.Int("Weapon"), o.Int("Cloth"), o.Int("Hair"), o.Int("Wing"), o.Int("BattleAbility")] : known;
     }
 }

@@ -150,7 +150,7 @@ public partial class Player // its friends
         set => Object.Set(Asked, string.Join(',', value));
     }
 
-    Player[] WhoAsked() => [.. World.FindKept(Asked, asked => asked.Split(',').Contains(Uid))];
+    Player[] WhoAsked() => [.. World.People.Where(other => other.Object.Text(Asked).Split(',').Contains(Uid)).Select(static other => other.Player)];
 
     [Request(CLIENT_CUSTOMMSG_FRIEND, FriendMsg.CS_FRIEND_REQUEST_ADD_FRIEND)]
     void OnAddFriend(ValueList args) => AskToBeFriends(args.GetString(1, ""));
@@ -239,7 +239,6 @@ public partial class Player // its friends
         if (World.PersonById(args.GetString(1, "")) is not { } asker)
             return;
         asker.Forget(this);
-        World.Keep(asker);
     }
 
     /// <summary>Its question is answered.</summary>
@@ -258,7 +257,6 @@ public partial class Player // its friends
         }
         ShowFriend(FriendRow(other.Uid), other);
         other.ShowFriend(other.FriendRow(Uid), this);
-        World.Keep(other);
     }
 
     void Notify(FriendNotice notice, string name) => Notify((int)notice, new WideStr(name));
@@ -287,16 +285,20 @@ public partial class Player // its friends
     {
         const int mostFound = 30, proposals = 10;
         var (sex, letters, record) = (args.GetInt32(1, 0), args.GetString(2, ""), Record(RecommendedRecord));
-        bool Suits(Player other) => other.Uid != Uid && (sex == 0 || other.Object.Int("Sex") == sex);
-        Player[] found = letters.Length > 0
-            ? [.. World.Find((_, name) => name.Contains(letters, StringComparison.OrdinalIgnoreCase)).Where(Suits).OrderBy(static other => other.Name.Length).Take(mostFound)]
-            : [.. World.People.Where(other => Suits(other) && !IsFriend(other) && Record(BlackListRecord).FindText(0, other.Uid) < 0).OrderBy(_ => World.Random.Next()).Take(proposals).OrderByDescending(static other => other.IsOnline)];
+        HashSet<string> unwanted = letters.Length > 0 ? [Uid] : [Uid, .. Ids(FriendsRecord), .. Ids(BlackListRecord)];
+        var suitable = World.People.Where(other => (sex == 0 || other.Object.Int("Sex") == sex) && !unwanted.Contains(other.Uid));
+        Profile[] found = letters.Length > 0
+            ? [.. suitable.Where(other => other.Name.Contains(letters, StringComparison.OrdinalIgnoreCase)).OrderBy(static other => other.Name.Length).Take(mostFound)]
+            : [.. suitable.OrderBy(_ => World.Random.Next()).Take(proposals).OrderByDescending(static other => other.IsOnline)];
         record.Clear();
         foreach (var other in found)
             record.AddRow([.. other.Introduction, other.Object.Int("VipLevel"), other.Object.Text("HeadPhoto"), 0]);
         if (found.Length == 0)
             Notify(FriendNotice.NobodyFound, letters);
     }
+
+    /// <summary>Of those in a record.</summary>
+    IEnumerable<string> Ids(string record) => Enumerable.Range(0, Record(record).GetRowCount()).Select(row => Record(record).GetRow(row)!.GetString(0, ""));
 
     // What it says of itself
 

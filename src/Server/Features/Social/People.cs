@@ -1,5 +1,3 @@
-using System.Runtime.CompilerServices;
-using System.Text.Json.Nodes;
 using Vela.Client;
 using Vela.Server.Protocol;
 
@@ -22,11 +20,10 @@ public sealed class ResidentData : TemplateDict<string, ResidentTpl>;
 
 public sealed partial class World // everybody, also those who are away: they stand in no room
 {
-    /// <summary>Stored roles as they were when they left.</summary>
-    readonly ConditionalWeakTable<JsonObject, Player> _stored = [];
     List<Player>? _residents;
 
     internal Accounts? Accounts { get; init; }
+    public Roles Roles { get; }
 
     /// <summary>Those who live here and are mostly away.</summary>
     public IEnumerable<Player> Residents => KnownResidents;
@@ -54,37 +51,18 @@ public sealed partial class World // everybody, also those who are away: they st
     internal bool IsResident(string name) => Tables.Get<ResidentData>().Query(row => row.ID.Equals(name, StringComparison.OrdinalIgnoreCase)) is not null;
 
     /// <summary>Everybody once, those who are in the world first.</summary>
-    public IEnumerable<Player> People => Find(static (_, _) => true);
+    public IEnumerable<Profile> People =>
+        Players.Concat(Residents).DistinctBy(static player => player.Uid).Select(static player => player.Profile).Concat(Roles.All.Where(static role => !role.IsOnline));
 
     /// <summary>Whoever has this name, here or away.</summary>
-    public Player? Person(string name) => Meet(name).Find((_, other) => other == name).FirstOrDefault();
+    public Player? Person(string name) => Known(name)?.Player;
+    public Player? PersonById(string uid) => KnownById(uid)?.Player;
 
-    public Player? PersonById(string uid) => Meet(uid).Find((other, _) => other == uid).FirstOrDefault();
+    /// <summary>The same as others know them, which costs nothing when they are away.</summary>
+    public Profile? Known(string name) => Roles.Named(name) ?? Scripted(name, static player => player.Name);
+    public Profile? KnownById(string uid) => Roles.Find(uid) ?? Scripted(uid, static player => player.Uid);
 
-    /// <summary>All whose id and name are wanted. The roles of others stay as they are stored: making them takes time.</summary>
-    public IEnumerable<Player> Find(Func<string, string, bool> wanted) =>
-        Players.Concat(Residents).Where(player => wanted(player.Uid, player.Name)).Concat(Stored(role => wanted(Kept(role, "Uid"), role.Name))).DistinctBy(static player => player.Uid);
-
-    /// <summary>All of whom a text is kept that fits.</summary>
-    internal IEnumerable<Player> FindKept(string property, Predicate<string> fits) =>
-        Players.Union(Residents).Where(player => fits(player.Object.Text(property))).Concat(Stored(role => fits(Kept(role, property))));
-
-    static string Kept(Role role, string property) => role.State["VT_STRING"]?[property]?.GetValue<string>() ?? "";
-
-    /// <summary>Those that nobody plays now.</summary>
-    IEnumerable<Player> Stored(Func<Role, bool> wanted)
-    {
-        var played = Players.Where(static player => player.HasClient).Select(static player => player.Name).ToHashSet();
-        return (Accounts?.Roles ?? []).Where(role => !played.Contains(role.Name) && wanted(role)).Select(role => _stored.GetValue(role.State, Restore)).Where(static player => player.Name.Length > 0);
-    }
-
-    Player Restore(JsonObject state)
-    {
-        var player = new Player(this, client: null);
-        Safely(() => SavedRole.Load(state, player));
-        player.PrepareGuild();
-        return player;
-    }
+    Profile? Scripted(string id, Func<Player, string> idOf) => Meet(id).Players.Concat(Residents).FirstOrDefault(player => !player.HasClient && idOf(player) == id)?.Profile;
 }
 
 public partial class Player // what others may know of it
@@ -95,13 +73,13 @@ public partial class Player // what others may know of it
     [Schema]
     static void DeclareCharm(ServerSchema schema) => schema.KeepProperty(Charm);
 
-    public string Uid => Object.Text("Uid") is { Length: > 0 } uid ? uid : Name;
+    public string Uid => Profile.Uid;
 
     /// <summary>In the world, and not only known.</summary>
     public bool IsOnline => Room is not null;
 
     /// <summary>When it was last seen, in seconds.</summary>
-    internal long LastSeen => (IsOnline ? World.Milliseconds : Object.Long(LastPlayed)) / 1000;
+    internal long LastSeen => Profile.LastSeen;
 }
 
 public sealed partial class ScriptedPlayer // those who are away, and come by now and then

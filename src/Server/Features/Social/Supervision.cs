@@ -50,7 +50,6 @@ public partial class Player // keeps order, if it has the right to, or is made t
             TellSilence();
         else
             Notify((int)OrderNotice.YouMaySpeak);
-        World.Keep(this);
     }
 
     void TellSilence()
@@ -67,20 +66,10 @@ public sealed partial class World // those who may not play for some time
     /// <summary>The player's account can't log in for so many seconds; 0 lets it in again.</summary>
     internal void LockOut(Player player, int seconds)
     {
-        Accounts?.LockOut(player.Name, seconds > 0 ? Milliseconds + seconds * 1000L : 0);
+        Accounts?.LockOut(player.Profile.Account, seconds > 0 ? Milliseconds + seconds * 1000L : 0);
         if (player is ScriptedPlayer scripted)
             scripted.BeLockedOut(seconds);
         else if (seconds > 0)
             player.SendAway();
-    }
-
-    /// <summary>Something changed of a player who may be away: the stored role changes, too.</summary>
-    internal void Keep(Player player)
-    {
-        if (player.IsOnline || player is ScriptedPlayer || Accounts is null)
-            return;
-        var state = SavedRole.Save(player);
-        _stored.AddOrUpdate(state, player);
-        Accounts.Store(player.Name, state);
     }
 }

@@ -22,7 +22,7 @@ public partial class Player // brings flowers, soot bombs and words to the statu
     [Schema]
     static void DeclarePraise(ServerSchema schema) => schema.KeepProperty(Praised + "*");
 
-    internal string PraiseOf(string best) => Object.Text(Praised + best);
+    internal static string PraiseBy(Profile who, string best) => who.Object.Text(Praised + best);
 
     [NewDay]
     void ForgetWorship()
