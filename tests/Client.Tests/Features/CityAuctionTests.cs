@@ -68,9 +68,7 @@ public class CityAuctionTests : InWorldTests
         Do("cities over 2");
         Bet(1, 0);
         Assert.That(Copper(), Is.EqualTo(before - 1000));
-        var mails = "";
-        ServerRole.Object.QueryPropString("MailBox", ref mails);
-        Assert.That(mails, Does.Contain("CapitalCopper:100\""));
+        Assert.That(ServerRole.Own<Vela.Server.MailBox>().Mails.Select(static mail => mail.Capitals), Has.One.EndsWith("CapitalCopper:100"));
     }
 
     [TestCase(0, false)]
