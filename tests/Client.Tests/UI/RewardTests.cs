@@ -75,6 +75,19 @@ public class RewardTests
     }
 
     [Test]
+    public void RewardsWaitForAnAnswer()
+    {
+        SystemPrompt.ShowMsgBox("", "Does the ferry leave?", PromptType.Style.CANCEL_OK);
+        Run(.3f);
+        RewardPanel.ShowAward(false, "", Rewards(2));
+        Run(6);
+        Assert.That(Shown<RewardPanel>(), Is.Empty, "nothing covers the question");
+        Click<SystemPrompt>("sure");
+        Run(1);
+        Assert.That(Shown<RewardPanel>(), Is.EqualTo("1 2"));
+    }
+
+    [Test]
     public void APackIsSeenBeforeItIsBought()
     {
         var bought = 0;

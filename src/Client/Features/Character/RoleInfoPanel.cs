@@ -98,18 +98,11 @@ public partial class RoleInfoPanel : PanelLogic
         HidePropertyPanel();
         HidePackagePanel();
         HideMuhonPanel();
+        HideMasters();
     }
 
-    public override void OnHide()
+    protected override void OnLeave()
     {
-        base.OnHide();
-        HideEquipPanel();
-        HidePages();
-    }
-
-    public override void OnClose(bool forceClose)
-    {
-        base.OnClose(forceClose);
         HideEquipPanel();
         HidePages();
     }
