@@ -100,6 +100,8 @@ public partial class Player // its bag and what it does with the things in it
     [Command("bound ITEM [N]")]
     void GiveBoundByLine(string item, int count = 1) => Give(item, count, isBound: true);
 
+    internal int CountOf(string id) => HomeOf(id).Items.Where(item => item.Text("Config") == id).Sum(static item => item.Int("Amount"));
+
     /// <summary>Takes things from where they lie. False when there aren't enough, and then nothing happens.</summary>
     public bool Take(string id, int count)
     {
