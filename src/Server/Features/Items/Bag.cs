@@ -13,7 +13,7 @@ public partial class Player // its bag and what it does with the things in it
     public Container Bag => GetContainer(BagId, BagSize);
 
     /// <summary>What came while the bag was full.</summary>
-    public Container Storage => GetContainer(StorageId, World.Tables.Get<TempBagData>().GetAll()![0].numMax);
+    public Container Storage => GetContainer(StorageId, World.Tables.Get<TempBagData>().GetAll()[0].numMax);
 
     [Entering]
     void PrepareBag() => _ = (Bag, Storage);

@@ -75,7 +75,7 @@ public partial class Player // paying
     [Request(CustomHeader.CLIENT_CUSTOMMSG_COMMERCE, CS_SHOP_PAY_PRODUCTS_REQ)]
     void OnAskForProducts(ValueList args)
     {
-        var products = World.Tables.Get<PayProductData>().GetAll() ?? [];
+        var products = World.Tables.Get<PayProductData>().GetAll();
         TellPayment(SC_SHOP_PAY_PRODUCTS_RSP, [products.Length, .. products.SelectMany(Told)]);
 
         Args Told(PayProductTpl one) =>

@@ -27,7 +27,18 @@ public sealed partial class World // everybody, also those who are away: they st
 
     /// <summary>Those who live here and are mostly away.</summary>
     public IEnumerable<Player> Residents => KnownResidents;
-    List<Player> KnownResidents => _residents ??= [.. Tables.Get<ResidentData>().QueryAll(static _ => true).Select(row => ScriptedPlayer.AddAway(this, row))];
+    List<Player> KnownResidents
+    {
+        get
+        {
+            if (_residents is not null)
+                return _residents;
+            _residents = []; // at once: to make one of them, all others are looked at
+            foreach (var row in Tables.Get<ResidentData>().QueryAll(static _ => true))
+                _residents.Add(ScriptedPlayer.AddAway(this, row));
+            return _residents;
+        }
+    }
 
     /// <summary>Somebody whom nobody plays goes, and is still known.</summary>
     internal void AddResident(Player player)
