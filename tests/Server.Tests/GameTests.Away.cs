@@ -99,6 +99,34 @@ public partial class GameTests // players come and go, and so does the game
     }
 
     [Test]
+    public void WhenTheWorldsFileWasDamagedItsCopyGoesOnAndPlayersHearOfItOnce()
+    {
+        const string letter = "16005";
+        var folder = Directory.CreateTempSubdirectory("vela-damaged-").FullName;
+        StopServer();
+        _store = new(folder);
+        StartServer();
+        Play("Ann");
+        _server.World.Console.Run("level 7", Find("Ann"));
+        StopServer();
+        File.WriteAllBytes(Path.Combine(folder, "world.db"), new byte[5000]);
+        _store = new(folder);
+        StartServer();
+        for (var i = 0; i < 2; i++)
+        {
+            var ann = Play("Ann");
+            Assert.That((Find("Ann").Level, Find("Ann").Mails.Count(static mail => mail.Title == letter)), Is.EqualTo((7, 1)));
+            _clients.Remove(ann);
+            ann.Dispose();
+            Run();
+        }
+        StopServer();
+        Assert.That(_errors, Has.Count.EqualTo(1).And.One.Contains("is damaged"));
+        _errors.Clear();
+        Directory.Delete(folder, recursive: true);
+    }
+
+    [Test]
     public void WhatFindsNoRoomComesByMailAsItWas()
     {
         var ann = Play("Ann");

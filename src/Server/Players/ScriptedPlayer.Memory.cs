@@ -14,12 +14,15 @@ public sealed partial class ScriptedPlayer // forgets nobody when the game is cl
 {
     byte[] _before = [];
 
+    /// <summary>In another scene there may be somebody like it, whom players mean by this name.</summary>
+    bool IsMeant => World.KnownById(Uid) == Profile;
+
     byte[] Memories => SavedRole.WriteThing(Object, World.Schema.IsRemembered);
 
-    /// <summary>Before anybody meets it. In other scenes there may be some like it: only the first one remembers.</summary>
+    /// <summary>Before anybody meets it.</summary>
     void Remember()
     {
-        if (World.Rows<Memory>().Find(Uid) is { } memory && World.KnownById(Uid) is null)
+        if (World.Rows<Memory>().Find(Uid) is { } memory)
         {
             SavedRole.LoadThing(memory.What, Object, this);
             Learn();
@@ -31,7 +34,7 @@ public sealed partial class ScriptedPlayer // forgets nobody when the game is cl
     internal void KeepMemory()
     {
         var now = Memories;
-        if (_before.AsSpan().SequenceEqual(now) || World.KnownById(Uid) != Profile)
+        if (_before.AsSpan().SequenceEqual(now) || !IsMeant)
             return;
         _before = now;
         if (World.Rows<Memory>().Find(Uid) is not { } memory)

@@ -279,6 +279,8 @@ public sealed partial class ScriptedPlayer // learns and teaches
         if (HasPupilTasks)
             World.After(SecondsToLearn * (.6 + World.Random.NextDouble()), () =>
             {
+                if (!IsMeant)
+                    return;
                 if (!PracticeAnything())
                     Graduate();
                 Learn();

@@ -27,7 +27,19 @@ public sealed partial class World // everybody, also those who are away: they st
 
     /// <summary>Those who live here and are mostly away.</summary>
     public IEnumerable<Player> Residents => KnownResidents;
-    List<Player> KnownResidents => _residents ??= [.. Tables.Get<ResidentData>().QueryAll(static _ => true).Select(row => ScriptedPlayer.AddAway(this, row))];
+
+    List<Player> KnownResidents
+    {
+        get
+        {
+            if (_residents is not null)
+                return _residents;
+            _residents = []; // some look for others as they come
+            foreach (var row in Tables.Get<ResidentData>().QueryAll(static _ => true))
+                _residents.Add(ScriptedPlayer.AddAway(this, row));
+            return _residents;
+        }
+    }
 
     /// <summary>Somebody whom nobody plays goes, and is still known.</summary>
     internal void AddResident(Player player)
