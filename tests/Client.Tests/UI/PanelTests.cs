@@ -262,6 +262,18 @@ public class PanelTests
         Assert.That((Shows("KeptWindow"), Shows("TopOne")), Is.EqualTo((false, true)));
     }
 
+    /// <summary>Whoever falls while a page loads sees the way back, not the page.</summary>
+    [Test]
+    public void WhatIsStillComingGoesWithAllThatShows()
+    {
+        _stage.IsSlow = true;
+        Open("FirstPage");
+        UIManager.HideAllPanel(all: false);
+        _stage.Deliver();
+        Frame();
+        Assert.That((Shows("FirstPage"), _stage.IsFree), Is.EqualTo((false, true)));
+    }
+
     /// <summary>It has nothing to show, as a talk that nobody has written.</summary>
     public class SilentPanel : PanelLogic
     {

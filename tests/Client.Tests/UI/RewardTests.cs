@@ -64,15 +64,27 @@ public class RewardTests
         RewardPanel.ShowAward(false, "", Rewards(3), funOk: () => replaced++);
         Assert.That((Shown<RewardPanel>(), replaced), Is.EqualTo(("1 2", 0)));
         Run(3.3f);
-        Assert.That((Shown<RewardPanel>(), replaced), Is.EqualTo(("1", 1)), "by itself");
-        Click<RewardPanel>("Close");
-        Run(1.2f);
-        Assert.That((Shown<RewardPanel>(), replaced), Is.EqualTo(("1 2 3", 1)));
-        Run(5);
-        Assert.That((Shows<RewardPanel>(), replaced), Is.EqualTo((false, 1)));
+        Assert.That((Shown<RewardPanel>(), replaced), Is.EqualTo(("1", 1)));
+        Run(2);
+        Assert.That((Shown<RewardPanel>(), replaced), Is.EqualTo(("1 2 3", 2)));
+        Run(4.5f);
+        Assert.That((Shows<RewardPanel>(), replaced), Is.EqualTo((false, 2)));
         RewardPanel.ShowAward(false, "", []);
         Run(.2f);
         Assert.That(Shows<RewardPanel>(), Is.False);
+    }
+
+    [Test]
+    public void RewardsWaitForAnAnswer()
+    {
+        SystemPrompt.ShowMsgBox("", "Does the ferry leave?", PromptType.Style.CANCEL_OK);
+        Run(.3f);
+        RewardPanel.ShowAward(false, "", Rewards(2));
+        Run(6);
+        Assert.That(Shown<RewardPanel>(), Is.Empty, "nothing covers the question");
+        Click<SystemPrompt>("sure");
+        Run(1);
+        Assert.That(Shown<RewardPanel>(), Is.EqualTo("1 2"));
     }
 
     [Test]

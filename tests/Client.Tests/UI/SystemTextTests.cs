@@ -123,6 +123,31 @@ public class SystemTextTests
     }
 
     [Test]
+    public void ANewLevelComesBeforeThePowerThatItBrings()
+    {
+        SystemText.ShowNoneSystemText("ready", 2);
+        Run(.5f);
+        SystemText.ShowBattleAbility(100, 150);
+        SystemText.ShowLvUpEffect();
+        static (bool, bool) Large() => (Child<SystemText>("LvUp").activeSelf, Child<SystemText>("Fight").activeSelf);
+        Run(.5f);
+        Assert.That(Large(), Is.EqualTo((true, false)));
+        Run(1.5f);
+        Assert.That(Large(), Is.EqualTo((false, true)));
+    }
+
+    [Test]
+    public void ABoxLeavesOnlyTheNewestLine()
+    {
+        foreach (var word in "one two three".Split(' '))
+            SystemText.ShowNoneSystemText(word, 2);
+        Run(1.2f);
+        SystemPrompt.ShowMsgBox("", "Does the ferry leave?", PromptType.Style.CANCEL_OK);
+        Run(.1f);
+        Assert.That(Lines(), Is.EqualTo(new[] { "three" }));
+    }
+
+    [Test]
     public void TheSameWarningWaitsSomeSeconds()
     {
         foreach (var pause in new[] { 1, 5, 0 })

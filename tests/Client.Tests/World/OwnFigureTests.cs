@@ -78,6 +78,19 @@ public class OwnFigureTests : InWorldTests
         _game.RunUntil(() => second.HP < second.MaxHP, 8);
     }
 
+    /// <summary>Their bubbles in the chat find them by it.</summary>
+    [Test]
+    public void OthersAreKnownByTheNamesThatTheyTake()
+    {
+        Say("crowd 1");
+        var other = ServerRole.Room!.Players.First(static player => !player.HasClient);
+        _game.RunUntil(() => ObjectManager.playerObjects.ContainsKey(other.Name));
+        var before = other.Name;
+        other.Object.SetWide("Name", "Wilma");
+        _game.Run(.3);
+        Assert.That((ObjectManager.playerObjects.ContainsKey(before), ObjectManager.playerObjects.GetValueOrDefault("Wilma")?.Name), Is.EqualTo((false, "Wilma")));
+    }
+
     [Test]
     public void APetKnowsWhatItsMasterIsCalledNow()
     {

@@ -19,8 +19,8 @@ public partial class BeastPanel // gear that nobody wears
     {
         root_Bag = uiComBind!.Get<UICommonBind>("root_Bag")!;
         (scroll_Bag, dropdown_Color, dropdown_Star) = (root_Bag.Get<LoopList>("scroll_Bag")!, root_Bag.Get<UIDropdown>("dropdown_Color")!, root_Bag.Get<UIDropdown>("dropdown_Star")!);
-        dropdown_Color.AddOptions([Local("ClearAll"), .. Enumerable.Range(1, LastColor - FirstColor + 1).Reverse().Select(static number => Local($"ColorDrop1{number}"))]);
-        dropdown_Star.AddOptions([Local("ClearAll"), .. Enumerable.Range(1, MostStars).Select(static number => Local($"StarDrop{number}"))]);
+        dropdown_Color.AddOptions([Local("BeastAnyColor"), .. Enumerable.Range(1, LastColor - FirstColor + 1).Reverse().Select(static number => Local($"ColorDrop1{number}"))]);
+        dropdown_Star.AddOptions([Local("BeastAnyStar"), .. Enumerable.Range(1, MostStars).Select(static number => Local($"StarDrop{number}"))]);
         dropdown_Color.onValueChanged.Add(option =>
         {
             dropSelectedColor = option == 0 ? 0 : option - 1 + FirstColor;
@@ -29,6 +29,11 @@ public partial class BeastPanel // gear that nobody wears
         dropdown_Star.onValueChanged.Add(option =>
         {
             dropSelectedStar = option;
+            ShowBeastBag();
+        });
+        BindButton(root_Bag.Get<Button>("btn_All"), () =>
+        {
+            curSlot = 0;
             ShowBeastBag();
         });
         BindEntry(root_Bag.Get<Button>("btn_AddEquip"), "ChallengePanel", PoolBossPage);
@@ -60,6 +65,8 @@ public partial class BeastPanel // gear that nobody wears
         if (curSlot != 0)
             beastBagItems = [.. beastBagItems.OrderByDescending(static entry => entry.BattleAbility)];
         root_Bag.Get<Text>("txt_Hint")!.text = curSlot == 0 ? Local("BeastGearFrom") : GetString("BeastGearFor", StringType.CommonLocal, [GetString(curSlot, StringType.BeastPos)]);
+        root_Bag.Get<Button>("btn_All")!.sceneObject.SetActive(curSlot != 0);
+        root_Bag.Get<Button>("btn_AddEquip")!.sceneObject.SetActive(curSlot == 0);
         root_Bag.Get<SceneObject>("txt_Empty")!.SetActive(beastBagItems.Count == 0);
         LoopScrollManager.Start(scroll_Bag, Math.Max(Box.mCapactity, beastBagItems.Count), (cell, index, _) =>
         {

@@ -90,7 +90,9 @@ public sealed class WantedItem : BountyRow
         var get = Child<Button>("Get");
         BindButton(get, param.action, coolTime: ClickRest);
         get.interactable = order.localState == 1;
-        Write("Get/GetText", Local(order.localState == 1 ? "WantedPanel_Get" : "WantedPanel_Get1"));
+        get.ShowOver(null);
+        Write("Get/GetText", Local("WantedPanel_Get"));
+        get.ShowOver(order.localState == 1 ? null : Local("WantedPanel_Get1"));
         Mark(order.uID == curData);
         if (order.uID == curData)
             curItem = this;

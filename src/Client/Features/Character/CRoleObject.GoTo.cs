@@ -63,7 +63,7 @@ public partial class CRoleObject // links that lead to functions of the game
         }
         if (tpl.UIPanel.Length > 0)
         {
-            UIManager.HideAllTop();
+            UIManager.HideAllTop(but: tpl.UIPanel);
             if (LinkAttribute.Of(tpl.UIPanel) is { } link)
                 link(tpl.Number);
             else if (tpl.UIPanel != NoPanel && ArgumentsFor(tpl, param) is { } arguments)

@@ -83,7 +83,11 @@ public partial class RoleInfoPanel // the role, and what it wears
     }
 
     void UpdataEquipData(int type, string index) => ShowEquipPanel();
-    void UpdataEquipRecordData(RecordMode mode, int key, EquipRecordItem row) => ShowJewelPanel();
+    void UpdataEquipRecordData(RecordMode mode, int key, EquipRecordItem row)
+    {
+        ShowJewelPanel();
+        ShowBonuses();
+    }
 
     void OnRoleNameChanged(IGameSceneObject? role)
     {
@@ -112,6 +116,7 @@ public partial class RoleInfoPanel // the role, and what it wears
             cell.transform.AttachTo(equipPoints[position - 1]);
             selfEquipNorDic[position] = cell;
         }
+        ShowBonuses();
     }
 
     void ClearEquips()

@@ -9,19 +9,22 @@ public partial class RoleInfoPanel // who the role is, and its money
     /// <summary>Their labels are "txt_" and these words, their buttons "btn_Add".</summary>
     static readonly (string Name, CapitalType Type)[] Currencies =
     [
-        ("Copper", CapitalType.CAPITAL_COPPER), ("Gold", CapitalType.CAPITAL_GOLD), ("TSilver", CapitalType.CAPITAL_TSILVER), ("BindGold", CapitalType.CAPITAL_BIND_GOLD),
+        ("Copper", CapitalType.CAPITAL_COPPER), ("Gold", CapitalType.CAPITAL_GOLD), ("BindGold", CapitalType.CAPITAL_BIND_GOLD), ("TSilver", CapitalType.CAPITAL_TSILVER),
         ("Smelt", CapitalType.CAPITAL_SMELT), ("Arean", CapitalType.CAPITAL_AREAN), ("GuildDonate", CapitalType.CAPITAL_GUILD_DONATE), ("Genie", CapitalType.CAPITAL_GENIE),
         ("Token", CapitalType.CAPITAL_Token), ("LuckyDraw", CapitalType.CAPITAL_LUCKY_DRAW), ("Catalog", CapitalType.CAPTIAL_CATALOG), ("Wedding", CapitalType.CAPTIAL_WEDDING),
     ];
 
-    /// <summary>So many show even when they are empty.</summary>
-    const int Usual = 4;
+    /// <summary>So many stand above the page anyway.</summary>
+    const int InBar = 3;
+    /// <summary>What the figure gets beside the few facts of this page.</summary>
+    const float MoreRoom = 190;
 
     UICommonBind bind_Info = null!;
     UIText txt_RoleLvl = null!, txt_RoleExp = null!, txt_Occupation = null!, txt_RoleFact = null!, txt_Title = null!, txt_RoleId = null!;
     UISlider slider_Exp = null!;
     SceneObject img_TrainState = null!;
     SceneObject? trainGo;
+    UIToggle _allMoney = null!;
     DelegateFunction[] _moneyHandlers = [];
     (string Name, BindPropManager.BindCallBackDelelage Show)[] _infoHandlers = [];
 
@@ -37,6 +40,8 @@ public partial class RoleInfoPanel // who the role is, and its money
             ("Level", role => txt_RoleLvl.text = ReadInt(role, "Level").ToString()), ("PlayerExp", OnExpChanged), ("PlayerUpgradeExp", OnExpChanged),
             ("CurTitle", OnTitleChange), ("GuildName", OnGuildChange), ("Job", OnJobChange), ("TrainStateLevel", OnTrainStateChange),
         ];
+        _allMoney = names.Get<UIToggle>("AllMoney")!;
+        BindUIToggle(_allMoney, _ => ShowPurse());
         _moneyHandlers = [.. Currencies.Select(currency => Money(names, currency))];
         BindEntry(names.Get<Button>("BtnAchieve"), "AchievementPanel");
         BindEntry(names.Get<Button>("BtnSetting"), "PlayerSettingPanel");
@@ -50,12 +55,30 @@ public partial class RoleInfoPanel // who the role is, and its money
     {
         var label = names.Get<UIText>("txt_" + currency.Name)!;
         names.Get<Button>("btn_Add" + currency.Name)?.onClick.Add(() => UIManager.CreatePanel<ItemTipsPanel>(true, [UtilsItem.GetCapitalItemInfo(currency.Type)]));
-        var purse = label.transform.parent!.sceneObject;
         return value =>
         {
             label.text = value.ToString();
-            purse.SetActive(value > 0 || Array.IndexOf(Currencies, currency) < Usual); // others come with their first coin
+            DrawSoon(ShowPurse);
         };
+    }
+
+    /// <summary>Currencies come with their first coin.</summary>
+    void ShowPurse()
+    {
+        var isEmpty = true;
+        foreach (var (i, currency) in Currencies.Index())
+        {
+            var isShown = _allMoney.isOn || i >= InBar && ObjectManager.mRole?.moneyData.GetMoneyValueByType((int)currency.Type) > 0;
+            bind_Info.Get<UIText>("txt_" + currency.Name)!.transform.parent!.sceneObject.SetActive(isShown);
+            isEmpty &= !isShown;
+        }
+        bind_Info.Get<SceneObject>("NoMoney")!.SetActive(isEmpty);
+    }
+
+    void MoveFigure(float room)
+    {
+        foreach (var part in new[] { bind_Equp.transform, box_RoleModel.transform })
+            ((UIRect)part).sizeDelta += new Vector2(room, 0);
     }
 
     // How far the world has come, and what that gives to those behind
@@ -65,6 +88,8 @@ public partial class RoleInfoPanel // who the role is, and its money
 
     void ShowInfoPanel()
     {
+        if (!bind_Info.sceneObject.activeSelf)
+            MoveFigure(MoreRoom);
         bind_Info.sceneObject.SetActive(true);
         if (ObjectManager.mRole is not { } role)
             return;
@@ -78,6 +103,8 @@ public partial class RoleInfoPanel // who the role is, and its money
 
     void HideInfoPanel()
     {
+        if (bind_Info.sceneObject.activeSelf)
+            MoveFigure(-MoreRoom);
         bind_Info.sceneObject.SetActive(false);
         HideWorldLevel();
         AssetManager.Despawn(trainGo);

@@ -22,6 +22,18 @@ public partial class RoleInfoPanel // what strengthening and stars of all gear b
             BindButton(tip.sceneObject.Get<Button>(), () => tip.sceneObject.SetActive(false));
     }
 
+    void ShowBonuses()
+    {
+        bind_Equp.Get<Text>("StrengthBonus")!.text = (UtilsItem.GetTotalStrLv() / StepsPerLevel).ToString();
+        bind_Equp.Get<Text>("StarBonus")!.text = UtilsItem.GetTotalStarLv().ToString();
+    }
+
+    void HideMasters()
+    {
+        strMasterPart.sceneObject.SetActive(false);
+        starMasterPart.sceneObject.SetActive(false);
+    }
+
     void ShowStrenMaster()
     {
         var packs = TemplateManager.GetTemplateData<EquipStrSuitPackData>();
@@ -46,8 +58,10 @@ public partial class RoleInfoPanel // what strengthening and stars of all gear b
 
     void ShowMaster(UICommonBind tip, int total, Suit? current, Suit? next)
     {
+        var isOpen = tip.sceneObject.activeSelf; // another tap on its button closes it
+        HideMasters();
         ClearMaster(tip);
-        tip.sceneObject.SetActive(true);
+        tip.sceneObject.SetActive(!isOpen);
         tip.Get<UIText>("StrCurTrueLv")!.text = total.ToString();
         Describe(tip, "StrCur", current);
         Describe(tip, "StrNext", next);

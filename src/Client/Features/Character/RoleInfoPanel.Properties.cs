@@ -43,12 +43,13 @@ public partial class RoleInfoPanel // what the role is good at
 
     UICommonBind bind_Prop = null!;
     SceneObject tip_Prop = null!;
+    AttributeColumns _columns = null!;
     BindPropManager.BindCallBackDelelage[] _attributeHandlers = [];
 
     void InitPropertyPanel()
     {
         bind_Prop = bind_.Get<UICommonBind>("bind_Prop")!;
-        tip_Prop = bind_Prop.Get<SceneObject>("tip_Prop")!;
+        (tip_Prop, _columns) = (bind_Prop.Get<SceneObject>("tip_Prop")!, bind_Prop.Get<AttributeColumns>("Columns")!);
         BindButton(bind_Prop.Get<Button>("btn_PropTip"), () => tip_Prop.SetActive(true));
         BindButton(bind_Prop.Get<Button>("btn_TipHide"), () => tip_Prop.SetActive(false));
         _attributeHandlers =
@@ -56,7 +57,11 @@ public partial class RoleInfoPanel // what the role is good at
             .. Attributes.Select(attribute =>
             {
                 var label = bind_Prop.Get<UIText>(attribute.Label)!;
-                return new BindPropManager.BindCallBackDelelage(role => label.text = attribute.Write(role));
+                return new BindPropManager.BindCallBackDelelage(role =>
+                {
+                    label.text = attribute.Write(role);
+                    DrawSoon(_columns.Draw);
+                });
             }),
         ];
     }

@@ -98,6 +98,7 @@ public partial class RoleInfoPanel : PanelLogic
         HidePropertyPanel();
         HidePackagePanel();
         HideMuhonPanel();
+        HideMasters();
     }
 
     public override void OnHide()

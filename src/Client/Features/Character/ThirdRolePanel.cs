@@ -118,6 +118,7 @@ public sealed class ThirdRolePanel : PanelLogic
         _right.Get<Text>("txt_MoveSpeed")!.text = (who.PropMoveSpeed * shownPerMetre).ToString("G7", CultureInfo.InvariantCulture);
         foreach (var value in RoleValue.All)
             _right.Get<Text>("txt_" + value.Name)!.text = value.Write(value.Of(who));
+        _right.Get<AttributeColumns>("Columns")!.Draw();
     }
 
     void Clear()

@@ -205,7 +205,7 @@ public sealed partial class GuideStepContainer
             UIManager.DelGuideNotHidePanel(panel);
         _stopListening?.Invoke();
         _stopListening = null;
-        UIManager.GetPanelScript<GuidePanel>()?.HideSelf();
+        UIManager.HidePanel(nameof(GuidePanel));
         UIManager.OnPanelClose.RemoveCalls(OnStepReset);
         foreach (var timer in Timers)
             Stop(timer);

@@ -44,7 +44,7 @@ public class FastUsePanel : PanelLogic
 
     static void Show(FastUseParam param)
     {
-        UIManager.GetPanelScript<FastUsePanel>()?.HideSelf();
+        UIManager.HidePanel(nameof(FastUsePanel));
         UIManager.CreatePanel<FastUsePanel>(true, [param]);
     }
 

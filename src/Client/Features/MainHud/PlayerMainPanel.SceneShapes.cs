@@ -45,7 +45,7 @@ public partial class PlayerMainPanel // its shape in scenes of their own kind
         SwitchRightBottom(RightBottomShowType.SkillPart);
         ChatModule.SetChatWarMode(true);
         ShowFlashSaleBtn(false);
-        UIManager.GetPanelScript<FastUseItemPanel>()?.HideSelf();
+        UIManager.HidePanel(nameof(FastUseItemPanel));
         ClearAllBuffEffect();
     }
 

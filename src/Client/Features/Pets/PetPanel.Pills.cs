@@ -50,7 +50,7 @@ public partial class PetPanel // the pills that make its skills better
 
     void PutIn(string pill, PetPillParam place)
     {
-        UIManager.GetPanelScript<FastUsePanel>()?.HideSelf(); // the place may be taken now
+        UIManager.HidePanel(nameof(FastUsePanel)); // the place may be taken now
         if (petView.GetPetByIndex(place.petData!.index) is not { } pet)
             return;
         if (pet.petLevel < GameConfigManager.GetIntVal("PillLeastLv"))

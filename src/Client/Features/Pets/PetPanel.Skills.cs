@@ -43,7 +43,7 @@ public partial class PetPanel // what it can do
 
     public void OnAddSkill() => FastUsePanel.ShowFastUsePanel(Books, (book, _) =>
     {
-        UIManager.GetPanelScript<FastUsePanel>()?.HideSelf(); // one at a time
+        UIManager.HidePanel(nameof(FastUsePanel)); // one at a time
         if (Chosen is { } pet)
             MessageHandler.OnRequestLearnSkill(pet.index, book.strID);
     }, 1, Local("80"), Local("82"), "");

@@ -13,7 +13,7 @@ public sealed class TaskTipPanel : PanelLogic
     /// <param name="id">A row of <see cref="DialogueData"/>, of which the first sentence counts.</param>
     public static void ShowTaskTip(int id)
     {
-        UIManager.GetPanelScript<TaskTipPanel>().Alive()?.HideSelf();
+        UIManager.HidePanel(nameof(TaskTipPanel));
         UIManager.CreatePanel<TaskTipPanel>(true, [id]);
     }
 

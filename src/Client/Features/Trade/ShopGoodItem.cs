@@ -26,6 +26,7 @@ public class ShopGoodItem : SubPanelLogic
         BindText(_names.Get<Text>("txt_ItemName"), param.name);
         BindIcon(_names.Get<UIImage>("img_ItemCostIcon"), UtilsItem.GetCapitalIcon(param.capitalType));
         _names.Get<Text>("txt_LimitNum")!.text = GetString(param.limitNum < GameConfigManager.GetIntVal("NoBuyNumber") ? "451" : "579", StringType.CommonLocal, [param.limitNum]);
+        _names.Get<Button>("btn_ItemBuy")!.sceneObject.SetActive(param.limitNum != 0); // "Sold out" says it
         ShowPrice();
         ShowVipLimit();
         GiveItemBack();

@@ -29,6 +29,6 @@ public partial class PlayerMainPanel // what the role's team passes just now
         CloseSpecialTab(oriShowTab);
         oriShowTab = SpecialTab.NULL;
         foreach (var panel in (ReadOnlySpan<string>)[nameof(TeamRankPanel), "ExpUpPrompt", "InspirePrompt"])
-            UIManager.GetPanelScript(panel)?.HideSelf();
+            UIManager.HidePanel(panel);
     }
 }

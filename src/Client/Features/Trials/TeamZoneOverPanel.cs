@@ -54,7 +54,7 @@ public sealed class TeamZoneOverPanel : PanelLogic
         Child<SceneObject>("AllPanel").SetActive(false);
         if (showParams is not [ValueList told, ..])
             return;
-        UIManager.GetPanelScript<RoleInfoPanel>()?.HideSelf();
+        UIManager.HidePanel(nameof(RoleInfoPanel));
         Role?.UseHangUp(CRoleObject.HangUpType.Stop);
         Instance.Get<FirstPersonCameraControl>()?.ResetCamera();
         var result = Read(told);

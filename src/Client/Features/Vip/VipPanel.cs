@@ -10,13 +10,13 @@ public sealed partial class VipPanel : PagesPanel
 {
     protected override IReadOnlyList<Page> Pages { get; } =
     [
-        new((int)VipPanelScript.VIPPanel, "tog_Vip", nameof(VipPanelVip)), new((int)VipPanelScript.MCInvest, "tog_MonthCard", "VipPanelMonthCard", MayBeSold),
-        new((int)VipPanelScript.VIPInvest, "tog_VipInvest", "VipPanelVipInvest", MayBeSold), new((int)VipPanelScript.GoldInvest, "tog_GrowthInvest", "VipPanelGoldInvestment", MayBeSold),
+        new((int)VipPanelScript.VIPPanel, "tog_Vip", nameof(VipPanelVip)), new((int)VipPanelScript.MCInvest, "tog_MonthCard", nameof(VipPanelMonthCard), static () => MayBeSold(CRoleObject.AFMFunction.AFM_MONTH_INVESTMENT)),
+        new((int)VipPanelScript.VIPInvest, "tog_VipInvest", nameof(VipPanelVipInvest), static () => MayBeSold(CRoleObject.AFMFunction.AFM_VIP_INVESTMENT)), new((int)VipPanelScript.GoldInvest, "tog_GrowthInvest", nameof(VipPanelGoldInvestment), static () => MayBeSold(CRoleObject.AFMFunction.AFM_FUND_INVESTMENT)),
         new((int)VipPanelScript.Recharge, "tog_Recharge", "VipRecharge", CanPay), new((int)VipPanelScript.SaleCharge, "Btn_CycleBuy", ""),
         new((int)VipPanelScript.Gift, "tog_Gift", "PayGift", CanPay),
     ];
 
-    static bool MayBeSold() => !Config.mbVerifyVersion;
+    static bool MayBeSold(CRoleObject.AFMFunction investment) => !Config.mbVerifyVersion && ObjectManager.mRole?.CheckFuncActivity(investment, showTip: false) == true;
     internal static bool CanPay() => IsPayOpen(showTip: false);
     static bool IsPayOpen(bool showTip) => ObjectManager.mRole?.CheckFuncActivity(CRoleObject.AFMFunction.AFM_SHOP_PAY, showTip) == true;
 

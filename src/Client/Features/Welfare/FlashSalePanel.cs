@@ -45,6 +45,8 @@ public class FlashSalePanel : PanelLogic
                 ]);
                 _shown.Add(cell);
             }
+        const int head = 108, height = 162, most = 3; // more of them can be scrolled to
+        uiComBind!.Get<UIRect>("Box")!.SetSize(1, head + height * Math.Clamp(_shown.Count, 1, most));
     }
 
     static void Buy(FlashSaleInfo offer)
@@ -88,6 +90,7 @@ public class FlashSalePanel : PanelLogic
             Child("Tex_OriginalPrice").text = offer.oriPrice.ToString();
             Child("Tex_CurrentPrice").text = offer.newPrice.ToString();
             Child("Txt_Discount").text = FormattableString.Invariant($"{(float)offer.newPrice / offer.oriPrice * 10:0.0}");
+            Child("Off").text = TextManager.GetString("PercentOff", TextManager.StringType.CommonLocal, [100 - offer.newPrice * 100 / Math.Max(offer.oriPrice, 1)]);
             Child("Txt_num").text = TextManager.GetString("131", TextManager.StringType.CommonLocal, [offer.buyNum, most]);
             foreach (var price in (ReadOnlySpan<string>)["Img_Before", "Img_Now"])
                 BindIcon(_names.Get<UIImage>(price)!, UtilsItem.GetCapitalIcon((MoneyRecordData.CapitalType)offer.moneyType));

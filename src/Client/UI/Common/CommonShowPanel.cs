@@ -35,7 +35,7 @@ public class CommonShowPanel : PanelLogic
 
     public static void Show(CommonShowParams showParams)
     {
-        UIManager.GetPanelScript<CommonShowPanel>()?.HideSelf();
+        UIManager.HidePanel(nameof(CommonShowPanel));
         UIManager.CreatePanel<CommonShowPanel>(true, [showParams]);
     }
 

@@ -42,10 +42,11 @@ public partial class UIManager // what lies above what, the joystick below it al
         topPanels.Add(panel);
     }
 
-    public static void HideAllTop()
+    /// <param name="but">The panel that is to show next.</param>
+    public static void HideAllTop(string but = "")
     {
         foreach (var panel in topPanels.ToArray())
-            if (panel.isShowing)
+            if (panel.isShowing && panel.panelName != but && panel.panelName != MoneyTitlePanelName) // the bar goes with the last page that needs it
                 HidePanel(panel);
     }
 

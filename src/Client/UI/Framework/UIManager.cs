@@ -244,6 +244,8 @@ public partial class UIManager : Script
         ShowBG(panelName, false);
         if (panel is not null)
             ClosePanel(panel);
+        else if (panelName == nameof(SystemPrompt))
+            Questions.Leave(all: false); // as the box would say
         PopCachePanelStack(panelName);
     }
 
@@ -260,14 +262,14 @@ public partial class UIManager : Script
         Despawn(panel.sceneObject, DespawnType.Destroy);
     }
 
-    /// <summary>Hides what shows but for the permanent panels; with <paramref name="all"/> nothing hidden or still loading stays either.</summary>
+    /// <summary>Hides what shows, or was about to, but for the permanent panels; with <paramref name="all"/> nothing that is loaded or loading stays either.</summary>
     public static void HideAllPanel(bool all)
     {
         if (all)
             ClearDelayPanel(); // first, or those that wait for one to close would open now
-        foreach (var panel in panelMap.Values.ToArray())
-            if (panel is { isShowing: true } && panel.IsAlive() && !IsPermanentPanel(panel.panelName))
-                HidePanel(panel);
+        foreach (var panelName in (string[])[.. panelMap.Keys, .. loadingPanels.Keys])
+            if (!IsPermanentPanel(panelName))
+                PutAway(panelName);
         if (all)
         {
             // What is still loading goes when it arrives.

@@ -109,7 +109,8 @@ public class RewardPanel : PanelLogic
         HideSelf();
     }
 
-    void EndIn(float seconds) => TimerManager.AddDelayTimer(RewardPanelTimerKey, seconds, _ => OnTimeOver());
+    /// <summary>It is a timer that repeats, as its own call sets it anew.</summary>
+    void EndIn(float seconds) => TimerManager.AddTimerRepeat(RewardPanelTimerKey, seconds, _ => OnTimeOver());
 
     void OnTimeOver()
     {

@@ -31,8 +31,29 @@ public sealed class MCInvestmentRecordData() : RecordData<int, MCInvestmentRecor
     protected override void OnRowSet(int key) => StateChangedCallBack.ExecuteCalls([]);
 }
 
-public partial class CRoleObject
+/// <summary>What the growth investment has given back at one of its levels.</summary>
+public readonly record struct GoldInvestmentRecordItem(RecordItem Values) : IRecordItem
 {
+    public int RewardIndex => Values.GetInt32(column: 0, missing: 0);
+    public int BindGoldNum => Values.GetInt32(column: 1, missing: 0);
+}
+
+public sealed class GoldInvestmentRecordData() : RecordData<int, GoldInvestmentRecordItem>(columns: 2, static values => new(values))
+{
+    public UserDelegate StateChangedCallBack { get; } = new();
+
+    protected override void OnRowSet(int key) => StateChangedCallBack.ExecuteCalls([]);
+}
+
+public partial class CRoleObject // what it has invested
+{
+    /// <summary>Which day it is, from 1 on; 0 for who hasn't invested.</summary>
+    public int monthInvestmentDays, vipInvestmentDays;
+    /// <summary>The tier; 0 for none.</summary>
+    public int goldInvestmentLv;
+
+    [RoleTable(DataViewRecordNameDefine.GoldInvestmentRecordData)]
+    public GoldInvestmentRecordData goldInvestmentRecordData { get; } = new();
     [RoleTable(DataViewRecordNameDefine.VIPInvestmentRecordData)]
     public VIPInvestmentRecordData vipInvestmentRecordData { get; } = new();
     [RoleTable(DataViewRecordNameDefine.MCInvestmentRecordData)]

@@ -1,0 +1,23 @@
+namespace Vela.Client;
+
+/// <summary>What a role is good at, in groups. What is 0 waits behind "All".</summary>
+public sealed class AttributeColumns : UIBase
+{
+    const float Room = 42, LittleRoom = 29;
+
+    [Authored] public UIToggle? all { get; set; }
+
+    protected override void Created() => BindUIToggle(all, _ => Draw());
+
+    /// <summary>The values have changed. A row is a name with its value, a head only a name.</summary>
+    public void Draw()
+    {
+        for (var i = 0; i < transform.childCount; i++)
+            for (var (group, k) = (transform.GetChild(i), 0); k < group.childCount; k++)
+                if (group.GetChild(k) is UIRect { childCount: 2 } row && row.GetChild(1).Get<UIText>() is { } value)
+                {
+                    row.sceneObject.SetActive(all!.isOn || value.text.AsSpan().IndexOfAnyExcept("0.%") >= 0);
+                    row.SetSize(1, all.isOn ? LittleRoom : Room);
+                }
+    }
+}

@@ -1,0 +1,59 @@
+using static Vela.Client.TextManager;
+
+namespace Vela.Client;
+
+/// <summary>Where a single question comes up.</summary>
+public enum Answer_FunctionTypes { ANSWER_FUNCTION_TPYE_NONE, ANSWER_FUNCTION_TPYE_TASK, ANSWER_FUNCTION_TPYE_GUILD, ANSWER_FUNCTION_TPYE_ESCORT, ANSWER_FUNCTION_TPYE_MAX }
+
+/// <summary>One question, and so much time for it. One can also give up. Whoever opens it calls <see cref="SetAnswerInfo"/>.</summary>
+public sealed class AnswerPanel : PanelLogic
+{
+    const string CountTimer = "AnswerPanel";
+
+    Answer_FunctionTypes currentType;
+    int currentQuestion;
+    string answer = "";
+
+    public override void OnInit()
+    {
+        BindButton(uiComBind!.Get<Button>("Confirm"), () =>
+        {
+            if (answer.Length == 0)
+                return;
+            MessageHandler.OnLogicAnswerQusetion((int)currentType, currentQuestion, answer);
+            HideSelf();
+        });
+        BindButton(uiComBind.Get<Button>("Cancel"), () => SystemPrompt.ShowMsgBox("", GetString("AnswerPanel_Forgive", StringType.CommonLocal), PromptType.Style.CANCEL_OK, _ =>
+        {
+            GameCommand.SendCustom(CustomHeader.CLIENT_CUSTOMMSG_ANSWER, [(int)MessageDefine.C2S_Answer_SubMsg.C2S_ANSWER_SUBMSG_STOP, (int)currentType]);
+            HideSelf();
+        }));
+    }
+
+    /// <param name="time">In seconds.</param>
+    public void SetAnswerInfo(Answer_FunctionTypes type, int question, int time)
+    {
+        (currentType, currentQuestion, answer) = (type, question, "");
+        uiComBind!.Get<Text>("Question")!.text = GetString(question, StringType.Question);
+        uiComBind.Get<SceneObject>("EarningsIncrease")!.SetActive(type == Answer_FunctionTypes.ANSWER_FUNCTION_TPYE_ESCORT);
+        ShowOptions();
+        TimerManager.AddTimerCount(CountTimer, time, (left, _) => uiComBind.Get<Text>("CountDown")!.text = left > 0 ? $"({left})" : "");
+    }
+
+    void ShowOptions()
+    {
+        uiComBind!.Get<Button>("Confirm")!.ShowReady(answer.Length > 0);
+        uiComBind.Get<LoopList>("Options")!.Show(AnswerData.GetTpl(currentQuestion)?.Option.Split(',') ?? [], (row, option) =>
+        {
+            row.Get<Text>("Text")!.text = GetString(option, StringType.Question);
+            row.Get<SceneObject>("Chosen")!.SetActive(option == answer);
+            BindButton(row.Get<Button>("Option"), () =>
+            {
+                answer = option;
+                DrawSoon(ShowOptions);
+            });
+        });
+    }
+
+    protected override void OnLeave() => TimerManager.Destroy(CountTimer);
+}

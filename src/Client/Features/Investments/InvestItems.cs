@@ -1,0 +1,97 @@
+using static Vela.Client.InvestState;
+using static Vela.Client.TextManager;
+
+namespace Vela.Client;
+
+/// <summary>A payout of the month card. Its index is the day; 0 comes with the purchase.</summary>
+public sealed record MCInvestParam(InvestState state, int index, string title, int gold);
+/// <summary>One of the 28 days.</summary>
+public sealed record VipInvestParam(InvestState state, int index, string title, int rewardid);
+/// <summary>What growth gives back at a level.</summary>
+/// <param name="baseGold">The price of the tier.</param>
+public sealed record GoldInvestParam(InvestState state, int index, int level, int gold, int baseGold);
+
+/// <summary>A payout of an investment, with the button that takes it.</summary>
+public abstract class InvestItem : SubPanelLogic
+{
+    OneRequest _take;
+    bool _isReady;
+
+    protected UICommonBind Names { get; private set; } = null!;
+
+    public override void OnInit()
+    {
+        Names = Get<UICommonBind>()!;
+        Names.Get<Text>("txt_BtnContent")!.text = GetString("613", StringType.CommonLocal);
+        BindButton(Names.Get<Button>("btn_GetReward"), () =>
+        {
+            if (_isReady && _take.Begin())
+                OnClickBtn();
+        });
+    }
+
+    protected abstract void OnClickBtn();
+
+    protected void Show(InvestState state, string title)
+    {
+        _isReady = state is CanFill or CanGet;
+        Names.Get<Text>("txt_Title")!.text = title;
+        Names.Get<Button>("btn_GetReward")!.ShowReady(_isReady);
+        Names.Get<SceneObject>("btn_GetReward")!.SetActive(state is not (Miss or HasGet));
+        Names.Get<SceneObject>("sign_Miss")!.SetActive(state == Miss);
+        Names.Get<SceneObject>("sign_HasGet")!.SetActive(state == HasGet);
+        Names.Get<SceneObject>("RedPoint")!.SetActive(_isReady);
+    }
+
+    protected void ShowGold(int gold) => Names.Get<ItemRow>("root_Item")!.Show(
+        [new PackDataViewBaseItem { itemInfo = UtilsItem.GetCapitalItemInfo(MoneyRecordData.CapitalType.CAPITAL_BIND_GOLD), stackNumber = gold }]);
+}
+
+public sealed class MCInvestItem : InvestItem
+{
+    MCInvestParam? data;
+
+    public override void OnOpen(Args? args)
+    {
+        if (args is not [MCInvestParam day, ..])
+            return;
+        data = day;
+        Show(day.state, day.title);
+        ShowGold(day.gold);
+    }
+
+    protected override void OnClickBtn() => MessageHandler.OnGetRewardMCInvestment(data!.index);
+}
+
+public sealed class VipInvestItem : InvestItem
+{
+    VipInvestParam? data;
+
+    public override void OnOpen(Args? args)
+    {
+        if (args is not [VipInvestParam day, ..])
+            return;
+        data = day;
+        Show(day.state, day.title);
+        Names.Get<ItemRow>("root_Item")!.Show(UtilsItem.ConvertToList(day.rewardid, 1, 1, 1, 1));
+    }
+
+    protected override void OnClickBtn() => MessageHandler.OnGetRewardVIPInvestment(data!.index);
+}
+
+public sealed class GoldInvestItem : InvestItem
+{
+    GoldInvestParam? data;
+
+    public override void OnOpen(Args? args)
+    {
+        if (args is not [GoldInvestParam step, ..])
+            return;
+        data = step;
+        Show(step.state, step.level == 0 ? GetString("630", StringType.CommonLocal)
+            : GetString("616", StringType.CommonLocal, [step.level, (step.gold * 100.0 / Math.Max(step.baseGold, 1)).ToString("F0")]));
+        ShowGold(step.gold);
+    }
+
+    protected override void OnClickBtn() => MessageHandler.OnGetRewardGoldInvestment(data!.index);
+}

@@ -1,0 +1,54 @@
+using static Vela.Client.TextManager;
+
+namespace Vela.Client;
+
+/// <summary>The page "28 days": things for each day on which one comes for them, shown a week at a time.</summary>
+public sealed class VipPanelVipInvest : InvestPage
+{
+    protected override int PictureEffect => 34077;
+
+    static int Constant(string name) => GameConfigManager.GetIntVal("ENV_VALUE_VIP_INVESTMENT_" + name);
+
+    public override void OnInit()
+    {
+        base.OnInit();
+        BindButton(Names.Get<Button>("btn_Buy"), OnBuyVipInvest);
+    }
+
+    public override void OnOpen(Args? args)
+    {
+        base.OnOpen(args);
+        Follow(ShowVipInvestItems, Role?.vipInvestmentRecordData, Role?.ChangesOf("VipInvestmentDays"));
+        Write("txt_Price", Constant("GOLD").ToString());
+        ShowVipInvestItems();
+    }
+
+    void OnBuyVipInvest()
+    {
+        if (Role?.vipInvestmentDays == 0)
+            AskToBuy(GetString("624", StringType.CommonLocal, [Constant("GOLD")]), Constant("GOLD"), MessageHandler.OnBuyVIPInvestment);
+    }
+
+    void ShowVipInvestItems()
+    {
+        if (Role is not { } role || TemplateManager.GetTemplateData<VipInvestmentData>() is not { } rewards)
+            return;
+        var (today, total, length) = (role.vipInvestmentDays, Constant("REWARD_DAYS"), Constant("RATE_DAYS"));
+        ShowBuy(today == 0);
+        Child("tip_CanInvest").SetActive(today == 0);
+        Child("tip_HasInvest").SetActive(today != 0);
+        Write("txt_RemainDay", today == 0 ? "0" : Math.Max(total - today, 0).ToString());
+        var period = InvestRules.PeriodOf(today, total, length);
+        VipInvestParam[] days =
+        [
+            .. from day in Enumerable.Range(1, Math.Max(length, 0))
+               let number = period * length + day
+               let row = rewards.GetTplsByIndexAndLevel(number, role.mLevel)
+               where row is not null
+               let state = InvestRules.OfDay(number, today, role.vipInvestmentRecordData.HasKey(number))
+               orderby state
+               select new VipInvestParam(state, number, GetString("633", StringType.CommonLocal, [period + 1, day]), row.RewardID),
+        ];
+        ShowRows<VipInvestItem>(Names.Get<LoopList>("scroll_Items"), Child("prefab_vipInvest"), days.Length, (row, index) => row.Open([days[index]]));
+    }
+}
