@@ -94,7 +94,7 @@ is_built() {
 # list_hooks: the compiler drops the call of a hook that no feature fills yet. Here they stand, by their class.
 list_hooks() {
   find src/Client \( -name bin -o -name obj \) -prune -o -name '*.cs' -exec cat {} + | awk '
-    /(^| )class [A-Za-z]/ { owner = $0; sub(/.*(^| )class /, "", owner); sub(/[^A-Za-z0-9_].*/, "", owner) }
+    /^([a-z]+ )*class [A-Za-z]/ { owner = $0; sub(/.*(^| )class /, "", owner); sub(/[^A-Za-z0-9_].*/, "", owner) }
     /partial void [A-Za-z]/ && before $0 !~ /LibraryImport/ {
       hook = $0; sub(/.*partial void /, "", hook); sub(/\(.*/, "", hook)
       if ($0 ~ /\); *(\/\/.*)?$/ && $0 !~ /=>/) waits[owner "." hook]; else filled[owner "." hook]

@@ -82,8 +82,13 @@ public class SceneHandsTests
         var raised = HeightOf(scene);
         Assert.That(raised, Is.EqualTo(14).Within(.5f));
         Assert.That(NavGrid.GetNearestGround(Top).y, Is.EqualTo(raised).Within(.1f), "whoever tries ways walks over it at once");
+        var tiles = scene.GetTileAt(Top)!.region.Tiles.ToArray();
+        foreach (var tile in tiles)
+            scene.RemoveTile(tile, destroy: false); // the eye has gone elsewhere
         tools.Undo();
         Assert.That((HeightOf(scene), NavGrid.GetNearestGround(Top).y), Is.EqualTo((6f, 6f)).Within(.11f));
+        foreach (var tile in tiles)
+            scene.AddTile(tile);
         tools.Redo();
         Assert.That(HeightOf(scene), Is.EqualTo(raised));
         scene.terrainData!.GetSplatsmapTexurePixelIndex(Top, out var x, out var z, out _);

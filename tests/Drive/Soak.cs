@@ -72,8 +72,8 @@ sealed class Soak
                 _output.WriteLine($"Grown most:\n  {string.Join("\n  ", MostGrown())}");
             CompareCounts();
             TellPanels();
-            _output.WriteLine($"{Clock.RealTime / 60:0} minutes of the game, {_journeys} journeys, seed {_seed}: nothing went wrong");
-            return true;
+            _output.WriteLine($"{Clock.RealTime / 60:0} minutes of the game, {_journeys} journeys, seed {_seed}: {(_known.Count == 0 ? "nothing went wrong" : $"{_known.Count} errors, listed above")}");
+            return _known.Count == 0;
         }
         catch (StepFailed e)
         {
@@ -380,6 +380,13 @@ sealed class Soak
         _game.Run(3);
         ComeBack();
         UIManager.HideAllPanel(false); // what was on its way has opened meanwhile
+        const int mostSeconds = 30, steadySeconds = 3;
+        for (var (second, steady, people) = (0, 0, -1); second < mostSeconds && steady < steadySeconds; second++) // villagers come one after the other
+        {
+            _game.Run(1);
+            steady = people == ObjectManager.mObjects.Count ? steady + 1 : 0;
+            people = ObjectManager.mObjects.Count;
+        }
         LookForFreedom();
         AssetManager.UnloadUnusedAssets(); // pools are as large as the largest crowd there was
         _game.Run(1);

@@ -4,7 +4,7 @@ namespace Vela.Server.Tests;
 
 public partial class GameTests // bosses whose fight takes a turn
 {
-    const int GreyHowler = 600003, GreatRam = 610003;
+    const int GreyHowler = 600003, GreatRam = 610003, Who = 633104, Owlet = 633105;
 
     [Test]
     public void WhoChargesIntoTheWellIsDazedAndSparesWhoeverIsBehindIt()
@@ -52,6 +52,54 @@ public partial class GameTests // bosses whose fight takes a turn
             npc.Object.Set("HP", npc.MaxHP / 3);
             Run(1);
             return npc;
+        }
+    }
+
+    [Test]
+    public void ACalledNameHurtsThoseWhoStandTogetherAndBringsOwletsToWhoeverIsAlone()
+    {
+        Play("Ann");
+        Play("Bob");
+        var (ann, bob) = (Find("Ann"), Find("Bob"));
+        ann.Object.Set("MaxHP", 100_000L);
+        bob.Object.Set("MaxHP", 100_000L);
+        var owl = Npc.Add(ann.Room!, Who, new(0, -20));
+        int Owlets() => ann.Room!.Actors.OfType<Npc>().Count(static npc => npc.Kind.ID == Owlet);
+
+        Call(ann);
+        Run(3.2f);
+        Assert.That(Owlets(), Is.EqualTo(3), "she is alone");
+        owl.Die(ann);
+        Assert.That(Owlets(), Is.Zero, "they go with her");
+
+        owl = Npc.Add(ann.Room!, Who, new(0, -20));
+        Call(ann, bob);
+        Run(3.2f);
+        Assert.That((ann.HP < ann.MaxHP * .8f, bob.HP < bob.MaxHP * .8f, Owlets()), Is.EqualTo((true, true, 0)));
+
+        owl.Die(ann);
+        owl = Npc.Add(ann.Room!, Who, new(0, -20));
+        Call(ann, bob);
+        bob.Put(new(9, -20));
+        Run(3.2f);
+        Assert.That((ann.HP > ann.MaxHP * .9f, bob.HP > bob.MaxHP * .9f), Is.EqualTo((true, true)), "he has stepped away");
+
+        void Call(params Player[] foes)
+        {
+            Run(1); // the last ring has gone
+            foreach (var player in foes)
+            {
+                player.Put(new(0, -18));
+                player.Strike(owl, "11001", 1, rate: .01f);
+            }
+            for (var i = 0; i < 20 && !foes.Any(static player => player.HasBuff("named")); i++)
+            {
+                foreach (var player in foes)
+                    player.Object.Set("HP", player.MaxHP);
+                Run(.2f);
+            }
+            foreach (var player in foes)
+                player.Object.Set("HP", player.MaxHP);
         }
     }
 }

@@ -96,7 +96,7 @@ public static partial class UtilTools // how long something takes and when it is
     public static string changeSecsToTimeDH(int t)
     {
         var (days, hours, minutes, seconds) = Parts(t);
-        return t >= Hour ? $"{days:00}{Word("Day")}{hours:00}{Word("Hour")}" : $"{minutes:00}{Word("Minute2")}{seconds:00}{Word("Second")}";
+        return (t >= Hour ? $"{days:00}{Word("Day")}{hours:00}{Word("Hour")}" : $"{minutes:00}{Word("Minute2")}{seconds:00}{Word("Second")}").TrimEnd();
     }
 
     /// <summary>Three parts: from days on, or from hours on when it is less than a day.</summary>

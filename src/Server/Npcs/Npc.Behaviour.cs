@@ -54,7 +54,7 @@ public sealed partial class Npc // what a monster does by itself
             WalkTo(Room!.Near(_home, Or(Kind.PatrolRange, UsualPatrol)));
     }
 
-    bool IsPrey(Player player) => !player.IsDead && !player.IsFlying && !player.IsSneaking && !player.WatchesFilm && player.Room == Room;
+    bool IsPrey(Player player) => !player.IsDead && !player.IsArriving && !player.IsFlying && !player.IsSneaking && !player.WatchesFilm && player.Room == Room;
 
     void Hunt(Player prey)
     {
@@ -97,6 +97,7 @@ public sealed partial class Npc // what a monster does by itself
     {
         if (IsBoss && HP < MaxHP && _hunter is { } hunter && hunter.Room == Room && !hunter.IsDead)
             hunter.Notify(BossGoesHome);
+        SendHelpersHome();
         (_prey, _hunter, _isGoingHome) = (null, null, DistanceTo(_home) > 1 && Approach(_home));
         if (_isGoingHome)
             return;

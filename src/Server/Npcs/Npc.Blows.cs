@@ -22,6 +22,12 @@ public sealed class BlowTpl : ITemplate<int>
     public byte Charges;
     /// <summary>The message that explains it to whoever sees its mark for the first time.</summary>
     public int Hint;
+    /// <summary>Its ring goes with somebody who gets this buff, and strikes if he isn't alone in it. All who fight read the message <see cref="Calls"/> with his name.</summary>
+    [TemplateReference(typeof(BuffData))] public string Buff = "";
+    public int Calls;
+    /// <summary>So many of these come to whoever fights alone, and the message that tells of them.</summary>
+    [TemplateReference(typeof(NpcData))] public int Helper;
+    public int Helpers, Alone;
 
     public int GetKey() => ID;
 
@@ -95,12 +101,17 @@ public sealed partial class Npc // its own blows
         }
         _blowsStruck++;
         Stand();
+        _nextBlow = World.Time + blow.Warning + blow.Rest;
+        _nextThought = World.Time + blow.Warning + SecondsBetweenThoughts;
+        if (blow.Buff != "")
+        {
+            Call(blow, prey);
+            return true;
+        }
         var (from, direction) = (Place, Direction(Place, prey.Place));
         var cast = BeginSkill(blow.Skill, direction);
         foreach (var player in Room!.Players.Where(player => player == prey || player.Foe == this && IsPrey(player) && DistanceTo(player) < HintReach)) // whoever only passes by has no use for it
             player.Explain(blow);
-        _nextBlow = World.Time + blow.Warning + blow.Rest;
-        _nextThought = World.Time + blow.Warning + SecondsBetweenThoughts;
         foreach (var player in Room!.Players.OfType<ScriptedPlayer>().Where(player => blow.Reaches(Seen(player.Place))))
             player.StepOut(place => !blow.Reaches(Seen(place)), blow.Warning);
         _mark = place => blow.Reaches(Seen(place));

@@ -68,6 +68,7 @@ public sealed partial class Npc : Actor
     protected override void OnDied(Actor killer)
     {
         EndTurn();
+        SendHelpersHome();
         if (killer is Player { HasClient: false } && _hunter is { HasClient: true } hunter && hunter.Room == Room)
             killer = hunter; // scripted players help, and take no victory away
         if (killer is Player player)

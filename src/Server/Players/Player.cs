@@ -11,6 +11,8 @@ namespace Vela.Server;
 /// </summary>
 public partial class Player : Actor, IGameObjectDataListener
 {
+    const double MostSecondsToLoad = 60;
+
     static readonly MessageHandlers<RequestAttribute, Action<Player, ValueList>> Requests = new();
 
     static readonly Action<Player>[] Entering =
@@ -21,6 +23,7 @@ public partial class Player : Actor, IGameObjectDataListener
 
     readonly Session? _client;
     readonly SortedDictionary<int, Container> _containers = [];
+    double _entered;
     bool _isTold; // its client has the scene and hears of changes
 
     /// <param name="profile">None for one whom nobody plays.</param>
@@ -42,6 +45,9 @@ public partial class Player : Actor, IGameObjectDataListener
 
     /// <summary>The client hears the features' messages.</summary>
     public bool IsReady { get; private set; }
+
+    /// <summary>Its client still loads the scene, so beasts and players leave it alone; not for ever, if the client never says that it is ready.</summary>
+    public bool IsArriving => HasClient && !IsReady && World.Time < _entered + MostSecondsToLoad;
 
     public IEnumerable<Container> Containers => _containers.Values;
 
@@ -93,7 +99,7 @@ public partial class Player : Actor, IGameObjectDataListener
             .. Containers.SelectMany(container => World.Messages.Whole(container.View)),
             .. FirstSight(room).Select(actor => World.Messages.SeenByOthers(actor.Object)),
         ]);
-        _isTold = true;
+        (_isTold, _entered) = (true, World.Time);
         room.Enter(this);
     }
 

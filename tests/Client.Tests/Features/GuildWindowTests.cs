@@ -9,6 +9,7 @@ public class GuildWindowTests : InWorldTests
     public void NoPageAllocatesWhileNothingHappens()
     {
         _game.Server.World.Console.Run("guild Slow Lanterns");
+        _game.Server.World.Console.Run("function 16"); // cities
         _game.RunUntil(static () => Role.IsJionGuild());
         _game.Run(8);
         var without = LeastBytes();

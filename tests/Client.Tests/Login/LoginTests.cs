@@ -152,6 +152,13 @@ public class LoginTests
         _game.RunUntil(() => _game.Hub.GameState == EmGameState.EM_GAME_STATE_GAMING, 2);
         Assert.That((_game.InWorldAs, _game.Box), Is.EqualTo(("Ann", (string?)null)), "back in the world by itself");
         _game.Run(2);
+        var (before, seen) = (SystemSetting.ImageQuality, new HashSet<float>());
+        foreach (var quality in (GameQuality[])[GameQuality.LOW, GameQuality.HIGH, before])
+        {
+            SystemSetting.ImageQuality = quality;
+            seen.Add(GameSceneManager.scene!.terrainConfig.tileCullingFactor);
+        }
+        Assert.That(seen, Has.Count.GreaterThan(1), "the scene that stayed follows the settings still");
 
         _game.Network.Line = Line.Dead;
         _game.Network.Cut();

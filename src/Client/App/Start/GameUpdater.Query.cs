@@ -16,33 +16,29 @@ public sealed partial class GameUpdater // which packages to fetch
         public PatchPackageItem[] patch = [];
     }
 
-    /// <summary>Content for roles of higher levels.</summary>
-    public sealed class DLCPackageItem : IDownloadItem
-    {
-        public string name = "", md5 = "";
-        public uint crc, size;
-        public int version, level;
-
-        public string getName() => name;
-        public uint getCrc() => crc;
-        public long getSize() => size;
-        public string getStoragePath() => Path.Combine(Config.localABRootPath, name);
-        public string getURL() => $"{Config.mstrRemotedABRootUrl}/abversion/dlc/{name}";
-    }
-
-    /// <summary>What has changed since.</summary>
-    public sealed class PatchPackageItem : IDownloadItem
+    /// <param name="kind">The service's folder for them.</param>
+    public abstract class PackageItem(string kind) : IDownloadItem
     {
         public string name = "";
-        public uint size, crc;
+        public uint crc, size;
         public int version;
 
         public string getName() => name;
         public uint getCrc() => crc;
         public long getSize() => size;
         public string getStoragePath() => Path.Combine(Config.localABRootPath, name);
-        public string getURL() => $"{Config.mstrRemotedABRootUrl}/abversion/patch/{name}";
+        public string getURL() => $"{Config.mstrRemotedABRootUrl}/abversion/{kind}/{name}";
     }
+
+    /// <summary>Content for roles of higher levels.</summary>
+    public sealed class DLCPackageItem() : PackageItem("dlc")
+    {
+        public string md5 = "";
+        public int level;
+    }
+
+    /// <summary>What has changed since.</summary>
+    public sealed class PatchPackageItem() : PackageItem("patch");
 
     static string QueryAddress(List<string> missing, int basePatch) =>
         $"{Config.abQueryUrl}/{Config.GetPackageName()}?v={Config.packageInfo.versionCode}&dlc={string.Join(',', missing)}&patch={basePatch},{Config.remotedPatchVersion}";

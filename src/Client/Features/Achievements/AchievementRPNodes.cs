@@ -62,7 +62,7 @@ public sealed class AchievementAwardRPNode : RedPointNode
 /// <summary>A reward waits among the achievements of "Welfare", in a group that is open.</summary>
 public sealed class WelfarePanelJadeRPNode : RedPointNode
 {
-    readonly SortedDictionary<int, List<AchieveItemTpl>> achieveDic = [];
+    SortedDictionary<int, List<AchieveItemTpl>> achieveDic = [];
     CRoleObject? _role;
 
     /// <summary>By sub type, whether something waits there.</summary>
@@ -73,12 +73,7 @@ public sealed class WelfarePanelJadeRPNode : RedPointNode
     public override void OnInit()
     {
         base.OnInit();
-        foreach (var row in AchieveItemData.GetAchieveItemsByMainType((int)EAchieveMainType.EACHIEVE_MAIN_TYPE_FULI) ?? [])
-        {
-            if (!achieveDic.TryGetValue(row.SubType, out var group))
-                achieveDic[row.SubType] = group = [];
-            group.Add(row);
-        }
+        achieveDic = AchievementRules.WelfareGroups();
     }
 
     public override void SetListeners()
@@ -108,14 +103,9 @@ public sealed class WelfarePanelJadeRPNode : RedPointNode
         if (_role is not { } role || !role.CheckFuncActivity(CRoleObject.AFMFunction.AFM_JADE_MASTER, showTip: false))
             return;
         pointDic.Clear();
-        var isOpen = true;
+        var (states, place) = (AchievementRules.StatesOf(achieveDic.Values, row => role.GetAchivementRecordItem(row.ID)?.state ?? 0), 0);
         foreach (var (subType, group) in achieveDic)
-        {
-            var rows = group.Select(row => role.GetAchivementRecordItem(row.ID)).OfType<AchivementRecordItem>().ToArray();
-            if (rows.Length > 0)
-                pointDic[subType] = isOpen && Array.Exists(rows, static row => row.IsReady);
-            isOpen &= Array.TrueForAll(rows, static row => row.state == (int)ACHIEVEMENT_STATE_TYPE.ACHIEVEMENT_STATE_TYPE_FINISHED);
-        }
+            pointDic[subType] = AchievementRules.IsOpen(states, place++) && group.Exists(row => role.GetAchivementRecordItem(row.ID)?.IsReady == true);
         ShowRed = pointDic.ContainsValue(true);
         userDelegate.ExecuteCalls(null);
     }

@@ -18,6 +18,12 @@ public static class AchievementRules
 
     // Groups open one after the other.
 
+    /// <summary>The achievements of "Welfare" by their sub types.</summary>
+    public static SortedDictionary<int, List<AchieveItemTpl>> WelfareGroups() =>
+        new((AchieveItemData.GetAchieveItemsByMainType((int)MessageDefine.EAchieveMainType.EACHIEVE_MAIN_TYPE_FULI) ?? []).GroupBy(static row => row.SubType).ToDictionary(static group => group.Key, static group => group.ToList()));
+
+    public static int[][] StatesOf(IEnumerable<List<AchieveItemTpl>> groups, Func<AchieveItemTpl, int> stateOf) => [.. groups.Select(group => group.Select(stateOf).ToArray())];
+
     /// <param name="states">The states of each group's achievements, in order.</param>
     public static bool IsOpen(IReadOnlyList<int[]> states, int group) => states.Take(group).All(IsOver);
 

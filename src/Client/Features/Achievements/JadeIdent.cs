@@ -9,7 +9,7 @@ public sealed class JadeIdent : SubPanelLogic
 {
     const string TabPool = "Prefab_JadeTabItem", RowPool = "Prefab_JadeAchieveItem", Badge = "WelfarePanel_6_RedPoint", GroupClosed = "100017";
 
-    readonly SortedDictionary<int, List<AchieveItemTpl>> achieveDic = [];
+    SortedDictionary<int, List<AchieveItemTpl>> achieveDic = [];
     readonly Dictionary<int, UICommonBind> tabDic = [];
     UICommonBind _names = null!;
     LoopList _list = null!;
@@ -25,17 +25,12 @@ public sealed class JadeIdent : SubPanelLogic
         base.OnInit();
         _names = Get<UICommonBind>()!;
         _list = _names.Get<LoopList>("UIScroll")!;
-        foreach (var row in AchieveItemData.GetAchieveItemsByMainType((int)EAchieveMainType.EACHIEVE_MAIN_TYPE_FULI) ?? [])
-        {
-            if (!achieveDic.TryGetValue(row.SubType, out var group))
-                achieveDic[row.SubType] = group = [];
-            group.Add(row);
-        }
+        achieveDic = AchievementRules.WelfareGroups();
     }
 
     static int StateOf(AchieveItemTpl row) => Role?.GetAchivementRecordItem(row.ID)?.state ?? 0;
 
-    int[][] States() => [.. achieveDic.Values.Select(static group => group.Select(StateOf).ToArray())];
+    int[][] States() => AchievementRules.StatesOf(achieveDic.Values, StateOf);
 
     public override void OnOpen(Args? args)
     {

@@ -71,7 +71,7 @@ public partial class CRoleObject // links that lead to functions of the game
             HideTip(bHideItemTip: tpl.UIPanel != NoPanel);
         }
         else if (tpl.sTargetPosition.Length > 0)
-            WalkTo(TemplateUtilTools.IntParse(tpl.sTargetPosition), thenHunt: TemplateUtilTools.IntParse(tpl.Params) == 1);
+            WalkTo(tpl, TemplateUtilTools.IntParse(tpl.sTargetPosition), thenHunt: TemplateUtilTools.IntParse(tpl.Params) == 1);
     }
 
     /// <summary>Whether the game has a panel by now; the player is told if it hasn't.</summary>
@@ -92,13 +92,15 @@ public partial class CRoleObject // links that lead to functions of the game
         return WayInAttribute.Of(tpl.UIPanel) is { } way ? way(usual, param) : usual;
     }
 
-    void WalkTo(int place, bool thenHunt)
+    void WalkTo(FuncRecTpl way, int place, bool thenHunt)
     {
         if (GameSceneManager.GetSceneMode() != SceneMode.Normal)
         {
             SystemText.ShowNoneSystemText(NotFromHere, null);
             return;
         }
+        if (DailyActivityData.GetTplByFunRec(TemplateUtilTools.IntParse(way.ID)) is { IsUnionActivity: 1 })
+            sGuildFindRoleType = (GuildActivityMode)GuildLocalActivityData.GetModeByNpcID(place); // the role goes on to it in the hall
         if (Instance.Get<FirstPersonCameraControl>() is { CameraRender: false })
             UIManager.HideAllPanel(false); // the player wants to see where the role goes
         AutoMove(place, NearTarget, thenHunt ? ForceHangUp : null, BesideOthers, AutoMoveMode.PLANE);

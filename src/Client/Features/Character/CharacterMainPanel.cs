@@ -114,9 +114,8 @@ public partial class CharacterMainPanel : PanelLogic
         _worn.Clear();
     }
 
-    public override void OnClose(bool forceClose)
+    protected override void OnLeave()
     {
-        base.OnClose(forceClose);
         GiveWornBack();
         mRoleImage.ClearModels(destroyRoot: true);
         Instance.Get<RoleEquipDataView>()!.RemoveEquipUpdataCallBack(OnWornChanged);

@@ -101,16 +101,8 @@ public partial class RoleInfoPanel : PanelLogic
         HideMasters();
     }
 
-    public override void OnHide()
+    protected override void OnLeave()
     {
-        base.OnHide();
-        HideEquipPanel();
-        HidePages();
-    }
-
-    public override void OnClose(bool forceClose)
-    {
-        base.OnClose(forceClose);
         HideEquipPanel();
         HidePages();
     }

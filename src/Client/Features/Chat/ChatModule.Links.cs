@@ -16,8 +16,8 @@ public static partial class ChatModule // words that lead to items, players and 
 
     // Making them
 
-    /// <summary>Makes a link and sends it, shows it or puts it where the player writes.</summary>
-    public static void AddUrl(UrlAddWay way, UrlType urlType, string formatContent, string url, string urlContent, string urlColor, ChatType channelType)
+    /// <summary>Makes a link and sends it, shows it or puts it where the player writes. False when the channel rests still, which the player is told.</summary>
+    public static bool AddUrl(UrlAddWay way, UrlType urlType, string formatContent, string url, string urlContent, string urlColor, ChatType channelType)
     {
         var link = new ChatUrl(urlType, formatContent, urlContent, url, urlColor);
         mUrlList.Clear();
@@ -30,7 +30,7 @@ public static partial class ChatModule // words that lead to items, players and 
                 if (GetTimeDown(channelType) is >= 0 and var seconds)
                 {
                     Hint("393", seconds);
-                    return;
+                    return false;
                 }
                 mUrlList.Add(link);
                 SendMessage(link.WarpName(), specialSend: true);
@@ -45,6 +45,7 @@ public static partial class ChatModule // words that lead to items, players and 
                     UIManager.CreatePanel<ChatPanel>(true, [MessageDefine.ChatOpenType.forUrl, null, link]);
                 break;
         }
+        return true;
     }
 
     /// <summary>False when no chat is open.</summary>

@@ -22,7 +22,8 @@ public enum ReviveRule
 
 public static partial class MessageHandler // the role is dead, and may come back
 {
-    const string Revived = "372", TooLittleGold = "305";
+    const string Revived = "372", TooLittleGold = "305", PaidTimer = "PaidRevival";
+    const float SecondsToRise = 3;
 
     /// <summary>Asks to come back to life.</summary>
     public static bool OnLogicRequestDeadInfo(int kind)
@@ -66,8 +67,17 @@ public static partial class MessageHandler // the role is dead, and may come bac
             ObjectManager.mRole?.ShowDeadDetailTip();
         UIManager.HideAllPanel(all: false);
         var rule = DeadPromptPanel.RuleOfScene();
-        if (!IsInTeamArena && rule != DeadPromptPanel.SceneReviveType.NO_REVIVE && !PayByItself(rule))
-            UIManager.CreatePanel<DeadPromptPanel>(true, [DeadPromptPanel.ReviveType.NORMAL_REVIVE, args.GetInt64(1, 0), killer, killerKind]);
+        if (IsInTeamArena || rule == DeadPromptPanel.SceneReviveType.NO_REVIVE)
+            return;
+        Args death = [DeadPromptPanel.ReviveType.NORMAL_REVIVE, args.GetInt64(1, 0), killer, killerKind];
+        if (!PayByItself(rule))
+            UIManager.CreatePanel<DeadPromptPanel>(true, death);
+        else // the server may refuse
+            TimerManager.AddDelayTimer(PaidTimer, SecondsToRise, _ =>
+            {
+                if (ObjectManager.mRole is { IsDead: true })
+                    UIManager.CreatePanel<DeadPromptPanel>(true, death);
+            });
     }
 
     /// <summary>There the server brings all back by itself.</summary>

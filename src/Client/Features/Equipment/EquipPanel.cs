@@ -70,7 +70,6 @@ public partial class EquipPanel : PanelLogic
     partial void RefreshMindCost();
     /// <summary>The part of the list's row that this tab has.</summary>
     partial void ShowMindInfo(int position);
-    partial void ClearEquipMindItems();
 
     public override void OnOpen(Args? showParams)
     {
@@ -199,7 +198,6 @@ public partial class EquipPanel : PanelLogic
         TimerManager.Destroy(ScrollTimer);
         TimerManager.Destroy(WornTimer);
         ClearEquipRPs();
-        ClearEquipMindItems();
         ClearEquipDisplay();
         Worn.RemoveEquipUpdataCallBack(OnWornChanged);
         if (ObjectManager.mRole is { } role)

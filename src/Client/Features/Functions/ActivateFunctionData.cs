@@ -16,6 +16,9 @@ public sealed class ActivateFunctionTpl : ITemplate<int>
 
     public int GetKey() => FuncType;
 
+    /// <summary>When the player can have it open.</summary>
+    public int Level => Type == 1 ? CRoleObject.GetTaskTpl<CTaskTpl>(Value)?.AcceptMinLevel ?? 0 : Value;
+
     /// <summary>How to get there; none for what the client has no name and place for.</summary>
     public FuncRecTpl? Way => FuncRes.Length == 0 ? null : TemplateManager.GetTemplateData<FuncRecData>()?.GetTemplate(FuncRes, allowNull: true);
 

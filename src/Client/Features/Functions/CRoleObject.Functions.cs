@@ -44,9 +44,12 @@ public partial class CRoleObject // which functions of the game are open to it
     public bool CheckFuncActivity(string funcID, bool showTip) =>
         ActivateFunctionData.GetTplByFuncID(funcID) is not { } row || CheckFuncActivity((AFMFunction)row.FuncType, showTip);
 
-    /// <summary>What opens next, of that which is announced and leads somewhere: after a task, or at the lowest level.</summary>
+    /// <summary>
+    /// What opens next, of that which is announced and leads somewhere: at the lowest level, or after a task that comes then. Whoever has
+    /// left such a task behind hears of the others first.
+    /// </summary>
     public ActivateFunctionTpl? nextFa => TemplateManager.GetTemplateData<ActivateFunctionData>()?.GetAll()?
-        .Where(row => row is { NeedPreview: 1, IsThere: true } && !activityFuncRecordData.CheckFuncOpen(row.FuncType)).MinBy(static row => row.Type == 1 ? 0 : row.Value);
+        .Where(row => row is { NeedPreview: 1, IsThere: true } && !activityFuncRecordData.CheckFuncOpen(row.FuncType)).MinBy(row => (row.Level < mLevel, row.Level));
 
     /// <summary>It is known what is open, or something has opened.</summary>
     public UserDelegate OnFuncActivityReady { get; } = new();

@@ -3,7 +3,7 @@ using static Vela.Client.TextManager;
 
 namespace Vela.Client;
 
-/// <summary>The gestures of the role, those first that it knows. While they show, the role stands still for them.</summary>
+/// <summary>The gestures of the role, those first that it knows. While they show, the role stands still for them; whoever wants to go on closes them.</summary>
 public sealed class InteractiveActionPanel : SubPanelLogic
 {
     const string Pool = PoolManagerUtils.PoolKey.Prefab_InteractiveAction;
@@ -16,6 +16,7 @@ public sealed class InteractiveActionPanel : SubPanelLogic
     SceneObject actionItem = null!;
     UIToggle headToggle = null!;
     readonly List<SceneObject> instanceActionItemInsList = [];
+    CRoleObject? _still;
 
     static CRoleObject? Role => ObjectManager.mRole;
     static string HeadSignKey => Role?.Name + "ShowHeadInteractiveIcon";
@@ -38,8 +39,15 @@ public sealed class InteractiveActionPanel : SubPanelLogic
         GiveBack();
         foreach (var action in Sorted())
             Add(action);
-        if (Role is { } role)
-            role.JoyControl = false;
+        _still = Role;
+        if (_still is not null)
+            _still.JoyControl = false;
+    }
+
+    protected override void Frame()
+    {
+        if (IsOpened && (_still != Role || RoleControl.Wish != Vector2.Zero)) // after a journey it is another one
+            Hide();
     }
 
     /// <summary>The latest that the role has learned comes first, what it hasn't comes last.</summary>

@@ -88,12 +88,10 @@ public sealed class UnionHiringPanel : SubPanelLogic
             SystemText.ShowNoneSystemText("139", 2);
             return;
         }
-        var isFree = ChatModule.GetTimeDown(ChatType.World) < 0;
         var text = string.Concat(Input.text.Where(static sign => !"<>[]{}".Contains(sign))); // these would begin a link
         FilterManager.FilterWords(ref text);
-        ChatModule.AddUrl(UrlAddWay.SendToServer, ChatUrl.UrlType.JoinGuild, text + "{0}",
-            ChatModule.GenerateUrl([(int)ChatUrl.UrlType.JoinGuild, Role?.mstrGuildName]), GetString("287", StringType.CommonLocal), MessageHandler.JoinColor, ChatType.World);
-        if (!isFree)
+        if (!ChatModule.AddUrl(UrlAddWay.SendToServer, ChatUrl.UrlType.JoinGuild, text + "{0}",
+            ChatModule.GenerateUrl([(int)ChatUrl.UrlType.JoinGuild, Role?.mstrGuildName]), GetString("287", StringType.CommonLocal), MessageHandler.JoinColor, ChatType.World))
             return;
         MessageHandler.OnLogicRecruitSend();
         Hide();

@@ -127,10 +127,10 @@ public partial class PlayerMainPanel // the upper right: the map, and the ways t
             InitMiniMap();
     }
 
-    /// <param name="open">With the activities unfolded.</param>
+    /// <param name="open">With the activities unfolded, unless a boss's bar needs their room.</param>
     public void ShowRightTopForOnePart(bool open)
     {
-        activityTag.Set(open);
+        activityTag.Set(open && bossHP is not { IsShown: true });
         uiRightTop.Get<SceneObject>("OnePart")!.SetActive(true);
     }
 

@@ -22,6 +22,8 @@ public partial class PlayerMainPanel // the health of whom the role has locked
                 names.sceneObject.SetActive(show);
         }
 
+        public bool IsShown => names.sceneObject.activeSelf;
+
         public void Describe(string name, int level)
         {
             const string levelText = "11";

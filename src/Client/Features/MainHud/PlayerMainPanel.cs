@@ -144,13 +144,11 @@ public partial class PlayerMainPanel : PanelLogic
     protected override void Frame()
     {
         BuffRefreshUpdate();
-        TaskCheckUpdate();
         ShowPet();
     }
 
     partial void ShowPet();
     partial void BuffRefreshUpdate();
-    partial void TaskCheckUpdate();
 
     // Once for each scene
 

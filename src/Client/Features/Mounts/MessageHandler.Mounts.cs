@@ -13,8 +13,9 @@ public static partial class MessageHandler // mounts and wings
     /// <summary>Rides another mount that the role has, or shows another figure of those who come along.</summary>
     public static bool OnElementChangeForm(int skinID)
     {
+        const int changeForm = 3;
         if (ObjectManager.mRole is { IsOnMount: true } && MountConfigData.GetTpl(skinID) is { } mount) // who walks is looked at as before
             Instance.Get<FirstPersonCameraControl>()?.SetCameraLookAt(init: false, UtilTools.ParseVector3(mount.sOffsetVec));
-        return GameCommand.SendCustom(CustomHeader.CLIENT_CUSTOMMSG_ELEMENT, [3, skinID]);
+        return GameCommand.SendCustom(CustomHeader.CLIENT_CUSTOMMSG_ELEMENT, [changeForm, skinID]);
     }
 }

@@ -3,7 +3,6 @@ namespace Vela.Client;
 /// <summary>What the role does by itself: the server sells what comes in, the client does the rest. Each change is kept at once.</summary>
 public sealed class HangUpSettingPage : SubPanelLogic
 {
-    const string OfflineTimer = "Setting_OfflineTimeTimer";
     const int Minute = 60, Hour = 3600;
 
     UICommonBind _names = null!;
@@ -48,14 +47,14 @@ public sealed class HangUpSettingPage : SubPanelLogic
             return;
         _role.autoSetRecordData.RegistCallback(ShowSwitches);
         ShowSwitches(default, 0, null);
-        ShowOfflineTime(_role.offlineTotalTime * Minute);
-        TimerManager.AddTimerCount(OfflineTimer, _role.offlineTotalTime * Minute, (left, _) => ShowOfflineTime(left));
+        _names.Get<SceneObject>("Devour")!.SetActive(_role.CheckFuncActivity(CRoleObject.AFMFunction.AFM_SMELT, showTip: false));
+        Follow(ShowOfflineTime, _role.ChangesOf("OfflineTotalTime"));
+        ShowOfflineTime();
     }
 
     public override void OnClose()
     {
         base.OnClose();
-        TimerManager.Destroy(OfflineTimer);
         _role?.autoSetRecordData.UnRegistCallback(ShowSwitches);
         _role = null;
     }
@@ -68,10 +67,10 @@ public sealed class HangUpSettingPage : SubPanelLogic
                 Toggle(name).SetIsOnSilently(row.auto == 1);
     }
 
-    void ShowOfflineTime(int seconds)
+    /// <summary>Only absence uses it up.</summary>
+    void ShowOfflineTime()
     {
-        if (seconds % Minute != 0)
-            return;
+        var seconds = (_role?.offlineTotalTime ?? 0) * Minute;
         var time = UtilTools.ConvertSecsToMinute((long)seconds);
         _names.Get<Text>("Tex_offlineTime")!.text = seconds > Hour ? LabelTool.GreenString(time) : LabelTool.RedString(time);
     }

@@ -13,8 +13,9 @@ public sealed partial class StrongerPanel : PanelLogic
     const string RankList = "player_fight_power_rank_list", RowPool = "Prefab_PromotePower";
     const int Nothing = -1, HowFar = 0; // the group that measures
 
-    /// <summary>Where the next opening begins.</summary>
+    /// <summary>Where the next opening begins, and for which role.</summary>
     static int openFid, openSid;
+    static string _opener = "";
 
     readonly Dictionary<int, UIRect> _groups = [];
     readonly Dictionary<int, SceneObject> _places = []; // of the entries below a group
@@ -47,6 +48,9 @@ public sealed partial class StrongerPanel : PanelLogic
     {
         if (showParams is [int group, int entry])
             (openFid, openSid) = (group, entry);
+        else if (_opener != Role?.Name)
+            (openFid, openSid) = (0, 0);
+        _opener = Role?.Name ?? "";
         (curFid, curSid) = (Nothing, Nothing);
         ClearGroups();
         foreach (var fid in Guide.Alive()?.GetTotalType() ?? [])

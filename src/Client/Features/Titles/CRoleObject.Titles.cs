@@ -24,33 +24,36 @@ public partial class CRoleObject // its titles
     {
         titleRecordData.UnRegistCallback(OnTitleItemChange);
         TimerManager.Destroy(NewTitleTimer);
-        _newTitle = 0;
+        _newTitles.Clear();
     }
 
     const string NewTitleTimer = "NewTitle";
     /// <summary>A new level and more power are told in large words first, at the same place.</summary>
     const float SecondsOfWords = 3;
 
-    /// <summary>0 for none.</summary>
-    int _newTitle;
+    /// <summary>Those that the player hasn't heard of, by their ids: one may end before.</summary>
+    readonly Queue<int> _newTitles = [];
 
     void OnTitleItemChange(RecordMode mode, int id, TitleRecordItem? title)
     {
         if (mode != RecordMode.ADD)
             return;
-        _newTitle = id;
+        _newTitles.Enqueue(id);
         TimerManager.AddTimerRepeat(NewTitleTimer, SecondsOfWords, _ => ShowNewTitle());
     }
 
-    /// <summary>Tells of the newest title, if the player hasn't heard of it. While the camera is out or the role fights, it waits.</summary>
+    /// <summary>Tells of the next new title. While the camera is out, the role fights or another title is told, it waits.</summary>
     public void ShowNewTitle()
     {
-        if (_newTitle == 0 || TakePhotoPanel.bTakePhoto || IsInFight)
+        if (TakePhotoPanel.bTakePhoto || IsInFight || UIManager.HasPanel<GetTitlePanel>() || UIManager.IsComing<GetTitlePanel>())
             return;
+        while (_newTitles.TryDequeue(out var id))
+            if (GetTitleRecordItem(id) is { } title)
+            {
+                UIManager.CreatePanel<GetTitlePanel>(true, [title]);
+                return;
+            }
         TimerManager.Destroy(NewTitleTimer);
-        if (GetTitleRecordItem(_newTitle) is { } title) // it may have ended meanwhile
-            UIManager.CreatePanel<GetTitlePanel>(true, [title]);
-        _newTitle = 0;
     }
 }
 

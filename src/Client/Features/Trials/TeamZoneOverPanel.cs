@@ -14,8 +14,7 @@ public sealed class TeamZoneOverPanel : PanelLogic
     const string ShowTimer = "ShowReuslt", BestTimer = "ShowBest", RowPool = PoolManagerUtils.PoolKey.Prefab_TeamZoneMember;
     const float SecondsUntilShown = 2, SecondsToFill = 1.5f, RowSize = .8f;
 
-    readonly Dictionary<TeamZoneMemberInfo, SceneObject> memberDic = [];
-    readonly List<TeamZoneMemberInfo> _inOrder = [];
+    readonly List<(TeamZoneMemberInfo Member, SceneObject Row)> _members = [];
     readonly List<SceneObject> itemsList = [];
     long totalDPS;
 
@@ -71,10 +70,9 @@ public sealed class TeamZoneOverPanel : PanelLogic
         TimerManager.Destroy(ShowTimer);
         TimerManager.Destroy(BestTimer);
         Child<SceneObject>("TeamZoneBest").transform.AttachTo(Child<SceneObject>("WinFrame").transform);
-        foreach (var row in memberDic.Values)
+        foreach (var (_, row) in _members)
             PoolManagerUtils.PushPrefab(RowPool, row);
-        memberDic.Clear();
-        _inOrder.Clear();
+        _members.Clear();
         foreach (var cell in itemsList)
             UIManager.RecycleCommonUI<NormalItem>(PoolManagerUtils.PoolKey.Prefab_NormalItem, cell);
         itemsList.Clear();
@@ -139,17 +137,17 @@ public sealed class TeamZoneOverPanel : PanelLogic
         var befriend = row.FindRecursively("AddFriendBtn")!;
         befriend.SetActive(name != Role?.Name && Role?.IsInFriendList(name) == false);
         BindButton(befriend.Get<Button>(), () => MessageHandler.OnLogicAddFriend(name));
-        memberDic[member] = row;
-        _inOrder.Add(member);
+        _members.Add((member, row));
     }
 
     void ShowBest()
     {
-        if (_inOrder.MaxBy(static member => member.dps) is not { } best)
+        if (_members.Count == 0)
             return;
+        var best = _members.MaxBy(static shown => shown.Member.dps).Row;
         var mark = Child<SceneObject>("TeamZoneBest");
         mark.SetActive(true);
-        mark.transform.AttachTo(memberDic[best].FindRecursively("BestPlace")!.transform);
+        mark.transform.AttachTo(best.FindRecursively("BestPlace")!.transform);
         mark.transform.localRotation = Rotation.FromEuler(0, 0, 25);
         mark.transform.localScale = new(2);
         Tween.Value(2f, 1f, .5f, scale => mark.transform.localScale = new(scale)).Ease(Ease.InExpo).Delay(1.2f).For(mark);

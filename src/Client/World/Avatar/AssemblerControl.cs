@@ -45,10 +45,7 @@ public sealed partial class AssemblerControl
     {
         var (type, id) = (0, 0);
         if (!data.QueryPropInt("Type", ref type))
-        {
-            LogHelper.Warning($"[{asker}] is faild, propType is null");
-            return null;
-        }
+            return null; // it has just gone, and its body doesn't know yet
         if (NeedAssmbleAvatar(data, o))
         {
             var (sex, job) = (0, 0);

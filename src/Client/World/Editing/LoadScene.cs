@@ -53,12 +53,10 @@ public sealed class LoadScene : Script
         Config.SetWordsInfo(PlatformUtils.GetStreamedConfig("Local/Config/InitString.txt") ?? "");
         if (!Config.Init("platform"))
             throw new InvalidDataException("the settings of the launch can't be read");
-        GameResource.ResourceConfig.loadFrom = loadType == LoadType.Bundle ? GameResource.ResourceLoadFrom.Bundle : GameResource.ResourceLoadFrom.Resource;
+        ResourceConfig.loadFrom = loadType == LoadType.Bundle ? ResourceLoadFrom.Bundle : ResourceLoadFrom.Resource;
         AssetManager.Init();
         SystemSetting.Init();
         quality = Math.Clamp((int)SystemSetting.ImageQuality, 1, BestQuality);
-        if (loadType == LoadType.Bundle)
-            ResourceConfig.loadFrom = ResourceLoadFrom.Bundle;
         LogHelper.Info("load scene init, set ResourceConfig.mstrStreamedABRootPath:" + ResourceConfig.mstrStreamedABRootPath);
         LogHelper.Info("load scene init, set ResourceConfig.localABRootPath:" + ResourceConfig.localABRootPath);
         LogHelper.Info("load scene init, set ResourceConfig.loadFrom:" + ResourceConfig.loadFrom);
@@ -101,7 +99,7 @@ public sealed class LoadScene : Script
     /// <summary>Its part of a tool's overlay: a button that opens the menu, and that.</summary>
     public void Draw(Overlay overlay)
     {
-        if (overlay.Button("", showMenu))
+        if (overlay.Button("Menu", showMenu))
             showMenu = !showMenu;
         if (!showMenu)
             return;

@@ -276,19 +276,16 @@ public class SceneTaster : Script
 
     (Vector3, SurfaceType)? Stand(Vector3 probe, float from)
     {
-        var count = NavGrid.GetSortedCellInWorld(probe with { Y = from }, out var surfaces);
-        for (var i = 0; i < count; i++)
+        var count = NavGrid.GetSortedCellInWorld(probe with { Y = from }, out var shared);
+        foreach (var surface in shared[..count]) // a copy: smoothing asks, too
         {
-            var surface = surfaces[i];
             if (Math.Abs(surface.y - from) > stepAcrosDistance)
                 return null;
-            if (surface.surfaceType is not (SurfaceType.Ground or SurfaceType.Roof) || surface.hasHeight && surface.height < height)
+            if (!Stands.Contains(surface.surfaceType) || surface.hasHeight && surface.height < height)
                 continue;
             var kind = surface.surfaceType;
             if (SmoothHeight(probe with { Y = surface.y }, kind) is { } y && Math.Abs(y - from) <= stepAcrosDistance)
                 return (probe with { Y = y }, kind);
-            surfaces = null!;
-            count = NavGrid.GetSortedCellInWorld(probe with { Y = from }, out surfaces); // the answer is shared, and smoothing asked anew
         }
         return null;
     }

@@ -30,7 +30,7 @@ public sealed class TerrainHeightmapTape : Recordable
         if (GameScene.mainScene is not { terrainData: { } heights } scene)
             return;
         heights.SetHeights((int)posBL.X, (int)posBL.Y, data);
-        if (tileId == NoTile || scene.GetTile(tileId) is not { } tile)
+        if (tileId == NoTile || scene.FindTile(tileId) is not { } tile)
             return;
         TerrainEdits.Rebuild(tile, GrassAround);
         if (tile.terrain.Alive()?.lodTerrainData is { } ground)
@@ -45,7 +45,7 @@ public sealed class TerrainHeightmapTape : Recordable
     {
         if (GameScene.mainScene is not { terrainData: { } heights } scene)
             return this;
-        return tileId != NoTile && scene.GetTile(tileId) is { } tile ? SnapTile(tile)
+        return tileId != NoTile && scene.FindTile(tileId) is { } tile ? SnapTile(tile)
             : new TerrainHeightmapTape { posBL = posBL, tag = tag, tileId = tileId, data = heights.GetHeights((int)posBL.X, (int)posBL.Y, data.GetLength(1), data.GetLength(0)) ?? data };
     }
 }
@@ -75,7 +75,7 @@ public sealed class TerrainSplatsmapTape : Recordable
 
     public void Restore()
     {
-        if (GameScene.mainScene is not { terrainData: { } ground } scene || scene.GetTile(tileId) is not { } tile)
+        if (GameScene.mainScene is not { terrainData: { } ground } scene || scene.FindTile(tileId) is not { } tile)
             return;
         ground.SetTilePixels(tile, pixels);
         if (tile.terrain.Alive() is { lodTerrainData: { } data } terrain)
@@ -87,7 +87,7 @@ public sealed class TerrainSplatsmapTape : Recordable
         ground.ApplySplats();
     }
 
-    public Recordable ShotCurrent() => GameScene.mainScene?.GetTile(tileId) is { } tile ? SnapTile(tile) : this;
+    public Recordable ShotCurrent() => GameScene.mainScene?.FindTile(tileId) is { } tile ? SnapTile(tile) : this;
 }
 
 /// <summary>Shows the ground as it was changed.</summary>

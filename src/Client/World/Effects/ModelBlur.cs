@@ -1,6 +1,9 @@
 namespace Vela.Client;
 
-/// <summary>Images that a figure leaves behind: each fades by itself.</summary>
+/// <summary>
+/// Images that a figure leaves behind: each fades by itself, with <see cref="FadeIn"/>. To the eye it does what <see cref="ModelBlurEffect"/> does;
+/// both are wanted, as templates may have the one on them, and skills use the other.
+/// </summary>
 public sealed class ModelBlur : Script
 {
     /// <summary>How many there are, and may be.</summary>

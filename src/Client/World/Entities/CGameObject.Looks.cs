@@ -28,7 +28,13 @@ public partial class CGameObject // what changes its look as a whole
 
     void SetAlpha(float alpha)
     {
-        if (mFBX.Alive() is not { } model)
+        foreach (var model in (ReadOnlySpan<SceneObject?>)[mFBX, mMount, mFalun])
+            SetAlpha(model, alpha);
+    }
+
+    static void SetAlpha(SceneObject? shown, float alpha)
+    {
+        if (shown.Alive() is not { } model)
             return;
         model.Get<CharacterCombineCustom>()?.ChangeToFadeMat(alpha < 1);
         var parts = new List<Renderer>();

@@ -185,6 +185,7 @@ public partial class CGameObject // the model that it wears
     {
         mMount = mount;
         mount.SetLayerRecursively(GetLayer(this));
+        ShowInvisible();
         RefreshShadow();
         PlacePlate();
         MoveState(mMoveState, force: true);
@@ -215,6 +216,7 @@ public partial class CGameObject // the model that it wears
         falun.transform.SetParent(null);
         FalunBehavior.ShowFalun(falun, mFBX, needTimer: false, ObjectManager.openRealtimeShadowForNPC);
         falun.SetLayerRecursively(GetLayer(this));
+        ShowInvisible();
         if (TakePhotoPanel.bTakePhoto && this is not CRoleObject)
             ObjectManager.ObjAddOrRemoveTakePhoto(this, false);
         OnLookChanged();

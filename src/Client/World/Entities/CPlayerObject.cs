@@ -80,8 +80,10 @@ public partial class CPlayerObject : CGameObject
         base.OnPropDeadChange(name);
         if (IsDead || !_isKnown)
             return;
-        BarWay(ObjectManager.mRole is { } role && role.Nation != Nation);
-        BarWayToEnemies();
+        if (CampManager.GetSceneType() == CampManager.SceneAttackType.SCENE_ATTACK_CAMP)
+            BarWayToEnemies();
+        else
+            BarWay(ObjectManager.mRole is { } role && role.Nation != Nation);
     }
 
     protected override void ReviveAction()

@@ -11,7 +11,6 @@ public partial class CRoleObject // the spirits that float at its sides
     {
         var ids = ReadText("Guards").Split(';');
         UnloadGuards();
-        FollowSteps(null);
         (leftGuardId, rightGuardId) = (TemplateUtilTools.IntParse(ids[0]), ids.Length > 1 ? TemplateUtilTools.IntParse(ids[1]) : 0);
         if (leftGuardId != 0)
             Assembler.LoadLeftGuardModel(this, guard => PlaceGuard(guard, leftGuardId));

@@ -38,7 +38,7 @@ public partial class CRoleObject // what it begins with when the player leaves i
             FindTask(ref action);
         return (seconds, () =>
         {
-            if (!followState) // or its leader decides
+            if (!followState && !UIManager.IsMainPanelCovered) // or its leader decides, and nobody is called away from what he reads
                 action();
         });
     }

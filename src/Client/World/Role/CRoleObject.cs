@@ -161,7 +161,6 @@ public partial class CRoleObject : CGameObject
         static (r, _) => r.UpdateFuncTips(),
         static (r, _) => r.OnRoleReadyJade(),
         static (r, _) => r.OnRoleReadyHeroCompose(),
-        static (r, _) => r.OnRoleReadyFA(),
         static (r, _) => r.OnRoleReadyOpa(),
         static (r, _) => r.OnRoleReadyQuiz(),
         static (r, _) => r.OnRoleReadyTask(),
@@ -187,7 +186,6 @@ public partial class CRoleObject : CGameObject
         static (r, _) => UIManager.CallPanelFunc<PlayerMainPanel>(r.OnCallPlayerMainViewPanel, [GameSceneManager.GetSceneMode()]),
         static (r, _) => r.OnRoleReadyTeam(),
         static (r, _) => r.OnRoleReadyMasters(),
-        static (r, _) => r.InitChat(),
         static (r, _) => r.OfferReturnToChallenge(),
         static (_, _) => OnRoleReadyCallBack?.Invoke(null),
         static (_, _) => Instance.Get<DSkillControl>()!.AddEventListener(),
@@ -263,7 +261,6 @@ public partial class CRoleObject : CGameObject
     partial void UpdateFuncTips();
     partial void OnRoleReadyJade();
     partial void OnRoleReadyHeroCompose();
-    partial void OnRoleReadyFA();
     partial void OnRoleReadyOpa();
     partial void OnRoleReadyQuiz();
     partial void OnRoleReadyTask();
@@ -284,7 +281,6 @@ public partial class CRoleObject : CGameObject
     partial void InitLocalOPALotteryRD();
     partial void OnRoleReadyTeam();
     partial void OnRoleReadyMasters();
-    partial void InitChat();
     partial void OfferReturnToChallenge();
     partial void QueryBossState();
     partial void QueryShops();
@@ -344,7 +340,6 @@ public partial class CRoleObject : CGameObject
         ClearGuild();
         OnRoleRemoveJade();
         OnRoleRemoveHeroCompose();
-        OnRoleRemoveFA();
         OnRoleRemoveOpa();
         UnRegistTaskEventCallback();
         OnRoleRemoveQuiz();
@@ -378,7 +373,6 @@ public partial class CRoleObject : CGameObject
     partial void ClearGuild();
     partial void OnRoleRemoveJade();
     partial void OnRoleRemoveHeroCompose();
-    partial void OnRoleRemoveFA();
     partial void OnRoleRemoveOpa();
     partial void UnRegistTaskEventCallback();
     partial void OnRoleRemoveQuiz();

@@ -11,7 +11,6 @@ public sealed partial class RoleControl : Script
     const float SameWay = .98f;
 
     CRoleObject? _role;
-    Joystick? _stick;
 
     // The last move that the server was told: from where to where, and in which direction.
     Vector3 _reportedStart, _reportedEnd, _reportedDir;
@@ -67,13 +66,22 @@ public sealed partial class RoleControl : Script
             Rest(role, body);
     }
 
-    /// <summary>To the right and ahead, as the player sees it.</summary>
-    Vector2 ReadPush(CRoleObject role)
+    static Joystick? _stick;
+
+    /// <summary>Where the player pushes stick or keys, to the right and ahead, whether the role can go or not.</summary>
+    internal static Vector2 Wish
     {
-        _stick = _stick.Alive() ?? Joystick.Find("stick");
-        var push = _stick.Alive()?.axis ?? default;
-        if (push == Vector2.Zero && !GuidePanel.HoldsRole)
-            push = new(Input.GetAxis("Horizontal"), Input.GetAxis("Vertical"));
+        get
+        {
+            _stick = _stick.Alive() ?? Joystick.Find("stick");
+            var push = _stick.Alive()?.axis ?? default;
+            return push != Vector2.Zero || GuidePanel.HoldsRole ? push : new(Input.GetAxis("Horizontal"), Input.GetAxis("Vertical"));
+        }
+    }
+
+    static Vector2 ReadPush(CRoleObject role)
+    {
+        var push = Wish;
         return push != Vector2.Zero && role.CheckRoleJoyControl() && !SequenceControl.IsShowing ? push : default;
     }
 

@@ -245,7 +245,19 @@ public sealed partial class GameScene // what is shown around the eye, frame by 
     }
 
     public bool ContainTile(Tile tile) => tilesMap.ContainsKey(tile.key);
+    /// <summary>One near the eye.</summary>
     public Tile? GetTile(int key) => tilesMap.GetValueOrDefault(key);
+
+    /// <summary>One wherever it lies, once its region is there.</summary>
+    public Tile? FindTile(int key)
+    {
+        if (GetTile(key) is { } near)
+            return near;
+        foreach (var region in regionsMap.Values)
+            if (region.FindTile(key) is { } tile)
+                return tile;
+        return null;
+    }
 
     public bool AddTile(Tile tile)
     {

@@ -54,8 +54,8 @@ public static partial class GameSceneManager
         Listeners.Clear();
         WorldTime.Reset();
         Instance.Get<FirstPersonCameraControl>()?.Cover(FirstPersonCameraControl.WorldCover.Loading, false);
-        scene?.Destroy();
-        (mbSceneLoaded, mstrSceneID, sceneID, lastSceneId, miNation, mScene, scene) = (false, "", NoScene, 0, -1, null, null);
+        DestroyScene();
+        (mbSceneLoaded, mstrSceneID, sceneID, lastSceneId, miNation, mScene) = (false, "", NoScene, 0, -1, null);
         mSceneChanged.ClearCalls();
     }
 
@@ -184,7 +184,7 @@ public static partial class GameSceneManager
             GameResource.ResourceManager.UnloadUnusedAssets();
             mbSceneLoaded = false;
             LogHelper.Info("GameSceneManager::CallLoadScene before load mstrSceneID:" + mstrSceneID);
-            scene?.Destroy();
+            DestroyScene();
             scene = new();
             AssetManager.LoadSceneData($"Scenes/{mstrSceneID}/Scene", OnSceneDataLoadCompate, scene);
         }
@@ -278,8 +278,7 @@ public static partial class GameSceneManager
         });
         Guarded(static () =>
         {
-            scene?.Destroy();
-            scene = null;
+            DestroyScene();
             (ObjectManager.mRole, ObjectManager.mPet) = (null, null);
         });
         LogHelper.Debug("on_exit_scene end");
@@ -309,12 +308,19 @@ public static partial class GameSceneManager
         UtilTools.UnInit();
         SystemText.DestroyNoneInfos(); // what still waits to be told belongs to this scene
         Instance.Get<SoundControl>()?.StopMusicBack();
+    }
+
+    /// <summary>Until then it follows the settings: a lost connection that is taken up leaves it as it is.</summary>
+    static void DestroyScene()
+    {
         if (scene is not { } left)
             return;
         SystemSetting.imageQualityCallback.RemoveCalls(left.UpdateVisibleStaticUnitPerFrameLimit);
         SystemSetting.imageQualityCallback.RemoveCalls(left.UpdateCullingDis);
         SystemSetting.imageQualityCallback.RemoveCalls(left.UpdateImageEffectQuality);
         SystemSetting.imageEffectSwitchCallback = null;
+        left.Destroy();
+        scene = null;
     }
 
     /// <summary>The main screen ends with the scene.</summary>

@@ -92,6 +92,8 @@ public sealed partial class Region(GameScene owner)
             Math.Min((int)MathF.Floor((z - actualY + config.regionSize * .5f) / config.tileSize), last));
     }
 
+    public Tile? FindTile(int key) => Array.Find(tiles, tile => tile?.key == key);
+
     /// <summary>A thing that stands here, by its number.</summary>
     public StaticUnit? FindUint(int createID)
     {

@@ -20,19 +20,29 @@ public partial class Player // things that are smelted down
             Take(item, item.Int("Amount"));
             gone++;
         }
-        AddMoney(MoneyRecordData.CapitalType.CAPITAL_SMELT, SmeltRules.Total(worth, VipRight(VipRightType.vip_smelt_point_rate)));
+        GiveEmbers(worth);
         SendCustom(CallbackDefine.SERVER_CUSTOMMSG_SMELT, gone);
     }
 
-    /// <summary>A thing with the colour that it has itself; none for one that can't be smelted.</summary>
-    ItemInfo? Smeltable(GameViewObject item)
+    /// <returns>How many there are, with what VIPs get on top.</returns>
+    long GiveEmbers(double worth)
     {
-        if (Describe(item.Text("Config"))?.Clone() is not { } info)
+        var embers = SmeltRules.Total(worth, VipRight(VipRightType.vip_smelt_point_rate));
+        AddMoney(MoneyRecordData.CapitalType.CAPITAL_SMELT, embers);
+        return embers;
+    }
+
+    /// <summary>A thing with the colour that it has itself; none for one that can't be smelted.</summary>
+    ItemInfo? Smeltable(GameViewObject item) => Smeltable(item.Text("Config"), item.Int("ColorLevel"));
+
+    ItemInfo? Smeltable(string id, int color)
+    {
+        if (Describe(id)?.Clone() is not { } info)
             return null;
         var position = 0;
         if (info is EquipItemInfo gear)
         {
-            gear.iColorLevel = item.Int("ColorLevel");
+            gear.iColorLevel = color;
             position = TemplateUtilTools.FormatIntDot(World.Tables.Get<EquipmentConfigData>().GetTemplate(gear.strEquipType, allowNull: true)?.sPosition ?? "0")[0];
         }
         return SmeltRules.CanSmelt(info, Constant("EquipLimitColor"), position, ConstantText("EquipDevourLimitPos")) ? info : null;

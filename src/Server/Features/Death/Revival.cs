@@ -20,6 +20,8 @@ public partial class Player // death and coming back
     const int WaitingLamp = 612011;
 
     readonly List<DeadDetailInfo> _killers = []; // the last players who have won against it, the latest at the end
+    /// <summary>What its client is told of its last death.</summary>
+    Args _death = [];
     /// <summary>Somebody's skill would bring the role back.</summary>
     bool _isCalledBack;
 
@@ -42,10 +44,18 @@ public partial class Player // death and coming back
                 _killers.RemoveAt(0);
             ((Player)killer).Did(new Victory(this));
         }
-        SendCustom(CallbackDefine.SERVER_CUSTOMMSG_REVIVE, (int)ReviveS2CMsg.SC_DEAD_PANEL, 0L, isPlayer ? PlayerType : 1,
-            isPlayer ? new WideStr(killer.Name) : killer.Object.Text("Config"));
+        _death = [(int)ReviveS2CMsg.SC_DEAD_PANEL, 0L, isPlayer ? PlayerType : 1, isPlayer ? new WideStr(killer.Name) : killer.Object.Text("Config")];
+        SendCustom(CallbackDefine.SERVER_CUSTOMMSG_REVIVE, _death);
         if (RuleHere == SceneReviveType.NO_REVIVE)
             World.After(SecondsAsDead, () => Revive());
+    }
+
+    /// <summary>It fell while its client still loaded the scene.</summary>
+    [Ready]
+    void TellOfDeath()
+    {
+        if (IsDead && _death.Length > 0)
+            SendCustom(CallbackDefine.SERVER_CUSTOMMSG_REVIVE, _death);
     }
 
     [Request(CustomHeader.CLIENT_CUSTOMMSG_REVIVE, ReviveC2SMsg.CS_REQUEST_DEAD_INFO)]

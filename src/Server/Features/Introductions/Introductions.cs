@@ -129,6 +129,15 @@ public partial class Player // people who show it what there is to do, one thing
             yield return task;
     }
 
+    /// <summary>For whoever begins in the middle: people have shown it all that comes up to this level.</summary>
+    [Command("introduced LEVEL")]
+    void KnowByLine(int level)
+    {
+        foreach (var task in World.Tables.Get<TaskQueueData>().QueryAll(row => row.Level <= level).SelectMany(row => Chain(row.ID)))
+            if (Record(TasksDone).FindRow(task) < 0)
+                Record(TasksDone).AddRow(task);
+    }
+
     /// <summary>What the player has already need not be tried again.</summary>
     bool HasTried(string what) => what switch
     {

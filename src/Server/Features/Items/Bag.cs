@@ -256,13 +256,14 @@ public partial class Player // its bag and what it does with the things in it
         Did(new Use(info.strID, count));
     }
 
-    /// <summary>What using an item does stands in its row, as "hp:300", "exp:50", "copper:10", "buff:ID", "study:0.5", "rest:MINUTES", "vip:LEVEL,MINUTES", "roast:1" or "package:NAME".</summary>
+    /// <summary>What using an item does stands in its row, as "hp:300" or "hp:300,25" (at least 25 % of the most), "exp:50", "copper:10", "buff:ID", "study:0.5", "rest:MINUTES", "vip:LEVEL,MINUTES", "roast:1" or "package:NAME".</summary>
     void Apply(string effect, string what)
     {
         switch (effect)
         {
             case "hp":
-                Object.Set("HP", Math.Min(MaxHP, HP + int.Parse(what)));
+                var healed = what.Split(',');
+                Object.Set("HP", Math.Min(MaxHP, HP + Math.Max(int.Parse(healed[0]), healed.Length > 1 ? MaxHP * int.Parse(healed[1]) / 100 : 0)));
                 break;
             case "exp":
                 AddExp(int.Parse(what));

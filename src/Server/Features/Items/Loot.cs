@@ -75,7 +75,7 @@ public partial class Player // what it gets for a victory
         else
         {
             var (id, grade) = item.Split('-') is [var gear, var quality] && int.TryParse(quality, out var number) ? (gear, number) : (item, 0);
-            if (!SellAtOnce(id, grade / 10))
+            if (!DealAtOnce(id, grade / 10))
                 Give(id, count, grade / 10, grade % 10);
         }
     }

@@ -8,6 +8,15 @@ public sealed class PetPackTpl : ITemplate<int>
     public int ID;
     public float MaxHP, Str, Ing, Dex, Sta, Spi, PhysAttack, MagicAttack, PhysDefend, MagicDefend, Hit, Miss, Crit, Toug, PhysPenetrate, MagicPenetrate, PhysParry, MagicParry;
 
+    public float this[string attribute] => attribute switch
+    {
+        nameof(MaxHP) => MaxHP, nameof(Str) => Str, nameof(Ing) => Ing, nameof(Dex) => Dex, nameof(Sta) => Sta,
+        nameof(Spi) => Spi, nameof(PhysAttack) => PhysAttack, nameof(MagicAttack) => MagicAttack, nameof(PhysDefend) => PhysDefend, nameof(MagicDefend) => MagicDefend,
+        nameof(Hit) => Hit, nameof(Miss) => Miss, nameof(Crit) => Crit, nameof(Toug) => Toug, nameof(PhysPenetrate) => PhysPenetrate,
+        nameof(MagicPenetrate) => MagicPenetrate, nameof(PhysParry) => PhysParry, nameof(MagicParry) => MagicParry,
+        _ => throw new ArgumentException($"pets have no {attribute}"),
+    };
+
     public int GetKey() => ID;
 }
 

@@ -46,8 +46,7 @@ public partial class Player // what its pets can do: attributes, tricks, pills, 
 
         float Reckon(string name)
         {
-            var field = typeof(PetPackTpl).GetField(name)!;
-            var value = (float)field.GetValue(first)! + (float)field.GetValue(more)! * (pet.Int("Level") - 1);
+            var value = first[name] + more[name] * (pet.Int("Level") - 1);
             var percent = tricks.Where(trick => trick.Kind.Attribute == name).Sum(static trick => trick.Kind.Percent * trick.Power);
             return value * (1 + pet.Int("Gift") / fullAptitude) * (1 + percent / 100) * (Leanings.GetValueOrDefault((PetCharacter)pet.Int("Character")) == name ? 1 + leaning : 1);
         }

@@ -30,19 +30,26 @@ public partial class Player // what its player has set
             record.AddRow(kind, on);
     }
 
-    /// <summary>Plain gear goes to the traders at once, if the player wants that and already wears something as good.</summary>
-    bool SellAtOnce(string id, int color)
+    bool HasSet(int kind) => Record(AutoRecord) is var record && record.FindRow(kind) is >= 0 and var row && record.GetRow(row)!.GetInt32(1, 0) == 1;
+
+    /// <summary>Plain gear is smelted down or goes to the traders at once, if the player wants that and already wears something as good.</summary>
+    bool DealAtOnce(string id, int color)
     {
-        var record = Record(AutoRecord);
-        if (record.FindRow(AutoSetRecordData.Sell) is not (>= 0 and var row) || record.GetRow(row)!.GetInt32(1, 0) != 1
-            || color > PlainColor || Describe(id) is not EquipItemInfo gear || !IsOutdone(gear, color))
+        if (color > PlainColor || Describe(id) is not EquipItemInfo gear || !IsOutdone(gear, color))
+            return false;
+        if (HasSet(AutoSetRecordData.Devour) && IsOpen(CRoleObject.AFMFunction.AFM_SMELT) && Smeltable(id, PlainColor) is { } metal)
+        {
+            Notify(SmeltedFor, GiveEmbers(SmeltRules.Worth(metal, 1, ConstantText("EquipForgeValue"))));
+            return true;
+        }
+        if (!HasSet(AutoSetRecordData.Sell))
             return false;
         AddMoney(MoneyRecordData.CapitalType.CAPITAL_COPPER, gear.iSellPrice);
         Notify(SoldFor, gear.iSellPrice);
         return true;
     }
 
-    const int SoldFor = 180212;
+    const int SoldFor = 180212, SmeltedFor = 180213;
 
     bool IsOutdone(EquipItemInfo gear, int color) => Worn.Items.Any(worn =>
         Describe(worn.Text("Config")) is EquipItemInfo own && own.strEquipType == gear.strEquipType && own.iLimitLevel >= gear.iLimitLevel && worn.Int("ColorLevel") >= color);

@@ -5,7 +5,7 @@ namespace Vela.Client;
 /// <summary>A plate that follows an entity, shows its name, what it says, and marks of what it has for the role.</summary>
 public partial class HeadInfoItem : SubItemLogic
 {
-    const float SamePlace = .001f, BehindCamera = 1000, AboveFeet = 2, NoName = 100, NameHeight = 25, BesideName = 30, RowWidth = 130, BubbleHeight = 34, BesideTalk = 28;
+    const float SamePlace = .001f, BehindCamera = 1000, AboveFeet = 2, NoName = 100, NameHeight = 25, RowWidth = 130, BubbleHeight = 34, BesideTalk = 28;
 
     protected UICommonBind? content { get; private set; }
     protected CGameObject? _obj { get; private set; }
@@ -145,7 +145,9 @@ public partial class HeadInfoItem : SubItemLogic
     /// <summary>How far it has made room for others, upwards.</summary>
     internal float Lift { get; private set; }
     internal bool IsAway { get; private set; }
-    internal float Width => Math.Max((name_text.Alive()?.rect.sizeDelta.X ?? 0) + (this is PlayerHeadInfoItem ? BesideName : 0), IsTalking ? _talkText!.preferredWidth + BesideTalk : Height > NameHeight ? RowWidth : 0);
+    internal float Width => Math.Max((name_text.Alive()?.rect.sizeDelta.X ?? 0) + RoomBesideName, IsTalking ? _talkText!.preferredWidth + BesideTalk : Height > NameHeight ? RowWidth : 0);
+    /// <summary>For the marks that some have there.</summary>
+    protected virtual float RoomBesideName => 0;
     internal float Height => NameHeight + (_rows.Alive() is { } rows ? rows.rect.Height : 0) + (IsTalking ? BubbleHeight : 0);
     bool IsTalking => _talk.Alive() is { activeSelf: true };
     /// <summary>The player looks for it, or it speaks.</summary>

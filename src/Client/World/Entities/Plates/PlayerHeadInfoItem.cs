@@ -17,6 +17,7 @@ public sealed partial class PlayerHeadInfoItem : HealthPlate
     TeamMemberRecord? _team;
 
     bool IsPlayer => _obj is CRoleObject or CPlayerObject;
+    protected override float RoomBesideName => 30;
 
     protected override bool IsFoe(CGameObject o) => CampManager.GetNationRelaByScene(ObjectManager.mRole, o) == CampRela.NATION_BATTLE_ENEMY;
 
