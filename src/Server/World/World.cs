@@ -59,7 +59,9 @@ public sealed partial class World
 
     /// <summary>The day, in a count that goes on. It begins at midnight here.</summary>
     public int Today => Date.DayNumber;
-    public DateOnly Date => DateOnly.FromDateTime(Clock.Now.AddSeconds(SecondsAhead));
+    public DateOnly Date => DateOnly.FromDateTime(Now);
+    /// <summary>By the clock on the wall.</summary>
+    public DateTime Now => Clock.Now.AddSeconds(SecondsAhead);
 
     /// <summary>How far this clock is ahead of the machine's, as with players whose device goes wrong.</summary>
     public int SecondsAhead { get; set; }

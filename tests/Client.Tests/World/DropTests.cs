@@ -79,6 +79,7 @@ public class DropTests : InWorldTests
         Assert.That(OnGround, Is.Empty);
     }
 
+    [ChangesNothing]
     [Test]
     public void MoneyIsDividedWithoutALoss([Values(1, 7, 1001)] int total, [Values(1, 4, 20)] int piles)
     {

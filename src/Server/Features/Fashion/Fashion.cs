@@ -65,14 +65,17 @@ public partial class Player // the looks that it has and wears
     {
         foreach (var part in Shown.Keys)
             if (Look(UsualLook(part)) is { } own && !HasLook(own.ID))
-                AddLook(own.ID);
+                RecordLook(own, days: 0);
     }
 
     [Deed]
     void TakeNewWings(Opening opening)
     {
-        if (Room is not null)
-            TakeOwnLooks();
+        if (Room is null)
+            return;
+        TakeOwnLooks();
+        CountLooks();
+        UpdateAttributes();
     }
 
     // Having
@@ -80,13 +83,18 @@ public partial class Player // the looks that it has and wears
     /// <summary>Gives it a look: for ever, or for so many days more.</summary>
     public void AddLook(int id, int days = 0)
     {
-        var (look, record) = (Look(id) ?? throw new ArgumentException($"there is no look {id}"), Record(LooksRecord));
-        if (record.FindRow(id) is not (>= 0 and var row))
-            record.AddRow(id, (int)look.Type, World.Milliseconds, days * Day);
-        else if (record.GetRow(row)!.GetInt64(ValidFor, 0) is > 0 and var before)
-            record.SetInt64(row, ValidFor, days == 0 ? 0 : before + days * Day);
+        RecordLook(Look(id) ?? throw new ArgumentException($"there is no look {id}"), days);
         CountLooks();
         UpdateAttributes();
+    }
+
+    void RecordLook(FashionTpl look, int days)
+    {
+        var record = Record(LooksRecord);
+        if (record.FindRow(look.ID) is not (>= 0 and var row))
+            record.AddRow((int)look.ID, (int)look.Type, World.Milliseconds, days * Day);
+        else if (record.GetRow(row)!.GetInt64(ValidFor, 0) is > 0 and var before)
+            record.SetInt64(row, ValidFor, days == 0 ? 0 : before + days * Day);
     }
 
     void LoseLook(int id)
@@ -127,7 +135,7 @@ public partial class Player // the looks that it has and wears
 
     /// <summary>Such a thing was used: it is for the first look that it unlocks.</summary>
     void UnlockLookWith(ItemInfo item) =>
-        UnlockLook(World.Tables.Get<FashionData>().GetAll()?.FirstOrDefault(look => look.Unlocks?.Item == item.strID));
+        UnlockLook(World.Tables.Get<FashionData>().GetAll().FirstOrDefault(look => look.Unlocks?.Item == item.strID));
 
     void UnlockLook(FashionTpl? look)
     {

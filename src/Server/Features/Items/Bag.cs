@@ -13,7 +13,7 @@ public partial class Player // its bag and what it does with the things in it
     public Container Bag => GetContainer(BagId, BagSize);
 
     /// <summary>What came while the bag was full.</summary>
-    public Container Storage => GetContainer(StorageId, World.Tables.Get<TempBagData>().GetAll()![0].numMax);
+    public Container Storage => GetContainer(StorageId, World.Tables.Get<TempBagData>().GetAll()[0].numMax);
 
     [Entering]
     void PrepareBag() => _ = (Bag, Storage);
@@ -111,6 +111,8 @@ public partial class Player // its bag and what it does with the things in it
     /// <summary>The same of things that stay with the role.</summary>
     [Command("bound ITEM [N]")]
     void GiveBoundByLine(string item, int count = 1) => Give(item, count, isBound: true);
+
+    internal int CountOf(string id) => HomeOf(id).Items.Where(item => item.Text("Config") == id).Sum(static item => item.Int("Amount"));
 
     /// <summary>Takes things from where they lie. False when there aren't enough, and then nothing happens.</summary>
     public bool Take(string id, int count)

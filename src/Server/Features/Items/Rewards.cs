@@ -44,7 +44,7 @@ public partial class Player // rewards of the data
     }
 
     /// <summary>Gives what a list such as "200001:5,100010001:60" names, money as its item, and tells of it once.</summary>
-    internal void GiveThings(string list)
+    internal void GiveThings(string list, bool isShown = true)
     {
         var things = Amounts(list);
         foreach (var (item, number) in things)
@@ -52,7 +52,8 @@ public partial class Player // rewards of the data
                 AddMoney(money, number);
             else
                 Give(item, number, isTold: false);
-        SendCustom(CallbackDefine.SERVER_CUSTOMMSG_ITEM_REMIND, [ListOfRewards, things.Count, .. things.SelectMany(static piece => new object[] { piece.Key, 0, piece.Value })]);
+        if (isShown)
+            SendCustom(CallbackDefine.SERVER_CUSTOMMSG_ITEM_REMIND, [ListOfRewards, things.Count, .. things.SelectMany(static piece => new object[] { piece.Key, 0, piece.Value })]);
     }
 
     /// <summary>A list as the data writes it, "thing:number,thing:number".</summary>

@@ -27,14 +27,13 @@ public sealed partial class World // everybody, also those who are away: they st
 
     /// <summary>Those who live here and are mostly away.</summary>
     public IEnumerable<Player> Residents => KnownResidents;
-
     List<Player> KnownResidents
     {
         get
         {
             if (_residents is not null)
                 return _residents;
-            _residents = []; // some look for others as they come
+            _residents = []; // at once: to make one of them, all others are looked at
             foreach (var row in Tables.Get<ResidentData>().QueryAll(static _ => true))
                 _residents.Add(ScriptedPlayer.AddAway(this, row));
             return _residents;
