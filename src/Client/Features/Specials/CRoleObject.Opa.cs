@@ -64,6 +64,11 @@ public partial class CRoleObject
         {
             OnOPADelCallback.ExecuteCalls([item]);
             OPAManager.DelData(key);
+            if (item.ActivityType == (int)OPACTIVITY_TYPE_RETURN_CASH)
+            {
+                IsReceiveRebate = false;
+                PlayerMainPanel.ShowRebateBtn();
+            }
         }
         var begins = mode == RecordMode.ADD;
         if (mode == RecordMode.UPDATE && item.OpaType != item.ActivityState && item.ActivityState == (int)OPA_STATE_BEGIN && opActivityDoingRecordData.CheckVersion(key, item.ActivityVersion))
