@@ -107,6 +107,34 @@ list_hooks() {
 # program NAME: the built program of src/NAME, tests/NAME or benchmarks.
 program() { compgen -G "$1/bin/$configuration/net10.0/*/Vela.$2.dll" | head -n 1; }
 
+# ahead PROGRAM…: puts the same programs with machine code in them beside these, and prints their names. Each start costs a
+# second less, which pays for hundreds of them.
+ahead() {
+  local made=.cache/ahead compiler="" framework="" program from to library code
+  mkdir -p $made
+  for _ in found searched; do
+    { read -r compiler && read -r framework; } 2>/dev/null <$made/tools || true
+    [ -x "$compiler" ] && [ -d "$framework" ] && break
+    dotnet msbuild scripts/Ahead.csproj -restore -t:Find -p:Into="$PWD/$made/tools" -v:quiet -nologo >&2 || return 1
+  done
+  find $made -name '*.dll' -mtime +2 -delete
+  for program in "$@"; do
+    from=$(dirname "$program") to=${from/$configuration/Ahead}
+    rm -rf "$to"
+    mkdir -p "$to"
+    ln "$from"/*.* "$to"
+    for library in "$from"/{Vela.*,nunit.framework}.dll; do
+      code=$made/$(cksum <"$library" | tr ' ' -).dll
+      if [ ! -e "$code" ]; then
+        "$compiler" "$library" -o "$code.new" -O -r "$framework/*.dll" -r "$from/*.dll" >/dev/null || return 1
+        mv "$code.new" "$code"
+      fi
+      ln -f "$code" "$to/${library##*/}"
+    done
+    printf '%s\n' "$to/${program##*/}"
+  done
+}
+
 # content: makes what the game shows and plays of the recipes in content/; without changes it costs nothing.
 content() {
   hold_tree

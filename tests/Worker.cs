@@ -8,21 +8,24 @@ namespace Vela.Dealer;
 
 /// <summary>
 /// The program of each test project: names its groups of tests, those with a word in their name, or plays one of them. A
-/// group is a class, or a single test where those of a class may run side by side. See tests/Dealer.
+/// group is a class, a part of a long one, or a single test where those of a class may run side by side. See tests/Dealer.
 /// </summary>
 static class Worker
 {
+    const int MostOfAClass = 40;
+
     static int Main(string[] args)
     {
         var (word, wanted) = (args.ElementAtOrDefault(0) ?? "", args.ElementAtOrDefault(1));
         using var answers = new StreamWriter(Console.OpenStandardOutput()) { AutoFlush = true };
         var runner = new NUnitTestAssemblyRunner(new DefaultTestAssemblyBuilder());
         var all = runner.Load(typeof(Worker).Assembly, new Dictionary<string, object> { [FrameworkPackageSettings.NumberOfTestWorkers] = 0 });
-        var groups = Cases(all).Where(test => test.FullName.Contains(word, StringComparison.OrdinalIgnoreCase)).ToLookup(GroupOf);
+        var groups = Cases(all).Where(test => test.FullName.Contains(word, StringComparison.OrdinalIgnoreCase)).GroupBy(GroupOf)
+            .SelectMany(static group => group.Chunk(MostOfAClass).Select((tests, part) => (Name: part == 0 ? group.Key : $"{group.Key}, part {part + 1}", Tests: tests))).ToDictionary();
         if (wanted is null)
         {
             foreach (var group in groups)
-                Answer("has", group.Key, group.Count().ToString());
+                Answer("has", group.Key, group.Value.Length.ToString());
             Answer("end");
             return 0;
         }

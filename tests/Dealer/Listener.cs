@@ -13,7 +13,8 @@ static class Listener
         using var process = Process.Start(new ProcessStartInfo("dotnet", [program, .. arguments])
         {
             RedirectStandardOutput = true,
-            Environment = { ["DOTNET_TieredPGO"] = "0" }, // it would pay only in longer runs
+            // To compile the same code twice pays only in longer runs.
+            Environment = { ["DOTNET_TieredPGO"] = "0", ["DOTNET_TC_CallCountingDelayMs"] = "2000" },
         })!;
         var isWhole = false;
         var listening = Task.Run(() =>

@@ -65,7 +65,7 @@ public sealed partial class Scenario(GameHost game, TextWriter output, string? s
     void Play(List<string> words)
     {
         if (!Steps.TryGetValue(words[0], out var step))
-            throw new StepFailed($"there is no step \"{words[0]}\", only: {string.Join(", ", Steps.Keys.Order())}");
+            throw new StepFailed($"there is no step \"{words[0]}\", only:\n           {string.Join("\n           ", Steps.Values.Select(static step => step.Form).Order())}");
         var parameters = step.Method.GetParameters();
         var arguments = new object?[parameters.Length];
         for (var i = 0; i < parameters.Length; i++)

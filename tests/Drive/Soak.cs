@@ -404,6 +404,7 @@ sealed class Soak
     /// <summary>With nothing open, whoever lives can walk: nothing that is over still holds the controls.</summary>
     void LookForFreedom()
     {
+        SubUIManager.HideSubUI<InteractiveActionPanel>(UIManager.PlayerMainPanelName); // the role stands still for gestures
         Do("server revive");
         Do("wait idle 3");
         if (ObjectManager.mRole is not { } role || !IsInWorld || UIManager.GetPanelScript<GuidePanel>() is { isShowing: true }) // the guide may hold the player

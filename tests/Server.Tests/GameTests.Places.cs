@@ -25,14 +25,14 @@ public partial class GameTests
 
     IEnumerable<(string Name, int Scene, Vector3 At)> Places()
     {
-        foreach (var row in Table<SpawnData>().GetAll()!)
+        foreach (var row in Table<SpawnData>().GetAll())
             yield return ($"Spawn {row.ID}", row.Scene, new(row.X, 0, row.Z));
-        foreach (var row in Table<TargetPositionData>().GetAll()!)
+        foreach (var row in Table<TargetPositionData>().GetAll())
             yield return ($"TargetPosition {row.ID}", row.SceneID, new(row.PosX, row.PosY, row.PosZ));
-        foreach (var row in Table<SceneBornPosData>().GetAll()!)
+        foreach (var row in Table<SceneBornPosData>().GetAll())
             foreach (var place in row.PositionList)
                 yield return ($"SceneBornPos {place.Index}", row.SceneId, UtilTools.ParseVector3(place.sPos));
-        foreach (var door in Table<CrossSceneInfoData>().GetAll()!.SelectMany(static row => row.Doors))
+        foreach (var door in Table<CrossSceneInfoData>().GetAll().SelectMany(static row => row.Doors))
         {
             yield return ($"Door {door.ID}", int.Parse(door.SceneID), door.Position);
             yield return ($"Behind door {door.ID}", int.Parse(door.ToSceneID), door.ToPostion);

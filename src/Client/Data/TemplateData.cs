@@ -37,8 +37,8 @@ public abstract partial class TemplateTable<T> : TemplateData, IDecodedAsset whe
     /// <summary>All rows, those with a repeated key too.</summary>
     public IEnumerable<T> GetData() => data ?? [];
 
-    /// <summary>The same; nothing when the data has no rows at all.</summary>
-    public T[]? GetAll() => data;
+    /// <inheritdoc cref="GetData"/>
+    public T[] GetAll() => data ?? [];
 
     /// <summary>For a table's own indexes: each row that lookups can find, in order.</summary>
     protected virtual void OnRowFinished(T template) { }

@@ -47,10 +47,16 @@ public static class Clock
     /// <summary>From now on time moves only by <see cref="Step"/>; the calendar starts at a fixed moment, and <see cref="Chance"/> falls as it did the last time.</summary>
     public static void UseSteps(DateTime start)
     {
-        _steppedStart = start;
         _real = _time = 0;
         Delta = RealDelta = 0;
         FrameCount = 0;
+        StepOn(start);
+    }
+
+    /// <summary>The same while something runs that knows what time it was: the calendar and <see cref="Chance"/> begin anew, the seconds go on.</summary>
+    public static void StepOn(DateTime start)
+    {
+        _steppedStart = start.AddSeconds(-_real);
         Scale = 1;
         Chance.Seed(1);
         Stepped = true;

@@ -17,6 +17,9 @@ public readonly record struct Growth(int Level);
 /// <summary>A function of the game is open to the player from now on.</summary>
 public readonly record struct Opening(CRoleObject.AFMFunction Function);
 
+/// <summary>Money goes for something.</summary>
+public readonly record struct Spending(MoneyRecordData.CapitalType Money, long Amount);
+
 /// <summary>A task is handed in.</summary>
 public readonly record struct TaskDone(int Task);
 

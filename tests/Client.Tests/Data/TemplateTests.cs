@@ -64,6 +64,14 @@ public class TemplateTests
     }
 
     [Test]
+    public void ARowOfNoFunctionIsTold()
+    {
+        using var log = new LogLines();
+        TestTables.Make<ActivateFunctionData>("""[["FuncType","Value"],[7,5],[999,5]]""");
+        Assert.That(log.Take(), Has.One.Contains("999").And.None.Contains(" 7,"));
+    }
+
+    [Test]
     public void TheFirstOfRepeatedKeysCounts()
     {
         using var log = new LogLines();
@@ -72,7 +80,7 @@ public class TemplateTests
         Assert.That(log.Take(), Is.EqualTo(new[] { "Dumplicated key 7 at ThingTpl template, row 3" }));
         Assert.That(table.GetTemplate(7)!.sName, Is.EqualTo("a"));
         Assert.That(table.Seen, Is.EqualTo(new[] { "a", "b", "end" }));
-        Assert.That(table.GetAll()!.Select(row => row.sName), Is.EqualTo(new[] { "a", "b", "c" }));
+        Assert.That(table.GetAll().Select(row => row.sName), Is.EqualTo(new[] { "a", "b", "c" }));
         Assert.That(table.QueryAll(_ => true).Select(row => row.sName), Is.EqualTo(new[] { "a", "b" }));
         Assert.That(table.Query(row => row.ID < 7)!.sName, Is.EqualTo("b"));
     }
@@ -107,7 +115,7 @@ public class TemplateTests
     {
         var pool = TestTables.Make<StrPoolData>("""[["ID","Content"]]""");
         Assert.That(pool.HasTemplate(0), Is.False);
-        Assert.That(new ThingData().GetAll(), Is.Null);
+        Assert.That(new ThingData().GetAll(), Is.Empty);
     }
 
     public class PairTpl : ITemplate<string>
@@ -118,7 +126,7 @@ public class TemplateTests
 
     public class PairData : TemplateDict<string, PairTpl>
     {
-        public string Text => string.Join("|", GetAll()!.Select(row => $"{row.Key}:{row.Value}"));
+        public string Text => string.Join("|", GetAll().Select(row => $"{row.Key}:{row.Value}"));
     }
 
     [TestCase("a=b[n]c\r\nd=\r\n=e\r\nf=g=h\r\n", "a:b\nc|f:g=h")]

@@ -8,18 +8,21 @@ public class AchievementRuleTests
 {
     static readonly AchievePointAwardTpl[] Steps = [new() { ID = 1, LimitPoint = 100 }, new() { ID = 2, LimitPoint = 200 }, new() { ID = 3, LimitPoint = 300 }];
 
+    [ChangesNothing]
     [TestCase(0, 100)]
     [TestCase(150, 200)]
     [TestCase(200, 200)]
     [TestCase(350, 300)]
     public void PointsClimbTowardsAStep(int points, int step) => Assert.That(AchievementRules.StepOf(Steps, points), Is.EqualTo(step));
 
+    [ChangesNothing]
     [TestCase(0, 0, 0, "123")]
     [TestCase(2, 1, 0, "231", TestName = "What waits comes first, what was taken last")]
     [TestCase(1, 1, 0, "123")]
     public void StepsStandByWhatCanBeDone(int first, int second, int third, string order) =>
         Assert.That(string.Concat(AchievementRules.InOrder(Steps, 250, id => new[] { first, second, third }[id - 1]).Select(static step => step.ID)), Is.EqualTo(order));
 
+    [ChangesNothing]
     [TestCase("22|02|00", 1, "110")]
     [TestCase("21|22|00", 0, "100", TestName = "A reward that wasn't taken keeps the next group closed")]
     [TestCase("22|22|22", 0, "111", TestName = "When all is over the first one shows")]

@@ -10,6 +10,7 @@ public class BeastRulesTests
     static readonly BeastStrConfigData Levels = TestTables.Make<BeastStrConfigData>(
         """[["ID","NeedExp","ColorLevel","Level"],[1,100,"2","3"],[2,200,"2","4"],[3,300,"2","5"],[4,10,"3","0"],[5,0,"3","1"]]""");
 
+    [ChangesNothing]
     [TestCase(2, 3, 1, 4)]
     [TestCase(2, 3, 100, 4)]
     [TestCase(2, 3, 101, 5)]
@@ -19,6 +20,7 @@ public class BeastRulesTests
     public void ThePreviewEndsWithTheLastLevel(int color, int level, long exp, int towards) =>
         Assert.That(BeastStrengthenRules.Towards(Levels, color, level, exp), Is.EqualTo(towards));
 
+    [ChangesNothing]
     [TestCase(2, 3, 99, 3, 99)]
     [TestCase(2, 3, 100, 4, 0)]
     [TestCase(2, 3, 299, 4, 199)]
@@ -32,6 +34,7 @@ public class SmeltRulesTests
 {
     const string Factors = "1,1,1.5";
 
+    [ChangesNothing]
     [TestCase(101, 2, 1, 15, Description = "gear, by its colour")]
     [TestCase(101, 2, 5, 15, Description = "it isn't stacked")]
     [TestCase(101, 9, 1, 0, Description = "a colour without a factor")]

@@ -21,6 +21,7 @@ public class CityAuctionTests : InWorldTests
         ((GameCore)Instance.Get<Game>()!.GetCore()).OnMessage((int)EmNetId.EM_NET_MAIN, (int)GlobalServerMsg.SERVER_CUSTOM, message);
     }
 
+    [ChangesNothing]
     [TestCase(2000, 300, 1000, 100, 1300, 800)]
     [TestCase(500, 300, 1000, 100, -200, 800)]
     [TestCase(5000, 0, 0, 1000, 5000, 1000)]
@@ -67,9 +68,7 @@ public class CityAuctionTests : InWorldTests
         Do("cities over 2");
         Bet(1, 0);
         Assert.That(Copper(), Is.EqualTo(before - 1000));
-        var mails = "";
-        ServerRole.Object.QueryPropString("MailBox", ref mails);
-        Assert.That(mails, Does.Contain("CapitalCopper:100\""));
+        Assert.That(ServerRole.Own<Vela.Server.MailBox>().Mails.Select(static mail => mail.Capitals), Has.One.EndsWith("CapitalCopper:100"));
     }
 
     [TestCase(0, false)]
@@ -78,6 +77,7 @@ public class CityAuctionTests : InWorldTests
     public void WhatACityHasEarnedShowsAsABadge(int reward, bool isRed)
     {
         _game.RunUntil(static () => Instance.Get<RedPointControl>()!.GetRPNode(Together) is GuildActivityRPNode { bValid: true });
+        _game.Run(1); // the server tells of its own cities first
         Tell(S2C_GUILD_PLUNDER_SUB_MSG_CITY_SUMMARY_INFO, 0, 60, 2,
             1, new WideStr("Crumbs"), 2, new WideStr(""), new WideStr(""), 0, 0, reward, 2, new WideStr(""), -1, new WideStr(""), new WideStr(""), 0, 0, 0);
         _game.Run(.2);

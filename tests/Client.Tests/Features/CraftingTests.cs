@@ -5,6 +5,7 @@ namespace Vela.Client.Tests.Features;
 
 public class ComposeRulesTests
 {
+    [ChangesNothing]
     [TestCase("7/3", 2)]
     [TestCase("7/3,500/100", 2)]
     [TestCase("90/3,500/100", 5, Description = "money runs out first")]
@@ -14,6 +15,7 @@ public class ComposeRulesTests
     public void TheScarcestCostSaysHowMany(string costs, int limit) =>
         Assert.That(ComposeRules.Limit(costs.Split(',', StringSplitOptions.RemoveEmptyEntries).Select(static cost => (long.Parse(cost.Split('/')[0]), int.Parse(cost.Split('/')[1])))), Is.EqualTo(limit));
 
+    [ChangesNothing]
     [TestCase(3, 5, 2, true, 1, 2)]
     [TestCase(3, 5, 9, true, 0, 3)]
     [TestCase(3, 5, 0, true, 3, 0)]
@@ -21,6 +23,7 @@ public class ComposeRulesTests
     public void FreePiecesGoFirst(int need, int bound, int free, bool takesBound, int ofBound, int ofFree) =>
         Assert.That(ComposeRules.Split(need, bound, free, takesBound), Is.EqualTo((ofBound, ofFree)));
 
+    [ChangesNothing]
     [TestCase("3:20;4:40;5:60", "3 5 0 20 40 60")]
     [TestCase("2:50;3:100", "2 3 50 100 0 0")]
     [TestCase("", "0 0 0 0 0 0")]
@@ -32,6 +35,7 @@ public class ComposeRulesTests
 
     static readonly EquipForging Rule = new() { SrcColor = 1, SrcStar = 0, EquipTypeLimit = "Sword,Bow" };
 
+    [ChangesNothing]
     [TestCase("Sword", 1, 0, 0, 1, true)]
     [TestCase("Sword", 1, 0, 0, ItemInfo.AnyClass, true)]
     [TestCase("Sword", 1, 0, 0, 4, false, Description = "for another job")]

@@ -5,6 +5,7 @@ namespace Vela.Client.Tests.Features;
 
 public class MindRulesTests
 {
+    [ChangesNothing]
     [TestCase("7,3,3,0", "3,3,0")]
     [TestCase("7,4,3,0", "4,3,0", Description = "one more for a position at 3")]
     [TestCase("0,2,5,1,2", "2,2,0")]
@@ -13,6 +14,7 @@ public class MindRulesTests
     public void ATierHasComeAsFarAsItsWeakest(string levels, string tiers) =>
         Assert.That(string.Join(',', MindRules.SuitLevels(TemplateUtilTools.FormatIntDot(levels))), Is.EqualTo(tiers));
 
+    [ChangesNothing]
     [TestCase(0, "#1")]
     [TestCase(2, "#3")]
     [TestCase(4, "none")]

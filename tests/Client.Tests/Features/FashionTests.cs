@@ -221,6 +221,7 @@ public class FashionTests : InWorldTests
     }
 
     // Zeros before the first digit count as places.
+    [ChangesNothing]
     [TestCase(12, 1, true)]
     [TestCase(12, 2, true)]
     [TestCase(21, 3, false)]

@@ -22,6 +22,7 @@ public class FriendTests : InWorldTests
 
     static FriendPanel Panel => UIManager.GetPanelScript<FriendPanel>()!;
 
+    [ChangesNothing]
     [TestCase("a1:5 b0:9 c1:7", "c a b", Description = "whoever is away comes last, however close")]
     [TestCase("b1:5 a1:5", "a b")]
     [TestCase("b0:0 c1:0 a0:1", "c a b")]
@@ -33,6 +34,7 @@ public class FriendTests : InWorldTests
         Assert.That(string.Join(' ', uids), Is.EqualTo(order));
     }
 
+    [ChangesNothing]
     [TestCase("face_1,1,3", "face_11 face_12 face_13")]
     [TestCase("face_,3,1", "")]
     [TestCase("", "")]

@@ -47,7 +47,7 @@ public class FunctionTests : InWorldTests
 
     [Test]
     public void WhoTapsWhatIsStillClosedReadsItsName() =>
-        Assert.That(TemplateManager.GetTemplateData<ActivateFunctionData>()!.GetAll()!.Where(static row => row.Value > 0 && !TextManager.HasString(row.FuncType.ToString(), TextManager.StringType.FuncName)).Select(static row => row.FuncType), Is.Empty);
+        Assert.That(TemplateManager.GetTemplateData<ActivateFunctionData>()!.GetAll().Where(static row => row.Value > 0 && !TextManager.HasString(row.FuncType.ToString(), TextManager.StringType.FuncName)).Select(static row => row.FuncType), Is.Empty);
 
     /// <summary>The pages of wings and mounts belong to functions whose own buttons are others.</summary>
     [Test]

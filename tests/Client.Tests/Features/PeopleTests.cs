@@ -63,6 +63,7 @@ public class PeopleTests : InWorldTests
         Assert.That(piece.mindList, Is.EqualTo(new[] { 1, 2, 3, 4, 5, 6 }));
     }
 
+    [ChangesNothing]
     [TestCase("AddHurtRate", "15%")]
     [TestCase("Crit", "15.5%")]
     [TestCase("Block", "15.50%")]

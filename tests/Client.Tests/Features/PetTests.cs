@@ -5,6 +5,7 @@ namespace Vela.Client.Tests.Features;
 
 public class PetRulesTests
 {
+    [ChangesNothing]
     [TestCase("0,10;10,20", 10, 1, Description = "the first that holds it")]
     [TestCase("0,10;10,20", 15, 2)]
     [TestCase("0,10;10,20", 25, 1, Description = "none holds it")]

@@ -65,6 +65,7 @@ public class RankTests : InWorldTests
 
 public class RankCellTests : InWorldTests
 {
+    [ChangesNothing]
     [TestCase("herd_time", "75000", "01:15")]
     [TestCase("herd_time", "", "0")]
     [TestCase("player_career", "4", "Archer")]

@@ -5,12 +5,14 @@ namespace Vela.Client.Tests.Features;
 
 public class RefineRulesTests
 {
+    [ChangesNothing]
     [TestCase(1, 0, "721")]
     [TestCase(3, 2, "712")]
     [TestCase(3, 1, null)]
     [TestCase(2, 2, null, Description = "what data may bring")]
     public void OneOpenPropertyStaysFree(int open, int locked, string? reason) => Assert.That(RefineRules.WhyNotLock(open, locked), Is.EqualTo(reason));
 
+    [ChangesNothing]
     [TestCase("""[{"close":1,"index":2,"lock":1,"name":"Crit","value":"30","color":2},\n{"close":0,"index":1}]""", "2:Crit30* 1:0", 1, 1)]
     [TestCase("""[{"close":1,"index":1},{"close":1,"index":2},{"close":1,"index":1,"name":"Hit","value":7}]""", "1:Hit7 2:0", 1, 2, Description = "the later takes the earlier one's place")]
     [TestCase("""[5,null,"a",{"close":"x","index":{},"value":[]}]""", "0:0", 0, 0)]
@@ -28,6 +30,7 @@ public class RefineRulesTests
         row.Release();
     }
 
+    [ChangesNothing]
     [TestCase("""{"Crit":30,"Hit":"5"}""", "Crit30 Hit5")]
     [TestCase("[1]", "")]
     [TestCase("{", "")]

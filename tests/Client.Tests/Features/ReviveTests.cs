@@ -79,6 +79,20 @@ public class ReviveTests : InWorldTests
         Assert.That((Role.IsDead, Prompt is null), Is.EqualTo((false, true)));
     }
 
+    [Test]
+    public void WhoeverPaysInVainIsAskedAfterAll()
+    {
+        Config.SaveAutoRivive(true);
+        ServerRole.AddMoney(CapitalType.CAPITAL_BIND_GOLD, 100);
+        _game.Run(.3);
+        _game.Server.World.Console.Run("die 600001");
+        _game.IsQuiet = true; // as if the server refused
+        _game.Run(1);
+        Assert.That((Role.IsDead, Prompt is null), Is.EqualTo((true, true)), "it has paid by itself");
+        _game.Run(4);
+        Assert.That(Prompt, Is.Not.Null);
+    }
+
     [TestCase(0, 12)]
     [TestCase(4, 12)]
     [TestCase(5, 12)]

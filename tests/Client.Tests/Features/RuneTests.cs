@@ -8,6 +8,7 @@ public class RuneRulesTests
 {
     static readonly RuneUpLevelData Levels = TestTables.Make<RuneUpLevelData>("""[["ID","UpType","Level","TotalExp"],[1,1,1,50],[2,2,1,0],[3,1,2,200],[4,1,3,400],[5,2,2,10]]""");
 
+    [ChangesNothing]
     [TestCase(100 + 250, 2, Description = "two that are merged")]
     [TestCase(200, 2)]
     [TestCase(0, 1)]

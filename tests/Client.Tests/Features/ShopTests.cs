@@ -31,6 +31,7 @@ public class ShopTests : InWorldTests
     static void Press(string button) => Dialog!.uiComBind!.Get<Button>(button)!.onClick.Raise();
     static string Shown(string text) => Dialog!.uiComBind!.Get<Text>(text)!.text;
 
+    [ChangesNothing]
     [TestCase(10, 100, 3, 30, 10)]
     [TestCase(100, 80, 3, 240, 80)]
     [TestCase(7, 80, 1, 5, 6, Description = "a list rounds up, the purse pays whole coins")]

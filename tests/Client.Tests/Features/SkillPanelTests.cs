@@ -5,6 +5,7 @@ namespace Vela.Client.Tests.Features;
 
 public class SkillSlotTests
 {
+    [ChangesNothing]
     [TestCase("a,b,c", "a,b,c")]
     [TestCase("c,a", "c,a,b", Description = "a new skill gets a free place")]
     [TestCase(",a,x,b", ",a,c,b", Description = "those of another job go")]

@@ -22,6 +22,7 @@ public class VipRightTests
     [TestCase(2, "vip_guild_donate_num:5 vip_smelt_point_rate:0.05 vip_big_bugle: vip_north_abyss_num:2 vip_right_team_god:0", "vip_guild_donate_num:5 vip_smelt_point_rate:0.05 vip_north_abyss_num:2")]
     [TestCase(9, "vip_guild_donate_num:6 vip_smelt_point_rate:0.05 vip_big_bugle: vip_north_abyss_num:2 vip_right_team_god:1",
         "vip_guild_donate_num:6 vip_smelt_point_rate:0.05 vip_north_abyss_num:2 vip_right_team_god:1")]
+    [ChangesNothing]
     public void EachLevelTellsWhatItHas(int level, string ofLevel, string ofCard) =>
         Assert.That((Lines(PrivilegeParam.OfLevel(level)), Lines(PrivilegeParam.OfCard(level))), Is.EqualTo((ofLevel, ofCard)));
 }

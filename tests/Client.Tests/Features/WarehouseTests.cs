@@ -2,6 +2,7 @@ using Vela.Client.Tests.Login;
 
 namespace Vela.Client.Tests.Features;
 
+[ChangesNothing]
 public class WarehouseTests : InWorldTests
 {
     const string Coat = "12010001", Ring = "13010001";

@@ -21,4 +21,53 @@ public class WelfareTests : InWorldTests
         _game.Run(2);
         Assert.That((Role.mLoginDays, Take(2)), Is.EqualTo((2, (before.Books + 2, 1))));
     }
+
+    [Test]
+    public void EachGiftIsThereOnceAndInTime()
+    {
+        void Run(string line)
+        {
+            _game.Server.World.Console.Run(line);
+            _game.Run(.5);
+        }
+        int After(string item, Action request)
+        {
+            request();
+            _game.Run(.5);
+            return Role.GetItemCountByItemId(item);
+        }
+        var today = UtilTools.GetLocalDataTime().Day;
+        Assert.That((After("200001", () => MessageHandler.OnRequestSign(0, today + 1)), Role.signRecData.HasKey(today + 1)), Is.EqualTo((Role.GetItemCountByItemId("200001"), false)), "that is tomorrow");
+        After("200001", () => MessageHandler.OnRequestSign(0, today));
+        Assert.That((Role.signRecData.HasKey(today), Role.CumulativeDay), Is.EqualTo((true, 1)));
+
+        var draughts = Role.GetItemCountByItemId("200001");
+        Run("played 5");
+        Assert.That((After("200001", static () => MessageHandler.OnRequestOnlineGift(2)), After("200001", static () => MessageHandler.OnRequestOnlineGift(1)), After("200001", static () => MessageHandler.OnRequestOnlineGift(1))),
+            Is.EqualTo((draughts, draughts + 8, draughts + 8)), "too early, in time, again");
+
+        Run("level 5");
+        draughts = Role.GetItemCountByItemId("200001");
+        Assert.That((After("200001", static () => MessageHandler.OnRequestLvGiftReward(6)), After("200001", static () => MessageHandler.OnRequestLvGiftReward(3)), After("200001", static () => MessageHandler.OnRequestLvGiftReward(3))),
+            Is.EqualTo((draughts, draughts + 10, draughts + 10)));
+    }
+
+    [Test]
+    public void TheFundPaysWhoHasBoughtIt()
+    {
+        void Do(string? line, Action? request = null)
+        {
+            if (line is not null)
+                _game.Server.World.Console.Run(line);
+            request?.Invoke();
+            _game.Run(.5);
+        }
+        Do("level 12");
+        Do("money 1 500", MessageHandler.OnRequestBuyFund);
+        Assert.That(Role.HasFund, Is.False, "that is for VIPs");
+        Do("vip 1 0", MessageHandler.OnRequestBuyFund);
+        Do(null, static () => MessageHandler.OnRequestFundReward(3)); // level 14
+        Do(null, static () => MessageHandler.OnRequestFundReward(2));
+        Assert.That(Role.fundFlag, Is.EqualTo(0b101));
+    }
 }

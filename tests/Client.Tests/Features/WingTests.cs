@@ -6,6 +6,7 @@ namespace Vela.Client.Tests.Features;
 
 public class WingRulesTests
 {
+    [ChangesNothing]
     [TestCase(1, 1, 9, 9, "level 0:50,7:1")]
     [TestCase(1, 2, 9, 9, "step 9:9")]
     [TestCase(2, 3, 9, 9, "level 7:3,8:1")]

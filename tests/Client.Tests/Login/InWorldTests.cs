@@ -1,11 +1,21 @@
+using NUnit.Framework.Interfaces;
 using Vela.Server;
 
 namespace Vela.Client.Tests.Login;
+
+/// <summary>This test, or each of this class, changes nothing that others see: the next one goes on with its role.</summary>
+[AttributeUsage(AttributeTargets.Class | AttributeTargets.Method)]
+sealed class ChangesNothingAttribute : PropertyAttribute
+{
+    internal const string Key = "ChangesNothing";
+    public ChangesNothingAttribute() : base(Key, 1) { }
+}
 
 /// <summary>Each test begins with Ann in the meadow, and the sample server at the other end.</summary>
 public abstract class InWorldTests
 {
     private protected LoginGame _game = null!;
+    bool _goesOn;
 
     private protected static CRoleObject Role => ObjectManager.mRole!;
     private protected Player ServerRole => _game.Server.World.Players.Single(static player => player.HasClient);
@@ -13,11 +23,28 @@ public abstract class InWorldTests
     [SetUp]
     public void EnterWorld()
     {
-        _game = new LoginGame();
+        if (_goesOn)
+            return;
+        _game = new LoginGame(goesOn: true);
         _game.EnterWorld("ann", "Ann");
         _game.RunUntil(() => Role is { IsRoleReady: true });
     }
 
     [TearDown]
-    public void LeaveWorld() => _game.Dispose();
+    public void LeaveWorld()
+    {
+        var test = TestContext.CurrentContext;
+        _goesOn = test.Result.Outcome.Status != TestStatus.Failed && test.Test.AllPropertyValues(ChangesNothingAttribute.Key).Any();
+        if (_goesOn)
+            _game.LookForErrors();
+        else
+            _game.Dispose();
+    }
+
+    [OneTimeTearDown]
+    public void LeaveForGood()
+    {
+        if (_goesOn)
+            _game.Dispose();
+    }
 }

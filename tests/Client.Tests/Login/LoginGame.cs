@@ -3,6 +3,7 @@ using System.Reflection;
 using Vela.Client.Core;
 using Vela.Client.Core.Net;
 using Vela.Drive;
+using Vela.GameResource;
 using Vela.Server;
 
 namespace Vela.Client.Tests.Login;
@@ -18,23 +19,44 @@ sealed class LoginGame : IDisposable
     /// <summary>What the log says of servers and accounts that the tests make fail.</summary>
     static readonly string[] Told = ["net connect failed", "login server error", "no login over", "ERROR !!!!! code"];
 
+    static readonly DateTime Morning = new(2030, 1, 1);
+
+    /// <summary>The client of an earlier test stands at its login screen.</summary>
+    static bool _waits;
+
+    /// <summary>What it has loaded, but for sounds: later tests needn't read and decode it again.</summary>
+    static readonly HashSet<ulong> Kept = [];
+
     readonly List<string> _errors = [];
-    readonly bool _isLive;
+    readonly bool _isLive, _goesOn;
 
     /// <param name="isLive">Over TCP and in real time.</param>
-    public LoginGame(ServerSettings? settings = null, bool isLive = false)
+    /// <param name="goesOn">With the client of the test before, as a player who logs out and in again: to start one takes longer than most tests.</param>
+    public LoginGame(ServerSettings? settings = null, bool isLive = false, bool goesOn = false)
     {
-        _isLive = isLive;
+        (_isLive, _goesOn) = (isLive, goesOn);
+        if (!goesOn)
+            EndWaiting();
         Log.Received += Hear;
         SocketNetwork.Current = Network = new RoughNetwork(isLive ? new TcpNetwork() : new MemoryNetwork());
-        Clock.UseSteps(new DateTime(2030, 1, 1));
+        if (_waits)
+            Clock.StepOn(Morning);
+        else
+            Clock.UseSteps(Morning);
         Server = new GameServer(settings ?? new ServerSettings { ListPort = 0 });
+        if (!_waits)
+            Start();
+        _waits = false;
+        if (isLive)
+            Clock.UseRealTime();
+    }
+
+    void Start()
+    {
         AssetManager.UnInit(); // what other tests have loaded
         TemplateManager.UnInit();
         FirstScene.Create();
         RunUntil(static () => UIManager.HasPanel<LoginPanel>() && Instance.Get<GuideUI>() is null);
-        if (isLive)
-            Clock.UseRealTime();
     }
 
     void Hear(string text, string stack, LogMessageKind kind)
@@ -177,9 +199,49 @@ sealed class LoginGame : IDisposable
 
     public void Dispose()
     {
-        Server.Dispose();
-        FightServer?.Dispose();
-        Hub.Release();
+        try
+        {
+            if (_goesOn)
+                LogOut();
+        }
+        finally
+        {
+            Server.Dispose();
+            FightServer?.Dispose();
+            if (!_waits)
+                End();
+            SocketNetwork.Current = _networkBefore;
+            LogHelper.logLevel = _logBefore;
+            Clock.UseRealTime();
+            Log.Received -= Hear;
+        }
+        LookForErrors();
+    }
+
+    public void LookForErrors() => Assert.That(TakeErrors(), Is.Empty);
+
+    void LogOut()
+    {
+        var assets = ResourceDataManager.Instance;
+        foreach (var path in assets.GetResourcePathList().Where(path => assets._GetResourceData(path)!.asset is not AudioClip && Kept.Add(path)).ToArray())
+            assets.Load(path, typeof(EngineObject));
+        Hub.TerminateGame();
+        RunUntil(static () => UIManager.GetPanelScript<LoginPanel>() is { isShowing: true });
+        _waits = _errors.Count == 0;
+    }
+
+    /// <summary>Before a test that starts a client itself.</summary>
+    public static void EndWaiting()
+    {
+        if (_waits)
+            End();
+        _waits = false;
+    }
+
+    static void End()
+    {
+        Kept.Clear();
+        Instance.Get<Game>()!.Release();
         var objects = new List<Transform>();
         SceneObject.FindAll(objects, inactive: true);
         foreach (var o in objects)
@@ -189,10 +251,5 @@ sealed class LoginGame : IDisposable
         BindPropManager.Clear();
         ChatModule.privateChatCallBack.ClearCalls();
         Instance.ClearAll();
-        SocketNetwork.Current = _networkBefore;
-        LogHelper.logLevel = _logBefore;
-        Clock.UseRealTime();
-        Log.Received -= Hear;
-        Assert.That(_errors, Is.Empty);
     }
 }

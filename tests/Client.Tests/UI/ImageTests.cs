@@ -58,12 +58,12 @@ public class ImageTests
             Assert.That(UISpriteManager.GetSprite("common_img_itemcolor_6")!.name, Is.EqualTo("common_img_itemcolor_6"));
             Assert.That(UISpriteManager.GetHUDSprite("task_new", out var look)!.name, Is.EqualTo("task_new"));
             Assert.That(look!.shader, Is.EqualTo("UI/HeadPlate"));
-            foreach (var missing in new[] { "common_nothing", "nowhere_1", "nowhere_2", "../Textures/x_1", "", "_icon" })
+            foreach (var missing in new[] { "common_absent", "nowhere_1", "nowhere_2", "../Textures/x_1", "", "_icon" })
                 Assert.That(UISpriteManager.GetSprite(missing), Is.Null);
         }
         Assert.That(log.Take().Where(static line => !line.StartsWith('[')), Is.EqualTo(new[]
         {
-            "can't find sprite common_nothing in atlas UI/Atlas/commonAtlas", "can't find sprite nowhere_1, invalid atlas UI/Atlas/nowhereAtlas",
+            "can't find sprite common_absent in atlas UI/Atlas/commonAtlas", "can't find sprite nowhere_1, invalid atlas UI/Atlas/nowhereAtlas",
             "can't find sprite nowhere_2, invalid atlas UI/Atlas/nowhereAtlas", "../Textures/x_1 is no name of a sprite",
         }));
         var atlas = UISpriteManager.GetAtlas("UI/Atlas/commonAtlas")!;

@@ -59,7 +59,7 @@ public class OverlayTests
         Assert.That(Shown, Is.EqualTo("Second"));
         UIManager.OpenUILoadingPanel("Lost", PromptType.Style.CANCEL_OK, _ => answers.Add("sure"), _ => answers.Add("cancel"), "", "", 2);
         Run(1.5f);
-        Assert.That((Shown, answers.Count), Is.EqualTo(("Tip1 Lost Retry(1s) Exit", 0)));
+        Assert.That((Shown, answers.Count), Is.EqualTo(("Tip1 Lost Exit Retry(1s)", 0)));
         Run(1);
         Assert.That((Shown, string.Join(",", answers), _stage.IsFree), Is.EqualTo(("", "sure", true)));
     }

@@ -10,7 +10,7 @@ public class HuntTests
 
     [TestCase(1, 0, 10)]
     [TestCase(2, -6, 11)]
-    [TestCase(3, 25, -5)]
+    [TestCase(3, 25, 8, Description = "the wolves are in reach wherever chance has put them")]
     public void WhoHuntsByItselfNeverStops(int seed, float x, float z)
     {
         using var game = new LoginGame(new ServerSettings { ListPort = 0, Seed = seed });

@@ -1,6 +1,7 @@
 using Vela.Client.Core;
 using Vela.Client.Core.Net;
 using Vela.Client.Core.Protocol;
+using Vela.Client.Tests.Login;
 using Vela.Server.Protocol;
 
 namespace Vela.Client.Tests.World;
@@ -33,6 +34,7 @@ sealed class SceneStage : IDisposable
 
     public SceneStage()
     {
+        LoginGame.EndWaiting();
         Log.Received += NoteProblem;
         Clock.UseSteps(new DateTime(2030, 1, 1));
         AssetManager.UnInit(); // what other tests have loaded

@@ -17,7 +17,8 @@ public static class ActivityRules
     public static bool IsOpenToday(DailyActivityTpl row) => IsForLevel(row) && (row.EventType == (int)ActivityType.EVENT_DAILY || UtilTools.ActivityIsCurDay(row.ID));
 
     /// <summary>The function that it belongs to is open to the role.</summary>
-    public static bool IsUnlocked(DailyActivityTpl row) => ObjectManager.mRole?.CheckFuncActivity(row.LinkID.ToString(), showTip: false) == true;
+    public static bool IsUnlocked(DailyActivityTpl row) => ObjectManager.mRole is { } role
+        && (TemplateManager.GetTemplateData<FuncRecData>()?.GetTemplate(row.LinkID.ToString(), allowNull: true) is not { } way || role.WhatCloses(way) == default);
 
     /// <summary>Some are for members of a guild only.</summary>
     public static bool IsForGuild(DailyActivityTpl row) => row.IsUnionActivity != 1 || ObjectManager.mRole is { mstrGuildName.Length: > 0 };

@@ -5,7 +5,7 @@ namespace Vela.Client;
 
 public sealed partial class ComposePanel // groups that fold away, and what stands below them
 {
-    const float FoldSeconds = .2f;
+    const float ScrollSeconds = .2f;
 
     SceneObject firstTab = null!, secondTab = null!;
     Transform firstTabRoot = null!;
@@ -83,21 +83,8 @@ public sealed partial class ComposePanel // groups that fold away, and what stan
     /// <param name="bMust">It takes the state <paramref name="bTrue"/>; otherwise the other one than now.</param>
     void SelectFirstCallback(UICommonBind tab, bool bTween, bool bMust, bool bTrue)
     {
-        var entries = tab.Get<SceneObject>("ItemParent")!;
-        var opens = bMust ? bTrue : !entries.activeSelf;
-        entries.SetActive(opens);
-        var count = entries.transform.childCount;
-        var height = firstTabHeight + (opens ? sndTabHeight * count + entries.Get<VerticalGroup>()!.spacing * (count - 1) : 0);
-        var size = tab.Get<LayoutElement>()!;
-        Tween.KillAll(size);
-        if (!bTween)
-        {
-            size.preferredHeight = height;
-            return;
-        }
-        var fold = Tween.To(size, static s => s.preferredHeight, static (s, value) => s.preferredHeight = value, height, FoldSeconds);
-        if (opens)
-            fold.OnEnd(() => ScrollTo(tab.transform));
+        var opens = bMust ? bTrue : !tab.Get<SceneObject>("ItemParent")!.activeSelf;
+        FoldingGroup.Fold(tab, opens, firstTabHeight, sndTabHeight, bTween, () => ScrollTo(tab.transform));
     }
 
     /// <summary>A group that has opened comes to the top, as far as the list goes.</summary>
@@ -108,7 +95,7 @@ public sealed partial class ComposePanel // groups that fold away, and what stan
             above += firstTabRoot.GetChild(i).Get<LayoutElement>()?.preferredHeight ?? 0;
         var spare = ((UIRect)firstTabRoot).size.Y - ((UIRect)tabSR.transform).size.Y;
         if (spare > 0)
-            Tween.To(tabSR, static s => s.verticalNormalizedPosition, static (s, value) => s.verticalNormalizedPosition = value, Math.Max(0, (spare - above) / spare), FoldSeconds);
+            Tween.To(tabSR, static s => s.verticalNormalizedPosition, static (s, value) => s.verticalNormalizedPosition = value, Math.Max(0, (spare - above) / spare), ScrollSeconds);
     }
 
     /// <summary>Marks an entry and its group as the chosen ones, or no longer.</summary>
@@ -137,7 +124,7 @@ public sealed partial class ComposePanel // groups that fold away, and what stan
         }
         foreach (var tab in firstTabDic.Values)
         {
-            Tween.KillAll(tab.Get<LayoutElement>()!);
+            FoldingGroup.Stop(tab);
             PushPrefab(PoolKey.Prefab_FirstComposeTab, tab);
         }
         secondTabDic.Clear();

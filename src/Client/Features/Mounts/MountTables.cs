@@ -64,7 +64,7 @@ public sealed class MountShowTimeData : TemplateDict<string, MountShowTimeTpl>
 {
     public List<int> canMountScenes { get; private set; } = [];
 
-    protected override void OnFinished() => canMountScenes = [.. (GetAll() ?? []).Select(static row => TemplateUtilTools.IntParse(row.SceneID))];
+    protected override void OnFinished() => canMountScenes = [.. GetAll().Select(static row => TemplateUtilTools.IntParse(row.SceneID))];
 }
 
 public sealed class MountSkillConfig : ITemplate<string>
@@ -123,7 +123,7 @@ public sealed class MountSkinClientTpl : ITemplate<string>
 public sealed class MountSkinClientData : TemplateDict<string, MountSkinClientTpl>
 {
     public MountSkinClientTpl? GetMountSkinClient(string skinID) => GetTemplate(skinID, allowNull: true);
-    public IReadOnlyList<MountSkinClientTpl> GetMountSkinClients() => GetAll() ?? [];
+    public IReadOnlyList<MountSkinClientTpl> GetMountSkinClients() => GetAll();
 }
 
 public sealed class MountSkinUnlockTpl : ITemplate<string>

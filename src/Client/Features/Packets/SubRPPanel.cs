@@ -21,7 +21,7 @@ public sealed class SubRPPanel : SubPanelLogic, IOfRedPacketPanel
 
     public override void OnOpen(Args? args)
     {
-        tpl = TemplateManager.GetTemplateData<RedPacketRuleData>()?.GetAll()?.FirstOrDefault();
+        tpl = TemplateManager.GetTemplateData<RedPacketRuleData>()?.GetAll().FirstOrDefault();
         _names.Get<Text>("Tex_Count")!.text = tpl?.PacketNum.ToString() ?? "";
         _names.Get<Text>("Tex_Consume")!.text = tpl?.CostCapital.ToString() ?? "";
         var words = GetString("21", StringType.RedPacket).Split(',', StringSplitOptions.RemoveEmptyEntries);

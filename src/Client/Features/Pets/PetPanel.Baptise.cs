@@ -1,3 +1,5 @@
+using static Vela.Client.TextManager;
+
 namespace Vela.Client;
 
 public partial class PetPanel // its aptitude, which can be rolled again
@@ -11,6 +13,8 @@ public partial class PetPanel // its aptitude, which can be rolled again
     {
         BapSkillItems = Slots<PetSkillItem>(bind_Baptise, "gameObject_Skill", PetRules.MostSkills);
         _aptitudeCosts = UIManager.ViewOn<CostList>(bind_Baptise.Get<SceneObject>("root_Cost")!);
+        for (var grade = 1; grade <= Grades; grade++)
+            bind_Baptise.Get<Text>($"txt_Grade{grade}")!.text = $"<color={CRoleObject.GetPetGiftColor(grade)}>{GetString(grade, StringType.PetAptitude)}</color>";
         BindButton(bind_Baptise.Get<Button>("btn_Baptise"), OnBaptise, coolTime: 1); // a second tap would roll the new one away
     }
 

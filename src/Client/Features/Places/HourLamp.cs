@@ -40,7 +40,7 @@ public sealed class HourLamp : Script
     }
 
     bool IsToldBy(int story) => story == 0
-        ? TemplateManager.GetTemplateData<MainTaskData>()?.GetAll()?.Any(task => task.ChapterID >= chapter) == true
+        ? TemplateManager.GetTemplateData<MainTaskData>()?.GetAll().Any(task => task.ChapterID >= chapter) == true
         : CRoleObject.GetTaskTpl<MainTaskTpl>(story)?.ChapterID > chapter;
 
     /// <summary>Now, if it waits to.</summary>

@@ -4,8 +4,6 @@ namespace Vela.Client;
 
 public partial class BattlePatternPanel // merging two runes into one
 {
-    const float FoldSeconds = .2f;
-
     UICommonBind composePart = null!;
     RuneComposeTpl? lastTpl;
     PackDataViewPatternItem? firstPackItem, secondPackItem;
@@ -50,7 +48,7 @@ public partial class BattlePatternPanel // merging two runes into one
         secondTabDic.Clear();
         foreach (var (_, tab) in firstTabDic)
         {
-            Tween.KillAll(tab);
+            FoldingGroup.Stop(tab);
             PushPrefab(PoolKey.Prefab_PatternFirstComposeTab, tab);
         }
         firstTabDic.Clear();
@@ -99,19 +97,8 @@ public partial class BattlePatternPanel // merging two runes into one
     }
 
     /// <summary>Opens a group, or closes it when it is open.</summary>
-    void SelectFirstCallback(UICommonBind group, bool tween, bool forceOpen)
-    {
-        var list = group.Get<SceneObject>("ItemParent")!;
-        list.SetActive(forceOpen || !list.activeSelf);
-        var count = list.activeSelf ? list.transform.childCount : 0;
-        var height = firstTabHeight + (count > 0 ? sndTabHeight * count + list.Get<VerticalGroup>()!.spacing * (count - 1) : 0);
-        var place = group.Get<LayoutElement>()!;
-        Tween.KillAll(group.sceneObject);
-        if (tween)
-            Tween.To(place, static p => p.preferredHeight, static (p, value) => p.preferredHeight = value, height, FoldSeconds).For(group.sceneObject);
-        else
-            place.preferredHeight = height;
-    }
+    void SelectFirstCallback(UICommonBind group, bool tween, bool forceOpen) =>
+        FoldingGroup.Fold(group, forceOpen || !group.Get<SceneObject>("ItemParent")!.activeSelf, firstTabHeight, sndTabHeight, tween);
 
     void SelectSndCallBack(RuneComposeTpl recipe)
     {

@@ -26,7 +26,7 @@ public sealed partial class TrialLandPanel : PanelLogic
         BindButton(Child<Button>("btn_Close"), HideSelf);
         BindButton(Child<Button>("btn_Exchange"), static () => UIManager.CreatePanel<ShopPanel>(true, [ShopEnum.TokenShop]));
         BindButton(Child<Button>("BtnExplain"), static () => UIManager.CreatePanel<CommonExplanation>(true, ["TrialLand"]));
-        Child<Button>("btn_Exchange").sceneObject.SetActive(TemplateManager.GetTemplateData<ShopTypeData>()?.GetAll()?.Any(static shop => (ShopPage)shop.Type == ShopPage.OtherShop && shop.SubType1 == TokenTab) == true);
+        Child<Button>("btn_Exchange").sceneObject.SetActive(TemplateManager.GetTemplateData<ShopTypeData>()?.GetAll().Any(static shop => (ShopPage)shop.Type == ShopPage.OtherShop && shop.SubType1 == TokenTab) == true);
         InitDetails();
     }
 

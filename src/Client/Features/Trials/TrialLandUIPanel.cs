@@ -62,8 +62,8 @@ public sealed class TrialLandUIPanel : SubPanelLogic
     {
         TeamInstanceType.Team_Boss => TeamInstaceBossData.GetTpl(id)?.GetStages(),
         TeamInstanceType.Team_Knowledge => TeamInstaceKnowledgeData.GetTpl(id)?.GetStages(),
-        TeamInstanceType.Team_God => TemplateManager.GetTemplateData<TeamInstaceGodData>()?.GetAll()?.FirstOrDefault()?.GetStages(),
-        TeamInstanceType.Team_Demon_Palace => TemplateManager.GetTemplateData<TeamInstaceDemonData>()?.GetAll()?.FirstOrDefault()?.GetStages(),
+        TeamInstanceType.Team_God => TemplateManager.GetTemplateData<TeamInstaceGodData>()?.GetAll().FirstOrDefault()?.GetStages(),
+        TeamInstanceType.Team_Demon_Palace => TemplateManager.GetTemplateData<TeamInstaceDemonData>()?.GetAll().FirstOrDefault()?.GetStages(),
         _ => null,
     };
 

@@ -22,10 +22,10 @@ public sealed class WelfarePanel : PagesPanel
 
     protected override IReadOnlyList<Page> Pages { get; } =
     [
-        new((int)WelfareKind.Sign, "tog_Sign", "WelfarePanelSign"), new((int)WelfareKind.SevenDay, "tog_SevenDay", "WelfarePanelSevenDay"),
-        new((int)WelfareKind.Online, "tog_Online", "WelfarePanelOnline"), new((int)WelfareKind.LvGift, "tog_Upgrade", "WelfarePanelLvGift"),
-        new((int)WelfareKind.Fund, "tog_Growth", "WelfarePanelFund", static () => false), // only a way leads there
-        new((int)WelfareKind.Regress, "tog_Regress", "WelfarePanelRegress"), new((int)WelfareKind.CDK, "TogCDK", "WelfarePanelCDK", static () => !Config.mbVerifyVersion),
+        new((int)WelfareKind.Sign, "tog_Sign", nameof(WelfarePanelSign)), new((int)WelfareKind.SevenDay, "tog_SevenDay", nameof(WelfarePanelSevenDay), static () => Role?.CheckSevenDayActivity() == true),
+        new((int)WelfareKind.Online, "tog_Online", nameof(WelfarePanelOnline)), new((int)WelfareKind.LvGift, "tog_Upgrade", nameof(WelfarePanelLvGift), static () => Role?.CheckLvGiftActivity() == true),
+        new((int)WelfareKind.Fund, "tog_Growth", nameof(WelfarePanelFund), static () => false), // only a way leads there
+        new((int)WelfareKind.Regress, "tog_Regress", nameof(WelfarePanelRegress), static () => Role?.CheckRegressActivity() == true), new((int)WelfareKind.CDK, "TogCDK", nameof(WelfarePanelCDK), static () => !Config.mbVerifyVersion),
         new((int)WelfareKind.Jade, "TogJade", nameof(JadeIdent), HasHoursLeft),
     ];
 

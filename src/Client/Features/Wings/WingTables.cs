@@ -25,13 +25,13 @@ public sealed class WingStepConfigData : TemplateDict<int, WingStepConfigTpl>
 {
     Dictionary<int, int>? dic_skill_step;
 
-    public static int MaxStep => TemplateManager.GetTemplateData<WingStepConfigData>()?.GetAll()?.Count() ?? 0;
+    public static int MaxStep => TemplateManager.GetTemplateData<WingStepConfigData>()?.GetAll().Count() ?? 0;
     public static WingStepConfigTpl? GetTpl(int id) => TemplateManager.GetTemplateData<WingStepConfigData>()?.GetTemplate(id, allowNull: true);
 
     /// <summary>The step that a look belongs to; 0 for looks that come by other ways.</summary>
     public static int GetStepBySkinID(int skinid) => TemplateManager.GetTemplateData<WingStepConfigData>()?.StepOf(skinid) ?? 0;
 
-    int StepOf(int look) => (dic_skill_step ??= (GetAll() ?? []).ToDictionary(static row => (int)row.Fashion, static row => row.ID)).GetValueOrDefault(look);
+    int StepOf(int look) => (dic_skill_step ??= GetAll().ToDictionary(static row => (int)row.Fashion, static row => row.ID)).GetValueOrDefault(look);
 }
 
 /// <summary>What it takes to come to a level of wings, and what they give there.</summary>

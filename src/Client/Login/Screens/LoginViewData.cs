@@ -28,5 +28,5 @@ public sealed class LoginViewTpl : ITemplate<string>
 public sealed class LoginViewData : TemplateDict<string, LoginViewTpl>
 {
     public static LoginViewTpl? GetTpl(string id) => TemplateManager.GetTemplateData<LoginViewData>()?.GetTemplate(id, allowNull: true);
-    internal static LoginViewTpl? First => TemplateManager.GetTemplateData<LoginViewData>()?.GetAll()?.FirstOrDefault();
+    internal static LoginViewTpl? First => TemplateManager.GetTemplateData<LoginViewData>()?.GetAll().FirstOrDefault();
 }

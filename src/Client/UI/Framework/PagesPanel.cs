@@ -57,9 +57,13 @@ public abstract class PagesPanel : PanelLogic
     void Show(Page page)
     {
         if (!ToggleOf(page).sceneObject.activeSelf)
-            foreach (var other in Pages) // a hidden one has no group that would do it
+        {
+            // A hidden one is no member of the group that would do it.
+            (ToggleOf(page).group.Alive() as UIToggleGroup)?.SetAllTogglesOff();
+            foreach (var other in Pages)
                 if (other != page)
                     ToggleOf(other).Set(false, sendCallback: false);
+        }
         if (UIManager.PeekCachePanelStack() is { } entry && entry.panelName == panelName)
             entry.showParams = [page.Number]; // the player comes back to it from the shop and the like
         SubUIManager.HideAllSubUIs(panelName);

@@ -37,12 +37,8 @@ public static class SubUIManager
     public static void RefreshSubUI(string panelName, string subPanelName, string customID = "", Args? args = null) => GetSubUI(panelName, subPanelName, customID)?.OnRefresh(args);
     public static void RefreshSubUI<T>(string panelName, string customID = "", Args? args = null) where T : SubPanelLogic => RefreshSubUI(panelName, typeof(T).Name, customID, args);
 
-    /// <summary>It stays loaded.</summary>
-    public static void HideSubUI(string panelName, string subPanelName, string customID = "")
-    {
-        if (GetSubUI(panelName, subPanelName, customID) is { IsOpened: true } part)
-            part.Hide();
-    }
+    /// <summary>It stays loaded; one that is still loading is given up.</summary>
+    public static void HideSubUI(string panelName, string subPanelName, string customID = "") => Unit(panelName)?.HideSubUI(subPanelName + customID);
 
     public static void HideSubUI<T>(string panelName, string customID = "") where T : SubPanelLogic => HideSubUI(panelName, typeof(T).Name, customID);
     public static void HideAllSubUIs(string panelName) => Unit(panelName)?.HideAllSubUI();
@@ -154,14 +150,19 @@ public static class SubUIManager
                     other.Hide();
         }
 
-        /// <summary>One that is still loading would show itself later: it is given up.</summary>
         public void HideAllSubUI()
         {
-            foreach (var (key, info) in dicSubPanels.ToArray())
-                if (info.IsLoading)
-                    dicSubPanels.Remove(key);
-                else if (info.SubPanelLogic.Alive() is { IsOpened: true } part)
-                    part.Hide();
+            foreach (var key in dicSubPanels.Keys.ToArray())
+                HideSubUI(key);
+        }
+
+        /// <summary>One that is still loading would show itself later: it is given up.</summary>
+        public void HideSubUI(string key)
+        {
+            if (Find(key) is { IsLoading: true })
+                dicSubPanels.Remove(key);
+            else if (Find(key)?.SubPanelLogic.Alive() is { IsOpened: true } part)
+                part.Hide();
         }
 
         public void CloseSubUI(string key)

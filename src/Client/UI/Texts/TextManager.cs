@@ -24,7 +24,7 @@ public static partial class TextManager
 
     /// <summary>All texts as they are written, by their row keys.</summary>
     public static Dictionary<string, string> GetAllNameString() =>
-        TemplateManager.GetTemplateData<LocalStringData>()?.GetAll()?.DistinctBy(static row => row.ID).ToDictionary(static row => row.ID, static row => row.Name) ?? [];
+        TemplateManager.GetTemplateData<LocalStringData>()?.GetAll().DistinctBy(static row => row.ID).ToDictionary(static row => row.ID, static row => row.Name) ?? [];
 
     static string? Find(string key, StringType type)
     {

@@ -30,7 +30,7 @@ public static class ListRows
             }
             memory = list.sceneObject.Add<Memory>();
             (memory.Template, memory.Nothing) = (template, list.transform.Find(NothingYet)?.sceneObject);
-            memory.Pool = $"{list.sceneObject.GetInParent<PanelLogic>().Alive()?.name}/{list.name}/{template.name}";
+            memory.Pool = $"{list.sceneObject.GetInParent<UIBase>().Alive()?.name}/{list.name}/{template.name}";
         }
         memory.Nothing.Alive()?.SetActive(entries.Count == 0);
         list.spawn = _ =>

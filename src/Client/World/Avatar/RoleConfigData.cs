@@ -24,5 +24,5 @@ public sealed class RoleConfigData : TemplateDict<byte, RoleConfigTpl>
 
     /// <summary>The sexes that a job has.</summary>
     public static List<int> GetSexByJob(int job) =>
-        [.. TemplateManager.GetTemplateData<RoleConfigData>()?.GetAll()?.Where(row => row.Job == job).Select(static row => (int)row.Sex) ?? []];
+        [.. TemplateManager.GetTemplateData<RoleConfigData>()?.GetAll().Where(row => row.Job == job).Select(static row => (int)row.Sex) ?? []];
 }

@@ -56,7 +56,7 @@ public sealed class HangUpPointTpl : ITemplate<int>
 public sealed class HangUpPointData : TemplateDict<int, HangUpPointTpl>
 {
     public static List<HangUpPointTpl> GetPointsByScene(int sceneID) =>
-        [.. TemplateManager.GetTemplateData<HangUpPointData>()?.GetAll()?.Where(point => point.SceneID == sceneID) ?? []];
+        [.. TemplateManager.GetTemplateData<HangUpPointData>()?.GetAll().Where(point => point.SceneID == sceneID) ?? []];
 }
 
 /// <summary>How a job fights by itself.</summary>

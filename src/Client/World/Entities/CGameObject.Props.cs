@@ -157,7 +157,7 @@ public partial class CGameObject // how it follows the properties of its server 
         return value;
     }
 
-    protected int ReadInt(string name, int missing = 0)
+    public int ReadInt(string name, int missing = 0)
     {
         Read(name, ref missing);
         return missing;

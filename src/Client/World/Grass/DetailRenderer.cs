@@ -49,7 +49,7 @@ public sealed class DetailRenderer
     /// <param name="viewDistance">Farther away there is none.</param>
     public void Render(float viewDistance, float density)
     {
-        if (Camera.Main is not { } camera)
+        if (Camera.Main is not { } camera || !GameWindow.IsOpen) // nobody sees it
             return;
         TellShader(Instance.Get<FrameDriver>()?.mMineCamera.Alive() ?? camera.transform, viewDistance);
         _mayBuild = BuiltPerFrame;

@@ -45,7 +45,7 @@ public sealed class CrossSceneInfo : ITemplate<string>
 
 public sealed class CrossSceneInfoData : TemplateDict<string, CrossSceneInfo>
 {
-    static IEnumerable<Door> Doors => TemplateManager.GetTemplateData<CrossSceneInfoData>().Alive()?.GetAll()?.SelectMany(static scene => scene.Doors) ?? [];
+    static IEnumerable<Door> Doors => TemplateManager.GetTemplateData<CrossSceneInfoData>().Alive()?.GetAll().SelectMany(static scene => scene.Doors) ?? [];
 
     /// <summary>The scenes that have a door to another one, in their order.</summary>
     public static List<int> GetWorldBossScene(int sceneId) =>

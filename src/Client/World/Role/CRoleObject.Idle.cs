@@ -70,7 +70,7 @@ public partial class CRoleObject // what it begins with when the player leaves i
     public void OnHangUpEvent()
     {
         var point = HangUpPointData.GetPointsByScene(GameSceneManager.sceneID).MinBy(point => Vector3.DistanceSquared(point.PositionVec, Position))
-            ?? TemplateManager.GetTemplateData<HangUpPointData>()?.GetAll()?.FirstOrDefault();
+            ?? TemplateManager.GetTemplateData<HangUpPointData>()?.GetAll().FirstOrDefault();
         if (point is null)
             return;
         UIManager.HideAllPanel(all: false);

@@ -12,7 +12,6 @@ public partial class Player // the looks that it has and wears
     const string LooksRecord = DataViewRecordNameDefine.FashionUnLockRecord;
     const int UnlockedAt = 2, ValidFor = 3; // columns, in milliseconds; 0 is for ever
     const int ChangeMount = 3;
-    const double SecondsBetweenLooksAtTime = 5;
     const long Day = 24 * 60 * 60 * 1000;
     const int NoSuchLook = 611501, ForSomebodyElse = 611502, TooFewForLook = 611503, HasLookAlready = 611504, GearShows = 611505, NotWhileWingless = 611506;
 
@@ -22,8 +21,6 @@ public partial class Player // the looks that it has and wears
         [FASHION_TYPE_WEAPON] = "Weapon", [FASHION_TYPE_CLOTH] = "Cloth", [FASHION_TYPE_HAIR] = "Hair", [FASHION_TYPE_WING] = "Wing", [FASHION_TYPE_MOUNT] = "SelectRide",
     };
 
-    bool _watchesLooks;
-
     // The look, its kind, when it was unlocked and for how long.
     [Schema]
     static void DeclareLooks(ServerSchema schema) => schema.AddRecord(LooksRecord, OUTER_TYPE_DWORD, OUTER_TYPE_DWORD, OUTER_TYPE_QWORD, OUTER_TYPE_QWORD);
@@ -32,27 +29,17 @@ public partial class Player // the looks that it has and wears
     [Entering(5)]
     void PrepareLooks()
     {
-        _watchesLooks = false;
         TakeOwnLooks();
         ShowGear();
         CountLooks();
     }
 
-    [Ready]
-    void WatchLooks()
+    [Ready, EachSecond]
+    void EndLooks()
     {
         var now = World.Milliseconds;
         foreach (var look in Looks.Where(look => look.GetInt64(ValidFor, 0) is > 0 and var time && look.GetInt64(UnlockedAt, 0) + time <= now).Select(static look => look.GetInt32(0, 0)).ToArray())
             LoseLook(look);
-        if (_watchesLooks || !Looks.Any(static look => look.GetInt64(ValidFor, 0) > 0))
-            return;
-        _watchesLooks = true;
-        World.After(SecondsBetweenLooksAtTime, () =>
-        {
-            _watchesLooks = false;
-            if (IsReady)
-                WatchLooks();
-        });
     }
 
     IEnumerable<ValueList> Looks => Enumerable.Range(0, Record(LooksRecord).GetRowCount()).Select(row => Record(LooksRecord).GetRow(row)!);
@@ -78,14 +65,17 @@ public partial class Player // the looks that it has and wears
     {
         foreach (var part in Shown.Keys)
             if (Look(UsualLook(part)) is { } own && !HasLook(own.ID))
-                AddLook(own.ID);
+                RecordLook(own, days: 0);
     }
 
     [Deed]
     void TakeNewWings(Opening opening)
     {
-        if (Room is not null)
-            TakeOwnLooks();
+        if (Room is null)
+            return;
+        TakeOwnLooks();
+        CountLooks();
+        UpdateAttributes();
     }
 
     // Having
@@ -93,15 +83,18 @@ public partial class Player // the looks that it has and wears
     /// <summary>Gives it a look: for ever, or for so many days more.</summary>
     public void AddLook(int id, int days = 0)
     {
-        var (look, record) = (Look(id) ?? throw new ArgumentException($"there is no look {id}"), Record(LooksRecord));
-        if (record.FindRow(id) is not (>= 0 and var row))
-            record.AddRow(id, (int)look.Type, World.Milliseconds, days * Day);
-        else if (record.GetRow(row)!.GetInt64(ValidFor, 0) is > 0 and var before)
-            record.SetInt64(row, ValidFor, days == 0 ? 0 : before + days * Day);
+        RecordLook(Look(id) ?? throw new ArgumentException($"there is no look {id}"), days);
         CountLooks();
         UpdateAttributes();
-        if (IsReady)
-            WatchLooks();
+    }
+
+    void RecordLook(FashionTpl look, int days)
+    {
+        var record = Record(LooksRecord);
+        if (record.FindRow(look.ID) is not (>= 0 and var row))
+            record.AddRow((int)look.ID, (int)look.Type, World.Milliseconds, days * Day);
+        else if (record.GetRow(row)!.GetInt64(ValidFor, 0) is > 0 and var before)
+            record.SetInt64(row, ValidFor, days == 0 ? 0 : before + days * Day);
     }
 
     void LoseLook(int id)
@@ -142,7 +135,7 @@ public partial class Player // the looks that it has and wears
 
     /// <summary>Such a thing was used: it is for the first look that it unlocks.</summary>
     void UnlockLookWith(ItemInfo item) =>
-        UnlockLook(World.Tables.Get<FashionData>().GetAll()?.FirstOrDefault(look => look.Unlocks?.Item == item.strID));
+        UnlockLook(World.Tables.Get<FashionData>().GetAll().FirstOrDefault(look => look.Unlocks?.Item == item.strID));
 
     void UnlockLook(FashionTpl? look)
     {

@@ -75,7 +75,7 @@ public partial class Player // paying
     [Request(CustomHeader.CLIENT_CUSTOMMSG_COMMERCE, CS_SHOP_PAY_PRODUCTS_REQ)]
     void OnAskForProducts(ValueList args)
     {
-        var products = World.Tables.Get<PayProductData>().GetAll() ?? [];
+        var products = World.Tables.Get<PayProductData>().GetAll();
         TellPayment(SC_SHOP_PAY_PRODUCTS_RSP, [products.Length, .. products.SelectMany(Told)]);
 
         Args Told(PayProductTpl one) =>
@@ -89,10 +89,13 @@ public partial class Player // paying
     void OnPayAccount(ValueList args) { } // one account is enough here
 
     [Request(CustomHeader.CLIENT_CUSTOMMSG_COMMERCE, CS_SHOP_PAY_PRODUCT_ORDER_REQ)]
-    void OnOrder(ValueList args)
+    void OnOrder(ValueList args) => Order(args.GetString(1, ""), args.GetString(2, ""));
+
+    /// <summary>The player's client goes on with paying, or hears why it can't.</summary>
+    internal void Order(string productId, string token)
     {
-        var product = World.Tables.Get<PayProductData>().GetTemplate(args.GetString(1, ""), allowNull: true);
-        var refusal = product is null ? EM_PAY_ORDER_RESULT_DISCARD : WhyNotOrder(product, args.GetString(2, ""));
+        var product = World.Tables.Get<PayProductData>().GetTemplate(productId, allowNull: true);
+        var refusal = product is null ? EM_PAY_ORDER_RESULT_DISCARD : WhyNotOrder(product, token);
         if (product is null || refusal != EM_PAY_ORDER_RESULT_SUCEED)
         {
             TellPayment(SC_SHOP_PAY_PRODUCT_ORDER_RSP, (int)refusal);

@@ -33,7 +33,7 @@ public partial class Player // cubs that wait on the shore, some for each player
         if (visit != _visitsToCubs)
             return; // the player was away for a moment, and has been met again
         if (IsOpen(CRoleObject.AFMFunction.AFM_PET))
-            foreach (var kind in World.Tables.Get<PetCubData>().GetAll()!)
+            foreach (var kind in World.Tables.Get<PetCubData>().GetAll())
                 if (_cubs.Count(cub => cub.Kind.ID == kind.ID) < kind.Count)
                     _cubs.Add(Npc.Add(room, kind.ID, room.Near(new(kind.X, kind.Z), kind.Radius), World.Random.NextSingle() * MathF.Tau));
         foreach (var cub in _cubs)

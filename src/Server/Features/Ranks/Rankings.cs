@@ -37,7 +37,7 @@ static class Rankings
     static IEnumerable<Args> ByCharm(World world) => Best(world, static player => player.Object.Int(Player.Charm));
 
     /// <summary>Name, job, VIP level, state of training, level, and what the ranking is about. Whoever has nothing of it isn't in it.</summary>
-    static IEnumerable<Args> Best(World world, Func<Profile, int> value) =>
+    internal static IEnumerable<Args> Best(World world, Func<Profile, int> value) =>
         from player in world.People.DistinctBy(static player => player.Name) // some scripted ones live in several scenes
         where value(player) > 0
         orderby value(player) descending, player.Level descending, player.Object.Long("PlayerExp") descending, player.Name

@@ -52,7 +52,7 @@ public partial class Player // its tasks
     void PrepareTasks()
     {
         var (tasks, done) = (Record(Tasks), Record(TasksDone));
-        if (tasks.GetRowCount() + done.GetRowCount() == 0 && World.Tables.Get<MainTaskData>().GetAll()?.MinBy(static task => task.ID) is { } first)
+        if (tasks.GetRowCount() + done.GetRowCount() == 0 && World.Tables.Get<MainTaskData>().GetAll().MinBy(static task => task.ID) is { } first)
             Accept(first.ID);
         else if (!Holds(TaskTypes.TASK_TYPE_MAIN) && World.Tables.Get<MainTaskData>().Query(task => done.FindRow(task.ID) >= 0 && Goal(task.ID) is { Next: > 0 } goal && done.FindRow(goal.Next) < 0) is { } last)
             Accept(Goal(last.ID)!.Next);

@@ -39,6 +39,8 @@ public partial class Player // what it has of each currency
             return false;
         if (type == MoneyRecordData.CapitalType.CAPITAL_GUILD_DONATE && amount > 0)
             CountMerit(amount);
+        if (amount < 0)
+            Did(new Spending(type, -amount));
         return amount == 0 || Record(MoneyRecord).SetInt64((int)type, MoneyAmount, Money(type) + amount);
     }
 

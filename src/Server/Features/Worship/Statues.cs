@@ -75,7 +75,7 @@ public sealed partial class Npc // a statue
     {
         var npc = new Npc(room.World, room.World.Tables.Get<FuncNpcData>().GetTemplate(statue.ID)!, new(statue.X, statue.Z))
         {
-            Praise = new((room.World.Tables.Get<PraiseData>().GetAll() ?? []).Select(static line => (line.By, 0, line.Says))
+            Praise = new(room.World.Tables.Get<PraiseData>().GetAll().Select(static line => (line.By, 0, line.Says))
                 .Concat(room.World.People.Where(other => Player.PraiseBy(other, player.Name).Length > 0).Select(other => (other.Name, other.Object.Int("VipLevel"), Player.PraiseBy(other, player.Name))))),
         };
         foreach (var name in Looks)

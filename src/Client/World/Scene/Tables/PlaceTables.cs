@@ -41,5 +41,5 @@ public sealed class NightCityPointData : TemplateDict<int, TplNightCityPoint>
 {
     public List<TplNightCityPoint> GetScenePointList(int sceneId) => [.. QueryAll(point => point.SceneID == sceneId)];
     public Dictionary<int, List<TplNightCityPoint>> GetScenePointDic() =>
-        (GetAll() ?? []).GroupBy(static point => point.SceneID).ToDictionary(static scene => scene.Key, static scene => scene.ToList());
+        GetAll().GroupBy(static point => point.SceneID).ToDictionary(static scene => scene.Key, static scene => scene.ToList());
 }

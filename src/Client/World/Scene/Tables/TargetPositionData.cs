@@ -20,5 +20,5 @@ public sealed class TargetPositionData : TemplateDict<int, TargetPositionTpl>
     public static TargetPositionTpl? GetTpl(int id) => TemplateManager.GetTemplateData<TargetPositionData>()?.GetTemplate(id, allowNull: true);
 
     public static TargetPositionTpl? GetFristTplBySceneID(int sceneId) =>
-        TemplateManager.GetTemplateData<TargetPositionData>()?.GetAll()?.FirstOrDefault(row => row.SceneID == sceneId);
+        TemplateManager.GetTemplateData<TargetPositionData>()?.GetAll().FirstOrDefault(row => row.SceneID == sceneId);
 }

@@ -1,0 +1,67 @@
+using static Vela.Client.OPARewardState;
+
+namespace Vela.Client;
+
+/// <summary>A view that is a list: a row for each entry of the activity's data, drawn anew whenever that, the role's money or its bag has changed.</summary>
+public abstract class OPAListView<TData, TEntry> : OPAViewBase where TData : OPADataBase
+{
+    /// <summary>Until the answer to a purchase is here.</summary>
+    protected OneRequest Request;
+
+    protected TData? Data => OPAManager.GetOPAData<TData>(activityID);
+    protected static CRoleObject? Role => ObjectManager.mRole;
+    protected OpActivityDoingRecordItem? Row => Role?.opActivityDoingRecordData.GetItemByID(activityID);
+
+    /// <summary>In the order in which they show.</summary>
+    protected abstract IEnumerable<TEntry> Entries(TData data);
+    protected abstract void Fill(UICommonBind row, TEntry entry);
+
+    protected static string Local(string key, params Args args) => TextManager.GetString(key, TextManager.StringType.CommonLocal, args);
+
+    /// <summary>What can be taken comes first, and what was taken last.</summary>
+    protected static int OrderOf(OPARewardState state) => state switch { OPA_REWARD_STATE_EXIST => 0, OPA_REWARD_STATE_RECEIVED => 2, _ => 1 };
+
+    public override void OnOpen(Args? args)
+    {
+        base.OnOpen(args);
+        Follow(Draw, Role?.moneyData, Role?.BagChanges);
+        Draw(fromTop: true);
+    }
+
+    protected override void OnOPADataChange(Args? args)
+    {
+        if (args is not [int id, ..] || id != activityID)
+            return;
+        Request.End();
+        DrawSoon(Draw);
+    }
+
+    void Draw() => Draw(fromTop: false);
+
+    void Draw(bool fromTop)
+    {
+        if (Data is not { } data)
+            return;
+        uiBind!.Get<Text>("Tex_Introduce")!.text = data.ActivityDesc;
+        SetActivityTimeDown(data);
+        uiBind.Get<LoopList>("Content")!.Show([.. Entries(data)], Fill, fromTop);
+        OnDraw(data);
+    }
+
+    /// <summary>For what stands beside the list.</summary>
+    protected virtual void OnDraw(TData data) { }
+
+    /// <summary>A button that takes a reward.</summary>
+    protected void FillTake(Button take, OPARewardState state, Action send)
+    {
+        take.ShowReady(state == OPA_REWARD_STATE_EXIST);
+        take.ShowOver(state == OPA_REWARD_STATE_RECEIVED ? Local("73") : null);
+        BindButton(take, () =>
+        {
+            if (state == OPA_REWARD_STATE_EXIST && Request.Begin())
+                send();
+        });
+    }
+
+    protected static void ShowItems(UICommonBind row, string place, string reward) => row.Get<ItemRow>(place)!.Show(CRoleObject.GetOPARewardList(reward) ?? []);
+}

@@ -1,0 +1,106 @@
+using Vela.Client;
+
+namespace Vela.RedPoint;
+
+/// <summary>Special activities of the festival that the player hasn't looked at yet.</summary>
+public sealed class OPARPNode : RoleRPNode
+{
+    protected override IEnumerable<IChanging> Follows(CRoleObject role) => [role.OnOPAChangeCallback, role.OnOPADelCallback];
+
+    public override void SetListeners()
+    {
+        base.SetListeners();
+        Role?.OnOPADelCallback.AppendCalls(Forget);
+    }
+
+    public override void UnsetListeners()
+    {
+        Role?.OnOPADelCallback.RemoveCalls(Forget);
+        base.UnsetListeners();
+    }
+
+    /// <summary>When it comes again, it is new again.</summary>
+    static void Forget(Args? args)
+    {
+        if (args is [OpActivityDoingRecordItem row, ..])
+            OPAManager.DelOPARPState(row.ActivityID);
+    }
+
+    public bool GetValue(int id) => !OPAManager.CheckClicked(id) && Role?.GetOPAItems((int)OPAPanelType.SplendidActivityPanel).Contains(id) == true;
+
+    /// <summary>The player has looked at it.</summary>
+    public void SetValue(int id, bool isNew)
+    {
+        if (!isNew)
+            OPAManager.AddORARPState(id);
+        Evaluate();
+    }
+
+    protected override bool IsRed(CRoleObject role) => role.GetOPAItems((int)OPAPanelType.SplendidActivityPanel).Exists(static id => !OPAManager.CheckClicked(id));
+}
+
+/// <summary>In a panel of special activities something can be taken or had.</summary>
+public abstract class OPABaseRPNode(OPAPanelType panelType) : RoleRPNode
+{
+    readonly HashSet<int> dicOpaState = [];
+
+    protected override IEnumerable<IChanging> Follows(CRoleObject role) => [role.OnOPAChangeCallback, role.OnOPADelCallback];
+
+    public bool GetValue(int id) => dicOpaState.Contains(id);
+
+    protected override bool IsRed(CRoleObject role)
+    {
+        dicOpaState.Clear();
+        foreach (var id in role.GetOPAItems((int)panelType))
+            if (OPAManager.GetOPAData<OPADataBase>(id)?.CheckOPARPState() == true)
+                dicOpaState.Add(id);
+        return dicOpaState.Count > 0;
+    }
+
+    public override void OnEvaluate()
+    {
+        base.OnEvaluate();
+        NotifyPanel();
+    }
+
+    /// <summary>The panel shows a badge on the tabs, too.</summary>
+    protected virtual void NotifyPanel() => (UIManager.GetPanelScript(panelType.ToString()) as OPATabsPanel)?.RefreshLeftOpaItems();
+}
+
+public sealed class OPAOpenServerRPNode() : OPABaseRPNode(OPAPanelType.OpenServerActivityPanel);
+
+/// <summary>Among them are exchanges, which go by money and bag.</summary>
+public sealed class OPAActivityRPNode() : OPABaseRPNode(OPAPanelType.SplendidActivityPanel)
+{
+    protected override IEnumerable<IChanging> Follows(CRoleObject role) => [.. base.Follows(role), role.BagChanges, role.moneyData];
+}
+
+public sealed class OPADropRPNode() : OPABaseRPNode(OPAPanelType.DropOutActivityPanel)
+{
+    protected override IEnumerable<IChanging> Follows(CRoleObject role) => [.. base.Follows(role), role.BagChanges, role.moneyData];
+}
+
+public sealed class OPAAccChargeRPNode() : OPABaseRPNode(OPAPanelType.OPAContinuousChargePanel)
+{
+    protected override IEnumerable<IChanging> Follows(CRoleObject role) => [.. base.Follows(role), role.OPAAccuDayChargeRecordData, role.OPAAccuDayRewardRecordData];
+}
+
+public sealed class OPARankRPNode() : OPABaseRPNode(OPAPanelType.NormalRankPanel)
+{
+    /// <summary>Each race has a button of its own.</summary>
+    protected override void NotifyPanel() => UIManager.CallPanelFunc<PlayerMainPanel>((panel, _) =>
+    {
+        foreach (var id in Role?.GetOPAItems((int)OPAPanelType.NormalRankPanel) ?? [])
+            ((PlayerMainPanel)panel).RefreshOPARankRP(id, GetValue(id));
+    }, null);
+}
+
+/// <summary>A gift for VIPs is there anew.</summary>
+public sealed class VipPanelCycleBuyRPNode : RoleRPNode
+{
+    protected override IEnumerable<IChanging> Follows(CRoleObject role) => [role.OnOPAChangeCallback, role.OnOPADelCallback];
+
+    /// <summary>Something for nothing.</summary>
+    protected override bool IsRed(CRoleObject role) => role.GetOPAItems((int)OPAPanelType.VipPanel).Exists(id => OPAManager.GetOPAData<OPALimitShopData>(id)?.dicShopItemInfos.Values.Any(offer =>
+        offer is { OrgCost: 0, DiscountCost: 0 } && offer.BuyTimes < offer.BuyLimitTimes && offer.VipLimit <= role.vipLevel && offer.LevelLimit <= role.mLevel) == true);
+}

@@ -1,0 +1,56 @@
+namespace Vela.Client;
+
+/// <summary>A panel that shows one special activity: the one it is opened with, or the first of its own kind of panel.</summary>
+public abstract class OPASinglePanelBase(OPAPanelType panelType, string closeButton = "Btn_CloseUi") : PanelLogic
+{
+    const int First = -1;
+
+    SubPanelLogic? _viewBase;
+    Ticket? _coming;
+    int _activityID;
+
+    public override void OnInit()
+    {
+        base.OnInit();
+        BindButton(uiComBind!.Get<Button>(closeButton), HideSelf);
+    }
+
+    public override void OnOpen(Args? showParams)
+    {
+        base.OnOpen(showParams);
+        _activityID = showParams is [int id] ? id : First;
+        OnRefresh(null);
+    }
+
+    public override void OnRefresh(Args? showParams)
+    {
+        if (ObjectManager.mRole is not { } role || OPAManager.GetOPAData<OPADataBase>(_activityID != First ? _activityID : role.GetOPAItems((int)panelType).FirstOrDefault()) is not { } data)
+            HideSelf(); // it is over
+        else if (_viewBase.Alive() is { } view)
+            view.Open([data.ActivityID]);
+        else if (role.opActivityDoingRecordData.GetItemByID(data.ActivityID) is { } row)
+            role.LoadOPAPanel(data.ActivityID, row.ActivityType, (int)panelType, OnLoadPanel, Ticket.Renew(ref _coming));
+    }
+
+    /// <summary>It fills the panel, below the last child: the button that closes.</summary>
+    public void OnLoadPanel(int id, int type, SubPanelLogic subPanel)
+    {
+        _viewBase = subPanel;
+        OPAViewBase.Place(subPanel, uiComBind!.Get<UIRect>("ViewRoot", optional: true) ?? transform);
+        if (subPanel.transform.parent == transform)
+            subPanel.transform.siblingIndex = transform.childCount - 2;
+        subPanel.Open([id]);
+    }
+
+    protected override void OnLeave()
+    {
+        base.OnLeave();
+        _coming?.Close();
+        if (_viewBase.Alive() is { } view)
+        {
+            view.Close();
+            EngineObject.Destroy(view.sceneObject);
+        }
+        _viewBase = null;
+    }
+}

@@ -1,0 +1,172 @@
+using Vela.RedPoint;
+
+namespace Vela.Client;
+
+/// <summary>
+/// A panel with several special activities: a tab for each on the left, and the view of the chosen one. A view is loaded when its tab is first pressed, and goes with the panel.
+/// </summary>
+/// <param name="badges">The node that knows which of them have something to take.</param>
+public abstract class OPATabsPanel(OPAPanelType panelType, string badges, string closeButton) : PanelLogic
+{
+    const string NewOnes = "PlayerMainPanel_239_RedPoint";
+    const int Locked = 17437;
+
+    /// <summary>The views that are loaded, by activity; nothing for one that is on its way.</summary>
+    readonly Dictionary<int, SubPanelLogic?> dicOpaPanels = [];
+    Ticket _session = new();
+    int curActivityID;
+
+    static CRoleObject? Role => ObjectManager.mRole;
+
+    public override void OnInit()
+    {
+        base.OnInit();
+        BindButton(uiComBind!.Get<Button>(closeButton), HideSelf);
+    }
+
+    public override void OnOpen(Args? showParams)
+    {
+        base.OnOpen(showParams);
+        if (Role is not { } role || Shown(role) is not { Count: > 0 } ids)
+        {
+            HideSelf();
+            return;
+        }
+        _session = new();
+        Follow(DrawTabs, role.OnOPAAddCallback, role.OnOPAChangeCallback);
+        Listeners.Add(role.OnOPADelCallback, OnOPARecordDel);
+        Choose(ids.Find(IsOpen) is not 0 and var first ? first : ids[0]);
+    }
+
+    static List<int> Shown(CRoleObject role, OPAPanelType panel) => role.GetOPAItems((int)panel);
+    List<int> Shown(CRoleObject role) => Shown(role, panelType);
+
+    /// <summary>Whether its tab can be chosen.</summary>
+    protected virtual bool IsOpen(int id) => true;
+
+    /// <summary>The badges have been looked at anew.</summary>
+    public void RefreshLeftOpaItems() => DrawTabs();
+
+    static RedPointNode? Badge(string flag) => Instance.Get<RedPointControl>()?.GetRPNode(flag);
+
+    void DrawTabs()
+    {
+        if (Role is not { } role)
+            return;
+        uiComBind!.Get<LoopList>("ToggleContent")!.Show(Shown(role), (tab, id) =>
+        {
+            tab.Get<Text>("Text_01")!.text = OPAManager.GetOPAData<OPADataBase>(id)?.ActivityName ?? "";
+            tab.Get<SceneObject>("Select")!.SetActive(id == curActivityID);
+            tab.Get<SceneObject>("Locked")!.SetActive(!IsOpen(id));
+            tab.Get<SceneObject>("RedPoint")!.SetActive(Badge(NewOnes) is OPARPNode news && news.GetValue(id) || Badge(badges) is OPABaseRPNode gifts && gifts.GetValue(id));
+            BindButton(tab.Get<Button>("Button"), () => Choose(id));
+        });
+    }
+
+    void Choose(int id)
+    {
+        if (!IsOpen(id))
+        {
+            SystemText.ShowNoneSystemText(Locked, null);
+            return;
+        }
+        (Badge(NewOnes) as OPARPNode)?.SetValue(id, false);
+        if (id != curActivityID)
+        {
+            if (View(curActivityID) is { } before)
+                before.Hide();
+            curActivityID = id;
+            OpenSubPanelLogic(id);
+        }
+        DrawTabs();
+    }
+
+    SubPanelLogic? View(int id) => dicOpaPanels.GetValueOrDefault(id).Alive();
+
+    /// <summary>Shows the view of an activity, or asks for it.</summary>
+    protected virtual void OpenSubPanelLogic(int id)
+    {
+        if (Role is not { } role || TypeOf(role, id) is not (> 0 and var type))
+            return;
+        if (View(id) is { } view)
+            view.Open([id, type]);
+        else if (dicOpaPanels.TryAdd(id, null))
+        {
+            var session = _session;
+            role.LoadOPAPanel(id, type, (int)panelType, (_, _, loaded) => OnPanelLoad(session, id, type, loaded));
+        }
+    }
+
+    protected virtual int TypeOf(CRoleObject role, int id) => role.opActivityDoingRecordData.GetItemByID(id)?.ActivityType ?? 0;
+
+    void OnPanelLoad(Ticket session, int id, int type, SubPanelLogic view)
+    {
+        if (!session.IsOpen || !dicOpaPanels.ContainsKey(id))
+        {
+            EngineObject.Destroy(view.sceneObject); // nobody waits for it any more
+            return;
+        }
+        dicOpaPanels[id] = view;
+        OPAViewBase.Place(view, uiComBind!.Get<UIRect>("ViewRoot")!);
+        if (id == curActivityID)
+            view.Open([id, type]);
+        else
+            view.sceneObject.SetActive(false);
+    }
+
+    /// <summary>Its tab goes. When it was the one that shows, the next one does.</summary>
+    void OnOPARecordDel(Args? args)
+    {
+        if (args is not [OpActivityDoingRecordItem { ActivityID: var id }, ..] || !dicOpaPanels.Remove(id, out var view) && id != curActivityID)
+        {
+            DrawSoon(DrawTabs);
+            return;
+        }
+        Drop(view);
+        if (id == curActivityID)
+        {
+            curActivityID = 0;
+            if (Role is { } role && Shown(role).Find(other => other != id && IsOpen(other)) is not 0 and var next)
+                Choose(next);
+        }
+        DrawSoon(DrawTabs);
+    }
+
+    static void Drop(SubPanelLogic? view)
+    {
+        if (view.Alive() is not { } shown)
+            return;
+        shown.Close();
+        EngineObject.Destroy(shown.sceneObject);
+    }
+
+    protected override void OnLeave()
+    {
+        base.OnLeave();
+        _session.Close();
+        foreach (var view in dicOpaPanels.Values)
+            Drop(view);
+        dicOpaPanels.Clear();
+        curActivityID = 0;
+    }
+}
+
+/// <summary>The festival: most of what the server opens for some days.</summary>
+public sealed class SplendidActivityPanel() : OPATabsPanel(OPAPanelType.SplendidActivityPanel, "PlayerMainPanel_240_RedPoint", "Btn_Close");
+
+/// <summary>Bosses, and what they leave.</summary>
+public sealed class DropOutActivityPanel() : OPATabsPanel(OPAPanelType.DropOutActivityPanel, "PlayerMainPanel_241_RedPoint", "Btn_Close");
+
+/// <summary>What there is in the first days of a server.</summary>
+public sealed class OpenServerActivityPanel() : OPATabsPanel(OPAPanelType.OpenServerActivityPanel, "PlayerMainPanel_237_RedPoint", "Btn_CloseUi")
+{
+    protected override bool IsOpen(int id) => ObjectManager.mRole is { } role && role.opActivityDoingRecordData.GetItemByID(id) is not null && role.CheckOPAOpen(id);
+
+    /// <summary>How the player stands now comes with it.</summary>
+    protected override void OpenSubPanelLogic(int id)
+    {
+        base.OpenSubPanelLogic(id);
+        if (ObjectManager.mRole is { } role)
+            MessageHandler.OnLogicRequestOPARankState(TypeOf(role, id), id);
+    }
+}

@@ -1,0 +1,116 @@
+using static Vela.Client.OPActivityState;
+
+namespace Vela.Client;
+
+/// <summary>Shows one special activity within a panel. It opens with its number.</summary>
+public abstract class OPAViewBase : SubPanelLogic
+{
+    public const string OPABASETIMERKEY = "OPABaseTimerKey";
+    const string Over = "609", EndsIn = "734", ResultsFor = "735";
+
+    string _timerKey = "";
+
+    protected UICommonBind? uiBind;
+    protected int activityID;
+
+    /// <summary>Lists of rewards and places in the layout.</summary>
+    IEnumerable<OPAComponentBase> Components
+    {
+        get
+        {
+            var found = new List<OPAComponentBase>();
+            sceneObject.GetAll(found, children: true);
+            return found;
+        }
+    }
+
+    /// <summary>It fills its place.</summary>
+    internal static void Place(SubPanelLogic view, Transform place)
+    {
+        var rect = view.sceneObject.rect!;
+        rect.AttachTo(place);
+        (rect.anchorMin, rect.anchorMax, rect.sizeDelta, rect.anchoredPosition) = (Vector2.Zero, Vector2.One, Vector2.Zero, Vector2.Zero);
+    }
+
+    public override void OnInit()
+    {
+        base.OnInit();
+        uiBind = Get<UICommonBind>();
+        foreach (var part in Components)
+            part.Init();
+    }
+
+    public override void OnOpen(Args? args)
+    {
+        base.OnOpen(args);
+        activityID = args is [int id, ..] ? id : 0;
+        DownloadImage();
+        RegistCallback();
+    }
+
+    protected override void OnLeave()
+    {
+        base.OnLeave();
+        DestroyTimer();
+        foreach (var part in Components)
+            part.Close();
+    }
+
+    protected virtual void DownloadImage()
+    {
+        if (OPAManager.GetOPAData<OPADataBase>(activityID) is { ActivityIcon.Length: > 0 } data && uiBind!.Get<UIRawImage>("Img_Header", optional: true) is { } header)
+            BindTexture(header, data.ActivityIcon);
+    }
+
+    protected virtual void SetActivityTime(OPADataBase data)
+    {
+        uiBind!.Get<Text>("Text_begintime")!.text = data.ActivityStartTime;
+        uiBind.Get<Text>("Text_finishtime")!.text = data.ActivityEndTime;
+    }
+
+    /// <summary>Counts down until it closes for today, ends, or until its results go.</summary>
+    protected virtual void SetActivityTimeDown(OPADataBase? data)
+    {
+        if (data is null || ObjectManager.mRole?.opActivityDoingRecordData.GetItemByID(data.ActivityID) is not { } row)
+            return;
+        DestroyTimer();
+        _timerKey = $"{OPABASETIMERKEY}{data.ActivityID}";
+        var (left, text) = (OPAManager.GetOPATimeDown(data, row.ActivityState), uiBind!.Get<Text>("Text_Limittime")!);
+        if (left < 1)
+            text.text = TextManager.GetString(Over, TextManager.StringType.CommonLocal);
+        else if (row.ActivityState is (int)OPA_STATE_BEGIN or (int)OPA_STATE_END)
+            TimerManager.AddTimerCount(_timerKey, left, (seconds, _) =>
+                text.text = TextManager.GetString(row.ActivityState == (int)OPA_STATE_END ? ResultsFor : EndsIn, TextManager.StringType.CommonLocal, [UtilTools.ConvertSecs(seconds)]));
+    }
+
+    protected virtual void DestroyTimer() => TimerManager.Destroy(_timerKey);
+
+    /// <summary>Ends by itself when the view goes.</summary>
+    protected virtual void RegistCallback()
+    {
+        if (ObjectManager.mRole is not { } role)
+            return;
+        Listeners.Add(role.OnOPAChangeCallback, OnOPADataChange);
+        Listeners.Add(role.OnOPAAddCallback, OnOPADataAdd);
+        Listeners.Add(role.OnOPADelCallback, OnOPADataDel);
+    }
+
+    /// <param name="args">The activity, and what in it when that isn't all.</param>
+    protected virtual void OnOPADataChange(Args? args) { }
+    /// <param name="args">Its row, an <see cref="OpActivityDoingRecordItem"/>.</param>
+    protected virtual void OnOPADataAdd(Args? args) { }
+    /// <inheritdoc cref="OnOPADataAdd"/>
+    protected virtual void OnOPADataDel(Args? args) { }
+}
+
+/// <summary>A part of such a view that stands in its layout. The view makes it ready, and closes it with itself.</summary>
+public abstract class OPAComponentBase : SubPanelLogic
+{
+    protected UICommonBind? uiBind;
+
+    public override void OnInit()
+    {
+        base.OnInit();
+        uiBind = Get<UICommonBind>();
+    }
+}

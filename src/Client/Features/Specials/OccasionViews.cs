@@ -1,0 +1,155 @@
+using static Vela.Client.OPActivityType;
+
+namespace Vela.Client;
+
+/// <summary>More experience in some scenes.</summary>
+public sealed class OPADoubleExperienceView : OPAViewBase
+{
+    public override void OnOpen(Args? args)
+    {
+        base.OnOpen(args);
+        Draw();
+    }
+
+    protected override void OnOPADataChange(Args? args)
+    {
+        if (args is [int id, ..] && id == activityID)
+            DrawSoon(Draw);
+    }
+
+    void Draw()
+    {
+        if (OPAManager.GetOPAData<OPADoubleExpData>(activityID) is not { } data)
+            return;
+        SetActivityTimeDown(data);
+        uiBind!.Get<Text>("Text")!.text = data.ActivityDesc;
+        uiBind.Get<Text>("Text_Rate")!.text = TextManager.GetString("813", TextManager.StringType.CommonLocal, [data.ExpRaid]);
+        uiBind.Get<Text>("Text_Scenes")!.text = string.Join(", ", data.SceneIDs.Select(static scene => TextManager.GetString(scene, TextManager.StringType.SceneName)));
+    }
+}
+
+/// <summary>A call to go somewhere.</summary>
+public sealed class OPANormalParticipateView : OPAViewBase
+{
+    public override void OnInit()
+    {
+        base.OnInit();
+        BindButton(uiBind!.Get<Button>("Button"), Go);
+    }
+
+    public override void OnOpen(Args? args)
+    {
+        base.OnOpen(args);
+        uiBind!.Get<Text>("Content")!.text = OPAManager.GetOPAData<OPANormalParticpateData>(activityID)?.ActivityDesc ?? "";
+        SetActivityTimeDown(OPAManager.GetOPAData<OPANormalParticpateData>(activityID));
+    }
+
+    void Go()
+    {
+        if (OPAManager.GetOPAData<OPANormalParticpateData>(activityID) is not { } data)
+            return;
+        if (data.Type == (int)NormalParticipateType.URL)
+            Device.OpenAddress(data.ParamStr);
+        else if (data.Type == (int)NormalParticipateType.FUNCREC && TemplateManager.GetTemplateData<FuncRecData>()?.GetTemplate(data.ParamStr) is { } way)
+            ObjectManager.mRole?.GoToEvent(way, []);
+    }
+}
+
+/// <summary>Bosses for a while: which one suits the role, and the way to each.</summary>
+public sealed class OPALimitBossView : OPAListView<OPALimitBossData, OPALimitBossData.BossItemInfo>
+{
+    const float NearEnough = 2, Scatter = 1.5f;
+
+    protected override IEnumerable<OPALimitBossData.BossItemInfo> Entries(OPALimitBossData data) => data.dicBossItemInfos.Values;
+
+    protected override void Fill(UICommonBind row, OPALimitBossData.BossItemInfo boss)
+    {
+        var isSuitable = Data?.GetSuitableBoss() == boss;
+        row.Get<Text>("TxtName")!.text = TextManager.GetString(boss.BossID, TextManager.StringType.NpcName);
+        row.Get<Text>("TxtScene")!.text = Local("SpecialBossPlace", boss.Level, TextManager.GetString(boss.SceneID.ToString(), TextManager.StringType.SceneName));
+        row.Get<SceneObject>("Suitable")!.SetActive(isSuitable);
+        BindIcon(row.Get<UIImage>("Icon"), NpcData.GetTpl(int.Parse(boss.BossID))?.sPicture);
+        ShowItems(row, "Items", boss.Reward);
+        var go = row.Get<Button>("BtnGo")!;
+        go.ShowOver(boss.BossState == 1 ? Local("SpecialBossFell") : null);
+        BindButton(go, () => Go(boss));
+    }
+
+    /// <summary>It flies there, lands, and fights by itself.</summary>
+    void Go(OPALimitBossData.BossItemInfo boss)
+    {
+        if (boss.BossState == 1 || Role is not { } role)
+            return;
+        sceneObject.GetInParent<PanelLogic>()?.HideSelf();
+        role.AutoMove(boss.SceneID.ToString(), boss.PosX, 0, boss.PosZ, NearEnough, () =>
+        {
+            MessageHandler.OnRequestBranchScene(1);
+            role.FlyOff(CRoleObject.ForceHangUp);
+        }, Scatter, CRoleObject.AutoMoveMode.PLANE);
+    }
+}
+
+/// <summary>Gold for more gold.</summary>
+public sealed class MakeMoneyView : OPAViewBase
+{
+    const int Rate = 160014, Won = 160015;
+
+    OneRequest _request;
+
+    static CRoleObject? Role => ObjectManager.mRole;
+    MakeMoneyInfo? Data => OPAManager.GetOPAData<MakeMoneyInfo>(activityID);
+    static string Local(string key, params Args args) => TextManager.GetString(key, TextManager.StringType.CommonLocal, args);
+
+    public override void OnInit()
+    {
+        base.OnInit();
+        BindButton(uiBind!.Get<Button>("btn_MakeMoney"), Try);
+    }
+
+    public override void OnOpen(Args? args)
+    {
+        base.OnOpen(args);
+        Follow(Draw, Role?.onGetMakeMoneyInfo, Role?.onGetMakeMoneyRecords, Role?.onMakeMoneyChargeUpdate);
+        Listeners.Add(Role?.onGetMakeMoneySuccess, OnGetMakeMoneySuccess);
+        Draw();
+    }
+
+    void Draw()
+    {
+        if (Data is not { } data)
+            return;
+        _request.End();
+        SetActivityTimeDown(data);
+        uiBind!.Get<Text>("Tex_Introduce")!.text = data.ActivityDesc;
+        uiBind.Get<Text>("txt_Times")!.text = $"{data.actTotalTimes - data.actJoinTimes}/{data.actTotalTimes}";
+        uiBind.Get<Text>("txt_Cost")!.text = data.actCost.ToString();
+        var lacks = data.actChargeLimit - data.actCharge;
+        uiBind.Get<Text>("txt_Tip")!.text = lacks > 0 ? Local("717", lacks) : "";
+        uiBind.Get<SceneObject>("btn_MakeMoney")!.SetActive(data.actJoinTimes < data.actTotalTimes);
+        uiBind.Get<LoopList>("scroll_Records")!.Show([.. Enumerable.Reverse(data.makeMoneyRecords)], static (row, record) =>
+            row.Get<Text>("txt_Content")!.text = Local("SysInfo11051", record.playerName, record.costGold, record.gotGold));
+    }
+
+    void Try()
+    {
+        if (Data is not { } data || Role is not { } role)
+            return;
+        if (data.actCharge < data.actChargeLimit)
+            SystemPrompt.ShowMsgBox("", Local("717", data.actChargeLimit - data.actCharge), PromptType.Style.CANCEL_OK,
+                static _ => UIManager.CreatePanel("VipPanel", true, false, [(int)VipPanelScript.Recharge]), sureText: Local("573"));
+        else if (role.HaveEnoughMoney(MoneyRecordData.CapitalType.CAPITAL_GOLD, data.actCost, jumpTo: true, completeCallBack: null, showTip: true) && _request.Begin())
+            MessageHandler.OnLogicRequestOPAMakeMoney((int)OPACTIVITY_TYPE_MAKE_MONEY, activityID);
+    }
+
+    void OnGetMakeMoneySuccess(Args? args)
+    {
+        if (args is not [int id, float rate, int won, int cost, int total, int made, int limit, ..] || id != activityID || Data is not { } data)
+            return;
+        (data.actCost, data.actTotalTimes, data.actJoinTimes, data.actChargeLimit) = (cost, total, made, limit);
+        Draw();
+        SystemText.ShowNoneSystemText(Rate, [rate]);
+        SystemText.ShowNoneSystemText(Won, [won]);
+        if (made >= total)
+            SystemText.ShowNoneSystemText("744", 2);
+    }
+}

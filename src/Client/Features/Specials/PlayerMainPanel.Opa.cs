@@ -1,0 +1,137 @@
+using static Vela.Client.OPActivityState;
+using static Vela.Client.OPActivityType;
+
+namespace Vela.Client;
+
+public partial class PlayerMainPanel // the ways to special activities, each there while one runs
+{
+    const string OPATimerKey = "PlayerMainPanelOPATimerKey", ExperienceRate = "813";
+
+    /// <summary>Timers that count down below a button.</summary>
+    readonly HashSet<string> listOPATimerKey = [];
+    /// <summary>Each race has a button of its own.</summary>
+    readonly Dictionary<int, SceneObject> dicOPARankBtns = [];
+
+    partial void ResetOPAPart()
+    {
+        foreach (var timer in listOPATimerKey)
+            TimerManager.Destroy(timer);
+        listOPATimerKey.Clear();
+        DestroyOPARankBtns();
+        foreach (var row in TemplateManager.GetTemplateData<OPAUIData>()?.GetData() ?? [])
+            HudButtons.SetOccasion(row.BtnName, false);
+        if (Role is not { IsRoleReady: true } role)
+            return;
+        foreach (var changes in (ReadOnlySpan<UserDelegate>)[role.OnOPAAddCallback, role.OnOPADelCallback, role.OnOPAChangeCallback])
+            changes.AppendCalls(OnOPARecordChange);
+        foreach (var id in OPAManager.DicOpaDatas.Keys.ToArray()) // that came before the panel
+            RefreshOPABtn(id);
+    }
+
+    /// <param name="args">An activity, or its row.</param>
+    void OnOPARecordChange(Args? args)
+    {
+        if (args is [int id, ..])
+            RefreshOPABtn(id);
+        else if (args is [OpActivityDoingRecordItem row, ..])
+        {
+            RefreshOPABtn(row.ActivityID);
+            if (row.ActivityType == (int)OPACTIVITY_TYPE_EXP_RATE)
+                CheckOPAExpRate(); // it may have gone
+        }
+    }
+
+    void RefreshOPABtn(int id)
+    {
+        if (Role is not { } role)
+            return;
+        if (role.opActivityDoingRecordData.GetItemByID(id)?.ActivityType == (int)OPACTIVITY_TYPE_EXP_RATE)
+            CheckOPAExpRate();
+        var kind = OPAManager.GetOPAPanelType(id);
+        if (kind == OPAPanelType.NormalRankPanel)
+        {
+            RefreshOPARank();
+            return;
+        }
+        if (TemplateManager.GetTemplateData<OPAUIData>()?.GetTemplate((int)kind, allowNull: true) is not { } row)
+            return;
+        if (HudButtons.Find(row.BtnName) is null)
+        {
+            LogHelper.Warning($"can't find opa btn:{row.BtnName}");
+            return;
+        }
+        var runs = role.GetOPAItems((int)kind).Count > 0;
+        HudButtons.SetOccasion(row.BtnName, runs);
+        if (runs)
+        {
+            if (row.TimeTxtName.Length > 0)
+                StartOPATimer(row.TimeTxtName, id);
+            return;
+        }
+        if (kind != OPAPanelType.VipPanel)
+            UIManager.HidePanel(kind.ToString());
+        if (listOPATimerKey.Remove($"{OPATimerKey}{id}"))
+            TimerManager.Destroy($"{OPATimerKey}{id}");
+    }
+
+    void StartOPATimer(string textName, int id)
+    {
+        if (OPAManager.GetOPAData<OPADataBase>(id) is not { } data || OPAManager.GetOPATimeDown(data, (int)OPActivityState.Max) is not (> 0 and var left))
+            return;
+        if (uiRightTop.Get<Text>(textName, optional: true) is not { } text)
+        {
+            LogHelper.Warning($"can't find opa timetxt:{textName}");
+            return;
+        }
+        text.sceneObject.SetActive(true);
+        var timer = $"{OPATimerKey}{id}";
+        TimerManager.AddTimerCount(timer, left, (seconds, _) => text.text = UtilTools.ConvertSecsSemicolon(seconds));
+        listOPATimerKey.Add(timer);
+    }
+
+    /// <summary>More experience, in some scenes.</summary>
+    void CheckOPAExpRate()
+    {
+        var (mark, text) = (uiLeftTop.Get<SceneObject>("ActivityExpRate")!, uiLeftTop.Get<Text>("ActivityExpDesc")!);
+        if (Role?.opActivityDoingRecordData.GetItemByType((int)OPACTIVITY_TYPE_EXP_RATE) is not { ActivityState: (int)OPA_STATE_BEGIN } row)
+        {
+            mark.SetActive(false);
+            text.text = "";
+        }
+        else if (OPAManager.GetOPAData<OPADoubleExpData>(row.ActivityID) is { } data)
+        {
+            mark.SetActive(data.SceneIDs.Contains(GameSceneManager.sceneID.ToString()));
+            text.text = TextManager.GetString(ExperienceRate, TextManager.StringType.CommonLocal, [data.ExpRaid]);
+        }
+    }
+
+    void RefreshOPARank()
+    {
+        DestroyOPARankBtns();
+        if (Role is not { } role || HudButtons.Find("BtnOPARank") is not { } template)
+            return;
+        foreach (var id in role.GetOPAItems((int)OPAPanelType.NormalRankPanel))
+        {
+            var button = EngineObject.Copy(template);
+            if (OPAClientData.GetTpl(role.opActivityDoingRecordData.GetItemByID(id)?.ActivityType ?? 0) is { } look)
+                BindIcon(button.Get<UIImage>(), look.ImgIcon);
+            button.SetActive(true);
+            button.transform.AttachTo(template.transform.parent!);
+            BindButton(button.Get<Button>(), () => UIManager.CreatePanel("OPANormalRankPanel", true, false, [id]), soundIndex: 4);
+            dicOPARankBtns[id] = button;
+        }
+    }
+
+    void DestroyOPARankBtns()
+    {
+        foreach (var button in dicOPARankBtns.Values)
+            EngineObject.Destroy(button);
+        dicOPARankBtns.Clear();
+    }
+
+    public void RefreshOPARankRP(int id, bool shown)
+    {
+        if (dicOPARankBtns.TryGetValue(id, out var button))
+            button.transform.Find("RedPoint")?.sceneObject.SetActive(shown);
+    }
+}

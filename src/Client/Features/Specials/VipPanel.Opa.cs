@@ -1,0 +1,73 @@
+namespace Vela.Client;
+
+public sealed partial class VipPanel // gifts that are there again and again, while a special activity brings them
+{
+    SubPanelLogic? _gifts;
+    Ticket? _coming;
+    int opaID;
+
+    static List<int> Offered => ObjectManager.mRole?.GetOPAItems((int)OPAPanelType.VipPanel) ?? [];
+
+    partial void RefreshOPAPart()
+    {
+        var (tab, offered) = (uiComBind!.Get<UIToggle>("Btn_CycleBuy")!, Offered);
+        tab.sceneObject.SetActive(offered.Count > 0);
+        if (offered.Count == 0)
+            return;
+        opaID = offered[0];
+        tab.GetInChildren<Text>(inactive: true)!.text = OPAManager.GetOPAData<OPADataBase>(opaID)?.ActivityName ?? "";
+        if (IsShow())
+        {
+            Listeners.Add(ObjectManager.mRole?.OnOPAChangeCallback, OnOPADataChange);
+            Listeners.Add(ObjectManager.mRole?.OnOPADelCallback, OnOPADataDel);
+        }
+    }
+
+    partial void OpenOPAPanel()
+    {
+        if (_gifts.Alive() is { } view)
+            view.Open([opaID]);
+        else if (ObjectManager.mRole is { } role && role.opActivityDoingRecordData.GetItemByID(opaID) is { } row)
+            role.LoadOPAPanel(opaID, row.ActivityType, (int)OPAPanelType.VipPanel, (id, _, loaded) =>
+            {
+                _gifts = loaded;
+                OPAViewBase.Place(loaded, uiComBind!.Get<UIRect>("root_view")!);
+                loaded.Open([id]);
+            }, Ticket.Renew(ref _coming));
+    }
+
+    partial void HideOPAPanel()
+    {
+        _coming?.Close();
+        _gifts.Alive()?.Hide();
+    }
+
+    partial void CloseOPAPanel()
+    {
+        _coming?.Close();
+        if (_gifts.Alive() is { } view)
+        {
+            view.Close();
+            EngineObject.Destroy(view.sceneObject);
+        }
+        _gifts = null;
+    }
+
+    void OnOPADataChange(Args? args)
+    {
+        if (args is [int id] && OPAManager.GetOPAPanelType(id) == OPAPanelType.VipPanel)
+            RefreshOPAPart();
+    }
+
+    /// <summary>The page goes with the last of them, and the first one comes in its place.</summary>
+    void OnOPADataDel(Args? args)
+    {
+        if (args is not [OpActivityDoingRecordItem { ActivityID: var id }, ..] || id != opaID)
+            return;
+        var showed = Shown?.Number == (int)VipPanelScript.SaleCharge;
+        CloseOPAPanel();
+        RefreshOPAPart();
+        if (showed)
+            uiComBind!.Get<UIToggle>("tog_Vip")!.SwitchToggleOn();
+    }
+}

@@ -1,0 +1,18 @@
+namespace Vela.Client;
+
+/// <summary>The page "Code": whoever has one types it in. The server tells what becomes of it.</summary>
+public sealed class WelfarePanelCDK : SubPanelLogic
+{
+    const int Redeem = 4;
+
+    public override void OnInit()
+    {
+        var names = Get<UICommonBind>()!;
+        var input = names.Get<UIInputField>("UIInputField")!;
+        BindButton(names.Get<Button>("Button_Achieve"), () =>
+        {
+            GameCommand.SendCustom(CustomHeader.CLIENT_CUSTOMMSG_GMCC_MSG, [Redeem, input.text]);
+            input.text = "";
+        });
+    }
+}

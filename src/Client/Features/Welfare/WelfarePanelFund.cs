@@ -1,0 +1,51 @@
+using static Vela.Client.MoneyRecordData;
+using static Vela.Client.TextManager;
+
+namespace Vela.Client;
+
+/// <summary>The page "Fund": bought once, it pays with the levels. Only the ways to bound gold lead there.</summary>
+public sealed class WelfarePanelFund : SubPanelLogic
+{
+    const int NeedsVip = 19702;
+
+    UICommonBind _names = null!;
+    OneRequest _buy;
+
+    static CRoleObject? Role => ObjectManager.mRole;
+    static int Price => GameConfigManager.GetIntVal("fund_cost");
+
+    public override void OnInit()
+    {
+        _names = Get<UICommonBind>()!;
+        BindButton(_names.Get<Button>("btn_Buy"), OnBuyFund);
+    }
+
+    public override void OnOpen(Args? args)
+    {
+        Follow(ShowRewards, Role?.ChangesOf("PlayerFundFlag"), Role?.ChangesOf("Level"));
+        BindIcon(_names.Get<UIImage>("img_priceIcon"), UtilsItem.GetCapitalIcon(CapitalType.CAPITAL_GOLD));
+        _names.Get<Text>("txt_Price")!.text = Price.ToString();
+        _names.Get<Text>("txt_Reward")!.text = GameConfigManager.GetIntVal("fund_return").ToString();
+        ShowRewards();
+    }
+
+    void OnBuyFund()
+    {
+        if (Role is not { HasFund: false } role)
+            return;
+        if (role.VipLevel < GameConfigManager.GetIntVal("fund_need_vip"))
+            SystemText.ShowNoneSystemText(NeedsVip, null);
+        else if (role.HaveEnoughMoney(CapitalType.CAPITAL_GOLD, Price, jumpTo: true, null, showTip: true) && _buy.Begin())
+            MessageHandler.OnRequestBuyFund();
+    }
+
+    void ShowRewards()
+    {
+        if (Role is not { } role)
+            return;
+        _names.Get<SceneObject>("btn_Buy")!.SetActive(!role.HasFund);
+        _names.Get<Text>("txt_btnBuy")!.text = GetString("221", StringType.CommonLocal);
+        GrowthParam[] rows = [.. fund_itemsData.All.Select(row => new GrowthParam(row.ID, row.Level, row.sicon, row.RewardID, role.GetFundState(row))).OrderBy(static row => row.state).ThenBy(static row => row.index)];
+        ShowRows<GrowthItem>(_names.Get<LoopList>("scroll_Growths"), _names.Get<SceneObject>("prefab_growthItem"), rows.Length, (cell, index) => cell.Open([rows[index]]));
+    }
+}

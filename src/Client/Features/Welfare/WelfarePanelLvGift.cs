@@ -1,0 +1,25 @@
+namespace Vela.Client;
+
+/// <summary>The page "Levels": a gift for each of some levels.</summary>
+public sealed class WelfarePanelLvGift : SubPanelLogic
+{
+    UICommonBind _names = null!;
+
+    static CRoleObject? Role => ObjectManager.mRole;
+
+    public override void OnInit() => _names = Get<UICommonBind>()!;
+
+    public override void OnOpen(Args? args)
+    {
+        Follow(ShowGifts, Role?.lvGiftRecord, Role?.ChangesOf("Level"));
+        ShowGifts();
+    }
+
+    void ShowGifts()
+    {
+        if (Role is not { } role)
+            return;
+        LvGiftParam[] gifts = [.. level_up_giftData.All.Select(gift => new LvGiftParam(gift.Level, gift.RewardID, role.GetLvGiftState(gift))).OrderBy(static gift => gift.state).ThenBy(static gift => gift.index)];
+        ShowRows<LvGiftItem>(_names.Get<LoopList>("scroll_LvGiftItems"), _names.Get<SceneObject>("prefab_LvGiftItem"), gifts.Length, (row, index) => row.Open([gifts[index]]));
+    }
+}

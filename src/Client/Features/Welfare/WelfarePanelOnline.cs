@@ -1,0 +1,58 @@
+namespace Vela.Client;
+
+/// <summary>The page "Time": gifts for time in the game. The clock goes on while one looks.</summary>
+public sealed class WelfarePanelOnline : SubPanelLogic
+{
+    const string Clock = "WelfareOnline";
+
+    UICommonBind _names = null!;
+    long _seconds;
+    /// <summary>Those whose time has come.</summary>
+    int _reached;
+
+    static CRoleObject? Role => ObjectManager.mRole;
+
+    public override void OnInit() => _names = Get<UICommonBind>()!;
+
+    public override void OnOpen(Args? args)
+    {
+        _seconds = Role?.onlineSeconds ?? 0;
+        Follow(ShowOnlineItem, Role?.onlineRecord);
+        Listeners.Add(Role?.onlineTimeCallBack, OnOnlineTimeCanged);
+        MessageHandler.OnRequestOnlineTime();
+        ShowTime();
+        ShowOnlineItem();
+    }
+
+    protected override void OnLeave() => TimerManager.Destroy(Clock);
+
+    void OnOnlineTimeCanged(Args? args)
+    {
+        if (args is not [long seconds])
+            return;
+        _seconds = seconds;
+        ShowTime();
+        TimerManager.Destroy(Clock);
+        TimerManager.AddTimerRepeat(Clock, 1, _ =>
+        {
+            _seconds++;
+            ShowTime();
+        });
+    }
+
+    void ShowTime()
+    {
+        _names.Get<Text>("txt_OnlineTime")!.text = UtilTools.ConvertSecsToHours((int)_seconds);
+        if (_reached != online_giftData.All.Count(gift => gift.OnlineTime <= _seconds))
+            DrawSoon(ShowOnlineItem);
+    }
+
+    void ShowOnlineItem()
+    {
+        if (Role is not { } role)
+            return;
+        _reached = online_giftData.All.Count(gift => gift.OnlineTime <= _seconds);
+        OnlineParam[] gifts = [.. online_giftData.All.Select(gift => new OnlineParam(gift.ID, gift.OnlineTime, gift.RewardID, role.GetOnlineState(gift, _seconds))).OrderBy(static gift => gift.state).ThenBy(static gift => gift.index)];
+        ShowRows<OnlineItem>(_names.Get<LoopList>("scroll_OnlineItems"), _names.Get<SceneObject>("prefab_OnlineItem"), gifts.Length, (row, index) => row.Open([gifts[index]]));
+    }
+}

@@ -1,0 +1,36 @@
+using static Vela.Client.TextManager;
+
+namespace Vela.Client;
+
+/// <summary>The page "Welcome": a gift for who was away for long.</summary>
+public sealed class WelfarePanelRegress : SubPanelLogic
+{
+    UICommonBind _names = null!;
+    OneRequest _take;
+
+    static CRoleObject? Role => ObjectManager.mRole;
+
+    public override void OnInit()
+    {
+        _names = Get<UICommonBind>()!;
+        BindButton(_names.Get<Button>("btn_GetRecevied"), () =>
+        {
+            if (Role?.CheckRegressActivity() == true && _take.Begin())
+                MessageHandler.OnRequestGetRegress();
+        });
+    }
+
+    public override void OnOpen(Args? args)
+    {
+        Follow(ShowState, Role?.ChangesOf("ReturnReward"));
+        _names.Get<ItemRow>("root_Rewards_Regress")!.Show(UtilsItem.ConvertToList(GameConfigManager.GetIntVal("return_reward"), 1, 1, 1, 1));
+        ShowState();
+    }
+
+    void ShowState()
+    {
+        var isThere = Role?.CheckRegressActivity() == true;
+        _names.Get<Button>("btn_GetRecevied")!.ShowReady(isThere);
+        _names.Get<Text>("txt_Btn_Regress")!.text = GetString(isThere ? "72" : "73", StringType.CommonLocal);
+    }
+}

@@ -1,0 +1,137 @@
+using static Vela.Client.TextManager;
+using static Vela.Client.WelfareState;
+
+namespace Vela.Client;
+
+/// <summary>The page "Sign in": a calendar of the month. Today can be signed, and a missed day be made up for, at first for nothing and then for gold.</summary>
+public sealed class WelfarePanelSign : SubPanelLogic
+{
+    const int DaysInRow = 8;
+
+    UICommonBind _names = null!;
+    /// <summary>The day that the server lets sign; 0 until it has told, or for none.</summary>
+    int _canSign;
+    bool _isKnown;
+
+    static CRoleObject? Role => ObjectManager.mRole;
+
+    void Write(string child, string text) => _names.Get<Text>(child)!.text = text;
+
+    public override void OnInit()
+    {
+        _names = Get<UICommonBind>()!;
+        BindButton(_names.Get<Button>("CommonTips_Sign"), static () => UIManager.CreatePanel<CommonExplanation>(true, ["Sign"]));
+    }
+
+    public override void OnOpen(Args? args)
+    {
+        (_canSign, _isKnown) = (0, false);
+        if (Role is not { } role)
+            return;
+        role.signInfoCallBack += OnSignInfo;
+        Listeners.AtEnd(() => role.signInfoCallBack -= OnSignInfo);
+        Follow(ShowSignItems, role.signRecData, role.ChangesOf("FillCheckTimes"), role.ChangesOf("CumulativeDay"));
+        MessageHandler.OnRequestSignInfo();
+        MessageHandler.OnRequestReSignTimes();
+        ShowSignItems();
+    }
+
+    void OnSignInfo(int days, int canSign)
+    {
+        (_canSign, _isKnown) = (canSign, true);
+        ShowSignItems();
+    }
+
+    void ShowSignItems()
+    {
+        var today = UtilTools.GetLocalDataTime();
+        if (Role is not { } role || TemplateManager.GetTemplateData<signinData>()?.GetCurMonthSignData(today.Year, today.Month) is not { } days)
+            return;
+        Write("txt_Month", GetString($"Month{today.Month}", StringType.CommonLocal));
+        Write("txt_DayTime", role.CumulativeDay.ToString());
+        Write("txt_SignTime", role.curFillCheck.ToString());
+        var cells = days.ConvertAll(day => new SignUpParam(day.Day, day.RewardID, day.VipMultiLevel, StateOf(day.Day)));
+        ShowRows<SignUpItem>(_names.Get<LoopList>("scroll_SignItem"), _names.Get<SceneObject>("prefab_SignItem"), cells.Count, (cell, index) => cell.Open([cells[index]]));
+
+        WelfareState StateOf(int day) => role.signRecData.HasKey(day) ? HasGotReward : !_isKnown ? UnGetReward : day == _canSign ? canGetReward : day < today.Day ? canFillReward : UnGetReward;
+    }
+}
+
+/// <summary>A day of the calendar.</summary>
+public sealed record SignUpParam(int day, int award, int VipMultiLevel, WelfareState state)
+{
+    readonly PackDataViewBaseItem? _first = UtilsItem.ConvertToList(award, 1, 1, 1, 1).FirstOrDefault();
+
+    /// <summary>What stands for the reward; none for one without items.</summary>
+    public ItemInfo? iteminfo => _first?.itemInfo;
+    public string rewardID => iteminfo?.strID ?? "";
+    public long rewardNum => _first is null ? 0 : _first.ExpNumber != 0 ? _first.ExpNumber : _first.StackNumber;
+}
+
+/// <summary>Its cell. A tap signs the day, makes up for it, or tells what it brings.</summary>
+public sealed class SignUpItem : SubPanelLogic
+{
+    UICommonBind _names = null!;
+    NormalItem? item_Reward;
+    OneRequest _sign;
+
+    public SignUpParam? data { get; private set; }
+
+    public override void OnInit()
+    {
+        _names = Get<UICommonBind>()!;
+        BindButton(_names.Get<Button>("btn_Day"), OnClick);
+    }
+
+    public override void OnOpen(Args? args)
+    {
+        if (args is not [SignUpParam day, ..])
+            return;
+        data = day;
+        OnLeave();
+        _names.Get<Text>("txt_Day")!.text = day.day.ToString();
+        _names.Get<Text>("txt_Name")!.text = UtilsItem.GetColorName(day.iteminfo);
+        _names.Get<SceneObject>("mark_signed")!.SetActive(day.state == HasGotReward);
+        _names.Get<SceneObject>("mark_fill")!.SetActive(day.state == canFillReward);
+        foreach (var child in (ReadOnlySpan<string>)["mark_Cur", "redPoint"])
+            _names.Get<SceneObject>(child)!.SetActive(day.state == canGetReward);
+        _names.Get<SceneObject>("mark_vip")!.SetActive(day.VipMultiLevel > 1);
+        if (day.VipMultiLevel > 1)
+            BindIcon(_names.Get<UIImage>("mark_vip"), $"welfare_welfare_v{day.VipMultiLevel}");
+        if (day.iteminfo is { } info && (item_Reward = UIManager.CreateNormalItem(info, day.rewardNum, OnClick)).Alive() is { } cell)
+            cell.transform.AttachTo(_names.Get<SceneObject>("root_Reward")!.transform);
+    }
+
+    protected override void OnLeave()
+    {
+        UIManager.RecycleNormalItem(item_Reward);
+        item_Reward = null;
+    }
+
+    void OnClick()
+    {
+        if (data is not { } day || ObjectManager.mRole is not { } role)
+            return;
+        if (day.state == canGetReward)
+            Sign(0);
+        else if (day.state == canFillReward && role.curFillCheck > 0)
+            Sign(1);
+        else if (day.state == canFillReward)
+        {
+            var price = GameConfigManager.GetIntVal("SignInSpend");
+            SystemPrompt.ShowMsgBox("", GetString("SignInSpend", StringType.CommonLocal, [price]), PromptType.Style.CANCEL_OK, _ =>
+            {
+                if (role.HaveEnoughMoney(MoneyRecordData.CapitalType.CAPITAL_GOLD, price, jumpTo: true, null, showTip: true))
+                    Sign(1);
+            }, sureText: "573");
+        }
+        else if (day.iteminfo is not null)
+            Instance.Get<ShowTip>()!.ShowItemTip(day.iteminfo, ShowTip.OpenType.None);
+    }
+
+    void Sign(int type)
+    {
+        if (_sign.Begin())
+            MessageHandler.OnRequestSign(type, data!.day);
+    }
+}

@@ -1,0 +1,289 @@
+using Vela.Client;
+using Vela.Client.Core;
+using Vela.Server.Protocol;
+using static Vela.Client.Core.OuterDataType;
+using static Vela.Client.OPActivityState;
+using static Vela.Client.OPActivityType;
+
+namespace Vela.Server;
+
+/// <summary>Writes the data of a kind of special activity: (player, <see cref="SpecialRun"/>), answers its <see cref="OPADataBase"/> with all but the head.</summary>
+[AttributeUsage(AttributeTargets.Method, AllowMultiple = true)]
+public sealed class SpecialAttribute(OPActivityType type) : Attribute
+{
+    public OPActivityType Type => type;
+}
+
+/// <summary>
+/// Handles a request about special activities of a kind: (player, <see cref="SpecialRun"/>, <see cref="ValueReader"/> of what follows the activity's number). The activity runs,
+/// or its results show.
+/// </summary>
+/// <param name="about">The second argument of the message.</param>
+[AttributeUsage(AttributeTargets.Method, AllowMultiple = true)]
+public sealed class SpecialRequestAttribute(OPActivityType type, object about) : Attribute
+{
+    public (OPActivityType, int) About => (type, Convert.ToInt32(about));
+}
+
+/// <summary>A special activity as it runs now, or ran last.</summary>
+public sealed class SpecialRun : Kept
+{
+    /// <summary>Grows each time that it comes. What players have done counts for this one.</summary>
+    public int Version { get; set; }
+    /// <summary>Its last turn by the calendar, so that one that was taken away doesn't come back at once.</summary>
+    public int Turn { get; set; } = -1;
+    public DateTime Begins { get; set; }
+    public DateTime Ends { get; set; }
+    /// <summary>Until then its results show.</summary>
+    public DateTime Goes { get; set; }
+    /// <summary>What all players have done together, by names of the kind.</summary>
+    public Dictionary<string, long> Together { get; init; } = [];
+
+    /// <summary>What players have won of late, the newest last.</summary>
+    public List<SpecialPrize> Prizes { get; init; } = [];
+
+    internal SpecialTpl Kind { get; set; } = new();
+    /// <summary>What it holds, in its order.</summary>
+    internal IReadOnlyList<SpecialEntryTpl> Entries { get; set; } = [];
+    internal OPActivityState State { get; set; } = OPA_STATE_CLEAN;
+
+    internal void Note(SpecialPrize prize)
+    {
+        const int most = 50;
+        if (Prizes.Count >= most)
+            Prizes.RemoveAt(0);
+        Prizes.Add(prize);
+        Changed();
+    }
+
+    /// <summary>One that begins in the future was made while the clock went wrong.</summary>
+    internal OPActivityState StateAt(DateTime now) => now < Begins ? OPA_STATE_CLEAN : now < Ends ? OPA_STATE_BEGIN : now < Goes ? OPA_STATE_END : OPA_STATE_CLEAN;
+}
+
+/// <param name="Kind">Of a wheel the kind of the prize, of a game for gold what was paid.</param>
+public sealed record SpecialPrize(string Player, int Kind, string What);
+
+/// <summary>What a player has done in special activities.</summary>
+public sealed class SpecialDeeds : Kept
+{
+    public sealed record Of(int Version, Dictionary<string, long> Counts);
+
+    public Dictionary<int, Of> ByActivity { get; init; } = [];
+}
+
+/// <summary>The first day of this world.</summary>
+public sealed class Beginning : Kept
+{
+    public DateTime Day { get; set; }
+}
+
+/// <summary>Opens special activities when their time comes, tells players of them, and answers what they ask.</summary>
+static class Specials
+{
+    const string Ongoing = DataViewRecordNameDefine.OngoingOPARec, TimeForm = "yyyy-MM-dd HH:mm:ss", EveryDay = "0:0,1,2,3,4,5,6";
+    const int StateColumn = 2, VersionColumn = 3, IsOver = 620501, NotYet = 620502, HasItAlready = 620503;
+    const double SecondsBetweenLooks = 1;
+
+    static readonly Dictionary<OPActivityType, Func<Player, SpecialRun, OPADataBase>> Writers =
+        Marks.Calls<SpecialAttribute, Func<Player, SpecialRun, OPADataBase>>().ToDictionary(static writer => writer.Mark.Type, static writer => writer.Call);
+
+    static readonly Dictionary<(OPActivityType, int), Action<Player, SpecialRun, ValueReader>> Handlers =
+        Marks.Calls<SpecialRequestAttribute, Action<Player, SpecialRun, ValueReader>>().ToDictionary(static handler => handler.Mark.About, static handler => handler.Call);
+
+    [Schema]
+    static void Declare(ServerSchema schema) => schema.AddRecord(Ongoing, OUTER_TYPE_DWORD, OUTER_TYPE_DWORD, OUTER_TYPE_DWORD, OUTER_TYPE_DWORD);
+
+    /// <summary>The first player who comes finds all in order; from then on they come and go by themselves.</summary>
+    [Entering]
+    static void Prepare(Player player)
+    {
+        if (!player.HasClient)
+            return;
+        if (!IsWatched(player.World))
+            Watch(player.World);
+        player.Record(Ongoing).Clear();
+        foreach (var run in player.World.Rows<SpecialRun>())
+            Tell(player, run);
+    }
+
+    static bool IsWatched(World world) => world.Rows<SpecialRun>().Any(static run => run.Kind.ID != 0);
+
+    static void Watch(World world)
+    {
+        Look(world);
+        world.After(SecondsBetweenLooks, () => Watch(world));
+    }
+
+    static void Look(World world)
+    {
+        var beginning = world.Own<Beginning>();
+        if (beginning.Day == default)
+        {
+            beginning.Day = world.Now.Date;
+            beginning.Changed();
+        }
+        foreach (var kind in world.Tables.Get<SpecialData>().GetData())
+        {
+            var run = RunOf(world, kind);
+            var day = (world.Now.Date - beginning.Day).Days - kind.FirstDay;
+            if (day >= 0 && day / kind.Every is var turn && turn != run.Turn && day % kind.Every < kind.Days && run.StateAt(world.Now) == OPA_STATE_CLEAN)
+            {
+                run.Turn = turn;
+                Begin(run, beginning.Day.AddDays(kind.FirstDay + turn * kind.Every), TimeSpan.FromDays(kind.Days));
+            }
+            Update(world, run);
+        }
+    }
+
+    static SpecialRun RunOf(World world, SpecialTpl kind)
+    {
+        var id = kind.ID.ToString();
+        if (world.Rows<SpecialRun>().Find(id) is not { } run)
+            world.Rows<SpecialRun>().Add(run = new() { Id = id });
+        if (run.Kind != kind)
+            (run.Kind, run.Entries) = (kind, world.Tables.Get<SpecialEntryData>().QueryAll(entry => entry.Activity == kind.ID));
+        return run;
+    }
+
+    static void Begin(SpecialRun run, DateTime begins, TimeSpan lasts)
+    {
+        (run.Version, run.Begins, run.Ends) = (run.Version + 1, begins, begins + lasts);
+        run.Goes = run.Ends.AddDays(run.Kind.ResultDays);
+        run.Together.Clear();
+        run.Prizes.Clear();
+        run.Changed();
+    }
+
+    /// <summary>Tells everybody when its time has come, or is over.</summary>
+    static void Update(World world, SpecialRun run)
+    {
+        var state = run.StateAt(world.Now);
+        if (run.State == state)
+            return;
+        if (state == OPA_STATE_END && run.Kind.Type.IsRace())
+            Races.End(world, run);
+        run.State = state;
+        foreach (var player in world.Players.Where(static player => player.HasClient))
+            Tell(player, run);
+    }
+
+    static void Tell(Player player, SpecialRun run)
+    {
+        var rows = player.Record(Ongoing);
+        var row = rows.FindRow(run.Kind.ID);
+        if (run.State == OPA_STATE_CLEAN)
+        {
+            if (row >= 0)
+                rows.DeleteRow(row);
+        }
+        else if (row < 0)
+            rows.AddRow(run.Kind.ID, (int)run.Kind.Type, (int)run.State, run.Version);
+        else
+        {
+            rows.SetInt(row, VersionColumn, run.Version); // first, or clients don't see that it is another one
+            rows.SetInt(row, StateColumn, (int)run.State);
+            if (run.State == OPA_STATE_END)
+                SendData(player, run); // with its results
+        }
+    }
+
+    /// <summary>One that runs, or whose results show.</summary>
+    internal static SpecialRun? Find(World world, int id) => world.Rows<SpecialRun>().Find(id.ToString()) is { State: not OPA_STATE_CLEAN } run ? run : null;
+
+    internal static IEnumerable<SpecialRun> Running(World world, OPActivityType type) =>
+        world.Rows<SpecialRun>().Where(run => run.Kind.Type == type && run.State == OPA_STATE_BEGIN);
+
+    [Request(CustomHeader.CLIENT_CUSTOMMSG_OPA_LOGIC)]
+    static void OnRequest(Player player, ValueList args)
+    {
+        var (type, about, id) = ((OPActivityType)args.GetInt32(0, 0), args.GetInt32(1, 0), args.GetInt32(2, 0));
+        if (Find(player.World, id) is not { } run || run.Kind.Type != type)
+            player.Notify(IsOver);
+        else if (Handlers.TryGetValue((type, about), out var handle))
+            handle(player, run, new ValueReader(args, first: 3));
+        else if (about == InfoOf(type))
+            SendData(player, run);
+    }
+
+    static int InfoOf(OPActivityType type) => type is OPACTIVITY_TYPE_ACCU_DAY_CHARGE or OPACTIVITY_TYPE_RETURN_CASH ? 0 : 1;
+
+    /// <summary>All that the player's client needs to know of it.</summary>
+    internal static void SendData(Player player, SpecialRun run)
+    {
+        if (!Writers.TryGetValue(run.Kind.Type, out var write))
+            throw new NotSupportedException($"nobody writes the data of special activities of the kind {run.Kind.Type}");
+        var (kind, data) = (run.Kind, write(player, run));
+        (data.ActivityID, data.Panel, data.ActivityName, data.ActivityDesc) = (kind.ID, kind.Panel, kind.Name, kind.Desc);
+        (data.ActivityStartTime, data.ActivityEndTime, data.ActivityCleanTime) = (run.Begins.ToString(TimeForm), run.Ends.ToString(TimeForm), run.Goes.ToString(TimeForm));
+        Send(player, run, InfoOf(kind.Type), data.Write(kind.Type, EveryDay, kind.Hours));
+    }
+
+    /// <summary>Tells the player's client something: what it is about, then usually the activity's number.</summary>
+    internal static void Send(Player player, SpecialRun run, object about, params Args arguments) =>
+        player.SendCustom(CallbackDefine.SERVER_CUSTOMMSG_OPA_LOGIC, [(int)run.Kind.Type, Convert.ToInt32(about), .. arguments]);
+
+    // What a player has done, by names of the kind: it begins anew with the activity
+
+    static Dictionary<string, long>? Counts(Player player, SpecialRun run) =>
+        player.Own<SpecialDeeds>().ByActivity.GetValueOrDefault(run.Kind.ID) is { } deeds && deeds.Version == run.Version ? deeds.Counts : null;
+
+    internal static long Count(Player player, SpecialRun run, string what) => Counts(player, run)?.GetValueOrDefault(what) ?? 0;
+
+    internal static void SetCount(Player player, SpecialRun run, string what, long count)
+    {
+        var deeds = player.Own<SpecialDeeds>();
+        if (Counts(player, run) is not { } counts)
+            deeds.ByActivity[run.Kind.ID] = new(run.Version, counts = []);
+        counts[what] = count;
+        deeds.Changed();
+    }
+
+    // Steps: each is reached, and then taken once
+
+    internal static OPARewardState StateOf(Player player, SpecialRun run, SpecialEntryTpl step, long reached) =>
+        Count(player, run, $"taken{step.Index}") > 0 ? OPARewardState.OPA_REWARD_STATE_RECEIVED : reached >= step.Goal ? OPARewardState.OPA_REWARD_STATE_EXIST : OPARewardState.OPA_REWARD_STATE_NONE;
+
+    /// <summary>Gives what a step brings. False, and the player told, when it isn't reached or was taken.</summary>
+    /// <param name="isShown">Not for what the client shows by itself.</param>
+    internal static bool Take(Player player, SpecialRun run, int index, long reached, bool isShown)
+    {
+        var step = run.Entries.FirstOrDefault(entry => entry.Index == index);
+        var state = step is null ? OPARewardState.OPA_REWARD_STATE_NONE : StateOf(player, run, step, reached);
+        if (state != OPARewardState.OPA_REWARD_STATE_EXIST)
+        {
+            player.Notify(state == OPARewardState.OPA_REWARD_STATE_NONE ? NotYet : HasItAlready);
+            return false;
+        }
+        SetCount(player, run, $"taken{index}", 1);
+        Give(player, step!.Items, isShown: isShown);
+        return true;
+    }
+
+    /// <summary>"CapitalGold:10;200021:3": money by its names, then things; without ";" things alone.</summary>
+    internal static void Give(Player player, string reward, int times = 1, bool isShown = true)
+    {
+        var (money, things) = reward.Split(';') is [var first, var second] ? (first, second) : ("", reward);
+        var all = Player.Amounts(money).Select(static piece => (Id: UtilsItem.GetCapitalStrId(piece.Key).ToString(), piece.Value)).Concat(Player.Amounts(things).Select(static piece => (Id: piece.Key, piece.Value)));
+        player.GiveThings(string.Join(',', all.Select(piece => $"{piece.Id}:{piece.Value * times}")), isShown);
+    }
+
+    [Command("special start|end|clear|restart ACTIVITY [HOURS]")]
+    static void Switch(Player player, string how, int activity, int hours = 24)
+    {
+        var world = player.World;
+        if (world.Tables.Get<SpecialData>().GetTemplate(activity, allowNull: true) is not { } kind)
+            throw new ArgumentException("there is no such activity");
+        var (run, now) = (RunOf(world, kind), world.Now);
+        switch (how)
+        {
+            case "start" or "restart": Begin(run, now, TimeSpan.FromHours(hours)); break;
+            case "end": (run.Ends, run.Goes) = (now, now.AddDays(kind.ResultDays)); break;
+            case "clear": (run.Ends, run.Goes) = (now, now); break;
+            default: throw new ArgumentException("start, end, clear or restart");
+        }
+        run.Changed();
+        if (how == "restart" && run.State == OPA_STATE_BEGIN)
+            run.State = OPA_STATE_CLEAN; // clients hear of it as of one that went, and came
+        Update(world, run);
+    }
+}

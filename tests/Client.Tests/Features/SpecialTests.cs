@@ -1,0 +1,98 @@
+using Vela.Client.Core;
+using Vela.Client.Tests.Login;
+using static Vela.Client.OPActivityType;
+
+namespace Vela.Client.Tests.Features;
+
+public class SpecialDataTests
+{
+    static IEnumerable<TestCaseData> Kinds()
+    {
+        yield return Of(OPACTIVITY_TYPE_TOTAL_CHARGE, new OPATotalData { CurProgress = 5, dicShopItemInfos = new() { [2] = new() { Index = 2, TotalProgress = 60, ItemIDs = "200001:5", State = 1 } } });
+        yield return Of(OPACTIVITY_TYPE_LIMIT_SHOP, new OPALimitShopData { dicShopItemInfos = new() { [1] = new() { Index = 1, Items = "200001:5", Flags = "1,20,4", DiscountCost = 1.5f, BuyLimitTimes = 3 } } });
+        yield return Of(OPACTIVITY_TYPE_TOTAL_LOGIN, new OPAAccLoginData { dicItemInfos = new() { [3] = new() { DayCount = 3, ItemRewards = "200001:5" } } });
+        yield return Of(OPACTIVITY_TYPE_EXCHANGE, new OPAExchangeData { diccShopItemInfos = new() { [1] = new() { Index = 1, GlobalBuyLimit = 9, SelfBuyLimit = 2, CostItem = "200001:5" } } });
+        yield return Of(OPACTIVITY_TYPE_RANK_BA, new OPARankData { MyRankValue = 5_000_000_000, dicRankItemInfos = new() { ["1_1_3_0"] = new() { bDependRank = 1, StartRank = 1, EndRank = 3 } } });
+        yield return Of(OPACTIVITY_TYPE_OPEN_SERVER, new OPAOpenServerData { ListIDs = [7, 8], ListTypes = [6, 11] });
+        yield return Of(OPACTIVITY_TYPE_LIMIT_CHARGE, new OPALimitChargeData { dicShopItemInfos = new() { [1] = new() { Index = 1, Cost = 6, BuyLimitTimes = 1 } } });
+        yield return Of(OPACTIVITY_TYPE_MAKE_MONEY, new MakeMoneyInfo { actCost = 10, actTotalTimes = 3, actChargeLimit = 60 });
+        yield return Of(OPACTIVITY_TYPE_LIMIT_BOSS, new OPALimitBossData { dicBossItemInfos = new() { [1] = new() { Index = 1, BossID = "9", Level = 10, PosX = -3.5f } } });
+        yield return Of(OPACTIVITY_TYPE_FESTIVE_EXCHANGE, new OPATreatureData { ActivityType = FestiveExchangeType.FESTIVE_EXCHANGE_DROP, dicShopItemInfos = new() { [1] = new() { Index = 1, CostCapital = "CapitalCopper:5" } } });
+        yield return Of(OPACTIVITY_TYPE_PRIZE_WHEEL, new OPAPrizeWheelData { poolTotalGold = 100, listPoolItemInfos = [new() { Index = 1, bBest = true, ratio = .5f }] });
+        yield return Of(OPACTIVITY_TYPE_ACCU_DAY_CHARGE, new OPAConChargeData
+        {
+            dicCumulative = new() { [1] = new() { DayIndex = 1, DayCount = 3, dicAccInfo = new() { [0] = new() { CostCaptial = 6, Rewards = "200001:5" }, [1] = new() { CostCaptial = 30 } } } },
+        });
+        yield return Of(OPACTIVITY_TYPE_GUILD, new OPAGuildData { dicGuildInfos = new() { [OPAGuildRewardType.BE_LEADER] = new() { RewardType = OPAGuildRewardType.BE_LEADER, AimValue = 1, Rewards = "200001:5" } } });
+        yield return Of(OPACTIVITY_TYPE_EXP_RATE, new OPADoubleExpData { SceneIDs = ["11", "12"], ExpRaid = 1.5f });
+        yield return Of(OPACTIVITY_TYPE_GOTO, new OPANormalParticpateData { Type = 2, ParamStr = "42" });
+        yield return Of(OPACTIVITY_TYPE_RANK_WEDDING, new OPAMarryData { MyRank = 2, dicItemInfos = new() { ["1-3"] = new() { StartIndex = 1, EndIndex = 3, ItemReward = "200001:5" } } });
+
+        static TestCaseData Of(OPActivityType type, OPADataBase data) => new TestCaseData(type, data).SetArgDisplayNames(type.ToString());
+    }
+
+    [TestCaseSource(nameof(Kinds))]
+    public void WhatTheServerWritesTheClientReads_AndAShortListDoesNoHarm(OPActivityType type, OPADataBase data)
+    {
+        (data.ActivityID, data.ActivityEndTime, data.ActivityCleanTime, data.ActivityName, data.ActivityDesc, data.Panel) = (20501, "2026-06-14 00:00:00", "2026-06-16 00:00:00", "Fair", "One[n]two[t]three", OPAPanelType.SplendidActivityPanel);
+        var written = data.Write(type, "0:1,3", "10:00:00-12:00:00,20:00:00-22:00:00");
+        var read = Read(written);
+        Assert.That(read.Write(type, "0:1,3", "10:00:00-12:00:00,20:00:00-22:00:00").Select(Plain), Is.EqualTo(written.Select(Plain)));
+        Assert.That((read.ActivityDesc, read.ActivityStartAt, read.ActivityEndAt), Is.EqualTo(("One\ntwo\u3000three", (int[])[36000, 72000], (int[])[43200, 79200])));
+        for (var cut = 0; cut < written.Length; cut++)
+            Assert.DoesNotThrow(() => Read(written[..cut]));
+
+        OPADataBase Read(Args cells)
+        {
+            var list = new ValueList();
+            foreach (var cell in cells)
+                switch (cell)
+                {
+                    case int number: list.AddInt32(number); break;
+                    case long number: list.AddInt64(number); break;
+                    case float number: list.AddFloat(number); break;
+                    case string text: list.AddString(text); break;
+                    case WideStr text: list.AddWideStr(text.Content); break;
+                }
+            var made = OPAManager.New(type)!;
+            made.Read(type, new(list));
+            return made;
+        }
+
+        static object? Plain(object? cell) => cell is WideStr text ? text.Content : cell;
+    }
+}
+
+public class SpecialTests : InWorldTests
+{
+    const int LongEvenings = 20522;
+
+    readonly List<string> _heard = [];
+
+    void Run(string line, Func<bool> until)
+    {
+        _game.Server.World.Console.Run(line);
+        _game.RunUntil(until);
+    }
+
+    static OPADoubleExpData? Data => OPAManager.GetOPAData<OPADoubleExpData>(LongEvenings);
+
+    [Test]
+    public void OneThatGoesComesAgainWithNewData()
+    {
+        Role.OnOPAAddCallback.AppendCalls(_ => _heard.Add("added"));
+        Role.OnOPADelCallback.AppendCalls(_ => _heard.Add("removed"));
+        Role.OnOPAChangeCallback.AppendCalls(args =>
+        {
+            if (args is [LongEvenings])
+                _heard.Add("data");
+        });
+        Run($"special start {LongEvenings} 2", static () => Data is not null);
+        Assert.That(OPAManager.GetOPATimeDown(Data!, (int)OPActivityState.OPA_STATE_BEGIN), Is.InRange(7190, 7200));
+        var first = Data;
+        Run($"special end {LongEvenings}", static () => Data is null); // it has no results to show
+        Run($"special restart {LongEvenings}", () => Data is not null && Data != first);
+        Assert.That(_heard, Is.EqualTo(new[] { "added", "data", "removed", "added", "data" }));
+        Assert.That((Role.CheckOPAOpen1(LongEvenings), Role.GetOPAItems((int)OPAPanelType.SplendidActivityPanel).Contains(LongEvenings)), Is.EqualTo((true, true)));
+    }
+}
