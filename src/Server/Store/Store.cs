@@ -78,7 +78,7 @@ public sealed class Store : IDisposable
     {
         lock (_lock)
             foreach (var batch in (ReadOnlySpan<Batch>)[_open, _sealed, _written])
-                if (batch.Of(kind).TryGetValue(id, out var value))
+                if (batch.Kinds.TryGetValue(kind, out var rows) && rows.TryGetValue(id, out var value)) // without making any: one batch is being written
                     return value;
         return Query(kind, "WHERE id = $id", id) is [var (_, stored), ..] ? stored : null;
     }
@@ -92,8 +92,9 @@ public sealed class Store : IDisposable
             foreach (var (id, value) in Query(kind, "ORDER BY rowid"))
                 all[id] = value;
             foreach (var batch in (ReadOnlySpan<Batch>)[_written, _sealed, _open])
-                foreach (var (id, value) in batch.Of(kind))
-                    all[id] = value;
+                if (batch.Kinds.TryGetValue(kind, out var rows))
+                    foreach (var (id, value) in rows)
+                        all[id] = value;
         }
         return all.Where(static row => row.Value is not null).Select(static row => (row.Key, row.Value!));
     }
