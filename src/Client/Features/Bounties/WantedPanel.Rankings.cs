@@ -9,6 +9,7 @@ public sealed partial class WantedPanel // who sets most bounties, and who earns
 
     LoopList _rankList = null!;
     Text _noRank = null!;
+    List<Action> _rankTabs = [];
 
     void InitRankings()
     {
@@ -18,7 +19,7 @@ public sealed partial class WantedPanel // who sets most bounties, and who earns
         var showHunters = BindHead(OfHunters, static role => role.rewardRankItemList, RewardRankItemData.ConpareToByWantedAmount, RewardRankItemData.ConpareToByAwardAmount,
             static row => new() { name = row.name, job = row.job, money = row.awardAmount, times = row.rewardTimesAmount }, "RewardItem_");
         const float rest = .8f;
-        BindTab(
+        _rankTabs = BindTab(
         [
             Tab(Tabs + "Button1", rest, () => Role?.QueryWantedList((int)WantedLocalCallBackID.WantedRankList, count => ShowRanking(OfPublishers, "WantedPanel_Null_WantedRankList", count, showPublishers))),
             Tab(Tabs + "Button2", rest, () => Role?.QueryRewardList((int)WantedLocalCallBackID.RewardRankList, count => ShowRanking(OfHunters, "WantedPanel_Null_RewardRankList", count, showHunters))),

@@ -65,6 +65,7 @@ public sealed partial class WantedPanel : PanelLogic
             Choose(true, SubPanel.WantedList);
         else
             Ask(); // it stayed loaded
+        _rankTabs[0]();
     }
 
     protected override void OnLeave()

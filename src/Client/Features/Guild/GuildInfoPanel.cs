@@ -9,6 +9,10 @@ public sealed class GuildInfoPanel : PanelLogic
 {
     const string preFix = "Lv.", GuildName = "GuildName";
 
+    /// <summary>What members look after; who looks for a guild needs none of it.</summary>
+    static readonly string[] Inner =
+        ["GuildBase/Details/TextCapital", "GuildBase/Details/TextProsperity", "GuildBase/Details/TextHealth", "GuildBase/Details/TextAction", "MasterName/MasterName2", "Builds", "FlagInfo", "WarInfo"];
+
     ThirdGuildInfo? info;
     /// <summary>Whose it is to be.</summary>
     string _name = "";
@@ -28,6 +32,15 @@ public sealed class GuildInfoPanel : PanelLogic
         BindButton(sceneObject.FindChild<Button>("CloseBtn"), HideSelf);
         BindButton(sceneObject.FindChild<Button>("BG"), HideSelf, ButtonAniType.none);
         BindButton(sceneObject.FindChild<Button>("ApplyBtn"), Apply);
+        BindUIToggle(sceneObject.FindChild<UIToggle>("More"), ShowInner);
+        ShowInner(false);
+    }
+
+    void ShowInner(bool on)
+    {
+        sceneObject.FindChild("GuildBase/Details/InputField")!.SetActive(!on);
+        foreach (var part in Inner)
+            sceneObject.FindChild(part)!.SetActive(on);
     }
 
     public override void OnOpen(Args? showParams)
@@ -108,8 +121,12 @@ public sealed class GuildInfoPanel : PanelLogic
         Write("MasterName/MasterName1/Value", guild.masterName);
         Write("MasterName/MasterName2/Value", guild.subMasterName.Length > 0 ? guild.subMasterName : none);
         for (var flag = 0; flag < 2; flag++)
+        {
+            sceneObject.FindChild($"FlagInfo/Icon{flag + 1}")!.SetActive(guild.GetFlagID(flag) != 0);
             Write($"FlagInfo/Icon{flag + 1}/Position", TemplateManager.GetTemplateData<NightCityPointData>()?.GetTemplate(guild.GetFlagID(flag), allowNull: true) is { } point
                 ? Local("GuildNightCityDesc", GetString(point.SceneID, StringType.SceneName), point.Index) : none);
+        }
+        sceneObject.FindChild("WarInfo/Text")!.SetActive(guild.townID != 0);
         if (guild.townID == 0)
             Write("WarInfo/Text", Local("GuildArea") + Local("GuildNoArea"));
     }

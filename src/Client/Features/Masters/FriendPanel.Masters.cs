@@ -204,7 +204,9 @@ public partial class FriendPanel // masters and pupils: who they are, and the ta
         var row = item.Get<UICommonBind>()!;
         row.Get<Text>("Tex_TaskDec")!.text = GetString(task, StringType.TaskDecs);
         row.Get<Text>("Tex_Statue")!.text = done >= count ? LabelTool.GreenString($"{done}/{count}") : $"{done}/{count}";
-        row.Get<Text>("Tex_Reward")!.text = string.Join(',', UtilsItem.ConvertToList(UtilTools.IntParse(reward), 1, 1, 1, 1)
+        var pieces = UtilsItem.ConvertToList(UtilTools.IntParse(reward), 1, 1, 1, 1);
+        row.Get<ItemRow>("Items")!.Show(pieces);
+        row.Get<Text>("Tex_Reward")!.text = string.Join(',', pieces
             .Select(static piece => $"{UtilsItem.GetColorName(piece.itemInfo)}*{(piece.ExpNumber != 0 ? piece.ExpNumber : piece.StackNumber)}"));
     }
 }

@@ -87,8 +87,16 @@ public sealed class SubDailyTask : TaskPage
         Roll(number);
     }
 
+    /// <summary>Until something is won, there is a coin and what brings it.</summary>
+    void ShowNumber(bool isWon)
+    {
+        Names.Get<SceneObject>("Won")!.SetActive(isWon);
+        Names.Get<SceneObject>("Purse")!.SetActive(!isWon);
+    }
+
     void ClearNumber()
     {
+        ShowNumber(false);
         foreach (var text in numGos)
         {
             Tween.KillAll(text);
@@ -100,6 +108,7 @@ public sealed class SubDailyTask : TaskPage
     void Roll(int number)
     {
         ClearNumber();
+        ShowNumber(true);
         var (delay, place) = (0f, (int)Math.Pow(10, numGos.Length - 1));
         foreach (var text in numGos)
         {

@@ -86,7 +86,7 @@ public partial class Player // buying in shops
             Notify(NeedsVip, level);
             return false;
         }
-        count -= Give(good.Item, count, good.Color); // what found no room isn't paid
+        count -= GiveWhatFits(good.Item, count, good.Color); // what found no room isn't paid
         if (count == 0)
             return false;
         AddMoney(money, -ShopRules.Price(good.Price, good.Discount, count));
