@@ -196,6 +196,7 @@ public partial class CRoleObject // what happens as its tasks come, change and e
     public void OnTaskComplete(int taskID)
     {
         _tasks.Remove(taskID);
+        _heardOf?.Remove(taskID);
         RemoveTask(taskID);
         CheckSceneNpc(taskID, false);
         if (GetTaskType(taskID) == TaskTypes.TASK_TYPE_MAIN)
