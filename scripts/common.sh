@@ -71,7 +71,7 @@ build() {
 
 build_held() {
   local all=.cache/built names="$*"
-  local stamp=$all${names:+-${names//[^A-Za-z]/-}} watched=(src benchmarks "$@") # all code that several projects share lies in the first two
+  local stamp=$all${names:+-${names//[^A-Za-z]/-}} watched=(src benchmarks tests/Worker.cs tests/Directory.Build.props "$@") # what several projects share comes first
   [ $# -gt 0 ] || watched+=(tests)
   if is_built "$all" || is_built "$stamp"; then
     return 0
@@ -80,6 +80,7 @@ build_held() {
   touch .cache/building
   local targets=${names/benchmarks/Bench} # a project without a folder goes by its own name
   targets=${targets//\//\\}
+  targets=${targets//./_} # so the solution calls them
   in_build_slot dotnet msbuild Vela.slnx -restore ${targets:+"-t:${targets// /;}"} -p:Configuration=$configuration -v:quiet -clp:NoSummary -nologo -m:4 >&2 7>&- || die "The build failed."
   mv .cache/building "$stamp"
   list_hooks

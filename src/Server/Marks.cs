@@ -64,6 +64,12 @@ public sealed class ReadyAttribute : Attribute;
 public sealed class LeavingAttribute : Attribute;
 
 /// <summary>
+/// Looks once a second at what has ended, for somebody who is in the world: (player). A timer until then would hold whoever has left.
+/// </summary>
+[AttributeUsage(AttributeTargets.Method)]
+public sealed class EachSecondAttribute : Attribute;
+
+/// <summary>
 /// A day begins for the player: (player). At midnight for those who are in the world, for others when they come back; then it runs
 /// before their client is told anything.
 /// </summary>

@@ -70,6 +70,24 @@ public class SceneHandsTests
     static Color GroundOf(GameScene scene) => scene.terrainData!.GetSplatsmapTexurePixelIndex(Top, out _, out _, out var color) ? color : default;
 
     [Test]
+    public void WhoeverGotIntoShallowWaterWalksOutOfIt()
+    {
+        const int around = 8;
+        Open();
+        var place = Top with { Y = 6 };
+        NavGrid.WorldPositionToCellIndex(place, out var cellX, out var cellZ);
+        for (var x = -around; x <= around; x++)
+            for (var z = -around; z <= around; z++)
+                NavGrid.SetCellSurfaceType(cellX + x, cellZ + z, 0, (int)NavGridCellData.SurfaceType.Water);
+        var taster = new SceneObject("Taster").Add<SceneTaster>();
+        taster.target = taster.transform;
+        taster.transform.position = place;
+        Assert.That(taster.WalkAStepInUpdate(Vector3.UnitX, speed: 5, deltaTime: .2f, squee: false));
+        Assert.That(taster.transform.position.X, Is.GreaterThan(place.X));
+        EngineObject.DestroyNow(taster.sceneObject);
+    }
+
+    [Test]
     public void WhatHandsChangedOutlivesAFreshBuild()
     {
         var scene = Open();

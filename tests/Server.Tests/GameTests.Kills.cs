@@ -41,11 +41,10 @@ public partial class GameTests // somebody pulls the plug
             StopServer();
             _store = new(folder);
             StartServer();
-            Assert.That(string.Join('\n', WhatIsWrong()), Is.Empty, $"after {i + 1} kills");
+            var wrong = string.Join('\n', WhatIsWrong());
+            StopServer(); // the next program finds what this one has changed
+            Assert.That(wrong, Is.Empty, $"after {i + 1} kills");
         }
-        StopServer();
-        _store = new();
-        StartServer();
         Directory.Delete(folder, recursive: true);
     }
 

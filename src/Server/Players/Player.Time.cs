@@ -7,7 +7,9 @@ public partial class Player // what its client knows of the server's time
 {
     const double SecondsBetweenNotices = 60;
 
-    double _nextNotice;
+    static readonly Action<Player>[] EachSecond = [.. Marks.Calls<EachSecondAttribute, Action<Player>>().Select(static marked => marked.Call)];
+
+    double _nextNotice, _nextLook;
 
     [Request(CustomHeader.CLIENT_CUSTOMMSG_GET_SERVERTIME)]
     void OnAskedForTime(ValueList args) => TellTime();
@@ -31,6 +33,12 @@ public partial class Player // what its client knows of the server's time
         BeginDay();
         if (IsReady && World.Time >= _nextNotice)
             TellTime();
+        if (IsReady && HasClient && World.Time >= _nextLook)
+        {
+            _nextLook = World.Time + 1;
+            foreach (var feature in EachSecond)
+                World.Safely(() => feature(this));
+        }
         if (IsReady && IsMoving)
         {
             ReachPlace();

@@ -140,7 +140,7 @@ public sealed class Profile
     /// <summary>Something of it is new. Whoever has left and come back is another object: the one before no longer counts.</summary>
     internal void Changed(Player player, bool things)
     {
-        if (IsScripted || player != Known)
+        if (player != Known)
             return;
         _hasNewThings |= things;
         if (_isChanged)
@@ -153,6 +153,12 @@ public sealed class Profile
     {
         if (!_isChanged || _isUnreadable || _player is not { } player)
             return;
+        if (IsScripted)
+        {
+            _isChanged = _hasNewThings = false;
+            (player as ScriptedPlayer)?.KeepMemory();
+            return;
+        }
         _world.Store.Put(Kind, Uid, SavedRole.WriteProperties(player.Object, Account, Slot));
         if (_hasNewThings)
             _world.Store.Put(Things, Uid, SavedRole.WriteThings(player));

@@ -53,7 +53,11 @@ static class SavedRole
     });
 
     /// <summary>One thing, for those who keep it outside of a role.</summary>
-    public static JsonObject SaveThing(IGameObject thing) => (JsonObject)JsonNode.Parse(Write(json => WriteThing(json, thing)))!;
+    public static JsonObject SaveThing(IGameObject thing) => (JsonObject)JsonNode.Parse(WriteThing(thing))!;
+
+    /// <inheritdoc cref="SaveThing"/>
+    /// <param name="which">Names of properties and records; all without it.</param>
+    public static byte[] WriteThing(IGameObject thing, Predicate<string>? which = null) => Write(json => WriteThing(json, thing, which));
 
     /// <inheritdoc cref="SaveThing"/>
     /// <param name="player">Who gets it.</param>
@@ -76,10 +80,10 @@ static class SavedRole
     }
 
     /// <summary>Properties, and the records of those that have some.</summary>
-    static void WriteThing(Utf8JsonWriter json, IGameObject thing)
+    static void WriteThing(Utf8JsonWriter json, IGameObject thing, Predicate<string>? which = null)
     {
-        WriteProperties(json, thing, static (_, _) => true);
-        WriteRecords(json, thing);
+        WriteProperties(json, thing, (name, _) => which?.Invoke(name) != false);
+        WriteRecords(json, thing, which);
     }
 
     static void WriteProperties(Utf8JsonWriter json, IGameObject obj, Func<string, Value, bool> isWorthIt)
@@ -106,7 +110,7 @@ static class SavedRole
         names.Release();
     }
 
-    static void WriteRecords(Utf8JsonWriter json, IGameObject obj)
+    static void WriteRecords(Utf8JsonWriter json, IGameObject obj, Predicate<string>? which = null)
     {
         var names = ValueList.Get();
         obj.GetTableList(names);
@@ -115,8 +119,11 @@ static class SavedRole
             json.WriteStartObject("records");
             for (var i = 0; i < names.GetCount(); i++)
             {
-                var table = obj.GetTable(names.GetString(i, ""))!;
-                json.WriteStartArray(names.GetString(i, ""));
+                var name = names.GetString(i, "");
+                if (which?.Invoke(name) == false)
+                    continue;
+                var table = obj.GetTable(name)!;
+                json.WriteStartArray(name);
                 for (var row = 0; row < table.GetRowCount(); row++)
                 {
                     json.WriteStartArray();

@@ -58,6 +58,7 @@ public sealed partial class ScriptedPlayer : Player
         var player = new ScriptedPlayer(room.World) { _home = room.Run is null ? room : null };
         player.Create(name, job, sex);
         player.Object.Set("Level", level);
+        player.RememberPlayers();
         player.DressUp();
         player._nextLine = room.World.Time + 5 + 30 * room.World.Random.NextDouble();
         player.Enter(room, room.Near(Vector2.Zero, Territory / 2));

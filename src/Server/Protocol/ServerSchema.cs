@@ -13,7 +13,7 @@ public sealed class ServerSchema
     readonly List<PropData> _properties = [];
     readonly List<RecData> _records = [];
     readonly Dictionary<string, int> _propertyPlaces = [], _recordPlaces = [];
-    readonly HashSet<string> _silent = [], _known = [];
+    readonly HashSet<string> _silent = [], _known = [], _remembered = [];
     readonly Dictionary<string, (string Name, VarType? Kind)> _kinds = [];
 
     /// <summary>Adds a property. Features may share one, if they agree on its type.</summary>
@@ -27,6 +27,10 @@ public sealed class ServerSchema
 
     /// <summary>Names a property that is the server's own: clients never hear of it. "Bought_*" stands for all that begin so.</summary>
     public void KeepProperty(string name) => _silent.Add(name);
+
+    /// <summary>Names properties and records that those keep, too, whom nobody plays: what they have with players. All else of them is as ever when the game begins.</summary>
+    public void Remember(params string[] names) => _remembered.UnionWith(names);
+    public bool IsRemembered(string name) => _remembered.Contains(name);
 
     /// <summary>Adds a record table. Features may share one, if they agree on its columns.</summary>
     public void AddRecord(string name, params ReadOnlySpan<OuterDataType> columns)

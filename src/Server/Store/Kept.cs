@@ -100,9 +100,13 @@ public sealed partial class World // what lasts
         foreach (var player in Players)
             if (player.HasClient)
                 player.Remember();
-        foreach (var put in _changed.Values.ToArray())
-            Safely(put);
-        _changed.Clear();
+        while (_changed.Count > 0) // one may bring another
+        {
+            Action[] puts = [.. _changed.Values];
+            _changed.Clear();
+            foreach (var put in puts)
+                Safely(put);
+        }
         Store.Commit();
     }
 

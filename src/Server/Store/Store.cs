@@ -78,7 +78,7 @@ public sealed class Store : IDisposable
     {
         lock (_lock)
             foreach (var batch in (ReadOnlySpan<Batch>)[_open, _sealed, _written])
-                if (batch.Of(kind).TryGetValue(id, out var value))
+                if (batch.Kinds.TryGetValue(kind, out var rows) && rows.TryGetValue(id, out var value)) // without making any: one batch is being written
                     return value;
         return Query(kind, "WHERE id = $id", id) is [var (_, stored), ..] ? stored : null;
     }
@@ -92,8 +92,9 @@ public sealed class Store : IDisposable
             foreach (var (id, value) in Query(kind, "ORDER BY rowid"))
                 all[id] = value;
             foreach (var batch in (ReadOnlySpan<Batch>)[_written, _sealed, _open])
-                foreach (var (id, value) in batch.Of(kind))
-                    all[id] = value;
+                if (batch.Kinds.TryGetValue(kind, out var rows))
+                    foreach (var (id, value) in rows)
+                        all[id] = value;
         }
         return all.Where(static row => row.Value is not null).Select(static row => (row.Key, row.Value!));
     }
@@ -247,7 +248,7 @@ public sealed class Store : IDisposable
         lock (_reading)
             try
             {
-                _reader ??= OpenToRead(_file);
+                _reader ??= OpenToRead(_file, isStill: _target is null);
                 using var query = _reader.CreateCommand();
                 query.CommandText = $"SELECT id, value FROM \"{kind}\" {which}";
                 if (id is not null)
@@ -256,7 +257,7 @@ public sealed class Store : IDisposable
                 while (rows.Read())
                     found.Add((rows.GetString(0), rows.GetFieldValue<byte[]>(1)));
             }
-            catch (SqliteException e) when (e.SqliteErrorCode == SQLITE_ERROR)
+            catch (SqliteException e) when (e.SqliteErrorCode == SQLITE_ERROR && e.Message.Contains("no such table"))
             {
                 // There is none of that kind yet.
             }
@@ -278,15 +279,16 @@ public sealed class Store : IDisposable
     }
 
     /// <summary>Where nothing can be written, the file can at least be read.</summary>
-    static SqliteConnection OpenToRead(string file)
+    /// <param name="isStill">Nobody writes in it. Whoever read one in this way that others write would see it as it was long ago.</param>
+    static SqliteConnection OpenToRead(string file, bool isStill)
     {
         try
         {
-            var connection = Connect(new() { DataSource = file, Pooling = false, Mode = SqliteOpenMode.ReadOnly });
+            var connection = Connect(new() { DataSource = file, Pooling = false, Mode = SqliteOpenMode.ReadWrite });
             Ask(connection, "PRAGMA user_version");
             return connection;
         }
-        catch (SqliteException e) when (e.SqliteErrorCode is SQLITE_CANTOPEN or SQLITE_READONLY && File.Exists(file))
+        catch (SqliteException e) when (isStill && e.SqliteErrorCode is (SQLITE_CANTOPEN or SQLITE_READONLY))
         {
             return Connect(new() { DataSource = $"{new Uri(file).AbsoluteUri}?immutable=1", Pooling = false, Mode = SqliteOpenMode.ReadOnly });
         }
@@ -345,7 +347,7 @@ public sealed class Store : IDisposable
             return false;
         try
         {
-            using var connection = OpenToRead(file);
+            using var connection = OpenToRead(file, isStill: true);
             return Ask(connection, "PRAGMA user_version") is > 0L && Ask(connection, "PRAGMA quick_check(1)") is "ok";
         }
         catch (SqliteException e) when (e.SqliteErrorCode is SQLITE_CORRUPT or SQLITE_NOTADB)

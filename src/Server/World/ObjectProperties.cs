@@ -34,7 +34,7 @@ static class ObjectProperties
 
     /// <summary>Of a player, for the player's own client.</summary>
     public static readonly Group OfOwnRole = new("""
-        long    PlayerExp PlayerUpgradeExp SkillExp RoleCreateTime BoughtVipItem PickedVipItem LimitGiftData NCAddExp SignInMoment RouletteLastTime QuitGuildDate
+        long    PlayerExp PlayerUpgradeExp SkillExp RoleCreateTime BoughtVipItem PickedVipItem LimitGiftData NCAddExp SignInMoment RouletteLastTime QuitGuildDate FreeTime
         float   LvDiffExpRatio TotalPay VipExp TotalWeeklyScore DecHerdCD ItemKNExpRate
         text    CurHateTarget ChaseName GodRoleUid Guards HeadPhoto ReadyPhoto
         wide    PersonalitySign DailyActivityResetTime MarryWhishs GuildShortName
@@ -52,7 +52,7 @@ static class ObjectProperties
         int     CrossPvpScore SevenDayGiftAward InJailTime SecretIndex DailyDeadTimes DailyActivityValue NCAddExpNum SignInVersion
         int     StabberMark=-1 AchievePoint MultiArenaFloor FashionLevel FashionExp WeeklyTaskScore AbyssEntryNum AbyssFag
         int     PropPoolEntryNum UsedBaptiseFreeNum ExpendNum ImmortalGrade ChaosBattleScore OfflineTotalTime
-        int     SendBlessingTimes GetBlessingTimes DLCAward MonthInvestmentDays VipInvestmentDays GoldInvestmentLv
+        int     SendBlessingTimes GetBlessingTimes DLCAward MonthInvestmentDays VipInvestmentDays GoldInvestmentLv BlessCopper BlessExp
         int     RouletteNum RouletteDayMax RouletteLevel CurBranchNo IsAttackGuildFlag TreasureTaskID
         int     ActyApprncLevel ActyApprncExp GuildDonateTimes GuildTakeSalary DailyDrinkTimes BBQChickTimes DailyBBQChickTimes
         """);

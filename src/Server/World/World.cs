@@ -13,6 +13,9 @@ public sealed partial class World
     /// <summary>After a long pause it goes on from now.</summary>
     const double LongestDelay = 2;
 
+    /// <summary>Seconds by which a machine may set its clock right without anybody having meant it.</summary>
+    const int SmallStep = 60;
+
     readonly ServerSettings _settings;
     readonly List<Room> _rooms = [];
     readonly PriorityQueue<Action, (double Time, int Order)> _later = new();
@@ -47,6 +50,12 @@ public sealed partial class World
 
     /// <summary>Milliseconds by which clients are told when something ends.</summary>
     public long Milliseconds => (Clock.Now.ToUniversalTime() - DateTime.UnixEpoch).Ticks / TimeSpan.TicksPerMillisecond + SecondsAhead * 1000L;
+
+    /// <summary>
+    /// Whether so many seconds have passed since a moment, which is given in seconds, too. One that is still to come was noted down while the clock ran ahead, and
+    /// counts as long ago: nobody waits a year for it.
+    /// </summary>
+    internal bool IsOver(long since, long seconds) => Milliseconds / 1000 is var now && (now >= since + seconds || now < since - SmallStep);
 
     /// <summary>The day, in a count that goes on. It begins at midnight here.</summary>
     public int Today => Date.DayNumber;

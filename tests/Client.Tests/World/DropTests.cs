@@ -39,7 +39,7 @@ public class DropTests : InWorldTests
     [Test]
     public void AFullBagLeavesItemsOnTheGroundUntilThereIsRoomButTakesMoney()
     {
-        while (ServerRole.Give("11010001", 1) == 0) { }
+        while (ServerRole.GiveWhatFits("11010001", 1) == 0) { }
         _game.Run(.5);
         var copper = Copper;
         _game.Server.World.Console.Run($"drop {Tail}");

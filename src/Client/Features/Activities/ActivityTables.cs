@@ -91,6 +91,54 @@ public sealed class ActivityTimeDownData : TemplateDict<int, ActivityTimeDownTpl
     public static ActivityUnit? GetActivityUnit(int day, int id) => GetActivityUnits(day)?.FirstOrDefault(unit => unit.ID == id);
 }
 
+/// <summary>A box on the bar of the day, with its pictures for each state: "closed,ready,open".</summary>
+public sealed class ActivityDegree : ITemplate<int>
+{
+    public int id, ActivityValue;
+    public string Icon = "", Award = "";
+
+    public string icon0 { get; private set; } = "";
+    public string icon1 { get; private set; } = "";
+    public string icon2 { get; private set; } = "";
+
+    void ITemplate.Init()
+    {
+        if (Icon.Split(',') is [var first, var second, var third])
+            (icon0, icon1, icon2) = (first, second, third);
+        Icon = "";
+    }
+
+    public int GetKey() => ActivityValue;
+}
+
+public sealed class ActivityDegreeData : TemplateDict<int, ActivityDegree>;
+
+/// <summary>Who leads members of a nation to an activity.</summary>
+public sealed class ActivityFindPath : ITemplate<int>
+{
+    public int Id, ActivityType, Nation;
+    public string GuideNpcUrl = "", TalkID = "", GuideNPC = "";
+
+    public int GetKey() => Id;
+}
+
+public sealed class ActivityFindPathData : TemplateDict<int, ActivityFindPath>;
+
+/// <summary>Activities that belong together: "3,1,2".</summary>
+public sealed class TplActivityCalendar : ITemplate<int>
+{
+    public int ID;
+    public string ActivityIDs = "";
+
+    public int[] Ids { get; private set; } = [];
+
+    void ITemplate.Init() => Ids = [.. ActivityIDs.Split(',', StringSplitOptions.RemoveEmptyEntries).Select(static id => IntParse(id))];
+
+    public int GetKey() => ID;
+}
+
+public sealed class ActivityCalendarData : TemplateDict<int, TplActivityCalendar>;
+
 /// <summary>How a reward of an activity stands.</summary>
 public readonly record struct DynamicActivityRecordItem(RecordItem Values) : IRecordItem
 {

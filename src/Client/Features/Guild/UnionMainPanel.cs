@@ -16,6 +16,9 @@ public sealed class UnionMainPanel : SubPanelLogic
         ("Btn_AmendNotice", GUILD_PRIV_ANNOUNCEMENT), ("BtnReName", GUILD_PRIV_CHANGE_NAME),
     ];
 
+    /// <summary>What is changed once a year lies behind one button.</summary>
+    static readonly string[] Once = ["Btn_AmendManifesto", "Btn_Flag", "BtnReName"];
+
     static readonly (string Label, GuildBuildingType Building)[] Buildings =
     [
         ("Tex_LobbyValue", BUILD_BUILDING_TYPE_MAIN_HOUSE), ("Tex_LandhausValue", BUILD_BUILDING_TYPE_OFFICE), ("Tex_VaultValue", BUILD_BUILDING_TYPE_BANK), ("Tex_AcademyValue", BUILD_BUILDING_TYPE_COLLEGE),
@@ -151,6 +154,7 @@ public sealed class UnionMainPanel : SubPanelLogic
     {
         foreach (var (button, right) in Rights)
             uiBind.Get<Button>(button)!.sceneObject.SetActive(CRoleObject.GetGuildRight(right));
+        uiBind.Get<Button>("Btn_Rule")!.sceneObject.SetActive(Once.Any(name => uiBind.Get<Button>(name)!.sceneObject.activeSelf));
     }
 
     void EnterOrLeaveHall()

@@ -77,10 +77,10 @@ public sealed class BountyBoard(World world)
         foreach (var bounty in _bounties.Where(static bounty => bounty.State == MyWantedItemData.Running).ToArray())
             if (bounty.State != MyWantedItemData.Running)
                 continue; // went with one before
-            else if (bounty.Began + longest <= Now)
+            else if (world.IsOver(bounty.Began, longest))
                 End(bounty, MyWantedItemData.OutOfTime, ORTaskResult.OFFER_REWARD_ISSUE_EXPIRE);
             else
-                foreach (var hunter in bounty.Hunters.FindAll(hunter => hunter.Since + longestHunt <= Now))
+                foreach (var hunter in bounty.Hunters.FindAll(hunter => world.IsOver(hunter.Since, longestHunt)))
                 {
                     bounty.Hunters.Remove(hunter);
                     bounty.Changed();

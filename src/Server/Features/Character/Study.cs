@@ -18,7 +18,6 @@ public partial class Player // learns more for a while
     {
         SetTimer(ExpBonus, World.Milliseconds / 1000 + seconds);
         Object.Set("ItemKNExpRate", rate);
-        EndStudyInTime();
     }
 
     /// <param name="end">In seconds of the server; 0 for never.</param>
@@ -32,18 +31,12 @@ public partial class Player // learns more for a while
     }
 
     /// <summary>It may have been prolonged meanwhile, or go on from the last time in the world.</summary>
-    [Entering]
-    void EndStudyInTime()
+    [Entering, EachSecond]
+    void EndStudy()
     {
         var timers = Record(TimerRecord);
-        var row = timers.FindRow(ExpBonus);
-        if (row < 0)
+        if (timers.FindRow(ExpBonus) is not (>= 0 and var row) || timers.GetRow(row)!.GetInt64(TimerEnd, 0) > World.Milliseconds / 1000)
             return;
-        if (timers.GetRow(row)!.GetInt64(TimerEnd, 0) - World.Milliseconds / 1000 is > 0 and var left)
-        {
-            World.After(left, EndStudyInTime);
-            return;
-        }
         Object.Set("ItemKNExpRate", 0f);
         timers.DeleteRow(row);
     }

@@ -12,7 +12,6 @@ public partial class Player // the looks that it has and wears
     const string LooksRecord = DataViewRecordNameDefine.FashionUnLockRecord;
     const int UnlockedAt = 2, ValidFor = 3; // columns, in milliseconds; 0 is for ever
     const int ChangeMount = 3;
-    const double SecondsBetweenLooksAtTime = 5;
     const long Day = 24 * 60 * 60 * 1000;
     const int NoSuchLook = 611501, ForSomebodyElse = 611502, TooFewForLook = 611503, HasLookAlready = 611504, GearShows = 611505, NotWhileWingless = 611506;
 
@@ -22,8 +21,6 @@ public partial class Player // the looks that it has and wears
         [FASHION_TYPE_WEAPON] = "Weapon", [FASHION_TYPE_CLOTH] = "Cloth", [FASHION_TYPE_HAIR] = "Hair", [FASHION_TYPE_WING] = "Wing", [FASHION_TYPE_MOUNT] = "SelectRide",
     };
 
-    bool _watchesLooks;
-
     // The look, its kind, when it was unlocked and for how long.
     [Schema]
     static void DeclareLooks(ServerSchema schema) => schema.AddRecord(LooksRecord, OUTER_TYPE_DWORD, OUTER_TYPE_DWORD, OUTER_TYPE_QWORD, OUTER_TYPE_QWORD);
@@ -32,27 +29,17 @@ public partial class Player // the looks that it has and wears
     [Entering(5)]
     void PrepareLooks()
     {
-        _watchesLooks = false;
         TakeOwnLooks();
         ShowGear();
         CountLooks();
     }
 
-    [Ready]
-    void WatchLooks()
+    [Ready, EachSecond]
+    void EndLooks()
     {
         var now = World.Milliseconds;
         foreach (var look in Looks.Where(look => look.GetInt64(ValidFor, 0) is > 0 and var time && look.GetInt64(UnlockedAt, 0) + time <= now).Select(static look => look.GetInt32(0, 0)).ToArray())
             LoseLook(look);
-        if (_watchesLooks || !Looks.Any(static look => look.GetInt64(ValidFor, 0) > 0))
-            return;
-        _watchesLooks = true;
-        World.After(SecondsBetweenLooksAtTime, () =>
-        {
-            _watchesLooks = false;
-            if (IsReady)
-                WatchLooks();
-        });
     }
 
     IEnumerable<ValueList> Looks => Enumerable.Range(0, Record(LooksRecord).GetRowCount()).Select(row => Record(LooksRecord).GetRow(row)!);
@@ -99,8 +86,6 @@ public partial class Player // the looks that it has and wears
         RecordLook(Look(id) ?? throw new ArgumentException($"there is no look {id}"), days);
         CountLooks();
         UpdateAttributes();
-        if (IsReady)
-            WatchLooks();
     }
 
     void RecordLook(FashionTpl look, int days)

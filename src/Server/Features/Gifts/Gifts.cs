@@ -20,7 +20,7 @@ public sealed class GiftWorthData : TemplateDict<int, GiftWorthTpl>;
 public readonly record struct Giving(Player To, string Item, int Count);
 
 /// <summary>What players are told about flowers.</summary>
-enum GiftNotice { HadEnough = 160008, Given = 616201, Away = 616202, NoFriend = 616203 }
+enum GiftNotice { HadEnough = 160008, Given = 616201, NoFriend = 616203 }
 
 public partial class Player // flowers
 {
@@ -33,6 +33,7 @@ public partial class Player // flowers
     const int CloseColumn = 10, GivenColumn = 13, GotColumn = 14, CloserTodayColumn = 20, GiftsTodayColumn = 22;
 
     const int HistoryCount = 2;
+    const string LetterOfFlowers = "16202";
 
     // Id, name, how many, job and sex.
     [Schema]
@@ -40,6 +41,7 @@ public partial class Player // flowers
     {
         schema.KeepProperty(GiftsToday);
         schema.KeepProperty(GiftDay);
+        schema.Remember(GiftsToday, GiftDay, "SumFlower", FlowersGot, FlowersGiven);
         foreach (var record in (ReadOnlySpan<string>)[FlowersGot, FlowersGiven])
             schema.AddRecord(record, OUTER_TYPE_STRING, OUTER_TYPE_WIDESTR, OUTER_TYPE_DWORD, OUTER_TYPE_DWORD, OUTER_TYPE_DWORD);
     }
@@ -83,8 +85,6 @@ public partial class Player // flowers
         var other = World.Person(name);
         if (other is null || !IsFriend(other))
             Notify((int)GiftNotice.NoFriend);
-        else if (other is { IsOnline: false } and not ScriptedPlayer)
-            Notify((int)GiftNotice.Away, new WideStr(name));
         else if (GiftRules.Most(gift.ReceiveTime, other.GiftsOfToday, count) < count)
             Notify((int)GiftNotice.HadEnough);
         else if (!Take(id.ToString(), count))
@@ -110,7 +110,10 @@ public partial class Player // flowers
                 friend.ShowFriend(row, other);
                 Set(friend.Record(FriendsRecord), row, GiftsTodayColumn, other.GiftsOfToday);
             }
-        other.Notify((int)GiftNotice.Given, new WideStr(Name), gift.id.ToString(), count);
+        if (other is { IsOnline: false } and not ScriptedPlayer)
+            other.Post("Tib", LetterOfFlowers, $"{LetterOfFlowers},{other.Name},{Name},{count}");
+        else
+            other.Notify((int)GiftNotice.Given, new WideStr(Name), gift.id.ToString(), count);
         Did(new Giving(other, gift.id.ToString(), count));
     }
 

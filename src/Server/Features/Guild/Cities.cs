@@ -144,6 +144,8 @@ public sealed class Cities
             var reward = _world.Tables.Get<PlunderResultRewardData>().GetTemplate($"{city.ID}_{place + 1}", allowNull: true);
             Reward(guild, place == 0 ? LetterWon : LetterLost, city.ID, reward?.RewardID ?? 0);
             PayBets(guild.CityBids[city.ID].Bets, hasWon: place == 0, city.ID);
+            foreach (var member in guild.Present.ToArray())
+                member.Did(new Join(DailyActivities.Cities));
         }
     }
 

@@ -120,6 +120,7 @@ public partial class Player // bids for cities with its guild
             chosen.CityBids[city].Bets[Uid] = option;
             chosen.Changed();
             TellOfGuess(S2C_GUESS_STAKE_REPLY, function, 1);
+            Did(new Join(DailyActivities.Cities)); // it is in it, too
         }
     }
 

@@ -215,7 +215,7 @@ public partial class Player // gives to its guild, and is paid by it
             : good is null || good.UnlockLevel > Guild.Level || count < 1 || count > GuildStock(good) ? GoodGone
             : Money(CapitalType.CAPITAL_GUILD_DONATE) < price * count ? NoMerit : null;
         if (reason is null)
-            count -= Give(good!.ItemID, count); // what found no room isn't paid
+            count -= GiveWhatFits(good!.ItemID, count); // what found no room isn't paid
         else
             Notify(reason.Value);
         if (reason is not null || count == 0)

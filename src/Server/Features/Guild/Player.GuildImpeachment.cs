@@ -28,8 +28,8 @@ public sealed partial class Guild
     }
 
     /// <summary>Whoever has just come has no say in who leads, and whoever has just been chosen can't end it all.</summary>
-    internal bool IsSettled(GuildMember member) => World.Milliseconds / 1000 >= member.Joined + DaysToSettle * 86400;
-    internal bool IsLeaderNew => World.Milliseconds / 1000 < LeaderChosen + DaysToSettle * 86400;
+    internal bool IsSettled(GuildMember member) => World.IsOver(member.Joined, DaysToSettle * 86400);
+    internal bool IsLeaderNew => !World.IsOver(LeaderChosen, DaysToSettle * 86400);
 
     /// <summary>False for somebody who has voted before.</summary>
     internal bool Vote(string name)

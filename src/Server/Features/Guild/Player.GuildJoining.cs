@@ -14,6 +14,14 @@ public partial class Player // finds a guild, or founds one
     /// <summary>Where it was last invited to.</summary>
     Guild? _invitedTo;
 
+    /// <summary>Its client looks at the moment, too.</summary>
+    [Entering]
+    void ForgetGuildOfTheFuture()
+    {
+        if (World.IsOver(Object.Long("QuitGuildDate"), World.Guilds.Constant("QuitGuildCD") * 3600L))
+            Object.Set("QuitGuildDate", 0L);
+    }
+
     /// <summary>The notice that says why it can't join any guild now; none when it can.</summary>
     int? WhyNoGuild() =>
         Guild is not null ? GuildNotice.HasGuild

@@ -18,11 +18,23 @@ public partial class Player // its bag and what it does with the things in it
     [Entering]
     void PrepareBag() => _ = (Bag, Storage);
 
-    /// <summary>Puts things into the bag or wherever they belong, on stacks that are there first, and into the storage when it is full. Answers how many found no room.</summary>
+    /// <summary>Gives things: into the bag or wherever they belong, on stacks that are there first, into the storage when it is full, and by mail when that is full, too.</summary>
+    /// <inheritdoc cref="GiveWhatFits"/>
+    public void Give(string id, int count, int color = 0, int star = 0, bool isBound = false, bool isTold = true)
+    {
+        const string letter = "16004";
+        if (GiveWhatFits(id, count, color, star, isBound, isTold) is not (> 0 and var left))
+            return;
+        var gear = Describe(id) as EquipItemInfo; // it comes one by one, and its number is the colour
+        for (var i = gear is null ? 1 : left; i > 0; i--)
+            Post(new Mail { Sender = "Tib", Title = letter, Text = $"{letter},{Name}", Items = $"{id}:{(gear is null ? left : color == 0 ? gear.iColorLevel : color)}", Star = star, IsBound = isBound });
+    }
+
+    /// <summary>The same for those who deal with the rest themselves: answers how many found no room.</summary>
     /// <param name="color">The colour level of equipment, 0 for the usual one.</param>
     /// <param name="isBound">They stay with the role.</param>
     /// <param name="isTold">False where somebody else tells of them, unless they go into the storage; what can be used at once is offered all the same.</param>
-    public int Give(string id, int count, int color = 0, int star = 0, bool isBound = false, bool isTold = true)
+    public int GiveWhatFits(string id, int count, int color = 0, int star = 0, bool isBound = false, bool isTold = true)
     {
         var info = Describe(id) ?? throw new ArgumentException($"there is no item {id}");
         if (color == 0)
@@ -93,7 +105,7 @@ public partial class Player // its bag and what it does with the things in it
     string GiveLine(string item, int count = 1)
     {
         var (id, quality) = item.Split('-') is [var gear, var number] ? (gear, int.Parse(number)) : (item, 0);
-        return Give(id, Math.Max(count, 0), quality / 10, quality % 10) is > 0 and var left ? $"no room for {left}" : "";
+        return GiveWhatFits(id, Math.Max(count, 0), quality / 10, quality % 10) is > 0 and var left ? $"no room for {left}" : "";
     }
 
     /// <summary>The same of things that stay with the role.</summary>

@@ -31,10 +31,9 @@ public partial class Player // rewards of the data
             AddMoney(UtilsItem.GetCapitalTypeById(UtilsItem.GetCapitalStrId(name)), amount);
         foreach (var (item, number) in items)
             if (Describe(item) is EquipItemInfo)
-                for (var left = Give(item, times, color: number, isTold: tellPieces); left > 0; left--)
-                    SendOn(item, number);
-            else if (Give(item, number, isTold: tellPieces) is > 0 and var left)
-                SendOn(item, left);
+                Give(item, times, color: number, isTold: tellPieces);
+            else
+                Give(item, number, isTold: tellPieces);
         foreach (var (_, amount) in exp)
             AddExp(amount);
         if (id == FirstReward && isShown)
@@ -51,17 +50,10 @@ public partial class Player // rewards of the data
         foreach (var (item, number) in things)
             if (int.TryParse(item, out var id) && UtilsItem.GetCapitalTypeById(id) is var money && UtilsItem.GetCapitalStrId(money) == id)
                 AddMoney(money, number);
-            else if (Give(item, number, isTold: false) is > 0 and var left)
-                SendOn(item, left);
+            else
+                Give(item, number, isTold: false);
         if (isShown)
             SendCustom(CallbackDefine.SERVER_CUSTOMMSG_ITEM_REMIND, [ListOfRewards, things.Count, .. things.SelectMany(static piece => new object[] { piece.Key, 0, piece.Value })]);
-    }
-
-    /// <summary>What found no room comes by mail.</summary>
-    void SendOn(string item, int number)
-    {
-        const string letter = "16004";
-        Post("Tib", letter, $"{letter},{Name}", items: $"{item}:{number}");
     }
 
     /// <summary>A list as the data writes it, "thing:number,thing:number".</summary>

@@ -23,17 +23,23 @@ public sealed class LetterTpl : ITemplate<int>
 public sealed class LetterData : TemplateDict<int, LetterTpl>;
 
 /// <summary>A mail that lies in a role's box. Times are in seconds.</summary>
-public sealed class Mail
+public sealed record Mail
 {
     public string Id { get; init; } = "";
     public string Sender { get; init; } = "";
     public long Sent { get; init; }
-    public long Lasts { get; init; }
+    public long Lasts { get; init; } = 30 * 24 * 3600;
     /// <summary>The keys of its texts; behind the second one follow the words that it takes, after commas.</summary>
     public string Title { get; init; } = "";
     public string Text { get; init; } = "";
     public string Capitals { get; init; } = "";
     public string Items { get; init; } = "";
+    /// <summary>Of its gear.</summary>
+    public int Star { get; init; }
+    /// <summary>What is in it stays with the role.</summary>
+    public bool IsBound { get; init; }
+    /// <summary>The day on which its time was first seen to be over: the clock may have been wrong.</summary>
+    public int OverOn { get; set; }
     public bool IsRead { get; set; }
     public bool IsTaken { get; set; }
 
@@ -55,28 +61,29 @@ public partial class Player // its mail
     [Schema]
     static void DeclareMail(ServerSchema schema) => schema.KeepProperty(MailLevel);
 
-    /// <summary>Those whose time isn't over.</summary>
-    internal List<Mail> Mails
+    internal List<Mail> Mails => Own<MailBox>().Mails;
+
+    /// <summary>When the player looks at them, and not under his hands, those go whose time was over on another day already.</summary>
+    void EndMails()
     {
-        get
-        {
-            var mails = Own<MailBox>().Mails;
-            mails.RemoveAll(mail => mail.Sent + mail.Lasts <= World.Milliseconds / 1000);
-            return mails;
-        }
+        foreach (var mail in Mails)
+            if (mail.Sent + mail.Lasts > World.Milliseconds / 1000)
+                mail.OverOn = 0;
+            else if (mail.OverOn == 0)
+                mail.OverOn = World.Today;
+        Mails.RemoveAll(mail => mail.OverOn != 0 && mail.OverOn != World.Today);
     }
 
     void KeepMails() => Own<MailBox>().Changed();
 
     /// <summary>Sends the role a mail.</summary>
     /// <param name="text">Its key, and after commas what it takes.</param>
-    public void Post(string sender, string title, string text, string capitals = "", string items = "", int days = 30)
+    public void Post(string sender, string title, string text, string capitals = "", string items = "", int days = 30) =>
+        Post(new Mail { Sender = sender, Title = title, Text = text, Capitals = capitals, Items = items, Lasts = (long)days * SecondsPerDay });
+
+    void Post(Mail mail)
     {
-        Mails.Insert(0, new()
-        {
-            Id = $"{World.Milliseconds:x}-{World.NewCast():x}", Sender = sender, Sent = World.Milliseconds / 1000, Lasts = (long)days * SecondsPerDay,
-            Title = title, Text = text, Capitals = capitals, Items = items,
-        });
+        Mails.Insert(0, mail with { Id = $"{World.Milliseconds:x}-{World.NewCast():x}", Sent = World.Milliseconds / 1000 });
         KeepMails();
         SendMail(MailMsg.MAIL_SUB_MSG_NEW_MAIL);
     }
@@ -113,8 +120,9 @@ public partial class Player // its mail
                 SendMail(message, Mails.Count(static mail => !mail.IsRead), 0);
                 return;
             case MailMsg.MAIL_SUB_MSG_RETRIEVE:
+                EndMails();
                 ListMails();
-                return;
+                break;
             case MailMsg.MAIL_SUB_MSG_READ:
                 Read(mail, id);
                 break;
@@ -179,9 +187,9 @@ public partial class Player // its mail
             AddMoney(UtilsItem.GetCapitalTypeById(UtilsItem.GetCapitalStrId(name)), amount);
         foreach (var (item, number) in things)
             if (Describe(item) is EquipItemInfo)
-                Give(item, 1, color: number, isTold: false); // of gear the number is the colour
+                Give(item, 1, color: number, mail.Star, mail.IsBound, isTold: false); // of gear the number is the colour
             else
-                Give(item, number, isTold: false);
+                Give(item, number, isBound: mail.IsBound, isTold: false);
         Did(new Trying("mail"));
         return true;
     }

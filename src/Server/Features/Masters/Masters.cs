@@ -27,6 +27,7 @@ public partial class Player // its master or its pupils
     [Schema]
     static void DeclareMasters(ServerSchema schema)
     {
+        schema.Remember(MasterRecord, PupilRecord, PupilTasks);
         // Id, name, level, job, sex, power, guild; since when it is away, 0 while it is there; experience.
         foreach (var record in (ReadOnlySpan<string>)[MasterRecord, PupilRecord])
             schema.AddRecord(record, OUTER_TYPE_STRING, OUTER_TYPE_WIDESTR, OUTER_TYPE_DWORD, OUTER_TYPE_DWORD, OUTER_TYPE_DWORD, OUTER_TYPE_DWORD, OUTER_TYPE_STRING, OUTER_TYPE_QWORD, OUTER_TYPE_QWORD);
@@ -233,8 +234,14 @@ public partial class Player // its master or its pupils
         Notify(MasterNotice.Graduated, master);
         master.Notify(MasterNotice.Graduated, this);
         foreach (var (player, other, letter, reward) in (ReadOnlySpan<(Player, Player, string, string)>)[(this, master, "16011", plan.aprtcAward), (master, this, "16012", plan.masterAward)])
-            if (player.HasClient && World.Tables.Get<RewardData>().GetTemplate(int.Parse(reward)) is { } things)
-                player.Post(master.Name, letter, $"{letter},{player.Name},{other.Name}", things.Capitals, things.Items);
+            player.PostReward(reward, letter, other);
+    }
+
+    /// <summary>Of what is between the two, whether the player is there or away.</summary>
+    void PostReward(string reward, string letter, Player from)
+    {
+        if (this is not ScriptedPlayer && World.Tables.Get<RewardData>().GetTemplate(int.Parse(reward)) is { } things)
+            Post(from.Name, letter, $"{letter},{Name},{from.Name}", things.Capitals, things.Items);
     }
 
     /// <summary>Somebody asks to be the player's pupil, or its master if it is young.</summary>
@@ -272,6 +279,8 @@ public sealed partial class ScriptedPlayer // learns and teaches
         if (HasPupilTasks)
             World.After(SecondsToLearn * (.6 + World.Random.NextDouble()), () =>
             {
+                if (!IsMeant)
+                    return;
                 if (!PracticeAnything())
                     Graduate();
                 Learn();

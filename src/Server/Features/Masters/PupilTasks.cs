@@ -98,6 +98,8 @@ public partial class Player // what a pupil does, and its master sees
         GiveReward(int.Parse(rewards.ApprenticeAward));
         if (master is { HasClient: true, IsOnline: true })
             master.GiveReward(int.Parse(rewards.MasterAward));
+        else
+            master?.PostReward(rewards.MasterAward, "16013", this);
     }
 
     /// <summary>Something further of any task. False when all are done.</summary>

@@ -70,7 +70,7 @@ public sealed partial class World // its red packets
     /// <summary>What a player may take of, the newest first.</summary>
     internal List<Packet> PacketsFor(Player player)
     {
-        foreach (var old in Rows<Packet>().Where(packet => packet.End <= Milliseconds / 1000).ToArray())
+        foreach (var old in Rows<Packet>().Where(packet => IsOver(packet.End - SecondsOfPacket, SecondsOfPacket)).ToArray())
             End(old);
         return [.. Rows<Packet>().Where(packet => !packet.IsOfGuild || packet.Guild == player.Guild?.Id).Reverse().OrderBy(static packet => packet.IsOfGuild)];
     }

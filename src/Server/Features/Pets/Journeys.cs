@@ -11,8 +11,6 @@ public partial class Player // the journeys of its pets, which go on while nobod
     const string Journeys = DataViewRecordNameDefine.PetTravelRecord;
     const int PetIsBack = 619313, NoSuchJourney = 619314;
 
-    bool _awaitsPets;
-
     // Where it goes, the pet's place, and when it is back.
     [Schema]
     static void DeclareJourneys(ServerSchema schema) => schema.AddRecord(Journeys, OUTER_TYPE_DWORD, OUTER_TYPE_DWORD, OUTER_TYPE_QWORD);
@@ -34,7 +32,6 @@ public partial class Player // the journeys of its pets, which go on while nobod
             pet.Set("HandRest", 1); // one that had fallen isn't waited for meanwhile
             pet.Add("TravelTimes", 1);
             Record(Journeys).AddRow(map, Container.SlotOf(pet), PetTravelRules.Moment(World.Milliseconds / 1000) + journey.Time * 60);
-            AwaitPets();
             Did(new Trying("journey"));
         }
     }
@@ -56,25 +53,21 @@ public partial class Player // the journeys of its pets, which go on while nobod
     }
 
     /// <summary>Whoever is back has brought something, also when that was long ago.</summary>
-    [Ready]
+    [Ready, EachSecond]
     void AwaitPets()
     {
-        const double secondsBetweenLooks = 1;
         var journeys = Record(Journeys);
         for (var row = journeys.GetRowCount() - 1; row >= 0; row--)
-            if (journeys.GetRow(row)!.GetInt64(2, 0) <= PetTravelRules.Moment(World.Milliseconds / 1000) && EndJourney(row) is { } journey)
+            if (IsJourneyOver(journeys.GetRow(row)!) && EndJourney(row) is { } journey)
             {
                 Notify(PetIsBack);
                 GiveReward(journey.Reward);
             }
-        if (_awaitsPets || journeys.GetRowCount() == 0)
-            return;
-        _awaitsPets = true;
-        World.After(secondsBetweenLooks, () =>
-        {
-            _awaitsPets = false;
-            if (IsReady)
-                AwaitPets();
-        });
+    }
+
+    bool IsJourneyOver(ValueList journey)
+    {
+        var seconds = Pets[journey.GetInt32(1, 0)] is { } pet && World.Tables.Get<PetTravelData>().Find(journey.GetInt32(0, 0), pet.Int("Character")) is { } way ? way.Time * 60 : 0;
+        return World.IsOver(journey.GetInt64(2, 0) - PetTravelRules.Moment(0) - seconds, seconds);
     }
 }

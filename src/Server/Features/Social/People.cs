@@ -62,7 +62,16 @@ public sealed partial class World // everybody, also those who are away: they st
     public Profile? Known(string name) => Roles.Named(name) ?? Scripted(name, static player => player.Name);
     public Profile? KnownById(string uid) => Roles.Find(uid) ?? Scripted(uid, static player => player.Uid);
 
-    Profile? Scripted(string id, Func<Player, string> idOf) => Meet(id).Players.Concat(Residents).FirstOrDefault(player => !player.HasClient && idOf(player) == id)?.Profile;
+    Profile? Scripted(string id, Func<Player, string> idOf)
+    {
+        Player? Find() => Meet(id).Players.Concat(Residents).FirstOrDefault(player => !player.HasClient && idOf(player) == id);
+        if (Find() is { } known)
+            return known.Profile;
+        if (Rows<Memory>().Find(id) is not { Home: > 0 and var home })
+            return null;
+        _ = Room(home); // they come with it
+        return Find()?.Profile;
+    }
 }
 
 public partial class Player // what others may know of it
@@ -71,7 +80,11 @@ public partial class Player // what others may know of it
     internal const string Charm = "SumCharm";
 
     [Schema]
-    static void DeclareCharm(ServerSchema schema) => schema.KeepProperty(Charm);
+    static void DeclareCharm(ServerSchema schema)
+    {
+        schema.KeepProperty(Charm);
+        schema.Remember(Charm);
+    }
 
     public string Uid => Profile.Uid;
 
@@ -103,6 +116,7 @@ public sealed partial class ScriptedPlayer // those who are away, and come by no
         player.Object.Set(Charm, row.Charm);
         player.Object.SetWide("GuildName", row.Guild);
         player.Object.SetWide("PersonalitySign", row.Sign);
+        player.RememberPlayers();
         player.Prepare();
         player.Object.Set(LastPlayed, world.Milliseconds - row.Hours * secondsPerHour * 1000L);
         return player;

@@ -39,10 +39,6 @@ public partial class Player // its titles
     void PrepareTitles()
     {
         EndTitles();
-        var (titles, now) = (Record(TitleRecord), World.Milliseconds / 1000);
-        for (var row = 0; row < titles.GetRowCount(); row++)
-            if (titles.GetRow(row)!.GetInt64(TitleEnd, 0) is > 0 and var end)
-                World.After(end - now, EndTitles);
         if (!HasClient && Object.Int("CurTitle") == 0)
             WearByChance();
     }
@@ -77,11 +73,10 @@ public partial class Player // its titles
         else
             titles.AddRow(title, 0, end, now);
         UpdateAttributes();
-        if (seconds > 0)
-            World.After(seconds, EndTitles);
     }
 
     /// <summary>Those whose time is over go.</summary>
+    [EachSecond]
     void EndTitles()
     {
         var (titles, now, ended) = (Record(TitleRecord), World.Milliseconds / 1000, false);

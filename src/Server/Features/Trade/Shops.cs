@@ -38,17 +38,10 @@ public partial class Player // buying in shops
             ListGoods(shop);
     }
 
-    IEnumerable<(ShopRuleTpl Rule, ShopGoodTpl Good)> GoodsOf(int shop)
-    {
-        IEnumerable<ShopRuleTpl> rules = (ShopType)shop switch
-        {
-            ShopType.SHOP_TYPE_GOLD => World.Tables.Get<GoldShopRuleData>().GetData(),
-            ShopType.SHOP_TYPE_BINDGOLD => World.Tables.Get<BindGoldShopRuleData>().GetData(),
-            ShopType.SHOP_TYPE_COPPER => World.Tables.Get<CapitalCopperShopRuleData>().GetData(),
-            _ => [],
-        };
-        return rules.OrderBy(static rule => rule.GridIndex).Select(rule => (rule, World.Tables.Get<ShopGoodData>().GetTemplate(rule.sDropID)!));
-    }
+    /// <summary>None for a shop that has no table, or none yet.</summary>
+    IEnumerable<(ShopRuleTpl Rule, ShopGoodTpl Good)> GoodsOf(int shop) => ShopRules.Of(shop).Table is { } table && World.Tables.Find(table) is IShopRules goods
+        ? goods.Rules.OrderBy(static rule => rule.GridIndex).Select(rule => (rule, World.Tables.Get<ShopGoodData>().GetTemplate(rule.sDropID)!))
+        : [];
 
     [Schema]
     static void DeclareStock(ServerSchema schema) => schema.KeepProperty("Bought_*");
@@ -86,7 +79,7 @@ public partial class Player // buying in shops
             Notify(NeedsVip, level);
             return false;
         }
-        count -= Give(good.Item, count, good.Color); // what found no room isn't paid
+        count -= GiveWhatFits(good.Item, count, good.Color); // what found no room isn't paid
         if (count == 0)
             return false;
         AddMoney(money, -ShopRules.Price(good.Price, good.Discount, count));

@@ -21,7 +21,6 @@ public partial class Player // a VIP for a while
         Object.Set("VipHighLevel", level);
         Object.Set("VipExp", 0f);
         CountVipLevels();
-        EndVipInTime();
     }
 
     /// <summary>False, and the player told, for whom more time is nothing.</summary>
@@ -42,7 +41,6 @@ public partial class Player // a VIP for a while
         SetTimer(VipCard, minutes == 0 ? 0 : Math.Max(now, end) + minutes * 60L);
         Object.Set("VipHighLevel", Math.Max(level, Object.Int("VipHighLevel")));
         CountVipLevels();
-        EndVipInTime();
     }
 
     /// <summary>What the player pays leads to higher levels; who was never a VIP keeps it until then.</summary>
@@ -62,18 +60,12 @@ public partial class Player // a VIP for a while
         Object.Set("VipLevel", IsVip ? level : 0);
     }
 
-    [Entering]
-    void EndVipInTime()
+    [Entering, EachSecond]
+    void EndVip()
     {
         var timers = Record(TimerRecord);
-        var row = timers.FindRow(VipCard);
-        if (row < 0 || timers.GetRow(row)!.GetInt64(TimerEnd, 0) is not (> 0 and var end))
+        if (timers.FindRow(VipCard) is not (>= 0 and var row) || timers.GetRow(row)!.GetInt64(TimerEnd, 0) is var end && (end == 0 || end > World.Milliseconds / 1000))
             return;
-        if (end - World.Milliseconds / 1000 is > 0 and var left)
-        {
-            World.After(left, EndVipInTime);
-            return;
-        }
         timers.DeleteRow(row);
         CountVipLevels();
     }

@@ -27,13 +27,12 @@ public partial class Player // offers for a while
                 Offer(offer.ID);
     }
 
-    /// <summary>Those that ran out while the role was away.</summary>
-    [Entering]
+    [Entering, EachSecond]
     void EndOldOffers()
     {
-        var (offers, end) = (Record(OfferRecord), 0L);
+        var (offers, end, state) = (Record(OfferRecord), 0L, 0);
         for (var row = 0; row < offers.GetRowCount(); row++)
-            if (offers.GetInt64(row, EndColumn, ref end) && end <= World.Milliseconds / 1000)
+            if (offers.GetInt64(row, EndColumn, ref end) && end <= World.Milliseconds / 1000 && offers.GetInt(row, StateColumn, ref state) && state != (int)RushState.RUSH_STATE_OUTT)
                 offers.SetInt(row, StateColumn, (int)RushState.RUSH_STATE_OUTT);
     }
 
@@ -44,7 +43,6 @@ public partial class Player // offers for a while
             return;
         var now = World.Milliseconds / 1000;
         Record(OfferRecord).AddRow(id, 0, now, now + OfferSeconds, (int)RushState.RUSH_STATE_CBUY);
-        World.After(OfferSeconds, EndOldOffers);
     }
 
     void BuyOffer(int id)

@@ -1,0 +1,164 @@
+using Vela.Client;
+using Vela.Client.Core;
+using static Vela.Client.MessageDefine;
+using static Vela.Client.MoneyRecordData;
+using static Vela.Client.TextManager;
+
+namespace Vela.Client
+{
+    /// <summary>"Wishes": prayers for copper and for experience. They cost more with each of a day; one for copper is free again after a while.</summary>
+    public sealed class PrayPanel : PanelLogic
+    {
+        const string Timer = "PrayTimer";
+
+        /// <summary>One of the two.</summary>
+        sealed class Prayer(PrayPanel panel, string part, C2SBlessMsg kind, int effect, VipRightType right)
+        {
+            /// <summary>Those of today, as shown last; -1 before that.</summary>
+            int _made = -1;
+            SceneObject? _stars;
+            OneRequest _ask;
+
+            public readonly UICommonBind Names = panel.uiComBind!.Get<UICommonBind>(part)!;
+
+            int Made => kind == C2SBlessMsg.C2S_BLESS_COPPER ? Role!.blessCopper : Role!.blessExp;
+            BlessBaseTpl? Row => kind == C2SBlessMsg.C2S_BLESS_COPPER
+                ? TemplateManager.GetTemplateData<BlessCopperData>()?.GetTemplate(1) : TemplateManager.GetTemplateData<BlessExpData>()?.GetTemplate(Role!.mLevel);
+            int Allowed => Row is { } row ? PrayRules.Allowed(row, Role!.GetVipRightTimes(right)) : 0;
+            int? Price => Row is { } row ? PrayRules.PriceAfter(row, Made, Allowed) : null;
+
+            public void Begin() => _made = -1;
+
+            public void Draw()
+            {
+                if (_made >= 0 && Made > _made)
+                    ShowStars();
+                _made = Made;
+                Names.Get<Text>("Text _num")!.text = UtilTools.ConvertNumber(Row?.Reward ?? 0);
+                Names.Get<Text>("Text_time_num")!.text = $"{Math.Max(Allowed - Made, 0)}/{Allowed}";
+                var price = Price;
+                var canPay = price is { } gold && (UtilTools.CanPay($"{(int)CapitalType.CAPITAL_BIND_GOLD}:{gold}") || UtilTools.CanPay($"{(int)CapitalType.CAPITAL_GOLD}:{gold}"));
+                Names.Get<Text>("Text_gold_num")!.text = price is null ? "" : price == 0 ? GetString("PrayFree", StringType.CommonLocal) : canPay ? price.ToString()! : LabelTool.RedString(price.ToString()!);
+                Names.Get<SceneObject>("PriceIcon")!.SetActive(price > 0);
+                Names.Get<Button>("PayPray")!.ShowReady(price is not null);
+            }
+
+            /// <summary>Bound gold goes first.</summary>
+            public void Pay()
+            {
+                if (Price is not { } price)
+                    return;
+                if (UtilTools.CanPay($"{(int)CapitalType.CAPITAL_BIND_GOLD}:{price}") || Role!.HaveEnoughMoney(CapitalType.CAPITAL_GOLD, price, jumpTo: true, null, showTip: true))
+                    Ask();
+            }
+
+            public void Ask()
+            {
+                if (_ask.Begin())
+                    MessageHandler.Wish((int)kind);
+            }
+
+            /// <summary>The server has answered.</summary>
+            public void ShowStars()
+            {
+                _ask.End();
+                HideStars();
+                UtilTools.InstantiateUIEffect(Names.Get<SceneObject>(effect.ToString()), effect, 1, Vector3.Zero, panel.UIFlag + 1, stars => _stars = stars);
+            }
+
+            public void HideStars()
+            {
+                UtilTools.DestroyEffect(_stars, 0);
+                _stars = null;
+            }
+        }
+
+        Prayer _copper = null!, _exp = null!;
+
+        static CRoleObject? Role => ObjectManager.mRole;
+
+        public override void OnInit()
+        {
+            base.OnInit();
+            BindButton(uiComBind!.Get<Button>("Btn_close"), HideSelf);
+            _copper = new(this, "GoldPray", C2SBlessMsg.C2S_BLESS_COPPER, 34062, VipRightType.vip_right_bless_copper);
+            _exp = new(this, "ExePray", C2SBlessMsg.C2S_BLESS_EXP, 34063, VipRightType.vip_right_bless_exp);
+            BindButton(_copper.Names.Get<Button>("PayPray"), _copper.Pay);
+            BindButton(_copper.Names.Get<Button>("FreePray"), _copper.Ask);
+            BindButton(_exp.Names.Get<Button>("PayPray"), _exp.Pay);
+        }
+
+        public override void OnOpen(Args? showParams)
+        {
+            base.OnOpen(showParams);
+            _copper.Begin();
+            _exp.Begin();
+            if (Role is not { } role)
+                return;
+            Follow(Draw, role.ChangesOf("BlessCopper"), role.ChangesOf("BlessExp"), role.ChangesOf("Level"), role.moneyData, role.eventTimerRecordData);
+            Listeners.Add(role.ChangesOf("FreeTime"), () =>
+            {
+                if (!role.HasFreePrayer)
+                    _copper.ShowStars(); // it was used just now
+                ShowFree();
+            });
+            ShowFree();
+            Draw();
+        }
+
+        protected override void OnLeave()
+        {
+            TimerManager.Destroy(Timer);
+            _copper.HideStars();
+            _exp.HideStars();
+        }
+
+        void Draw()
+        {
+            _copper.Draw();
+            _exp.Draw();
+        }
+
+        void ShowFree()
+        {
+            TimerManager.Destroy(Timer);
+            var isFree = Role!.HasFreePrayer;
+            _copper.Names.Get<SceneObject>("FreeView")!.SetActive(isFree);
+            _copper.Names.Get<SceneObject>("PayView")!.SetActive(!isFree);
+            if (!isFree)
+                TimerManager.AddTimerCount(Timer, UtilTools.GetRemainingTime(Role.freePrayerTime), (left, _) =>
+                {
+                    if (left > 0)
+                        _copper.Names.Get<Text>("TextTime")!.text = GetString("PrayFreeIn", StringType.CommonLocal, [UtilTools.ConvertSecsToHours(left)]);
+                    else
+                        DrawSoon(ShowFree);
+                });
+        }
+    }
+
+    public partial class CRoleObject // its prayers
+    {
+        /// <summary>Those of today.</summary>
+        public int blessCopper, blessExp;
+        /// <summary>From then on, in the server's seconds, one for copper costs nothing.</summary>
+        public long freePrayerTime;
+
+        public bool HasFreePrayer => CheckFuncActivity(AFMFunction.AFM_PRAY, showTip: false) && UtilTools.GetRemainingTime(freePrayerTime) <= 0;
+    }
+
+    public static partial class MessageHandler
+    {
+        /// <param name="type">1 for copper, 2 for experience.</param>
+        public static void Wish(int type) => GameCommand.SendCustom(CustomHeader.CLIENT_CUSTOMMSG_BLESS, [type]);
+    }
+}
+
+namespace Vela.RedPoint
+{
+    /// <summary>A prayer costs nothing.</summary>
+    public sealed class PrayRPNode : RoleRPNode
+    {
+        protected override IEnumerable<IChanging> Follows(CRoleObject role) => [role.ChangesOf("FreeTime"), UtilTools.CorrectionTime];
+        protected override bool IsRed(CRoleObject role) => role.HasFreePrayer;
+    }
+}

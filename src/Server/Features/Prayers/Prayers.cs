@@ -1,0 +1,54 @@
+using Vela.Client;
+using Vela.Client.Core;
+using static Vela.Client.MessageDefine;
+using static Vela.Client.MoneyRecordData;
+
+namespace Vela.Server;
+
+/// <summary>Prayers for copper and experience: the first of a day costs nothing, and one for copper after a while.</summary>
+static class Prayers
+{
+    const string Copper = "BlessCopper", Exp = "BlessExp", Free = "FreeTime";
+    const int Enough = 632401, TooPoor = 632302;
+
+    [NewDay]
+    static void BeginDay(Player player)
+    {
+        player.Object.Set(Copper, 0);
+        player.Object.Set(Exp, 0);
+    }
+
+    [Request(CustomHeader.CLIENT_CUSTOMMSG_BLESS, C2SBlessMsg.C2S_BLESS_COPPER)]
+    static void PrayForCopper(Player player, ValueList args)
+    {
+        var (prayer, now) = (player.World.Tables.Get<BlessCopperData>().GetTemplate(1)!, player.World.Milliseconds / 1000);
+        if (player.IsOpen(CRoleObject.AFMFunction.AFM_PRAY) && player.Object.Long(Free) <= now)
+            player.Object.Set(Free, now + prayer.FreeTimer);
+        else if (!Pay(player, prayer, Copper, VipRightType.vip_right_bless_copper))
+            return;
+        player.AddMoney(CapitalType.CAPITAL_COPPER, prayer.Reward);
+    }
+
+    [Request(CustomHeader.CLIENT_CUSTOMMSG_BLESS, C2SBlessMsg.C2S_BLESS_EXP)]
+    static void PrayForExperience(Player player, ValueList args)
+    {
+        if (player.World.Tables.Get<BlessExpData>().GetTemplate(player.Object.Int("Level"), allowNull: true) is { } prayer && Pay(player, prayer, Exp, VipRightType.vip_right_bless_exp))
+            player.AddExp(prayer.Reward);
+    }
+
+    /// <summary>Counts it, too. False, and the player told, when it can't be.</summary>
+    static bool Pay(Player player, BlessBaseTpl prayer, string count, VipRightType right)
+    {
+        var made = player.Object.Int(count);
+        if (!player.IsOpen(CRoleObject.AFMFunction.AFM_PRAY) || PrayRules.PriceAfter(prayer, made, PrayRules.Allowed(prayer, player.VipRight(right))) is not { } price)
+            player.Notify(Enough);
+        else if (player.AddMoney(CapitalType.CAPITAL_BIND_GOLD, -price) || player.AddMoney(CapitalType.CAPITAL_GOLD, -price))
+        {
+            player.Object.Set(count, made + 1);
+            return true;
+        }
+        else
+            player.Notify(TooPoor);
+        return false;
+    }
+}
