@@ -62,6 +62,11 @@ public partial class CRoleObject // trips on which features send it
         var isHere = trip.Scene == GameSceneManager.sceneID.ToString();
         if (isHere)
             trip = trip with { Target = Beside(trip.Target, offset) };
+        else if (!GameSceneManager.bInNormalScene() && GameSceneManager.GetSceneMode() != SceneMode.PlunderBattle)
+        {
+            LeaveFor(trip);
+            return;
+        }
         AutoSwitchBrankScene(trip.Branch);
         if (isHere && MathUtils.Distance2DLessEqual(Position, trip.Target, trip.Distance))
         {
