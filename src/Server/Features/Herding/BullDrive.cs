@@ -74,8 +74,7 @@ sealed class BullDrive
         return true;
     }
 
-    /// <summary>It is almost home, for scenarios.</summary>
-    internal void Bring() => _bull.WalkTo(_pen + Vector2.Normalize(_bull.Place - _pen) * Pen * 2);
+    internal void Bring() => _bull.Put(_pen);
 }
 
 public sealed partial class World
@@ -144,7 +143,7 @@ public partial class Player // drives a bull home
         Did(new Join(BullOfDay));
     }
 
-    /// <summary>The player's bull is almost home.</summary>
+    /// <summary>The player's bull is home.</summary>
     [Command("bull")]
     void BringBullByLine() => (OwnBull ?? throw new ArgumentException("there is no bull on its way")).Bring();
 }

@@ -42,7 +42,11 @@ static class SignIn
         Tell(player, STCSignInMsg.S2C_SIGN_IN_REPLY_VERSION_INFO, player.Object.Int(Signed), IsSigned(player, player.World.Date.Day) ? 0 : player.World.Date.Day);
 
     [Request(CLIENT_CUSTOMMSG_SIGN_IN, CTSSignInMsg.C2S_SIGN_IN_REQUEST_VRESION_INFO)]
-    static void OnAsk(Player player, ValueList args) => TellDay(player);
+    static void OnAsk(Player player, ValueList args)
+    {
+        TellDay(player);
+        player.Did(new Trying("gifts"));
+    }
 
     [Request(CLIENT_CUSTOMMSG_SIGN_IN, CTSSignInMsg.C2S_SIGN_IN_GET_FILL_SIGNIN_TIMES)]
     static void OnAskForTimes(Player player, ValueList args) => Tell(player, STCSignInMsg.S2C_SING_IN_REPLY_FILL_SIGNIN_TIMES, FreeEachMonth - player.Object.Int(Free));
