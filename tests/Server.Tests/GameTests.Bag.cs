@@ -67,19 +67,16 @@ public partial class GameTests // the bag
     }
 
     [Test]
-    public void ALetterWhoseTimeIsUpTellsSoAndTheListComesAnew()
+    public void WhoAsksForALetterThatIsGoneHearsSoAndTheListComesAnew()
     {
         const int gone = 616211;
         var ann = Play("Ann");
-        Find("Ann").Post("Tib", "16003", "16003,Ann", days: 1);
-        var id = Find("Ann").Mails[0].Id;
-        _server.World.Console.Run("clock 90000", Find("Ann"));
         ann.TakeCustoms();
-        ann.Send(CustomHeader.CLIENT_CUSTOMMSG_SYSTEM_MAIL, (int)MailMsg.MAIL_SUB_MSG_PICK, id);
+        ann.Send(CustomHeader.CLIENT_CUSTOMMSG_SYSTEM_MAIL, (int)MailMsg.MAIL_SUB_MSG_PICK, "of last month");
         Run();
         var told = ann.TakeCustoms();
         Assert.That(told.Any(static line => line is [(int)CallbackDefine.SERVER_CUSTOMMSG_SYSTEM_MAIL, (int)MailMsg.MAIL_SUB_MSG_NEW_MAIL]), "the client fetches its list");
-        Assert.That(told.Any(static line => line.Contains(gone)), "and the player knows why");
+        Assert.That(told.Any(static line => line is [(int)CallbackDefine.SERVER_CUSTOMMSG_SYSINFO, gone, ..]), "and the player knows why");
     }
 
     [Test]
