@@ -106,11 +106,11 @@ public partial class CRoleObject // trips on which features send it
         Set(trip, offset: 0);
     }
 
-    /// <summary>A place on the role's side of another one, or a little farther round, where it can stand.</summary>
+    /// <summary>A place on the role's side of another one, or farther round, where it can stand.</summary>
     Vector3 Beside(Vector3 place, float offset)
     {
         var beside = GetRandomPos(place, offset) - place;
-        foreach (var degrees in (ReadOnlySpan<float>)[0, 35, -35, 70, -70])
+        foreach (var degrees in (ReadOnlySpan<float>)[0, 35, -35, 70, -70, 110, -110, 150, -150])
         {
             var (turned, surface) = (place + Vector3.Transform(beside, Quaternion.CreateFromAxisAngle(Vector3.UnitY, float.DegreesToRadians(degrees))), NavGridCellData.SurfaceType.None);
             if (mDynamicUnit?.IsValidForMove(turned, ref surface, ignoreUseData: false, ignoreBlockHeight: false) == true && CanWalkFrom(turned, out _)) // whoever flies there wants to land

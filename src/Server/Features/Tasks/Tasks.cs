@@ -338,6 +338,7 @@ public partial class Player // its tasks
     void BeginTaskByLine(int task)
     {
         RemoveTasks(static kind => kind != TaskTypes.TASK_TYPE_WEEKLY);
+        BeginTreasure(0);
         Accept(task);
     }
 
