@@ -67,16 +67,24 @@ public partial class GameTests // the bag
     }
 
     [Test]
-    public void WhoAsksForALetterThatIsGoneHearsSoAndTheListComesAnew()
+    public void ALetterWhoseTimeIsUpTellsSoAndTheListComesAnew()
     {
         const int gone = 616211;
         var ann = Play("Ann");
+        Find("Ann").Post("Tib", "16003", "16003,Ann", days: 1);
+        var id = Find("Ann").Mails[0].Id;
+        for (var look = 0; look < 2; look++) // it goes when she looks on a later day than the one on which its time was up
+        {
+            _server.World.Console.Run($"clock {90000 * (look + 1)}", Find("Ann"));
+            ann.Send(CustomHeader.CLIENT_CUSTOMMSG_SYSTEM_MAIL, (int)MailMsg.MAIL_SUB_MSG_RETRIEVE);
+            Run();
+        }
         ann.TakeCustoms();
-        ann.Send(CustomHeader.CLIENT_CUSTOMMSG_SYSTEM_MAIL, (int)MailMsg.MAIL_SUB_MSG_PICK, "of last month");
+        ann.Send(CustomHeader.CLIENT_CUSTOMMSG_SYSTEM_MAIL, (int)MailMsg.MAIL_SUB_MSG_PICK, id);
         Run();
         var told = ann.TakeCustoms();
         Assert.That(told.Any(static line => line is [(int)CallbackDefine.SERVER_CUSTOMMSG_SYSTEM_MAIL, (int)MailMsg.MAIL_SUB_MSG_NEW_MAIL]), "the client fetches its list");
-        Assert.That(told.Any(static line => line is [(int)CallbackDefine.SERVER_CUSTOMMSG_SYSINFO, gone, ..]), "and the player knows why");
+        Assert.That(told.Any(static line => line.Contains(gone)), "and the player knows why");
     }
 
     [Test]

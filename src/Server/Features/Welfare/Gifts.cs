@@ -28,8 +28,8 @@ public partial class Player // gifts for time, for levels, by the fund, for code
 
     /// <summary>Since when it plays; 0 while it doesn't.</summary>
     long _onlineSince;
-    /// <summary>So many seconds of play bring the next one; 0 for none.</summary>
-    int _nextOnlineGift;
+    /// <summary>So many seconds bring the next gift.</summary>
+    long _nextOnlineGift = long.MaxValue;
 
     [Schema]
     static void DeclareWelfare(ServerSchema schema)
@@ -72,13 +72,13 @@ public partial class Player // gifts for time, for levels, by the fund, for code
     void AwaitOnlineGift()
     {
         TellSecondsPlayed();
-        _nextOnlineGift = World.Tables.Get<online_giftData>().GetData().Where(gift => gift.OnlineTime > SecondsPlayed).Select(static gift => gift.OnlineTime).DefaultIfEmpty().Min();
+        _nextOnlineGift = World.Tables.Get<online_giftData>().GetData().Where(gift => gift.OnlineTime > SecondsPlayed).Select(static gift => (long)gift.OnlineTime).DefaultIfEmpty(long.MaxValue).Min();
     }
 
     [EachSecond]
-    void LookForOnlineGift()
+    void TellOfOnlineGift()
     {
-        if (_nextOnlineGift != 0 && SecondsPlayed >= _nextOnlineGift)
+        if (SecondsPlayed >= _nextOnlineGift)
             AwaitOnlineGift();
     }
 
