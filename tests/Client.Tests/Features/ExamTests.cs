@@ -50,7 +50,7 @@ public class ExamTests : InWorldTests
         _game.Run(.5);
         const int questionColumn = 4;
         var exams = ServerRole.Record(DataViewRecordNameDefine.ExamAnswerRec);
-        exams.SetInt(exams.FindRow(0, First, 0, false), questionColumn, Exam(Daily).CurQuestion); // both may ask the same
+        exams.SetInt(exams.GetRowCount() - 1, questionColumn, Exam(Daily).CurQuestion); // both may ask the same
         _game.Run(.5);
         UIManager.CreatePanel<ExaminationPanel>(true, [First]);
         _game.Run(.5);
