@@ -45,6 +45,7 @@ public partial class Player // buying in shops
             ShopType.SHOP_TYPE_GOLD => World.Tables.Get<GoldShopRuleData>().GetData(),
             ShopType.SHOP_TYPE_BINDGOLD => World.Tables.Get<BindGoldShopRuleData>().GetData(),
             ShopType.SHOP_TYPE_COPPER => World.Tables.Get<CapitalCopperShopRuleData>().GetData(),
+            ShopType.SHOP_TYPE_LUCKY => World.Tables.Get<LuckyDrawShopRuleData>().GetData(),
             _ => [],
         };
         return rules.OrderBy(static rule => rule.GridIndex).Select(rule => (rule, World.Tables.Get<ShopGoodData>().GetTemplate(rule.sDropID)!));
