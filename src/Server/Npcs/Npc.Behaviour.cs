@@ -88,7 +88,11 @@ public sealed partial class Npc // what a monster does by itself
         {
             Stand();
             _nextStrike = World.Time + Or(Kind.FightAttackFreq, 1800) / 1000.0;
-            Strike(prey, Kind.sSkillStr, Kind.sSkillStr == "" ? World.NewCast() : BeginSkill(Kind.sSkillStr, Direction(Place, prey.Place)), rate: 1);
+            var cast = Kind.sSkillStr == "" ? World.NewCast() : BeginSkill(Kind.sSkillStr, Direction(Place, prey.Place));
+            if (_peck > 0)
+                StrikeForShare(prey, Kind.sSkillStr, cast, _peck);
+            else
+                Strike(prey, Kind.sSkillStr, cast, rate: 1);
         }
     }
 
