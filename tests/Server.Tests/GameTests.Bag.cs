@@ -73,7 +73,12 @@ public partial class GameTests // the bag
         var ann = Play("Ann");
         Find("Ann").Post("Tib", "16003", "16003,Ann", days: 1);
         var id = Find("Ann").Mails[0].Id;
-        _server.World.Console.Run("clock 90000", Find("Ann"));
+        for (var look = 0; look < 2; look++) // it goes when she looks on a later day than the one on which its time was up
+        {
+            _server.World.Console.Run($"clock {90000 * (look + 1)}", Find("Ann"));
+            ann.Send(CustomHeader.CLIENT_CUSTOMMSG_SYSTEM_MAIL, (int)MailMsg.MAIL_SUB_MSG_RETRIEVE);
+            Run();
+        }
         ann.TakeCustoms();
         ann.Send(CustomHeader.CLIENT_CUSTOMMSG_SYSTEM_MAIL, (int)MailMsg.MAIL_SUB_MSG_PICK, id);
         Run();

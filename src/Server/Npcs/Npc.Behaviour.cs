@@ -28,6 +28,11 @@ public sealed partial class Npc // what a monster does by itself
         if (!CanFight || IsFlag || IsDead || World.Time < _nextThought)
             return;
         _nextThought = World.Time + SecondsBetweenThoughts;
+        if (Kind.AITemplate == RunsAway)
+        {
+            RunAway();
+            return;
+        }
         if (_isGoingHome)
         {
             GoHome();
@@ -123,6 +128,8 @@ public sealed partial class Npc // what a monster does by itself
                 _prey = hunter; // a fight to remember isn't somebody else's
         }
         _pest = by as PetActor ?? _pest;
+        if (Kind.AITemplate == Sleeps && _prey is not null)
+            WakeOthers(_prey);
         if (IsBoss && by.Winner is Player player && (_awardHolder is null || !IsPrey(_awardHolder)))
             GiveAwardTo(player); // the first to strike, until he falls or leaves
     }
