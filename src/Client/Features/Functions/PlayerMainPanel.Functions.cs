@@ -124,9 +124,12 @@ public partial class PlayerMainPanel // functions that open as the role grows, a
         ShowNextFunction();
     }
 
+    /// <summary>A new skill is told in the same place.</summary>
+    bool IsSkillPresented => uiCenter.Get<UICommonBind>("NewSkill")!.sceneObject.activeInHierarchy;
+
     void ShowNextFunction()
     {
-        if (_arriving is not null || sceneObject.layer != GameLayer.Layer_UI || UIManager.IsComing<CommonShowPanel>() || TakePhotoPanel.bTakePhoto || !_newFunctions.TryDequeue(out var row))
+        if (_arriving is not null || sceneObject.layer != GameLayer.Layer_UI || UIManager.IsComing<CommonShowPanel>() || TakePhotoPanel.bTakePhoto || IsSkillPresented || !_newFunctions.TryDequeue(out var row))
             return;
         var way = row.Way!;
         HudButtons.Release((AFMFunction)row.FuncType);

@@ -146,6 +146,8 @@ public partial class PlayerMainPanel : PanelLogic
     {
         BuffRefreshUpdate();
         ShowPet();
+        if (_newFunctions.Count > 0)
+            ShowNextFunction();
     }
 
     partial void ShowPet();
