@@ -55,6 +55,7 @@ public class FaceBagPanel : PanelLogic
         var line = showParams?.ElementAtOrDefault(3) as UIRect;
         bag.anchoredPosition = bag.anchoredPosition with { X = line.Alive() is { } above ? LeftOf(above) : 0 };
         btnSend.sceneObject.SetActive(line == null);
+        uiComBind!.Get<Button>("Button")!.sceneObject.SetActive(line == null); // it would lie over the other one
         ChatModule.StartChatCDCallback += StartSenBtnTimeDown;
         ChatModule.DelChatCDCallback += EndSenBtnTimeDown;
         ShowRest();
