@@ -74,7 +74,7 @@ public partial class Player // buying in shops
         var money = CRoleObject.GetCapitalType(shop);
         if (good is null || count < 1 || count > Left(good) || Level < rule.LevelLimit || Money(money) < ShopRules.Price(good.Price, good.Discount, count))
             return false;
-        if (good.ForVip == 1 && int.Parse(World.Tables.Get<ShopManagerData>().GetTemplate((byte)money)!.GetVipLimit(index)!) is var level && Object.Int("VipLevel") < level)
+        if (good.ForVip == 1 && World.Tables.Get<ShopManagerData>().GetTemplate((byte)money)?.GetVipLimit(index) is { } limit && TemplateUtilTools.IntParse(limit) is var level && Object.Int("VipLevel") < level)
         {
             Notify(NeedsVip, level);
             return false;
