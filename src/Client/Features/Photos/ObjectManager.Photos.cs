@@ -21,7 +21,8 @@ public static partial class ObjectManager
     }
 
     /// <summary>The notice board has something to offer as villagers have, and stands where it stands.</summary>
-    static bool IsThing(CGameObject o) => o.mFBX.Alive() is { } figure && figure.GetInChildren<Animator>(inactive: true) is null;
+    static bool IsThing(CGameObject o) => o is CNpcObject { mNpcInfo: { AvatarId: var look and not 0 } } && AvatarData.GetTpl(look) is { } avatar
+        && TemplateManager.GetTemplateData<ResourceConfigData>()?.GetTemplate(avatar.Bone, allowNull: true) is { Type: ResourceConfigTpl.FreePath };
 
     static bool IsWantedInPhoto(CGameObject o)
     {
