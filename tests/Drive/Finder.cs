@@ -4,7 +4,7 @@ namespace Vela.Drive;
 
 /// <summary>
 /// Finds what a scenario names: a panel, then names bound in it, or children by name at any depth, step by step.
-/// "[2]" is the second showing child: a row of a list.
+/// "[2]" is the second showing child, a row of a list, and "[wolves]" the first that says so: other rows may come before it.
 /// </summary>
 static class Finder
 {
@@ -19,16 +19,16 @@ static class Finder
             var (name, row) = Split(steps[i]);
             if (i > 0)
                 at = Below(at, name);
-            if (row > 0 && at is not null)
+            if (row.Length > 0 && at is not null)
                 at = Row(at, row);
         }
         return at;
     }
 
-    static (string Name, int Row) Split(string step)
+    static (string Name, string Row) Split(string step)
     {
         var bracket = step.IndexOf('[');
-        return bracket < 0 ? (step, 0) : (step[..bracket], int.Parse(step.AsSpan(bracket + 1, step.Length - bracket - 2)));
+        return bracket < 0 ? (step, "") : (step[..bracket], step[(bracket + 1)..^1]);
     }
 
     static SceneObject? Below(SceneObject o, string name)
@@ -52,11 +52,12 @@ static class Finder
         }
     }
 
-    static SceneObject? Row(SceneObject list, int row)
+    static SceneObject? Row(SceneObject list, string wanted)
     {
+        var isNumber = int.TryParse(wanted, out var row);
         var content = list.Get<LayoutGroup>() is null && list.GetInChildren<ScrollView>()?.content is { } scrolled ? scrolled : list.transform; // a row of cells that scroll is no list that does
         for (var i = 0; i < content.childCount; i++)
-            if (content.GetChild(i).sceneObject is { activeSelf: true } child && --row == 0)
+            if (content.GetChild(i).sceneObject is { activeSelf: true } child && (isNumber ? --row == 0 : TextOf(child).Contains(wanted)))
                 return child;
         return null;
     }

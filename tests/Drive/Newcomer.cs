@@ -15,6 +15,7 @@ sealed class Newcomer
 {
     const float WordsPerSecond = 3, SecondsToNotice = 1.2f, Reaction = .5f;
     const int MostTries = 12;
+    const double MostSecondsOfFight = 240;
     const float HuntingGround = 16, LongestStill = 150;
 
     /// <summary>What opens over the world, where it is tapped once it was read, and how long that takes.</summary>
@@ -399,7 +400,7 @@ sealed class Newcomer
         }
         if (!Scenario.IsInSight(beast, out var place) || !Try(string.Create(CultureInfo.InvariantCulture, $"press {place.X:0} {place.Y:0}")))
             Try("key Tab");
-        var (ends, next) = (Clock.RealTime + 120, 0);
+        var (ends, next) = (Clock.RealTime + MostSecondsOfFight, 0);
         while (IsInWorld && !Role.IsDead && !beast.IsDead && ObjectManager.CanBeAttackObjects.Contains(beast) && Clock.RealTime < ends && !IsOpen("CGPanel"))
         {
             if (Threat() is { } safe)
@@ -409,13 +410,27 @@ sealed class Newcomer
                 Walk(safe);
                 continue;
             }
+            var foe = Pest(beast) ?? beast;
+            if (Instance.Get<LockTargetControl>()!.LockTarget != foe && Scenario.IsInSight(foe, out place)) // another one has come between
+                Try(string.Create(CultureInfo.InvariantCulture, $"press {place.X:0} {place.Y:0}"));
             Try(next++ % 4 == 3 ? $"key D{2 + next / 4 % 3}" : "key D1");
             _game.Run(.5f);
             _lastProgress = Clock.RealTime;
             if (next == 6)
                 Picture("fight", 6);
         }
+        if (beast.IsDead && beast.mNpcInfo is { NpcType: 2 or 3 or 8 } named)
+            Tell($"          {TextManager.GetString(named.ID, TextManager.StringType.NpcName)} gave way after {Clock.RealTime - ends + MostSecondsOfFight:0} s");
         _game.Run(.5f);
+    }
+
+    /// <summary>Somebody small who helps the beast, and is soon shaken off.</summary>
+    static CNpcObject? Pest(CNpcObject beast)
+    {
+        const int smaller = 20;
+        const float near = 5;
+        return ObjectManager.CanBeAttackObjects.OfType<CNpcObject>()
+            .Where(npc => !npc.IsDead && npc.mMaxHP * smaller < beast.mMaxHP && Flat(npc.Position - Role.Position) < near).MinBy(static npc => Flat(npc.Position - Role.Position));
     }
 
     static CNpcObject? Nearest(int kind) => ObjectManager.CanBeAttackObjects.OfType<CNpcObject>()

@@ -27,14 +27,16 @@ public sealed partial class Scenario // into the world, past the login's screens
         login.IsChargeLogin = false;
         login.StartWith(stage);
         Await("the roles", static () => Stage is LoginLauncher.LoginStage.ChooseRole or LoginLauncher.LoginStage.CreateRole);
-        var isNew = Core!.GetRoleCount() == 0;
+        var roles = Enumerable.Range(0, Core!.GetRoleCount()).Select(static i => Core.GetRole(i)!.Name).ToArray();
+        var isNew = roles.Length == 0;
+        var role = isNew || roles.Contains(name) ? name : roles[0]; // it may have another name by now
         game.ServerSettings.WelcomesNewcomers = false;
         Config.isNorLogin = true; // else the world is closed until all content is here
         if (isNew)
-            Core.GetMainRequester().OnCreateRole(0, name, job, 1, 0);
+            Core.GetMainRequester().OnCreateRole(0, role, job, 1, 0);
         else
-            Core.GetMainRequester().OnChooseRole(name);
-        (login.IsNewRoleEntry, login.SelectedRole, login.IsAutoEntrySelectedRole) = (isNew, name, true);
+            Core.GetMainRequester().OnChooseRole(role);
+        (login.IsNewRoleEntry, login.SelectedRole, login.IsAutoEntrySelectedRole) = (isNew, role, true);
         Await("the world", static () => Core!.GetCurrentPlayer() is not null && Instance.Get<LoginLauncher>() is null && (Clock.Stepped || IsWorldThere));
         game.ServerSettings.WelcomesNewcomers = true;
     }

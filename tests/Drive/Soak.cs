@@ -32,7 +32,7 @@ sealed class Soak
     readonly Queue<string> _last = new();
     readonly (int Weight, Action Act)[] _acts;
     long _lastStep = Environment.TickCount64;
-    int _journeys, _errorsSeen;
+    int _journeys, _errorsSeen, _days;
     /// <summary>After the first minutes, in which the game fills its pools and caches.</summary>
     readonly List<(Census Count, long Memory)> _counts = [];
     Dictionary<string, int>? _namesBefore;
@@ -47,6 +47,7 @@ sealed class Soak
             (40, TapSomething), (10, () => Do($"wait idle {_random.Next(1, 6)}")), (8, () => Do($"stick {_random.Next(360)} {_random.Next(1, 4)}")),
             (8, () => Do($"key {Pick("D1", "D2", "D3", "R", "F", "Escape", "Space")}")), (12, CommandServer), (6, GoSomewhere), (5, Travel), (3, Hunt), (6, TouchSomebody), (GameWindow.IsOpen ? 6 : 0, LookAround),
             (4, WriteSomething), (4, () => Do($"drag screen {_random.Next(-300, 301)} {_random.Next(-200, 201)}")), (2, BreakLine), (1, LogOut),
+            (1, TakeAnotherName), (1, MendThePlace), (1, BeginNextDay),
         ];
     }
 
@@ -333,6 +334,7 @@ sealed class Soak
         Do($"server scene {Pick(scenes).ID}");
         _game.Run(1);
         ComeBack();
+        CompareWithServer();
         if (++_journeys % JourneysBetweenCounts == 0)
             Count();
     }
@@ -350,6 +352,68 @@ sealed class Soak
     {
         Do("leave");
         _game.Run(2);
+        ComeBack();
+        CompareWithServer();
+    }
+
+    void TakeAnotherName()
+    {
+        if (ObjectManager.mRole is not { Name: var name })
+            return;
+        foreach (var wanted in (string[])[Pick("Alder", "Aspen", "Willow", "Maple"), name]) // the way back into the world goes by the first one
+        {
+            Do("server give 211002");
+            Do($"call MessageHandler.OnLogicChangeName {wanted}");
+            Do("wait idle 1");
+            CompareWithServer();
+        }
+    }
+
+    /// <summary>As after a damaged file has come anew.</summary>
+    void MendThePlace()
+    {
+        Do("call GameSceneManager.OpenAgain");
+        ComeBack();
+        CompareWithServer();
+    }
+
+    void BeginNextDay()
+    {
+        const int secondsPerDay = 24 * 3600;
+        Do($"server clock {++_days * secondsPerDay}");
+        Do("wait idle 1");
+        CompareWithServer();
+    }
+
+    /// <summary>What the player sees of the role is what the server has, a moment later at the latest.</summary>
+    void CompareWithServer()
+    {
+        const float moment = 5;
+        string[] differences = [];
+        if (!_game.RunUntil(() => (differences = [.. Differences()]).Length == 0, moment) && IsInWorld)
+            Log.Error($"client and server disagree about {string.Join(", ", differences)}\n  {string.Join("\n  ", _last)}");
+    }
+
+    IEnumerable<string> Differences()
+    {
+        if (!IsInWorld || ObjectManager.mRole is not { } role || _game.Server.World.Players.FirstOrDefault(static player => player.HasClient) is not { IsReady: true } player)
+            yield break;
+        for (var money = 0; money < (int)MoneyRecordData.CapitalType.CAPITAL_MAX_TYPE; money++)
+            if ((Seen: role.moneyData.GetMoneyValueByType(money), Has: player.Money((MoneyRecordData.CapitalType)money)) is var purse && purse.Seen != purse.Has)
+                yield return $"money {money}: {purse.Seen} and {purse.Has}";
+        var rows = player.Record(DataViewRecordNameDefine.TaskRecordId);
+        var tasks = Enumerable.Range(0, rows.GetRowCount()).Select(row => rows.GetRow(row)!).Select(static row => (row.GetInt32(0, 0), row.GetInt32(1, 0)));
+        foreach (var (task, status) in tasks.Except(role.taskRecordData.GetData().Values.Select(static row => (row.TaskID, (int)row.TaskStatus))).Concat(
+            role.taskRecordData.GetData().Values.Select(static row => (row.TaskID, (int)row.TaskStatus)).Except(tasks)))
+            yield return $"task {task}, state {status}";
+        var (seen, works) = (Instance.Get<BuffDataView>()!.Buffs.Select(static buff => buff.bufferID).Order(), player.Buffs.Items.Select(static buff => buff.Text("Config")).Order());
+        if (!seen.SequenceEqual(works))
+            yield return $"buffs: {string.Join(' ', seen)} and {string.Join(' ', works)}";
+        if (role.Name != player.Name)
+            yield return $"names: {role.Name} and {player.Name}";
+        foreach (var (name, other) in ObjectManager.playerObjects)
+            if (name != other.Name)
+                yield return $"names: {name} is {other.Name}";
     }
 
     // What was seen

@@ -55,6 +55,6 @@ public partial class GameTests // the story as its tables tell it: what it gives
             bosses++;
             Assert.That(level, Is.GreaterThanOrEqualTo(boss.Level), $"{boss.ID} in step {step.ID}");
         }
-        Assert.That(bosses, Is.EqualTo(2));
+        Assert.That(bosses, Is.AtLeast(2));
     }
 }

@@ -52,6 +52,23 @@ public partial class GameTests // companions
     }
 
     [Test]
+    public void WhoHasAnotherNameMeanwhileIsLetInAllTheSame()
+    {
+        var (ann, bob) = (Play("Ann"), Play("Bob"));
+        Tell(ann, SubTeamMsg.CLIENT_CUSTOMMSG_TEAM_CREATE, 0);
+        Run();
+        Ask(bob, TeamRequestType.JoinTeam, "Ann");
+        Run();
+        foreach (var item in Find("Bob").ConstantText("ChangeNameItem").Split(',')[..1])
+            _server.World.Console.Run($"give {item} 5", Find("Bob"));
+        bob.Send(CustomHeader.CLIENT_CUSTOMMSG_PHOTO_SIGH, 2, new WideStr("Wilma"));
+        Run();
+        Agree(ann, TeamRequestType.JoinTeam, "Bob");
+        Run();
+        Assert.That(Members(ann), Is.EqualTo("Ann* Wilma"));
+    }
+
+    [Test]
     public void OnlyWhoIsAskedJoinsAndOnlyTheLeaderSendsAway()
     {
         var (ann, bob, cay) = (Play("Ann"), Play("Bob"), Play("Cay"));

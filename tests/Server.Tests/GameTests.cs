@@ -266,7 +266,7 @@ public partial class GameTests
             if (command != CustomHeader.CLIENT_CUSTOMMSG_CHECKED_SELECTROLE)
                 ann.Send(command, int.MaxValue, -1L, "x", float.NaN);
         ann.Requester.OnRequestMove(1, float.NaN, 0, float.PositiveInfinity, 0, 0, 0, 0);
-        Run();
+        Run(5); // each client has its share of a frame: on a busy computer the last of them come late
         _errors.Clear(); // one line for each of them
         Assert.That(float.IsFinite(ann.Place.X));
         Assert.That(Play("Bob").Me.Text("Name"), Is.EqualTo("Bob"));

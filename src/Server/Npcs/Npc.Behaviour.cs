@@ -28,6 +28,11 @@ public sealed partial class Npc // what a monster does by itself
         if (!CanFight || IsFlag || IsDead || World.Time < _nextThought)
             return;
         _nextThought = World.Time + SecondsBetweenThoughts;
+        if (Kind.AITemplate == RunsAway)
+        {
+            RunAway();
+            return;
+        }
         if (_isGoingHome)
         {
             GoHome();
@@ -88,7 +93,11 @@ public sealed partial class Npc // what a monster does by itself
         {
             Stand();
             _nextStrike = World.Time + Or(Kind.FightAttackFreq, 1800) / 1000.0;
-            Strike(prey, Kind.sSkillStr, Kind.sSkillStr == "" ? World.NewCast() : BeginSkill(Kind.sSkillStr, Direction(Place, prey.Place)), rate: 1);
+            var cast = Kind.sSkillStr == "" ? World.NewCast() : BeginSkill(Kind.sSkillStr, Direction(Place, prey.Place));
+            if (_peck > 0)
+                StrikeForShare(prey, Kind.sSkillStr, cast, _peck);
+            else
+                Strike(prey, Kind.sSkillStr, cast, rate: 1);
         }
     }
 
@@ -119,6 +128,8 @@ public sealed partial class Npc // what a monster does by itself
                 _prey = hunter; // a fight to remember isn't somebody else's
         }
         _pest = by as PetActor ?? _pest;
+        if (Kind.AITemplate == Sleeps && _prey is not null)
+            WakeOthers(_prey);
         if (IsBoss && by.Winner is Player player && (_awardHolder is null || !IsPrey(_awardHolder)))
             GiveAwardTo(player); // the first to strike, until he falls or leaves
     }

@@ -28,6 +28,8 @@ public sealed class BlowTpl : ITemplate<int>
     /// <summary>So many of these come to whoever fights alone, and the message that tells of them.</summary>
     [TemplateReference(typeof(NpcData))] public int Helper;
     public int Helpers, Alone;
+    /// <summary>What a helper takes of his health each time.</summary>
+    public float Peck;
 
     public int GetKey() => ID;
 

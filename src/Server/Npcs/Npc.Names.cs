@@ -8,6 +8,8 @@ public sealed partial class Npc // a blow that goes with somebody, and those who
     const double SecondsOfHelp = 20;
 
     readonly List<Npc> _helpers = [];
+    /// <summary>A helper takes this share of somebody's health, whatever he wears.</summary>
+    float _peck;
 
     /// <summary>
     /// Calls one of those who fight it by name. The ring goes with him, and strikes all in it if there are several. Whoever stands
@@ -50,7 +52,7 @@ public sealed partial class Npc // a blow that goes with somebody, and those who
         while (_helpers.Count < blow.Helpers)
         {
             var helper = Add(Room!, blow.Helper, Room!.Near(Place, 2));
-            helper._prey = to;
+            (helper._prey, helper._peck) = (to, blow.Peck);
             _helpers.Add(helper);
             World.After(SecondsOfHelp, helper.Vanish);
         }

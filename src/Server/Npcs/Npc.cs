@@ -38,8 +38,8 @@ public sealed partial class Npc : Actor
     /// <summary>Seconds until another one takes a dead one's place; 0 for never.</summary>
     public float Return { get; init; }
 
-    public override int Attack => _strength?.Attack ?? 0;
-    public override int Defend => _strength?.Defend ?? 0;
+    public override int Attack => (int)((_strength?.Attack ?? 0) * _growth);
+    public override int Defend => (int)((_strength?.Defend ?? 0) * _growth);
     public bool IsBoss => Kind.NpcType is 3 or 8;
     public bool CanFight => Kind.NpcType is > 0 and < FirstFunction && !IsCart;
 

@@ -85,7 +85,7 @@ public abstract partial class Actor
 
     int Damage(Actor other, float rate, bool isCrit)
     {
-        var attack = Attack * Product(static buff => buff.Attack) * rate * (1 + Rate(this, "AttackPower"));
+        var attack = Attack * Zeal * Product(static buff => buff.Attack) * rate * (1 + Rate(this, "AttackPower"));
         if (isCrit)
             attack *= Math.Max(1, 2 + Balance(other, "AddCritHurt", "DecCritHurt"));
         var defence = other.Defend * other.Product(static buff => buff.Defend) * Math.Clamp(1 - Balance(other, "IgnoreDefense", "IgnoreDefenseRes"), 0, 1);

@@ -29,12 +29,12 @@ static class ObjectProperties
         text    Script OwnSkills
         wide    MasterName ConvoyPlayer
         object  Master DropAwardPlayer
-        int     BornState MapGridID IsTalk RankValue NpcDeadTime AwardNum
+        int     BornState MapGridID IsTalk RankValue NpcDeadTime AwardNum IsCollecting
         """);
 
     /// <summary>Of a player, for the player's own client.</summary>
     public static readonly Group OfOwnRole = new("""
-        long    PlayerExp PlayerUpgradeExp SkillExp RoleCreateTime BoughtVipItem PickedVipItem LimitGiftData NCAddExp SignInMoment RouletteLastTime QuitGuildDate FreeTime
+        long    PlayerExp PlayerUpgradeExp SkillExp RoleCreateTime BoughtVipItem PickedVipItem LimitGiftData NCAddExp SignInMoment RouletteLastTime QuitGuildDate FreeTime CloneCoinRestoreTime
         float   LvDiffExpRatio TotalPay VipExp TotalWeeklyScore DecHerdCD ItemKNExpRate
         text    CurHateTarget ChaseName GodRoleUid Guards HeadPhoto ReadyPhoto
         wide    PersonalitySign DailyActivityResetTime MarryWhishs GuildShortName
@@ -53,6 +53,7 @@ static class ObjectProperties
         int     StabberMark=-1 AchievePoint MultiArenaFloor FashionLevel FashionExp WeeklyTaskScore AbyssEntryNum AbyssFag
         int     PropPoolEntryNum UsedBaptiseFreeNum ExpendNum ImmortalGrade ChaosBattleScore OfflineTotalTime
         int     SendBlessingTimes GetBlessingTimes DLCAward MonthInvestmentDays VipInvestmentDays GoldInvestmentLv BlessCopper BlessExp
+        int     WBEncourage TeamInsEntryType CloneCoin CloneCoinBuyTimes ForeverCardState Action
         int     RouletteNum RouletteDayMax RouletteLevel CurBranchNo IsAttackGuildFlag TreasureTaskID
         int     ActyApprncLevel ActyApprncExp GuildDonateTimes GuildTakeSalary DailyDrinkTimes BBQChickTimes DailyBBQChickTimes PetAttack
         """);

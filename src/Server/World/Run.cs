@@ -26,6 +26,9 @@ public sealed class Run
     public IEnumerable<Player> Players => Room.Players;
     public bool IsOver { get; private set; }
 
+    /// <summary>What the players pass here, if it ends by itself.</summary>
+    public Outing? Outing { get; internal set; }
+
     /// <summary>What each player, by name, has done to others here.</summary>
     public Dictionary<string, long> Damage { get; } = [];
     /// <summary>Against whom it counts.</summary>

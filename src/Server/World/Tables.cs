@@ -11,21 +11,33 @@ public sealed class Tables
     {
         if (TemplateManager.GetTemplateData<T>() is { } shared)
             return shared;
-        if (_own.TryGetValue(typeof(T), out var table))
-            return (T)table;
-        if (typeof(T) != typeof(StrPoolData))
-            Get<StrPoolData>(); // the others read their texts from it
-        Classes.Register(typeof(T).Assembly);
-        var name = typeof(T).Name[..^"Data".Length];
-        if (AssetManager.Load($"Configs/Tables/{name}", AssetManager.TYPERES.ETE_ACTION) is not T loaded)
-        {
-            LogHelper.Error($"[Server] there is no table {name}");
-            loaded = new T();
-        }
-        loaded.Init();
-        _own[typeof(T)] = loaded;
-        return loaded;
+        if (Find(typeof(T)) is T table)
+            return table;
+        LogHelper.Error($"[Server] there is no table {NameOf(typeof(T))}");
+        var none = new T();
+        none.Init();
+        _own[typeof(T)] = none;
+        return none;
     }
+
+    /// <summary>By its class; nothing for a table that has no rows yet.</summary>
+    public TemplateData? Find(Type kind)
+    {
+        if (TemplateManager.TemplateDataDic.TryGetValue(kind, out var shared))
+            return shared;
+        if (_own.TryGetValue(kind, out var table))
+            return table;
+        if (kind != typeof(StrPoolData))
+            Get<StrPoolData>(); // the others read their texts from it
+        Classes.Register(kind.Assembly);
+        var path = $"Configs/Tables/{NameOf(kind)}";
+        if (!AssetManager.Has(path, AssetManager.TYPERES.ETE_ACTION) || AssetManager.Load(path, AssetManager.TYPERES.ETE_ACTION) is not TemplateData loaded || loaded.GetType() != kind)
+            return null;
+        loaded.Init();
+        return _own[kind] = loaded;
+    }
+
+    static string NameOf(Type kind) => kind.Name[..^"Data".Length];
 
     /// <summary>A constant of the game, as it is written. One that isn't there is empty, and an error line.</summary>
     public string Constant(string id)

@@ -109,6 +109,7 @@ public sealed partial class World
     }
 
     internal void Close(Room room) => _rooms.Remove(room);
+    public int RoomCount => _rooms.Count;
 
     /// <summary>The runs that a player may enter now.</summary>
     public IEnumerable<Run> RunsFor(Player player) => _rooms.Select(static room => room.Run).OfType<Run>().Where(run => run.MayEnter(player));

@@ -49,6 +49,11 @@ public class FunctionTests : InWorldTests
     public void WhoTapsWhatIsStillClosedReadsItsName() =>
         Assert.That(TemplateManager.GetTemplateData<ActivateFunctionData>()!.GetAll().Where(static row => row.Value > 0 && !TextManager.HasString(row.FuncType.ToString(), TextManager.StringType.FuncName)).Select(static row => row.FuncType), Is.Empty);
 
+    [Test]
+    public void EveryWayToAnItemHasItsName() =>
+        Assert.That(TemplateManager.GetTemplateData<ItemData>()!.GetData().ToArray().SelectMany(static item => item.GetWay.Split(',', StringSplitOptions.RemoveEmptyEntries)).Distinct()
+            .Where(static way => TemplateManager.GetTemplateData<FuncRecData>()!.GetTemplate(way) is null || !TextManager.HasString(way, TextManager.StringType.GetWay)), Is.Empty);
+
     /// <summary>The pages of wings and mounts belong to functions whose own buttons are others.</summary>
     [Test]
     public void TheMenuOffersNoPageOfAFunctionThatIsClosed()

@@ -82,6 +82,19 @@ public class ShopTests : InWorldTests
         Assert.That((Role.moneyData.MCopper, ServerRole.Bag.Items.Count(static item => item.Text("Config") == Coat)), Is.EqualTo((760, 1)), "there is one a day");
     }
 
+    [Test]
+    public void AnyShopThatHasATableSellsItsGoods()
+    {
+        const int silver = (int)MessageDefine.ShopType.SHOP_TYPE_SLIVER, honour = (int)MessageDefine.ShopType.SHOP_TYPE_AREAN;
+        Do(() => ServerRole.AddMoney(CapitalType.CAPITAL_TSILVER, 100));
+        UIManager.CreatePanel<ShopPanel>(true, [ShopEnum.SilverShop]);
+        _game.RunUntil(static () => Role.mShopGoods.GetValueOrDefault(ShopPage.SiliverShop) is { Count: > 0 });
+        var good = Role.mShopGoods[ShopPage.SiliverShop][0];
+        Do(() => MessageHandler.OnLogicBuyShop(silver, good.index, 1));
+        Assert.That((Role.GetItemCountByItemId(good.strID), Role.moneyData.MTSilver), Is.EqualTo((1, 100L - good.costNomal)));
+        Do(() => MessageHandler.OnLogicQueryShop(honour)); // its feature brings the goods
+    }
+
     /// <summary>Shops 98 and 99 share a page, and sell the same under the same number.</summary>
     [Test]
     public void AShopIsNotTakenForAnotherOneOfItsPage()

@@ -241,31 +241,63 @@ public class TeamTests
         Assert.That(CRoleObject.followState, Is.False, "whoever goes a way of its own follows nobody");
     }
 
+    /// <summary>Seconds run on the main screen.</summary>
+    static bool IsTimed => UIManager.GetPanelScript<PlayerMainPanel>()!.sceneObject.FindChild("RightTop")!.Get<UICommonBind>()!.Get<SceneObject>("FightTime")!.activeSelf;
+
     [Test]
     public void WhoFollowsTheLeaderIntoASceneJoinsTheTeamsTask()
     {
         const int teamTask = 400101;
         Enter();
-        TestTables.Load<OfferTaskData>($"""[["ID"],[{teamTask}]]""");
         _game!.Server.World.Console.Run("company", ServerRole);
         var leader = _game.Server.World.Players.First(static player => player.Team?.Leader == player);
         GameCommand.SendCustom(CustomHeader.CLIENT_CUSTOMMSG_REQUEST, [(int)TeamRequestType.JoinTeam, new WideStr(leader.Name)]);
         _game.RunUntil(static () => Role.teamMemberRecordData.GetTeamMamberNum() == 3);
-        Vela.Server.Protocol.TableRows.AddRow(ServerRole.Record(DataViewRecordNameDefine.TaskRecordId), teamTask, 0, "");
-        using var lines = new LogLines();
+        _game.Server.World.Console.Run($"beside {teamTask}", ServerRole);
+        _game.Server.World.Console.Run($"challenge {teamTask}", leader);
         bool JoinsIn(int scene)
         {
-            LogHelper.logLevel = LogLevel.Debug; // the server tells what it has no answer for yet
-            lines.Take();
             _game.Server.World.Console.Run($"scene {scene}", ServerRole);
             CRoleObject.followState = true;
             _game.RunUntil(() => GameSceneManager.sceneID == scene && Role is { IsRoleReady: true });
             _game.Run(1);
-            LogHelper.logLevel = LogLevel.Info;
-            return lines.Take().Any(static line => line.Contains("CLIENT_CUSTOMMSG_TEAMOFFER"));
+            return IsTimed;
         }
         Assert.That((JoinsIn(12), JoinsIn(11)), Is.EqualTo((false, true)), "the leader has stayed behind");
-        _game.TakeErrors(); // the task has no texts
+    }
+
+    [Test]
+    public void ALeaderBeginsAChallengeThatEndsWithTheTeam()
+    {
+        const int fox = 600001;
+        Enter();
+        int Challenges() => Role.taskRecordData.GetTaskList(TaskType.TaskTypes.TASK_TYPE_TEAMOFFER).Count;
+        MessageHandler.OnLogicTeamCreate(0);
+        _game!.RunUntil(static () => Role.teamID != 0);
+        UIManager.HidePanel(nameof(MyTeamPanel));
+        MessageHandler.OnLogicTeamStartOffer();
+        _game.Run(.3);
+        var task = Role.taskRecordData.GetTaskList(TaskType.TaskTypes.TASK_TYPE_TEAMOFFER).Single().TaskID;
+        Assert.That(IsTimed, Is.False, "its time begins where the foxes are");
+        MessageHandler.OnLogicTeamOfferSwitchGroup();
+        _game.Run(.3);
+        Assert.That(IsTimed, Is.True);
+        var copper = Role.moneyData.MCopper;
+        for (var foxes = CRoleObject.GetTaskTpl<CTaskTpl>(task)!.Count; foxes > 0; foxes--)
+        {
+            _game.Server.World.Console.Run($"spawn {fox} 1", ServerRole);
+            _game.Server.World.Console.Run("kill 30", ServerRole);
+            _game.Run(.2);
+        }
+        _game.RunUntil(() => Challenges() == 0, seconds: 5);
+        Assert.That((Challenges(), Role.moneyData.MCopper >= copper + 150, IsTimed), Is.EqualTo((0, true, false)), "done, handed in and paid");
+
+        MessageHandler.OnLogicTeamStartOffer();
+        _game.Run(.3);
+        Assert.That(Challenges(), Is.EqualTo(1), "there are more on one day");
+        MessageHandler.OnLogicTeamLeave();
+        _game.Run(.3);
+        Assert.That(Challenges(), Is.Zero, "whoever goes has nothing more to do for the team");
     }
 
     [Test]

@@ -130,6 +130,57 @@ public class TaskTests : InWorldTests
     }
 
     [Test]
+    public void WhatADayHasEarnedComesByMailWhenNobodyTakesIt()
+    {
+        const int secondsPerDay = 24 * 3600;
+        _game.Server.World.Console.Run("level 3");
+        _game.Run(.2);
+        for (var done = 0; done < 8; done++)
+        {
+            var task = Role.taskRecordData.GetTaskList(TaskType.TaskTypes.TASK_TYPE_DAILY).Single().TaskID;
+            _game.Server.World.Console.Run($"finish {task}");
+            MessageHandler.OnLogicTaskSubmit(task, 0);
+            _game.Run(.2);
+        }
+        _game.Server.World.Console.Run($"clock {secondsPerDay}");
+        _game.Run(2);
+        Assert.That(Role.mMailsListData.Count(static mail => mail.title == "16007"), Is.EqualTo(2), "the one that waited, and the one behind it");
+        var copper = Role.moneyData.MCopper;
+        MessageHandler.OnLogicPickAllMail();
+        _game.Run(.3);
+        Assert.That(Role.moneyData.MCopper, Is.AtLeast(copper + 350 + 900));
+        Assert.That(Role.taskBonusRecordData.GetData(), Is.Empty);
+    }
+
+    [Test]
+    public void SomebodySaysAWordAboutATaskWhenItComesAndNotWithEachScene()
+    {
+        const int shopping = 222023, talk = 222021;
+        bool IsTold()
+        {
+            _game.Run(2);
+            var shows = UIManager.GetPanelScript<TaskTipPanel>() is { isShowing: true };
+            UIManager.HidePanel(nameof(TaskTipPanel));
+            return shows;
+        }
+        void Travel(int scene)
+        {
+            _game.Server.World.Console.Run($"scene {scene}");
+            _game.RunUntil(() => GameSceneManager.sceneID == scene && Role is { IsRoleReady: true });
+        }
+        _game.Server.World.Console.Run($"beside {shopping}");
+        Assert.That(IsTold(), Is.True);
+        Travel(12);
+        Assert.That(IsTold(), Is.False, "it is no news any more");
+        _game.Server.World.Console.Run($"finish {shopping}");
+        _game.Server.World.Console.Run($"task {talk}");
+        _game.Server.World.Console.Run("scene 11");
+        _game.Server.World.Console.Run($"beside {shopping}");
+        _game.RunUntil(static () => GameSceneManager.sceneID == 11 && Role is { IsRoleReady: true });
+        Assert.That(IsTold(), Is.True, "it has come on the way");
+    }
+
+    [Test]
     public void AChapterBringsItsRewardOnceAndTheNextOneBegins()
     {
         const int howler = 100106;

@@ -59,7 +59,8 @@ public static partial class MessageHandler // bounties
         var (publisher, hunter) = (Named(vip: 2, name: 1), Named(vip: 5, name: 6));
         var link = new ChatUrl(ChatUrl.UrlType.Link, "", GetString("ChatPanelUrl_Award", StringType.CommonLocal), $"{(int)ChatUrl.UrlType.Link},{nameof(WantedPanel)}:0", colour);
         var notice = GetString("ChatPanelNotic_Award", StringType.CommonLocal, [publisher, hunter, args.GetInt32(start + 3, 0)]) + link.Format();
-        ChatModule.SendToChannelBySystem(ChatType.Guild, notice, bPMP: true);
         ChatModule.SendToChannelBySystem(ChatType.World, notice, bPMP: true);
+        if (ObjectManager.mRole is { mstrGuildName.Length: > 0 })
+            ChatModule.SendToChannelBySystem(ChatType.Guild, notice, bPMP: false, isEcho: true);
     }
 }

@@ -61,6 +61,9 @@ public sealed class ChatInfo
     /// <summary>The game said it, and no player, whatever the name is.</summary>
     public bool isFromGame;
 
+    /// <summary>It stands in another channel, too: among the lines of all channels it would be read twice.</summary>
+    public bool isEcho;
+
     /// <summary>When it was said, on the player's clock: "18:05:30".</summary>
     public string showTime => UtilTools.ConverLocSecsToTime(time);
 

@@ -69,8 +69,10 @@ public static partial class ChatModule // what the player says
         text = text.Replace("\n", "").Replace(LinkPlace.ToString(), "");
         var link = mUrlList.Find(url => text.Contains(url.WarpName()));
         if (link is not null)
+        {
             text = text.Replace(link.WarpName(), LinkPlace.ToString());
-        mUrlList.Clear();
+            mUrlList.Remove(link); // others may wait in the other field
+        }
         text = WithoutMarkup(text);
         FilterManager.FilterWords(ref text);
         text = text.Replace(Blank, blank);

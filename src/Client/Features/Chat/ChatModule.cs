@@ -55,8 +55,9 @@ public static partial class ChatModule
     }
 
     /// <summary>The game itself says something in a channel.</summary>
-    public static void SendToChannelBySystem(ChatType channel, string content, bool bPMP) =>
-        AddSpeechInfos(new() { type = channel, name = GetChannelName(ChatType.System), text = content, bPMP = bPMP, isFromGame = true });
+    /// <param name="isEcho">See <see cref="ChatInfo.isEcho"/>.</param>
+    public static void SendToChannelBySystem(ChatType channel, string content, bool bPMP, bool isEcho = false) =>
+        AddSpeechInfos(new() { type = channel, name = GetChannelName(ChatType.System), text = content, bPMP = bPMP, isFromGame = true, isEcho = isEcho });
 
     /// <summary>Somebody calls over the horn.</summary>
     public static void AddSpeakerInfos(ChatInfo line)
@@ -105,7 +106,8 @@ public static partial class ChatModule
         var all = GetShowList(ChatType.Complex);
         if (Keep(GetShowList(line.type), line) is { } dropped)
             all.Remove(dropped);
-        Keep(all, line);
+        if (!line.isEcho)
+            Keep(all, line);
     }
 
     /// <summary>In its place by the time, which is most often the end. Answers the oldest line when it has to go.</summary>
@@ -170,6 +172,7 @@ public static partial class ChatModule
         ChatType.Guild => "common_chattag_gonghui_01",
         ChatType.Team => "common_chattag_duiwu_01",
         ChatType.Scene => "common_chattag_zhanchang_01",
+        ChatType.TeamInvite => "common_chattag_zudui_01",
         _ => "common_chattag_shixitong_01",
     };
 

@@ -19,6 +19,10 @@ public partial class SubChatPanel // calls over the horn: all players hear them,
         BindButton(uiBind.Get<Button>("BtnSpeakerExpression"), () => OpenFaces(_hornInput, OnClickSpeakerSendBtn));
     }
 
+    /// <summary>A link from the horn itself: to the field that one calls with.</summary>
+    [Link("ChatHorn")]
+    static void OpenHorn(int param) => UIManager.CreatePanel<ChatPanel>(true, [ChatType.Speaker]);
+
     void OnSpeakerInputValueChanged(string text) => uiBind.Get<Text>("TxtWordNum")!.text = $"{LengthOfCall(text)}/{ChatModule.MAXSPEAKERINPUTLIMIT}";
     static int LengthOfCall(string text) => ChatModule.GetContentLength(ChatModule.WithoutColors(text));
 

@@ -41,7 +41,7 @@ public partial class SubChatPanel // what was said
     }
 
     static bool IsOfChannel(ChatInfo line) =>
-        ChatModule.CurChatChannel is var channel && (channel == ChatType.Complex || line.type == channel || channel == ChatType.World && line.type == ChatType.Speaker);
+        ChatModule.CurChatChannel is var channel && (channel == ChatType.Complex && !line.isEcho || line.type == channel || channel == ChatType.World && line.type == ChatType.Speaker);
 
     void ShowLines()
     {

@@ -2,7 +2,7 @@ namespace Vela.Client;
 
 public partial class SubChatPanel // where links and heads lead
 {
-    static readonly string[] ForLinks = ["FirstPayPanel", "WantedPanel", "AuctionPanel"];
+    static readonly string[] ForLinks = ["FirstPayPanel", "WantedPanel"];
 
     /// <summary>The player has tapped a link. Others wrote it.</summary>
     void OnClickChatItemUrl(string url)
@@ -26,7 +26,7 @@ public partial class SubChatPanel // where links and heads lead
 
     static void OpenByLink(string[] words)
     {
-        var (panel, parameters) = (words[0], words[1..]);
+        var (panel, parameters) = (words[0] == "AuctionPanel" ? nameof(TradingPanel) : words[0], words[1..]);
         // Only functions of the game: other panels come empty or ask what makes no sense when somebody else opens them.
         if (UiPanelData.GetTpl(panel) is null || !ForLinks.Contains(panel) && TemplateManager.GetTemplateData<FuncRecData>()?.Query(way => way.UIPanel == panel) is null)
             return;
@@ -40,14 +40,6 @@ public partial class SubChatPanel // where links and heads lead
                 if (parameters.Length != 1)
                     return;
                 args = [parameters[0]];
-                break;
-            case "AuctionPanel":
-                if (parameters is not [var item, var quality])
-                    args = null;
-                else if (int.TryParse(quality, out var level))
-                    args = [UtilsItem.GetItemInfo(item, level)];
-                else
-                    return;
                 break;
         }
         UIManager.CreatePanel(panel, true, false, args);

@@ -5,7 +5,7 @@ using static Vela.Client.TextManager;
 namespace Vela.Client;
 
 /// <summary>
-/// The chat: channels on the left, what was said there, and a field to answer. It opens with nothing, with a <see cref="ChatType"/>,
+/// The chat: channels on the left, what was said there, and a field to answer. It opens with nothing, with a <see cref="ChatType"/>, the horn's included,
 /// or with a <see cref="ChatOpenType"/> and what belongs to it.
 /// </summary>
 public partial class SubChatPanel : SubPanelLogic
@@ -42,7 +42,7 @@ public partial class SubChatPanel : SubPanelLogic
         InitWriting();
         InitHorn();
         AddEventToChannelBtn();
-        BindEntry(uiBind.Get<Button>("Btn_Friend"), "FriendPanel");
+        BindButton(uiBind.Get<Button>("Btn_Friend"), static () => OpenIfThere("FriendPanel"));
     }
 
     // Open and closed
@@ -64,6 +64,8 @@ public partial class SubChatPanel : SubPanelLogic
         _ground.AnchorXTo(0, SlideSeconds).OnEnd(StartSpecialScreenFit);
         ShowOthers(false);
         ShowChild("SpeakerPanel", false);
+        if (args is [ChatType.Speaker])
+            OnClickSpeakerBtn();
     }
 
     /// <summary>What it was opened for.</summary>

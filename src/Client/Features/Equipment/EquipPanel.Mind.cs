@@ -51,6 +51,7 @@ public partial class EquipPanel // the two elves of a worn piece, a small and a 
         ClearUpPropItems();
         ClearCurPropItems();
         ClearMindTotalProp();
+        mindPart.Get<SceneObject>("TotalTip")!.SetActive(false);
     }
 
     void GiveBackMindCell(int place)

@@ -21,11 +21,13 @@ public partial class EquipPanel // what elves add, alone and together
         return [two, three, five];
     }
 
-    /// <summary>The packs of a tier, from 1 on, at two levels.</summary>
+    /// <summary>The packs of a tier, from 1 on, at two levels; 0 for level 0.</summary>
     public void GetMindSuitProp(int curLv, int nextLv, int index, ref int curProp, ref int nextProp)
     {
         if (EquipElfSuitConfigData.GetTpl(GetSelectEquipPos())?.Packs(bMindLow) is { } packs && index >= 1 && index <= packs.Length)
-            (curProp, nextProp) = (curLv + packs[index - 1], nextLv + packs[index - 1]);
+            (curProp, nextProp) = (PackAt(curLv), PackAt(nextLv));
+
+        int PackAt(int level) => level > 0 ? level + packs[index - 1] : 0;
     }
 
     public static int GetMindFight(int propId) =>

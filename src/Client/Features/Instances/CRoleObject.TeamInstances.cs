@@ -5,7 +5,7 @@ namespace Vela.Client;
 
 public partial class CRoleObject // adventures of its team
 {
-    const string TeamSet = "TeamSetPanel", RewardPage = "InstanceZoneRewardPanel";
+    const string TeamSet = "TeamSetPanel";
     const int SecondsToSeeTheEnd = 5;
 
     [RoleTable(DataViewRecordNameDefine.teamInsChallengeRecordData)]
@@ -51,7 +51,7 @@ public partial class CRoleObject // adventures of its team
 
     /// <summary>Asks whether the player means to leave an adventure.</summary>
     internal static void AskToLeave(Action leave) =>
-        SystemPrompt.ShowMsgBox("435", TextManager.GetString("120", TextManager.StringType.CommonLocal), PromptType.Style.CANCEL_OK, _ => leave());
+        SystemPrompt.ShowMsgBox("435", TextManager.GetString("120", TextManager.StringType.CommonLocal), PromptType.Style.CANCEL_OK, _ => leave(), sureText: "573");
 
     /// <summary>Fights by itself from now on.</summary>
     public void DelayToHangUp() => HangUpCallBack([]);
@@ -94,9 +94,8 @@ public partial class CRoleObject // adventures of its team
             default:
                 return;
         }
-        if (UiPanelData.GetTpl(RewardPage) is not null)
-            UIManager.CreatePanel(RewardPage, true, false, page);
-        PlaySpecAudio(SoundKind.InstanceZone, [job, sex, result.isWin]);
+        UIManager.CreatePanel<InstanceZoneRewardPanel>(true, page);
+        PlaySpecAudio(SoundKind.InstanceZone, [job % 10, sex, result.isWin]);
     }
 
     public void OnMsgEndInstance(ValueList args, int index)

@@ -57,6 +57,16 @@ public sealed class TeamSecretTimesRecord() : RecordData<int, TeamSecretTimesRec
 
 public partial class CRoleObject // secret places
 {
-    /// <summary>Empty as long as no server has such a record.</summary>
+    [RoleTable(DataViewRecordNameDefine.TeamSecretTime)]
     public TeamSecretTimesRecord teamSecretTimesRecord { get; } = new();
 }
+
+/// <summary>How many players a floor of the tower lets in.</summary>
+public sealed class TplServerPass : ITemplate<int>
+{
+    public int ID, TowerFloor, LimitPeople;
+
+    public int GetKey() => TowerFloor;
+}
+
+public sealed class ServerPassData : TemplateDict<int, TplServerPass>;

@@ -29,6 +29,10 @@ public static partial class UtilsItem
         return info;
     }
 
+    /// <summary>The colour level and the stars of a piece.</summary>
+    public static (int Color, int Star) ReadGrade(string packageStr) =>
+        Member(ReadJson(packageStr), "props") is var props ? (Number(Member(props, "ColorLevel")), Number(Member(props, "Star"))) : default;
+
     public static ThirdPetData HandlePetPropJson(string? packageStr, string strId)
     {
         var package = ReadJson(packageStr);

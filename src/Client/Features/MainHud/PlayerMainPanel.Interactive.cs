@@ -43,7 +43,12 @@ public partial class PlayerMainPanel // buttons of what stands near the role
     {
         if (name == NpcBtnKey_Chick)
             FindChickSprite(ref name);
-        return name is NpcBtnKey_Collect or NpcBtnKey_PickUpKey_1 or NpcBtnKey_PickUpKey_2 or NpcBtnKey_Treasure ? NpcBtnKey_SceneBosKey : name;
+        return name switch
+        {
+            NpcBtnKey_Collect or NpcBtnKey_PickUpKey_1 or NpcBtnKey_PickUpKey_2 => NpcBtnKey_SceneBosKey,
+            NpcBtnKey_Treasure => "story_spade",
+            _ => name,
+        };
     }
 
     partial void FindChickSprite(ref string sprite);

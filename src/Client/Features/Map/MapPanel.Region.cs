@@ -146,7 +146,10 @@ public partial class MapPanel // the scene: its picture, the places worth knowin
             ShowTip(false);
             return;
         }
-        mapUnitList[BestFor(Points, ObjectManager.mRole?.mLevel ?? 0, RoleDefence())].Get<UIToggle>()!.isOn = true;
+        var best = BestFor(Points, ObjectManager.mRole?.mLevel ?? 0, RoleDefence());
+        mapUnitList[best].Get<UIToggle>()!.isOn = true;
+        Layout.RebuildNow((UIRect)mapUnitSR.transform);
+        mapUnitSR.verticalNormalizedPosition = 1 - best / Math.Max(1f, mapUnitList.Count - 1);
     }
 
     /// <summary>The last place that a role is strong enough for, of those that ask for something; or else the first.</summary>

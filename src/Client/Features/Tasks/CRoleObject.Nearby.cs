@@ -68,8 +68,16 @@ public partial class CRoleObject // what it can gather where it stands, and with
     /// <param name="args">The seconds that it takes, and its picture.</param>
     public void StartGather(Args? args)
     {
+        if (args is [float seconds, string icon])
+            Kneel(icon, seconds, OnGatherFinished, ["Gather"]);
+    }
+
+    /// <summary>Kneels for so long. If nothing comes between, something happens then.</summary>
+    /// <inheritdoc cref="PlayerMainPanel.StartSlider"/>
+    internal void Kneel(string name, float time, UserDelegate.OnCallBack action, Args? objs)
+    {
         StopMove();
-        if (args is not [float seconds, string icon] || mPlayerMainPanel.Alive()?.StartSlider(icon, seconds, OnGatherFinished, ["Gather"]) != true)
+        if (mPlayerMainPanel.Alive()?.StartSlider(name, time, action, objs) != true)
             return;
         UseHangUp(HangUpType.Stop);
         FlyOff(Kneel);

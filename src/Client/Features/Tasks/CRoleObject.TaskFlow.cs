@@ -12,6 +12,9 @@ public partial class CRoleObject // what happens as its tasks come, change and e
     /// <summary>Those it has, for when the server takes them away without a word about each.</summary>
     readonly HashSet<int> _tasks = [];
 
+    /// <summary>The tasks that it had when the last scene was ready, or has got since. The server sends all of them anew with each scene; none before the first one.</summary>
+    static HashSet<int>? _heardOf;
+
     /// <summary>It follows the story by itself.</summary>
     public bool bAutoTask { get; private set; }
     /// <summary>The task of the story; 0 for none.</summary>
@@ -60,7 +63,7 @@ public partial class CRoleObject // what happens as its tasks come, change and e
     }
 
     /// <summary>The world is left.</summary>
-    public static void ClearTaskInfo() => (CurFindRoleTaskID, BStartExam) = (0, false);
+    public static void ClearTaskInfo() => (CurFindRoleTaskID, BStartExam, _heardOf) = (0, false, null);
 
     void OnTaskRecordChange(RecordMode mode, int taskID, TaskRecordItem item)
     {
@@ -100,17 +103,24 @@ public partial class CRoleObject // what happens as its tasks come, change and e
         {
             if (GetTaskType(taskID) == TaskTypes.TASK_TYPE_MAIN)
                 BeginMainTask(task);
-            if (task.TaskTip != 0)
-                TaskTipPanel.ShowTaskTip(task.TaskTip);
             if (TaskHintData.Of(taskID) is not null)
                 TaskHint.Prepare();
         }
         if (IsRoleReady)
         {
+            ShowTip(taskID);
             CheckSceneNpc(taskID, true);
             CheckTaskIsAdd(taskID, 0);
         }
         OnTaskAddCallback.ExecuteCalls([taskID]);
+    }
+
+    /// <summary>Somebody may say a word about a task that is new.</summary>
+    static void ShowTip(int taskID)
+    {
+        _heardOf?.Add(taskID);
+        if (GetTaskTpl<CTaskTpl>(taskID) is { TaskTip: not 0 and var tip })
+            TaskTipPanel.ShowTaskTip(tip);
     }
 
     void BeginMainTask(CTaskTpl task)
@@ -186,6 +196,7 @@ public partial class CRoleObject // what happens as its tasks come, change and e
     public void OnTaskComplete(int taskID)
     {
         _tasks.Remove(taskID);
+        _heardOf?.Remove(taskID);
         RemoveTask(taskID);
         CheckSceneNpc(taskID, false);
         if (GetTaskType(taskID) == TaskTypes.TASK_TYPE_MAIN)
@@ -235,11 +246,15 @@ public partial class CRoleObject // what happens as its tasks come, change and e
 
     partial void OnRoleReadyTask()
     {
-        foreach (var row in taskRecordData.GetData().Values.ToArray())
+        var rows = taskRecordData.GetData().Values.ToArray();
+        foreach (var row in rows)
         {
+            if (_heardOf?.Contains(row.TaskID) == false)
+                ShowTip(row.TaskID); // it has come while the scene was loading
             CheckSceneNpc(row.TaskID, true);
             CheckTaskIsAdd(row.TaskID, (int)row.TaskStatus);
         }
+        _heardOf = [.. rows.Select(static row => row.TaskID)];
         CheckDailyAndGuildTask();
     }
 

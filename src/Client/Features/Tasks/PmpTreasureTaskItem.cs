@@ -52,7 +52,7 @@ public sealed class PmpTreasureTaskItem : PmpTaskItem
     void StartTreasure(Args? args)
     {
         if (tpl?.Id is { } id)
-            Role?.mPlayerMainPanel.Alive()?.StartSlider(Button, DigSeconds, _ => MessageHandler.OnLogicTreasureCollect(id), null);
+            Role?.Kneel(Button, DigSeconds, _ => MessageHandler.OnLogicTreasureCollect(id), null);
     }
 
     public override void OnClose()

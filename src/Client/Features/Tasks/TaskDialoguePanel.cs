@@ -102,7 +102,7 @@ public sealed partial class TaskDialoguePanel : PanelLogic
             return;
         foreach (var reward in role.GetTaskRewardList(taskID) ?? [])
             if (UtilsItem.SuitsJob(reward.itemInfo))
-                _rewards.Add(reward, _names.Get<UIRect>("ItemParent")!, named: false);
+                _rewards.Add(reward, _names.Get<UIRect>("ItemParent")!, named: false, hasTip: false);
     }
 
     /// <summary>Only for the player to know: when the talk ends by itself.</summary>

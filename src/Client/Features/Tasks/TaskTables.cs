@@ -54,7 +54,7 @@ public class CTaskTpl : ITemplate<int>
 /// <summary>A task of the story.</summary>
 public sealed class MainTaskTpl : CTaskTpl
 {
-    public int ChapterID;
+    [TemplateReference(typeof(TaskChapterData))] public int ChapterID;
     /// <summary>How much of the chapter is told by then, in percent.</summary>
     public int ChapterRate;
 }

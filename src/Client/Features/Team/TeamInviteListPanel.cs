@@ -6,7 +6,7 @@ namespace Vela.Client;
 public class TeamInviteListPanel : PanelLogic
 {
     const string EntryPool = PoolManagerUtils.PoolKey.Prefab_TeamInfoPrefab;
-    const int GuildTab = 1;
+    const int GuildTab = 1, RecommendedTab = 3;
     static readonly string[] Tabs = ["Friend", "Guild", "Near", "Recommand"];
 
     readonly List<SceneObject> MemberList = [];
@@ -96,6 +96,8 @@ public class TeamInviteListPanel : PanelLogic
 
     public void ShowRecommandList(List<MemeberInfo> players)
     {
+        if (_tab != RecommendedTab)
+            return; // the player looks at others by now
         rawImage.SetActive(players.Count == 0);
         Show(players);
     }

@@ -49,8 +49,7 @@ public class ShopGoodItem : SubPanelLogic
     {
         var limit = _names.Get<Text>("Tex_VipLimit")!;
         limit.sceneObject.SetActive(_good.showState == 1);
-        if (ShopManagerData.GetTpl((byte)_good.capitalType)?.GetVipLimit(_good.index) is { } level)
-            limit.text = GetString("ShopVipLimit", StringType.CommonLocal, [level]);
+        limit.text = ShopManagerData.GetTpl((byte)_good.capitalType)?.GetVipLimit(_good.index) is { } level ? GetString("ShopVipLimit", StringType.CommonLocal, [level]) : "";
     }
 
     void GiveItemBack()

@@ -81,8 +81,11 @@ public partial class ShopPanel // its pages, and two rows of tabs on each
             MessageHandler.OnLogicQueryShop((int)asked);
         ShowCapital();
         if (curShopType is not null)
-            _tabs.Show(curShopType, this, WantedTab ?? curShopSubPage - 1);
+            _tabs.Show(curShopType, this, WantedTab ?? PlaceOf(curShopType, curShopSubPage));
     }
+
+    /// <summary>Where the tab with this number stands; without one, the place itself.</summary>
+    static int PlaceOf(ShopType page, int tab) => page.typeMap.Keys.ToList().IndexOf(tab) is >= 0 and var place ? place : tab - 1;
 
     int? WantedTab => curShopType is null ? null : TabWith(curShopType, static (panel, tab) => tab.typeMap.Values.Any(lower => panel.HasWanted(tab, lower)));
 

@@ -17,10 +17,18 @@ public abstract class ShopRuleTpl : ITemplate<int>
     public int GetKey() => ID;
 }
 
+/// <summary>The goods of a shop, whichever it is.</summary>
+public interface IShopRules
+{
+    IEnumerable<ShopRuleTpl> Rules { get; }
+}
+
 /// <summary>The goods of one shop.</summary>
-public abstract class ShopRuleData<TTable, TRow> : TemplateDict<int, TRow> where TTable : ShopRuleData<TTable, TRow> where TRow : ShopRuleTpl, new()
+public abstract class ShopRuleData<TTable, TRow> : TemplateDict<int, TRow>, IShopRules where TTable : ShopRuleData<TTable, TRow> where TRow : ShopRuleTpl, new()
 {
     readonly Dictionary<int, TRow> data_index = [];
+
+    public IEnumerable<ShopRuleTpl> Rules => GetData();
 
     public static TRow? GetTpl(int id) => TemplateManager.GetTemplateData<TTable>()?.GetTemplate(id, allowNull: true);
 

@@ -12,25 +12,26 @@ public static class ShopRules
     const int FullPrice = 100;
 
     /// <param name="Rule">Finds a good by its number. Shops without a table have none.</param>
-    public readonly record struct Shop(MessageDefine.ShopType Type, ShopPage Page, CapitalType Money, Func<int, ShopRuleTpl?>? Rule);
+    /// <param name="Table">The class of the table, an <see cref="IShopRules"/>.</param>
+    public readonly record struct Shop(MessageDefine.ShopType Type, ShopPage Page, CapitalType Money, Func<int, ShopRuleTpl?>? Rule = null, Type? Table = null);
 
     static readonly Shop[] Shops =
     [
-        new(SHOP_TYPE_GOLD, ShopPage.GoldShop, CapitalType.CAPITAL_GOLD, GoldShopRuleData.GetTplByIndex),
-        new(SHOP_TYPE_BINDGOLD, ShopPage.BindGoldShop, CapitalType.CAPITAL_BIND_GOLD, BindGoldShopRuleData.GetTplByIndex),
-        new(SHOP_TYPE_AREAN, ShopPage.OtherShop, CapitalType.CAPITAL_AREAN, ArenaShopRuleData.GetTplByIndex),
-        new(SHOP_TYPE_GENIE, ShopPage.OtherShop, CapitalType.CAPITAL_GENIE, GenieShopRuleData.GetTplByIndex),
-        new(SHOP_TYPE_COPPER, ShopPage.TSilverShop, CapitalType.CAPITAL_COPPER, CapitalCopperShopRuleData.GetTplByIndex),
-        new(SHOP_TYPE_CHIVALRY, ShopPage.OtherShop, CapitalType.CAPITAL_SMELT, ChivalryShopRuleData.GetTplByIndex),
-        new(SHOP_TYPE_TOKEN, ShopPage.OtherShop, CapitalType.CAPITAL_Token, TokenShopRuleData.GetTplByIndex),
-        new(SHOP_TYPE_CATALOG, ShopPage.CatalogShop, CapitalType.CAPITAL_COPPER, null),
-        new(SHOP_TYPE_LUCKY, ShopPage.OtherShop, CapitalType.CAPITAL_LUCKY_DRAW, LuckyDrawShopRuleData.GetTplByIndex),
-        new(SHOP_TYPE_WEDDING, ShopPage.OtherShop, CapitalType.CAPTIAL_WEDDING, WeddingShopRuleData.GetTplByIndex),
-        new(SHOP_TYPE_SPIRIT, ShopPage.OtherShop, CapitalType.CAPITAL_SPIRIT, SpiritShopRuleData.GetTplByIndex),
-        new(SHOP_TYPE_SLIVER, ShopPage.SiliverShop, CapitalType.CAPITAL_TSILVER, SilverShopRuleData.GetTplByIndex),
+        new(SHOP_TYPE_GOLD, ShopPage.GoldShop, CapitalType.CAPITAL_GOLD, GoldShopRuleData.GetTplByIndex, typeof(GoldShopRuleData)),
+        new(SHOP_TYPE_BINDGOLD, ShopPage.BindGoldShop, CapitalType.CAPITAL_BIND_GOLD, BindGoldShopRuleData.GetTplByIndex, typeof(BindGoldShopRuleData)),
+        new(SHOP_TYPE_AREAN, ShopPage.OtherShop, CapitalType.CAPITAL_AREAN, ArenaShopRuleData.GetTplByIndex, typeof(ArenaShopRuleData)),
+        new(SHOP_TYPE_GENIE, ShopPage.OtherShop, CapitalType.CAPITAL_GENIE, GenieShopRuleData.GetTplByIndex, typeof(GenieShopRuleData)),
+        new(SHOP_TYPE_COPPER, ShopPage.TSilverShop, CapitalType.CAPITAL_COPPER, CapitalCopperShopRuleData.GetTplByIndex, typeof(CapitalCopperShopRuleData)),
+        new(SHOP_TYPE_CHIVALRY, ShopPage.OtherShop, CapitalType.CAPITAL_SMELT, ChivalryShopRuleData.GetTplByIndex, typeof(ChivalryShopRuleData)),
+        new(SHOP_TYPE_TOKEN, ShopPage.OtherShop, CapitalType.CAPITAL_Token, TokenShopRuleData.GetTplByIndex, typeof(TokenShopRuleData)),
+        new(SHOP_TYPE_CATALOG, ShopPage.CatalogShop, CapitalType.CAPITAL_COPPER),
+        new(SHOP_TYPE_LUCKY, ShopPage.OtherShop, CapitalType.CAPITAL_LUCKY_DRAW, LuckyDrawShopRuleData.GetTplByIndex, typeof(LuckyDrawShopRuleData)),
+        new(SHOP_TYPE_WEDDING, ShopPage.OtherShop, CapitalType.CAPTIAL_WEDDING, WeddingShopRuleData.GetTplByIndex, typeof(WeddingShopRuleData)),
+        new(SHOP_TYPE_SPIRIT, ShopPage.OtherShop, CapitalType.CAPITAL_SPIRIT, SpiritShopRuleData.GetTplByIndex, typeof(SpiritShopRuleData)),
+        new(SHOP_TYPE_SLIVER, ShopPage.SiliverShop, CapitalType.CAPITAL_TSILVER, SilverShopRuleData.GetTplByIndex, typeof(SilverShopRuleData)),
     ];
 
-    public static Shop Of(int shopType) => (uint)(shopType - 1) < (uint)Shops.Length ? Shops[shopType - 1] : new(SHOP_TYPE_NONE, ShopPage.OtherShop, CapitalType.CAPITAL_COPPER, null);
+    public static Shop Of(int shopType) => (uint)(shopType - 1) < (uint)Shops.Length ? Shops[shopType - 1] : new(SHOP_TYPE_NONE, ShopPage.OtherShop, CapitalType.CAPITAL_COPPER);
 
     /// <summary>What so many pieces cost together; parts of a coin are dropped.</summary>
     /// <param name="discount">The percentage that is paid.</param>

@@ -29,6 +29,12 @@ public sealed class ChallengReadyPanel : PanelLogic
         }
     }
 
+    public override void OnOpen(Args? showParams)
+    {
+        base.OnOpen(showParams);
+        BindPropManager.BindProp(Role, "TeamID", TeamIDChanged);
+    }
+
     /// <summary>Whoever has said yes, as the leader has, waits; the others are asked.</summary>
     void ShowWaiting(bool waits)
     {

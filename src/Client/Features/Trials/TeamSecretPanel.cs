@@ -220,6 +220,8 @@ public sealed class TeamSecretPanel : PanelLogic
     {
         if (Role is not { } role || TemplateManager.GetTemplateData<TeamSecretTimesData>()?.GetTemplate(TimesType(zone), allowNull: true) is not { } times)
             return;
+        foreach (var (toggle, difficulty) in (ReadOnlySpan<(string, int)>)[("NormalToggle", Normal), ("EliteToggle", Elite)])
+            Child<UIToggle>(toggle).interactable = zoneDic.GetValueOrDefault(difficulty)?.Exists(other => other.Index == zone.Index) == true;
         var used = role.teamSecretTimesRecord.GetValue(times.ID);
         Write("leftTimes", Local("TeamSecretRestTimes", Math.Clamp(times.NomalTimes - used.extraTimes - used.normalTimes, 0, times.NomalTimes)));
         Write("labDroppedTitle", Local(zone.Value == Normal ? "TeamSecretPanel_Level0" : "TeamSecretPanel_Level1"));

@@ -13,6 +13,8 @@ public sealed class TeamSetPanel : PanelLogic
     const float SecondsToAnswer = 5;
 
     readonly List<string> listAcceptName = [];
+    /// <summary>The player has said yes; the server may tell of it only after the time is up.</summary>
+    bool _agreed;
 
     static CRoleObject? Role => ObjectManager.mRole;
     static TeamMemberRecord? Team => Role?.teamMemberRecordData;
@@ -20,7 +22,7 @@ public sealed class TeamSetPanel : PanelLogic
     T Child<T>(string name) where T : class => uiComBind!.Get<T>(name)!;
 
     /// <summary>Leaders have agreed by asking.</summary>
-    bool HasAgreed => Role is { } role && (listAcceptName.Contains(role.Name) || role.teamMemberRecordData.CheckIsTeamLeader());
+    bool HasAgreed => _agreed || Role is { } role && (listAcceptName.Contains(role.Name) || role.teamMemberRecordData.CheckIsTeamLeader());
 
     public override void OnInit()
     {
@@ -41,6 +43,7 @@ public sealed class TeamSetPanel : PanelLogic
 
     public override void OnRefresh(Args? showParams)
     {
+        _agreed = false;
         listAcceptName.Clear();
         RefreshUI();
         ShowTarget(showParams is [int type, int id] ? FindTarget((TeamInstanceType)type, id) : null);
@@ -117,7 +120,10 @@ public sealed class TeamSetPanel : PanelLogic
         if (HasAgreed)
             SystemText.ShowNoneSystemText(AgreedAlready, null);
         else
+        {
+            _agreed = true;
             MessageHandler.OnRequestInstanceZoneQuit(Agree);
+        }
     }
 
     void OnClickRefuse()

@@ -28,7 +28,7 @@ public sealed partial class TrialLandPanel // one trial: who waits there, what i
             HideDetails();
         if (item.data is not { } trial)
             return;
-        Child<SceneObject>("page_InsInfo").SetActive(true);
+        ShowPage(true);
         ins_Selected = item;
         ShowBoss(trial.tpl.NpcID);
         BindRawImage(Child<UIRawImage>("img_InsBG"), trial.insBG, bSetNativeSize: false);
@@ -67,7 +67,7 @@ public sealed partial class TrialLandPanel // one trial: who waits there, what i
             var thing = things[i];
             rewardItems[i].Open([new NormalItem.NormalItemParam
             {
-                itemInfo = thing.itemInfo, num = thing.stackNumber, btnAction = () => Instance.Get<ShowTip>()!.ShowItemTip(thing.itemInfo, ShowTip.OpenType.RangTip),
+                itemInfo = thing.itemInfo, num = thing.ExpNumber != 0 ? thing.ExpNumber : thing.stackNumber, btnAction = () => Instance.Get<ShowTip>()!.ShowItemTip(thing.itemInfo, ShowTip.OpenType.RangTip),
             }]);
         }
     }
@@ -77,7 +77,14 @@ public sealed partial class TrialLandPanel // one trial: who waits there, what i
         BindPropManager.UnBindProp(Role, AutoMatch, OnMatchStateChanged);
         ins_Selected = null;
         Instance.Get<AssemblerControl>()?.DestoryUIModel(BossBox, AssemblerControl.LoadModelEnum.Default, destroyRoot: true);
-        Child<SceneObject>("page_InsInfo").SetActive(false);
+        ShowPage(false);
+    }
+
+    /// <summary>The cross leads from the page back to the cards, and from the cards out.</summary>
+    void ShowPage(bool shown)
+    {
+        Child<SceneObject>("page_InsInfo").SetActive(shown);
+        Child<Button>("btn_Close").sceneObject.SetActive(!shown);
     }
 
     void OnMatchStateChanged(IGameSceneObject? obj)

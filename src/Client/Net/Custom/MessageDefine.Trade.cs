@@ -240,15 +240,6 @@ public static partial class MessageDefine
     public enum CLIENT_SUB_MSG { CS_SUB_SHOP_REFRESH = 1, CS_SUB_SHOP_BUY = 2, CS_SUB_SHOP_RETRIEVE = 3 }
     public enum SERVER_SUB_MSG { SC_SUB_SHOP_BUY_SUC = 1, SC_SUB_SHOP_RETRIEVE = 2, SC_SUB_SHOP_REFRESH_STAT = 3 }
 
-    public sealed class AuctionItem
-    {
-        public long id;
-        public int strId, color, star, price, num, sellNum;
-        public long canSellTime, putOutTime;
-        public int rareNum;
-        public string packStr = "";
-    }
-
     public sealed class BorderAuctionInfo
     {
         public int index;

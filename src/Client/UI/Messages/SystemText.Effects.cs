@@ -95,13 +95,12 @@ public partial class SystemText // growing stronger, comments that fly by, calls
     }
 
     /// <summary>
-    /// Beside the currency bar of a page, which tells of single properties itself. In a fight, and while a title is on offer, the middle
-    /// belongs to them.
+    /// Beside the currency bar of a page, which tells of single properties itself. In a fight, the middle belongs to the foe.
     /// </summary>
     void PlacePower()
     {
         var isCovered = IsCovered;
-        var isBusy = ObjectManager.mRole is { IsInFight: true } || IsTitleOffered;
+        var isBusy = ObjectManager.mRole is { IsInFight: true };
         propRoot.sceneObject.SetActive(!isCovered);
         mFightBg.transform.localScale = new(isCovered || isBusy ? .6f : 1);
         var place = (isCovered ? OverPage : isBusy ? BesideAll : _overWorld) + new Vector2(_aside, 0);

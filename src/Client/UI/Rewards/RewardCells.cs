@@ -9,7 +9,8 @@ public sealed class RewardCells
 
     /// <summary>Shows a reward below a place of the panel.</summary>
     /// <param name="named">Its name stands below it.</param>
-    public NormalItem? Add(PackDataViewBaseItem reward, Transform place, bool named = true)
+    /// <param name="hasTip">A tap tells more; not where the tip would open behind all else.</param>
+    public NormalItem? Add(PackDataViewBaseItem reward, Transform place, bool named = true, bool hasTip = true)
     {
         if (UIManager.LoadNormalItem() is not { } cell)
             return null;
@@ -18,7 +19,7 @@ public sealed class RewardCells
         [
             new NormalItem.NormalItemParam
             {
-                itemInfo = reward.itemInfo, name = named ? UtilsItem.GetColorName(reward.itemInfo) : "", showTip = true,
+                itemInfo = reward.itemInfo, name = named ? UtilsItem.GetColorName(reward.itemInfo) : "", showTip = hasTip,
                 num = reward.ExpNumber != 0 ? reward.ExpNumber : reward.StackNumber, ratio = reward.ratio == 0 ? 1 : reward.ratio,
             },
         ]);

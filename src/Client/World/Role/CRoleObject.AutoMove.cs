@@ -62,6 +62,11 @@ public partial class CRoleObject // trips on which features send it
         var isHere = trip.Scene == GameSceneManager.sceneID.ToString();
         if (isHere)
             trip = trip with { Target = Beside(trip.Target, offset) };
+        else if (!GameSceneManager.bInNormalScene() && GameSceneManager.GetSceneMode() != SceneMode.PlunderBattle)
+        {
+            LeaveFor(trip);
+            return;
+        }
         AutoSwitchBrankScene(trip.Branch);
         if (isHere && MathUtils.Distance2DLessEqual(Position, trip.Target, trip.Distance))
         {
@@ -101,18 +106,22 @@ public partial class CRoleObject // trips on which features send it
         Set(trip, offset: 0);
     }
 
-    /// <summary>A place on the role's side of another one, or a little farther round, where it can stand.</summary>
+    /// <summary>A place on the role's side of another one, or farther round, where it can stand.</summary>
     Vector3 Beside(Vector3 place, float offset)
     {
         var beside = GetRandomPos(place, offset) - place;
-        foreach (var degrees in (ReadOnlySpan<float>)[0, 35, -35, 70, -70])
+        foreach (var degrees in (ReadOnlySpan<float>)[0, 35, -35, 70, -70, 110, -110, 150, -150])
         {
-            var (turned, surface) = (place + Vector3.Transform(beside, Quaternion.CreateFromAxisAngle(Vector3.UnitY, float.DegreesToRadians(degrees))), NavGridCellData.SurfaceType.None);
-            if (mDynamicUnit?.IsValidForMove(turned, ref surface, ignoreUseData: false, ignoreBlockHeight: false) == true && CanWalkFrom(turned, out _)) // whoever flies there wants to land
+            var turned = place + Vector3.Transform(beside, Quaternion.CreateFromAxisAngle(Vector3.UnitY, float.DegreesToRadians(degrees)));
+            var surface = NavGridCellData.SurfaceType.None;
+            if (mDynamicUnit?.IsValidForMove(AtGround(turned), ref surface, ignoreUseData: false, ignoreBlockHeight: false) == true && CanWalkFrom(turned, out _)) // whoever flies there wants to land
                 return turned;
         }
         return place;
     }
+
+    /// <summary>Places of tables lie at 0.</summary>
+    static Vector3 AtGround(Vector3 place) => place with { Y = GameSceneManager.scene?.SampleHeight(place, interpolation: false) ?? place.Y };
 
     /// <summary>A place between another one and the role, up to so far from it.</summary>
     public Vector3 GetRandomPos(Vector3 pos, float offset)
@@ -131,7 +140,7 @@ public partial class CRoleObject // trips on which features send it
         var (onFoot, riding, flying) = ((AutoMoveType.Move, AutoMoveMode.FOOT), (AutoMoveType.Move, AutoMoveMode.CAR), (AutoMoveType.Fly, AutoMoveMode.PLANE));
         var canRide = HasMount && IsCanMountScene && !IsDisguised && CheckFuncActivity(AFMFunction.AFM_RIDE, showTip: false);
         var canFly = HasWing && IsCanFlyScene && !IsDisguised;
-        end = end with { Y = GameSceneManager.scene?.SampleHeight(end, interpolation: false) ?? end.Y }; // places of tables lie at 0
+        end = AtGround(end);
         if (!canRide && !canFly && !IsInFly && !IsOnMount)
             return onFoot;
         var length = Vector3.Distance(start, end);

@@ -15,14 +15,14 @@ public partial class CRoleObject // the tables and containers that the server ke
     /// <summary>A piece in the bag came, changed or went.</summary>
     public delegate void PackDataUpdataCallBack(UpdataType updataType, string? obj_index, string? name);
 
-    delegate IRecordListener GetRecord(CRoleObject role);
+    delegate IRecordListener RecordOf(CRoleObject role);
 
-    static readonly (string Table, GetRecord Get)[] Records =
+    static readonly (string Table, RecordOf Get)[] Records =
     [
         .. typeof(CRoleObject).GetProperties(BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.Instance | BindingFlags.DeclaredOnly)
             .Select(static property => (property, mark: property.GetCustomAttribute<RoleTableAttribute>()))
             .Where(static marked => marked.mark is not null)
-            .Select(static marked => (marked.mark!.Table, marked.property.GetGetMethod(nonPublic: true)!.CreateDelegate<GetRecord>())),
+            .Select(static marked => (marked.mark!.Table, marked.property.GetGetMethod(nonPublic: true)!.CreateDelegate<RecordOf>())),
     ];
 
     readonly Dictionary<string, List<IRecordListener>> m_dictTableListeners = [];

@@ -58,6 +58,25 @@ public partial class CRoleObject // trips that the server shortens
             targetPosAfterTransfer = target, minDisAfterTransfer = distance, endActionAfterTransfer = endCallback, moveModeAfterTransfer = moveMode, branchNoAfterTransfer = branch,
         };
 
+    /// <summary>No road leads out of here. From the hall of its guild it can go when it likes, from elsewhere the player has to leave first.</summary>
+    void LeaveFor(Trip trip)
+    {
+        if (!GameSceneManager.IsStationScene())
+        {
+            SystemText.ShowNoneSystemText("LeaveFirst", 2);
+            return;
+        }
+        SystemPrompt.ShowMsgBox("", TextManager.GetString("LeaveHallFor", TextManager.StringType.CommonLocal, [TextManager.GetString(trip.Scene, TextManager.StringType.SceneName)]), PromptType.Style.CANCEL_OK, _ =>
+        {
+            StopMove();
+            FindRoadTool.crossSceneTransfer = new()
+            {
+                targetPosAfterTransfer = trip.Target, targetSceneAfterTransfer = trip.Scene, minDisAfterTransfer = trip.Distance, endActionAfterTransfer = trip.End, moveModeAfterTransfer = trip.Mode,
+            };
+            MessageHandler.OnLogicLeaveGuildStation();
+        });
+    }
+
     /// <summary>The server has put it elsewhere in this scene: it goes on from there.</summary>
     partial void AutoSameMap()
     {

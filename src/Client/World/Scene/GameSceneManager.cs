@@ -156,7 +156,7 @@ public static partial class GameSceneManager
     }
 
     /// <summary>The files of the place have been mended: it is loaded as when the role came, with all who are there by now.</summary>
-    internal static void OpenAgain()
+    public static void OpenAgain()
     {
         ForgetEveryone();
         CallLoadScene(null);

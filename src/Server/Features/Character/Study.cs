@@ -12,11 +12,14 @@ public partial class Player // learns more for a while
     [Schema]
     static void DeclareTimers(ServerSchema schema) => schema.AddRecord(TimerRecord, OUTER_TYPE_DWORD, OUTER_TYPE_QWORD);
 
+    /// <summary>More of the same lasts longer; another rate takes the place of the first.</summary>
     /// <param name="rate">The share by which all experience grows.</param>
     [Command("study RATE SECONDS")]
     void Study(float rate, int seconds)
     {
-        SetTimer(ExpBonus, World.Milliseconds / 1000 + seconds);
+        var (now, timers) = (World.Milliseconds / 1000, Record(TimerRecord));
+        var end = Object.Float("ItemKNExpRate") == rate && timers.FindRow(ExpBonus) is >= 0 and var row ? timers.GetRow(row)!.GetInt64(TimerEnd, 0) : now;
+        SetTimer(ExpBonus, Math.Max(end, now) + seconds);
         Object.Set("ItemKNExpRate", rate);
     }
 

@@ -6,7 +6,7 @@ public partial class Player // the buffs that its client shows with their time
 {
     const int BuffsId = 8, MostBuffs = 30;
 
-    Container Buffs => GetContainer(BuffsId, MostBuffs);
+    public Container Buffs => GetContainer(BuffsId, MostBuffs);
 
     /// <summary>Those of the last time in the world are over.</summary>
     [Entering]

@@ -19,6 +19,7 @@ public partial class Player // what it wears
         Find = static (tables, id) => id.Length > ColorDigit ? tables.Get<EquipData>().GetTemplate($"{id[..ColorDigit]}0{id[(ColorDigit + 1)..]}", allowNull: true) : null,
         Place = (WornId, ItemDefine.EQUIPNUM),
         MayWear = static (player, item, slot) => player.CanWear(item, slot),
+        Begin = static (player, item) => player.GiveExtras(item),
         Changed = static player => player.ShowGear(),
     };
 
@@ -54,8 +55,31 @@ public partial class Player // what it wears
     {
         if (!IsForJob(info) || World.Tables.Get<EquipmentConfigData>().GetTemplate(info.strEquipType, allowNull: true) is not { } type)
             return false;
-        var power = WorthOf(Pack(item));
-        return power > 0 && type.sPosition.Split(',').Any(position => Worn[int.Parse(position)] is not { } worn || WorthOf(Pack(worn)) < power);
+        var power = WorthOf(item);
+        return power > 0 && type.sPosition.Split(',').Any(position => Worn[int.Parse(position)] is not { } worn || WorthOf(worn) < power);
+
+        int WorthOf(IGameObject piece) => this.WorthOf(Pack(piece)?.CombinePack(ExtrasOf(piece)));
+    }
+
+    /// <summary>Gear of some colour has something that others of its kind lack: one or more of what is possible, and with enough stars all of it.</summary>
+    void GiveExtras(IGameObject item)
+    {
+        var (id, color, star) = (item.Text("Config"), item.Int("ColorLevel"), item.Int("Star"));
+        var possible = World.Tables.Get<EquipShowPropData>().Find(id, color, star)?.prop.Split(',') ?? [];
+        if (star < Constant("EquipRecomStar") && possible.Length > 0)
+        {
+            var sure = World.Random.Next(possible.Length);
+            possible = [.. possible.Where((_, place) => place == sure || World.Random.Next(2) == 0)];
+        }
+        item.Set("ModifyAddPackage", string.Join(',', possible));
+    }
+
+    static BasePropTpl ExtrasOf(IGameObject item)
+    {
+        var pack = new BasePropTpl();
+        foreach (var (name, value) in UtilsItem.GetEquipModifyProperty(item.Text("ModifyAddPackage")))
+            pack.Add(name, value);
+        return pack;
     }
 
     bool CanWear(IGameObject item, int position) =>

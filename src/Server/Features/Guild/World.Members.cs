@@ -24,6 +24,7 @@ public sealed partial class World // members of guilds whom nobody plays
     {
         Guilds.Forget(role.Uid);
         Bounties.Forget(role.Uid);
+        Auction.Forget(role.Uid);
         Roles.Remove(role);
     }
 }

@@ -25,7 +25,8 @@ public partial class Player // what it gets for a victory
     /// <summary>Experience, and what the loser leaves on the ground: gear for this job only.</summary>
     void TakeReward(Npc loser, float bonus)
     {
-        AddExp((long)((8 + 6 * loser.Level) * (1 + bonus + DoubleExp.BonusFor(this))));
+        var exp = AddExp((long)((8 + 6 * loser.Level) * (1 + bonus + DoubleExp.BonusFor(this) + (Outing?.MoreExp ?? 0))));
+        Outing?.HearOfExp(this, exp);
         Did(new Victory(loser));
         if (SpendStrengthOn(loser) && CountForLoot(loser))
             LeaveLootOf(loser);

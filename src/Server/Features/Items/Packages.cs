@@ -6,7 +6,7 @@ public partial class Player // locked chests, and packages of which one thing ca
 {
     const int OpensByChoice = 1, NotInThere = 615206, TooYoungForIt = 451;
 
-    const string PackageEffect = "package";
+    const string PackageEffect = "package", PetInside = "AddPet";
 
     /// <summary>What the key costs. False when the player can't pay it.</summary>
     bool PayForPackage(string use, int count) =>
@@ -25,10 +25,11 @@ public partial class Player // locked chests, and packages of which one thing ca
         var item = FindInBag(uniqueId);
         var info = item is null ? null : Describe(item.Text("Config"));
         var content = World.Tables.Get<ItemUsePackageData>().QueryAll(row => row.sPackage == chosen).LastOrDefault(); // as players see it
-        var isIn = info?.UseType == OpensByChoice && content is not (null or { sEffectType: "AddPet" }) && info.strUse.Split(',').Contains(chosen);
+        var isIn = info?.UseType == OpensByChoice && content is not null && info.strUse.Split(',').Contains(chosen);
         var refusal = !isIn || count <= 0 || count > item!.Int("Amount") ? NotInThere
             : Level < info!.iLimitLevel ? TooYoungForIt
-            : count * ThingsIn(content!).Count() > Bag.FreeSlots + Storage.FreeSlots ? NoRoomForIt : 0;
+            : count * ThingsIn(content!).Count() > Bag.FreeSlots + Storage.FreeSlots ? NoRoomForIt
+            : content!.sEffectType == PetInside && count > Pets.FreeSlots ? NoRoomForPet : 0;
         if (refusal != 0)
         {
             Notify(refusal);
@@ -48,6 +49,9 @@ public partial class Player // locked chests, and packages of which one thing ca
                 break;
             case "Capital":
                 AddMoney(UtilsItem.GetCapitalTypeById(UtilsItem.GetCapitalStrId(content.sEffectValue)), long.Parse(content.ExtParam01));
+                break;
+            case PetInside:
+                AddPet(int.Parse(content.sEffectValue));
                 break;
         }
         foreach (var (item, amount, quality) in ThingsIn(content))

@@ -56,7 +56,7 @@ public sealed class MailBox : Kept
 public partial class Player // its mail
 {
     const string MailLevel = "MailLevel";
-    const int SecondsPerDay = 24 * 3600, NothingInMails = 616210;
+    const int SecondsPerDay = 24 * 3600, NothingInMails = 616210, MailIsGone = 616211;
 
     [Schema]
     static void DeclareMail(ServerSchema schema) => schema.KeepProperty(MailLevel);
@@ -88,6 +88,13 @@ public partial class Player // its mail
         SendMail(MailMsg.MAIL_SUB_MSG_NEW_MAIL);
     }
 
+    /// <summary>Sends the things and the money of a reward. Letters bring no experience.</summary>
+    void PostReward(int reward, string letter)
+    {
+        if (World.Tables.Get<RewardData>().GetTemplate(reward) is { } things)
+            Post("Tib", letter, $"{letter},{Name}", things.Capitals, things.Items);
+    }
+
     void Post(LetterTpl letter) => Post(letter.Sender, letter.ID.ToString(), $"{letter.ID},{Name}", letter.Capitals, letter.Items, letter.Days);
 
     void SendMail(MailMsg message, params Args arguments) => SendCustom(CallbackDefine.SERVER_CUSTOMMSG_SYSTEM_MAIL, [(int)message, .. arguments]);
@@ -114,6 +121,12 @@ public partial class Player // its mail
     {
         var (message, id) = ((MailMsg)args.GetInt32(0, 0), args.GetType(1) == VarType.VT_STRING ? args.GetString(1, "") : "");
         var mail = Mails.Find(mail => mail.Id == id);
+        if (mail is null && id.Length > 0)
+        {
+            Notify(MailIsGone); // its time has run out while the client had it in its list
+            SendMail(MailMsg.MAIL_SUB_MSG_NEW_MAIL);
+            return;
+        }
         switch (message)
         {
             case MailMsg.MAIL_SUB_MSG_UNREAD_MAIL:

@@ -21,6 +21,9 @@ public partial class Player // what its pets can do: attributes, tricks, pills, 
     static readonly string[] PetAttributes =
         ["Str", "Ing", "Dex", "Sta", "Spi", "PhysAttack", "MagicAttack", "PhysDefend", "MagicDefend", "Hit", "Miss", "Crit", "Toug", "PhysPenetrate", "MagicPenetrate", "PhysParry", "MagicParry"];
 
+    /// <summary>What others may know of it before they have it.</summary>
+    internal static readonly string[] PetsTold = ["Level", "Gift", "Character", "BattleAbility", "CurLife", .. PetAttributes];
+
     /// <summary>Chances of the grades of aptitude in percent, the best first. What remains is the worst.</summary>
     static readonly float[] GradeChances = [4, 12, 25, 45];
 

@@ -48,26 +48,29 @@ public partial class Player // its pets: who is out, what they eat, and who leav
             Notify(NoRoomForPet);
             return null;
         }
-        return Pets.Add(slot, pet =>
-        {
-            var characters = row.sCharacterList.Split(',');
-            pet.Set("UniqueID", $"{Name}-pet-{World.Milliseconds:x}-{World.NewCast():x}");
-            pet.Set("Config", kind.ToString());
-            pet.SetWide("PetName", "");
-            pet.Set("Level", 1);
-            pet.Set("Gift", RollAptitude(row));
-            pet.Set("Character", int.Parse(characters[World.Random.Next(characters.Length)]));
-            pet.Set("CurLife", row.Life);
-            foreach (var name in (string[])["State", "HandRest", "TravelTimes", PetJourney])
-                pet.Set(name, 0);
-            foreach (var name in (string[])["DeadTime", "CurExp"])
-                pet.Set(name, 0L);
-            Record(pet, PetSkills);
-            for (var place = 1; place <= PetRules.StrongPills + PetRules.OtherPills; place++)
-                Record(pet, PetPills).AddRow(place, "", 0, place <= PetRules.StrongPills ? 1 : 2);
-            Strengthen(pet);
-            pet.Set("HP", pet.Long("MaxHP"));
-        });
+        return Pets.Add(slot, pet => BeginPet(pet, row));
+    }
+
+    /// <summary>Gives a new one what its kind has.</summary>
+    void BeginPet(GameViewObject pet, PetConfigTpl row)
+    {
+        var characters = row.sCharacterList.Split(',');
+        pet.Set("UniqueID", $"{Name}-pet-{World.Milliseconds:x}-{World.NewCast():x}");
+        pet.Set("Config", row.GetKey().ToString());
+        pet.SetWide("PetName", "");
+        pet.Set("Level", 1);
+        pet.Set("Gift", RollAptitude(row));
+        pet.Set("Character", int.Parse(characters[World.Random.Next(characters.Length)]));
+        pet.Set("CurLife", row.Life);
+        foreach (var name in (string[])["State", "HandRest", "TravelTimes", PetJourney])
+            pet.Set(name, 0);
+        foreach (var name in (string[])["DeadTime", "CurExp"])
+            pet.Set(name, 0L);
+        Record(pet, PetSkills);
+        for (var place = 1; place <= PetRules.StrongPills + PetRules.OtherPills; place++)
+            Record(pet, PetPills).AddRow(place, "", 0, place <= PetRules.StrongPills ? 1 : 2);
+        Strengthen(pet);
+        pet.Set("HP", pet.Long("MaxHP"));
     }
 
     [Command("pet ID [LEVEL]")]

@@ -34,7 +34,8 @@ public partial class Player // its tasks
         Bonuses = DataViewRecordNameDefine.TaskBonusRec, Treasure = "TreasureTaskID";
     const int TaskColumn = 0, StatusColumn = 1, ProgressColumn = 2, CountColumn = 1, RewardColumn = 2;
     const int RewardWaits = 1, RewardTaken = 2;
-    const int DailyTasks = (int)TaskTypes.TASK_TYPE_DAILY, FirstTreasure = 10010000;
+    const int DailyTasks = (int)TaskTypes.TASK_TYPE_DAILY, GuildTasks = (int)TaskTypes.TASK_TYPE_GUILD, FirstTreasure = 10010000;
+    const string UntakenLetter = "16007";
     const float TalkDistance = 12, PlaceDistance = 6;
 
     [Schema]
@@ -58,9 +59,13 @@ public partial class Player // its tasks
             Accept(Goal(last.ID)!.Next);
     }
 
+    /// <summary>What the last day's tasks have earned comes by mail, if the player hasn't taken it.</summary>
     [NewDay]
     void RenewTasks()
     {
+        foreach (var kind in (ReadOnlySpan<int>)[DailyTasks, GuildTasks])
+            while (EndBonus(kind) is { } bonus)
+                PostReward(bonus.ID, UntakenLetter);
         Record(TaskCounts).Clear();
         Record(Bonuses).Clear();
     }
@@ -235,6 +240,12 @@ public partial class Player // its tasks
             AcceptNext(kind);
             return;
         }
+        if (kind == TaskTypes.TASK_TYPE_TEAMOFFER)
+        {
+            CountTask((int)kind);
+            Did(new TaskDone(id));
+            return;
+        }
         Record(TasksDone).AddRow(id);
         Did(new TaskDone(id));
         if (World.Tables.Get<TaskChapterData>().Query(chapter => chapter.LastTaskID == id) is { } told)
@@ -283,14 +294,24 @@ public partial class Player // its tasks
 
     TaskBonusTpl? NextBonus(int kind, int done) => World.Tables.Get<TaskBonusData>().Query(bonus => bonus.TaskType == kind && bonus.Condition >= done);
 
-    void TakeBonus(int kind)
+    /// <summary>The bonus that waits counts as taken from now on; none when there is none.</summary>
+    TaskBonusTpl? EndBonus(int kind)
     {
         var bonuses = Record(Bonuses);
         if (bonuses.FindRow(kind) is not (>= 0 and var row) || bonuses.GetRow(row)!.GetInt32(RewardColumn, 0) != RewardWaits ||
             NextBonus(kind, bonuses.GetRow(row)!.GetInt32(CountColumn, 0)) is not { } bonus)
+            return null;
+        bonuses.SetInt(row, RewardColumn, RewardTaken);
+        if (CountOf(kind) >= NextBonus(kind, bonus.Condition + 1)?.Condition)
+            UpdateBonus(kind); // the next one is earned already: there may be no further task today
+        return bonus;
+    }
+
+    void TakeBonus(int kind)
+    {
+        if (EndBonus(kind) is not { } bonus)
             return;
         GiveReward(bonus.ID, isShown: false); // the bonus has a show of its own
-        bonuses.SetInt(row, RewardColumn, RewardTaken);
         SendCustom(CallbackDefine.SERVER_CUSTOMMSG_TASK_MSG, (int)S2C_Task_SumMsg.S2C_TASK_SUMMSG_SHOW_BONUS, kind, bonus.Condition,
             Amounts(World.Tables.Get<RewardData>().GetTemplate(bonus.ID)!.Capitals).Values.First());
     }
@@ -317,6 +338,7 @@ public partial class Player // its tasks
     void BeginTaskByLine(int task)
     {
         RemoveTasks(static kind => kind != TaskTypes.TASK_TYPE_WEEKLY);
+        BeginTreasure(0);
         Accept(task);
     }
 

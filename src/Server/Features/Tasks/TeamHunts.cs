@@ -1,10 +1,11 @@
 using Vela.Client;
 using Vela.Client.Core;
 using static Vela.Client.MessageDefine;
+using static Vela.Client.TaskType;
 
 namespace Vela.Server;
 
-public partial class Player // hunts against the clock: whoever comes to the place of such a task begins one
+public partial class Player // hunts against the clock: whoever comes to the place of such a task begins one, and leaders begin those of their team
 {
     const string HuntsToday = "HuntsToday";
     const int HuntSeconds = 180, MostHunts = 5, HuntReward = 0;
@@ -24,11 +25,19 @@ public partial class Player // hunts against the clock: whoever comes to the pla
     void OnHunt(ValueList args)
     {
         var id = args.GetInt32(1, 0);
-        if (_hunt != 0 || Doing(id) is not { IsGroup: not 0 })
+        if (Doing(id) is { IsGroup: not 0 })
+            BeginHunt(id, World.Time);
+    }
+
+    /// <param name="since">Of a team, all have the same time.</param>
+    void BeginHunt(int id, double since)
+    {
+        var left = since + HuntSeconds - World.Time;
+        if (_hunt != 0 || left < 1)
             return;
-        var began = (_hunt, _huntBegan) = (id, World.Time);
-        SendCustom(CallbackDefine.SERVER_CUSTOMMSG_TEAMOFFER, HuntIsNear, HuntSeconds * 1000);
-        World.After(HuntSeconds, () =>
+        var began = (_hunt, _huntBegan) = (id, since);
+        SendCustom(CallbackDefine.SERVER_CUSTOMMSG_TEAMOFFER, HuntIsNear, (int)(left * 1000));
+        World.After(left, () =>
         {
             if ((_hunt, _huntBegan) == began)
                 EndHunt(won: false);
@@ -49,6 +58,71 @@ public partial class Player // hunts against the clock: whoever comes to the pla
             GiveReward(HuntReward, isShown: false);
         }
         SendCustom(CallbackDefine.SERVER_CUSTOMMSG_TEAMOFFER, HuntOver, won ? 1 : 0, Object.Int(HuntsToday), MostHunts, seconds, 0L, 1f);
+    }
+
+    // Challenges of a team
+
+    /// <summary>The team's task that the player has, as long as it isn't done; 0 for none.</summary>
+    int Challenge
+    {
+        get
+        {
+            var tasks = Record(Tasks);
+            return Enumerable.Range(0, tasks.GetRowCount()).Select(row => tasks.GetRow(row)!.GetInt32(TaskColumn, 0))
+                .FirstOrDefault(task => CRoleObject.GetTaskType(task) == TaskTypes.TASK_TYPE_TEAMOFFER && Doing(task) is not null);
+        }
+    }
+
+    /// <summary>The leader wants something to do together: the hardest that all of them are grown enough for.</summary>
+    [Request(CustomHeader.CLIENT_CUSTOMMSG_TEAMOFFER, C2S_TeamOffer_Sub_Msg.C2S_TEAMOFFER_SUB_MSG_LAUNCH)]
+    void OnChallenge(ValueList args)
+    {
+        if (Team is not { } team)
+            return;
+        var players = team.Members.Where(static member => member.HasClient).ToArray();
+        var lowest = players.Min(static member => member.Level);
+        var most = World.Tables.Get<TaskConfigData>().GetTemplate((int)TaskTypes.TASK_TYPE_TEAMOFFER)?.LimitNum;
+        if (team.Leader != this)
+            Notify(TeamNotice.LeaderBegins);
+        else if (Holds(TaskTypes.TASK_TYPE_TEAMOFFER))
+            Notify(TeamNotice.HasChallenge);
+        else if (CountOf((int)TaskTypes.TASK_TYPE_TEAMOFFER) >= most || World.Tables.Get<OfferTaskData>().QueryAll(task => task.AcceptMinLevel <= lowest).MaxBy(static task => task.AcceptMinLevel) is not { } challenge)
+            Notify(TeamNotice.ChallengesDone);
+        else
+            foreach (var member in players.Where(member => !member.Holds(TaskTypes.TASK_TYPE_TEAMOFFER) && member.CountOf((int)TaskTypes.TASK_TYPE_TEAMOFFER) < most))
+                member.Accept(challenge.ID);
+    }
+
+    /// <summary>The leader is at the place, and the time of all who are there begins. Whoever follows later has what is left of it.</summary>
+    [Request(CustomHeader.CLIENT_CUSTOMMSG_TEAMOFFER, C2S_TeamOffer_Sub_Msg.C2S_TEAMOFFER_SUB_MSG_ENTRY_GROUP)]
+    void OnChallengeBegins(ValueList args)
+    {
+        if (Team is not { } team || Challenge is not (not 0 and var challenge))
+            return;
+        if (team.Leader == this)
+            foreach (var member in team.Members.Where(member => member.Room == Room && member.Challenge == challenge))
+                member.BeginHunt(challenge, World.Time);
+        else if (team.Leader is { } leader && leader.Room == Room && leader._hunt == challenge)
+            BeginHunt(challenge, leader._huntBegan);
+    }
+
+    /// <summary>Its team begins with a challenge at once, wherever it is.</summary>
+    [Command("challenge ID")]
+    void BeginChallengeByLine(int task)
+    {
+        Accept(task);
+        BeginHunt(task, World.Time);
+    }
+
+    /// <summary>Whoever has no team any more has nothing to do for it, either.</summary>
+    void EndChallenge()
+    {
+        if (CRoleObject.GetTaskType(_hunt) == TaskTypes.TASK_TYPE_TEAMOFFER)
+        {
+            _hunt = 0;
+            SendCustom(CallbackDefine.SERVER_CUSTOMMSG_TEAMOFFER, HuntBegins);
+        }
+        RemoveTasks(static kind => kind == TaskTypes.TASK_TYPE_TEAMOFFER);
     }
 
     [Command("teamhunt [WON]")]

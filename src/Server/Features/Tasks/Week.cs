@@ -29,12 +29,16 @@ public partial class Player // the tasks of the week, and the rewards for their 
             return;
         Object.Set(LastWeek, World.Today / days);
         Object.Set(WeekScore, 0);
+        var rewards = Record(WeekRewards);
+        for (var row = 0; row < rewards.GetRowCount(); row++)
+            if (rewards.GetRow(row)!.GetInt32(WeekRewardState, 0) == RewardWaits && World.Tables.Get<WeeklyTaskScoreRewardData>().GetTemplate(rewards.GetRow(row)!.GetInt32(0, 0), allowNull: true) is { } untaken)
+                PostReward(untaken.RewardID, UntakenLetter);
         RemoveTasks(static kind => kind == TaskTypes.TASK_TYPE_WEEKLY);
         foreach (var task in World.Tables.Get<WeeklyTaskData>().GetData())
             Accept(task.ID);
-        Record(WeekRewards).Clear();
+        rewards.Clear();
         foreach (var reward in World.Tables.Get<WeeklyTaskScoreRewardData>().GetData())
-            Record(WeekRewards).AddRow(reward.ID, 0);
+            rewards.AddRow(reward.ID, 0);
     }
 
     /// <summary>It stays, as done, until the week is over.</summary>

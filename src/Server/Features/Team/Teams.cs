@@ -11,8 +11,8 @@ public partial class Player // its team, and who asks whom into one
     const string TeamRecordName = DataViewRecordNameDefine.TeamRecordName;
     const float BesideLeader = 2.5f, CompanyReach = 50;
 
-    /// <summary>Who has asked this player, and for what: only they are answered.</summary>
-    readonly HashSet<(TeamRequestType, Player)> _asked = [];
+    /// <summary>Who has asked this player, and for what: only they are answered. Clients know them by the names that they had then.</summary>
+    readonly Dictionary<(TeamRequestType Type, Player Asker), string> _asked = [];
     bool _followsLeader;
 
     public Team? Team { get; private set; }
@@ -36,6 +36,7 @@ public partial class Player // its team, and who asks whom into one
         TeamRecord.Clear();
         Object.Set("TeamID", 0);
         Object.Set("AutoMatch", 0);
+        EndChallenge();
         if (World.Players.Select(static player => player.Team).FirstOrDefault(team => FindBefore(team) is not null) is { } team)
             team.Return(FindBefore(team)!, this);
     }
@@ -66,6 +67,7 @@ public partial class Player // its team, and who asks whom into one
     internal void LeaveTeam()
     {
         (Team, _followsLeader) = (null, false);
+        EndChallenge();
         ShowSearch(false);
         Object.Set("TeamID", 0);
         TeamRecord.Clear();
@@ -245,7 +247,7 @@ public partial class Player // its team, and who asks whom into one
     /// <summary>The player is asked something.</summary>
     void Ask(TeamRequestType type, Player asker)
     {
-        if (!_asked.Add((type, asker)))
+        if (!_asked.TryAdd((type, asker), asker.Name))
             return; // that one waits already
         var o = asker.Object;
         TellTeam(SubTeamMsg.CLIENT_CUSTOMMSG_TEAM_REQ_ADD_TEAM, (int)type, new WideStr(asker.Name), asker.Level, o.Int("BattleAbility"), o.Int("Sex"), o.Int("Job"));
@@ -256,7 +258,7 @@ public partial class Player // its team, and who asks whom into one
 
     private protected void Answer(TeamRequestType type, string name, bool agrees)
     {
-        if (_asked.FirstOrDefault(asked => asked.Item1 == type && asked.Item2.Name == name) is not (_, { Room: not null } asker) question)
+        if (_asked.FirstOrDefault(asked => asked.Key.Type == type && asked.Value == name).Key is not (_, { Room: not null } asker) question)
         {
             if (agrees)
                 Notify(TeamNotice.TooLate, new WideStr(name));

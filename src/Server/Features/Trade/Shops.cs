@@ -38,17 +38,10 @@ public partial class Player // buying in shops
             ListGoods(shop);
     }
 
-    IEnumerable<(ShopRuleTpl Rule, ShopGoodTpl Good)> GoodsOf(int shop)
-    {
-        IEnumerable<ShopRuleTpl> rules = (ShopType)shop switch
-        {
-            ShopType.SHOP_TYPE_GOLD => World.Tables.Get<GoldShopRuleData>().GetData(),
-            ShopType.SHOP_TYPE_BINDGOLD => World.Tables.Get<BindGoldShopRuleData>().GetData(),
-            ShopType.SHOP_TYPE_COPPER => World.Tables.Get<CapitalCopperShopRuleData>().GetData(),
-            _ => [],
-        };
-        return rules.OrderBy(static rule => rule.GridIndex).Select(rule => (rule, World.Tables.Get<ShopGoodData>().GetTemplate(rule.sDropID)!));
-    }
+    /// <summary>None for a shop that has no table, or none yet.</summary>
+    IEnumerable<(ShopRuleTpl Rule, ShopGoodTpl Good)> GoodsOf(int shop) => ShopRules.Of(shop).Table is { } table && World.Tables.Find(table) is IShopRules goods
+        ? goods.Rules.OrderBy(static rule => rule.GridIndex).Select(rule => (rule, World.Tables.Get<ShopGoodData>().GetTemplate(rule.sDropID)!))
+        : [];
 
     [Schema]
     static void DeclareStock(ServerSchema schema) => schema.KeepProperty("Bought_*");
@@ -81,7 +74,7 @@ public partial class Player // buying in shops
         var money = CRoleObject.GetCapitalType(shop);
         if (good is null || count < 1 || count > Left(good) || Level < rule.LevelLimit || Money(money) < ShopRules.Price(good.Price, good.Discount, count))
             return false;
-        if (good.ForVip == 1 && int.Parse(World.Tables.Get<ShopManagerData>().GetTemplate((byte)money)!.GetVipLimit(index)!) is var level && Object.Int("VipLevel") < level)
+        if (good.ForVip == 1 && World.Tables.Get<ShopManagerData>().GetTemplate((byte)money)?.GetVipLimit(index) is { } limit && TemplateUtilTools.IntParse(limit) is var level && Object.Int("VipLevel") < level)
         {
             Notify(NeedsVip, level);
             return false;

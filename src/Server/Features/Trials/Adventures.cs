@@ -15,9 +15,6 @@ public partial class Player // what it passes with its team
     /// <summary>The last one; it may be over.</summary>
     internal Adventure? Adventure { get; set; }
 
-    /// <summary>It is somewhere from where it can go on an adventure.</summary>
-    internal bool CanGo => !IsDead && Room is { Run: null };
-
     internal void TellAdventure(S2C_TeamInstance_Sub_Msg message, params Args arguments) => SendCustom(CallbackDefine.SERVER_CUSTOMMSG_TEAM_INSTANCE, [(int)message, .. arguments]);
 
     [Schema]
@@ -38,9 +35,6 @@ public partial class Player // what it passes with its team
     [NewDay]
     void RestFromAdventures() => Record(AdventuresToday).Clear();
 
-    [Ready]
-    void JoinAdventure() => Adventure?.Welcome(this);
-
     [Request(CustomHeader.CLIENT_CUSTOMMSG_TEAM_INSTANCE, C2S_TeamInstance_Sub_Msg.C2S_TEAM_INSTANCE_SUB_MSG_ENTRY)]
     void BeginAdventure(ValueList args)
     {
@@ -59,53 +53,109 @@ public partial class Player // what it passes with its team
             Notify(AdventureNotice.NoneLeft, new WideStr(tired.Name));
         else if (Array.Find(players, static player => !player.CanGo) is { } busy)
             Notify(AdventureNotice.CantCome, new WideStr(busy.Name));
+        else if (kind is TeamInstaceStagesTpl stages)
+            _ = new StagedAdventure(type, stages, players);
+        else if (World.Tables.Get<RaidData>().GetTemplate((int)type, allowNull: true) is { } raid)
+            _ = new Raid(type, kind, raid, players);
         else
-            _ = new Adventure(type, kind, this, players);
+            Notify(AdventureNotice.Unknown);
     }
 
-    /// <summary>Those that go in stages.</summary>
-    TeamInstaceStagesTpl? FindAdventure(TeamInstanceType type, int id) => type switch
+    TeamInstaceTpl? FindAdventure(TeamInstanceType type, int id) => type switch
     {
         TeamInstanceType.Team_Boss => World.Tables.Get<TeamInstaceBossData>().GetTemplate(id, allowNull: true),
+        TeamInstanceType.Team_Exp => World.Tables.Get<TeamInstaceExpData>().GetTemplate(id, allowNull: true),
+        TeamInstanceType.Team_Knowledge => World.Tables.Get<TeamInstaceKnowledgeData>().GetTemplate(id, allowNull: true),
+        TeamInstanceType.Team_God => World.Tables.Get<TeamInstaceGodData>().GetTemplate(id, allowNull: true),
+        TeamInstanceType.Team_Couple => World.Tables.Get<TeamInstaceCoupleData>().GetTemplate(id, allowNull: true),
+        TeamInstanceType.Team_Demon_Palace => World.Tables.Get<TeamInstaceDemonData>().GetTemplate(id, allowNull: true),
         _ => null,
     };
 
-    int TimesLeft(TeamInstanceType type, TeamInstaceStagesTpl kind)
+    int TimesOf(TeamInstanceType type, int column) =>
+        Record(AdventuresToday) is var today && today.FindRow((int)type) is >= 0 and var row ? today.GetRow(row)!.GetInt32(column, 0) : 0;
+
+    internal int TimesLeft(TeamInstanceType type, TeamInstaceTpl kind) =>
+        (type == TeamInstanceType.Team_Boss ? Constant("TrialLandMaxNum") : kind.FreeTime) + TimesOf(type, TimesBought) + TimesOf(type, TimesByItems) - TimesOf(type, TimesUsed);
+
+    internal void CountAdventure(TeamInstanceType type, int column = TimesUsed)
     {
-        var free = type == TeamInstanceType.Team_Boss ? Constant("TrialLandMaxNum") : kind.FreeTime;
-        return Record(AdventuresToday).FindRow((int)type) is >= 0 and var row && Record(AdventuresToday).GetRow(row)! is var times
-            ? free + times.GetInt32(TimesBought, 0) + times.GetInt32(TimesByItems, 0) - times.GetInt32(TimesUsed, 0)
-            : free;
+        var today = Record(AdventuresToday);
+        if (today.FindRow((int)type) is not (>= 0 and var row))
+            row = today.AddRow((int)type, 0, 0, 0);
+        today.SetInt(row, column, today.GetRow(row)!.GetInt32(column, 0) + 1);
+    }
+
+    [Request(CustomHeader.CLIENT_CUSTOMMSG_TEAM_INSTANCE, C2S_TeamInstance_Sub_Msg.C2S_TEAM_INSTANCE_SUB_MSG_BUY_CHALLENGE)]
+    void BuyAdventure(ValueList args)
+    {
+        var type = (TeamInstanceType)args.GetInt32(1, -1);
+        var right = type switch { TeamInstanceType.Team_Exp => VipRightType.vip_right_team_exp, TeamInstanceType.Team_God => VipRightType.vip_right_team_god, _ => VipRightType.Null };
+        var bought = TimesOf(type, TimesBought);
+        var price = World.Tables.Get<TeamInsBuyChallengeData>().GetTemplate((int)type, allowNull: true)?.GetCost(bought + 1) ?? 0;
+        if (right == VipRightType.Null || price <= 0 || bought >= (int)VipRight(right))
+            Notify(OutingNotice.NotForSale);
+        else if (AddMoney(MoneyRecordData.CapitalType.CAPITAL_GOLD, -price))
+            CountAdventure(type, TimesBought);
+        else
+            Notify(OutingNotice.TooDear);
+    }
+
+    /// <summary>All rewards of today's adventures can be won again.</summary>
+    [Command("chances")]
+    static void RestByLine(Player player)
+    {
+        player.RestFromAdventures();
+        Vaults.Rest(player);
     }
 
     [Request(CustomHeader.CLIENT_CUSTOMMSG_TEAM_INSTANCE, C2S_TeamInstance_Sub_Msg.C2S_TEAM_INSTANCE_SUB_MSG_AGREE)]
     void AnswerAdventure(ValueList args) => Adventure?.Answer(this, agrees: args.GetInt32(1, 1) == 0);
 
     [Request(CustomHeader.CLIENT_CUSTOMMSG_TEAM_INSTANCE, C2S_TeamInstance_Sub_Msg.C2S_TEAM_INSTANCE_SUB_MSG_QUIT)]
-    void LeaveAdventure(ValueList args) => Adventure?.Leave(this);
+    void LeaveAdventure(ValueList args) => Outing?.Leave(this);
 
     /// <summary>It was there when the last foe gave up. Only this costs one of the day's times.</summary>
-    internal void PassAdventure(Adventure adventure, int grade)
+    internal void PassAdventure(StagedAdventure adventure, int grade)
     {
         var (type, kind) = ((int)adventure.Type, adventure.Kind);
-        var times = Record(AdventuresToday);
-        if (times.FindRow(type) is not (>= 0 and var row))
-            row = times.AddRow(type, 0, 0, 0);
-        times.SetInt(row, TimesUsed, times.GetRow(row)!.GetInt32(TimesUsed, 0) + 1);
+        CountAdventure(adventure.Type);
         var perfect = Record(PerfectAdventures);
         if (grade == Perfect && !Enumerable.Range(0, perfect.GetRowCount()).Any(i => perfect.GetRow(i)!.GetInt32(0, 0) == type && perfect.GetRow(i)!.GetInt32(1, 0) == kind.ID))
             perfect.AddRow(type, kind.ID);
-        var things = Record(AdventureThings);
-        things.Clear();
+        BeginFinds();
         foreach (var (item, count) in Amounts(World.Tables.Get<RewardData>().GetTemplate(kind.RewardID)!.Items))
-            things.AddRow(item, (long)count, 0, 0);
+            Find(item, count);
         Notify(AdventureNotice.Passed, "SABCD"[grade].ToString());
-        GiveReward(kind.RewardID);
+        GiveReward(kind.RewardID, isTold: false); // the page with the result tells of it
         Did(new Trying("trial"));
-        if (adventure.Type == TeamInstanceType.Team_Boss)
-            Did(new Join(DailyActivities.Trials));
+        if (ActivityOf(adventure.Type) is not 0 and var activity)
+            Did(new Join(activity));
         TellAdventure(S2C_TeamInstance_Sub_Msg.S2C_TEAM_INSTANCE_SUB_MSG_SHOW_REWARD, kind.RewardID, grade, type);
     }
+
+    /// <summary>The list of the day has a row for some of them.</summary>
+    internal static int ActivityOf(TeamInstanceType type) => type switch
+    {
+        TeamInstanceType.Team_Boss => DailyActivities.Trials,
+        TeamInstanceType.Team_Exp => (int)DailyActivityType.ExpTeamZone,
+        TeamInstanceType.Team_God => (int)DailyActivityType.GodTeamZone,
+        _ => 0,
+    };
+
+    /// <summary>What it finds from now on is that of a new adventure.</summary>
+    internal void BeginFinds() => Record(AdventureThings).Clear();
+
+    internal void Find(string item, long count)
+    {
+        var things = Record(AdventureThings);
+        if (things.FindText(0, item) is >= 0 and var row)
+            things.SetInt64(row, 1, things.GetRow(row)!.GetInt64(1, 0) + count);
+        else
+            things.AddRow(item, count, 0, 0);
+    }
+
+    internal long FoundOf(string item) => Record(AdventureThings) is var things && things.FindText(0, item) is >= 0 and var row ? things.GetRow(row)!.GetInt64(1, 0) : 0;
 }
 
 public sealed partial class ScriptedPlayer // comes along

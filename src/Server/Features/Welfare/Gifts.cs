@@ -28,7 +28,8 @@ public partial class Player // gifts for time, for levels, by the fund, for code
 
     /// <summary>Since when it plays; 0 while it doesn't.</summary>
     long _onlineSince;
-    bool _awaitsOnlineGift;
+    /// <summary>So many seconds bring the next gift.</summary>
+    long _nextOnlineGift = long.MaxValue;
 
     [Schema]
     static void DeclareWelfare(ServerSchema schema)
@@ -71,16 +72,14 @@ public partial class Player // gifts for time, for levels, by the fund, for code
     void AwaitOnlineGift()
     {
         TellSecondsPlayed();
-        var next = World.Tables.Get<online_giftData>().GetData().Where(gift => gift.OnlineTime > SecondsPlayed).Select(static gift => gift.OnlineTime).DefaultIfEmpty().Min();
-        if (next == 0 || _awaitsOnlineGift)
-            return;
-        _awaitsOnlineGift = true;
-        World.After(next - SecondsPlayed, () =>
-        {
-            _awaitsOnlineGift = false;
-            if (IsOnline)
-                AwaitOnlineGift();
-        });
+        _nextOnlineGift = World.Tables.Get<online_giftData>().GetData().Where(gift => gift.OnlineTime > SecondsPlayed).Select(static gift => (long)gift.OnlineTime).DefaultIfEmpty(long.MaxValue).Min();
+    }
+
+    [EachSecond]
+    void TellOfOnlineGift()
+    {
+        if (SecondsPlayed >= _nextOnlineGift)
+            AwaitOnlineGift();
     }
 
     /// <summary>As if it had played so much longer.</summary>

@@ -1,0 +1,47 @@
+using Vela.Client;
+using Vela.Client.Core;
+using Vela.Drive;
+using Vela.Engine;
+
+namespace Vela.Bench;
+
+[Bench("market", "a kind with 500 entries at the market, without a window: how it opens and scrolls")]
+sealed class MarketBench : IBench
+{
+    const int Entries = 500, MostTime = 5;
+
+    static readonly string[] Steps =
+    [
+        "login Ann pw", "wait panel PlayerMainPanel", "server level 11", "wait idle 3", "tap PlayerMainPanel/BtnJiaoyi", "wait panel TradingPanel",
+        "wait see TradingPanel/TypeSR[1]/Tex_Num /./", "tap TradingPanel/TypeSR[1]", "wait idle 1",
+    ];
+
+    public void Run(Report report)
+    {
+        var folder = Directory.CreateTempSubdirectory("vela-bench-").FullName;
+        using (var game = new GameHost(new() { Folder = folder }))
+        {
+            var told = new StringWriter();
+            if (!new Scenario(game, told, shots: null).Play(Steps))
+                throw new InvalidOperationException(told.ToString());
+            var answer = ValueList.Get();
+            foreach (var value in (Args)[.. new object?[] { 1, Entries }, .. Enumerable.Range(1, Entries).SelectMany(Entry)])
+                answer.AddBoxed(value);
+            var list = UIManager.GetPanelScript<TradingPanel>()!.uiComBind!.Get<UICommonBind>("AuctionView")!.Get<UICommonBind>("BuyView")!.Get<LoopList>("ItemSR")!;
+            report.Time($"{Entries} entries come and show", Measure.Time(() => ObjectManager.mRole!.OnMsgAuctionInfo(answer, 1), 50), MostTime);
+            static void Frame() => Loop.Frame(GameHost.FrameLength);
+            foreach (var to in (int[])[Entries - 1, 0]) // once through, so that every entry has been seen
+            {
+                list.ScrollTo(to, 20_000);
+                for (var i = 0; i < 100; i++)
+                    Frame();
+            }
+            var atRest = Measure.Bytes(Frame);
+            list.ScrollTo(Entries - 1, 2_000);
+            report.Count("bytes that scrolling adds to a frame", Math.Max(Measure.Bytes(Frame, 100) - atRest, 0), 0);
+        }
+        Directory.Delete(folder, recursive: true);
+    }
+
+    static object?[] Entry(int number) => [(long)number, "11010001", 20 + number % 90, 1, 0, $$"""{"props":{"ColorLevel":{{1 + number % 3}},"Star":{{number % 4}},"ModifyAddPackage":"0"} }""", 0L, 3];
+}

@@ -1,0 +1,35 @@
+using static Vela.Client.MoneyRecordData;
+using static Vela.Client.TextManager;
+
+namespace Vela.Client;
+
+/// <summary>Encouragement for an adventure: how much there is, and buying more. Two panels have such a page.</summary>
+sealed class CourageOffer(TeamInsBuyEncourageTpl offer)
+{
+    const int BraveEnough = 752, PercentOfEach = 10;
+
+    /// <summary>The offer of a kind of adventure; none, and a line in the log, where the data has none.</summary>
+    public static CourageOffer? Of(int type)
+    {
+        if (TemplateManager.GetTemplateData<TeamInsBuyEncourageData>()?.GetTemplate(type, allowNull: true) is { } row)
+            return new(row);
+        LogHelper.Error($"Type:{type} is Null in TeamInsBuyEncourage.xml");
+        return null;
+    }
+
+    static int Bought => ExpRaidPanel.Read(ObjPropDefine.WBEncourage);
+    public int Left => Math.Max(0, offer.MaxBuyNum - Bought);
+
+    public static string State => GetString("645", StringType.CommonLocal, [Bought, Bought * PercentOfEach]);
+
+    public int PriceIn(CapitalType money) => money == CapitalType.CAPITAL_COPPER ? offer.CopperPrice : offer.GoldPrice;
+
+    /// <param name="money">Copper or gold.</param>
+    public void Buy(CapitalType money)
+    {
+        if (Left == 0)
+            SystemText.ShowNoneSystemText(BraveEnough, null);
+        else if (ObjectManager.mRole?.HaveEnoughMoney(money, PriceIn(money), jumpTo: true, null, showTip: true) == true)
+            MessageHandler.OnRequestInstanceZoneEncourage((int)money);
+    }
+}

@@ -1,0 +1,97 @@
+using static Vela.Client.MoneyRecordData;
+using static Vela.Client.TextManager;
+
+namespace Vela.Client;
+
+/// <summary>What makes a raid worth more: courage on the first page, drinks and books on the second.</summary>
+public sealed class ExpUpPrompt : PanelLogic
+{
+    readonly record struct Helper(string Item, float Bonus);
+
+    readonly List<Helper> _helpers = [];
+    UICommonBind bindUpgrade = null!, bindExp = null!;
+    List<Action> tabActions = [];
+    CapitalType curMoneyType;
+    CourageOffer? curTpl;
+
+    static CRoleObject? Role => ObjectManager.mRole;
+
+    public override void OnInit()
+    {
+        base.OnInit();
+        var names = uiComBind!;
+        (bindUpgrade, bindExp) = (names.Get<UICommonBind>("UpgradePart")!, names.Get<UICommonBind>("ExpPart")!);
+        tabActions = BindTab([Tab("Btn_Inspire", bindUpgrade, "Btn_Selected1"), Tab("Btn_ExpUp", bindExp, "Btn_Selected2")]);
+        BindButton(names.Get<Button>("Close"), HideSelf);
+        BindButton(bindUpgrade.Get<Button>("BtnOneKey"), MessageHandler.OnRequestInstanceZoneOneKey, coolTime: 1);
+        BindButton(bindUpgrade.Get<Button>("BtnBuy"), () => curTpl?.Buy(curMoneyType), coolTime: .5f);
+        BindToggle(bindUpgrade.Get<UIToggle>("CopperToggle"), on => Choose(on, CapitalType.CAPITAL_COPPER));
+        BindToggle(bindUpgrade.Get<UIToggle>("GoldToggle"), on => Choose(on, CapitalType.CAPITAL_GOLD));
+    }
+
+    ToggleTab Tab(string button, UICommonBind page, string mark) =>
+        new() { btnTab = uiComBind!.Get<Button>(button)!, m_TabPanel = page.sceneObject, m_ActiveObj = uiComBind.Get<SceneObject>(mark)! };
+
+    public override void OnOpen(Args? showParams)
+    {
+        base.OnOpen(showParams);
+        curTpl = CourageOffer.Of((int)TeamInstanceType.Team_Exp);
+        if (!ReadHelpers() || curTpl is null || Role is not { } role)
+        {
+            HideSelf();
+            return;
+        }
+        bindUpgrade.Get<UIToggle>("CopperToggle")!.Set(true);
+        Choose(true, CapitalType.CAPITAL_COPPER);
+        bindUpgrade.Get<Text>("LabelGold")!.text = GetString("658", StringType.CommonLocal);
+        Follow(Draw, role.ChangesOf(ObjPropDefine.WBEncourage), role.ChangesOf("ItemKNExpRate"), role.BagChanges);
+        Draw();
+        tabActions[0]();
+    }
+
+    /// <summary>"id:share,id:share".</summary>
+    bool ReadHelpers()
+    {
+        const string constant = "ExpItems";
+        _helpers.Clear();
+        foreach (var entry in GameConfigManager.GetStrVal(constant).Split(',', StringSplitOptions.RemoveEmptyEntries))
+            if (entry.Split(':') is [var item, var bonus])
+                _helpers.Add(new(item, UtilTools.FloatParse(bonus)));
+        if (_helpers.Count == 0)
+            LogHelper.Error($"ID:{constant} in GameConstClient.xml Errpr");
+        return _helpers.Count > 0;
+    }
+
+    void Choose(bool on, CapitalType money)
+    {
+        if (!on)
+            return;
+        curMoneyType = money;
+        if (curTpl is { } offer)
+            bindUpgrade.Get<PriceTag>("Price")!.Show(money, offer.PriceIn(money));
+    }
+
+    void Draw()
+    {
+        bindUpgrade.Get<Text>("CurrentState")!.text = CourageOffer.State;
+        uiComBind!.Get<Text>("BtnState1")!.text = GetString(curTpl?.Left > 0 ? "839" : "838", StringType.CommonLocal);
+        uiComBind.Get<Text>("BtnState2")!.text = GetString("837", StringType.CommonLocal, [$"{Math.Max(0, 100 * ExpRaidPanel.ItemRate):0.##}"]);
+        bindExp.Get<LoopList>("ItemContent")!.Show(_helpers, (row, helper) =>
+        {
+            var owned = Role?.GetItemCountByItemId(helper.Item) ?? 0;
+            row.Get<ItemRow>("Item")!.Show($"{helper.Item}:{owned}");
+            row.Get<Text>("Name")!.text = UtilsItem.GetColorName(helper.Item, 0);
+            row.Get<Text>("Info")!.text = GetString("ExpHelper", StringType.CommonLocal, [$"{100 * helper.Bonus:0.##}"]);
+            row.Get<Text>("Word")!.text = owned > 0 ? GetString("Use", StringType.CommonLocal) : GetString("GuardChooseBuy", StringType.Null);
+            BindButton(row.Get<Button>("Button"), () => UseOrFind(helper.Item), coolTime: 1);
+        });
+    }
+
+    static void UseOrFind(string item)
+    {
+        if (Role?.GetFirstUIDByItemId(item) is { } first)
+            MessageHandler.OnLogicUseItem(first, 1);
+        else
+            UIManager.CreatePanel<ItemTipsPanel>(true, [UtilsItem.GetItemInfo(item, 0), true]); // where it can be had
+    }
+}

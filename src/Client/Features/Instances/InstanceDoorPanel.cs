@@ -1,0 +1,192 @@
+using static Vela.Client.TextManager;
+
+namespace Vela.Client;
+
+/// <summary>The row of a floor: its number, and the level that opens it.</summary>
+public abstract class DoorItem : SubPanelLogic
+{
+    static readonly Color Closed = new(1, 0, 0), Unlocked = new(1, .92f, .61f);
+
+    UICommonBind bind = null!;
+    Action? _click;
+    int _level;
+
+    public bool IsSelect
+    {
+        get;
+        set => bind.Get<SceneObject>("gameObject_SelectMark")!.SetActive(field = value);
+    }
+
+    public override void OnInit()
+    {
+        base.OnInit();
+        bind = Get<UICommonBind>()!;
+        BindButton(bind.Get<Button>("btn_InsItem"), () => _click?.Invoke(), ButtonAniType.none);
+        IsSelect = false;
+    }
+
+    internal void Show(int floor, int level, bool isChosen, Action click)
+    {
+        (_click, _level, IsSelect) = (click, level, isChosen);
+        bind.Get<Text>("txt_Level")!.text = level.ToString();
+        bind.Get<Text>("txt_Title")!.text = floor.ToString();
+        Follow(OnLvChanged, ObjectManager.mRole?.ChangesOf("Level"));
+        OnLvChanged();
+    }
+
+    void OnLvChanged()
+    {
+        var isLocked = ObjectManager.mRole?.mLevel < _level;
+        bind.Get<SceneObject>("sign_Lock")!.SetActive(isLocked);
+        bind.Get<Text>("txt_Level")!.color = isLocked ? Closed : Unlocked;
+    }
+}
+
+/// <summary>A door with several floors behind it: one is chosen, and entered alone, with the team, or with members whom the server finds.</summary>
+public abstract class InstanceDoorPanel<TRow, TItem> : PanelLogic where TRow : TeamInstaceStagesTpl where TItem : DoorItem, new()
+{
+    const string AutoMatch = "AutoMatch";
+    static readonly Color Fails = new(1, 0, 0), Holds = new(0, .53f, .82f);
+
+    IReadOnlyList<TRow> _floors = [];
+    /// <summary>Its place in the list; -1 for none.</summary>
+    int _chosen = -1;
+    int matchState;
+
+    protected abstract TeamInstanceType Type { get; }
+    protected abstract IReadOnlyList<TRow> Floors { get; }
+    /// <summary>Without an open floor the first one is chosen all the same.</summary>
+    protected virtual bool ShowsLocked => false;
+
+    static CRoleObject? Role => ObjectManager.mRole;
+    TRow? Chosen => _floors.ElementAtOrDefault(_chosen);
+    T Child<T>(string name) where T : class => uiComBind!.Get<T>(name)!;
+
+    public override void OnInit()
+    {
+        base.OnInit();
+        BindButton(Child<Button>("btn_Close"), HideSelf);
+        BindButton(Child<Button>("btn_Match"), OnMatch, coolTime: 1);
+        BindButton(Child<Button>("btn_TeamJoin"), OnJoinTeam, coolTime: 2);
+        BindButton(Child<Button>("btn_Single"), OnJoinSingle, coolTime: 2);
+    }
+
+    public override void OnOpen(Args? showParams)
+    {
+        base.OnOpen(showParams);
+        _floors = Floors;
+        _chosen = GetBestOption(Role?.mLevel ?? 0, [.. _floors.Select(static floor => floor.OpenLevel)]);
+        if (_chosen < 0 && ShowsLocked && _floors.Count > 0)
+            _chosen = 0;
+        Follow(ShowInstanceInfo, Role?.ChangesOf("Level"), Role?.teamInsChallengeRecordData);
+        Follow(OnMatchStateChanged, Role?.ChangesOf(AutoMatch));
+        OnMatchStateChanged();
+        ShowFloors(from: Math.Max(0, _chosen));
+        ShowInstanceInfo();
+    }
+
+    /// <summary>The highest floor that a level opens; -1 for none.</summary>
+    internal static int GetBestOption(int level, int[] unlocks)
+    {
+        var best = -1;
+        for (var i = 0; i < unlocks.Length; i++)
+            if (unlocks[i] <= level && (i == unlocks.Length - 1 || unlocks[i + 1] > level))
+                best = i;
+        return best;
+    }
+
+    void ShowFloors(int? from = null) => ShowRows<TItem>(Child<LoopList>("scroll_Levels"), Child<SceneObject>("Prefab_InsItem"), _floors.Count,
+        (row, i) => row.Show(_floors[i].ID, _floors[i].OpenLevel, i == _chosen, () => OnChooseIns(i)), from);
+
+    void OnChooseIns(int floor)
+    {
+        _chosen = floor;
+        ShowFloors();
+        ShowInstanceInfo();
+    }
+
+    void ShowInstanceInfo()
+    {
+        var (floor, level) = (Chosen, Role?.mLevel ?? 0);
+        Child<SceneObject>("Details").SetActive(floor is not null);
+        var left = floor is null ? 0 : floor.FreeTime - (Role?.teamInsChallengeRecordData.GetTotalTimesByInsType((int)Type) ?? 0);
+        foreach (var button in (ReadOnlySpan<string>)["btn_Match", "btn_TeamJoin", "btn_Single"])
+            Child<Button>(button).interactable = floor is not null && level >= floor.OpenLevel && left > 0;
+        if (floor is null)
+            return;
+        Write("txt_TimeLimit", $"{left}/{floor.FreeTime}", left > 0);
+        Write("txt_LVLimit", GetString("49", StringType.CommonLocal, [floor.OpenLevel]), level >= floor.OpenLevel);
+        Child<ItemRow>("scroll_Rewards").Show(floor.RewardID);
+    }
+
+    void Write(string child, string text, bool holds) => (Child<Text>(child).text, Child<Text>(child).color) = (text, holds ? Holds : Fails);
+
+    void OnMatchStateChanged()
+    {
+        matchState = ExpRaidPanel.Read(AutoMatch);
+        Child<Text>("txt_FastMatch").text = GetString(matchState == 0 ? "325" : "326", StringType.CommonLocal);
+    }
+
+    void OnJoinTeam()
+    {
+        if (Chosen is { } floor)
+            SetOffTogether(floor.TeamType, () => MessageHandler.OnRequestInstanceZoneStart((int)Type, floor.ID, true));
+    }
+
+    /// <summary>With the team at once; who is alone in one is asked first, and who has none is offered one.</summary>
+    internal static void SetOffTogether(int teamType, Action start)
+    {
+        if (Role is not { } role)
+            return;
+        if (role.teamID == 0)
+            Ask("578", () => MessageHandler.OnLogicTeamCreate(teamType));
+        else if (role.GetTeamMemberList().Count > 0)
+            start();
+        else
+            Ask("561", start);
+    }
+
+    static void Ask(string text, Action then) => SystemPrompt.ShowMsgBox("Tip1", GetString(text, StringType.CommonLocal), PromptType.Style.CANCEL_OK, _ => then(), sureText: "573");
+
+    void OnJoinSingle()
+    {
+        if (Chosen is { } floor)
+            MessageHandler.OnRequestInstanceZoneStart((int)Type, floor.ID, false);
+    }
+
+    void OnMatch()
+    {
+        if (Chosen is { } floor)
+            Match(matchState == 0, floor.TeamType);
+    }
+
+    /// <summary>Looks for members, or no longer; the pages of teams show how it goes.</summary>
+    internal static void Match(bool begin, int teamType)
+    {
+        MessageHandler.OnLogicTeamAutoMatch(begin ? 1 : 0, teamType);
+        if (!begin || Role is not { } role)
+            return;
+        if (role.teamID != 0)
+            UIManager.CreatePanel<MyTeamPanel>();
+        else
+            UIManager.CreatePanel<TeamPanel>(true, [teamType]);
+    }
+}
+
+public sealed class LibraryDoorItem : DoorItem;
+public sealed class MuhonDoorItem : DoorItem;
+
+/// <summary>The library in the bell tower: chalk for skills.</summary>
+public sealed class LibraryDoorPanel : InstanceDoorPanel<TeamInstaceKnowledgeTpl, LibraryDoorItem>
+{
+    protected override TeamInstanceType Type => TeamInstanceType.Team_Knowledge;
+    protected override IReadOnlyList<TeamInstaceKnowledgeTpl> Floors => [.. TemplateManager.GetTemplateData<TeamInstaceKnowledgeData>()?.GetAll() ?? []];
+}
+
+/// <summary>The palace where echoes live.</summary>
+public sealed class MuhonDoorPanel : InstanceDoorPanel<TeamInstaceDemonTpl, MuhonDoorItem>
+{
+    protected override TeamInstanceType Type => TeamInstanceType.Team_Demon_Palace;
+    protected override IReadOnlyList<TeamInstaceDemonTpl> Floors => [.. TemplateManager.GetTemplateData<TeamInstaceDemonData>()?.GetAll() ?? []];
+    protected override bool ShowsLocked => true;
+}

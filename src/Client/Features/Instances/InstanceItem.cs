@@ -1,0 +1,135 @@
+using static Vela.Client.TextManager;
+
+namespace Vela.Client;
+
+/// <summary>A vault, as its card shows it.</summary>
+public sealed class InstanceParam
+{
+    public delegate void ClickCallBack(InstanceItem item);
+
+    public int insID;
+    public string insName = "";
+    public int insRuleID;
+    /// <summary>A <see cref="SingleCoppyType"/>.</summary>
+    public int insType;
+    public int insGrade, insTeamType, limitLevel, limitMember;
+    /// <summary>Seconds; 0 for any time.</summary>
+    public int limitTime;
+    public int rewardID;
+    /// <summary>Its row in the list of the day, which counts how often one may go.</summary>
+    public int activityID;
+    public string bgPath = "";
+    public ClickCallBack? onClick;
+}
+
+/// <summary>What the main screen shows of the vault in which the role is.</summary>
+public sealed class InstanceInfo
+{
+    /// <summary>Who has to be beaten, "npc:count,npc:count".</summary>
+    public string NpcNum = "";
+    public int InstanceTime, TargetPos, Tips1, Tips2;
+    public float Ratio = 1;
+}
+
+/// <summary>The card of a vault.</summary>
+public sealed class InstanceItem : SubPanelLogic
+{
+    const int TooYoung = 140025;
+
+    UICommonBind bind = null!;
+    InstanceParam? data;
+
+    public override void OnInit()
+    {
+        base.OnInit();
+        bind = Get<UICommonBind>()!;
+        BindButton(bind.Get<Button>("btn_Join"), OnJoin, coolTime: 2);
+    }
+
+    public override void OnOpen(Args? args)
+    {
+        base.OnOpen(args);
+        if (args is not [InstanceParam param, ..])
+            return;
+        data = param;
+        Follow(ShowInstanceInfo, ObjectManager.mRole?.activityRecordData, ObjectManager.mRole?.ChangesOf("Level"));
+        ShowInstanceInfo();
+    }
+
+    void Write(string child, string text) => bind.Get<Text>(child)!.text = text;
+
+    public void ShowInstanceInfo()
+    {
+        if (data is not { } vault || ObjectManager.mRole is not { } role)
+            return;
+        BindRawImage(bind.Get<UIRawImage>("img_BG"), vault.bgPath, bSetNativeSize: false);
+        Write("txt_Name", vault.insName);
+        Write("txt_Level", role.mLevel < vault.limitLevel ? LabelTool.RedString(vault.limitLevel.ToString()) : vault.limitLevel.ToString());
+        Write("txt_TimeLimit", vault.limitTime < 1 ? GetString("121", StringType.CommonLocal) : UtilTools.ConvertSecsToMinute(vault.limitTime % 3600));
+        if (role.activityRecordData.GetActivityItemByID(vault.activityID, out var today))
+        {
+            var left = today.limitTimes - today.times;
+            Write("txt_NumLimit", left > 0 ? left.ToString() : LabelTool.RedString(left.ToString()));
+            bind.Get<Button>("btn_Join")!.ShowReady(left > 0 && role.mLevel >= vault.limitLevel);
+        }
+        bind.Get<ItemRow>("root_Reward")!.Show(vault.rewardID);
+    }
+
+    public void OnJoin()
+    {
+        if (data is not { } vault)
+            return;
+        if (ObjectManager.mRole?.mLevel < vault.limitLevel)
+            SystemText.ShowNoneSystemText(TooYoung, [vault.limitLevel]);
+        else
+            MessageHandler.OnRequestStartInstanceZone(vault.insType, vault.insID);
+    }
+}
+
+/// <summary>One of the grades in which a team can go somewhere.</summary>
+public sealed class InstanceTeamParam
+{
+    public delegate void ClickCallBack(InstanceTeamItem item);
+
+    public int insID;
+    public string insName = "";
+    public int insRuleID, insType;
+    /// <summary>Its name is a text of the family EventLevel.</summary>
+    public int insGrade;
+    public int insTeamType, limitLevel, limitMember;
+    public string limitTime = "";
+    public int rewardID, activityID, power;
+    public ClickCallBack? onClick;
+}
+
+public sealed class InstanceTeamItem : SubPanelLogic
+{
+    UICommonBind bind = null!;
+    InstanceTeamParam? data;
+    bool m_isSelect;
+
+    public bool IsSelect
+    {
+        get => m_isSelect;
+        set => bind.Get<SceneObject>("gameObject_SelectMark")!.SetActive(m_isSelect = value);
+    }
+
+    public override void OnInit()
+    {
+        base.OnInit();
+        bind = Get<UICommonBind>()!;
+        BindButton(bind.Get<Button>("btn_Ins"), OnClickButton, ButtonAniType.none);
+    }
+
+    public override void OnOpen(Args? args)
+    {
+        base.OnOpen(args);
+        if (args is not [InstanceTeamParam param, ..])
+            return;
+        data = param;
+        bind.Get<Text>("txt_Name")!.text = GetString(param.insGrade, StringType.EventLevel);
+        IsSelect = false;
+    }
+
+    public void OnClickButton() => data?.onClick?.Invoke(this);
+}

@@ -1,0 +1,106 @@
+using static Vela.Client.TextManager;
+
+namespace Vela.Client;
+
+/// <summary>What the main screen tells in a vault: who is left to beat, and the way to them. Opened with a <see cref="SingleCoppyType"/>.</summary>
+public sealed class InstanceUIPanel : SubPanelLogic
+{
+    const string WalkTimer = nameof(InstanceUIPanel);
+    /// <summary>Fighting by itself begins at once, and would end the walk.</summary>
+    const float SecondsToWalk = 2;
+    const float Near = 4, BesideOthers = 1.5f;
+
+    readonly Dictionary<string, int> dicNpcCount = [];
+    readonly Dictionary<string, Text> dicNpcCountText = [];
+    UICommonBind bind = null!;
+    int InsType;
+    InstanceInfo? info;
+
+    static CRoleObject? Role => ObjectManager.mRole;
+
+    public override void OnInit()
+    {
+        base.OnInit();
+        bind = Get<UICommonBind>()!;
+        BindButton(bind.Get<Button>("btn_Target"), WalkToTarget, ButtonAniType.none);
+    }
+
+    public override void OnOpen(Args? args)
+    {
+        base.OnOpen(args);
+        if (args is [int type, ..])
+            InsType = type;
+        SingleZoneTpl? zone = (SingleCoppyType)InsType switch
+        {
+            SingleCoppyType.CopperCoppy => GoldCoppyConfigData.GetTpl(1),
+            SingleCoppyType.BeautyCoppy => BeautyCoppyConfigData.GetTpl(1),
+            SingleCoppyType.StarsPalace => StarsCoppyConfigData.GetTpl(1),
+            _ => null,
+        };
+        info = zone is null ? new() : new() { NpcNum = zone.sNpcCount, TargetPos = zone.NpcPos, Tips1 = zone.Tips1, Tips2 = zone.Tips2, Ratio = zone.Ratio == 0 ? 1 : zone.Ratio, InstanceTime = zone.FightTime };
+        bind.Get<Text>("TxtTitle")!.text = GetString(GameSceneManager.sceneID, StringType.SceneName);
+        ShowTip("TxtTips1", info.Tips1);
+        ShowTip("TxtTips2", info.Tips2);
+        MakeLines(info.NpcNum);
+        SystemText.GetInGoldCopy(true);
+        TimerManager.AddDelayTimer(WalkTimer, SecondsToWalk, _ => WalkToTarget());
+        Follow(RefreshLines, Role?.singleCoppyKillRecordData);
+        RefreshLines();
+    }
+
+    void ShowTip(string child, int tip)
+    {
+        var text = bind.Get<Text>(child)!;
+        text.sceneObject.SetActive(tip >= 1);
+        if (tip >= 1)
+            text.text = GetString(tip, StringType.SingleZoneTip);
+    }
+
+    void MakeLines(string npcs)
+    {
+        ClearLines();
+        var template = bind.Get<SceneObject>("TxtContent")!;
+        foreach (var part in npcs.Split(',', StringSplitOptions.RemoveEmptyEntries))
+        {
+            if (part.Split(':') is not [var npc, var count])
+                continue;
+            var line = EngineObject.Copy(template);
+            line.SetActive(true);
+            line.transform.AttachTo(bind.Get<SceneObject>("Content")!.transform);
+            dicNpcCount[npc] = UtilTools.IntParse(count);
+            dicNpcCountText[npc] = line.Get<Text>()!;
+        }
+    }
+
+    void RefreshLines()
+    {
+        foreach (var (npc, count) in dicNpcCount)
+            dicNpcCountText[npc].text = GetString("733", StringType.CommonLocal, [GetString(npc, StringType.NpcName), count - (Role?.singleCoppyKillRecordData.GetItem(npc)?.killNum ?? 0)]);
+    }
+
+    /// <summary>The role goes there and fights.</summary>
+    void WalkToTarget()
+    {
+        if (info is not null && TargetPositionData.GetTpl(info.TargetPos) is { } place)
+            Role?.AutoMove(place.SceneID.ToString(), place.PosX, place.PosY, place.PosZ, Near, CRoleObject.ForceHangUp, BesideOthers, CRoleObject.AutoMoveMode.PLANE);
+    }
+
+    protected override void OnLeave()
+    {
+        TimerManager.Destroy(WalkTimer);
+        ClearLines();
+        info = null;
+        if (Role is null)
+            return;
+        SystemText.GetInGoldCopy(false);
+        UIManager.GetPanelScript<PlayerMainPanel>()?.HideTimeDown();
+    }
+
+    void ClearLines()
+    {
+        foreach (var line in dicNpcCountText.Values)
+            EngineObject.Destroy(line.sceneObject);
+        dicNpcCount.Clear();
+        dicNpcCountText.Clear();
+    }
+}

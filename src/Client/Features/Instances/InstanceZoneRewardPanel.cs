@@ -1,0 +1,92 @@
+using static Vela.Client.TextManager;
+
+namespace Vela.Client;
+
+/// <summary>
+/// How an adventure ended, and what it brought; after a few seconds the role is back where it came from. Opened with an <see cref="InstanceZoneRewardPanelParam"/>,
+/// and maybe a reward and a grade.
+/// </summary>
+public sealed class InstanceZoneRewardPanel : PanelLogic
+{
+    const string Timer = "InstanceRewardTimer", Experience = "110000000", Copper = "CapitalCopper";
+    const int Won = 0, WonSound = 50, LostSound = 51, SecondsToLook = 5, QualityOfColour = 10;
+
+    static readonly string[] GradeSigns = ["img_jiesuan_s", "img_jiesuan_a", "img_jiesuan_b", "img_jiesuan_c", "img_jiesuan_d"];
+
+    InstanceZoneRewardPanelParam data = new();
+    int rewardId;
+
+    static CRoleObject? Role => ObjectManager.mRole;
+
+    void Show(string child, bool shown) => uiComBind!.Get<SceneObject>(child)!.SetActive(shown);
+    void Write(string child, string text) => uiComBind!.Get<Text>(child)!.text = text;
+
+    public override Button? EnterButton => uiComBind.Alive()?.Get<Button>("btn_Continue");
+
+    public override void OnInit()
+    {
+        base.OnInit();
+        BindButton(uiComBind!.Get<Button>("btn_Continue"), OnContinue, coolTime: 3);
+    }
+
+    public override void OnRefresh(Args? showParams) => OnOpen(showParams);
+
+    public override void OnOpen(Args? showParams)
+    {
+        base.OnOpen(showParams);
+        if (showParams is not [InstanceZoneRewardPanelParam result, ..])
+            return;
+        (data, rewardId) = (result, showParams is [_, int reward, ..] ? reward : 0);
+        ShowGrade(showParams is [_, _, int grade] ? grade : null);
+        SoundControl.PlayUIAudio(data.isWin == Won ? WonSound : LostSound);
+        Show("page_Win", data.isWin == Won);
+        Show("page_Fail", data.isWin != Won);
+        var found = Finds();
+        uiComBind!.Get<ItemRow>("root_Rewards")!.Show(found);
+        Show("NothingFound", found.Count == 0);
+        Show("ExpPart", data.insType == (int)SingleCoppyType.TeamExp);
+        Write("Txt_Exp", UtilTools.ConvertNumber(data.expRate));
+        Write("ExpRank", GetString("336", StringType.CommonLocal, [data.expRank + "%"]));
+        TimerManager.AddTimerCount(Timer, SecondsToLook, OnTick);
+    }
+
+    void ShowGrade(int? grade)
+    {
+        Show("page_Grade", grade is not null);
+        if (grade is { } earned && GradeSigns.ElementAtOrDefault(earned) is { } sign)
+            BindRawImage(uiComBind!.Get<UIRawImage>("img_Grade"), sign, bSetNativeSize: false);
+    }
+
+    List<PackDataViewBaseItem> Finds() =>
+        rewardId != 0 ? UtilsItem.ConvertToListWithJob(rewardId, 1, 1, 1, 1)
+        : (SingleCoppyType)data.insType switch
+        {
+            SingleCoppyType.TeamExp => [Find(Experience, ExpRaidPanel.CurExpNum, 0, 0)],
+            SingleCoppyType.CopperCoppy => Role?.singleCoppyDropRecordData.GetItem(Copper) is { } copper ? [Find(copper.itemId, copper.num, 0, 0)] : [],
+            SingleCoppyType.TeamMarry => [.. Role?.teamInsDropRecordData.GetData().Values.Select(static drop => Find(drop.itemID, drop.itemNum, drop.itemColor, drop.itemStar)) ?? []],
+            _ => [.. Role?.singleCoppyDropRecordData.GetData().Values.Select(static drop => Find(drop.itemId, drop.num, drop.color, drop.star)) ?? []],
+        };
+
+    /// <summary>Gear has its colour and stars where other things have their number.</summary>
+    static PackDataViewBaseItem Find(string item, long count, int colour, int star) => new()
+    {
+        itemInfo = UtilsItem.GetItemInfo(UtilsItem.GetItemStr(item), colour * QualityOfColour + star), stackNumber = int.CreateSaturating(count),
+    };
+
+    void OnTick(int left, Args? args)
+    {
+        Write("txt_countDown", GetString("174", StringType.CommonLocal, [left]));
+        if (left > 0)
+            return;
+        TimerManager.Destroy(Timer);
+        OnContinue();
+    }
+
+    void OnContinue()
+    {
+        TimerManager.Destroy(Timer);
+        MessageHandler.OnRequestLeaveInstanceZone();
+    }
+
+    protected override void OnLeave() => TimerManager.Destroy(Timer);
+}

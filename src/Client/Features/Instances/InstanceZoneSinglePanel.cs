@@ -1,0 +1,34 @@
+using static Vela.Client.TextManager;
+
+namespace Vela.Client;
+
+/// <summary>The two vaults: copper and honey.</summary>
+public sealed class InstanceZoneSinglePanel : PanelLogic
+{
+    readonly List<InstanceParam> showInfos = [];
+
+    public override void OnInit()
+    {
+        base.OnInit();
+        BindButton(uiComBind!.Get<Button>("btn_Close"), HideSelf);
+    }
+
+    public override void OnOpen(Args? showParams)
+    {
+        base.OnOpen(showParams);
+        showInfos.Clear();
+        Add(GoldCoppyConfigData.GetTpl(1), SingleCoppyType.CopperCoppy, "GoldCoppy");
+        Add(BeautyCoppyConfigData.GetTpl(1), SingleCoppyType.BeautyCoppy, "BeautyCoppy");
+        ShowRows<InstanceItem>(uiComBind!.Get<LoopList>("scroll_Events"), uiComBind.Get<SceneObject>("prefab_InsItem"), showInfos.Count, (row, i) => row.Open([showInfos[i]]));
+    }
+
+    void Add(SingleZoneTpl? zone, SingleCoppyType type, string name)
+    {
+        if (zone is not null)
+            showInfos.Add(new()
+            {
+                insID = zone.ID, insType = (int)type, insName = GetString(name, StringType.CommonLocal), limitTime = zone.FightTime, limitLevel = zone.OpenLv,
+                rewardID = zone.RewardID, bgPath = zone.sScenePic, activityID = zone.EventEntranceID,
+            });
+    }
+}

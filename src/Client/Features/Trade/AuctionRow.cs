@@ -1,0 +1,76 @@
+using static Vela.Client.TextManager;
+using AuctionItem = Vela.Client.MessageDefine.AuctionItem;
+
+namespace Vela.Client;
+
+/// <summary>What a row says of an entry, made when it is first seen: lists are long, and scroll fast.</summary>
+public sealed class AuctionLook
+{
+    public readonly string Name, Icon, Frame, Price, Count, Rarity;
+    public readonly bool IsForRole;
+
+    AuctionLook(AuctionItem item)
+    {
+        var info = item.IsPet ? null : UtilsItem.GetItemInfo(item.strId.ToString(), item.Quality);
+        Name = item.IsPet ? GetString(item.strId, StringType.PetName) : UtilsItem.GetColorName(info);
+        Icon = item.IsPet ? PetConfigData.GetTpl(item.strId)?.sIcon ?? "" : info is null ? "" : UtilsProp.GetItemIconPath(info);
+        Frame = UtilsItem.GetItemFrame(item.color);
+        (Price, Rarity) = (item.price.ToString(), item.rareNum.ToString());
+        Count = item.Left > 1 ? item.Left.ToString() : "";
+        IsForRole = info is not EquipItemInfo { IsEquip: true } gear || UtilsItem.IsMatchEquipJob(gear);
+    }
+
+    public static AuctionLook Of(AuctionItem item) => item.Look ??= new(item);
+}
+
+/// <summary>An entry in the list of what others sell. It allocates nothing when it is filled with one that was seen before.</summary>
+public sealed class AuctionRow : SubPanelLogic
+{
+    const float StarWidth = 14;
+
+    AuctionItem? _item;
+    long _shownSeconds = -1;
+    UIImage _icon = null!, _frame = null!;
+    UIRect _stars = null!;
+    SceneObject _selected = null!, _collect = null!, _wrongJob = null!;
+    Text _name = null!, _price = null!, _count = null!, _rarity = null!, _time = null!;
+    UISlider _gauge = null!;
+    float _mostRare;
+
+    internal Action<AuctionItem>? Chosen { get; set; }
+
+    public override void OnInit()
+    {
+        var names = Get<UICommonBind>()!;
+        (_icon, _frame, _stars) = (names.Get<UIImage>("Icon")!, names.Get<UIImage>("Frame")!, names.Get<UIRect>("Stars")!);
+        (_selected, _collect, _wrongJob) = (names.Get<SceneObject>("Selected")!, names.Get<SceneObject>("Collect")!, names.Get<SceneObject>("Mask")!);
+        (_name, _price, _count) = (names.Get<Text>("FirstLabel")!, names.Get<Text>("Price")!, names.Get<Text>("Num")!);
+        (_rarity, _time, _gauge) = (names.Get<Text>("Text")!, names.Get<Text>("Time")!, names.Get<UISlider>("Slider")!);
+        _mostRare = Math.Max(GameConfigManager.GetIntVal("AuctionRareMax"), 1);
+        BindButton(Get<Button>(), () => Chosen?.Invoke(_item!), ButtonAniType.none);
+        BindButton(names.Get<Button>("ItemPoint"), () => TradingPanel.ShowAuctionItemTip(_item!), ButtonAniType.none);
+    }
+
+    internal void Show(AuctionItem item, AuctionLook look, bool isChosen, bool isFavorite)
+    {
+        (_item, _shownSeconds) = (item, -1);
+        (_name.text, _price.text, _count.text, _rarity.text) = (look.Name, look.Price, look.Count, look.Rarity);
+        (_icon.spriteName, _frame.spriteName) = (look.Icon, look.Frame);
+        _gauge.value = Math.Min(item.rareNum / _mostRare, 1);
+        _stars.SetSize(0, item.star * StarWidth);
+        _wrongJob.SetActive(!look.IsForRole);
+        _selected.SetActive(isChosen);
+        _collect.SetActive(isFavorite);
+        ShowTime();
+    }
+
+    /// <summary>How long it only shows itself. Until the server's time is known nobody can say.</summary>
+    internal void ShowTime()
+    {
+        var left = _item is { canSellTime: not 0 } item && UtilTools.SynTimer ? Math.Max(item.canSellTime - UtilTools.GetUTCTime(), 0) : 0;
+        if (left == _shownSeconds)
+            return;
+        _shownSeconds = left;
+        _time.text = left == 0 ? "" : GetString("AuctionPanelInShow", StringType.CommonLocal, [UtilTools.TimeFormat((int)left)]);
+    }
+}

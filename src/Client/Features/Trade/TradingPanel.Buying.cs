@@ -1,0 +1,267 @@
+using static Vela.Client.MoneyRecordData;
+using static Vela.Client.TradingDefine;
+using AuctionItem = Vela.Client.MessageDefine.AuctionItem;
+
+namespace Vela.Client;
+
+public sealed partial class TradingPanel // what others sell: classes, the kinds in each, and what there is of a kind
+{
+    const int OwnGoods = 100031;
+
+    UICommonBind buyPart = null!, buyComfirmPart = null!;
+    LoopList _classList = null!, _kindList = null!, _itemList = null!;
+    SceneObject _classRow = null!, _kindRow = null!, _itemRow = null!, _kindView = null!, _itemView = null!, _nothing = null!;
+    UIDropdown _stepFilter = null!;
+    UIToggle _priceSort = null!, _favorites = null!;
+    Button _buy = null!, _favorite = null!, _refresh = null!;
+    HowMany _buyCount = null!;
+
+    AuctionClientTpl[] _classes = [];
+    int[] _steps = [];
+    /// <summary>How many can be bought of each kind of the chosen class.</summary>
+    List<(long Kind, int Count)> _kinds = [];
+    int selectTabIndex, minAuctionLv = -1, maxAuctionLv = -1;
+
+    readonly List<AuctionItem> curAuctionBuyDic = [];
+    /// <summary>Rows of the list that show something now.</summary>
+    readonly HashSet<AuctionRow> _itemRows = [];
+    /// <summary>The chosen entry, and its place: the one that comes there is chosen next.</summary>
+    AuctionItem? _chosen;
+    int curItemIdx;
+    bool _isNewList;
+
+    AuctionClientTpl? Class => _classes.ElementAtOrDefault(selectTabIndex);
+
+    void InitBuying(UICommonBind names)
+    {
+        (buyPart, buyComfirmPart) = (names, names.Get<UICommonBind>("BuyPart")!);
+        (_classList, _classRow) = (names.Get<LoopList>("UIScroll")!, names.Get<SceneObject>("BaseTab")!);
+        (_kindList, _kindRow, _kindView) = (names.Get<LoopList>("TypeSR")!, names.Get<SceneObject>("BaseTypeItem")!, names.Get<SceneObject>("MerchandiseClassify")!);
+        (_itemList, _itemRow, _itemView) = (names.Get<LoopList>("ItemSR")!, names.Get<SceneObject>("BaseItem")!, names.Get<SceneObject>("MerchandiseNews")!);
+        (_stepFilter, _priceSort, _favorites) = (names.Get<UIDropdown>("UIDropdown")!, names.Get<UIToggle>("PriceSort")!, names.Get<UIToggle>("FavoriteToggle")!);
+        (_buy, _favorite, _refresh, _nothing) = (names.Get<Button>("Btn_Buy")!, names.Get<Button>("Btn_Style2")!, names.Get<Button>("Btn_Style1")!, names.Get<SceneObject>("Nocommodity")!);
+        _classes = TemplateManager.GetTemplateData<AuctionClientData>()?.GetAll() ?? [];
+        _steps = TemplateUtilTools.FormatIntDot(GameConfigManager.GetStrVal("AuctionBuyLvSold"));
+        _stepFilter.AddOptions([Local("All"), .. _steps.Select(static step => Local("12", step))]);
+        _stepFilter.onValueChanged.Add(SelectAuctionSold);
+        BindUIToggle(_priceSort, _ => ShowAuctionBuyDetailInfo(null));
+        BindUIToggle(_favorites, on =>
+        {
+            if (on)
+                ShowFavorites();
+            else
+                OpenClass(selectTabIndex);
+        });
+        BindButton(names.Get<Button>("Btn_Back"), () => OpenClass(selectTabIndex));
+        BindButton(_refresh, MessageHandler.OnLogicAuctionInfo);
+        BindButton(_favorite, () =>
+        {
+            if (_chosen is { } item && Role?.auctionSelfFavoriteDic.ContainsKey(item.id) == true)
+                MessageHandler.OnLogicCancelFavorite(item.id);
+            else if (_chosen is not null)
+                MessageHandler.OnLogicFavoriteAuction(_chosen.id);
+        });
+        BindButton(_buy, AskToBuy);
+        _buyCount = buyComfirmPart.Get<HowMany>("Count")!;
+        BindButton(buyComfirmPart.Get<Button>("sure"), Buy);
+        BindButton(buyComfirmPart.Get<Button>("cancel"), () => buyComfirmPart.sceneObject.SetActive(false));
+    }
+
+    void OpenBuying(CRoleObject role)
+    {
+        buyComfirmPart.sceneObject.SetActive(false);
+        (selectTabIndex, curItemIdx, _chosen) = (0, 0, null);
+        Listeners.Add(role.auctionBaseInfoDelegate, ShowAuctionBuyInfo);
+        Listeners.Add(role.auctionSingleInfoDelegate, ShowAuctionBuyDetailInfo);
+        Listeners.Add(role.auctionFavoriteDelegate, ShowAuctionBuyDetailInfo);
+    }
+
+    /// <summary>What can be bought now, or what only shows itself until then.</summary>
+    void ShowOffers(AuctionTab tab)
+    {
+        curAuctionTab = tab;
+        OpenClass(selectTabIndex);
+    }
+
+    // Classes and kinds
+
+    void OpenClass(int index)
+    {
+        (selectTabIndex, minAuctionLv, maxAuctionLv, _kinds) = (index, -1, -1, []);
+        _favorites.Set(false, sendCallback: false);
+        ShowKinds(true);
+        ShowRows(_classList, _classRow, _classes.Length, (row, i) =>
+        {
+            var names = row.Get<UICommonBind>()!;
+            names.Get<Text>("FirstLabel")!.text = Local(_classes[i].Str);
+            names.Get<SceneObject>("On")!.SetActive(i == selectTabIndex);
+            BindButton(row.Get<Button>(), () => OpenClass(i));
+        });
+        DrawKinds();
+        if (Class is not { } shown)
+            return;
+        var kinds = shown.Kinds.ToArray();
+        MessageHandler.OnLogicAuctionBaseInfo(kinds);
+        if (curAuctionTab == AuctionTab.Public) // the server counts what can be bought; these are counted here
+            MessageHandler.OnLogicAuctionInfo(kinds[0], kinds[^1]);
+    }
+
+    void ShowKinds(bool kinds)
+    {
+        _kindView.SetActive(kinds);
+        _itemView.SetActive(!kinds);
+        _nothing.SetActive(false);
+        var isFiltered = !kinds && !_favorites.isOn && Class?.IsGear == true;
+        _stepFilter.sceneObject.SetActive(isFiltered);
+        _priceSort.sceneObject.SetActive(isFiltered);
+    }
+
+    /// <param name="args">How many there are of each kind.</param>
+    void ShowAuctionBuyInfo(Args? args)
+    {
+        if (args is not [List<(long Kind, int Count)> counts] || counts.Count == 0 || Class?.Kinds.Contains(counts[0].Kind) != true)
+            return;
+        _kinds = counts;
+        DrawKinds();
+    }
+
+    void DrawKinds() => ShowRows(_kindList, _kindRow, _kinds.Count, (row, i) =>
+    {
+        var (kind, count) = _kinds[i];
+        if (curAuctionTab == AuctionTab.Public)
+            count = Role?.auctionItemDic.GetValueOrDefault(kind)?.Count(IsListed) ?? 0;
+        var names = row.Get<UICommonBind>()!;
+        names.Get<Text>("SecondLabel")!.text = Local($"{Class!.Str}{kind}");
+        names.Get<Text>("Tex_Num")!.text = Local("AuctionPanelOffers", count);
+        var sample = UtilsProp.GetItemInfoByTradeCate(kind);
+        names.Get<UIImage>("Icon")!.spriteName = sample is null ? ""
+            : sample.ItemType == (int)MessageDefine.AuctionItemType.AIT_PET_ITEM ? PetConfigData.GetTpl(UtilTools.IntParse(sample.itemId))?.sIcon ?? ""
+            : UtilsItem.GetItemInfo(sample.itemId, sample.itemColor) is { } info ? UtilsProp.GetItemIconPath(info) : "";
+        BindButton(row.Get<Button>(), () => OpenKind(kind));
+    });
+
+    void OpenKind(long kind)
+    {
+        ShowKinds(false);
+        _stepFilter.value = 0;
+        (_isNewList, curItemIdx, _chosen) = (true, 0, null);
+        curAuctionBuyDic.Clear();
+        DrawItems();
+        MessageHandler.OnLogicAuctionInfo(kind);
+    }
+
+    void ShowFavorites()
+    {
+        ShowKinds(false);
+        (_isNewList, curItemIdx, _chosen, minAuctionLv, maxAuctionLv) = (true, 0, null, -1, -1);
+        curAuctionBuyDic.Clear();
+        DrawItems();
+        MessageHandler.OnLogicQueryFavorite();
+    }
+
+    // What there is of a kind
+
+    bool IsListed(AuctionItem item) => item.canSellTime == 0 == (curAuctionTab == AuctionTab.Buy);
+
+    void SelectAuctionSold(int option)
+    {
+        (minAuctionLv, maxAuctionLv) = (option > 0 ? _steps[option - 1] : -1, option < _steps.Length ? _steps[option] : -1);
+        ShowAuctionBuyDetailInfo(null);
+    }
+
+    bool IsOfStep(AuctionItem item) => minAuctionLv == -1 || item.Step >= minAuctionLv && (maxAuctionLv == -1 || item.Step < maxAuctionLv);
+
+    void ShowAuctionBuyDetailInfo(Args? args)
+    {
+        if (Role is not { } role || curAuctionTab == AuctionTab.Sell)
+            return;
+        if (_kindView.activeSelf)
+        {
+            if (curAuctionTab == AuctionTab.Public)
+                DrawKinds();
+            return;
+        }
+        curAuctionBuyDic.Clear();
+        foreach (var item in _favorites.isOn ? role.auctionSelfFavoriteDic.Values : (IEnumerable<AuctionItem>)role.auctionItemList)
+            if (_favorites.isOn || IsListed(item) && IsOfStep(item))
+                curAuctionBuyDic.Add(item);
+        var sign = _priceSort.isOn ? 1 : -1;
+        curAuctionBuyDic.Sort((one, other) => one.price != other.price ? sign * one.price.CompareTo(other.price) : one.id.CompareTo(other.id));
+        var again = _chosen is null ? -1 : curAuctionBuyDic.FindIndex(item => item.id == _chosen.id);
+        Choose(curAuctionBuyDic.ElementAtOrDefault(again >= 0 ? again : Math.Clamp(curItemIdx, 0, Math.Max(curAuctionBuyDic.Count - 1, 0))));
+        _nothing.SetActive(curAuctionBuyDic.Count == 0);
+        _nothing.FindChild<Text>("Says")!.text = Local(_favorites.isOn ? "AuctionPanelNoFavorites" : curAuctionTab == AuctionTab.Public ? "AuctionPanelNothingSoon" : "AuctionPanelNothing");
+    }
+
+    void Choose(AuctionItem? item)
+    {
+        _chosen = item;
+        if (item is not null)
+            curItemIdx = curAuctionBuyDic.IndexOf(item);
+        _buy.sceneObject.SetActive(item is not null && !_favorites.isOn);
+        _refresh.sceneObject.SetActive(item is not null && !_favorites.isOn);
+        _favorite.sceneObject.SetActive(item is not null);
+        buyPart.Get<Text>("Tex_Style2")!.text = Local(item is not null && Role?.auctionSelfFavoriteDic.ContainsKey(item.id) == true ? "NoFavorite" : "Favorite");
+        _buy.ShowReady(item?.canSellTime == 0);
+        DrawItems();
+    }
+
+    void DrawItems()
+    {
+        ShowRows<AuctionRow>(_itemList, _itemRow, curAuctionBuyDic.Count, FillItem, _isNewList ? 0 : null);
+        _isNewList &= curAuctionBuyDic.Count == 0;
+    }
+
+    void FillItem(AuctionRow row, int index)
+    {
+        if (index >= curAuctionBuyDic.Count)
+            return;
+        var item = curAuctionBuyDic[index];
+        _itemRows.Add(row);
+        row.Chosen = Choose;
+        row.Show(item, AuctionLook.Of(item), isChosen: item == _chosen, isFavorite: Role?.auctionSelfFavoriteDic.ContainsKey(item.id) == true);
+    }
+
+    /// <summary>Each second.</summary>
+    void ShowTimes()
+    {
+        foreach (var row in _itemRows)
+            if (row.IsAlive() && row.sceneObject.activeInHierarchy)
+                row.ShowTime();
+    }
+
+    // Buying
+
+    void AskToBuy()
+    {
+        if (_chosen is not { } item)
+            return;
+        if (Role?.auctionSellingRecordData.HasAuctionSelling(item.id) == true)
+            SystemText.ShowNoneSystemText(OwnGoods, null);
+        else if (item.canSellTime != 0)
+            SystemText.ShowNoneSystemText("AuctionResult13", 2);
+        else
+            ShowBuyComfirmPart(item);
+    }
+
+    /// <summary>The list may change below the question: it is about this entry, wherever it stands.</summary>
+    void ShowBuyComfirmPart(AuctionItem item)
+    {
+        buyComfirmPart.sceneObject.SetActive(true);
+        buyComfirmPart.Get<ItemPlace>("ItemPoint")!.Show(GetNorParam(item, item.Left));
+        buyComfirmPart.Get<Text>("Name")!.text = GetName(item);
+        buyComfirmPart.Get<PriceTag>("Price")!.Show(CapitalType.CAPITAL_TSILVER, item.price, judge: false);
+        _buyCount.Begin(1, item.Left, item.Left, count => buyComfirmPart.Get<PriceTag>("TotalPrice")!.Show(CapitalType.CAPITAL_TSILVER, (long)item.price * count));
+        _buying = item;
+    }
+
+    AuctionItem _buying = new();
+
+    void Buy()
+    {
+        if (Role?.HaveEnoughMoney(CapitalType.CAPITAL_TSILVER, (long)_buying.price * _buyCount.Value, jumpTo: true, null, showTip: true) != true)
+            return;
+        MessageHandler.OnLogicBuyAuction(_buying.id, _buyCount.Value);
+        buyComfirmPart.sceneObject.SetActive(false);
+    }
+}

@@ -1,0 +1,161 @@
+using Vela.Client;
+using Vela.Client.Core;
+
+namespace Vela.Server;
+
+/// <summary>
+/// What some players pass in a run of their own: a trial, a raid, a vault. Its time begins once all are there. Whoever loses the connection comes
+/// back into it; whoever leaves it stays out.
+/// </summary>
+public abstract class Outing(World world)
+{
+    const double SecondsBetweenLooks = .25, SecondsToArrive = 20;
+
+    readonly HashSet<string> _expected = [], _came = [];
+    double _opened;
+
+    protected World World => world;
+    /// <summary>None while somebody still has to agree.</summary>
+    public Run? Run { get; private set; }
+    /// <summary>When all were there; 0 before.</summary>
+    protected double Began { get; private set; }
+    /// <summary>Nothing more can be won or lost; they may still look around.</summary>
+    public bool IsOver { get; protected set; }
+    protected abstract int Seconds { get; }
+
+    protected double Lasted => world.Time - Began;
+    protected int SecondsLeft => Math.Max(0, (int)Math.Ceiling(Seconds - Lasted));
+
+    /// <summary>Looks after itself from now on.</summary>
+    protected void Start() => world.After(0, Look);
+
+    void Look()
+    {
+        if (Run is null)
+            Prepare();
+        else if (Run.IsOver)
+            IsOver = true;
+        else if (Began == 0)
+            Await();
+        else
+            Watch();
+        if (!IsOver)
+            world.After(SecondsBetweenLooks, Look);
+    }
+
+    /// <summary>Before it has a place.</summary>
+    protected virtual void Prepare() { }
+    /// <summary>The time begins.</summary>
+    protected abstract void Begin();
+    /// <summary>A few times a second, as long as it isn't over.</summary>
+    protected abstract void Watch();
+    /// <summary>Tells one who is ready how it stands.</summary>
+    protected abstract void Welcome(Player player);
+
+    protected void Enter(int scene, IReadOnlyCollection<Player> players)
+    {
+        _expected.UnionWith(players.Select(static player => player.Name));
+        Run = world.Open(scene, MayCome);
+        (Run.Outing, Run.TakesBack, _opened) = (this, true, world.Time);
+        foreach (var player in players)
+            if (Run.Enter(player))
+                _came.Add(player.Name);
+    }
+
+    /// <summary>Somebody who has been here comes only as one who is new in the world: with a new connection.</summary>
+    bool MayCome(Player player) => _expected.Contains(player.Name) && (player.Room is null || !_came.Contains(player.Name));
+
+    void Await()
+    {
+        if (Run!.Players.Any(static player => player.HasClient && !player.IsReady) && world.Time < _opened + SecondsToArrive)
+            return;
+        Began = world.Time;
+        Begin();
+        foreach (var player in Run.Players)
+            Welcome(player);
+    }
+
+    internal void Arrive(Player player)
+    {
+        if (Began != 0 && !IsOver)
+            Welcome(player);
+    }
+
+    /// <summary>One has had enough.</summary>
+    internal virtual void Leave(Player player) => Run?.Leave(player);
+
+    /// <summary>All may look around for a moment, and then they are back where they came from.</summary>
+    protected void End(double seconds)
+    {
+        IsOver = true;
+        world.After(seconds, Run!.End);
+    }
+
+    /// <summary>Its time is up at once.</summary>
+    internal void RunOut() => Began = Math.Min(Began, world.Time - Seconds - 1);
+
+    /// <summary>Somebody of a kind, as strong as it would be at a level, where the table of places has its kind.</summary>
+    protected Npc Add(int npc, float around, int level = 0)
+    {
+        var place = world.Tables.Get<TargetPositionData>().GetTemplate(npc)!;
+        var added = Npc.Add(Run!.Room, npc, Run.Room.Near(new(place.PosX, place.PosZ), around), MathF.PI);
+        if (level > 0)
+            added.GrowTo(level);
+        return added;
+    }
+
+    /// <summary>What a victory here teaches beyond the usual, as a share.</summary>
+    internal virtual float MoreExp => 0;
+    internal virtual void HearOfExp(Player player, long exp) { }
+}
+
+public partial class Player // on its way through an outing
+{
+    const string Courage = "WBEncourage";
+
+    internal Outing? Outing => Room?.Run?.Outing;
+
+    /// <summary>It is somewhere from where it can go on an adventure.</summary>
+    internal bool CanGo => !IsDead && Room is { Run: null };
+
+    /// <summary>What encouragement makes of its strength: it lasts as long as the adventure for which it was bought.</summary>
+    private protected override float Zeal => 1 + .1f * Object.Int(Courage);
+
+    [Ready]
+    void ArriveAtOuting()
+    {
+        if (Outing is { } outing)
+            outing.Arrive(this);
+        else if (Room!.Run is null)
+            Object.Set(Courage, 0);
+    }
+
+    /// <summary>The button on the page with the result sends this, too, whatever the outing was, and maybe twice.</summary>
+    [Request(CustomHeader.CLIENT_CUSTOMMSG_SINGLE_COPPY, MessageDefine.SingleCoppyC2SMsg.SINGLE_COPPY_C2S_QUERY_LEAVE)]
+    [Request(CustomHeader.CLIENT_CUSTOMMSG_SINGLE_COPPY, MessageDefine.SingleCoppyC2SMsg.SINGLE_COPPY_C2S_GIVE_UP)]
+    void LeaveOuting(ValueList args) => Outing?.Leave(this);
+
+    /// <summary>The time of the vault, raid or trial is up.</summary>
+    [Command("late")]
+    static void RunOutByLine(Player player) => (player.Outing ?? throw new ArgumentException("you are on no adventure")).RunOut();
+}
+
+public abstract partial class Actor
+{
+    /// <summary>By how much it strikes harder than it could.</summary>
+    private protected virtual float Zeal => 1;
+}
+
+public sealed partial class Npc // as others need it
+{
+    float _growth = 1;
+
+    /// <summary>It is as strong as its kind would be at another level.</summary>
+    internal void GrowTo(int level)
+    {
+        _growth = (level + 1f) / (Kind.Level + 1f);
+        Object.Set("Level", level);
+        Object.Set("MaxHP", (long)((_strength?.MaxHP ?? 1) * _growth));
+        Object.Set("HP", MaxHP);
+    }
+}

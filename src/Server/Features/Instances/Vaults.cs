@@ -1,0 +1,258 @@
+using Vela.Client;
+using Vela.Client.Core;
+using Vela.Server.Protocol;
+using static Vela.Client.Core.OuterDataType;
+using static Vela.Client.DataViewRecordNameDefine;
+using static Vela.Client.MessageDefine;
+
+namespace Vela.Server;
+
+/// <summary>Places that one player enters alone: what they cost, how often a day, and how it goes there.</summary>
+static class Vaults
+{
+    const int TimesUsed = 1, TimesBought = 2;
+
+    [Schema]
+    static void Declare(ServerSchema schema)
+    {
+        schema.AddRecord(SingleCoppyChallengeRecord, OUTER_TYPE_DWORD, OUTER_TYPE_DWORD, OUTER_TYPE_DWORD);
+        schema.AddRecord(SingleCoppyDropRecord, OUTER_TYPE_STRING, OUTER_TYPE_QWORD, OUTER_TYPE_DWORD, OUTER_TYPE_DWORD);
+        schema.AddRecord(SingleCoppyFightRecord, OUTER_TYPE_DWORD, OUTER_TYPE_DWORD, OUTER_TYPE_QWORD, OUTER_TYPE_DWORD);
+        schema.AddRecord(SingleCoppyKillRecord, OUTER_TYPE_STRING, OUTER_TYPE_DWORD);
+    }
+
+    [Entering]
+    static void Prepare(Player player)
+    {
+        foreach (var record in (ReadOnlySpan<string>)[SingleCoppyChallengeRecord, SingleCoppyDropRecord, SingleCoppyFightRecord, SingleCoppyKillRecord])
+            player.Record(record);
+    }
+
+    [NewDay]
+    internal static void Rest(Player player) => player.Record(SingleCoppyChallengeRecord).Clear();
+
+    internal static SingleZoneTpl? Find(World world, SingleCoppyType type, int id) => type switch
+    {
+        SingleCoppyType.CopperCoppy => world.Tables.Get<GoldCoppyConfigData>().GetTemplate(id, allowNull: true),
+        SingleCoppyType.BeautyCoppy => world.Tables.Get<BeautyCoppyConfigData>().GetTemplate(id, allowNull: true),
+        SingleCoppyType.StarsPalace => world.Tables.Get<StarsCoppyConfigData>().GetTemplate(id, allowNull: true),
+        _ => null,
+    };
+
+    static int TimesOf(Player player, SingleCoppyType type, int column) =>
+        player.Record(SingleCoppyChallengeRecord) is var today && today.FindRow((int)type) is >= 0 and var row ? today.GetRow(row)!.GetInt32(column, 0) : 0;
+
+    internal static void Count(Player player, SingleCoppyType type, int column = TimesUsed)
+    {
+        var today = player.Record(SingleCoppyChallengeRecord);
+        if (today.FindRow((int)type) is not (>= 0 and var row))
+            row = today.AddRow((int)type, 0, 0);
+        today.SetInt(row, column, today.GetRow(row)!.GetInt32(column, 0) + 1);
+    }
+
+    /// <summary>Why somebody can't go there now; 0 if he can.</summary>
+    static int WhyNot(Player player, SingleCoppyType type, SingleZoneTpl zone) =>
+        player.Level < zone.OpenLv ? OutingNotice.TooYoung
+        : !player.CanGo ? OutingNotice.NotFromHere
+        : zone.FreeChance + TimesOf(player, type, TimesBought) - TimesOf(player, type, TimesUsed) <= 0 ? OutingNotice.NoneLeft
+        : 0;
+
+    [Request(CustomHeader.CLIENT_CUSTOMMSG_SINGLE_COPPY, SingleCoppyC2SMsg.SINGLE_COPPY_C2S_QUERY_CHALLENGE)]
+    static void Enter(Player player, ValueList args)
+    {
+        var type = (SingleCoppyType)args.GetInt32(1, -1);
+        if (Find(player.World, type, args.GetInt32(2, 0)) is not { } zone)
+            player.Notify(OutingNotice.Unknown);
+        else if (WhyNot(player, type, zone) is not 0 and var notice)
+            player.Notify(notice, zone.OpenLv);
+        else if (!Pay(player, zone.sConsumItem))
+            player.Notify(OutingNotice.NoTicket);
+        else
+            _ = new Vault(player, type, zone);
+    }
+
+    /// <summary>Takes all of a list or nothing.</summary>
+    static bool Pay(Player player, string items)
+    {
+        var cost = Player.Amounts(items);
+        if (cost.Any(piece => player.CountOf(piece.Key) < piece.Value))
+            return false;
+        foreach (var (item, count) in cost)
+            player.Take(item, count);
+        return true;
+    }
+
+    /// <summary>The reward without the way: for whoever has grown out of it.</summary>
+    [Request(CustomHeader.CLIENT_CUSTOMMSG_SINGLE_COPPY, SingleCoppyC2SMsg.SINGLE_COPPY_C2S_SWEEP)]
+    static void Sweep(Player player, ValueList args)
+    {
+        var type = (SingleCoppyType)args.GetInt32(1, -1);
+        if (Find(player.World, type, args.GetInt32(2, 0)) is not { SweepItem.Length: > 0 } zone)
+            player.Notify(OutingNotice.Unknown);
+        else if (WhyNot(player, type, zone) is not 0 and var notice)
+            player.Notify(notice, zone.OpenLv);
+        else if (player.Level < zone.SweepLv)
+            player.Notify(OutingNotice.TooYoung, zone.SweepLv);
+        else if (!Pay(player, zone.SweepItem))
+            player.Notify(OutingNotice.NoTicket);
+        else
+        {
+            Count(player, type);
+            var found = Finds(player, zone.RewardID).ToArray();
+            Give(player, type, found);
+            player.SendCustom(CallbackDefine.SERVER_CUSTOMMSG_SINGLE_COPPY,
+                [(int)SingleCoppyS2CMsg.SINGLE_COPPY_S2C_SWEEP, 0, found.Length * 2, .. found.SelectMany(static thing => new object[] { UtilsItem.GetItemStr(thing.Item), thing.Count })]);
+        }
+    }
+
+    [Request(CustomHeader.CLIENT_CUSTOMMSG_SINGLE_COPPY, SingleCoppyC2SMsg.SINGLE_COPPY_C2S_BUY_CHALLENGE)]
+    static void BuyTime(Player player, ValueList args)
+    {
+        var type = (SingleCoppyType)args.GetInt32(1, -1);
+        var allowed = type == SingleCoppyType.StarsPalace ? (int)player.VipRight(VipRightType.vip_stars_hall_num) : 0;
+        var price = player.World.Tables.Get<SingleCopyBuyChallengeData>().GetTemplate((int)type, allowNull: true)?.GetCost(1) ?? 0;
+        if (price <= 0 || TimesOf(player, type, TimesBought) >= allowed)
+            player.Notify(OutingNotice.NotForSale);
+        else if (player.AddMoney(MoneyRecordData.CapitalType.CAPITAL_GOLD, -price))
+            Count(player, type, TimesBought);
+        else
+            player.Notify(OutingNotice.TooDear);
+    }
+
+    /// <summary>What a reward holds, by the names that records use.</summary>
+    internal static IEnumerable<(string Item, int Count)> Finds(Player player, int reward) =>
+        player.World.Tables.Get<RewardData>().GetTemplate(reward, allowNull: true) is { } row
+            ? Player.Amounts(row.Capitals).Concat(Player.Amounts(row.Items)).Select(static piece => (piece.Key, piece.Value)) : [];
+
+    /// <summary>Gives what was found. The feature's own page tells of it.</summary>
+    internal static void Give(Player player, SingleCoppyType type, IEnumerable<(string Item, int Count)> found)
+    {
+        player.GiveThings(string.Join(',', found.Where(static thing => thing.Count > 0).Select(static thing => $"{UtilsItem.GetItemStr(thing.Item)}:{thing.Count}")), isShown: false);
+        player.Did(new Trying("vault"));
+        if (ActivityOf(type) is not 0 and var activity)
+            player.Did(new Join(activity));
+    }
+
+    static int ActivityOf(SingleCoppyType type) => type switch
+    {
+        SingleCoppyType.CopperCoppy => 26001,
+        SingleCoppyType.BeautyCoppy => 26002,
+        SingleCoppyType.StarsPalace => (int)DailyActivityType.BaptiseZone,
+        _ => 0,
+    };
+}
+
+/// <summary>One player in a vault. Each of those who live there has a share of what lies in it; whoever has beaten all has won.</summary>
+sealed class Vault : Outing
+{
+    const float RoomForSeveral = 9;
+    const double SecondsToSeeTheEnd = 12;
+
+    readonly SingleCoppyType _type;
+    readonly SingleZoneTpl _zone;
+    readonly List<Npc> _foes = [];
+    readonly int _level;
+    int _kills;
+
+    internal Vault(Player player, SingleCoppyType type, SingleZoneTpl zone) : base(player.World)
+    {
+        (_type, _zone, _level) = (type, zone, Math.Max(player.Level, zone.OpenLv));
+        Enter(zone.SceneID, [player]);
+        Start();
+    }
+
+    protected override int Seconds => _zone.FightTime;
+    Player? Visitor => Run!.Players.FirstOrDefault(static player => player.HasClient);
+
+    protected override void Begin()
+    {
+        foreach (var (npc, count) in Player.Amounts(_zone.sNpcCount))
+            for (var i = 0; i < count; i++)
+                _foes.Add(Add(int.Parse(npc), count > 1 ? RoomForSeveral : 0, _level));
+    }
+
+    protected override void Welcome(Player player)
+    {
+        var fight = player.Record(SingleCoppyFightRecord);
+        fight.Clear();
+        fight.AddRow((int)_type, _zone.ID, player.World.Milliseconds / 1000 - (long)Lasted, _kills);
+        Write(player);
+        player.SendCustom(CallbackDefine.SERVER_CUSTOMMSG_SINGLE_COPPY, (int)SingleCoppyS2CMsg.SINGLE_COPPY_S2C_COUNTDOWN_FIGHT_TIME, Seconds, (int)_type);
+    }
+
+    /// <summary>So many of a kind are beaten, and so much was found.</summary>
+    void Write(Player player)
+    {
+        var (kills, finds) = (player.Record(SingleCoppyKillRecord), player.Record(SingleCoppyDropRecord));
+        if (_kills == 0)
+        {
+            kills.Clear();
+            finds.Clear();
+        }
+        foreach (var kind in _foes.GroupBy(static foe => foe.Kind.ID.ToString()))
+            if (kills.FindText(0, kind.Key) is >= 0 and var row)
+                kills.SetInt(row, 1, kind.Count(static foe => foe.IsDead));
+            else
+                kills.AddRow(kind.Key, kind.Count(static foe => foe.IsDead));
+        foreach (var (item, count) in Found(player))
+            if (finds.FindText(0, item) is >= 0 and var row)
+                finds.SetInt64(row, 1, count);
+            else if (count > 0)
+                finds.AddRow(item, (long)count, 0, 0);
+    }
+
+    IEnumerable<(string Item, int Count)> Found(Player player) => Vaults.Finds(player, _zone.RewardID).Select(thing => (thing.Item, (int)((long)thing.Count * _kills / _foes.Count)));
+
+    protected override void Watch()
+    {
+        var kills = _foes.Count(static foe => foe.IsDead);
+        if (kills != _kills)
+        {
+            _kills = kills;
+            if (Visitor is { } player)
+                Write(player);
+        }
+        if (_kills == _foes.Count)
+            Finish(isWon: true);
+        else if (Lasted > Seconds)
+            Finish(isWon: false);
+    }
+
+    void Finish(bool isWon)
+    {
+        const int won = 0, lost = 1;
+        if (Visitor is { } player)
+        {
+            TakeFinds(player);
+            player.SendCustom(CallbackDefine.SERVER_CUSTOMMSG_SINGLE_COPPY, (int)SingleCoppyS2CMsg.SINGLE_COPPY_S2C_CHALLENGE_END, isWon ? won : lost, (long)Lasted, (int)_type);
+        }
+        foreach (var foe in _foes.Where(static foe => !foe.IsDead))
+            Run!.Room.Leave(foe);
+        End(SecondsToSeeTheEnd);
+    }
+
+    /// <summary>Whoever has found nothing may try again today.</summary>
+    void TakeFinds(Player player)
+    {
+        if (_kills == 0)
+            return;
+        Vaults.Count(player, _type);
+        Vaults.Give(player, _type, Found(player));
+    }
+
+    internal override void Leave(Player player)
+    {
+        if (!IsOver && Began != 0 && player == Visitor)
+        {
+            IsOver = true;
+            TakeFinds(player);
+        }
+        Run!.End();
+    }
+}
+
+/// <summary>Rows of <see cref="SystemInfoData"/>.</summary>
+static class OutingNotice
+{
+    public const int Unknown = 626201, TooYoung = 626202, NotFromHere = 626203, NoneLeft = 626204, NoTicket = 626205, NotForSale = 626206, TooDear = 626207, BraveEnough = 626208;
+}

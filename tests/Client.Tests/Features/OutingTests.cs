@@ -1,0 +1,89 @@
+using Vela.Client.Tests.Login;
+
+namespace Vela.Client.Tests.Features;
+
+/// <summary>Places that players have for themselves for a while: who gets in, and that nothing of them stays.</summary>
+public class OutingTests : InWorldTests
+{
+    const int Copper = (int)SingleCoppyType.CopperCoppy, Stars = (int)SingleCoppyType.StarsPalace, Vault = 501, Meadow = 11;
+
+    void Run(string line) => _game.Server.World.Console.Run(line);
+
+    void Arrive(int scene)
+    {
+        _game.RunUntil(() => GameSceneManager.sceneID == scene && ObjectManager.mRole is { IsRoleReady: true });
+        _game.Run(.6);
+    }
+
+    [Test]
+    public void TwentyVisitsLeaveNothingBehind()
+    {
+        Run("level 12");
+        var rooms = _game.Server.World.RoomCount;
+        for (var visit = 0; visit < 20; visit++)
+        {
+            Run("chances");
+            MessageHandler.OnRequestStartInstanceZone(Copper, 1);
+            Arrive(Vault);
+            Run(visit % 2 == 0 ? "kill 80" : "late");
+            _game.RunUntil(UIManager.HasPanel<InstanceZoneRewardPanel>);
+            MessageHandler.OnRequestLeaveInstanceZone();
+            MessageHandler.OnRequestLeaveInstanceZone(); // as by a second tap
+            Arrive(Meadow);
+        }
+        Assert.That((_game.Server.World.RoomCount, UIManager.GetPanelScript<PlayerMainPanel>()!.oriShowTab), Is.EqualTo((rooms, PlayerMainPanel.SpecialTab.NULL)));
+    }
+
+    [Test]
+    public void WhoeverMayNotGoStaysWhereHeIs()
+    {
+        void Try(int type)
+        {
+            MessageHandler.OnRequestStartInstanceZone(type, 1);
+            _game.Run(1);
+            Assert.That(GameSceneManager.sceneID, Is.EqualTo(Meadow));
+        }
+
+        Run("level 8");
+        Try(Copper); // too young
+        Run("level 25");
+        Try(Stars); // no ticket
+        for (var chance = 0; chance < 2; chance++)
+        {
+            MessageHandler.OnRequestStartInstanceZone(Copper, 1);
+            Arrive(Vault);
+            Run("kill 80");
+            _game.RunUntil(UIManager.HasPanel<InstanceZoneRewardPanel>);
+            GameCommand.SendCustom(CustomHeader.CLIENT_CUSTOMMSG_SINGLE_COPPY, [1, Copper, 1]); // from inside: nothing happens
+            _game.Run(.5);
+            MessageHandler.OnRequestLeaveInstanceZone();
+            Arrive(Meadow);
+        }
+        Try(Copper); // no chance left
+        Assert.That(ObjectManager.mRole!.singleCoppyChallengeRecordData.GetItem(Copper)?.usedTimes, Is.EqualTo(2));
+    }
+
+    [Test]
+    public void WhoeverLeavesARaidStaysOut()
+    {
+        const int raid = 502;
+        Run("level 15");
+        MessageHandler.OnRequestInstanceZoneStart((int)TeamInstanceType.Team_Exp, 1, false);
+        Arrive(raid);
+        _game.RunUntil(() => ExpRaidPanel.Read("TeamInsEntryType") == 2);
+        Run("money 0 5000");
+        MessageHandler.OnRequestInstanceZoneEncourage(0);
+        _game.Run(.5);
+        Assert.That(ExpRaidPanel.Read("WBEncourage"), Is.EqualTo(1));
+        MessageHandler.OnRequestInstanceZoneGiveup();
+        Arrive(Meadow);
+        GameCommand.SendCustom(CustomHeader.CLIENT_CUSTOMMSG_MAP, [1, raid, 0]);
+        _game.Run(1);
+        Assert.That((GameSceneManager.sceneID, ExpRaidPanel.Read("WBEncourage")), Is.EqualTo((Meadow, 0)), "courage stays there, too");
+    }
+
+    [TestCase(45, 1)]
+    [TestCase(20, -1)]
+    [TestCase(99, 2)]
+    public void ADoorChoosesTheHighestOpenFloor(int level, int floor) => Assert.That(LibraryDoorPanel.GetBestOption(level, [30, 40, 50]), Is.EqualTo(floor));
+}
