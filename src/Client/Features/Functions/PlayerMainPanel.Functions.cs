@@ -103,10 +103,10 @@ public partial class PlayerMainPanel // functions that open as the role grows, a
         if (Role is null)
             return;
         var hasRoom = sceneObject.layer == GameLayer.Layer_UI && !TakePhotoPanel.bTakePhoto && GameConfigManager.GetStrVal("FuncActiveScene").Split(',').Contains(GameSceneManager.sceneID.ToString());
+        hasRoom &= !uiRightTop.Get<SceneObject>("FightTime")!.activeSelf && !uiRightTop.Get<SceneObject>("QuitActivity")!.activeSelf;
         var hasReward = false;
         ShowLevelReward(hasRoom, ref hasReward);
-        var isBusy = uiRightTop.Get<SceneObject>("FightTime")!.activeSelf || uiRightTop.Get<SceneObject>("QuitActivity")!.activeSelf;
-        uiRightTop.Get<Button>("PreFunc")!.sceneObject.SetActive(hasRoom && !hasReward && !allFuncOpen && !isBusy);
+        uiRightTop.Get<Button>("PreFunc")!.sceneObject.SetActive(hasRoom && !hasReward && !allFuncOpen);
         ShowNextFunction();
     }
 
