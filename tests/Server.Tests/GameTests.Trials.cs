@@ -57,7 +57,7 @@ public partial class GameTests // trials
     }
 
     [Test]
-    public void ATrialGoesOnWithoutWhoeverLosesTheConnection()
+    public void WhoeverLosesTheConnectionComesBackIntoTheTrial()
     {
         var (ann, ben) = PlayTogether(8);
         for (var times = 3; times > 0; times--)
@@ -75,9 +75,7 @@ public partial class GameTests // trials
                 ben.Dispose();
                 Run(1);
                 ben = Play("Ben");
-                Tell(ben, SubTeamMsg.CLIENT_CUSTOMMSG_TEAM_TRANSFER_CAPTAIN_SITE);
-                Run(1);
-                Assert.That(ben.Scene!.Int("ID"), Is.EqualTo(Meadow), "there is no way back in");
+                Assert.That(ben.Scene!.Int("ID"), Is.EqualTo(Trials), "a bad line costs nobody the trial");
             }
             for (var stage = 0; stage < 3; stage++)
             {

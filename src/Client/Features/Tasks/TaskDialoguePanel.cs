@@ -17,6 +17,8 @@ public sealed partial class TaskDialoguePanel : PanelLogic
     int talkIndex;
     bool _offersDouble, _isOfFilm;
     float m_fTimeCounter;
+    /// <summary>What the button says once all is said.</summary>
+    string _lastWord = "";
     string m_playerName = "";
 
     UICommonBind _names = null!;
@@ -73,7 +75,7 @@ public sealed partial class TaskDialoguePanel : PanelLogic
         _next.SetActive(!_isOfFilm);
         _names.Get<UIRect>("Answers")!.sceneObject.SetActive(!_isOfFilm); // the film goes on by itself
         _double.SetActive(dialogue is { bEnd: true, doubleCost: > 0 });
-        _names.Get<UIText>("TextBtn")!.text = GetString(dialogue.bEnd ? "452" : EndsWithTheTalk(dialogue.taskID) ? "TaskDialoguePanel_Thanks" : "Accept", StringType.CommonLocal);
+        _lastWord = dialogue.bEnd ? "452" : EndsWithTheTalk(dialogue.taskID) ? "TaskDialoguePanel_Thanks" : "Accept";
         ShowRewards(dialogue.taskID);
         _bottom.localPosition = _bottom.localPosition with { Y = Below };
         _bottom.LocalMoveTo(_bottom.localPosition with { Y = _isOfFilm ? BelowFilm : 0 }, SlideSeconds);
@@ -152,6 +154,7 @@ public sealed partial class TaskDialoguePanel : PanelLogic
         _names.Get<UIText>("More")!.sceneObject.SetActive(!isLast && !_isOfFilm);
         _names.Get<Button>("FuncBtn")!.Get<UIImage>()!.spriteName = isLast ? "common_button_main" : "common_button";
         _names.Get<UIText>("TextBtn")!.color = isLast ? OnGold : Color.White;
+        _names.Get<UIText>("TextBtn")!.text = GetString(isLast ? _lastWord : "TaskDialoguePanel_Skip", StringType.CommonLocal);
     }
 
     void SetName(string name, bool isLeft)
