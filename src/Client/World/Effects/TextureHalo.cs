@@ -86,9 +86,10 @@ public sealed class TextureHaloDraw : Script
     {
         var eye = transform;
         var (right, up, forward) = (eye.right, eye.up, eye.forward);
+        var mask = sceneObject.Get<Camera>()?.cullingMask ?? -1; // a film may hide those who have them
         _seen.Clear();
         foreach (var halo in halos)
-            if (ReferenceEquals(halo.texture, group.Texture) && Strength(halo, eye.position, forward) * OutOfTheWay(halo, eye.position) is > 0 and var strength)
+            if (ReferenceEquals(halo.texture, group.Texture) && (mask >> halo.sceneObject.layer & 1) != 0 && Strength(halo, eye.position, forward) * OutOfTheWay(halo, eye.position) is > 0 and var strength)
                 _seen.Add((halo, strength));
         group.Renderer.enabled = _seen.Count > 0;
         if (_seen.Count == 0)
