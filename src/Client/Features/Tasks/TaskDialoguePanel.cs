@@ -1,3 +1,4 @@
+using static Vela.Client.MoneyRecordData;
 using static Vela.Client.TextManager;
 
 namespace Vela.Client;
@@ -5,10 +6,10 @@ namespace Vela.Client;
 /// <summary>The player and others talk, one sentence after the other; then whoever opened it hears that they are through.</summary>
 public sealed partial class TaskDialoguePanel : PanelLogic
 {
-    const float SlideSeconds = .5f, Below = -200, BelowFilm = -104;
-
     /// <summary>The button's caption once it shines.</summary>
     static readonly Color OnGold = Color.FromBytes(42, 33, 19);
+
+    const float SlideSeconds = .5f, Below = -200, BelowFilm = -104;
 
     readonly RewardCells _rewards = new();
     Dialogue? m_dialogue;
@@ -76,6 +77,7 @@ public sealed partial class TaskDialoguePanel : PanelLogic
         _names.Get<UIRect>("Answers")!.sceneObject.SetActive(!_isOfFilm); // the film goes on by itself
         _double.SetActive(dialogue is { bEnd: true, doubleCost: > 0 });
         _lastWord = dialogue.bEnd ? "452" : EndsWithTheTalk(dialogue.taskID) ? "TaskDialoguePanel_Thanks" : "Accept";
+        _names.Get<PriceTag>("DoublePrice")!.Show(PaysDouble(dialogue.doubleCost) is var money && money == CapitalType.CAPITAL_MIN_TYPE ? CapitalType.CAPITAL_GOLD : money, dialogue.doubleCost);
         ShowRewards(dialogue.taskID);
         _bottom.localPosition = _bottom.localPosition with { Y = Below };
         _bottom.LocalMoveTo(_bottom.localPosition with { Y = _isOfFilm ? BelowFilm : 0 }, SlideSeconds);
@@ -116,7 +118,7 @@ public sealed partial class TaskDialoguePanel : PanelLogic
             if (field == value)
                 return;
             field = value;
-            _names.Get<UIText>("TextTime")!.text = value > 0 ? $"({value})" : "";
+            _names.Get<UIText>("TextTime")!.text = value > 0 ? GetString("TaskDialoguePanel_GoesOn", StringType.CommonLocal, [value]) : "";
         }
     } = -1;
 
@@ -174,7 +176,7 @@ public sealed partial class TaskDialoguePanel : PanelLogic
         SystemPrompt.ShowMsgBox(GetString("UI_Tips", StringType.CommonLocal), GetString("473", StringType.CommonLocal, [dialogue.doubleCost]), PromptType.Style.CANCEL_OK, _ =>
         {
             _offersDouble = false;
-            if (Role?.moneyData is not { } money || Math.Max(money.MBindGold, money.MGold) < dialogue.doubleCost)
+            if (PaysDouble(dialogue.doubleCost) == CapitalType.CAPITAL_MIN_TYPE)
             {
                 SystemText.ShowNoneSystemText(tooPoor.ToString(), 2);
                 return;
@@ -183,6 +185,14 @@ public sealed partial class TaskDialoguePanel : PanelLogic
             EndDialogue(bDouble: true);
         }, funCancel: _ => _offersDouble = false, key: "KeyDoubleTask");
     }
+
+    /// <summary>Which gold the player has enough of; none for neither.</summary>
+    static CapitalType PaysDouble(int cost) => Role?.moneyData switch
+    {
+        { } money when money.MBindGold >= cost => CapitalType.CAPITAL_BIND_GOLD,
+        { } money when money.MGold >= cost => CapitalType.CAPITAL_GOLD,
+        _ => CapitalType.CAPITAL_MIN_TYPE,
+    };
 
     void End() => EndDialogue(bDouble: false);
 
