@@ -55,4 +55,15 @@ public class AwayTests : InWorldTests
         Do("away 60");
         Assert.That((Role.offlineInfo.time, Role.offlineInfo.exp, Role.offlineInfo.lv, Role.offlineInfo.totalNum, Role.offlineTotalTime), Is.EqualTo((60, 540L, level, 2, left - 60)));
     }
+
+    [Test]
+    public void TheDeadAreOfferedSomethingOnce()
+    {
+        int Draughts() => Role.GetItemCountByItemId("200002");
+        Do("money 3 -99999");
+        Do("money 3 20");
+        Do("die", MessageHandler.OnLogicBuyDeathGift);
+        Do(null, MessageHandler.OnLogicBuyDeathGift);
+        Assert.That((Role.deathGift?.curPrice, Role.deathGift?.itemsList.Single().stackNumber, Draughts(), Role.moneyData.GetMoneyValueByType((int)MoneyRecordData.CapitalType.CAPITAL_BIND_GOLD)), Is.EqualTo((10, 5, 5, 10L)));
+    }
 }
