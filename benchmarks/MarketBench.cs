@@ -25,7 +25,7 @@ sealed class MarketBench : IBench
             if (!new Scenario(game, told, shots: null).Play(Steps))
                 throw new InvalidOperationException(told.ToString());
             var answer = ValueList.Get();
-            foreach (var value in (Args)[.. new object?[] { 1, Entries }, .. Enumerable.Range(1, Entries).SelectMany(Entry)])
+            foreach (var value in new object?[] { 1, Entries }.Concat(Enumerable.Range(1, Entries).SelectMany(Entry)))
                 answer.AddBoxed(value);
             var list = UIManager.GetPanelScript<TradingPanel>()!.uiComBind!.Get<UICommonBind>("AuctionView")!.Get<UICommonBind>("BuyView")!.Get<LoopList>("ItemSR")!;
             report.Time($"{Entries} entries come and show", Measure.Time(() => ObjectManager.mRole!.OnMsgAuctionInfo(answer, 1), 50), MostTime);

@@ -187,7 +187,7 @@ sealed class Newcomer
             {
                 if (panel == "DeadPromptPanel")
                 {
-                    Tell($"fallen in the step {_story}");
+                    Tell($"fallen in the step {_story}, at {Role.Position.X:0} {Role.Position.Z:0} in scene {GameSceneManager.sceneID}, near {Foes()}");
                     _deaths++;
                 }
                 _game.Run(seconds);
@@ -200,6 +200,10 @@ sealed class Newcomer
             }
         return false;
     }
+
+    /// <summary>Who fights the role.</summary>
+    string Foes() => Self is not { Room: { } room } player ? "nobody"
+        : string.Join(", ", room.Actors.Where(other => other.Foe == player && other.DistanceTo(player) < 20).Select(static other => other is Npc npc ? TextManager.GetString(npc.Kind.ID, TextManager.StringType.NpcName) : other.Name));
 
     bool Try(string step)
     {

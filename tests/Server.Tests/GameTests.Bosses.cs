@@ -4,7 +4,7 @@ namespace Vela.Server.Tests;
 
 public partial class GameTests // bosses whose fight takes a turn
 {
-    const int GreyHowler = 600003, GreatRam = 610003, Who = 633104, Owlet = 633105;
+    const int GreyHowler = 600003, GreatRam = 610003, Who = 633104, Owlet = 633105, Shadowless = 633204;
 
     [Test]
     public void WhoChargesIntoTheWellIsDazedAndSparesWhoeverIsBehindIt()
@@ -101,5 +101,33 @@ public partial class GameTests // bosses whose fight takes a turn
             foreach (var player in foes)
                 player.Object.Set("HP", player.MaxHP);
         }
+    }
+
+    [Test]
+    public void WhatGetsUpBehindSomebodySparesWhoeverStepsTowardsTheLight()
+    {
+        Play("Ann");
+        Play("Bob");
+        var (ann, bob) = (Find("Ann"), Find("Bob"));
+        var stag = Npc.Add(ann.Room!, Shadowless, new(0, -20));
+        var before = ann.Room!.Actors.Count();
+        foreach (var player in (Player[])[ann, bob])
+        {
+            player.Object.Set("MaxHP", 100_000L);
+            player.Put(new(player == ann ? -3 : 3, -17));
+            player.Strike(stag, "11001", 1, rate: .01f);
+        }
+        for (var i = 0; i < 30 && !stag.Threatens(ann.Place); i++)
+            Run(.2f);
+        Assert.That((stag.Threatens(ann.Place), stag.Threatens(bob.Place), ann.Room.Actors.Count() - before), Is.EqualTo((true, true, 2)));
+
+        var light = Vector2.Normalize(stag.Place - bob.Place);
+        bob.Put(bob.Place + light);
+        ann.Object.Set("HP", ann.MaxHP);
+        bob.Object.Set("HP", bob.MaxHP);
+        Run(2.2f);
+        Assert.That((ann.HP < ann.MaxHP * .8f, bob.HP > bob.MaxHP * .9f), Is.EqualTo((true, true)));
+        Run(1.5f);
+        Assert.That(ann.Room.Actors.Count(), Is.EqualTo(before), "they lie down again");
     }
 }

@@ -57,7 +57,7 @@ public partial class GameTests // trials
     }
 
     [Test]
-    public void ATrialGoesOnWithoutWhoeverLosesTheConnection()
+    public void ATrialGoesOnWithoutWhoeverLeavesIt()
     {
         var (ann, ben) = PlayTogether(8);
         for (var times = 3; times > 0; times--)
@@ -75,6 +75,10 @@ public partial class GameTests // trials
                 ben.Dispose();
                 Run(1);
                 ben = Play("Ben");
+                Assert.That(ben.Scene!.Int("ID"), Is.EqualTo(Trials), "a line that breaks costs nobody the trial");
+                ben.Send(CustomHeader.CLIENT_CUSTOMMSG_TEAM_INSTANCE, (int)C2S_TeamInstance_Sub_Msg.C2S_TEAM_INSTANCE_SUB_MSG_QUIT);
+                Run(1);
+                ben.Requester.OnReady();
                 Tell(ben, SubTeamMsg.CLIENT_CUSTOMMSG_TEAM_TRANSFER_CAPTAIN_SITE);
                 Run(1);
                 Assert.That(ben.Scene!.Int("ID"), Is.EqualTo(Meadow), "there is no way back in");

@@ -33,10 +33,11 @@ sealed class GroundPainter : IDisposable
     public static (byte[] Picture, byte[] Relief) Paint(string kind, Color[] colors, int seed)
     {
         using var painter = new GroundPainter(colors, seed);
-        var steepness = kind switch { "grass" => 1.6f, "earth" => 2.2f, "sand" => 1.4f, _ => 3f };
+        var steepness = kind switch { "grass" => 1.6f, "snow" => .7f, "earth" => 2.2f, "sand" => 1.4f, _ => 3f };
         switch (kind)
         {
             case "grass": painter.Grass(); break;
+            case "snow": painter.Snow(); break;
             case "earth": painter.Earth(); break;
             case "sand": painter.Sand(); break;
             default: painter.Rock(); break;
@@ -106,6 +107,15 @@ sealed class GroundPainter : IDisposable
                 }
             });
         }
+    }
+
+    /// <summary>Soft drifts, and here and there a flake that glitters.</summary>
+    void Snow()
+    {
+        for (var i = 0; i < 60; i++)
+            Blob(Shade(_chance.NextSingle(), Between(.97f, 1.03f)).WithAlpha(90), Between(20, 70));
+        for (var i = 0; i < 420; i++)
+            Blob(Shade(1, i % 3 == 0 ? .94f : 1.06f).WithAlpha(150), Between(1.2f, 3));
     }
 
     /// <summary>Trodden ground with small stones.</summary>

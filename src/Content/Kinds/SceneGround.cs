@@ -41,6 +41,7 @@ sealed partial class SceneGround
         _seed = (int)(element?.Take("seed", 1f) ?? 1);
         Color[] Take(string attribute, string usual) => [.. (element?.Take(attribute) ?? usual).Split(' ').Select(word =>
             Color.TryParse(word, out var color) ? color : throw element!.Error($"\"{word}\" is no colour"))];
+        IsSnow = element?.Take("snow") == "true";
         _grass = Take("grass", "#6B8C54 #8F9E57");
         _earth = Take("earth", "#B8946B #A88560");
         _sand = Take("sand", "#CCB885 #BFA878");
@@ -66,6 +67,9 @@ sealed partial class SceneGround
     }
 
     public int Size { get; }
+
+    /// <summary>Snow lies where grass would be, in its colours.</summary>
+    public bool IsSnow { get; }
 
     /// <inheritdoc cref="SceneHands.GrownAt"/>
     public ushort? GrownAt(int x, int z) => _hands.GrownAt(x, z);

@@ -85,7 +85,7 @@ public sealed class Light : Component
     protected override void Enabled() => Lit.Add(this);
     protected override void Disabled() => Lit.Remove(this);
 
-    internal static Light? Sun
+    public static Light? Sun
     {
         get
         {

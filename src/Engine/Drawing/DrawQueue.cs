@@ -119,6 +119,13 @@ sealed class DrawQueue(DrawLists lists)
         renderer.Number = -1;
     }
 
+    public static void CollectIn(in Bounds box, List<Renderer> found)
+    {
+        foreach (var renderer in CollectionsMarshal.AsSpan(Renderers))
+            if (renderer.bounds is var own && own.Min.X < box.Max.X && own.Max.X > box.Min.X && own.Min.Z < box.Max.Z && own.Max.Z > box.Min.Z && own.Min.Y < box.Max.Y && own.Max.Y > box.Min.Y)
+                found.Add(renderer);
+    }
+
     /// <summary>Something to draw and its place in the order: a batch, one clear object, or someone's own drawing.</summary>
     readonly record struct Item(ulong Place, int Sequence, Batch? Batch, Renderer? Single, IOrderedDrawing? Drawing) : IComparable<Item>
     {

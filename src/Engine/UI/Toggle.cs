@@ -47,6 +47,13 @@ public class Toggle : Selectable, IPointerClick, ISubmit
 
     protected virtual void ShowMarks(bool instant) => Show(graphic, _isOn, instant);
 
+    /// <summary>What lies on a control fades with it: marks that are hidden stay so.</summary>
+    protected override void ShowState(SelectionState shown, bool instant)
+    {
+        base.ShowState(shown, instant);
+        ShowMarks(instant);
+    }
+
     protected void Show(UIGraphic?[] marks, bool shown, bool instant)
     {
         foreach (var mark in marks)

@@ -30,6 +30,8 @@ public sealed class BlowTpl : ITemplate<int>
     public int Helpers, Alone;
     /// <summary>What a helper takes of his health each time.</summary>
     public float Peck;
+    /// <summary>One of these gets up behind each who fights, seen from whoever strikes, and the blow falls on all around it.</summary>
+    [TemplateReference(typeof(FuncNpcData))] public int Shade;
 
     public int GetKey() => ID;
 
@@ -108,6 +110,11 @@ public sealed partial class Npc // its own blows
         if (blow.Buff != "")
         {
             Call(blow, prey);
+            return true;
+        }
+        if (blow.Shade != 0)
+        {
+            RaiseShades(blow, prey);
             return true;
         }
         var (from, direction) = (Place, Direction(Place, prey.Place));

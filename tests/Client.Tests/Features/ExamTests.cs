@@ -46,6 +46,12 @@ public class ExamTests : InWorldTests
         Begin(Daily);
         Do($"answer {Daily} 1 2");
         Begin(First);
+        UIManager.CreatePanel<ExaminationPanel>(true, [Daily]);
+        _game.Run(.5);
+        const int questionColumn = 4;
+        var exams = ServerRole.Record(DataViewRecordNameDefine.ExamAnswerRec);
+        exams.SetInt(exams.GetRowCount() - 1, questionColumn, Exam(Daily).CurQuestion); // both may ask the same
+        _game.Run(.5);
         UIManager.CreatePanel<ExaminationPanel>(true, [First]);
         _game.Run(.5);
         var names = UIManager.GetPanelScript<ExaminationPanel>()!.uiComBind!;

@@ -32,8 +32,8 @@ public class FunctionTests : InWorldTests
     {
         Open(AFMFunction.AFM_RIDE);
         Open(AFMFunction.AFM_WING_FUNCTION);
-        _game.Run(1);
-        Assert.That((Shows("BtnRide"), Shows("Btn_FlyOn")), Is.EqualTo((true, false)), "one flies to its place, the other waits");
+        _game.RunUntil(static () => Shows("BtnRide")); // once the first wings were shown
+        Assert.That(Shows("Btn_FlyOn"), Is.False, "one flies to its place, the other waits");
         _game.RunUntil(static () => UIManager.GetPanelScript<FunctionPreviewOpenPanel>() is null or { isShowing: false } && Shows("Btn_FlyOn"));
 
         // Another role has its own.

@@ -15,7 +15,8 @@ public class PhotoTests : InWorldTests
 
     static string[] Shown => [.. Enumerable.Range(0, Main.transform.childCount).Select(static i => Main.transform.GetChild(i).sceneObject).Where(static o => o.activeSelf).Select(static o => o.name)];
     static IEnumerable<CGameObject> Seen => ObjectManager.mObjects.mList.Select(static id => ObjectManager.mObjects[id]).Where(static o => o.mDynamicUnit?.ins.Alive()?.activeSelf == true);
-    static string[] InSight => [.. Seen.Select(static o => o.Name).Order()];
+    /// <summary>Who moves. The notice board and other things stay where they stand.</summary>
+    static string[] InSight => [.. Seen.Where(static o => o.mFBX.Alive()?.GetInChildren<Animator>(inactive: true) is not null).Select(static o => o.Name).Order()];
 
     void Open()
     {

@@ -1,5 +1,6 @@
 using Vela.Client.Core;
 using Vela.Client.Tests.Login;
+using Vela.RedPoint;
 using static Vela.Client.OPActivityType;
 
 namespace Vela.Client.Tests.Features;
@@ -67,8 +68,6 @@ public class SpecialTests : InWorldTests
 {
     const int LongEvenings = 20522;
 
-    readonly List<string> _heard = [];
-
     void Run(string line, Func<bool> until)
     {
         _game.Server.World.Console.Run(line);
@@ -77,22 +76,40 @@ public class SpecialTests : InWorldTests
 
     static OPADoubleExpData? Data => OPAManager.GetOPAData<OPADoubleExpData>(LongEvenings);
 
-    [Test]
-    public void OneThatGoesComesAgainWithNewData()
+    [TestCase(true)]
+    [TestCase(false, Description = "Another one takes its place at once")]
+    public void OneThatGoesComesAgainWithNewData(bool isGone)
     {
-        Role.OnOPAAddCallback.AppendCalls(_ => _heard.Add("added"));
-        Role.OnOPADelCallback.AppendCalls(_ => _heard.Add("removed"));
+        var heard = new List<string>();
+        Role.OnOPAAddCallback.AppendCalls(_ => heard.Add("added"));
+        Role.OnOPADelCallback.AppendCalls(_ => heard.Add("removed"));
         Role.OnOPAChangeCallback.AppendCalls(args =>
         {
             if (args is [LongEvenings])
-                _heard.Add("data");
+                heard.Add("data");
         });
         Run($"special start {LongEvenings} 2", static () => Data is not null);
         Assert.That(OPAManager.GetOPATimeDown(Data!, (int)OPActivityState.OPA_STATE_BEGIN), Is.InRange(7190, 7200));
         var first = Data;
-        Run($"special end {LongEvenings}", static () => Data is null); // it has no results to show
+        if (isGone)
+            Run($"special end {LongEvenings}", static () => Data is null); // it has no results to show
         Run($"special restart {LongEvenings}", () => Data is not null && Data != first);
-        Assert.That(_heard, Is.EqualTo(new[] { "added", "data", "removed", "added", "data" }));
+        Assert.That(heard, Is.EqualTo(new[] { "added", "data", "removed", "added", "data" }));
         Assert.That((Role.CheckOPAOpen1(LongEvenings), Role.GetOPAItems((int)OPAPanelType.SplendidActivityPanel).Contains(LongEvenings)), Is.EqualTo((true, true)));
+    }
+
+    [Test]
+    public void ABadgeGoesWithTheLastPiece()
+    {
+        const int swapMeet = 20505;
+        static bool IsRed() => Instance.Get<RedPointControl>()?.GetRPNode("PlayerMainPanel_240_RedPoint") is OPAActivityRPNode exchanges && exchanges.GetValue(swapMeet);
+        _game.Server.World.Console.Run("level 12");
+        _game.Server.World.Console.Run("give 200011 4");
+        Run($"special start {swapMeet}", IsRed);
+        MessageHandler.OnLogicBuyOPAExItem((int)OPACTIVITY_TYPE_EXCHANGE, swapMeet, 1, 1);
+        _game.RunUntil(static () => OPAManager.GetOPAData<OPAExchangeData>(swapMeet)!.diccShopItemInfos[1].SelfBuyCount == 1);
+        Assert.That(IsRed(), "there are two still");
+        MessageHandler.OnLogicBuyOPAExItem((int)OPACTIVITY_TYPE_EXCHANGE, swapMeet, 1, 1);
+        _game.RunUntil(static () => !IsRed());
     }
 }

@@ -191,7 +191,7 @@ public class TeamTests
         var waiting = Role.GetTeamReqAddList((int)TeamRequestType.InviteTeam)!;
         Assert.That((waiting.Count, waiting[0].name, Role.GetTeamRequestState()), Is.EqualTo((10, "Friend2", (int)TeamRequestType.InviteTeam)), "the oldest has gone");
 
-        var tip = Screen.sceneObject.FindChild("MiddleBottom")!.Get<UICommonBind>()!.Get<SceneObject>("TipParent")!.transform.GetChild(0).sceneObject;
+        var tip = Screen.sceneObject.FindChild("LeftBottom")!.Get<UICommonBind>()!.Get<SceneObject>("TipParent")!.transform.GetChild(0).sceneObject;
         tip.FindChild<Button>("Btn")!.onClick.Raise();
         var panel = Open<TeamRequestPanel>();
         var entries = panel.sceneObject.FindRecursively("Content")!.transform;

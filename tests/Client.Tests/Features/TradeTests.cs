@@ -79,6 +79,30 @@ public class TradeTests : InWorldTests
     }
 
     [Test]
+    public void ALineThatBreaksBeforeTheAnswerLosesAndDoublesNothing()
+    {
+        Grow();
+        Line("money 2 100");
+        Do(() => MessageHandler.OnLogicAuctionInfo(Finds));
+        var tails = Role.auctionItemList.First(static item => item.price == 3);
+        Do(() => MessageHandler.OnLogicBuyAuction(tails.id, 2), .05);
+        _game.Network.Cut();
+        _game.Run(2);
+        _game.RunUntil(static () => Role is { IsRoleReady: true }, seconds: 60);
+        _game.Run(1);
+        Assert.That(Role.moneyData.MTSilver + 3 * Role.GetItemCountByItemId("200011"), Is.EqualTo(100));
+        Do(() => MessageHandler.OnLogicAuctionInfo(Finds));
+        Assert.That(Role.auctionItemList.First(static item => item.price == 3).sellNum, Is.EqualTo(Role.GetItemCountByItemId("200011")));
+    }
+
+    [Test]
+    public void TheChatGetsALinkToTheMarket()
+    {
+        Do(Role.ShowStartSellTip);
+        Assert.That(ChatModule.GetShowList(ChatType.World)[^1].text, Does.Contain("<url=4,AuctionPanel>"));
+    }
+
+    [Test]
     public void SevenOutOfTwoStacksAreTheBoundOnesFirst()
     {
         Grow();

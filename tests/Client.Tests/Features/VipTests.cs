@@ -33,6 +33,10 @@ public class VipTimeTests : InWorldTests
     const VipRightType Gifts = VipRightType.vip_guild_donate_num;
 
     [Test]
+    public void EveryRightIsDescribed() =>
+        Assert.That(TemplateManager.GetTemplateData<VipRightData>()!.GetData().ToArray().Select(static right => right.ID).Where(static right => !TextManager.HasString(right, TextManager.StringType.Null)), Is.Empty);
+
+    [Test]
     public void RightsComeAndGoWithTheTime()
     {
         _game.Server.World.Console.Run("vip 3 4");

@@ -50,8 +50,10 @@ public class HuntTests
         game.Run(5);
         Assert.That((boss.HP, boss.IsDead), Is.EqualTo((boss.MaxHP, false)), "attacked on the way");
         var prey = Npc.Add(room, fox, new(-2, 11));
+        MessageHandler.InitDpsCount();
         game.RunUntil(() => prey.IsDead);
         Assert.That(boss.HP, Is.EqualTo(boss.MaxHP));
+        Assert.That(MessageHandler.dpsData!.hit, Is.Positive, "developers see how much it hits for");
 
         ObjectManager.mRole!.UseHangUp(CRoleObject.HangUpType.Stop);
         player.Put(boss.Place + new Vector2(0, -9));

@@ -135,26 +135,22 @@ public class SceneTests
         Assert.That((Column(-11), Column(11)), Is.EqualTo((".##", "##.")));
     }
 
-    [Test]
-    public void WhatIsSeenThroughThinnedWallsThinsOutWithThem()
+    [TestCase(.5f, 0, .3f, .7f)]
+    [TestCase(0, 0, 0, 0)] // gone as a whole
+    [TestCase(1, 1, 0, 0)] // a hall opens where it hides the followed
+    [TestCase(1, 0, 1, 1)]
+    public void WhatIsInTheWayGoes(float alpha, float amount, float least, float most)
     {
-        var door = Put(Shapes.Quad, new(2, -1, 3.6f), Color.Red, "Scene/SeeThrough").sharedMaterial!; // beside the followed, on the far side of its house
-        int Seen()
-        {
-            var (shot, from, to) = (Draw(), _camera.WorldToScreen(new(1.6f, -.9f, 3.6f)), _camera.WorldToScreen(new(2.4f, -.6f, 3.6f)));
-            var seen = 0;
-            for (var x = from.X; x <= to.X; x++)
-                for (var y = from.Y; y <= to.Y; y++)
-                    seen += Kind(shot.At(x / 64, y / 64)) == "R" ? 1 : 0;
-            return seen;
-        }
+        var wall = Put(Shapes.Quad, new(0, 0, 1), Color.Red, "Scene/SeeThrough").sharedMaterial!;
+        wall.SetFloat("_Alpha", alpha);
+        wall.SetFloat("_Amount", amount);
         ShaderValues.SetVector("followed", new(0, 0, 5, 1.5f));
         try
         {
-            var alone = Seen();
-            door.SetVector("_Walls", new(3, 3, 3, 0));
-            Assert.That(alone, Is.GreaterThan(8));
-            Assert.That(Seen(), Is.LessThan(alone / 2));
+            var (shot, seen) = (Draw(), 0);
+            for (var i = 0; i < 64; i++)
+                seen += Kind(shot.At((28.5f + i % 8) / 64, (28.5f + i / 8) / 64)) == "R" ? 1 : 0;
+            Assert.That(seen / 64f, Is.InRange(least, most));
         }
         finally
         {

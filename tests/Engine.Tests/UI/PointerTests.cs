@@ -194,6 +194,22 @@ public class ControlTests
     }
 
     [Test]
+    public void TheMarkOfAToggleStaysHiddenWhateverBecomesOfTheToggle()
+    {
+        var box = NewCanvas().Add<Image>("box");
+        var mark = box.Add<Image>("mark");
+        var toggle = box.sceneObject.Add<Toggle>();
+        toggle.graphic = [mark];
+        foreach (var takesClicks in (bool[])[false, true])
+        {
+            toggle.interactable = takesClicks;
+            for (var frame = 0; frame < 20; frame++)
+                Loop.Frame(.02f);
+            Assert.That(mark.tint.A, Is.Zero);
+        }
+    }
+
+    [Test]
     public void ASliderFollowsTheFingerWithinItsLimits()
     {
         var way = NewCanvas().Add<Image>("way", width: 200, height: 20);

@@ -154,7 +154,7 @@ public sealed class JadeTarget : SubPanelLogic
         var record = ObjectManager.mRole?.GetAchivementRecordItem(row.ID);
         var (done, all, state) = (record?.process ?? 0, record?.totalProcess ?? 1, record?.state ?? 0);
         var progress = $"({UtilTools.ConvertNumber(done)}/{UtilTools.ConvertNumber(all)})";
-        names.Get<Text>("Target")!.text = GetString(row.ID.ToString(), StringType.AchieveDec, [done < all ? LabelTool.RedString(progress) : LabelTool.GreenString(progress)]);
+        names.Get<Text>("Target")!.text = GetString(row.ID.ToString(), StringType.AchieveDec, [done < all ? progress : LabelTool.GreenString(progress)]);
         names.Get<SceneObject>("NoAwardBtn")!.SetActive(state == 0);
         names.Get<Button>("awardBtn")!.sceneObject.SetActive(state == 1);
         names.Get<SceneObject>("Image")!.SetActive(state == 2);

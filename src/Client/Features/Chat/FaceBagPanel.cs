@@ -4,7 +4,7 @@ namespace Vela.Client;
 
 /// <summary>
 /// Faces and the role's equipment, to put into a line. It opens with the field that they go into, what to do when it closes, and what
-/// sends the line.
+/// sends the line. With the line's rectangle it opens below that, whose own button sends it.
 /// </summary>
 public class FaceBagPanel : PanelLogic
 {
@@ -51,10 +51,22 @@ public class FaceBagPanel : PanelLogic
         base.OnOpen(showParams);
         outInputField = showParams?.ElementAtOrDefault(0) as InputField;
         (_close, _send) = (showParams?.ElementAtOrDefault(1) as Action, showParams?.ElementAtOrDefault(2) as Action);
+        var bag = (UIRect)sceneObject.FindChild("Bag")!.transform;
+        var line = showParams?.ElementAtOrDefault(3) as UIRect;
+        bag.anchoredPosition = bag.anchoredPosition with { X = line.Alive() is { } above ? LeftOf(above) : 0 };
+        btnSend.sceneObject.SetActive(line == null);
+        uiComBind!.Get<Button>("Button")!.sceneObject.SetActive(line == null); // it would lie over the other one
         ChatModule.StartChatCDCallback += StartSenBtnTimeDown;
         ChatModule.DelChatCDCallback += EndSenBtnTimeDown;
         ShowRest();
         ShowExpressionTab();
+    }
+
+    float LeftOf(UIRect line)
+    {
+        Span<Vector3> corners = stackalloc Vector3[4];
+        line.GetWorldCorners(corners);
+        return transform.InverseTransformPoint(corners[0]).X - ((UIRect)transform).rect.Left;
     }
 
     public override void OnClose(bool forceClose)

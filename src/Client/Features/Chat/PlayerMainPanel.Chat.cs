@@ -39,6 +39,7 @@ public partial class PlayerMainPanel // the last lines of the chat, and the ways
         curChatIndex = 0;
         foreach (var line in chatItems)
             line.Close();
+        LayChatGround(0);
     }
 
     partial void CloseMidBottom() => ChatModule.privateChatCallBack.RemoveCalls(OnPrivateChat);
@@ -50,7 +51,7 @@ public partial class PlayerMainPanel // the last lines of the chat, and the ways
         item.Open([line]);
         item.transform.SetAsLastSibling();
         // Long lines keep their height: the oldest go when there is no room.
-        var room = ChatChild("ChatLines").rect!.size.Y;
+        var (room, height) = (ChatChild("ChatLines").rect!.size.Y, 0f);
         for (var i = 1; i <= ChatLines; i++)
         {
             var shown = chatItems[(curChatIndex - i % ChatLines + ChatLines) % ChatLines];
@@ -59,11 +60,27 @@ public partial class PlayerMainPanel // the last lines of the chat, and the ways
             room -= shown.Height;
             if (room < 0 && i > 1)
                 shown.Close();
+            else
+                height += shown.Height;
         }
+        LayChatGround(height);
+    }
+
+    /// <summary>Letters on grass, sand or fire can't be read by themselves.</summary>
+    void LayChatGround(float height)
+    {
+        const float edge = 5;
+        var ground = ChatChild("ChatGround");
+        ground.SetActive(height > 0 && ChatChild("ChatLines").activeSelf);
+        ground.rect!.SetSize(1, height + edge);
     }
 
     /// <summary>The chat itself says more.</summary>
-    public void ShowChatLines(bool shown) => ChatChild("ChatLines").SetActive(shown);
+    public void ShowChatLines(bool shown)
+    {
+        ChatChild("ChatLines").SetActive(shown);
+        ChatChild("ChatGround").SetActive(shown && chatItems[0].sceneObject.activeSelf);
+    }
 
     /// <summary>Where camps fight each other there is no talk in teams, and between servers none but there.</summary>
     partial void OnSceneChangeChat()

@@ -68,7 +68,7 @@ public sealed class ExaminationPanel : PanelLogic
     public override void OnRefresh(Args? showParams)
     {
         if (showParams is [int type])
-            (curType, _isNext) = ((AnswerFunctionTypes)type, true);
+            (curType, _isNext, curQuestionID) = ((AnswerFunctionTypes)type, true, 0); // two exams may ask the same
         if (Exam is not { } exam)
         {
             HideSelf();

@@ -150,7 +150,7 @@ public partial class FriendPanel // the talk with whoever is chosen
     void OpenFaces()
     {
         MoveBottom(_aboveFaces.offsetMin.Y);
-        UIManager.CreatePanel<FaceBagPanel>(true, [_input, (Action)(() => MoveBottom(0)), (Action)Send]);
+        UIManager.CreatePanel<FaceBagPanel>(true, [_input, (Action)(() => MoveBottom(0)), (Action)Send, _input.Get<UIRect>()]);
     }
 
     void MoveBottom(float bottom)

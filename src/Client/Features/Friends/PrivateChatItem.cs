@@ -3,29 +3,38 @@ using static Vela.Client.FriendDefine;
 
 namespace Vela.Client;
 
-/// <summary>A line of a private talk: on the right what the player wrote, on the left what the other one did.</summary>
+/// <summary>A line of a private talk: on the right what the player wrote, on the left what the other one did, in the middle what has happened.</summary>
 public sealed class PrivateChatItem : UIBase
 {
     const float TextWidth = 400, LineHeight = 30, FaceRoom = 1.5f;
-    const float SideRoom = 35, EndRoom = 10, RowRoom = 45, AnswerRoom = 100;
+    const float NoteHeight = 38, SideRoom = 35, EndRoom = 10, RowRoom = 45, AnswerRoom = 100;
 
     /// <summary>What a bubble shows and how large that is: measured once for each line.</summary>
     sealed record Bubble(string Text, Vector2 Size);
     static readonly ConditionalWeakTable<RecentChatInfo, Bubble> Measured = [];
 
     UICommonBind _left = null!, _right = null!;
+    Text _note = null!;
 
     protected override void Created()
     {
         var names = Get<UICommonBind>()!;
         (_left, _right) = (names.Get<UICommonBind>("LeftChatItem")!, names.Get<UICommonBind>("RightChatItem")!);
+        _note = names.Get<Text>("Note")!;
     }
 
     /// <param name="answer">Gets the answer to somebody who wants to be a friend.</param>
     public void Show(RecentChatInfo line, FriendRecordItem partner, Action<string, bool> answer)
     {
-        _left.sceneObject.SetActive(!line.bSend);
-        _right.sceneObject.SetActive(line.bSend);
+        var isNote = line.specialType == MessageDefine.PrivateChatType.Note;
+        _note.text = isNote ? line.content : "";
+        _left.sceneObject.SetActive(!line.bSend && !isNote);
+        _right.sceneObject.SetActive(line.bSend && !isNote);
+        if (isNote)
+        {
+            sceneObject.rect!.SetSize(1, NoteHeight);
+            return;
+        }
         var side = line.bSend ? _right : _left;
         if (line.bSend && ObjectManager.mRole is { } role)
             BindPhoto(side.Get<UIImage>("HeadIcon"), role.Name, role.photo, role.job, role.sex);

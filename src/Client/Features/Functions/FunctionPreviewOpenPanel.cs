@@ -1,6 +1,9 @@
 namespace Vela.Client;
 
-/// <summary>Shows a function that has just opened, and then where it is from now on. Opened with its row, the place, and what to do at the end.</summary>
+/// <summary>
+/// Shows a function that has just opened, and then where it is from now on. Opened with its row, the place, and what to do at the end, which
+/// is told whether the player could see it: a page ends it.
+/// </summary>
 public sealed class FunctionPreviewOpenPanel : PanelLogic
 {
     const string TimeKey_FunctionPreviewOpenPanel = nameof(TimeKey_FunctionPreviewOpenPanel);
@@ -10,8 +13,8 @@ public sealed class FunctionPreviewOpenPanel : PanelLogic
 
     UICommonBind uiBind = null!;
     Transform? moveTargetPos;
-    Action? closeCallback;
-    bool _flies;
+    Action<bool>? closeCallback;
+    bool _flies, _isCutOff;
 
     Transform Flying => uiBind.Get<UIRect>("RectFunction")!;
 
@@ -23,15 +26,24 @@ public sealed class FunctionPreviewOpenPanel : PanelLogic
 
     public override void OnOpen(Args? showParams)
     {
-        (moveTargetPos, closeCallback, _flies) = (showParams?.ElementAtOrDefault(1) as Transform, showParams?.ElementAtOrDefault(2) as Action, false);
+        (moveTargetPos, closeCallback, _flies, _isCutOff) = (showParams?.ElementAtOrDefault(1) as Transform, showParams?.ElementAtOrDefault(2) as Action<bool>, false, false);
         if (showParams?.FirstOrDefault() is ActivateFunctionTpl { Way: { } way })
         {
             BindIcon(uiBind.Get<UIImage>("ImgFunction"), way.SpriteName);
             uiBind.Get<UIText>("TxtFunction")!.text = TextManager.GetString(way.ID, TextManager.StringType.FuncName);
         }
+        SystemText.LeaveStage(ShownSeconds + FlightSeconds); // one celebration after the other
         uiBind.Get<Button>("ImgBG")!.sceneObject.SetActive(true);
         (Flying.localPosition, Flying.localScale) = (Vector3.Zero, new(FirstScale));
         TimerManager.AddDelayTimer(TimeKey_FunctionPreviewOpenPanel, ShownSeconds, _ => ActivityNewFuncEffect());
+    }
+
+    protected override void Frame()
+    {
+        if (!UIManager.IsMainPanelCovered)
+            return;
+        _isCutOff = true;
+        HideSelf();
     }
 
     /// <summary>Whoever has seen enough need not wait.</summary>
@@ -69,6 +81,7 @@ public sealed class FunctionPreviewOpenPanel : PanelLogic
         if (closeCallback is not { } done)
             return;
         closeCallback = null;
-        AsyncTrigger.CreateFrameTrigger(1, _ => done()); // the next function may want this panel
+        var isSeen = !_isCutOff;
+        AsyncTrigger.CreateFrameTrigger(1, _ => done(isSeen)); // the next function may want this panel
     }
 }

@@ -103,10 +103,10 @@ public partial class PlayerMainPanel // functions that open as the role grows, a
         if (Role is null)
             return;
         var hasRoom = sceneObject.layer == GameLayer.Layer_UI && !TakePhotoPanel.bTakePhoto && GameConfigManager.GetStrVal("FuncActiveScene").Split(',').Contains(GameSceneManager.sceneID.ToString());
+        hasRoom &= !uiRightTop.Get<SceneObject>("FightTime")!.activeSelf && !uiRightTop.Get<SceneObject>("QuitActivity")!.activeSelf;
         var hasReward = false;
         ShowLevelReward(hasRoom, ref hasReward);
-        var isBusy = uiRightTop.Get<SceneObject>("FightTime")!.activeSelf || uiRightTop.Get<SceneObject>("QuitActivity")!.activeSelf;
-        uiRightTop.Get<Button>("PreFunc")!.sceneObject.SetActive(hasRoom && !hasReward && !allFuncOpen && !isBusy);
+        uiRightTop.Get<Button>("PreFunc")!.sceneObject.SetActive(hasRoom && !hasReward && !allFuncOpen);
         ShowNextFunction();
     }
 
@@ -124,9 +124,12 @@ public partial class PlayerMainPanel // functions that open as the role grows, a
         ShowNextFunction();
     }
 
+    /// <summary>A new skill is told in the same place.</summary>
+    bool IsSkillPresented => uiCenter.Get<UICommonBind>("NewSkill")!.sceneObject.activeInHierarchy;
+
     void ShowNextFunction()
     {
-        if (_arriving is not null || sceneObject.layer != GameLayer.Layer_UI || UIManager.IsComing<CommonShowPanel>() || TakePhotoPanel.bTakePhoto || !_newFunctions.TryDequeue(out var row))
+        if (_arriving is not null || sceneObject.layer != GameLayer.Layer_UI || UIManager.IsComing<CommonShowPanel>() || TakePhotoPanel.bTakePhoto || IsSkillPresented || !_newFunctions.TryDequeue(out var row))
             return;
         var way = row.Way!;
         HudButtons.Release((AFMFunction)row.FuncType);
@@ -141,16 +144,26 @@ public partial class PlayerMainPanel // functions that open as the role grows, a
         UncoverPlaceOf(button);
         button.SetActive(true);
         button.transform.localScale = Vector3.Zero; // it has its place already, but can't be seen
-        UIManager.CreatePanel<FunctionPreviewOpenPanel>(true, [row, button.transform, (Action)(() => Arrive(button))]);
+        UIManager.CreatePanel<FunctionPreviewOpenPanel>(true, [row, button.transform, (Action<bool>)(isSeen => Arrive(button, row, isSeen))]);
     }
 
-    void Arrive(SceneObject? button)
+    /// <param name="isSeen">No page came between. After a celebration it begins anew; the player's own pages mean that he has seen enough.</param>
+    void Arrive(SceneObject? button, ActivateFunctionTpl row, bool isSeen)
     {
         const float growSeconds = .25f, seenSeconds = 1;
         if (!this.IsAlive())
             return; // the world was left meanwhile
         _arriving = null;
         button.Alive()?.transform.ScaleTo(1, growSeconds);
+        if (!isSeen && UIManager.HasPanel<CommonShowPanel>())
+        {
+            var others = _newFunctions.ToArray();
+            _newFunctions.Clear();
+            ShowFuncActivitySuccessUIs(row); // before those that wait already
+            foreach (var other in others)
+                _newFunctions.Enqueue(other);
+            RefreshHudButtons();
+        }
         ShowNextFunction();
         if (_arriving is null && _showsMenuBriefly)
             TimerManager.AddDelayTimer(MenuTimer, seenSeconds, _ => HideMenuAgain());

@@ -11,7 +11,7 @@ public sealed class UnionActivityItem : SubPanelLogic
     Text textActivityName = null!, textActivityTimes = null!, textEnterActivity = null!, textCurActivityState = null!;
     Button btnEnterActivity = null!;
     UIImage imageIcon = null!;
-    SceneObject itemParent = null!, redPointGo = null!;
+    SceneObject itemParent = null!, redPointGo = null!, _waits = null!;
     GuildLocalActivityTpl? data;
     OneRequest _signIn;
 
@@ -48,7 +48,7 @@ public sealed class UnionActivityItem : SubPanelLogic
         T Child<T>(string name) where T : Component => sceneObject.FindChild<T>(name)!;
         (textActivityName, textActivityTimes, textCurActivityState) = (Child<Text>("Tex_Title"), Child<Text>("Tex_Time"), Child<Text>("Tex_State"));
         (btnEnterActivity, textEnterActivity, imageIcon) = (Child<Button>("BtnFunc"), Child<Text>("BtnFunc/Text"), Child<UIImage>("Image"));
-        (itemParent, redPointGo) = (sceneObject.FindChild("Items")!, sceneObject.FindChild("RedPoint")!);
+        (itemParent, redPointGo, _waits) = (sceneObject.FindChild("Items")!, sceneObject.FindChild("RedPoint")!, sceneObject.FindChild("Waits")!);
         BindButton(btnEnterActivity, Enter);
     }
 
@@ -85,6 +85,8 @@ public sealed class UnionActivityItem : SubPanelLogic
         textEnterActivity.text = Local("156");
         if (isOpen)
             DrawWay();
+        _waits.SetActive(isOpen && redPointGo.activeSelf);
+        _waits.FindChild<Text>("Words")!.text = textEnterActivity.text;
         textActivityName.text = GetString(data.Type, StringType.GuildActivityName);
         textActivityTimes.text = CRoleObject.GetActivityList(Type) is var hours && !hours.Contains(Local("163")) ? hours : ""; // most are open all day
         textCurActivityState.text = GetString(data.Type, StringType.GuildActivityDec);

@@ -12,12 +12,8 @@ public sealed class UnionMainPanel : SubPanelLogic
 
     static readonly (string Button, GuildPriv Right)[] Rights =
     [
-        ("Btn_AmendManifesto", GUILD_PRIV_CHANGE_DECLARATION), ("Btn_Flag", GUILD_PRIV_CHANGE_DECLARATION), ("Btn_UnionHiring", GUILD_PRIV_RECRUIT),
-        ("Btn_AmendNotice", GUILD_PRIV_ANNOUNCEMENT), ("BtnReName", GUILD_PRIV_CHANGE_NAME),
+        ("Btn_UnionHiring", GUILD_PRIV_RECRUIT), ("Btn_AmendNotice", GUILD_PRIV_ANNOUNCEMENT),
     ];
-
-    /// <summary>What is changed once a year lies behind one button.</summary>
-    static readonly string[] Once = ["Btn_AmendManifesto", "Btn_Flag", "BtnReName"];
 
     static readonly (string Label, GuildBuildingType Building)[] Buildings =
     [
@@ -47,17 +43,14 @@ public sealed class UnionMainPanel : SubPanelLogic
         foreach (var (button, action) in ((string, Action)[])
         [
             ("Btn_AmendNotice", () => unionPanel.Alive()?.OpenSubUI(UnionPanel.SubUIType.ModiNotice, [true])),
-            ("Btn_AmendManifesto", () => unionPanel.Alive()?.OpenSubUI(UnionPanel.SubUIType.ModiNotice, [false])),
             ("Btn_UnionHiring", () => unionPanel.Alive()?.OpenSubUI(UnionPanel.SubUIType.Hiring, [false])),
             ("Btn_EnterUnion", EnterOrLeaveHall),
             ("Btn_OtherUnion", static () => UIManager.CreatePanel<UnionListPanel>()),
             ("Btn_Tips2", static () => MessageHandler.OnLogicAddFriend(Role?.guildInfo?.captainName ?? "")),
             ("Btn_Give", UnionManagerPanel.OnClickDonateBtn),
-            ("Btn_Flag", static () => UIManager.CreatePanel<UnionChangeFlagPanel>()),
         ])
             BindButton(uiBind.Get<Button>(button), action);
         BindEntry(uiBind.Get<Button>("Btn_Warehouse"), "WarehousePanel");
-        BindButton(uiBind.Get<Button>("BtnReName"), static () => UIManager.CreatePanel<ChangeNamePanel>(true, [1]));
         uiBind.Get<Button>("Btn_EnterUnion")!.sceneObject.SetActive(CRoleObject.HasGuildHall);
         uiBind.Get<UIDropdown>("UIDropdown")!.AddOptions([.. LogKinds.Select(static key => new UIDropdown.OptionData { text = Local(key) })]);
         uiBind.Get<UIDropdown>("UIDropdown")!.onValueChanged.Add(choice => OnClickLogType((GuildLogType)(choice - 1)));
@@ -154,7 +147,6 @@ public sealed class UnionMainPanel : SubPanelLogic
     {
         foreach (var (button, right) in Rights)
             uiBind.Get<Button>(button)!.sceneObject.SetActive(CRoleObject.GetGuildRight(right));
-        uiBind.Get<Button>("Btn_Rule")!.sceneObject.SetActive(Once.Any(name => uiBind.Get<Button>(name)!.sceneObject.activeSelf));
     }
 
     void EnterOrLeaveHall()

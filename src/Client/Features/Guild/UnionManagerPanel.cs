@@ -11,7 +11,12 @@ public sealed class UnionManagerPanel : SubPanelLogic
     /// <summary>Titles by <see cref="GuildPosition"/>.</summary>
     static readonly string[] TitleInputs = ["UIInputField", "UIInputField1", "UIInputField2", "UIInputField3", "UIInputField4"];
 
+    /// <summary>What a guild changes once a year.</summary>
+    static readonly (string Card, GuildPriv Right)[] Seldom = [("Name", GUILD_PRIV_CHANGE_NAME), ("Flag", GUILD_PRIV_CHANGE_DECLARATION), ("Declaration", GUILD_PRIV_CHANGE_DECLARATION)];
+
     UICommonBind uiBind = null!;
+
+    public UnionPanel? unionPanel { get; set; }
 
     static CRoleObject? Role => ObjectManager.mRole;
     SceneObject Child(string name) => uiBind.Get<SceneObject>(name)!;
@@ -25,6 +30,9 @@ public sealed class UnionManagerPanel : SubPanelLogic
         BindButton(uiBind.Get<Button>("Btn_Save"), OnClickSaveEditPositionBtn);
         BindButton(uiBind.Get<Button>("CloseBtn"), HideEditPostion);
         BindButton(uiBind.Get<Button>("Btn_Donate"), OnClickDonateBtn);
+        BindButton(uiBind.Get<Button>("BtnReName"), static () => UIManager.CreatePanel<ChangeNamePanel>(true, [1]));
+        BindButton(uiBind.Get<Button>("Btn_Flag"), static () => UIManager.CreatePanel<UnionChangeFlagPanel>());
+        BindButton(uiBind.Get<Button>("Btn_AmendManifesto"), () => unionPanel.Alive()?.OpenSubUI(UnionPanel.SubUIType.ModiNotice, [false]));
         BindButton(uiBind.Get<Button>("Button"), OnClickImpeachBtn, coolTime: 1);
     }
 
@@ -46,6 +54,8 @@ public sealed class UnionManagerPanel : SubPanelLogic
         Child("Ima_UpBuildLevelBg").SetActive(CRoleObject.GetGuildRight(GUILD_PRIV_BUILDING_LEVEL_UP) && UiPanelData.GetTpl("UnionArchitecturePanel") is not null);
         Child("Donate").SetActive(UiPanelData.GetTpl("UnionDonatePanel") is not null);
         Child("Img_ChangeTitle").SetActive(CRoleObject.GetGuildRight(GUILD_PRIV_EDIT_POSITION));
+        foreach (var (card, right) in Seldom)
+            Child(card).SetActive(CRoleObject.GetGuildRight(right));
         Child("Impeach").SetActive(!CRoleObject.IsGuildMaster());
         DrawImpeachment();
     }

@@ -106,7 +106,7 @@ public sealed class UnionPanel : PanelLogic
         Member => Make<UnionMemberPanel>("UnionMemberList", page => page.unionPanel = this),
         ModiNotice => Make<UnionModiNoticePanel>("AmendNoticeView"),
         Hiring => Make<UnionHiringPanel>("UnionHiringView"),
-        Manager => Make<UnionManagerPanel>("UnionManageView"),
+        Manager => Make<UnionManagerPanel>("UnionManageView", page => page.unionPanel = this),
         ActivityOrWelfare => Make<UnionActivityPanel>("UnionActiviteView"),
         _ => null,
     };

@@ -46,6 +46,7 @@ public sealed class ConsortiaBossItem : SubPanelLogic
         foreach (var part in (ReadOnlySpan<string>)["GuildMinText", "ServerMinText", "Txt_name"])
             Write(part, GetString(Nobody, StringType.CommonLocal));
         Show("Img_Lock", true);
+        Show("Facts", false);
         Show("BossDieText", false);
         Show("Button", false);
         if (AvatarData.GetTpl(npc?.AvatarId ?? 0) is { } look)
@@ -61,6 +62,7 @@ public sealed class ConsortiaBossItem : SubPanelLogic
         Write("ServerMinText", Time(info.ServerkillTime));
         Write("Txt_name", info.ServerKillname.Length > 0 ? info.ServerKillname : GetString(Nobody, StringType.CommonLocal));
         Show("Img_Lock", false);
+        Show("Facts", true);
         Show("Button", true);
         var isChosen = info.Selected == 1;
         uiBind.Get<Button>("Button")!.interactable = !isChosen;

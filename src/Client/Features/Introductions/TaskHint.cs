@@ -17,6 +17,8 @@ public sealed class TaskHint : Script
     static int _wanted;
 
     readonly List<PointerHit> _hits = [];
+    readonly List<UIGraphic> _page = [];
+    readonly List<Rect> _taken = [];
     UIRect _frame = null!, _words = null!, _arrow = null!;
     UIText _text = null!;
     Canvas _canvas = null!;
@@ -24,6 +26,8 @@ public sealed class TaskHint : Script
     Button? _pressed;
     TaskHintTpl? _shown;
     double _nextLook;
+    /// <summary>From the middle of what it speaks of to that of the words.</summary>
+    Vector2 _aside;
 
     /// <summary>The player wants to go on with a task.</summary>
     public static void Want(int task)
@@ -83,6 +87,7 @@ public sealed class TaskHint : Script
                         if (IsTimeFor(hints[i], row, role) && Find(hints[i].Path)?.rect is { } target && CanBePressed(target))
                         {
                             Show(hints[i], target);
+                            FindRoom(target, hints[i].Path.Split('/')[0]);
                             return;
                         }
         Show(null, null);
@@ -112,7 +117,7 @@ public sealed class TaskHint : Script
         (_shown, _target) = (hint, target);
         if (_pressed.IsAlive())
             _pressed.onClick.Remove(OnPressed);
-        _pressed = null;
+        (_pressed, _aside) = (null, default);
         _frame.sceneObject.SetActive(hint is not null);
         _words.sceneObject.SetActive(hint is not null);
         if (hint is null || target is null)
@@ -134,7 +139,51 @@ public sealed class TaskHint : Script
         _nextLook = Clock.RealTime + 1;
     }
 
-    /// <summary>The frame lies around its target, and the words below it, as what it costs and does stands above; only where there is no room they go there.</summary>
+    /// <summary>The words go where they cover least of what the page says: below their target, above it or beside it.</summary>
+    void FindRoom(UIRect target, string panel)
+    {
+        const float largest = 220, keeps = 1500, dearer = 400;
+        var (low, high) = Corners(target);
+        var (middle, half, words, room) = ((low + high) / 2, (high - low) / 2, _words.rect.Size, Get<UIRect>()!.rect);
+        _taken.Clear();
+        _page.Clear();
+        UIManager.GetPanelScript(panel)?.sceneObject.GetAll(_page, children: true);
+        foreach (var part in _page)
+            if (part is Text { text.Length: > 0 } or Image { color.A: > .1f } && part.enabled && Corners(part.rect) is var (from, to) && (part is Text || to.X - from.X < largest && to.Y - from.Y < largest))
+                _taken.Add(Rect.FromCorners(from, to));
+        var (best, least) = (_aside, float.MaxValue);
+        void Try(Vector2 aside, float cost)
+        {
+            var (from, to) = (middle + aside - words / 2, middle + aside + words / 2);
+            if (from.X < room.Left + Edge || to.X > room.Right - Edge || from.Y < room.Bottom + Edge || to.Y > room.Top - Edge)
+                return;
+            foreach (var taken in _taken)
+                cost += Math.Max(Math.Min(to.X, taken.Right) - Math.Max(from.X, taken.Left), 0) * Math.Max(Math.Min(to.Y, taken.Top) - Math.Max(from.Y, taken.Bottom), 0);
+            if (cost < least)
+                (best, least) = (aside, cost);
+        }
+        var (up, over) = (half.Y + Gap + words.Y / 2, half.X + Gap + words.X / 2);
+        if (_aside != default)
+            Try(_aside, -keeps); // it doesn't jump about for a trifle
+        for (var shift = 0; shift <= 2; shift++)
+            foreach (var x in (ReadOnlySpan<float>)[Math.Clamp(middle.X, room.Left + Edge + words.X / 2, room.Right - Edge - words.X / 2) - middle.X, shift * (words.X / 4 - Gap / 2), -shift * (words.X / 4 - Gap / 2)])
+            {
+                Try(new(x, -up), shift * dearer);
+                Try(new(x, up), shift * dearer + dearer);
+            }
+        Try(new(over, 0), dearer);
+        Try(new(-over, 0), dearer);
+        _aside = best;
+    }
+
+    (Vector2 Low, Vector2 High) Corners(UIRect part)
+    {
+        Span<Vector3> corners = stackalloc Vector3[4];
+        part.GetWorldCorners(corners);
+        return (Place(corners[0]), Place(corners[2]));
+    }
+
+    /// <summary>The frame lies around its target, and the words where there was room.</summary>
     void Follow()
     {
         if (!_target.IsAlive())
@@ -142,19 +191,15 @@ public sealed class TaskHint : Script
             Show(null, null);
             return;
         }
-        Span<Vector3> corners = stackalloc Vector3[4];
-        _target.GetWorldCorners(corners);
-        var (low, high) = (Place(corners[0]), Place(corners[2]));
-        var middle = (low + high) / 2;
+        var (low, high) = Corners(_target);
+        var (middle, half) = ((low + high) / 2, _words.rect.Size / 2);
         _frame.SetSize(high - low + new Vector2(2 * Around));
         _frame.localPosition = new(middle, 0);
-        var (room, size) = (Get<UIRect>()!.rect, _words.rect.Size);
-        var isBelow = low.Y - Gap - size.Y - Edge > room.Bottom;
-        var side = (room.Size.X - size.X) / 2 - Edge;
-        var x = Math.Clamp(middle.X, -side, side);
-        _words.localPosition = new(x, isBelow ? low.Y - Gap - size.Y / 2 : high.Y + Gap + size.Y / 2, 0);
-        _arrow.localPosition = new(Math.Clamp(middle.X - x, -size.X / 2 + Gap, size.X / 2 - Gap), isBelow ? size.Y / 2 + ArrowOut : -size.Y / 2 - ArrowOut, 0);
-        _arrow.localEulerAngles = new(0, 0, isBelow ? 90 : -90);
+        _words.localPosition = new(middle + _aside, 0);
+        var isBeside = Math.Abs(_aside.Y) < half.Y;
+        _arrow.localPosition = isBeside ? new(-Math.Sign(_aside.X) * (half.X + ArrowOut), 0, 0)
+            : new(Math.Clamp(-_aside.X, -half.X + Gap, half.X - Gap), -Math.Sign(_aside.Y) * (half.Y + ArrowOut), 0);
+        _arrow.localEulerAngles = new(0, 0, isBeside ? _aside.X > 0 ? 180 : 0 : _aside.Y < 0 ? 90 : -90);
     }
 
     Vector2 Place(Vector3 world) => transform.InverseTransformPoint(world) is var place ? new(place.X, place.Y) : default;

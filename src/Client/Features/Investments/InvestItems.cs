@@ -35,6 +35,7 @@ public abstract class InvestItem : SubPanelLogic
     protected void Show(InvestState state, string title)
     {
         _isReady = state is CanFill or CanGet;
+        _take.End(); // it may be the row of another payout now
         Names.Get<Text>("txt_Title")!.text = title;
         Names.Get<Button>("btn_GetReward")!.ShowReady(_isReady);
         Names.Get<SceneObject>("btn_GetReward")!.SetActive(state is not (Miss or HasGet));

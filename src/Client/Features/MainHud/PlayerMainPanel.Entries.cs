@@ -17,7 +17,7 @@ readonly record struct HudEntry(string Button, string Panel, int? Page = null, b
 
 public partial class PlayerMainPanel // the buttons that lead to other panels
 {
-    const int ActivityRows = 4, UsualRowLength = 7;
+    const int ActivityRows = 4, UsualRowLength = 6;
 
     /// <summary>Which of them show.</summary>
     public HudButtons HudButtons { get; } = new();

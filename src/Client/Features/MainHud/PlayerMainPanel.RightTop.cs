@@ -18,14 +18,14 @@ public partial class PlayerMainPanel // the upper right: the map, and the ways t
     public enum InstanceBtnType { DpsCount, BuyGuard, BuyExpBuff, AddBuff }
 
     const int ChallengeScene = 1006;
-    const int RechargePage = 4, PackagesPage = 5, WildBossPage = 1, MarriagePage = 3, OpenServerPage = 2, RanksPage = 4;
+    const int MailPage = 1, RechargePage = 4, PackagesPage = 5, WildBossPage = 1, MarriagePage = 3, OpenServerPage = 2, RanksPage = 4;
 
     static readonly string[] InstanceButtons = ["btn_DpsCount", "btn_BuyGuard", "btn_BuyExpBuff", "btn_AddBuff"];
 
     /// <summary>The nearest to the map come first.</summary>
     static readonly HudEntry[] ActivityEntries =
     [
-        new("BtnShop", "ShopPanel"), new("BtnWelfare", "WelfarePanel"), new("BtnEventEntrance", "EventEntrancePanel"), new("SevenBtn", nameof(WelfarePanel), (int)WelfareKind.SevenDay, OnOccasion: true), new("BtnMail", "FriendPanel"),
+        new("BtnShop", "ShopPanel"), new("BtnWelfare", "WelfarePanel"), new("BtnEventEntrance", "EventEntrancePanel"), new("SevenBtn", nameof(WelfarePanel), (int)WelfareKind.SevenDay, OnOccasion: true), new("BtnMail", "FriendPanel", MailPage),
         new("BtnRank", "RankPanel"), new("BtnJiaoyi", "TradingPanel"), new("BtnChallenge", "ChallengePanel"), new("BtnWildBoss", "ChallengePanel", WildBossPage),
         new("BtnTimeLimit", "BattleEntryPanel"), new("BtnBianqiang", "StrongerPanel"), new("BtnGuaji", "OfflinePanel"), new("BtnImmortalGrade", "ImmortalGradePanel"),
         new("BtnDraw", "LuckyDrawPanel"), new("Btnpray", "PrayPanel"), new("BtnMarry", "MarriedPropagandaPanel", Click: OpenMarriage),

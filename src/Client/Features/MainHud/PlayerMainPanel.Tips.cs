@@ -24,10 +24,11 @@ public partial class PlayerMainPanel // small signs that something waits for the
 
     SceneObject? CreateTip(string icon, UserDelegate.OnCallBack? action, Args? args)
     {
-        if (PoolManagerUtils.PopPrefab(TipPool, uiMiddleBottom.Get<SceneObject>("FuncTip")) is not { } tip)
+        if (PoolManagerUtils.PopPrefab(TipPool, uiLeftBottom.Get<SceneObject>("FuncTip")) is not { } tip)
             return null;
-        tip.transform.AttachTo(uiMiddleBottom.Get<SceneObject>("TipParent")!.transform);
+        tip.transform.AttachTo(uiLeftBottom.Get<SceneObject>("TipParent")!.transform);
         BindIcon(tip.FindChild<UIImage>("Btn"), icon);
+        tip.FindChild<UIText>("Caption")!.text = CaptionOf(icon);
         BindButton(tip.FindChild<Button>("Btn"), () => action?.Invoke(args));
         return tip;
     }

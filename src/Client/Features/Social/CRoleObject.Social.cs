@@ -123,5 +123,5 @@ public partial class CRoleObject // its friends, and those whom it would rather 
 
     /// <summary>Somebody has said yes.</summary>
     internal void OnMsgApplyFriendResultCallBack(ValueList list, int i) =>
-        ChatModule.AddPrivateToLocal(new() { uid = list.GetString(i, ""), text = GetString("FriendTip2", StringType.CommonLocal, [list.GetWideStr(i + 1, "")]) }, bSend: true);
+        ChatModule.AddPrivateToLocal(new() { uid = list.GetString(i, ""), text = GetString("FriendTip2", StringType.CommonLocal, [list.GetWideStr(i + 1, "")]), specialType = PrivateChatType.Note }, bSend: true);
 }

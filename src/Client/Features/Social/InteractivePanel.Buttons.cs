@@ -37,7 +37,7 @@ public sealed partial class InteractivePanel // buttons that several menus offer
 
     public static SystemBtnItem GetAddFriendBtn() => Button("AddFriend", static player =>
     {
-        ChatModule.AddPrivateToLocal(new() { uid = player.id, text = GetString("FriendTip1", StringType.CommonLocal, [player.name]) }, bSend: true);
+        ChatModule.AddPrivateToLocal(new() { uid = player.id, text = GetString("FriendTip1", StringType.CommonLocal, [player.name]), specialType = MessageDefine.PrivateChatType.Note }, bSend: true);
         MessageHandler.OnLogicAddFriend(player.name);
     });
 

@@ -108,11 +108,25 @@ public partial class CRoleObject
     /// <summary>Those that a panel shows.</summary>
     public List<int> GetOPAItems(int panelType)
     {
-        if (panelType == (int)OPAPanelType.OpenServerActivityPanel)
-            return OpenServer is { } all && CheckOPAOpen(all.ActivityID) ? [.. all.ListIDs.Order()] : [];
-        return [.. opActivityDoingRecordData.GetData().Values
-            .Where(item => item.ActivityState != (int)OPA_STATE_CLEAN && OPAManager.GetOPAData<OPADataBase>(item.ActivityID)?.Panel == (OPAPanelType)panelType)
-            .Select(static item => item.ActivityID)];
+        var ids = new List<int>();
+        CollectOPAItems((OPAPanelType)panelType, ids);
+        return ids;
+    }
+
+    /// <summary>The same for those who ask often: it fills their list.</summary>
+    internal void CollectOPAItems(OPAPanelType panelType, List<int> ids)
+    {
+        ids.Clear();
+        if (panelType == OPAPanelType.OpenServerActivityPanel)
+        {
+            if (OpenServer is { } all && CheckOPAOpen(all.ActivityID))
+                ids.AddRange(all.ListIDs);
+            ids.Sort();
+            return;
+        }
+        foreach (var (id, item) in opActivityDoingRecordData.GetData())
+            if (item.ActivityState != (int)OPA_STATE_CLEAN && OPAManager.GetOPAData<OPADataBase>(id)?.Panel == panelType)
+                ids.Add(id);
     }
 
     /// <summary>What VIPs can buy again and again is there anew.</summary>
@@ -122,6 +136,8 @@ public partial class CRoleObject
             MessageHandler.SendCheckOPAData(shop, (int)OPACTIVITY_TYPE_LIMIT_SHOP);
     }
 
+    /// <summary>The places of a race that is over: the answer, and where in it the activity stands.</summary>
+    public UserDelegate OPARankReplies => onOPARankCallback;
     public void RegistOPARankCallback(UserDelegate.OnCallBack cb) => onOPARankCallback.AppendCalls(cb);
     public void UnRegistOPARankCallback(UserDelegate.OnCallBack cb) => onOPARankCallback.RemoveCalls(cb);
 

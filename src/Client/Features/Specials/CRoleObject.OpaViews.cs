@@ -37,6 +37,13 @@ public partial class CRoleObject // the views of special activities, and what th
         });
     }
 
+    /// <summary>What somebody has reached in a race, as players read it.</summary>
+    public static string GetDesc(int curActivityType, long value) => (OPActivityType)curActivityType switch
+    {
+        OPACTIVITY_TYPE_RANK_LEVELUP or OPACTIVITY_TYPE_RANK_JEWEL => TextManager.GetString("49", TextManager.StringType.CommonLocal, [value]),
+        var type => type.IsRace() ? value.ToString() : "",
+    };
+
     /// <summary>"CapitalCopper:500;200021:3": money, then items. Without ";" items alone; none for an empty text.</summary>
     public static List<PackDataViewBaseItem>? GetOPARewardList(string rewardStr)
     {

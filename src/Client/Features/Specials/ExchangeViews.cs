@@ -7,41 +7,28 @@ public abstract class ExchangeView<TData, TEntry> : OPAListView<TData, TEntry> w
 {
     const string Title = "821", Content = "822";
 
-    protected void AskHowMany(int left, string capitals, string items, Action<int> send)
+    /// <param name="left">How often it can be had still, whatever the role has.</param>
+    protected void AskHowMany(int left, OPACosts costs, Action<int> send)
     {
-        if (Role is not { } role)
-            return;
-        var most = (long)left;
-        foreach (var (name, amount) in TemplateUtilTools.FormatKeyNumber(capitals, [','], [':']))
-        {
-            var money = UtilsItem.GetCapitalTypeById(UtilsItem.GetCapitalStrId(name));
-            if (!role.HaveEnoughMoney(money, amount, jumpTo: true, completeCallBack: null, showTip: true))
-                return;
-            most = Math.Min(most, amount == 0 ? most : role.moneyData.GetMoneyValueByType((int)money) / amount);
-        }
-        foreach (var (item, amount) in TemplateUtilTools.FormatKeyNumber(items, [','], [':']))
-        {
-            if (!role.HaveEnoughItem(item, amount, jumpTo: true))
-                return;
-            most = Math.Min(most, amount == 0 ? most : role.GetItemCountByItemId(item) / amount);
-        }
         var count = 0;
-        CommonExchangePanel.OpenExchange((int)most, () =>
+        CommonExchangePanel.OpenExchange((int)Math.Min(left, costs.Times), () =>
         {
-            if (Request.Begin())
-                send(count);
+            Confirm(() =>
+            {
+                if (Request.Begin())
+                    send(count);
+            });
             return true;
         }, chosen => count = chosen, Local(Title), Local(Content), "");
     }
 
+    protected virtual void Confirm(Action exchange) => exchange();
+
     /// <summary>What it costs, beside what the role has.</summary>
-    protected static void ShowCosts(UICommonBind row, string capitals, string items)
+    protected static void ShowCosts(UICommonBind row, string capitals, string items, OPACosts costs)
     {
         ShowItems(row, "NeedItems", $"{capitals};{items}");
-        var costs = TemplateUtilTools.FormatKeyNumber(capitals, [','], [':'])
-            .Select(static cost => (Owned: Role?.moneyData.GetMoneyValueByType((int)UtilsItem.GetCapitalTypeById(UtilsItem.GetCapitalStrId(cost.Key))) ?? 0, Needed: cost.Value))
-            .Concat(TemplateUtilTools.FormatKeyNumber(items, [','], [':']).Select(static cost => (Owned: (long)(Role?.GetItemCountByItemId(cost.Key) ?? 0), Needed: cost.Value)));
-        row.Get<Text>("TxtCount")!.text = string.Join("  ", costs.Select(static cost => UtilTools.BuildConsumeString(cost.Owned, cost.Needed)));
+        row.Get<Text>("TxtCount")!.text = string.Join("  ", costs.All.Select(static cost => UtilTools.BuildConsumeString(cost.Owned, cost.Amount)));
     }
 }
 
@@ -55,11 +42,11 @@ public sealed class NormalExchange : ExchangeView<OPAExchangeData, OPAExchangeDa
     protected override void Fill(UICommonBind row, OPAExchangeData.ShopItemInfo one)
     {
         ShowItems(row, "GetItems", one.GetItemInfo);
-        ShowCosts(row, one.CostCapital, one.CostItem);
+        ShowCosts(row, one.CostCapital, one.CostItem, one.Costs);
         row.Get<Text>("NumPlayerValue")!.text = Local("SpecialLeft", one.SelfBuyLimit - one.SelfBuyCount, one.SelfBuyLimit);
         row.Get<Text>("NumAllServerValue")!.text = Local("SpecialLeftForAll", one.GlobalBuyLimit);
         var exchange = row.Get<Button>("Button_Achieve")!;
-        exchange.ShowReady(WhyNot(one) is null && one.SelfBuyCount < one.SelfBuyLimit);
+        exchange.ShowReady(one.CanBeHad);
         exchange.ShowOver(one.SelfBuyCount >= one.SelfBuyLimit ? Local("SpecialDone") : null);
         BindButton(exchange, () => Exchange(one.Index));
     }
@@ -79,10 +66,12 @@ public sealed class NormalExchange : ExchangeView<OPAExchangeData, OPAExchangeDa
     {
         if (Data?.diccShopItemInfos.GetValueOrDefault(index) is not { } one)
             return;
+        if (Role is not { } role || !one.Costs.Demand(role))
+            return;
         if (WhyNot(one) is { } refusal)
             refusal();
         else
-            AskHowMany(Math.Min(one.SelfBuyLimit - one.SelfBuyCount, one.GlobalBuyLimit), one.CostCapital, one.CostItem,
+            AskHowMany(Math.Min(one.SelfBuyLimit - one.SelfBuyCount, one.GlobalBuyLimit), one.Costs,
                 count => MessageHandler.OnLogicBuyOPAExItem((int)OPACTIVITY_TYPE_EXCHANGE, activityID, index, count));
     }
 }
@@ -91,11 +80,21 @@ public sealed class OPAFindTreatureView : ExchangeView<OPATreatureData, OPATreat
 {
     const int PersonBoss = 3;
 
-    public override void OnInit()
+    /// <summary>The same view shows what finds are good for, with a way to those who leave them, and what the wheel's points buy.</summary>
+    public override void OnOpen(Args? args)
     {
-        base.OnInit();
+        base.OnOpen(args);
+        if (sceneObject.GetInParent<LuckExchangePanel>() != null)
+        {
+            uiBind!.Get<SceneObject>("BtnFind")!.SetActive(false);
+            return;
+        }
         BindEntry(uiBind!.Get<Button>("BtnFind"), "ChallengePanel", PersonBoss);
+        if (OPAClientData.GetTpl(Row?.ActivityType ?? 0)?.ImgTitle.Split(',') is [{ Length: > 0 } empty, var full])
+            BindRawImage(uiBind.Get<UIRawImage>("Img_Header"), Data?.dicShopItemInfos.Count > 0 ? full : empty, bSetNativeSize: false);
     }
+
+    protected override void Confirm(Action exchange) => SystemPrompt.ShowMsgBox(Local("47"), Local("690"), PromptType.Style.CANCEL_OK, _ => exchange(), sureText: Local("573"));
 
     protected override IEnumerable<OPATreatureData.ShopItemInfo> Entries(OPATreatureData data) => data.dicShopItemInfos.Values.OrderBy(static one => one.Index);
 
@@ -105,8 +104,10 @@ public sealed class OPAFindTreatureView : ExchangeView<OPATreatureData, OPATreat
         row.Get<Text>("TxtName")!.text = UtilsItem.GetColorName(CRoleObject.GetOPARewardList(one.Items)?.FirstOrDefault()?.itemInfo);
         row.Get<Text>("TxtTime")!.text = Local("SpecialLeft", left, one.SelfBuyLimit);
         ShowItems(row, "RewardItems", one.Items);
-        ShowCosts(row, one.CostCapital, one.CostItem);
+        ShowCosts(row, one.CostCapital, one.CostItem, one.Costs);
+        row.Get<SceneObject>("RedPoint")!.SetActive(one.CanBeHad);
         var exchange = row.Get<Button>("Btn_Consumption")!;
+        exchange.ShowReady(one.CanBeHad);
         exchange.ShowOver(left > 0 ? null : Local("SpecialDone"));
         BindButton(exchange, () => Exchange(one.Index));
     }
@@ -117,8 +118,8 @@ public sealed class OPAFindTreatureView : ExchangeView<OPATreatureData, OPATreat
             return;
         if (one.SelfBuyCount >= one.SelfBuyLimit)
             SystemText.ShowNoneSystemText("729", 2);
-        else
-            AskHowMany(one.SelfBuyLimit - one.SelfBuyCount, one.CostCapital, one.CostItem,
+        else if (Role is { } role && one.Costs.Demand(role))
+            AskHowMany(one.SelfBuyLimit - one.SelfBuyCount, one.Costs,
                 count => MessageHandler.OnLogicBuyOPAExItem((int)OPACTIVITY_TYPE_FESTIVE_EXCHANGE, activityID, index, count));
     }
 }

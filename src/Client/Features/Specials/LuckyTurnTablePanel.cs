@@ -5,12 +5,15 @@ namespace Vela.Client;
 /// <summary>The wheel of prizes: twelve places, a pointer that turns to the one that the server has chosen, and who has won what.</summary>
 public sealed class LuckyTurnTablePanel : PanelLogic
 {
-    const int Places = 12, TickSound = 293;
+    const int Places = 12, TickSound = 293, BestPrize = 34104;
     const float TurnSeconds = 3, RestSeconds = .5f, Degrees = 360f / Places, FullTurns = 720;
     const string CoolDownTimeKey = "LuckyTurnTablePanelCoolDown", RunTimeKey = "LuckyTurnTablePanelRun";
 
     readonly RewardCells _cells = new();
     readonly List<(NormalItem Cell, float Share)> specPools = [];
+    readonly List<SceneObject> bestEffectList = [];
+    Ticket? _effects;
+    OPAPrizeWheelData? _drawn;
     bool bCostOne = true, bFlashOff;
     OneRequest _request;
     Action? RunEndAction;
@@ -67,8 +70,16 @@ public sealed class LuckyTurnTablePanel : PanelLogic
         var left = OPAManager.GetOPATimeDown(data, (int)OPActivityState.Max);
         TimerManager.AddTimerCount(CoolDownTimeKey, Math.Max(left, 0), (seconds, _) => Child<Text>("Txt_TimeOverValue").text = LabelTool.GreenString(seconds < 1 ? Local("45") : UtilTools.ConvertSecs(seconds)));
         (Child<Text>("Txt_PriceOne").text, Child<Text>("Txt_PriceTen").text) = (data.oneCostGold.ToString(), data.tenCostGold.ToString());
-        _cells.Clear();
-        specPools.Clear();
+        if (data != _drawn)
+            DrawPrizes(data);
+        DrawPool();
+    }
+
+    void DrawPrizes(OPAPrizeWheelData data)
+    {
+        ClearPrizes();
+        _drawn = data;
+        var ticket = Ticket.Renew(ref _effects);
         foreach (var prize in data.listPoolItemInfos.Take(Places))
         {
             var isThing = prize.Type == (int)OPAPrizeType.OPA_PRIZE_TYPE_NORMAL;
@@ -78,8 +89,26 @@ public sealed class LuckyTurnTablePanel : PanelLogic
             if (!isThing)
                 specPools.Add((cell, prize.ratio));
             Child<SceneObject>($"Best{prize.Index}").SetActive(prize.bBest);
+            if (prize.bBest)
+                UtilTools.InstantiateUIEffect(place.sceneObject, BestPrize, 1, default, UIFlag + 1, effect =>
+                {
+                    if (ticket.IsOpen)
+                        bestEffectList.Add(effect);
+                    else
+                        UtilTools.DestroyEffect(effect, 0);
+                });
         }
-        DrawPool();
+    }
+
+    void ClearPrizes()
+    {
+        _effects?.Close();
+        foreach (var effect in bestEffectList)
+            UtilTools.DestroyEffect(effect, 0);
+        bestEffectList.Clear();
+        _cells.Clear();
+        specPools.Clear();
+        _drawn = null;
     }
 
     /// <summary>Some places give a share of it.</summary>
@@ -169,7 +198,7 @@ public sealed class LuckyTurnTablePanel : PanelLogic
     {
         base.OnLeave();
         TimerManager.Destroy(CoolDownTimeKey);
-        _cells.Clear();
+        ClearPrizes();
         ForceRun();
     }
 }

@@ -46,6 +46,9 @@ public static partial class MessageHandler
     public static bool OnLogicRequestOPAMakeMoney(int type, int activityID) => SendOPA(type, C2S_OPAMakeMoneyMsg.C2S_OPA_MAKE_MONEY_MSG_EXEC, activityID);
     public static bool OnLogicGetOPAMarryReward(int type, int activityID) => SendOPA(type, C2S_OPAWeddingRankMsg.C2S_OPA_WEDDING_RANK_MSG_RECIVE_REWARD, activityID);
 
+    /// <summary>Asks for the place of the player's couple.</summary>
+    public static bool OnLogicRequestMyRank(int type, int activityID) => SendOPA(type, C2S_OPAWeddingRankMsg.C2S_OPA_WEDDING_RANK_MSG_REQUEST_RANK, activityID);
+
     /// <param name="index">An <see cref="OPALotteryWay"/>.</param>
     public static bool OnLogicBuyOPAPrizeWheelItem(int activityID, int index) => SendOPA(OPACTIVITY_TYPE_PRIZE_WHEEL, C2S_OPAPrizeWheelMsg.C2S_OPA_PRIZE_WHEEL_MSG_LOTTERY, activityID, index);
 

@@ -24,20 +24,33 @@ public sealed class OPAContinuousChargeView : OPAViewBase
     public override void OnOpen(Args? args)
     {
         base.OnOpen(args);
-        Follow(Draw, Role?.OPAAccuDayChargeRecordData, Role?.OPAAccuDayRewardRecordData, Role?.OnOPAChangeCallback);
+        Follow(TakeAnswer, Role?.OPAAccuDayChargeRecordData, Role?.OPAAccuDayRewardRecordData);
         ShowRecord(false);
         Draw();
     }
 
     void ShowRecord(bool shown) => uiBind!.Get<SceneObject>("RecordList")!.SetActive(shown);
 
+    protected override void OnOPADataChange(Args? args)
+    {
+        if (args is [int id, ..] && id == activityID)
+            DrawSoon(Draw);
+    }
+
+    /// <summary>What was taken changes the records.</summary>
+    void TakeAnswer()
+    {
+        _request.End();
+        Draw();
+    }
+
     void Draw()
     {
         if (Data is not { } data || Role is not { } role)
             return;
-        _request.End();
         var (charges, today) = (role.OPAAccuDayChargeRecordData, data.Today);
         uiBind!.Get<Text>("Tex_Introduce")!.text = data.ActivityDesc;
+        SetActivityTime(data);
         SetActivityTimeDown(data);
         uiBind.Get<Text>("Text_TodayPay")!.text = Local("736", charges.HasKey(today) ? charges.GetValue(today).charge : 0);
 

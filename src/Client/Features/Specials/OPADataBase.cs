@@ -69,13 +69,16 @@ public class OPADataBase
 
     public static byte[]? ConvertOpenTimes(string days) =>
         days.Split(':') is [_, var list] ? Array.ConvertAll(list.Split(','), static day => byte.Parse(day, CultureInfo.InvariantCulture)) : null;
+}
 
-    /// <summary>Whether the role has what something costs: money by its names, as in "CapitalCopper:500", and items.</summary>
-    protected static bool CanPay(string capitals, string items)
+static class OPAEntries
+{
+    /// <summary>Whether one of the entries is like that. Badges ask it often, so it leaves no garbage.</summary>
+    internal static bool Holds<TKey, T>(this Dictionary<TKey, T> entries, Predicate<T> what) where TKey : notnull
     {
-        foreach (var (name, amount) in TemplateUtilTools.FormatKeyNumber(capitals.Replace(";", ""), [','], [':']))
-            if (ObjectManager.mRole?.moneyData.GetMoneyValueByType((int)UtilsItem.GetCapitalTypeById(UtilsItem.GetCapitalStrId(name))) is not { } owned || owned < amount)
-                return false;
-        return UtilTools.CanPay(items.Replace(";", ""));
+        foreach (var (_, entry) in entries)
+            if (what(entry))
+                return true;
+        return false;
     }
 }

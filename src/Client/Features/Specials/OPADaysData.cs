@@ -21,7 +21,7 @@ public sealed class OPAAccLoginData : OPADataBase
             step.RewardState = (OPARewardState)state;
     }
 
-    public override bool CheckOPARPState() => dicItemInfos.Values.Any(static step => step.RewardState == OPA_REWARD_STATE_EXIST);
+    public override bool CheckOPARPState() => dicItemInfos.Holds(static step => step.RewardState == OPA_REWARD_STATE_EXIST);
 
     protected override void ReadOwn(ValueReader row) => dicItemInfos = row.Rows(static one =>
         new ItemInfo { DayCount = one.Int(), CaptialRewards = one.Text(), ItemRewards = one.Text(), RewardState = (OPARewardState)one.Int() }).ToDictionary(static step => step.DayCount);

@@ -36,13 +36,14 @@ public abstract class OPAListView<TData, TEntry> : OPAViewBase where TData : OPA
         DrawSoon(Draw);
     }
 
-    void Draw() => Draw(fromTop: false);
+    protected void Draw() => Draw(fromTop: false);
 
     void Draw(bool fromTop)
     {
         if (Data is not { } data)
             return;
         uiBind!.Get<Text>("Tex_Introduce")!.text = data.ActivityDesc;
+        SetActivityTime(data);
         SetActivityTimeDown(data);
         uiBind.Get<LoopList>("Content")!.Show([.. Entries(data)], Fill, fromTop);
         OnDraw(data);

@@ -5,6 +5,8 @@ namespace Vela.RedPoint;
 /// <summary>Special activities of the festival that the player hasn't looked at yet.</summary>
 public sealed class OPARPNode : RoleRPNode
 {
+    readonly List<int> _ids = [];
+
     protected override IEnumerable<IChanging> Follows(CRoleObject role) => [role.OnOPAChangeCallback, role.OnOPADelCallback];
 
     public override void SetListeners()
@@ -36,13 +38,18 @@ public sealed class OPARPNode : RoleRPNode
         Evaluate();
     }
 
-    protected override bool IsRed(CRoleObject role) => role.GetOPAItems((int)OPAPanelType.SplendidActivityPanel).Exists(static id => !OPAManager.CheckClicked(id));
+    protected override bool IsRed(CRoleObject role)
+    {
+        role.CollectOPAItems(OPAPanelType.SplendidActivityPanel, _ids);
+        return _ids.Exists(static id => !OPAManager.CheckClicked(id));
+    }
 }
 
 /// <summary>In a panel of special activities something can be taken or had.</summary>
 public abstract class OPABaseRPNode(OPAPanelType panelType) : RoleRPNode
 {
-    readonly HashSet<int> dicOpaState = [];
+    readonly List<int> _ids = [];
+    HashSet<int> dicOpaState = [], _before = [];
 
     protected override IEnumerable<IChanging> Follows(CRoleObject role) => [role.OnOPAChangeCallback, role.OnOPADelCallback];
 
@@ -50,8 +57,10 @@ public abstract class OPABaseRPNode(OPAPanelType panelType) : RoleRPNode
 
     protected override bool IsRed(CRoleObject role)
     {
+        (dicOpaState, _before) = (_before, dicOpaState);
         dicOpaState.Clear();
-        foreach (var id in role.GetOPAItems((int)panelType))
+        role.CollectOPAItems(panelType, _ids);
+        foreach (var id in _ids)
             if (OPAManager.GetOPAData<OPADataBase>(id)?.CheckOPARPState() == true)
                 dicOpaState.Add(id);
         return dicOpaState.Count > 0;
@@ -60,7 +69,8 @@ public abstract class OPABaseRPNode(OPAPanelType panelType) : RoleRPNode
     public override void OnEvaluate()
     {
         base.OnEvaluate();
-        NotifyPanel();
+        if (!dicOpaState.SetEquals(_before))
+            NotifyPanel();
     }
 
     /// <summary>The panel shows a badge on the tabs, too.</summary>

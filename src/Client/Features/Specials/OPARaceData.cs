@@ -33,7 +33,7 @@ public sealed class OPARankData : OPADataBase
 
     public void SetRankInfo(int rank, long value) => (MyRank, MyRankValue) = (rank, value);
 
-    public override bool CheckOPARPState() => dicRankItemInfos.Values.Any(static reward => reward.State == (int)OPA_REWARD_STATE_EXIST);
+    public override bool CheckOPARPState() => dicRankItemInfos.Holds(static reward => reward.State == (int)OPA_REWARD_STATE_EXIST);
 
     protected override void ReadOwn(ValueReader row) => (MyState, MyRank, MyRankValue, dicRankItemInfos) = (row.Int(), row.Int(), row.Long(), row.Rows(static one => new RankItemInfo
     {
@@ -74,7 +74,7 @@ public sealed class OPAMarryData : OPADataBase
     }
 
     /// <summary>The last place that gets something.</summary>
-    public int GetLastIndex() => dicItemInfos.Values.LastOrDefault()?.EndIndex ?? 0;
+    public int GetLastIndex() => dicItemInfos.Values.Select(static reward => reward.EndIndex).DefaultIfEmpty().Max();
 
     public override bool CheckOPARPState() => dicItemInfos.Values.FirstOrDefault()?.RewardState == OPA_REWARD_STATE_EXIST;
 

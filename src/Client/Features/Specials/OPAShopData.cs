@@ -22,7 +22,7 @@ public sealed class OPATotalData : OPADataBase
             step.State = state;
     }
 
-    public override bool CheckOPARPState() => dicShopItemInfos.Values.Any(static step => step.State == (int)OPA_REWARD_STATE_EXIST);
+    public override bool CheckOPARPState() => dicShopItemInfos.Holds(static step => step.State == (int)OPA_REWARD_STATE_EXIST);
 
     protected override void ReadOwn(ValueReader row) => (CurProgress, dicShopItemInfos) = (row.Int(),
         row.Rows(static one => new ShopItemInfo { Index = one.Int(), TotalProgress = one.Int(), ItemIDs = one.Text(), State = one.Int() }).ToDictionary(static step => step.Index));
@@ -106,7 +106,8 @@ public sealed class OPATreatureData : OPADataBase
         /// <summary>What it gives, and what it costs: money or an item.</summary>
         public string Items = "", CostCapital = "", CostItem = "";
 
-        internal bool CanBeHad => SelfBuyCount < SelfBuyLimit && CostCapital.Length + CostItem.Length > 0 && CanPay(CostCapital, CostItem);
+        internal OPACosts Costs => field ??= new(CostCapital, CostItem);
+        internal bool CanBeHad => SelfBuyCount < SelfBuyLimit && Costs.All.Length > 0 && Costs.CanPay;
     }
 
     public FestiveExchangeType ActivityType { get; set; } = FestiveExchangeType.MAX;
@@ -118,7 +119,7 @@ public sealed class OPATreatureData : OPADataBase
             (good.SelfBuyLimit, good.SelfBuyCount) = (totleTime, buyTime);
     }
 
-    public override bool CheckOPARPState() => dicShopItemInfos.Values.Any(static good => good.CanBeHad);
+    public override bool CheckOPARPState() => dicShopItemInfos.Holds(static good => good.CanBeHad);
 
     protected override void ReadOwn(ValueReader row) => (ActivityType, ActivityCleanTime, dicShopItemInfos) = ((FestiveExchangeType)row.Int(), row.Text(), row.Rows(static one =>
         new ShopItemInfo { Index = one.Int(), SelfBuyLimit = one.Int(), SelfBuyCount = one.Int(), Items = one.Text(), CostCapital = one.Text(), CostItem = one.Text() }).ToDictionary(static good => good.Index));
@@ -142,6 +143,10 @@ public sealed class OPAExchangeData : OPADataBase
         public string GetItemInfo = "", CostCapital = "", CostItem = "";
         /// <summary>From which level on it shows.</summary>
         public int DisplayLevelLimit, DisplayVipLimit;
+
+        internal OPACosts Costs => field ??= new(CostCapital, CostItem);
+        /// <summary>A badge for something else would never go out.</summary>
+        internal bool CanBeHad => SelfBuyCount < SelfBuyLimit && GlobalBuyLimit > 0 && ObjectManager.mRole is { } role && role.mLevel >= LevelLimit && role.vipLevel >= VipLevelLimit && Costs.CanPay;
     }
 
     public Dictionary<int, ShopItemInfo> diccShopItemInfos { get; set; } = [];
@@ -158,7 +163,7 @@ public sealed class OPAExchangeData : OPADataBase
             good.GlobalBuyLimit = totleTime;
     }
 
-    public override bool CheckOPARPState() => diccShopItemInfos.Values.Any(static good => good.SelfBuyCount < good.SelfBuyLimit && CanPay(good.CostCapital, good.CostItem));
+    public override bool CheckOPARPState() => diccShopItemInfos.Holds(static good => good.CanBeHad);
 
     protected override void ReadOwn(ValueReader row) => diccShopItemInfos = row.Rows(static one => new ShopItemInfo
     {

@@ -7,7 +7,7 @@ public abstract class OPASinglePanelBase(OPAPanelType panelType, string closeBut
 
     SubPanelLogic? _viewBase;
     Ticket? _coming;
-    int _activityID;
+    int _activityID, _shown;
 
     public override void OnInit()
     {
@@ -19,14 +19,23 @@ public abstract class OPASinglePanelBase(OPAPanelType panelType, string closeBut
     {
         base.OnOpen(showParams);
         _activityID = showParams is [int id] ? id : First;
+        Listeners.Add(ObjectManager.mRole?.OnOPADelCallback, args =>
+        {
+            if (args is [OpActivityDoingRecordItem row, ..] && row.ActivityID == _shown)
+                HideSelf();
+        });
         OnRefresh(null);
     }
 
     public override void OnRefresh(Args? showParams)
     {
         if (ObjectManager.mRole is not { } role || OPAManager.GetOPAData<OPADataBase>(_activityID != First ? _activityID : role.GetOPAItems((int)panelType).FirstOrDefault()) is not { } data)
+        {
             HideSelf(); // it is over
-        else if (_viewBase.Alive() is { } view)
+            return;
+        }
+        _shown = data.ActivityID;
+        if (_viewBase.Alive() is { } view)
             view.Open([data.ActivityID]);
         else if (role.opActivityDoingRecordData.GetItemByID(data.ActivityID) is { } row)
             role.LoadOPAPanel(data.ActivityID, row.ActivityType, (int)panelType, OnLoadPanel, Ticket.Renew(ref _coming));

@@ -35,7 +35,7 @@ public abstract class OPATabsPanel(OPAPanelType panelType, string badges, string
         _session = new();
         Follow(DrawTabs, role.OnOPAAddCallback, role.OnOPAChangeCallback);
         Listeners.Add(role.OnOPADelCallback, OnOPARecordDel);
-        Choose(ids.Find(IsOpen) is not 0 and var first ? first : ids[0]);
+        Choose(ids.Find(role.CheckOPAOpen1) is not 0 and var runs ? runs : ids.Find(IsOpen) is not 0 and var open ? open : ids[0]);
     }
 
     static List<int> Shown(CRoleObject role, OPAPanelType panel) => role.GetOPAItems((int)panel);

@@ -19,7 +19,7 @@ public abstract class OPAViewBase : SubPanelLogic
         get
         {
             var found = new List<OPAComponentBase>();
-            sceneObject.GetAll(found, children: true);
+            sceneObject.GetAll(found, children: true, inactive: true); // it goes after its view is out of sight
             return found;
         }
     }
@@ -80,8 +80,11 @@ public abstract class OPAViewBase : SubPanelLogic
             text.text = TextManager.GetString(Over, TextManager.StringType.CommonLocal);
         else if (row.ActivityState is (int)OPA_STATE_BEGIN or (int)OPA_STATE_END)
             TimerManager.AddTimerCount(_timerKey, left, (seconds, _) =>
-                text.text = TextManager.GetString(row.ActivityState == (int)OPA_STATE_END ? ResultsFor : EndsIn, TextManager.StringType.CommonLocal, [UtilTools.ConvertSecs(seconds)]));
+                text.text = TextManager.GetString(row.ActivityState == (int)OPA_STATE_END ? TextOfResults : EndsIn, TextManager.StringType.CommonLocal, [UtilTools.ConvertSecs(seconds)]));
     }
+
+    /// <summary>How long the results of one that is over stay.</summary>
+    protected virtual string TextOfResults => ResultsFor;
 
     protected virtual void DestroyTimer() => TimerManager.Destroy(_timerKey);
 

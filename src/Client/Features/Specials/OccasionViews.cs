@@ -66,7 +66,7 @@ public sealed class OPALimitBossView : OPAListView<OPALimitBossData, OPALimitBos
     {
         var isSuitable = Data?.GetSuitableBoss() == boss;
         row.Get<Text>("TxtName")!.text = TextManager.GetString(boss.BossID, TextManager.StringType.NpcName);
-        row.Get<Text>("TxtScene")!.text = Local("SpecialBossPlace", boss.Level, TextManager.GetString(boss.SceneID.ToString(), TextManager.StringType.SceneName));
+        row.Get<Text>("TxtScene")!.text = Local("SpecialBossPlace", boss.Level, TextManager.GetString(boss.SceneID.ToString(), TextManager.StringType.SceneName), (int)boss.PosX, (int)boss.PosZ);
         row.Get<SceneObject>("Suitable")!.SetActive(isSuitable);
         BindIcon(row.Get<UIImage>("Icon"), NpcData.GetTpl(int.Parse(boss.BossID))?.sPicture);
         ShowItems(row, "Items", boss.Reward);
@@ -92,9 +92,11 @@ public sealed class OPALimitBossView : OPAListView<OPALimitBossData, OPALimitBos
 /// <summary>Gold for more gold.</summary>
 public sealed class MakeMoneyView : OPAViewBase
 {
-    const int Rate = 160014, Won = 160015;
+    const int Rate = 160014, Won = 160015, TreeEffect = 34105, LuckEffect = 34079;
 
     OneRequest _request;
+    SceneObject? effect_Tree;
+    Ticket? _effect;
 
     static CRoleObject? Role => ObjectManager.mRole;
     MakeMoneyInfo? Data => OPAManager.GetOPAData<MakeMoneyInfo>(activityID);
@@ -104,6 +106,7 @@ public sealed class MakeMoneyView : OPAViewBase
     {
         base.OnInit();
         BindButton(uiBind!.Get<Button>("btn_MakeMoney"), Try);
+        BindButton(uiBind.Get<Button>("btn_Help"), static () => UIManager.CreatePanel<CommonExplanation>(true, ["MakeMoney"]));
     }
 
     public override void OnOpen(Args? args)
@@ -111,14 +114,34 @@ public sealed class MakeMoneyView : OPAViewBase
         base.OnOpen(args);
         Follow(Draw, Role?.onGetMakeMoneyInfo, Role?.onGetMakeMoneyRecords, Role?.onMakeMoneyChargeUpdate);
         Listeners.Add(Role?.onGetMakeMoneySuccess, OnGetMakeMoneySuccess);
+        Listeners.Add(Role?.onMakeMoneyChargeUpdate, _ => ShowEffect(LuckEffect, null));
+        var ticket = Ticket.Renew(ref _effect);
+        ShowEffect(TreeEffect, effect =>
+        {
+            if (ticket.Take())
+                effect_Tree = effect;
+            else
+                UtilTools.DestroyEffect(effect, 0);
+        });
         Draw();
     }
+
+    protected override void OnLeave()
+    {
+        base.OnLeave();
+        _effect?.Close();
+        UtilTools.DestroyEffect(effect_Tree, 0);
+        effect_Tree = null;
+    }
+
+    /// <summary>Before the coin.</summary>
+    void ShowEffect(int effect, Action<SceneObject>? shown) =>
+        UtilTools.InstantiateUIEffect(uiBind!.Get<SceneObject>("root_Effect"), effect, 1, default, (UIManager.GetPanelScript<SplendidActivityPanel>()?.UIFlag ?? -1) + 1, shown);
 
     void Draw()
     {
         if (Data is not { } data)
             return;
-        _request.End();
         SetActivityTimeDown(data);
         uiBind!.Get<Text>("Tex_Introduce")!.text = data.ActivityDesc;
         uiBind.Get<Text>("txt_Times")!.text = $"{data.actTotalTimes - data.actJoinTimes}/{data.actTotalTimes}";
@@ -145,8 +168,10 @@ public sealed class MakeMoneyView : OPAViewBase
     {
         if (args is not [int id, float rate, int won, int cost, int total, int made, int limit, ..] || id != activityID || Data is not { } data)
             return;
+        _request.End();
         (data.actCost, data.actTotalTimes, data.actJoinTimes, data.actChargeLimit) = (cost, total, made, limit);
         Draw();
+        ShowEffect(LuckEffect, null);
         SystemText.ShowNoneSystemText(Rate, [rate]);
         SystemText.ShowNoneSystemText(Won, [won]);
         if (made >= total)

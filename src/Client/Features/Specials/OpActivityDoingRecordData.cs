@@ -27,7 +27,13 @@ public sealed class OpActivityDoingRecordData() : RecordData<int, OpActivityDoin
     public OpActivityDoingRecordItem? GetItemByID(int id) => GetValue(id);
 
     /// <summary>The first of a kind, in whatever state.</summary>
-    public OpActivityDoingRecordItem? GetItemByType(int type) => GetData().Values.FirstOrDefault(item => item.ActivityType == type);
+    public OpActivityDoingRecordItem? GetItemByType(int type)
+    {
+        foreach (var (_, item) in GetData())
+            if (item.ActivityType == type)
+                return item;
+        return null;
+    }
 
     /// <summary>Whether it has begun anew since this was asked last.</summary>
     public bool CheckVersion(int id, int version)

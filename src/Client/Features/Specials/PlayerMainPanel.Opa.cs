@@ -1,3 +1,4 @@
+using Vela.RedPoint;
 using static Vela.Client.OPActivityState;
 using static Vela.Client.OPActivityType;
 
@@ -107,18 +108,26 @@ public partial class PlayerMainPanel // the ways to special activities, each the
 
     void RefreshOPARank()
     {
-        DestroyOPARankBtns();
         if (Role is not { } role || HudButtons.Find("BtnOPARank") is not { } template)
             return;
-        foreach (var id in role.GetOPAItems((int)OPAPanelType.NormalRankPanel))
+        var ids = role.GetOPAItems((int)OPAPanelType.NormalRankPanel);
+        if (ids.SequenceEqual(dicOPARankBtns.Keys))
+            return; // their data changes often
+        DestroyOPARankBtns();
+        foreach (var id in ids)
         {
             var button = EngineObject.Copy(template);
             if (OPAClientData.GetTpl(role.opActivityDoingRecordData.GetItemByID(id)?.ActivityType ?? 0) is { } look)
-                BindIcon(button.Get<UIImage>(), look.ImgIcon);
+            {
+                if (look.ImgIcon.Length > 0)
+                    BindIcon(button.Get<UIImage>(), look.ImgIcon);
+                button.GetInChildren<Text>(inactive: true)!.text = TextManager.GetString(look.Type.ToString(), TextManager.StringType.OPAName);
+            }
             button.SetActive(true);
             button.transform.AttachTo(template.transform.parent!);
             BindButton(button.Get<Button>(), () => UIManager.CreatePanel("OPANormalRankPanel", true, false, [id]), soundIndex: 4);
             dicOPARankBtns[id] = button;
+            RefreshOPARankRP(id, Instance.Get<RedPointControl>()?.GetRPNode("PlayerMainPanel_254_RedPoint") is OPARankRPNode races && races.GetValue(id));
         }
     }
 

@@ -1,36 +1,85 @@
 using Vela.Client.Core;
-using static Vela.Client.OPActivityType;
 using static Vela.Client.OPARewardState;
 
 namespace Vela.Client;
 
-/// <summary>Who is in a race, the own place, and what it brings. While it runs the ranking tells; once it is over, the activity itself does.</summary>
+/// <summary>A race: how the player stands, what that brings, and how to do better.</summary>
 public abstract class RaceView : OPAViewBase
 {
-    readonly record struct Runner(int Place, string Name, long Value);
+    protected OneRequest Request;
 
-    const int CustomId = 2, MostRanked = 100;
-    const string Unreached = "607", NotRanked = "608";
+    protected static CRoleObject? Role => ObjectManager.mRole;
+    protected OPARankData? Data => OPAManager.GetOPAData<OPARankData>(activityID);
+    protected OpActivityDoingRecordItem? Row => Role?.opActivityDoingRecordData.GetItemByID(activityID);
+    protected OPAClientTpl? Kind => OPAClientData.GetTpl(Row?.ActivityType ?? 0);
+    protected static string Local(string key, params Args args) => TextManager.GetString(key, TextManager.StringType.CommonLocal, args);
 
-    readonly List<Runner> _runners = [];
-    ThirdRoleBaseInfo _first = new();
-    OneRequest _request;
+    public override void OnOpen(Args? args)
+    {
+        base.OnOpen(args);
+        Draw();
+        MessageHandler.OnLogicRequestOPARankState(Row?.ActivityType ?? 0, activityID); // others run, too
+    }
 
-    static CRoleObject? Role => ObjectManager.mRole;
-    OPARankData? Data => OPAManager.GetOPAData<OPARankData>(activityID);
-    OpActivityDoingRecordItem? Row => Role?.opActivityDoingRecordData.GetItemByID(activityID);
-    OPAClientTpl? Kind => OPAClientData.GetTpl(Row?.ActivityType ?? 0);
-    static string Local(string key, params Args args) => TextManager.GetString(key, TextManager.StringType.CommonLocal, args);
+    protected override void OnOPADataChange(Args? args)
+    {
+        if (args is not [int id, ..] || id != activityID)
+            return;
+        if (args is [_, string])
+            Request.End(); // a reward was taken
+        DrawSoon(Draw);
+    }
+
+    void Draw()
+    {
+        if (Data is not { } data || Kind is not { } kind)
+            return;
+        uiBind!.Get<Text>("Tex_Introduce")!.text = data.ActivityDesc;
+        SetActivityTimeDown(data);
+        Draw(data, kind);
+    }
+
+    protected abstract void Draw(OPARankData data, OPAClientTpl kind);
+
+    protected static string PlacesOf(OPARankData.RankItemInfo reward) => reward.StartRank == reward.EndRank ? reward.StartRank.ToString() : $"{reward.StartRank}-{reward.EndRank}";
+
+    /// <summary>All that the player may have comes at once.</summary>
+    protected void Take()
+    {
+        if (Data?.CheckOPARPState() == true && Request.Begin())
+            MessageHandler.OnLogicRequestOPARankReward(Row?.ActivityType ?? 0, activityID);
+    }
+
+    /// <summary>Makes a button lead to what makes one better at this; none where there is no such way.</summary>
+    protected void BindWay(Button way, OPAFunRec? unit, Action<FuncRecTpl, string>? show = null)
+    {
+        var row = unit is null ? null : TemplateManager.GetTemplateData<FuncRecData>()?.GetTemplate(unit.FuncRec.ToString());
+        way.sceneObject.SetActive(row is not null && Row?.ActivityState == (int)OPActivityState.OPA_STATE_BEGIN);
+        if (row is null)
+            return;
+        show?.Invoke(row, unit!.Desc);
+        BindButton(way, () =>
+        {
+            if (Role is { } role && role.CheckFuncActivity(row.ID, showTip: true))
+                role.GoToEvent(row, [unit!.OpenParams.ToString()]);
+        });
+    }
+}
+
+/// <summary>A race with a button of its own: who is first, with the figure, all others, and the rewards.</summary>
+public sealed class OPANormalRankView : RaceView
+{
+    ThirdRoleBaseInfo _info = new();
+    string _first = "";
 
     public override void OnInit()
     {
         base.OnInit();
-        BindButton(uiBind!.Get<Button>("Btn_Way"), Go);
-        BindButton(uiBind.Get<Button>("Btn_Get"), Take);
+        BindButton(uiBind!.Get<Button>("Btn_Get"), Take);
         BindButton(uiBind.Get<Button>("Btn_Search"), () =>
         {
-            if (_runners is [var first, ..])
-                ThirdRolePanel.Show(first.Name);
+            if (_first.Length > 0)
+                ThirdRolePanel.Show(_first);
         }, ButtonAniType.none);
     }
 
@@ -38,54 +87,24 @@ public abstract class RaceView : OPAViewBase
     {
         base.OnOpen(args);
         Listeners.Add(MessageHandler.queryRoleInfoDelegate, UpdataRoleInfo);
-        Role?.RegistOPARankCallback(OnRankCallback);
-        _runners.Clear();
         uiBind!.Get<SceneObject>("RoleNamePart")!.SetActive(false);
-        Draw();
-        if (Kind is not { } kind)
-            return;
-        if (Role?.CheckOPAOpen1(activityID) == true)
-            RankManager.QueryRankProp(CustomId, kind.RankName, 1, MostRanked, OnRankCallback);
-        else
-            MessageHandler.OnLogicRequestOPARankList(kind.Type, activityID);
+        var places = uiBind.Get<OPARankList>("RankPart")!;
+        Listeners.Add(places.Shown, ShowFirst);
+        places.Open([activityID, Row?.ActivityType ?? 0]);
     }
 
     protected override void OnLeave()
     {
         base.OnLeave();
-        Role?.UnRegistOPARankCallback(OnRankCallback);
+        _first = "";
         Instance.Get<AssemblerControl>()!.DestoryUIModel(uiBind!.Get<UISceneBox>("MidView")!, AssemblerControl.LoadModelEnum.ThirdRole, destroyRoot: true);
     }
 
-    void OnRankCallback(ValueList args, int row, int col, int index, int start)
+    void ShowFirst(string name)
     {
-        if (!this.IsAlive() || !IsOpened || Kind is not { } kind)
-            return;
-        ShowRunners(RankManager.OnRankCallBack(args, row, col, index, start).Select((runner, place) =>
-            new Runner(place + 1, runner.GetValueOrDefault(RankDefine.RANKNAME, ""), long.TryParse(runner.GetValueOrDefault(kind.Title), out var value) ? value : 0)));
-    }
-
-    /// <param name="args">The answer, and where in it the activity stands.</param>
-    void OnRankCallback(Args? args)
-    {
-        if (args is not [ValueList list, int start] || new ValueReader(list, start) is var reader && reader.Int() != activityID)
-            return;
-        ShowRunners(reader.Rows(static one => new Runner(one.Int(), one.WideText(), one.Long())));
-    }
-
-    void ShowRunners(IEnumerable<Runner> runners)
-    {
-        _runners.Clear();
-        _runners.AddRange(runners);
-        uiBind!.Get<LoopList>("RankScroll")!.Show(_runners, (row, runner) =>
-        {
-            row.Get<Text>("Text1")!.text = runner.Place.ToString();
-            row.Get<Text>("Text2")!.text = runner.Name == Role?.Name ? LabelTool.GreenString(runner.Name) : runner.Name;
-            row.Get<Text>("Text3")!.text = UtilsProp.GetBigNum(runner.Value);
-            BindButton(row.Get<Button>("Button"), () => ThirdRolePanel.Show(runner.Name), ButtonAniType.none);
-        });
-        if (_runners is [var first, ..])
-            MessageHandler.OnLogicQueryPlayer(first.Name);
+        _first = name;
+        if (name.Length > 0)
+            MessageHandler.OnLogicQueryPlayer(name);
     }
 
     /// <summary>Others ask about players, too.</summary>
@@ -93,74 +112,87 @@ public abstract class RaceView : OPAViewBase
     {
         if (args is not [ValueList page, ..])
             return;
-        _first.UpdataInfo(page, () =>
+        _info.UpdataInfo(page, () =>
         {
-            var (who, look) = (_first.mRoleInfo, _first.mRoleModel);
-            _first = new();
-            if (_runners is not [var first, ..] || who.PropName != first.Name)
+            var (who, look) = (_info.mRoleInfo, _info.mRoleModel);
+            _info = new();
+            if (who.PropName != _first)
                 return;
             look.Show(uiBind!.Get<UISceneBox>("MidView")!, who.PropSex, who.PropJob);
             uiBind.Get<SceneObject>("RoleNamePart")!.SetActive(true);
-            uiBind.Get<Text>("Text_Name")!.text = first.Name;
+            (uiBind.Get<Text>("Text_Name")!.text, uiBind.Get<Text>("Text_Level")!.text) = (who.PropName, Local("644", who.PropLvl));
+            BindIcon(uiBind.Get<UIImage>("ImgSex"), who.PropSex == 1 ? "common_sex_icon_01" : "common_sex_icon_02");
         });
     }
 
-    protected override void OnOPADataChange(Args? args)
+    protected override void Draw(OPARankData data, OPAClientTpl kind)
     {
-        if (args is not [int id, ..] || id != activityID)
-            return;
-        _request.End();
-        DrawSoon(Draw);
-    }
-
-    /// <summary>What was taken a moment ago stays, until the race goes.</summary>
-    void Draw()
-    {
-        if (Data is not { } data || Kind is not { } kind)
-            return;
-        uiBind!.Get<Text>("Tex_Introduce")!.text = data.ActivityDesc;
-        SetActivityTimeDown(data);
-        uiBind.Get<Text>("TextTitle3")!.text = Local(kind.Title);
-        uiBind.Get<Text>("Text_MyRankNum")!.text = data.MyState == (int)OPARankAS.OPA_RANK_AS_UNREACH ? Local(Unreached) : data.MyRank == 0 ? Local(NotRanked) : data.MyRank.ToString();
-        uiBind.Get<Text>("Text_MyMesage")!.text = UtilsProp.GetBigNum(data.MyRankValue);
+        uiBind!.Get<Text>("Text_Condition")!.text = data.dicRankItemInfos.Values.FirstOrDefault() is { Limit: > 1 and var limit } ? Local("746", Local(kind.Title), limit) : "";
         uiBind.Get<LoopList>("RewardPart")!.Show([.. data.dicRankItemInfos.Values], (row, reward) =>
         {
-            var places = reward.StartRank == reward.EndRank ? reward.StartRank.ToString() : $"{reward.StartRank}–{reward.EndRank}";
-            row.Get<Text>("RankNum")!.text = reward.bDependRank == 1 ? Local("SpecialReach", Local(kind.Title), reward.Limit) : Local("739", places);
+            row.Get<Text>("RankNum")!.text = reward.bDependRank == 1 ? Local("SpecialReach", Local(kind.Title), reward.Limit) : Local("739", PlacesOf(reward));
             row.Get<ItemRow>("TogReward")!.Show(CRoleObject.GetOPARewardList($"{reward.CaptialRewards};{reward.ItemRewards}") ?? []);
             row.Get<SceneObject>("Taken")!.SetActive(reward.State == (int)OPA_REWARD_STATE_RECEIVED);
             row.Get<SceneObject>("RedPoint")!.SetActive(reward.State == (int)OPA_REWARD_STATE_EXIST);
         });
         uiBind.Get<Button>("Btn_Get")!.ShowReady(data.CheckOPARPState());
-        uiBind.Get<SceneObject>("Btn_Way")!.SetActive(kind.Units.Count > 0 && Row?.ActivityState == (int)OPActivityState.OPA_STATE_BEGIN);
-    }
-
-    void Take()
-    {
-        if (Data?.CheckOPARPState() == true && _request.Begin())
-            MessageHandler.OnLogicRequestOPARankReward(Row?.ActivityType ?? 0, activityID);
-    }
-
-    /// <summary>To whatever makes one better at this.</summary>
-    void Go()
-    {
-        if (Kind?.Units is [var way, ..] && Role is { } role && TemplateManager.GetTemplateData<FuncRecData>()?.GetTemplate(way.FuncRec.ToString()) is { } row && role.CheckFuncActivity(row.ID, showTip: true))
-            role.GoToEvent(row, [way.OpenParams.ToString()]);
+        BindWay(uiBind.Get<Button>("Btn_Way")!, kind.Units.FirstOrDefault());
     }
 }
-
-/// <summary>A race with a button of its own.</summary>
-public sealed class OPANormalRankView : RaceView
-{
-    /// <summary>Its panel goes with it.</summary>
-    protected override void OnOPADataDel(Args? args)
-    {
-        if (args is [OpActivityDoingRecordItem row, ..] && row.ActivityID == activityID)
-            UIManager.HidePanel(nameof(OPANormalRankPanel));
-    }
-}
-
-/// <summary>A race of the opening days.</summary>
-public sealed class OPARankView : RaceView;
 
 public sealed class OPANormalRankPanel() : OPASinglePanelBase(OPAPanelType.NormalRankPanel, "Btn_Close");
+
+/// <summary>A race of the opening days: each reward has a button, and there are up to four ways to do better.</summary>
+public sealed class OPARankView : RaceView
+{
+    const int Ways = 4;
+    const string Unreached = "607", NoPlace = "608", ResultsFor = "836";
+
+    public override void OnInit()
+    {
+        base.OnInit();
+        BindButton(uiBind!.Get<Button>("Btn_luckydrawshop"), () => UIManager.CreatePanel<OPARankPanel>(true, [activityID, Row?.ActivityType ?? 0]));
+        BindButton(uiBind.Get<Button>("Btn_Explain"), static () => UIManager.CreatePanel<CommonExplanation>(true, ["OpenServer"]));
+    }
+
+    protected override string TextOfResults => ResultsFor;
+
+    protected override void OnOPADataChange(Args? args)
+    {
+        base.OnOPADataChange(args);
+        if (args is [int id, string] && id == activityID)
+            SystemText.ShowNoneSystemText("629", 2);
+    }
+
+    protected override void Draw(OPARankData data, OPAClientTpl kind)
+    {
+        string Text(TextManager.StringType type, params Args args) => TextManager.GetString(kind.Type.ToString(), type, args);
+        uiBind!.Get<Text>("Text_MyMsgTitle")!.text = Text(TextManager.StringType.OPATitle1);
+        uiBind.Get<Text>("Text_Title2")!.text = Text(TextManager.StringType.OPATitle2);
+        if (kind.ImgInfo.Length > 0)
+            BindRawImage(uiBind.Get<UIRawImage>("Img_Header"), kind.ImgInfo, bSetNativeSize: false);
+        uiBind.Get<Text>("Text_MyMesage")!.text = data.MyRankValue > 0 ? CRoleObject.GetDesc(kind.Type, data.MyRankValue) : Local(NoPlace);
+        uiBind.Get<Text>("Text_MyRankNum")!.text = data.MyRank > 0 ? data.MyRank.ToString() : Local(Unreached);
+        for (var i = 0; i < Ways; i++)
+        {
+            var way = uiBind.Get<Button>($"BtnFunc{i + 1}")!;
+            BindWay(way, kind.Units.ElementAtOrDefault(i), (row, says) =>
+            {
+                BindIcon(way.transform.Find("Icon")?.sceneObject.Get<UIImage>(), row.SpriteName);
+                way.GetInChildren<Text>(inactive: true)!.text = Local(says);
+            });
+        }
+        var isOver = Row?.ActivityState != (int)OPActivityState.OPA_STATE_BEGIN;
+        uiBind.Get<LoopList>("Content")!.Show([.. data.dicRankItemInfos.Values], (row, reward) =>
+        {
+            row.Get<Text>("Text_Condition")!.text = reward.bDependRank == 1 ? Text(TextManager.StringType.OPADec2, reward.Limit) : Text(TextManager.StringType.OPADec1, PlacesOf(reward), reward.Limit);
+            row.Get<ItemRow>("ShowReward")!.Show(CRoleObject.GetOPARewardList($"{reward.CaptialRewards};{reward.ItemRewards}") ?? []);
+            var (state, take) = ((OPARewardState)reward.State, row.Get<Button>("Btn_Reached")!);
+            take.sceneObject.SetActive(state is OPA_REWARD_STATE_EXIST or OPA_REWARD_STATE_RECEIVED);
+            take.ShowOver(state == OPA_REWARD_STATE_RECEIVED ? Local("73") : null);
+            row.Get<SceneObject>("Img_redpoint")!.SetActive(state == OPA_REWARD_STATE_EXIST);
+            row.Get<SceneObject>("Img_NotReach")!.SetActive(state == OPA_REWARD_STATE_NONE && isOver);
+            BindButton(take, Take);
+        });
+    }
+}

@@ -6,7 +6,7 @@ namespace Vela.Client;
 /// <summary>What is there a few times only.</summary>
 public abstract class LimitShopView : OPAListView<OPALimitShopData, OPALimitShopData.ShopItemInfo>
 {
-    const string SoldOut = "660", FromLevel = "517", Buy = "221", Sure = "573";
+    const string SoldOut = "660", FromLevel = "517", ToBuy = "221", Sure = "573";
     const int NeedsVip = 19702;
 
     /// <summary>Whoever is on sale now; most have no times of their own.</summary>
@@ -32,7 +32,9 @@ public abstract class LimitShopView : OPAListView<OPALimitShopData, OPALimitShop
         row.Get<Text>("text_nownum")!.text = IsForMoney(offer) ? Money(offer.DiscountCost) : offer.DiscountCost.ToString("0.##", CultureInfo.InvariantCulture);
         row.Get<UIImage>("img_capital")!.sceneObject.SetActive(!IsForMoney(offer));
         BindIcon(row.Get<UIImage>("img_capital"), UtilsItem.GetCapitalIcon((MoneyRecordData.CapitalType)offer.CaptialType));
-        var isCheaper = offer.OrgCost > offer.DiscountCost;
+        var (isCheaper, before) = (offer.OrgCost > offer.DiscountCost, row.Get<Text>("text_originalnum")!);
+        before.text = IsForMoney(offer) ? Money(offer.OrgCost) : offer.OrgCost.ToString("0.##", CultureInfo.InvariantCulture);
+        before.sceneObject.SetActive(isCheaper);
         row.Get<SceneObject>("text_discountnum")!.SetActive(isCheaper);
         if (isCheaper)
             row.Get<Text>("text_discountnum")!.text = Local("SpecialOff", MathF.Round((1 - offer.DiscountCost / offer.OrgCost) * 100));
@@ -44,8 +46,8 @@ public abstract class LimitShopView : OPAListView<OPALimitShopData, OPALimitShop
         buy.ShowReady(WhyNot(offer) is null);
         buy.ShowOver(isOver ? Local("244") : null);
         if (!isOver)
-            buy.GetInChildren<Text>(inactive: true)!.text = caption ?? Local(Buy);
-        BindButton(buy, () => Ask(offer.Index));
+            buy.GetInChildren<Text>(inactive: true)!.text = caption ?? Local(ToBuy);
+        BindButton(buy, () => Press(offer));
     }
 
     static Action? WhyNot(OPALimitShopData.ShopItemInfo offer) =>
@@ -54,7 +56,10 @@ public abstract class LimitShopView : OPAListView<OPALimitShopData, OPALimitShop
         : offer.VipLimit > (Role?.vipLevel ?? 0) ? static () => SystemText.ShowNoneSystemText(NeedsVip, null)
         : null;
 
-    void Ask(int index)
+    protected virtual void Press(OPALimitShopData.ShopItemInfo offer) => Buy(offer.Index);
+
+    /// <summary>What was offered a moment ago may have changed meanwhile.</summary>
+    protected void Buy(int index)
     {
         if (Data?.dicShopItemInfos.GetValueOrDefault(index) is not { } offer)
             return;
@@ -63,10 +68,10 @@ public abstract class LimitShopView : OPAListView<OPALimitShopData, OPALimitShop
         else if (IsForMoney(offer))
             Send(() => MessageHandler.OnLogicRMBBuyOPALSItem((int)OPACTIVITY_TYPE_LIMIT_SHOP, activityID, index));
         else if (Role?.HaveEnoughMoney((MoneyRecordData.CapitalType)offer.CaptialType, (long)offer.DiscountCost, jumpTo: true, completeCallBack: null, showTip: true) == true)
-            Confirm(offer, () => Send(() => MessageHandler.OnLogicBuyOPALSItem((int)OPACTIVITY_TYPE_LIMIT_SHOP, activityID, index, 1)));
+            Confirm(() => Send(() => MessageHandler.OnLogicBuyOPALSItem((int)OPACTIVITY_TYPE_LIMIT_SHOP, activityID, index, 1)));
     }
 
-    protected virtual void Confirm(OPALimitShopData.ShopItemInfo offer, Action buy) =>
+    protected virtual void Confirm(Action buy) =>
         SystemPrompt.ShowMsgBox(Local("47"), Local("691"), PromptType.Style.CANCEL_OK, _ => buy(), sureText: Local(Sure));
 
     void Send(Func<bool> send)
@@ -97,6 +102,8 @@ public sealed class OPACycleBuyView : LimitShopView
     const float SecondsBetweenLooks = 2;
     const int Day = 24 * 60 * 60, Minute = 60;
 
+    int _onSale = -1;
+
     public override void OnInit()
     {
         base.OnInit();
@@ -107,13 +114,30 @@ public sealed class OPACycleBuyView : LimitShopView
     {
         base.OnOpen(args);
         MessageHandler.SendCheckOPAData(activityID, (int)OPACTIVITY_TYPE_LIMIT_SHOP);
-        TimerManager.AddTimerRepeat(TIMERKEYOPACYCLEBUYVIEW, SecondsBetweenLooks, _ => OnOPADataChange([activityID])); // some come and go, and some wait for tomorrow
+        TimerManager.AddTimerRepeat(TIMERKEYOPACYCLEBUYVIEW, SecondsBetweenLooks, _ => Look());
     }
 
     protected override void OnLeave()
     {
         base.OnLeave();
         TimerManager.Destroy(TIMERKEYOPACYCLEBUYVIEW);
+    }
+
+    /// <summary>Some come and go, and some wait for tomorrow; otherwise nothing has to be drawn.</summary>
+    void Look()
+    {
+        if (Data is not { } data)
+            return;
+        var onSale = 0;
+        var waits = false;
+        foreach (var (_, offer) in data.dicShopItemInfos)
+        {
+            onSale += IsOnSale(offer) ? 1 : 0;
+            waits |= IsFree(offer) && offer.BuyTimes >= offer.BuyLimitTimes && offer.CycleType != LimitTimeType.LTT_SHOP_TIME;
+        }
+        if (waits || onSale != _onSale)
+            Draw();
+        _onSale = onSale;
     }
 
     static bool IsFree(OPALimitShopData.ShopItemInfo offer) => offer is { OrgCost: 0, DiscountCost: 0 };
@@ -144,8 +168,13 @@ public sealed class OPACycleBuyView : LimitShopView
     }
 
     /// <summary>First one sees what is in it.</summary>
-    protected override void Confirm(OPALimitShopData.ShopItemInfo offer, Action buy) =>
-        PreviewAndBuyPanel.Open(CRoleObject.GetOPARewardList(offer.Items) ?? [], buy, Local(IsFree(offer) ? "Accept" : "221"));
+    protected override void Press(OPALimitShopData.ShopItemInfo offer)
+    {
+        if (offer.BuyTimes < offer.BuyLimitTimes)
+            PreviewAndBuyPanel.Open(CRoleObject.GetOPARewardList(offer.Items) ?? [], () => Buy(offer.Index), Local(IsFree(offer) ? "Accept" : "221"));
+    }
+
+    protected override void Confirm(Action buy) => buy();
 }
 
 /// <summary>One package for money.</summary>

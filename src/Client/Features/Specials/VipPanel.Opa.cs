@@ -8,7 +8,15 @@ public sealed partial class VipPanel // gifts that are there again and again, wh
 
     static List<int> Offered => ObjectManager.mRole?.GetOPAItems((int)OPAPanelType.VipPanel) ?? [];
 
+    /// <summary>At each opening; while the panel shows, offers may come and go.</summary>
     partial void RefreshOPAPart()
+    {
+        Listeners.Add(ObjectManager.mRole?.OnOPAChangeCallback, OnOPADataChange);
+        Listeners.Add(ObjectManager.mRole?.OnOPADelCallback, OnOPADataDel);
+        ShowOPATab();
+    }
+
+    void ShowOPATab()
     {
         var (tab, offered) = (uiComBind!.Get<UIToggle>("Btn_CycleBuy")!, Offered);
         tab.sceneObject.SetActive(offered.Count > 0);
@@ -16,11 +24,6 @@ public sealed partial class VipPanel // gifts that are there again and again, wh
             return;
         opaID = offered[0];
         tab.GetInChildren<Text>(inactive: true)!.text = OPAManager.GetOPAData<OPADataBase>(opaID)?.ActivityName ?? "";
-        if (IsShow())
-        {
-            Listeners.Add(ObjectManager.mRole?.OnOPAChangeCallback, OnOPADataChange);
-            Listeners.Add(ObjectManager.mRole?.OnOPADelCallback, OnOPADataDel);
-        }
     }
 
     partial void OpenOPAPanel()
@@ -56,7 +59,7 @@ public sealed partial class VipPanel // gifts that are there again and again, wh
     void OnOPADataChange(Args? args)
     {
         if (args is [int id] && OPAManager.GetOPAPanelType(id) == OPAPanelType.VipPanel)
-            RefreshOPAPart();
+            ShowOPATab();
     }
 
     /// <summary>The page goes with the last of them, and the first one comes in its place.</summary>
@@ -66,7 +69,7 @@ public sealed partial class VipPanel // gifts that are there again and again, wh
             return;
         var showed = Shown?.Number == (int)VipPanelScript.SaleCharge;
         CloseOPAPanel();
-        RefreshOPAPart();
+        ShowOPATab();
         if (showed)
             uiComBind!.Get<UIToggle>("tog_Vip")!.SwitchToggleOn();
     }

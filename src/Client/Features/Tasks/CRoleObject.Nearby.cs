@@ -85,7 +85,11 @@ public partial class CRoleObject // what it can gather where it stands, and with
         Kneel();
     }
 
-    void Kneel() => Animators.PlayAgent(mFBX, DAnimatorControl.CustomState.ActionLoop, AnimDefine.AC_ACTIONLOOP_PICKUP);
+    void Kneel()
+    {
+        StopFreeAction(); // nobody scratches their head meanwhile
+        Animators.PlayAgent(mFBX, DAnimatorControl.CustomState.ActionLoop, AnimDefine.AC_ACTIONLOOP_PICKUP);
+    }
 
     /// <summary>More of it may lie here: the place keeps its offer until the role leaves it, or has enough.</summary>
     void OnGatherFinished(Args? args)

@@ -32,7 +32,7 @@ public partial class CRoleObject // how its tasks are told
     static int OfferStep(int taskID) => GetTaskType(taskID) == TaskTypes.TASK_TYPE_TEAMOFFER ? 1 : 0;
 
     static string Text(int id, StringType kind) => GetString(id, kind).Replace("\\n", "\n");
-    static string Colored(int number, bool isEnough) => isEnough ? LabelTool.GreenString(number.ToString()) : LabelTool.RedString(number.ToString());
+    static string Colored(int number, bool isEnough) => isEnough ? LabelTool.GreenString(number.ToString()) : number.ToString(); // nothing is wrong with what has only begun
 
     string Describe(CTaskTpl task, TaskRecordItem row, string form)
     {
@@ -71,9 +71,9 @@ public partial class CRoleObject // how its tasks are told
         if (taskCompleteRecordData.CheckTaskComplete(taskID) || row.Values.IsValid() && row.TaskStatus == TaskStatus.TASK_STATUS_DONE)
             taskProgress = GetString(Done, StringType.CommonLocal);
         else if (!row.Values.IsValid())
-            taskProgress = LabelTool.RedString($"(0/{Math.Max(task.Count, 1)})");
+            taskProgress = $"(0/{Math.Max(task.Count, 1)})";
         else if (row.TaskStatus == TaskStatus.TASK_STATUS_DOING)
-            taskProgress = LabelTool.RedString($"({GetTaskProgress(row)}/{Math.Max(task.GetTaskCount(), 1)})");
+            taskProgress = $"({GetTaskProgress(row)}/{Math.Max(task.GetTaskCount(), 1)})";
         return taskCompleteRecordData.CheckTaskComplete(taskID) ? TaskStatus.TASK_STATUS_SUBMITTED : row.Values.IsValid() ? row.TaskStatus : TaskStatus.TASK_STATUS_MAX;
     }
 

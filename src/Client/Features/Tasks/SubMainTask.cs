@@ -26,7 +26,7 @@ public sealed class SubMainTask : TaskPage
         BindButton(Names.Get<Button>("Button1"), () => MessageHandler.OnLogicTaskGetChapterReward(curChapterIndex));
         var (row, template) = (Names.Get<UIRect>("Content")!, Names.Get<UIImage>("ChapterIcon")!);
         spaceWidth = row.sceneObject.Get<HorizontalGroup>()!.spacing + template.rect.rect.Size.X;
-        foreach (var chapter in TemplateManager.GetTemplateData<TaskChapterData>()?.GetAll() ?? [])
+        foreach (var chapter in (TemplateManager.GetTemplateData<TaskChapterData>()?.GetAll() ?? []).OrderBy(static chapter => chapter.ID)) // each place of the game adds its own
         {
             var icon = Copy(template.sceneObject, row);
             icon.SetActive(true);

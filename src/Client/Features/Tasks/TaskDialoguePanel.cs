@@ -1,3 +1,4 @@
+using static Vela.Client.MoneyRecordData;
 using static Vela.Client.TextManager;
 
 namespace Vela.Client;
@@ -6,9 +7,6 @@ namespace Vela.Client;
 public sealed partial class TaskDialoguePanel : PanelLogic
 {
     const float SlideSeconds = .5f, Below = -200, BelowFilm = -104;
-
-    /// <summary>The button's caption once it shines.</summary>
-    static readonly Color OnGold = Color.FromBytes(42, 33, 19);
 
     readonly RewardCells _rewards = new();
     Dialogue? m_dialogue;
@@ -73,6 +71,7 @@ public sealed partial class TaskDialoguePanel : PanelLogic
         _next.SetActive(!_isOfFilm);
         _names.Get<UIRect>("Answers")!.sceneObject.SetActive(!_isOfFilm); // the film goes on by itself
         _double.SetActive(dialogue is { bEnd: true, doubleCost: > 0 });
+        _names.Get<PriceTag>("DoublePrice")!.Show(PaysDouble(dialogue.doubleCost) is var money && money == CapitalType.CAPITAL_MIN_TYPE ? CapitalType.CAPITAL_GOLD : money, dialogue.doubleCost);
         _names.Get<UIText>("TextBtn")!.text = GetString(dialogue.bEnd ? "452" : EndsWithTheTalk(dialogue.taskID) ? "TaskDialoguePanel_Thanks" : "Accept", StringType.CommonLocal);
         ShowRewards(dialogue.taskID);
         _bottom.localPosition = _bottom.localPosition with { Y = Below };
@@ -114,7 +113,7 @@ public sealed partial class TaskDialoguePanel : PanelLogic
             if (field == value)
                 return;
             field = value;
-            _names.Get<UIText>("TextTime")!.text = value > 0 ? $"({value})" : "";
+            _names.Get<UIText>("TextTime")!.text = value > 0 ? GetString("TaskDialoguePanel_GoesOn", StringType.CommonLocal, [value]) : "";
         }
     } = -1;
 
@@ -143,15 +142,7 @@ public sealed partial class TaskDialoguePanel : PanelLogic
         ShowSpeaker(talk);
         SetName(talk.Name == 0 ? m_playerName : GetString(talk.Name, StringType.NpcName), isLeft: talk.Name == 0);
         _sentence.text = role.FormatDialogueText(talk, role, null, "");
-        ShowWayOn(isLast: talkIndex == talks.TalkDataList.Count);
-    }
-
-    /// <summary>The button skips what is still to be said, so it shines only when that is over.</summary>
-    void ShowWayOn(bool isLast)
-    {
-        _names.Get<UIText>("More")!.sceneObject.SetActive(!isLast && !_isOfFilm);
-        _names.Get<Button>("FuncBtn")!.Get<UIImage>()!.spriteName = isLast ? "common_button_main" : "common_button";
-        _names.Get<UIText>("TextBtn")!.color = isLast ? OnGold : Color.White;
+        _names.Get<UIText>("More")!.sceneObject.SetActive(talkIndex < talks.TalkDataList.Count && !_isOfFilm);
     }
 
     void SetName(string name, bool isLeft)
@@ -171,7 +162,7 @@ public sealed partial class TaskDialoguePanel : PanelLogic
         SystemPrompt.ShowMsgBox(GetString("UI_Tips", StringType.CommonLocal), GetString("473", StringType.CommonLocal, [dialogue.doubleCost]), PromptType.Style.CANCEL_OK, _ =>
         {
             _offersDouble = false;
-            if (Role?.moneyData is not { } money || Math.Max(money.MBindGold, money.MGold) < dialogue.doubleCost)
+            if (PaysDouble(dialogue.doubleCost) == CapitalType.CAPITAL_MIN_TYPE)
             {
                 SystemText.ShowNoneSystemText(tooPoor.ToString(), 2);
                 return;
@@ -180,6 +171,14 @@ public sealed partial class TaskDialoguePanel : PanelLogic
             EndDialogue(bDouble: true);
         }, funCancel: _ => _offersDouble = false, key: "KeyDoubleTask");
     }
+
+    /// <summary>Which gold the player has enough of; none for neither.</summary>
+    static CapitalType PaysDouble(int cost) => Role?.moneyData switch
+    {
+        { } money when money.MBindGold >= cost => CapitalType.CAPITAL_BIND_GOLD,
+        { } money when money.MGold >= cost => CapitalType.CAPITAL_GOLD,
+        _ => CapitalType.CAPITAL_MIN_TYPE,
+    };
 
     void End() => EndDialogue(bDouble: false);
 

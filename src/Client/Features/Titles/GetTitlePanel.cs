@@ -1,18 +1,18 @@
 namespace Vela.Client;
 
 /// <summary>
-/// Tells of a new title and offers to wear it. Opened with the <see cref="TitleRecordItem"/>; a newer one takes its place. It goes by
-/// itself, as the player may be in the middle of a fight.
+/// Tells of a new title and offers to wear it. Opened with the <see cref="TitleRecordItem"/>; a newer one takes its place. It stands where
+/// the health of a target shows, so fights, talks and pages hide it, and goes by itself once there was time to read it.
 /// </summary>
 public sealed class GetTitlePanel : PanelLogic
 {
-    const string CloseTimer = "GetTitleClose";
     const float SecondsToRead = 15;
 
     UICommonBind _names = null!;
     TitlePicture _picture = null!;
     TitleTime _time = null!;
     int _title;
+    float _left;
 
     public override void OnInit()
     {
@@ -36,11 +36,8 @@ public sealed class GetTitlePanel : PanelLogic
 
     public override void OnRefresh(Args? showParams)
     {
-        TimerManager.AddTimerRepeat(CloseTimer, SecondsToRead, _ =>
-        {
-            if (!UIManager.IsMainPanelCovered && !TakePhotoPanel.bTakePhoto) // nobody has read it behind a page
-                HideSelf();
-        });
+        _left = SecondsToRead;
+        _names.sceneObject.SetActive(HasRoom);
         if (showParams is not [TitleRecordItem { uid: var title }] || TitleItemData.GetTpl(title) is null)
             return;
         _title = title;
@@ -48,9 +45,20 @@ public sealed class GetTitlePanel : PanelLogic
         _time.Show(ObjectManager.mRole?.GetTitleValidTime(title) ?? -1);
     }
 
+    static bool HasRoom => !UIManager.IsMainPanelCovered && !PlayerMainPanel.IsTalking && !TakePhotoPanel.bTakePhoto && ObjectManager.mRole is not { IsInFight: true }
+        && UIManager.GetPanelScript<PlayerMainPanel>() is not { ShowsTarget: true };
+
+    protected override void Frame()
+    {
+        var hasRoom = HasRoom;
+        if (_names.sceneObject.activeSelf != hasRoom)
+            _names.sceneObject.SetActive(hasRoom);
+        if (hasRoom && (_left -= Clock.Delta) <= 0)
+            HideSelf();
+    }
+
     protected override void OnLeave()
     {
-        TimerManager.Destroy(CloseTimer);
         _time.Stop();
         _picture.Clear();
     }

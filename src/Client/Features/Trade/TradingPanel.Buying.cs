@@ -7,6 +7,7 @@ namespace Vela.Client;
 public sealed partial class TradingPanel // what others sell: classes, the kinds in each, and what there is of a kind
 {
     const int OwnGoods = 100031;
+    const double SecondsBetweenLooks = 5;
 
     UICommonBind buyPart = null!, buyComfirmPart = null!;
     LoopList _classList = null!, _kindList = null!, _itemList = null!;
@@ -29,6 +30,7 @@ public sealed partial class TradingPanel // what others sell: classes, the kinds
     AuctionItem? _chosen;
     int curItemIdx;
     bool _isNewList;
+    double _nextLook;
 
     AuctionClientTpl? Class => _classes.ElementAtOrDefault(selectTabIndex);
 
@@ -80,7 +82,7 @@ public sealed partial class TradingPanel // what others sell: classes, the kinds
     void ShowOffers(AuctionTab tab)
     {
         curAuctionTab = tab;
-        OpenClass(selectTabIndex);
+        OpenClass(0);
     }
 
     // Classes and kinds
@@ -132,7 +134,7 @@ public sealed partial class TradingPanel // what others sell: classes, the kinds
             count = Role?.auctionItemDic.GetValueOrDefault(kind)?.Count(IsListed) ?? 0;
         var names = row.Get<UICommonBind>()!;
         names.Get<Text>("SecondLabel")!.text = Local($"{Class!.Str}{kind}");
-        names.Get<Text>("Tex_Num")!.text = Local("AuctionPanelOffers", count);
+        names.Get<Text>("Tex_Num")!.text = Local(curAuctionTab == AuctionTab.Public ? "AuctionPanelSoon" : "AuctionPanelOffers", count);
         var sample = UtilsProp.GetItemInfoByTradeCate(kind);
         names.Get<UIImage>("Icon")!.spriteName = sample is null ? ""
             : sample.ItemType == (int)MessageDefine.AuctionItemType.AIT_PET_ITEM ? PetConfigData.GetTpl(UtilTools.IntParse(sample.itemId))?.sIcon ?? ""
@@ -222,12 +224,16 @@ public sealed partial class TradingPanel // what others sell: classes, the kinds
         row.Show(item, AuctionLook.Of(item), isChosen: item == _chosen, isFavorite: Role?.auctionSelfFavoriteDic.ContainsKey(item.id) == true);
     }
 
-    /// <summary>Each second.</summary>
+    /// <summary>Each second. What could only be looked at so far goes to the other page when it can be bought.</summary>
     void ShowTimes()
     {
         foreach (var row in _itemRows)
             if (row.IsAlive() && row.sceneObject.activeInHierarchy)
                 row.ShowTime();
+        if (curAuctionTab != AuctionTab.Public || _kindView.activeSelf || _favorites.isOn || !UtilTools.SynTimer || Clock.RealTime < _nextLook || !curAuctionBuyDic.Exists(static item => item.canSellTime < UtilTools.GetUTCTime()))
+            return;
+        _nextLook = Clock.RealTime + SecondsBetweenLooks;
+        MessageHandler.OnLogicAuctionInfo();
     }
 
     // Buying
@@ -259,7 +265,7 @@ public sealed partial class TradingPanel // what others sell: classes, the kinds
 
     void Buy()
     {
-        if (Role?.HaveEnoughMoney(CapitalType.CAPITAL_TSILVER, (long)_buying.price * _buyCount.Value, jumpTo: true, null, showTip: true) != true)
+        if (!buyComfirmPart.sceneObject.activeSelf || Role?.HaveEnoughMoney(CapitalType.CAPITAL_TSILVER, (long)_buying.price * _buyCount.Value, jumpTo: true, null, showTip: true) != true)
             return;
         MessageHandler.OnLogicBuyAuction(_buying.id, _buyCount.Value);
         buyComfirmPart.sceneObject.SetActive(false);

@@ -84,7 +84,7 @@ public sealed partial class TradingPanel // putting something on sale, and takin
 
     void PutOnItem(Good good)
     {
-        if (Role is not { } role)
+        if (Role is not { } role || !auctionPutPart.sceneObject.activeSelf)
             return;
         if (_putPrice < good.Row.TradPriceMin) // the pad tells each key
         {

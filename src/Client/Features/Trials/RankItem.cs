@@ -3,14 +3,14 @@ namespace Vela.Client;
 /// <summary>One in the ranking of damage. It is opened with an <see cref="InstanceDamageInfo"/>.</summary>
 public sealed class RankItem : SubPanelLogic
 {
-    const string OwnColor = "#FF2C2CFF", OthersColor = "#00D734FF";
-
+    SceneObject _own = null!;
     Text txt_Rank = null!, txt_Name = null!, txt_Hurt = null!;
 
     public override void OnInit()
     {
         base.OnInit();
         var bind = Get<UICommonBind>()!;
+        _own = bind.Get<SceneObject>("Own")!;
         (txt_Rank, txt_Name, txt_Hurt) = (bind.Get<Text>("txt_Rank")!, bind.Get<Text>("txt_Name")!, bind.Get<Text>("txt_Hurt")!);
     }
 
@@ -26,6 +26,8 @@ public sealed class RankItem : SubPanelLogic
             return;
         txt_Rank.text = info.rank.ToString();
         txt_Name.text = info.roleName;
-        txt_Hurt.text = $"<color={(info.roleName == ObjectManager.mRole?.Name ? OwnColor : OthersColor)}>{UtilTools.ConvertNumber((long)info.damageValue)}</color>";
+        var (damage, isOwn) = (UtilTools.ConvertNumber((long)info.damageValue), info.roleName == ObjectManager.mRole?.Name);
+        txt_Hurt.text = isOwn ? LabelTool.BattleYellow(damage) : damage;
+        _own.SetActive(isOwn);
     }
 }

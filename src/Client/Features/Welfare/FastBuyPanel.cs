@@ -53,6 +53,7 @@ public class FastBuyPanel : PanelLogic
 
     static bool IsDue(FastNoticeTpl notice) => ObjectManager.mRole is { } role && (FastNoticeKind)notice.ID switch
     {
+        FastNoticeKind.Offline => MessageHandler.IsActivityReturn && role.mLoginDays > 1, // a new role doesn't come back
         FastNoticeKind.Vip => role.vipMaxLevel > 0 && !role.CheckVip(),
         FastNoticeKind.AFK => role.offlineTotalTime < LeastRest && role.CheckFuncActivity(CRoleObject.AFMFunction.AFM_OFFLINE_WORK, showTip: false),
         _ => false,

@@ -55,7 +55,7 @@ public sealed partial class GetAwardPanel : PanelLogic
         data = showParams is [GetAwardParams given, ..] ? given : null;
         if (data is null)
             return;
-        Child<UIImage>("Img_capital").spriteName = data.moneySpriteName;
+        BindIcon(Child<UIImage>("Img_capital"), data.moneySpriteName);
         Child<Text>("text_buy").text = data.againBtnContent;
         RefreshFree(null);
         RefreshSpecView();

@@ -1,3 +1,4 @@
+using Vela.Client.Core;
 using static Vela.Client.MessageDefine;
 
 namespace Vela.Client;
@@ -20,7 +21,7 @@ public readonly record struct RushItemRecordItem(RecordItem Values) : IRecordIte
 /// <summary>What the server offers the player for a while.</summary>
 public sealed class RushItemRecordData() : RecordData<int, RushItemRecordItem>(columns: 5, values => new(values))
 {
-    /// <summary>An offer came or changed.</summary>
+    /// <summary>An offer came, changed or went.</summary>
     public UserDelegate rushItemChangeCallback { get; } = new();
 
     /// <summary>All offers; nothing without any.</summary>
@@ -30,6 +31,18 @@ public sealed class RushItemRecordData() : RecordData<int, RushItemRecordItem>(c
     {
         if (HasKey(offer))
             rushItemChangeCallback.ExecuteCalls([GetValue(offer)]);
+    }
+
+    public override void OnRecordRemovRow(CGameObject obj, GameTable table, int nRow)
+    {
+        base.OnRecordRemovRow(obj, table, nRow);
+        rushItemChangeCallback.ExecuteCalls([]);
+    }
+
+    public override void OnRecordClear(CGameObject obj, GameTable table)
+    {
+        base.OnRecordClear(obj, table);
+        rushItemChangeCallback.ExecuteCalls([]);
     }
 }
 
@@ -47,11 +60,8 @@ public partial class CRoleObject // offers for a while
     partial void UnInitFlashSale() => flashSaleRecordData.rushItemChangeCallback.RemoveCalls(RefreshFlashSale);
 
     /// <summary>The main screen has a button as long as something can be bought.</summary>
-    public void RefreshFlashSale(Args? args)
-    {
-        if (flashSaleRecordData.GetList() is { } offers)
-            UIManager.CallPanelFunc<PlayerMainPanel>((panel, _) => ((PlayerMainPanel)panel).ShowFlashSaleBtn(offers.Exists(static offer => offer.CanBuy)), null);
-    }
+    public void RefreshFlashSale(Args? args) => UIManager.CallPanelFunc<PlayerMainPanel>((panel, _) =>
+        ((PlayerMainPanel)panel).ShowFlashSaleBtn(flashSaleRecordData.GetData().Values.Any(static offer => offer.CanBuy)), null);
 }
 
 public partial class PlayerMainPanel

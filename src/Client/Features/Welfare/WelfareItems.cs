@@ -33,6 +33,7 @@ public abstract class WelfareItem : SubPanelLogic
     protected void Show(string title, string line, WelfareState state, List<PackDataViewBaseItem> rewards)
     {
         _isReady = state == canGetReward;
+        _take.End(); // it may be the row of another gift now
         Names.Get<Text>("txt_title")!.text = title;
         Names.Get<Text>("txt_schedule")!.text = line;
         Names.Get<ItemRow>("root_Rewards")!.Show(rewards);

@@ -108,8 +108,7 @@ public sealed class WelfarePanelSevenDay : SubPanelLogic
         }
     }
 
-    static string ModelOf(seven_day_loginTpl day, int job) => day.ResourceId != 0 ? day.ResourceId.ToString()
-        : string.Join(',', day.sFashion.Split(';').Select(part => part.Split(',') is { Length: > 1 } choice ? choice.ElementAtOrDefault(job - 1) ?? "" : part));
+    static string ModelOf(seven_day_loginTpl day, int job) => day.ResourceId != 0 ? day.ResourceId.ToString() : PartsFor(day.sFashion, job);
 
     void HideSpecial()
     {

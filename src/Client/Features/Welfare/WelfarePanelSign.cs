@@ -88,6 +88,7 @@ public sealed class SignUpItem : SubPanelLogic
         if (args is not [SignUpParam day, ..])
             return;
         data = day;
+        _sign.End();
         OnLeave();
         _names.Get<Text>("txt_Day")!.text = day.day.ToString();
         _names.Get<Text>("txt_Name")!.text = UtilsItem.GetColorName(day.iteminfo);

@@ -4,7 +4,8 @@ public static partial class MessageDefine
 {
     public enum ChatOpenType { openButtonList = 0, forUrl = 1, forCampBattle = 2, forPrivateChat = 3 }
     public enum ChatContentType { Text = 0, Voice = 1 }
-    public enum PrivateChatType { Normal = 0, Friend = 1 }
+    /// <summary>Notes are what has happened between two people: nobody has said them, and only the client knows them.</summary>
+    public enum PrivateChatType { Normal = 0, Friend = 1, Note = 2 }
 
     public enum MailMsg
     {

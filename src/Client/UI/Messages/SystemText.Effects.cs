@@ -17,7 +17,7 @@ public partial class SystemText // growing stronger, comments that fly by, calls
     /// <summary>Comments on their way.</summary>
     static readonly List<UIText> listBarrage = [];
 
-    static readonly Vector2 OverPage = new(-400, 344), BesideAll = new(330, 272), BelowPower = new(-70, -48);
+    static readonly Vector2 OverPage = new(-400, 344), BesideAll = new(330, 272), BelowPower = new(-70, -48), BelowTitle = new(0, 220);
 
     Vector2 _overWorld;
     /// <summary>What is told to all, and where over the world.</summary>
@@ -95,7 +95,8 @@ public partial class SystemText // growing stronger, comments that fly by, calls
     }
 
     /// <summary>
-    /// Beside the currency bar of a page, which tells of single properties itself. In a fight, the middle belongs to the foe.
+    /// Beside the currency bar of a page, which tells of single properties itself. In a fight the middle belongs to that, and a new title
+    /// keeps its place.
     /// </summary>
     void PlacePower()
     {
@@ -103,7 +104,7 @@ public partial class SystemText // growing stronger, comments that fly by, calls
         var isBusy = ObjectManager.mRole is { IsInFight: true };
         propRoot.sceneObject.SetActive(!isCovered);
         mFightBg.transform.localScale = new(isCovered || isBusy ? .6f : 1);
-        var place = (isCovered ? OverPage : isBusy ? BesideAll : _overWorld) + new Vector2(_aside, 0);
+        var place = (isCovered ? OverPage : isBusy ? BesideAll : IsTitleOffered ? BelowTitle : _overWorld) + new Vector2(_aside, 0);
         ((UIRect)mFightBg.transform).anchoredPosition = place;
         ((UIRect)propRoot).anchoredPosition = place + BelowPower;
     }
@@ -155,7 +156,7 @@ public partial class SystemText // growing stronger, comments that fly by, calls
             mFightBg.SetActive(false);
         }
         _stageFree = Clock.RealTime + LevelUpSeconds;
-        const float usualHeight = 250, belowTitle = 50;
+        const float usualHeight = 250, belowTitle = 190;
         lvEffect.rect!.anchoredPosition = lvEffect.rect.anchoredPosition with { Y = IsTitleOffered ? belowTitle : usualHeight };
         lvEffect.SetActive(true);
         HideAnnouncements(LevelUpSeconds);

@@ -60,6 +60,10 @@ public sealed partial class AssemblerControl
         AddFigure(box, look, at, isChangeRot: true, AnimDefine.AC_IDLE_NOR, model => callback?.Invoke(model, look));
     }
 
+    /// <summary>What a text names for a job: parts with ";" between them, each one for all jobs or one for each with ",".</summary>
+    public static string PartsFor(string parts, int job) =>
+        string.Join(',', parts.Split(';').Select(part => part.Split(',') is { Length: > 1 } choice ? choice.ElementAtOrDefault(job - 1) ?? "" : part));
+
     /// <summary>A look from resources: each takes the place of a part of the player's own figure, or of that whose number comes first. None without one.</summary>
     public static Look? GetAssembleData(string resIds)
     {

@@ -86,9 +86,10 @@ public sealed class TextureHaloDraw : Script
     {
         var eye = transform;
         var (right, up, forward) = (eye.right, eye.up, eye.forward);
+        var mask = sceneObject.Get<Camera>()?.cullingMask ?? -1; // a film may hide those who have them
         _seen.Clear();
         foreach (var halo in halos)
-            if (ReferenceEquals(halo.texture, group.Texture) && Strength(halo, eye.position, forward) * OutOfTheWay(halo, eye.position) is > 0 and var strength)
+            if (ReferenceEquals(halo.texture, group.Texture) && (mask >> halo.sceneObject.layer & 1) != 0 && Strength(halo, eye.position, forward) * ClearView.ShownOf(halo.House) is > 0 and var strength)
                 _seen.Add((halo, strength));
         group.Renderer.enabled = _seen.Count > 0;
         if (_seen.Count == 0)
@@ -113,40 +114,6 @@ public sealed class TextureHaloDraw : Script
     {
         var depth = Vector3.Dot(halo.transform.position - eye, forward);
         return Math.Min(Math.Clamp(depth / halo.size - 1, 0, 1), Math.Clamp((Farthest - depth) / (Farthest / 2), 0, 1));
-    }
-
-    /// <summary>A house that hides whom the eye follows thins out, and the light of its windows goes with it: the shader "Scene/SeeThrough" reckons alike.</summary>
-    static float OutOfTheWay(TextureHalo halo, Vector3 eye)
-    {
-        var followed = ShaderValues.GetVector("followed");
-        var (way, here) = (followed.AsVector3() - eye, halo.transform.position - eye);
-        var far = way.Length();
-        var along = Vector3.Dot(here, way) / far;
-        if (followed.W <= 0 || along < .1f)
-            return 1;
-        var aside = (here - way * (along / far)).Length() * far / along;
-        along *= WallsBefore(halo, eye, halo.transform.position).Begin;
-        if (along > far - Math.Min(followed.W, 1.5f))
-            return 1;
-        var (begin, end) = WallsBefore(halo, eye, followed.AsVector3());
-        var middle = halo.House.Alive() is { } house ? Vector3.Dot(house.bounds.Center - eye, way) / far : along;
-        var near = Math.Clamp(Math.Max((.75f - middle / far) / .4f, (end - begin) * far / 1.5f), 0, 1);
-        return Math.Clamp((aside / (followed.W * (1 + 4 * near)) - .5f) / .8f, 0, 1);
-    }
-
-    /// <summary>Where on the way from the eye the walls of its house begin and end, from 0 to 1; at 1 both when they aren't in between.</summary>
-    static (float Begin, float End) WallsBefore(TextureHalo halo, Vector3 eye, Vector3 place)
-    {
-        if (halo.House.Alive() is not { } house || house.sharedMaterial.Alive()?.GetVector("_Walls").AsVector3() is not { Y: > 0 } walls)
-            return (1, 1);
-        var toHouse = house.transform.WorldToLocal;
-        var from = Vector3.Transform(eye, toHouse);
-        var way = Vector3.Transform(place, toHouse) - from + new Vector3(1e-5f);
-        var (low, high) = ((walls * new Vector3(-1, 0, -1) - from) / way, (walls - from) / way);
-        var (into, outOf) = (Vector3.Min(low, high), Vector3.Max(low, high));
-        var first = Math.Max(Math.Max(into.X, into.Y), Math.Max(into.Z, 0));
-        var last = Math.Min(Math.Min(outOf.X, outOf.Y), Math.Min(outOf.Z, 1));
-        return first < last ? (first, last) : (1, 1);
     }
 
     static void WriteCorners(Mesh mesh, int count)

@@ -87,7 +87,7 @@ public partial class CNpcObject : CGameObject
     {
         if (ObjectManager.mRole is null || mNpcInfo is not { } info)
             return;
-        if (bBattleNpc(this) || bConvoyNpc(this) || info.NpcType is 1 or 2 or 3 or 4 or 5 or 8 or 121 or 122 or > 199)
+        if (bBattleNpc(this) || bConvoyNpc(this) || info.NpcType is 1 or 2 or 3 or 4 or 5 or 8 or 121 or 122 or > 199 && !bTrapNpc(this))
             ShowObjName();
         if (bHeroComposeNpc(this) && mFBX == null)
             mPlayerHeadPanel.Alive()?.HideInfo(mstrIdent); // it hasn't walked in yet

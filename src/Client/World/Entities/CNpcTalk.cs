@@ -6,7 +6,7 @@ public sealed class CNpcTalk(CNpcObject cNpc)
     public enum NpcTalkType { Auto = 1, Hp, Position }
 
     const string NPCTIMERTALKHIDEDELAY = "NpcTimerTalkHideDelay", NPCTIMERTALKCＤ = "NpcTimerTalkCＤ", NPCTIMERTALKDELAY = "NpcTimerTalkDelay", SERVANTSOUNDSCD = "ServantSoundsCD";
-    const float SecondsShown = 2, SecondsBetweenPetSounds = 60, AtPoint = 1;
+    const float SecondsShown = 2, SecondsPerLetter = .06f, SecondsBetweenPetSounds = 60, AtPoint = 1;
     const int HighestWeight = 1000;
 
     static int CurTalkCount, MaxTalkCount = -1;
@@ -77,8 +77,8 @@ public sealed class CNpcTalk(CNpcObject cNpc)
 
     void Talk()
     {
-        if (!cNpc.mbCanActive)
-            return;
+        if (!cNpc.mbCanActive || TimerManager.IsHaveTimer(HideTimer))
+            return; // away, or still speaking
         var remembered = NpcMemoryData.Of(npcTalk!.NpcID).SelectMany(static row => Lines(row.TalkData)).ToArray();
         var line = Choose(weights);
         ShowTalk(remembered.Length > 0 && Chance.Range(0, 2) == 0 ? remembered[Chance.Range(0, remembered.Length)] : npcTalkArr[line]);
@@ -128,7 +128,7 @@ public sealed class CNpcTalk(CNpcObject cNpc)
     {
         _hasSlot = hasSlot;
         Plates.Alive()?.AddTalkInfo(cNpc, text);
-        TimerManager.AddDelayTimer(HideTimer, SecondsShown, _ => EndLine());
+        TimerManager.AddDelayTimer(HideTimer, Math.Max(SecondsShown, text.Length * SecondsPerLetter), _ => EndLine());
     }
 
     void EndLine()

@@ -11,6 +11,9 @@ public sealed partial class ItemPickUp : Script
     /// <summary>What a try to pick something up came to.</summary>
     const int Picked = 0, BagFull = 1, NotPossible = 2;
 
+    /// <summary>After a great fight dozens of things lie about: only the blue and better are called by their names.</summary>
+    const int NamedQuality = 2;
+
     PickUpData? mPickUpData;
     SceneObject? addEffect;
     CRoleObject? mRole;
@@ -30,7 +33,8 @@ public sealed partial class ItemPickUp : Script
         mfDelayPickup = RestBeforePickUp;
         itemDestroyTime = GameConfigManager.GetFloatVal("ItemDestroyTime");
         mstrItemPickupEffect = GameConfigManager.GetIntVal("ItemPickUpEffect");
-        Plates.Alive()?.AddItemName(data.strPickupIdent, transform, GetSceneItemName(data.iInfo.strID));
+        if (Quality >= NamedQuality)
+            Plates.Alive()?.AddItemName(data.strPickupIdent, transform, GetSceneItemName(data.iInfo.strID));
     }
 
     static PlayerHeadPanel? Plates => UIManager.GetPanelScript<PlayerHeadPanel>();
@@ -80,6 +84,13 @@ public sealed partial class ItemPickUp : Script
         DestroyObj(this);
     }
 
+    int Quality => mPickUpData!.iInfo!.itemType switch
+    {
+        ItemInfoType.Equip => mPickUpData.ColorLevel / 10,
+        ItemInfoType.Capital => 0,
+        _ => mPickUpData.ColorLevel,
+    };
+
     /// <summary>The name of its item with its number, in the colour of its quality.</summary>
     string GetSceneItemName(string item)
     {
@@ -87,7 +98,7 @@ public sealed partial class ItemPickUp : Script
         var count = data.amount < 2 ? "" : " x" + data.amount;
         return data.iInfo!.itemType switch
         {
-            ItemInfoType.Equip => LabelTool.Quality(TextManager.GetString(item, TextManager.StringType.EquipName) + count, data.ColorLevel / 10),
+            ItemInfoType.Equip => LabelTool.Quality(TextManager.GetString(item, TextManager.StringType.EquipName) + count, Quality),
             ItemInfoType.Jewel => LabelTool.Quality(TextManager.GetString(item, TextManager.StringType.JewelName) + count, data.ColorLevel),
             ItemInfoType.Capital => UtilsItem.GetColorName(data.iInfo) + count,
             _ => LabelTool.Quality(UtilsItem.GetName(data.iInfo) + count, data.ColorLevel),

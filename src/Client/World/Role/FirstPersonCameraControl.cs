@@ -38,6 +38,7 @@ public partial class FirstPersonCameraControl : Script
     protected override void Created()
     {
         Instance.Set(this);
+        sceneObject.GetOrAdd<ClearView>();
         _ears = _ownEars = GetInChildren<AudioListener>();
         if (Camera.Main is { } camera)
         {
@@ -145,7 +146,7 @@ public partial class FirstPersonCameraControl : Script
     }
 
     /// <summary>So much around the role is seen through trees and roofs, in a fight also whoever strikes at it; and so much more a second.</summary>
-    const float KeptFree = 1.5f, KeptFreeInFight = 4, KeptFreeBehindWalls = 5, FreeSpeed = 6;
+    const float KeptFree = 1.5f, KeptFreeInFight = 4, FreeSpeed = 6;
     float _keptFree = KeptFree;
 
     void Place(Vector3 focus)
@@ -160,20 +161,9 @@ public partial class FirstPersonCameraControl : Script
             _pulledIn = float.MaxValue;
         transform.rotation = view;
         transform.position = focus + back * distance;
-        var free = GameSceneManager.scene is not null && IsBehindWalls(focus, transform.position) ? KeptFreeBehindWalls : ObjectManager.mRole is { IsInFight: true } ? KeptFreeInFight : KeptFree;
+        var free = ObjectManager.mRole is { IsInFight: true } ? KeptFreeInFight : KeptFree;
         _keptFree += Math.Clamp(free - _keptFree, -FreeSpeed * Clock.Delta, FreeSpeed * Clock.Delta);
         ShaderValues.SetVector("followed", new(focus, (_covers & WorldCover.Film) != 0 ? 0 : _keptFree));
-    }
-
-    /// <summary>A whole house lies between: a small gap would show the role and nothing of where it goes.</summary>
-    static bool IsBehindWalls(Vector3 focus, Vector3 eye)
-    {
-        const int parts = 8, wall = 2;
-        var solid = 0;
-        for (var part = 1; part <= parts; part++)
-            if (NavGrid.PositionInClosedSolid(Vector3.Lerp(focus, eye, part / (float)parts), .2f) && ++solid == wall)
-                return true;
-        return false;
     }
 
     /// <summary>While the role finds its way by itself, the camera looks where it goes, from a second later on.</summary>

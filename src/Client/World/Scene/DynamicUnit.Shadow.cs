@@ -7,6 +7,9 @@ public sealed partial class DynamicUnit // its shadow
     readonly List<Renderer> _renderers = [];
     Transform? _blobShadow;
 
+    /// <summary>Where they are now, nobody has a shadow.</summary>
+    public static bool AreShadowsLost { get; set; }
+
     /// <summary>The kind of shadow that it has: 1 a true one, 0 a blob; -1 to find out anew.</summary>
     public int realtimeShadow { get; set; } = -1;
 
@@ -14,9 +17,10 @@ public sealed partial class DynamicUnit // its shadow
     {
         if (ins.Alive() is not { } root || fbx == null && !noFbxNPC)
             return;
-        var real = !noNeedShadowNPC && (isMainUnit || taskNPC ? ObjectManager.openRealtimeShadowForMain : ObjectManager.openRealtimeShadowForNPC);
+        var hasNone = noNeedShadowNPC || AreShadowsLost;
+        var real = !hasNone && (isMainUnit || taskNPC ? ObjectManager.openRealtimeShadowForMain : ObjectManager.openRealtimeShadowForNPC);
         var onGround = yMoveControl is null || yMoveControl.GetYMoveStage() == YMoveStage.Normal;
-        var blob = !real && !noNeedShadowNPC && onGround && (!isSneak || isMainUnit);
+        var blob = !real && !hasNone && onGround && (!isSneak || isMainUnit);
         _blobShadow = _blobShadow.Alive() ?? root.transform.FindDeep(BlobShadow);
         if (_blobShadow.Alive() is { } below)
         {

@@ -24,6 +24,9 @@ public sealed partial class GameScene // its file: how it is laid out and lit
 
     SceneObject? sunIns, sunLightObj;
 
+    /// <summary>Its light; none before it is read.</summary>
+    public Light? Sun => sunLightObj.Alive()?.Get<Light>();
+
     /// <summary>Reads the file, lights the world by it, and makes this the scene that is shown.</summary>
     public GameScene Read(byte[] bytes)
     {

@@ -6,6 +6,7 @@ public sealed class WeatherControl : Script
     /// <summary>What shows, or is on its way.</summary>
     WeatherTpl? mCurWeather;
     SceneObject? _shown;
+    Overcast? _clouds;
 
     static bool IsShown => SystemSetting.ImageQuality > GameQuality.MIDDLE;
 
@@ -23,6 +24,7 @@ public sealed class WeatherControl : Script
     protected override void Destroyed()
     {
         SystemSetting.imageQualityCallback.RemoveCalls(QualityChange);
+        _clouds?.Clear();
         Instance.Clean<WeatherControl>();
     }
 
@@ -57,12 +59,17 @@ public sealed class WeatherControl : Script
             _shown.transform.SetParent(transform, keepWorld: false);
             _shown.transform.SetLocal(row.Position, Rotation.FromEuler(row.Rotation), row.Scale);
             _shown.SetActive(true);
+            _clouds = new(row);
         }
     }
+
+    protected override void Frame() => _clouds?.Cover();
 
     public void ClearWeather()
     {
         mCurWeather = null;
+        _clouds?.Clear();
+        _clouds = null;
         DestroyNow(_shown);
         _shown = null;
     }

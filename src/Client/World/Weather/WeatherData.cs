@@ -8,6 +8,9 @@ public sealed class WeatherTpl : ITemplate<int>
     // Three numbers each.
     public string position = "", rotation = "", scale = "";
 
+    /// <summary>The part of the sun that comes through, and how much of the sky lies behind clouds, from 0 to 1.</summary>
+    public float Sun = 1, Clouds;
+
     Vector3 _position, _rotation, _scale;
 
     public Vector3 Position => _position;

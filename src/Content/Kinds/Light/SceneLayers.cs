@@ -20,7 +20,7 @@ static class SceneLayers
         foreach (var (i, kind) in Kinds.Index())
         {
             var key = Splat.KeyOfTexturePath($"{files.Id}_{kind}");
-            var (picture, relief) = GroundPainter.Paint(kind, ground.ColorsOf(kind), files.Id + i);
+            var (picture, relief) = GroundPainter.Paint(kind == "grass" && ground.IsSnow ? "snow" : kind, ground.ColorsOf(kind), files.Id + i);
             batch.Add(key + ".tga", nameof(Texture), picture);
             batch.Add(key + "_nmp.png", nameof(Texture), relief);
             layers.Add(new() { key = key, tilingOffset = new(Repeats[i], Repeats[i], 0, 0) });

@@ -8,7 +8,7 @@ public sealed class Attributes
     /// <summary>Properties of a role that are just the sum of what packs add under the same name.</summary>
     public static readonly string[] Plain = """
         Crit AttackPower AddHurt DecHurt AddHurtRate DecHurtRate AddCritHurt DecCritHurt IgnoreDefense IgnoreDefenseRes FinalAdd FinalDec
-        Fatal FatalHurt Block BlockDec RecoverHp SkillDec Penetrate AbsoluteMiss AttributeAddHurtRate AttributeDecHurtRate
+        Fatal FatalHurt Block BlockDec RecoverHp SkillDec Penetrate AbsoluteMiss AttributeAddHurtRate AttributeDecHurtRate ExpAdd
         """.Split((char[]?)null, StringSplitOptions.RemoveEmptyEntries);
 
     public static readonly string[] Elements = ["Golden", "Wood", "Water", "Fire", "Soil"];

@@ -92,7 +92,7 @@ public partial class Player // level, experience and what they and equipment mak
     public long AddExp(long exp)
     {
         UpdateLearning();
-        exp += (long)(exp * (Object.Float("LvDiffExpRatio") + Object.Float("ItemKNExpRate") + VipRight(VipRightType.vip_pick_up_exp_add_rate)));
+        exp += (long)(exp * (Object.Float("LvDiffExpRatio") + Object.Float("ItemKNExpRate") + Object.Int("ExpAdd") / 10_000f + VipRight(VipRightType.vip_pick_up_exp_add_rate)));
         SendCustom(CallbackDefine.SERVER_CUSTOMMSG_KILL_MONSTER_EXP, exp, 0);
         var total = Object.Long("PlayerExp") + exp;
         var level = Level;

@@ -46,6 +46,7 @@ public partial class Player // death and coming back
         }
         _death = [(int)ReviveS2CMsg.SC_DEAD_PANEL, 0L, isPlayer ? PlayerType : 1, isPlayer ? new WideStr(killer.Name) : killer.Object.Text("Config")];
         SendCustom(CallbackDefine.SERVER_CUSTOMMSG_REVIVE, _death);
+        OfferDeathGift();
         if (RuleHere == SceneReviveType.NO_REVIVE)
             World.After(SecondsAsDead, () => Revive());
     }

@@ -9,6 +9,8 @@ namespace Vela.Server;
 
 public partial class Player // improving what it wears: strengthening, and gems
 {
+    /// <summary>The levels of all gems that are set, together.</summary>
+    internal const string GemLevels = "GemLevels";
     const string GrowthRecord = DataViewRecordNameDefine.EquStrengthenRecordId;
     const int StrengthColumn = 1, FirstGemColumn = 4;
     const int MostStepsAtOnce = 5;
@@ -21,8 +23,11 @@ public partial class Player // improving what it wears: strengthening, and gems
     const int ItemsMissing = 120006;
 
     [Schema]
-    static void DeclareGrowth(ServerSchema schema) => schema.AddRecord(GrowthRecord,
-        OUTER_TYPE_DWORD, OUTER_TYPE_DWORD, OUTER_TYPE_DWORD, OUTER_TYPE_DWORD, OUTER_TYPE_STRING, OUTER_TYPE_STRING, OUTER_TYPE_STRING, OUTER_TYPE_STRING);
+    static void DeclareGrowth(ServerSchema schema)
+    {
+        schema.AddRecord(GrowthRecord, OUTER_TYPE_DWORD, OUTER_TYPE_DWORD, OUTER_TYPE_DWORD, OUTER_TYPE_DWORD, OUTER_TYPE_STRING, OUTER_TYPE_STRING, OUTER_TYPE_STRING, OUTER_TYPE_STRING);
+        schema.KeepProperty(GemLevels);
+    }
 
     /// <summary>One row for each position, in their order.</summary>
     [Entering]
@@ -32,6 +37,7 @@ public partial class Player // improving what it wears: strengthening, and gems
         for (var position = growth.GetRowCount() + 1; position <= ItemDefine.EQUIPNUM; position++)
             growth.AddRow(position, 0, 0, 0, "", "", LockedPlace, "");
         OpenGemPlaces();
+        CountGems();
     }
 
     void OpenGemPlaces()
@@ -58,7 +64,15 @@ public partial class Player // improving what it wears: strengthening, and gems
         return gem;
     }
 
-    void SetGem(int position, int place, string gem) => Record(GrowthRecord).SetString(position - 1, FirstGemColumn + place - 1, gem);
+    void SetGem(int position, int place, string gem)
+    {
+        Record(GrowthRecord).SetString(position - 1, FirstGemColumn + place - 1, gem);
+        CountGems();
+    }
+
+    void CountGems() => Object.Set(GemLevels, (from position in Enumerable.Range(1, Record(GrowthRecord).GetRowCount())
+                                               from place in Enumerable.Range(1, ItemDefine.GEMNUM)
+                                               select (Describe(GemAt(position, place)) as JewelItemInfo)?.iLevel ?? 0).Sum());
 
     /// <summary>What was done to the positions helps only while something is worn there.</summary>
     [Packs]

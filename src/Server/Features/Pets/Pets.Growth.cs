@@ -12,6 +12,8 @@ public partial class Player // what its pets can do: attributes, tricks, pills, 
 
     readonly record struct Pill(string Item, int Level);
 
+    /// <summary>The power of the strongest pet.</summary>
+    internal const string StrongestPet = "PetAttack";
     const string PetSkills = "pet_skill_rec", PetPills = "pet_alchemic_rec";
     const int KnowsThat = 619107, PillDoesNotFit = 619108, HasNoTrickForPill = 19554, TooYoungForPills = 19519, IsAtTheTop = 619109;
     const int PillColumn = 1, PillLevelColumn = 2, PillKindColumn = 3;
@@ -42,6 +44,7 @@ public partial class Player // what its pets can do: attributes, tricks, pills, 
         foreach (var name in PetAttributes)
             pet.Set(name, (int)Reckon(name));
         pet.Set("BattleAbility", (int)(pet.Long("MaxHP") / 5 + 4 * (pet.Int("PhysAttack") + pet.Int("MagicAttack")) + 3 * (pet.Int("PhysDefend") + pet.Int("MagicDefend")) + 40 * tricks.Length));
+        Object.Set(StrongestPet, Pets.Items.Append(pet).Max(static one => one.Int("BattleAbility")));
         if (pet.Long("HP") > pet.Long("MaxHP") || pet.Int("State") == 0)
             pet.Set("HP", pet.Long("MaxHP"));
         if (_petOut?.Pet == pet)

@@ -12,6 +12,8 @@ public sealed class ResidentTpl : ITemplate<string>
     public int Hours;
     [TemplateStrPool] public string Guild = "";
     [TemplateStrPool] public string Sign = "";
+    /// <summary>To whom they are married, by name.</summary>
+    public string Partner = "";
 
     public string GetKey() => ID;
 }
@@ -116,6 +118,7 @@ public sealed partial class ScriptedPlayer // those who are away, and come by no
         player.Object.Set(Charm, row.Charm);
         player.Object.SetWide("GuildName", row.Guild);
         player.Object.SetWide("PersonalitySign", row.Sign);
+        player.Object.SetWide("MarryName", row.Partner);
         player.RememberPlayers();
         player.Prepare();
         player.Object.Set(LastPlayed, world.Milliseconds - row.Hours * secondsPerHour * 1000L);

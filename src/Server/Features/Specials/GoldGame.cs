@@ -9,6 +9,7 @@ namespace Vela.Server;
 /// <summary>Pay gold, and get more back: "COST,TRIES,PAID;LEAST-MOST", with what must have been paid before, and the rates between which luck decides.</summary>
 static class GoldGame
 {
+    const double SecondsBetweenOthers = 150;
     const string Tries = "tries", Paid = "paid";
     const int NotYet = 620502;
 
@@ -21,6 +22,7 @@ static class GoldGame
     {
         var rules = Rules(run);
         player.World.After(0, () => TellWinners(player, run)); // after the data, which they belong to
+        Specials.LetOthersJoin(player.World, run, SecondsBetweenOthers, name => Note(player.World, run, name, RateOf(player.World, rules)));
         return new MakeMoneyInfo
         {
             actCost = rules.Cost, actTotalTimes = rules.Tries, actJoinTimes = (int)Specials.Count(player, run, Tries), actChargeLimit = rules.Paid, actCharge = (int)Specials.Count(player, run, Paid),
@@ -44,19 +46,28 @@ static class GoldGame
     static void Try(Player player, SpecialRun run, ValueReader args)
     {
         var (rules, tries, paid) = (Rules(run), Specials.Count(player, run, Tries), Specials.Count(player, run, Paid));
-        if (run.State != OPActivityState.OPA_STATE_BEGIN || tries >= rules.Tries || paid < rules.Paid || !player.AddMoney(MoneyRecordData.CapitalType.CAPITAL_GOLD, -rules.Cost))
+        var refusal = run.State != OPActivityState.OPA_STATE_BEGIN ? Specials.IsOver : tries >= rules.Tries || paid < rules.Paid ? NotYet : player.AddMoney(MoneyRecordData.CapitalType.CAPITAL_GOLD, -rules.Cost) ? 0 : Offers.LacksThings;
+        if (refusal != 0)
         {
-            player.Notify(NotYet);
+            player.Notify(refusal);
             return;
         }
-        var rate = MathF.Round(rules.Least + player.World.Random.NextSingle() * (rules.Most - rules.Least), 1);
-        var won = (int)MathF.Round(rules.Cost * rate);
+        var rate = RateOf(player.World, rules);
+        var won = WonBy(run, rate);
         player.AddMoney(MoneyRecordData.CapitalType.CAPITAL_GOLD, won);
         Specials.SetCount(player, run, Tries, tries + 1);
         Specials.Send(player, run, S2C_OPAMakeMoneyMsg.S2C_OPA_MAKE_MONEY_MSG_SUCCESS, run.Kind.ID, rate, won, rules.Cost, rules.Tries, (int)tries + 1, rules.Paid, (int)paid);
-        run.Note(new(player.Name, rules.Cost, won.ToString()));
-        foreach (var other in player.World.Players.Where(static other => other.HasClient))
-            TellWinners(other, run);
+        Note(player.World, run, player.Name, rate);
+    }
+
+    static float RateOf(World world, (int, int, int, float Least, float Most) rules) => MathF.Round(rules.Least + world.Random.NextSingle() * (rules.Most - rules.Least), 1);
+    static int WonBy(SpecialRun run, float rate) => (int)MathF.Round(Rules(run).Cost * rate);
+
+    static void Note(World world, SpecialRun run, string name, float rate)
+    {
+        run.Note(new(name, Rules(run).Cost, WonBy(run, rate).ToString(CultureInfo.InvariantCulture)));
+        foreach (var player in world.Players.Where(static player => player.HasClient))
+            TellWinners(player, run);
     }
 }
 

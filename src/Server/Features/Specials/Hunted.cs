@@ -6,7 +6,8 @@ using static Vela.Client.OPActivityType;
 namespace Vela.Server;
 
 /// <summary>
-/// Bosses that are there for some days, one for each step of levels. <see cref="SpecialEntryTpl.Shows"/> says who and where: "NPC,SCENE,X,Z". Some minutes after one has fallen it is back.
+/// Bosses that are there for some days, one for each step of levels. <see cref="SpecialEntryTpl.Shows"/> says who and where: "NPC,SCENE,X,Z"; the game has these NPCs for nothing else.
+/// Some minutes after one has fallen it is back.
 /// </summary>
 static class Hunted
 {
@@ -36,6 +37,9 @@ static class Hunted
 
     static void SetOut(Room room)
     {
+        foreach (var over in room.World.Rows<SpecialRun>().Where(static run => run.Kind.Type == OPACTIVITY_TYPE_LIMIT_BOSS && run.State != OPActivityState.OPA_STATE_BEGIN))
+            foreach (var npc in room.Actors.OfType<Npc>().Where(npc => !npc.IsDead && over.Entries.Any(boss => PlaceOf(boss).Npc == npc.Kind.ID)).ToArray())
+                room.Leave(npc);
         foreach (var run in Specials.Running(room.World, OPACTIVITY_TYPE_LIMIT_BOSS))
             foreach (var boss in run.Entries)
                 if (PlaceOf(boss) is var place && place.Scene == room.Kind.ID && !IsAway(room.World, run, boss) && !room.Actors.OfType<Npc>().Any(npc => npc.Kind.ID == place.Npc && !npc.IsDead))

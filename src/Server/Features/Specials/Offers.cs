@@ -9,6 +9,7 @@ namespace Vela.Server;
 static class Offers
 {
     const int SoldOut = 620504, NotForYou = 620505;
+    internal const int LacksThings = 620506;
 
     [Special(OPACTIVITY_TYPE_LIMIT_SHOP)]
     static OPADataBase Describe(Player player, SpecialRun run) => new OPALimitShopData
@@ -46,10 +47,11 @@ static class Offers
     internal static void SetBought(Player player, SpecialRun run, SpecialEntryTpl offer, int count) => Specials.SetCount(player, run, KeyOf(player.World, offer), count);
 
     /// <summary>The offer; none, and the player told why, when it can't be had so many times.</summary>
-    internal static SpecialEntryTpl? Find(Player player, SpecialRun run, int index, int count)
+    /// <param name="isProduct">One that is paid with money.</param>
+    internal static SpecialEntryTpl? Find(Player player, SpecialRun run, int index, int count, bool isProduct = false)
     {
-        var offer = run.State == OPActivityState.OPA_STATE_BEGIN ? run.Entries.FirstOrDefault(entry => entry.Index == index) : null;
-        var refusal = offer is null || count < 1 || count > offer.Limit - Bought(player, run, offer) ? SoldOut
+        var offer = run.Entries.FirstOrDefault(entry => entry.Index == index && isProduct == entry.Product.Length > 0);
+        var refusal = run.State != OPActivityState.OPA_STATE_BEGIN ? Specials.IsOver : offer is null || count < 1 || count > offer.Limit - Bought(player, run, offer) ? SoldOut
             : player.Level < offer.Level || player.Object.Int("VipLevel") < offer.Vip ? NotForYou : 0;
         if (refusal != 0)
             player.Notify(refusal);
@@ -60,8 +62,13 @@ static class Offers
     static void Buy(Player player, SpecialRun run, ValueReader args)
     {
         var (index, count) = (args.Int(), args.Int());
-        if (Find(player, run, index, count) is not { Product: "" } offer || !player.AddMoney(offer.Money, -(long)offer.Price * count))
+        if (Find(player, run, index, count) is not { } offer)
             return;
+        if (!player.AddMoney(offer.Money, -(long)offer.Price * count))
+        {
+            player.Notify(LacksThings);
+            return;
+        }
         SetBought(player, run, offer, Bought(player, run, offer) + count);
         Specials.Give(player, offer.Items, count);
         TellBought(player, run, offer);
@@ -71,7 +78,7 @@ static class Offers
     [SpecialRequest(OPACTIVITY_TYPE_LIMIT_CHARGE, C2S_OPALimitChargeMsg.C2S_OPA_LIMIT_CHARGE_MSG_BUY)]
     static void Order(Player player, SpecialRun run, ValueReader args)
     {
-        if (Find(player, run, args.Int(), count: 1) is { Product.Length: > 0 } offer)
+        if (Find(player, run, args.Int(), count: 1, isProduct: true) is { } offer)
             player.Order(offer.Product, args.Text());
     }
 
@@ -108,7 +115,7 @@ static class Offers
 /// <summary>Things for better things.</summary>
 static class Exchanges
 {
-    const int NoneLeft = 620504, LacksThings = 620506;
+    const int NoneLeft = 620504;
 
     [Special(OPACTIVITY_TYPE_EXCHANGE)]
     static OPADataBase Describe(Player player, SpecialRun run) => new OPAExchangeData
@@ -147,7 +154,7 @@ static class Exchanges
         }
         if (!Pay(player, one, count))
         {
-            player.Notify(LacksThings);
+            player.Notify(Offers.LacksThings);
             return;
         }
         Offers.SetBought(player, run, one, Offers.Bought(player, run, one) + count);

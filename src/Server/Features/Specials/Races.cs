@@ -18,21 +18,21 @@ static class Races
     /// <summary>The best first. Once it is over, it stays as it was then.</summary>
     static List<Runner> Standings(World world, SpecialRun run)
     {
-        if (run.State != OPActivityState.OPA_STATE_BEGIN)
+        if (IsOver(run))
             return [.. run.Prizes.Select(static runner => new Runner(runner.Player, long.Parse(runner.What)))];
         var kind = world.Tables.Get<OPAClientData>().GetTemplate((int)run.Kind.Type) ?? throw new ArgumentException($"OPAClient has no row for {run.Kind.Type}");
         var (name, value) = (Rankings.Column(world, kind.RankName, RankDefine.RANKNAME), Rankings.Column(world, kind.RankName, kind.Title));
         return [.. Rankings.Of(world, kind.RankName).Select(row => new Runner(((WideStr)row[name]!).Content, Convert.ToInt64(row[value])))];
     }
 
+    static bool IsOver(SpecialRun run) => run.Reached != OPActivityState.OPA_STATE_BEGIN;
+
     /// <summary>The places are given away.</summary>
     internal static void End(World world, SpecialRun run)
     {
-        run.State = OPActivityState.OPA_STATE_BEGIN;
         var standings = Standings(world, run);
         run.Prizes.Clear();
-        run.Prizes.AddRange(standings.Take(MostShown).Select(static (runner, place) => new SpecialPrize(runner.Name, place + 1, runner.Value.ToString())));
-        run.Changed();
+        run.Prizes.AddRange(standings.Select(static (runner, place) => new SpecialPrize(runner.Name, place + 1, runner.Value.ToString())));
     }
 
     static (int Place, long Value) Own(Player player, List<Runner> standings) =>
@@ -40,11 +40,13 @@ static class Races
 
     static OPARewardState StateOf(Player player, SpecialRun run, SpecialEntryTpl reward, (int Place, long Value) own) =>
         Specials.Count(player, run, $"taken{reward.Index}") > 0 ? OPARewardState.OPA_REWARD_STATE_RECEIVED
-        : own.Value >= reward.Goal && (reward.First == 0 || run.State == OPActivityState.OPA_STATE_END && own.Place >= reward.First && own.Place <= reward.Last)
+        : own.Value >= reward.Goal && (reward.First == 0 || IsOver(run) && own.Place >= reward.First && own.Place <= reward.Last)
             ? OPARewardState.OPA_REWARD_STATE_EXIST : OPARewardState.OPA_REWARD_STATE_NONE;
 
     [Special(OPACTIVITY_TYPE_RANK_LEVELUP)]
     [Special(OPACTIVITY_TYPE_RANK_RIDE)]
+    [Special(OPACTIVITY_TYPE_RANK_SERVANT)]
+    [Special(OPACTIVITY_TYPE_RANK_JEWEL)]
     [Special(OPACTIVITY_TYPE_RANK_RECHARGE)]
     [Special(OPACTIVITY_TYPE_RANK_BA)]
     [Special(OPACTIVITY_TYPE_RANK_CHARM)]
@@ -59,7 +61,7 @@ static class Races
             MyRank = own.Place, MyRankValue = own.Value,
             dicRankItemInfos = run.Entries.Select(reward =>
             {
-                var (money, things) = reward.Items.Split(';') is [var first, var second] ? (first, second) : ("", reward.Items);
+                var (money, things) = Specials.PartsOf(reward.Items);
                 return new OPARankData.RankItemInfo
                 {
                     bDependRank = IsAlone(reward), StartRank = reward.First, EndRank = reward.Last, Limit = reward.Goal, CaptialRewards = money, ItemRewards = things, State = (int)StateOf(player, run, reward, own),
@@ -72,6 +74,8 @@ static class Races
 
     [SpecialRequest(OPACTIVITY_TYPE_RANK_LEVELUP, C2S_OPARankMsg.C2S_OPA_RANK_MSG_QUERY_RANK)]
     [SpecialRequest(OPACTIVITY_TYPE_RANK_RIDE, C2S_OPARankMsg.C2S_OPA_RANK_MSG_QUERY_RANK)]
+    [SpecialRequest(OPACTIVITY_TYPE_RANK_SERVANT, C2S_OPARankMsg.C2S_OPA_RANK_MSG_QUERY_RANK)]
+    [SpecialRequest(OPACTIVITY_TYPE_RANK_JEWEL, C2S_OPARankMsg.C2S_OPA_RANK_MSG_QUERY_RANK)]
     [SpecialRequest(OPACTIVITY_TYPE_RANK_RECHARGE, C2S_OPARankMsg.C2S_OPA_RANK_MSG_QUERY_RANK)]
     [SpecialRequest(OPACTIVITY_TYPE_RANK_BA, C2S_OPARankMsg.C2S_OPA_RANK_MSG_QUERY_RANK)]
     [SpecialRequest(OPACTIVITY_TYPE_RANK_CHARM, C2S_OPARankMsg.C2S_OPA_RANK_MSG_QUERY_RANK)]
@@ -85,23 +89,40 @@ static class Races
 
     [SpecialRequest(OPACTIVITY_TYPE_RANK_LEVELUP, C2S_OPARankMsg.C2S_OPA_RANK_MSG_RANK_AND_VALUE)]
     [SpecialRequest(OPACTIVITY_TYPE_RANK_RIDE, C2S_OPARankMsg.C2S_OPA_RANK_MSG_RANK_AND_VALUE)]
+    [SpecialRequest(OPACTIVITY_TYPE_RANK_SERVANT, C2S_OPARankMsg.C2S_OPA_RANK_MSG_RANK_AND_VALUE)]
+    [SpecialRequest(OPACTIVITY_TYPE_RANK_JEWEL, C2S_OPARankMsg.C2S_OPA_RANK_MSG_RANK_AND_VALUE)]
     [SpecialRequest(OPACTIVITY_TYPE_RANK_RECHARGE, C2S_OPARankMsg.C2S_OPA_RANK_MSG_RANK_AND_VALUE)]
     [SpecialRequest(OPACTIVITY_TYPE_RANK_BA, C2S_OPARankMsg.C2S_OPA_RANK_MSG_RANK_AND_VALUE)]
     [SpecialRequest(OPACTIVITY_TYPE_RANK_CHARM, C2S_OPARankMsg.C2S_OPA_RANK_MSG_RANK_AND_VALUE)]
     [SpecialRequest(OPACTIVITY_TYPE_RANK_CONSUME, C2S_OPARankMsg.C2S_OPA_RANK_MSG_RANK_AND_VALUE)]
     static void TellPlace(Player player, SpecialRun run, ValueReader args) => Specials.SendData(player, run); // the rewards may have changed, too
 
+    [SpecialUntaken(OPACTIVITY_TYPE_RANK_LEVELUP)]
+    [SpecialUntaken(OPACTIVITY_TYPE_RANK_RIDE)]
+    [SpecialUntaken(OPACTIVITY_TYPE_RANK_SERVANT)]
+    [SpecialUntaken(OPACTIVITY_TYPE_RANK_JEWEL)]
+    [SpecialUntaken(OPACTIVITY_TYPE_RANK_RECHARGE)]
+    [SpecialUntaken(OPACTIVITY_TYPE_RANK_BA)]
+    [SpecialUntaken(OPACTIVITY_TYPE_RANK_CHARM)]
+    [SpecialUntaken(OPACTIVITY_TYPE_RANK_CONSUME)]
+    static SpecialEntryTpl[] Untaken(Player player, SpecialRun run)
+    {
+        var own = Own(player, Standings(player.World, run));
+        return [.. run.Entries.Where(reward => StateOf(player, run, reward, own) == OPARewardState.OPA_REWARD_STATE_EXIST)];
+    }
+
     /// <summary>All that the player may have.</summary>
     [SpecialRequest(OPACTIVITY_TYPE_RANK_LEVELUP, C2S_OPARankMsg.C2S_OPA_RANK_MSG_RECIVE_REWARD)]
     [SpecialRequest(OPACTIVITY_TYPE_RANK_RIDE, C2S_OPARankMsg.C2S_OPA_RANK_MSG_RECIVE_REWARD)]
+    [SpecialRequest(OPACTIVITY_TYPE_RANK_SERVANT, C2S_OPARankMsg.C2S_OPA_RANK_MSG_RECIVE_REWARD)]
+    [SpecialRequest(OPACTIVITY_TYPE_RANK_JEWEL, C2S_OPARankMsg.C2S_OPA_RANK_MSG_RECIVE_REWARD)]
     [SpecialRequest(OPACTIVITY_TYPE_RANK_RECHARGE, C2S_OPARankMsg.C2S_OPA_RANK_MSG_RECIVE_REWARD)]
     [SpecialRequest(OPACTIVITY_TYPE_RANK_BA, C2S_OPARankMsg.C2S_OPA_RANK_MSG_RECIVE_REWARD)]
     [SpecialRequest(OPACTIVITY_TYPE_RANK_CHARM, C2S_OPARankMsg.C2S_OPA_RANK_MSG_RECIVE_REWARD)]
     [SpecialRequest(OPACTIVITY_TYPE_RANK_CONSUME, C2S_OPARankMsg.C2S_OPA_RANK_MSG_RECIVE_REWARD)]
     static void Take(Player player, SpecialRun run, ValueReader args)
     {
-        var own = Own(player, Standings(player.World, run));
-        var mine = run.Entries.Where(reward => StateOf(player, run, reward, own) == OPARewardState.OPA_REWARD_STATE_EXIST).ToArray();
+        var mine = Untaken(player, run);
         if (mine.Length == 0)
             player.Notify(NotYet);
         foreach (var reward in mine)
@@ -142,12 +163,21 @@ static class Races
     [Ranking("opa_ride_rank_list")]
     static IEnumerable<Args> ByMounts(World world) => Rankings.Best(world, static player => player.Object.Int("HorseBattleAbility"));
 
-    /// <param name="perDay">What those whom nobody plays bring at most: some are fond of gold, others aren't.</param>
+    [Ranking("opa_pet_rank_list")]
+    static IEnumerable<Args> ByPets(World world) => Rankings.Best(world, static player => player.IsScripted ? player.Level * (20 + Fondness(player, most: 15)) : player.Object.Int(Player.StrongestPet));
+
+    [Ranking("opa_jewel_rank_list")]
+    static IEnumerable<Args> ByGems(World world) => Rankings.Best(world, static player => player.Object.Int(Player.GemLevels));
+
+    /// <summary>Some of those whom nobody plays are fond of something, others aren't.</summary>
+    static int Fondness(Profile player, int most) => player.Name.Sum(static letter => letter) % most;
+
+    /// <param name="perDay">What those whom nobody plays bring at most.</param>
     static int Counted(World world, OPActivityType type, Profile player, int perDay)
     {
-        if (Specials.Running(world, type).FirstOrDefault() is not { } run)
+        if (world.Rows<SpecialRun>().FirstOrDefault(run => run.Kind.Type == type && !IsOver(run)) is not { } run)
             return 0;
-        return player.Account.Length > 0 ? (int)run.Together.GetValueOrDefault(player.Uid) : (int)((world.Now - run.Begins).TotalDays * (player.Name.Sum(static letter => letter) % perDay));
+        return player.IsScripted ? (int)((world.Now - run.Begins).TotalDays * Fondness(player, perDay)) : (int)run.Together.GetValueOrDefault(player.Uid);
     }
 }
 

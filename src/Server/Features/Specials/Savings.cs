@@ -81,6 +81,20 @@ static class Savings
     static int Reached(GameTable charges, SpecialEntryTpl[] steps) =>
         Array.FindLastIndex(steps, step => Enumerable.Range(0, charges.GetRowCount()).Count(day => Number(charges, day, ChargeColumn) >= step.Goal) >= step.Last);
 
+    /// <summary>What each day brings by itself is for that day.</summary>
+    [SpecialUntaken(OPACTIVITY_TYPE_ACCU_DAY_CHARGE)]
+    static IEnumerable<SpecialEntryTpl> Untaken(Player player, SpecialRun run)
+    {
+        BeginAnew(player, run);
+        var rewards = player.Record(Rewards);
+        return from day in Days(run)
+               where day.Key != 0 && rewards.FindRow(day.Key) >= 0
+               let row = rewards.FindRow(day.Key)
+               from step in day.Value.Index()
+               where step.Index <= Number(rewards, row, ReachColumn) && (Number(rewards, row, TakenColumn) >> step.Index & 1) == 0
+               select step.Item;
+    }
+
     [SpecialRequest(OPACTIVITY_TYPE_ACCU_DAY_CHARGE, ADCC2SMsg.ADC_C2S_TAKE_AWARD)]
     static void Take(Player player, SpecialRun run, ValueReader args)
     {

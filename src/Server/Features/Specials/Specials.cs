@@ -1,3 +1,4 @@
+using System.Globalization;
 using Vela.Client;
 using Vela.Client.Core;
 using Vela.Server.Protocol;
@@ -25,6 +26,13 @@ public sealed class SpecialRequestAttribute(OPActivityType type, object about) :
     public (OPActivityType, int) About => (type, Convert.ToInt32(about));
 }
 
+/// <summary>Names the entries of a kind that a player has earned and not taken: (player, <see cref="SpecialRun"/>). When the activity goes, they come by letter.</summary>
+[AttributeUsage(AttributeTargets.Method, AllowMultiple = true)]
+public sealed class SpecialUntakenAttribute(OPActivityType type) : Attribute
+{
+    public OPActivityType Type => type;
+}
+
 /// <summary>A special activity as it runs now, or ran last.</summary>
 public sealed class SpecialRun : Kept
 {
@@ -36,6 +44,8 @@ public sealed class SpecialRun : Kept
     public DateTime Ends { get; set; }
     /// <summary>Until then its results show.</summary>
     public DateTime Goes { get; set; }
+    /// <summary>How far it has come with all that this brings: its end gives the places of a race away, and when it goes letters bring what was left.</summary>
+    public OPActivityState Reached { get; set; } = OPA_STATE_CLEAN;
     /// <summary>What all players have done together, by names of the kind.</summary>
     public Dictionary<string, long> Together { get; init; } = [];
 
@@ -46,6 +56,10 @@ public sealed class SpecialRun : Kept
     /// <summary>What it holds, in its order.</summary>
     internal IReadOnlyList<SpecialEntryTpl> Entries { get; set; } = [];
     internal OPActivityState State { get; set; } = OPA_STATE_CLEAN;
+    /// <summary>The version that clients know.</summary>
+    internal int Told { get; set; }
+    /// <summary>The version in which those whom nobody plays join in.</summary>
+    internal int Joined { get; set; }
 
     internal void Note(SpecialPrize prize)
     {
@@ -80,8 +94,10 @@ public sealed class Beginning : Kept
 /// <summary>Opens special activities when their time comes, tells players of them, and answers what they ask.</summary>
 static class Specials
 {
-    const string Ongoing = DataViewRecordNameDefine.OngoingOPARec, TimeForm = "yyyy-MM-dd HH:mm:ss", EveryDay = "0:0,1,2,3,4,5,6";
-    const int StateColumn = 2, VersionColumn = 3, IsOver = 620501, NotYet = 620502, HasItAlready = 620503;
+    const string Ongoing = DataViewRecordNameDefine.OngoingOPARec, EveryDay = "0:0,1,2,3,4,5,6";
+    const string LetterOfRewards = "20501";
+    const int StateColumn = 2, VersionColumn = 3, NotYet = 620502, HasItAlready = 620503;
+    internal const int IsOver = 620501;
     const double SecondsBetweenLooks = 1;
 
     static readonly Dictionary<OPActivityType, Func<Player, SpecialRun, OPADataBase>> Writers =
@@ -89,6 +105,9 @@ static class Specials
 
     static readonly Dictionary<(OPActivityType, int), Action<Player, SpecialRun, ValueReader>> Handlers =
         Marks.Calls<SpecialRequestAttribute, Action<Player, SpecialRun, ValueReader>>().ToDictionary(static handler => handler.Mark.About, static handler => handler.Call);
+
+    static readonly Dictionary<OPActivityType, Func<Player, SpecialRun, IEnumerable<SpecialEntryTpl>>> Untaken =
+        Marks.Calls<SpecialUntakenAttribute, Func<Player, SpecialRun, IEnumerable<SpecialEntryTpl>>>().ToDictionary(static one => one.Mark.Type, static one => one.Call);
 
     [Schema]
     static void Declare(ServerSchema schema) => schema.AddRecord(Ongoing, OUTER_TYPE_DWORD, OUTER_TYPE_DWORD, OUTER_TYPE_DWORD, OUTER_TYPE_DWORD);
@@ -125,6 +144,7 @@ static class Specials
         foreach (var kind in world.Tables.Get<SpecialData>().GetData())
         {
             var run = RunOf(world, kind);
+            Settle(world, run);
             var day = (world.Now.Date - beginning.Day).Days - kind.FirstDay;
             if (day >= 0 && day / kind.Every is var turn && turn != run.Turn && day % kind.Every < kind.Days && run.StateAt(world.Now) == OPA_STATE_CLEAN)
             {
@@ -148,21 +168,70 @@ static class Specials
     static void Begin(SpecialRun run, DateTime begins, TimeSpan lasts)
     {
         (run.Version, run.Begins, run.Ends) = (run.Version + 1, begins, begins + lasts);
-        run.Goes = run.Ends.AddDays(run.Kind.ResultDays);
+        (run.Goes, run.Reached) = (run.Ends.AddDays(run.Kind.ResultDays), OPA_STATE_BEGIN);
         run.Together.Clear();
         run.Prizes.Clear();
         run.Changed();
     }
 
+    /// <summary>Its end, and its going, each once: also when nobody was there in that moment.</summary>
+    static void Settle(World world, SpecialRun run)
+    {
+        for (var state = run.StateAt(world.Now); run.Reached < state; run.Changed())
+        {
+            if (run.Reached == OPA_STATE_BEGIN && run.Kind.Type.IsRace())
+                Races.End(world, run);
+            else if (run.Reached == OPA_STATE_BEGIN && run.Kind.Type == OPACTIVITY_TYPE_RANK_WEDDING)
+                Couples.End(world, run);
+            run.Reached++;
+            if (run.Reached == OPA_STATE_CLEAN)
+                SendUntaken(world, run);
+        }
+    }
+
+    static void SendUntaken(World world, SpecialRun run)
+    {
+        if (!Untaken.TryGetValue(run.Kind.Type, out var untaken))
+            return;
+        var begun = new DateTimeOffset(run.Begins).ToUnixTimeSeconds();
+        foreach (var player in world.People.Where(person => !person.IsScripted && person.LastSeen >= begun).Select(static person => person.Player).ToArray())
+        {
+            var rewards = untaken(player, run).Select(static entry => PartsOf(entry.Items)).ToArray();
+            if (rewards.Length > 0)
+                player.Post("Tib", LetterOfRewards, $"{LetterOfRewards},{player.Name},{run.Kind.Name}", Sum(rewards.Select(static reward => reward.Money)), Sum(rewards.Select(static reward => reward.Things)));
+        }
+
+        static string Sum(IEnumerable<string> lists) => string.Join(',', Player.Amounts(string.Join(',', lists)).Select(static piece => $"{piece.Key}:{piece.Value}"));
+    }
+
+    /// <summary>Those whom nobody plays join in, too: one every so many seconds, as long as it runs.</summary>
+    internal static void LetOthersJoin(World world, SpecialRun run, double seconds, Action<string> join)
+    {
+        if (run.Joined == run.Version)
+            return;
+        var version = run.Joined = run.Version;
+        var order = new Random(version); // of its own, so that all else happens as before
+        Next();
+
+        void Next() => world.After(seconds * (.5 + order.NextDouble()), () =>
+        {
+            if (run.State != OPA_STATE_BEGIN || run.Version != version)
+                return;
+            var others = world.People.Where(static person => person.IsScripted).Select(static person => person.Name).Distinct().ToArray();
+            if (others.Length > 0)
+                join(others[order.Next(others.Length)]);
+            Next();
+        });
+    }
+
     /// <summary>Tells everybody when its time has come, or is over.</summary>
     static void Update(World world, SpecialRun run)
     {
+        Settle(world, run);
         var state = run.StateAt(world.Now);
-        if (run.State == state)
+        if (run.State == state && run.Told == run.Version)
             return;
-        if (state == OPA_STATE_END && run.Kind.Type.IsRace())
-            Races.End(world, run);
-        run.State = state;
+        (run.State, run.Told) = (state, run.Version);
         foreach (var player in world.Players.Where(static player => player.HasClient))
             Tell(player, run);
     }
@@ -171,12 +240,14 @@ static class Specials
     {
         var rows = player.Record(Ongoing);
         var row = rows.FindRow(run.Kind.ID);
-        if (run.State == OPA_STATE_CLEAN)
+        if (row >= 0 && (run.State == OPA_STATE_CLEAN || run.State == OPA_STATE_BEGIN && rows.GetRow(row)!.GetInt32(StateColumn, 0) == (int)OPA_STATE_BEGIN))
         {
-            if (row >= 0)
-                rows.DeleteRow(row);
+            rows.DeleteRow(row); // it goes, or another one takes its place at once
+            row = -1;
         }
-        else if (row < 0)
+        if (run.State == OPA_STATE_CLEAN)
+            return;
+        if (row < 0)
             rows.AddRow(run.Kind.ID, (int)run.Kind.Type, (int)run.State, run.Version);
         else
         {
@@ -214,9 +285,12 @@ static class Specials
             throw new NotSupportedException($"nobody writes the data of special activities of the kind {run.Kind.Type}");
         var (kind, data) = (run.Kind, write(player, run));
         (data.ActivityID, data.Panel, data.ActivityName, data.ActivityDesc) = (kind.ID, kind.Panel, kind.Name, kind.Desc);
-        (data.ActivityStartTime, data.ActivityEndTime, data.ActivityCleanTime) = (run.Begins.ToString(TimeForm), run.Ends.ToString(TimeForm), run.Goes.ToString(TimeForm));
+        (data.ActivityStartTime, data.ActivityEndTime, data.ActivityCleanTime) = (TextOf(run.Begins), TextOf(run.Ends), TextOf(run.Goes));
         Send(player, run, InfoOf(kind.Type), data.Write(kind.Type, EveryDay, kind.Hours));
     }
+
+    /// <summary>As players read it.</summary>
+    static string TextOf(DateTime time) => time.ToString(time.Second == 0 ? "yyyy-MM-dd HH:mm" : "yyyy-MM-dd HH:mm:ss", CultureInfo.InvariantCulture);
 
     /// <summary>Tells the player's client something: what it is about, then usually the activity's number.</summary>
     internal static void Send(Player player, SpecialRun run, object about, params Args arguments) =>
@@ -260,9 +334,11 @@ static class Specials
     }
 
     /// <summary>"CapitalGold:10;200021:3": money by its names, then things; without ";" things alone.</summary>
+    internal static (string Money, string Things) PartsOf(string reward) => reward.Split(';') is [var money, var things] ? (money, things) : ("", reward);
+
     internal static void Give(Player player, string reward, int times = 1, bool isShown = true)
     {
-        var (money, things) = reward.Split(';') is [var first, var second] ? (first, second) : ("", reward);
+        var (money, things) = PartsOf(reward);
         var all = Player.Amounts(money).Select(static piece => (Id: UtilsItem.GetCapitalStrId(piece.Key).ToString(), piece.Value)).Concat(Player.Amounts(things).Select(static piece => (Id: piece.Key, piece.Value)));
         player.GiveThings(string.Join(',', all.Select(piece => $"{piece.Id}:{piece.Value * times}")), isShown);
     }
@@ -282,8 +358,6 @@ static class Specials
             default: throw new ArgumentException("start, end, clear or restart");
         }
         run.Changed();
-        if (how == "restart" && run.State == OPA_STATE_BEGIN)
-            run.State = OPA_STATE_CLEAN; // clients hear of it as of one that went, and came
         Update(world, run);
     }
 }

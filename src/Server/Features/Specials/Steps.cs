@@ -22,6 +22,11 @@ static class Totals
         };
     }
 
+    [SpecialUntaken(OPACTIVITY_TYPE_TOTAL_CHARGE)]
+    [SpecialUntaken(OPACTIVITY_TYPE_TOTAL_CONSUME)]
+    static IEnumerable<SpecialEntryTpl> Untaken(Player player, SpecialRun run) =>
+        run.Entries.Where(step => Specials.StateOf(player, run, step, Specials.Count(player, run, Total)) == OPARewardState.OPA_REWARD_STATE_EXIST);
+
     [Deed]
     static void Count(Player player, Payment payment) => Add(player, OPACTIVITY_TYPE_TOTAL_CHARGE, (long)payment.Price);
 
@@ -71,13 +76,16 @@ static class LoginDays
         {
             dicItemInfos = run.Entries.ToDictionary(static step => step.Goal, step =>
             {
-                var (money, things) = step.Items.Split(';') is [var first, var second] ? (first, second) : ("", step.Items);
+                var (money, things) = Specials.PartsOf(step.Items);
                 return new OPAAccLoginData.ItemInfo { DayCount = step.Goal, CaptialRewards = money, ItemRewards = things, RewardState = StateOf(player, run, step) };
             }),
         };
     }
 
     static OPARewardState StateOf(Player player, SpecialRun run, SpecialEntryTpl step) => Specials.StateOf(player, run, step, Specials.Count(player, run, Days));
+
+    [SpecialUntaken(OPACTIVITY_TYPE_TOTAL_LOGIN)]
+    static IEnumerable<SpecialEntryTpl> Untaken(Player player, SpecialRun run) => run.Entries.Where(step => StateOf(player, run, step) == OPARewardState.OPA_REWARD_STATE_EXIST);
 
     static void CountToday(Player player, SpecialRun run)
     {
@@ -112,6 +120,8 @@ static class LoginDays
 /// <summary>Gifts for those who found or lead a guild, or bring it far.</summary>
 static class GuildGifts
 {
+    const int NoneLeft = 620504;
+
     [Special(OPACTIVITY_TYPE_GUILD)]
     static OPADataBase Describe(Player player, SpecialRun run) =>
         new OPAGuildData { dicGuildInfos = new(run.Entries.ToDictionary(static gift => (OPAGuildRewardType)gift.Index, gift => Describe(player, run, gift))) };
@@ -127,6 +137,9 @@ static class GuildGifts
         };
     }
 
+    [SpecialUntaken(OPACTIVITY_TYPE_GUILD)]
+    static IEnumerable<SpecialEntryTpl> Untaken(Player player, SpecialRun run) => run.Entries.Where(gift => Describe(player, run, gift).State == OPARewardState.OPA_REWARD_STATE_EXIST);
+
     static long Reached(Player player, SpecialRun run, SpecialEntryTpl gift) => player.Guild is not { } guild ? 0 : (OPAGuildRewardType)gift.Index switch
     {
         OPAGuildRewardType.CREATE_GUILD => guild.Leader.Name == player.Name && DateTimeOffset.FromUnixTimeSeconds(guild.Founded).LocalDateTime >= run.Begins ? 1 : 0,
@@ -138,11 +151,16 @@ static class GuildGifts
     static void Take(Player player, SpecialRun run, Client.Core.ValueReader args)
     {
         var type = args.Int();
-        if (run.Entries.FirstOrDefault(gift => gift.Index == type) is not { } gift || Describe(player, run, gift).State == OPARewardState.OPA_REWARD_STATE_MAX
-            || !Specials.Take(player, run, type, Reached(player, run, gift), isShown: true))
+        var gift = run.Entries.FirstOrDefault(gift => gift.Index == type);
+        if (gift is not null && Describe(player, run, gift).State == OPARewardState.OPA_REWARD_STATE_MAX)
+        {
+            player.Notify(NoneLeft);
+            return;
+        }
+        if (!Specials.Take(player, run, type, gift is null ? 0 : Reached(player, run, gift), isShown: true))
             return;
         run.Together[$"given{type}"] = run.Together.GetValueOrDefault($"given{type}") + 1;
         run.Changed();
-        Specials.Send(player, run, S2C_OPAGuildMsg.S2C_OPA_GUILD_MSG_UPDATE_DATA, [run.Kind.ID, .. OPAGuildData.WriteGift(Describe(player, run, gift))]);
+        Specials.Send(player, run, S2C_OPAGuildMsg.S2C_OPA_GUILD_MSG_UPDATE_DATA, [run.Kind.ID, .. OPAGuildData.WriteGift(Describe(player, run, gift!))]);
     }
 }

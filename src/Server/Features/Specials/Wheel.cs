@@ -15,6 +15,7 @@ namespace Vela.Server;
 static class Wheel
 {
     const string Pool = "pool", Wins = DataViewRecordNameDefine.OPALotteryRec;
+    const double SecondsBetweenOthers = 90;
     const int FirstPool = 500, PointsForOne = 1, MostKept = 50, NotYet = 620506;
 
     [Schema]
@@ -30,6 +31,7 @@ static class Wheel
     static OPADataBase Describe(Player player, SpecialRun run)
     {
         player.World.After(0, () => TellWins(player, run)); // the client forgets them when it asks
+        Specials.LetOthersJoin(player.World, run, SecondsBetweenOthers, name => TurnForOther(player.World, run, name));
         return new OPAPrizeWheelData
         {
             poolTotalGold = PoolOf(run), oneCostGold = Costs(run).One, tenCostGold = Costs(run).Ten,
@@ -45,46 +47,68 @@ static class Wheel
     {
         var way = (OPALotteryWay)args.Int();
         var (cost, times) = way == OPALotteryWay.OPA_LOTTERY_WAY_TEN ? (Costs(run).Ten, 10) : (Costs(run).One, 1);
-        if (run.State != OPActivityState.OPA_STATE_BEGIN || !player.AddMoney(MoneyRecordData.CapitalType.CAPITAL_GOLD, -cost))
+        if (run.State != OPActivityState.OPA_STATE_BEGIN)
+        {
+            player.Notify(Specials.IsOver);
+            return;
+        }
+        if (!Enum.IsDefined(way) || !player.AddMoney(MoneyRecordData.CapitalType.CAPITAL_GOLD, -cost))
         {
             player.Notify(NotYet);
             return;
         }
         run.Together[Pool] = PoolOf(run) + cost / 2;
         for (var i = 0; i < times; i++)
-            Win(player, run, way, Choose(player.World, run));
+            Win(player, run, way);
         player.AddMoney(MoneyRecordData.CapitalType.CAPTIAL_PW_SCORE, times * PointsForOne);
+        TellAll(player.World, run);
+    }
+
+    static void TellAll(World world, SpecialRun run)
+    {
         run.Changed();
-        foreach (var other in player.World.Players.Where(static other => other.HasClient))
+        foreach (var player in world.Players.Where(static player => player.HasClient))
         {
-            Specials.Send(other, run, S2C_OPAPrizeWheelMsg.S2C_OPA_PRIZE_WHEEL_MSG_BONUS_NUM, run.Kind.ID, PoolOf(run));
-            TellWins(other, run);
+            Specials.Send(player, run, S2C_OPAPrizeWheelMsg.S2C_OPA_PRIZE_WHEEL_MSG_BONUS_NUM, run.Kind.ID, PoolOf(run));
+            TellWins(player, run);
         }
     }
 
-    static SpecialEntryTpl Choose(World world, SpecialRun run)
+    static void TurnForOther(World world, SpecialRun run, string name)
     {
-        var luck = world.Random.Next(run.Entries.Sum(static prize => prize.Goal));
-        return run.Entries.First(prize => (luck -= prize.Goal) < 0);
+        run.Together[Pool] = PoolOf(run) + Costs(run).One / 2;
+        Draw(world, run, name);
+        TellAll(world, run);
     }
 
-    static void Win(Player player, SpecialRun run, OPALotteryWay way, SpecialEntryTpl prize)
+    /// <summary>What luck brings somebody: a prize, and in words what it is worth today. A share leaves the pool.</summary>
+    static (SpecialEntryTpl Prize, string What) Draw(World world, SpecialRun run, string name)
     {
-        var (kind, what) = (KindOf(prize), prize.Items);
-        if (kind == OPAPrizeType.OPA_PRIZE_TYPE_NORMAL)
-            Specials.Give(player, prize.Items, isShown: false);
-        else
+        var luck = world.Random.Next(run.Entries.Sum(static prize => prize.Goal));
+        var prize = run.Entries.First(prize => (luck -= prize.Goal) < 0);
+        var what = prize.Items;
+        if (KindOf(prize) == OPAPrizeType.OPA_PRIZE_TYPE_GOLD_RATE)
         {
             var gold = (int)(PoolOf(run) * prize.Price);
             run.Together[Pool] = PoolOf(run) - gold;
-            player.AddMoney(MoneyRecordData.CapitalType.CAPITAL_GOLD, gold);
             what = gold.ToString(CultureInfo.InvariantCulture);
         }
+        run.Note(new(name, (int)KindOf(prize), what));
+        return (prize, what);
+    }
+
+    static void Win(Player player, SpecialRun run, OPALotteryWay way)
+    {
+        var (prize, what) = Draw(player.World, run, player.Name);
+        var kind = KindOf(prize);
+        if (kind == OPAPrizeType.OPA_PRIZE_TYPE_NORMAL)
+            Specials.Give(player, what, isShown: false);
+        else
+            player.AddMoney(MoneyRecordData.CapitalType.CAPITAL_GOLD, int.Parse(what, CultureInfo.InvariantCulture));
         var wins = player.Record(Wins);
         if (wins.GetRowCount() >= MostKept)
             wins.DeleteRow(0);
         wins.AddRow(player.World.NewWin(), run.Kind.ID, (int)kind, what);
-        run.Note(new(player.Name, (int)kind, what));
         Specials.Send(player, run, S2C_OPAPrizeWheelMsg.S2C_OPA_PRIZE_WHEEL_MSG_LOTTERY_RESULT, run.Kind.ID, (int)way, prize.Index, (int)kind, what);
     }
 

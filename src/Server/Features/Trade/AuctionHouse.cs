@@ -51,10 +51,11 @@ public sealed class AuctionHouse
 
     public Stall? Find(long number) => _stalls.Find(number.ToString());
 
-    public void Open(Stall stall)
+    /// <param name="age">Seconds for which it has been there already.</param>
+    public void Open(Stall stall, int age = 0)
     {
         _last = Math.Max(_last + 1, _world.Milliseconds);
-        (stall.Id, stall.Began) = (_last.ToString(), Now);
+        (stall.Id, stall.Began) = (_last.ToString(), Now - age);
         _stalls.Add(stall);
         if (stall.Row == 0)
             ScriptedPlayer.Notice(_world, stall);
@@ -104,7 +105,7 @@ public sealed class AuctionHouse
             if (stall is not null && IsOver(stall) && _stalls.Remove(stall))
                 Open(visitor.MakeSample(row));
             else if (stall is null && (!_rests.TryGetValue(row.ID, out var rests) || rests <= Now))
-                Open(visitor.MakeSample(row));
+                Open(visitor.MakeSample(row), RowOf(row.Item, row.Color)?.IsRare == 1 && !_rests.ContainsKey(row.ID) ? row.ID % (RareSeconds / ShowSeconds) * ShowSeconds : 0); // there is always one to come
         }
     }
 }

@@ -25,6 +25,8 @@ public partial class Player // trades at the market, and changes money
     {
         WatchesMarket = false;
         _ = Record(MarketRecord);
+        if (HasClient)
+            _ = World.Market; // its prices move from now on
     }
 
     [NewDay]

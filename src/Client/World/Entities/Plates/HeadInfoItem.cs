@@ -46,7 +46,7 @@ public partial class HeadInfoItem : SubItemLogic
     {
         base.OnOpen(args);
         (_obj, _followed, _offset, _isForce) = (null, null, default, true);
-        (Lift, IsAway) = (0, false);
+        (Lift, IsAway, IsChosen) = (0, false, false);
         _isOfFilm = args is [true, ..];
         if (args is [true, string actor, Transform head, ..])
         {
@@ -149,7 +149,11 @@ public partial class HeadInfoItem : SubItemLogic
     /// <summary>For the marks that some have there.</summary>
     protected virtual float RoomBesideName => 0;
     internal float Height => NameHeight + (_rows.Alive() is { } rows ? rows.rect.Height : 0) + (IsTalking ? BubbleHeight : 0);
-    bool IsTalking => _talk.Alive() is { activeSelf: true };
+    internal bool IsTalking => _talk.Alive() is { activeSelf: true };
+    /// <summary>The player has locked it, or is it.</summary>
+    internal bool IsChosen { get; set; }
+    internal virtual bool IsSeenFromAfar => IsTalking || IsOn(_quiz) || IsOn(_bull) || IsOn(_petIsland);
+    static bool IsOn(SceneObject? mark) => mark.Alive() is { activeSelf: true };
     /// <summary>The player looks for it, or it speaks.</summary>
     internal bool Matters => IsSought || IsTalking;
     internal bool IsSought => _question.Alive() is { activeSelf: true };

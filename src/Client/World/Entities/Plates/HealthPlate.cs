@@ -44,6 +44,8 @@ public abstract class HealthPlate : HeadInfoItem
             _used.sceneObject.SetActive(active);
     }
 
+    internal override bool IsSeenFromAfar => HasHP || _used != null && _used == _red || base.IsSeenFromAfar;
+
     public override bool HasHP => _used.Alive()?.sceneObject.activeSelf == true;
 
     public override void UpdateUI(Camera mainCamera, Canvas canvas)
@@ -70,6 +72,8 @@ public sealed class NpcHeadInfoItem : HealthPlate
         base.OnOpen(args);
         SetNameActive(Instance.Get<LockTargetControl>()!.LockTarget == _obj);
     }
+
+    internal override bool IsSeenFromAfar => true;
 
     protected override bool IsFoe(CGameObject o) => !CNpcObject.bConvoyNpc(o) && !CNpcObject.bIsPetAndOfRole(o);
 

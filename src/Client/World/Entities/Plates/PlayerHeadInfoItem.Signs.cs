@@ -37,9 +37,11 @@ public sealed partial class PlayerHeadInfoItem // what is loaded for it: its tit
             sign.SetActive(true);
             sign.transform.AttachTo(titleObj.transform);
             sign.SetLayerRecursively(titleObj.layer);
-            Show(titleObj, true);
+            ShowTitle();
         });
     }
+
+    void ShowTitle() => Show(titleObj, ShowsRows && titleAniObj != null);
 
     void TakeBackTitle()
     {

@@ -16,6 +16,21 @@ public sealed partial class PlayerHeadInfoItem : HealthPlate
     HUDImage? _flagImg, _camp, _chaosCamp;
     TeamMemberRecord? _team;
 
+    /// <summary>Title, guild and marriage are left out where there are many people.</summary>
+    internal bool ShowsRows
+    {
+        get;
+        set
+        {
+            if (field == value)
+                return;
+            field = value;
+            ShowTitle();
+            Show(_guildTitle, value && HasGuild);
+            Show(_marriedTitle, value && _marriedText.Alive() is { text.Length: > 0 });
+        }
+    } = true;
+
     bool IsPlayer => _obj is CRoleObject or CPlayerObject;
     protected override float RoomBesideName => 30;
 
@@ -38,6 +53,7 @@ public sealed partial class PlayerHeadInfoItem : HealthPlate
     public override void OnOpen(Args? args)
     {
         base.OnOpen(args);
+        ShowsRows = true;
         foreach (var row in new[] { _guildTitle, _marriedTitle, _firstFlag, _flagRed, _flagBlue, _camp.Alive()?.sceneObject, _chaosCamp.Alive()?.sceneObject, titleObj, trainStateImg })
             Show(row, false);
         if (!IsPlayer && !CNpcObject.bBattleNpc(_obj) && !CNpcObject.bWorshipNpc(_obj))
@@ -137,20 +153,21 @@ public sealed partial class PlayerHeadInfoItem : HealthPlate
     /// <summary>At home in the guild all have the same.</summary>
     void GuildChanged(IGameSceneObject? o)
     {
-        var guild = ReadWide(o, "GuildName");
-        Show(_guildTitle, guild.Length > 0 && !GameSceneManager.IsStationScene());
         if (_guildText != null)
-            _guildText.text = guild;
+            _guildText.text = ReadWide(o, "GuildName");
+        Show(_guildTitle, ShowsRows && HasGuild);
     }
+
+    bool HasGuild => _guildText.Alive() is { text.Length: > 0 } && !GameSceneManager.IsStationScene();
 
     public void SetBorderScore() => GuildChanged(_obj?.mDataObject);
 
     void MarriedNameChanged(IGameSceneObject? o)
     {
         var other = ReadWide(o, "MarryName");
-        Show(_marriedTitle, other.Length > 0);
-        if (other.Length > 0 && _marriedText != null)
-            _marriedText.text = TextManager.GetString("MarriedTitle", TextManager.StringType.CommonLocal, [other]);
+        if (_marriedText != null)
+            _marriedText.text = other.Length > 0 ? TextManager.GetString("MarriedTitle", TextManager.StringType.CommonLocal, [other]) : "";
+        Show(_marriedTitle, ShowsRows && other.Length > 0);
     }
 
     // Camps

@@ -4,28 +4,41 @@ public partial class PlayerHeadPanel // plates of people who stand close don't l
 {
     const float Farthest = 36, HighestLift = 60, Gap = 1;
 
+    /// <summary>Metres from the role within which people are named, and one more before the name goes again.</summary>
+    const float Named = 12, StillNamed = 13;
+    const int MostWithTitles = 3;
+
     /// <summary>Corners of the screen where portrait and tasks, and the map, have their places.</summary>
     static readonly Vector2 LeftCorner = new(310, 300), RightCorner = new(200, 230);
+    /// <summary>Bubbles keep clear of the entries at the top.</summary>
+    const float TopOfTalk = 80;
 
     readonly List<HeadInfoItem> _near = [];
 
-    static readonly Comparison<HeadInfoItem> ByDistance = static (a, b) => a.Depth.CompareTo(b.Depth);
+    static readonly Comparison<HeadInfoItem> ByDistance = static (a, b) => (a.IsChosen, b.IsChosen) switch
+    {
+        (true, false) => -1,
+        (false, true) => 1,
+        _ => a.Depth.CompareTo(b.Depth),
+    };
 
-    /// <summary>The nearer one keeps its place, and the other rises above it; one that would rise too far is left out, like those far away.</summary>
+    /// <summary>Who is chosen or nearer keeps its place, and the other rises above it; one that would rise too far is left out, like those far away.</summary>
     void ArrangePlates(Canvas canvas)
     {
         var size = ((UIRect)canvas.transform).rect.Size / 2;
         var isInTalk = PlayerMainPanel.IsTalking; // somebody is large and in front: who else is there doesn't matter now
         var isCovered = UIManager.GetPanelScript<PlayerMainPanel>() is { isShowing: true } && !UIManager.IsMainPanelCovered;
+        var chosen = Instance.Get<LockTargetControl>()?.LockTarget;
         _near.Clear();
         foreach (var plate in allNames.Values)
         {
             if (plate == null || !plate.sceneObject.activeInHierarchy)
                 continue;
-            var (at, matters, half) = (plate.Place, plate == roleHeadInfo || plate.IsSought, plate.Width / 2);
+            plate.IsChosen = plate == roleHeadInfo || chosen is not null && plate.obj == chosen;
+            var (at, matters, half) = (plate.Place, plate.IsChosen || plate.IsSought, plate.Width / 2);
             if (Math.Abs(at.X) > size.X + 100 || Math.Abs(at.Y) > size.Y + 100)
                 continue;
-            if (isInTalk || isCovered && plate != roleHeadInfo && !plate.IsSought && at.Y > 0 && (IsIn(LeftCorner, at.X - half + size.X) || IsIn(RightCorner, size.X - at.X - half)) || plate.Depth > Farthest && !matters)
+            if (isInTalk || isCovered && plate != roleHeadInfo && !plate.IsSought && at.Y > 0 && (IsIn(LeftCorner, at.X - half + size.X) || IsIn(RightCorner, size.X - at.X - half)) || !matters && IsFar(plate))
                 plate.Arrange(0, isAway: true);
             else
                 _near.Add(plate);
@@ -33,18 +46,27 @@ public partial class PlayerHeadPanel // plates of people who stand close don't l
             bool IsIn(Vector2 corner, float fromSide) => fromSide < corner.X && size.Y - at.Y < corner.Y;
         }
         _near.Sort(ByDistance);
-        for (var i = 0; i < _near.Count; i++)
+        for (var (i, titled) = (0, 0); i < _near.Count; i++)
         {
             var plate = _near[i];
+            if (plate is PlayerHeadInfoItem person)
+                person.ShowsRows = plate == roleHeadInfo || titled++ < MostWithTitles;
             var lift = 0f;
-            for (var j = 0; j < i && lift <= HighestLift; j++)
+            for (var j = 0; j < i && (lift <= HighestLift || plate.Matters); j++)
                 if (_near[j] is { IsAway: false } other && Math.Abs(plate.Place.X - other.Place.X) < (plate.Width + other.Width) / 2
                     && plate.Place.Y + lift < other.Place.Y + other.Lift + other.Height && other.Place.Y + other.Lift < plate.Place.Y + lift + plate.Height)
                 {
                     lift = other.Place.Y + other.Lift + other.Height + Gap - plate.Place.Y;
                     j = -1; // it may lie on another one now
                 }
-            plate.Arrange(plate == roleHeadInfo ? 0 : lift, isAway: lift > HighestLift && !plate.Matters && plate != roleHeadInfo);
+            var isAway = lift > HighestLift && !plate.Matters && !plate.IsChosen;
+            if (isCovered && plate.IsTalking)
+                lift = Math.Min(lift, size.Y - TopOfTalk - plate.Height - plate.Place.Y);
+            plate.Arrange(plate == roleHeadInfo ? 0 : lift, isAway);
         }
     }
+
+    /// <summary>Too far for the player to care who it is. Foes, whoever fights and what bears a sign are seen from afar.</summary>
+    static bool IsFar(HeadInfoItem plate) =>
+        plate.Depth > Farthest || !plate.IsSeenFromAfar && plate.obj is { } o && ObjectManager.mRole is { } role && Vector3.Distance(o.Position, role.Position) > (plate.IsAway ? Named : StillNamed);
 }

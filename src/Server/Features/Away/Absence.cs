@@ -1,5 +1,6 @@
 using Vela.Client;
 using Vela.Server.Protocol;
+using static Vela.Client.MoneyRecordData;
 
 namespace Vela.Server;
 
@@ -7,7 +8,7 @@ public partial class Player // hunts on while nobody plays it, as long as it has
 {
     internal const string LastPlayed = "LastPlayed";
     const string MinutesAlone = "MinutesAlone";
-    const int MinutesAtFirst = 8 * 60, HuntedAlone = 180202;
+    const int MinutesAtFirst = 8 * 60, MinutesForFind = 30;
     const long Minute = 60 * 1000;
     /// <summary>The name of the scene has gone by then.</summary>
     const double SecondsToArrive = 4;
@@ -48,11 +49,45 @@ public partial class Player // hunts on while nobody plays it, as long as it has
             World.After(SecondsToArrive, BringHome);
     }
 
+    /// <summary>What it has learned, and things: one for each half an hour. What finds no room is sold.</summary>
     void BringHome()
     {
         if (!IsReady || Object.Int(MinutesAlone) is not (> 0 and var minutes) || World.Tables.Get<OfflineWorkAwardData>().GetTpl(Level) is not { } award)
             return;
         Object.Set(MinutesAlone, 0);
-        Notify(HuntedAlone, $"{minutes / 60}:{minutes % 60:00}", AddExp(minutes * award.ExpMin));
+        var (level, exp, found) = (Level, AddExp(minutes * award.ExpMin), FindAlone(award, minutes / MinutesForFind));
+        var sold = new Dictionary<string, int>();
+        foreach (var (item, number) in found)
+            if (GiveWhatFits(item, number, isTold: false) is > 0 and var left)
+            {
+                sold[item] = left;
+                found[item] -= left;
+                AddMoney(CapitalType.CAPITAL_COPPER, left * Describe(item)!.iSellPrice);
+            }
+        var kept = found.Where(static thing => thing.Value > 0).ToArray();
+        SendCustom(CallbackDefine.SERVER_CUSTOMMSG_OFFLINE_INFO,
+        [
+            minutes, 0, level, Level, exp, found.Values.Sum() + sold.Values.Sum(), sold.Count, .. sold.SelectMany(Pair), kept.Length, .. kept.SelectMany(Pair),
+        ]);
+
+        static object[] Pair(KeyValuePair<string, int> thing) => [thing.Key, thing.Value];
+    }
+
+    Dictionary<string, int> FindAlone(OfflineWorkAwardTpl award, int times)
+    {
+        var (things, found) = (Amounts(World.Tables.Get<RewardData>().GetTemplate(award.ShowReward)!.Items).Keys.ToArray(), new Dictionary<string, int>());
+        for (; times > 0; times--)
+            if (things[World.Random.Next(things.Length)] is var thing)
+                found[thing] = found.GetValueOrDefault(thing) + 1;
+        return found;
+    }
+
+    /// <summary>As if its player came back after so long.</summary>
+    [Command("away MINUTES")]
+    void ComeBackByLine(int minutes)
+    {
+        Object.Set(MinutesAlone, Math.Min(minutes, Object.Int("OfflineTotalTime")));
+        AddRest(-Object.Int(MinutesAlone));
+        BringHome();
     }
 }

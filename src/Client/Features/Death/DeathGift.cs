@@ -1,0 +1,45 @@
+using Vela.Client.Core;
+using static Vela.Client.MessageDefine;
+
+namespace Vela.Client;
+
+public partial class CRoleObject // an offer for whoever has died
+{
+    const string DeathGiftTimer = "DeathGiftTimeKey";
+
+    /// <summary>The last one; none before the first.</summary>
+    public DeathGift? deathGift { get; private set; }
+
+    internal void OnMsgDeathGift(ValueList args, int index)
+    {
+        var offer = new ValueReader(args, index);
+        deathGift = new() { giftId = offer.Text(), curPrice = offer.Int(), prevPrice = offer.Int(), endTime = offer.Long() };
+        deathGift.itemsList = offer.Rows(static item => new PackDataViewBaseItem { itemInfo = UtilsItem.GetItemInfo(item.Text(), 0), stackNumber = item.Int() });
+        CorrectDeathGiftTime();
+    }
+
+    /// <summary>Also when the server's clock is known at last.</summary>
+    partial void CorrectDeathGiftTime()
+    {
+        if (deathGift is { } gift)
+            gift.lastTime = (int)UtilTools.GetRemainingTime(gift.endTime);
+    }
+
+    internal void OnMsgBuyDeathGift(ValueList args, int index)
+    {
+        if (args.GetInt32(index, -1) == 0)
+            SystemText.ShowNoneSystemText("WelfarePanel_BuySuccessTip", 2);
+        TimerManager.Destroy(DeathGiftTimer);
+    }
+}
+
+public static partial class MessageHandler
+{
+    public static void OnLogicBuyDeathGift() => GameCommand.SendCustom(CustomHeader.CLIENT_CUSTOMMSG_DEAD_SYSTEM, [(int)EmMsgDeadCS.EM_MSG_CS_BUY_LIMIT_GIFT_REQ]);
+
+    [Reply(CallbackDefine.SERVER_CUSTOMMSG_DEAD_SYSTEM, EmMsgDeadSC.EM_MSG_SC_BUY_LIMIT_GIFT_SYNC)]
+    static void OnMsgDeathGift(int id, ValueList args, object? context) => ObjectManager.mRole?.OnMsgDeathGift(args, 1);
+
+    [Reply(CallbackDefine.SERVER_CUSTOMMSG_DEAD_SYSTEM, EmMsgDeadSC.EM_MSG_SC_BUY_LIMIT_GIFT_RSP)]
+    static void OnMsgBuyDeathGift(int id, ValueList args, object? context) => ObjectManager.mRole?.OnMsgBuyDeathGift(args, 1);
+}

@@ -1,0 +1,82 @@
+using static Vela.Client.TextManager;
+
+namespace Vela.Client;
+
+/// <summary>What levels and rebirths bring, one after the other.</summary>
+public sealed class LevelShowPanel : PanelLogic
+{
+    const string ModelTimer = "ModelActionTimer2";
+    const int PlaceOnStage = 8;
+
+    LevelRewardTpl? curSelectTpl, _shown;
+    OneRequest _take;
+
+    static CRoleObject? Role => ObjectManager.mRole;
+    T Child<T>(string name) where T : class => uiComBind!.Get<T>(name)!;
+
+    public override void OnInit()
+    {
+        base.OnInit();
+        BindButton(Child<Button>("BtnClose"), HideSelf);
+        BindEntry(Child<Button>("GotoBtn"), nameof(StrongerPanel));
+        BindButton(Child<Button>("BtnGet"), () =>
+        {
+            if (curSelectTpl is { } milestone && Role is { } role && role.HasReached(milestone) && !role.levelRewardRecordData.HasKey(milestone.ID) && _take.Begin())
+                MessageHandler.OnLogicGetLvReward(milestone.ID);
+        });
+    }
+
+    public override void OnOpen(Args? showParams)
+    {
+        base.OnOpen(showParams);
+        if (Role is not { } role || LevelRewardData.All.Length == 0)
+            return;
+        (curSelectTpl, _shown) = (role.NextMilestone ?? LevelRewardData.All[0], null);
+        Follow(Draw, role.levelRewardRecordData, role.ChangesOf("Level"));
+        ShowTabs(fromTop: true);
+        Draw();
+        LoopScrollManager.GotoIndex(Child<LoopList>("Tabs"), Array.IndexOf(LevelRewardData.All, curSelectTpl));
+    }
+
+    void ShowTabs(bool fromTop) => Child<LoopList>("Tabs").Show(LevelRewardData.All, (row, milestone) =>
+    {
+        var isReached = Role?.HasReached(milestone) == true;
+        var when = milestone.Level != 0 ? GetString("MilestoneLevel", StringType.CommonLocal, [milestone.Level]) : GetString("600", StringType.CommonLocal, [milestone.Rebirth]);
+        row.Get<Text>("Text")!.text = isReached ? when : LabelTool.GreyString(when);
+        row.Get<SceneObject>("Select")!.SetActive(milestone == curSelectTpl);
+        row.Get<SceneObject>("Taken")!.SetActive(Role?.levelRewardRecordData.HasKey(milestone.ID) == true);
+        row.Get<SceneObject>("RedPoint")!.SetActive(isReached && milestone.RewardID != 0 && Role?.levelRewardRecordData.HasKey(milestone.ID) == false);
+        BindButton(row.Get<Button>("BaseButton"), () =>
+        {
+            curSelectTpl = milestone;
+            Draw();
+        });
+    }, fromTop);
+
+    void Draw()
+    {
+        if (Role is not { } role || curSelectTpl is not { } milestone)
+            return;
+        _take.End();
+        ShowTabs(fromTop: false);
+        var (isReached, isTaken) = (role.HasReached(milestone), role.levelRewardRecordData.HasKey(milestone.ID));
+        Child<SceneObject>("BtnGet").SetActive(isReached && milestone.RewardID != 0 && !isTaken);
+        Child<SceneObject>("HasGet").SetActive(isTaken);
+        Child<SceneObject>("UpLevel").SetActive(!isReached);
+        Child<Text>("NeedLv").text = GetString(milestone.sPopConditionDec, StringType.Null);
+        if (_shown == milestone)
+            return;
+        _shown = milestone;
+        Child<Text>("TxtTitle").text = GetString(milestone.sPopTitleDec, StringType.Null);
+        BindRawImage(Child<RawImage>("DescImg"), milestone.sPopShowTex);
+        Child<ItemRow>("Items").Show(milestone.RewardID == 0 ? [] : UtilsItem.ConvertToListWithJob(milestone.RewardID, 1, 1, 1, 1));
+        TimerManager.Destroy(ModelTimer);
+        milestone.ShowModel(Child<UISceneBox>("MidView"), AssemblerControl.LoadModelEnum.LevelShow, PlaceOnStage, ModelTimer);
+    }
+
+    protected override void OnLeave()
+    {
+        TimerManager.Destroy(ModelTimer);
+        Instance.Get<AssemblerControl>()?.DestoryUIModel(Child<UISceneBox>("MidView"), AssemblerControl.LoadModelEnum.LevelShow, destroyRoot: true);
+    }
+}

@@ -1,0 +1,93 @@
+using static Vela.Client.AssemblerControl;
+
+namespace Vela.Client;
+
+/// <summary>Looks that one can buy for a few days: on each card the player's own figure wears them, or the thing stands there by itself.</summary>
+public sealed class OPAFashionView : LimitShopView
+{
+    public override void OnInit()
+    {
+        base.OnInit();
+        BindButton(uiBind!.Get<Button>("Btn_Explain"), static () => UIManager.CreatePanel<CommonExplanation>(true, ["OPAFashion"]));
+    }
+
+    /// <summary>Only how long it lasts still.</summary>
+    protected override void SetActivityTime(OPADataBase data) { }
+
+    protected override void Fill(UICommonBind row, OPALimitShopData.ShopItemInfo offer)
+    {
+        UIManager.ViewOn<OPAFashionItem>(row.sceneObject).Show(offer);
+        FillPrice(row, offer);
+        FillBuy(row.Get<Button>("Button")!, offer);
+    }
+
+    /// <summary>Cards keep their figures while the view is there.</summary>
+    protected override void OnLeave()
+    {
+        base.OnLeave();
+        var cards = new List<OPAFashionItem>();
+        uiBind!.Get<LoopList>("Content")!.sceneObject.GetAll(cards, children: true, inactive: true);
+        foreach (var card in cards)
+            card.Clear();
+    }
+}
+
+/// <summary>
+/// What a card shows of an offer. Its flags are "1 for one that everybody wants, power, colour", and what it displays "hair, clothes, weapon, wings, wheel" by their numbers,
+/// 0 for the player's own, or one number of a thing that stands there by itself.
+/// </summary>
+public sealed class OPAFashionItem : SubPanelLogic
+{
+    const int Orange = 5, Violet = 4, Place = 1;
+
+    UICommonBind _names = null!;
+    string? _shown;
+
+    public override void OnInit()
+    {
+        base.OnInit();
+        _names = Get<UICommonBind>()!;
+    }
+
+    UISceneBox Stage => _names.Get<UISceneBox>("MidView")!;
+
+    public void Show(OPALimitShopData.ShopItemInfo offer)
+    {
+        var key = $"{offer.Index}:{offer.DisplayStr}";
+        if (_shown == key)
+            return; // only its price has changed
+        _shown = key;
+        var flags = Numbers(offer.Flags);
+        int Flag(int place) => flags.ElementAtOrDefault(place);
+        var thing = CRoleObject.GetOPARewardList(offer.Items)?.FirstOrDefault()?.itemInfo;
+        _names.Get<Text>("Txt_Name")!.text = UtilsItem.GetColorName(thing);
+        _names.Get<ItemRow>("ItemParent")!.Show(CRoleObject.GetOPARewardList(offer.Items) ?? []);
+        _names.Get<Text>("Text_BattleAbility")!.text = $"+{Flag(1)}";
+        BindIcon(_names.Get<UIImage>("ImgIcon"), Flag(0) == 1 ? "welfare_HotShop" : "welfare_OutShop");
+        BindRawImage(_names.Get<UIRawImage>("Img_LeftBG"), Flag(2) switch { Orange => "OPAFashionBGRed", Violet => "OPAFashionBGPurple", _ => "OPAFashionBGBlue" }, bSetNativeSize: false);
+        ShowModel(Numbers(offer.DisplayStr));
+    }
+
+    static int[] Numbers(string list) => Array.ConvertAll(list.Split(','), static number => UtilTools.IntParse(number));
+
+    void ShowModel(IReadOnlyList<int> looks)
+    {
+        var models = Instance.Get<AssemblerControl>()!;
+        int Look(int part) => looks.ElementAtOrDefault(part);
+        if (looks is [not 0])
+        {
+            models.DestoryUIModel(Stage, LoadModelEnum.Default, destroyRoot: false);
+            models.LoadUIModel(LoadModelEnum.Default, LEVELSTAGE, Place, Stage, Look(0).ToString(), null, isChangeRot: true);
+        }
+        else if (ObjectManager.mRole is { } role && AssembleRoleForCustom.Of(role.sex, role.job, Look(0), Look(1), Look(2), Look(3), Look(4)) is { } figure)
+            models.LoadThirdRoleModel(LoadModelEnum.Default, LEVELSTAGE, Place, Stage, figure, null, isChangeRot: true);
+    }
+
+    public void Clear()
+    {
+        _shown = null;
+        Instance.Get<AssemblerControl>()!.DestoryUIModel(Stage, LoadModelEnum.Default, destroyRoot: true);
+    }
+}
+
+public sealed class OPAFashionPanel() : OPASinglePanelBase(OPAPanelType.OPAFashionPanel);

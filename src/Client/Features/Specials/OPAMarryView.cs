@@ -1,0 +1,69 @@
+using static Vela.Client.OPARewardState;
+
+namespace Vela.Client;
+
+/// <summary>A race of couples: who is in it, what the places bring, and how the player's own couple stands.</summary>
+public sealed class OPAMarryView : OPAViewBase
+{
+    const int Beyond = 2, Unmarried = 1, MarriagePage = 3;
+
+    OneRequest _request;
+
+    OPAMarryData? Data => OPAManager.GetOPAData<OPAMarryData>(activityID);
+    OpActivityDoingRecordItem? Row => ObjectManager.mRole?.opActivityDoingRecordData.GetItemByID(activityID);
+    static string Local(string key, params Args args) => TextManager.GetString(key, TextManager.StringType.CommonLocal, args);
+
+    public override void OnInit()
+    {
+        base.OnInit();
+        BindButton(uiBind!.Get<Button>("Btn_Get"), () =>
+        {
+            if (First?.RewardState == OPA_REWARD_STATE_EXIST && _request.Begin())
+                MessageHandler.OnLogicGetOPAMarryReward((int)OPActivityType.OPACTIVITY_TYPE_RANK_WEDDING, activityID);
+        });
+        BindButton(uiBind.Get<Button>("Btn_Explain"), static () => UIManager.CreatePanel<CommonExplanation>(true, ["OPAMarry"]));
+    }
+
+    /// <summary>What the player's couple gets, or else the first one.</summary>
+    OPAMarryData.ItemInfo? First => Data?.dicItemInfos.Values.FirstOrDefault();
+
+    public override void OnOpen(Args? args)
+    {
+        base.OnOpen(args);
+        BindEntry(uiBind!.Get<Button>("Btn_GO"), "FriendPanel", MarriagePage);
+        uiBind.Get<SceneObject>("Btn_GO")!.SetActive(UiPanelData.GetTpl("MarriedPropagandaPanel") is not null); // that page comes with weddings
+        uiBind.Get<OPARankList>("RankPart")!.Open([activityID, Row?.ActivityType ?? 0]);
+        Draw();
+        MessageHandler.OnLogicRequestMyRank((int)OPActivityType.OPACTIVITY_TYPE_RANK_WEDDING, activityID);
+    }
+
+    protected override void OnOPADataChange(Args? args)
+    {
+        if (args is not [int id, ..] || id != activityID)
+            return;
+        if (args is [_, string])
+            _request.End();
+        DrawSoon(Draw);
+    }
+
+    void Draw()
+    {
+        if (Data is not { } data)
+            return;
+        uiBind!.Get<Text>("Tex_Introduce")!.text = data.ActivityDesc;
+        SetActivityTimeDown(data);
+        uiBind.Get<Text>("Text_RewardTip")!.text = Local("824", data.GetLastIndex());
+        uiBind.Get<LoopList>("Content")!.Show([.. data.dicItemInfos.Values.OrderBy(static reward => reward.StartIndex)], static (row, reward) =>
+        {
+            row.Get<Text>("RankNum")!.text = Local("739", reward.StartIndex == reward.EndIndex ? reward.StartIndex.ToString() : reward.KeyStr);
+            row.Get<ItemRow>("TogReward")!.Show(CRoleObject.GetOPARewardList($"{reward.CaptialReward};{reward.ItemReward}") ?? []);
+            row.Get<SceneObject>("Taken")!.SetActive(reward.RewardState == OPA_REWARD_STATE_RECEIVED);
+            row.Get<SceneObject>("RedPoint")!.SetActive(reward.RewardState == OPA_REWARD_STATE_EXIST);
+        });
+        var hasPlace = data is { State: not (Beyond or Unmarried), MyRank: > 0 };
+        uiBind.Get<Text>("TextMyRank1")!.text = data.State switch { Beyond => Local("608"), Unmarried => Local("441"), _ => hasPlace ? data.MyRank.ToString() : Local("607") };
+        uiBind.Get<Text>("TextMyRankName")!.text = hasPlace && data is { RankName1.Length: > 0, RankName2.Length: > 0 } ? $"{data.RankName1}-{data.RankName2}" : "";
+        uiBind.Get<Button>("Btn_Get")!.ShowReady(First?.RewardState == OPA_REWARD_STATE_EXIST);
+        uiBind.Get<SceneObject>("RedPoint")!.SetActive(First?.RewardState == OPA_REWARD_STATE_EXIST);
+    }
+}

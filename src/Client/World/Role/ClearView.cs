@@ -1,0 +1,126 @@
+namespace Vela.Client;
+
+/// <summary>
+/// Trees and houses between the eye and whom it follows go as a whole, within a quarter of a second, and come back as soon as they are
+/// out of the way. Their shadows stay.
+/// </summary>
+[RunOrder(-90)] // once the camera has its place
+public sealed class ClearView : Script
+{
+    const string SeeThrough = "Scene/SeeThrough";
+    const float Seconds = .25f, StillHidden = 1.15f;
+
+    sealed class Fading(Renderer thing)
+    {
+        public readonly Renderer Thing = thing;
+        public float Shown = 1;
+        public bool Hides;
+    }
+
+    static readonly List<Fading> _fading = [];
+
+    readonly List<Renderer> _near = [];
+    readonly PropertyBlock _block = new();
+    Vector3 _eye, _focus, _right, _up;
+    float _free;
+
+    /// <summary>How much of a thing is there, from 0 to 1; what shines on it goes with it.</summary>
+    public static float ShownOf(Renderer? thing) => _fading.Find(fading => fading.Thing == thing)?.Shown ?? 1;
+
+    protected override void LateFrame()
+    {
+        if (Camera.Main.Alive()?.transform is not { } eye)
+            return;
+        var followed = ShaderValues.GetVector("followed");
+        (_eye, _focus, _free, _right, _up) = (eye.position, followed.AsVector3(), followed.W, eye.right, eye.up);
+        if (_free > 0)
+            FindNew();
+        for (var i = _fading.Count - 1; i >= 0; i--)
+            Fade(_fading[i], i);
+    }
+
+    void FindNew()
+    {
+        _near.Clear();
+        Renderer.CollectIn(new(Vector3.Min(_eye, _focus) - new Vector3(_free), Vector3.Max(_eye, _focus) + new Vector3(_free)), _near);
+        foreach (var thing in _near)
+            if (thing is MeshRenderer { sharedMaterial: { } material } && material.shader == SeeThrough && !IsFading(thing) && Hides(thing, 1))
+                _fading.Add(new(thing));
+    }
+
+    static bool IsFading(Renderer thing)
+    {
+        foreach (var fading in _fading)
+            if (ReferenceEquals(fading.Thing, thing))
+                return true;
+        return false;
+    }
+
+    void Fade(Fading fading, int place)
+    {
+        if (fading.Thing == null)
+        {
+            _fading.RemoveAt(place);
+            return;
+        }
+        fading.Hides = _free > 0 && fading.Thing.sharedMaterial.Alive()?.shader == SeeThrough && Hides(fading.Thing, StillHidden);
+        var before = fading.Shown;
+        fading.Shown = Math.Clamp(before + (fading.Hides ? -1 : 1) * Clock.Delta / Seconds, 0, 1);
+        if (fading.Shown == before && before < 1)
+            return;
+        fading.Thing.GetBlock(_block);
+        if (fading.Shown < 1)
+            _block.SetFloat("_Alpha", fading.Shown);
+        else
+        {
+            _block.Remove("_Alpha");
+            _fading.RemoveAt(place);
+        }
+        fading.Thing.SetBlock(_block);
+    }
+
+    /// <summary>Whether it covers the followed or what is around them, or much of the picture right before the eye.</summary>
+    bool Hides(Renderer thing, float reach)
+    {
+        const float crown = .72f, aside = 2.6f, nearEye = .45f, besideThem = 1.2f;
+        if (thing is not MeshRenderer { sharedMaterial: { } material } renderer || renderer.mesh.Alive() is not { } mesh || material.GetFloat("_Amount") > 0)
+            return false;
+        var walls = material.GetVector("_Walls");
+        if (walls.W > 0)
+            return GoesWithHouse(thing);
+        // A crown doesn't fill its box, and a house has its walls.
+        var (middle, half) = (mesh.bounds.Center, mesh.bounds.Size / 2 * new Vector3(crown, 1, crown));
+        var (low, high) = walls.Y > 0 ? (new Vector3(-walls.X, 0, -walls.Z), walls.AsVector3()) : (middle - half, middle + half);
+        var toThing = thing.transform.WorldToLocal;
+        var from = Vector3.Transform(_eye, toThing);
+        var wholeWay = 1 - besideThem / Math.Max(Vector3.Distance(_eye, _focus), besideThem);
+        for (var x = -1; x <= 1; x++)
+            for (var y = -1; y <= 1; y++)
+            {
+                var side = (_right * x + _up * y) * (_free * reach);
+                if (Meets(_focus + side, wholeWay) || (x | y) != 0 && Meets(_focus + side * aside, nearEye))
+                    return true;
+            }
+        return false;
+
+        bool Meets(Vector3 to, float until)
+        {
+            var way = Vector3.Transform(to, toThing) - from + new Vector3(1e-5f);
+            var (a, b) = ((low - from) / way, (high - from) / way);
+            var (into, outOf) = (Vector3.Min(a, b), Vector3.Max(a, b));
+            var first = Math.Max(Math.Max(into.X, into.Y), Math.Max(into.Z, 0));
+            return first < until && first < Math.Min(Math.Min(outOf.X, outOf.Y), outOf.Z);
+        }
+    }
+
+    /// <summary>What belongs to a house but stands by itself, such as the sails of a mill.</summary>
+    static bool GoesWithHouse(Renderer thing)
+    {
+        var box = thing.bounds;
+        foreach (var fading in _fading)
+            if (fading.Hides && fading.Thing != null && fading.Thing.sharedMaterial.Alive()?.GetVector("_Walls").Y > 0 && fading.Thing.bounds is var house
+                && Vector3.Min(box.Max, house.Max) is var to && Vector3.Max(box.Min, house.Min) is var from && from.X < to.X && from.Y < to.Y && from.Z < to.Z)
+                return true;
+        return false;
+    }
+}

@@ -1,0 +1,34 @@
+using Vela.Client;
+using Vela.Client.Core;
+using static Vela.Client.MessageDefine;
+
+namespace Vela.Server;
+
+public partial class Player // an offer after its death, once at a time
+{
+    const int GiftSeconds = 10 * 60;
+
+    /// <summary>In seconds; 0 without an offer.</summary>
+    long _deathGiftEnds;
+
+    void OfferDeathGift()
+    {
+        _deathGiftEnds = World.Milliseconds / 1000 + GiftSeconds;
+        var items = Amounts(ConstantText("DeathGiftItems"));
+        SendCustom(CallbackDefine.SERVER_CUSTOMMSG_DEAD_SYSTEM,
+            [(int)EmMsgDeadSC.EM_MSG_SC_BUY_LIMIT_GIFT_SYNC, "1", Constant("DeathGiftPrice"), Constant("DeathGiftOldPrice"), _deathGiftEnds, items.Count, .. items.SelectMany(static item => new object[] { item.Key, item.Value })]);
+    }
+
+    [Request(CustomHeader.CLIENT_CUSTOMMSG_DEAD_SYSTEM, EmMsgDeadCS.EM_MSG_CS_BUY_LIMIT_GIFT_REQ)]
+    void OnBuyDeathGift(ValueList args)
+    {
+        const int good = 0, refused = 1;
+        var isBought = _deathGiftEnds > World.Milliseconds / 1000 && AddMoney(MoneyRecordData.CapitalType.CAPITAL_BIND_GOLD, -Constant("DeathGiftPrice"));
+        if (isBought)
+        {
+            _deathGiftEnds = 0;
+            GiveThings(ConstantText("DeathGiftItems"));
+        }
+        SendCustom(CallbackDefine.SERVER_CUSTOMMSG_DEAD_SYSTEM, (int)EmMsgDeadSC.EM_MSG_SC_BUY_LIMIT_GIFT_RSP, isBought ? good : refused);
+    }
+}
