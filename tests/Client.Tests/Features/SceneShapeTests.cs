@@ -63,20 +63,20 @@ public class SceneShapeTests : InWorldTests
         // Layouts and a class that no feature brings here.
         var template = new SceneObject("Tab", true);
         var before = Classes.Exchange("TeamArenaSidePanel", typeof(ProbeTab));
-        foreach (var tab in new[] { SpecialTab.TeamArenaSidePanel, SpecialTab.CrazyWarUIPanel })
+        foreach (var tab in new[] { SpecialTab.TeamArenaSidePanel, SpecialTab.SingleBossSubPanel })
             AssetManager.Despawn(AssetManager.Spawn(tab.ToString(), template));
         ProbeTab.Seen.Clear();
 
         var opened = Panel.OpenSpecialTab(SpecialTab.TeamArenaSidePanel, [1]);
         Assert.That((opened, Panel.GetSpecialTabScript<ProbeTab>(), HasTab("Toggle_task"), HasTab("Toggle_special")), Is.EqualTo((opened, (ProbeTab)opened!, false, true)));
         Panel.OpenSpecialTab(SpecialTab.TeamArenaSidePanel, [2]);
-        Assert.That(Panel.OpenSpecialTab(SpecialTab.CrazyWarUIPanel), Is.Null, "that one is a layout alone");
+        Assert.That(Panel.OpenSpecialTab(SpecialTab.SingleBossSubPanel), Is.Null, "that one is a layout alone");
         Assert.That(ProbeTab.Seen, Is.EqualTo(new[] { "init", "open 1", "close", "init", "open 2", "close" }));
 
         // Whoever closes a tab may be late: what shows goes, and no other layout stays behind.
         Panel.oriShowTab = SpecialTab.TeamArenaSidePanel;
         Panel.RestoreOriSpecialTab();
-        Panel.CloseSpecialTab(SpecialTab.CrazyWarUIPanel);
+        Panel.CloseSpecialTab(SpecialTab.SingleBossSubPanel);
         Assert.That((ProbeTab.Seen[^1], HasTab("Toggle_task"), HasTab("Toggle_special")), Is.EqualTo(("close", true, false)));
         Panel.oriShowTab = SpecialTab.NULL;
 
