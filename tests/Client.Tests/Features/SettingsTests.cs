@@ -105,7 +105,7 @@ public class SettingsTests : InWorldTests
         _game.Server.World.Console.Run($"function {(int)CRoleObject.AFMFunction.AFM_OFFLINE_WORK}");
         StayAway(hours: .75);
         Assert.That((Role.offlineTotalTime, ServerRole.Object.Long("PlayerExp")), Is.EqualTo((8 * 60 - 45, 45)));
-        Assert.That(UIManager.GetPanelScript<SystemText>()!.uiComBind!.Get<UIText>("BroadcastTip")!.text, Does.Contain("0:45 hours"));
+        Assert.That((Role.offlineInfo.time, Role.offlineInfo.exp, UIManager.HasPanel<OnLinePanel>()), Is.EqualTo((45, 45L, true)), "its player hears of it");
         StayAway(hours: 0);
         Assert.That((Role.offlineTotalTime, ServerRole.Object.Long("PlayerExp")), Is.EqualTo((8 * 60 - 45, 45)), "only once");
         StayAway(hours: 20);

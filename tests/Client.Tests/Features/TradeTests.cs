@@ -123,6 +123,28 @@ public class TradeTests : InWorldTests
     }
 
     [Test]
+    public void TwoQuickTapsAreOneTrade()
+    {
+        Grow();
+        Line("money 2 500");
+        Do(() => UIManager.CreatePanel<TradingPanel>(), 1);
+        Do(Panel.uiComBind!.Get<Button>("CommerceTab")!.onClick.Raise, 1);
+        var pages = Panel.uiComBind.Get<UICommonBind>("CommerceView")!;
+        var (buy, sell) = (pages.Get<SceneObject>("page_Buy")!.Get<UICommonBind>()!.Get<Button>("btn_BuyItem")!, pages.Get<SceneObject>("page_Sell")!.Get<UICommonBind>()!.Get<Button>("btn_BuyItem_Sell")!);
+        for (var trade = 1; trade <= 2; trade++)
+        {
+            buy.onClick.Raise();
+            Do(buy.onClick.Raise);
+            Assert.That(Role.GetItemCountByItemId(Honey), Is.EqualTo(trade));
+        }
+        Do(() => pages.Get<UIToggle>("tog_Sell")!.SwitchToggleOn());
+        sell.onClick.Raise();
+        Do(sell.onClick.Raise);
+        Assert.That(Role.GetItemCountByItemId(Honey), Is.EqualTo(1));
+        Do(Panel.HideSelf);
+    }
+
+    [Test]
     public void TheMarketRefusesAndNothingChanges()
     {
         Line($"give {Honey} 20");

@@ -24,6 +24,8 @@ public sealed partial class TradingPanel // goods of the market, whose prices mo
     string _goodToSell = "";
     List<CommerceSellItem> sellItems = [];
     bool _areSalesShown;
+    /// <summary>Two quick taps are one purchase, or one sale.</summary>
+    OneRequest _trade;
 
     void InitCommerce()
     {
@@ -44,6 +46,7 @@ public sealed partial class TradingPanel // goods of the market, whose prices mo
         role.onGetCommerceListCallBack += OnPrices;
         Listeners.AtEnd(() => role.onGetCommerceListCallBack -= OnPrices);
         Follow(DrawCommerce, role.commerceRecordData, role.BagChanges);
+        Follow(() => _trade.End(), role.commerceRecordData);
     }
 
     void OpenCommerce()
@@ -165,7 +168,7 @@ public sealed partial class TradingPanel // goods of the market, whose prices mo
             return;
         if (LeftToBuy(good) == 0)
             SystemText.ShowNoneSystemText("140008", 2);
-        else if (Role?.HaveEnoughMoney(CapitalType.CAPITAL_TSILVER, PriceToBuy, jumpTo: true, null, showTip: true) == true)
+        else if (Role?.HaveEnoughMoney(CapitalType.CAPITAL_TSILVER, PriceToBuy, jumpTo: true, null, showTip: true) == true && _trade.Begin())
             MessageHandler.OnRequestBuyCommerceItem(good.itemInfo.ID.ToString(), _buyGoods.Value);
     }
 
@@ -251,6 +254,8 @@ public sealed partial class TradingPanel // goods of the market, whose prices mo
             SystemText.ShowNoneSystemText("140009", 2);
             return;
         }
+        if (!_trade.Begin())
+            return;
         var left = Math.Min(_sellGoods.Value, sale.Sellable);
         foreach (var stack in role.GetUIDsByItemId(sale.itemID, left))
         {
