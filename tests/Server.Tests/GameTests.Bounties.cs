@@ -28,6 +28,21 @@ public partial class GameTests // bounties
         return players;
     }
 
+    [Test]
+    public void ThePeacefulHarmNobodyOfTheOtherCampAndNobodyHarmsThem()
+    {
+        const int peace = 0, guild = 1;
+        Play("Ann");
+        _server.World.Console.Run("level 10", Find("Ann"));
+        _server.World.Console.Run("rival", Find("Ann"));
+        var (ann, halcyon) = (Find("Ann"), Find("Halcyon"));
+        Assert.That((ann.Object.Int("PKModel"), ann.IsEnemy(halcyon)), Is.EqualTo((peace, false)));
+        ann.Object.Set("PKModel", guild);
+        Assert.That(ann.IsEnemy(halcyon), "whoever wants to fight may");
+        halcyon.Die(ann);
+        Assert.That(ann.Object.Int("CrimeState"), Is.Zero, "she is ready for it");
+    }
+
     [TestCase("Ann", 50, 614101)]
     [TestCase("Bob", 50, 614102, Description = "he has done nothing")]
     [TestCase("Cay", 9, 614103)]

@@ -10,6 +10,8 @@ public sealed partial class FrameDriver // whether the pictures come fast enough
     int minFps = 20;
     bool bUpdateFps, bReduceFps = true;
     double lastInterval;
+    /// <summary>Once an evening is enough.</summary>
+    bool _hasAsked;
     int frames;
 
     /// <summary>The rate that the game aims at. What counts frames makes them of seconds with it.</summary>
@@ -41,7 +43,7 @@ public sealed partial class FrameDriver // whether the pictures come fast enough
             return;
         bReduceFps = true;
         TimerManager.AddTimerCount("CheckFpsCount", checkTimeCount, (left, _) => Measure(panel, left));
-        if (Clock.RealTime < SystemSetting.selectHQTimePoint + forceUpdateFpsInterval || SystemSetting.ImageQuality != GameQuality.HIGH)
+        if (Clock.RealTime < SystemSetting.selectHQTimePoint + forceUpdateFpsInterval || SystemSetting.ImageQuality != GameQuality.HIGH || IsInFight)
             return;
         SystemSetting.selectHQTimePoint = (float)Clock.RealTime;
         forceUpdateFps = true;
@@ -58,11 +60,16 @@ public sealed partial class FrameDriver // whether the pictures come fast enough
         TimerManager.Destroy("CheckFpsCount");
         if (TakePhotoPanel.bTakePhoto)
             return;
-        if (bReduceFps && SystemSetting.ImageQuality != GameQuality.SUPER_LOW && SystemSetting.CheckFps)
+        if (bReduceFps && SystemSetting.ImageQuality != GameQuality.SUPER_LOW && SystemSetting.CheckFps && !_hasAsked && !IsInFight)
+        {
+            _hasAsked = true;
             panel.Alive()?.RefreshDownFrameObj(true, false);
+        }
         else if (!forceUpdateFps)
             panel.Alive()?.RefreshDownFrameObj(false, false);
     }
+
+    static bool IsInFight => ObjectManager.mRole is { IsInFight: true };
 
     void CountFrame()
     {

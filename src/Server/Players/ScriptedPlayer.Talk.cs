@@ -68,7 +68,7 @@ public sealed partial class ScriptedPlayer // small talk
     {
         if (World.Time < _nextLine || !World.Players.Any(static player => player.HasClient))
             return;
-        _nextLine = World.Time + 40 + 80 * World.Random.NextDouble();
+        _nextLine = World.Time + 240 + 480 * World.Random.NextDouble(); // there are several of them, and only so many lines
         var said = World.SmallTalk;
         var lines = World.Tables.Get<SmallTalkData>().QueryAll(row => row.Hears.Length == 0 && row.After.Length == 0 && IsChinese(row.Says) == World.SpeaksChinese && (row.Scene == 0 || row.Scene == Room!.Kind.ID)).ToArray();
         while (said.Count > 0 && said.Count >= lines.Length * 3 / 4)

@@ -70,4 +70,16 @@ public class WelfareTests : InWorldTests
         Do(null, static () => MessageHandler.OnRequestFundReward(2));
         Assert.That(Role.fundFlag, Is.EqualTo(0b101));
     }
+
+    [Test]
+    public void AnOfferThatIsTakenAwayTakesItsButtonAlong()
+    {
+        bool IsOffered() => UIManager.GetPanelScript<PlayerMainPanel>()!.HudButtons.Find("Btn_RushItem")!.activeSelf;
+        MessageHandler.OnLogicRushItemNoEnough((int)MoneyRecordData.CapitalType.CAPITAL_GOLD);
+        _game.Run(.5);
+        Assert.That(IsOffered());
+        ServerRole.Record(DataViewRecordNameDefine.RushItemRec).DeleteRow(0);
+        _game.Run(.5);
+        Assert.That(IsOffered(), Is.False);
+    }
 }

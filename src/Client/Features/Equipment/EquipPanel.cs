@@ -57,6 +57,21 @@ public partial class EquipPanel : PanelLogic
         BindButton(names.Get<Button>("Close"), HideSelf);
     }
 
+    /// <summary>A tab that is still closed says from which level it opens.</summary>
+    void ShowClosedTabs()
+    {
+        const float closed = .55f;
+        foreach (var (button, _, _, function) in Tabs)
+        {
+            var tab = uiComBind!.Get<Button>(button)!.sceneObject;
+            var isOpen = ObjectManager.mRole?.CheckFuncActivity(function, showTip: false) != false;
+            tab.GetOrAdd<CanvasGroup>().alpha = isOpen ? 1 : closed;
+            var level = tab.FindChild<UIText>("From")!;
+            level.sceneObject.SetActive(!isOpen);
+            level.text = TextManager.GetString("11", TextManager.StringType.CommonLocal, [TemplateManager.GetTemplateData<ActivateFunctionData>()?.GetTemplate((int)function, allowNull: true)?.Level ?? 0]);
+        }
+    }
+
     // Tabs that others fill
     partial void InitRefinePart();
     partial void OpenRefinePart();
@@ -89,6 +104,7 @@ public partial class EquipPanel : PanelLogic
 
     public override void OnRefresh(Args? showParams)
     {
+        ShowClosedTabs();
         if (showParams is [EquipPanelTab or int, ..] && (EquipPanelTab)(int)showParams[0]! is var tab && Enum.IsDefined(tab))
             curEquipTab = tab;
         if (showParams is [_, PackDataViewEquipmentItem piece, ..])

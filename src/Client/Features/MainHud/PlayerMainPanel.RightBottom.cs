@@ -126,6 +126,8 @@ public partial class PlayerMainPanel // the lower right: skills or the menu
     void ShowSkillPart()
     {
         BindRideButtons("Btn_FlyOn", "BtnRide");
+        if (HudButtons.Find("Btn_FlyOn") is not null)
+            HudButtons.SetOccasion("Btn_FlyOn", Role is not { IsCanFlyScene: false });
         InitSlots();
         skillPartForRightBottom.SetActive(true);
     }

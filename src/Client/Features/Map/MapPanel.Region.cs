@@ -91,9 +91,10 @@ public partial class MapPanel // the scene: its picture, the places worth knowin
         if (point.sprite.Length > 0)
             mapUnitIcon2List[KeyOf(point)] = image;
         var toggle = entry.Get<UIToggle>()!;
-        toggle.group = mapUnitSR.Get<UIToggleGroup>();
         toggle.onValueChanged.Clear();
+        toggle.group = null; // in its group, the one that was chosen last would stay on
         toggle.isOn = false;
+        toggle.group = mapUnitSR.Get<UIToggleGroup>();
         toggle.onValueChanged.Add(on =>
         {
             if (!on)
@@ -187,11 +188,12 @@ public partial class MapPanel // the scene: its picture, the places worth knowin
         lblTipDesc.text = TextOf(point.desc);
         var at = OnMap(point);
         selectIcon.anchoredPosition = at;
-        // It opens towards the middle of the picture.
-        tipObj.pivot = new(at.X >= 0 ? 1 : 0, at.Y >= 0 ? 1 : 0);
-        tipObj.anchoredPosition = at + new Vector2(at.X >= 0 ? -TipAside : TipAside, 0);
+        // In the corner that is farther away: people live in the middle.
         var room = ((UIRect)regionMap.transform).size / 2;
-        ShowTip(MathF.Abs(tipObj.anchoredPosition.X) <= room.X && MathF.Abs(tipObj.anchoredPosition.Y) <= room.Y);
+        var isLeft = at.X >= 0;
+        tipObj.pivot = new(isLeft ? 0 : 1, 1);
+        tipObj.anchoredPosition = new(isLeft ? TipAside - room.X : room.X - TipAside, room.Y - TipAside);
+        ShowTip(MathF.Abs(at.X) <= room.X && MathF.Abs(at.Y) <= room.Y);
     }
 
     static string Asked(string key, int wanted, int has)

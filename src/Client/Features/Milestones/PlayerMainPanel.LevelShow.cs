@@ -6,7 +6,7 @@ namespace Vela.Client;
 public partial class PlayerMainPanel // the next milestone below the map, and a banner when another one has its turn
 {
     const string BannerTimer = "LevelShowTimer", MilestoneTimer = "ModelActionTimer";
-    const int PlaceOfMilestone = 7, BannerPlace = -110;
+    const int PlaceOfMilestone = 7, BannerPlace = -200;
     const float UntilBanner = 1.5f, BannerSlide = .6f, BannerSeconds = 3, BannerFade = .4f;
 
     readonly EventListeners _levelShowChanges = new();

@@ -1,6 +1,6 @@
 namespace Vela.Client;
 
-/// <summary>The player's settings: the game on one page, what the role does by itself on the other.</summary>
+/// <summary>The player's settings: the game, what the role does by itself, and a list of the keys.</summary>
 public sealed class PlayerSettingPanel : PanelLogic
 {
     SystemSettingPage _system = null!;
@@ -12,6 +12,7 @@ public sealed class PlayerSettingPanel : PanelLogic
         (_system, _hangUp) = (Page<SystemSettingPage>("Second_Bg"), Page<HangUpSettingPage>("Third_Bg"));
         BindUIToggle(uiComBind!.Get<UIToggle>("UITog_Name1"), on => Turn(on, ShowSystem));
         BindUIToggle(uiComBind.Get<UIToggle>("UITog_Name2"), on => Turn(on, ShowHangUp));
+        BindUIToggle(uiComBind.Get<UIToggle>("UITog_Name3"), on => Turn(on, ShowKeys));
         BindButton(uiComBind.Get<Button>("Btn_Close"), HideSelf);
     }
 
@@ -35,14 +36,25 @@ public sealed class PlayerSettingPanel : PanelLogic
             show();
     }
 
+    void ShowKeys()
+    {
+        _system.Hide();
+        _hangUp.Close();
+        Keys.SetActive(true);
+    }
+
+    SceneObject Keys => uiComBind!.Get<SceneObject>("Fourth_Bg")!;
+
     void ShowSystem()
     {
+        Keys.SetActive(false);
         _hangUp.Close();
         _system.Show();
     }
 
     void ShowHangUp()
     {
+        Keys.SetActive(false);
         _system.Hide();
         _hangUp.Open();
     }

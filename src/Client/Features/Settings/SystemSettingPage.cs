@@ -170,6 +170,7 @@ public sealed class SystemSettingPage : SubPanelLogic
         BindButton(_names.Get<Button>("Btn_ChangeRole"), static () => Ask("LoginChangeRole", LeaveRole));
         BindButton(_names.Get<Button>("ChangeAccount"), static () => Ask("SwitchAccount01", PlatformUtils.Logout));
         BindButton(_names.Get<Button>("Btn_BreakAwayFrom"), static () => Ask("ConfirmEscapeLock", static () => GameCommand.SendCustom(CustomHeader.CLIENT_CUSTOMMSG_ESCAPE_LOCK, [])));
+        BindButton(_names.Get<Button>("Btn_Quit"), static () => Ask("QuitGame", UtilTools.QuitGame));
         BindButton(_names.Get<Button>("Btn_UserService"), PlatformUtils.ShowUserService);
         BindButton(_names.Get<Button>("Btn_Forum"), PlatformUtils.ShowForum);
         BindButton(_names.Get<Button>("SkipCurRepairLevel"), SkipRepair);

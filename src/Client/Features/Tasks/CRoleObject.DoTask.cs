@@ -15,6 +15,8 @@ public partial class CRoleObject // doing a task by itself
     /// <param name="bAutoDoMain">The story goes on by itself afterwards.</param>
     public void DoTask(int taskID, bool bAutoDoMain)
     {
+        if (IsGatheringFor(taskID))
+            return; // it would begin once more
         SubUIManager.HideSubUI<InteractiveActionPanel>(UIManager.PlayerMainPanelName); // the role stands still for gestures
         TaskHint.Want(taskID);
         SetTaskNpcActive(true);
@@ -86,6 +88,9 @@ public partial class CRoleObject // doing a task by itself
                 break;
         }
     }
+
+    bool IsGatheringFor(int task) => curGather.Length > 0 && mPlayerMainPanel.Alive() is { bInCatch: true } && GetTaskTpl<CTaskTpl>(task)?.TaskType == SubType.TASK_RULE_GATHER
+        && GetTaskParams(task, false) is [_, var what, ..] && what == curGather;
 
     /// <summary>There are several ways to do it: the player chooses.</summary>
     void OfferWays(int taskID)

@@ -6,6 +6,9 @@ namespace Vela.Client;
 /// <summary>The player and others talk, one sentence after the other; then whoever opened it hears that they are through.</summary>
 public sealed partial class TaskDialoguePanel : PanelLogic
 {
+    /// <summary>The button's caption once it shines.</summary>
+    static readonly Color OnGold = Color.FromBytes(42, 33, 19);
+
     const float SlideSeconds = .5f, Below = -200, BelowFilm = -104;
 
     readonly RewardCells _rewards = new();
@@ -15,6 +18,8 @@ public sealed partial class TaskDialoguePanel : PanelLogic
     int talkIndex;
     bool _offersDouble, _isOfFilm;
     float m_fTimeCounter;
+    /// <summary>What the button says once all is said.</summary>
+    string _lastWord = "";
     string m_playerName = "";
 
     UICommonBind _names = null!;
@@ -71,8 +76,8 @@ public sealed partial class TaskDialoguePanel : PanelLogic
         _next.SetActive(!_isOfFilm);
         _names.Get<UIRect>("Answers")!.sceneObject.SetActive(!_isOfFilm); // the film goes on by itself
         _double.SetActive(dialogue is { bEnd: true, doubleCost: > 0 });
+        _lastWord = dialogue.bEnd ? "452" : EndsWithTheTalk(dialogue.taskID) ? "TaskDialoguePanel_Thanks" : "Accept";
         _names.Get<PriceTag>("DoublePrice")!.Show(PaysDouble(dialogue.doubleCost) is var money && money == CapitalType.CAPITAL_MIN_TYPE ? CapitalType.CAPITAL_GOLD : money, dialogue.doubleCost);
-        _names.Get<UIText>("TextBtn")!.text = GetString(dialogue.bEnd ? "452" : EndsWithTheTalk(dialogue.taskID) ? "TaskDialoguePanel_Thanks" : "Accept", StringType.CommonLocal);
         ShowRewards(dialogue.taskID);
         _bottom.localPosition = _bottom.localPosition with { Y = Below };
         _bottom.LocalMoveTo(_bottom.localPosition with { Y = _isOfFilm ? BelowFilm : 0 }, SlideSeconds);
@@ -142,7 +147,16 @@ public sealed partial class TaskDialoguePanel : PanelLogic
         ShowSpeaker(talk);
         SetName(talk.Name == 0 ? m_playerName : GetString(talk.Name, StringType.NpcName), isLeft: talk.Name == 0);
         _sentence.text = role.FormatDialogueText(talk, role, null, "");
-        _names.Get<UIText>("More")!.sceneObject.SetActive(talkIndex < talks.TalkDataList.Count && !_isOfFilm);
+        ShowWayOn(isLast: talkIndex == talks.TalkDataList.Count);
+    }
+
+    /// <summary>The button skips what is still to be said, so it shines only when that is over.</summary>
+    void ShowWayOn(bool isLast)
+    {
+        _names.Get<UIText>("More")!.sceneObject.SetActive(!isLast && !_isOfFilm);
+        _names.Get<Button>("FuncBtn")!.Get<UIImage>()!.spriteName = isLast ? "common_button_main" : "common_button";
+        _names.Get<UIText>("TextBtn")!.color = isLast ? OnGold : Color.White;
+        _names.Get<UIText>("TextBtn")!.text = GetString(isLast ? _lastWord : "TaskDialoguePanel_Skip", StringType.CommonLocal);
     }
 
     void SetName(string name, bool isLeft)

@@ -21,7 +21,10 @@ public sealed partial class CreateRolePanel // the name, and the way into the ga
         if (name == _name)
             return;
         if (name.Length > LongestName)
+        {
+            SystemText.ShowNoneSystemText(GetString("NameIsCut", StringType.CommonLocal, [LongestName]), 2);
             name = name[..(char.IsHighSurrogate(name[LongestName - 1]) ? LongestName - 1 : LongestName)];
+        }
         _name = name;
         _input.text = name;
         BindText(uiComBind!.Get<Text>("NameLength"), $"{name.Length}/{LongestName}");

@@ -114,10 +114,21 @@ public sealed partial class LoginPanel : PanelLogic
 
     // The notice and the terms
 
+    /// <summary>By itself it comes only once: whoever has read it finds it behind its button.</summary>
     public void ShowNotive()
     {
-        if (!UIManager.HasPanel<NoticePanel>())
+        if (!UIManager.HasPanel<NoticePanel>() && (IsNews() || SystemSetting.First))
             UIManager.CreatePanel<NoticePanel>(true, [NoticePanel.NoticeStyle.NOTICE, null, (Action)AfterFirstNotice]);
+    }
+
+    static bool IsNews()
+    {
+        const string key = "KeyNoticeRead";
+        var notice = string.Join('\n', NoticeDataManager.NoticeInfos.Select(static part => part.strText));
+        if (Preferences.GetText(key) == notice)
+            return false;
+        Preferences.SetText(key, notice);
+        return true;
     }
 
     void AfterFirstNotice()

@@ -38,7 +38,10 @@ public sealed class LockTargetControl
         if (LockTarget is { IsDead: false } target && target.mFBX.Alive() is { activeInHierarchy: true } && Vector3.Distance(target.Position, owner.Position) <= maxDistance)
             return target;
         UpdateTargetQue(owner, relation, SearchRadius);
-        SwitchLockTarget(owner, SkillTargetType.Enemy);
+        if (owner is CRoleObject { InAIAttack: true } role)
+            LeaveBossesAlone(role);
+        if (_candidates.Count > 0)
+            SwitchLockTarget(owner, SkillTargetType.Enemy);
         return LockTarget;
     }
 
@@ -56,9 +59,20 @@ public sealed class LockTargetControl
         ListPool<CGameObject>.Recycle(found);
     }
 
-    /// <summary>Whoever hunts by itself wakes no boss on its way, except where the player had it begin. One that fights already is a foe like any other.</summary>
+    /// <summary>Whoever hunts by itself wakes no boss on its way, except where the player had it begin.</summary>
     static bool IsLeftAlone(CRoleObject role, CGameObject o) =>
-        role.InAIFight && GameSceneManager.bInNormalScene() && CNpcObject.bCheckBoss(o) && !o.IsInFight && MathUtils.Distance2D(o.Position, role.HuntStart) > maxDistance;
+        role.InAIFight && IsCalmBoss(o) && (role.ShunsBosses || MathUtils.Distance2D(o.Position, role.HuntStart) > maxDistance);
+
+    /// <summary>One that fights already is a foe like any other.</summary>
+    static bool IsCalmBoss(CGameObject o) => GameSceneManager.bInNormalScene() && CNpcObject.bCheckBoss(o) && !o.IsInFight;
+
+    /// <summary>Blows that go on from one beast to the next end before a boss: the player chooses it, or strikes anew.</summary>
+    void LeaveBossesAlone(CRoleObject role)
+    {
+        for (var left = _candidates.Count; left > 0; left--)
+            if (_candidates.Dequeue() is var o && !IsCalmBoss(o))
+                _candidates.Enqueue(o);
+    }
 
     /// <summary>Locks the next one, the nearest first. After the last one it searches again.</summary>
     public void SwitchLockTarget(CGameObject? owner, SkillTargetType relation)

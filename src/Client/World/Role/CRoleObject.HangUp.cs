@@ -11,8 +11,13 @@ public partial class CRoleObject // fighting by itself, as the player has switch
     /// <summary>Whether it fights by itself until the player ends that.</summary>
     public bool HangUp => hangUpType != HangUpType.Stop;
 
+    const string ReturnTimer = "ReturnToHunt";
+
     /// <summary>It fought by itself when it died.</summary>
     bool _diedHunting;
+
+    /// <summary>It is back from a fall: this time it wakes nobody whom it can't beat.</summary>
+    public bool ShunsBosses { get; private set; }
 
     /// <summary>The player wants it to go on when it is back in place.</summary>
     public bool autoHangupValue => Config.GetAutoHangup();
@@ -27,11 +32,14 @@ public partial class CRoleObject // fighting by itself, as the player has switch
             case HangUpType.Stop when HangUp:
                 hangUpType = type;
                 flyOffCallback = null;
+                ShunsBosses = false;
                 break;
             case HangUpType.Pause when hangUpType == HangUpType.Play:
                 hangUpType = type;
                 break;
             case HangUpType.Play when AutoFight(true):
+                if (!HangUp)
+                    SystemText.ShowNoneSystemText("AutoIsOn", 2);
                 hangUpType = type;
                 mPlayerMainPanel.Alive()?.UseAutoFight(true);
                 return true;
@@ -52,6 +60,23 @@ public partial class CRoleObject // fighting by itself, as the player has switch
         }
         EnterAIBehavior(real ? AIBehaviorType.AutoFight : AIBehaviorType.AutoIdle);
         return true;
+    }
+
+    /// <summary>It rises far from its hunting ground. Once it stands it goes back there and on, unless the player has other plans.</summary>
+    void ReturnToHunt()
+    {
+        const float secondsToStand = 3;
+        var (scene, ground) = (GameSceneManager.sceneID, HuntStart);
+        TimerManager.AddDelayTimer(ReturnTimer, secondsToStand, _ =>
+        {
+            if (ObjectManager.mRole != this || IsDead || !InAIIdle || HangUp || scene != GameSceneManager.sceneID || !GameSceneManager.bInNormalScene())
+                return;
+            AutoMove(scene.ToString(), ground.X, ground.Y, ground.Z, NearPoint, () =>
+            {
+                ForceHangUp();
+                ShunsBosses = true;
+            }, BesidePoint, AutoMoveMode.PLANE);
+        });
     }
 
     public bool CanUseHangUp() => !IsDead && !IsHighUp;

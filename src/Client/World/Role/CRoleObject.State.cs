@@ -71,6 +71,8 @@ public partial class CRoleObject // life, death and level
         {
             if (!Config.bRevived || !_diedHunting || !autoHangupValue || !UseHangUp(HangUpType.Play))
                 AIIdle();
+            if (!Config.bRevived && _diedHunting && autoHangupValue)
+                ReturnToHunt();
             Config.bRevived = false;
         });
     }

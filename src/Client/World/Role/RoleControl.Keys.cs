@@ -17,13 +17,13 @@ public sealed partial class RoleControl // the keys of a keyboard
         }
         if (!GuidePanel.Allows(null))
             return;
-        if (Input.GetKeyDown(Engine.Key.R))
+        if (Input.GetKeyDown(Engine.Key.R) && !UIManager.IsMiddleCovered)
             _role?.mPlayerMainPanel.Alive()?.OnClickRideBtn();
-        if (Input.GetKeyDown(Engine.Key.F))
+        if (Input.GetKeyDown(Engine.Key.F) && !UIManager.IsMiddleCovered)
             _role?.mPlayerMainPanel.Alive()?.OnClickWildFlyBtn();
-        if (Input.GetKeyDown(Engine.Key.B) && !Close<RoleInfoPanel>())
+        if (Input.GetKeyDown(Engine.Key.B) && !Close<RoleInfoPanel>() && !UIManager.IsMiddleCovered)
             _role?.mPlayerMainPanel.Alive()?.btnBag.Alive()?.onClick.Raise();
-        if (Input.GetKeyDown(Engine.Key.M) && !Close<MapPanel>())
+        if (Input.GetKeyDown(Engine.Key.M) && !Close<MapPanel>() && !UIManager.IsMiddleCovered)
             _role?.mPlayerMainPanel.Alive()?.mapButton.Alive()?.onClick.Raise();
         TakeRising(Engine.Key.Space, CRoleObject.FlyDirType.Up);
         TakeRising(Engine.Key.C, CRoleObject.FlyDirType.Down);

@@ -54,7 +54,7 @@ public sealed partial class RoleControl : Script
             body.Stop(useSkill: false);
             return;
         }
-        var push = ReadPush(role);
+        var push = TurnsBack(role, body) ? default : ReadPush(role);
         if (push != Vector2.Zero)
             Push(role, body, push);
         else if (IsAutoMove)

@@ -40,6 +40,16 @@ vec3 withMoon(vec3 sky, vec3 d) {
     return mix(face, sky, smoothstep(.985, 1.01, away));
 }
 
+float billows(vec2 at) { return texture(_CloudTex, at / 1100).r * .65 + texture(_CloudTex, at / 320 + .37).r * .35; }
+
+// Wherever the ground ends one looks down on clouds, lit from the side.
+vec3 seaOfClouds(vec3 d) {
+    vec2 at = eye.xz + d.xz * (max(eye.y, 0) + 26) / max(-d.y, .02) + eye.w * .7;
+    float here = billows(at);
+    float lit = here - billows(at + normalize(sunDirection.xz + .0001) * 14);
+    return mix(_GroundColor.rgb, _CloudColor.rgb, clamp(smoothstep(.3, .68, here) * .75 + lit * 3, 0, 1));
+}
+
 vec4 shade() {
     vec3 d = normalize(view);
     float up = max(d.y, 0);
@@ -58,7 +68,8 @@ vec4 shade() {
         cloud = smoothstep(1 - _Clouds, 1.25 - _Clouds * .8, cloud + .12) * smoothstep(.02, .25, d.y);
         color = mix(color, mix(_CloudColor.rgb, vec3(1), pow(near, 8) * .5), cloud * .75);
     }
-    color = mix(color, _GroundColor.rgb, smoothstep(0, .25, -d.y));
+    if (d.y < 0)
+        color = mix(color, seaOfClouds(d), smoothstep(0, .16, -d.y));
     if (_Moon.w == 0)
         color += glow * smoothstep(.9993 - .0012 * _SunSize, .9996, near) * .9 + glow * pow(near, 350) * .35;
     return vec4(min(color, 1), 1);

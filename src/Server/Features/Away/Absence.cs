@@ -25,6 +25,10 @@ public partial class Player // hunts on while nobody plays it, as long as it has
     /// <summary>The role can hunt so many minutes longer without its player.</summary>
     void AddRest(int minutes) => Object.Set("OfflineTotalTime", Math.Min(Object.Int("OfflineTotalTime") + minutes, Constant("HangupTimeMax")));
 
+    /// <summary>Each day has as much time to hunt as the first one, and more for whoever has bought some.</summary>
+    [NewDay]
+    void RestForHunts() => AddRest(Math.Max(0, MinutesAtFirst - Object.Int("OfflineTotalTime")));
+
     /// <summary>Before its player is told how much time is left.</summary>
     [Entering]
     void CountAbsence()

@@ -33,7 +33,7 @@ public sealed partial class ScriptedPlayer // Rook, everybody's foe
     {
         if (_prey is Player before && !WantsToFight(before))
             _prey = null;
-        if (_haunt is not null)
+        if (Name == Robber)
             _prey = _prey as Player ?? Room!.Players.Where(player => WantsToFight(player) && DistanceTo(player) < Sight && IsEnemy(player)).MinBy(DistanceTo) ?? _prey;
     }
 

@@ -2,7 +2,6 @@ using Vela.Client;
 using Vela.Client.Core;
 using Vela.Server.Protocol;
 using static Vela.Client.MessageDefine;
-using TaskStatus = Vela.Client.TaskStatus;
 
 namespace Vela.Server;
 
@@ -64,7 +63,7 @@ public partial class Player // people who show it what there is to do, one thing
             _isIntroducing = false;
             if (!IsReady || NextIntroduction is not (not 0 and var next))
                 return;
-            if (Object.Int("FightState") != 1 && Room!.Run is null && (HasRoomToHear || StepBack()))
+            if (Object.Int("FightState") != 1 && Room!.Run is null)
                 Accept(next);
             Introduce(NextPause);
         });
@@ -73,11 +72,9 @@ public partial class Player // people who show it what there is to do, one thing
     IEnumerable<int> TasksBeside => Enumerable.Range(0, Record(Tasks).GetRowCount()).Select(row => Record(Tasks).GetRow(row)!.GetInt32(TaskColumn, 0))
         .Where(static task => CRoleObject.GetTaskType(task) == TaskType.TaskTypes.TASK_TYPE_BRANCH);
 
-    bool HasRoomToHear => TasksBeside.Count() < MostIntroductions;
-
     /// <summary>
     /// The task that comes next; 0 for none. A few at a time are enough, but with each level comes something of its own, whatever was
-    /// left lying before.
+    /// left lying before: that stays until it is done.
     /// </summary>
     int NextIntroduction
     {
@@ -100,26 +97,6 @@ public partial class Player // people who show it what there is to do, one thing
         while (task != 0 && Record(TasksDone).FindRow(task) >= 0)
             task = Goal(task)?.Next ?? 0;
         return task == 0 || Record(Tasks).FindRow(task) >= 0 || CRoleObject.GetTaskType(task) != TaskType.TaskTypes.TASK_TYPE_BRANCH ? 0 : task;
-    }
-
-    /// <summary>Of the tasks beside the story that the player has left lying, the oldest makes room. It comes again once there are fewer.</summary>
-    bool StepBack()
-    {
-        const int comesAgain = 622091;
-        if (IsMoving)
-            return false; // perhaps it is on the way there
-        var tasks = Record(Tasks);
-        var queued = World.Tables.Get<TaskQueueData>().QueryAll(static _ => true).SelectMany(row => Chain(row.ID)).ToHashSet();
-        for (var row = 0; row < tasks.GetRowCount(); row++)
-        {
-            var cells = tasks.GetRow(row)!;
-            if (!queued.Contains(cells.GetInt32(TaskColumn, 0)) || cells.GetInt32(StatusColumn, 0) != (int)TaskStatus.TASK_STATUS_DOING || cells.GetString(ProgressColumn, "0") != "0")
-                continue;
-            tasks.DeleteRow(row);
-            Notify(comesAgain);
-            return true;
-        }
-        return false;
     }
 
     /// <summary>A task and those that follow it.</summary>
