@@ -403,7 +403,15 @@ sealed class Newcomer
             return;
         }
         if (!Scenario.IsInSight(beast, out var place) || !Try(string.Create(CultureInfo.InvariantCulture, $"press {place.X:0} {place.Y:0}")))
+        {
             Try("key Tab");
+            if (Instance.Get<LockTargetControl>()!.LockTarget is not CNpcObject { mNpcInfo: { } found } other || kind != 0 && found.ID != kind)
+            {
+                Walk(new(beast.Position.X, beast.Position.Z)); // something stands before it
+                return;
+            }
+            beast = other;
+        }
         var (ends, next) = (Clock.RealTime + MostSecondsOfFight, 0);
         while (IsInWorld && !Role.IsDead && !beast.IsDead && ObjectManager.CanBeAttackObjects.Contains(beast) && Clock.RealTime < ends && !IsOpen("CGPanel"))
         {
