@@ -35,6 +35,8 @@ public sealed partial class Npc : Actor
     }
 
     public NpcTpl Kind { get; }
+    /// <summary>Whose victory it was.</summary>
+    public Actor? Killer { get; private set; }
     /// <summary>Seconds until another one takes a dead one's place; 0 for never.</summary>
     public float Return { get; init; }
 
@@ -71,6 +73,9 @@ public sealed partial class Npc : Actor
         SendHelpersHome();
         if (killer is Player { HasClient: false } && _hunter is { HasClient: true } hunter && hunter.Room == Room)
             killer = hunter; // scripted players help, and take no victory away
+        Killer = killer;
+        if (IsBoss)
+            Bosses.Fell(this, killer, SecondsAsBody + Return);
         if (killer is Player player)
             player.Win(this);
         Go(SecondsAsBody);

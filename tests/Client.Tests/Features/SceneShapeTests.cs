@@ -62,28 +62,28 @@ public class SceneShapeTests : InWorldTests
     {
         // Layouts and a class that no feature brings here.
         var template = new SceneObject("Tab", true);
-        var before = Classes.Exchange("ActivityRankPanel", typeof(ProbeTab));
-        foreach (var tab in new[] { SpecialTab.ActivityRankPanel, SpecialTab.SingleBossSubPanel })
+        var before = Classes.Exchange("TeamArenaSidePanel", typeof(ProbeTab));
+        foreach (var tab in new[] { SpecialTab.TeamArenaSidePanel, SpecialTab.SingleBossSubPanel })
             AssetManager.Despawn(AssetManager.Spawn(tab.ToString(), template));
         ProbeTab.Seen.Clear();
 
-        var opened = Panel.OpenSpecialTab(SpecialTab.ActivityRankPanel, [1]);
+        var opened = Panel.OpenSpecialTab(SpecialTab.TeamArenaSidePanel, [1]);
         Assert.That((opened, Panel.GetSpecialTabScript<ProbeTab>(), HasTab("Toggle_task"), HasTab("Toggle_special")), Is.EqualTo((opened, (ProbeTab)opened!, false, true)));
-        Panel.OpenSpecialTab(SpecialTab.ActivityRankPanel, [2]);
+        Panel.OpenSpecialTab(SpecialTab.TeamArenaSidePanel, [2]);
         Assert.That(Panel.OpenSpecialTab(SpecialTab.SingleBossSubPanel), Is.Null, "that one is a layout alone");
         Assert.That(ProbeTab.Seen, Is.EqualTo(new[] { "init", "open 1", "close", "init", "open 2", "close" }));
 
         // Whoever closes a tab may be late: what shows goes, and no other layout stays behind.
-        Panel.oriShowTab = SpecialTab.ActivityRankPanel;
+        Panel.oriShowTab = SpecialTab.TeamArenaSidePanel;
         Panel.RestoreOriSpecialTab();
         Panel.CloseSpecialTab(SpecialTab.SingleBossSubPanel);
         Assert.That((ProbeTab.Seen[^1], HasTab("Toggle_task"), HasTab("Toggle_special")), Is.EqualTo(("close", true, false)));
         Panel.oriShowTab = SpecialTab.NULL;
 
-        Panel.OpenSpecialTab(SpecialTab.ActivityRankPanel, [3]);
+        Panel.OpenSpecialTab(SpecialTab.TeamArenaSidePanel, [3]);
         Travel(12);
         Assert.That((ProbeTab.Seen[^1], HasTab("Toggle_task"), HasTab("Toggle_special")), Is.EqualTo(("close", true, false)));
-        Classes.Exchange("ActivityRankPanel", before);
+        Classes.Exchange("TeamArenaSidePanel", before);
         EngineObject.DestroyNow(template);
     }
 

@@ -1,31 +1,91 @@
-using static Vela.Client.MessageDefine.CS_WORLD_BOSS_MSG;
 using static Vela.Client.TextManager;
 
 namespace Vela.Client;
 
-public partial class PlayerMainPanel // where the world's boss lives
+public partial class PlayerMainPanel // where bosses live
 {
     const string LeaveBoss = "374";
+    /// <summary>Nobody counts hours.</summary>
+    const int LongTime = 3600;
 
     [SceneShape(SceneMode.WorldBoss)]
     void OnEnterWorldBoss()
     {
         GameSceneManager.mSceneChanged.AppendCalls(OnExitWorldBoss);
+        OpenSpecialTab(SpecialTab.ActivityRankPanel);
+        OpenInstanceBtn(InstanceBtnType.BuyExpBuff, static () => UIManager.CreatePanel<InspirePrompt1>(true));
         ShowTimeDownPart(0, OnClickBossQuitBtn);
+        if (Role is not { } role)
+            return;
+        role.QueryActivityBaseInfo.AppendCalls(OnMsgBossBaseInfo);
+        UtilTools.WhenTimeIsKnown(OnTimerCorrent);
+        role.GotoWorldBoss();
+    }
+
+    void OnTimerCorrent(Args? args)
+    {
+        UtilTools.CorrectionTime.RemoveCalls(OnTimerCorrent);
+        MessageHandler.OnLogicWorldBossOpenState();
+    }
+
+    /// <summary>How long he may be fought today.</summary>
+    void OnMsgBossBaseInfo(Args? args)
+    {
+        var left = Role is { } role && role.GetCurBossInfo() is { state: WorldBossActiveStatus.STATE_WBOSS_ACTIVE_OPEN } boss
+            ? boss.tplBoss.StartTime + role.activityRemainTime - UtilTools.GetLocalTotleSecond() : 0;
+        ShowTimeDownPart(left < LongTime ? left : 0, OnClickBossQuitBtn);
     }
 
     void OnExitWorldBoss(Args? args)
     {
         GameSceneManager.mSceneChanged.RemoveCalls(OnExitWorldBoss);
+        UtilTools.CorrectionTime.RemoveCalls(OnTimerCorrent);
+        Role?.QueryActivityBaseInfo.RemoveCalls(OnMsgBossBaseInfo);
         CloseInstanceBtn();
         HideTimeDown();
     }
 
-    static void OnClickBossQuitBtn() => SystemPrompt.ShowMsgBox(GetString("Tip1", StringType.CommonLocal), GetString(LeaveBoss, StringType.CommonLocal),
-        PromptType.Style.CANCEL_OK, static _ => MessageHandler.OnLogicWorldBossExit());
-}
+    static void OnClickBossQuitBtn() => AskToLeaveBoss("Tip1", LeaveBoss, static () => MessageHandler.OnLogicWorldBossExit());
 
-public static partial class MessageHandler
-{
-    public static void OnLogicWorldBossExit() => GameCommand.SendCustom(CustomHeader.CLIENT_CUSTOMMSG_WORLD_BOSS_ACTIVE, [(int)CS_WORLD_BOSS_ACTIVE_BACK_TO_LAST_SCENE]);
+    static void AskToLeaveBoss(string title, string text, Action leave) =>
+        SystemPrompt.ShowMsgBox(title, GetString(text, StringType.CommonLocal), PromptType.Style.CANCEL_OK, _ => leave(), sureText: "573");
+
+    /// <summary>Near a boss that many fight, the ranking takes the place of what the scene shows.</summary>
+    public void OnEnterBossFight()
+    {
+        OpenSpecialTab(SpecialTab.ActivityRankPanel);
+        GameSceneManager.mSceneChanged.AppendCalls(OnExitBossFight);
+    }
+
+    public void OnExitBossFight(Args? args)
+    {
+        GameSceneManager.mSceneChanged.RemoveCalls(OnExitBossFight);
+        RestoreOriSpecialTab();
+    }
+
+    // Floors with bosses of their own
+
+    void ShowLair(SpecialTab tab, string leaveText, Action leave)
+    {
+        GameSceneManager.mSceneChanged.AppendCalls(OnExitLair);
+        OpenSpecialTab(oriShowTab = tab);
+        ShowTimeDownPart(0, () => AskToLeaveBoss("435", leaveText, leave));
+    }
+
+    void OnExitLair(Args? args)
+    {
+        GameSceneManager.mSceneChanged.RemoveCalls(OnExitLair);
+        oriShowTab = SpecialTab.NULL;
+        CloseSpecialTab(curShowTab);
+        HideTimeDown();
+    }
+
+    [SceneShape(SceneMode.PeaceSecret), SceneShape(SceneMode.ChaosSecret)]
+    void OnEnterSecretBoss() => ShowLair(SpecialTab.BossListPanel, "520", static () => MessageHandler.OnLogicVipBossExit());
+
+    [SceneShape(SceneMode.NorthAybss)]
+    void OnEnterAbyssBoss() => ShowLair(SpecialTab.SpecBossListPanel, "ExitAbyss", static () => MessageHandler.OnLogicAbyssBossExit());
+
+    [SceneShape(SceneMode.BeastSoulScene)]
+    void OnEnterPoolBoss() => ShowLair(SpecialTab.CrossBossListPanel, "ExitCrossBoss", static () => MessageHandler.OnLogicPoolBossExit());
 }

@@ -172,6 +172,7 @@ public partial class PlayerMainPanel : PanelLogic
         bOpenMap = GameSceneManager.GetMapAble();
         RegistLeftTopCallback();
         RegistAutoFight();
+        RegistPoolAward();
         ForceRefreshMenuBtn();
         CheckTeamTabState();
         OnEnterSpecialAcitivty();
@@ -189,6 +190,7 @@ public partial class PlayerMainPanel : PanelLogic
     partial void RegistLevelShow();
     partial void RegistLeftTopCallback();
     partial void RegistAutoFight();
+    partial void RegistPoolAward();
     partial void CheckTeamTabState();
     partial void OnEnterSpecialAcitivty();
     partial void OnSceneChangeChat();

@@ -29,6 +29,7 @@ public sealed partial class GuildHall // the boss, once the guild has chosen one
 
     Npc? _boss;
     double _fightBegan;
+    long _damage;
 
     /// <summary>The chosen one stands there until it is beaten.</summary>
     void MindBoss()
@@ -47,6 +48,7 @@ public sealed partial class GuildHall // the boss, once the guild has chosen one
                 _fightBegan = World.Time;
             foreach (var member in Run.Players.OfType<ScriptedPlayer>())
                 member.HelpAgainst(boss);
+            TellRanking();
         }
         else if (_guild.MeetsBoss && World.Tables.Get<TargetPositionData>().GetTemplate(_guild.Boss, allowNull: true) is { } place)
         {
@@ -55,8 +57,22 @@ public sealed partial class GuildHall // the boss, once the guild has chosen one
         }
     }
 
+    (string Name, long Damage)[] Ranking => [.. Run.Damage.Select(static done => (done.Key, done.Value)).OrderByDescending(static done => done.Value)];
+
+    void TellRanking()
+    {
+        if (Run.Damage.Values.Sum() is var damage && damage == _damage)
+            return;
+        _damage = damage;
+        var ranking = Ranking;
+        foreach (var player in Run.Players)
+            player.SendCustom(CallbackDefine.SERVER_CUSTOMMSG_BOSS_DAMAGE_LIST, [Array.FindIndex(ranking, row => row.Name == player.Name) + 1, Run.Damage.GetValueOrDefault(player.Name), ranking.Length,
+                .. ranking.SelectMany(static row => new object[] { new WideStr(row.Name), row.Damage })]);
+    }
+
     void Win(Npc boss)
     {
+        var ranking = Ranking;
         var seconds = _fightBegan == 0 ? 1 : Math.Max(1, (int)(World.Time - _fightBegan));
         var row = World.Tables.Get<GuildBossData>().GetTemplate(boss.Kind.ID)!;
         (_boss, _fightBegan) = (null, 0);
@@ -68,7 +84,7 @@ public sealed partial class GuildHall // the boss, once the guild has chosen one
         _guild.Note(GuildLogType.GLT_GUILD_ACTIVITIY, HallNotice.BossBeaten, name, seconds);
         Notify(HallNotice.BossBeaten, new WideStr(name), seconds);
         foreach (var player in Run.Players.Where(player => Run.Damage.ContainsKey(player.Name)).ToArray())
-            World.Safely(() => player.ShareVictory(row.MemberReward));
+            World.Safely(() => player.ShareVictory(row.MemberReward, Array.FindIndex(ranking, place => place.Name == player.Name) + 1, Run.Damage[player.Name]));
     }
 }
 
@@ -76,9 +92,10 @@ public partial class Player // chooses the boss of its guild
 {
     const int GuildBossOfDay = 30;
 
-    internal void ShareVictory(int reward)
+    internal void ShareVictory(int reward, int rank, long damage)
     {
-        GiveReward(reward);
+        GiveReward(reward, isTold: false);
+        SendCustom(CallbackDefine.SERVER_CUSTOMMSG_GUILD_BOSS, (int)S2CGuildBoss.GB_S2C_SETTLE_INFO, rank, damage, reward);
         Did(new Join(GuildBossOfDay));
     }
 

@@ -89,7 +89,9 @@ public partial class Player // helps with the hens
     /// <summary>False when the role has had its share of such foes today.</summary>
     bool CountForLoot(Npc loser)
     {
-        if (loser.Room?.Scene.Int("DropLimitType") is not (> 0 and var type) || loser.IsBoss)
+        if (loser.IsBoss)
+            return Bosses.CountForLoot(this, loser);
+        if (loser.Room?.Scene.Int("DropLimitType") is not (> 0 and var type))
             return true;
         var limits = Record(LootLimits);
         if (limits.FindRow(type) is not (>= 0 and var row))

@@ -52,14 +52,25 @@ public abstract class Outing(World world)
     /// <summary>Tells one who is ready how it stands.</summary>
     protected abstract void Welcome(Player player);
 
-    protected void Enter(int scene, IReadOnlyCollection<Player> players)
+    protected void Enter(int scene, IEnumerable<Player> players)
     {
-        _expected.UnionWith(players.Select(static player => player.Name));
+        Open(scene);
+        foreach (var player in players)
+            Admit(player);
+    }
+
+    protected void Open(int scene)
+    {
         Run = world.Open(scene, MayCome);
         (Run.Outing, Run.TakesBack, _opened) = (this, true, world.Time);
-        foreach (var player in players)
-            if (Run.Enter(player))
-                _came.Add(player.Name);
+    }
+
+    /// <summary>Brings one there, who may have been there before.</summary>
+    protected bool Admit(Player player)
+    {
+        _expected.Add(player.Name);
+        _came.Remove(player.Name);
+        return Run!.Enter(player) && _came.Add(player.Name);
     }
 
     /// <summary>Somebody who has been here comes only as one who is new in the world: with a new connection.</summary>
@@ -92,7 +103,7 @@ public abstract class Outing(World world)
     }
 
     /// <summary>Its time is up at once.</summary>
-    internal void RunOut() => Began = Math.Min(Began, world.Time - Seconds - 1);
+    internal virtual void RunOut() => Began = Math.Min(Began, world.Time - Seconds - 1);
 
     /// <summary>Somebody of a kind, as strong as it would be at a level, where the table of places has its kind.</summary>
     protected Npc Add(int npc, float around, int level = 0)

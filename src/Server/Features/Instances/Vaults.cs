@@ -36,6 +36,11 @@ static class Vaults
         SingleCoppyType.CopperCoppy => world.Tables.Get<GoldCoppyConfigData>().GetTemplate(id, allowNull: true),
         SingleCoppyType.BeautyCoppy => world.Tables.Get<BeautyCoppyConfigData>().GetTemplate(id, allowNull: true),
         SingleCoppyType.StarsPalace => world.Tables.Get<StarsCoppyConfigData>().GetTemplate(id, allowNull: true),
+        SingleCoppyType.BossCoppy => world.Tables.Get<BossCoppyConfigData>().GetTemplate(id, allowNull: true) is { } boss ? new StarsCoppyConfigTpl
+        {
+            ID = boss.ID, OpenLv = boss.OpenLv - int.Parse(world.Tables.Constant("VipBossOffsetLv")), FreeChance = boss.FreeChance, SceneID = boss.SceneID, FightTime = boss.FightTime,
+            RewardID = boss.RewardID, sNpcCount = $"{boss.NpcId}:1",
+        } : null,
         _ => null,
     };
 
@@ -65,10 +70,19 @@ static class Vaults
             player.Notify(OutingNotice.Unknown);
         else if (WhyNot(player, type, zone) is not 0 and var notice)
             player.Notify(notice, zone.OpenLv);
-        else if (!Pay(player, zone.sConsumItem))
+        else if (type == SingleCoppyType.BossCoppy ? !PayForBoss(player, zone.ID) : !Pay(player, zone.sConsumItem))
             player.Notify(OutingNotice.NoTicket);
         else
             _ = new Vault(player, type, zone);
+    }
+
+    /// <summary>The request names no price. With an invitation the VIP level decides whether it costs gold, too; a VIP without one can pay for it.</summary>
+    static bool PayForBoss(Player player, int id)
+    {
+        var boss = player.World.Tables.Get<BossCoppyConfigData>().GetTemplate(id)!;
+        var isVip = player.Object.Int("VipLevel") >= boss.VipLevel;
+        var hasItem = Player.Amounts(boss.sConsumItem).All(piece => player.CountOf(piece.Key) >= piece.Value);
+        return hasItem ? (isVip || LairDoors.Pay(player, boss.VipCost)) && Pay(player, boss.sConsumItem) : isVip && LairDoors.Pay(player, boss.TicketCost);
     }
 
     /// <summary>Takes all of a list or nothing.</summary>
@@ -168,7 +182,7 @@ sealed class Vault : Outing
     {
         foreach (var (npc, count) in Player.Amounts(_zone.sNpcCount))
             for (var i = 0; i < count; i++)
-                _foes.Add(Add(int.Parse(npc), count > 1 ? RoomForSeveral : 0, _level));
+                _foes.Add(Add(int.Parse(npc), count > 1 ? RoomForSeveral : 0, _type == SingleCoppyType.BossCoppy ? 0 : _level));
     }
 
     protected override void Welcome(Player player)
@@ -254,5 +268,5 @@ sealed class Vault : Outing
 /// <summary>Rows of <see cref="SystemInfoData"/>.</summary>
 static class OutingNotice
 {
-    public const int Unknown = 626201, TooYoung = 626202, NotFromHere = 626203, NoneLeft = 626204, NoTicket = 626205, NotForSale = 626206, TooDear = 626207, BraveEnough = 626208;
+    public const int Unknown = 626201, TooYoung = 626202, NotFromHere = 626203, NoneLeft = 626204, NoTicket = 626205, NotForSale = 626206, TooDear = 626207, BraveEnough = 626208, VipTooLow = 626214;
 }

@@ -61,6 +61,8 @@ public partial class Player // what it gets for a victory
         }
         if (message.Count > 2)
             SendCustom(CallbackDefine.SERVER_CUSTOMMSG_ITEM_DROP, [.. message]);
+        if (from is Npc { IsBoss: true } boss)
+            Bosses.Note(this, boss, _drops.Skip(_drops.Count - (message.Count - 2) / 2).Select(static drop => (drop.Item, drop.Count)));
     }
 
     [Request(CustomHeader.CLIENT_CUSTOMMSG_PICK_UP_DROP_ITEM)]

@@ -1,0 +1,174 @@
+using static Vela.Client.TextManager;
+
+namespace Vela.Client;
+
+/// <summary>On the main screen near a boss that many fight: who strikes hardest, and the own place.</summary>
+public sealed class ActivityRankPanel : SubPanelLogic
+{
+    const int MostRows = 9;
+
+    readonly List<DemageRankInfo> rankBossList = [];
+    UICommonBind uiBind = null!;
+
+    public override void OnInit()
+    {
+        base.OnInit();
+        uiBind = Get<UICommonBind>()!;
+        BindButton(uiBind.Get<Button>("Img_buy"), static () => UIManager.CreatePanel<InspirePrompt1>(true));
+    }
+
+    public override void OnOpen(Args? args)
+    {
+        base.OnOpen(args);
+        if (ObjectManager.mRole is not { } role)
+            return;
+        Show("Img_buy", GameSceneManager.GetSceneMode() == SceneMode.WorldBoss);
+        role.QueryDemageRankInfo.AppendCalls(OnRanking);
+        role.QueryDemageSelfRankInfo.AppendCalls(OnOwnRank);
+        Listeners.AtEnd(() =>
+        {
+            role.QueryDemageRankInfo.RemoveCalls(OnRanking);
+            role.QueryDemageSelfRankInfo.RemoveCalls(OnOwnRank);
+        });
+        OnRanking([role.DemageRankList]);
+        OnOwnRank([role.MyDemageRank, role.MyDemageHit]);
+    }
+
+    void Show(string child, bool shown) => uiBind.Get<SceneObject>(child)!.SetActive(shown);
+
+    /// <summary>The role keeps the whole list.</summary>
+    void OnRanking(Args? args)
+    {
+        if (args is not [List<DemageRankInfo> ranking])
+            return;
+        rankBossList.Clear();
+        rankBossList.AddRange(ranking.Take(MostRows));
+        DrawSoon(Draw);
+    }
+
+    void Draw()
+    {
+        Show("Img_Empty", rankBossList.Count == 0);
+        Show("Rank", rankBossList.Count > 0);
+        ShowRows<ActivityRankItem>(uiBind.Get<LoopList>("Rank"), uiBind.Get<SceneObject>("RankItem"), rankBossList.Count, (row, i) => row.Open([rankBossList[i], i == 0 && GameSceneManager.IsSpecAttackScene()]));
+    }
+
+    void OnOwnRank(Args? args)
+    {
+        if (args is not [int rank, long damage])
+            return;
+        Show("MyRankItem", rank != 0 || damage != 0);
+        uiBind.Get<Text>("Txt_myrank")!.text = rank.ToString();
+        uiBind.Get<Text>("Txt_myhurt")!.text = UtilTools.ConvertNumber(damage);
+    }
+}
+
+public sealed class ActivityRankItem : SubPanelLogic
+{
+    public override void OnOpen(Args? args)
+    {
+        base.OnOpen(args);
+        if (args is not [DemageRankInfo info, bool isFirst] || Get<UICommonBind>() is not { } bind)
+            return;
+        bind.Get<Text>("Txt_rank")!.text = info.rank.ToString();
+        bind.Get<Text>("Txt_name")!.text = info.name;
+        bind.Get<Text>("Txt_hurt")!.text = UtilTools.ConvertNumber(info.hitNum);
+        bind.Get<SceneObject>("Image")!.SetActive(isFirst);
+    }
+}
+
+/// <summary>The end of a fight against a boss. Opened with an <see cref="ActivityBossSettleData"/>.</summary>
+public sealed class ActivitySettlementPanel : PanelLogic
+{
+    const string Timer = nameof(ActivitySettlementPanel);
+
+    static string Local(string key, params Args values) => GetString(key, StringType.CommonLocal, values);
+
+    public override void OnInit()
+    {
+        base.OnInit();
+        BindButton(uiComBind!.Get<Button>("BtnClose"), HideSelf);
+    }
+
+    public override void OnRefresh(Args? showParams) => OnOpen(showParams);
+
+    public override void OnOpen(Args? showParams)
+    {
+        base.OnOpen(showParams);
+        if (showParams is not [ActivityBossSettleData result])
+            return;
+        uiComBind!.Get<Text>("Txt_rank")!.text = Local("247", result.rank);
+        uiComBind.Get<Text>("Txt_hit")!.text = Local("246", UtilTools.ConvertNumber(result.hitNum));
+        uiComBind.Get<ItemRow>("Content")!.Show(result.rewardID);
+        var leave = GameSceneManager.GetSceneMode() == SceneMode.WorldBoss ? "563" : "248";
+        TimerManager.AddTimerCount(Timer, GameConfigManager.GetIntVal("WorldBossLeaveTime"), (left, _) =>
+        {
+            uiComBind.Get<Text>("Txt_leave")!.text = Local(leave, left);
+            if (left <= 0)
+                HideSelf();
+        });
+    }
+
+    protected override void OnLeave() => TimerManager.Destroy(Timer);
+}
+
+/// <summary>Courage against the world's boss: each costs more than the one before, in bound gold or else in gold.</summary>
+public sealed class InspirePrompt1 : PanelLogic
+{
+    const int FirstPrice = 10, MoreForEach = 5;
+
+    static CRoleObject? Role => ObjectManager.mRole;
+    static int Bought => ExpRaidPanel.Read(ObjPropDefine.WBEncourage);
+    static int maxTime => GameConfigManager.GetIntVal("WorldBossMaxBuyNum");
+
+    /// <summary>What so many more cost after so many.</summary>
+    internal static int Price(int bought, int more) => Enumerable.Range(bought, more).Sum(static i => MoreForEach * i + FirstPrice);
+
+    public override void OnInit()
+    {
+        base.OnInit();
+        BindButton(uiComBind!.Get<Button>("BtnBuy"), () => Buy(1, "595"), coolTime: .5f);
+        BindButton(uiComBind.Get<Button>("BtnOneKey"), () =>
+        {
+            if (Buy(maxTime - Bought, "596"))
+                HideSelf();
+        });
+        BindButton(uiComBind.Get<Button>("CloseBtn"), HideSelf);
+        BindButton(uiComBind.Get<Button>("Close"), HideSelf);
+    }
+
+    public override void OnOpen(Args? showParams)
+    {
+        base.OnOpen(showParams);
+        uiComBind!.Get<UIToggle>("GoldToggle")!.Set(true);
+        uiComBind.Get<UIToggle>("GoldToggle")!.interactable = false;
+        uiComBind.Get<SceneObject>("CopperToggle")!.SetActive(false);
+        uiComBind.Get<Text>("LabelGold")!.text = GetString("659", StringType.CommonLocal);
+        Follow(Draw, Role?.ChangesOf(ObjPropDefine.WBEncourage));
+        Draw();
+    }
+
+    void Draw()
+    {
+        uiComBind!.Get<Text>("CurrentState")!.text = CourageOffer.State;
+        uiComBind.Get<PriceTag>("Price")!.Show(MoneyRecordData.CapitalType.CAPITAL_BIND_GOLD, Price(Bought, 1), judge: false);
+        UIManager.GetPanelScript<PlayerMainPanel>()?.ShowInstanceBtnTip(PlayerMainPanel.InstanceBtnType.BuyExpBuff, Bought < maxTime);
+    }
+
+    /// <returns>Whether there was any left to buy.</returns>
+    static bool Buy(int count, string done)
+    {
+        if (Bought >= maxTime || Role is not { } role)
+        {
+            SystemText.ShowNoneSystemText("77", 2);
+            return false;
+        }
+        var price = Price(Bought, count);
+        if (role.moneyData.GetMoneyValueByType((int)MoneyRecordData.CapitalType.CAPITAL_BIND_GOLD) < price && !role.HaveEnoughMoney(MoneyRecordData.CapitalType.CAPITAL_GOLD, price, jumpTo: true, null, showTip: true))
+            return true;
+        for (var i = 0; i < count; i++)
+            MessageHandler.OnLogicWorldBossUpgrade();
+        SystemText.ShowNoneSystemText(done, 2);
+        return true;
+    }
+}

@@ -1,0 +1,193 @@
+using static Vela.Client.TextManager;
+
+namespace Vela.Client;
+
+/// <summary>On the main screen where bosses live: which of them are there, and when the others are back. A tap on one leads the role to it.</summary>
+public abstract class LairList : SubPanelLogic
+{
+    const int MostRows = 9;
+
+    protected List<WildBossInfo> bossList { get; private set; } = [];
+    protected UICommonBind uiBind { get; private set; } = null!;
+
+    protected static CRoleObject? Role => ObjectManager.mRole;
+    string Timer => GetType().Name;
+
+    public override void OnInit()
+    {
+        base.OnInit();
+        uiBind = Get<UICommonBind>()!;
+    }
+
+    public override void OnOpen(Args? args)
+    {
+        base.OnOpen(args);
+        if (Role is not { } role)
+            return;
+        role.BossStateChangeCallBack.AppendCalls(OnStateChanged);
+        Listeners.AtEnd(() => role.BossStateChangeCallBack.RemoveCalls(OnStateChanged));
+        TimerManager.AddTimerRepeat(Timer, 1, _ => ShowTimes()); // one for the whole list
+        Draw();
+    }
+
+    protected override void OnLeave() => TimerManager.Destroy(Timer);
+
+    protected void Take(IEnumerable<WildBossInfo> bosses)
+    {
+        bossList = [.. bosses.Take(MostRows)];
+        Draw();
+    }
+
+    void OnStateChanged(Args? args)
+    {
+        if (args is not [int npc, int seconds] || bossList.Find(boss => boss.npcID == npc) is not { } boss)
+            return;
+        boss.remainSecond = seconds;
+        ShowTimes();
+    }
+
+    void Draw()
+    {
+        uiBind.Get<SceneObject>("Img_Empty")!.SetActive(bossList.Count == 0);
+        uiBind.Get<LoopList>("Rank")!.Show(bossList, FillRow);
+    }
+
+    void ShowTimes()
+    {
+        if (bossList.Exists(static boss => boss.remainSecond != 0))
+            Draw();
+    }
+
+    protected virtual void FillRow(UICommonBind row, WildBossInfo boss)
+    {
+        row.Get<Text>("Txt_lv")!.text = (FuncNpcData.GetTpl(boss.npcID) ?? NpcData.GetTpl(boss.npcID))?.Level.ToString() ?? "";
+        row.Get<Text>("Txt_name")!.text = GetString(boss.npcID, StringType.NpcName);
+        row.Get<Text>("Txt_state")!.text = boss.State;
+        row.Get<Text>("Txt_spec")!.text = "";
+        BindButton(row.Get<Button>("Button"), () => WalkTo(boss.npcID), ButtonAniType.none);
+    }
+
+    internal static void WalkTo(int npc)
+    {
+        if (TargetPositionData.GetTpl(npc) is { } place)
+            Role?.AutoMove(place.SceneID.ToString(), place.PosX, place.PosY, place.PosZ, 2, CRoleObject.ForceHangUp, 1.5f, CRoleObject.AutoMoveMode.PLANE);
+    }
+
+    protected void Explain(string tip) => BindButton(uiBind.Get<Button>("Btn_Explain"), () => UIManager.CreatePanel<CommonExplanation>(true, [tip]));
+}
+
+/// <summary>A floor for VIPs.</summary>
+public class BossListPanel : LairList
+{
+    public override void OnOpen(Args? args)
+    {
+        base.OnOpen(args);
+        Explain("VipBoss");
+        if (Role is not { } role)
+            return;
+        role.PartSceneBossInfoCallBack.AppendCalls(OnBosses);
+        Listeners.AtEnd(() => role.PartSceneBossInfoCallBack.RemoveCalls(OnBosses));
+        MessageHandler.OnLogicQuerySceneBossInfo(GameSceneManager.sceneID);
+    }
+
+    void OnBosses(Args? args)
+    {
+        if (args is [List<WildBossInfo> bosses])
+            Take(bosses);
+    }
+}
+
+/// <summary>The abyss, where each victory costs strength: whoever has none left must go.</summary>
+public sealed class SpecBossListPanel : BossListPanel
+{
+    const string exitTimeDownTimer = "SpecBossListPanel_ExitTimeDown_Timer";
+
+    /// <summary>Seconds until the role is sent away; it counts without the panel, too.</summary>
+    public static int lastSec { get; private set; }
+    static Signal<int> ExitTime { get; } = new();
+
+    public override void OnOpen(Args? args)
+    {
+        base.OnOpen(args);
+        Explain("AbyssBoss");
+        uiBind.Get<SceneObject>("Strength")!.SetActive(true);
+        Follow(RefreshSilder, Role?.ChangesOf("AbyssFag"));
+        Listeners.Add(ExitTime, ShowExit);
+        RefreshSilder();
+        ShowExit(lastSec);
+    }
+
+    void RefreshSilder()
+    {
+        var (now, most) = (Role?.ReadInt("AbyssFag") ?? 0, GameConfigManager.GetIntVal("NorthAbyssMaxFag"));
+        if (most == 0)
+            return;
+        uiBind.Get<Slider>("Slider")!.value = (float)now / most;
+        uiBind.Get<Text>("ChapterProgress")!.text = $"{now}/{most}";
+    }
+
+    void ShowExit(int seconds)
+    {
+        var text = uiBind.Get<Text>("Txt_exitTimer")!;
+        text.sceneObject.SetActive(seconds > 0);
+        text.text = GetString("563", StringType.CommonLocal, [seconds]);
+    }
+
+    public static void StartExitTimeDown(int seconds) => TimerManager.AddTimerCount(exitTimeDownTimer, seconds, static (left, _) => ExitTime.Raise(lastSec = left));
+
+    internal static void EndExitTimeDown()
+    {
+        TimerManager.Destroy(exitTimeDownTimer);
+        lastSec = 0;
+    }
+
+    protected override void FillRow(UICommonBind row, WildBossInfo boss)
+    {
+        base.FillRow(row, boss);
+        if (TemplateManager.GetTemplateData<KillNpcFagData>()?.GetTemplate(boss.npcID, allowNull: true) is { } cost)
+            row.Get<Text>("Txt_spec")!.text = $"-{cost.ConsumeFag}";
+    }
+}
+
+/// <summary>The pool: its bosses, where one collects, and how much is left of either today.</summary>
+public sealed class CrossBossListPanel : LairList
+{
+    public override void OnOpen(Args? args)
+    {
+        base.OnOpen(args);
+        Explain("PoolBoos");
+        uiBind.Get<SceneObject>("Counts")!.SetActive(true);
+        if (Role is not { } role)
+            return;
+        role.CrossBossInfoCallBack.AppendCalls(OnBosses);
+        Listeners.AtEnd(() => role.CrossBossInfoCallBack.RemoveCalls(OnBosses));
+        Follow(ShowCounts, role.beastSoulCollectRecData, role.dropLimitRecordData);
+        ShowCounts();
+        Take((TemplateManager.GetTemplateData<BeastSoulBossData>()?.GetBossItems(GameSceneManager.sceneID) ?? []).Select(static boss => new WildBossInfo { npcID = boss.BossID, sceneID = boss.SceneID }));
+        MessageHandler.OnLogicQueryPoolBoss(GameSceneManager.sceneID);
+    }
+
+    void OnBosses(Args? args)
+    {
+        if (args is [List<WildBossInfo> bosses])
+            Take(bosses);
+    }
+
+    void ShowCounts()
+    {
+        if (Role is not { } role)
+            return;
+        uiBind.Get<Text>("CommonLabel")!.text = $"{GameConfigManager.GetIntVal("PoolComCollectCount") - role.beastSoulCollectRecData.GetValue(1).Count}";
+        uiBind.Get<Text>("SpecialLabel")!.text = $"{GameConfigManager.GetIntVal("PoolCollectCount") - role.beastSoulCollectRecData.GetValue(2).Count}";
+        uiBind.Get<Text>("BossLabel")!.text = $"{GameConfigManager.GetIntVal("PoolBossCount") - role.dropLimitRecordData.GetValue(4).killBossCount}";
+    }
+}
+
+public partial class CRoleObject // in the abyss
+{
+    partial void StartAbyssExit()
+    {
+        if (GameSceneManager.GetSceneMode() == SceneMode.NorthAybss)
+            SpecBossListPanel.StartExitTimeDown(GameConfigManager.GetIntVal("AbyssExitTime"));
+    }
+}

@@ -1,0 +1,234 @@
+using static Vela.Client.CRoleObject;
+using static Vela.Client.MoneyRecordData;
+using static Vela.Client.TextManager;
+
+namespace Vela.Client;
+
+/// <summary>A boss in a list.</summary>
+/// <param name="Level">0 for a place where one only collects.</param>
+/// <param name="Row">The number by which requests name it, where that isn't the scene.</param>
+public sealed record BossChoice(WildBossInfo Info, int Level, int Row = 0);
+
+/// <summary>A kind of bosses: which there are on each floor, what the way to them costs, and the way itself.</summary>
+public abstract class BossTab
+{
+    protected const int NoneLeft = 263, VipTooLow = 19702;
+
+    public abstract AFMFunction Function { get; }
+    public virtual string[] Floors => [""];
+    /// <summary>The tip that explains them; none when there is nothing to explain.</summary>
+    public virtual string Tip => "";
+
+    public abstract IReadOnlyList<BossChoice> List(int floor, Func<BossItem, WildBossInfo> known);
+    /// <summary>Which is chosen at first.</summary>
+    public virtual int ChooseFirst(IReadOnlyList<BossChoice> bosses, int level) => 0;
+
+    /// <summary>How much is left today, "1/3".</summary>
+    public abstract string Chances(out bool hasSome);
+    /// <summary>Who may enter, in words.</summary>
+    public virtual string Entry(BossChoice boss) => "";
+    /// <summary>What it takes, "id:count".</summary>
+    public virtual string Cost(BossChoice boss) => "";
+    public abstract void Go(CRoleObject role, BossChoice boss, Action done);
+
+    protected static string Local(string key, params Args values) => GetString(key, StringType.CommonLocal, values);
+    protected static string Left(int used, int most, out bool hasSome) => $"{((hasSome = used < most) ? most - used : 0)}/{most}";
+    protected static IReadOnlyList<BossChoice> Of(IEnumerable<BossItem>? bosses, Func<BossItem, WildBossInfo> known) => [.. (bosses ?? []).OrderBy(static boss => boss.LevelLimit).Select(boss => new BossChoice(known(boss), boss.LevelLimit))];
+
+    /// <summary>In bound gold or, where that is short, in gold; only then the player is told of lacking any.</summary>
+    protected static bool CanPay(CRoleObject role, int price) =>
+        role.moneyData.GetMoneyValueByType((int)CapitalType.CAPITAL_BIND_GOLD) >= price || role.HaveEnoughMoney(CapitalType.CAPITAL_GOLD, price, jumpTo: true, null, showTip: true);
+
+    protected static void Ask(string text, Action then) => SystemPrompt.ShowMsgBox("47", text, PromptType.Style.CANCEL_OK, _ => then(), sureText: "573");
+
+    /// <summary>The role goes on to the boss when it has arrived: only once the request is on its way.</summary>
+    protected static void SetOff(CRoleObject role, BossChoice boss, bool isSent, Action done)
+    {
+        if (!isSent)
+            return;
+        if (TargetPositionData.GetTpl(boss.Info.npcID) is { } place)
+            role.SetAutoCrossMap(new(place.PosX, place.PosY, place.PosZ), 2, boss.Level > 0 ? ForceHangUp : null, AutoMoveMode.PLANE, 0);
+        done();
+    }
+}
+
+/// <summary>Those of the open world.</summary>
+public sealed class WildBossTab : BossTab
+{
+    const byte OpenWorld = 1;
+    const int LimitType = 2;
+
+    public override AFMFunction Function => AFMFunction.AFM_BOSS;
+    public override IReadOnlyList<BossChoice> List(int floor, Func<BossItem, WildBossInfo> known) => Of(TemplateManager.GetTemplateData<SceneBossData>()?.GetBossItems(OpenWorld), known);
+
+    /// <summary>The lowest that is still worth it for the role; the strongest for whoever has outgrown them all.</summary>
+    public override int ChooseFirst(IReadOnlyList<BossChoice> bosses, int level)
+    {
+        var least = GameConfigManager.GetIntVal("ChallengeMinLevel");
+        for (var i = 0; i < bosses.Count; i++)
+            if (bosses[i].Level + least >= level)
+                return i;
+        return Math.Max(0, bosses.Count - 1);
+    }
+
+    public override string Chances(out bool hasSome) => Left(ObjectManager.mRole?.dropLimitRecordData.GetValue(LimitType).killBossCount ?? 0, GameConfigManager.GetIntVal("WildBossCount"), out hasSome);
+
+    public override void Go(CRoleObject role, BossChoice boss, Action done)
+    {
+        role.AutoMove(boss.Info.npcID, 2, ForceHangUp, 1, AutoMoveMode.PLANE);
+        done();
+    }
+}
+
+/// <summary>Those on floors for VIPs: in peace, and where players may fight each other.</summary>
+public sealed class VipBossTab : BossTab
+{
+    public override AFMFunction Function => AFMFunction.AFM_SECRET_BOSS;
+    public override string[] Floors => [.. Rows.Select(static row => GetString(row.Mode == EnterBossSceneConfigTpl.Peace ? "PeaceFloor" : "ChaosFloor", StringType.CommonLocal))];
+    public override string Tip => "VipBoss";
+
+    static EnterBossSceneConfigTpl[] Rows =>
+    [
+        .. EnterBossSceneConfigData.GetSceneListByMode(EnterBossSceneConfigTpl.Peace).Concat(EnterBossSceneConfigData.GetSceneListByMode(EnterBossSceneConfigTpl.Chaos)).Select(static scene => EnterBossSceneConfigData.GetTpl(scene)!),
+    ];
+
+    public override IReadOnlyList<BossChoice> List(int floor, Func<BossItem, WildBossInfo> known) => Rows.ElementAtOrDefault(floor) is not { } row ? []
+        : Of(row.Mode == EnterBossSceneConfigTpl.Peace ? TemplateManager.GetTemplateData<SecretBossData>()?.GetBossItems(row.ID) : TemplateManager.GetTemplateData<SceneBossData>()?.GetBossItems(row.ID), known);
+
+    public override string Chances(out bool hasSome)
+    {
+        hasSome = true;
+        return Local("AnyNumber");
+    }
+
+    public override string Entry(BossChoice boss) => EnterBossSceneConfigData.GetTpl(boss.Info.sceneID) is { } row ? Local("VipFree", row.FreeVipLevel, row.ConsumeCapital) : "";
+
+    public override void Go(CRoleObject role, BossChoice boss, Action done)
+    {
+        if (EnterBossSceneConfigData.GetTpl(boss.Info.sceneID) is not { } row)
+            return;
+        void Enter() => SetOff(role, boss, MessageHandler.OnLogicVipBossTransmit(row.ID), done);
+        if (role.vipLevel >= row.FreeVipLevel)
+            Enter();
+        else if (role.vipLevel < row.MinVipLevel)
+            SystemText.ShowNoneSystemText(VipTooLow, [row.MinVipLevel]);
+        else
+            Ask(Local("511", row.ConsumeCapital), () =>
+            {
+                if (CanPay(role, row.ConsumeCapital))
+                    Enter();
+            });
+    }
+}
+
+/// <summary>Those in the abyss, where each victory costs strength.</summary>
+public sealed class AbyssBossTab : BossTab
+{
+    public override AFMFunction Function => AFMFunction.AFM_ABYSS;
+    public override string Tip => "AbyssBoss";
+
+    static int Entries => ObjectManager.mRole?.ReadInt("AbyssEntryNum") ?? 0;
+    static int Allowed => (int)VipRightData.GetVipRightTimes(VipRightType.vip_north_abyss_num);
+
+    public override IReadOnlyList<BossChoice> List(int floor, Func<BossItem, WildBossInfo> known) =>
+        EnterBossSceneConfigData.GetTpl(EnterBossSceneConfigTpl.Abyss, floor) is { } row ? Of(TemplateManager.GetTemplateData<SceneBossData>()?.GetBossItems(row.ID), known) : [];
+
+    public override string Chances(out bool hasSome) => Left(Entries, Allowed, out hasSome);
+
+    /// <summary>Each further entry of a day takes more.</summary>
+    public override string Cost(BossChoice boss) =>
+        TemplateUtilTools.FormatStringDot(GameConfigManager.GetStrVal("NorthAbyssConsumeItemNum")).ElementAtOrDefault(Entries) is { Length: > 0 } count ? $"{GameConfigManager.GetStrVal("NorthAbyssConsumeItem")}:{count}" : "";
+
+    public override void Go(CRoleObject role, BossChoice boss, Action done)
+    {
+        const int noEntryLeft = 802;
+        if (Entries >= Allowed)
+            SystemText.ShowNoneSystemText(noEntryLeft, null);
+        else if (EnterBossSceneConfigData.GetTpl(boss.Info.sceneID) is not { } row)
+            return;
+        else if (role.vipLevel < row.FreeVipLevel)
+            SystemText.ShowNoneSystemText(VipTooLow, [row.FreeVipLevel]);
+        else if (Cost(boss).Split(':') is not [var item, var count] || role.HaveEnoughItem(item, UtilTools.IntParse(count), jumpTo: true))
+            SetOff(role, boss, MessageHandler.OnLogicAbyssBossEnter(row.ID), done);
+    }
+}
+
+/// <summary>Those of the pool, and where one collects there.</summary>
+public sealed class PoolBossTab : BossTab
+{
+    const int LimitType = 4, Special = 2;
+
+    public override AFMFunction Function => AFMFunction.AFM_BEAST_SOUL;
+    public override string Tip => "PoolBoos";
+
+    public override IReadOnlyList<BossChoice> List(int floor, Func<BossItem, WildBossInfo> known)
+    {
+        var bosses = TemplateManager.GetTemplateData<BeastSoulBossData>()?.GetBossItems((byte)(floor + 1)) ?? [];
+        if (bosses is [var any, ..] && TemplateManager.GetTemplateData<BeastSoulCollectData>()?.GetTemplate(Special, allowNull: true) is { } place
+            && UtilTools.IntParse(place.NpcId.Split(',').ElementAtOrDefault(floor)) is not 0 and var npc)
+            bosses.Add(new() { BossID = npc, AwardID = UtilTools.IntParse(place.AwardID.Split(',').ElementAtOrDefault(floor)), SceneID = any.SceneID });
+        return Of(bosses, known);
+    }
+
+    public override string Chances(out bool hasSome) => Left(ObjectManager.mRole?.dropLimitRecordData.GetValue(LimitType).killBossCount ?? 0, GameConfigManager.GetIntVal("PoolBossCount"), out hasSome);
+
+    public override string Entry(BossChoice boss) => boss.Level > 0 ? ""
+        : Local("PoolCollect", GameConfigManager.GetIntVal("PoolCollectCount") - (ObjectManager.mRole?.beastSoulCollectRecData.GetValue(Special).Count ?? 0), MessageHandler.crossBossCollectNum);
+
+    public override void Go(CRoleObject role, BossChoice boss, Action done) => SetOff(role, boss, MessageHandler.OnLogicPoolBossEnter(boss.Info.sceneID), done);
+}
+
+/// <summary>Those whom one fights alone.</summary>
+public sealed class PersonBossTab : BossTab
+{
+    const int Kind = (int)SingleCoppyType.BossCoppy;
+
+    public override AFMFunction Function => AFMFunction.AFM_SINGLE_BOSS;
+
+    public override IReadOnlyList<BossChoice> List(int floor, Func<BossItem, WildBossInfo> known) =>
+    [
+        .. (TemplateManager.GetTemplateData<BossCoppyConfigData>()?.GetAll() ?? []).Select(row =>
+            new BossChoice(known(new() { BossID = row.NpcId, AwardID = row.RewardID, SceneID = row.SceneID }), row.OpenLv - GameConfigManager.GetIntVal("VipBossOffsetLv"), row.ID)),
+    ];
+
+    static int Used => ObjectManager.mRole?.singleCoppyChallengeRecordData.GetItem(Kind)?.usedTimes ?? 0;
+    static int Free => TemplateManager.GetTemplateData<BossCoppyConfigData>()?.GetAll() is [var first, ..] ? first.FreeChance : 0;
+
+    public override string Chances(out bool hasSome) => Left(Used, Free, out hasSome);
+    public override string Entry(BossChoice boss) => BossCoppyConfigData.GetTpl(boss.Row) is { } row ? Local("VipFree", row.VipLevel, row.VipCost) : "";
+    public override string Cost(BossChoice boss) => BossCoppyConfigData.GetTpl(boss.Row)?.sConsumItem ?? "";
+
+    public override void Go(CRoleObject role, BossChoice boss, Action done)
+    {
+        const int tooStrong = 626213, neither = 9005;
+        if (BossCoppyConfigData.GetTpl(boss.Row) is not { } row)
+            return;
+        var hasItem = row.sConsumItem.Split(':') is not [var item, var count] || role.HaveEnoughItem(item, UtilTools.IntParse(count), jumpTo: false);
+        void Enter()
+        {
+            MessageHandler.OnRequestStartInstanceZone(Kind, row.ID);
+            done();
+        }
+        void Pay(string text, int price) => Ask(Local(text, price), () =>
+        {
+            if (CanPay(role, price))
+                Enter();
+        });
+        if (Used >= row.FreeChance)
+            SystemText.ShowNoneSystemText(NoneLeft, null);
+        else if (role.mLevel + GameConfigManager.GetIntVal("VipBossOffsetLv") < NpcData.GetTpl(row.NpcId)?.Level)
+            SystemText.ShowNoneSystemText(tooStrong, null);
+        else if (hasItem && role.vipLevel >= row.VipLevel)
+            Enter();
+        else if (hasItem)
+            Pay("482", row.VipCost);
+        else if (role.vipLevel >= row.VipLevel)
+            Pay("483", row.TicketCost);
+        else
+        {
+            SystemText.ShowNoneSystemText(neither, null);
+            done();
+            UIManager.CreatePanel<VipPanel>(true);
+        }
+    }
+}

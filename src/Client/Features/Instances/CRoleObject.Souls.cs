@@ -1,0 +1,52 @@
+using static Vela.Client.PlayerMainPanel;
+
+namespace Vela.Client;
+
+public partial class CNpcObject
+{
+    /// <summary>Something to collect in the pool: whoever comes near can kneel beside it.</summary>
+    [NpcScript("SoulNpc")]
+    Action? OfferSoul(NpcTpl info)
+    {
+        if (BeastSoulCollectData.GetTplByNpcId(info.ID) is not { } kind)
+            return null;
+        var check = new CheckPos(CRoleObject.OnGround(Position), near => ObjectManager.mRole?.OnCrossBossShow(near, this, kind), kind.CollectRange, null);
+        CheckPosManager.Add(check);
+        return () =>
+        {
+            CheckPosManager.Remove(check);
+            if (check.isEnter)
+                check.Leave();
+        };
+    }
+}
+
+public partial class CRoleObject // collects souls
+{
+    const string SoulButton = NpcBtnKey_SceneBosKey;
+    const int SmallSouls = 1, EnoughOfThese = 626211, SomebodyIsAtIt = 626210;
+
+    internal void OnCrossBossShow(CheckPos check, CNpcObject soul, BeastSoulCollectTpl kind)
+    {
+        if (mPlayerMainPanel.Alive() is not { } main)
+            return;
+        if (check.isEnter)
+            main.ShowInteractiveBtn(SoulButton, false, _ => StartCrossBossGather(soul, kind), null);
+        else
+            main.HideBtn(SoulButton, false);
+    }
+
+    void StartCrossBossGather(CNpcObject soul, BeastSoulCollectTpl kind)
+    {
+        if (beastSoulCollectRecData.GetValue(kind.ID).Count >= GameConfigManager.GetIntVal(kind.ID == SmallSouls ? "PoolComCollectCount" : "PoolCollectCount"))
+            SystemText.ShowNoneSystemText(EnoughOfThese, null);
+        else if (soul.ReadInt("IsCollecting") == 1)
+            SystemText.ShowNoneSystemText(SomebodyIsAtIt, null);
+        else
+        {
+            mDynamicUnit?.LookAt(soul.Position);
+            Kneel(SoulButton, kind.CollectTime, static _ => ObjectManager.mRole?.mPlayerMainPanel.Alive()?.HideBtn(SoulButton, false), null);
+            MessageHandler.OnLogicCrossCollect(Core.ObjectID.FromString(soul.mstrIdent));
+        }
+    }
+}

@@ -1,0 +1,309 @@
+using static Vela.Client.TextManager;
+
+namespace Vela.Client;
+
+/// <summary>
+/// All bosses: where they are, what they bring, when they are back, and the way to them. Each kind has a tab; the last one tells who found what. Opened with
+/// a <see cref="ChallengeType"/>, or as it was left.
+/// </summary>
+public sealed class ChallengePanel : PanelLogic
+{
+    public enum ChallengeType { None, WildBoss, VipBoss, PersonBoss, AbyssBoss, Info, PoolBoss }
+
+    const string Clock = "ChallengePanelClock";
+
+    static readonly (ChallengeType Type, string Toggle)[] Tabs =
+    [
+        (ChallengeType.WildBoss, "UITog_Name1"), (ChallengeType.VipBoss, "UITog_Name2"), (ChallengeType.PersonBoss, "UITog_Name3"), (ChallengeType.AbyssBoss, "UITog_Name5"),
+        (ChallengeType.PoolBoss, "UITog_Name6"), (ChallengeType.Info, "UITog_Name4"),
+    ];
+
+    static readonly string[] Floors = ["Floor1", "Floor2", "Floor3"];
+
+    /// <summary>The tab to open, also the next time.</summary>
+    static ChallengeType openType = ChallengeType.WildBoss;
+
+    readonly Dictionary<ChallengeType, BossTab> _bossTabs = new()
+    {
+        [ChallengeType.WildBoss] = new WildBossTab(), [ChallengeType.VipBoss] = new VipBossTab(), [ChallengeType.PersonBoss] = new PersonBossTab(), [ChallengeType.AbyssBoss] = new AbyssBossTab(),
+        [ChallengeType.PoolBoss] = new PoolBossTab(),
+    };
+
+    /// <summary>What the server told of each boss.</summary>
+    readonly Dictionary<int, WildBossInfo> dicInfo = [];
+    ChallengeType lastSelType;
+    IReadOnlyList<BossChoice> _bosses = [];
+    int _floor, _chosen;
+
+    static CRoleObject? Role => ObjectManager.mRole;
+    BossTab? Tab => _bossTabs.GetValueOrDefault(lastSelType);
+    BossChoice? Chosen => _bosses.ElementAtOrDefault(_chosen);
+
+    T Child<T>(string name) where T : class => uiComBind!.Get<T>(name)!;
+    void Write(string child, string text) => Child<Text>(child).text = text;
+    void Show(string child, bool shown) => Child<SceneObject>(child).SetActive(shown);
+    static string Local(string key, params Args values) => GetString(key, StringType.CommonLocal, values);
+
+    public override void OnInit()
+    {
+        base.OnInit();
+        BindButton(Child<Button>("CloseBtn"), HideSelf);
+        BindButton(Child<Button>("Btn_Go"), Go, coolTime: 1);
+        BindButton(Child<Button>("Btn_attribute"), OpenBossProp);
+        BindButton(Child<Button>("Btn_close"), () => Show("BossPropView", false));
+        BindButton(Child<Button>("Btn_Explain"), () => UIManager.CreatePanel<CommonExplanation>(true, [Tab?.Tip ?? ""]));
+        foreach (var (type, toggle) in Tabs)
+            BindToggle(Child<UIToggle>(toggle), on => OnTab(on, type));
+        for (var i = 0; i < Floors.Length; i++)
+        {
+            var floor = i;
+            BindToggle(Child<UIToggle>(Floors[i]), on => OnFloor(on, floor));
+        }
+    }
+
+    public override void OnRefresh(Args? showParams)
+    {
+        if (showParams is [{ } type])
+            openType = (ChallengeType)Convert.ToInt32(type);
+        Turn(openType);
+        MessageHandler.OnLogicQuerySceneBossInfo();
+    }
+
+    public override void OnOpen(Args? showParams)
+    {
+        base.OnOpen(showParams);
+        if (Role is not { } role)
+            return;
+        Listen(role.SceneBossInfoCallBack, OnBosses);
+        Listen(role.CrossBossInfoCallBack, OnPoolBosses);
+        Listen(role.BossStateChangeCallBack, OnBossChanged);
+        Listen(role.BossDropInfoCallback, OnDrops);
+        Follow(DrawDetails, role.BagChanges, role.dropLimitRecordData, role.singleCoppyChallengeRecordData, role.beastSoulCollectRecData, role.ChangesOf("AbyssEntryNum"));
+        TimerManager.AddTimerRepeat(Clock, 1, _ => ShowTimes()); // one for the whole list
+        lastSelType = ChallengeType.None;
+        Show("BossPropView", false);
+        OnRefresh(showParams);
+    }
+
+    void Listen(UserDelegate news, UserDelegate.OnCallBack call)
+    {
+        news.AppendCalls(call);
+        Listeners.AtEnd(() => news.RemoveCalls(call));
+    }
+
+    protected override void OnLeave()
+    {
+        TimerManager.Destroy(Clock);
+        BossFigure.Clear(Child<UISceneBox>("MidView"));
+        lastSelType = ChallengeType.None;
+    }
+
+    // Tabs and floors
+
+    void Turn(ChallengeType type)
+    {
+        var toggle = Child<UIToggle>(Array.Find(Tabs, tab => tab.Type == type).Toggle ?? Tabs[0].Toggle);
+        if (toggle.isOn)
+            OnTab(true, type);
+        else
+            toggle.Set(true);
+    }
+
+    void OnTab(bool on, ChallengeType type)
+    {
+        if (!on || type == lastSelType)
+            return;
+        if (_bossTabs.GetValueOrDefault(type) is { } tab && Role?.CheckFuncActivity(tab.Function, showTip: true) == false)
+        {
+            if (lastSelType != ChallengeType.None)
+                Turn(lastSelType);
+            return;
+        }
+        (lastSelType, _floor) = (type, 0);
+        openType = type;
+        Show("UINotice", type == ChallengeType.Info);
+        Show("UIBosses", type != ChallengeType.Info);
+        if (Tab is null)
+        {
+            MessageHandler.OnLogicQueryDropBroad();
+            return;
+        }
+        for (var i = 0; i < Floors.Length; i++)
+        {
+            Show(Floors[i], Tab.Floors.Length > 1 && i < Tab.Floors.Length);
+            if (i < Tab.Floors.Length)
+                Child<UIToggle>(Floors[i]).sceneObject.FindChild<Text>("Text")!.text = Tab.Floors[i];
+        }
+        Show("Btn_Explain", Tab.Tip.Length > 0);
+        if (Child<UIToggle>(Floors[0]).isOn)
+            OpenFloor(0);
+        else
+            Child<UIToggle>(Floors[0]).Set(true);
+    }
+
+    void OnFloor(bool on, int floor)
+    {
+        if (on && Tab is not null)
+            OpenFloor(floor);
+    }
+
+    void OpenFloor(int floor)
+    {
+        _floor = floor;
+        ListBosses();
+        _chosen = Tab!.ChooseFirst(_bosses, Role?.mLevel ?? 0);
+        Draw(from: _chosen);
+        if (lastSelType == ChallengeType.PoolBoss && _bosses is [var any, ..])
+            MessageHandler.OnLogicQueryPoolBoss(any.Info.sceneID);
+    }
+
+    // The list
+
+    void ListBosses() => _bosses = Tab?.List(_floor, boss =>
+    {
+        if (!dicInfo.TryGetValue(boss.BossID, out var info))
+            dicInfo[boss.BossID] = info = new() { npcID = boss.BossID };
+        (info.sceneID, info.awardId) = (boss.SceneID, boss.AwardID);
+        return info;
+    }) ?? [];
+
+    void Draw(int? from = null)
+    {
+        ShowList(from);
+        ShowChosen();
+    }
+
+    void ShowList(int? from = null) => ShowRows(Child<LoopList>("UIScroll"), Child<SceneObject>("BossItem"), _bosses.Count, FillRow, from);
+
+    void FillRow(SceneObject item, int index)
+    {
+        var (row, boss) = (item.Get<UICommonBind>()!, _bosses[index]);
+        var tpl = FuncNpcData.GetTpl(boss.Info.npcID) ?? NpcData.GetTpl(boss.Info.npcID);
+        var level = Role?.mLevel ?? 0;
+        BindIcon(row.Get<UIImage>("icon"), tpl?.sPicture);
+        row.Get<Text>("Txt_name")!.text = GetString(boss.Info.npcID, StringType.NpcName);
+        row.Get<Text>("Tex_lv")!.text = boss.Level > 0 ? Local("11", boss.Level) : "";
+        row.Get<Text>("Tex_cooldown")!.text = lastSelType == ChallengeType.PersonBoss ? "" : boss.Info.State;
+        row.Get<SceneObject>("Chosen")!.SetActive(index == _chosen);
+        row.Get<SceneObject>("DangerImg")!.SetActive(level + GameConfigManager.GetIntVal("ChallengeMaxLevel") < boss.Level);
+        row.Get<SceneObject>("NorewardImg")!.SetActive(boss.Level > 0 && level >= boss.Level + GameConfigManager.GetIntVal("ChallengeMinLevel"));
+        BindButton(row.Get<Button>("Button"), () =>
+        {
+            _chosen = index;
+            Draw();
+        }, ButtonAniType.none);
+    }
+
+    void ShowTimes()
+    {
+        if (Tab is not null && _bosses.Any(static boss => boss.Info.remainSecond > 0))
+            ShowList();
+    }
+
+    // The chosen one
+
+    void ShowChosen()
+    {
+        if (Chosen is { } boss)
+            BossFigure.Show(Child<UISceneBox>("MidView"), boss.Info.npcID);
+        else
+            BossFigure.Clear(Child<UISceneBox>("MidView"));
+        DrawDetails();
+    }
+
+    void DrawDetails()
+    {
+        Show("Details", Chosen is not null);
+        if (Tab is not { } tab || Chosen is not { } boss)
+            return;
+        Write("Txt_BossName", GetString(boss.Info.npcID, StringType.NpcName));
+        Write("Txt_scene", GetString(boss.Info.sceneID, StringType.SceneName));
+        Write("KillName", boss.Info.killer.Length > 0 ? boss.Info.killer : Local("44"));
+        Child<ItemRow>("RewardsParent").Show(boss.Info.awardId);
+        Write("Tex_timeNum", tab.Chances(out var hasSome) is var chances && hasSome ? chances : LabelTool.RedString(chances));
+        Write("Txt_vip", tab.Entry(boss));
+        var cost = tab.Cost(boss);
+        Show("UseItem", cost.Length > 0);
+        UIManager.ViewOn<CostList>(Child<SceneObject>("CostRoot")).Show(cost);
+        Show("Btn_attribute", NpcAttributePackData.GetTpl(NpcData.GetTpl(boss.Info.npcID)?.NpcBasePackage ?? 0) is not null);
+    }
+
+    void Go()
+    {
+        if (Tab is not { } tab || Chosen is not { } boss || Role is not { } role)
+            return;
+        if (!role.CheckFuncActivity(tab.Function, showTip: false))
+            SystemText.ShowNoneSystemText(150005, null);
+        else
+            tab.Go(role, boss, HideSelf);
+    }
+
+    void OpenBossProp()
+    {
+        if (Chosen is not { } boss || NpcAttributePackData.GetTpl(NpcData.GetTpl(boss.Info.npcID)?.NpcBasePackage ?? 0) is not { } pack)
+            return;
+        Show("BossPropView", true);
+        (string Name, long Value)[] values = [("MaxHP", pack.MaxHP), ("Attack", pack.Attack), ("Defend", pack.Defend), ("Hit", pack.Hit), ("Miss", pack.Miss)];
+        Child<LoopList>("PropScroll").Show([.. values.Where(static value => value.Value != 0)], static (row, value) =>
+        {
+            row.Get<Text>("TexPropName")!.text = Local("BossProp" + value.Name);
+            row.Get<Text>("TexPropValue")!.text = value.Value.ToString();
+        });
+    }
+
+    // What the server tells
+
+    void OnBosses(Args? args)
+    {
+        if (args is not [Dictionary<int, WildBossInfo> told])
+            return;
+        foreach (var (npc, info) in told)
+            Take(npc, info);
+        if (Tab is not null)
+        {
+            ShowList();
+            DrawDetails();
+        }
+    }
+
+    void Take(int npc, WildBossInfo told)
+    {
+        if (dicInfo.TryGetValue(npc, out var info))
+            (info.remainSecond, info.killer) = (told.remainSecond, told.killer.Length > 0 ? told.killer : info.killer);
+        else
+            dicInfo[npc] = told;
+    }
+
+    void OnPoolBosses(Args? args)
+    {
+        if (args is not [List<WildBossInfo> told])
+            return;
+        foreach (var info in told)
+            Take(info.npcID, info);
+        if (lastSelType == ChallengeType.PoolBoss)
+            ShowList();
+    }
+
+    void OnBossChanged(Args? args)
+    {
+        if (args is not [int npc, int seconds] || !dicInfo.TryGetValue(npc, out var info))
+            return;
+        info.remainSecond = seconds;
+        if (Tab is not null)
+            ShowList();
+        if (seconds > 0)
+            MessageHandler.OnLogicQuerySceneBossInfo(); // somebody has beaten it: who?
+    }
+
+    void OnDrops(Args? args)
+    {
+        var drops = args is [List<BossDropBroadInfo> told] ? told.OrderByDescending(static drop => drop.killTime).ToArray() : [];
+        Child<LoopList>("DropScroll").Show(drops, (row, drop) =>
+        {
+            var item = UtilsItem.GetItemInfo(drop.itemId, drop.quality * 10 + drop.star);
+            row.Get<Text>("Txt_date")!.text = UtilTools.ConvertSecsToSecend(drop.killTime);
+            row.Get<Text>("Txt_content")!.text = Local("503", drop.name, GetString(drop.sceneId, StringType.SceneName), GetString(drop.bossId, StringType.NpcName), UtilsItem.GetColorName(item));
+            BindButton(row.Get<Button>("Btn_check"), () => Instance.Get<ShowTip>()!.ShowItemTip(item, ShowTip.OpenType.RangTip));
+        });
+    }
+}

@@ -1,0 +1,72 @@
+using static Vela.Client.TextManager;
+
+namespace Vela.Client;
+
+/// <summary>A fight in the tower is over. Opened with whether it was won, the floor, the seconds until it goes on and, after a victory, whether nobody was there before, and the rewards.</summary>
+public sealed class HeroOverPanel : PanelLogic
+{
+    public const string HEROOVERPANELTIMEKEY = "HeroOverPanelTimeKey";
+    const int WonSound = 50, LostSound = 33;
+
+    int curFloor;
+
+    T Child<T>(string name) where T : class => uiComBind!.Get<T>(name)!;
+    void Write(string child, string text) => Child<Text>(child).text = text;
+    static string Local(string key, params Args values) => GetString(key, StringType.CommonLocal, values);
+
+    public override void OnInit()
+    {
+        base.OnInit();
+        BindButton(Child<Button>("Btn_Leave"), Leave);
+        BindButton(Child<Button>("Btn_Continue"), () =>
+        {
+            MessageHandler.OnLogicEnterHeroCompose(curFloor);
+            HideSelf();
+        });
+        BindButton(Child<Button>("Img_strong"), () =>
+        {
+            Leave();
+            UIManager.ResetSnapShotPanel("StrongerPanel", null, force: true);
+        });
+    }
+
+    void Leave()
+    {
+        MessageHandler.OnLogicHeroComposeLeave();
+        HideSelf();
+    }
+
+    public override void OnRefresh(Args? showParams) => OnOpen(showParams);
+
+    public override void OnOpen(Args? showParams)
+    {
+        base.OnOpen(showParams);
+        if (showParams is not [bool isWon, int floor, int seconds, ..] || HeroPedigreeData.GetTpl(floor) is not { } row)
+            return;
+        curFloor = floor;
+        var isLast = floor >= HeroPedigreeData.MaxFloor;
+        Child<SceneObject>("Success").SetActive(isWon);
+        Child<SceneObject>("Failed").SetActive(!isWon);
+        Child<SceneObject>("Btn_Continue").SetActive(isWon && !isLast);
+        SoundControl.PlayUIAudio(isWon ? WonSound : LostSound);
+        var name = GetString(row.NpcID, StringType.NpcName);
+        if (isWon)
+        {
+            Write("Txt_WResult", Local("187", name));
+            Write("Txt_WPower", HeroPedigreeData.GetTpl(floor + 1) is { } next ? Local("186", next.RecommendPower) : "");
+            var found = new List<PackDataViewBaseItem>();
+            foreach (var reward in showParams is [_, _, _, _, int[] rewards] ? rewards : [])
+                UtilsItem.CombineList(found, UtilsItem.ConvertToListWithJob(reward, 1, 1, 1, 1));
+            Child<ItemRow>("Items").Show(found);
+        }
+        else
+        {
+            Write("Txt_FResult", Local("188", name));
+            Write("Txt_FPower", Local("186", row.RecommendPower));
+        }
+        if (seconds > 0)
+            TimerManager.AddTimerCount(HEROOVERPANELTIMEKEY, seconds, (left, _) => Write("Txt_TimeDown", Local(isWon && !isLast ? "197" : "189", left)));
+    }
+
+    protected override void OnLeave() => TimerManager.Destroy(HEROOVERPANELTIMEKEY);
+}
