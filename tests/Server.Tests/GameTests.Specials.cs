@@ -79,4 +79,18 @@ public partial class GameTests // special activities
         Assert.That(First(Play("Ann")), Is.EqualTo(new object[] { 1, "Ann", 30L }));
         Assert.That(AskSpecial(_clients[^1], OPACTIVITY_TYPE_RANK_LEVELUP, 2, FarOnTheWay), Is.Empty, "the first place is hers");
     }
+
+    [Test]
+    public void BossesOfSomeDaysComeAndGoWhereSomebodyIs()
+    {
+        var ann = Play("Ann");
+        bool IsThere() => ann.Others.Any(static other => other.Text("Config") == "620511");
+        _server.World.Console.Run("goto -30 30");
+        _server.World.Console.Run("special start 20515");
+        Run(1);
+        Assert.That(IsThere());
+        _server.World.Console.Run("special clear 20515");
+        Run(1);
+        Assert.That(IsThere(), Is.False);
+    }
 }

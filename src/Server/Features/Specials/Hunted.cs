@@ -35,6 +35,13 @@ static class Hunted
     [Deed]
     static void Place(Player player, Visit visit) => SetOut(visit.Room);
 
+    /// <summary>They come, and go, under the eyes of those who are there.</summary>
+    internal static void Changed(World world)
+    {
+        foreach (var room in world.Players.Where(static player => player.HasClient).Select(static player => player.Room).OfType<Room>().Distinct().ToArray())
+            SetOut(room);
+    }
+
     static void SetOut(Room room)
     {
         foreach (var over in room.World.Rows<SpecialRun>().Where(static run => run.Kind.Type == OPACTIVITY_TYPE_LIMIT_BOSS && run.State != OPActivityState.OPA_STATE_BEGIN))

@@ -232,6 +232,8 @@ static class Specials
         if (run.State == state && run.Told == run.Version)
             return;
         (run.State, run.Told) = (state, run.Version);
+        if (run.Kind.Type == OPACTIVITY_TYPE_LIMIT_BOSS)
+            Hunted.Changed(world);
         foreach (var player in world.Players.Where(static player => player.HasClient))
             Tell(player, run);
     }
