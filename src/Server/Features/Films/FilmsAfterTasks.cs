@@ -31,10 +31,10 @@ public sealed class FilmBeforeData : TemplateDict<int, FilmBeforeTpl>;
 
 public partial class Player
 {
-    /// <summary>Kept with the films of scenes, which have small numbers.</summary>
+    /// <summary>Whoever flies lands first: after the film he would still hang there. Kept with the films of scenes, which have small numbers.</summary>
     void MeetBoss()
     {
-        if (!HasClient || IsDead || WatchesFilm || World.Tables.Get<FilmBeforeData>().QueryAll(film => film.Scene == Room!.Kind.ID && Vector2.Distance(new(film.X, film.Z), Place) < film.Near &&
+        if (!HasClient || IsDead || IsFlying || WatchesFilm || World.Tables.Get<FilmBeforeData>().QueryAll(film => film.Scene == Room!.Kind.ID && Vector2.Distance(new(film.X, film.Z), Place) < film.Near &&
                 Record(Tasks).FindRow(film.ID) is >= 0 and var row && Record(Tasks).GetRow(row)!.GetInt32(StatusColumn, 0) == (int)TaskStatus.TASK_STATUS_DOING &&
                 Record(FilmRecord).FindRow(film.Film) < 0) is not [var film, ..])
             return;
