@@ -25,6 +25,7 @@ public class MainScreenTests
         _game = new LoginGame();
         _game.EnterWorld("ann", "Ann");
         _game.RunUntil(static () => UIManager.GetPanelScript<PlayerMainPanel>() is { isShowing: true });
+        EmptyTheBag(); // each test can be the first one
     }
 
     [OneTimeTearDown]

@@ -144,21 +144,26 @@ public sealed partial class TradingPanel // what others sell: classes, the kinds
 
     void OpenKind(long kind)
     {
+        _stepFilter.value = 0; // while the kinds still show: it would list those of before
         ShowKinds(false);
-        _stepFilter.value = 0;
-        (_isNewList, curItemIdx, _chosen) = (true, 0, null);
-        curAuctionBuyDic.Clear();
-        DrawItems();
+        BeginList();
         MessageHandler.OnLogicAuctionInfo(kind);
     }
 
     void ShowFavorites()
     {
         ShowKinds(false);
-        (_isNewList, curItemIdx, _chosen, minAuctionLv, maxAuctionLv) = (true, 0, null, -1, -1);
-        curAuctionBuyDic.Clear();
-        DrawItems();
+        (minAuctionLv, maxAuctionLv) = (-1, -1);
+        BeginList();
         MessageHandler.OnLogicQueryFavorite();
+    }
+
+    /// <summary>Until the answer comes there is nothing to buy.</summary>
+    void BeginList()
+    {
+        (_isNewList, curItemIdx) = (true, 0);
+        curAuctionBuyDic.Clear();
+        Choose(null);
     }
 
     // What there is of a kind

@@ -32,6 +32,9 @@ public sealed class AuctionHouse
     public AuctionItemTpl? RowOf(Stall stall) => RowOf(stall.Item, stall.Color);
     public AuctionItemTpl? RowOf(string item, int color) => _world.Tables.Get<AuctionItemData>().Find(item, color, _world.Tables.Get<EquipData>());
 
+    /// <summary>By its kind: it can be taken back also when pets of this kind are no longer traded.</summary>
+    public bool IsPet(Stall stall) => int.TryParse(stall.Item, out var kind) && _world.Tables.Get<PetConfigData>().HasTemplate(kind);
+
     /// <summary>Nobody can buy it any more: the seller may take it back, or put it on sale again.</summary>
     public bool IsOver(Stall stall) => _world.IsOver(stall.Began, stall.Row == 0 || RowOf(stall)?.IsRare != 1 ? StallSeconds : RareSeconds);
     public long EndOf(Stall stall) => stall.Began + StallSeconds;

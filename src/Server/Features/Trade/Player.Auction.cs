@@ -125,7 +125,7 @@ public partial class Player // sells to other players, and buys from them
     {
         if (!IsOpen(CRoleObject.AFMFunction.AFM_AUCTION))
             return EM_AUCTION_RESULT_NOT_OPENED;
-        if (World.Auction.Find(number) is not { } stall || World.Auction.IsOver(stall) || World.Auction.RowOf(stall) is not { } row)
+        if (World.Auction.Find(number) is not { } stall || World.Auction.IsOver(stall) || World.Auction.RowOf(stall) is null)
             return EM_AUCTION_RESULT_LACK_ITEM;
         if (stall.Row == 0 && stall.Seller == Uid)
             return EM_AUCTION_RESULT_FAILED;
@@ -133,7 +133,7 @@ public partial class Player // sells to other players, and buys from them
             return EM_AUCTION_RESULT_NOT_IS_RARE;
         if (count < 1 || count > stall.Left)
             return EM_AUCTION_RESULT_LACK_ITEM_NUM;
-        var isPet = row.ItemType == (int)AuctionItemType.AIT_PET_ITEM;
+        var isPet = World.Auction.IsPet(stall);
         if (isPet && PetRules.IsTooStrong(stall.Whole!["VT_INT32"]!["Level"]!.GetValue<int>(), Level, Constant("RankDifference")))
             return EM_AUCTION_RESULT_PET_BUY_FAILED_LEVEL;
         if (isPet ? Pets.FreeSlot == 0 : RoomFor(stall.Item, stall.Whole is not null) < count)
@@ -161,7 +161,7 @@ public partial class Player // sells to other players, and buys from them
     {
         if (stall.Whole is not { } whole)
             Give(stall.Item, count, stall.Color);
-        else if (World.Auction.RowOf(stall)?.ItemType == (int)AuctionItemType.AIT_PET_ITEM)
+        else if (World.Auction.IsPet(stall))
             Strengthen(Pets.Add(Pets.FreeSlot, pet => SavedRole.LoadThing(whole, pet, this)));
         else
             TellNew(HomeOf(stall.Item).Add(HomeOf(stall.Item).FreeSlot, thing => SavedRole.LoadThing(whole, thing, this)), Describe(stall.Item)!, 1, HomeOf(stall.Item));
@@ -222,7 +222,7 @@ public partial class Player // sells to other players, and buys from them
     {
         var stall = StallAt(args.GetInt32(1, 0));
         var result = stall is null ? EM_AUCTION_RESULT_STALL_NOT_FOUND
-            : World.Auction.RowOf(stall)?.ItemType == (int)AuctionItemType.AIT_PET_ITEM ? Pets.FreeSlot > 0 ? EM_AUCTION_RESULT_SUCCEED : EM_AUCTION_RESULT_TOOLBOX_FULL
+            : World.Auction.IsPet(stall) ? Pets.FreeSlot > 0 ? EM_AUCTION_RESULT_SUCCEED : EM_AUCTION_RESULT_TOOLBOX_FULL
             : RoomFor(stall.Item, stall.Whole is not null) >= stall.Left ? EM_AUCTION_RESULT_SUCCEED : EM_AUCTION_RESULT_TOOLBOX_FULL;
         if (result == EM_AUCTION_RESULT_SUCCEED)
         {
@@ -280,7 +280,7 @@ public partial class Player // sells to other players, and buys from them
     internal Stall MakeSample(AuctionSampleTpl row)
     {
         var stall = new Stall { Seller = row.Seller, Item = row.Item, Color = row.Color, Star = row.Star, Count = row.Count, Price = row.Price, Row = row.ID };
-        var isPet = World.Auction.RowOf(stall)?.ItemType == (int)AuctionItemType.AIT_PET_ITEM;
+        var isPet = World.Auction.IsPet(stall);
         if (!isPet && Describe(row.Item) is not EquipItemInfo)
             return stall;
         var piece = new GameViewObject();
