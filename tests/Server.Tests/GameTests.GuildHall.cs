@@ -83,7 +83,7 @@ public partial class GameTests // the hall of a guild
         Assert.That(guild.Funds, Is.EqualTo(1500));
         Assert.That(Notices(ben), Is.EqualTo(new[] { beaten, tomorrow }));
         var told = ann.TakeCustoms();
-        Assert.That(told.Any(static line => line[0] is (int)CallbackDefine.SERVER_CUSTOMMSG_ITEM_REMIND), Is.True, "she has fought");
+        Assert.That(told.Any(static line => line is [(int)CallbackDefine.SERVER_CUSTOMMSG_GUILD_BOSS, ..]), Is.True, "she has fought, and sees her place");
 
         Run(10);
         Assert.That(Find("Ann").Room!.Actors.OfType<Npc>().Any(static npc => npc.Kind.ID == MotherBrood), Is.False);

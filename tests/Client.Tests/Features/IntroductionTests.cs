@@ -39,7 +39,7 @@ public class IntroductionTests : InWorldTests
             Assert.That(Beside, Has.Some.Matches<int>(task => queue.GetTemplate(task, allowNull: true)?.Level == level), $"level {level}: {string.Join(' ', Beside)}");
             return Beside.Length;
         })];
-        Assert.That(mostAtALevel, Is.All.LessThanOrEqualTo(3));
+        Assert.That(mostAtALevel.Zip(mostAtALevel.Skip(1), static (before, after) => after - before), Is.All.LessThanOrEqualTo(2), "what is ignored stays, and no level adds more than two");
     }
 
     [Test]

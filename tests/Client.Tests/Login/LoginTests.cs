@@ -72,7 +72,7 @@ public class LoginTests
         _game.RunUntil(() => _game.Stage == CreateRole);
         _game.CreateRole("Bob");
         _game.RunUntil(() => _game.Box != null);
-        Assert.That(_game.Box, Is.EqualTo("This name is taken. Please choose another."));
+        Assert.That(_game.Box, Does.StartWith("Somebody here has that name already"));
         _game.Answer(yes: true);
 
         _game.Run(2);

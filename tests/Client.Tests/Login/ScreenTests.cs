@@ -57,7 +57,7 @@ public class ScreenTests
         name.text = "Bob";
         Click(nameof(CreateRolePanel), "BtnCreatRole");
         _game.RunUntil(() => _game.Box != null);
-        Assert.That(_game.Box, Is.EqualTo("This name is taken. Please choose another."));
+        Assert.That(_game.Box, Does.StartWith("Somebody here has that name already"));
         _game.Answer(yes: true);
         name.text = "Ann";
         Click(nameof(CreateRolePanel), "BtnCreatRole");

@@ -40,6 +40,8 @@ public sealed class HowMany : UIBase
 
     public void Set(long value)
     {
+        if (!this.IsAlive())
+            return; // the pad of digits is still there
         if (value > Most)
             _refused?.Invoke(value);
         Show((int)Math.Clamp(value, Least, Most));
