@@ -119,6 +119,7 @@ public sealed class ActivityEntranceView : SubPanelLogic
 
     void ShowBar()
     {
+        _request.End();
         if (Role is not { } role)
             return;
         var bar = _names.Get<UISlider>("slider_EventValue")!;

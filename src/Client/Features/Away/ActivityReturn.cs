@@ -65,7 +65,8 @@ public partial class CRoleObject // what it has missed on earlier days, and can 
             else
                 activityReturnDic.Remove(kind);
             if (way == CompensateGetType.CompensateGet_Copper)
-                rewards = rewards.ConvertAll(static reward => new PackDataViewBaseItem { itemInfo = reward.itemInfo, stackNumber = (int)(reward.stackNumber * CopperShare), expNumber = (long)(reward.expNumber * CopperShare) });
+                rewards = rewards.ConvertAll(static reward => new PackDataViewBaseItem { itemInfo = reward.itemInfo, stackNumber = (int)(reward.stackNumber * CopperShare), expNumber = (long)(reward.expNumber * CopperShare) })
+                    .FindAll(static reward => reward.stackNumber > 0 || reward.expNumber > 0); // half of a single one is none
             if (rewards.Count > 0)
                 RewardPanel.ShowAward(bTask: false, "", rewards);
         }

@@ -105,7 +105,7 @@ public partial class CRoleObject // exams. In the second round it goes from one 
                 BStartExam = false;
             CheckExamState(item, bFrist: false);
         }
-        else if (mode == RecordMode.REMOVE && type == SecondRound)
+        else if (mode == RecordMode.REMOVE && type == SecondRound || examAnswerRecordData.GetData().Count == 0)
             mPlayerMainPanel.Alive()?.OnTaskComplete(SpecialTaskType.Exam, ExamEntry);
     }
 }

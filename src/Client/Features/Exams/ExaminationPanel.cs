@@ -97,7 +97,10 @@ public sealed class ExaminationPanel : PanelLogic
     void Draw()
     {
         if (Exam is not { } exam)
+        {
+            HideSelf(); // it is over
             return;
+        }
         uiComBind!.Get<Text>("text_rightnum")!.text = Local(3, exam.CorrectNum);
         if (!_isNext || exam.CurQuestion == curQuestionID || AnswerData.GetTpl(exam.CurQuestion) is not { } question)
             return;

@@ -45,7 +45,8 @@ public partial class CRoleObject // collects souls
         else
         {
             mDynamicUnit?.LookAt(soul.Position);
-            Kneel(SoulButton, kind.CollectTime, static _ => ObjectManager.mRole?.mPlayerMainPanel.Alive()?.HideBtn(SoulButton, false), null);
+            Kneel(NpcBtnKey_CrossBoss, kind.CollectTime, // the server hears when it is broken off
+                static _ => ObjectManager.mRole?.mPlayerMainPanel.Alive()?.HideBtn(SoulButton, false), null);
             MessageHandler.OnLogicCrossCollect(Core.ObjectID.FromString(soul.mstrIdent));
         }
     }

@@ -74,7 +74,7 @@ static class Missed
             return;
         foreach (var (kind, row) in Kinds(player))
         {
-            var more = Math.Max(kind.Times * days - player.Record(Name).GetRow(row)!.GetInt32(JoinedColumn, 0), 0);
+            var more = Math.Max(kind.Times * days - Math.Min(player.Record(Name).GetRow(row)!.GetInt32(JoinedColumn, 0), kind.Times), 0);
             player.Record(Name).SetInt(row, MissedColumn, Math.Min(MissedOf(player, row) + more, kind.Times * MostDays));
             player.Record(Name).SetInt(row, JoinedColumn, 0);
         }

@@ -27,8 +27,9 @@ public partial class Player // what it gets for a victory
     {
         var exp = AddExp((long)((8 + 6 * loser.Level) * (1 + bonus + DoubleExp.BonusFor(this) + (Outing?.MoreExp ?? 0))));
         Outing?.HearOfExp(this, exp);
+        var mayLoot = SpendStrengthOn(loser); // before anybody hears of the victory and looks at what strength is left
         Did(new Victory(loser));
-        if (SpendStrengthOn(loser) && CountForLoot(loser))
+        if (mayLoot && CountForLoot(loser))
             LeaveLootOf(loser);
     }
 
