@@ -69,6 +69,11 @@ public class CityAuctionTests : InWorldTests
         Bet(1, 0);
         Assert.That(Copper(), Is.EqualTo(before - 1000));
         Assert.That(ServerRole.Own<Vela.Server.MailBox>().Mails.Select(static mail => mail.Capitals), Has.One.EndsWith("CapitalCopper:100"));
+
+        Do("cities guess");
+        Bet(1, 0);
+        ServerRole.World.Cities.Bidders(1)[0].End(); // who bet on it hears so
+        Assert.That(ServerRole.Own<Vela.Server.MailBox>().Mails.Select(static mail => mail.Capitals), Has.One.EndsWith("CapitalCopper:20"));
     }
 
     [TestCase(0, false)]

@@ -43,7 +43,7 @@ public abstract class LairList : SubPanelLogic
         if (args is not [int npc, int seconds] || bossList.Find(boss => boss.npcID == npc) is not { } boss)
             return;
         boss.remainSecond = seconds;
-        ShowTimes();
+        Draw(); // also when nobody is awaited any more
     }
 
     void Draw()

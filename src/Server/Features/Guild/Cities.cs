@@ -149,6 +149,13 @@ public sealed class Cities
         }
     }
 
+    /// <summary>It is no more: whoever has bet on it was wrong.</summary>
+    internal void Leave(Guild guild)
+    {
+        foreach (var (city, bid) in guild.CityBids)
+            PayBets(bid.Bets, hasWon: false, city);
+    }
+
     void PayBets(Dictionary<string, int> bets, bool hasWon, int city)
     {
         if (bets.Count == 0 || _world.Tables.Get<GuessData>().GetTemplate((int)MessageDefine.GuessingFunc.GuildBattle) is not { } guess)

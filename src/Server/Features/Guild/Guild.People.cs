@@ -82,9 +82,10 @@ public sealed partial class Guild // who comes and who goes
     }
 
     /// <summary>It is no more.</summary>
-    internal void End()
+    public void End()
     {
         GiveBackPackets();
+        World.Cities.Leave(this);
         All.Remove(this);
         foreach (var player in Members.Select(PlayerOf).OfType<Player>().ToArray())
         {
