@@ -46,7 +46,7 @@ public partial class AsuraBattlePanel // its maps, and the ways to flags and fig
         var (attacks, defends) = (camp == (int)EnumCamp.Attack, camp == (int)EnumCamp.Defend);
         mapAtkPart.Alive()?.SetActive(attacks);
         mapDefPart.Alive()?.SetActive(defends);
-        if (OpenedMap is not { } map)
+        if (OpenedMap.Alive() is not { } map)
             return;
         map.atkPart.Alive()?.sceneObject.SetActive(attacks);
         map.defPart.Alive()?.sceneObject.SetActive(defends);
@@ -80,7 +80,7 @@ public partial class AsuraBattlePanel // its maps, and the ways to flags and fig
     {
         if (Role is not { } role)
             return;
-        var big = OpenedMap;
+        var big = OpenedMap.Alive();
         foreach (var (index, point) in Points.Index())
         {
             if (point.FlagId == 0 || !role.asuraBattleFlagColorDic.TryGetValue(point.FlagId, out var level) || point.sprite.Split(',').ElementAtOrDefault((int)level) is not { } sprite)
@@ -129,7 +129,7 @@ public partial class AsuraBattlePanel // its maps, and the ways to flags and fig
             return;
         }
         ShowPeople(role, playerMapDic, mBigmapController, isLarge: false);
-        if (OpenedMap is { } map)
+        if (OpenedMap.Alive() is { } map)
             ShowPeople(role, playerBigMapDic, map.mBigmapController, isLarge: true);
     }
 
@@ -169,8 +169,8 @@ public partial class AsuraBattlePanel // its maps, and the ways to flags and fig
         if (args is not [GenieShowMapEffectType kind, float x, float z])
             return;
         var effect = kind == GenieShowMapEffectType.GENIE_MAP_EFFECT_TYPE_DENGER ? DangerEffect : SafeEffect;
-        ShowMark(mBigmapController, effect, new(x, 0, z), (parentRoot?.UIFlag ?? 0) + 1, mark => Replace(ref effectObj, mark));
-        if (OpenedMap is { } map)
+        ShowMark(mBigmapController, effect, new(x, 0, z), (parentRoot.Alive()?.UIFlag ?? 0) + 1, mark => Replace(ref effectObj, mark));
+        if (OpenedMap.Alive() is { } map)
             ShowMark(map.mBigmapController, effect, new(x, 0, z), map.UIFlag + 1, mark => Replace(ref effectBigObj, mark));
         if (kind is GenieShowMapEffectType.GENIE_MAP_EFFECT_TYPE_DENGER or GenieShowMapEffectType.GENIE_MAP_EFFECT_TYPE_SAFE)
             TellTip(kind == GenieShowMapEffectType.GENIE_MAP_EFFECT_TYPE_DENGER ? DangerTip : SafeTip);

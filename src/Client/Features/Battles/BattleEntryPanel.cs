@@ -31,7 +31,7 @@ public sealed class BattleEntryPanel : PanelLogic
 public sealed class BattleEntryItem : SubPanelLogic
 {
     const int DaysOfWeek = 7, TodayWord = 7, SpecialMark = 5, LevelTooLow = 150019;
-    const string Begins = "753", Ends = "754", Join = "752";
+    const string Begins = "753", Ends = "754", Join = "BattleJoin";
 
     UICommonBind _names = null!;
     BattleEntryParam? _param;

@@ -64,6 +64,8 @@ public partial class CRoleObject // what it knows of the battle for flags
         if (phase == PhaseFight)
         {
             battleState = BattleState.BATTLE_STATE_START;
+            if (UIManager.GetPanelScript<CountDownPanel>() is { isShowing: true } count)
+                count.ResetTime(0);
             OverDoor();
             LoadDoor(CampBattlePassData.GetDataByType(FlagDoors, Door), bClose: true); // for whoever comes later
             OverGuideEffs(CampBattlePassData.GetDataByType(FlagDoors, Guide));

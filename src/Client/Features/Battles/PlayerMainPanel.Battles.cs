@@ -31,17 +31,15 @@ public partial class PlayerMainPanel // in a battle of two sides it makes room f
         GameSceneManager.mSceneChanged.AppendCalls(OnExitBattle);
         uiRightTop.sceneObject.SetActive(false);
         var role = Role;
-        AssetManager.LoadAsync(ResourceDefine.UIBattlePath + typeof(T).Name, AssetManager.TYPERES.ETE_UIPREFAB, args =>
+        AssetManager.SpawnAsync(ResourceDefine.UIBattlePath + typeof(T).Name, typeof(T).Name, args =>
         {
-            if (args is not [SceneObject asset, ..])
+            if (args is not [SceneObject shown, ..])
                 return;
             if (!this.IsAlive() || role != Role || baseBattlePart != null)
             {
-                AssetManager.Unload(asset);
+                AssetManager.Despawn(shown);
                 return;
             }
-            var shown = EngineObject.Copy(asset);
-            AssetManager.Unload(asset);
             shown.name = typeof(T).Name;
             shown.transform.AttachTo(transform);
             if (shown.rect is { } rect)

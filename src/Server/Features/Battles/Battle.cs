@@ -81,8 +81,25 @@ public abstract class Battle(World world) : Outing(world)
         return recruit;
     }
 
+    /// <summary>Where the gate is, for somebody who is still in the yard: straight ahead he would run into the fence. It lies towards the middle of the field.</summary>
+    protected Vector2? WayOut(Player player)
+    {
+        const float beyond = 4;
+        var home = Player.Arrival(World, Run!.Room.Kind.ID, SideOf(player));
+        return Yard > 0 && player.DistanceTo(home) < Yard ? home - Vector2.Normalize(home) * (Yard + beyond) : null;
+    }
+
     /// <summary>Where a side comes in, and comes back.</summary>
     protected Vector2 BaseOf(int side) => Run!.Room.Near(Player.Arrival(World, Run.Room.Kind.ID, side), 2);
+
+    /// <summary>Tells one who is ready how it stands.</summary>
+    protected abstract void Welcome(Player player, Fighter fighter);
+
+    protected sealed override void Welcome(Player player)
+    {
+        if (player.HasClient && !IsOver && Find(player) is { } fighter)
+            Welcome(player, fighter);
+    }
 
     /// <summary>The doors open.</summary>
     protected abstract void BeginFight();
@@ -149,4 +166,8 @@ public abstract class Battle(World world) : Outing(world)
 
     [Command("doors")]
     static void OpenDoorsByLine(Player player) => (player.Outing as Battle ?? throw new ArgumentException("you are in no battle")).OpenDoors();
+
+    /// <summary>What a door between two places closes, for the table MapCollision.</summary>
+    [Command("cells X Z X2 Z2")]
+    static string FindCellsByLine(Player player, float x, float z, float x2, float z2) => player.Room!.Ground.CellsOf(new(x, z), new(x2, z2));
 }

@@ -86,7 +86,7 @@ public sealed class FlagBattle : Battle
     {
         Skill = .25f + .05f * place, Gear = .85f, Sight = 11, SecondsAsDead = 9,
         Base = fighter => BaseOf(SideOf(fighter)),
-        Aim = fighter => !IsFighting ? null : _flags.OrderBy(flag => flag.Owner == SideOf(fighter)).ThenBy(flag => (flag.Id + place) % _flags.Count).First().Npc.Place,
+        Aim = fighter => !IsFighting ? null : WayOut(fighter) ?? _flags.OrderBy(flag => flag.Owner == SideOf(fighter)).ThenBy(flag => (flag.Id + place) % _flags.Count).First().Npc.Place,
         Errand = Take,
     };
 
@@ -108,13 +108,12 @@ public sealed class FlagBattle : Battle
 
     // What happens
 
-    protected override void Welcome(Player player)
+    protected override void Welcome(Player player, Fighter fighter)
     {
-        if (IsOver)
-            return;
         TellPhase(player);
         TellFlags(player, onlyNew: false);
-        TellOwn(player, Find(player)!);
+        _told.Remove(fighter);
+        TellOwn(player, fighter);
     }
 
     void TellPhase(Player player) => Tell(player, S2C_GENIE_BATTLE_SUB_MSG_SHOW_COUNT_DOWN_TIME, SecondsOfPhase, IsFighting ? 2 : 1);
@@ -214,15 +213,15 @@ public sealed class FlagBattle : Battle
         End(SecondsToLookAround);
     }
 
-    const int SecondsToLookAround = 15, Prize = 627101;
+    const int SecondsToLookAround = 15, Consolation = 627101, Prize = 627102;
 
     void Reward(Player player, Fighter fighter, bool hasWon)
     {
-        var (times, shards) = (hasWon ? 2 : 1, (hasWon ? 2 : 1) * Shards + fighter.Points / PointsForShard);
-        player.GiveReward(Prize, times, isTold: false);
+        var (prize, shards) = (hasWon ? Prize : Consolation, (hasWon ? 2 : 1) * Shards + fighter.Points / PointsForShard);
+        player.GiveReward(prize, isTold: false);
         player.AddMoney(MoneyRecordData.CapitalType.CAPITAL_GENIE, shards);
         player.Did(new Join(_isCross ? DailyActivities.CrossFlags : DailyActivities.Flags));
-        Tell(player, S2C_GENIE_BATTLE_SUB_MSG_REWARD_INFO, Prize, (double)times, shards);
+        Tell(player, S2C_GENIE_BATTLE_SUB_MSG_REWARD_INFO, prize, 1d, shards);
     }
 
     /// <summary>A side has won by a line of the console.</summary>
@@ -275,7 +274,7 @@ public sealed class FlagBattle : Battle
     void TellOwn(Player player, Fighter fighter)
     {
         var now = HashCode.Combine(fighter.Points, fighter.Kills, fighter.Deaths, fighter.Assists);
-        if (_told.TryGetValue(fighter, out var before) && before == now && !player.IsArriving)
+        if (_told.TryGetValue(fighter, out var before) && before == now)
             return;
         _told[fighter] = now;
         Tell(player, S2C_GENIE_BATTLE_SUB_MSG_PLAYER_DATA, fighter.Points, fighter.Kills, fighter.Deaths, fighter.Assists);
