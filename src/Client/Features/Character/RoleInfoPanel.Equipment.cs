@@ -41,6 +41,7 @@ public partial class RoleInfoPanel // the role, and what it wears
         if (bEquipPart && !_isEquipStale || ObjectManager.mRole is not { } role)
             return;
         bind_Equp.sceneObject.SetActive(true);
+        bind_.Get<SceneObject>("Guards")!.SetActive(true);
         if (!bEquipPart)
         {
             Worn.AddEquipUpdataCallBack(UpdataEquipData);
@@ -78,6 +79,7 @@ public partial class RoleInfoPanel // the role, and what it wears
         ClearMasters();
         box_RoleModel.ClearModels(destroyRoot: true);
         bind_Equp.sceneObject.SetActive(false);
+        bind_.Get<SceneObject>("Guards")!.SetActive(false);
     }
 
     /// <summary>The figure on the stage changes as the one in the world does.</summary>

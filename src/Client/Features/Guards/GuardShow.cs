@@ -6,6 +6,8 @@ namespace Vela.Client;
 static class GuardShow
 {
     const int HundredPercent = 100; // rates count in parts of ten thousand
+    /// <summary>They float, and are small: it has no stand, and looks at them from near.</summary>
+    const string Stage = "GuardSceneBox";
 
     public static BasePropTpl? PackOf(string? id) => id is not null && GuardData.GetTpl(id) is { } row ? TemplateManager.GetTemplateData<GuardPackData>()?.GetTemplate(row.BasePackage, allowNull: true) : null;
 
@@ -39,6 +41,7 @@ static class GuardShow
         {
             modelID = row.AvatarID,
             resourcePath = UtilTools.GetResourceAssetPath((ushort)row.AvatarID),
+            modelStage = Stage,
             strName = GetString(id, StringType.ItemName),
             strDesc = GetString(id, StringType.ItemDec2),
             strBtnName = GetString("Sure", StringType.CommonLocal),
@@ -50,6 +53,6 @@ static class GuardShow
     public static void ShowModel(UISceneBox stage, string? id)
     {
         if (id is not null && GuardData.GetTpl(id) is { } row)
-            Instance.Get<AssemblerControl>()!.LoadUIModelByResPath(AssemblerControl.LoadModelEnum.Default, AssemblerControl.LEVELSTAGE, 1, stage, UtilTools.GetResourceAssetPath((ushort)row.AvatarID), null, isChangeRot: true);
+            Instance.Get<AssemblerControl>()!.LoadUIModelByResPath(AssemblerControl.LoadModelEnum.Default, Stage, 1, stage, UtilTools.GetResourceAssetPath((ushort)row.AvatarID), null, isChangeRot: true);
     }
 }

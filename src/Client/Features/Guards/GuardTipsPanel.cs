@@ -8,6 +8,7 @@ namespace Vela.Client;
 /// </summary>
 public sealed class GuardTipsPanel : PanelLogic
 {
+    readonly List<NormalItem> _cells = [];
     UICommonBind _select = null!, _worn = null!;
 
     public override void OnInit()
@@ -37,16 +38,21 @@ public sealed class GuardTipsPanel : PanelLogic
 
     protected override void OnLeave()
     {
-        foreach (var view in (ReadOnlySpan<UICommonBind>)[_select, _worn])
-            view.Get<ItemRow>("ItemPoint")!.Show([]);
+        foreach (var cell in _cells)
+            UIManager.RecycleNormalItem(cell);
+        _cells.Clear();
     }
 
     /// <summary>What is the same for all of its kind.</summary>
-    static void ShowCommon(UICommonBind view, ItemInfo info)
+    void ShowCommon(UICommonBind view, ItemInfo info)
     {
         void Write(string name, string text) => view.Get<Text>(name)!.text = text;
         var (role, pack) = (ObjectManager.mRole, GuardShow.PackOf(info.strID));
-        view.Get<ItemRow>("ItemPoint")!.Show([new PackDataViewBaseItem { itemInfo = info }]);
+        if (UIManager.CreateNormalItem(info, 0) is { } cell)
+        {
+            cell.transform.AttachTo(view.Get<SceneObject>("ItemPoint")!.transform);
+            _cells.Add(cell);
+        }
         Write("Tex_EquipName", UtilsItem.GetColorName(info));
         Write("Tex_EquipGradeValue", UtilsProp.GetBattleAbility(pack, 1).ToString());
         Write("Tex_ApparelLevelValue", Judged(info.iLimitLevel.ToString(), role?.mLevel >= info.iLimitLevel));

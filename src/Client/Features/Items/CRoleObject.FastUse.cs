@@ -34,6 +34,7 @@ public partial class CRoleObject // new things that it may want to wear or use a
         {
             RefreshGuards(item, force: false);
             RefreshFastUse(item);
+            FreshBagData(force: false);
             return;
         }
         if (!isNew && info.StrScript == "BoxItem")

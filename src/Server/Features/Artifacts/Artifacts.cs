@@ -10,7 +10,7 @@ namespace Vela.Server;
 public partial class Player // its artifacts, which eat what is left over
 {
     const string ArtifactRecord = DataViewRecordNameDefine.GodWeaponRec;
-    const int ArtifactState = 1, ArtifactLevel = 2, ArtifactExp = 3, ArtifactSkills = 4;
+    const int ArtifactState = 1, ArtifactLevel = 2, ArtifactExp = 3;
     const int ArtifactSleeps = 631501, ArtifactSpitsOut = 631502, NothingToForge = 631503, ArtifactIsGrown = 5505;
     const double BetweenBites = .2;
 
@@ -135,11 +135,9 @@ public partial class Player // its artifacts, which eat what is left over
     void SetArtifactLevel(GodWeaponConfigTpl artifact, int row, int level, long exp)
     {
         var record = Record(ArtifactRecord);
-        record.SetInt(row, ArtifactLevel, level); // first: an unlocked one of level 1 without experience is presented
-        record.SetInt64(row, ArtifactExp, exp);
         var skills = artifact.Units.Where(unit => unit.level <= level && unit.unlockSkill > 0).Select(static unit => unit.unlockSkill).ToArray();
-        if (string.Join(',', skills) is var text && text != record.GetRow(row)!.GetString(ArtifactSkills, ""))
-            record.SetString(row, ArtifactSkills, text);
+        // Only what has changed, and the level first: clients present one that is unlocked and has level 1 and no experience.
+        record.Update(row, [artifact.ID, record.GetRow(row)!.GetInt32(ArtifactState, 0), level, exp, string.Join(',', skills)]);
         foreach (var skill in skills.Where(skill => PassiveLevel(skill) == 0))
             SetPassiveLevel(skill, 1);
     }

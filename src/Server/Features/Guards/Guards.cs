@@ -29,11 +29,12 @@ public partial class Player // guards, who follow it for a while
     BasePropTpl? PackOfGuard(IGameObject guard) =>
         Describe(guard.Text("Config")) is GuardItemInfo info ? World.Tables.Get<GuardPackData>().GetTemplate(info.BasePackage, allowNull: true) : null;
 
-    /// <summary>Back to the bag with those whose time is over: there they wait for more.</summary>
+    /// <summary>Back to the bag with those whose time is over: there they wait for more. A client's clock may be a little behind, and it has to see that they are late.</summary>
     [Entering, EachSecond]
     void EndGuards()
     {
-        foreach (var guard in WornGuards.Items.Where(IsOver).ToArray())
+        const int behind = 2;
+        foreach (var guard in WornGuards.Items.Where(guard => guard.Long("Overdue") + behind <= Seconds).ToArray())
             TakeOffGuard(guard);
     }
 
