@@ -17,7 +17,7 @@ static class ObjectProperties
         text    Uid Config BuffDisplayID ActiveJadeId TaskResource EnemyGuildName ActyApprncName
         long    HP MaxHP ErrantryValue PlayerFundFlag RoleId
         float   MoveSpeed FlySpeed
-        int     Type Level Job Sex Camp Nation NationPost=-1 Dead CantMove CantRotate CantBeAttack FightState Invisible ScaleMode
+        int     Type Level Job Sex Camp Nation NationPost Dead CantMove CantRotate CantBeAttack FightState Invisible ScaleMode
         int     Hair Cloth Weapon Wing RebirthShowId ChangeSkin RideAvatar WingMotionState HorseBattleAbility
         int     PeerageLevel GuildPosition=-1 GVG_GuildRank GVG_SkillEffect MasterAprtc TopTeacherLv ShowTitle CurTitle
         int     DailyGotExploit DailyWageID TeamID MeridianLevel TrainStateLevel PSAddEffect ShieldVal GaintState SneakState
@@ -54,7 +54,7 @@ static class ObjectProperties
         int     PropPoolEntryNum UsedBaptiseFreeNum ExpendNum ImmortalGrade ChaosBattleScore OfflineTotalTime ExpAdd
         int     SendBlessingTimes GetBlessingTimes DLCAward MonthInvestmentDays VipInvestmentDays GoldInvestmentLv BlessCopper BlessExp
         int     WBEncourage TeamInsEntryType CloneCoin CloneCoinBuyTimes ForeverCardState Action
-        int     RouletteNum RouletteDayMax RouletteLevel CurBranchNo IsAttackGuildFlag TreasureTaskID
+        int     CurCampValue VoteNum RouletteNum RouletteDayMax RouletteLevel CurBranchNo IsAttackGuildFlag TreasureTaskID
         int     ActyApprncLevel ActyApprncExp GuildDonateTimes GuildTakeSalary DailyDrinkTimes BBQChickTimes DailyBBQChickTimes PetAttack
         """);
 
