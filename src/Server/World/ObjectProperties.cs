@@ -48,14 +48,15 @@ static class ObjectProperties
         int     SevenDayObjStarAward SevenDayObjStarNum ContinueKillNum GuildVoicePer DayChaseNum GuildLevel HighestFloor
         int     HeroPedigreeResetNum HeroPedigreeSweepNum DailyTeamSecretTimes FillCheckTimes CurFeeding SwitchWBSceneTimes
         int     SwitchWBSceneNum SumFlower WeekFlower OfferTakeTaskPro OfferScore SmeltLevel AutoMatch PleadNum InsultNum GroupID=-1
+        int     CurCampValue VoteNum
         int     WorshipTimes BombTimes FlowerTimes TeamSecretTimes AuctionStallNum AuctionProfit CumulativeDay CumulativeAwardsTimes
         int     CrossPvpScore SevenDayGiftAward InJailTime SecretIndex DailyDeadTimes DailyActivityValue NCAddExpNum SignInVersion
         int     StabberMark=-1 AchievePoint MultiArenaFloor FashionLevel FashionExp WeeklyTaskScore AbyssEntryNum AbyssFag
         int     PropPoolEntryNum UsedBaptiseFreeNum ExpendNum ImmortalGrade ChaosBattleScore OfflineTotalTime ExpAdd
         int     SendBlessingTimes GetBlessingTimes DLCAward MonthInvestmentDays VipInvestmentDays GoldInvestmentLv BlessCopper BlessExp
         int     WBEncourage TeamInsEntryType CloneCoin CloneCoinBuyTimes ForeverCardState Action
-        int     CurCampValue VoteNum RouletteNum RouletteDayMax RouletteLevel CurBranchNo IsAttackGuildFlag TreasureTaskID
-        int     ActyApprncLevel ActyApprncExp GuildDonateTimes GuildTakeSalary DailyDrinkTimes BBQChickTimes DailyBBQChickTimes PetAttack
+        int     RouletteNum RouletteDayMax RouletteLevel CurBranchNo IsAttackGuildFlag TreasureTaskID
+        int     ActyApprncLevel ActyApprncExp GuildDonateTimes GuildTakeSalary DailyDrinkTimes BBQChickTimes DailyBBQChickTimes PetAttack GuardExpRate
         """);
 
     static readonly Group OfScenes = new("""
