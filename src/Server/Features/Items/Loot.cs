@@ -47,6 +47,7 @@ public partial class Player // what it gets for a victory
         BeastDebrisItemInfo or BeastStoneItemInfo => IsOpen(CRoleObject.AFMFunction.AFM_BEAST),
         EquipItemInfo gear => IsForJob(gear),
         RuneItemInfo => IsOpen(CRoleObject.AFMFunction.AFM_RUNE),
+        { IsJade: true } jade => IsJadeOfUse(jade),
         _ => true,
     };
 
