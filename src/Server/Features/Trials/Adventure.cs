@@ -87,15 +87,19 @@ public abstract class Adventure : Outing
 
     // The end
 
-    /// <param name="pass">Gives each what it has won, and shows it: the page has to come before the way out.</param>
-    protected void Win(Action<Player> pass)
+    /// <summary>Each gets what it has won, and sees it: that page has to come before the way out.</summary>
+    /// <param name="score">The grade, or how many were beaten.</param>
+    protected void Win(int score)
     {
         IsOver = true;
         foreach (var player in Run!.Players.ToArray())
-            Server.World.Safely(() => pass(player));
+            Server.World.Safely(() => player.PassAdventure(Type, Kind, score));
+        TellLater(score);
         TellAll(S2C_TEAM_INSTANCE_SUB_DEALY_QUIT, SecondsToLookAround, 0);
         End(SecondsToLookAround);
     }
+
+    protected void TellLater(int score) => TellLater(new MissedEnds.End(IsVault: false, (int)Type, Kind.ID, score));
 
     protected void Fail()
     {
@@ -153,7 +157,7 @@ public sealed class StagedAdventure : Adventure
                 Fail();
         }
         else if (_stage + 1 == _kind.MaxStage)
-            Win(player => player.PassAdventure(this, _grade));
+            Win(_grade);
         else
         {
             (_stage, _kills) = (_stage + 1, 0);

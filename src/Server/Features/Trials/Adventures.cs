@@ -115,23 +115,31 @@ public partial class Player // what it passes with its team
     [Request(CustomHeader.CLIENT_CUSTOMMSG_TEAM_INSTANCE, C2S_TeamInstance_Sub_Msg.C2S_TEAM_INSTANCE_SUB_MSG_QUIT)]
     void LeaveAdventure(ValueList args) => Outing?.Leave(this);
 
-    /// <summary>It was there when the last foe gave up. Only this costs one of the day's times.</summary>
-    internal void PassAdventure(StagedAdventure adventure, int grade)
+    /// <param name="score">The grade, or how many were beaten.</param>
+    internal void PassAdventure(TeamInstanceType type, TeamInstaceTpl kind, int score)
     {
-        var (type, kind) = ((int)adventure.Type, adventure.Kind);
-        CountAdventure(adventure.Type);
+        if (kind is TeamInstaceStagesTpl)
+            PassStages(type, kind, score);
+        else
+            PassRaid(type, kind, score);
+        if (ActivityOf(type) is not 0 and var activity)
+            Did(new Join(activity));
+    }
+
+    /// <summary>It was there when the last foe gave up. Only this costs one of the day's times.</summary>
+    void PassStages(TeamInstanceType type, TeamInstaceTpl kind, int grade)
+    {
+        CountAdventure(type);
         var perfect = Record(PerfectAdventures);
-        if (grade == Perfect && !Enumerable.Range(0, perfect.GetRowCount()).Any(i => perfect.GetRow(i)!.GetInt32(0, 0) == type && perfect.GetRow(i)!.GetInt32(1, 0) == kind.ID))
-            perfect.AddRow(type, kind.ID);
+        if (grade == Perfect && !Enumerable.Range(0, perfect.GetRowCount()).Any(i => perfect.GetRow(i)!.GetInt32(0, 0) == (int)type && perfect.GetRow(i)!.GetInt32(1, 0) == kind.ID))
+            perfect.AddRow((int)type, kind.ID);
         BeginFinds();
         foreach (var (item, count) in Amounts(World.Tables.Get<RewardData>().GetTemplate(kind.RewardID)!.Items))
             Find(item, count);
         Notify(AdventureNotice.Passed, "SABCD"[grade].ToString());
         GiveReward(kind.RewardID, isTold: false); // the page with the result tells of it
         Did(new Trying("trial"));
-        if (ActivityOf(adventure.Type) is not 0 and var activity)
-            Did(new Join(activity));
-        TellAdventure(S2C_TeamInstance_Sub_Msg.S2C_TEAM_INSTANCE_SUB_MSG_SHOW_REWARD, kind.RewardID, grade, type);
+        TellAdventure(S2C_TeamInstance_Sub_Msg.S2C_TEAM_INSTANCE_SUB_MSG_SHOW_REWARD, kind.RewardID, grade, (int)type);
     }
 
     /// <summary>The list of the day has a row for some of them.</summary>
