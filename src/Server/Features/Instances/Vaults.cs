@@ -162,8 +162,16 @@ static class Vaults
         player.SendCustom(CallbackDefine.SERVER_CUSTOMMSG_SINGLE_COPPY, (int)SingleCoppyS2CMsg.SINGLE_COPPY_S2C_CHALLENGE_END, kills == of ? won : lost, seconds, (int)type);
     }
 
-    /// <summary>Gives what was found. The feature's own page tells of it.</summary>
     static void Give(Player player, SingleCoppyType type, IEnumerable<Found> found)
+    {
+        Give(player, found);
+        player.Did(new Trying("vault"));
+        if (ActivityOf(type) is not 0 and var activity)
+            player.Did(new Join(activity));
+    }
+
+    /// <summary>Gives what was found. The feature's own page tells of it.</summary>
+    internal static void Give(Player player, IEnumerable<Found> found)
     {
         foreach (var (item, count, colour) in found.Where(static thing => thing.Count > 0).ToArray())
             if (UtilsItem.GetExpStrId(item) != 0)
@@ -172,9 +180,19 @@ static class Vaults
                 player.AddMoney(UtilsItem.GetCapitalTypeById(money), count);
             else
                 player.Give(item, count, colour, isTold: false);
-        player.Did(new Trying("vault"));
-        if (ActivityOf(type) is not 0 and var activity)
-            player.Did(new Join(activity));
+    }
+
+    /// <summary>So many of each kind are beaten.</summary>
+    internal static void WriteKills(Player player, IReadOnlyCollection<Npc> foes)
+    {
+        var kills = player.Record(SingleCoppyKillRecord);
+        if (!foes.Any(static foe => foe.IsDead))
+            kills.Clear();
+        foreach (var kind in foes.GroupBy(static foe => foe.Kind.ID.ToString()))
+            if (kills.FindText(0, kind.Key) is >= 0 and var row)
+                kills.SetInt(row, 1, kind.Count(static foe => foe.IsDead));
+            else
+                kills.AddRow(kind.Key, kind.Count(static foe => foe.IsDead));
     }
 
     static int ActivityOf(SingleCoppyType type) => type switch
@@ -227,17 +245,10 @@ sealed class Vault : Outing
     /// <summary>So many of a kind are beaten, and so much was found.</summary>
     void Write(Player player)
     {
-        var (kills, finds) = (player.Record(SingleCoppyKillRecord), player.Record(SingleCoppyDropRecord));
+        Vaults.WriteKills(player, _foes);
+        var finds = player.Record(SingleCoppyDropRecord);
         if (_kills == 0)
-        {
-            kills.Clear();
             finds.Clear();
-        }
-        foreach (var kind in _foes.GroupBy(static foe => foe.Kind.ID.ToString()))
-            if (kills.FindText(0, kind.Key) is >= 0 and var row)
-                kills.SetInt(row, 1, kind.Count(static foe => foe.IsDead));
-            else
-                kills.AddRow(kind.Key, kind.Count(static foe => foe.IsDead));
         foreach (var (item, count, colour) in Vaults.Finds(player, _zone.RewardID, _kills, _foes.Count))
             if (finds.FindText(0, item) is >= 0 and var row)
                 finds.SetInt64(row, 1, count);
@@ -287,5 +298,5 @@ sealed class Vault : Outing
 /// <summary>Rows of <see cref="SystemInfoData"/>.</summary>
 static class OutingNotice
 {
-    public const int Unknown = 626201, TooYoung = 626202, NotFromHere = 626203, NoneLeft = 626204, NoTicket = 626205, NotForSale = 626206, TooDear = 626207, BraveEnough = 626208, VipTooLow = 626214, EndedWithoutYou = 626215;
+    public const int Unknown = 626201, TooYoung = 626202, NotFromHere = 626203, NoneLeft = 626204, NoTicket = 626205, NotForSale = 626206, TooDear = 626207, BraveEnough = 626208, VipTooLow = 626214, EndedWithoutYou = 626215, NotKnownWell = 626216;
 }

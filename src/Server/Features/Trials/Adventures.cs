@@ -107,6 +107,7 @@ public partial class Player // what it passes with its team
     {
         player.RestFromAdventures();
         Vaults.Rest(player);
+        Paths.Rest(player);
     }
 
     [Request(CustomHeader.CLIENT_CUSTOMMSG_TEAM_INSTANCE, C2S_TeamInstance_Sub_Msg.C2S_TEAM_INSTANCE_SUB_MSG_AGREE)]
