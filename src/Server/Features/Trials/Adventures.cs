@@ -49,10 +49,12 @@ public partial class Player // what it passes with its team
             Notify(AdventureNotice.Asked);
         else if (Array.Find(players, player => player.Level < kind.OpenLevel) is { } young)
             Notify(AdventureNotice.LevelTooLow, new WideStr(young.Name), kind.OpenLevel);
-        else if (Array.Find(players, player => player.HasClient && player.TimesLeft(type, kind) <= 0) is { } tired)
+        else if (SecretZoneOf(kind) is null && Array.Find(players, player => player.HasClient && player.TimesLeft(type, kind) <= 0) is { } tired)
             Notify(AdventureNotice.NoneLeft, new WideStr(tired.Name));
         else if (Array.Find(players, static player => !player.CanGo) is { } busy)
             Notify(AdventureNotice.CantCome, new WideStr(busy.Name));
+        else if (SecretZoneOf(kind) is { } zone)
+            _ = new SecretPlace(zone, (TeamInstaceStagesTpl)kind, players);
         else if (kind is TeamInstaceStagesTpl stages)
             _ = new StagedAdventure(type, stages, players);
         else if (World.Tables.Get<RaidData>().GetTemplate((int)type, allowNull: true) is { } raid)
@@ -61,9 +63,11 @@ public partial class Player // what it passes with its team
             Notify(AdventureNotice.Unknown);
     }
 
+    TplTeamType? SecretZoneOf(TeamInstaceTpl kind) => World.Tables.Get<TeamTypeData>().GetTemplate(kind.ID, allowNull: true) is { IsTeamZone: 1 } zone ? zone : null;
+
     TeamInstaceTpl? FindAdventure(TeamInstanceType type, int id) => type switch
     {
-        TeamInstanceType.Team_Boss => World.Tables.Get<TeamInstaceBossData>().GetTemplate(id, allowNull: true),
+        TeamInstanceType.Team_Boss => World.Tables.Get<TeamInstaceBossData>().GetTemplate(id, allowNull: true) ?? World.Tables.Get<TeamSecretData>().GetTemplate(id, allowNull: true),
         TeamInstanceType.Team_Exp => World.Tables.Get<TeamInstaceExpData>().GetTemplate(id, allowNull: true),
         TeamInstanceType.Team_Knowledge => World.Tables.Get<TeamInstaceKnowledgeData>().GetTemplate(id, allowNull: true),
         TeamInstanceType.Team_God => World.Tables.Get<TeamInstaceGodData>().GetTemplate(id, allowNull: true),
@@ -108,6 +112,7 @@ public partial class Player // what it passes with its team
         player.RestFromAdventures();
         Vaults.Rest(player);
         Paths.Rest(player);
+        player.RestFromSecretPlaces();
     }
 
     [Request(CustomHeader.CLIENT_CUSTOMMSG_TEAM_INSTANCE, C2S_TeamInstance_Sub_Msg.C2S_TEAM_INSTANCE_SUB_MSG_AGREE)]
