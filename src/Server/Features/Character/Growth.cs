@@ -85,7 +85,7 @@ public partial class Player // level, experience and what they and equipment mak
     [Packs]
     IEnumerable<BasePropTpl?> PacksOfGear() => Worn.Items.Select(Pack).Concat(Worn.Items.Select(ExtrasOf));
 
-    BasePropTpl? Pack(IGameObject item) =>
+    private protected BasePropTpl? Pack(IGameObject item) =>
         World.Tables.Get<EquipBasePackData>().GetTemplate(((EquipItemInfo)Describe(item.Text("Config"))!).strBasePackage + 1000 * item.Int("ColorLevel"), allowNull: true);
 
     /// <returns>What it has learned, with all that adds to it.</returns>

@@ -71,7 +71,7 @@ public partial class Player // skills: learning, casting, hitting
     }
 
     /// <summary>The kind of cool-down that a skill has, which others may share.</summary>
-    static int RestOf(string skill)
+    private protected static int RestOf(string skill)
     {
         if (Rests.TryGetValue(skill, out var rest))
             return rest;
