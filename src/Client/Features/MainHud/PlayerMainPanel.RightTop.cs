@@ -81,6 +81,7 @@ public partial class PlayerMainPanel // the upper right: the map, and the ways t
         HideQuitBtn();
         ResetFunctions();
         HudButtons.SetOccasion("btn_Wedding", false);
+        ShowMarriageSigns();
         HudButtons.SetOccasion("BtnChalleng", SceneData.GetTpl(ChallengeScene) is not null);
         OpenSevenDayReward();
         if (RightTopOf(GameSceneManager.GetSceneMode()) is var wanted && wanted != lastRightTopShowType)
@@ -92,6 +93,7 @@ public partial class PlayerMainPanel // the upper right: the map, and the ways t
 
     partial void OpenSevenDayReward();
     partial void ResetOPAPart();
+    partial void ShowMarriageSigns();
 
     void CloseRightTop()
     {
