@@ -15,7 +15,6 @@ public partial class Player // being reborn: its job keeps its last digit, the o
 
     RebirthMainTpl? RebirthRow(int level) => level < 1 ? null : World.Tables.Get<RebirthMainData>().GetTemplate(level, allowNull: true);
     bool HoldsTask(int task) => Record(Tasks).FindRow(task) >= 0;
-    bool HasDone(int task) => Record(TasksDone).FindRow(task) >= 0;
 
     [Deed] void OfferRebirth(Opening opening) => OfferRebirth();
     [Deed] void OfferRebirth(Growth growth) => OfferRebirth();
