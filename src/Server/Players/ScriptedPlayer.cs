@@ -74,6 +74,11 @@ public sealed partial class ScriptedPlayer : Player
         base.Tick(seconds);
         if (World.Time < _nextThought)
             return;
+        if (IsInBattle)
+        {
+            ThinkInBattle(_tactics!);
+            return;
+        }
         _nextThought = World.Time + SecondsBetweenThoughts * (1 + World.Random.NextDouble());
         if (IsDead)
         {

@@ -80,6 +80,7 @@ public partial class PlayerMainPanel // the upper right: the map, and the ways t
         HideQuitBtn();
         ResetFunctions();
         HudButtons.SetOccasion("btn_Wedding", false);
+        ShowMarriageSigns();
         HudButtons.SetOccasion("BtnChalleng", SceneData.GetTpl(ChallengeScene) is not null);
         OpenSevenDayReward();
         if (RightTopOf(GameSceneManager.GetSceneMode()) is var wanted && wanted != lastRightTopShowType)
@@ -91,6 +92,7 @@ public partial class PlayerMainPanel // the upper right: the map, and the ways t
 
     partial void OpenSevenDayReward();
     partial void ResetOPAPart();
+    partial void ShowMarriageSigns();
 
     void CloseRightTop()
     {

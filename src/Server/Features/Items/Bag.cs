@@ -73,7 +73,7 @@ public partial class Player // its bag and what it does with the things in it
 
     static bool IsBound(IGameObject item) => item.Int("BindStatus") == 1;
 
-    void Fill(IGameObject item, string id, int count, int color, int star)
+    private protected void Fill(IGameObject item, string id, int count, int color, int star)
     {
         item.Set("UniqueID", $"{Name}-{World.Milliseconds:x}-{World.NewCast():x}");
         item.Set("Config", id);
@@ -234,7 +234,7 @@ public partial class Player // its bag and what it does with the things in it
         SendCustom(CallbackDefine.SERVER_CUSTOMMSG_TOOL_BOX, (int)PackageUpdateType.TOOL_BOX_SUBMSG_PICKUP_TEMPORAR_BOX, moved > 0 ? 0 : 1, moved);
     }
 
-    void Use(GameViewObject item, int count)
+    private protected void Use(GameViewObject item, int count)
     {
         var info = Describe(item.Text("Config"))!;
         if (info.IsFashion)

@@ -1,0 +1,191 @@
+using Vela.Client;
+
+namespace Vela.Server;
+
+public partial class Player
+{
+    /// <summary>Both know what they are in for: an arena, a battle. Elsewhere people fall as quickly as beasts do.</summary>
+    internal bool IsInFairFightWith(Player other) => Room?.Run is not null;
+}
+
+public sealed partial class ScriptedPlayer // fights players
+{
+    const string Draught = "200001";
+    const int Draughts = 3;
+    const float NearAim = 2.5f;
+
+    Tactics? _tactics;
+    Room? _battlefield;
+    Actor? _rival;
+    double _standsUpAt;
+
+    /// <summary>It takes part in a battle now.</summary>
+    public bool IsInBattle => _tactics is not null && Room is not null && Room == _battlefield;
+
+    /// <summary>
+    /// Somebody comes to fight: one of those who live here and are away just now or, when all are there already, somebody nobody knows. It is as strong as a player of that
+    /// level. When the run ends it goes home.
+    /// </summary>
+    /// <param name="side">The property "Camp".</param>
+    /// <param name="guild">One of its members, as long as there is one.</param>
+    public static ScriptedPlayer Recruit(Room room, int level, Tactics tactics, Vector2 place, int side = 0, string guild = "")
+    {
+        var world = room.World;
+        var free = world.Residents.OfType<ScriptedPlayer>().Where(one => one.MayCome && !one.IsInBattle && (guild == "" || one.Object.Text("GuildName") == guild)).ToArray();
+        var fighter = free.Length > 0 ? free[world.Random.Next(free.Length)] : Stranger(world, guild);
+        fighter.GoToBattle(room, level, tactics, place, side);
+        return fighter;
+    }
+
+    /// <summary>This one comes to fight, at the level that it has.</summary>
+    public void GoToBattle(Room room, Tactics tactics, Vector2 place, int side = 0) => GoToBattle(room, Level, tactics, place, side);
+
+    void GoToBattle(Room room, int level, Tactics tactics, Vector2 place, int side)
+    {
+        var usual = Level;
+        Object.Set("Level", level);
+        Object.Set("Camp", side);
+        JoinBattle(room, tactics);
+        Enter(room, place);
+        OnReady();
+        Object.Set("HP", MaxHP);
+        GoHomeAfter(usual);
+    }
+
+    /// <summary>Whoever is in the room already, as with its team, fights on in this way until it leaves the room or <see cref="LeaveBattle"/>.</summary>
+    public void JoinBattle(Room room, Tactics tactics)
+    {
+        (_tactics, _battlefield, _rival, _standsUpAt, _skit, _prey) = (tactics, room, null, 0, null, null);
+        Bag.Items.Where(static item => item.Text("Config") == Draught).ToList().ForEach(Bag.Remove);
+        Bag.Add(Bag.FreeSlot, item => Fill(item, Draught, Draughts, color: 1, star: 0));
+        if (IsRiding)
+            Dismount();
+        UpdateAttributes();
+        Object.Set("HP", MaxHP);
+    }
+
+    public void LeaveBattle()
+    {
+        (_tactics, _battlefield, _rival) = (null, null, null);
+        UpdateAttributes();
+    }
+
+    static ScriptedPlayer Stranger(World world, string guild)
+    {
+        var names = world.Tables.Get<ResidentData>().QueryAll(static _ => true).ToArray();
+        var like = names[world.Random.Next(names.Length)];
+        var number = 2;
+        while (world.Known($"{like.ID} {number}") is not null)
+            number++;
+        var stranger = new ScriptedPlayer(world);
+        stranger.Create($"{like.ID} {number}", like.Job, like.Sex);
+        stranger.Object.SetWide("GuildName", guild);
+        stranger.RememberPlayers();
+        stranger.Prepare();
+        return stranger;
+    }
+
+    /// <summary>Once it has left the battlefield, it is what it was before.</summary>
+    void GoHomeAfter(int level) => World.After(1, () =>
+    {
+        if (IsInBattle)
+        {
+            GoHomeAfter(level);
+            return;
+        }
+        Object.Set("Level", level);
+        Object.Set("Camp", 0);
+        LeaveBattle();
+    });
+
+    /// <summary>In battle it wears what a player of its level would: so much more than what it has on.</summary>
+    [Packs]
+    static IEnumerable<BasePropTpl?> PacksOfFighter(Player player)
+    {
+        if (player is not ScriptedPlayer { _tactics: { } tactics } fighter)
+            yield break;
+        var worn = new Attributes();
+        foreach (var item in fighter.Worn.Items)
+            worn.Add(fighter.Pack(item));
+        var suit = new BasePropTpl();
+        suit.Add("AttackAdd", (int)(tactics.Gear * Math.Max(8, 5 * player.Level - 12)) - worn["AttackAdd"]);
+        suit.Add("HPAdd", (int)(tactics.Gear * Math.Max(0, 35 * player.Level - 60)) - worn["HPAdd"]);
+        suit.Add("DefendAdd", (int)(tactics.Gear * Math.Max(0, 2 * player.Level - 3)) - worn["DefendAdd"]);
+        yield return suit;
+    }
+
+    void ThinkInBattle(Tactics tactics)
+    {
+        const float slowest = 1.5f, quickest = .75f;
+        _nextThought = World.Time + float.Lerp(slowest, quickest, tactics.Skill) * (.8f + .4f * World.Random.NextSingle());
+        if (IsDead)
+        {
+            GetUpInBattle(tactics);
+            return;
+        }
+        Drink(tactics);
+        if (tactics.Errand?.Invoke(this) == true)
+            return;
+        if (_rival is null || _rival.IsDead || _rival.Room != Room || !IsEnemy(_rival) || DistanceTo(_rival) > tactics.Sight)
+            _rival = null;
+        _rival = tactics.Choose(this, Room!.Actors.Where(other => !other.IsDead && IsEnemy(other) && (other == _rival || DistanceTo(other) < tactics.Sight)));
+        if (_rival is not null)
+            Duel(_rival, tactics);
+        else if (tactics.Aim?.Invoke(this) is { } aim && DistanceTo(aim) > NearAim)
+            Approach(aim);
+    }
+
+    void GetUpInBattle(Tactics tactics)
+    {
+        if (tactics.Base is null)
+            return;
+        if (_standsUpAt == 0)
+            _standsUpAt = World.Time + tactics.SecondsAsDead;
+        else if (World.Time >= _standsUpAt)
+        {
+            _standsUpAt = 0;
+            StandUp();
+            Put(Room!.Near(tactics.Base(this), 2));
+        }
+    }
+
+    void Drink(Tactics tactics)
+    {
+        const float early = .55f, late = .25f;
+        if (HP < MaxHP * float.Lerp(late, early, tactics.Skill) && Bag.Items.FirstOrDefault(static item => item.Text("Config") == Draught) is { } draught)
+            Use(draught, 1);
+    }
+
+    void Duel(Actor rival, Tactics tactics)
+    {
+        const int warrior = 1, lastPlainSkill = 3;
+        const float near = 2.2f, far = 7, around = 3, sidestep = 2.5f;
+        var reach = Object.Int("Job") % 10 == warrior ? near : far;
+        if (DistanceTo(rival) > reach)
+        {
+            _nextThought = World.Time + Math.Clamp((DistanceTo(rival) - reach) / Speed, .2, SecondsBetweenThoughts);
+            Approach(rival.Place + Vector2.Normalize(Place - rival.Place) * (reach * .8f));
+            return;
+        }
+        var rows = World.Tables.Get<SkillUpgradeConfigData>();
+        var skills = Skills.Items.Select(skill => rows.GetTemplate(skill.Text("Config"), allowNull: true)).OfType<SkillUpgradeConfigTpl>()
+            .Where(skill => skill.CareerID != 0 && IsRested(RestOf(skill.ID))).OrderByDescending(static skill => skill.SeqNo).ToArray();
+        if (skills.Length == 0)
+            return;
+        var best = World.Random.NextSingle() < .35f + .6f * tactics.Skill ? skills[0] : skills[^1];
+        if (!UseSkill(best.ID, rival.Place))
+            return;
+        foreach (var other in Room!.Actors.Where(other => other == rival || best.SeqNo > lastPlainSkill && Vector2.Distance(other.Place, rival.Place) < around && IsEnemy(other)).ToArray())
+            Hit(best.ID, number: -1, other);
+        if (World.Random.Next(4) == 0) // whoever stands still is easily hit
+            WalkTo(Room.Beside(this, sidestep));
+    }
+
+    /// <summary>Some come and fight on a side, where one stands.</summary>
+    [Command("fighters SIDE N [LEVEL]")]
+    static void RecruitByLine(Player player, int side, int count, int level = 0)
+    {
+        for (var i = 0; i < count; i++)
+            Recruit(player.Room!, level == 0 ? player.Level : level, new(), player.Room!.Near(player.Place, 8), side);
+    }
+}
