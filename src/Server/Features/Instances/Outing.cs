@@ -34,7 +34,10 @@ public abstract class Outing(World world)
         if (Run is null)
             Prepare();
         else if (Run.IsOver)
+        {
             IsOver = true;
+            Abandon();
+        }
         else if (Began == 0)
             Await();
         else
@@ -43,6 +46,8 @@ public abstract class Outing(World world)
             world.After(SecondsBetweenLooks, Look);
     }
 
+    /// <summary>All have left before it was over.</summary>
+    protected virtual void Abandon() { }
     /// <summary>Before it has a place.</summary>
     protected virtual void Prepare() { }
     /// <summary>The time begins.</summary>
