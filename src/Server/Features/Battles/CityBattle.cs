@@ -241,7 +241,7 @@ public sealed class CityBattle : Battle
     }
 
     /// <summary>All have left before it was decided.</summary>
-    protected override void Abandon() => World.Cities.End(this, winner: null);
+    protected override void EndEmpty() => World.Cities.End(this, winner: null);
 
     // What clients are told
 
