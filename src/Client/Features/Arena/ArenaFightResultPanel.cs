@@ -10,7 +10,6 @@ public sealed class ArenaFightResultPanel : SubPanelLogic
 
     UICommonBind uiBind = null!;
     LoopList scrollRect = null!;
-    FightResultData[] fightResultDatas = [];
 
     static string Local(string key, params Args args) => GetString(key, StringType.CommonLocal, args);
 
@@ -27,6 +26,7 @@ public sealed class ArenaFightResultPanel : SubPanelLogic
     {
         base.OnOpen(args);
         Listeners.Add(ObjectManager.mRole?.getFightResultDataCallback, InitResultDataScroll);
+        scrollRect.Show(ObjectManager.mRole?.fightResultDatas ?? [], ShowLine, fromTop: true);
         MessageHandler.GetFightResultData();
     }
 
@@ -34,22 +34,18 @@ public sealed class ArenaFightResultPanel : SubPanelLogic
     {
         if (args is not { Length: > 0 })
             return;
-        fightResultDatas = [.. args.OfType<FightResultData>()];
-        ShowRows(scrollRect, uiBind.Get<SceneObject>("Image"), fightResultDatas.Length, ShowLine, from: 0);
+        scrollRect.Show([.. args.OfType<FightResultData>()], ShowLine, fromTop: true);
     }
 
-    void ShowLine(SceneObject row, int index)
+    void ShowLine(UICommonBind bind, FightResultData fight)
     {
-        if (index >= fightResultDatas.Length)
-            return;
-        var (bind, fight) = (row.Get<UICommonBind>()!, fightResultDatas[index]);
         BindPhoto(bind.Get<UIImage>("Photo"), fight.enemyName, fight.headIcon, fight.job, fight.sex);
         var again = bind.Get<Button>("Button")!;
         again.sceneObject.SetActive(!fight.fightValue);
         BindButton(again, () => MessageHandler.ChallengeSomeone(fight.enemyName), coolTime: 3);
         bind.Get<Text>("ResultText")!.text = Local(fight.fightValue ? "59" : "60");
         bind.Get<Text>("Content")!.text = Describe(fight);
-        BindButton(row.Get<Button>(), () => UIManager.CreatePanel<InteractivePanel>(true, [ButtonsFor(fight.enemyName), new Information(fight.enemyName, ""), fight]));
+        BindButton(bind.sceneObject.Get<Button>(), () => UIManager.CreatePanel<InteractivePanel>(true, [ButtonsFor(fight.enemyName), new Information(fight.enemyName, ""), fight]));
     }
 
     internal static string Describe(FightResultData fight)

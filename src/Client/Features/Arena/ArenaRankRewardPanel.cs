@@ -41,7 +41,7 @@ public sealed class ArenaRankRewardPanel : SubPanelLogic
     {
         _take.End();
         if (curType == RankType.Daily && IsOpened)
-            ShowRewards(from: null);
+            ShowRewards(fromTop: false);
     }
 
     void Choose(RankType type)
@@ -53,15 +53,15 @@ public sealed class ArenaRankRewardPanel : SubPanelLogic
             ShowRewards();
     }
 
-    void ShowRewards(int? from = 0)
+    void ShowRewards(bool fromTop = true)
     {
-        var (list, template) = (uiBind.Get<LoopList>("UILoopVerticalScroll"), uiBind.Get<SceneObject>("Image"));
+        var list = uiBind.Get<LoopList>("UILoopVerticalScroll")!;
         if (curType == RankType.Histroy)
-            ShowRows(list, template, histroyRewards.Length, ShowPlace, from);
+            list.Show(histroyRewards, ShowPlace, fromTop);
         else if (Score is not null && arenaPanel.Alive() is { } arena)
         {
             SortDailyRewards(arena);
-            ShowRows(list, template, arena.listDailyRewards.Count, (row, index) => ShowScore(row, arena.listDailyRewards[index]), from);
+            list.Show(arena.listDailyRewards, ShowScore, fromTop);
         }
     }
 
@@ -72,10 +72,9 @@ public sealed class ArenaRankRewardPanel : SubPanelLogic
     static void SortDailyRewards(ArenaPanel arena) =>
         arena.listDailyRewards = [.. arena.listDailyRewards.OrderBy(static reward => IsTaken(reward) ? 2 : IsReached(reward) ? 0 : 1)];
 
-    void ShowScore(SceneObject row, ArenaScoreRewardTpl reward)
+    void ShowScore(UICommonBind bind, ArenaScoreRewardTpl reward)
     {
         const string taken = "73", notYet = "441", take = "72";
-        var bind = row.Get<UICommonBind>()!;
         bind.Get<Text>("RankText")!.text = Local("68", reward.Score);
         var button = bind.Get<Button>("Button")!;
         button.sceneObject.SetActive(true);
@@ -91,9 +90,8 @@ public sealed class ArenaRankRewardPanel : SubPanelLogic
         });
     }
 
-    void ShowPlace(SceneObject row, int index)
+    static void ShowPlace(UICommonBind bind, RankRewardTpl reward)
     {
-        var (bind, reward) = (row.Get<UICommonBind>()!, histroyRewards[index]);
         bind.Get<Text>("RankText")!.text = Local("69", PlacesOf(reward));
         bind.Get<SceneObject>("Button")!.SetActive(false);
         ShowItems(bind, reward.Reward);

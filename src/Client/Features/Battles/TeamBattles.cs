@@ -1,10 +1,5 @@
 namespace Vela.Client;
 
-public partial class CRoleObject
-{
-    public bool IsInTeamArena => GameSceneManager.GetSceneMode() == SceneMode.MultiArena;
-}
-
 public static partial class MessageHandler // battles of teams
 {
     /// <summary>Asks whether all of the team are ready for the battle.</summary>
