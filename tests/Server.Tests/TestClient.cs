@@ -77,6 +77,7 @@ sealed class TestClient : INetMessageDispatcher, IClientNetCallee, IDisposable
         VarType.VT_INT32 => value.GetInt32(),
         VarType.VT_INT64 => value.GetInt64(),
         VarType.VT_F32 => value.GetFloat(),
+        VarType.VT_F64 => value.GetDouble(),
         VarType.VT_OBJECT => value.GetObject(),
         _ => value.GetString(),
     };

@@ -91,6 +91,8 @@ public partial class Player : Actor, IGameObjectDataListener
         Prepare();
         Object.Set("CurBranchNo", room.Branch);
         Object.Set(RunId, room.Run?.Id ?? 0);
+        if (HasClient)
+            Object.Set("Camp", room.Run?.Outing?.SideOf(this) ?? 0);
         SetPlace(room.Ground.Nearest(place), direction);
         _client?.SendBatch(
         [

@@ -42,6 +42,22 @@ public sealed class Ground
         return Vector2.Zero;
     }
 
+    /// <summary>The cells of a straight line, as a row of <see cref="MapCollisionData"/> has them: two side by side, so that nobody slips through.</summary>
+    public string CellsOf(Vector2 from, Vector2 to)
+    {
+        var cells = new HashSet<string>();
+        var aside = Vector2.Normalize(new(from.Y - to.Y, to.X - from.X)) * (_cells.CellSize.X * .7f);
+        var steps = (int)MathF.Ceiling(Vector2.Distance(from, to) / Step);
+        for (var i = 0; i <= steps; i++)
+            foreach (var place in (ReadOnlySpan<Vector2>)[Vector2.Lerp(from, to, (float)i / steps), Vector2.Lerp(from, to, (float)i / steps) + aside])
+            {
+                _cells.Find(new(place.X, 0, place.Y), out var x, out var z);
+                if (!_cells.Column(x, z).IsEmpty)
+                    cells.Add($"{x},{z},0");
+            }
+        return string.Join(';', cells);
+    }
+
     /// <summary>How far one gets on the straight way.</summary>
     public Vector2 Reach(Vector2 from, Vector2 to)
     {

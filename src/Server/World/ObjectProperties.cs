@@ -17,7 +17,7 @@ static class ObjectProperties
         text    Uid Config BuffDisplayID ActiveJadeId TaskResource EnemyGuildName ActyApprncName
         long    HP MaxHP ErrantryValue PlayerFundFlag RoleId
         float   MoveSpeed FlySpeed
-        int     Type Level Job Sex Camp Nation NationPost=-1 Dead CantMove CantRotate CantBeAttack FightState Invisible ScaleMode
+        int     Type Level Job Sex Camp Nation NationPost Dead CantMove CantRotate CantBeAttack FightState Invisible ScaleMode
         int     Hair Cloth Weapon Wing RebirthShowId ChangeSkin RideAvatar WingMotionState HorseBattleAbility
         int     PeerageLevel GuildPosition=-1 GVG_GuildRank GVG_SkillEffect MasterAprtc TopTeacherLv ShowTitle CurTitle
         int     DailyGotExploit DailyWageID TeamID MeridianLevel TrainStateLevel PSAddEffect ShieldVal GaintState SneakState
@@ -48,6 +48,7 @@ static class ObjectProperties
         int     SevenDayObjStarAward SevenDayObjStarNum ContinueKillNum GuildVoicePer DayChaseNum GuildLevel HighestFloor
         int     HeroPedigreeResetNum HeroPedigreeSweepNum DailyTeamSecretTimes FillCheckTimes CurFeeding SwitchWBSceneTimes
         int     SwitchWBSceneNum SumFlower WeekFlower OfferTakeTaskPro OfferScore SmeltLevel AutoMatch PleadNum InsultNum GroupID=-1
+        int     CurCampValue VoteNum
         int     WorshipTimes BombTimes FlowerTimes TeamSecretTimes AuctionStallNum AuctionProfit CumulativeDay CumulativeAwardsTimes
         int     CrossPvpScore SevenDayGiftAward InJailTime SecretIndex DailyDeadTimes DailyActivityValue NCAddExpNum SignInVersion
         int     StabberMark=-1 AchievePoint MultiArenaFloor FashionLevel FashionExp WeeklyTaskScore AbyssEntryNum AbyssFag
@@ -55,7 +56,7 @@ static class ObjectProperties
         int     SendBlessingTimes GetBlessingTimes DLCAward MonthInvestmentDays VipInvestmentDays GoldInvestmentLv BlessCopper BlessExp
         int     WBEncourage TeamInsEntryType CloneCoin CloneCoinBuyTimes ForeverCardState Action
         int     RouletteNum RouletteDayMax RouletteLevel CurBranchNo IsAttackGuildFlag TreasureTaskID
-        int     ActyApprncLevel ActyApprncExp GuildDonateTimes GuildTakeSalary DailyDrinkTimes BBQChickTimes DailyBBQChickTimes PetAttack
+        int     ActyApprncLevel ActyApprncExp GuildDonateTimes GuildTakeSalary DailyDrinkTimes BBQChickTimes DailyBBQChickTimes PetAttack GuardExpRate
         """);
 
     static readonly Group OfScenes = new("""

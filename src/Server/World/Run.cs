@@ -48,7 +48,7 @@ public sealed class Run
     {
         if (!MayEnter(player))
             return false;
-        player.Enter(Room, place ?? Room.Near(player.Arrival(Room.Kind.ID), RoomToArrive), direction);
+        player.Enter(Room, place ?? Room.Near(player.Arrival(Room.Kind.ID, Outing?.SideOf(player) ?? 0), RoomToArrive), direction);
         return true;
     }
 

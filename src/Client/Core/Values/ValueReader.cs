@@ -28,6 +28,7 @@ public sealed class ValueReader(ValueList list, int first = 0)
     public int Int() => list.GetInt32(Next(), 0);
     public long Long() => list.GetInt64(Next(), 0);
     public float Float() => list.GetFloat(Next(), 0);
+    public double Double() => list.GetDouble(Next(), 0);
     public string Text() => list.GetString(Next(), "");
     /// <summary>A text that players write, such as a name.</summary>
     public string WideText() => list.GetWideStr(Next(), "");

@@ -39,11 +39,21 @@ public sealed class ActivityParam
     public int JoinsToBuy => Math.Max(joinVip - (ObjectManager.mRole?.GetVipRightBuyTimes(activityFunc) ?? 0), 0);
 
     /// <summary>What the role's record and the table say of an activity; none when the table has no such row.</summary>
-    public static ActivityParam? Of(ActivityRecordItem item) => item.activityInfo is not { } row ? null : new()
+    public static ActivityParam? Of(ActivityRecordItem item)
+    {
+        if (item.activityInfo is not { } row)
+            return null;
+        var activity = Of(row);
+        (activity.joinCur, activity.activeCur) = (item.times, item.value);
+        return activity;
+    }
+
+    /// <summary>What the table says alone.</summary>
+    public static ActivityParam Of(DailyActivityTpl row) => new()
     {
         activityID = row.ID, activityType = (ActivityType)row.EventType, activityName = GetString(row.sEventName, StringType.Null), activityIcon = row.sEventIcon,
-        activityDec = GetString(row.sEventIntroduction, StringType.Null), activityDec2 = GetString(row.sEventIntroduction2, StringType.Null), activityMark = row.EventMark, joinCur = item.times, joinLimit = item.limitTimes,
-        rewardLimit = row.RequireNum, activeCur = item.value, activeNum = row.ActivityValue, activeNumMax = row.RequireNum * row.ActivityValue,
+        activityDec = GetString(row.sEventIntroduction, StringType.Null), activityDec2 = GetString(row.sEventIntroduction2, StringType.Null), activityMark = row.EventMark, joinLimit = row.EventLimit,
+        rewardLimit = row.RequireNum, activeNum = row.ActivityValue, activeNumMax = row.RequireNum * row.ActivityValue,
         resetLimit = row.Reset, levelLimit = row.LimitLevel, timeLimit = GetString(row.sTimeLimit, StringType.Null), memberLimit = row.TeamType,
         memberLimitDec = GetString(row.TeamType, StringType.TeamLimit), activityRewardID = row.ItemsID, activityFunc = row.LinkID, dTpl = row,
         aTpl = ActivateFunctionData.GetTpl(row.LinkID),

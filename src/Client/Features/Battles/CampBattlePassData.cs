@@ -1,7 +1,15 @@
 namespace Vela.Client;
 
 /// <summary>The doors that hold the camps back before a battle, and the effects that show them the way afterwards.</summary>
-public sealed class CampBattlePassData : TemplateDict<int, CampBattlePassTpl>;
+public sealed class CampBattlePassData : TemplateDict<int, CampBattlePassTpl>
+{
+    public static List<CampBattlePassTpl> GetDataByType(int type, int effectType) =>
+        [.. TemplateManager.GetTemplateData<CampBattlePassData>()?.QueryAll(row => row.Type == type && row.EffectType == effectType) ?? []];
+
+    /// <summary>Those of a list such as "1,2,3"; numbers without a row are left out.</summary>
+    public static List<CampBattlePassTpl> GetDataByIdStr(string idStr) =>
+        [.. idStr.Split(',').Select(static id => TemplateManager.GetTemplateData<CampBattlePassData>()?.GetTemplate(TemplateUtilTools.IntParse(id), allowNull: true)).OfType<CampBattlePassTpl>()];
+}
 
 public sealed class CampBattlePassTpl : ITemplate<int>
 {

@@ -33,6 +33,7 @@ public partial class RoleInfoPanel // the role, and what it wears
             ("Weapon", _ => OnEquipChange(AssembleElement.Weapon, static look => look.weaponId)), ("Wing", _ => OnEquipChange(AssembleElement.Wing, static look => look.wingId)),
         ];
         InitMasters();
+        InitGuards();
     }
 
     void OpenEquipPanel()
@@ -40,9 +41,11 @@ public partial class RoleInfoPanel // the role, and what it wears
         if (bEquipPart && !_isEquipStale || ObjectManager.mRole is not { } role)
             return;
         bind_Equp.sceneObject.SetActive(true);
+        bind_.Get<SceneObject>("Guards")!.SetActive(true);
         if (!bEquipPart)
         {
             Worn.AddEquipUpdataCallBack(UpdataEquipData);
+            Guards.RegistGuardUpdateCallback(UpdateGuardData);
             role.equipRecordData.RegistCallback(UpdataEquipRecordData);
             foreach (var (name, change) in _lookHandlers)
                 BindPropManager.BindProp(role, name, change);
@@ -52,6 +55,7 @@ public partial class RoleInfoPanel // the role, and what it wears
         (bEquipPart, _isEquipStale) = (true, false);
         ShowEquipPanel();
         ShowJewelPanel();
+        ShowGuardPanel();
         RoleModel.Show(box_RoleModel);
     }
 
@@ -61,6 +65,7 @@ public partial class RoleInfoPanel // the role, and what it wears
             return;
         bEquipPart = false;
         Worn.RemoveEquipUpdataCallBack(UpdataEquipData);
+        Guards.UnRegistGuardUpdateCallback(UpdateGuardData);
         if (ObjectManager.mRole is { } role)
         {
             role.equipRecordData.UnRegistCallback(UpdataEquipRecordData);
@@ -70,9 +75,11 @@ public partial class RoleInfoPanel // the role, and what it wears
                 BindPropManager.UnBindProp(role, name, change);
         }
         ClearEquips();
+        ClearGuards();
         ClearMasters();
         box_RoleModel.ClearModels(destroyRoot: true);
         bind_Equp.sceneObject.SetActive(false);
+        bind_.Get<SceneObject>("Guards")!.SetActive(false);
     }
 
     /// <summary>The figure on the stage changes as the one in the world does.</summary>

@@ -77,7 +77,7 @@ public partial class RoleInfoPanel // who the role is, and its money
 
     void MoveFigure(float room)
     {
-        foreach (var part in new[] { bind_Equp.transform, box_RoleModel.transform })
+        foreach (var part in new[] { bind_Equp.transform, box_RoleModel.transform, bind_.Get<SceneObject>("Guards")!.transform })
             ((UIRect)part).sizeDelta += new Vector2(room, 0);
     }
 

@@ -6,6 +6,8 @@ namespace Vela.Client;
 /// <summary>The elements of the player's role. Each delegate tells those who show something of them.</summary>
 public sealed class ElementDataView() : RoleDataView("16")
 {
+    const string Souls = ObjPropDefine.ElementSoulRec, Exchanges = "exchange_item_rec";
+
     readonly Dictionary<int, ElementItem> elementDataViewObjectItems = [];
 
     /// <summary>Anything changed about any of them.</summary>
@@ -17,6 +19,13 @@ public sealed class ElementDataView() : RoleDataView("16")
     /// <summary>One has another level, with its <see cref="ElementType"/>; or the server answers that one was fed, with nothing.</summary>
     public UserDelegate ElementUpgradeDelegate { get; } = new();
     public UserDelegate ElementExpUpgradeDelegate { get; } = new();
+    /// <summary>One is trained to a higher level.</summary>
+    public UserDelegate ElementFightUpgradeDelegate { get; } = new();
+    public UserDelegate ElementFightExpUpgradeDelegate { get; } = new();
+    /// <summary>One has taken in a soul stone.</summary>
+    public UserDelegate ElementSoulTableDelegate { get; } = new();
+    /// <summary>One got a look in exchange.</summary>
+    public UserDelegate ElementServantTableDelegate { get; } = new();
 
     public ElementItem? GetElementByType(ElementType type)
     {
@@ -37,7 +46,7 @@ public sealed class ElementDataView() : RoleDataView("16")
         if (GetView(view_id)?.GetObject(obj_index) is not { } obj)
             return;
         var element = new ElementItem { index = PlaceOf(obj_index) };
-        foreach (var name in (ReadOnlySpan<string>)["ElementType", "Level", "Exp"])
+        foreach (var name in (ReadOnlySpan<string>)["ElementType", "Level", "Exp", "FightLevel", "FightExp"])
             Read(obj, name, element);
         elementDataViewObjectItems[element.index] = element;
         ElementDataViewDelegate.ExecuteCalls([]);
@@ -62,12 +71,16 @@ public sealed class ElementDataView() : RoleDataView("16")
 
     void Follow(ElementItem element, IGameObject obj, string name)
     {
-        var step = element.ElementStep;
+        var (step, training) = (element.ElementStep, element.ElementFightLevel);
         Read(obj, name, element);
         if (name == "Level")
             ElementUpgradeDelegate.ExecuteCalls([element.ElementType]);
         else if (name == "Exp")
             ElementExpUpgradeDelegate.ExecuteCalls([]);
+        else if (name == "FightExp")
+            ElementFightExpUpgradeDelegate.ExecuteCalls([]);
+        else if (element.ElementFightLevel > training)
+            ElementFightUpgradeDelegate.ExecuteCalls([]);
         TellOf(element);
         if (name != "Level" || element.ElementStep == step)
             return;
@@ -85,10 +98,50 @@ public sealed class ElementDataView() : RoleDataView("16")
             case "Exp":
                 obj.QueryPropInt64(name, ref element.ElementExp);
                 break;
+            case "FightLevel":
+                obj.QueryPropInt(name, ref element.ElementFightLevel);
+                break;
+            case "FightExp":
+                obj.QueryPropInt64(name, ref element.ElementFightExp);
+                break;
             case "ElementType":
                 var type = 0;
                 if (obj.QueryPropInt(name, ref type))
                     element.ElementType = (ElementType)type;
+                break;
+        }
+    }
+
+    // Their records
+
+    public override void on_view_object_table_add(IGameObject obj, GameTable table) => ReadRecord(obj, table);
+    public override void on_view_object_table_clear(IGameObject obj, GameTable table) => ReadRecord(obj, table);
+    public override void on_view_object_table_new_row(IGameObject obj, GameTable table, int nRow) => ReadRecord(obj, table);
+    public override void on_view_object_table_value_changed(IGameObject obj, GameTable table, int nRow, int nCol) => ReadRecord(obj, table);
+    public override void on_view_object_table_remove_row(IGameObject obj, GameTable table, int nRow) => ReadRecord(obj, table, without: nRow);
+
+    /// <param name="without">The row that is about to go.</param>
+    void ReadRecord(IGameObject obj, GameTable table, int without = -1)
+    {
+        if (elementDataViewObjectItems.GetValueOrDefault(PlaceOf(obj.GetIdent())) is not { } element)
+            return;
+        var rows = Enumerable.Range(0, table.GetRowCount()).Where(row => row != without).Select(row => table.GetRow(row)!).Index();
+        switch (table.GetName())
+        {
+            case Souls:
+                element.ElementSoulRecord.Clear();
+                foreach (var (row, values) in rows)
+                    element.ElementSoulRecord[row] = new(values.GetString(0, ""), values.GetInt32(1, 0));
+                TellOf(element);
+                ElementSoulTableDelegate.ExecuteCalls([]);
+                break;
+            case Exchanges:
+                element.ElementServantRecord.Clear();
+                foreach (var (row, values) in rows)
+                    element.ElementServantRecord[row] = new(values.GetInt32(0, 0));
+                TellOf(element);
+                if (without < 0)
+                    ElementServantTableDelegate.ExecuteCalls([]);
                 break;
         }
     }

@@ -8,6 +8,13 @@ public sealed class ElementItem
     public int ElementLevel;
     /// <summary>Gathered at the present level.</summary>
     public long ElementExp;
+    /// <summary>How far a servant is trained.</summary>
+    public int ElementFightLevel;
+    public long ElementFightExp;
+    /// <summary>The soul stones that it has taken in, by the rows of their record.</summary>
+    public Dictionary<int, ElementSoulRecordItem> ElementSoulRecord { get; } = [];
+    /// <summary>The looks that it got in exchange, in the same way.</summary>
+    public Dictionary<int, ElementServantRecordItem> ElementServantRecord { get; } = [];
 
     ElementMainTpl Main => ElementMainData.GetTpl(ElementType) ?? new();
     ElementLevelTpl Levels => ElementLevelData.GetTpl(ElementType) ?? new();
@@ -22,6 +29,10 @@ public sealed class ElementItem
     /// <summary>What feeding it once costs, as "219301:1".</summary>
     public string UpgradeCost => Main.sExpConsumeItem;
 
+    public int MaxFightLevel => TemplateManager.GetTemplateData<ServantLevelData>()?.GetAll().Length ?? 0;
+    /// <summary>What it takes to be trained further.</summary>
+    public int NeedFightExp => ServantLevelData.GetTpl(ElementFightLevel)?.Exp ?? 0;
+
     // What it gives
 
     public BasePropTpl? curProp => Pack(ElementLevel);
@@ -32,6 +43,40 @@ public sealed class ElementItem
 
     BasePropTpl? Pack(int level) => TemplateManager.GetTemplateData<ElementPackData>()?.GetTemplate(GetLevelPackID(level));
     public int GetLevelPackID(int level) => Math.Clamp(level, 1, Math.Max(MaxLevel, 1)) + Main.LevelBasePak;
+
+    /// <summary>The pack of a level of training.</summary>
+    public int GetFightPack(int level) => ServantLevelData.GetTpl(Math.Clamp(level, 1, Math.Max(MaxFightLevel, 1)))?.LevelPak ?? 0;
+
+    // What it can learn
+
+    /// <summary>Those of all steps, as <see cref="ElementSkill.sSkillID"/> has them.</summary>
+    public IEnumerable<string> ElementSkills => AllSkills.Select(static skill => skill.Skill.sSkillID).Where(static id => id.Length > 0);
+
+    IEnumerable<(ElementSkill Skill, int Step)> AllSkills => Steps.GetSteps().SelectMany(static step => step.sSkillID.Select(skill => (skill, step.StepLv)));
+
+    public IReadOnlyList<ElementSkill> GetSkillsByStep(int step) => Steps.GetSteps().LastOrDefault(info => info.StepLv == step)?.sSkillID ?? [];
+
+    /// <summary>What the next level of each costs, where it costs anything.</summary>
+    public IEnumerable<string> UpgradeSkillCost => AllSkills
+        .Select(static skill => PassiveSkillData.GetTpl($"{skill.Skill.skillID}{skill.Skill.skilllv + 1:000}")?.ConsumeItem ?? "").Where(static cost => cost.Length > 0);
+
+    /// <summary>The step that opens a skill; 0 for one that isn't of a step.</summary>
+    public int GetStepBySkillID(string skill) => AllSkills.FirstOrDefault(one => one.Skill.sSkillID == skill).Step;
+
+    /// <summary>What a look brings that came in exchange.</summary>
+    public IReadOnlyList<ElementSkill> GetSkillsByFashinID(int look) => ElementExchangeData.GetTplBySkinID(look)?.sSkills ?? [];
+    /// <summary>What the server is asked for to get a look in exchange; 0 when it doesn't come so.</summary>
+    public int GetServantIDBySkin(int skin) => ElementExchangeData.GetTplBySkinID(skin)?.ID ?? 0;
+
+    // What it takes in
+
+    public IEnumerable<int> ElementSouls => ElementResoureData.GetResoureTplByType(ElementType).Where(static row => row.StoneID != 0).Select(static row => row.StoneID);
+    /// <summary>The same as items.</summary>
+    public IEnumerable<string> UpgradeSoulCost => ElementSouls.Select(static stone => stone.ToString());
+    /// <summary>The step from which it can take a stone in.</summary>
+    public int GetStepBySoulID(string stone) => Steps.GetSteps().FirstOrDefault(step => step.sSoulStone == stone)?.StepLv ?? 0;
+    /// <summary>How many it has taken in.</summary>
+    public int GetSoulNumByID(string stone) => ElementSoulRecord.Values.FirstOrDefault(row => row.SoulID == stone).SoulNum;
 
     // How it looks
 
@@ -55,3 +100,7 @@ public sealed class ElementItem
 
     public IEnumerable<ElementResoureTpl> ElementSkins => ElementResoureData.GetResoureTplByType(ElementType).Where(static row => row.SkinID != 0);
 }
+
+public readonly record struct ElementSoulRecordItem(string SoulID, int SoulNum);
+
+public readonly record struct ElementServantRecordItem(int ServantID);

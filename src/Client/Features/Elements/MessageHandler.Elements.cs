@@ -8,23 +8,51 @@ public enum ElementUpgradeCallType { CLICK, AUTO }
 
 public static partial class MessageHandler // what grows beside the role
 {
-    const int FeedElement = 0, ElementWasFed = 0;
+    const int FeedElement = 0, FeedStone = 1, Exchange = 2;
+    const int ElementWasFed = 0, ServantGotForm = 1;
 
     /// <param name="num">1 for a click, otherwise how many of the first thing that it costs.</param>
     public static bool OnElementUpgrade(ElementType nType, int num, ElementUpgradeCallType callType) =>
         GameCommand.SendCustom(CustomHeader.CLIENT_CUSTOMMSG_ELEMENT, [FeedElement, (int)nType, (int)callType, num]);
 
+    /// <summary>An element takes in a soul stone: the one that can.</summary>
+    public static bool OnElementAddSoul(string soulID) => GameCommand.SendCustom(CustomHeader.CLIENT_CUSTOMMSG_ELEMENT, [FeedStone, soulID]);
+
+    /// <summary>Gives things for a look of the servant: see <see cref="ElementItem.GetServantIDBySkin"/>.</summary>
+    public static bool OnElementExchangeForm(int itemID) => GameCommand.SendCustom(CustomHeader.CLIENT_CUSTOMMSG_ELEMENT, [Exchange, itemID]);
+
     [Reply(CallbackDefine.SERVER_CUSTOMMSG_ELEMENT)]
     static void OnMsgElement(int id, ValueList args, object? context)
     {
-        if (args.GetInt32(0, -1) == ElementWasFed)
-            Instance.Get<ElementDataView>()!.CallUpgradeDelegate();
+        switch (args.GetInt32(0, -1))
+        {
+            case ElementWasFed:
+                Instance.Get<ElementDataView>()!.CallUpgradeDelegate();
+                break;
+            case ServantGotForm:
+                RefreshServantForm();
+                break;
+        }
     }
+
+    /// <summary>For the panel of servants, if it is loaded.</summary>
+    static partial void RefreshServantForm();
 }
 
 public partial class CRoleObject
 {
     public ElementItem? GetElementByType(ElementType type) => Instance.Get<ElementDataView>()!.GetElementByType(type);
+
+    /// <summary>It has its first servant: once that is there, the player sees it from near.</summary>
+    partial void FirstShowServant() => BindPropManager.BindProp(this, "ServantAvatar", OnServantAdd, FirstCall: true);
+
+    public void OnServantAdd(IGameSceneObject? sceneObj)
+    {
+        if (ReadInt("ServantAvatar") is not (> 0 and var servant))
+            return;
+        BindPropManager.UnBindProp(this, "ServantAvatar", OnServantAdd);
+        OpenServantCommonShow(servant, GetElementByType(ElementType.SERVANT_ELEMENT));
+    }
 
     /// <summary>Presents a look of an element, with what its step gives.</summary>
     public static void OpenServantCommonShow(int id, ElementItem? element)

@@ -20,6 +20,7 @@ public partial class CRoleObject // which functions of the game are open to it
         AFM_CALL_HELP, AFM_WORSHIP_KING, AFM_MARRY, AFM_TEAM_INS_GOD, AFM_WILDNESS_FIGHT, AFM_EQUIP_ELF_LOW, AFM_EQUIP_ELF_HIGH, AFM_MUHON,
         AFM_MARRY_INSTANCE, AFM_ABYSS, AFM_MUHON_INSTANCE, AFM_STARS_PALACE, AFM_BEAST, AFM_CORSS_WASTE, AFM_BEAST_SOUL, AFM_IMMORTALGRADE,
         AFM_CHAOS_BATTLE,
+        AFM_SPIRIT = 130,
     }
 
     [RoleTable(DataViewRecordNameDefine.ActivatyFunctionRecord)]

@@ -36,6 +36,7 @@ public partial class CRoleObject // its bag: who hears of changes, and the pages
                 AddPackDataUpdataCallBack(OnAddEquipAction); // what the role had before comes silently
         });
         InitTempPackage();
+        FollowGuards();
     }
 
     partial void ReleasePackage()
@@ -44,6 +45,7 @@ public partial class CRoleObject // its bag: who hears of changes, and the pages
         RemovePackDataUpdataCallBack(OnFastUseCallBack);
         RemovePackDataUpdataCallBack(OnAddEquipAction);
         ReleaseTempPackage();
+        ForgetGuards();
         TimerManager.Destroy(INTERNAL_REFRESH_TIMER);
     }
 

@@ -4,12 +4,6 @@ public partial class CRoleObject // new things that it may want to wear or use a
 {
     const int UsedAtOnce = 233;
 
-    /// <summary>The server has told whose time is over; from then on changes of guards are followed.</summary>
-    public bool bInitGuard { get; private set; }
-
-    /// <summary>A guard in the bag came, changed or is about to go.</summary>
-    partial void RefreshGuards(PackDataViewBaseItem item, bool force);
-
     /// <summary>What the role itself does when its bag changes.</summary>
     public void OnFastUseCallBack(UpdataType updataType, string? obj_index, string? name)
     {
@@ -40,6 +34,7 @@ public partial class CRoleObject // new things that it may want to wear or use a
         {
             RefreshGuards(item, force: false);
             RefreshFastUse(item);
+            FreshBagData(force: false);
             return;
         }
         if (!isNew && info.StrScript == "BoxItem")

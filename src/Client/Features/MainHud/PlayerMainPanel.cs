@@ -178,6 +178,7 @@ public partial class PlayerMainPanel : PanelLogic
         OnEnterSpecialAcitivty();
         OnSceneChangeChat();
         InitMsgPush();
+        FollowBattleMatch();
         onInitCallBack.ExecuteCalls([]);
     }
 
@@ -195,6 +196,7 @@ public partial class PlayerMainPanel : PanelLogic
     partial void OnEnterSpecialAcitivty();
     partial void OnSceneChangeChat();
     partial void InitMsgPush();
+    partial void FollowBattleMatch();
 
     /// <summary>The role leaves the scene; it is still there.</summary>
     public void OnRoleRemove()

@@ -78,6 +78,8 @@ public partial class PlayerMainPanel // in a match, and waiting for one
         CrossHidePart();
     }
 
+    static partial void CancelCrossMatch() => MessageHandler.OnLogicCancelMatchBeTop();
+
     void EndMatch()
     {
         ShowLeftMid();

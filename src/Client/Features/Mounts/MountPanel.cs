@@ -11,6 +11,10 @@ public sealed class MountPanel : PanelLogic
     MountLooksPage _looks = null!;
     SceneObject _noMount = null!;
 
+    /// <summary>The page, and the thing whose tip leads there.</summary>
+    [WayIn]
+    static Args Arguments(Args usual, Args given) => given is [ItemInfo thing, ..] ? [.. usual, thing] : usual;
+
     public override void OnInit()
     {
         base.OnInit();

@@ -71,3 +71,43 @@ public sealed class MountSkinBtnRPNode : MountRPNode
         return false;
     }
 }
+
+/// <summary>The mount can learn something, or learn more of it.</summary>
+public sealed class MountSkillRPNode : MountRPNode
+{
+    protected override bool HasNews(ElementItem mount)
+    {
+        foreach (var id in mount.ElementSkills)
+            if (mount.ElementStep >= mount.GetStepBySkillID(id) && Role!.AutoGetSkillInfo(id, 0) is { } skill
+                && PassiveSkillData.GetTpl($"{skill.SkillID}{skill.SkillLevel + 1:000}")?.ConsumeItem is { Length: > 0 } cost && UtilTools.CanPay(cost))
+                return true;
+        return false;
+    }
+}
+
+/// <summary>The bag has a soul stone that the mount can take in.</summary>
+public sealed class MountSoulRPNode : MountRPNode
+{
+    public override void SetListeners()
+    {
+        base.SetListeners();
+        Elements.ElementSoulTableDelegate.AppendCalls(OnFed);
+    }
+
+    public override void UnsetListeners()
+    {
+        Elements.ElementSoulTableDelegate.RemoveCalls(OnFed);
+        base.UnsetListeners();
+    }
+
+    void OnFed(Args? args) => Evaluate();
+
+    protected override bool HasNews(ElementItem mount)
+    {
+        foreach (var stone in mount.UpgradeSoulCost)
+            if (mount.ElementStep >= mount.GetStepBySoulID(stone) && Role!.GetItemCountByItemId(stone) > 0 && SoulStoneData.GetTpl(int.Parse(stone)) is { } rule
+                && mount.GetSoulNumByID(stone) < rule.MaxUseNum)
+                return true;
+        return false;
+    }
+}

@@ -62,6 +62,8 @@ public sealed class MainTaskTpl : CTaskTpl
 public sealed class WeeklyTaskTpl : CTaskTpl
 {
     [TemplateStrPool] public string Pic = "";
+    /// <summary>1: the camp asks for it, and has it on its own page.</summary>
+    public byte IsOfCamp;
 
     public string sPic => Pic;
 }
@@ -86,6 +88,7 @@ public sealed class BullTaskData : TemplateDict<int, CTaskTpl>;
 public sealed class WeeklyTaskData : TemplateDict<int, WeeklyTaskTpl>
 {
     public static WeeklyTaskTpl? GetTpl(int id) => TemplateManager.GetTemplateData<WeeklyTaskData>()?.GetTemplate(id, allowNull: true);
+    public static bool IsOfCamp(int id) => GetTpl(id) is { IsOfCamp: 1 };
 }
 
 public sealed class FairyOrderTaskData : TemplateDict<int, FairyOrderTaskTpl>

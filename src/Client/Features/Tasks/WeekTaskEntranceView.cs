@@ -85,7 +85,7 @@ public sealed class WeekTaskEntranceView : SubPanelLogic
 
     void FillTasks()
     {
-        _tasks = InOrder(_role?.taskRecordData.GetTaskList(TaskType.TaskTypes.TASK_TYPE_WEEKLY) ?? []);
+        _tasks = InOrder((_role?.taskRecordData.GetTaskList(TaskType.TaskTypes.TASK_TYPE_WEEKLY) ?? []).Where(static task => !WeeklyTaskData.IsOfCamp(task.TaskID)));
         Start<TaskItem>(_taskList, _tasks.Count, TaskPool, "Prefabs/TaskItem", (row, index) => row.Open([_tasks[index], index]), row => row.Clicked = GoTo);
     }
 

@@ -28,10 +28,22 @@ public sealed class SkillParam
     public string SkillType = "";
     public bool isActive, isLock;
     public string LockInfo = "";
+    /// <summary>The step of <see cref="element"/> at which it is there; 0 when it has to be learned.</summary>
     public int UnLockcondition;
+    public ElementItem? element;
     public bool showTips, showContent;
     public string Dec = "", Other = "";
     public ClickCallBack? onClick;
+
+    /// <summary>What the next level of a passive skill costs; empty for the last one.</summary>
+    public string NextCost => PassiveSkillData.GetTpl($"{ID}{Level + 1:000}")?.ConsumeItem ?? "";
+
+    /// <summary>The role may have learned more of it.</summary>
+    public void ReadLevel()
+    {
+        if (ObjectManager.mRole?.AutoGetSkillInfo(sID, 0) is { } info)
+            (Level, isActive) = (info.SkillLevel, info.isActive);
+    }
 }
 
 public sealed partial class SkillUpgradeClientData // descriptions with the numbers of a level
@@ -105,7 +117,7 @@ public partial class CRoleObject // skills by their numbers alone
     {
         (info.sSkillID, info.SkillType) = (id, TextManager.GetString(form, TextManager.StringType.SkillForm));
         (info.SkillName, info.SkillDec) = (TextManager.GetString(id, name), TextManager.GetString(id, description));
-        info.SkillDecs = TextManager.GetString(id, TextManager.StringType.SkillDecs);
+        info.SkillDecs = TextManager.HasString(id, TextManager.StringType.SkillDecs) ? TextManager.GetString(id, TextManager.StringType.SkillDecs) : info.SkillDec;
         return info;
     }
 }

@@ -90,11 +90,15 @@ public partial class CNpcObject // flags of guilds and battles, and what else ha
     /// <summary>The flag of a battle glows for those who hold it.</summary>
     public void ChangeBattleFlag()
     {
-        if (SkinnedMeshRenderers is not [var cloth, ..])
+        if (mFBX == null)
             return;
         var level = BattleColorLevel.None;
         FindFlagLevel(ref level);
-        cloth.material?.SetColor("_SelfIllumColor", GetFlagColor(level));
+        if (SkinnedMeshRenderers is [var cloth, ..])
+            cloth.material?.SetColor("_SelfIllumColor", GetFlagColor(level));
+        ShowChild("Nobodys", level == BattleColorLevel.None);
+        ShowChild("Ours", level is BattleColorLevel.FirstOwn or BattleColorLevel.SecOwn);
+        ShowChild("Theirs", level is BattleColorLevel.FirstEnemy or BattleColorLevel.SecEnemy);
         var effect = GetFlagColorEffect(level);
         if (effect == lastFlagEffectId)
             return;

@@ -343,7 +343,7 @@ public partial class CRoleObject : CGameObject
         OnRoleRemoveOpa();
         UnRegistTaskEventCallback();
         OnRoleRemoveQuiz();
-        OverDoor();
+        RemoveDoors();
         UnInitTitle();
         UnInitAchievement();
         UnIntFuncNpcSelector();
@@ -376,7 +376,7 @@ public partial class CRoleObject : CGameObject
     partial void OnRoleRemoveOpa();
     partial void UnRegistTaskEventCallback();
     partial void OnRoleRemoveQuiz();
-    partial void OverDoor();
+    partial void RemoveDoors();
     partial void UnInitTitle();
     partial void UnInitAchievement();
     partial void UnIntFuncNpcSelector();

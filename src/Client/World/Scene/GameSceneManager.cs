@@ -27,6 +27,18 @@ public static partial class GameSceneManager
     /// <summary>What the server tells of the scene.</summary>
     public static IGameScene? mScene { get; private set; }
     public static GameScene? scene { get; private set; }
+
+    /// <summary>For whoever wants to know when the server changes something of the scene. That it is there at all is no change.</summary>
+    public static IChanging? ChangesOfScene(string property) => mScene?.GetDataListener() is not GameSceneListener listener ? null
+        : new Changing<Action<string>>(call => listener.RegistPropChange(property, call), call => listener.UnRegistPropChange(property, call), static changed => _ => changed());
+
+    /// <summary>0 for what the scene hasn't.</summary>
+    public static int ReadScene(string property)
+    {
+        var value = 0;
+        mScene?.QueryPropInt(property, ref value);
+        return value;
+    }
     /// <summary>Nobody stands in another's way in the scene that is being entered. Each entry begins without it.</summary>
     public static bool bCollideScene { get; set; }
     /// <summary>1 when the role won its last challenge, and 0 when it lost.</summary>

@@ -13,7 +13,7 @@ public readonly record struct Join(int Activity);
 /// <summary>The activities of the day, and what their points bring.</summary>
 static class DailyActivities
 {
-    public const int Treasure = 20003, Trials = 20004, Cities = 20010;
+    public const int Treasure = 20003, Trials = 20004, Cities = 10, Flags = 38, CrossFlags = 27001, Chaos = 39;
     const int Tasks = 20001, Carts = 20002;
 
     const string Joins = DataViewRecordNameDefine.ActivityRecord, Rewards = DataViewRecordNameDefine.ActivityAwardRecord, Points = "DailyActivityValue";

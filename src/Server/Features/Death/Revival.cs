@@ -42,13 +42,20 @@ public partial class Player // death and coming back
             _killers.Add(new(killer.Name, o.Int("Sex"), o.Int("Job"), o.Text("GuildName"), killer.Level, o.Int("VipLevel"), World.Milliseconds / 1000, Room!.Kind.ID, Place.X, 0, Place.Y));
             if (_killers.Count > MostKillers)
                 _killers.RemoveAt(0);
-            ((Player)killer).Did(new Victory(this));
+            if (Outing is not { IsContest: true })
+                ((Player)killer).Did(new Victory(this));
         }
+        Outing?.HearOfFall(this, killer);
         _death = [(int)ReviveS2CMsg.SC_DEAD_PANEL, 0L, isPlayer ? PlayerType : 1, isPlayer ? new WideStr(killer.Name) : killer.Object.Text("Config")];
         SendCustom(CallbackDefine.SERVER_CUSTOMMSG_REVIVE, _death);
-        OfferDeathGift();
+        if (Outing is not { IsContest: true })
+            OfferDeathGift();
         if (RuleHere == SceneReviveType.NO_REVIVE)
-            World.After(SecondsAsDead, () => Revive());
+            World.After(SecondsAsDead, () =>
+            {
+                if (Outing is not { KeepsFallen: true })
+                    Revive();
+            });
     }
 
     /// <summary>It fell while its client still loaded the scene.</summary>
@@ -101,7 +108,7 @@ public partial class Player // death and coming back
                 Put(Arrivals(room.Kind.ID).MinBy(place => DistanceTo(place)));
                 break;
             case ReviveRule.MOVE_BORN_REVIVE or ReviveRule.TEAM_NO_REVIVE:
-                Put(Arrival(room.Kind.ID));
+                Put(Arrival(room.Kind.ID, Object.Int("Camp")));
                 break;
             case ReviveRule.SWITCH_SCENE_REVIVE when room.Run is { } run:
                 run.Leave(this);

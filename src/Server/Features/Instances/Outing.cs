@@ -34,7 +34,10 @@ public abstract class Outing(World world)
         if (Run is null)
             Prepare();
         else if (Run.IsOver)
+        {
             IsOver = true;
+            OnAbandoned();
+        }
         else if (Began == 0)
             Await();
         else
@@ -42,6 +45,9 @@ public abstract class Outing(World world)
         if (!IsOver)
             world.After(SecondsBetweenLooks, Look);
     }
+
+    /// <summary>All have gone before the end.</summary>
+    protected virtual void OnAbandoned() { }
 
     /// <summary>Before it has a place.</summary>
     protected virtual void Prepare() { }
@@ -103,7 +109,21 @@ public abstract class Outing(World world)
     }
 
     /// <summary>Its time is up at once.</summary>
-    internal virtual void RunOut() => Began = Math.Min(Began, world.Time - Seconds - 1);
+    internal virtual void RunOut() => Hasten(Seconds + 1);
+
+    /// <summary>So many seconds have passed at least.</summary>
+    private protected void Hasten(double seconds) => Began = Began == 0 ? 0 : Math.Min(Began, world.Time - seconds);
+
+    // Between players
+
+    /// <summary>They fight each other because they want to: nobody becomes a criminal or an enemy by it.</summary>
+    internal virtual bool IsContest => false;
+    /// <summary>Their property "Camp" here, and the place where they come in; 0 for none.</summary>
+    internal virtual int SideOf(Player player) => 0;
+    /// <summary>Nobody gets up by himself where nobody is asked.</summary>
+    internal virtual bool KeepsFallen => false;
+    internal virtual void HearOfBlow(Player by, Player struck) { }
+    internal virtual void HearOfFall(Player player, Actor killer) { }
 
     /// <summary>Somebody of a kind, as strong as it would be at a level, where the table of places has its kind.</summary>
     protected Npc Add(int npc, float around, int level = 0)
@@ -125,6 +145,13 @@ public partial class Player // on its way through an outing
     const string Courage = "WBEncourage";
 
     internal Outing? Outing => Room?.Run?.Outing;
+
+    protected override void OnStruck(Actor by)
+    {
+        base.OnStruck(by);
+        if (by.Winner is Player player && player != this)
+            Outing?.HearOfBlow(player, this);
+    }
 
     /// <summary>It is somewhere from where it can go on an adventure.</summary>
     internal bool CanGo => !IsDead && Room is { Run: null };

@@ -41,12 +41,15 @@ public partial class Player // what it gets for a victory
             .Select(row => (row.Color > 0 ? $"{row.Item}-{row.Color * 10 + row.Stars}" : row.Item, World.Random.Next(row.Least, row.Most + 1))));
     }
 
-    /// <summary>Gear for other jobs isn't, nor runes and gear of beasts before anybody can wear them.</summary>
+    /// <summary>Gear for other jobs isn't, nor what belongs to a function that isn't open yet.</summary>
     bool IsOfUse(string item) => Describe(item) switch
     {
         BeastDebrisItemInfo or BeastStoneItemInfo => IsOpen(CRoleObject.AFMFunction.AFM_BEAST),
+        SpiritEquipItemInfo => IsOpen(CRoleObject.AFMFunction.AFM_SPIRIT),
         EquipItemInfo gear => IsForJob(gear),
         RuneItemInfo => IsOpen(CRoleObject.AFMFunction.AFM_RUNE),
+        MuhonItemInfo => IsOpen(CRoleObject.AFMFunction.AFM_MUHON),
+        { } thing => thing.iLimitLevel <= Level && (thing.UseFuncId == 0 || IsOpen((CRoleObject.AFMFunction)thing.UseFuncId)),
         _ => true,
     };
 

@@ -15,7 +15,7 @@ public partial class Player // what it is asked
     void OnKingAnswered(ValueList args)
     {
         if (args.GetInt32(0, 0) == 1)
-            Put(Arrival(Room!.Kind.ID));
+            KingsCall.Follow(this);
     }
 
     /// <summary>A team looks for companions, or with seconds, its hunt is about to begin; 0 begins it.</summary>

@@ -45,9 +45,11 @@ public partial class Player // from scene to scene
         (World.Tables.Get<SceneBornPosData>().GetTemplate(sceneId, allowNull: true)?.PositionList ?? []).Select(static place => UtilTools.ParseVector3(place.sPos)).Select(static at => new Vector2(at.X, at.Z)).DefaultIfEmpty(FirstPlace);
 
     /// <summary>Where players come into a scene: at a place of its own, or at the first one.</summary>
-    internal Vector2 Arrival(int sceneId, int index = 0)
+    internal Vector2 Arrival(int sceneId, int index = 0) => Arrival(World, sceneId, index);
+
+    internal static Vector2 Arrival(World world, int sceneId, int index)
     {
-        var places = World.Tables.Get<SceneBornPosData>().GetTemplate(sceneId, allowNull: true)?.PositionList ?? [];
+        var places = world.Tables.Get<SceneBornPosData>().GetTemplate(sceneId, allowNull: true)?.PositionList ?? [];
         return (places.FirstOrDefault(place => place.Index == index) ?? places.FirstOrDefault()) is { } found && UtilTools.ParseVector3(found.sPos) is var at
             ? new(at.X, at.Z) : FirstPlace;
     }

@@ -33,7 +33,7 @@ public partial class Player // its mount, which grows by what it eats
         if (ElementOf(RIDE_ELEMENT) is not { } mount)
             return;
         TakeLooksOfSteps(RIDE_ELEMENT, mount.Int("Level")); // the data may have changed
-        Object.Set("HorseBattleAbility", WorthOf(PackOfMount));
+        Object.Set("HorseBattleAbility", WorthOfMount);
     }
 
     [Deed]
@@ -60,9 +60,11 @@ public partial class Player // its mount, which grows by what it eats
 
     void CountMount()
     {
-        Object.Set("HorseBattleAbility", WorthOf(PackOfMount));
+        Object.Set("HorseBattleAbility", WorthOfMount);
         UpdateAttributes();
     }
+
+    int WorthOfMount => WorthOf(PackOfMount) + (ElementOf(RIDE_ELEMENT) is { } mount ? StonesIn(mount).Sum(WorthOf) : 0);
 
     int WorthOf(BasePropTpl? pack)
     {

@@ -77,7 +77,10 @@ public partial class Player // passive skills, and the experience that raises th
         const int failed = 612002;
         var (tables, grades) = (World.Tables, World.Tables.Get<PassiveSkillData>());
         bool IsActive(string skill) => tables.Get<SkillMainData>().GetTemplate(skill, allowNull: true) is not null;
-        if (tables.Get<PassiveSkillRegData>().GetTemplate(id.ToString(), allowNull: true) is not { SkillPath: (int)PassiveSkillType.RoleSkill } skill || !IsOpen(CRoleObject.AFMFunction.AFM_HEART_POWER))
+        var skill = tables.Get<PassiveSkillRegData>().GetTemplate(id.ToString(), allowNull: true);
+        if (skill is not null && Learners.TryGetValue((PassiveSkillType)skill.SkillPath, out var learner))
+            return RaiseSkillOf(learner, skill);
+        if (skill is not { SkillPath: (int)PassiveSkillType.RoleSkill } || !IsOpen(CRoleObject.AFMFunction.AFM_HEART_POWER))
             return PassiveSkillRules.Locked;
         if (PassiveSkillRules.WhyNot(skill, grades, new(known => FindSkill(known) is not null, PassiveLevel, Object.Long(SkillExp)), IsActive) is { } reason)
             return reason;

@@ -345,6 +345,14 @@ static class Specials
         player.GiveThings(string.Join(',', all.Select(piece => $"{piece.Id}:{piece.Value * times}")), isShown);
     }
 
+    /// <summary>One that comes when somebody has it come, and not by itself.</summary>
+    internal static void BeginNow(World world, int activity, TimeSpan lasts)
+    {
+        var run = RunOf(world, world.Tables.Get<SpecialData>().GetTemplate(activity)!);
+        Begin(run, world.Now, lasts);
+        Update(world, run);
+    }
+
     [Command("special start|end|clear|restart ACTIVITY [HOURS]")]
     static void Switch(Player player, string how, int activity, int hours = 24)
     {

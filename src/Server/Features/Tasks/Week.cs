@@ -34,8 +34,9 @@ public partial class Player // the tasks of the week, and the rewards for their 
             if (rewards.GetRow(row)!.GetInt32(WeekRewardState, 0) == RewardWaits && World.Tables.Get<WeeklyTaskScoreRewardData>().GetTemplate(rewards.GetRow(row)!.GetInt32(0, 0), allowNull: true) is { } untaken)
                 PostReward(untaken.RewardID, UntakenLetter);
         RemoveTasks(static kind => kind == TaskTypes.TASK_TYPE_WEEKLY);
-        foreach (var task in World.Tables.Get<WeeklyTaskData>().GetData())
+        foreach (var task in World.Tables.Get<WeeklyTaskData>().QueryAll(static task => task.IsOfCamp == 0))
             Accept(task.ID);
+        AcceptCampTask();
         rewards.Clear();
         foreach (var reward in World.Tables.Get<WeeklyTaskScoreRewardData>().GetData())
             rewards.AddRow(reward.ID, 0);
@@ -45,7 +46,10 @@ public partial class Player // the tasks of the week, and the rewards for their 
     void HandInOfWeek(int row, CTaskTpl task)
     {
         Record(Tasks).SetInt(row, StatusColumn, (int)TaskStatus.TASK_STATUS_SUBMITTED);
-        AddWeekScore(task.TaskStar);
+        if (task is WeeklyTaskTpl { IsOfCamp: 1 })
+            Camps.HandInTask(this);
+        else
+            AddWeekScore(task.TaskStar);
         Did(new TaskDone(task.ID));
     }
 

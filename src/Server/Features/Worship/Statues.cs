@@ -13,6 +13,8 @@ public sealed class StatueTpl : ITemplate<int>
     public float Turn;
     /// <summary>The place among the best that it shows, from 1.</summary>
     public int Rank = 1;
+    /// <summary>1: it shows the king who was elected last, and its rank is only how it looks.</summary>
+    public byte IsOfKing;
 
     public int GetKey() => ID;
 }
@@ -51,10 +53,12 @@ sealed class Statue
     void Look()
     {
         _room.World.After(SecondsBetweenLooks, Look);
-        if (Rankings.Of(_room.World, "player_fight_power_rank_list").ElementAtOrDefault(_kind.Rank - 1) is [WideStr name, ..]
-            && _shown?.Name != name.Content && _room.World.Person(name.Content) is { } best) // else the stone is still good
+        if (Shown is { } name && _shown?.Name != name && _room.World.Person(name) is { } best) // else the stone is still good
             Carve(best);
     }
+
+    string? Shown => _kind.IsOfKing == 1 ? _room.World.NewestKing?.Name
+        : Rankings.Of(_room.World, "player_fight_power_rank_list").ElementAtOrDefault(_kind.Rank - 1) is [WideStr name, ..] ? name.Content : null;
 
     void Carve(Player best)
     {

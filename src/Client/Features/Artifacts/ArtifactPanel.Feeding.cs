@@ -1,0 +1,178 @@
+using static Vela.Client.TextManager;
+
+namespace Vela.Client;
+
+public sealed partial class ArtifactPanel // what it eats
+{
+    const int FullyGrown = 5505, FlyingEffect = 34021;
+    const float FlyingSeconds = 1;
+
+    readonly Dictionary<int, NormalItem> dicNormalItems = [];
+    /// <summary>The food that is chosen; 0 for none.</summary>
+    int curItemID;
+    SceneObject effectGo = null!;
+    /// <summary>It is fed without a pause.</summary>
+    bool _isFeeding;
+    /// <summary>The food in the list is for an artifact that is unlocked.</summary>
+    bool _listsUnlocked;
+
+    void InitFeeding()
+    {
+        effectGo = Child("34041");
+        effectGo.SetActive(false);
+        BindButton(uiComBind!.Get<Button>("Btn_temper"), OnClickTemperBtn);
+        BindButton(uiComBind.Get<Button>("Btn_onekey"), () =>
+        {
+            if (_isFeeding)
+                OnClickStopOneKeyBtn();
+            else
+                OnClickOneKeyBtn();
+        });
+    }
+
+    void RefreshUpgradePart(bool isListNew)
+    {
+        if (Chosen is not { } weapon)
+            return;
+        NameButtons();
+        Write("Tex_UnLockTitle1", Local(IsUnlocked ? "454" : "453"));
+        Write("Tex_UnLockTitle2", Local(IsUnlocked ? "456" : "455"));
+        var isGrown = IsUnlocked && Row!.Level >= weapon.MaxLevel;
+        foreach (var name in (ReadOnlySpan<string>)["Btn_onekey", "Btn_temper"])
+            uiComBind!.Get<Button>(name)!.ShowReady(!isGrown);
+        if (isListNew)
+            RefreshNormalItems(weapon);
+        RefreshRedPointState();
+    }
+
+    void NameButtons()
+    {
+        Write("Txt_OneKey", Local((IsUnlocked, _isFeeding) switch { (true, false) => "459", (true, true) => "523", (false, false) => "457", _ => "522" }));
+        Write("Txt_Func", Local(IsUnlocked ? "460" : "458"));
+    }
+
+    // The list of food
+
+    /// <summary>Of what the role has, the last is chosen: it is worth most.</summary>
+    void RefreshNormalItems(GodWeaponConfigTpl weapon)
+    {
+        ClearNormalItems();
+        _listsUnlocked = IsUnlocked;
+        ItemInfo? best = null;
+        foreach (var (item, _) in weapon.Food(IsUnlocked))
+        {
+            if (UtilsItem.GetItemInfo(item, 0) is not { } info || int.Parse(item) is var id && dicNormalItems.ContainsKey(id))
+                continue;
+            var count = Role!.GetItemCountByItemId(item);
+            if (best is null || count > 0)
+                best = info;
+            if (UIManager.CreateNormalItem(info, count, () => OnClickNormalItem(id, info)) is not { } cell)
+                continue;
+            cell.SetItemNumOrLv(count, -1, bForce: true);
+            cell.transform.AttachTo(Child("ItemParent").transform);
+            dicNormalItems[id] = cell;
+        }
+        curItemID = 0;
+        if (best is not null)
+            OnClickNormalItem(int.Parse(best.strID), best);
+    }
+
+    void ClearNormalItems()
+    {
+        foreach (var mark in (ReadOnlySpan<SceneObject>)[Child("Selected"), effectGo])
+            mark.transform.AttachTo(Child("ItemParent").transform);
+        effectGo.SetActive(false);
+        Child("Selected").SetActive(false);
+        foreach (var cell in dicNormalItems.Values)
+            UIManager.RecycleNormalItem(cell);
+        dicNormalItems.Clear();
+        curItemID = 0;
+    }
+
+    void ShowFood()
+    {
+        foreach (var (id, cell) in dicNormalItems)
+            cell.SetItemNumOrLv(Role!.GetItemCountByItemId(id.ToString()), -1, bForce: true);
+        RefreshUpgradePart(isListNew: false);
+    }
+
+    /// <summary>A second tap tells what it is.</summary>
+    void OnClickNormalItem(int id, ItemInfo info)
+    {
+        if (id == curItemID)
+        {
+            Instance.Get<ShowTip>()!.ShowItemTip(info, ShowTip.OpenType.None);
+            return;
+        }
+        curItemID = id;
+        if (dicNormalItems.TryGetValue(id, out var cell))
+        {
+            Child("Selected").transform.AttachTo(cell.transform);
+            Child("Selected").transform.SetAsFirstSibling();
+            Child("Selected").SetActive(true);
+        }
+        Write("Txt_ItemName", LabelTool.Quality(GetString(id, StringType.ItemName), info.iColorLevel) + "x1");
+    }
+
+    // Feeding
+
+    void OnClickTemperBtn()
+    {
+        if (Chosen is not { } weapon || curItemID == 0 || !Role!.HaveEnoughItem(curItemID.ToString(), 1, jumpTo: true))
+            return;
+        if (Row is { IsUnlocked: true } row && row.Level >= weapon.MaxLevel)
+        {
+            SystemText.ShowNoneSystemText(FullyGrown, null);
+            return;
+        }
+        if (dicNormalItems.GetValueOrDefault(curItemID).Alive() is { } cell)
+        {
+            effectGo.transform.AttachTo(cell.transform);
+            effectGo.SetActive(false);
+            effectGo.SetActive(true);
+            CreatExpEffect(cell.transform);
+        }
+        MessageHandler.OnLogicWeaponForge(weapon.ID, curItemID);
+    }
+
+    /// <summary>Its worth flies from the food to the bar.</summary>
+    void CreatExpEffect(Transform food)
+    {
+        if (!IsUnlocked)
+            return;
+        var effects = Instance.Get<DEffectControl>()!;
+        effects.CreateUIEffect(FlyingEffect, 1, food.position, UIFlag + 1, effect =>
+            Tween.To(effect.transform, static t => t.position, static (t, place) => t.position = place, uiComBind!.Get<UISlider>("Slider")!.transform.position, FlyingSeconds)
+                .OnEnd(() => effects.DestroyEffect(FlyingEffect, effect)));
+    }
+
+    void OnClickOneKeyBtn()
+    {
+        if (Role is not { } role || Chosen is not { } weapon || curItemID == 0)
+            return;
+        if (!role.CheckVipLevel(VipRightType.vip_right_god_weapon, linkTo: false, bShowTip: false) && role.mLevel < GameConfigManager.GetIntVal("GodWeaponOneKeyLevel"))
+            SystemPrompt.ShowMsgBox(Local("47"), Local("598"), PromptType.Style.CANCEL_OK, static _ => UIManager.CreatePanel<VipPanel>(true), sureText: Local(Fine));
+        else if (role.HaveEnoughItem(curItemID.ToString(), 1, jumpTo: true))
+            MessageHandler.OnLogicWeaponOneKeyForge(weapon.ID, curItemID, role.GetItemCountByItemId(curItemID.ToString()));
+    }
+
+    void OnClickStopOneKeyBtn()
+    {
+        if (Chosen is { } weapon)
+            MessageHandler.OnLogicStopWeaponOneKeyForge(weapon.ID);
+    }
+
+    /// <summary>Whoever turns to something else doesn't want it to eat on.</summary>
+    void StopFeeding()
+    {
+        OnClickStopOneKeyBtn();
+        _isFeeding = false;
+    }
+
+    void OnForgeStateChange(bool isFeeding)
+    {
+        _isFeeding = isFeeding;
+        if (Chosen is not null)
+            NameButtons();
+    }
+}

@@ -1,0 +1,262 @@
+using Vela.RedPoint;
+using static Vela.Client.TextManager;
+
+namespace Vela.Client;
+
+/// <summary>Where artifacts are fed: until they open, and then from level to level. A piece at a time, or without a pause until the player stops it.</summary>
+public sealed partial class ArtifactPanel : PanelLogic
+{
+    const string Badge = "PlayerMainPanel_235_RedPoint";
+    const string Fine = "573";
+    /// <summary>A bar that ends exactly with a lap would be full.</summary>
+    const float JustBegun = .00001f;
+    const float CountSeconds = .2f;
+
+    readonly Dictionary<int, ArtifactItem> dicItems = [];
+    ArtifactItem? curSelectItem;
+    /// <summary>What opens a locked one.</summary>
+    long unLockProgress;
+    /// <summary>The last percentage that was shown, and the last level.</summary>
+    float curExp;
+    int curLevel;
+    Tween? _tweener;
+    PropertyCompareView _properties = null!;
+
+    static CRoleObject? Role => ObjectManager.mRole;
+    static string Local(string key, params Args values) => GetString(key, StringType.CommonLocal, values);
+    static GodWeaponRPNode? BadgeNode => Instance.Get<RedPointControl>()?.GetRPNode(Badge) as GodWeaponRPNode;
+
+    GodWeaponConfigTpl? Chosen => curSelectItem.Alive() is { } item ? GodWeaponConfigData.GetTpl(item.ID) : null;
+    GodWeaponRecordItem? Row => Chosen is { } weapon ? Role?.godWeaponRecordData.GetItem(weapon.ID) : null;
+    bool IsUnlocked => Row is { IsUnlocked: true };
+
+    public override void OnInit()
+    {
+        base.OnInit();
+        unLockProgress = Math.Max(GameConfigManager.GetIntVal("GodWeaponUnLock"), 1);
+        _properties = UIManager.ViewOn<PropertyCompareView>(Child("Props"));
+        InitFeeding();
+        BindButton(uiComBind!.Get<Button>("Btn_close"), HideSelf);
+    }
+
+    SceneObject Child(string name) => uiComBind!.Get<SceneObject>(name)!;
+    void Write(string name, string text) => uiComBind!.Get<Text>(name)!.text = text;
+
+    public override void OnOpen(Args? showParams)
+    {
+        base.OnOpen(showParams);
+        if (Role is not { } role)
+            return;
+        Listeners.Add(role.BagChanges, () => DrawSoon(ShowFood));
+        Listeners.AtEnd(Registered(role));
+        RefreshAllItems();
+    }
+
+    /// <summary>Answers what takes them back.</summary>
+    Action Registered(CRoleObject role)
+    {
+        role.godWeaponRecordData.RegistCallback(OnRecordChanged);
+        role.GodWeaponForgeStateCallback += OnForgeStateChange;
+        return () =>
+        {
+            role.godWeaponRecordData.UnRegistCallback(OnRecordChanged);
+            role.GodWeaponForgeStateCallback -= OnForgeStateChange;
+        };
+    }
+
+    protected override void OnLeave()
+    {
+        StopFeeding();
+        ClearNormalItems();
+        curSelectItem.Alive()?.SetSelect(false);
+        curSelectItem = null;
+        _tweener?.Kill();
+        uiComBind!.Get<UISceneBox>("SceneBox")!.ClearModels(static model => EngineObject.Destroy(model), destroyRoot: true);
+    }
+
+    // The list
+
+    /// <summary>The first one is chosen each time that the panel opens.</summary>
+    void RefreshAllItems()
+    {
+        if (dicItems.Count > 0)
+            foreach (var (id, item) in dicItems)
+                item.OnRefresh([id == dicItems.First().Key]);
+        else
+            foreach (var weapon in TemplateManager.GetTemplateData<GodWeaponConfigData>()?.GetAll() ?? [])
+            {
+                var entry = EngineObject.Copy(Child("Img_banner"));
+                entry.transform.AttachTo(Child("Content").transform);
+                entry.SetActive(true);
+                var item = entry.Add<ArtifactItem>();
+                item.artifactPanel = this;
+                item.Init();
+                item.Open([weapon.ID, dicItems.Count == 0]);
+                dicItems[weapon.ID] = item;
+            }
+        RefreshRedPointState();
+    }
+
+    /// <summary>The badges of the list and of both buttons.</summary>
+    public void RefreshRedPointState()
+    {
+        var node = BadgeNode;
+        foreach (var (id, item) in dicItems)
+            item.SetRedPoint(node?.Check(id) == true);
+        foreach (var name in (ReadOnlySpan<string>)["onekeyRP", "normalRP"])
+            Child(name).SetActive(Chosen is { } weapon && node?.Check(weapon.ID) == true);
+    }
+
+    public void OnSelectItem(ArtifactItem item)
+    {
+        if (item == curSelectItem)
+            return;
+        StopFeeding();
+        curSelectItem.Alive()?.SetSelect(false);
+        curSelectItem = item;
+        item.SetSelect(true);
+        curItemID = 0;
+        RefreshExpPart(isOther: true);
+        RefrshPropsPart();
+        RefreshUpgradePart(isListNew: true);
+        RefreshSkillItems();
+        RefreshModel();
+    }
+
+    // What changes meanwhile
+
+    void OnRecordChanged(RecordMode mode, int id, GodWeaponRecordItem? row)
+    {
+        if (!dicItems.TryGetValue(id, out var item))
+            return;
+        item.OnRefresh([]);
+        if (item == curSelectItem)
+            DrawSoon(ShowGrowth);
+        if (mode == RecordMode.UPDATE && row is { State: 1, Level: 1, Exp: 0 })
+            OpenCommonShow(id);
+    }
+
+    void ShowGrowth()
+    {
+        RefreshExpPart(isOther: false);
+        RefrshPropsPart();
+        RefreshSkillItems();
+        RefreshUpgradePart(isListNew: _listsUnlocked != IsUnlocked); // from now on it eats other things
+        RefreshRedPointState();
+    }
+
+    // What it shows
+
+    void RefreshExpPart(bool isOther)
+    {
+        if (Chosen is not { } weapon)
+            return;
+        var isGrown = IsUnlocked && Row!.Level >= weapon.MaxLevel;
+        Child("Tex_Notice").SetActive(IsUnlocked && !isGrown);
+        Child("Txt_lock").SetActive(!IsUnlocked);
+        Child("Txt_grown").SetActive(isGrown);
+        _tweener?.Kill();
+        if (!IsUnlocked)
+            ShowLock((float)(Row?.Exp ?? 0) / unLockProgress * 100);
+        else if (!isGrown && GodWeaponConfigData.GetWeapon(weapon.ID, Row!.Level) is { } step)
+        {
+            Write("Txt_slider", $"{Row.Exp}/{step.needExp}");
+            var (slider, value) = (uiComBind!.Get<UISlider>("Slider")!, Row.Level + (Row.Exp == 0 ? JustBegun : (float)Row.Exp / step.needExp));
+            if (isOther || curLevel == 0)
+                slider.InitValue(value);
+            else
+                slider.value = value;
+            curLevel = Row.Level;
+        }
+    }
+
+    /// <summary>It counts up, never down.</summary>
+    void ShowLock(float percent)
+    {
+        void Show(float value) => Write("Txt_progress", $"{value:0}%");
+        if (percent > curExp)
+            _tweener = Tween.Value(curExp, percent, CountSeconds, Show).Ease(Ease.Linear).For(this);
+        else
+            Show(percent);
+        curExp = percent;
+    }
+
+    void RefrshPropsPart()
+    {
+        if (curSelectItem.Alive() is not { } item)
+            return;
+        if (Chosen is not { } weapon)
+        {
+            LogHelper.ErrorFormat("GodWeaponConfigData not ID : {0}", item.ID);
+            return;
+        }
+        var level = IsUnlocked ? Math.Max(Row!.Level, 1) : 1;
+        if (Pack(weapon, level) is not { } pack)
+        {
+            LogHelper.ErrorFormat("GodWeaponPackData not ID : {0}", weapon.PackageId + level);
+            return;
+        }
+        Write("Tex_fightValue", UtilsProp.GetBattleAbility(pack, 1).ToString());
+        _properties.ShowGrowth(pack, IsUnlocked && GodWeaponConfigData.GetWeapon(weapon.ID, level + 1) is not null ? Pack(weapon, level + 1) : pack);
+    }
+
+    static BasePropTpl? Pack(GodWeaponConfigTpl weapon, int level) => TemplateManager.GetTemplateData<GodWeaponPackData>()?.GetTemplate(weapon.PackageId + level, allowNull: true);
+
+    void RefreshSkillItems()
+    {
+        if (Chosen is not { } weapon)
+            return;
+        var skills = weapon.SkillIds;
+        var places = Child("SkillParent").transform;
+        for (var i = 0; i < places.childCount; i++)
+        {
+            places.GetChild(i).sceneObject.SetActive(i < skills.Length);
+            if (i < skills.Length)
+                RefreshSkillItem(places.GetChild(i).sceneObject, skills[i], IsUnlocked && Row!.HasSkill(skills[i]), GodWeaponConfigData.GetSkillUnLockLevel(weapon.ID, skills[i]));
+        }
+    }
+
+    void RefreshSkillItem(SceneObject place, int skill, bool isThere, int level)
+    {
+        if (PassiveSkillRegData.GetTpl(skill.ToString()) is not { } row)
+        {
+            LogHelper.ErrorFormat("{0} in PassiveSkillRegData is null", skill);
+            return;
+        }
+        var names = place.Get<UICommonBind>()!;
+        BindIcon(names.Get<UIImage>("Img_icon"), row.sIcon);
+        names.Get<SceneObject>("Img_locak")!.SetActive(!isThere);
+        names.Get<Text>("Txt_skillLevel")!.text = isThere ? "" : Local("DailyOpenLevel", level);
+        BindButton(names.Get<UIImage>("Img_icon")!.Get<Button>(), () => UIManager.CreatePanel<SkillTipsPanel>(true,
+        [
+            new SkillTipsPanel.SkillTipParams { icon = row.sIcon, name = GetString(skill, StringType.PassiveSkillName), dec = GetString($"{skill}001", StringType.PassiveSkillDec) },
+        ]));
+    }
+
+    void RefreshModel()
+    {
+        if (Chosen is { } weapon && AvatarData.GetTpl(weapon.Model) is { } look)
+            Instance.Get<AssemblerControl>()!.LoadUIModelByResPath(AssemblerControl.LoadModelEnum.Default, AssemblerControl.LEVELSTAGE, 1, uiComBind!.Get<UISceneBox>("SceneBox")!,
+                UtilTools.GetResourceAssetPath(look.Bone), null, isChangeRot: true);
+    }
+
+    /// <summary>It has opened.</summary>
+    static void OpenCommonShow(int id)
+    {
+        if (GodWeaponConfigData.GetTpl(id) is not { } weapon || AvatarData.GetTpl(weapon.Model) is not { } look)
+            return;
+        var pack = Pack(weapon, 1);
+        CommonShowPanel.Show(new()
+        {
+            modelID = look.Bone,
+            resourcePath = UtilTools.GetResourceAssetPath(look.Bone),
+            strName = GetString(id, StringType.GodWeaponName),
+            strDesc = GetString(id, StringType.GodWeaponDes),
+            strBtnName = Local(Fine),
+            time = 10,
+            skillIDs = [.. weapon.SkillIds],
+            fightValue = UtilsProp.GetBattleAbility(pack, 1),
+            dicPorps = pack?.GetPropsListWithoutZero(),
+        });
+    }
+}

@@ -1,0 +1,222 @@
+using static Vela.Client.MessageDefine;
+
+namespace Vela.Client;
+
+public partial class AsuraBattlePanel // its maps, and the ways to flags and fights
+{
+    const int DangerEffect = 34025, SafeEffect = 34026, DangerTip = 7, SafeTip = 8;
+    const int AtFlag = 130013, AtFight = 130014, NoFlag = 130005, NoFight = 130006;
+    const float Near = 2, Beside = 1.5f;
+
+    /// <summary>On the small map, in the order of the scene's places.</summary>
+    readonly List<SceneObject> mapUnitList = [];
+
+    MapPeople playerMapDic = null!, playerBigMapDic = null!;
+    SceneObject baseMapUnit = null!;
+    SceneObject? effectObj, effectBigObj;
+
+    static IReadOnlyList<SpecialPoint> Points => MapConfigManager.GetSceneIDComparisionData(GameSceneManager.sceneID)?.SpecialPoints ?? [];
+
+    void InitMaps()
+    {
+        baseMapUnit = mapComBind!.Get<SceneObject>("BaseItem")!;
+        var player = mapComBind.Get<SceneObject>("MapBaseItem")!;
+        (playerMapDic, playerBigMapDic) = (new(PoolManagerUtils.PoolKey.Prefab_BattleMapItem, player), new(PoolManagerUtils.PoolKey.Prefab_BattleMapItem, player));
+    }
+
+    void CloseMaps()
+    {
+        ClearMapItem();
+        foreach (var unit in mapUnitList)
+            PoolManagerUtils.PushPrefab(BattleFlagPool, unit);
+        mapUnitList.Clear();
+        UtilTools.DestroyEffect(effectObj, 0);
+        UtilTools.DestroyEffect(effectBigObj, 0);
+        (effectObj, effectBigObj) = (null, null);
+    }
+
+    void ClearMapItem()
+    {
+        playerMapDic.Clear();
+        playerBigMapDic.Clear();
+    }
+
+    void ShowGuide(int camp)
+    {
+        var (attacks, defends) = (camp == (int)EnumCamp.Attack, camp == (int)EnumCamp.Defend);
+        mapAtkPart.Alive()?.SetActive(attacks);
+        mapDefPart.Alive()?.SetActive(defends);
+        if (OpenedMap.Alive() is not { } map)
+            return;
+        map.atkPart.Alive()?.sceneObject.SetActive(attacks);
+        map.defPart.Alive()?.sceneObject.SetActive(defends);
+    }
+
+    // Flags
+
+    void ShowMapUnits()
+    {
+        if (mBigmapController is not { regionImage: { } region } map)
+            return;
+        foreach (var point in Points)
+        {
+            if (PoolManagerUtils.PopPrefab(BattleFlagPool, baseMapUnit) is not { } unit)
+                continue;
+            unit.Get<UICommonBind>()!.Get<UIText>("Text")!.text = TextManager.GetString(point.npcId, TextManager.StringType.NpcName);
+            unit.transform.AttachTo(region.transform);
+            var at = map.TranslateVecter(UtilTools.ParseVector3(point.pos));
+            unit.rect!.anchoredPosition = new(at.X, at.Y);
+            unit.SetActive(true);
+            if (unit.Get<UIImage>() is { } image)
+                image.enabled = false;
+            mapUnitList.Add(unit);
+        }
+    }
+
+    /// <summary>The pins of the large map are made of another template.</summary>
+    const string BattleFlagPool = "Prefab_BattleFlagIcon";
+
+    void ShowMapUnitInfo(Args? args)
+    {
+        if (Role is not { } role)
+            return;
+        var big = OpenedMap.Alive();
+        foreach (var (index, point) in Points.Index())
+        {
+            if (point.FlagId == 0 || !role.asuraBattleFlagColorDic.TryGetValue(point.FlagId, out var level) || point.sprite.Split(',').ElementAtOrDefault((int)level) is not { } sprite)
+                continue;
+            if (mapUnitList.ElementAtOrDefault(index).Alive()?.Get<UIImage>() is { } icon)
+            {
+                icon.spriteName = sprite;
+                icon.enabled = true;
+            }
+            if (big is null)
+                continue;
+            if (big.mapUnitIconList.GetValueOrDefault(point.FlagId).Alive()?.Get<UICommonBind>()?.Get<UIImage>("Image") is { } pin)
+                ShowLarge(pin, sprite);
+            if (big.mapUnitIcon2List.GetValueOrDefault(point.FlagId).Alive() is { } entry)
+                ShowLarge(entry, sprite);
+        }
+    }
+
+    static void ShowLarge(UIImage image, string sprite)
+    {
+        image.spriteName = sprite;
+        image.SetNativeSize();
+    }
+
+    /// <summary>How far the flag has come over at which the role stands.</summary>
+    public void ShowFlagBar()
+    {
+        var flag = Role?.FlagAt(Role.asuraBattleCheck);
+        scoreObj.SetActive(flag is not null);
+        if (flag is null)
+            return;
+        scoreSlider.value = Role!.Camp == (int)EnumCamp.Attack ? flag.curProcess : -flag.curProcess;
+        if (CRoleObject.FlagName(flag.flagID) is { Length: > 0 } name)
+            lblFlagName.text = name;
+    }
+
+    public void HideFlagBar() => scoreObj.SetActive(false);
+
+    // People
+
+    void ShowFlagPoint()
+    {
+        if (Role is not { } role || role.Camp == (int)EnumCamp.None)
+        {
+            ClearMapItem();
+            return;
+        }
+        ShowPeople(role, playerMapDic, mBigmapController, isLarge: false);
+        if (OpenedMap.Alive() is { } map)
+            ShowPeople(role, playerBigMapDic, map.mBigmapController, isLarge: true);
+    }
+
+    static void ShowPeople(CRoleObject role, MapPeople people, BigmapController? map, bool isLarge)
+    {
+        if (map?.regionImage.Alive() is not { } region)
+            return;
+        people.Begin();
+        foreach (var player in role.asuraBatteFlagInfoList)
+            if (player.camp != EnumCamp.None)
+                people.Show(player.name, region.transform, map.TranslateVecter(player.pos), parts => ShowPlayer(parts, player, player.camp == (EnumCamp)role.Camp, isLarge));
+        people.End();
+    }
+
+    static void ShowPlayer(UICommonBind parts, BaseBattleMapUnitInfo player, bool isFriend, bool isLarge)
+    {
+        foreach (var (icon, large, friend) in (ReadOnlySpan<(string, bool, bool)>)[("SelfIcon", false, true), ("EnemyIcon", false, false), ("SelfBigIcon", true, true), ("EnemyBigIcon", true, false)])
+            parts.Get<SceneObject>(icon)!.SetActive(large == isLarge && friend == isFriend);
+        parts.Get<UIText>("SelfText")!.text = isLarge && isFriend ? LabelTool.GreenString(player.name) : "";
+        parts.Get<UIText>("EnemyText")!.text = isLarge && !isFriend ? LabelTool.RedString(player.name) : "";
+    }
+
+    public override void OnCallMapPanel(PanelLogic panel, Args? args)
+    {
+        if (panel is not MapPanel map)
+            return;
+        map.mapClosedCallBack = playerBigMapDic.Clear;
+        ShowMapUnitInfo(null);
+        map.atkPart.Alive()?.sceneObject.SetActive(mapAtkPart.Alive()?.activeSelf == true);
+        map.defPart.Alive()?.sceneObject.SetActive(mapDefPart.Alive()?.activeSelf == true);
+    }
+
+    // Calls
+
+    void ShowMapEffects(Args? args)
+    {
+        if (args is not [GenieShowMapEffectType kind, float x, float z])
+            return;
+        var effect = kind == GenieShowMapEffectType.GENIE_MAP_EFFECT_TYPE_DENGER ? DangerEffect : SafeEffect;
+        ShowMark(mBigmapController, effect, new(x, 0, z), (parentRoot.Alive()?.UIFlag ?? 0) + 1, mark => Replace(ref effectObj, mark));
+        if (OpenedMap.Alive() is { } map)
+            ShowMark(map.mBigmapController, effect, new(x, 0, z), map.UIFlag + 1, mark => Replace(ref effectBigObj, mark));
+        if (kind is GenieShowMapEffectType.GENIE_MAP_EFFECT_TYPE_DENGER or GenieShowMapEffectType.GENIE_MAP_EFFECT_TYPE_SAFE)
+            TellTip(kind == GenieShowMapEffectType.GENIE_MAP_EFFECT_TYPE_DENGER ? DangerTip : SafeTip);
+    }
+
+    static void Replace(ref SceneObject? place, SceneObject mark)
+    {
+        UtilTools.DestroyEffect(place, 0);
+        place = mark;
+    }
+
+    /// <summary>Puts an effect on a map, where something happens in the scene.</summary>
+    public static void ShowMark(BigmapController? map, int effect, Vector3 place, int layer, Action<SceneObject> shown)
+    {
+        if (map?.regionImage.Alive() is { } region)
+            UtilTools.InstantiateUIEffect(region.sceneObject, effect, 1, Vector3.Zero, layer, mark =>
+            {
+                shown(mark);
+                mark.transform.localPosition = map.TranslateVecter(place);
+            });
+    }
+
+    // Ways
+
+    void GotoFlag()
+    {
+        if (Role is { asuraBattleFlagColorDic.Count: > 0 } role)
+            Goto(role, Points.Where(point => role.asuraBattleFlagColorDic.GetValueOrDefault(point.FlagId, BattleColorLevel.SecOwn) != BattleColorLevel.SecOwn)
+                .Select(static point => UtilTools.ParseVector3(point.pos)), AtFlag, NoFlag);
+    }
+
+    void GotoKill()
+    {
+        if (Role is { asuraBatteFlagInfoList.Count: > 0 } role)
+            Goto(role, role.asuraBatteFlagInfoList.Where(player => player.camp != (EnumCamp)role.Camp).Select(player => player.pos with { Y = role.Position.Y }), AtFight, NoFight);
+    }
+
+    /// <summary>To the nearest of these places; the player is told when the role is there already, and when there is none.</summary>
+    static void Goto(CRoleObject role, IEnumerable<Vector3> places, int isThere, int hasNone)
+    {
+        var all = places.ToArray();
+        if (all.Length == 0)
+            SystemText.ShowNoneSystemText(hasNone, null);
+        else if (all.MinBy(place => Vector3.DistanceSquared(place, role.Position)) is var place && MathUtils.Distance2D(place, role.Position) > 1)
+            role.AutoMove(GameSceneManager.sceneID.ToString(), place.X, place.Y, place.Z, Near, null, Beside, CRoleObject.AutoMoveMode.PLANE);
+        else
+            SystemText.ShowNoneSystemText(isThere, null);
+    }
+}

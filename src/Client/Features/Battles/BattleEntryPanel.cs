@@ -1,0 +1,122 @@
+using static Vela.Client.TextManager;
+
+namespace Vela.Client;
+
+/// <summary>What a card of <see cref="BattleEntryPanel"/> shows.</summary>
+public sealed class BattleEntryParam
+{
+    /// <summary>A row of <see cref="DailyActivityData"/>.</summary>
+    public int activityID;
+    public string bg = "";
+    public ActivityParam? aParam;
+}
+
+/// <summary>The battles of the day: when each is, what it brings, and the way there.</summary>
+public sealed class BattleEntryPanel : PanelLogic
+{
+    static readonly (int Activity, string Picture)[] Battles = [(38, "battle_bg1"), (10, "battle_bg2"), (39, "battle_bg4"), (34, "battle_bg3")];
+
+    public override void OnInit() => BindButton(uiComBind!.Get<Button>("btn_Close"), HideSelf);
+
+    public override void OnOpen(Args? showParams) => ShowBattleItems();
+
+    /// <summary>Those that the game has.</summary>
+    void ShowBattleItems()
+    {
+        var battles = Battles.Where(static battle => DailyActivityData.GetTpl(battle.Activity) is not null).Select(static battle => new BattleEntryParam { activityID = battle.Activity, bg = battle.Picture }).ToArray();
+        ShowRows<BattleEntryItem>(uiComBind!.Get<LoopList>("scroll_Battles"), uiComBind.Get<SceneObject>("prefab_BattleEntryItem"), battles.Length, (card, index) => card.Open([battles[index]]));
+    }
+}
+
+public sealed class BattleEntryItem : SubPanelLogic
+{
+    const int DaysOfWeek = 7, TodayWord = 7, SpecialMark = 5, LevelTooLow = 150019;
+    const string Begins = "753", Ends = "754", Join = "BattleJoin";
+
+    UICommonBind _names = null!;
+    BattleEntryParam? _param;
+
+    string Timer => $"BattleItemTimer{_param?.activityID}";
+    static string Local(string key) => GetString(key, StringType.CommonLocal);
+
+    public override void OnInit() => _names = Get<UICommonBind>()!;
+    protected override void OnLeave() => TimerManager.Destroy(Timer);
+
+    public override void OnOpen(Args? args)
+    {
+        if (args is not [BattleEntryParam param] || DailyActivityData.GetTpl(param.activityID) is not { } row)
+            return;
+        _param = param;
+        param.aParam = ActivityParam.Of(row);
+        BindButton(_names.Get<Button>("btn_Help"), () => UIManager.CreatePanel<EventIntroductionPanel>(true, [param.aParam]));
+        BindButton(_names.Get<Button>("btn_Join"), () => Go(row));
+        ShowInfo(row);
+    }
+
+    static void Go(DailyActivityTpl row)
+    {
+        if (ObjectManager.mRole is not { } role)
+            return;
+        if (role.mLevel < row.LimitLevel)
+            SystemText.ShowNoneSystemText(LevelTooLow, [(int)row.LimitLevel]);
+        else if (ActivateFunctionData.GetTpl(row.LinkID)?.Way is { } way)
+        {
+            UIManager.HidePanel(nameof(BattleEntryPanel));
+            role.GoToEvent(way, []);
+        }
+    }
+
+    void ShowInfo(DailyActivityTpl row)
+    {
+        TimerManager.Destroy(Timer);
+        _names.Get<SceneObject>("mark_Tip")!.SetActive(row.EventMark == SpecialMark);
+        _names.Get<UIText>("txt_Name")!.text = _param!.aParam!.activityName;
+        BindRawImage(_names.Get<UIRawImage>("img_BG"), _param.bg, bSetNativeSize: false);
+        _names.Get<ItemRow>("scroll_Rewards")!.Show(row.ItemsID);
+        var today = (int)UtilTools.GetLocalDataTime().DayOfWeek;
+        var isToday = OpenDay(row.sEventDate, today) == today;
+        var isOpen = row.EventType == (int)ActivityRules.ActivityType.EVENT_DAILY || isToday && UtilTools.ActivityIsOpen(row.ID);
+        var hasTime = true;
+        if (row.EventType == (int)ActivityRules.ActivityType.EVENT_DAILY) // nobody has to hurry
+            (_names.Get<UIText>("txt_TimeType")!.text, _names.Get<UIText>("txt_Time")!.text) = ("", LabelTool.GreenString(_param.aParam.timeLimit));
+        else if (isOpen)
+        {
+            CreatCutDown(row, row.sEndTime, LabelTool.GreenString);
+            _names.Get<UIText>("txt_TimeType")!.text = LabelTool.GreenString(Local(Ends));
+        }
+        else
+        {
+            hasTime = isToday && CreatCutDown(row, row.sStartTime, LabelTool.RedString) > 0;
+            _names.Get<UIText>("txt_TimeType")!.text = LabelTool.RedString(Local(Begins));
+        }
+        _names.Get<UIText>("txt_BtnContent")!.text = isOpen ? Local(Join)
+            : GetString(hasTime ? TodayWord : isToday ? OpenDay(row.sEventDate, today + 1) : OpenDay(row.sEventDate, today), StringType.BattleEntryWeekDay);
+        _names.Get<SceneObject>("root_Time")!.SetActive(hasTime);
+        _names.Get<Button>("btn_Join")!.interactable = isOpen;
+    }
+
+    /// <summary>The first weekday from one on that a list such as "1,3,5" names; Sunday is 0, and so is none.</summary>
+    public static int OpenDay(string days, int from)
+    {
+        var listed = days.Split(',');
+        for (var day = from; day < from + DaysOfWeek; day++)
+            if (listed.Contains((day % DaysOfWeek).ToString()))
+                return day % DaysOfWeek;
+        return 0;
+    }
+
+    /// <summary>Counts down to the next of some times of today, if one is still to come.</summary>
+    long CreatCutDown(DailyActivityTpl row, string times, Func<string, string> color)
+    {
+        var next = times.Split(',').Select(UtilTools.GetTimeWithoutWeekday).Where(static left => left > 0).DefaultIfEmpty(0).Min();
+        if (next > 0)
+            TimerManager.AddTimerCount(Timer, next, (left, _) =>
+            {
+                if (left < 1)
+                    ShowInfo(row);
+                else
+                    _names.Get<UIText>("txt_Time")!.text = color(UtilTools.ConvertSecsToHMS(left));
+            });
+        return next;
+    }
+}

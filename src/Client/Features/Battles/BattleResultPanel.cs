@@ -1,0 +1,68 @@
+using static Vela.Client.MessageDefine;
+using static Vela.Client.TextManager;
+
+namespace Vela.Client;
+
+/// <summary>Both sides of a battle with all who fought: while it goes on, and at its end. Opened with the own side, the other one, and maybe the kind of battle.</summary>
+public sealed class BattleResultPanel : PanelLogic
+{
+    public enum ResultEnum { Nono = 0, Asura = 1 }
+
+    const int Medals = 3;
+
+    ResultEnum battleEnum;
+
+    static string Local(string key) => GetString(key, StringType.CommonLocal);
+
+    public override void OnInit() => BindButton(uiComBind!.Get<Button>("Btn_Close"), HideSelf);
+    public override void OnRefresh(Args? showParams) => OnOpen(showParams);
+
+    public override void OnOpen(Args? showParams)
+    {
+        if (showParams is [BaseBattleInfo own, BaseBattleInfo enemy, ..])
+            ShowResult(own, enemy);
+        battleEnum = showParams is [_, _, ResultEnum kind, ..] ? kind : ResultEnum.Nono;
+        var camp = ObjectManager.mRole?.Camp ?? 0;
+        uiComBind!.Get<UIText>("Txt_my")!.text = battleEnum != ResultEnum.Asura ? Local("BattleSelf") : camp == 0 ? "" : AsuraBattlePanel.TitleOf(camp);
+        uiComBind.Get<UIText>("Txt_else")!.text = battleEnum != ResultEnum.Asura ? Local("BattleEnemy") : camp == 0 ? "" : AsuraBattlePanel.TitleOf(3 - camp);
+    }
+
+    void ShowResult(BaseBattleInfo own, BaseBattleInfo enemy)
+    {
+        Show(own, "SelfPoint", "LeftResult", "LeftNoPart", "SelfScroll", isOwn: true);
+        Show(enemy, "EnemyPoint", "RightResult", "RightNoPart", "EnemyScroll", isOwn: false);
+    }
+
+    void Show(BaseBattleInfo side, string points, string badge, string nobody, string list, bool isOwn)
+    {
+        uiComBind!.Get<UIText>(points)!.text = side.point.ToString();
+        var sign = uiComBind.Get<UIImage>(badge)!;
+        sign.sceneObject.SetActive(side.result != BaseBattleResult.None);
+        BindIcon(sign, side.result == BaseBattleResult.Fail ? "common_balance_fail1" : "common_balance_win1");
+        uiComBind.Get<SceneObject>(nobody)!.SetActive(side.rankList is not { Count: > 0 });
+        var fighters = side.rankList ?? [];
+        ShowRows(uiComBind.Get<LoopList>(list), uiComBind.Get<SceneObject>("BaseItem"), fighters.Count, (row, index) => Fill(row.Get<UICommonBind>()!, index, fighters[index], isOwn));
+    }
+
+    void Fill(UICommonBind row, int index, BattleRankInfo fighter, bool isOwn)
+    {
+        BindIcon(row.Get<UIImage>("BG"), isOwn ? "common_battlefield_bluebar" : "common_battlefield_redbar");
+        row.Get<UIText>("Txt_name")!.text = GameSceneManager.bInCrossScene() && fighter.serverId != 0 && ServerStateManager.GetInfoById(fighter.serverId.ToString()) is { } server
+            ? $"{fighter.name} 【{server.AliasName}】" : fighter.name;
+        row.Get<UIText>("Lv")!.text = fighter.lv.ToString();
+        row.Get<UIText>("Txt_ramk")!.text = fighter.rank.ToString();
+        row.Get<UIText>("Txt_devote")!.text = fighter.point.ToString();
+        row.Get<UIText>("Txt_killanddie")!.text = $"{fighter.killNum}/{fighter.dieNum}/{fighter.helpNum}";
+        BindPhoto(row.Get<UIImage>("Img_icon"), fighter.name, null, fighter.job, fighter.sex);
+        BindIcon(row.Get<UIImage>("SexImage"), UtilTools.GetSexIcon(fighter.sex));
+        row.Get<SceneObject>("Img_rank")!.SetActive(fighter.rank <= Medals);
+        row.Get<SceneObject>("Img_se")!.SetActive(index % 2 == 1);
+        var mark = row.Get<SceneObject>("Selected")!;
+        mark.SetActive(fighter.name == ObjectManager.mRole?.Name);
+        if (mark.rect is not { } rect)
+            return;
+        rect.anchorMin = rect.anchorMax = new(isOwn ? 1 : 0, .5f);
+        rect.anchoredPosition = Vector2.Zero;
+        rect.localEulerAngles = new(0, 0, isOwn ? 0 : 180);
+    }
+}

@@ -1,0 +1,28 @@
+using static Vela.Client.MessageDefine;
+
+namespace Vela.Client;
+
+public partial class CRoleObject // what all battles share
+{
+    static int _matchSeconds;
+    static MatchBattleType _match;
+
+    /// <summary>The phase of the battle that the role is in.</summary>
+    public BattleState battleState { get; set; }
+    /// <summary>Seconds that it still lasts, when the server has told it.</summary>
+    public int battleCountDown { get; set; }
+
+    /// <summary>Seconds for which the role still waits for a battle. It goes on waiting in other scenes.</summary>
+    public int battleMatchTime { get => _matchSeconds; set => _matchSeconds = value; }
+    /// <summary>Gets the <see cref="MatchBattleType"/>.</summary>
+    public UserDelegate battleMatchTimeDelegate { get; } = new();
+
+    /// <summary>It waits for a battle for so long, or no more. That it waits for none of one kind says nothing about others.</summary>
+    public void SetMatch(MatchBattleType kind, int seconds)
+    {
+        if (seconds <= 0 && kind != MatchBattleType.None && _match != MatchBattleType.None && kind != _match)
+            return;
+        (_match, _matchSeconds) = (seconds > 0 ? kind : MatchBattleType.None, Math.Max(0, seconds));
+        battleMatchTimeDelegate.ExecuteCalls([kind]);
+    }
+}

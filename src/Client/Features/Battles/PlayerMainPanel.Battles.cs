@@ -1,0 +1,140 @@
+using static Vela.Client.MessageDefine;
+using static Vela.Client.TextManager;
+
+namespace Vela.Client;
+
+public partial class PlayerMainPanel // in a battle of two sides it makes room for a part with all that counts there
+{
+    /// <summary>What shows the battle.</summary>
+    public BattleBase? baseBattlePart { get; private set; }
+
+    [SceneShape(SceneMode.GenieBattle)]
+    void OnEnterAsuraBattle() => LoadBattlePart<AsuraBattlePanel>(null);
+
+    [SceneShape(SceneMode.CrossGenieBattle)]
+    void OnEnterCrossAsuraBattle()
+    {
+        GameSceneManager.mSceneChanged.AppendCalls(OnExitCrossAsuraBattle);
+        CrossShowPart();
+        LoadBattlePart<AsuraBattlePanel>(null);
+    }
+
+    void OnExitCrossAsuraBattle(Args? args)
+    {
+        GameSceneManager.mSceneChanged.RemoveCalls(OnExitCrossAsuraBattle);
+        CrossHidePart();
+    }
+
+    /// <summary>Loads a part of the folder <see cref="ResourceDefine.UIBattlePath"/> into this screen.</summary>
+    public void LoadBattlePart<T>(Action? initCallBack) where T : BattleBase, new()
+    {
+        GameSceneManager.mSceneChanged.AppendCalls(OnExitBattle);
+        uiRightTop.sceneObject.SetActive(false);
+        var role = Role;
+        AssetManager.SpawnAsync(ResourceDefine.UIBattlePath + typeof(T).Name, typeof(T).Name, args =>
+        {
+            if (args is not [SceneObject shown, ..])
+                return;
+            if (!this.IsAlive() || role != Role || baseBattlePart != null)
+            {
+                AssetManager.Despawn(shown);
+                return;
+            }
+            shown.name = typeof(T).Name;
+            shown.transform.AttachTo(transform);
+            if (shown.rect is { } rect)
+                (rect.anchorMin, rect.anchorMax, rect.anchoredPosition, rect.sizeDelta) = (Vector2.Zero, Vector2.One, Vector2.Zero, Vector2.Zero);
+            shown.SetActive(true);
+            var part = shown.Add<T>();
+            (baseBattlePart, part.parentRoot) = (part, this);
+            part.Init();
+            part.Open();
+            if (part.uiComBind!.Get<SceneObject>("LeftMiddle").Alive() is { } tab)
+            {
+                tab.transform.AttachTo(uileftMiddle.Get<SceneObject>("SpecTabParent")!.transform);
+                SetSpecialTab(tab);
+            }
+            initCallBack?.Invoke();
+        });
+    }
+
+    void OnExitBattle(Args? args)
+    {
+        GameSceneManager.mSceneChanged.RemoveCalls(OnExitBattle);
+        uiRightTop.sceneObject.SetActive(true);
+        if (baseBattlePart.Alive() is { } part)
+        {
+            specialActiveGo.Alive()?.transform.AttachTo(part.transform); // so that it goes with it
+            part.Close();
+        }
+        baseBattlePart = null;
+        SetSpecialTab(null);
+        curShowTab = SpecialTab.NULL;
+    }
+
+    // The player waits for a battle
+
+    const string BattleTimeDown = nameof(BattleTimeDown);
+
+    SceneObject battleMatchObj => uiMiddleBottom.Get<SceneObject>("Img_time")!;
+    UIText lblBattleMatch => uiMiddleBottom.Get<UIText>("Txt_time")!;
+
+    partial void FollowBattleMatch() => Role?.battleMatchTimeDelegate.AppendCalls(ShowTimeDownPart);
+
+    /// <param name="args">The <see cref="MatchBattleType"/>.</param>
+    void ShowTimeDownPart(Args? args)
+    {
+        if (args is not [MatchBattleType kind, ..] || Role is not { } role)
+            return;
+        TimerManager.Destroy(BattleTimeDown);
+        battleMatchObj.SetActive(role.battleMatchTime > 0);
+        if (kind switch { MatchBattleType.Asura or MatchBattleType.CrossAsura => "MatchType1", MatchBattleType.Cross => "MatchType2", MatchBattleType.Chaos => "867", _ => "" } is { Length: > 0 } title)
+            uiMiddleBottom.Get<UIText>("Txt_mate")!.text = GetString(title, StringType.CommonLocal);
+        BindButton(uiMiddleBottom.Get<Button>("Btn_close"), () => SystemPrompt.ShowMsgBox("", GetString("MatchTip", StringType.CommonLocal), PromptType.Style.CANCEL_OK, _ =>
+        {
+            HideAsuraMatch();
+            CancelMatch(kind);
+        }, sureText: "573"));
+        if (role.battleMatchTime > 0)
+            TimerManager.AddTimerCount(BattleTimeDown, role.battleMatchTime, UpdateBattleTimeDown, [kind]);
+    }
+
+    static void CancelMatch(MatchBattleType kind)
+    {
+        switch (kind)
+        {
+            case MatchBattleType.Asura: MessageHandler.OnLogicCancelMatchAsura(BattleApplyType.BATTLE_APPLY_TYPE_GENIE); break;
+            case MatchBattleType.CrossAsura: MessageHandler.OnLogicCancelMatchAsura(BattleApplyType.BATTLE_APPLY_TYPE_WASTE); break;
+            case MatchBattleType.Chaos: MessageHandler.OnCancelMatchChaos(); break;
+            case MatchBattleType.Cross: CancelCrossMatch(); break;
+        }
+    }
+
+    /// <summary>The match against another server.</summary>
+    static partial void CancelCrossMatch();
+
+    void UpdateBattleTimeDown(int left, Args? args)
+    {
+        lblBattleMatch.text = UtilTools.ConvertSecsToMinute(left);
+        if (Role is { } role)
+            role.battleMatchTime = left;
+        if (left > 0)
+            return;
+        if (args is [MatchBattleType.Chaos, ..])
+            MessageHandler.OnCancelMatchChaos();
+        HideBattleTimeDown();
+    }
+
+    /// <summary>The role has decided, or the server has.</summary>
+    public void HideAsuraMatch()
+    {
+        battleMatchObj.SetActive(false);
+        TimerManager.Destroy(BattleTimeDown);
+    }
+
+    partial void HideBattleTimeDown()
+    {
+        HideAsuraMatch();
+        lblBattleMatch.text = "";
+    }
+}

@@ -1,0 +1,77 @@
+using static Vela.Client.TextManager;
+
+namespace Vela.Client;
+
+/// <summary>A skill of an element in a list, opened with a <see cref="SkillParam"/>. It follows what the role learns.</summary>
+public sealed class ElementSkillItem : SubPanelLogic
+{
+    const string LevelColor = "#00153FFF";
+
+    UIImage img_Icon = null!;
+    Text txt_Name = null!, txt_Level = null!;
+    Button? btn_Skill;
+    SceneObject mark_Lock = null!, gameObject_SelectMark = null!, redPoint = null!;
+
+    public SkillParam data { get; private set; } = new();
+
+    public bool IsSelect
+    {
+        get;
+        set
+        {
+            field = value;
+            gameObject_SelectMark.SetActive(value);
+        }
+    }
+
+    public override void OnInit()
+    {
+        var names = Get<UICommonBind>()!;
+        (img_Icon, txt_Name, txt_Level) = (names.Get<UIImage>("img_Icon")!, names.Get<Text>("txt_Name")!, names.Get<Text>("txt_Level")!);
+        (mark_Lock, gameObject_SelectMark, redPoint) = (names.Get<SceneObject>("mark_Lock")!, names.Get<SceneObject>("gameObject_SelectMark")!, names.Get<SceneObject>("redPoint")!);
+        btn_Skill = names.Get<Button>("btn_Skill", optional: true);
+    }
+
+    public override void OnOpen(Args? args)
+    {
+        if (args is not [SkillParam skill, ..])
+            return;
+        data = skill;
+        Follow(RefreshSkillInfo, ObjectManager.mRole?.passiveSkillRecordData);
+        Follow(ShowRedPoint, ObjectManager.mRole?.BagChanges);
+        ShowSkillInfo();
+        IsSelect = false;
+    }
+
+    protected override void OnLeave() => btn_Skill.Alive()?.onClick.Clear();
+
+    void RefreshSkillInfo()
+    {
+        if (data.UnLockcondition == 0)
+            data.ReadLevel();
+        else if (data.element is { } element)
+            data.isActive = element.ElementStep >= data.UnLockcondition;
+        ShowSkillInfo();
+    }
+
+    void ShowSkillInfo()
+    {
+        BindIcon(img_Icon, data.Icon);
+        txt_Name.text = data.showContent ? data.Name : "";
+        txt_Level.text = !data.showContent ? "" : data.isActive ? $"<color={LevelColor}>{GetString("49", StringType.CommonLocal, [data.Level])}</color>" : data.LockInfo;
+        mark_Lock.SetActive(!data.isActive);
+        btn_Skill.Alive()?.onClick.Clear();
+        btn_Skill.Alive()?.onClick.Add(OnClickSkill);
+        ShowRedPoint();
+    }
+
+    void ShowRedPoint() => redPoint.SetActive(data.isLock && data.NextCost is { Length: > 0 } cost && UtilTools.CanPay(cost));
+
+    void OnClickSkill()
+    {
+        if (data.showTips)
+            UIManager.CreatePanel<SkillTipsPanel>(true,
+                [new SkillTipsPanel.SkillTipParams { icon = data.Icon, name = data.Name, dec = data.Dec, type = data.SkillType, other = data.isActive ? "" : data.Other }]);
+        data.onClick?.Invoke(this);
+    }
+}

@@ -1,0 +1,177 @@
+using static Vela.Client.TextManager;
+
+namespace Vela.Client;
+
+/// <summary>All skills that the steps of an element open, and what it takes to raise the chosen one. It opens with an <see cref="ElementItem"/>.</summary>
+public sealed class ElementSkillPanel : PanelLogic
+{
+    const int PageSpeed = 800;
+    const int OfLaterStep = 630001, LastGrade = 15002;
+    const string NotLearned = "576", NothingMore = "577", FromStep = "586";
+
+    static readonly Dictionary<ElementType, string> Titles = new()
+    {
+        [ElementType.RIDE_ELEMENT] = "497", [ElementType.SERVANT_ELEMENT] = "498", [ElementType.IMMORTAL_WEAPON_ELEMENT] = "499",
+    };
+
+    LoopList scroll_Skills = null!;
+    Button btn_Pre = null!, btn_Next = null!, btn_UpgradeSkill = null!;
+    SceneObject redPoint = null!;
+    CostList _costs = null!;
+
+    ElementItem? element;
+    readonly List<SkillParam> skillParams = [];
+    string _chosen = ""; // what the element calls it
+    OneRequest _request;
+
+    SkillParam? Chosen => skillParams.Find(skill => skill.sID == _chosen);
+
+    public override void OnInit()
+    {
+        base.OnInit();
+        var names = uiComBind!;
+        (scroll_Skills, btn_Pre, btn_Next) = (names.Get<LoopList>("scroll_Skills")!, names.Get<Button>("btn_Pre")!, names.Get<Button>("btn_Next")!);
+        (btn_UpgradeSkill, redPoint) = (names.Get<Button>("btn_UpgradeSkill")!, names.Get<SceneObject>("redPoint")!);
+        _costs = UIManager.ViewOn<CostList>(names.Get<SceneObject>("root_Cost")!);
+        BindButton(names.Get<Button>("btn_Close"), HideSelf);
+        BindButton(btn_UpgradeSkill, Raise);
+        BindButton(btn_Next, OnScrollNextPage, ButtonAniType.none);
+        BindButton(btn_Pre, OnScrollPrewPage, ButtonAniType.none);
+    }
+
+    public override void OnOpen(Args? showParams)
+    {
+        base.OnOpen(showParams);
+        if (showParams is not [ElementItem given, ..])
+            return;
+        element = given;
+        if (Titles.TryGetValue(element.ElementType, out var title))
+            uiComBind!.Get<Text>("txt_Title")!.text = GetString(title, StringType.CommonLocal);
+        Follow(RefreshSkillInfo, ObjectManager.mRole?.passiveSkillRecordData, Instance.Get<ElementDataView>()!.ElementDataViewDelegate);
+        Listeners.Add(_costs.Changed, ShowReady);
+        _chosen = "";
+        ShowSkills();
+    }
+
+    public override void OnRefresh(Args? showParams)
+    {
+        EndListening();
+        OnOpen(showParams);
+    }
+
+    protected override void OnLeave()
+    {
+        _costs.Clear();
+        _request.End();
+        _chosen = "";
+    }
+
+    // The list
+
+    void ShowSkills()
+    {
+        ReadSkills();
+        var fits = skillParams.Count * 160 <= scroll_Skills.Get<UIImage>()!.rect.size.X;
+        btn_Pre.sceneObject.SetActive(!fits);
+        btn_Next.sceneObject.SetActive(!fits);
+        ShowCells(from: 0);
+    }
+
+    void ReadSkills()
+    {
+        skillParams.Clear();
+        foreach (var id in element!.ElementSkills)
+            if (ObjectManager.mRole?.AutoGetSkillInfo(id, 0) is { } info)
+            {
+                var step = element.GetStepBySkillID(id);
+                skillParams.Add(new()
+                {
+                    ID = info.SkillID, sID = id, Icon = info.SkillIcon, Name = info.SkillName, Level = info.SkillLevel, isActive = info.isActive, SkillType = info.SkillType, Dec = info.SkillDec,
+                    isLock = element.ElementStep >= step, LockInfo = GetString(FromStep, StringType.CommonLocal, [step]), showContent = true, onClick = cell => OnChooseSkin(((ElementSkillItem)cell).data),
+                });
+            }
+    }
+
+    void ShowCells(int? from = null) => ShowRows<ElementSkillItem>(scroll_Skills, uiComBind!.Get<SceneObject>("prefab_SkillItem"), skillParams.Count, FreshItemsCallBack, from);
+
+    void FreshItemsCallBack(ElementSkillItem cell, int index)
+    {
+        cell.Open([skillParams[index]]);
+        if (index == 0 && _chosen.Length == 0)
+        {
+            _chosen = skillParams[0].sID;
+            DrawSoon(ShowSkillInfo);
+        }
+        cell.IsSelect = skillParams[index].sID == _chosen;
+    }
+
+    void OnChooseSkin(SkillParam skill)
+    {
+        _chosen = skill.sID;
+        ShowCells();
+        ShowSkillInfo();
+    }
+
+    void OnScrollNextPage() => Turn(LoopScrollManager.GotoNextPage);
+    void OnScrollPrewPage() => Turn(LoopScrollManager.GotoPrewPage);
+
+    /// <summary>Nothing is chosen any more; what was told of it stays.</summary>
+    void Turn(Action<LoopList?, int, LoopScrollManager.ScrollPageEndCallBack?> go)
+    {
+        _chosen = "";
+        btn_Pre.interactable = btn_Next.interactable = false;
+        go(scroll_Skills, PageSpeed, () => btn_Pre.interactable = btn_Next.interactable = true);
+    }
+
+    // The chosen one
+
+    /// <summary>The role has learned something, or the element has grown.</summary>
+    void RefreshSkillInfo()
+    {
+        _request.End();
+        ReadSkills();
+        ShowCells();
+        ShowSkillInfo();
+    }
+
+    void ShowSkillInfo()
+    {
+        if (Chosen is not { } skill)
+            return;
+        var names = uiComBind!;
+        names.Get<SceneObject>("page_SkillInfo")!.SetActive(true);
+        BindIcon(names.Get<UIImage>("img_Icon"), skill.Icon);
+        names.Get<Text>("txt_Name")!.text = skill.Name;
+        names.Get<Text>("txt_Level")!.text = skill.Level.ToString();
+        names.Get<Text>("txt_Type")!.text = skill.SkillType;
+        names.Get<Text>("txt_CurDec")!.text = skill.Level > 0 ? Effect(skill, skill.Level) : GetString(NotLearned, StringType.CommonLocal);
+        names.Get<Text>("txt_NextDec")!.text = PassiveSkillData.GetTpl($"{skill.ID}{skill.Level + 1:000}") is null ? GetString(NothingMore, StringType.CommonLocal) : Effect(skill, skill.Level + 1);
+        names.Get<SceneObject>("mark_Cost")!.SetActive(skill.NextCost.Length > 0);
+        _costs.Show(skill.NextCost); // tells whether it can be paid
+    }
+
+    static string Effect(SkillParam skill, int level) => GetString($"{skill.ID}{level:000}", StringType.PassiveSkillDec);
+
+    void ShowReady(bool isAffordable)
+    {
+        var isReady = isAffordable && Chosen is { isLock: true, NextCost.Length: > 0 };
+        btn_UpgradeSkill.ShowReady(isReady);
+        redPoint.SetActive(isReady);
+    }
+
+    void Raise()
+    {
+        if (Chosen is not { } skill || ObjectManager.mRole is not { } role)
+            return;
+        if (!skill.isLock || skill.NextCost.Length == 0)
+        {
+            SystemText.ShowNoneSystemText(skill.isLock ? LastGrade : OfLaterStep, null);
+            return;
+        }
+        foreach (var cost in UtilTools.ReadCosts(skill.NextCost))
+            if (!role.HaveEnoughItem(cost.itemID, cost.costNum, jumpTo: true))
+                return;
+        if (_request.Begin())
+            MessageHandler.LogicPassiveSkillUpgradeWithItem(int.Parse(skill.ID));
+    }
+}

@@ -1,0 +1,61 @@
+namespace Vela.Client;
+
+public partial class CRoleObject // guards whose time is over: a sign on the main screen says so
+{
+    /// <summary>By their pictures, which the signs bear.</summary>
+    readonly Dictionary<string, List<PackDataViewBaseItem>> overdueGuardMap = [];
+
+    /// <summary>The server has told whose time is over; from then on changes of guards are followed.</summary>
+    public bool bInitGuard { get; private set; }
+
+    void FollowGuards() => UtilTools.WhenTimeIsKnown(QueryOutDataGuard);
+
+    void ForgetGuards()
+    {
+        UtilTools.CorrectionTime.RemoveCalls(QueryOutDataGuard);
+        foreach (var picture in overdueGuardMap.Keys)
+            mPlayerMainPanel.Alive()?.HideFuncBtn(picture, bDestroy: true);
+        overdueGuardMap.Clear();
+        bInitGuard = false;
+    }
+
+    /// <summary>Once: only now can the client tell what time is left.</summary>
+    public void QueryOutDataGuard(Args? args)
+    {
+        UtilTools.CorrectionTime.RemoveCalls(QueryOutDataGuard);
+        MessageHandler.QueryOutDataGuard();
+    }
+
+    /// <param name="ids">Of the pieces, separated by semicolons.</param>
+    public void OnQueryOutDataGuard(string ids)
+    {
+        bInitGuard = true;
+        foreach (var id in UtilTools.FormatStringDot1(ids))
+            if (GetItemByUID(id) is { } guard)
+                RefreshGuards(guard, force: false);
+    }
+
+    /// <summary>A guard in the bag came, changed or is about to go. One that is over needs no sign while another of its kind follows the role.</summary>
+    /// <param name="force">It is gone, whatever its time says.</param>
+    public void RefreshGuards(PackDataViewBaseItem? item, bool force)
+    {
+        if (item?.itemInfo is not { IsGuard: true } info)
+            return;
+        var isSettled = UtilTools.GetRemainingTime(item.endTime) > 0 || Instance.Get<GuardBoxDataView>()!.BeEquipped(info);
+        if (!overdueGuardMap.TryGetValue(info.strPhoto, out var guards))
+        {
+            if (force || isSettled)
+                return;
+            overdueGuardMap[info.strPhoto] = guards = [];
+        }
+        if (force || isSettled)
+            guards.Remove(item);
+        else if (!guards.Contains(item))
+            guards.Add(item);
+        foreach (var (picture, waiting) in overdueGuardMap)
+            if (waiting is [var first, ..])
+                mPlayerMainPanel.Alive()?.ShowFuncTip(picture, static guard => UIManager.CreatePanel<GuardChoosePanel>(true, [GuardChoosePanel.ChooseType.Renew, guard![0]]), [first]);
+            else
+                mPlayerMainPanel.Alive()?.HideFuncBtn(picture, bDestroy: true);
+    }
+}

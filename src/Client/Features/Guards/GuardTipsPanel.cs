@@ -1,0 +1,108 @@
+using static Vela.Client.TextManager;
+
+namespace Vela.Client;
+
+/// <summary>
+/// What a guard is, what time it has left, and what the player can do with it. It opens with true and a piece of the role's own, and
+/// perhaps the worn one to compare it with; or with false and the mere description.
+/// </summary>
+public sealed class GuardTipsPanel : PanelLogic
+{
+    readonly List<NormalItem> _cells = [];
+    UICommonBind _select = null!, _worn = null!;
+
+    public override void OnInit()
+    {
+        base.OnInit();
+        (_select, _worn) = (uiComBind!.Get<UICommonBind>("SelectView")!, uiComBind.Get<UICommonBind>("EquipView")!);
+        BindButton(uiComBind.Get<Button>("Button"), HideSelf);
+    }
+
+    public override void OnOpen(Args? showParams)
+    {
+        base.OnOpen(showParams);
+        _worn.sceneObject.SetActive(false);
+        switch (showParams)
+        {
+            case [true, PackDataViewBaseItem { itemInfo: { } info } guard, ..]:
+                ShowCommon(_select, info);
+                ShowOwn(guard);
+                if (showParams is [_, _, PackDataViewBaseItem { itemInfo: not null } worn])
+                    ShowWorn(worn);
+                break;
+            case [false, ItemInfo info, ..]:
+                ShowCommon(_select, info);
+                break;
+        }
+    }
+
+    protected override void OnLeave()
+    {
+        foreach (var cell in _cells)
+            UIManager.RecycleNormalItem(cell);
+        _cells.Clear();
+    }
+
+    /// <summary>What is the same for all of its kind.</summary>
+    void ShowCommon(UICommonBind view, ItemInfo info)
+    {
+        void Write(string name, string text) => view.Get<Text>(name)!.text = text;
+        var (role, pack) = (ObjectManager.mRole, GuardShow.PackOf(info.strID));
+        if (UIManager.CreateNormalItem(info, 0) is { } cell)
+        {
+            cell.transform.AttachTo(view.Get<SceneObject>("ItemPoint")!.transform);
+            _cells.Add(cell);
+        }
+        Write("Tex_EquipName", UtilsItem.GetColorName(info));
+        Write("Tex_EquipGradeValue", UtilsProp.GetBattleAbility(pack, 1).ToString());
+        Write("Tex_ApparelLevelValue", Judged(info.iLimitLevel.ToString(), role?.mLevel >= info.iLimitLevel));
+        Write("Tex_LimitTime", "");
+        Write("Tex_BaseProp", string.Concat((pack?.GetPropsListWithoutZero() ?? []).Select(static property => $"{GetString(property.Key, StringType.CommonLocal)} : {UtilsProp.GetPorpValueStr(property.Key, property.Value)}\n")));
+        Write("Tex_Job", info.iClasslimit == ItemInfo.AnyClass ? Judged(GetString("AnyJob", StringType.CommonLocal), true) : Judged(UtilsProp.GetJobName(info.iClasslimit, 0), role?.job == info.iClasslimit));
+        Write("Tex_EquipTypeValue", GetString(info.iItemType, StringType.ItemType));
+        Write("Tex_EquipDesc", GetString(info.strID, StringType.ItemDec));
+        foreach (var name in (ReadOnlySpan<string>)["equiped", "Btn_GetOff", "Btn_PutOn", "Btn_Discard", "Btn_Renew"])
+            view.Get<SceneObject>(name, optional: true).Alive()?.SetActive(false);
+    }
+
+    static string Judged(string text, bool isFine) => isFine ? LabelTool.GreenString(text) : LabelTool.RedString(text);
+
+    void ShowOwn(PackDataViewBaseItem guard)
+    {
+        _select.Get<Text>("Tex_LimitTime")!.text = GuardShow.TimeLeftText(guard.endTime);
+        if (UtilTools.GetRemainingTime(guard.endTime) < 1)
+        {
+            Offer("Btn_Discard", () => MessageHandler.DiscardGuard(guard));
+            Offer("Btn_Renew", () => UIManager.CreatePanel<GuardChoosePanel>(true, [GuardChoosePanel.ChooseType.Renew, guard]));
+        }
+        else if (UtilsItem.InGuardBox(guard))
+        {
+            _select.Get<SceneObject>("equiped")!.SetActive(true);
+            Offer("Btn_GetOff", () => MessageHandler.GetOffGuard(guard));
+        }
+        else
+        {
+            Offer("Btn_Discard", () => MessageHandler.DiscardGuard(guard));
+            Offer("Btn_PutOn", () => MessageHandler.PutOnGuard(guard));
+        }
+    }
+
+    void Offer(string button, Action action)
+    {
+        _select.Get<SceneObject>(button)!.SetActive(true);
+        BindButton(_select.Get<SceneObject>(button)!.Get<Button>(), () =>
+        {
+            HideSelf();
+            action();
+        });
+    }
+
+    void ShowWorn(PackDataViewBaseItem guard)
+    {
+        _worn.sceneObject.SetActive(true);
+        ShowCommon(_worn, guard.itemInfo!);
+        _worn.Get<Text>("Tex_BaseProp")!.text = "";
+        if (UtilTools.GetRemainingTime(guard.endTime) >= 1)
+            _worn.Get<Text>("Tex_LimitTime")!.text = GuardShow.TimeLeftText(guard.endTime);
+    }
+}

@@ -1,0 +1,86 @@
+using System.Globalization;
+using Vela.Client.Core;
+using static Vela.Client.MessageDefine;
+using static Vela.Client.TextManager;
+
+namespace Vela.Client;
+
+/// <summary>Two doors, one for each camp, and a way to leave it to chance. It goes by itself once the role has a camp.</summary>
+public sealed class CampChoosePanel : PanelLogic
+{
+    const string Nation = "Nation", ClosePanelTimer = "CampChoosePanelClose";
+    const int Any = 3, SecondsToSee = 5;
+
+    static readonly CampType[] Camps = [CampType.JIANG, CampType.CHAO];
+
+    T Child<T>(string path) where T : class => sceneObject.FindChild<T>(path)!;
+    static string PathOf(CampType camp, string part) => $"Root/ChooseCamp/Camp{(int)camp}/{part}";
+
+    public override void OnInit()
+    {
+        base.OnInit();
+        BindButton("Camp3", () => OnChooseCamp(Any));
+        BindButton("backBtn", HideSelf);
+        BindButton(Child<Button>("Root"), HideSelf, ButtonAniType.none);
+    }
+
+    public override void OnOpen(Args? showParams)
+    {
+        base.OnOpen(showParams);
+        sceneObject.FindChild("Root")!.SetActive(true);
+        foreach (var camp in Camps)
+            sceneObject.FindChild($"Nation{(int)camp}")!.SetActive(false);
+        BindPropManager.BindProp(ObjectManager.mRole, Nation, OnNationChange);
+        MessageHandler.OnLogicQueryCampChoose();
+    }
+
+    protected override void OnLeave()
+    {
+        BindPropManager.UnBindProp(ObjectManager.mRole, Nation, OnNationChange);
+        TimerManager.Destroy(ClosePanelTimer);
+    }
+
+    /// <param name="camps">Nothing happens unless both are there.</param>
+    public void RefreshCampInfo(Dictionary<int, CampChoose> camps)
+    {
+        if (!Array.TrueForAll(Camps, camp => camps.ContainsKey((int)camp)))
+            return;
+        var isNew = camps[(int)CampType.JIANG].ratio == 0 && camps[(int)CampType.CHAO].ratio == 0;
+        foreach (var camp in Camps)
+        {
+            var offer = camps[(int)camp];
+            foreach (var ground in (ReadOnlySpan<string>)["Bg01", "Bg02"])
+                Child<UIImage>(PathOf(camp, ground)).Grey(!offer.bChoose);
+            sceneObject.FindChild(PathOf(camp, "Desc10"))!.SetActive(!offer.bChoose);
+            Child<Text>(PathOf(camp, "Num")).text = (isNew ? 50 : offer.ratio).ToString(CultureInfo.InvariantCulture) + "%";
+            var button = Child<Button>(PathOf(camp, "ChooseBtn"));
+            button.ShowReady(offer.bChoose);
+            if (offer.bChoose)
+                BindButton(button, () => OnChooseCamp((int)camp));
+            else
+                button.onClick.Clear(); // it may have been open a moment ago
+        }
+    }
+
+    /// <param name="camp">3 for any.</param>
+    public void OnChooseCamp(int camp)
+    {
+        void Choose() => GameCommand.SendCustom(CustomHeader.CLIENT_CUSTOMMSG_SELECT_CAMP, [camp]);
+        if (Array.IndexOf(Camps, (CampType)camp) >= 0)
+            SystemPrompt.ShowMsgBox("", GetString("CampChoosePanel_SelectNation", StringType.CommonLocal), PromptType.Style.CANCEL_OK, _ => Choose(), sureText: "573");
+        else
+            Choose();
+    }
+
+    void OnNationChange(IGameSceneObject? role)
+    {
+        var nation = 0;
+        role?.QueryPropInt(Nation, ref nation);
+        foreach (var camp in Camps)
+            sceneObject.FindChild($"Nation{(int)camp}")!.SetActive(nation == (int)camp);
+        if (nation == 0)
+            return;
+        sceneObject.FindChild("Root")!.SetActive(false);
+        TimerManager.AddDelayTimer(ClosePanelTimer, SecondsToSee, _ => HideSelf());
+    }
+}

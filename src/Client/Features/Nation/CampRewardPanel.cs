@@ -1,0 +1,115 @@
+using static Vela.Client.MessageDefine;
+using static Vela.Client.TextManager;
+
+namespace Vela.Client;
+
+/// <summary>A gift for the whole camp: the role chooses one to send, or takes its share. Opened with a <see cref="CampGiftCategory"/>, who gives it, and its kind.</summary>
+public sealed class CampRewardPanel : PanelLogic
+{
+    const string RowPool = "Prefab_CampAwardItem";
+
+    readonly Dictionary<int, NormalItem> curNormalItemList = [];
+    readonly List<SceneObject> _rows = [];
+    int curType = 1;
+
+    static string Local(string key, params Args values) => GetString(key, StringType.CommonLocal, values);
+    static CampGiftTpl[] Gifts => TemplateManager.GetTemplateData<CampGiftData>()?.GetAll() ?? [];
+
+    T Child<T>(string path) where T : class => sceneObject.FindChild<T>(path)!;
+    Transform Content => Child<UIRect>("Root/Scroll View/Viewport/Content");
+
+    public override void OnInit()
+    {
+        base.OnInit();
+        BindButton(Child<Button>("Root/BtnReceive"), () =>
+        {
+            MessageHandler.OnLogicAcceptCampGift();
+            HideSelf();
+        });
+        BindButton(Child<Button>("Root/BtnSend"), Send);
+        BindButton(Child<Button>("Root/BtnWait"), HideSelf);
+        BindButton(Child<Button>("CancelBtn"), HideSelf, ButtonAniType.none);
+    }
+
+    public override void OnOpen(Args? showParams)
+    {
+        base.OnOpen(showParams);
+        OnRefresh(showParams);
+    }
+
+    public override void OnRefresh(Args? showParams)
+    {
+        Clear();
+        if (showParams is not [int mode, string giver, int type, ..])
+            return;
+        var (isGiving, isTaking) = (mode == (int)CampGiftCategory.CAMP_GIFT_CATEGORY_GIVE, mode == (int)CampGiftCategory.CAMP_GIFT_CATEGORY_ACCEPT);
+        Child<Text>("Root/PanelTitle").text = Local($"CampRewardPanel_Title{mode}");
+        sceneObject.FindChild("Root/BtnSend")!.SetActive(isGiving);
+        sceneObject.FindChild("Root/BtnWait")!.SetActive(isGiving);
+        sceneObject.FindChild("Root/BtnReceive")!.SetActive(isTaking);
+        if (isGiving)
+            ShowChoice();
+        else if (isTaking)
+            ShowGift(giver, type);
+    }
+
+    protected override void OnLeave() => Clear();
+
+    void ShowChoice()
+    {
+        Child<Text>("Root/Desc").text = Local("CampRewardPanel_Desc0");
+        foreach (var gift in Gifts)
+        {
+            if (AssetManager.Spawn(RowPool, sceneObject.FindChild("Root/BaseItem")) is not { } row)
+                return;
+            _rows.Add(row);
+            var item = UtilsItem.GetItemInfo(gift.FirstItem, 0);
+            row.FindChild<Text>("Name")!.text = UtilsItem.GetColorName(item);
+            row.FindChild<Text>("Has")!.text = Local("CampRewardPanel_Has", ObjectManager.mRole?.GetItemCountByItemId(gift.FirstItem) ?? 0);
+            row.transform.AttachTo(Content);
+            row.SetActive(true);
+            var toggle = row.FindChild<UIToggle>("Toggle")!;
+            BindUIToggle(toggle, on =>
+            {
+                if (on)
+                    curType = gift.ID;
+            });
+            toggle.group = Content.Get<UIToggleGroup>();
+            toggle.Set(_rows.Count == 1);
+            Show(gift.ID, item, row.transform, "");
+        }
+    }
+
+    void ShowGift(string giver, int type)
+    {
+        Child<Text>("Root/Desc").text = Local("CampRewardPanel_Desc1", giver);
+        if (Array.Find(Gifts, gift => gift.ID == type) is { } gift && UtilsItem.GetItemInfo(gift.FirstItem, 0) is { } item)
+            Show(type, item, Content, UtilsItem.GetColorName(item));
+    }
+
+    void Show(int type, ItemInfo? item, Transform place, string name)
+    {
+        if (UIManager.CreateNormalItem(item, 0, name: name, tip: true) is not { } cell)
+            return;
+        cell.transform.AttachTo(place);
+        curNormalItemList[type] = cell;
+    }
+
+    void Send()
+    {
+        if (Array.Find(Gifts, gift => gift.ID == curType) is not { } gift || ObjectManager.mRole?.HaveEnoughItem(gift.FirstItem, 1, jumpTo: true) != true)
+            return;
+        MessageHandler.OnLogicSendCampGift(curType);
+        HideSelf();
+    }
+
+    void Clear()
+    {
+        foreach (var cell in curNormalItemList.Values)
+            UIManager.RecycleNormalItem(cell);
+        curNormalItemList.Clear();
+        foreach (var row in _rows)
+            AssetManager.Despawn(row);
+        _rows.Clear();
+    }
+}

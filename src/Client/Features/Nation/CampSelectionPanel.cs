@@ -1,0 +1,116 @@
+using static Vela.Client.MessageDefine;
+using static Vela.Client.MoneyRecordData;
+using static Vela.Client.TextManager;
+
+namespace Vela.Client;
+
+/// <summary>The election of the camp's officials: who stands for it, and the role's own vote.</summary>
+public sealed class CampSelectionPanel : PanelLogic
+{
+    const string Page = "MaskBG/Buttom/", Yes = "573";
+    const int Votes = 1;
+
+    List<CampBattleApplyer> mApplyers = [];
+    Button _apply = null!;
+    SceneObject _fee = null!;
+
+    static CRoleObject? Role => ObjectManager.mRole;
+    static string Fee => GameConfigManager.GetConfigDataById("OfficialApplyCost");
+    static string Local(string key, params Args values) => GetString(key, StringType.CommonLocal, values);
+
+    public override void OnInit()
+    {
+        base.OnInit();
+        (_apply, _fee) = (sceneObject.FindChild<Button>(Page + "ApplyBtn")!, sceneObject.FindChild(Page + "Coin")!);
+        BindButton("MaskBG/Top/CloseBG/BtnClose", HideSelf, isPath: true);
+    }
+
+    public override void OnOpen(Args? showParams)
+    {
+        base.OnOpen(showParams);
+        Follow(ShowVotes, Role?.ChangesOf("VoteNum"));
+        ShowVotes();
+        RefreshOfficalState();
+        RefreshApplyers([]);
+        _fee.FindChild<Text>("Text")!.text = Fee;
+        MessageHandler.OnLogicLoopupApplyState();
+        MessageHandler.OnLogicLookupApply();
+    }
+
+    void ShowVotes()
+    {
+        var left = Votes - (Role?.VoteNum ?? 0);
+        sceneObject.FindChild<Text>(Page + "Time")!.text =
+            Local("CampSelectionPanel_VoteNum", left > 0 ? LabelTool.BlueString(left.ToString()) : LabelTool.RedString(left.ToString()), Votes);
+        ShowList();
+    }
+
+    public void RefreshApplyers(List<CampBattleApplyer> applyers)
+    {
+        mApplyers = applyers;
+        ShowList();
+    }
+
+    void ShowList()
+    {
+        sceneObject.FindChild(Page + "Layer3/Nobody")!.SetActive(mApplyers.Count == 0);
+        ShowRows(sceneObject.FindChild<LoopList>(Page + "Layer3/Scroll View"), sceneObject.FindChild(Page + "Layer3/ApplyerItem"), mApplyers.Count, FillRow);
+    }
+
+    void FillRow(SceneObject row, int index)
+    {
+        var applyer = mApplyers[index];
+        row.FindChild<Text>("Rank")!.text = applyer.rank.ToString();
+        row.FindChild<Text>("Name")!.text = applyer.name;
+        row.FindChild<Text>("VoteNum")!.text = applyer.count.ToString();
+        row.FindChild<Text>("Guild")!.text = applyer.GuildName;
+        var vote = row.FindChild<Button>("VoteBtn")!;
+        vote.ShowReady(Role?.VoteNum < Votes && Role.officialState == ENationOfficialState.NATION_OFFICIAL_vote); // the server says why not
+        BindButton(vote, () => SystemPrompt.ShowMsgBox("SystemPrompt_UI00031", Local("CampBattleSelectionPanel_VoteTip", applyer.name), PromptType.Style.CANCEL_OK,
+            static box => MessageHandler.OnLogicVoteSelection((string)box!.okParam!), argsOk: applyer.name, sureText: Yes), ButtonAniType.none);
+        BindButton(row.FindChild<Button>("LookBtn"), () =>
+        {
+            ThirdRolePanel.Show(applyer.name);
+            HideSelf();
+        }, ButtonAniType.none);
+    }
+
+    /// <summary>The election has gone on: whether the role may stand for it, the server tells next.</summary>
+    public void RefreshOfficalState()
+    {
+        _apply.sceneObject.SetActive(false);
+        _fee.SetActive(false);
+        sceneObject.FindChild<Text>(Page + "State")!.text = Local($"CampSelectionPanel_State{(int)(Role?.officialState ?? default)}");
+        ShowList();
+    }
+
+    public void SetApplyBtn(bool visible, bool applied)
+    {
+        var shown = visible && Role?.officialState == ENationOfficialState.NATION_OFFICIAL_apply;
+        _apply.sceneObject.SetActive(shown);
+        _apply.onClick.Clear();
+        _fee.SetActive(shown && !applied);
+        if (!shown)
+            return;
+        _apply.ShowReady(!applied);
+        sceneObject.FindChild<Text>(Page + "ApplyBtn/Text")!.text = Local(applied ? "CampSelectionPanel_HasApply" : "CampSelectionPanel_Apply");
+        if (!applied)
+            BindButton(_apply, AskToApply);
+    }
+
+    static void AskToApply()
+    {
+        var fee = UtilTools.IntParse(Fee);
+        SystemPrompt.ShowMsgBox("UI_Tips", Local("CampSelectionPanel_ApplyTip", fee), PromptType.Style.CANCEL_OK, _ =>
+        {
+            if (Role?.HaveEnoughMoney(CapitalType.CAPITAL_GOLD, fee, jumpTo: true, completeCallBack: null, showTip: true) == true)
+                MessageHandler.OnLogicApply();
+        }, sureText: Yes);
+    }
+}
+
+public partial class CRoleObject // the election of its camp
+{
+    /// <summary>How often it has voted this time.</summary>
+    public int VoteNum => ReadInt("VoteNum");
+}

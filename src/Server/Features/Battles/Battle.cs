@@ -1,0 +1,173 @@
+using Vela.Client;
+using Vela.Client.Core;
+using static Vela.Client.CampManager;
+using static Vela.Client.DeadPromptPanel;
+
+namespace Vela.Server;
+
+/// <summary>One who takes part in a battle, whatever becomes of his line.</summary>
+public sealed class Fighter(Player player, int side)
+{
+    public string Name { get; } = player.Name;
+    public int Side { get; } = side;
+    public int Level { get; } = player.Level;
+    public int Job { get; } = player.Object.Int("Job");
+    public int Sex { get; } = player.Object.Int("Sex");
+    public bool IsPlayed { get; } = player.HasClient;
+
+    public int Points { get; set; }
+    public int Kills { get; internal set; }
+    public int Deaths { get; internal set; }
+    public int Assists { get; internal set; }
+    /// <summary>Victories since it has fallen last, and how many it had until then.</summary>
+    public int Streak { get; internal set; }
+    public int StreakBefore { get; internal set; }
+
+    /// <summary>Who has struck it, and when.</summary>
+    internal Dictionary<Fighter, double> Strikers { get; } = [];
+}
+
+/// <summary>
+/// Sides that fight in a run of their own: first they wait behind their doors, then they fight until somebody has won or the time is up. All
+/// see how it ended, and are back where they came from. Whoever loses the line comes back into it, and whoever leaves has given up.
+/// </summary>
+public abstract class Battle(World world) : Outing(world)
+{
+    const double SecondsOfHelp = 12;
+
+    readonly Dictionary<string, Fighter> _fighters = [];
+
+    /// <summary>Behind the doors.</summary>
+    protected abstract int SecondsToPrepare { get; }
+    protected abstract int SecondsToFight { get; }
+    /// <summary>How far anybody gets from where his side comes in before the doors open; 0 where there are none.</summary>
+    protected virtual float Yard => 0;
+    protected sealed override int Seconds => SecondsToPrepare + SecondsToFight;
+
+    /// <summary>The doors are open.</summary>
+    public bool IsFighting { get; private set; }
+    /// <summary>Until the doors open, or until the end.</summary>
+    protected int SecondsOfPhase => Math.Max(0, (int)Math.Ceiling((IsFighting ? Seconds : SecondsToPrepare) - Lasted));
+
+    protected IReadOnlyCollection<Fighter> Fighters => _fighters.Values;
+    public Fighter? Find(Actor actor) => actor.Winner is Player player ? _fighters.GetValueOrDefault(player.Name) : null;
+
+    internal override bool IsContest => true;
+    internal override int SideOf(Player player) => _fighters.GetValueOrDefault(player.Name)?.Side ?? 0;
+
+    /// <summary>Its place. Clients must know what kind of scene it is before they come there.</summary>
+    protected Room Open(int scene, SceneAttackType enemies, SceneReviveType revival)
+    {
+        Open(scene);
+        Run!.Room.Scene.Set("AttackType", (int)enemies);
+        Run.Room.Scene.Set("ReviveType", (int)revival);
+        return Run.Room;
+    }
+
+    /// <summary>Brings a player there, on a side: where it comes in is the place of the scene with the side's number.</summary>
+    protected void Admit(Player player, int side)
+    {
+        if (player.IsDead)
+            player.StandUp();
+        _fighters[player.Name] = new(player, side);
+        Admit(player);
+    }
+
+    /// <summary>Somebody whom nobody plays makes a side complete.</summary>
+    protected ScriptedPlayer Recruit(int side, int level, Tactics tactics, string guild = "")
+    {
+        var recruit = ScriptedPlayer.Recruit(Run!.Room, level, tactics, BaseOf(side), side, guild);
+        _fighters[recruit.Name] = new(recruit, side);
+        return recruit;
+    }
+
+    /// <summary>Where the gate is, for somebody who is still in the yard: straight ahead he would run into the fence. It lies towards the middle of the field.</summary>
+    protected Vector2? WayOut(Player player)
+    {
+        const float beyond = 4;
+        var home = Player.Arrival(World, Run!.Room.Kind.ID, SideOf(player));
+        return Yard > 0 && player.DistanceTo(home) < Yard ? home - Vector2.Normalize(home) * (Yard + beyond) : null;
+    }
+
+    /// <summary>Where a side comes in, and comes back.</summary>
+    protected Vector2 BaseOf(int side) => Run!.Room.Near(Player.Arrival(World, Run.Room.Kind.ID, side), 2);
+
+    /// <summary>Tells one who is ready how it stands.</summary>
+    protected abstract void Welcome(Player player, Fighter fighter);
+
+    protected sealed override void Welcome(Player player)
+    {
+        if (player.HasClient && !IsOver && Find(player) is { } fighter)
+            Welcome(player, fighter);
+    }
+
+    /// <summary>The doors open.</summary>
+    protected abstract void BeginFight();
+    /// <summary>A few times a second while they fight.</summary>
+    protected abstract void Follow();
+    /// <summary>Nobody has won until now.</summary>
+    protected abstract void TimeIsUp();
+    /// <summary>One has struck down another one.</summary>
+    protected virtual void Score(Fighter winner, Fighter loser, IReadOnlyList<Fighter> helpers) { }
+
+    protected sealed override void Watch()
+    {
+        if (!IsFighting && Lasted < SecondsToPrepare)
+        {
+            HoldBack();
+            return;
+        }
+        if (!IsFighting)
+        {
+            IsFighting = true;
+            BeginFight();
+        }
+        Follow();
+        if (!IsOver && Lasted >= Seconds)
+            TimeIsUp();
+    }
+
+    /// <summary>The ground here knows no doors.</summary>
+    void HoldBack()
+    {
+        if (Yard == 0)
+            return;
+        foreach (var player in Run!.Players)
+            if (Player.Arrival(World, Run.Room.Kind.ID, SideOf(player)) is var home && player.DistanceTo(home) > Yard)
+                player.Put(BaseOf(SideOf(player)));
+    }
+
+    internal override void HearOfBlow(Player by, Player struck)
+    {
+        if (Find(by) is { } striker && Find(struck) is { } other && striker.Side != other.Side)
+            other.Strikers[striker] = World.Time;
+    }
+
+    internal override void HearOfFall(Player player, Actor killer)
+    {
+        if (!IsFighting || IsOver || Find(player) is not { } loser)
+            return;
+        loser.Deaths++;
+        (loser.StreakBefore, loser.Streak) = (loser.Streak, 0);
+        var helpers = loser.Strikers.Where(strike => World.Time - strike.Value < SecondsOfHelp).Select(static strike => strike.Key).ToList();
+        loser.Strikers.Clear();
+        if (Find(killer) is not { } winner || winner == loser)
+            return;
+        helpers.Remove(winner);
+        winner.Kills++;
+        winner.Streak++;
+        foreach (var helper in helpers)
+            helper.Assists++;
+        Score(winner, loser, helpers);
+    }
+
+    /// <summary>The doors open at once.</summary>
+    internal void OpenDoors() => Hasten(SecondsToPrepare);
+
+    [Command("doors")]
+    static void OpenDoorsByLine(Player player) => (player.Outing as Battle ?? throw new ArgumentException("you are in no battle")).OpenDoors();
+
+    /// <summary>What a door between two places closes, for the table MapCollision.</summary>
+    [Command("cells X Z X2 Z2")]
+    static string FindCellsByLine(Player player, float x, float z, float x2, float z2) => player.Room!.Ground.CellsOf(new(x, z), new(x2, z2));
+}

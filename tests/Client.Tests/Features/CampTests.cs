@@ -1,0 +1,124 @@
+using Vela.Client.Core;
+using Vela.Client.Tests.Login;
+using static Vela.Client.MessageDefine;
+using static Vela.Client.MessageDefine.ENationOfficialType;
+using static Vela.Client.MessageDefine.SCNationOfficialMsg;
+
+namespace Vela.Client.Tests.Features;
+
+public class CampRuleTests
+{
+    const int Hour = 3600, Day = 24 * Hour;
+
+    // 2026-06-07 is a Sunday.
+    [TestCase("2026-06-01 12:00", 5 * Day + 22 * Hour)]
+    [TestCase("2026-06-06 10:00", Day)]
+    [TestCase("2026-06-07 09:00", Hour)]
+    [TestCase("2026-06-07 10:00", 7 * Day)]
+    [TestCase("2026-06-07 11:00", 7 * Day - Hour)]
+    public void TheElectionIsOnSundayAtTen(string now, int seconds) => Assert.That(CampPanel.SecondsToElection(DateTime.Parse(now)), Is.EqualTo(seconds));
+
+    [TestCase("20:00:00-22:00:00", 21 * Hour, 23 * Hour)]
+    [TestCase("20:00:00-22:00:00", 19 * Hour, Hour)]
+    [TestCase("20:00-22:00", 19 * Hour, 0)]
+    [TestCase("", 19 * Hour, 0)]
+    public void WhatHasHoursSaysHowLongUntilThen(string range, int now, int seconds) => Assert.That(CampPanel.ActivityItem.LeftSeconds(range, now), Is.EqualTo(seconds));
+
+    [TestCase("2026-06-03 23:59", ENationOfficialState.NATION_OFFICIAL_apply)]
+    [TestCase("2026-06-04 00:00", ENationOfficialState.NATION_OFFICIAL_vote)]
+    [TestCase("2026-06-07 09:59", ENationOfficialState.NATION_OFFICIAL_vote)]
+    [TestCase("2026-06-07 10:00", ENationOfficialState.NATION_OFFICIAL_apply)]
+    public void OneStandsForOfficeUntilWednesdayAndVotesUntilSunday(string now, ENationOfficialState phase) =>
+        Assert.That(Vela.Server.CampWeek.PhaseOf(DateTime.Parse(now)), Is.EqualTo(phase));
+}
+
+/// <summary>What the server tells of a camp and its offices, also in odd lengths.</summary>
+public class CampTests : InWorldTests
+{
+    T Open<T>(params Args arguments) where T : PanelLogic
+    {
+        UIManager.CreatePanel<T>(true, arguments);
+        _game.RunUntil(static () => UIManager.GetPanelScript<T>() is { isShowing: true });
+        _game.Run(1);
+        return UIManager.GetPanelScript<T>()!;
+    }
+
+    void Tell(SCNationOfficialMsg what, params Args arguments)
+    {
+        ServerRole.SendCustom(CallbackDefine.SERVER_CUSTOMMSG_NATION_OFFICIAL_MODULE, [(int)what, .. arguments]);
+        _game.Run(.3);
+    }
+
+    void Do(string line)
+    {
+        _game.Server.World.Console.Run(line, ServerRole);
+        _game.Run(.3);
+    }
+
+    static string Text(PanelLogic panel, string path) => panel.sceneObject.FindChild<Text>(path)!.text;
+
+    [Test]
+    public void OfficesAreFiveWhateverComes()
+    {
+        Tell(SC_NATION_OFFICIAL_MODULE_appoint_info, new WideStr("Bob"), 4, new WideStr("Cay"));
+        Assert.That(Role.officialDic.Where(static post => post.Value.name.Length > 0).Select(static post => (post.Key, post.Value.name)), Is.EqualTo(new[] { (NATION_OFFICIAL_TZh, "Bob") }));
+        Tell(SC_NATION_OFFICIAL_MODULE_appoint_info);
+        Assert.That(Role.officialDic.Values.Select(static post => post.name), Is.EqualTo(new[] { "", "", "", "", "" }));
+        Tell(SC_NATION_OFFICIAL_MODULE_GET_AUTHORITY, 2, 6L, 3);
+        Assert.That(Role.authorityList.OrderBy(static right => right.Key).Select(static right => right.Value), Is.EqualTo(new[] { 0, 6, 0, 0, 0 }));
+    }
+
+    [Test]
+    public void ANoticeOfAnUnknownKindHidesNoOther()
+    {
+        Do("camp 1");
+        var panel = Open<CampPanel>();
+        const string notice = "MaskBG/Buttom/HonorPart/Right/OfficialPanel/KingNotice/Notice";
+        Tell(SC_NATION_OFFICIAL_MODULE_official_notice, 5, 0, new WideStr("Soup!"), 1, new WideStr("Bread"));
+        Assert.That(panel.sceneObject.FindChild<UIInputField>(notice)!.text, Is.EqualTo("Soup!"));
+        Tell(SC_NATION_OFFICIAL_MODULE_official_notice, 5, 1, new WideStr("Bread"));
+        Assert.That(panel.sceneObject.FindChild<UIInputField>(notice)!.text, Is.EqualTo(TextManager.GetString("CampPanel_NoticeNone1_1", TextManager.StringType.CommonLocal)));
+    }
+
+    [Test]
+    public void CandidatesThatComeInPartsAppearOnce()
+    {
+        Do("camp 1");
+        var panel = Open<CampSelectionPanel>();
+        var list = panel.sceneObject.FindChild<LoopList>("MaskBG/Buttom/Layer3/Scroll View")!;
+        Args Part(int part, string name) => [3, part, 1, part, new WideStr(name), 0, new WideStr(""), 1, 1];
+        Tell(SC_NATION_OFFICIAL_MODULE_apply_info, Part(1, "Bob"));
+        Tell(SC_NATION_OFFICIAL_MODULE_apply_info, Part(2, "Cay"));
+        Tell(SC_NATION_OFFICIAL_MODULE_apply_info, Part(3, "Dee"));
+        Assert.That((list.totalCount, string.Join(' ', Role.applyers.Select(static one => one.name))), Is.EqualTo((3, "Bob Cay Dee")));
+        Tell(SC_NATION_OFFICIAL_MODULE_vote_result, 16, new WideStr("Cay"), 7);
+        Tell(SC_NATION_OFFICIAL_MODULE_vote_result, 16, new WideStr("Eve"), 9);
+        Assert.That(Role.applyers.Select(static one => one.count), Is.EqualTo(new[] { 0, 7, 0 }));
+    }
+
+    [Test]
+    public void OnlyAKingDoesWhatKingsDo()
+    {
+        Do("camp 1");
+        var offices = _game.Server.World.Own<Vela.Server.CampState>().Lamps;
+        string Helper() => offices.Officials.GetValueOrDefault(2, "");
+        var before = Helper();
+        void Try(Action request)
+        {
+            request();
+            _game.Run(1);
+        }
+        Try(static () => MessageHandler.OnLogicAppoint("", 2));
+        Try(static () => MessageHandler.OnLogicEditOfficialNotice("Mine now"));
+        Assert.That((Helper(), offices.Notice), Is.EqualTo((before, "")), "anybody could say it");
+        Do("post 5");
+        Try(static () => MessageHandler.OnLogicAppoint("", 2));
+        Try(static () => MessageHandler.OnLogicEditOfficialNotice("Mine now"));
+        Try(static () => MessageHandler.OnLogicEditOfficialNotice("  "));
+        Assert.That((Helper(), offices.Notice), Is.EqualTo(("", "Mine now")), "and no notice is empty");
+        Try(static () => MessageHandler.OnLogicAppoint("Bram", 2));
+        Assert.That(Helper(), Is.Empty, "he is of the other camp");
+        Try(static () => MessageHandler.OnLogicSetAuthority(new() { [NATION_OFFICIAL_TZh] = 0b1011 }));
+        Assert.That(offices.Rights[4], Is.EqualTo(0b10), "there are two rights, from bit 1 on");
+    }
+}

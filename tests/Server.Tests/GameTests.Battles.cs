@@ -1,0 +1,111 @@
+using Vela.Client;
+using Vela.Client.Core;
+using static Vela.Client.MessageDefine;
+
+namespace Vela.Server.Tests;
+
+public partial class GameTests // battles of players
+{
+    const int Flags = (int)BattleApplyType.BATTLE_APPLY_TYPE_GENIE, Field = 901;
+
+    void Line(TestClient client, string line) => _server.World.Console.Run(line, Body(client));
+    Player Body(TestClient client) => _server.World.Players.Single(player => player.Name == client.Me.Text("Name"));
+
+    TestClient Fighter(string name, int level = 16)
+    {
+        var client = Play(name);
+        Line(client, $"level {level}");
+        client.TakeCustoms();
+        return client;
+    }
+
+    int Asks(TestClient client, int command, params object[] rest)
+    {
+        client.TakeCustoms();
+        client.Send((CustomHeader)command, rest);
+        Run();
+        return Notices(client).FirstOrDefault();
+    }
+
+    int Waits(TestClient client) => Asks(client, (int)CustomHeader.CLIENT_CUSTOMMSG_BATTLE_APPLY, 0, Flags);
+
+    [Test]
+    public void WhoeverCantWaitForABattleIsToldWhy()
+    {
+        const int notOpen = 627105, waits = 627101, inTeam = 131001, notFromHere = 627102;
+        Assert.That(Waits(Fighter("Young", level: 15)), Is.EqualTo(notOpen));
+        var ann = Fighter("Ann");
+        Assert.That((Waits(ann), Waits(ann)), Is.EqualTo((0, waits)));
+        ann.Send(CustomHeader.CLIENT_CUSTOMMSG_BATTLE_APPLY, 1, Flags);
+        Run();
+        var team = new Team(Body(ann), 0);
+        Assert.That(Waits(ann), Is.EqualTo(inTeam));
+        team.End();
+        _server.World.Open(12, [Body(ann)]).Enter(Body(ann));
+        ann.Requester.OnReady();
+        Run();
+        Assert.That(Waits(ann), Is.EqualTo(notFromHere));
+    }
+
+    [Test]
+    public void TwoWhoWaitMeetAndWhoeverLosesTheLineComesBackToHisSide()
+    {
+        var (ann, ben) = (Fighter("Ann"), Fighter("Ben"));
+        Waits(ann);
+        Waits(ben);
+        Run(6);
+        foreach (var client in new[] { ann, ben })
+            client.Send(CustomHeader.CLIENT_CUSTOMMSG_GENIE_BATTLE, 5, (int)BattleConfirmType.BATTLE_CONFIM_CONFIRM);
+        Run(.5f);
+        ann.Requester.OnReady();
+        ben.Requester.OnReady();
+        Run(1);
+        Assert.That((Body(ann).Room!.Kind.ID, Body(ann).Room == Body(ben).Room), Is.EqualTo((Field, true)));
+        Assert.That((Body(ann).Object.Int("Camp"), Body(ben).Object.Int("Camp")), Is.EqualTo((1, 2)));
+        Assert.That(Body(ann).Room!.Players.GroupBy(static player => player.Object.Int("Camp")).Select(static side => side.Count()), Is.EqualTo(new[] { 8, 8 }));
+
+        Line(ann, "doors");
+        Run(.5f);
+        ben.Dispose();
+        _clients.Remove(ben);
+        Run(2);
+        ben = Play("Ben");
+        Assert.That((Body(ben).Room!.Kind.ID, Body(ben).Object.Int("Camp")), Is.EqualTo((Field, 2)));
+
+        // Who falls is neither a victim nor an enemy, and gets up in his yard.
+        Body(ben).Die(Body(ann));
+        Run();
+        Assert.That((Body(ann).Object.Int("CriminalValue"), Body(ben).Record(DataViewRecordNameDefine.EnemyRecordID).GetRowCount()), Is.EqualTo((0, 0)));
+        Body(ben).Revive(ReviveRule.MOVE_BORN_REVIVE);
+        Assert.That(Body(ben).DistanceTo(new Vector2(0, 45)), Is.LessThan(4));
+
+        Line(ann, "flags win");
+        Run(1);
+        Assert.That(Body(ann).Money(MoneyRecordData.CapitalType.CAPITAL_GENIE), Is.GreaterThan(Body(ben).Money(MoneyRecordData.CapitalType.CAPITAL_GENIE)).And.GreaterThan(0));
+        Run(16);
+        Assert.That((Body(ann).Room!.Kind.ID, Body(ann).Object.Int("Camp")), Is.EqualTo((11, 0)));
+    }
+
+    [Test]
+    public void AFlagIsTakenFromNearAndOnlyByThoseToWhomItLeans()
+    {
+        const int tooFar = 627103, notYours = 627104;
+        var ann = Fighter("Ann");
+        Waits(ann);
+        Line(ann, "flags ask");
+        ann.Send(CustomHeader.CLIENT_CUSTOMMSG_GENIE_BATTLE, 5, (int)BattleConfirmType.BATTLE_CONFIM_CONFIRM);
+        Run(.5f);
+        ann.Requester.OnReady();
+        Run(1);
+        Line(ann, "doors");
+        Run(.5f);
+        var flag = Body(ann).Room!.Actors.OfType<Npc>().First(static npc => npc.Kind.ID == 627102);
+        int Takes() => Asks(ann, (int)CustomHeader.CLIENT_CUSTOMMSG_GENIE_BATTLE, 1, flag.Id);
+        Assert.That(Takes(), Is.EqualTo(tooFar));
+        Body(ann).Put(flag.Place);
+        Assert.That((Takes(), flag.Object.Int("Camp")), Is.EqualTo((0, 1)));
+        Assert.That(Takes(), Is.EqualTo(notYours), "it is taken");
+        Run(2);
+        Assert.That(Body(ann).Room!.Scene.Int("RedScore"), Is.GreaterThan(0));
+    }
+}

@@ -1,0 +1,86 @@
+using Vela.Client;
+using static Vela.Client.MessageDefine;
+
+namespace Vela.Server.Tests;
+
+public partial class GameTests // artifacts and guards
+{
+    const int Spoon = 31501, WornGuards = 18;
+    const string Crumb = "107431001", Button = "107431002", Moth = "231501", Hour = "231502";
+
+    /// <summary>All that feeding could change.</summary>
+    string Artifacts()
+    {
+        var (ann, record) = (Find("Ann"), Find("Ann").Record("GodWeaponRec"));
+        return string.Join(' ', Enumerable.Range(0, record.GetRowCount()).Select(row => record.GetRow(row)!).Select(static row => $"{row.GetInt32(1, 0)}:{row.GetInt32(2, 0)}:{row.GetInt64(3, 0)}:{row.GetString(4, "")}"))
+            + $" | {ann.CountOf(Crumb)} {ann.CountOf(Button)}";
+    }
+
+    [Test]
+    public void AnArtifactWakesGrowsAndSpitsOutWhatItDoesntEat()
+    {
+        var ann = Play("Ann");
+        void Feed(C2SGodWeaponMsg how, params object?[] food)
+        {
+            ann.Send(CustomHeader.CLIENT_CUSTOMMSG_GOD_WEAPON, [(int)how, Spoon, .. food]);
+            Run();
+        }
+        Order($"give {Button} 9");
+        Order($"give {Crumb} 30");
+        Feed(C2SGodWeaponMsg.C2S_GOD_WEAPON_FORGE, Button);
+        Assert.That((Artifacts(), Notices(ann)), Is.EqualTo((" | 30 9", new[] { 631501 })), "at level 1 nobody has artifacts");
+        Order("level 18");
+        Notices(ann);
+        for (var i = 0; i < 5; i++)
+            Feed(C2SGodWeaponMsg.C2S_GOD_WEAPON_FORGE, Button);
+        Assert.That(Artifacts(), Is.EqualTo("1:1:0:631511 | 30 4"));
+        Feed(C2SGodWeaponMsg.C2S_GOD_WEAPON_FORGE, Button);
+        Feed(C2SGodWeaponMsg.C2S_GOD_WEAPON_FORGE, "107431003");
+        Feed(C2SGodWeaponMsg.C2S_GOD_WEAPON_ONE_KEY_FORGE, Crumb, 0);
+        Assert.That((Artifacts(), Notices(ann)), Is.EqualTo(("1:1:0:631511 | 30 4", new[] { 631502, 631503, 631503 })), "awake it wants other things; none; for nothing");
+        Feed(C2SGodWeaponMsg.C2S_GOD_WEAPON_ONE_KEY_FORGE, Crumb, 7);
+        Run(3);
+        Assert.That(Artifacts(), Is.EqualTo("1:2:10:631511 | 23 4"), "no more than it may");
+        Order($"artifact {Spoon} 5");
+        Feed(C2SGodWeaponMsg.C2S_GOD_WEAPON_FORGE, Crumb);
+        Assert.That((Artifacts(), Notices(ann)), Is.EqualTo(("1:5:0:631511,631512 | 23 4", new[] { 5505 })));
+    }
+
+    [Test]
+    public void OneGuardOfAKindFollowsForAsLongAsItIsPaid()
+    {
+        var ann = Play("Ann");
+        Order("level 18");
+        foreach (var guard in new[] { Moth, Moth, Hour })
+            Order($"give {guard}");
+        Run();
+        var me = Find("Ann");
+        var ids = me.Bag.Items.Where(static item => item.Text("Config") is Moth or Hour).Select(static item => item.Text("UniqueID")).ToArray();
+        void Ask(C2SGuardMsg what, params object?[] more)
+        {
+            ann.Send(CustomHeader.CLIENT_CUSTOMMSG_GUARD, [(int)what, .. more]);
+            Run();
+        }
+        string Worn() => $"{me.Object.Text("Guards")} {me.Object.Int("ExpAdd")}";
+        Notices(ann);
+        foreach (var id in ids)
+            Ask(C2SGuardMsg.C2S_GUARD_PUT_ON, id);
+        Assert.That((Worn(), Notices(ann)), Is.EqualTo(($"{Moth};{Hour} 5000", new[] { 5553 })), "a second moth stays in the bag");
+
+        Order("guardtime -1");
+        Run(3);
+        Assert.That(Worn(), Is.EqualTo("0;0 0"));
+        ann.TakeCustoms();
+        Ask(C2SGuardMsg.C2S_GUARD_QUERY_OUTDATA);
+        Assert.That(ann.TakeCustoms().Single(static custom => custom is [(int)CallbackDefine.SERVER_CUSTOMMSG_GUARD, ..])[2]!.ToString()!.Split(';'), Is.EquivalentTo(ids));
+        Order("money 1 0");
+        Order("money 3 -10"); // of 50
+        Ask(C2SGuardMsg.C2S_GUARD_PUT_ON, ids[0]);
+        Ask(C2SGuardMsg.C2S_GUARD_RENEW, ids[0], 0);
+        Ask(C2SGuardMsg.C2S_GUARD_RENEW, ids[0], 1);
+        Ask(C2SGuardMsg.C2S_GUARD_RENEW, ids[0], 1);
+        Ask(C2SGuardMsg.C2S_GUARD_PUT_ON, ids[0]);
+        Ask(C2SGuardMsg.C2S_GUARD_GET_OFF, ids[1]);
+        Assert.That((Worn(), Notices(ann)), Is.EqualTo(($"{Moth};0 2000", new[] { 631531, 631534, 631534, 631532 })), "late; no gold; no more bound gold; not worn");
+    }
+}
