@@ -8,6 +8,8 @@ public partial class CRoleObject // matches of two, here and against other serve
     const string BeTopKFTimer = nameof(BeTopKFTimer), BeTopExitTimer = nameof(BeTopExitTimer);
     const float SecondsUntilHome = 2;
 
+    static LogicLogin? Logins => Instance.Get<Game>()?.GetLogic<LogicLogin>(EmLogicType.EM_LOGIC_TYPE_LOGIN);
+
     public UserDelegate beTopReadyCallback { get; } = new();
     public UserDelegate beTopStartCallback { get; } = new();
     /// <summary>Gets whether it was against another server.</summary>
@@ -67,7 +69,7 @@ public partial class CRoleObject // matches of two, here and against other serve
             return;
         }
         OnMsgBeTopMatchCancel();
-        LogicLogin.GetInstance().ConnectFightServer(place.Host, place.Port, args.GetString(start + 1, ""), bSwith: true);
+        Logins?.ConnectFightServer(place.Host, place.Port, args.GetString(start + 1, ""), bSwith: true);
     }
 
     /// <summary>"host:port"; nothing for a text that says neither.</summary>
@@ -79,5 +81,5 @@ public partial class CRoleObject // matches of two, here and against other serve
     }
 
     public void OnMsgExitRoom(ValueList args, int start) =>
-        TimerManager.AddDelayTimer(BeTopExitTimer, SecondsUntilHome, static _ => LogicLogin.GetInstance().ConnectGameServer(bSwith: true));
+        TimerManager.AddDelayTimer(BeTopExitTimer, SecondsUntilHome, static _ => Logins?.ConnectGameServer(bSwith: true));
 }

@@ -17,6 +17,6 @@ public sealed class PVPScoreRewardData : TemplateDict<int, PVPScoreRewardTpl>
     static PVPScoreRewardData? Table => TemplateManager.GetTemplateData<PVPScoreRewardData>();
 
     /// <summary>The first that has this score between its bounds.</summary>
-    public static PVPScoreRewardTpl? GetTpl(int point) => Array.Find(Table?.GetAll() ?? [], row => row.MinScore <= point && point <= row.MaxScore);
-    public static PVPScoreRewardTpl? After(PVPScoreRewardTpl row) => Table?.GetTemplate(row.ID + 1, allowNull: true);
+    public static PVPScoreRewardTpl? GetTpl(int point) => Array.Find(Table.Alive()?.GetAll() ?? [], row => row.MinScore <= point && point <= row.MaxScore);
+    public static PVPScoreRewardTpl? After(PVPScoreRewardTpl row) => Table.Alive()?.GetTemplate(row.ID + 1, allowNull: true);
 }

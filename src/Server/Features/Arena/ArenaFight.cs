@@ -37,7 +37,7 @@ sealed class ArenaFight : Battle
             player.Object.Set("HP", player.MaxHP);
     }
 
-    protected override void Welcome(Player player)
+    protected override void Welcome(Player player, Fighter fighter)
     {
         if (IsFighting)
             Arena.Tell(player, ARENA_S2C_FIGHT, SecondsOfPhase);

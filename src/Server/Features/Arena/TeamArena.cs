@@ -120,7 +120,7 @@ sealed class TeamArenaFight : Battle
             Recruit(Own, _level, TacticsOf(.45f, .9f));
     }
 
-    protected override void Welcome(Player player)
+    protected override void Welcome(Player player, Fighter fighter)
     {
         TeamArena.Tell(player, S2C_MULTI_ARENA_MSG_BEFORE_ENTRY_TIME, (long)SecondsOfPhase);
         if (_floor > 0)
