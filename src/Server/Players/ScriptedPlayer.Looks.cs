@@ -13,15 +13,10 @@ public sealed partial class ScriptedPlayer // what some of them are known by
         {
             case "Isolde": // has been round once, and says that it didn't hurt
                 Object.Set("RebirthShowId", Wheel);
+                Object.Set("Job", Object.Int("Job") % PerRebirth + PerRebirth);
                 break;
             case "Bram":
                 Object.Set("Cloth", Cape);
-                break;
-            case "Wen": // this month, anyway
-                Object.SetWide("MarryName", "Oskar");
-                break;
-            case "Oskar":
-                Object.SetWide("MarryName", "Wen");
                 break;
         }
     }

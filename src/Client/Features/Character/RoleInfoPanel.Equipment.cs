@@ -61,6 +61,7 @@ public partial class RoleInfoPanel // the role, and what it wears
 
     void HideEquipPanel()
     {
+        bind_Equp.sceneObject.SetActive(false);
         if (!bEquipPart)
             return;
         bEquipPart = false;

@@ -9,13 +9,14 @@ public enum RoleInfoPage { Info, Bag, Prop, Muhon }
 public partial class RoleInfoPanel : PanelLogic
 {
     UICommonBind bind_ = null!;
-    UIToggle tog_Pkag = null!, tog_Prop = null!, tog_Info = null!;
+    UIToggle tog_Pkag = null!, tog_Prop = null!, tog_Info = null!, tog_Muhon = null!;
 
     public override void OnInit()
     {
         base.OnInit();
         bind_ = uiComBind!;
-        (tog_Pkag, tog_Prop, tog_Info) = (bind_.Get<UIToggle>("tog_Pkag")!, bind_.Get<UIToggle>("tog_Prop")!, bind_.Get<UIToggle>("tog_Info")!);
+        (tog_Pkag, tog_Prop) = (bind_.Get<UIToggle>("tog_Pkag")!, bind_.Get<UIToggle>("tog_Prop")!);
+        (tog_Info, tog_Muhon) = (bind_.Get<UIToggle>("tog_Info")!, bind_.Get<UIToggle>("tog_Muhon")!);
         mCurrentPackageData = ObjectManager.mRole?.GetPackageItemData();
         InitEquipPanel();
         InitInfoPanel();
@@ -25,6 +26,7 @@ public partial class RoleInfoPanel : PanelLogic
         BindUIToggle(tog_Pkag, OnSwitchPackage);
         BindUIToggle(tog_Prop, OnSwitchPropety);
         BindUIToggle(tog_Info, OnSwitchRoleInfo);
+        BindUIToggle(tog_Muhon, OnSwitchMuhon);
         BindButton(bind_.Get<Button>("btn_Close"), HideSelf);
     }
 
@@ -37,6 +39,7 @@ public partial class RoleInfoPanel : PanelLogic
     {
         base.OnOpen(showParams);
         _isEquipStale = true;
+        tog_Muhon.sceneObject.SetActive(ObjectManager.mRole?.CheckFuncActivity(CRoleObject.AFMFunction.AFM_MUHON, showTip: false) == true);
         Choose(showParams is [RoleInfoPage page, ..] ? page : showParams is [int number, ..] ? (RoleInfoPage)number : RoleInfoPage.Info);
     }
 
@@ -60,8 +63,11 @@ public partial class RoleInfoPanel : PanelLogic
             case RoleInfoPage.Prop:
                 tog_Prop.SwitchToggleOn();
                 break;
+            case RoleInfoPage.Muhon when tog_Muhon.sceneObject.activeSelf:
+                tog_Muhon.SwitchToggleOn();
+                break;
             case RoleInfoPage.Muhon:
-                OnSwitchMuhon(true);
+                OnSwitchMuhon(true); // tells what has to happen first
                 break;
         }
     }

@@ -2,12 +2,6 @@ using static Vela.Client.TextManager;
 
 namespace Vela.Client;
 
-public static partial class MessageHandler // the crazy war
-{
-    public static bool OnLogicEnterWFScene() => GameCommand.SendCustom(CustomHeader.CLIENT_CUSTOMMSG_WILDNESS, [(int)MessageDefine.C2S_CRAZY.WF_C2S_ENTRY_SCENE]);
-    public static bool OnLogicLeaveWFScene() => GameCommand.SendCustom(CustomHeader.CLIENT_CUSTOMMSG_WILDNESS, [(int)MessageDefine.C2S_CRAZY.WF_C2S_EXIT_SCENE]);
-}
-
 public partial class PlayerMainPanel // in the crazy war
 {
     const int CrazyActivity = 34;

@@ -23,6 +23,10 @@ public abstract partial class UIBase
             () => UIManager.LoadCommonUIs<T>(pool, template!).Alive()?.sceneObject, row => UIManager.RecycleCommonUI<T>(pool, row));
     }
 
+    /// <summary>The same with the cells that show items.</summary>
+    protected void ShowItems(LoopList? list, int count, Action<NormalItem, int> fill, int? from = null) =>
+        ShowRows(list, list.Alive()?.sceneObject, count, (cell, index) => fill(cell.Get<NormalItem>()!, index), from, static () => UIManager.LoadNormalItem()?.sceneObject, static cell => UIManager.RecycleNormalItem(cell.transform));
+
     string PoolOf(SceneObject? template) => $"{GetType().Name}/{template.Alive()?.name}";
 
     void ShowRows(LoopList? list, SceneObject? template, int count, Action<SceneObject, int> fill, int? from, Func<SceneObject?> take, Action<SceneObject> giveBack)

@@ -72,7 +72,7 @@ sealed class ArenaFight : Battle
         base.Leave(player);
     }
 
-    protected override void OnAbandoned() => Settle(won: false);
+    protected override void EndEmpty() => Settle(won: false);
 
     void Settle(bool won)
     {

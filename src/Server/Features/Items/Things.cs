@@ -81,8 +81,14 @@ public partial class Player // things of all kinds, and how they move
             }
             to.Add(toSlot, put);
         }
-        else if (fromId == kind.Place.Id && toId == kind.Home.Id && to.FreeSlot is > 0 and var free)
+        else if (fromId == kind.Place.Id && toId == kind.Home.Id)
         {
+            const int noRoom = 630112;
+            if (to.FreeSlot is not (> 0 and var free))
+            {
+                Notify(noRoom);
+                return;
+            }
             var copy = Container.CopyOf(item);
             from.Remove(item);
             to.Add(free, copy);

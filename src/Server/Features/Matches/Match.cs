@@ -108,7 +108,7 @@ sealed class Match : Battle
             base.Leave(player);
     }
 
-    protected override void OnAbandoned() => Settle(Other);
+    protected override void EndEmpty() => Settle(Other);
 
     void Settle(int winner)
     {

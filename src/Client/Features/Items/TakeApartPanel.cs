@@ -1,0 +1,100 @@
+using Vela.Client.Core;
+using static Vela.Client.TextManager;
+
+namespace Vela.Client;
+
+/// <summary>Takes many things of a kind apart at once: the player chooses them one by one, or all up to a colour.</summary>
+/// <typeparam name="T">How their container has them.</typeparam>
+/// <param name="colors">The family of texts for the colours.</param>
+public abstract class TakeApartPanel<T>(string colors) : PanelLogic where T : PackDataViewBaseItem
+{
+    const int TooMany = 130012, FirstColor = 2, LastColor = 5;
+
+    LoopList scroll_Bag = null!;
+    UIDropdown dropdown_Color = null!;
+    int maxSelNum;
+    List<T> _things = [];
+    /// <summary>By their own ids: their places may go to others.</summary>
+    readonly List<string> _chosen = [];
+
+    /// <summary>In the order in which they are shown.</summary>
+    protected abstract List<T> Things { get; }
+    protected abstract IChanging Changes { get; }
+    /// <summary>What one brings.</summary>
+    protected abstract int Gain(T thing);
+    protected abstract NormalItem.NormalItemParam Cell(T thing);
+    protected abstract void Send(IEnumerable<T> things);
+
+    IEnumerable<T> Chosen => _chosen.Select(id => _things.Find(thing => thing.uniqueId == id)).OfType<T>();
+
+    public override void OnInit()
+    {
+        base.OnInit();
+        var names = uiComBind!;
+        (scroll_Bag, dropdown_Color) = (names.Get<LoopList>("scroll_Bag")!, names.Get<UIDropdown>("dropdown_Color")!);
+        maxSelNum = GameConfigManager.GetIntVal("MaxResolve");
+        dropdown_Color.AddOptions([GetString("ClearAll", StringType.CommonLocal), .. Enumerable.Range(FirstColor, LastColor - FirstColor + 1).Select(color => GetString($"{colors}{color}", StringType.CommonLocal))]);
+        dropdown_Color.onValueChanged.Add(_ => SelectList());
+        BindButton(names.Get<Button>("btn_Close"), HideSelf);
+        BindButton(names.Get<Button>("btn_Decompose"), TakeApart);
+        BindButton(names.Get<Button>("btn_Help"), () => names.Get<SceneObject>("tip_Help")!.SetActive(!names.Get<SceneObject>("tip_Help")!.activeSelf));
+        BindButton(names.Get<Button>("tip_Help"), () => names.Get<SceneObject>("tip_Help")!.SetActive(false));
+    }
+
+    public override void OnOpen(Args? showParams)
+    {
+        base.OnOpen(showParams);
+        uiComBind!.Get<SceneObject>("tip_Help")!.SetActive(false);
+        Follow(ShowBag, Changes);
+        _things = Things;
+        dropdown_Color.value = 1;
+        SelectList();
+    }
+
+    protected override void OnLeave() => _chosen.Clear();
+
+    /// <summary>What was chosen stays chosen while it is there.</summary>
+    void ShowBag()
+    {
+        _things = Things;
+        _chosen.RemoveAll(id => !_things.Exists(thing => thing.uniqueId == id));
+        uiComBind!.Get<SceneObject>("tip_Empty")!.SetActive(_things.Count == 0);
+        uiComBind.Get<Text>("txt_Patches")!.text = Chosen.Sum(Gain).ToString();
+        ShowItems(scroll_Bag, _things.Count, (cell, index) =>
+        {
+            var (thing, shown) = (_things[index], Cell(_things[index]));
+            shown.bToggle = _chosen.Contains(thing.uniqueId);
+            shown.toggleAction = isOn => Select(isOn, thing.uniqueId);
+            cell.Open([shown]);
+        });
+    }
+
+    /// <summary>All up to the colour of the list; none for its first entry.</summary>
+    void SelectList()
+    {
+        _chosen.Clear();
+        if (dropdown_Color.value > 0)
+            _chosen.AddRange(_things.Where(thing => thing.itemInfo!.iColorLevel <= dropdown_Color.value + 1).Take(maxSelNum).Select(static thing => thing.uniqueId));
+        ShowBag();
+    }
+
+    void Select(bool isOn, string thing)
+    {
+        if (isOn == _chosen.Contains(thing))
+            return;
+        if (!isOn)
+            _chosen.Remove(thing);
+        else if (_chosen.Count < maxSelNum)
+            _chosen.Add(thing);
+        else
+            SystemText.ShowNoneSystemText(TooMany, null);
+        ShowBag();
+    }
+
+    void TakeApart()
+    {
+        var things = Chosen.ToArray();
+        HideSelf();
+        Send(things);
+    }
+}

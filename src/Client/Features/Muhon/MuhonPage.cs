@@ -1,0 +1,122 @@
+using static Vela.Client.TextManager;
+
+namespace Vela.Client;
+
+public partial class RoleInfoPanel // muhon
+{
+    MuhonPage _muhon = null!;
+
+    partial void InitMuhonPanel() => _muhon = UIManager.ViewOn<MuhonPage>(bind_.Get<SceneObject>("bind_Muhon")!);
+
+    partial void ShowMuhonPanel(ref bool isShown)
+    {
+        isShown = ObjectManager.mRole?.CheckFuncActivity(CRoleObject.AFMFunction.AFM_MUHON, showTip: true) == true;
+        if (isShown)
+            _muhon.Open();
+    }
+
+    partial void HideMuhonPanel()
+    {
+        if (_muhon.IsOpened)
+            _muhon.Hide();
+    }
+}
+
+/// <summary>The muhon that the role wears in a ring of seven places, and those of its bag.</summary>
+public sealed class MuhonPage : SubPanelLogic
+{
+    const int Places = 7;
+
+    UICommonBind bind_Muhon = null!;
+    readonly MuhonEquipItem[] muhonEquipItems = new MuhonEquipItem[Places];
+    List<PackDataViewMuhonItem> lstPackage = [];
+
+    static MuhonBagDataView Bag => Instance.Get<MuhonBagDataView>()!;
+    static MuhonEquipDataView Worn => Instance.Get<MuhonEquipDataView>()!;
+
+    SceneObject Child(string name) => bind_Muhon.Get<SceneObject>(name)!;
+
+    public override void OnInit()
+    {
+        bind_Muhon = Get<UICommonBind>()!;
+        for (var i = 0; i < Places; i++)
+            muhonEquipItems[i] = UIManager.ViewOn<MuhonEquipItem>(Child($"root_MuhonEquip{i + 1}"));
+        Bind("btn_Compound", static () => UIManager.CreatePanel<MuhonPatternPanel>(true));
+        Bind("btn_Decompose", static () => UIManager.CreatePanel<MuhonSolvePanel>(true));
+        Bind("btn_Help", () => Child("tip_Help").SetActive(!Child("tip_Help").activeSelf));
+        Bind("tip_Help", () => Child("tip_Help").SetActive(false));
+        Bind("btn_Info", () => ShowProps(true));
+        Bind("btn_CloseProps", () => ShowProps(false));
+        Bind("btn_Preview", () => ShowPreview(true));
+        Bind("btn_ClosePreview", () => ShowPreview(false));
+    }
+
+    void Bind(string name, Action action) => BindButton(bind_Muhon.Get<Button>(name), action);
+
+    public override void OnOpen(Args? args)
+    {
+        Follow(ShowMuhonBag, Bag.muhonBagDelegate);
+        Follow(OpenMuhonEquip, Bag.muhonBagDelegate, Worn.muhonEquipDelegate, Worn.Resized, ObjectManager.mRole?.moneyData);
+        BindEntry(bind_Muhon.Get<Button>("btn_GetMuhon"), CRoleObject.AFMFunction.AFM_MUHON_INSTANCE, "MuhonDoorPanel");
+        Child("tip_Help").SetActive(false);
+        ShowMuhonBag();
+        OpenMuhonEquip();
+        ShowProps(false);
+        ShowPreview(false);
+    }
+
+    protected override void OnLeave()
+    {
+        foreach (var place in muhonEquipItems)
+            place.Hide();
+    }
+
+    void ShowMuhonBag()
+    {
+        lstPackage = Bag.GetSortBagItems();
+        Child("tip_Empty").SetActive(lstPackage.Count == 0);
+        bind_Muhon.Get<Text>("txt_BagNum")!.text = $"{lstPackage.Count}/{Bag.mCapactity}";
+        ShowItems(bind_Muhon.Get<LoopList>("muhonScroll"), Math.Max(Bag.mCapactity, lstPackage.Count), (cell, index) =>
+            cell.Open(lstPackage.ElementAtOrDefault(index) is { } muhon ? [MuhonCells.Of(muhon, () => Instance.Get<ShowTip>()!.ShowItemTip(muhon, ShowTip.OpenType.Package))] : null));
+    }
+
+    void OpenMuhonEquip()
+    {
+        for (var place = 1; place <= Places; place++)
+            muhonEquipItems[place - 1].Open([place > Worn.mCapactity, place, Worn.muhonEquipDataViewObjectItems.GetValueOrDefault(place)]);
+        bind_Muhon.Get<Text>("txt_Souls")!.text = (ObjectManager.mRole?.moneyData.MMuhon ?? 0).ToString();
+        if (Child("root_Props").activeSelf)
+            ShowProps(true);
+    }
+
+    /// <summary>What all of them give together.</summary>
+    void ShowProps(bool isShown)
+    {
+        Child("root_Props").SetActive(isShown);
+        if (isShown)
+            MuhonCells.ShowProps(bind_Muhon.Get<LoopList>("scroll_Props")!, Worn.GetTotalProps());
+    }
+
+    /// <summary>All that there are.</summary>
+    void ShowPreview(bool isShown)
+    {
+        Child("root_Preview").SetActive(isShown);
+        if (!isShown)
+            return;
+        var all = TemplateManager.GetTemplateData<MuhonData>()?.GetAll() ?? [];
+        ShowItems(bind_Muhon.Get<LoopList>("scroll_Preview"), all.Length,
+            (cell, index) => cell.Open([MuhonCells.Of(PackDataViewMuhonItem.Of(all[index]), () => Instance.Get<ShowTip>()!.ShowItemTip(all[index], ShowTip.OpenType.None))]));
+    }
+}
+
+static class MuhonCells
+{
+    public static NormalItem.NormalItemParam Of(PackDataViewMuhonItem muhon, Action? action = null, bool isNamed = false) => new()
+    {
+        itemInfo = muhon.itemInfo, num = muhon.StackNumber, lv = muhon.level, name = isNamed ? UtilsItem.GetColorName(muhon.itemInfo) : "", btnAction = action,
+    };
+
+    /// <summary>A row for each property, with its value in green.</summary>
+    public static void ShowProps(LoopList list, BasePropTpl? pack) => list.Show([.. pack?.GetPropsListWithoutZero() ?? []], static (row, property) =>
+        row.Get<Text>("txt_Prop")!.text = $"{GetString(property.Key, StringType.CommonLocal)} <color=#00FF00FF>+{UtilsProp.GetPorpValueStr(property.Key, property.Value)}</color>");
+}

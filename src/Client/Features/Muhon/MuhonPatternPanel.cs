@@ -1,0 +1,186 @@
+using static Vela.Client.TextManager;
+
+namespace Vela.Client;
+
+/// <summary>Makes a muhon by a recipe, with others that the player chooses.</summary>
+public sealed class MuhonPatternPanel : PanelLogic
+{
+    const int NotAllThere = 160040, SuccessEffect = 34088;
+
+    readonly List<(ElasticMenu Menu, UIToggle[] Tabs)> elasticMenus = [];
+    MuhonComposeItem item_Capital = null!, item_Out = null!;
+    MuhonComposeItem[] _materials = [];
+    LoopList scroll_Bag = null!;
+
+    MuhonComposeTpl? curSelectedCompose;
+    /// <summary>By their own ids: their places may change.</summary>
+    readonly string[] _chosen = ["", ""];
+    /// <summary>Which of both the bag is asked for; -1 while it is closed.</summary>
+    int _asked = -1;
+    OneRequest _request;
+
+    static MuhonBagDataView Bag => Instance.Get<MuhonBagDataView>()!;
+
+    public override void OnInit()
+    {
+        base.OnInit();
+        var names = uiComBind!;
+        MuhonComposeItem Cell(string name) => UIManager.ViewOn<MuhonComposeItem>(names.Get<SceneObject>(name)!);
+        (item_Capital, item_Out, _materials) = (Cell("item_Capital"), Cell("item_Out"), [Cell("item_Compose1"), Cell("item_Compose2")]);
+        scroll_Bag = names.Get<LoopList>("scroll_Bag")!;
+        BindButton(names.Get<Button>("btn_Close"), HideSelf);
+        BindButton(names.Get<Button>("btn_Compose"), Compose);
+        BindButton(names.Get<Button>("btn_CloseBag"), HideBag);
+        CreatElasticMenus();
+    }
+
+    public override void OnOpen(Args? showParams)
+    {
+        base.OnOpen(showParams);
+        HideBag();
+        Follow(RefreshSelectedType, Bag.muhonBagDelegate, ObjectManager.mRole?.BagChanges, ObjectManager.mRole?.ChangesOf("Level"));
+        Listeners.Add(Bag.onMuhonComposeSuccess, OnMuhonComposeSuccess);
+        SetDefaut(elasticMenus.FirstOrDefault());
+    }
+
+    protected override void OnLeave()
+    {
+        HideBag();
+        _chosen.AsSpan().Fill("");
+        _request.End();
+        foreach (var cell in (ReadOnlySpan<MuhonComposeItem>)[item_Capital, item_Out, .. _materials])
+            cell.Hide();
+    }
+
+    // Recipes: always the same, so their menus are made once
+
+    void CreatElasticMenus()
+    {
+        var names = uiComBind!;
+        var group = names.Get<ElasticMenuGroup>("group_ComposeList")!;
+        foreach (var (title, recipes) in TemplateManager.GetTemplateData<MuhonComposeData>()?.GetComposeList() ?? [])
+        {
+            var made = EngineObject.Copy(names.Get<SceneObject>("prefab_CommerceElasticMenu")!, group.transform);
+            made.SetActive(true);
+            var menu = made.Get<ElasticMenu>()!;
+            var ofOne = menu.content!.sceneObject.Add<UIToggleGroup>();
+            var tabs = recipes.Select(tab =>
+            {
+                var copy = EngineObject.Copy(names.Get<SceneObject>("prefab_CommerceTab")!, menu.content);
+                copy.SetActive(true);
+                copy.name = tab.Key;
+                copy.Get<UICommonBind>()!.Get<Text>("txt_Title")!.text = GetString(tab.Key, StringType.Null);
+                BindUIToggle(copy.Get<UIToggle>(), isOn =>
+                {
+                    if (isOn)
+                        OnSelectedType(tab.Value[0]);
+                });
+                copy.Get<UIToggle>()!.group = ofOne;
+                return copy.Get<UIToggle>()!;
+            }).ToArray();
+            elasticMenus.Add((menu, tabs));
+            menu.Init(group, GetString(title, StringType.Null));
+            menu.onValueChanged.Add(isOpen =>
+            {
+                if (isOpen && isShowing)
+                    SetDefaut((menu, tabs));
+            });
+        }
+    }
+
+    /// <summary>The tab that is on, or the first.</summary>
+    static void SetDefaut((ElasticMenu Menu, UIToggle[] Tabs) group)
+    {
+        if (group.Menu == null)
+            return;
+        if (!group.Menu.isElastic)
+            group.Menu.isElastic = true;
+        (group.Tabs.FirstOrDefault(static tab => tab.isOn) ?? group.Tabs[0]).SwitchToggleOn();
+    }
+
+    void OnSelectedType(MuhonComposeTpl recipe)
+    {
+        if (recipe != curSelectedCompose)
+            _chosen.AsSpan().Fill("");
+        curSelectedCompose = recipe;
+        HideBag();
+        RefreshSelectedType();
+    }
+
+    /// <summary>What was chosen stays chosen while it is there.</summary>
+    void RefreshSelectedType()
+    {
+        _request.End();
+        if (curSelectedCompose is not { } recipe)
+            return;
+        var (isLock, made) = (recipe.OpenLv > (ObjectManager.mRole?.mLevel ?? 0), recipe.ID.ToString());
+        item_Out.Open([new MuhonComposeParam { composeType = MuhonComposeType.Out, itemID = made }]);
+        var (thing, count) = recipe.CostSoulBall.Split(':') is [var id, var number] ? (id, TemplateUtilTools.IntParse(number)) : ("", 0);
+        item_Capital.Open([new MuhonComposeParam { composeType = MuhonComposeType.Capital, isLock = isLock || thing.Length == 0, itemID = thing, num = count }]);
+        for (var i = 0; i < _materials.Length; i++)
+        {
+            var material = recipe.Materials.ElementAtOrDefault(i) ?? "";
+            var muhon = Bag.Find(_chosen[i]);
+            if (muhon is null)
+                _chosen[i] = "";
+            _materials[i].Open([new MuhonComposeParam { composeType = MuhonComposeType.ComposeItem, isLock = isLock || material.Length == 0, itemID = material, num = 1, packItem = muhon, onClick = ShowBag }]);
+        }
+        var names = uiComBind!;
+        names.Get<Text>("txt_SuccessRate")!.text = $"{recipe.Ratio}%";
+        names.Get<Text>("txt_OpenLv")!.text = isLock ? LabelTool.RedString(recipe.OpenLv.ToString()) : recipe.OpenLv.ToString();
+        names.Get<Text>("txt_btn")!.text = GetString(recipe.Desc, StringType.Null);
+        if (UtilsItem.GetItemInfo(made, 0) is MuhonItemInfo info)
+            MuhonCells.ShowProps(names.Get<LoopList>("root_Props")!, PackDataViewMuhonItem.Of(info).baseProp);
+        if (_asked >= 0)
+            ShowChoice();
+    }
+
+    // The bag
+
+    void ShowBag(MuhonComposeItem cell, string itemID)
+    {
+        _asked = Array.IndexOf(_materials, cell);
+        uiComBind!.Get<SceneObject>("root_Bag")!.SetActive(true);
+        ShowChoice();
+    }
+
+    /// <summary>Without the one that goes in already.</summary>
+    void ShowChoice()
+    {
+        var items = Bag.GetPackItemsByItemId(curSelectedCompose!.Materials[_asked]);
+        items.RemoveAll(muhon => muhon.uniqueId == _chosen[1 - _asked]);
+        uiComBind!.Get<Text>("txt_BagNum")!.text = $"{Bag.muhonDataViewObjectItems.Count}/{Bag.mCapactity}";
+        uiComBind.Get<SceneObject>("tip_Empty")!.SetActive(items.Count == 0);
+        ShowItems(scroll_Bag, items.Count, (cell, index) => cell.Open([MuhonCells.Of(items[index], () =>
+        {
+            _chosen[_asked] = items[index].uniqueId;
+            HideBag();
+            RefreshSelectedType();
+        })]));
+    }
+
+    void HideBag()
+    {
+        _asked = -1;
+        uiComBind!.Get<SceneObject>("root_Bag")!.SetActive(false);
+    }
+
+    // Making it
+
+    void Compose()
+    {
+        if (curSelectedCompose is not { } recipe)
+            return;
+        if (!item_Capital.affordable || _materials.Any(static cell => !cell.affordable))
+            SystemText.ShowNoneSystemText(NotAllThere, null);
+        else if (_request.Begin())
+            MessageHandler.OnComposeMuhon(recipe.ID.ToString(), [.. _chosen.Select(Bag.Find).OfType<PackDataViewMuhonItem>().Select(static muhon => muhon.index)]);
+    }
+
+    void OnMuhonComposeSuccess(Args? args)
+    {
+        _request.End();
+        if (args is [MuhonComposeRet.COMPOSE_RET_SUCC, ..])
+            UtilTools.InstantiateUIEffect(uiComBind!.Get<SceneObject>("root_effect"), SuccessEffect, 1, default, UIFlag + 1, null);
+    }
+}

@@ -1,0 +1,122 @@
+using static Vela.Client.TextManager;
+
+namespace Vela.Client;
+
+/// <summary>What a muhon is, and what can be done with it where it lies. It opens with a <see cref="ShowTip.OpenType"/> and the muhon.</summary>
+public sealed class MuhonTipsPanel : PanelLogic
+{
+    readonly List<SceneObject> _buttons = [];
+    NormalItem? curTipItem;
+
+    bool isShowMore
+    {
+        get;
+        set
+        {
+            field = value;
+            uiComBind!.Get<SceneObject>("img_MoreArrow")!.transform.localScale = new(1, value ? -1 : 1, 1);
+            uiComBind.Get<SceneObject>("root_More")!.SetActive(value);
+        }
+    }
+
+    public override void OnInit()
+    {
+        base.OnInit();
+        BindButton(uiComBind!.Get<Button>("Button"), HideSelf);
+        BindButton(uiComBind.Get<Button>("btn_More"), () => isShowMore = !isShowMore);
+        isShowMore = false;
+    }
+
+    public override void OnOpen(Args? showParams)
+    {
+        base.OnOpen(showParams);
+        Clear();
+        if (showParams is not [ShowTip.OpenType type, PackDataViewBaseItem { itemInfo: MuhonItemInfo info } entry, ..])
+            return;
+        var isOwn = type is ShowTip.OpenType.Package or ShowTip.OpenType.Equip && entry is PackDataViewMuhonItem;
+        var muhon = isOwn ? (PackDataViewMuhonItem)entry : PackDataViewMuhonItem.Of(info);
+        ShowTitleInfo(muhon, info);
+        ShowPropsInfo(muhon);
+        if (isOwn)
+            ShowBtns(muhon, isWorn: type == ShowTip.OpenType.Equip);
+    }
+
+    public override void OnRefresh(Args? showParams) => OnOpen(showParams);
+    protected override void OnLeave() => Clear();
+
+    void Clear()
+    {
+        UIManager.RecycleNormalItem(curTipItem);
+        curTipItem = null;
+        foreach (var button in _buttons)
+            EngineObject.Destroy(button);
+        _buttons.Clear();
+    }
+
+    void ShowTitleInfo(PackDataViewMuhonItem muhon, MuhonItemInfo info)
+    {
+        var names = uiComBind!;
+        names.Get<Text>("txt_ItemName")!.text = UtilsItem.GetColorName(info);
+        names.Get<Text>("txt_ItemType")!.text = GetString(muhon.category, StringType.MuhonCategory);
+        names.Get<Text>("txt_ItemUseLevel")!.text = info.Level.ToString();
+        BindRawImage(names.Get<UIRawImage>("img_TipBG"), $"tipscolorbg{info.iColorLevel}", bSetNativeSize: false);
+        curTipItem = UIManager.LoadNormalItem();
+        curTipItem.Alive()?.Open([MuhonCells.Of(muhon)]);
+        curTipItem.Alive()?.transform.AttachTo(names.Get<SceneObject>("rt_ItemPoint")!.transform);
+    }
+
+    void ShowPropsInfo(PackDataViewMuhonItem muhon)
+    {
+        uiComBind!.Get<LoopList>("root_Props")!.Show([.. muhon.GetProps()?.GetPropsListWithoutZero() ?? []], static (row, property) =>
+        {
+            row.Get<Text>("txt_Prop")!.text = GetString(property.Key, StringType.CommonLocal);
+            row.Get<Text>("txt_Value")!.text = $"+{UtilsProp.GetPorpValueStr(property.Key, property.Value)}";
+        });
+        uiComBind.Get<Text>("txt_AddPropsValue")!.text = muhon.decGet.ToString();
+    }
+
+    /// <summary>Some of what can be done with muhon is only for those of the bag, some for worn ones.</summary>
+    void ShowBtns(PackDataViewMuhonItem muhon, bool isWorn)
+    {
+        const string takeApart = "1127", merge = "1128", raise = "1129";
+        uiComBind!.Get<SceneObject>("btn_More")!.SetActive(false);
+        foreach (var word in TemplateManager.GetTemplateData<ItemBtnData>()?.GetTemplate(muhon.itemInfo!.iItemType, allowNull: true)?.BtnName.Split(',', StringSplitOptions.RemoveEmptyEntries) ?? [])
+            switch (word)
+            {
+                case "More":
+                    uiComBind.Get<SceneObject>("btn_More")!.SetActive(true);
+                    break;
+                case "dress" or takeApart or merge when isWorn:
+                case "undress" or raise when !isWorn:
+                    break;
+                case "dress":
+                    AddButton(GetString("Dress", StringType.CommonLocal), () => MessageHandler.OnEquipMuhon(muhon.index, Instance.Get<MuhonEquipDataView>()!.GetEmptyIndex(muhon.category)));
+                    break;
+                case "undress":
+                    AddButton(GetString("UnDress", StringType.CommonLocal), () => MessageHandler.OnUnEquipMuhon(muhon.index, Instance.Get<MuhonBagDataView>()!.GetEmptyIndex()));
+                    break;
+                default:
+                    if (TemplateManager.GetTemplateData<FuncRecData>()?.GetTemplate(word, allowNull: true) is { } way)
+                        AddButton(GetString(way.ID, StringType.Null), () =>
+                        {
+                            if (ObjectManager.mRole?.CheckFuncActivity((CRoleObject.AFMFunction)way.ActivateFunction, showTip: true) == true)
+                                ObjectManager.mRole.GoToEvent(way, [muhon]);
+                        });
+                    break;
+            }
+    }
+
+    void AddButton(string caption, Action action)
+    {
+        var button = EngineObject.Copy(uiComBind!.Get<SceneObject>("btn_Source")!);
+        _buttons.Add(button);
+        button.SetActive(true);
+        button.transform.AttachTo(uiComBind.Get<SceneObject>("root_Btn")!.transform);
+        button.FindChild<Text>("Text")!.text = caption;
+        BindButton(button.Get<Button>(), () =>
+        {
+            HideSelf();
+            action();
+        });
+    }
+}

@@ -1,0 +1,90 @@
+namespace Vela.Client;
+
+/// <summary>Raises a worn muhon. It opens with it.</summary>
+public sealed class MuhonUpgradePanel : PanelLogic
+{
+    const int LastLevel = 630102;
+
+    PropertyCompareView prop_Upgrade = null!;
+    Text txt_Upgrade = null!;
+    Button btn_Upgrade = null!;
+    NormalItem? curTipItem;
+    PackDataViewMuhonItem? item;
+    /// <summary>Where it is worn; -1 for none.</summary>
+    int curSelectedIndex = -1;
+    OneRequest _request;
+
+    static MuhonEquipDataView Worn => Instance.Get<MuhonEquipDataView>()!;
+
+    /// <summary>The muhon whose tip leads here.</summary>
+    [WayIn]
+    static Args Arguments(Args usual, Args given) => given;
+
+    public override void OnInit()
+    {
+        base.OnInit();
+        var names = uiComBind!;
+        prop_Upgrade = UIManager.ViewOn<PropertyCompareView>(names.Get<SceneObject>("prop_Upgrade")!);
+        (txt_Upgrade, btn_Upgrade) = (names.Get<Text>("txt_Upgrade")!, names.Get<Button>("btn_Upgrade")!);
+        BindButton(names.Get<Button>("btn_Close"), HideSelf);
+        BindButton(btn_Upgrade, Raise);
+    }
+
+    public override void OnOpen(Args? showParams)
+    {
+        base.OnOpen(showParams);
+        if (showParams is not [PackDataViewMuhonItem muhon, ..])
+        {
+            HideSelf();
+            return;
+        }
+        (item, curSelectedIndex) = (muhon, muhon.index);
+        Follow(OnBagRefresh, Worn.muhonEquipDelegate, ObjectManager.mRole?.moneyData);
+        OnBagRefresh();
+    }
+
+    public override void OnRefresh(Args? showParams)
+    {
+        OnLeave();
+        EndListening();
+        OnOpen(showParams);
+    }
+
+    protected override void OnLeave()
+    {
+        UIManager.RecycleNormalItem(curTipItem);
+        (curTipItem, curSelectedIndex) = (null, -1);
+        prop_Upgrade.Hide();
+        _request.End();
+    }
+
+    bool IsLast => item!.level >= item.maxLvel;
+
+    /// <summary>One that has left its place stays as it was last seen.</summary>
+    void OnBagRefresh()
+    {
+        _request.End();
+        item = Worn.muhonEquipDataViewObjectItems.GetValueOrDefault(curSelectedIndex) ?? item!;
+        if (curTipItem == null)
+        {
+            curTipItem = UIManager.LoadNormalItem();
+            curTipItem.Alive()?.transform.AttachTo(uiComBind!.Get<SceneObject>("root_Item")!.transform);
+        }
+        curTipItem.Alive()?.Open([MuhonCells.Of(item)]);
+        uiComBind!.Get<Text>("txt_Name")!.text = UtilsItem.GetColorName(item.itemInfo);
+        prop_Upgrade.Open(item.GetProps() is not { } now ? null : IsLast ? [now] : [now, item.GetProps(item.level + 1)!]);
+        var money = ObjectManager.mRole?.moneyData.MMuhon ?? 0;
+        txt_Upgrade.text = IsLast ? "" : $"{(money < item.upCost ? LabelTool.RedString(money.ToString()) : LabelTool.GreenString(money.ToString()))}/{item.upCost}";
+        uiComBind.Get<SceneObject>("mark_Cost")!.SetActive(!IsLast);
+        uiComBind.Get<SceneObject>("tip_Last")!.SetActive(IsLast);
+        btn_Upgrade.ShowReady(!IsLast && money >= item.upCost);
+    }
+
+    void Raise()
+    {
+        if (IsLast)
+            SystemText.ShowNoneSystemText(LastLevel, null);
+        else if (_request.Begin())
+            MessageHandler.OnUpgradeMuhon(item!.index);
+    }
+}
