@@ -54,7 +54,7 @@ public partial class Player // takes revenge on those whom it hasn't forgiven
             Notify(Avenged, new WideStr(name));
         else if (World.Players.FirstOrDefault(player => player.Name == name && player != this) is not { } enemy)
             Notify(EnemyAway, new WideStr(name));
-        else if (!MayDuel || !enemy.MayDuel || _challenges.Until > World.Time || enemy.Object.Int("FightState") == 1 && !enemy.HasClient)
+        else if (!MayDuel || !enemy.MayDuel || _challenges.Until > World.Time)
             Notify(NotNowRevenge, new WideStr(name));
         else if (!Take(ConstantText("EnemyChallengItemId"), Constant("EnemyChallengItemNum")))
             Notify(NoGlove);
