@@ -92,6 +92,7 @@ public sealed partial class RoleControl : Script
             _isPushed = true;
             role.mPlayerMainPanel.Alive()?.ForceRefreshMenuBtn();
             role.BreakCaiJi(true);
+            role.FeelHand();
         }
         role.BreakFollowConvoy();
         role.UseHangUp(CRoleObject.HangUpType.Pause);
