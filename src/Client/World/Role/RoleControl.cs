@@ -19,6 +19,7 @@ public sealed partial class RoleControl : Script
     Vector3 _dir;
     /// <summary>The player moves it.</summary>
     bool _isPushed;
+    internal bool IsPushed => _isPushed;
 
     DynamicUnit? Body => _role?.mDynamicUnit;
     static Transform? Eye => Camera.Main?.transform;
