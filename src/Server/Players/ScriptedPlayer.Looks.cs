@@ -17,12 +17,6 @@ public sealed partial class ScriptedPlayer // what some of them are known by
             case "Bram":
                 Object.Set("Cloth", Cape);
                 break;
-            case "Wen": // this month, anyway
-                Object.SetWide("MarryName", "Oskar");
-                break;
-            case "Oskar":
-                Object.SetWide("MarryName", "Wen");
-                break;
         }
     }
 }

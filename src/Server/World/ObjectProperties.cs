@@ -54,7 +54,7 @@ static class ObjectProperties
         int     StabberMark=-1 AchievePoint MultiArenaFloor FashionLevel FashionExp WeeklyTaskScore AbyssEntryNum AbyssFag
         int     PropPoolEntryNum UsedBaptiseFreeNum ExpendNum ImmortalGrade ChaosBattleScore OfflineTotalTime ExpAdd
         int     SendBlessingTimes GetBlessingTimes DLCAward MonthInvestmentDays VipInvestmentDays GoldInvestmentLv BlessCopper BlessExp
-        int     WBEncourage TeamInsEntryType CloneCoin CloneCoinBuyTimes ForeverCardState Action
+        int     WBEncourage TeamInsEntryType MarryStep CloneCoin CloneCoinBuyTimes ForeverCardState Action
         int     RouletteNum RouletteDayMax RouletteLevel CurBranchNo IsAttackGuildFlag TreasureTaskID
         int     ActyApprncLevel ActyApprncExp GuildDonateTimes GuildTakeSalary DailyDrinkTimes BBQChickTimes DailyBBQChickTimes PetAttack GuardExpRate
         """);

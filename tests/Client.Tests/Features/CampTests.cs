@@ -122,3 +122,77 @@ public class CampTests : InWorldTests
         Assert.That(offices.Rights[4], Is.EqualTo(0b10), "there are two rights, from bit 1 on");
     }
 }
+
+public class AuctionRuleTests
+{
+    [TestCase(1000, 1.05, 10000L, 1050)]
+    [TestCase(1000, 1.1, 10000L, 1100)]
+    [TestCase(1000, 1.5, 10000L, 1500)]
+    [TestCase(1000, 1.5, 1200L, 1200)]
+    [TestCase(10, 1.05, 1200L, 11)]
+    [TestCase(2000000000, 1.5, 9000000000L, int.MaxValue)]
+    public void ABidGrowsByOneAtLeastAndNeverBeyondThePurse(int price, double factor, long gold, int next) => Assert.That(AuctionRules.Raise(price, factor, gold), Is.EqualTo(next));
+
+    [TestCase(.7f, 1000, 3, 233)]
+    [TestCase(.7f, 1000, 0, 1)]
+    [TestCase(.3f, 9, 4, 0)]
+    public void AllWhoBidShareWhatCameIn(float rate, int profit, int persons, int share) => Assert.That(AuctionRules.Share(rate, profit, persons), Is.EqualTo(share));
+
+    [TestCase("60,10;120,5", "60 120", "10 5")]
+    [TestCase("60,10;120", "60", "10")]
+    [TestCase("", "", "")]
+    public void OnlyWholeStepsCount(string steps, string times, string numbers)
+    {
+        TestTables.Load<MeleeBattleTimeData>($$"""[["ID","Eliminate"],[1,"{{steps}}"]]""");
+        var row = TemplateManager.GetTemplateData<MeleeBattleTimeData>()!.GetTemplate(1)!;
+        Assert.That((string.Join(' ', row.meliminateTimeList), string.Join(' ', row.meliminateNumList)), Is.EqualTo((times, numbers)));
+    }
+}
+
+/// <summary>The sale of the frontier's treasure, as the server refuses and clients show it.</summary>
+public class TreasuryTests : InWorldTests
+{
+    void Do(string line)
+    {
+        _game.Server.World.Console.Run(line, ServerRole);
+        _game.Run(.4);
+    }
+
+    void Bid(int price)
+    {
+        MessageHandler.OnLogicBid(Role.curAuctionIdx, price);
+        _game.Run(.4);
+    }
+
+    [Test]
+    public void OnlyAHigherBidThatCanBePaidCounts()
+    {
+        Do("level 20");
+        Do("money 1 50");
+        Do("treasury");
+        var worth = Role.curAuctionDic[0].maxPrice;
+        Bid(51);
+        Assert.That(Role.curAuctionInfo.auctionName, Is.Not.EqualTo("Ann"), "above the purse");
+        Bid(1);
+        Assert.That(Role.curAuctionInfo.auctionName, Is.Not.EqualTo("Ann"), "below the first bid");
+        Bid(worth + 1);
+        Assert.That((Role.curAuctionInfo.auctionName, Role.curAuctionInfo.auctionPoint, Role.moneyData.MGold), Is.EqualTo(("Ann", worth + 1, 50)), "nobody pays before the end");
+        Do("treasury next");
+        Assert.That((Role.moneyData.MGold, Role.curAuctionAwardItems.Count), Is.EqualTo((50 - worth - 1, 1)));
+    }
+
+    [Test]
+    public void AFullBagLeavesThePrizeWhereItIs()
+    {
+        Do("level 20");
+        Do("money 1 500");
+        Do("treasury");
+        Bid(Role.curAuctionDic[0].maxPrice + 1);
+        Do("treasury end");
+        Assert.That(Role.curAuctionAwardItems, Has.Count.EqualTo(1));
+        Do("give 211503 200");
+        MessageHandler.OnLogicGetSelfAuction(0);
+        _game.Run(.5);
+        Assert.That(Role.curAuctionAwardItems, Has.Count.EqualTo(1));
+    }
+}

@@ -4,12 +4,13 @@ namespace Vela.Client;
 
 /// <summary>
 /// The banner of the main screen: something begins soon, or goes on now. A tap leads there, and with its end it goes by itself.
-/// Opened with an activity, -1 for a wedding, and the seconds until it begins.
+/// Opened with an activity and the seconds until it begins, or with -1 for a wedding and those until it ends.
 /// </summary>
 public sealed class MessagePush : SubPanelLogic
 {
     const string MESSAGEPUSHTIMERKEY = "MessagePushTimerKey", WeddingPicture = "messagepush_86", Invitations = "InvitationPanel";
-    const int Wedding = -1;
+    /// <summary>A party goes on longer than its banner, and has a button beside the map.</summary>
+    const int Wedding = -1, SecondsOfWedding = 30;
 
     UICommonBind uiBind = null!;
     int id;
@@ -31,8 +32,8 @@ public sealed class MessagePush : SubPanelLogic
         var row = DailyActivityData.GetTpl(id);
         uiBind.Get<Text>("Text_name")!.text = row is null ? GetString("EventWedding", StringType.CommonLocal) : GetString(row.sEventName, StringType.Null);
         BindRawImage(uiBind.Get<RawImage>("Img_pic"), row?.sEventMarkBG ?? WeddingPicture, bSetNativeSize: false);
-        _begins = UtilTools.GetUtcSconds() + time;
-        _ends = _begins + (row is null ? 0 : LengthOf(row, UtilTools.GetLocalTotleSecond() + time)); // a party has its own screen
+        _begins = UtilTools.GetUtcSconds() + (row is null ? 0 : time);
+        _ends = _begins + (row is null ? Math.Min(time, SecondsOfWedding) : LengthOf(row, UtilTools.GetLocalTotleSecond() + time));
         TimerManager.AddTimerCount(MESSAGEPUSHTIMERKEY, 0, (_, _) => Count());
     }
 
@@ -95,7 +96,7 @@ public partial class PlayerMainPanel // the banner that tells what begins
             ShowPush(activity, seconds);
     }
 
-    /// <summary>A wedding feast begins in so many seconds, and the player may come.</summary>
+    /// <summary>A wedding feast goes on for so many seconds, and the player may come.</summary>
     public void OnWeddingStarted(int seconds)
     {
         if (GameSceneManager.GetSceneMode() != SceneMode.WeddingPartyScene && ActivateFunctionData.GetTpl((int)CRoleObject.AFMFunction.AFM_MARRY) is { } function && Role?.mLevel >= function.Value)

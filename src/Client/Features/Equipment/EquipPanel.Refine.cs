@@ -290,11 +290,7 @@ public partial class EquipPanel // refining: properties that are rolled for a po
         Replay("34087");
     }
 
-    void Replay(string effect)
-    {
-        RefineObject(effect).SetActive(false);
-        RefineObject(effect).SetActive(true);
-    }
+    void Replay(string effect) => Replay(RefineObject(effect));
 
     // One roll changes records, bag and free rolls: all is drawn once, in the next frame
 

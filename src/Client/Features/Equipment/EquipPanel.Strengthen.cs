@@ -253,16 +253,10 @@ public partial class EquipPanel // strengthening
     /// <summary>Shows an effect of the layout from its beginning, or hides it.</summary>
     static void ShowMark(SceneObject effect, bool shows)
     {
-        effect.SetActive(shows);
-        if (!shows)
-            return;
-        var moves = new List<UITweener>();
-        effect.GetAll(moves, children: true, inactive: true);
-        foreach (var move in moves)
-        {
-            move.ResetToBeginning();
-            move.PlayForward();
-        }
+        if (shows)
+            Replay(effect);
+        else
+            effect.SetActive(false);
     }
 
     /// <summary>A spark runs ahead of the ring.</summary>

@@ -99,16 +99,7 @@ static class FilmCast
     {
         var (job1, sex1, job2, sex2) = film.Couple.Sex1 == 0 ? Rehearse(film) : film.Couple;
         var (sex, isFirst) = sex1 == sex2 ? (sex1, place == 1) : (place, sex1 == place);
-        var job = isFirst ? job1 : job2;
-        if (RoleConfigData.GetTemplate(sex, job) is not { } kind || AvatarData.GetTpl(kind.Avatar) is not { } row)
-            return null;
-        var clothes = GameConfigManager.GetStrVal("MarriedRes").Split(';').ElementAtOrDefault(job - 1)?.Split(',') ?? [];
-        ushort Worn(int part, ushort otherwise) => clothes.ElementAtOrDefault(part) is { Length: > 0 } id &&
-            TemplateManager.GetTemplateData<ResourceConfigData>()?.GetTemplate((ushort)UtilTools.IntParse(id)) is { } resource ? (ushort)resource.Resource : otherwise;
-        return new()
-        {
-            sex = sex, job = job, hudOffset = row.Hud, boneId = row.Bone, faceId = row.Face, hairId = Worn(0, row.Hair), clothId = Worn(1, row.Body),
-        };
+        return WeddingClothes.Of(sex, isFirst ? job1 : job2);
     }
 
     /// <summary>Shown without a couple, as to have a look at it, the film has the player in it and somebody of another job.</summary>

@@ -34,6 +34,7 @@ public sealed class HeroComposePanel : PanelLogic
         BindButton(Child<Button>("Btn_left"), () => Turn(-IconsOfPage), ButtonAniType.none);
         BindButton(Child<Button>("Btn_right"), () => Turn(IconsOfPage), ButtonAniType.none);
         BindButton(Child<Button>("Reset_Btn"), OnReset, ButtonAniType.none);
+        Child<DragUI>("Icons").DragAction = next => Turn(next ? IconsOfPage : -IconsOfPage);
     }
 
     public override void OnOpen(Args? showParams)

@@ -36,6 +36,7 @@ public partial class PlayerMainPanel // the upper right: the map, and the ways t
         new("BtnSplendidActivity", "SplendidActivityPanel", OnOccasion: true), new("BtnSaleCharge", "SaleChargePanel", OnOccasion: true),
         new("BtnOPARank", "OpenServerActivityPanel", RanksPage, OnOccasion: true), new("BtnLuckTurn", "LuckyTurnTablePanel", OnOccasion: true),
         new("BtnAccCharge", "OPAContinuousChargePanel", OnOccasion: true), new("BtnOPAFashion", "OPAFashionPanel", OnOccasion: true), new("BtnOPAGuild", nameof(OPAGuildPanel), OnOccasion: true),
+        new(AuctionButton, nameof(BorderAuctionPanel), OnOccasion: true),
         new("BtnChalleng", "", OnOccasion: true, Click: WalkToChallenge), new("Btn_RushItem", nameof(FlashSalePanel), OnOccasion: true),
     ];
 
@@ -80,6 +81,7 @@ public partial class PlayerMainPanel // the upper right: the map, and the ways t
         HideQuitBtn();
         ResetFunctions();
         HudButtons.SetOccasion("btn_Wedding", false);
+        ShowMarriageSigns();
         HudButtons.SetOccasion("BtnChalleng", SceneData.GetTpl(ChallengeScene) is not null);
         OpenSevenDayReward();
         if (RightTopOf(GameSceneManager.GetSceneMode()) is var wanted && wanted != lastRightTopShowType)
@@ -91,6 +93,7 @@ public partial class PlayerMainPanel // the upper right: the map, and the ways t
 
     partial void OpenSevenDayReward();
     partial void ResetOPAPart();
+    partial void ShowMarriageSigns();
 
     void CloseRightTop()
     {

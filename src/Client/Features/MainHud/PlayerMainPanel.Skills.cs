@@ -105,8 +105,12 @@ public partial class PlayerMainPanel // the buttons that fight
             BindIcon(slot.FindChild<UIImage>("SkillIcon"), sprite);
     }
 
-    /// <summary>The jade has a skill of its own.</summary>
-    public void InitJadeSkill() => skillSlotMap.GetValueOrDefault(CustomKeyCode.Jade)?.SetActive(false);
+    /// <summary>The active jade has a skill of its own.</summary>
+    public void InitJadeSkill()
+    {
+        if (Role is { } role)
+            ResetJadeSkill(JadeLevelData.GetJadeSkillList(UtilTools.IntParse(role.activeJadeID)) is [var skill, ..] ? skill.SkillID.ToString() : "");
+    }
 
     public void ResetJadeSkill(string skillId)
     {

@@ -7,7 +7,7 @@ namespace Vela.Client;
 /// The best of the world: a tab for each ranking, some of them for each job alone, and where the role itself stands. Opened with a ranking's
 /// name, or with nothing.
 /// </summary>
-public sealed class RankPanel : PanelLogic
+public class RankPanel : PanelLogic
 {
     const int SUBTABNUM = 6, TabHeight = 58, activeSubHeight = 312;
     /// <summary>Answers name whom they are for: one number for each job tells them apart.</summary>
@@ -15,7 +15,7 @@ public sealed class RankPanel : PanelLogic
 
     readonly Dictionary<string, UICommonBind> leftTabDic = [];
     readonly List<SceneObject> titleLabelList = [];
-    List<Dictionary<string, string>> data = [];
+    protected List<Dictionary<string, string>> data = [];
     List<Action> _chooseJob = [];
     LoopList rankSR = null!;
     UICommonBind subTab = null!;
@@ -181,7 +181,7 @@ public sealed class RankPanel : PanelLogic
             return; // the player has gone on meanwhile
         data = RankManager.OnRankCallBack(args, row, col, index, start);
         ShowOwn(ranking);
-        LoopScrollManager.Start(rankSR, data.Count, FillRow, GiveRowBack, _ => PoolManagerUtils.PopPrefab(PoolManagerUtils.PoolKey.Prefab_RankPanel_RankInfo, Child("RankPrefab")));
+        LoopScrollManager.Start(rankSR, data.Count, FreshRankItemsCallBack, GiveRowBack, _ => PoolManagerUtils.PopPrefab(RowPool, Child("RankPrefab")));
         Child("norank").SetActive(data.Count == 0);
     }
 
@@ -213,16 +213,19 @@ public sealed class RankPanel : PanelLogic
     /// <summary>Rows of the pool may come from a panel that is gone, with its labels.</summary>
     RankRow RowOn(SceneObject row) => (row.Get<RankRow>() ?? row.Add<RankRow>()).With(Child("Value"), ShowButtonList);
 
-    void FillRow(SceneObject row, int index, bool refresh)
+    /// <summary>Rows of its own kind have a pool of their own.</summary>
+    protected virtual string RowPool => PoolManagerUtils.PoolKey.Prefab_RankPanel_RankInfo;
+
+    protected virtual void FreshRankItemsCallBack(SceneObject row, int index, bool refresh)
     {
         if (selectedType is { } ranking && index < data.Count)
             RowOn(row).Show(ranking, data[index], index + 1);
     }
 
-    static void GiveRowBack(Transform row, int index)
+    void GiveRowBack(Transform row, int index)
     {
         row.sceneObject.Get<RankRow>()?.Clear();
-        PoolManagerUtils.PushPrefab(PoolManagerUtils.PoolKey.Prefab_RankPanel_RankInfo, row.sceneObject);
+        PoolManagerUtils.PushPrefab(RowPool, row.sceneObject);
     }
 
     static void ShowButtonList(Dictionary<string, string> row)

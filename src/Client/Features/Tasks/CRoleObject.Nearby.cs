@@ -119,7 +119,12 @@ public partial class CRoleObject // what it can gather where it stands, and with
             Withdraw(check, destroy: false);
     }
 
-    static AFMFunction GetFuncType(string btnName) => btnName == "GuildDrink" ? AFMFunction.AFM_GUILD_FUNCTION : AFMFunction.NONE_FUNCTION_TYPE;
+    static AFMFunction GetFuncType(string btnName) => btnName switch
+    {
+        "GuildDrink" => AFMFunction.AFM_GUILD_FUNCTION,
+        PlayerMainPanel.NpcBtnKey_Marry => AFMFunction.AFM_MARRY,
+        _ => AFMFunction.NONE_FUNCTION_TYPE,
+    };
 
     public void RemoveNpc(int npcId, string identId) => RemoveNear(npcId, identId, destroy: true);
 

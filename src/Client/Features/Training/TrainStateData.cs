@@ -17,6 +17,8 @@ public sealed class TrainStateTpl : ITemplate<int>
     public int NeedItemNum;
     [TemplateStrPool] public string sStateIcon = "";
 
+    public string Name => TextManager.GetString("TrainState" + LevelID, TextManager.StringType.CommonLocal);
+
     public int GetKey() => LevelID;
 }
 
@@ -45,4 +47,10 @@ public static partial class AssetManager // signs of the states
         icon.Alive()?.SetActive(true);
         icon.Alive()?.transform.AttachTo(parent);
     }
+}
+
+/// <summary>What states give.</summary>
+public sealed class TrainStatePackData : TemplateDict<int, BasePropTpl>
+{
+    public static BasePropTpl? GetTpl(int id) => TemplateManager.GetTemplateData<TrainStatePackData>()?.GetTemplate(id, allowNull: true);
 }

@@ -258,7 +258,7 @@ public static partial class MessageDefine
     public sealed class BorderAuctionItem
     {
         public int index;
-        public PackDataViewBaseItem? packItem;
+        public PackDataViewBaseItem packItem = new();
         public int maxPrice;
     }
 

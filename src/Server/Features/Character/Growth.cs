@@ -65,21 +65,11 @@ public partial class Player // level, experience and what they and equipment mak
         var weights = World.Tables.Get<RoleBattleAbilityValueClientData>();
         Object.Set("BattleAbility", (int)(MaxHP / 5 + Attack * 4 + Defend * 4
             + Attributes.Plain.Concat(["Hit", "Miss"]).Sum(name => Object.Int(name) * (weights.GetTemplate(name, allowNull: true)?.Rate ?? 0))));
-        Object.Set("TrainStateLevel", TrainState(Object.Int("BattleAbility")));
+        BreakThroughByItself();
         if (Object.Int("BattleAbility") <= Object.Int("HighestBattleAbility"))
             return;
         Object.Set("HighestBattleAbility", Object.Int("BattleAbility"));
         Did(new MorePower(Object.Int("BattleAbility")));
-    }
-
-    /// <summary>Here a role breaks through to the next state as soon as it is strong enough.</summary>
-    int TrainState(int ability)
-    {
-        var states = World.Tables.Get<TrainStateData>();
-        var state = 1;
-        while (states.GetTemplate(state, allowNull: true) is { NextlevelID: > 0 } row && ability >= row.NeedPower)
-            state = row.NextlevelID;
-        return state;
     }
 
     [Packs]

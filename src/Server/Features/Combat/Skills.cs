@@ -39,16 +39,18 @@ public partial class Player // skills: learning, casting, hitting
         {
             if (Level < row.LevelToUnlock || FindSkill(row.ID) is not null)
                 continue;
-            Skills.Add(Skills.FreeSlot, skill =>
-            {
-                skill.Set("Config", row.ID);
-                skill.Set("Level", 1);
-                skill.Set("StorageNum", 3);
-                skill.Set("PropAddHitCount", 0);
-            });
+            AddSkill(row.ID);
             SendCustom(CallbackDefine.SERVER_CUSTOMMSG_SKILL_UPGRADE, (int)CustomSkillSetupMsg.ESKILL_SETUP_SKILL_UNLOCKED, row.ID);
         }
     }
+
+    void AddSkill(string id) => Skills.Add(Skills.FreeSlot, skill =>
+    {
+        skill.Set("Config", id);
+        skill.Set("Level", 1);
+        skill.Set("StorageNum", 3);
+        skill.Set("PropAddHitCount", 0);
+    });
 
     [Deed]
     void LearnSkills(Growth growth) => LearnSkills();

@@ -48,7 +48,7 @@ public partial class Player // what it wears
         throw new ArgumentException($"the role can't wear {id}");
     }
 
-    bool IsForJob(EquipItemInfo info) => info.iClasslimit == ItemInfo.AnyClass || info.iClasslimit == Object.Int("Job") % 10;
+    internal bool IsForJob(EquipItemInfo info) => info.iClasslimit == ItemInfo.AnyClass || info.iClasslimit == Object.Int("Job") % 10;
 
     /// <summary>Better than what it would replace, as clients mark it, whether the role can wear it yet or not.</summary>
     bool IsGain(IGameObject item, EquipItemInfo info)

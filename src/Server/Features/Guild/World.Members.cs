@@ -25,6 +25,7 @@ public sealed partial class World // members of guilds whom nobody plays
         Guilds.Forget(role.Uid);
         Bounties.Forget(role.Uid);
         Auction.Forget(role.Uid);
+        Weddings.Forget(role.Uid);
         Roles.Remove(role);
     }
 }

@@ -34,7 +34,11 @@ public abstract class Outing(World world)
         if (Run is null)
             Prepare();
         else if (Run.IsOver)
+        {
             IsOver = true;
+            if (Began != 0)
+                EndEmpty();
+        }
         else if (Began == 0)
             Await();
         else
@@ -51,6 +55,19 @@ public abstract class Outing(World world)
     protected abstract void Watch();
     /// <summary>Tells one who is ready how it stands.</summary>
     protected abstract void Welcome(Player player);
+    /// <summary>All who were there have lost the connection, and nobody came back in time.</summary>
+    protected virtual void EndEmpty() { }
+
+    /// <summary>Those who lost the connection here and aren't back. They hear how it ended, and get what is theirs, when they come.</summary>
+    protected void TellLater(MissedEnds.End end)
+    {
+        foreach (var name in _expected)
+            if (world.Known(name) is { IsOnline: false, Player: not ScriptedPlayer and var player } && player.WasIn(Run!))
+            {
+                player.Own<MissedEnds>().Ends.Add(end);
+                player.Own<MissedEnds>().Changed();
+            }
+    }
 
     protected void Enter(int scene, IEnumerable<Player> players)
     {
@@ -132,6 +149,17 @@ public abstract class Outing(World world)
     internal virtual void HearOfExp(Player player, long exp) { }
 }
 
+/// <summary>How adventures ended in which a player had lost the connection.</summary>
+public sealed class MissedEnds : Kept
+{
+    /// <param name="Type">A <see cref="SingleCoppyType"/> for a vault, else a <see cref="TeamInstanceType"/>.</param>
+    /// <param name="Score">The grade, or how many were beaten.</param>
+    /// <param name="Of">How many there were in a vault.</param>
+    public sealed record End(bool IsVault, int Type, int Id, int Score, int Of = 0);
+
+    public List<End> Ends { get; set; } = [];
+}
+
 public partial class Player // on its way through an outing
 {
     const string Courage = "WBEncourage";
@@ -158,6 +186,24 @@ public partial class Player // on its way through an outing
             outing.Arrive(this);
         else if (Room!.Run is null)
             Object.Set(Courage, 0);
+    }
+
+    internal bool WasIn(Run run) => Object.Int(RunId) == run.Id;
+
+    [Ready]
+    void HearOfMissedEnds()
+    {
+        if (Room!.Run is not null || Own<MissedEnds>() is not { Ends.Count: > 0 } missed)
+            return;
+        var ends = missed.Ends.ToArray();
+        missed.Ends.Clear();
+        missed.Changed();
+        Notify(OutingNotice.EndedWithoutYou);
+        foreach (var end in ends)
+            if (end.IsVault)
+                Vaults.Pass(this, (SingleCoppyType)end.Type, end.Id, end.Score, end.Of, seconds: 0);
+            else if (FindAdventure((TeamInstanceType)end.Type, end.Id) is { } kind)
+                PassAdventure((TeamInstanceType)end.Type, kind, end.Score);
     }
 
     /// <summary>The button on the page with the result sends this, too, whatever the outing was, and maybe twice.</summary>

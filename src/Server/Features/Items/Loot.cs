@@ -48,6 +48,7 @@ public partial class Player // what it gets for a victory
         SpiritEquipItemInfo => IsOpen(CRoleObject.AFMFunction.AFM_SPIRIT),
         EquipItemInfo gear => IsForJob(gear),
         RuneItemInfo => IsOpen(CRoleObject.AFMFunction.AFM_RUNE),
+        { IsJade: true } jade => IsJadeOfUse(jade),
         MuhonItemInfo => IsOpen(CRoleObject.AFMFunction.AFM_MUHON),
         { } thing => thing.iLimitLevel <= Level && (thing.UseFuncId == 0 || IsOpen((CRoleObject.AFMFunction)thing.UseFuncId)),
         _ => true,

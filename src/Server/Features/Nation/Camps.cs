@@ -153,6 +153,8 @@ static class Camps
         var week = Offices.Of(player.World).Week;
         if (!player.HasClient || player.Object.Int(ValueWeek) == week)
             return;
+        if (player.Object.Int(ValueWeek) > 0)
+            TreasuryDoor.SendForPlace(player);
         player.Object.Set(ValueWeek, week);
         player.Object.Set(Value, 0);
         player.Object.Set("VoteNum", 0);

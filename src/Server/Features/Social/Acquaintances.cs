@@ -54,7 +54,7 @@ public partial class Player // what it knows of others, and whom it doesn't want
             Notify(FriendNotice.Unknown, name);
         else if (other.Uid == Uid)
             Notify(FriendNotice.Oneself, name);
-        else if (record.FindText(0, other.Uid) < 0)
+        else if (record.FindText(0, other.Uid) < 0 && !KeepsFriend(other.Uid))
         {
             DropFriend(FriendRow(other.Uid));
             record.AddRow(other.Uid, new WideStr(name), other.Object.Int("Job"), other.Object.Int("Sex"), other.Object.Int("VipLevel"), new WideStr(other.Object.Text("GuildName")));

@@ -268,7 +268,7 @@ public partial class Player // its friends
     /// <summary>The other one keeps the role as a friend, but can't write to it any more.</summary>
     void DropFriend(int row)
     {
-        if (row < 0)
+        if (row < 0 || KeepsFriend(Record(FriendsRecord).GetRow(row)!.GetString(0, "")))
             return;
         var other = World.PersonById(Record(FriendsRecord).GetRow(row)!.GetString(0, ""));
         Record(FriendsRecord).DeleteRow(row);

@@ -87,17 +87,27 @@ public abstract class Adventure : Outing
 
     // The end
 
-    /// <param name="pass">Gives each what it has won, and shows it: the page has to come before the way out.</param>
-    protected void Win(Action<Player> pass)
+    /// <summary>Each gets what it has won, and sees it: that page has to come before the way out.</summary>
+    /// <param name="score">The grade, or how many were beaten.</param>
+    protected void Win(int score)
     {
         IsOver = true;
         foreach (var player in Run!.Players.ToArray())
-            Server.World.Safely(() => pass(player));
+            Server.World.Safely(() => player.PassAdventure(Type, Kind, score));
+        TellLater(score);
+        Close();
+    }
+
+    /// <summary>All may look around for a while.</summary>
+    protected void Close()
+    {
         TellAll(S2C_TEAM_INSTANCE_SUB_DEALY_QUIT, SecondsToLookAround, 0);
         End(SecondsToLookAround);
     }
 
-    protected void Fail()
+    protected void TellLater(int score) => TellLater(new MissedEnds.End(IsVault: false, (int)Type, Kind.ID, score));
+
+    protected virtual void Fail()
     {
         foreach (var player in Run!.Players)
             player.Notify(AdventureNotice.TooLate);
@@ -107,7 +117,7 @@ public abstract class Adventure : Outing
 }
 
 /// <summary>One that goes from stage to stage until its time is up: trials, the god's hall, the library, the palace.</summary>
-public sealed class StagedAdventure : Adventure
+public class StagedAdventure : Adventure
 {
     const float RoomForSeveral = 6;
 
@@ -133,7 +143,7 @@ public sealed class StagedAdventure : Adventure
         var stage = _kind.GetStages()[_stage];
         _foes.Clear();
         for (var i = 0; i < stage.MonsterNum; i++)
-            _foes.Add(Add(stage.Monser, stage.MonsterNum > 1 ? RoomForSeveral : 0));
+            _foes.Add(Add(stage.Monser, stage.MonsterNum > 1 ? RoomForSeveral : 0, Level));
     }
 
     protected override void Watch()
@@ -153,7 +163,7 @@ public sealed class StagedAdventure : Adventure
                 Fail();
         }
         else if (_stage + 1 == _kind.MaxStage)
-            Win(player => player.PassAdventure(this, _grade));
+            Pass();
         else
         {
             (_stage, _kills) = (_stage + 1, 0);
@@ -161,6 +171,12 @@ public sealed class StagedAdventure : Adventure
             TellAll(S2C_TEAM_INSTANCE_SUB_MSG_VALID_KILLS, _stage, _kills);
         }
     }
+
+    /// <summary>That of the foes; 0 for their own.</summary>
+    protected virtual int Level => 0;
+
+    /// <summary>The last stage is won.</summary>
+    protected virtual void Pass() => Win(_grade);
 
     /// <summary>Until when each grade holds, from the best; the worst has no end.</summary>
     double[] GradeEnds => field ??= [.. Enumerable.Range(0, 4).Select(grade => (double)_kind.GetStages().Sum(stage => TemplateUtilTools.IntParse(stage.LevelTime.Split(',').ElementAtOrDefault(grade) ?? "")))];

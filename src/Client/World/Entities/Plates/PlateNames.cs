@@ -38,7 +38,8 @@ public static partial class PlateNames
             "BuilderNpc" when kind.NpcType == Builders => GuildOfScene(),
             "PetBabyNpc" => $"{name} [Lv{kind.Level}]",
             "BullNpc" => Local("PlayerHeadPanel_RoleName2", o.masterName, name),
-            "FunctionNpc" or "ChickNpc" => name,
+            "FunctionNpc" or "ChickNpc" or "DancerNpc" => name,
+            "FeastNpc" or "SnatchsugarNpc" => "", // a cake needs no name
             _ => o.mLevel > 0 && name.Length > 0 ? $"{name} [Lv{o.mLevel}]" : name,
         };
     }

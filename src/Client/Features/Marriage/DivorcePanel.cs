@@ -1,0 +1,56 @@
+using static Vela.Client.MoneyRecordData;
+using static Vela.Client.TextManager;
+
+namespace Vela.Client;
+
+/// <summary>The end of a marriage: by agreement, or alone for a price.</summary>
+public sealed class DivorcePanel : PanelLogic
+{
+    const int Agreed = 0, Alone = 1;
+
+    UIToggle divorceTog1 = null!, divorceTog2 = null!;
+    Button btnDivorce = null!;
+    Text lblDivorce = null!;
+    int _price;
+    OneRequest _request;
+
+    static CRoleObject? Role => ObjectManager.mRole;
+
+    public override void OnInit()
+    {
+        base.OnInit();
+        (divorceTog1, divorceTog2) = (uiComBind!.Get<UIToggle>("Tog1")!, uiComBind.Get<UIToggle>("Tog2")!);
+        (btnDivorce, lblDivorce) = (uiComBind.Get<Button>("LiHunBtn")!, uiComBind.Get<Text>("text")!);
+        _price = GameConfigManager.GetIntVal("MarriedDivorce");
+        lblDivorce.text = GetString("MarriedMustBreak", StringType.CommonLocal, [_price]);
+        BindButton(uiComBind.Get<Button>("Btn_Close"), HideSelf);
+        BindButton(btnDivorce, Part);
+    }
+
+    public override void OnOpen(Args? showParams)
+    {
+        base.OnOpen(showParams);
+        divorceTog1.SwitchToggleOn();
+    }
+
+    void Part()
+    {
+        if (divorceTog1.isOn)
+            Send(Agreed);
+        else if (divorceTog2.isOn)
+            SystemPrompt.ShowMsgBox("", GetString("ComfirmDivorce", StringType.CommonLocal, [_price]), PromptType.Style.CANCEL_OK, _ =>
+            {
+                if (Role?.HaveEnoughMoney(CapitalType.CAPITAL_BIND_GOLD, _price, jumpTo: false, completeCallBack: null, showTip: false) == true
+                    || Role?.HaveEnoughMoney(CapitalType.CAPITAL_GOLD, _price, jumpTo: true, completeCallBack: null, showTip: true) == true)
+                    Send(Alone);
+            });
+    }
+
+    void Send(int kind)
+    {
+        if (!_request.Begin())
+            return;
+        MessageHandler.OnLogicDivorce(kind);
+        HideSelf();
+    }
+}

@@ -1,0 +1,62 @@
+namespace Vela.Client;
+
+/// <summary>A line in a list of guests.</summary>
+public sealed class GuestParam
+{
+    public const int Friend = 0, Invited = 1, Asks = 2;
+
+    /// <summary>One of the three above.</summary>
+    public int guestState;
+    public string guestName = "";
+}
+
+/// <summary>Somebody who can be invited, is invited, or would like to be.</summary>
+public sealed class GuestItem : SubPanelLogic
+{
+    UICommonBind _names = null!;
+
+    public GuestParam? data { get; private set; }
+
+    public override void OnInit()
+    {
+        base.OnInit();
+        _names = Get<UICommonBind>()!;
+        BindButton(_names.Get<Button>("btn_Apply"), OnApply);
+        BindButton(_names.Get<Button>("btn_Refuse", optional: true), OnRefuse);
+    }
+
+    public override void OnOpen(Args? args)
+    {
+        base.OnOpen(args);
+        if (args is not [GuestParam guest, ..])
+            return;
+        data = guest;
+        _names.Get<Text>("txt_Name")!.text = guest.guestName;
+        _names.Get<Button>("btn_Apply")!.sceneObject.SetActive(guest.guestState != GuestParam.Invited);
+        _names.Get<Button>("btn_Refuse", optional: true).Alive()?.sceneObject.SetActive(guest.guestState == GuestParam.Asks);
+    }
+
+    public void OnApply()
+    {
+        if (data is not { } guest)
+            return;
+        if (guest.guestState == GuestParam.Asks)
+            MessageHandler.OnLogicAgreeMarriedInviation(guest.guestName);
+        else
+            MessageHandler.OnLogicInviteMarriedGuest(guest.guestName);
+    }
+
+    public void OnRefuse()
+    {
+        if (data is { guestState: GuestParam.Asks } guest)
+            MessageHandler.OnLogicRejectMarriedInviation(guest.guestName);
+    }
+
+    /// <summary>Offers more invitations, wherever guests are listed.</summary>
+    internal static void OfferInvitations() =>
+        SystemPrompt.ShowMsgBox("", TextManager.GetString("676", TextManager.StringType.CommonLocal, [MarriageRules.InvitationsPrice]), PromptType.Style.CANCEL_OK, static _ =>
+        {
+            if (ObjectManager.mRole?.HaveEnoughMoney(MoneyRecordData.CapitalType.CAPITAL_GOLD, MarriageRules.InvitationsPrice, jumpTo: true, completeCallBack: null, showTip: true) == true)
+                MessageHandler.OnLogicBuyInviteNum();
+        });
+}

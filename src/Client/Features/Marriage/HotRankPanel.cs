@@ -1,0 +1,80 @@
+using System.Globalization;
+using static Vela.Client.TextManager;
+
+namespace Vela.Client;
+
+/// <summary>The merriest weddings.</summary>
+public sealed class HotRankPanel : PanelLogic
+{
+    List<HotRankInfo> rankInfos = [];
+
+    public override void OnInit()
+    {
+        base.OnInit();
+        BindButton(uiComBind!.Get<Button>("btn_Close"), HideSelf);
+    }
+
+    public override void OnOpen(Args? showParams)
+    {
+        base.OnOpen(showParams);
+        if (ObjectManager.mRole is not { } role)
+            return;
+        rankInfos = [];
+        Listeners.Add(role.onGetHotRankInfo, OnRanking);
+        Listeners.Add(role.searchInfoDelegate, _ => DrawSoon(Draw));
+        MessageHandler.OnRequestHotRankInfo();
+    }
+
+    void OnRanking(Args? args)
+    {
+        if (args is not [List<HotRankInfo> ranking, ..])
+            return;
+        rankInfos = ranking;
+        Draw();
+        MessageHandler.OnLogicSearchPlayer(ranking.Select(static row => row.name), MessageDefine.QUERY_DATA_TYPE.QUERY_DATA_TYPE_BASE, bNow: true); // for all faces at once
+    }
+
+    void Draw() => ShowRows<HotRankItem>(uiComBind!.Get<LoopList>("scroll_Rank"), uiComBind.Get<SceneObject>("prefab_HotRankItem"), rankInfos.Count, (row, index) =>
+    {
+        if (index < rankInfos.Count)
+            row.Open([rankInfos[index]]);
+    });
+}
+
+/// <summary>A wedding in that list. The merriest has more room.</summary>
+public sealed class HotRankItem : SubPanelLogic
+{
+    const int First = 1, LastWithPicture = 3;
+
+    public override void OnOpen(Args? args)
+    {
+        base.OnOpen(args);
+        if (args is not [HotRankInfo row, ..])
+            return;
+        var names = Get<UICommonBind>()!;
+        var (first, other) = (names.Get<SceneObject>("root_First")!, names.Get<SceneObject>("root_Other")!);
+        var isFirst = row.rank == First;
+        first.SetActive(isFirst);
+        other.SetActive(!isFirst);
+        sceneObject.rect!.sizeDelta = (isFirst ? first : other).rect!.sizeDelta;
+        if (!isFirst)
+            ShowPlace(names, row.rank);
+        var part = isFirst ? "1" : "2";
+        names.Get<Text>($"txt_Lv{part}")!.text = row.level.ToString(CultureInfo.InvariantCulture);
+        names.Get<Text>($"txt_Name{part}")!.text = row.name;
+        names.Get<Text>($"txt_HotValue{part}")!.text = GetString("MarryRankValue", StringType.CommonLocal, [row.hot]);
+        BindIcon(names.Get<UIImage>($"img_Sex{part}"), row.sex == 1 ? "common_sex_icon_01" : "common_sex_icon_02");
+        if (ObjectManager.mRole?.searchPlayerInfoDic.GetValueOrDefault(row.name) is { } player)
+            BindPhoto(names.Get<UIImage>($"img_Icon{part}"), player.name, player.headIcon, player.job, player.sex);
+    }
+
+    void ShowPlace(UICommonBind names, int rank)
+    {
+        var hasPicture = rank is > First and <= LastWithPicture;
+        BindIcon(names.Get<UIImage>("img_bg2"), hasPicture ? $"common_marryrankbg{rank}" : "common_comprehensivplay_01");
+        if (hasPicture)
+            BindRawImage(names.Get<UIRawImage>("img_Rank2"), $"marryrank{rank}", bSetNativeSize: false);
+        names.Get<SceneObject>("img_Rank2")!.SetActive(rank <= LastWithPicture);
+        names.Get<Text>("txt_Rank")!.text = rank <= LastWithPicture ? "" : GetString("MarryRank", StringType.CommonLocal, [rank]);
+    }
+}

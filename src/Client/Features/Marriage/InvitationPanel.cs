@@ -1,0 +1,53 @@
+using static Vela.Client.TextManager;
+
+namespace Vela.Client;
+
+/// <summary>The card of a wedding: who marries, and the way there.</summary>
+public sealed class InvitationPanel : PanelLogic
+{
+    const string HasAsked = "160046";
+
+    CRoleObject.WeddingPartyParam? data;
+
+    static CRoleObject? Role => ObjectManager.mRole;
+
+    public override void OnInit()
+    {
+        base.OnInit();
+        BindButton(uiComBind!.Get<Button>("btn_Close"), HideSelf);
+        BindButton(uiComBind.Get<Button>("btn_Ask"), () =>
+        {
+            if (data is null)
+                return;
+            MessageHandler.OnLogicAskMarriedInviation(data.name1, data.name2);
+            SystemText.ShowNoneSystemText(HasAsked, 2);
+        }, coolTime: 1);
+        BindButton(uiComBind.Get<Button>("btn_Join"), static () =>
+        {
+            Role?.mPlayerMainPanel.Alive()?.ClosePush();
+            MessageHandler.OnJoinWeddingParty();
+        }, coolTime: 1);
+    }
+
+    public override void OnOpen(Args? showParams)
+    {
+        base.OnOpen(showParams);
+        data = Role?.weddingPartyParam;
+        uiComBind!.Get<SceneObject>("btn_Ask")!.SetActive(data is not null && Role?.Name != data.name1 && Role?.Name != data.name2);
+        if (data is null || Role is not { } role)
+            return;
+        (uiComBind.Get<Text>("txt_Name1")!.text, uiComBind.Get<Text>("txt_Name2")!.text) = (data.name1, data.name2);
+        uiComBind.Get<Text>("txt_Title")!.text = GetString("683", StringType.CommonLocal, [data.name1, data.name2, UtilTools.ConverLocSecsToTime(data.weddingStartTime)]);
+        Listeners.Add(role.searchInfoDelegate, OnSetMarriageCallBack);
+        MessageHandler.OnLogicSearchPlayer([data.name1, data.name2], MessageDefine.QUERY_DATA_TYPE.QUERY_DATA_TYPE_BASE, bNow: true);
+    }
+
+    public void OnSetMarriageCallBack(Args? args)
+    {
+        if (data is null)
+            return;
+        foreach (var (head, name) in (ReadOnlySpan<(string, string)>)[("img_Head1", data.name1), ("img_Head2", data.name2)])
+            if (Role?.searchPlayerInfoDic.GetValueOrDefault(name) is { } player)
+                BindPhoto(uiComBind!.Get<UIImage>(head), player.name, null, player.job, player.sex);
+    }
+}

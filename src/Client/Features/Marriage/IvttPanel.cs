@@ -1,0 +1,60 @@
+using static Vela.Client.TextManager;
+
+namespace Vela.Client;
+
+/// <summary>Whom the two invite: friends on the left, guests on the right.</summary>
+public sealed class IvttPanel : PanelLogic
+{
+    readonly List<GuestParam> leftGuests = [], rightGuests = [];
+    /// <summary>How many invitations there are in all.</summary>
+    int leftTimes;
+
+    static CRoleObject? Role => ObjectManager.mRole;
+
+    public override void OnInit()
+    {
+        base.OnInit();
+        BindButton(uiComBind!.Get<Button>("btn_Close"), HideSelf);
+        BindButton(uiComBind.Get<Button>("btn_AddGuest"), GuestItem.OfferInvitations);
+    }
+
+    public override void OnOpen(Args? showParams)
+    {
+        base.OnOpen(showParams);
+        if (Role is not { } role)
+            return;
+        Listeners.Add(role.OnGuestInfoChange, OnGuestInfoChanged);
+        MessageHandler.OnLogicMarriedGuestInfo();
+    }
+
+    public void OnGuestInfoChanged(Args? args)
+    {
+        if (args is not [List<string> guests, ..] || Role is not { } role)
+            return;
+        if (args is [_, int number, ..])
+            leftTimes = number;
+        uiComBind!.Get<Text>("txt_Title")!.text = GetString("Married2", StringType.CommonLocal, [leftTimes, leftTimes - guests.Count, leftTimes]);
+        if (args is [_, _, long begins, ..])
+            uiComBind.Get<Text>("Time")!.text = UtilTools.ConverLocSecsToTime(begins);
+        leftGuests.Clear();
+        leftGuests.AddRange(role.friendRecord.GetAllFriendList().Where(friend => !guests.Contains(friend.name) && MayInvite(role, friend)).Select(static friend => new GuestParam { guestName = friend.name }));
+        rightGuests.Clear();
+        rightGuests.AddRange(guests.Select(static name => new GuestParam { guestState = GuestParam.Invited, guestName = name }));
+        Show("scroll_Left", leftGuests);
+        Show("scroll_Right", rightGuests);
+    }
+
+    /// <summary>Neither the two themselves, nor anybody who is too young for weddings.</summary>
+    static bool MayInvite(CRoleObject role, FriendRecordItem friend) =>
+        friend.name != role.Name && friend.name != role.PartnerName && ActivateFunctionData.GetTplByFuncID("86") is { } row && friend.level >= row.Value;
+
+    void Show(string list, List<GuestParam> guests)
+    {
+        uiComBind!.Get<SceneObject>($"{list}None")!.SetActive(guests.Count == 0);
+        ShowRows<GuestItem>(uiComBind.Get<LoopList>(list), uiComBind.Get<SceneObject>("Prefab_GuestItem"), guests.Count, (row, index) =>
+        {
+            if (index < guests.Count)
+                row.Open([guests[index]]);
+        });
+    }
+}

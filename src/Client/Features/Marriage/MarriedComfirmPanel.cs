@@ -1,0 +1,129 @@
+using static Vela.Client.TextManager;
+
+namespace Vela.Client;
+
+/// <summary>The proposal: whom the player asks, and with what. While the friend thinks about it, it only shows that.</summary>
+public sealed class MarriedComfirmPanel : PanelLogic
+{
+    const int NobodyClose = 160007;
+
+    readonly Dictionary<int, UICommonBind> marriedItemDic = [];
+    List<FriendRecordItem> marriedPreList = [];
+    MarryBrideTpl? curTpl;
+    /// <summary>Only to look at.</summary>
+    bool bLock;
+    OneRequest _request;
+
+    static CRoleObject? Role => ObjectManager.mRole;
+
+    UIDropdown Friends => uiComBind!.Get<UIDropdown>("UIDropdown")!;
+
+    public override void OnInit()
+    {
+        base.OnInit();
+        BindButton(uiComBind!.Get<Button>("Btn_Close"), HideSelf);
+        BindButton(uiComBind.Get<Button>("SureBtn"), Propose);
+        var tips = uiComBind.Get<Button>("Tips")!;
+        BindButton(uiComBind.Get<Button>("HelpBtn"), () => tips.sceneObject.SetActive(true));
+        BindButton(tips, () => tips.sceneObject.SetActive(false), ButtonAniType.none);
+        Friends.onValueChanged.Add(ShowPartner);
+    }
+
+    public override void OnOpen(Args? showParams)
+    {
+        base.OnOpen(showParams);
+        if (Role is not { } role)
+            return;
+        bLock = showParams is [true, ..];
+        marriedPreList = !bLock ? role.friendRecord.GetEnableMarriedList() : role.friendRecord.TryGetMyFriend(role.marryWhishs) is { } asked ? [asked] : [];
+        uiComBind!.Get<SceneObject>("Tips")!.SetActive(false);
+        uiComBind.Get<SceneObject>("SureBtn")!.SetActive(!bLock);
+        uiComBind.Get<SceneObject>("Waits")!.SetActive(bLock);
+        uiComBind.Get<SceneObject>("Nobody")!.SetActive(marriedPreList.Count == 0);
+        BindPhoto(uiComBind.Get<UIImage>("SelfHead"), role.Name, role.photo, role.job, role.sex);
+        uiComBind.Get<Text>("SelfName")!.text = role.Name;
+        Friends.ClearOptions();
+        Friends.AddOptions(marriedPreList.ConvertAll(static friend => friend.name));
+        (Friends.value, Friends.interactable) = (0, !bLock);
+        uiComBind.Get<SceneObject>("MarriedHead")!.SetActive(marriedPreList.Count > 0);
+        ShowPartner(0);
+        ShowTiers();
+        if (bLock)
+            Follow(HideAnswered, role.ChangesOf(ObjPropDefine.PropMarryStep));
+    }
+
+    /// <summary>There is nothing to wait for any more.</summary>
+    void HideAnswered()
+    {
+        if (Role?.ReadInt(ObjPropDefine.PropMarryStep) != (int)MessageDefine.MARRY_STEP.MARRY_STEP_WAIT)
+            HideSelf();
+    }
+
+    void ShowPartner(int index)
+    {
+        if (index >= 0 && index < marriedPreList.Count && marriedPreList[index] is var friend)
+            BindPhoto(uiComBind!.Get<UIImage>("MarriedHead"), friend.name, friend.headIcon, friend.job, friend.sex);
+    }
+
+    // What it takes, and brings
+
+    void ShowTiers()
+    {
+        var tiers = TemplateManager.GetTemplateData<MarryBrideData>()?.GetData().ToArray() ?? [];
+        curTpl = tiers.LastOrDefault();
+        foreach (var tier in tiers)
+        {
+            if (AssetManager.Spawn(PoolManagerUtils.PoolKey.Prefab_MarriedComfirmItem, uiComBind!.Get<SceneObject>("BaseItem")) is not { } card)
+                continue;
+            card.SetActive(true);
+            card.transform.AttachTo(uiComBind.Get<SceneObject>("Content")!.transform);
+            marriedItemDic[tier.ID] = card.Get<UICommonBind>()!;
+            FillTier(marriedItemDic[tier.ID], tier);
+        }
+    }
+
+    void FillTier(UICommonBind card, MarryBrideTpl tier)
+    {
+        for (var picture = 1; picture <= 3; picture++)
+            card.Get<SceneObject>($"BG{picture}")!.SetActive(tier.ID == picture);
+        card.Get<Text>("Text")!.text = GetString(tier.Title, StringType.Null);
+        card.Get<SceneObject>("Marriage1")!.SetActive(tier.WeddingTimes == 0);
+        card.Get<SceneObject>("Marriage2")!.SetActive(tier.WeddingTimes > 0);
+        BindIcon(card.Get<UIImage>("Icon"), UtilsItem.GetCapitalIcon(tier.Price.Money));
+        card.Get<Text>("Num")!.text = tier.CapitalCost.Split(':')[^1];
+        card.Get<ItemRow>("RewardRoot")!.Show(tier.RewardId);
+        BindButton(card.Get<Button>("Button"), () =>
+        {
+            if (bLock)
+                return;
+            curTpl = tier;
+            ShowChoice();
+        }, ButtonAniType.none);
+        ShowChoice();
+    }
+
+    void ShowChoice()
+    {
+        foreach (var (id, card) in marriedItemDic)
+            card.Get<SceneObject>("SelectPart")!.SetActive(!bLock && id == curTpl?.ID);
+    }
+
+    void Propose()
+    {
+        if (Friends.captionText.Alive()?.text is not { Length: > 0 } name)
+            SystemText.ShowNoneSystemText(NobodyClose, null);
+        else if (curTpl is { Price: var price } && Role?.HaveEnoughMoney(price.Money, price.Amount, jumpTo: true, completeCallBack: null, showTip: true) == true && _request.Begin())
+        {
+            MessageHandler.OnLogicApplyMarry(name, curTpl.ID);
+            HideSelf();
+        }
+    }
+
+    protected override void OnLeave()
+    {
+        foreach (var card in marriedItemDic.Values)
+            AssetManager.Despawn(card.sceneObject);
+        marriedItemDic.Clear();
+        Friends.ClearOptions();
+    }
+}

@@ -1,0 +1,17 @@
+namespace Vela.Client;
+
+/// <summary>What marriage brings, for those who are still too young.</summary>
+public sealed class MarriedPropagandaPanel : PanelLogic
+{
+    public override void OnInit()
+    {
+        base.OnInit();
+        BindButton(uiComBind!.Get<Button>("Close"), HideSelf);
+    }
+
+    public override void OnOpen(Args? showParams)
+    {
+        base.OnOpen(showParams);
+        uiComBind!.Get<ItemRow>("RewardRoot")!.Show(GameConfigManager.GetIntVal("ShowMarriedRing"));
+    }
+}

@@ -1,0 +1,55 @@
+using static Vela.Client.MessageDefine;
+using static Vela.Client.TextManager;
+
+namespace Vela.Client;
+
+/// <summary>Somebody asks the player: yes or no, while there is time.</summary>
+public sealed class MarriedSpeakPanel : PanelLogic
+{
+    const string MarriedSpeakTimer = "MarriedSpeakTimer";
+    const int SaidNo = 160020;
+
+    static CRoleObject? Role => ObjectManager.mRole;
+
+    public override void OnInit()
+    {
+        base.OnInit();
+        BindButton(uiComBind!.Get<Button>("Btn_CloseUi"), HideSelf);
+        BindButton(uiComBind.Get<Button>("Btn_IDo"), () => Answer(PROPOSE_REPLY_RESULT.PROPOSE_REPLY_AGREE));
+        BindButton(uiComBind.Get<Button>("Btn_Gun"), () =>
+        {
+            Answer(PROPOSE_REPLY_RESULT.PROPOSE_REPLY_REJECT);
+            SystemText.ShowNoneSystemText(SaidNo, null);
+        });
+        var tips = uiComBind.Get<Button>("Tips")!;
+        BindButton(uiComBind.Get<Button>("Btn_Explain"), () => tips.sceneObject.SetActive(true));
+        BindButton(tips, () => tips.sceneObject.SetActive(false), ButtonAniType.none);
+    }
+
+    void Answer(PROPOSE_REPLY_RESULT result)
+    {
+        Role?.AnswerProposal(result);
+        HideSelf();
+    }
+
+    public override void OnOpen(Args? showParams)
+    {
+        base.OnOpen(showParams);
+        if (Role is not { MarriedApplySeconds: > 0 and var seconds } role)
+        {
+            HideSelf(); // it is too late
+            return;
+        }
+        uiComBind!.Get<SceneObject>("Tips")!.SetActive(false);
+        uiComBind.Get<Text>("Title")!.text = GetString("MarriedApplyTitle", StringType.CommonLocal, [role.marriedApplyName]);
+        uiComBind.Get<ItemRow>("Content")!.Show(TemplateManager.GetTemplateData<MarryBrideData>()?.GetTemplate(role.marriedApplyType, allowNull: true)?.RewardId ?? 0);
+        TimerManager.AddTimerCount(MarriedSpeakTimer, seconds, (left, _) =>
+        {
+            uiComBind.Get<Text>("Text_CountDownNum")!.text = UtilTools.ConvertSecsToMinute(left);
+            if (left <= 0)
+                HideSelf();
+        });
+    }
+
+    protected override void OnLeave() => TimerManager.Destroy(MarriedSpeakTimer);
+}

@@ -1,0 +1,118 @@
+using System.Globalization;
+
+namespace Vela.Client;
+
+/// <summary>The hours in which a wedding can begin: the two reserve one.</summary>
+public sealed class ReservationPanel : PanelLogic
+{
+    const int NoHour = -1;
+
+    List<ReservationParam> appointmentParams = [];
+    /// <summary>The chosen hour; empty for none. Rows come and go as the player scrolls.</summary>
+    string _chosen = "";
+    OneRequest _request;
+
+    static CRoleObject? Role => ObjectManager.mRole;
+    LoopList Times => uiComBind!.Get<LoopList>("scrroll_Times")!;
+
+    public override void OnInit()
+    {
+        base.OnInit();
+        BindButton(uiComBind!.Get<Button>("btn_Close"), HideSelf);
+        BindButton(uiComBind.Get<Button>("btn_Reservation"), Reserve);
+        var tips = uiComBind.Get<SceneObject>("root_Tips")!;
+        BindButton(uiComBind.Get<Button>("btn_Help"), () => tips.SetActive(!tips.activeSelf));
+    }
+
+    public override void OnOpen(Args? showParams)
+    {
+        base.OnOpen(showParams);
+        if (Role is not { } role)
+            return;
+        _chosen = "";
+        uiComBind!.Get<SceneObject>("root_Tips")!.SetActive(false);
+        Follow(ShowNames, role.ChangesOf("Name"), role.ChangesOf(ObjPropDefine.PropMarryName), role.ChangesOf(ObjPropDefine.PropMarryWhishs));
+        ShowNames();
+        Listeners.Add(role.OnAppointmentInfoChange, OnHours);
+        MessageHandler.OnLogicSearchMarriageInfo();
+        uiComBind.Get<ItemRow>("scroll_Rewards")!.Show(GameConfigManager.GetIntVal("WeddingRewardView"));
+    }
+
+    void ShowNames() => (uiComBind!.Get<Text>("txt_Name1")!.text, uiComBind.Get<Text>("txt_Name2")!.text) = (Role?.Name ?? "", Role?.PartnerName ?? "");
+
+    void OnHours(Args? args)
+    {
+        if (args is not [List<ReservationParam> hours, ..])
+            return;
+        appointmentParams = hours;
+        _request.End();
+        foreach (var hour in hours)
+            hour.onClick = Choose;
+        ShowRows<ReservationItem>(Times, uiComBind!.Get<SceneObject>("Prefab_ReservationItem"), hours.Count, Fill, from: FirstOf(hours));
+    }
+
+    /// <summary>Where the list begins: with the first hour that somebody has, or else with the first that is free.</summary>
+    internal static int FirstOf(List<ReservationParam> hours)
+    {
+        var taken = hours.FindIndex(static hour => hour.state == APPOINTMENT_STATE.APPOINTMENT_STATE_ORDERED);
+        return Math.Max(0, taken != NoHour ? taken : hours.FindIndex(static hour => hour.state == APPOINTMENT_STATE.APPOINTMENT_STATE_NONE));
+    }
+
+    void Fill(ReservationItem row, int index)
+    {
+        if (index >= appointmentParams.Count)
+            return;
+        row.Open([appointmentParams[index]]);
+        row.IsSelect = appointmentParams[index].id == _chosen;
+    }
+
+    void Choose(ReservationItem item)
+    {
+        _chosen = item.data?.id ?? "";
+        LoopScrollManager.RefreshData(Times);
+    }
+
+    void Reserve()
+    {
+        if (_chosen.Length > 0 && _request.Begin())
+            MessageHandler.OnLogicOrderMarry(int.Parse(_chosen, CultureInfo.InvariantCulture));
+    }
+}
+
+/// <summary>An hour in that list.</summary>
+public sealed class ReservationItem : SubPanelLogic
+{
+    UICommonBind _names = null!;
+
+    public ReservationParam? data { get; private set; }
+
+    public bool IsSelect
+    {
+        get;
+        set
+        {
+            field = value;
+            _names.Get<SceneObject>("gameObject_SelectMark")!.SetActive(value);
+        }
+    }
+
+    public override void OnInit()
+    {
+        base.OnInit();
+        _names = Get<UICommonBind>()!;
+        IsSelect = false;
+        BindButton(_names.Get<Button>("btn_Item"), () => data?.onClick?.Invoke(this), ButtonAniType.none);
+    }
+
+    public override void OnOpen(Args? args)
+    {
+        base.OnOpen(args);
+        if (args is not [ReservationParam hour, ..])
+            return;
+        data = hour;
+        _names.Get<Text>("txt_Time")!.text = hour.reservationTime;
+        foreach (var (mark, state) in (ReadOnlySpan<(string, APPOINTMENT_STATE)>)[("flag_State1", APPOINTMENT_STATE.APPOINTMENT_STATE_ORDERED),
+            ("flag_State2", APPOINTMENT_STATE.APPOINTMENT_STATE_OUTDATE), ("flag_State3", APPOINTMENT_STATE.APPOINTMENT_STATE_NONE)])
+            _names.Get<SceneObject>(mark)!.SetActive(hour.state == state);
+    }
+}

@@ -1,0 +1,61 @@
+using System.Globalization;
+
+namespace Vela.Client;
+
+/// <summary>Who marries when.</summary>
+public sealed class ReservationViewPanel : PanelLogic
+{
+    readonly List<ReservationViewParam> reservationParams = [];
+
+    public override void OnInit()
+    {
+        base.OnInit();
+        BindButton(uiComBind!.Get<Button>("btn_Close"), HideSelf);
+    }
+
+    public override void OnOpen(Args? showParams)
+    {
+        base.OnOpen(showParams);
+        if (ObjectManager.mRole is not { } role)
+            return;
+        Listeners.Add(role.onGetAppointmentInfos, OnHolders);
+        MessageHandler.OnRequestAppointmentInfos();
+    }
+
+    void OnHolders(Args? args)
+    {
+        if (args is not [Dictionary<string, ReservationViewParam> holders, ..])
+            return;
+        reservationParams.Clear();
+        foreach (var hour in TemplateManager.GetTemplateData<MarryAppointmentData>()?.GetData() ?? [])
+        {
+            var holder = holders.GetValueOrDefault(hour.ID);
+            reservationParams.Add(new()
+            {
+                ID = int.Parse(hour.ID, CultureInfo.InvariantCulture), Time = hour.sTime, Name1 = holder?.Name1 ?? "", Name2 = holder?.Name2 ?? "", State = holder?.State ?? 0,
+            });
+        }
+        ShowRows<ReservationViewItem>(uiComBind!.Get<LoopList>("scroll_Reservation"), uiComBind.Get<SceneObject>("Prefab_ReservatItem"), reservationParams.Count, (row, index) =>
+        {
+            if (index < reservationParams.Count)
+                row.Open([reservationParams[index]]);
+        }, from: Math.Max(0, reservationParams.FindIndex(static hour => hour.Name1.Length > 0)));
+    }
+}
+
+/// <summary>An hour in that list.</summary>
+public sealed class ReservationViewItem : SubPanelLogic
+{
+    public override void OnOpen(Args? args)
+    {
+        base.OnOpen(args);
+        if (args is not [ReservationViewParam hour, ..])
+            return;
+        var names = Get<UICommonBind>()!;
+        var isTaken = hour is { Name1.Length: > 0, Name2.Length: > 0 };
+        names.Get<Text>("txt_Time")!.text = hour.Time;
+        names.Get<SceneObject>("root_Info")!.SetActive(isTaken);
+        names.Get<SceneObject>("root_Empty")!.SetActive(!isTaken);
+        (names.Get<Text>("txt_Name1")!.text, names.Get<Text>("txt_Name2")!.text) = (hour.Name1, hour.Name2);
+    }
+}

@@ -1,0 +1,65 @@
+using static Vela.Client.TextManager;
+
+namespace Vela.Client;
+
+/// <summary>What the role has won in sales of the frontier, to be taken one by one or all at once.</summary>
+public sealed class AuctionAwardPanel : PanelLogic
+{
+    const string RowPool = "Prefab_AuctionAwardItem";
+    const int All = -1;
+
+    readonly List<SceneObject> curItemList = [];
+    readonly List<NormalItem> curNormalItemList = [];
+
+    public override void OnInit()
+    {
+        base.OnInit();
+        BindButton(sceneObject.FindChild<Button>("CancelBtn"), HideSelf, ButtonAniType.none);
+        BindButton(sceneObject.FindChild<Button>("Root/BtnReceive"), () =>
+        {
+            MessageHandler.OnLogicGetSelfAuction(All);
+            HideSelf();
+        });
+    }
+
+    public override void OnOpen(Args? showParams)
+    {
+        base.OnOpen(showParams);
+        RefreshItems();
+    }
+
+    protected override void OnLeave() => Clear();
+
+    public void RefreshItems()
+    {
+        Clear();
+        var won = ObjectManager.mRole?.curAuctionAwardItems ?? [];
+        sceneObject.FindChild("Root/Nothing")!.SetActive(won.Count == 0);
+        foreach (var (i, item) in won.Index())
+        {
+            if (AssetManager.Spawn(RowPool, sceneObject.FindChild("Root/BaseItem")) is not { } row)
+                return;
+            row.SetActive(true);
+            row.transform.AttachTo(sceneObject.FindChild<UIScroll>("Root/Scroll View")!.content!);
+            curItemList.Add(row);
+            if (UIManager.CreateNormalItem(item.itemInfo, item.stackNumber, tip: true) is { } cell)
+            {
+                cell.transform.AttachTo(row.FindChild("ItemPoint")!.transform);
+                curNormalItemList.Add(cell);
+            }
+            row.FindChild<Text>("textName")!.text = GetString("AuctionAwardPanel_Tip", StringType.CommonLocal, [UtilsItem.GetColorName(item.itemInfo)]);
+            BindButton(row.FindChild<Button>("Btn"), () => MessageHandler.OnLogicGetSelfAuction(i));
+            BindButton(row.FindChild<Button>("ShopTipBtn"), () => Instance.Get<ShowTip>()!.ShowItemDetailTip(item), ButtonAniType.none);
+        }
+    }
+
+    void Clear()
+    {
+        foreach (var cell in curNormalItemList)
+            UIManager.RecycleNormalItem(cell);
+        foreach (var row in curItemList)
+            AssetManager.Despawn(row);
+        curNormalItemList.Clear();
+        curItemList.Clear();
+    }
+}

@@ -1,0 +1,236 @@
+using static Vela.Client.MessageDefine;
+using static Vela.Client.MessageDefine.EmFrontierTreasuryAuctionState;
+using static Vela.Client.TextManager;
+
+namespace Vela.Client;
+
+/// <summary>The sale of what the frontier yields: one item after the other, by bids, and by luck where two have bid the same.</summary>
+public sealed class BorderAuctionPanel : PanelLogic
+{
+    const string AuctionCountDown = "AuctionCountDown", Page = "BGRoot/Right/";
+
+    ChosenFrame _frame = null!;
+    Text _price = null!;
+    /// <summary>Whose cell shows; bids alone change only texts.</summary>
+    PackDataViewBaseItem? _shown;
+
+    static CRoleObject? Role => ObjectManager.mRole;
+    static long Gold => Role?.moneyData.MGold ?? 0;
+
+    static string Local(string key, params Args values) => GetString(key, StringType.CommonLocal, values);
+    static void Tell(string key) => SystemText.ShowNoneSystemText(Local(key), 2);
+
+    T Child<T>(string path) where T : class => sceneObject.FindChild<T>(path)!;
+    void Write(string path, object text) => Child<Text>(Page + path).text = text.ToString()!;
+    void Show(string path, bool shown) => sceneObject.FindChild(Page + path)!.SetActive(shown);
+
+    int Price
+    {
+        get => UtilTools.IntParse(_price.text);
+        set => _price.text = value.ToString();
+    }
+
+    public override void OnInit()
+    {
+        base.OnInit();
+        (_frame, _price) = (new(sceneObject.FindChild("BGRoot/Left/Selected")!), Child<Text>(Page + "AuctionBottom/Money/Text"));
+        BindButton(Child<Button>("CloseBtn"), HideSelf);
+        foreach (var (button, factor) in (ReadOnlySpan<(string, double)>)[("BtnPlusMin", 1.05), ("BtnPlusOne", 1.1), ("BtnPlusFive", 1.5)])
+            BindButton(Child<Button>(Page + "AuctionBottom/" + button), () => Price = AuctionRules.Raise(Price, factor, Gold));
+        BindButton(Child<Button>(Page + "AuctionBottom/Money/Btn"), EnterPrice);
+        BindButton(Child<Button>(Page + "AuctionBottom/BtnAuction"), Bid, coolTime: 1);
+        BindButton(Child<Button>(Page + "RollBottom/BtnRoll"), MessageHandler.OnLogicAuctionRoll, coolTime: 1);
+    }
+
+    public override void OnOpen(Args? showParams)
+    {
+        base.OnOpen(showParams);
+        Price = 0;
+        Show("", false);
+        RefreshItems();
+        RefreshAuctionInfo();
+        RefreshLeader();
+    }
+
+    protected override void OnLeave()
+    {
+        TimerManager.Destroy(AuctionCountDown);
+        _frame.Hide();
+        _shown = null;
+        TreasureCell.Clear(sceneObject.FindChild(Page + "ItemPoint")!);
+    }
+
+    // The items
+
+    public void RefreshItems() =>
+        ShowRows(Child<LoopList>("BGRoot/Left/Scroll View"), sceneObject.FindChild("BGRoot/Left/BaseItem"), Role?.curAuctionDic.Count ?? 0, FillRow);
+
+    /// <summary>The sale goes on to the next item, or to the next step: the rows in sight show it.</summary>
+    public void RefreshItemState()
+    {
+        RefreshItems();
+        RefreshLeader();
+    }
+
+    void FillRow(SceneObject row, int index)
+    {
+        if (Role?.curAuctionDic.GetValueOrDefault(index) is not { } item)
+            return;
+        void Explain() => Instance.Get<ShowTip>()!.ShowItemDetailTip(item.packItem);
+        TreasureCell.Show(row.FindChild("ItemPoint")!, item.packItem, Explain);
+        row.FindChild<Text>("textName")!.text = UtilsItem.GetColorName(item.packItem.itemInfo);
+        var state = AuctionRules.StateOf(index, Role.curAuctionIdx, Role.curAuctionState);
+        var isNow = state is EM_FRONTIER_TREASURY_AUCTION_STATE_RUNNING or EM_FRONTIER_TREASURY_AUCTION_STATE_ROLL;
+        _frame.Show(row, isNow);
+        row.FindChild<Text>("State")!.text = Local(isNow ? "BorderAuctionPanel_Aucting" : state == EM_FRONTIER_TREASURY_AUCTION_STATE_RESULT ? "BorderAuctionPanel_Closed" : "BorderAuctionPanel_WillStart");
+        BindButton(row.FindChild<Button>("Btn"), Explain, ButtonAniType.none);
+    }
+
+    // What is sold now
+
+    /// <summary>Somebody leads, in bids or in luck.</summary>
+    public void RefreshLeader()
+    {
+        RefreshCurItem();
+        if (Role?.curAuctionState == EM_FRONTIER_TREASURY_AUCTION_STATE_ROLL)
+            RefreshRollInfoResult();
+    }
+
+    public void RefreshAuctionInfo()
+    {
+        if (Role?.curAuctionInfo is not { } info)
+            return;
+        Write("AllProfit/Text", info.profit);
+        Write("CurNum/Text", info.personNum);
+        Write("EachProfit/Text", AuctionRules.Share(GameConfigManager.GetFloatVal("AuctionRate"), info.profit, info.personNum));
+    }
+
+    public void RefreshCurItem()
+    {
+        if (Role is not { } role || role.curAuctionDic.GetValueOrDefault(role.curAuctionInfo.index) is not { packItem.itemInfo: { } info } item)
+            return;
+        Show("", true);
+        if (_shown != item.packItem)
+        {
+            _shown = item.packItem;
+            TreasureCell.Show(sceneObject.FindChild(Page + "ItemPoint")!, item.packItem);
+            Write("Name", UtilsItem.GetColorName(info));
+            Write("Type", UtilsItem.GetItemTypeStr(info));
+            Write("BasePrice/Text", TemplateManager.GetTemplateData<AuctionPriceData>()?.GetTemplate(info.strID, allowNull: true)?.MinPrice ?? 0);
+            Write("RefPrice/Text", item.maxPrice);
+        }
+        if (Price == 0)
+            _price.text = Child<Text>(Page + "BasePrice/Text").text;
+        Write("AuctionMid/MaxName/Text", role.curAuctionInfo.auctionName);
+        Write("AuctionMid/CurPrice/Text", role.curAuctionInfo.auctionPoint);
+        if (role.curAuctionInfo.index == role.curAuctionIdx)
+            RefreshCurState();
+    }
+
+    public void RefreshRollInfoResult()
+    {
+        Write("RollMid/MaxName/Text", Role!.curAuctionInfo.auctionName);
+        Write("RollMid/CurPoint/Text", Role.curAuctionInfo.auctionPoint);
+    }
+
+    public void RefreshAuctionResult(int index, int result, string name, int price)
+    {
+        Write("AuctionMid/MaxName/Text", name);
+        Write("AuctionMid/CurPrice/Text", price);
+        if ((EmFrontierTreasuryAuctionResult)result switch
+            {
+                EmFrontierTreasuryAuctionResult.EM_FRONTIER_TREASURY_AUCTION_RESULT_ROLL => "BorderAuctionPanel_ResutlRoll",
+                EmFrontierTreasuryAuctionResult.EM_FRONTIER_TREASURY_AUCTION_RESULT_NO_PAY => "BorderAuctionPanel_ResutlNoPay",
+                EmFrontierTreasuryAuctionResult.EM_FRONTIER_TREASURY_AUCTION_RESULT_SUCCEED => "BorderAuctionPanel_ResutlSuccess",
+                _ => null,
+            } is { } text)
+            Write("ResultBottom/Result", Local(text));
+        if (index == Role?.curAuctionIdx)
+            RefreshCurState();
+    }
+
+    public void RefreshSelfRollResult(int index, int point)
+    {
+        Write("RollBottom/Roll/Text", point);
+        Show("RollBottom/BtnRoll", false);
+    }
+
+    // Its step
+
+    EmFrontierTreasuryAuctionState? _step;
+
+    void RefreshCurState()
+    {
+        var (state, index) = (Role!.curAuctionState, Role.curAuctionIdx);
+        if (state is >= EM_FRONTIER_TREASURY_AUCTION_STATE_CLOSED and <= EM_FRONTIER_TREASURY_AUCTION_STATE_RESULT)
+        {
+            Show("AuctionMid", state is EM_FRONTIER_TREASURY_AUCTION_STATE_RUNNING or EM_FRONTIER_TREASURY_AUCTION_STATE_RESULT);
+            Show("RollMid", state == EM_FRONTIER_TREASURY_AUCTION_STATE_ROLL);
+            Show("AuctionBottom", state == EM_FRONTIER_TREASURY_AUCTION_STATE_RUNNING);
+            Show("RollBottom", state == EM_FRONTIER_TREASURY_AUCTION_STATE_ROLL);
+            Show("ResultBottom", state == EM_FRONTIER_TREASURY_AUCTION_STATE_RESULT);
+        }
+        if (state == EM_FRONTIER_TREASURY_AUCTION_STATE_ROLL && _step != state)
+        {
+            Show("RollBottom/BtnRoll", true);
+            Write("RollBottom/Roll/Text", "");
+        }
+        if (state == EM_FRONTIER_TREASURY_AUCTION_STATE_RESULT)
+            Price = 0;
+        _step = state;
+        var length = GameConfigManager.GetIntVal(state switch
+        {
+            EM_FRONTIER_TREASURY_AUCTION_STATE_RUNNING => "AuctionTotalTime",
+            EM_FRONTIER_TREASURY_AUCTION_STATE_ROLL => "AuctionRollTotalTime",
+            EM_FRONTIER_TREASURY_AUCTION_STATE_RESULT => "AuctionResultTotalTime",
+            _ => "",
+        });
+        if (length == 0 || Role.curAuctionLeftTime == 0)
+        {
+            TimerManager.Destroy(AuctionCountDown);
+            EndWithLast();
+            return;
+        }
+        ShowTime(Role.curAuctionLeftTime, length);
+        TimerManager.AddTimerCount(AuctionCountDown, Role.curAuctionLeftTime, (left, _) => ShowTime(left, length));
+    }
+
+    void ShowTime(int left, int length)
+    {
+        if (Role is null)
+            return;
+        Role.curAuctionLeftTime = left;
+        Child<Slider>(Page + "TimeSlider").value = left / (float)length;
+        Write("TimeSlider/TimeNum", Local("BorderAuctionPanel_Sec", left));
+        if (left == 0)
+            EndWithLast();
+    }
+
+    /// <summary>The last item is sold: there is nothing more to see.</summary>
+    void EndWithLast()
+    {
+        if (Role is not { } role || role.curAuctionState != EM_FRONTIER_TREASURY_AUCTION_STATE_RESULT || role.curAuctionIdx + 1 != role.curAuctionDic.Count)
+            return;
+        UIManager.GetPanelScript<PlayerMainPanel>()?.ShowAuctionButton(false);
+        HideSelf();
+    }
+
+    // Bidding
+
+    void EnterPrice()
+    {
+        if (Gold < Price)
+            Tell("BorderAuctionPanel_NoMoney");
+        else
+            NumInputPanel.ShowInputPanel(Price, Math.Min(Gold, int.MaxValue), Price, price => Price = (int)price);
+    }
+
+    /// <summary>Whether it is enough the server says.</summary>
+    void Bid()
+    {
+        if (Gold < Price)
+            Tell("BorderAuctionPanel_NoPrice");
+        else
+            MessageHandler.OnLogicBid(Role!.curAuctionIdx, Price);
+    }
+}

@@ -1,0 +1,34 @@
+using static Vela.Client.MessageDefine;
+using static Vela.Client.TextManager;
+
+namespace Vela.Client;
+
+/// <summary>The ranking by power, for a king who looks for somebody: opened with the ranking's name and the office, each row can be chosen for that.</summary>
+public sealed class FightPowerPanel : RankPanel
+{
+    ENationOfficialType _post;
+
+    protected override string RowPool => "Prefab_FightPowerPanel_RankInfo";
+
+    public override void OnRefresh(Args? showParams)
+    {
+        _post = showParams is [_, { } post] ? (ENationOfficialType)Convert.ToInt32(post) : ENationOfficialType.NATION_OFFICIAL_None;
+        base.OnRefresh(showParams);
+    }
+
+    protected override void FreshRankItemsCallBack(SceneObject row, int index, bool refresh)
+    {
+        base.FreshRankItemsCallBack(row, index, refresh);
+        row.FindChild("MyHeadInfo")!.SetActive(_post != ENationOfficialType.NATION_OFFICIAL_None);
+        var name = data.ElementAtOrDefault(index)?.GetValueOrDefault("player_name") ?? "";
+        var choose = row.FindChild<Button>("MyHeadInfo/BtnFriend")!;
+        choose.sceneObject.FindChild<Text>("Text")!.text = "Select";
+        BindButton(choose, () =>
+        {
+            var post = _post;
+            SystemPrompt.ShowMsgBox("SystemPrompt_UI00031", GetString("FightPowerRankPanel_Appoint", StringType.CommonLocal, [name, ObjectManager.mRole?.GetOfficialName(post) ?? ""]), PromptType.Style.CANCEL_OK,
+                _ => MessageHandler.OnLogicAppoint(name, (int)post), sureText: "573");
+            HideSelf();
+        });
+    }
+}

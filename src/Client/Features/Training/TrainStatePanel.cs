@@ -1,0 +1,208 @@
+using static Vela.Client.TextManager;
+using Look = Vela.Client.AssemblerControl.AssembleRoleForCustom;
+
+namespace Vela.Client;
+
+/// <summary>The state of training that the role has, and the next one with what it takes to break through.</summary>
+public sealed class TrainStatePanel : PanelLogic
+{
+    const int AroundRole = 34035, BreaksThrough = 34018, TooWeak = 20152, BrokeThrough = 20153;
+
+    UICommonBind _names = null!;
+    UISceneBox _stage = null!;
+    SceneObject? effectIns;
+    Ticket? _effect;
+    NormalItem? _cost;
+    bool hasEnoughPower;
+    /// <summary>The signs: that of the present state twice, and that of the next one.</summary>
+    SceneObject?[] iconsArr = new SceneObject?[3];
+
+    static CRoleObject? Role => ObjectManager.mRole;
+    static TrainStateTpl? State => TrainStateData.GetTpl(Role?.trainStateLevel ?? 0);
+
+    public override void OnInit()
+    {
+        _names = uiComBind!;
+        _stage = _names.Get<UISceneBox>("SceneBox")!;
+        BindButton(_names.Get<Button>("Btn_Close"), HideSelf);
+        BindEntry(_names.Get<Button>("Btn_Up"), nameof(StrongerPanel));
+        BindButton(_names.Get<Button>("Btn_Preview"), ShowPreview);
+    }
+
+    public override void OnOpen(Args? showParams)
+    {
+        if (Role is not { } role)
+            return;
+        Listeners.Add(role, "TrainStateLevel", _ => OnRankChange());
+        Follow(RefreshPower, role.ChangesOf("BattleAbility"));
+        Follow(RefreshCastItem, role.BagChanges);
+        RoleModel.Show(_stage, _ => ShowEffect(AroundRole));
+        RefreshInfo();
+    }
+
+    protected override void OnLeave()
+    {
+        foreach (var icon in iconsArr)
+            AssetManager.Despawn(icon);
+        iconsArr = new SceneObject?[3];
+        EndEffect();
+        _stage.ClearModels(Instance.Get<AssemblerControl>()!.UnloadModel, destroyRoot: true);
+        GiveCostBack();
+        OnHidePreview();
+    }
+
+    // What is, and what comes
+
+    void RefreshInfo()
+    {
+        if (State is not { } state)
+            return;
+        ShowState(state, 0, "StateName", "Tex_fightValue", "Tex_StateName");
+        if (TrainStatePackData.GetTpl(state.Package) is { } pack)
+        {
+            AssetManager.ShowTrainStateIcon(ref iconsArr[1], _names.Get<SceneObject>("StateName(1)")!.transform, state.LevelID);
+            ShowPack(pack, "", "(1)");
+        }
+        var next = TrainStateData.GetTpl(state.NextlevelID);
+        if (next is not null && TrainStatePackData.GetTpl(next.Package) is { } more)
+        {
+            ShowState(next, 2, "StateName(2)", "Tex_nextFightValue", "Tex_NextName");
+            Switch("Img_up", next.FightAbility > state.FightAbility);
+            ShowPack(more, "(2)", "(3)");
+        }
+        Switch("Next", next is not null);
+        Switch("BottomView", next is not null);
+        Switch("Tex_Last", next is null);
+        RefreshPower();
+        RefreshCastItem();
+    }
+
+    void Switch(string name, bool shown) => _names.Get<SceneObject>(name)!.SetActive(shown);
+
+    void ShowState(TrainStateTpl state, int slot, string place, string power, string name)
+    {
+        AssetManager.ShowTrainStateIcon(ref iconsArr[slot], _names.Get<SceneObject>(place)!.transform, state.LevelID);
+        _names.Get<Text>(power)!.text = state.FightAbility.ToString();
+        _names.Get<Text>(name)!.text = state.Name;
+    }
+
+    /// <summary>The first two properties of a pack.</summary>
+    void ShowPack(BasePropTpl pack, params ReadOnlySpan<string> rows)
+    {
+        var properties = (UtilsProp.TranlateBasePack(pack, 1) ?? []).ToArray();
+        for (var i = 0; i < rows.Length; i++)
+        {
+            var isThere = i < properties.Length;
+            _names.Get<Text>("Tex_Title2" + rows[i])!.text = isThere ? $"{GetString(properties[i].Key, StringType.CommonLocal)}:" : "";
+            _names.Get<Text>("Tex_Value" + rows[i])!.text = isThere ? properties[i].Value.ToString() : "";
+        }
+    }
+
+    // What it takes
+
+    void RefreshPower()
+    {
+        if (Role is not { } role || State is not { } state)
+            return;
+        hasEnoughPower = role.power >= state.NeedPower;
+        var power = role.power.ToString();
+        _names.Get<Text>("Tex_Need")!.text = $"{(hasEnoughPower ? LabelTool.GreenString(power) : LabelTool.RedString(power))} / {state.NeedPower}";
+        _names.Get<Button>("Btn_Break")!.ShowReady(hasEnoughPower);
+    }
+
+    void RefreshCastItem()
+    {
+        if (Role is not { } role || State is not { } state)
+            return;
+        GiveCostBack();
+        var cost = state.sNeedItem.Split(':') is [var item, var count] ? (Item: item, Count: UtilTools.IntParse(count)) : default;
+        Switch("BreakItem", cost.Count > 0);
+        BindButton(_names.Get<Button>("Btn_Break"), () =>
+        {
+            if (cost.Count > 0)
+                OnClickBreakBtn(cost.Item, cost.Count);
+            else
+                OnClickBreakBtn();
+        });
+        if (cost.Count == 0 || UIManager.LoadNormalItem() is not { } cell)
+            return;
+        _cost = cell;
+        cell.transform.AttachTo(_names.Get<SceneObject>("CastItem")!.transform);
+        cell.Open([new NormalItem.NormalItemParam { itemInfo = UtilsItem.GetItemInfo(cost.Item, 0), showTip = true, num = cost.Count, ownNum = role.GetItemCountByItemId(cost.Item) }]);
+    }
+
+    void GiveCostBack()
+    {
+        UIManager.RecycleNormalItem(_cost);
+        _cost = null;
+    }
+
+    void OnClickBreakBtn(string item, int count)
+    {
+        if (Role?.HaveEnoughItem(item, count, jumpTo: true) == true)
+            OnClickBreakBtn();
+    }
+
+    void OnClickBreakBtn()
+    {
+        if (hasEnoughPower)
+            MessageHandler.RequestTrainState();
+        else
+            SystemText.ShowNoneSystemText(TooWeak, null);
+    }
+
+    // The great moment
+
+    void OnRankChange()
+    {
+        RefreshInfo();
+        if (_stage.selfModel.Alive() is { } model)
+            Instance.Get<DEffectControl>()!.CreateEffect(BreaksThrough, model, model.transform.position, hasWeight: false, static effect => effect.SetLayerDeep(GameLayer.Layer_UIModel));
+        if (GameConfigManager.GetIntVal("GODOFFICIAL_CG_ID") is not 0 and var film && Role?.GetAssemblerInfo() is { } own)
+            Instance.Get<SequenceControl>()?.StartCG(SequenceControl.CGMode.LocalCG,
+                [film, new Look { boneId = own.boneId, hairId = own.hairId, faceId = own.faceId, clothId = own.clothId, hudOffset = own.hudOffset, sex = Role.sex, job = Role.job }]);
+        SystemText.ShowNoneSystemText(BrokeThrough, null);
+    }
+
+    void ShowEffect(int id)
+    {
+        EndEffect();
+        if (_stage.selfModel.Alive() is not { } model)
+            return;
+        var ticket = Ticket.Renew(ref _effect);
+        Instance.Get<DEffectControl>()!.CreateEffect(id, model, model.transform.position, hasWeight: false, effect =>
+        {
+            if (!ticket.Take())
+            {
+                Instance.Get<DEffectControl>()!.DestroyEffect(id, effect);
+                return;
+            }
+            effect.SetLayerDeep(GameLayer.Layer_UIModel);
+            effectIns = effect;
+        });
+    }
+
+    void EndEffect()
+    {
+        _effect?.Close();
+        if (effectIns.Alive() is { } effect)
+            Instance.Get<DEffectControl>()?.DestroyEffect(AroundRole, effect);
+        effectIns = null;
+    }
+
+    // All states
+
+    void ShowPreview()
+    {
+        if (UiPanelData.GetTpl(nameof(TrainStatePreView)) is null)
+            return;
+        Switch("SubView", true);
+        SubUIManager.OpenSubUI<TrainStatePreView>(panelName, _names.Get<SceneObject>("SubView")!.transform, args: [this]);
+    }
+
+    public void OnHidePreview()
+    {
+        SubUIManager.CloseSubUI<TrainStatePreView>(panelName);
+        Switch("SubView", false);
+    }
+}

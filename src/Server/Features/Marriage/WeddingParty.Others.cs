@@ -1,0 +1,153 @@
+using Vela.Client;
+using Vela.Client.Core;
+using static Vela.Client.MessageDefine;
+
+namespace Vela.Server;
+
+public sealed partial class WeddingParty // guests whom nobody plays
+{
+    const int MostServings = 3;
+    const double FirstAsks = 4, BetweenAsks = 5, BetweenArrivals = 3, BetweenDeeds = 7;
+    const int SmallFirework = 1;
+    /// <summary>When two whom nobody plays let the guests wait no longer.</summary>
+    const int SecondsToCeremony = 200;
+
+    Queue<ScriptedPlayer>? _wantToCome;
+    double _nextAsk, _nextArrival, _nextDeed;
+
+    void EntertainOthers()
+    {
+        _wantToCome ??= new(_world.Weddings.ChooseGuests(Marriage));
+        if (_nextAsk == 0)
+            _nextAsk = _world.Time + FirstAsks;
+        if (_world.Time >= _nextAsk && _wantToCome.TryDequeue(out var asker))
+        {
+            _nextAsk = _world.Time + BetweenAsks;
+            if (_world.KnownById(Marriage.One) is { } one && _world.KnownById(Marriage.Other) is { } other)
+                _world.Weddings.AskToCome(asker, one.Name, other.Name);
+        }
+        if (_world.Time >= _nextArrival)
+        {
+            _nextArrival = _world.Time + BetweenArrivals;
+            Marriage.Guests.Append(Marriage.One).Append(Marriage.Other).Select(_world.PersonById).OfType<ScriptedPlayer>()
+                .FirstOrDefault(guest => !_left.Contains(guest.Uid) && guest.MayFollowInvitation)?.FollowInvitation(Run);
+        }
+        if (_world.Time < _nextDeed)
+            return;
+        _nextDeed = _world.Time + BetweenDeeds;
+        var others = Run.Players.OfType<ScriptedPlayer>().ToArray();
+        if (others.Length > 0)
+            Celebrate(others[_world.Random.Next(others.Length)]);
+        if (_world.KnownById(Marriage.One)?.IsScripted == true && _world.KnownById(Marriage.Other)?.IsScripted == true)
+            GiveOwnParty();
+    }
+
+    void Celebrate(ScriptedPlayer guest)
+    {
+        if (_eaten.GetValueOrDefault(guest.Uid) < MostServings)
+        {
+            guest.Approach(Room.Near(Table, AroundTable / 3));
+            Eat(guest);
+        }
+        else if (guest.Name.Length % 2 == 0 && _lit.Add(guest.Uid))
+            Light(guest, SmallFirework);
+        else if (Room.Actors.OfType<Npc>().Where(static npc => npc.Kind.ID == Basket).MinBy(guest.DistanceTo) is { } basket)
+        {
+            if (guest.DistanceTo(basket) < ArmsReach)
+                PickCandy(guest, basket.Id);
+            else
+                guest.Approach(basket.Place);
+        }
+    }
+
+    readonly HashSet<string> _lit = [];
+
+    /// <summary>Two whom nobody plays see to everything themselves.</summary>
+    void GiveOwnParty()
+    {
+        var hosts = Run.Players.Where(player => Marriage.IsOf(player.Uid)).ToArray();
+        if (hosts.Length < 2 || SecondsLeft > MarriageRules.PartySeconds - SecondsToCeremony)
+            return;
+        if (!_isHeld)
+            Hold(hosts[0], hosts[1]);
+        else if (_danced.Count < Dances)
+            Dance(hosts[0], _danced.Count + 1);
+    }
+}
+
+public sealed partial class Weddings // of those whom nobody plays
+{
+    const int MostGuests = 10, SecondsBetweenWeddings = 1800, CloveTask = 229002, PauseAfterWedding = 30;
+    const string Bride = "Wen", Groom = "Oskar";
+
+    double? _nextOfOthers;
+
+    /// <summary>Some who have nothing else to do.</summary>
+    internal IEnumerable<ScriptedPlayer> ChooseGuests(Marriage marriage)
+    {
+        var idle = _world.Players.Concat(_world.Residents).OfType<ScriptedPlayer>().DistinctBy(static player => player.Uid)
+            .Where(player => !marriage.IsOf(player.Uid) && !marriage.Guests.Contains(player.Uid) && player.MayFollowInvitation && !ScriptedPlayer.IsRobber(player)).ToArray();
+        _world.Random.Shuffle(idle);
+        return idle.Take(MostGuests);
+    }
+
+    /// <summary>The two of them marry now and then, and whenever somebody has been told to see a wedding.</summary>
+    void MindOthers()
+    {
+        var players = _world.Players.Where(static player => player.HasClient && player.IsReady).ToArray();
+        if (players.Length == 0)
+            return;
+        _nextOfOthers ??= _world.Time + SecondsBetweenWeddings;
+        if (_parties.Count > 0)
+        {
+            _nextOfOthers = Math.Max(_nextOfOthers.Value, _world.Time + PauseAfterWedding);
+            _wereOn = _world.Time;
+            return;
+        }
+        if (_world.Time < _nextOfOthers && !(_world.Time > _wereOn + PauseAfterWedding && Array.Exists(players, static player => player.HasTask(CloveTask))))
+            return;
+        BeginOfOthers();
+    }
+
+    double _wereOn = double.MinValue;
+
+    /// <summary>Where nobody is but those who play, nobody else marries.</summary>
+    internal bool BeginOfOthers()
+    {
+        if (!_world.HasScriptedPlayers || Of(Bride) is not null || Of(Groom) is not null)
+            return false;
+        _nextOfOthers = _world.Time + SecondsBetweenWeddings;
+        var marriage = new Marriage { One = Bride, Other = Groom, Step = MARRY_STEP.MARRY_STEP_WEDD, Begins = Now };
+        Begin(marriage, party =>
+        {
+            foreach (var (name, job, sex) in ScriptedPlayer.WhoMarry)
+                if (_world.PersonById(name) is ScriptedPlayer one)
+                    one.ShowMarriage(isOver: true);
+                else
+                    ScriptedPlayer.Add(party.Run.Room, name, job, sex, LevelOfOthers);
+        });
+        return true;
+    }
+
+    const int LevelOfOthers = 19;
+}
+
+public sealed partial class ScriptedPlayer // a guest
+{
+    /// <summary>Those two of the cast who can't leave it at that.</summary>
+    internal static IEnumerable<(string Name, int Job, int Sex)> WhoMarry => Cast.Where(static one => one.Name is "Wen" or "Oskar");
+
+    /// <summary>It is where it can leave, and nobody who plays needs it there.</summary>
+    internal bool MayFollowInvitation => !IsDead && Room?.Run is null && Team?.Leader is null or ScriptedPlayer && World.Time >= _lockedUntil;
+
+    internal void FollowInvitation(Run party)
+    {
+        if (_leavesAt is not null)
+            _leavesAt = World.Time + MarriageRules.PartySeconds + SecondsOfVisit;
+        if (party.Enter(this))
+            OnReady();
+    }
+
+    [ScriptedAnswer(CallbackDefine.SERVER_CUSTOMMSG_WEDDING_PARTY, S2C_WeddingParty_SubMsg.S2C_WEDDING_PARTY_SUBMSG_INVITE_CEREMONY)]
+    void SayYesAgain(Args arguments) => World.After(SecondsToAnswer * (1 + World.Random.NextDouble()), () => WeddingParty?.AnswerCeremony(this, agrees: true));
+}
