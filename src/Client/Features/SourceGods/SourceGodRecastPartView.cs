@@ -53,7 +53,7 @@ public sealed class SourceGodRecastPartView : SubPanelLogic
         Child("Empty_text").SetActive(piece is null);
         bind.Get<Button>("Btn_Recast")!.interactable = piece is not null;
         var (owned, need) = (Bag.GetOrderStoneNum(SpiritEquipConfigData.Stone), (piece?.itemInfo as SpiritEquipItemInfo)?.recast ?? 0);
-        bind.Get<Text>("OrderStoneNameText")!.text = piece is null ? "" : string.Format(owned >= Math.Max(need, 1) ? Enough : TooFew, owned, need);
+        bind.Get<Text>("OrderStoneNameText")!.text = piece is null ? owned.ToString() : string.Format(owned >= Math.Max(need, 1) ? Enough : TooFew, owned, need);
         if (piece == _shown)
             return;
         var isRolled = piece?.uniqueId == _shown?.uniqueId;
