@@ -81,7 +81,7 @@ public partial class Player // its mail
     public void Post(string sender, string title, string text, string capitals = "", string items = "", int days = 30) =>
         Post(new Mail { Sender = sender, Title = title, Text = text, Capitals = capitals, Items = items, Lasts = (long)days * SecondsPerDay });
 
-    void Post(Mail mail)
+    internal void Post(Mail mail)
     {
         Mails.Insert(0, mail with { Id = $"{World.Milliseconds:x}-{World.NewCast():x}", Sent = World.Milliseconds / 1000 });
         KeepMails();
