@@ -89,6 +89,16 @@ public abstract class Battle(World world) : Outing(world)
         return Yard > 0 && player.DistanceTo(home) < Yard ? home - Vector2.Normalize(home) * (Yard + beyond) : null;
     }
 
+    /// <summary>Somebody whom nobody plays makes room for a player. False when there is none on this side.</summary>
+    protected bool Dismiss(int side)
+    {
+        if (Run!.Players.FirstOrDefault(player => !player.HasClient && SideOf(player) == side) is not { } recruit)
+            return false;
+        _fighters.Remove(recruit.Name);
+        Run.Leave(recruit);
+        return true;
+    }
+
     /// <summary>Where a side comes in, and comes back.</summary>
     protected Vector2 BaseOf(int side) => Run!.Room.Near(Player.Arrival(World, Run.Room.Kind.ID, side), 2);
 
@@ -165,7 +175,12 @@ public abstract class Battle(World world) : Outing(world)
     internal void OpenDoors() => Hasten(SecondsToPrepare);
 
     [Command("doors")]
-    static void OpenDoorsByLine(Player player) => (player.Outing as Battle ?? throw new ArgumentException("you are in no battle")).OpenDoors();
+    static void OpenDoorsByLine(Player player) => Of(player).OpenDoors();
+
+    [Command("timeup")]
+    static void EndByLine(Player player) => Of(player).TimeIsUp();
+
+    static Battle Of(Player player) => player.Outing as Battle ?? throw new ArgumentException("you are in no battle");
 
     /// <summary>What a door between two places closes, for the table MapCollision.</summary>
     [Command("cells X Z X2 Z2")]

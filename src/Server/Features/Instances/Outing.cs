@@ -36,8 +36,7 @@ public abstract class Outing(World world)
         else if (Run.IsOver)
         {
             IsOver = true;
-            if (Began != 0)
-                EndEmpty();
+            EndEmpty();
         }
         else if (Began == 0)
             Await();
@@ -55,12 +54,14 @@ public abstract class Outing(World world)
     protected abstract void Watch();
     /// <summary>Tells one who is ready how it stands.</summary>
     protected abstract void Welcome(Player player);
-    /// <summary>All who were there have lost the connection, and nobody came back in time.</summary>
+    /// <summary>All have left before it was over, or have lost the connection, and nobody came back in time. Maybe it hadn't even begun.</summary>
     protected virtual void EndEmpty() { }
 
     /// <summary>Those who lost the connection here and aren't back. They hear how it ended, and get what is theirs, when they come.</summary>
     protected void TellLater(MissedEnds.End end)
     {
+        if (Began == 0)
+            return;
         foreach (var name in _expected)
             if (world.Known(name) is { IsOnline: false, Player: not ScriptedPlayer and var player } && player.WasIn(Run!))
             {

@@ -132,6 +132,14 @@ public partial class Player // what it passes with its team
             Did(new Join(activity));
     }
 
+    /// <summary>Its player moves it, or has it strike.</summary>
+    [Deed]
+    void TakePart(Trying tried)
+    {
+        if (tried.What == "hand")
+            (Adventure as StagedAdventure)?.TakePart(this);
+    }
+
     /// <summary>It was there when the last foe gave up. Only this costs one of the day's times.</summary>
     void PassStages(TeamInstanceType type, TeamInstaceTpl kind, int grade)
     {
