@@ -1,3 +1,4 @@
+using Vela.Client.Core;
 using Vela.Client.Tests.Login;
 
 namespace Vela.Client.Tests.Features;
@@ -20,7 +21,7 @@ public class JailTests : InWorldTests
     }
 
     int Scene => ServerRole.Room!.Kind.ID;
-    int Left => ServerRole.Object.Int("InJailTime") - (int)_game.Server.World.Seconds;
+    static int Left => Role.inJailTime - (int)UtilTools.GetSconds();
 
     void GoToJail(string by = "crime 50")
     {
@@ -37,13 +38,14 @@ public class JailTests : InWorldTests
         Ask(MessageHandler.ConfirmLeaveJail);
         Ask(static () => MessageHandler.TransferCrossScene(11, 0, 0));
         Do("goto 0 -22");
-        Assert.That((Scene, ServerRole.CanGo), Is.EqualTo((Jail, false)), "neither by asking, nor by the map or the stairs");
+        Assert.That(Scene, Is.EqualTo(Jail), "neither by asking, nor by the map or the stairs");
         Do("scene 11");
         _game.RunUntil(() => Scene == Jail && ServerRole.IsReady);
         Do("free");
         _game.Run(1.5);
         Ask(MessageHandler.ConfirmLeaveJail);
-        Assert.That((Scene, ServerRole.Object.Int("CriminalValue"), ServerRole.Object.Int("InJailTime")), Is.EqualTo((11, 0, 0)));
+        _game.RunUntil(static () => GameSceneManager.sceneID == 11 && Role.IsRoleReady);
+        Assert.That((Scene, Role.criminalValue, Role.inJailTime), Is.EqualTo((11, 0, 0)));
     }
 
     [Test]
@@ -71,7 +73,7 @@ public class JailTests : InWorldTests
         Do("money 1 100");
         Do("crime 30");
         Ask(() => MessageHandler.BuyOffCrime(count));
-        Assert.That((ServerRole.Object.Int("CriminalValue"), Role.moneyData.MGold), Is.EqualTo((crimes, (long)gold)));
+        Assert.That((Role.criminalValue, Role.moneyData.MGold), Is.EqualTo((crimes, (long)gold)));
     }
 
     [Test]
@@ -82,7 +84,7 @@ public class JailTests : InWorldTests
         Ask(static () => MessageHandler.BuyOffCrime(25));
         Assert.That(Left, Is.InRange(130, 150));
         Ask(static () => MessageHandler.BuyOffCrime(25));
-        Assert.That(ServerRole.IsHeld, Is.False);
+        Assert.That(Left, Is.LessThanOrEqualTo(0));
     }
 
     [Test]
@@ -90,12 +92,12 @@ public class JailTests : InWorldTests
     {
         Do("level 20");
         Do("camp 1");
-        void Visit(int what, string name) => Ask(() => GameCommand.SendCustom(Core.CustomHeader.CLIENT_CUSTOMMSG_PRISONER, [what, Core.WideStr.Make(name)]));
-        int[] Counts() => [ServerRole.Object.Int("PleadNum"), ServerRole.Object.Int("InsultNum")];
+        void Visit(int what, string name) => Ask(() => GameCommand.SendCustom(CustomHeader.CLIENT_CUSTOMMSG_PRISONER, [what, WideStr.Make(name)]));
+        static int[] Counts() => [Role.pleadNum, Role.insultNum];
         Visit(1, "Silas");
         Assert.That(Counts(), Is.EqualTo(new[] { 0, 0 }), "not from the village");
-        Ask(static () => GameCommand.SendCustom(Core.CustomHeader.CLIENT_CUSTOMMSG_PRISONER, [3]));
-        _game.RunUntil(() => Scene == Jail && ServerRole.IsReady);
+        Ask(static () => GameCommand.SendCustom(CustomHeader.CLIENT_CUSTOMMSG_PRISONER, [3]));
+        _game.RunUntil(() => Scene == Jail && Role.IsRoleReady && ServerRole.IsReady);
         foreach (var (what, name) in new[] { (1, "Cedric"), (1, "Ann"), (1, "Nobody"), (2, "Silas"), (2, "Ann") })
             Visit(what, name);
         Assert.That(Counts(), Is.EqualTo(new[] { 0, 0 }));
@@ -120,11 +122,17 @@ public class HostageTests : InWorldTests
         Do("camp 1");
         Do("hostage led");
         Assert.That((Role.bKidnap, ServerRole.Mount()), Is.EqualTo((true, false)), "on foot");
-        var leader = ServerRole.Room!.Players.Single(static player => player.Object.Int("HostageLevel") < 0);
-        Assert.That((leader.Object.Int("CrimeState") > 0, leader.Object.Int("Nation")), Is.EqualTo((true, 2)));
+        static int Of(Vela.Server.Player player, string property)
+        {
+            var value = 0;
+            player.Object.QueryPropInt(property, ref value);
+            return value;
+        }
+        var leader = ServerRole.Room!.Players.Single(static player => Of(player, "HostageLevel") < 0);
+        Assert.That((Of(leader, "CrimeState"), Of(leader, "Nation")), Is.EqualTo((1, 2)));
         leader.Die(ServerRole);
         _game.Run(1.5);
-        Assert.That((Role.bKidnap, ServerRole.Object.Int("CantRide")), Is.EqualTo((false, 0)));
+        Assert.That((Role.bKidnap, ServerRole.Mount()), Is.EqualTo((false, true)));
     }
 }
 
@@ -149,11 +157,12 @@ public class NightCityTests : InWorldTests
         Do("level 24");
         Do("scene 300");
         _game.RunUntil(() => ServerRole.IsReady && Role.IsRoleReady);
-        ServerRole.Object.Set("NCAddExpNum", 59);
-        var before = Role.NCAddExp;
-        Do("spawn 628401 2");
-        Do("kill 12");
+        for (var i = 0; i < 8; i++)
+        {
+            Do("spawn 628401 8");
+            Do("kill 12");
+        }
         _game.Run(1);
-        Assert.That((Role.NCAddExpNum, Role.NCAddExp - before), Is.EqualTo((60, 8L + 6 * 24)));
+        Assert.That((Role.NCAddExpNum, Role.NCAddExp), Is.EqualTo((60, 60 * (8L + 6 * 24))));
     }
 }

@@ -108,7 +108,11 @@ public sealed class TreatPanel : PanelLogic
         eye.SetParent(null, keepWorld: true);
         (lens.transform.localPosition, lens.transform.localEulerAngles) = (LensPos, LensRot);
         BGCamera.SetActive(true);
+        ShowNames(false);
     }
+
+    /// <summary>They hang where the usual camera sees people.</summary>
+    static void ShowNames(bool shown) => UIManager.GetPanelScript<PlayerHeadPanel>()?.SetAllHIAvtive(shown, shown, shown);
 
     void Leave(Args? args) => HideSelf();
 
@@ -119,6 +123,7 @@ public sealed class TreatPanel : PanelLogic
         TimerManager.Destroy(CoinTimer);
         BGCamera.SetActive(false);
         BGCamera.transform.AttachTo(transform);
+        ShowNames(true);
         selectedKuang.Hide();
         Tween.KillAll(CDImage);
         (target, modelInfos[0]) = (null, null);

@@ -61,6 +61,7 @@ sealed class Jail
             {
                 prisoner.LookLike(player);
                 prisoner.Object.Set("Weapon", 0);
+                prisoner.Object.Set("Wing", 0);
                 prisoner.Object.Set(Camps.Nation, row.Camp);
                 player.BeLockedOut(int.MaxValue); // not also in the village
             }
