@@ -130,6 +130,8 @@ public class TrialPanelTests
     public void SecretPlacesBeginWithTheOneAskedFor()
     {
         const int eliteBurrow = 17013;
+        _game.Server.World.Console.Run("level 16");
+        _game.Run(1);
         var panel = Open<TeamSecretPanel>();
         Assert.That((Shows(panel, "SelectTypePanel"), Shows(panel, "SecretInfoPanel")), Is.EqualTo((true, false)));
         panel.HideSelf();

@@ -232,6 +232,7 @@ public sealed partial class SequenceControl : Script
         (_film, isTotlePlaying) = (null, false);
         TimerManager.Destroy(CGTotalTimer);
         UIManager.HidePanel(nameof(TaskDialoguePanel));
+        Instance.Get<FrameDriver>()?.sceneObject.Get<SecretPassControl>().Alive()?.StopCG();
         if (_waiting.Count == 0)
         {
             FilmCast.Dismiss(_shown);

@@ -160,17 +160,43 @@ public sealed class CrossBossListPanel : LairList
         if (Role is not { } role)
             return;
         role.CrossBossInfoCallBack.AppendCalls(OnBosses);
-        Listeners.AtEnd(() => role.CrossBossInfoCallBack.RemoveCalls(OnBosses));
+        role.CrossBossCollectCallBack.AppendCalls(OnCollected);
+        Listeners.AtEnd(() =>
+        {
+            role.CrossBossInfoCallBack.RemoveCalls(OnBosses);
+            role.CrossBossCollectCallBack.RemoveCalls(OnCollected);
+        });
         Follow(ShowCounts, role.beastSoulCollectRecData, role.dropLimitRecordData);
         ShowCounts();
-        Take((TemplateManager.GetTemplateData<BeastSoulBossData>()?.GetBossItems(GameSceneManager.sceneID) ?? []).Select(static boss => new WildBossInfo { npcID = boss.BossID, sceneID = boss.SceneID }));
+        if (TemplateManager.GetTemplateData<BeastSoulBossData>()?.GetTemplate(GameSceneManager.sceneID, allowNull: true) is { } pool)
+            Take(PoolBossTab.WithSouls([.. pool.BossDataList], pool.Type - 1).Select(static boss => new WildBossInfo { npcID = boss.BossID, sceneID = boss.SceneID }));
         MessageHandler.OnLogicQueryPoolBoss(GameSceneManager.sceneID);
     }
 
     void OnBosses(Args? args)
     {
-        if (args is [List<WildBossInfo> bosses])
-            Take(bosses);
+        if (args is not [List<WildBossInfo> told])
+            return;
+        foreach (var boss in bossList)
+            boss.remainSecond = IsPlace(boss) ? MessageHandler.SecondsUntilSouls : told.Find(info => info.npcID == boss.npcID)?.remainSecond ?? boss.remainSecond;
+        Take(bossList);
+    }
+
+    /// <summary>Somebody has taken souls.</summary>
+    void OnCollected(Args? args)
+    {
+        if (bossList.Find(IsPlace) is { } place)
+            place.remainSecond = MessageHandler.SecondsUntilSouls;
+        Take(bossList);
+    }
+
+    static bool IsPlace(WildBossInfo boss) => BeastSoulCollectData.IsInTplByNpcId(boss.npcID);
+
+    protected override void FillRow(UICommonBind row, WildBossInfo boss)
+    {
+        base.FillRow(row, boss);
+        if (IsPlace(boss))
+            row.Get<Text>("Txt_spec")!.text = $"{MessageHandler.crossBossCollectNum}";
     }
 
     void ShowCounts()

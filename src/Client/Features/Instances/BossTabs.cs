@@ -163,11 +163,20 @@ public sealed class PoolBossTab : BossTab
 
     public override IReadOnlyList<BossChoice> List(int floor, Func<BossItem, WildBossInfo> known)
     {
-        var bosses = TemplateManager.GetTemplateData<BeastSoulBossData>()?.GetBossItems((byte)(floor + 1)) ?? [];
+        var choices = Of(WithSouls(TemplateManager.GetTemplateData<BeastSoulBossData>()?.GetBossItems((byte)(floor + 1)) ?? [], floor), known);
+        foreach (var choice in choices)
+            if (choice.Level == 0)
+                choice.Info.remainSecond = MessageHandler.SecondsUntilSouls;
+        return choices;
+    }
+
+    /// <summary>The bosses of a floor, and where one collects great souls there.</summary>
+    internal static List<BossItem> WithSouls(List<BossItem> bosses, int floor)
+    {
         if (bosses is [var any, ..] && TemplateManager.GetTemplateData<BeastSoulCollectData>()?.GetTemplate(Special, allowNull: true) is { } place
             && UtilTools.IntParse(place.NpcId.Split(',').ElementAtOrDefault(floor)) is not 0 and var npc)
             bosses.Add(new() { BossID = npc, AwardID = UtilTools.IntParse(place.AwardID.Split(',').ElementAtOrDefault(floor)), SceneID = any.SceneID });
-        return Of(bosses, known);
+        return bosses;
     }
 
     public override string Chances(out bool hasSome) => Left(ObjectManager.mRole?.dropLimitRecordData.GetValue(LimitType).killBossCount ?? 0, GameConfigManager.GetIntVal("PoolBossCount"), out hasSome);

@@ -57,6 +57,13 @@ public partial class PlayerMainPanel // in a vault
     /// <param name="seconds">How long a fight against an own boss may take; the others show only the way out.</param>
     internal void ShowVault(int type, int seconds)
     {
+        if (Role?.GetDataBySceneID(GameSceneManager.sceneID) is not null)
+        {
+            SwitchRightTop(RightTopShowType.OnePartWithPartActivity); // an old path counts as an ordinary scene
+            OpenSpecialTab(oriShowTab = SpecialTab.InstanceUIPanel, [type]);
+            ShowTimeDownPart(seconds, static () => CRoleObject.AskToLeave(static () => MessageHandler.OnLogicRequestSecretQuit()));
+            return;
+        }
         switch (GameSceneManager.GetSceneMode())
         {
             case SceneMode.SingleGold or SceneMode.SingleServant or SceneMode.SingleStarsPalace:

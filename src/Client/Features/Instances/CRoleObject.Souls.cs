@@ -26,12 +26,18 @@ public partial class CRoleObject // collects souls
     const string SoulButton = NpcBtnKey_SceneBosKey;
     const int SmallSouls = 1, EnoughOfThese = 626211, SomebodyIsAtIt = 626210;
 
+    /// <summary>Those within reach; the button is for the last of them.</summary>
+    readonly List<(CNpcObject Soul, BeastSoulCollectTpl Kind)> _soulsNear = [];
+
     internal void OnCrossBossShow(CheckPos check, CNpcObject soul, BeastSoulCollectTpl kind)
     {
+        _soulsNear.Remove((soul, kind));
+        if (check.isEnter)
+            _soulsNear.Add((soul, kind));
         if (mPlayerMainPanel.Alive() is not { } main)
             return;
-        if (check.isEnter)
-            main.ShowInteractiveBtn(SoulButton, false, _ => StartCrossBossGather(soul, kind), null);
+        if (_soulsNear is [.., var (next, nextKind)])
+            main.ShowInteractiveBtn(SoulButton, false, _ => StartCrossBossGather(next, nextKind), null);
         else
             main.HideBtn(SoulButton, false);
     }

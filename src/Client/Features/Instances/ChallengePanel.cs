@@ -115,8 +115,7 @@ public sealed class ChallengePanel : PanelLogic
             return;
         if (_bossTabs.GetValueOrDefault(type) is { } tab && Role?.CheckFuncActivity(tab.Function, showTip: true) == false)
         {
-            if (lastSelType != ChallengeType.None)
-                Turn(lastSelType);
+            Turn(lastSelType != ChallengeType.None ? lastSelType : IsOpen(ChallengeType.WildBoss) ? ChallengeType.WildBoss : ChallengeType.Info);
             return;
         }
         (lastSelType, _floor) = (type, 0);
@@ -140,6 +139,8 @@ public sealed class ChallengePanel : PanelLogic
         else
             Child<UIToggle>(Floors[0]).Set(true);
     }
+
+    bool IsOpen(ChallengeType type) => Role?.CheckFuncActivity(_bossTabs[type].Function, showTip: false) == true;
 
     void OnFloor(bool on, int floor)
     {
@@ -280,8 +281,10 @@ public sealed class ChallengePanel : PanelLogic
             return;
         foreach (var info in told)
             Take(info.npcID, info);
-        if (lastSelType == ChallengeType.PoolBoss)
-            ShowList();
+        if (lastSelType != ChallengeType.PoolBoss)
+            return;
+        ListBosses(); // with the place where one collects
+        ShowList();
     }
 
     void OnBossChanged(Args? args)
@@ -302,8 +305,18 @@ public sealed class ChallengePanel : PanelLogic
         {
             var item = UtilsItem.GetItemInfo(drop.itemId, drop.quality * 10 + drop.star);
             row.Get<Text>("Txt_date")!.text = UtilTools.ConvertSecsToSecend(drop.killTime);
-            row.Get<Text>("Txt_content")!.text = Local("503", drop.name, GetString(drop.sceneId, StringType.SceneName), GetString(drop.bossId, StringType.NpcName), UtilsItem.GetColorName(item));
+            var text = row.Get<TextPic>("Txt_content")!;
+            text.Close();
+            text.onHrefClick.Clear();
+            text.onHrefClick.Add(ChatModule.OnClickUrl);
+            text.text = Local("503", LinkTo(drop), LabelTool.GreenString(GetString(drop.sceneId, StringType.SceneName)), LabelTool.GreenString(GetString(drop.bossId, StringType.NpcName)), UtilsItem.GetColorName(item));
             BindButton(row.Get<Button>("Btn_check"), () => Instance.Get<ShowTip>()!.ShowItemTip(item, ShowTip.OpenType.RangTip));
         });
+    }
+
+    static string LinkTo(BossDropBroadInfo drop)
+    {
+        const int unknownLevel = 0;
+        return new ChatUrl(ChatUrl.UrlType.Name, "", drop.name, ChatModule.GenerateUrl([(int)ChatUrl.UrlType.Name, drop.name, unknownLevel, drop.vipLevel, drop.sex, drop.job, drop.guildName]), "00D734").Format();
     }
 }

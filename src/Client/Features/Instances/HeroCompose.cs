@@ -60,7 +60,7 @@ public sealed class HeroComposePassRecordData() : RecordData<int, HeroComposePas
 }
 
 /// <summary>
-/// The broom in the tower. It goes on while its page is closed and in other scenes, so it belongs to no role object: the server tells each new one how it stands.
+/// The broom in the tower. It goes on while its page is closed and in other scenes, so it belongs to no role object, but to whoever has this name.
 /// </summary>
 public static class HeroSweep
 {
@@ -68,7 +68,14 @@ public static class HeroSweep
 
     public enum Phase { Ready, Sweeping, Finished }
 
-    public static Phase State { get; private set; }
+    static string _owner = "";
+
+    public static Phase State
+    {
+        get => Role?.Name == _owner ? field : Phase.Ready;
+        private set => (field, _owner) = (value, Role?.Name ?? "");
+    }
+
     /// <summary>The floor before the first that was swept, and the last one so far.</summary>
     public static int From { get; private set; }
     public static int Done { get; private set; }

@@ -1,4 +1,5 @@
 using Vela.Client.Core;
+using static Vela.Client.DAnimatorControl;
 
 namespace Vela.Client;
 
@@ -56,6 +57,7 @@ public static class HeroNpcGenerater
         var (sin, cos) = MathF.SinCos(float.DegreesToRadians(DegreesApart * place));
         var ground = GameSceneManager.scene?.SampleHeight(new(radius * sin, 0, radius * cos), interpolation: true) ?? 0;
         figure.SetActive(true);
+        Instance.Get<DAnimatorControl>()?.PlayAgent(figure, CustomState.Idle, AnimDefine.AC_IDLE_NOR);
         figure.transform.position = new(radius * sin, ground + height, radius * cos);
         figure.transform.rotation = Rotation.FromEuler(0, DegreesApart * place + 180, 0);
     }

@@ -28,6 +28,8 @@ public sealed class InstanceInfo
     /// <summary>Who has to be beaten, "npc:count,npc:count".</summary>
     public string NpcNum = "";
     public int InstanceTime, TargetPos, Tips1, Tips2;
+    /// <summary>Where they are, for those without a row of <see cref="TargetPositionData"/>.</summary>
+    public Vector2? Place;
     public float Ratio = 1;
 }
 

@@ -2,7 +2,7 @@ using static Vela.Client.TextManager;
 
 namespace Vela.Client;
 
-/// <summary>What the main screen tells in a vault: who is left to beat, and the way to them. Opened with a <see cref="SingleCoppyType"/>.</summary>
+/// <summary>What the main screen tells in a vault, on an old path or in a daily zone: who is left to beat, and the way to them. Opened with a <see cref="SingleCoppyType"/>.</summary>
 public sealed class InstanceUIPanel : SubPanelLogic
 {
     const string WalkTimer = nameof(InstanceUIPanel);
@@ -37,15 +37,40 @@ public sealed class InstanceUIPanel : SubPanelLogic
             SingleCoppyType.StarsPalace => StarsCoppyConfigData.GetTpl(1),
             _ => null,
         };
-        info = zone is null ? new() : new() { NpcNum = zone.sNpcCount, TargetPos = zone.NpcPos, Tips1 = zone.Tips1, Tips2 = zone.Tips2, Ratio = zone.Ratio == 0 ? 1 : zone.Ratio, InstanceTime = zone.FightTime };
+        info = SecretRoom() is { } room ? room : zone is null ? new() : new() { NpcNum = zone.sNpcCount, TargetPos = zone.NpcPos, Tips1 = zone.Tips1, Tips2 = zone.Tips2, Ratio = zone.Ratio == 0 ? 1 : zone.Ratio, InstanceTime = zone.FightTime };
         bind.Get<Text>("TxtTitle")!.text = GetString(GameSceneManager.sceneID, StringType.SceneName);
         ShowTip("TxtTips1", info.Tips1);
         ShowTip("TxtTips2", info.Tips2);
-        MakeLines(info.NpcNum);
         SystemText.GetInGoldCopy(true);
-        TimerManager.AddDelayTimer(WalkTimer, SecondsToWalk, _ => WalkToTarget());
         Follow(RefreshLines, Role?.singleCoppyKillRecordData);
+        Follow(GoToNextRoom, Role?.ChangesOf("Action"));
+        Begin();
+    }
+
+    void Begin()
+    {
+        MakeLines(info!.NpcNum);
         RefreshLines();
+        TimerManager.AddDelayTimer(WalkTimer, SecondsToWalk, _ => WalkToTarget());
+    }
+
+    /// <summary>The room that the role has reached on a path, or the only one.</summary>
+    static InstanceInfo? SecretRoom()
+    {
+        if (Role is not { } role || role.GetDataBySceneID(GameSceneManager.sceneID) is null
+            || TemplateManager.GetTemplateData<SecretPassData>()?.FindRoom(GameSceneManager.sceneID, role.ReadInt("Action")) is not { } room)
+            return null;
+        var way = new SecretPassJITData(room).arrowCricle;
+        return new() { NpcNum = room.NpcID, Tips1 = UtilTools.IntParse(room.SecretGuideID), Place = way is [.., var end] ? end.pos : null };
+    }
+
+    void GoToNextRoom()
+    {
+        if (SecretRoom() is not { } room || room.NpcNum == info?.NpcNum)
+            return;
+        info = room;
+        ShowTip("TxtTips1", info.Tips1);
+        Begin();
     }
 
     void ShowTip(string child, int tip)
@@ -81,7 +106,9 @@ public sealed class InstanceUIPanel : SubPanelLogic
     /// <summary>The role goes there and fights.</summary>
     void WalkToTarget()
     {
-        if (info is not null && TargetPositionData.GetTpl(info.TargetPos) is { } place)
+        if (info?.Place is { } room)
+            Role?.AutoMove(GameSceneManager.sceneID.ToString(), room.X, 0, room.Y, Near, CRoleObject.ForceHangUp, BesideOthers, CRoleObject.AutoMoveMode.PLANE);
+        else if (info is not null && TargetPositionData.GetTpl(info.TargetPos) is { } place)
             Role?.AutoMove(place.SceneID.ToString(), place.PosX, place.PosY, place.PosZ, Near, CRoleObject.ForceHangUp, BesideOthers, CRoleObject.AutoMoveMode.PLANE);
     }
 

@@ -28,6 +28,11 @@ public static partial class MessageHandler // bosses
     public static bool OnLogicGetPoolBossReward(int scene) => SendPool(CS_PoolBOSS_MSG.BS_C2S_TAKE_REWARD, scene);
     public static bool OnLogicCrossCollect(ObjectID place) => SendPool(CS_PoolBOSS_MSG.BS_C2S_REQUEST_COLLECT, place);
     public static bool OnLogicCancelCrossCollect() => SendPool(CS_PoolBOSS_MSG.BS_C2S_GIVE_UP_COLLECT);
+    /// <summary>Until the gathering place of the pool has more; 0 when it has some.</summary>
+    internal static long SecondsUntilSouls => Math.Max(0, crossBossCollectTime - UtilTools.GetTotleSeconds());
+
+    public static bool OnLogicEnterWFScene() => GameCommand.SendCustom(CustomHeader.CLIENT_CUSTOMMSG_WILDNESS, [(int)C2S_CRAZY.WF_C2S_ENTRY_SCENE]);
+    public static bool OnLogicLeaveWFScene() => GameCommand.SendCustom(CustomHeader.CLIENT_CUSTOMMSG_WILDNESS, [(int)C2S_CRAZY.WF_C2S_EXIT_SCENE]);
     static bool SendPool(CS_PoolBOSS_MSG message, params Args arguments) => GameCommand.SendCustom(CustomHeader.CLIENT_CUSTOMMSG_BEAST_SOUL, [(int)message, .. arguments]);
 
     /// <summary>Bosses' scenes are entered from the open world; otherwise the player is told.</summary>

@@ -80,7 +80,8 @@ public sealed class TeamInstaceCoupleTpl : TeamInstaceExpTpl
 
 public sealed class TeamInstaceBossData : TemplateDict<int, TeamInstaceBossTpl>
 {
-    public static TeamInstaceBossTpl? GetTpl(int id) => TemplateManager.GetTemplateData<TeamInstaceBossData>()?.GetTemplate(id, allowNull: true);
+    /// <summary>A trial, or a secret place.</summary>
+    public static TeamInstaceBossTpl? GetTpl(int id) => TemplateManager.GetTemplateData<TeamInstaceBossData>()?.GetTemplate(id, allowNull: true) ?? TeamSecretData.GetTpl(id);
 }
 
 public sealed class TeamInstaceDemonData : TemplateDict<int, TeamInstaceDemonTpl>

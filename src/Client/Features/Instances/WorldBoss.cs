@@ -77,6 +77,7 @@ public partial class PlayerMainPanel // where bosses live
         GameSceneManager.mSceneChanged.RemoveCalls(OnExitLair);
         oriShowTab = SpecialTab.NULL;
         CloseSpecialTab(curShowTab);
+        SpecBossListPanel.EndExitTimeDown();
         HideTimeDown();
     }
 

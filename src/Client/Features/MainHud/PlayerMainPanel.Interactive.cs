@@ -100,6 +100,8 @@ public partial class PlayerMainPanel // buttons of what stands near the role
         PoolManagerUtils.PushPrefab(InteractivePool, button);
     }
 
+    public bool IsBtnShown(string name) => dicInteractiveBtns.GetValueOrDefault(name).Alive()?.activeSelf == true;
+
     public SceneObject? CreateBtn(string name, bool bClickClose, UserDelegate.OnCallBack? action, Args? args)
     {
         if (PoolManagerUtils.PopPrefab(InteractivePool, uiMiddleBottom.Get<SceneObject>("InteractiveBtn")) is not { } button)

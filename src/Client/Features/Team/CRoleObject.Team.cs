@@ -152,6 +152,9 @@ public partial class CRoleObject // its team, and who asks it into one
             case chaos:
                 GoToChaosBattle();
                 break;
+            case var place when TeamTypeData.GetTpl(place) is { IsTeamZone: 1 }:
+                StartTeamInstance(TeamInstanceType.Team_Boss, place);
+                break;
             default:
                 SystemText.ShowNoneSystemText("591", 2);
                 break;

@@ -84,6 +84,14 @@ public sealed class RollPanel : PanelLogic
         RefreshRollItems();
     }
 
+    /// <summary>The server has heard what the player wants.</summary>
+    /// <param name="points">0 when it is left to the others.</param>
+    internal void Decide(int thing, int points)
+    {
+        if (data.items.TryGetValue(thing, out var known))
+            Refresh(new() { items = new() { [thing] = new() { index = thing, itemID = known.itemID, color = known.color, rollNum = points } }, countDownTime = data.countDownTime });
+    }
+
     public void RefreshRollItems() => LoopScrollManager.RefreshData(_rows, itemInfos.Count == _rows.totalCount ? -1 : itemInfos.Count);
 }
 
@@ -119,6 +127,8 @@ public sealed class RollItem : SubPanelLogic
         Show("btn_Roll", data.rollNum == RollItemParam.Undecided);
         Show("btn_GiveUp", data.rollNum == RollItemParam.Undecided);
         Show("mark_GiveUp", data.rollNum == RollItemParam.GivenUp);
+        BindButton(bind.Get<Button>("btn_Roll"), () => MessageHandler.OnLogicRoll(data.index, wants: true), coolTime: 1);
+        BindButton(bind.Get<Button>("btn_GiveUp"), () => MessageHandler.OnLogicRoll(data.index, wants: false), coolTime: 1);
     }
 
     void Show(string child, bool shown) => bind.Get<SceneObject>(child)!.SetActive(shown);

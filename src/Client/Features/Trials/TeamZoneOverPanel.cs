@@ -28,8 +28,8 @@ public sealed class TeamZoneOverPanel : PanelLogic
         BindButton(Child<Button>("BtnQuitWin"), HideSelf);
         BindButton(Child<Button>("BtnQuitFail"), HideSelf);
         BindGrowth("melt", CRoleObject.AFMFunction.AFM_SMELT, nameof(CharacterMainPanel), [0]);
-        BindGrowth("forge", CRoleObject.AFMFunction.AFM_SMELT, "ForgePanel", null);
-        BindGrowth("skill", CRoleObject.AFMFunction.NONE_FUNCTION_TYPE, "SkillPanel", null);
+        BindGrowth("forge", CRoleObject.AFMFunction.AFM_SMELT, nameof(ComposePanel), null);
+        BindGrowth("skill", CRoleObject.AFMFunction.NONE_FUNCTION_TYPE, nameof(RoleSkillPanel), null);
         BindGrowth("mount", CRoleObject.AFMFunction.AFM_RIDE, "MountPanel", null);
     }
 
@@ -58,11 +58,7 @@ public sealed class TeamZoneOverPanel : PanelLogic
         Instance.Get<FirstPersonCameraControl>()?.ResetCamera();
         var result = Read(told);
         TimerManager.AddDelayTimer(ShowTimer, SecondsUntilShown, _ => ShowResult(result));
-        CRoleObject.OnRoleReadyCallBack += static _ =>
-        {
-            Instance.Get<RoleControl>()?.AbleFirstCameraControl(true);
-            CRoleObject.OnRoleReadyCallBack = null;
-        };
+        CRoleObject.GiveViewBackWhenReady();
     }
 
     protected override void OnLeave()

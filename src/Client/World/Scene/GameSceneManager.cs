@@ -311,6 +311,7 @@ public static partial class GameSceneManager
     public static void OnLeaveScene()
     {
         WorldTime.Reset();
+        Guarded(SecretPassControl.End);
         BindPropManager.Clear();
         Guarded(static () =>
         {

@@ -34,7 +34,10 @@ public abstract class Outing(World world)
         if (Run is null)
             Prepare();
         else if (Run.IsOver)
+        {
             IsOver = true;
+            EndEmpty();
+        }
         else if (Began == 0)
             Await();
         else
@@ -42,6 +45,9 @@ public abstract class Outing(World world)
         if (!IsOver)
             world.After(SecondsBetweenLooks, Look);
     }
+
+    /// <summary>Nobody is still on the way.</summary>
+    protected virtual bool IsComplete => true;
 
     /// <summary>Before it has a place.</summary>
     protected virtual void Prepare() { }
@@ -51,6 +57,21 @@ public abstract class Outing(World world)
     protected abstract void Watch();
     /// <summary>Tells one who is ready how it stands.</summary>
     protected abstract void Welcome(Player player);
+    /// <summary>All have left before it was over, or have lost the connection, and nobody came back in time. Maybe it hadn't even begun.</summary>
+    protected virtual void EndEmpty() { }
+
+    /// <summary>Those who lost the connection here and aren't back. They hear how it ended, and get what is theirs, when they come.</summary>
+    protected void TellLater(MissedEnds.End end)
+    {
+        if (Began == 0)
+            return;
+        foreach (var name in _expected)
+            if (world.Known(name) is { IsOnline: false, Player: not ScriptedPlayer and var player } && player.WasIn(Run!))
+            {
+                player.Own<MissedEnds>().Ends.Add(end);
+                player.Own<MissedEnds>().Changed();
+            }
+    }
 
     protected void Enter(int scene, IEnumerable<Player> players)
     {
@@ -73,12 +94,22 @@ public abstract class Outing(World world)
         return Run!.Enter(player) && _came.Add(player.Name);
     }
 
+    /// <summary>It will come by itself, with a new connection.</summary>
+    private protected void AwaitWithNewLine(Player player)
+    {
+        _expected.Add(player.Name);
+        player.SetRun(Run!);
+    }
+
+    /// <summary>It doesn't come back here any more.</summary>
+    private protected void Forget(Player player) => _expected.Remove(player.Name);
+
     /// <summary>Somebody who has been here comes only as one who is new in the world: with a new connection.</summary>
     bool MayCome(Player player) => _expected.Contains(player.Name) && (player.Room is null || !_came.Contains(player.Name));
 
     void Await()
     {
-        if (Run!.Players.Any(static player => player.HasClient && !player.IsReady) && world.Time < _opened + SecondsToArrive)
+        if ((Run!.Players.Any(static player => player.HasClient && !player.IsReady) || !IsComplete) && world.Time < _opened + SecondsToArrive)
             return;
         Began = world.Time;
         Begin();
@@ -114,6 +145,8 @@ public abstract class Outing(World world)
     internal virtual bool IsContest => false;
     /// <summary>Their property "Camp" here, and the place where they come in; 0 for none.</summary>
     internal virtual int SideOf(Player player) => 0;
+    /// <summary>Nobody gets up by himself where nobody is asked.</summary>
+    internal virtual bool KeepsFallen => false;
     internal virtual void HearOfBlow(Player by, Player struck) { }
     internal virtual void HearOfFall(Player player, Actor killer) { }
 
@@ -130,6 +163,17 @@ public abstract class Outing(World world)
     /// <summary>What a victory here teaches beyond the usual, as a share.</summary>
     internal virtual float MoreExp => 0;
     internal virtual void HearOfExp(Player player, long exp) { }
+}
+
+/// <summary>How adventures ended in which a player had lost the connection.</summary>
+public sealed class MissedEnds : Kept
+{
+    /// <param name="Type">A <see cref="SingleCoppyType"/> for a vault, else a <see cref="TeamInstanceType"/>.</param>
+    /// <param name="Score">The grade, or how many were beaten.</param>
+    /// <param name="Of">How many there were in a vault.</param>
+    public sealed record End(bool IsVault, int Type, int Id, int Score, int Of = 0);
+
+    public List<End> Ends { get; set; } = [];
 }
 
 public partial class Player // on its way through an outing
@@ -158,6 +202,24 @@ public partial class Player // on its way through an outing
             outing.Arrive(this);
         else if (Room!.Run is null)
             Object.Set(Courage, 0);
+    }
+
+    internal bool WasIn(Run run) => Object.Int(RunId) == run.Id;
+
+    [Ready]
+    void HearOfMissedEnds()
+    {
+        if (Room!.Run is not null || Own<MissedEnds>() is not { Ends.Count: > 0 } missed)
+            return;
+        var ends = missed.Ends.ToArray();
+        missed.Ends.Clear();
+        missed.Changed();
+        Notify(OutingNotice.EndedWithoutYou);
+        foreach (var end in ends)
+            if (end.IsVault)
+                Vaults.Pass(this, (SingleCoppyType)end.Type, end.Id, end.Score, end.Of, seconds: 0);
+            else if (FindAdventure((TeamInstanceType)end.Type, end.Id) is { } kind)
+                PassAdventure((TeamInstanceType)end.Type, kind, end.Score);
     }
 
     /// <summary>The button on the page with the result sends this, too, whatever the outing was, and maybe twice.</summary>

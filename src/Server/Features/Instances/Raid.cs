@@ -46,7 +46,7 @@ public sealed class RaidResults : Kept
 /// <summary>The next foe comes as one falls, until the time is up or, where the kind names a number, until so many are beaten.</summary>
 public sealed class Raid : Adventure
 {
-    const string Learned = "LevelExp";
+    internal const string Learned = "LevelExp";
     const float RoomForAll = 11;
     const int Together = 1, Alone = 2;
 
@@ -99,7 +99,7 @@ public sealed class Raid : Adventure
             if (Goal is { } goal && _kills < goal)
                 Fail();
             else
-                Win(Pass);
+                Win(_kills);
         }
         else
             Fill();
@@ -107,16 +107,23 @@ public sealed class Raid : Adventure
 
     internal override void HearOfExp(Player player, long exp) => player.Find(Learned, exp);
 
-    void Pass(Player player)
+    protected override void EndEmpty()
     {
-        player.GiveReward(Kind.RewardID, isTold: false);
-        player.Did(new Trying("raid"));
-        if (Player.ActivityOf(Type) is not 0 and var activity)
-            player.Did(new Join(activity));
-        if (Type == TeamInstanceType.Team_Exp)
-            player.TellAdventure(S2C_TEAM_INSTANCE_SUB_MSG_SHOW_REWARD, Kind.RewardID, 0, (int)Type, player.FoundOf(Learned), player.HasClient ? World.Own<RaidResults>().Rank(_kills) : 0);
+        if (Goal is null)
+            TellLater(_kills);
+    }
+}
+
+public partial class Player // after a raid
+{
+    void PassRaid(TeamInstanceType type, TeamInstaceTpl kind, int kills)
+    {
+        GiveReward(kind.RewardID, isTold: false);
+        Did(new Trying("raid"));
+        if (type == TeamInstanceType.Team_Exp)
+            TellAdventure(S2C_TEAM_INSTANCE_SUB_MSG_SHOW_REWARD, kind.RewardID, 0, (int)type, FoundOf(Raid.Learned), HasClient ? World.Own<RaidResults>().Rank(kills) : 0);
         else
-            player.TellAdventure(S2C_TEAM_INSTANCE_SUB_MSG_SHOW_REWARD, Kind.RewardID, 0, (int)Type);
+            TellAdventure(S2C_TEAM_INSTANCE_SUB_MSG_SHOW_REWARD, kind.RewardID, 0, (int)type);
     }
 }
 

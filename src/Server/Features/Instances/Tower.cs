@@ -40,6 +40,14 @@ static class Tower
         player.Object.Set(Sweeps, player.Constant("HeroDailySweepTime"));
     }
 
+    /// <summary>Who has been up how far; of the village, by the floors on which they were the first.</summary>
+    [Ranking("tower_rank_list")]
+    static IEnumerable<Args> ByFloor(World world)
+    {
+        var first = world.Own<TowerNames>().First;
+        return Rankings.Best(world, player => Math.Max(player.Object.Int(Highest), first.Where(floor => floor.Value == player.Name).Select(static floor => floor.Key).DefaultIfEmpty().Max()));
+    }
+
     internal static HeroPedigreeTpl? Find(World world, int floor) => world.Tables.Get<HeroPedigreeData>().GetTemplate(floor, allowNull: true);
     internal static int CurrentFloor(Player player) => player.Record(Floors).GetRowCount() + 1;
 

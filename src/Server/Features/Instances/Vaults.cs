@@ -112,7 +112,7 @@ static class Vaults
         else
         {
             Count(player, type);
-            var found = Finds(player, zone.RewardID).ToArray();
+            var found = Finds(player, zone.RewardID, 1, 1).ToArray();
             Give(player, type, found);
             player.SendCustom(CallbackDefine.SERVER_CUSTOMMSG_SINGLE_COPPY,
                 [(int)SingleCoppyS2CMsg.SINGLE_COPPY_S2C_SWEEP, 0, found.Length * 2, .. found.SelectMany(static thing => new object[] { UtilsItem.GetItemStr(thing.Item), thing.Count })]);
@@ -133,18 +133,66 @@ static class Vaults
             player.Notify(OutingNotice.TooDear);
     }
 
-    /// <summary>What a reward holds, by the names that records use.</summary>
-    internal static IEnumerable<(string Item, int Count)> Finds(Player player, int reward) =>
-        player.World.Tables.Get<RewardData>().GetTemplate(reward, allowNull: true) is { } row
-            ? Player.Amounts(row.Capitals).Concat(Player.Amounts(row.Items)).Select(static piece => (piece.Key, piece.Value)) : [];
-
-    /// <summary>Gives what was found. The feature's own page tells of it.</summary>
-    internal static void Give(Player player, SingleCoppyType type, IEnumerable<(string Item, int Count)> found)
+    /// <summary>The share of a reward for so many of those who guard it, by the names that records use. Gear comes whole, with the last of them.</summary>
+    internal static IEnumerable<Found> Finds(Player player, int reward, int kills, int of)
     {
-        player.GiveThings(string.Join(',', found.Where(static thing => thing.Count > 0).Select(static thing => $"{UtilsItem.GetItemStr(thing.Item)}:{thing.Count}")), isShown: false);
+        if (player.World.Tables.Get<RewardData>().GetTemplate(reward, allowNull: true) is not { } row)
+            yield break;
+        foreach (var (item, number) in Player.Amounts(row.Capitals).Concat(Player.Amounts(row.Items)).Concat(Player.Amounts(row.Exp)))
+            if (player.Describe(item) is not EquipItemInfo gear)
+                yield return new(item, (int)((long)number * kills / of));
+            else if (player.IsForJob(gear))
+                yield return new(item, kills / of, number);
+    }
+
+    /// <param name="Colour">Of gear.</param>
+    internal readonly record struct Found(string Item, int Count, int Colour = 0);
+
+    /// <summary>Whoever has found nothing may try again today.</summary>
+    internal static void Pass(Player player, SingleCoppyType type, int id, int kills, int of, long seconds)
+    {
+        const int won = 0, lost = 1;
+        if (Find(player.World, type, id) is not { } zone)
+            return;
+        if (kills > 0)
+        {
+            Count(player, type);
+            Give(player, type, Finds(player, zone.RewardID, kills, of));
+        }
+        player.SendCustom(CallbackDefine.SERVER_CUSTOMMSG_SINGLE_COPPY, (int)SingleCoppyS2CMsg.SINGLE_COPPY_S2C_CHALLENGE_END, kills == of ? won : lost, seconds, (int)type);
+    }
+
+    static void Give(Player player, SingleCoppyType type, IEnumerable<Found> found)
+    {
+        Give(player, found);
         player.Did(new Trying("vault"));
         if (ActivityOf(type) is not 0 and var activity)
             player.Did(new Join(activity));
+    }
+
+    /// <summary>Gives what was found. The feature's own page tells of it.</summary>
+    internal static void Give(Player player, IEnumerable<Found> found)
+    {
+        foreach (var (item, count, colour) in found.Where(static thing => thing.Count > 0).ToArray())
+            if (UtilsItem.GetExpStrId(item) != 0)
+                player.AddExp(count);
+            else if (UtilsItem.GetCapitalStrId(item) is not 0 and var money)
+                player.AddMoney(UtilsItem.GetCapitalTypeById(money), count);
+            else
+                player.Give(item, count, colour, isTold: false);
+    }
+
+    /// <summary>So many of each kind are beaten.</summary>
+    internal static void WriteKills(Player player, IReadOnlyCollection<Npc> foes)
+    {
+        var kills = player.Record(SingleCoppyKillRecord);
+        if (!foes.Any(static foe => foe.IsDead))
+            kills.Clear();
+        foreach (var kind in foes.GroupBy(static foe => foe.Kind.ID.ToString()))
+            if (kills.FindText(0, kind.Key) is >= 0 and var row)
+                kills.SetInt(row, 1, kind.Count(static foe => foe.IsDead));
+            else
+                kills.AddRow(kind.Key, kind.Count(static foe => foe.IsDead));
     }
 
     static int ActivityOf(SingleCoppyType type) => type switch
@@ -197,25 +245,16 @@ sealed class Vault : Outing
     /// <summary>So many of a kind are beaten, and so much was found.</summary>
     void Write(Player player)
     {
-        var (kills, finds) = (player.Record(SingleCoppyKillRecord), player.Record(SingleCoppyDropRecord));
+        Vaults.WriteKills(player, _foes);
+        var finds = player.Record(SingleCoppyDropRecord);
         if (_kills == 0)
-        {
-            kills.Clear();
             finds.Clear();
-        }
-        foreach (var kind in _foes.GroupBy(static foe => foe.Kind.ID.ToString()))
-            if (kills.FindText(0, kind.Key) is >= 0 and var row)
-                kills.SetInt(row, 1, kind.Count(static foe => foe.IsDead));
-            else
-                kills.AddRow(kind.Key, kind.Count(static foe => foe.IsDead));
-        foreach (var (item, count) in Found(player))
+        foreach (var (item, count, colour) in Vaults.Finds(player, _zone.RewardID, _kills, _foes.Count))
             if (finds.FindText(0, item) is >= 0 and var row)
                 finds.SetInt64(row, 1, count);
             else if (count > 0)
-                finds.AddRow(item, (long)count, 0, 0);
+                finds.AddRow(item, (long)count, colour, 0);
     }
-
-    IEnumerable<(string Item, int Count)> Found(Player player) => Vaults.Finds(player, _zone.RewardID).Select(thing => (thing.Item, (int)((long)thing.Count * _kills / _foes.Count)));
 
     protected override void Watch()
     {
@@ -226,33 +265,24 @@ sealed class Vault : Outing
             if (Visitor is { } player)
                 Write(player);
         }
-        if (_kills == _foes.Count)
-            Finish(isWon: true);
-        else if (Lasted > Seconds)
-            Finish(isWon: false);
+        if (_kills == _foes.Count || Lasted > Seconds)
+            Finish();
     }
 
-    void Finish(bool isWon)
+    void Finish()
     {
-        const int won = 0, lost = 1;
         if (Visitor is { } player)
-        {
             TakeFinds(player);
-            player.SendCustom(CallbackDefine.SERVER_CUSTOMMSG_SINGLE_COPPY, (int)SingleCoppyS2CMsg.SINGLE_COPPY_S2C_CHALLENGE_END, isWon ? won : lost, (long)Lasted, (int)_type);
-        }
+        else
+            EndEmpty();
         foreach (var foe in _foes.Where(static foe => !foe.IsDead))
             Run!.Room.Leave(foe);
         End(SecondsToSeeTheEnd);
     }
 
-    /// <summary>Whoever has found nothing may try again today.</summary>
-    void TakeFinds(Player player)
-    {
-        if (_kills == 0)
-            return;
-        Vaults.Count(player, _type);
-        Vaults.Give(player, _type, Found(player));
-    }
+    void TakeFinds(Player player) => Vaults.Pass(player, _type, _zone.ID, _kills, _foes.Count, (long)Lasted);
+
+    protected override void EndEmpty() => TellLater(new(IsVault: true, (int)_type, _zone.ID, _kills, _foes.Count));
 
     internal override void Leave(Player player)
     {
@@ -268,5 +298,5 @@ sealed class Vault : Outing
 /// <summary>Rows of <see cref="SystemInfoData"/>.</summary>
 static class OutingNotice
 {
-    public const int Unknown = 626201, TooYoung = 626202, NotFromHere = 626203, NoneLeft = 626204, NoTicket = 626205, NotForSale = 626206, TooDear = 626207, BraveEnough = 626208, VipTooLow = 626214;
+    public const int Unknown = 626201, TooYoung = 626202, NotFromHere = 626203, NoneLeft = 626204, NoTicket = 626205, NotForSale = 626206, TooDear = 626207, BraveEnough = 626208, VipTooLow = 626214, EndedWithoutYou = 626215, NotKnownWell = 626216;
 }

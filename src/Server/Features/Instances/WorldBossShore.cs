@@ -93,12 +93,17 @@ sealed class WorldBossShore : Lair
         if (World.Time < _ranked + SecondsBetweenRankings || Run!.Damage.Values.Sum() is var damage && damage == _damage)
             return;
         (_ranked, _damage) = (World.Time, damage);
+        TellRanking(Run.Players);
+    }
+
+    internal void TellRanking(IEnumerable<Player> players)
+    {
         var ranking = Ranking;
         Args rows = [ranking.Length, .. ranking.SelectMany(static row => new object[] { new WideStr(row.Name), row.Damage })];
-        foreach (var player in Run.Players)
+        foreach (var player in players)
         {
             Tell(player, SC_WORLD_BOSS_ACTIVE_HURT_RANK, rows);
-            Tell(player, SC_WORLD_BOSS_SELF_HURT_INFO, Array.FindIndex(ranking, row => row.Name == player.Name) + 1, Run.Damage.GetValueOrDefault(player.Name));
+            Tell(player, SC_WORLD_BOSS_SELF_HURT_INFO, Array.FindIndex(ranking, row => row.Name == player.Name) + 1, Run!.Damage.GetValueOrDefault(player.Name));
         }
     }
 
@@ -164,7 +169,13 @@ static class WorldBossDoor
         WorldBossShore.Tell(player, WorldBossShore.Of(player.World).IsThere ? SC_WORLD_BOSS_ACTIVE_OPEN : SC_WORLD_BOSS_ACTIVE_CLOSE);
 
     [Request(CustomHeader.CLIENT_CUSTOMMSG_WORLD_BOSS_ACTIVE, CS_WORLD_BOSS_MSG.CS_WORLD_BOSS_ACTIVE_QUERY_BASE_INFO)]
-    static void TellBoss(Player player, ValueList args) => WorldBossShore.Tell(player, SC_WORLD_BOSS_ACTIVE_BASE_INFO, WorldBossShore.Of(player.World).Describe());
+    static void TellBoss(Player player, ValueList args)
+    {
+        var shore = WorldBossShore.Of(player.World);
+        WorldBossShore.Tell(player, SC_WORLD_BOSS_ACTIVE_BASE_INFO, shore.Describe());
+        if (player.Outing != shore)
+            shore.TellRanking([player]); // those who are there hear it all the time
+    }
 
     [Request(CustomHeader.CLIENT_CUSTOMMSG_WORLD_BOSS_ACTIVE, CS_WORLD_BOSS_MSG.CS_WORLD_BOSS_ACTIVE_BUY_ENCOURAGE_BUFF)]
     static void TakeHeart(Player player, ValueList args)

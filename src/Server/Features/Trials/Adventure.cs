@@ -87,17 +87,29 @@ public abstract class Adventure : Outing
 
     // The end
 
-    /// <param name="pass">Gives each what it has won, and shows it: the page has to come before the way out.</param>
-    protected void Win(Action<Player> pass)
+    /// <summary>Each gets what it has won, and sees it: that page has to come before the way out.</summary>
+    /// <param name="score">The grade, or how many were beaten.</param>
+    protected void Win(int score)
     {
         IsOver = true;
         foreach (var player in Run!.Players.ToArray())
-            Server.World.Safely(() => pass(player));
+            Server.World.Safely(() => player.PassAdventure(Type, Kind, ScoreOf(player, score)));
+        TellLater(score);
+        Close();
+    }
+
+    protected virtual int ScoreOf(Player player, int score) => score;
+
+    /// <summary>All may look around for a while.</summary>
+    protected void Close()
+    {
         TellAll(S2C_TEAM_INSTANCE_SUB_DEALY_QUIT, SecondsToLookAround, 0);
         End(SecondsToLookAround);
     }
 
-    protected void Fail()
+    protected void TellLater(int score) => TellLater(new MissedEnds.End(IsVault: false, (int)Type, Kind.ID, score));
+
+    protected virtual void Fail()
     {
         foreach (var player in Run!.Players)
             player.Notify(AdventureNotice.TooLate);
@@ -107,12 +119,16 @@ public abstract class Adventure : Outing
 }
 
 /// <summary>One that goes from stage to stage until its time is up: trials, the god's hall, the library, the palace.</summary>
-public sealed class StagedAdventure : Adventure
+public class StagedAdventure : Adventure
 {
     const float RoomForSeveral = 6;
+    /// <summary>Whoever lets the role do it all gets no better grade.</summary>
+    const int BestByItself = 1;
 
     readonly TeamInstaceStagesTpl _kind;
     readonly List<Npc> _foes = [];
+    /// <summary>Those whose players have done something themselves.</summary>
+    readonly HashSet<string> _played = [];
     int _stage, _kills, _grade;
 
     internal StagedAdventure(TeamInstanceType type, TeamInstaceStagesTpl kind, Player[] players) : base(type, kind, kind.SceneID, players) => _kind = kind;
@@ -133,7 +149,7 @@ public sealed class StagedAdventure : Adventure
         var stage = _kind.GetStages()[_stage];
         _foes.Clear();
         for (var i = 0; i < stage.MonsterNum; i++)
-            _foes.Add(Add(stage.Monser, stage.MonsterNum > 1 ? RoomForSeveral : 0));
+            _foes.Add(Add(stage.Monser, stage.MonsterNum > 1 ? RoomForSeveral : 0, Level));
     }
 
     protected override void Watch()
@@ -153,13 +169,29 @@ public sealed class StagedAdventure : Adventure
                 Fail();
         }
         else if (_stage + 1 == _kind.MaxStage)
-            Win(player => player.PassAdventure(this, _grade));
+            Pass();
         else
         {
             (_stage, _kills) = (_stage + 1, 0);
             Fill();
             TellAll(S2C_TEAM_INSTANCE_SUB_MSG_VALID_KILLS, _stage, _kills);
         }
+    }
+
+    /// <summary>That of the foes; 0 for their own.</summary>
+    protected virtual int Level => 0;
+
+    /// <summary>The last stage is won.</summary>
+    protected virtual void Pass() => Win(_grade);
+
+    internal void TakePart(Player player) => _played.Add(player.Name);
+
+    protected override int ScoreOf(Player player, int score)
+    {
+        if (score >= BestByItself || !player.HasClient || _played.Contains(player.Name))
+            return score;
+        player.Notify(AdventureNotice.PlayedItself);
+        return BestByItself;
     }
 
     /// <summary>Until when each grade holds, from the best; the worst has no end.</summary>
@@ -174,5 +206,5 @@ public sealed class StagedAdventure : Adventure
 static class AdventureNotice
 {
     public const int Unknown = 617001, NotLeader = 617002, LevelTooLow = 617003, NoneLeft = 617004, Asked = 617005, CantCome = 617006, StaysHere = 617007,
-        SaysNothing = 617008, Passed = 617009, TooLate = 617010;
+        SaysNothing = 617008, Passed = 617009, TooLate = 617010, PlayedItself = 617011;
 }

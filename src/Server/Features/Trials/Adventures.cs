@@ -49,10 +49,12 @@ public partial class Player // what it passes with its team
             Notify(AdventureNotice.Asked);
         else if (Array.Find(players, player => player.Level < kind.OpenLevel) is { } young)
             Notify(AdventureNotice.LevelTooLow, new WideStr(young.Name), kind.OpenLevel);
-        else if (Array.Find(players, player => player.HasClient && player.TimesLeft(type, kind) <= 0) is { } tired)
+        else if (SecretZoneOf(kind) is null && Array.Find(players, player => player.HasClient && player.TimesLeft(type, kind) <= 0) is { } tired)
             Notify(AdventureNotice.NoneLeft, new WideStr(tired.Name));
         else if (Array.Find(players, static player => !player.CanGo) is { } busy)
             Notify(AdventureNotice.CantCome, new WideStr(busy.Name));
+        else if (SecretZoneOf(kind) is { } zone)
+            _ = new SecretPlace(zone, (TeamInstaceStagesTpl)kind, players);
         else if (kind is TeamInstaceStagesTpl stages)
             _ = new StagedAdventure(type, stages, players);
         else if (World.Tables.Get<RaidData>().GetTemplate((int)type, allowNull: true) is { } raid)
@@ -61,9 +63,11 @@ public partial class Player // what it passes with its team
             Notify(AdventureNotice.Unknown);
     }
 
+    TplTeamType? SecretZoneOf(TeamInstaceTpl kind) => World.Tables.Get<TeamTypeData>().GetTemplate(kind.ID, allowNull: true) is { IsTeamZone: 1 } zone ? zone : null;
+
     TeamInstaceTpl? FindAdventure(TeamInstanceType type, int id) => type switch
     {
-        TeamInstanceType.Team_Boss => World.Tables.Get<TeamInstaceBossData>().GetTemplate(id, allowNull: true),
+        TeamInstanceType.Team_Boss => World.Tables.Get<TeamInstaceBossData>().GetTemplate(id, allowNull: true) ?? World.Tables.Get<TeamSecretData>().GetTemplate(id, allowNull: true),
         TeamInstanceType.Team_Exp => World.Tables.Get<TeamInstaceExpData>().GetTemplate(id, allowNull: true),
         TeamInstanceType.Team_Knowledge => World.Tables.Get<TeamInstaceKnowledgeData>().GetTemplate(id, allowNull: true),
         TeamInstanceType.Team_God => World.Tables.Get<TeamInstaceGodData>().GetTemplate(id, allowNull: true),
@@ -107,6 +111,8 @@ public partial class Player // what it passes with its team
     {
         player.RestFromAdventures();
         Vaults.Rest(player);
+        Paths.Rest(player);
+        player.RestFromSecretPlaces();
     }
 
     [Request(CustomHeader.CLIENT_CUSTOMMSG_TEAM_INSTANCE, C2S_TeamInstance_Sub_Msg.C2S_TEAM_INSTANCE_SUB_MSG_AGREE)]
@@ -115,23 +121,39 @@ public partial class Player // what it passes with its team
     [Request(CustomHeader.CLIENT_CUSTOMMSG_TEAM_INSTANCE, C2S_TeamInstance_Sub_Msg.C2S_TEAM_INSTANCE_SUB_MSG_QUIT)]
     void LeaveAdventure(ValueList args) => Outing?.Leave(this);
 
-    /// <summary>It was there when the last foe gave up. Only this costs one of the day's times.</summary>
-    internal void PassAdventure(StagedAdventure adventure, int grade)
+    /// <param name="score">The grade, or how many were beaten.</param>
+    internal void PassAdventure(TeamInstanceType type, TeamInstaceTpl kind, int score)
     {
-        var (type, kind) = ((int)adventure.Type, adventure.Kind);
-        CountAdventure(adventure.Type);
+        if (kind is TeamInstaceStagesTpl)
+            PassStages(type, kind, score);
+        else
+            PassRaid(type, kind, score);
+        if (ActivityOf(type) is not 0 and var activity)
+            Did(new Join(activity));
+    }
+
+    /// <summary>Its player moves it, or has it strike.</summary>
+    [Deed]
+    void TakePart(Trying tried)
+    {
+        if (tried.What == "hand")
+            (Adventure as StagedAdventure)?.TakePart(this);
+    }
+
+    /// <summary>It was there when the last foe gave up. Only this costs one of the day's times.</summary>
+    void PassStages(TeamInstanceType type, TeamInstaceTpl kind, int grade)
+    {
+        CountAdventure(type);
         var perfect = Record(PerfectAdventures);
-        if (grade == Perfect && !Enumerable.Range(0, perfect.GetRowCount()).Any(i => perfect.GetRow(i)!.GetInt32(0, 0) == type && perfect.GetRow(i)!.GetInt32(1, 0) == kind.ID))
-            perfect.AddRow(type, kind.ID);
+        if (grade == Perfect && !Enumerable.Range(0, perfect.GetRowCount()).Any(i => perfect.GetRow(i)!.GetInt32(0, 0) == (int)type && perfect.GetRow(i)!.GetInt32(1, 0) == kind.ID))
+            perfect.AddRow((int)type, kind.ID);
         BeginFinds();
         foreach (var (item, count) in Amounts(World.Tables.Get<RewardData>().GetTemplate(kind.RewardID)!.Items))
             Find(item, count);
         Notify(AdventureNotice.Passed, "SABCD"[grade].ToString());
         GiveReward(kind.RewardID, isTold: false); // the page with the result tells of it
         Did(new Trying("trial"));
-        if (ActivityOf(adventure.Type) is not 0 and var activity)
-            Did(new Join(activity));
-        TellAdventure(S2C_TeamInstance_Sub_Msg.S2C_TEAM_INSTANCE_SUB_MSG_SHOW_REWARD, kind.RewardID, grade, type);
+        TellAdventure(S2C_TeamInstance_Sub_Msg.S2C_TEAM_INSTANCE_SUB_MSG_SHOW_REWARD, kind.RewardID, grade, (int)type);
     }
 
     /// <summary>The list of the day has a row for some of them.</summary>

@@ -1,0 +1,204 @@
+using static Vela.Client.MoneyRecordData;
+using static Vela.Client.PoolManagerUtils.PoolKey;
+using static Vela.Client.TextManager;
+
+namespace Vela.Client;
+
+/// <summary>Daily zones: a card for each kind, and what the chosen one brings at the role's level, now and later.</summary>
+public sealed class DailyZonePanel : PanelLogic
+{
+    const string Green = "<color=#1D7400FF>{0}</color>", Red = "<color=red>{0}</color>";
+
+    readonly List<SceneObject> _cards = [];
+    /// <summary>What is left of each open zone, by the number of its record's row.</summary>
+    readonly Dictionary<int, Text> zoneLeftNumDic = [];
+    /// <summary>Silver for a sweep; 0 for whoever has the card for ever.</summary>
+    int costMoney;
+
+    static CRoleObject? Role => ObjectManager.mRole;
+
+    T Child<T>(string name) where T : class => uiComBind!.Get<T>(name)!;
+    void Show(string child, bool shown) => Child<SceneObject>(child).SetActive(shown);
+    void Write(string child, string text) => Child<Text>(child).text = text;
+    static string Local(string key, params Args values) => GetString(key, StringType.CommonLocal, values);
+
+    public override void OnInit()
+    {
+        base.OnInit();
+        BindButton(Child<Button>("CloseBtn"), HideSelf);
+        BindButton(Child<Button>("SelectCloseBtn"), () => Show("SelectBG", false));
+        BindButton(Child<Button>("OpenBorderHelp"), () => Show("What", true));
+        BindButton(Child<Button>("TipCancelBtn"), () => Show("What", false));
+        BindButton(Child<Button>("What"), () => Show("What", false));
+        Child<ScrollView>("Scroll View").onValueChanged.Add(_ => OnScrollRectChange());
+        Show("Left", false);
+        Show("Right", true);
+    }
+
+    public override void OnOpen(Args? showParams)
+    {
+        base.OnOpen(showParams);
+        if (Role is not { } role)
+            return;
+        role.cloneSceneRecordData.RegistCallback(SecretRecordUpdateCallBack);
+        Listeners.AtEnd(() => role.cloneSceneRecordData.UnRegistCallback(SecretRecordUpdateCallBack));
+        Follow(OnForeverCallBack, role.ChangesOf("ForeverCardState"));
+        Follow(OnSilverCallback, role.moneyData);
+        OnForeverCallBack(); // the price comes first: it colours what the role has
+        OnSilverCallback();
+        Show("SelectBG", false);
+        Show("What", false);
+        ShowZones();
+    }
+
+    protected override void OnLeave()
+    {
+        foreach (var card in _cards)
+            PoolManagerUtils.PushPrefab(Prefab_DailyZone, card);
+        _cards.Clear();
+        zoneLeftNumDic.Clear();
+    }
+
+    void ShowZones()
+    {
+        var open = Role?.cloneSceneRecordData.GetUnlockByType() ?? [];
+        foreach (var (mode, zones) in CRoleObject.m_dailyZones)
+        {
+            if (PoolManagerUtils.PopPrefab(Prefab_DailyZone, Child<SceneObject>("ZoneItem")) is not { } made)
+                return;
+            _cards.Add(made);
+            made.transform.AttachTo(Child<UIRect>("Content"));
+            made.SetActive(true);
+            FillCard(made.Get<UICommonBind>()!, zones, open.TryGetValue(mode, out var row) ? row : null);
+        }
+        OnScrollRectChange();
+    }
+
+    void FillCard(UICommonBind card, List<SecretItemTpl> zones, CloneSceneRecordItem? open)
+    {
+        var first = zones[0];
+        BindRawTexture(card.Get<UIRawImage>("Bg"), ResourceDefine.SecretItemPath + first.Photo);
+        card.Get<Text>("Title")!.text = Local($"DailyZone_{first.Name}_Title");
+        if (UtilTools.FormatKeyNumberDot2(first.dropItems).Keys.FirstOrDefault() is { Length: > 0 } item)
+            BindIcon(card.Get<UIImage>("Icon"), UtilsProp.GetItemIconPath(item));
+        card.Get<Text>("LeftTime")!.text = open is { } row ? LeftOf(row) : Local("DailyZonePanel_Closed");
+        card.Get<SceneObject>("Lock")!.SetActive(open is null);
+        card.Get<SceneObject>("OpenLv")!.SetActive(open is null);
+        card.Get<Text>("OpenLv")!.text = Local("Secret_Open", first.MinLevel);
+        var button = card.Get<Button>("Button")!;
+        button.onClick.Clear();
+        if (open is not { } shown)
+            return;
+        zoneLeftNumDic[shown.id] = card.Get<Text>("LeftTime")!;
+        BindButton(button, () => ShowSelectZone(zones, shown), ButtonAniType.none);
+    }
+
+    static string LeftOf(CloneSceneRecordItem row) => Local("DailyZonePanel_Num", string.Format(row.lastTimes < 1 ? Red : Green, row.lastTimes), row.maxTimes);
+
+    void ShowSelectZone(List<SecretItemTpl> zones, CloneSceneRecordItem row)
+    {
+        var level = Role?.mLevel ?? 0;
+        var chosen = zones.TakeWhile(zone => zone.MinLevel <= level).LastOrDefault();
+        var next = zones.Find(zone => zone.MinLevel > level);
+        Show("SelectBG", true);
+        Show("NextLv", next is not null);
+        Show("MaxLv", next is null);
+        Write("NextLv", next is null ? "" : Local("DailyZonePanel_NextAward", next.MinLevel));
+        ShowAwards(next?.dropItems, "NextAwards");
+        ShowAwards(chosen?.dropItems, "CurAwards");
+        if (chosen is null)
+            return;
+        BindRawTexture(Child<UIRawImage>("BG"), ResourceDefine.SecretItemPath + chosen.Photo2);
+        Write("SelectTitle", Local($"DailyZone_{chosen.Name}_Title"));
+        Write("IntroduceDetail", Local($"DailyZone_{chosen.Name}_Desc"));
+        Write("TaskLv", Local("DailyZonePanel_Level", chosen.MinLevel));
+        BindButton(Child<Button>("EnterBtn"), () => MessageHandler.OnLogicRequestSecretSceneEnter(chosen.ID));
+        BindButton(Child<Button>("SweepBtn"), () => AskToSweep(costMoney, () => MessageHandler.OnLogicRequestDailySecretSweep(chosen.ID)));
+        BindButton(Child<Button>("AutoSweepBtn"), () => AskToSweep(costMoney * row.lastTimes, () => MessageHandler.OnLogicRequestAutoDailySecretSweep([chosen.ID])));
+    }
+
+    void ShowAwards(string? things, string row) =>
+        Child<ItemRow>(row).Show([.. UtilTools.FormatKeyNumberDot2(things).Where(static thing => thing.Key.Length > 0).Select(static thing => new PackDataViewBaseItem { itemInfo = UtilsItem.GetItemInfo(thing.Key, 0), stackNumber = thing.Value })]);
+
+    static void AskToSweep(int price, Action sweep) =>
+        CardsTipPanel.ShowMsgBox(Local("SweepTipPanel_Title"), price >= 1 ? Local("SweepTipPanel_Tip1", price) : Local("SweepTipPanel_Tip3"), Local("SweepTipPanel_Tip2"), _ =>
+        {
+            if (Role?.HaveEnoughMoney(CapitalType.CAPITAL_TSILVER, price, jumpTo: true, null, showTip: true) == true)
+                sweep();
+        }, null, null, null);
+
+    void OnForeverCallBack()
+    {
+        var isFree = Role?.ReadInt("ForeverCardState") > 0;
+        costMoney = isFree ? 0 : GameConfigManager.GetIntVal("DailyZoneSweep");
+        Show("OwnMoney", !isFree);
+        Write("NeedMoney", isFree ? Local("DailyZonePanel_SweepTip2") : Local("DailyZonePanel_SweepTip", GameConfigManager.GetStrVal("DailyZoneSweep")));
+    }
+
+    void OnSilverCallback()
+    {
+        var silver = Role?.moneyData.GetMoneyValueByType((int)CapitalType.CAPITAL_TSILVER) ?? 0;
+        Write("Own", silver < costMoney ? LabelTool.RedString(silver.ToString()) : LabelTool.GreenString(silver.ToString()));
+    }
+
+    void SecretRecordUpdateCallBack(RecordMode mode, int id, CloneSceneRecordItem row)
+    {
+        if (mode == RecordMode.UPDATE && zoneLeftNumDic.TryGetValue(row.id, out var text))
+            text.text = LeftOf(row);
+    }
+
+    /// <summary>An arrow shows where more cards lie.</summary>
+    void OnScrollRectChange()
+    {
+        const float card = 350;
+        var (content, room) = (Child<UIRect>("Content"), Child<ScrollView>("Scroll View").sceneObject.rect!.rect.Width);
+        Show("Left", content.anchoredPosition.X < 0);
+        Show("Right", content.anchoredPosition.X + _cards.Count * card > room + 1);
+    }
+}
+
+/// <summary>Asks before sweeping is paid. Opened with title, price and tip, then what OK and what the way back do, each with its argument.</summary>
+public sealed class CardsTipPanel : PanelLogic
+{
+    const int Parameters = 7;
+
+    static CRoleObject? Role => ObjectManager.mRole;
+
+    public static void ShowMsgBox(string title, string price, string tip, Action<object?>? ok, object? okArgument, Action<object?>? cancel, object? cancelArgument) =>
+        UIManager.CreatePanel<CardsTipPanel>(true, [title, price, tip, ok, okArgument, cancel, cancelArgument]);
+
+    public override void OnInit()
+    {
+        base.OnInit();
+        BindButton(uiComBind!.Get<Button>("MaskImg"), HideSelf, ButtonAniType.none);
+        BindButton(uiComBind.Get<Button>("BtnBuy"), HideSelf);
+    }
+
+    public override void OnOpen(Args? showParams)
+    {
+        base.OnOpen(showParams);
+        if (showParams is not { Length: >= Parameters })
+        {
+            HideSelf();
+            return;
+        }
+        Follow(ShowState, Role?.moneyData, Role?.ChangesOf("ForeverCardState"));
+        ShowState();
+        foreach (var (child, text) in (ReadOnlySpan<(string, object?)>)[("Title", showParams[0]), ("labMoney", showParams[1]), ("Tip", showParams[2])])
+            uiComBind!.Get<Text>(child)!.text = text as string ?? "";
+        Bind("BtnSweep", showParams[3], showParams[4]);
+        Bind("BtnClose", showParams[5], showParams[6]);
+    }
+
+    void Bind(string child, object? action, object? argument) => BindButton(uiComBind!.Get<Button>(child), () =>
+    {
+        (action as Action<object?>)?.Invoke(argument);
+        HideSelf();
+    });
+
+    void ShowState()
+    {
+        uiComBind!.Get<Text>("Own")!.text = (Role?.moneyData.GetMoneyValueByType((int)CapitalType.CAPITAL_TSILVER) ?? 0).ToString();
+        uiComBind.Get<Button>("BtnBuy")!.sceneObject.SetActive(!(Role?.ReadInt("ForeverCardState") > 0));
+    }
+}

@@ -1,0 +1,106 @@
+using static Vela.Client.MessageDefine;
+using static Vela.Client.TextManager;
+
+namespace Vela.Client;
+
+/// <summary>What one may find on an old path, and the way in. Opened with its row and, when it is open, the row of the record.</summary>
+public sealed class SecretCloneEnterPanel : PanelLogic
+{
+    SecretItemTpl? mSelectItemUIData;
+    CloneSceneRecordItem? mSelectItemData;
+
+    static string Local(string key) => GetString(key, StringType.CommonLocal);
+
+    public override void OnInit()
+    {
+        base.OnInit();
+        BindButton(uiComBind!.Get<Button>("BtnEntry"), OnClickEnterHandler);
+        BindButton(uiComBind.Get<Button>("BtnSweep"), OnClickSweep);
+        BindButton(uiComBind.Get<Button>("ClosedBtn"), HideSelf);
+        BindButton(uiComBind.Get<Button>("MaskImg"), HideSelf, ButtonAniType.none);
+    }
+
+    public override void OnOpen(Args? showParams)
+    {
+        base.OnOpen(showParams);
+        if (showParams is not [SecretItemTpl path, ..])
+            return;
+        (mSelectItemUIData, mSelectItemData) = (path, showParams.ElementAtOrDefault(1) as CloneSceneRecordItem?);
+        uiComBind!.Get<Text>("labDesc")!.text = Local($"Clone{path.SceneID}");
+        uiComBind.Get<Button>("BtnSweep")!.ShowReady(mSelectItemData?.maxScore == SecretCloneFirstAwardPanel.AllStars);
+        if (mSelectItemData is null)
+            return;
+        uiComBind.Get<Text>("labStoryContent")!.text = Local($"SecretStory_{path.SceneID}");
+        uiComBind.Get<ItemRow>("Items")!.Show([.. UtilTools.FormatKeyNumberDot2(path.dropItems).Keys.Where(static id => id.Length > 0).Select(static id => new PackDataViewBaseItem { itemInfo = UtilsItem.GetItemInfo(id, 0) })]);
+    }
+
+    void OnClickEnterHandler()
+    {
+        if (mSelectItemData is not null && mSelectItemUIData is { } path)
+            MessageHandler.OnLogicRequestSecretSceneEnter(path.ID);
+    }
+
+    /// <summary>Whoever knows the whole path needn't walk it again.</summary>
+    void OnClickSweep()
+    {
+        if (mSelectItemUIData is not { } path)
+            return;
+        if (mSelectItemData?.maxScore == SecretCloneFirstAwardPanel.AllStars)
+            ObjectManager.mRole?.OnClickSweepBtn(this, path.ID);
+        else
+            SystemText.ShowNoneSystemText("SecretCloneEnterPanel_NoSweep", 2);
+    }
+}
+
+/// <summary>What the first visit with three stars brings. Opened with a path, its record and its card.</summary>
+public sealed class SecretCloneFirstAwardPanel : PanelLogic
+{
+    internal const int AllStars = 3;
+
+    SecretItemTpl? mSelectItemUIData;
+    SecretCloneItem? itemPanel;
+
+    public override void OnInit()
+    {
+        base.OnInit();
+        BindButton(uiComBind!.Get<Button>("MaskImg"), HideSelf, ButtonAniType.none);
+    }
+
+    public override void OnOpen(Args? showParams)
+    {
+        base.OnOpen(showParams);
+        if (showParams is not [SecretItemTpl path, CloneSceneRecordItem row, ..])
+            return;
+        (mSelectItemUIData, itemPanel) = (path, showParams.ElementAtOrDefault(2) as SecretCloneItem);
+        if (ObjectManager.mRole is { } role)
+            Listeners.Add(role.SecretReplied, OnReciveSecret);
+        uiComBind!.Get<ItemRow>("Items")!.Show(
+            [.. UtilTools.FormatKeyNumberDot3(path.FirstStarPass).Select(static thing => new PackDataViewBaseItem { itemInfo = UtilsItem.GetItemInfo(thing.Key, 0), stackNumber = thing.Value })]);
+        var isWon = row.maxScore >= AllStars;
+        uiComBind.Get<Text>("BtnText")!.text = GetString(isWon ? "SecretCloneFirstAwardPanel_Award" : "OfflineHangUpPanel_Comfire", StringType.CommonLocal);
+        BindButton(uiComBind.Get<Button>("ConfirmBtn"), isWon ? Claim : HideSelf);
+    }
+
+    void Claim()
+    {
+        if (mSelectItemUIData is { } path)
+            MessageHandler.OnLogicRequestSecretGetAward(path.ID);
+    }
+
+    void OnReciveSecret(Core.ValueList args)
+    {
+        if ((SecretSecondMsg)args.GetInt32(0, 0) == SecretSecondMsg.SECRET_SCENE_GET_AWARD)
+            OnGetFirstAwardSuccess(args, 1);
+    }
+
+    void OnGetFirstAwardSuccess(Core.ValueList args, int index)
+    {
+        if (args.GetInt32(index, -1) == 0)
+        {
+            ObjectManager.mRole?.cloneSceneRecordData.QueryCloneSceneDataBySceneID(args.GetInt32(index + 1, 0))?.TakeFirstPass();
+            itemPanel.Alive()?.SetAwardBtnState(false);
+            SystemText.ShowNoneSystemText("SecretCloneFirstAwardPanel_Awardind", 2);
+        }
+        HideSelf();
+    }
+}

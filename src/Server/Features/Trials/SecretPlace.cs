@@ -1,0 +1,133 @@
+using Vela.Client;
+using Vela.Client.Core;
+using Vela.Server.Protocol;
+using static Vela.Client.Core.OuterDataType;
+using static Vela.Client.MessageDefine.SubTeamMsg;
+
+namespace Vela.Server;
+
+/// <summary>
+/// A secret place of a team: stages as in a trial, and then all roll for what the last one leaves. So often a day there is the usual, then some better things, and then nothing more.
+/// </summary>
+sealed class SecretPlace : StagedAdventure
+{
+    const int SecondsToRoll = 15, MostPoints = 100, Undecided = -1, GivenUp = 0, Opens = 0, Rolled = 1, Ends = 2, Won = 1;
+    const double SecondsOfThought = 1.5;
+
+    readonly TplTeamType _zone;
+    readonly List<(string Item, int Count)> _things = [];
+    /// <summary>What each player has rolled for each thing.</summary>
+    readonly Dictionary<(Player Player, int Thing), int> _rolls = [];
+    double _rollEnds;
+
+    internal SecretPlace(TplTeamType zone, TeamInstaceStagesTpl kind, Player[] players) : base(TeamInstanceType.Team_Boss, kind, players) => _zone = zone;
+
+    protected override int Level => Kind.OpenLevel;
+
+    Player[] Rollers => [.. Run!.Players.Where(player => player.TimesLeft(_zone) > 0 || !player.HasClient)];
+
+    protected override void Pass()
+    {
+        var place = World.Tables.Get<SecretItemData>().GetTemplate(_zone.ID)!;
+        var things = Rollers.Any(player => player.HasClient && player.FindsBetter(_zone)) ? place.FirstStarPass : place.dropItems;
+        _things.AddRange(Player.Amounts(things).Select(static thing => (thing.Key, thing.Value)));
+        _rollEnds = World.Time + SecondsToRoll;
+        Args rows = [.. _things.Index().SelectMany(static thing => new object[] { thing.Index, thing.Item.Item, thing.Item.Count })];
+        foreach (var player in Rollers)
+            if (player.HasClient)
+                player.TellTeam(CLIENT_CUSTOMMSG_TEAM_ENTRY_SECRET_SCENE, [Opens, SecondsToRoll, _things.Count, .. rows]);
+            else
+                World.After(SecondsOfThought + World.Random.NextDouble() * 2, () =>
+                {
+                    for (var thing = 0; thing < _things.Count; thing++)
+                        Roll(player, thing, wants: World.Random.Next(3) > 0);
+                });
+    }
+
+    internal void Roll(Player player, int thing, bool wants)
+    {
+        if (_rollEnds == 0 || IsOver || thing < 0 || thing >= _things.Count || !Rollers.Contains(player) || !_rolls.TryAdd((player, thing), wants ? World.Random.Next(1, MostPoints + 1) : GivenUp))
+            return;
+        player.TellTeam(CLIENT_CUSTOMMSG_TEAM_ENTRY_SECRET_SCENE, Rolled, thing, _rolls[(player, thing)]);
+    }
+
+    protected override void Watch()
+    {
+        if (_rollEnds == 0)
+            base.Watch();
+        else if (World.Time >= _rollEnds || _rolls.Count == Rollers.Length * _things.Count)
+            Share();
+    }
+
+    /// <summary>Each thing goes to whoever has the most points for it; what nobody wants stays there.</summary>
+    void Share()
+    {
+        var rollers = Rollers;
+        var won = rollers.ToDictionary(static player => player, static _ => new List<(string Item, int Count)>());
+        for (var thing = 0; thing < _things.Count; thing++)
+            if (rollers.Select(player => (Player: player, Points: _rolls.GetValueOrDefault((player, thing)))).MaxBy(static roll => roll.Points) is { Points: > GivenUp, Player: var best })
+                won[best].Add(_things[thing]);
+        var members = Run!.Players.ToArray();
+        Args shares = [members.Length, .. members.SelectMany(player => new object[] { new WideStr(player.Name), (int)Math.Min(int.MaxValue, Run.Damage.GetValueOrDefault(player.Name)) })];
+        foreach (var player in members)
+        {
+            var own = string.Join(',', won.GetValueOrDefault(player, []).Select(static thing => $"{thing.Item}:{thing.Count}"));
+            if (own.Length > 0)
+                player.GiveThings(own, isShown: false);
+            if (rollers.Contains(player))
+                player.CountSecretPlace(_zone);
+            player.Did(new Trying("secret"));
+            player.TellTeam(CLIENT_CUSTOMMSG_TEAM_ENTRY_SECRET_SCENE, [Ends, Won, .. shares, own]);
+        }
+        Close();
+    }
+
+    protected override void Fail()
+    {
+        const int lost = 0;
+        foreach (var player in Run!.Players)
+            player.TellTeam(CLIENT_CUSTOMMSG_TEAM_ENTRY_SECRET_SCENE, Ends, lost);
+        base.Fail();
+    }
+}
+
+public partial class Player // in secret places
+{
+    const string SecretTimes = DataViewRecordNameDefine.TeamSecretTime;
+    const int UsualTimes = 1, BetterTimes = 2;
+
+    [Schema]
+    static void DeclareSecretPlaces(ServerSchema schema) => schema.AddRecord(SecretTimes, OUTER_TYPE_DWORD, OUTER_TYPE_DWORD, OUTER_TYPE_DWORD);
+
+    [Entering]
+    void PrepareSecretPlaces() => Record(SecretTimes);
+
+    [NewDay]
+    internal void RestFromSecretPlaces() => Record(SecretTimes).Clear();
+
+    /// <summary>Times are counted by the kind and by how hard it is.</summary>
+    static int TimesTypeOf(TplTeamType zone) => zone.SecretType + 2 * zone.Value;
+
+    int SecretTimesOf(TplTeamType zone, int column) =>
+        Record(SecretTimes) is var times && times.FindRow(TimesTypeOf(zone)) is >= 0 and var row ? times.GetRow(row)!.GetInt32(column, 0) : 0;
+
+    TplTeamSecretTime? RulesOf(TplTeamType zone) => World.Tables.Get<TeamSecretTimesData>().GetTemplate(TimesTypeOf(zone), allowNull: true);
+
+    /// <summary>So often today there is something for it.</summary>
+    internal int TimesLeft(TplTeamType zone) =>
+        RulesOf(zone) is { } rules ? rules.NomalTimes + rules.ChivalryTimes - SecretTimesOf(zone, UsualTimes) - SecretTimesOf(zone, BetterTimes) : 0;
+
+    /// <summary>It has had the usual today, so there is better.</summary>
+    internal bool FindsBetter(TplTeamType zone) => RulesOf(zone) is { } rules && SecretTimesOf(zone, UsualTimes) >= rules.NomalTimes;
+
+    internal void CountSecretPlace(TplTeamType zone)
+    {
+        var (times, column) = (Record(SecretTimes), FindsBetter(zone) ? BetterTimes : UsualTimes);
+        if (times.FindRow(TimesTypeOf(zone)) is not (>= 0 and var row))
+            row = times.AddRow(TimesTypeOf(zone), 0, 0);
+        times.SetInt(row, column, times.GetRow(row)!.GetInt32(column, 0) + 1);
+    }
+
+    [Request(CustomHeader.CLIENT_CUSTOMMSG_TEAM, CLIENT_CUSTOMMSG_TEAM_ENTRY_SECRET_SCENE)]
+    void RollForThing(ValueList args) => (Outing as SecretPlace)?.Roll(this, args.GetInt32(1, -1), wants: args.GetInt32(2, 0) == 1);
+}

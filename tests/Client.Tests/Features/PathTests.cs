@@ -1,0 +1,72 @@
+using Vela.Client.Tests.Login;
+using static Vela.Client.MessageDefine;
+
+namespace Vela.Client.Tests.Features;
+
+/// <summary>Old paths: doors that only a victory opens, and what opens the paths themselves.</summary>
+public class PathTests : InWorldTests
+{
+    const int CandleWay = 26501, Ground = 508, Meadow = 11;
+
+    void Run(string line) => _game.Server.World.Console.Run(line);
+
+    void Arrive(int scene)
+    {
+        _game.RunUntil(() => GameSceneManager.sceneID == scene && ObjectManager.mRole is { IsRoleReady: true });
+        _game.Run(.6);
+    }
+
+    /// <summary>How far one gets straight ahead from where one comes in.</summary>
+    static float FarthestAhead()
+    {
+        var body = Role.mDynamicUnit!;
+        return body.TryMove(body.position with { Z = 36 }, out _, doneAvoid: false).Z;
+    }
+
+    [Test]
+    public void ADoorOpensWhenItsRoomIsWonAndNothingStays()
+    {
+        Run("level 17");
+        _game.Run(1);
+        MessageHandler.OnLogicRequestSecretSceneEnter(CandleWay);
+        Arrive(Ground);
+        Assert.That(FarthestAhead(), Is.InRange(-20, -13), "the first door is closed");
+        _game.Run(2);
+        Run("kill 80");
+        _game.RunUntil(() => Role.ReadInt("Action") == 2);
+        Run("goto 0 -20");
+        _game.Run(.5);
+        Assert.That(FarthestAhead(), Is.InRange(7, 14), "so is the second");
+        MessageHandler.OnLogicRequestSecretQuit();
+        MessageHandler.OnLogicRequestSecretQuit(); // as by a second tap
+        Arrive(Meadow);
+        Assert.That((Instance.Get<FrameDriver>()!.sceneObject.Get<SecretPassControl>() == null, Clock.Scale), Is.EqualTo((true, 1f)));
+    }
+
+    [Test]
+    public void PathsOpenOneAfterTheOther()
+    {
+        const int slipperWay = 26502, milkWay = 26503, porridgeWay = 26504, shadowless = 133023;
+        var open = new List<string>();
+        string[] After(params Args news) => Role.CheckCloneUnluckState(ref open, news) ? [.. open.Where(static id => id.StartsWith("2650"))] : [];
+
+        Run("level 17");
+        _game.RunUntil(() => Role.cloneSceneRecordData.HasKey(CandleWay));
+        Assert.That(After(SecretListenerType.LEVEL_CHANGE_LISTENER), Is.Empty, "what is open already isn't named");
+        Assert.That(After(SecretListenerType.NEED_SCENE_LISTENER, $"{CandleWay}"), Is.EqualTo(new[] { $"{slipperWay}" }));
+        Run($"stars {CandleWay} 2");
+        Run("level 19");
+        _game.RunUntil(() => Role.cloneSceneRecordData.HasKey(slipperWay));
+        Assert.That(Role.cloneSceneRecordData.HasKey(milkWay), Is.False, $"task {shadowless} comes first");
+        Assert.That(Role.cloneSceneRecordData.HasKey(porridgeWay), Is.False);
+    }
+
+    [TestCase("10,20,50", 0, 10)]
+    [TestCase("10,20,50", 2, 50)]
+    [TestCase("10,20,50", 7, 50)]
+    public void TheLastPriceOfACoinStays(string prices, int bought, int price) => Assert.That(SecretRules.CoinPrice(prices, bought), Is.EqualTo(price));
+
+    [Test]
+    public void WhatWasSweptTwiceStandsThereOnce() =>
+        Assert.That(SecretSweepPanel.CombineAward([("215011", 2), ("200021", 1), ("215011", 4)]).Select(static thing => thing.stackNumber), Is.EqualTo(new[] { 6, 1 }));
+}

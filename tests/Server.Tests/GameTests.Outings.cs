@@ -1,0 +1,67 @@
+using Vela.Client;
+using static Vela.Client.MessageDefine;
+
+namespace Vela.Server.Tests;
+
+public partial class GameTests // adventures that end while somebody's line is down
+{
+    TestClient Begin(int level, CustomHeader command, params Args arguments)
+    {
+        var ann = Play("Ann");
+        foreach (var line in new[] { $"level {level}", "give 226003 1", "set me VipLevel 2" })
+            _server.World.Console.Run(line, Find("Ann"));
+        ann.Send(command, arguments);
+        Arrive(ann);
+        return ann;
+    }
+
+    void Arrive(TestClient client)
+    {
+        Run(1);
+        client.Requester.OnReady();
+        Run(1);
+    }
+
+    static Args Vault(SingleCoppyType type) => [(int)SingleCoppyC2SMsg.SINGLE_COPPY_C2S_QUERY_CHALLENGE, (int)type, 1];
+
+    [TestCase(5)]
+    [TestCase(90)]
+    public void FindsOfAVaultWaitForWhoeverLostTheLine(float secondsAway)
+    {
+        var ann = Begin(12, CustomHeader.CLIENT_CUSTOMMSG_SINGLE_COPPY, Vault(SingleCoppyType.CopperCoppy));
+        long Copper() => Find("Ann").Money(MoneyRecordData.CapitalType.CAPITAL_COPPER);
+        _server.World.Console.Run("kill 80", Find("Ann"));
+        var before = Copper();
+        ann.Dispose();
+        Run(secondsAway);
+        ann = Play("Ann");
+        Run(15);
+        Arrive(ann);
+        Assert.That((ann.Scene!.Int("ID"), Copper() - before), Is.EqualTo((Meadow, 3000L)));
+    }
+
+    [Test]
+    public void ARaidTellsLaterHowItEnded()
+    {
+        var ann = Begin(15, CustomHeader.CLIENT_CUSTOMMSG_TEAM_INSTANCE, (int)C2S_TeamInstance_Sub_Msg.C2S_TEAM_INSTANCE_SUB_MSG_ENTRY, (int)TeamInstanceType.Team_Exp, 1, 2);
+        _server.World.Console.Run("kill 80", Find("Ann"));
+        Run(1);
+        ann.Dispose();
+        Run(90);
+        ann = Play("Ann");
+        Run(3);
+        var results = ann.TakeCustoms().Where(static told => told is [(int)CallbackDefine.SERVER_CUSTOMMSG_TEAM_INSTANCE, (int)S2C_TeamInstance_Sub_Msg.S2C_TEAM_INSTANCE_SUB_MSG_SHOW_REWARD, ..]).ToArray();
+        Assert.That(results, Has.Length.EqualTo(1));
+        Assert.That(results[0][5], Is.GreaterThan(0L), "what it learned there");
+    }
+
+    [Test]
+    public void AnOwnBossTeachesWhatItPromises()
+    {
+        Begin(23, CustomHeader.CLIENT_CUSTOMMSG_SINGLE_COPPY, Vault(SingleCoppyType.BossCoppy));
+        _server.World.Console.Run("kill 80", Find("Ann"));
+        var before = Find("Ann").Object.Long("PlayerExp");
+        Run(1);
+        Assert.That(Find("Ann").Object.Long("PlayerExp") - before, Is.GreaterThanOrEqualTo(2600));
+    }
+}
