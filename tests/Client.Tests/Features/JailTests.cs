@@ -120,6 +120,7 @@ public class HostageTests : InWorldTests
     public void WhoeverStrikesDownTheOneWhoLeadsFreesTheOther()
     {
         Do("camp 1");
+        Do("crowd 2"); // one for each camp
         Do("hostage led");
         Assert.That((Role.bKidnap, ServerRole.Mount()), Is.EqualTo((true, false)), "on foot");
         static int Of(Vela.Server.Player player, string property)

@@ -36,7 +36,9 @@ public sealed class Sentence : Kept
 
 public sealed partial class World
 {
-    internal Jail Jail => field ??= new(this);
+    /// <summary>It is there once somebody had to go there, or wanted to.</summary>
+    internal Jail Jail => OpenJail ??= new(this);
+    internal Jail? OpenJail { get; private set; }
     internal long Seconds => Milliseconds / 1000;
 }
 
@@ -248,9 +250,9 @@ public partial class Player // pays for what it did
     [Ready]
     void ArriveInJail()
     {
-        if (!World.Jail.Has(this))
+        if (World.OpenJail?.Has(this) != true)
         {
-            World.Jail.Forget(this);
+            World.OpenJail?.Forget(this);
             return;
         }
         if (!IsHeld)
