@@ -76,8 +76,63 @@ public partial class GameTests // guilds bid for cities
         Cities("auction");
         Cities("auction");
         Assert.That((guild.Funds, guild.BidFor(Twobarn)), Is.EqualTo((3300, 0)), "the bid is spent");
-        Assert.That((Letters("Ann"), Letters("Cay")), Is.EqualTo(("16703 16701", "16703 16701")), "who was away has a share");
+        Assert.That((Letters("Ann"), Letters("Cay")), Is.EqualTo(("16701", "16701")), "who was away has a share");
         Cities("over");
         Assert.That(_server.World.Cities.Holder(Twobarn)?.Name, Is.Not.EqualTo("Crumpets"), "others bid on the next day");
+    }
+
+    [Test]
+    public void TheIncomeOfACityIsTakenOnceADay()
+    {
+        var (ann, _, _, dan) = Gather();
+        Cities("auction");
+        _server.World.Console.Run("funds 9000", Find("Ann"));
+        Bid(ann, Twobarn, 5000);
+        Run();
+        Cities("over 1");
+        Run();
+        Notices(ann);
+        Notices(dan);
+        var before = Find("Ann").Money(MoneyRecordData.CapitalType.CAPITAL_COPPER);
+        foreach (var client in (TestClient[])[ann, ann, dan])
+        {
+            client.Send(CustomHeader.CLIENT_CUSTOMMSG_GUILD_PLUNDER, (int)C2S_GUILD_PLUNDER_SUB_MSG_RECEIVE_INCOME, Twobarn);
+            Run();
+        }
+        Assert.That((Notices(ann), Notices(dan)), Is.EqualTo((new[] { 627107 }, new[] { 627107 })), "once a day, and only for members");
+        Assert.That(Find("Ann").Money(MoneyRecordData.CapitalType.CAPITAL_COPPER) - before, Is.EqualTo(300));
+    }
+
+    [Test]
+    public void OnlyTheTwoGuildsFightForACity()
+    {
+        var (ann, _, _, dan) = Gather();
+        Cities("auction");
+        _server.World.Console.Run("funds 9000", Find("Ann"));
+        Bid(ann, Twobarn, 5000);
+        Run();
+        void Go(TestClient client, int city)
+        {
+            client.Send(CustomHeader.CLIENT_CUSTOMMSG_PLUNDER_BATTLE, (int)MessageDefine.C2S_Plunder_Sub_Msg.C2S_PLUNDER_SUB_MSG_JOIN, city);
+            Run();
+        }
+        Notices(ann);
+        Notices(dan);
+        Go(ann, Twobarn);
+        Assert.That(Notices(ann), Is.EqualTo(new[] { 627106 }), "it hasn't begun");
+        Cities("over");
+        Notices(ann);
+        Go(dan, Twobarn);
+        Go(ann, 2);
+        Assert.That((Notices(dan), Notices(ann)), Is.EqualTo((new[] { 618001 }, new[] { 627106 })), "he has no guild, and hers has not bid there");
+        Go(ann, Twobarn);
+        ann.Requester.OnReady();
+        Run(1);
+        var fight = (CityBattle)Find("Ann").Outing!;
+        Assert.That(fight.Run!.Players.Count(), Is.EqualTo(16));
+        fight.Leave(Find("Ann"));
+        for (var seconds = 0; seconds < 100 && _server.World.Cities.Holder(Twobarn) is null; seconds++)
+            Run(1);
+        Assert.That(_server.World.Cities.Holder(Twobarn)?.Name, Is.EqualTo("Crumpets"), "nobody plays any more: the higher bid has it");
     }
 }

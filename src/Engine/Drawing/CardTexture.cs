@@ -82,6 +82,22 @@ public sealed unsafe class CardTexture : IDisposable
         _device.Gl.PixelStore(PixelStoreParameter.UnpackRowLength, 0);
     }
 
+    /// <summary>Takes over the layers of another one of this size: they never leave the card.</summary>
+    internal void CopyLayers(CardTexture from)
+    {
+        var (gl, drawn) = (_device.Gl, _device.Frame);
+        var frame = gl.GenFramebuffer();
+        _device.BindFrame(frame);
+        _device.BindForChange(Target, Id);
+        for (var layer = 0; layer < Math.Min(Layers, from.Layers); layer++)
+        {
+            gl.FramebufferTextureLayer(FramebufferTarget.Framebuffer, FramebufferAttachment.ColorAttachment0, from.Id, 0, layer);
+            gl.CopyTexSubImage3D(Target, 0, 0, 0, layer, 0, 0, (uint)Width, (uint)Height);
+        }
+        _device.BindFrame(drawn);
+        gl.DeleteFramebuffer(frame);
+    }
+
     /// <summary>How the shader reads between pixels and beyond the edge.</summary>
     public void Sample(TextureFilter filter, bool repeat)
     {

@@ -11,6 +11,7 @@ public sealed unsafe class ShaderProgram : IDisposable
 
     public ShaderProgram(GraphicsDevice device, string name, string vertex, string fragment)
     {
+        ProfilerSampler.BeginSample("new shaders");
         _device = device;
         var gl = device.Gl;
         _id = gl.CreateProgram();
@@ -27,6 +28,7 @@ public sealed unsafe class ShaderProgram : IDisposable
             var uniform = gl.GetActiveUniform(_id, i, out _, out _);
             _locations[uniform] = gl.GetUniformLocation(_id, uniform);
         }
+        ProfilerSampler.EndSample();
     }
 
     uint Compile(string name, ShaderType kind, string text)

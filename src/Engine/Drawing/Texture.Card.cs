@@ -13,6 +13,7 @@ public partial class Texture
     {
         if (_onCard is not null && _cardVersion == Version && _onCard.IsOn(device))
             return _onCard;
+        ProfilerSampler.BeginSample("pictures on their way to the card");
         if (_onCard is null || !_onCard.IsOn(device) || (_onCard.Width, _onCard.Height) != (width, height))
         {
             _onCard?.Dispose();
@@ -28,6 +29,7 @@ public partial class Texture
             _onCard.MakeSmaller();
         _onCard.Sample(Filter, Repeat);
         _cardVersion = Version;
+        ProfilerSampler.EndSample();
         return _onCard;
     }
 

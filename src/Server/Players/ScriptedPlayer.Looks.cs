@@ -13,6 +13,7 @@ public sealed partial class ScriptedPlayer // what some of them are known by
         {
             case "Isolde": // has been round once, and says that it didn't hurt
                 Object.Set("RebirthShowId", Wheel);
+                Object.Set("Job", Object.Int("Job") % PerRebirth + PerRebirth);
                 break;
             case "Bram":
                 Object.Set("Cloth", Cape);

@@ -48,7 +48,9 @@ public sealed class Run
     {
         if (!MayEnter(player))
             return false;
-        player.Enter(Room, place ?? Room.Near(player.Arrival(Room.Kind.ID, Outing?.SideOf(player) ?? 0), RoomToArrive), direction);
+        var side = Outing?.SideOf(player) ?? 0;
+        var at = place ?? Room.Near(player.Arrival(Room.Kind.ID, side), RoomToArrive);
+        player.Enter(Room, at, side == 0 ? direction : MathF.Atan2(-at.X, -at.Y)); // sides look at each other
         return true;
     }
 

@@ -92,12 +92,12 @@ public class CityAuctionTests : InWorldTests
     [Test]
     public void AFightKeepsItsButtonAndAFinishedOneDoesNothing()
     {
-        _game.Server.World.Console.Run("level 9", ServerRole);
+        _game.Server.World.Console.Run("level 22", ServerRole);
         _game.Server.World.Console.Run("cities over", ServerRole);
         _game.RunUntil(static () => Role.IsPanelOpen(nameof(UnionBattlePanel)));
         UIManager.CreatePanel<UnionBattlePanel>();
         _game.RunUntil(static () => Card is not null);
-        Assert.That(Button, Is.EqualTo("hidden"));
+        Assert.That(Button, Is.EqualTo("The fight is over, off"), "nobody had to fight");
         Tell(S2C_GUILD_PLUNDER_SUB_MSG_WAR_INFO, 1, 1, (int)BattleState.BATTLE_STATE_START, 900);
         Assert.That(Button, Is.EqualTo("To the fight"));
         MessageHandler.OnLogicGuildBattleCityInfo();

@@ -23,7 +23,7 @@ public class SystemTextTests
         for (var i = 0; i < 10; i++)
             SystemText.ShowNoneSystemText(Merged, null);
         Run(1);
-        Assert.That(Lines(), Is.EqualTo(new[] { "Not enough catalog points." }));
+        Assert.That(Lines(), Is.EqualTo(new[] { "You have too little card dust." }));
         Run(4);
         Assert.That(Lines(), Is.Empty, "the line goes by itself");
         SystemText.ShowNoneSystemText(Merged, null);

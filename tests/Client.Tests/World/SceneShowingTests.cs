@@ -57,4 +57,18 @@ public class SceneShowingTests
         Assert.That(scene.Tiles, Is.Not.Empty);
         scene.Destroy();
     }
+
+    /// <summary>Trees and rocks don't grow out of the ground before whoever arrives.</summary>
+    [TestCase(GameQuality.SUPER_LOW), TestCase(GameQuality.HIGH)]
+    public void AllThatIsNearIsThereWhenTheLoadingScreenGoes(GameQuality quality)
+    {
+        var before = SystemSetting.ImageQuality;
+        SystemSetting.ImageQuality = quality;
+        _stage.Enter(12, new(12, 0, 20));
+        var scene = GameSceneManager.scene!;
+        _stage.RunUntil(() => scene.loadSceneComplate);
+        SystemSetting.ImageQuality = before;
+        var near = scene.StaticUnits.Where(static unit => unit.viewDistance < Math.Min(30, unit.near)).ToArray();
+        Assert.That(near, Has.Length.GreaterThan(20).And.All.Property(nameof(StaticUnit.visible)).True.And.All.Property(nameof(StaticUnit.isLoaded)).True);
+    }
 }

@@ -92,7 +92,7 @@ public partial class PlayerMainPanel // the banner that tells what begins
 
     public void OnTimedActivityCallback(int activity, int seconds)
     {
-        if (!GameSceneManager.bInCrossScene())
+        if (!GameSceneManager.bInCrossScene() && baseBattlePart == null)
             ShowPush(activity, seconds);
     }
 

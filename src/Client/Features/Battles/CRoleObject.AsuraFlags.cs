@@ -50,12 +50,6 @@ public partial class CRoleObject // takes the flags of a battle
         : lean <= 2 * half ? BattleColorLevel.SecEnemy
         : BattleColorLevel.None;
 
-    partial void OnPropBattleFlagChange(string name)
-    {
-        if (FlagCamp > 0)
-            ShowAsuraBattleFlagsState();
-    }
-
     /// <summary>A flag has come.</summary>
     public void AddAsuraChecks(Vector3 position, ObjectID flag)
     {
@@ -146,7 +140,9 @@ public partial class CNpcObject // the flag of a battle
 
     partial void FindFlagLevel(ref BattleColorLevel level)
     {
-        if (ObjectManager.mRole is { } role && role.asuraBattleFlagInfoDic.TryGetValue(ObjectID.FromString(mstrIdent), out var flag))
+        if (mNpcInfo?.sScript == GuildFlag)
+            level = mCamp == ObjectManager.mRole?.Camp ? BattleColorLevel.FirstOwn : BattleColorLevel.FirstEnemy;
+        else if (ObjectManager.mRole is { } role && role.asuraBattleFlagInfoDic.TryGetValue(ObjectID.FromString(mstrIdent), out var flag))
             level = role.asuraBattleFlagColorDic.GetValueOrDefault(flag.flagID);
     }
 }

@@ -11,6 +11,9 @@ public partial class PlayerMainPanel // in a battle of two sides it makes room f
     [SceneShape(SceneMode.GenieBattle)]
     void OnEnterAsuraBattle() => LoadBattlePart<AsuraBattlePanel>(null);
 
+    [SceneShape(SceneMode.PlunderBattle)]
+    void OnEnterPlunderBattle() => LoadBattlePart<PlunderBattlePanel>(null);
+
     [SceneShape(SceneMode.CrossGenieBattle)]
     void OnEnterCrossAsuraBattle()
     {
@@ -49,6 +52,7 @@ public partial class PlayerMainPanel // in a battle of two sides it makes room f
             (baseBattlePart, part.parentRoot) = (part, this);
             part.Init();
             part.Open();
+            msgPush.Alive()?.Hide();
             if (part.uiComBind!.Get<SceneObject>("LeftMiddle").Alive() is { } tab)
             {
                 tab.transform.AttachTo(uileftMiddle.Get<SceneObject>("SpecTabParent")!.transform);

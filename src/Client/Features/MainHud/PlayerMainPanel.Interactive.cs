@@ -99,11 +99,14 @@ public partial class PlayerMainPanel // buttons of what stands near the role
         PoolManagerUtils.PushPrefab(InteractivePool, button);
     }
 
+    public bool IsBtnShown(string name) => dicInteractiveBtns.GetValueOrDefault(name).Alive()?.activeSelf == true;
+
     public SceneObject? CreateBtn(string name, bool bClickClose, UserDelegate.OnCallBack? action, Args? args)
     {
         if (PoolManagerUtils.PopPrefab(InteractivePool, uiMiddleBottom.Get<SceneObject>("InteractiveBtn")) is not { } button)
             return null;
         button.transform.AttachTo(interactParent.Alive()?.transform);
+        button.name = name; // hints look for it
         if (name is NpcBtnKey_Collect or NpcBtnKey_IslandKey)
             button.transform.siblingIndex = 0;
         button.SetActive(true);

@@ -24,7 +24,7 @@ public static class ShopRules
         new(SHOP_TYPE_COPPER, ShopPage.TSilverShop, CapitalType.CAPITAL_COPPER, CapitalCopperShopRuleData.GetTplByIndex, typeof(CapitalCopperShopRuleData)),
         new(SHOP_TYPE_CHIVALRY, ShopPage.OtherShop, CapitalType.CAPITAL_SMELT, ChivalryShopRuleData.GetTplByIndex, typeof(ChivalryShopRuleData)),
         new(SHOP_TYPE_TOKEN, ShopPage.OtherShop, CapitalType.CAPITAL_Token, TokenShopRuleData.GetTplByIndex, typeof(TokenShopRuleData)),
-        new(SHOP_TYPE_CATALOG, ShopPage.CatalogShop, CapitalType.CAPITAL_COPPER),
+        new(SHOP_TYPE_CATALOG, ShopPage.CatalogShop, CapitalType.CAPTIAL_CATALOG),
         new(SHOP_TYPE_LUCKY, ShopPage.OtherShop, CapitalType.CAPITAL_LUCKY_DRAW, LuckyDrawShopRuleData.GetTplByIndex, typeof(LuckyDrawShopRuleData)),
         new(SHOP_TYPE_WEDDING, ShopPage.OtherShop, CapitalType.CAPTIAL_WEDDING, WeddingShopRuleData.GetTplByIndex, typeof(WeddingShopRuleData)),
         new(SHOP_TYPE_SPIRIT, ShopPage.OtherShop, CapitalType.CAPITAL_SPIRIT, SpiritShopRuleData.GetTplByIndex, typeof(SpiritShopRuleData)),

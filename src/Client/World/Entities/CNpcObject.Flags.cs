@@ -21,7 +21,7 @@ public partial class CNpcObject // flags of guilds and battles, and what else ha
             case "FrontierAltarBoss":
                 ShowSide();
                 break;
-            case "GenieFlagNpc":
+            case "GenieFlagNpc" or GuildFlag:
                 ChangeBattleFlag();
                 break;
             case "GuildFlagNpc":

@@ -43,7 +43,7 @@ public partial class CNpcObject : CGameObject
     {
         base.OnPropCampChange(name);
         BarWayToEnemies();
-        if (mNpcInfo?.sScript == "GenieFlagNpc")
+        if (mNpcInfo?.sScript is "GenieFlagNpc" or GuildFlag)
             ChangeBattleFlag();
     }
 

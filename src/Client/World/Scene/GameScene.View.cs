@@ -21,6 +21,12 @@ public sealed partial class GameScene // what is shown around the eye, frame by 
     /// <summary>Things that appeared while the scene was loaded, and how many fill the bar.</summary>
     int sceneLoadUnitTick, oldSceneLoadUnitTick;
     const int sceneMaxLoadUnitTick = 80;
+
+    /// <summary>Behind the loading screen no frame has to be short.</summary>
+    const int UnitsPerLoadingFrame = 40;
+    /// <summary>What stands this near is there before the screen goes, unless it takes longer than so many frames.</summary>
+    const int SeenAtOnce = 30, MostFramesToWait = 300;
+    int _waitedForNear;
     const float preloadMaxProgress = .8f;
 
     public Vector3 eyePos { get; private set; }
@@ -34,7 +40,7 @@ public sealed partial class GameScene // what is shown around the eye, frame by 
 
     /// <summary>Loads again behind the loading screen: the role is far from what was shown.</summary>
     public void ResetLoad() =>
-        (loadSceneComplate, preloadNoCullingStaticUnitComplate, tick, sceneLoadUnitTick, oldSceneLoadUnitTick, loadProgress) = (false, false, 0, 0, 0, 0);
+        (loadSceneComplate, preloadNoCullingStaticUnitComplate, tick, sceneLoadUnitTick, oldSceneLoadUnitTick, loadProgress, _waitedForNear) = (false, false, 0, 0, 0, 0, 0);
 
     /// <summary>A frame.</summary>
     /// <param name="eyePos">Where the role stands, or what a cutscene looks at.</param>
@@ -138,9 +144,11 @@ public sealed partial class GameScene // what is shown around the eye, frame by 
         if (loadProgress < 1)
             loadProgress = Math.Min(loadProgress + LoadingStep, 1);
         else
-            loadSceneComplate = true;
+            loadSceneComplate = IsNearThere || ++_waitedForNear > MostFramesToWait;
         ShowWorld(loadSceneComplate); // nothing is drawn below the loading screen
     }
+
+    bool IsNearThere => _regionsToCome == 0 && staticUnits.TrueForAll(unit => unit.isLoaded || unit.viewDistance > Math.Min(SeenAtOnce, unit.near));
 
     static void ShowWorld(bool show) => Instance.Get<FirstPersonCameraControl>()?.Cover(FirstPersonCameraControl.WorldCover.Loading, !show);
 
@@ -303,6 +311,7 @@ public sealed partial class GameScene // what is shown around the eye, frame by 
     {
         (var shown, hideStaticUnitPerFrame) = (0, 0);
         StaticUnit? farthest = null;
+        var most = loadSceneComplate ? visibleStaticUnitPerFrameLimit : Math.Max(visibleStaticUnitPerFrameLimit, UnitsPerLoadingFrame);
         foreach (var unit in staticUnits)
         {
             if (!isPlaying)
@@ -325,7 +334,7 @@ public sealed partial class GameScene // what is shown around the eye, frame by 
                 if (farthest is null || unit.viewDistance - unit.far > farthest.viewDistance - farthest.far)
                     farthest = unit;
             }
-            else if (shown < visibleStaticUnitPerFrameLimit && (!terrainConfig.enableCulling || unit.viewDistance < unit.near))
+            else if (shown < most && (!terrainConfig.enableCulling || unit.viewDistance < unit.near))
             {
                 unit.willRemoved = false;
                 unit.Visible();

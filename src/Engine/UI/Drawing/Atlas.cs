@@ -19,8 +19,8 @@ sealed class Atlas(GraphicsDevice device)
     /// <summary>A texture of 1024 with its rim fits, and so do 64 of 128.</summary>
     public const int PageSize = 1040;
 
-    /// <summary>So many hold what a player sees in a usual hour. To make room for more takes as long as a few frames.</summary>
-    const int UsualPages = 8;
+    /// <summary>So many hold the main screen and a few windows.</summary>
+    const int UsualPages = 12;
     /// <summary>Some ten thousand glyphs: beyond that, those of texts long gone make room.</summary>
     const int MostGlyphPages = 10;
 
@@ -33,8 +33,6 @@ sealed class Atlas(GraphicsDevice device)
     sealed class Page(bool hasGlyphs)
     {
         public readonly bool HasGlyphs = hasGlyphs;
-        /// <summary>Glyph pages are kept in memory too: there is nothing else to draw them from again.</summary>
-        public readonly byte[]? Glyphs = hasGlyphs ? new byte[PageSize * PageSize] : null;
         public readonly List<Glyph> Members = [];
         readonly List<(int Y, int Height, int X)> _rows = [];
         int _top;
@@ -93,8 +91,10 @@ sealed class Atlas(GraphicsDevice device)
             Follow(known, texture);
             return known.Area;
         }
+        ProfilerSampler.BeginSample("pictures of the interface");
         var area = Add(texture.Pixels, texture.width, texture.height);
         _entries[texture.InstanceId] = new(new(texture), area) { Version = texture.Version };
+        ProfilerSampler.EndSample();
         return area;
     }
 
@@ -145,27 +145,14 @@ sealed class Atlas(GraphicsDevice device)
         var (width, height) = (glyph.Width, glyph.Height);
         var (page, x, y) = Take(width + 1, height + 1, glyph: true);
         _pages[page].Members.Add(glyph);
-        var kept = _pages[page].Glyphs!;
-        for (var row = 0; row < height; row++)
-            pixels.AsSpan((height - 1 - row) * width, width).CopyTo(kept.AsSpan((y + row) * PageSize + x));
-        SendGlyphs(page, x, y, width, height);
-        return new(page, x, y, width, height);
-    }
-
-    void SendGlyphs(int page, int x, int y, int width, int height)
-    {
-        var kept = _pages[page].Glyphs!;
         const uint inAllColors = 0x01010101;
         var sent = ArrayPool<uint>.Shared.Rent(width * height);
         for (var row = 0; row < height; row++)
-        {
-            var from = kept.AsSpan((y + row) * PageSize + x, width);
-            var to = sent.AsSpan(row * width, width);
-            for (var column = 0; column < from.Length; column++)
-                to[column] = from[column] * inAllColors;
-        }
+            for (var (from, to, column) = ((height - 1 - row) * width, row * width, 0); column < width; column++)
+                sent[to + column] = pixels[from + column] * inAllColors;
         Pictures!.Write(MemoryMarshal.AsBytes(sent.AsSpan(0, width * height)), x, y, width, height, page);
         ArrayPool<uint>.Shared.Return(sent);
+        return new(page, x, y, width, height);
     }
 
     (int Page, int X, int Y) Take(int width, int height, bool glyph)
@@ -204,15 +191,17 @@ sealed class Atlas(GraphicsDevice device)
         }
     }
 
-    /// <summary>The card can't lengthen its pages, so all move to new ones.</summary>
+    /// <summary>The card can't lengthen its pages, so it copies them into more.</summary>
     void Grow()
     {
-        Pictures?.Dispose();
+        var before = Pictures;
         Pictures = new(device, PixelKind.Color, PageSize, PageSize, Math.Max(UsualPages, _pages.Count * 3 / 2));
-        for (var i = 0; i < _pages.Count; i++)
-            if (_pages[i].HasGlyphs)
-                SendGlyphs(i, 0, 0, PageSize, PageSize);
-        ForgetPictures();
+        if (before is null)
+            return;
+        ProfilerSampler.BeginSample("more pages for the interface");
+        Pictures.CopyLayers(before);
+        before.Dispose();
+        ProfilerSampler.EndSample();
     }
 
     /// <summary>Empties the pages of pictures: each comes in again when it is next drawn.</summary>

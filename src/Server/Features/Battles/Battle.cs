@@ -73,6 +73,13 @@ public abstract class Battle(World world) : Outing(world)
         Admit(player);
     }
 
+    /// <summary>The same for one who comes with a new connection.</summary>
+    private protected void Expect(Player player, int side)
+    {
+        _fighters[player.Name] = new(player, side);
+        AwaitWithNewLine(player);
+    }
+
     /// <summary>Somebody whom nobody plays makes a side complete.</summary>
     protected ScriptedPlayer Recruit(int side, int level, Tactics tactics, string guild = "")
     {
@@ -87,6 +94,16 @@ public abstract class Battle(World world) : Outing(world)
         const float beyond = 4;
         var home = Player.Arrival(World, Run!.Room.Kind.ID, SideOf(player));
         return Yard > 0 && player.DistanceTo(home) < Yard ? home - Vector2.Normalize(home) * (Yard + beyond) : null;
+    }
+
+    /// <summary>Somebody whom nobody plays makes room for a player. False when there is none on this side.</summary>
+    protected bool Dismiss(int side)
+    {
+        if (Run!.Players.FirstOrDefault(player => !player.HasClient && SideOf(player) == side) is not { } recruit)
+            return false;
+        _fighters.Remove(recruit.Name);
+        Run.Leave(recruit);
+        return true;
     }
 
     /// <summary>Where a side comes in, and comes back.</summary>
@@ -165,7 +182,12 @@ public abstract class Battle(World world) : Outing(world)
     internal void OpenDoors() => Hasten(SecondsToPrepare);
 
     [Command("doors")]
-    static void OpenDoorsByLine(Player player) => (player.Outing as Battle ?? throw new ArgumentException("you are in no battle")).OpenDoors();
+    static void OpenDoorsByLine(Player player) => Of(player).OpenDoors();
+
+    [Command("timeup")]
+    static void EndByLine(Player player) => Of(player).TimeIsUp();
+
+    static Battle Of(Player player) => player.Outing as Battle ?? throw new ArgumentException("you are in no battle");
 
     /// <summary>What a door between two places closes, for the table MapCollision.</summary>
     [Command("cells X Z X2 Z2")]

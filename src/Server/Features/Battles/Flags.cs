@@ -10,7 +10,7 @@ namespace Vela.Server;
 /// <summary>Rows of <see cref="SystemInfoData"/>.</summary>
 static class BattleNotice
 {
-    public const int Waits = 627101, NotFromHere = 627102, TooFar = 627103, NotYours = 627104, NotOpen = 627105;
+    public const int Waits = 627101, NotFromHere = 627102, TooFar = 627103, NotYours = 627104, NotOpen = 627105, NotYourCity = 627106, NoIncome = 627107, Full = 627108;
     public const int InTeam = 131001;
 }
 

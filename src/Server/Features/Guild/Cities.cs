@@ -38,23 +38,24 @@ public sealed partial class Guild // bids for cities, and holds some
 }
 
 /// <summary>
-/// The cities that guilds bid for. Each day has an auction until late in the evening. Then it is clear which two guilds meet for a city,
-/// an hour is left to guess, and in the last hour the city gets its guild.
+/// The cities that guilds bid for. Each day has an auction until the evening. Then it is clear which two guilds meet for a city, an hour is left to guess, and for
+/// another one they can fight: <see cref="CityBattle"/> begins when the first of them comes.
 /// </summary>
 public sealed class Cities
 {
-    const int Day = 86400, GuessFrom = 22 * 3600, MeetFrom = 23 * 3600, LongestSleep = 60;
+    const int Day = 86400, GuessFrom = 19 * 3600, MeetFrom = 20 * 3600, OverFrom = 21 * 3600;
     const int Meeting = 2;
     const double SecondsToThink = 3;
     /// <summary>How many times the first price guilds go to that nobody plays.</summary>
     const int Dearest = 4;
     const int NoAuction = 618701, NoFunds = 618702, Outbid = 618703, LogBid = 618711, LogCity = 618712;
-    const string LetterWon = "16701", LetterLost = "16702", LetterHeld = "16703", LetterRight = "16704", LetterWrong = "16705";
+    const string LetterWon = "16701", LetterLost = "16702", LetterRight = "16704", LetterWrong = "16705";
 
     readonly World _world;
     /// <summary>The console can put the clock of the cities forward.</summary>
     long _ahead;
-    (long Round, MessageDefine.GuildPlunderState State) _seen;
+    (long Round, int Stage) _seen;
+    readonly Dictionary<int, CityBattle> _battles = [];
     /// <summary>The console may decide which of two guilds has a city.</summary>
     int? _winner;
 
@@ -71,7 +72,12 @@ public sealed class Cities
     public MessageDefine.GuildPlunderState State =>
         Second < GuessFrom ? GUILD_PLUNDER_STATE_AUCTION : Second < MeetFrom ? GUILD_PLUNDER_STATE_GUESS : GUILD_PLUNDER_STATE_CLOSE;
 
-    public int SecondsLeft => (Second < GuessFrom ? GuessFrom : Second < MeetFrom ? MeetFrom : Day) - Second;
+    static readonly int[] Stages = [GuessFrom, MeetFrom, OverFrom, Day];
+    /// <summary>Bids, guesses, fights, and rest.</summary>
+    int Stage => Array.FindIndex(Stages, end => Second < end);
+    /// <summary>Guilds that have bid can fight now.</summary>
+    public bool IsFightTime => Stage == 2;
+    public int SecondsLeft => Stages[Stage] - Second;
 
     public PlunderCityTpl[] All => [.. _world.Tables.Get<PlunderCityData>().GetData()];
     IEnumerable<Guild> Guilds => _world.Guilds.Ranked;
@@ -85,22 +91,22 @@ public sealed class Cities
     void Watch()
     {
         Follow();
-        _world.After(Math.Min(SecondsLeft, LongestSleep), Watch);
+        _world.After(1, Watch);
     }
 
     /// <summary>Lets happen what is due by now.</summary>
     void Follow()
     {
-        if (_seen == (Round, State))
+        if (_seen == (Round, Stage))
             return;
-        _seen = (Round, State);
+        _seen = (Round, Stage);
         foreach (var city in All)
         {
             var isOver = Bidders(city.ID).Any(guild => guild.CityBids[city.ID].Round != Round);
             if (isOver || State != GUILD_PLUNDER_STATE_AUCTION)
                 foreach (var guild in Bidders(city.ID).Skip(Meeting))
                     TakeBack(guild, city.ID);
-            if (isOver || State == GUILD_PLUNDER_STATE_CLOSE)
+            if (isOver || State == GUILD_PLUNDER_STATE_CLOSE && !AwaitsFight(city))
                 GiveAway(city);
             if (isOver)
                 foreach (var guild in Bidders(city.ID))
@@ -114,10 +120,7 @@ public sealed class Cities
             PayHolders();
             Begin();
         }
-        foreach (var guild in Guilds)
-            guild.Changed(); // bids, bets or cities of any
-        foreach (var player in _world.Players.ToArray())
-            player.TellCityAuction();
+        TellAll();
     }
 
     static void TakeBack(Guild guild, int city)
@@ -127,13 +130,64 @@ public sealed class Cities
         guild.AddFunds(price);
     }
 
-    /// <summary>Nobody fights for it here: the higher bid has it. Between guilds that nobody plays it is open.</summary>
-    void GiveAway(PlunderCityTpl city)
+    // The fight
+
+    /// <summary>Two guilds can still meet for it, and somebody plays one of their members.</summary>
+    public bool AwaitsFight(PlunderCityTpl city) => _winner is null && IsUndecided(city.ID)
+        && (_battles.ContainsKey(city.ID) || IsFightTime && Bidders(city.ID) is { Length: >= Meeting } bidders && !Array.TrueForAll(bidders, static guild => guild.IsScripted));
+
+    bool IsUndecided(int city) => Bidders(city) is [var first, ..] && !first.CityBids[city].IsDecided;
+
+    /// <summary>How the fight for a city stands, as clients know it.</summary>
+    public MessageDefine.BattleState FightFor(PlunderCityTpl city) => _battles.TryGetValue(city.ID, out var battle)
+        ? battle.IsFighting ? MessageDefine.BattleState.BATTLE_STATE_START : MessageDefine.BattleState.BATTLE_STATE_PREPARE
+        : AwaitsFight(city) ? MessageDefine.BattleState.BATTLE_STATE_PREPARE : MessageDefine.BattleState.BATTLE_STATE_END;
+
+    /// <summary>Brings somebody to the fight, or tells by which notice he can't come.</summary>
+    internal int? Join(Player player, PlunderCityTpl city)
+    {
+        Follow();
+        if (player.Guild is not { } guild)
+            return GuildNotice.NoGuild;
+        if (!player.CanGo)
+            return BattleNotice.NotFromHere;
+        var bidders = Bidders(city.ID);
+        if (!AwaitsFight(city) || !bidders.Contains(guild))
+            return BattleNotice.NotYourCity;
+        if (!_battles.TryGetValue(city.ID, out var battle))
+        {
+            // Whoever holds it defends it; otherwise the higher bid does.
+            var holder = Array.IndexOf(bidders, Holder(city.ID));
+            _battles[city.ID] = battle = new(_world, city, attacker: bidders[holder == 1 ? 0 : 1], defender: bidders[holder == 1 ? 1 : 0], player.Level);
+            TellAll();
+        }
+        return battle.Join(player);
+    }
+
+    /// <summary>The fight is over. Without a winner, as when all have left, the bids decide.</summary>
+    internal void End(CityBattle battle, Guild? winner)
+    {
+        if (!_battles.Remove(battle.City.ID) || !IsUndecided(battle.City.ID))
+            return;
+        GiveAway(battle.City, winner);
+        TellAll();
+    }
+
+    void TellAll()
+    {
+        foreach (var guild in Guilds)
+            guild.Changed(); // bids, bets or cities of any
+        foreach (var player in _world.Players.ToArray())
+            player.TellCityAuction();
+    }
+
+    /// <summary>It gets its guild: the one that has won or, where nobody fought, the one that has bid more. Between guilds that nobody plays it is open.</summary>
+    void GiveAway(PlunderCityTpl city, Guild? winner = null)
     {
         var bidders = Bidders(city.ID);
         if (bidders.Length == 0 || bidders[0].CityBids[city.ID].IsDecided)
             return;
-        if (Array.TrueForAll(bidders, static guild => guild.IsScripted) && (_winner ?? _world.Random.Next(Meeting)) != 0)
+        if (winner is not null ? winner != bidders[0] : (_winner ?? (Array.TrueForAll(bidders, static guild => guild.IsScripted) ? _world.Random.Next(Meeting) : 0)) != 0)
             Array.Reverse(bidders);
         Holder(city.ID)?.Cities.Remove(city.ID);
         bidders[0].Cities.Add(city.ID);
@@ -184,9 +238,28 @@ public sealed class Cities
             var held = Array.FindAll(All, city => guild.Cities.Contains(city.ID));
             guild.CitiesPaid = Round;
             guild.AddFunds(Math.Clamp(guild.MostFunds - guild.Funds, 0, held.Sum(static city => city.GuildCapital)));
-            foreach (var city in held)
-                Reward(guild, LetterHeld, city.ID, city.RewardID);
         }
+    }
+
+    // What a city earns for members waits on the map
+
+    /// <summary>Cities change hands in the evening, and from then on another day counts.</summary>
+    long IncomeDay => (Now - MeetFrom) / Day;
+
+    /// <summary>0 for nothing, 1 for what a player can take, 2 for what he has taken.</summary>
+    public int IncomeOf(Player player, PlunderCityTpl city) => player.Guild is not { } guild || !guild.Cities.Contains(city.ID) || AwaitsFight(city) ? 0
+        : player.Own<CityIncome>().Taken.GetValueOrDefault(city.ID, -1) == IncomeDay ? 2 : 1;
+
+    internal bool TakeIncome(Player player, PlunderCityTpl city)
+    {
+        Follow();
+        if (IncomeOf(player, city) != 1)
+            return false;
+        var income = player.Own<CityIncome>();
+        income.Taken[city.ID] = IncomeDay;
+        income.Changed();
+        player.GiveReward(city.RewardID);
+        return true;
     }
 
     /// <summary>Guilds that nobody plays bid first, the richest for different cities.</summary>
@@ -234,17 +307,28 @@ public sealed class Cities
         Bid(guild, city, CityAuctionRules.LowestRaise);
     }
 
-    /// <summary>Goes on to when bids are taken, when players guess or when it is over. Then the first or second guild has what is open.</summary>
+    /// <summary>
+    /// Goes on to when bids are taken, when players guess, or when that is over and guilds can fight. Once more, and the day's fights are over, too. With a winner the
+    /// first or second guild has what is open, and nobody fights.
+    /// </summary>
     [Command("cities auction|guess|over [WINNER]")]
     static void GoOn(Player player, string to, int winner = 0)
     {
         var cities = player.World.Cities;
         cities._winner = winner > 0 ? winner - 1 : null;
-        var state = to switch { "auction" => GUILD_PLUNDER_STATE_AUCTION, "guess" => GUILD_PLUNDER_STATE_GUESS, _ => GUILD_PLUNDER_STATE_CLOSE };
-        while (cities.State != state)
+        var stage = to switch { "auction" => 0, "guess" => 1, _ when cities.Stage >= 2 => 3, _ => 2 };
+        do
         {
-            cities._ahead += cities.SecondsLeft;
+            if (cities.Stage != stage)
+                cities._ahead += cities.SecondsLeft;
             cities.Follow();
         }
+        while (cities.Stage != stage);
     }
+}
+
+/// <summary>The cities whose income a player has taken, and on which day.</summary>
+public sealed class CityIncome : Kept
+{
+    public Dictionary<int, long> Taken { get; set; } = [];
 }

@@ -26,7 +26,17 @@ public partial class Player // bids for cities with its guild
         TellCityAuction();
     }
 
-    internal void TellCityAuction() => TellOfCities(S2C_GUILD_PLUNDER_SUB_MSG_STATE, (int)World.Cities.State, World.Cities.SecondsLeft);
+    internal void TellCityAuction()
+    {
+        TellOfCities(S2C_GUILD_PLUNDER_SUB_MSG_STATE, (int)World.Cities.State, World.Cities.SecondsLeft);
+        TellFights();
+    }
+
+    void TellFights()
+    {
+        var cities = World.Cities.State == MessageDefine.GuildPlunderState.GUILD_PLUNDER_STATE_CLOSE ? World.Cities.All : []; // before that there is none
+        TellOfCities(S2C_GUILD_PLUNDER_SUB_MSG_WAR_INFO, [cities.Length, .. cities.SelectMany(city => new object[] { city.ID, (int)World.Cities.FightFor(city), CityBattle.Scene })]);
+    }
 
     [Request(CLIENT_CUSTOMMSG_GUILD_PLUNDER, C2S_GUILD_PLUNDER_SUB_MSG_REQUEST_CITY_INFO)]
     void OnCities(ValueList args) => TellCities();
@@ -124,18 +134,49 @@ public partial class Player // bids for cities with its guild
         }
     }
 
-    /// <summary>Who holds the cities. None of them has earned anything that waits.</summary>
+    PlunderCityTpl? CityOf(ValueList args) => World.Tables.Get<PlunderCityData>().GetTemplate(args.GetInt32(1, 0), allowNull: true);
+
+    /// <summary>Who holds the cities, who fights for them, and what has been earned.</summary>
     [Request(CLIENT_CUSTOMMSG_GUILD_PLUNDER, C2S_GUILD_PLUNDER_SUB_MSG_CITY_SUMMARY_INFO)]
     void OnLandOfGuilds(ValueList args)
     {
         var cities = World.Cities;
         TellOfCities(S2C_GUILD_PLUNDER_SUB_MSG_CITY_SUMMARY_INFO, [(int)cities.State, cities.SecondsLeft, cities.All.Length, .. cities.All.SelectMany(city =>
         {
-            var (holder, bidders) = (cities.Holder(city.ID), cities.Bidders(city.ID));
+            var (holder, bidders, isFought) = (cities.Holder(city.ID), cities.Bidders(city.ID), cities.AwaitsFight(city));
             return new object[]
             {
-                city.ID, new WideStr(holder?.Name ?? ""), holder?.Flag ?? -1, new WideStr(bidders.ElementAtOrDefault(0)?.Name ?? ""), new WideStr(bidders.ElementAtOrDefault(1)?.Name ?? ""), 0, 0, 0,
+                city.ID, new WideStr(holder?.Name ?? ""), holder?.Flag ?? -1, new WideStr(bidders.ElementAtOrDefault(0)?.Name ?? ""), new WideStr(bidders.ElementAtOrDefault(1)?.Name ?? ""),
+                isFought ? CityBattle.Scene : 0, isFought ? 1 : 0, cities.IncomeOf(this, city),
             };
         })]);
+    }
+
+    [Request(CLIENT_CUSTOMMSG_GUILD_PLUNDER, C2S_GUILD_PLUNDER_SUB_MSG_CITY_DETAIL_INFO)]
+    void OnCity(ValueList args)
+    {
+        if (CityOf(args) is not { } city)
+            return;
+        var (cities, bidders) = (World.Cities, World.Cities.Bidders(city.ID));
+        var meet = cities.State != MessageDefine.GuildPlunderState.GUILD_PLUNDER_STATE_AUCTION && bidders.Length > 1;
+        TellOfCities(S2C_GUILD_PLUNDER_SUB_MSG_CITY_DETAIL_INFO, city.ID, city.RewardID, $"City{city.ID}", new WideStr(cities.Holder(city.ID)?.Name ?? ""),
+            cities.AwaitsFight(city) ? CityBattle.Scene : 0, cities.IncomeOf(this, city), new WideStr(meet ? bidders[0].Name : ""), new WideStr(meet ? bidders[1].Name : ""));
+    }
+
+    [Request(CLIENT_CUSTOMMSG_GUILD_PLUNDER, C2S_GUILD_PLUNDER_SUB_MSG_RECEIVE_INCOME)]
+    void OnTakeIncome(ValueList args)
+    {
+        if (CityOf(args) is not { } city)
+            return;
+        if (!World.Cities.TakeIncome(this, city))
+            Notify(BattleNotice.NoIncome);
+        OnCity(args);
+    }
+
+    [Request(CLIENT_CUSTOMMSG_PLUNDER_BATTLE, MessageDefine.C2S_Plunder_Sub_Msg.C2S_PLUNDER_SUB_MSG_JOIN)]
+    void OnFightForCity(ValueList args)
+    {
+        if (CityOf(args) is { } city && World.Cities.Join(this, city) is { } reason)
+            Notify(reason);
     }
 }

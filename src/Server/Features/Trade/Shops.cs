@@ -33,6 +33,11 @@ public partial class Player // buying in shops
     void OnShop(ValueList args)
     {
         var shop = args.GetInt32(1, 0);
+        if (shop == CatalogShopType)
+        {
+            OnCatalogShop(args);
+            return;
+        }
         // Whoever asks for what can't be had has old news.
         if (args.GetInt32(0, 0) != (int)CLIENT_SUB_MSG.CS_SUB_SHOP_BUY || !Buy(shop, args.GetInt32(2, 0), args.GetInt32(3, 0)))
             ListGoods(shop);

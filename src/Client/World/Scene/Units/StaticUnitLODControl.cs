@@ -1,3 +1,5 @@
+using System.Runtime.CompilerServices;
+
 namespace Vela.Client;
 
 /// <summary>Draws a thing with simpler meshes, and with simpler light, the farther it is.</summary>
@@ -23,8 +25,8 @@ public sealed class StaticUnitLODControl : Component
     }
 
     readonly List<LODInfo> lodInfoList = [];
-    /// <summary>Those with cheap light, by the materials that they stand for. All things share them, or each would be drawn by itself.</summary>
-    static readonly Dictionary<Material, Material> CheapOnes = [];
+    /// <summary>Those with cheap light, by the materials that they stand for, and gone with them. All things share them, or each would be drawn by itself.</summary>
+    static readonly ConditionalWeakTable<Material, Material> CheapOnes = [];
     readonly List<(Renderer Renderer, Material?[] Own, Material?[] Cheap)> materials = [];
     bool bInit;
     int m_lodLevel = -1;
@@ -74,16 +76,12 @@ public sealed class StaticUnitLODControl : Component
     {
         if (!TakesCheapLight(material))
             return material;
-        if (CheapOnes.GetValueOrDefault(material!).Alive() is { } known)
+        if (CheapOnes.TryGetValue(material!, out var known) && known.IsAlive())
             return known;
-        foreach (var gone in CheapOnes.Keys.Where(static m => m == null).ToArray())
-        {
-            EngineObject.DestroyNow(CheapOnes[gone]);
-            CheapOnes.Remove(gone);
-        }
         var cheap = EngineObject.Copy(material!);
         cheap.SetKeyword(CheapLight, true);
-        return CheapOnes[material!] = cheap;
+        CheapOnes.AddOrUpdate(material!, cheap);
+        return cheap;
     }
 
     static bool TakesCheapLight(Material? material) =>

@@ -1,0 +1,171 @@
+using static Vela.Client.LoaderBattlePanel;
+using static Vela.Client.TextManager;
+
+namespace Vela.Client;
+
+/// <summary>One city: what it is like, who fights for it, and its income. Opened with its number and the panel.</summary>
+public sealed class LoaderBattleDetailView : SubPanelLogic
+{
+    UICommonBind uiBind = null!;
+    Button RewardBtn = null!;
+    LoaderBattleCityDetail? info;
+    int id;
+
+    public override void OnInit()
+    {
+        base.OnInit();
+        uiBind = sceneObject.Get<UICommonBind>()!;
+        RewardBtn = uiBind.Get<Button>("RewardBtn")!;
+        BindButton(RewardBtn, OnClickGetReward);
+        BindButton(uiBind.Get<Button>("LeftButton"), GotoGuildListPanel);
+        BindButton(uiBind.Get<Button>("RightButton"), GotoGuildListPanel);
+        BindButton(uiBind.Get<Button>("BG"), Hide);
+    }
+
+    public override void OnOpen(Args? args)
+    {
+        base.OnOpen(args);
+        if (args is not [int city, _] || ObjectManager.mRole is not { } role)
+            return;
+        id = city;
+        RefreshBaseUI();
+        Listeners.Add(role.loaderBattleCityDetailDelegate, OnLoaderBattleChanged);
+        MessageHandler.OnLogicLoaderBattleCityDetail(id);
+    }
+
+    public override void OnRefresh(Args? args)
+    {
+        base.OnRefresh(args);
+        RefreshUI();
+    }
+
+    void Write(string label, string text) => uiBind.Get<Text>(label)!.text = text;
+
+    void RefreshBaseUI()
+    {
+        if (PlunderCityData.GetTpl(id) is not { } city)
+            return;
+        Write("Tex_Dec", GetString(city.SceneID, StringType.SceneDesc));
+        Write("Tex_Title1", GetString(city.SceneID, StringType.SceneName));
+    }
+
+    void OnLoaderBattleChanged(Args? args)
+    {
+        if (args is not [LoaderBattleCityDetail detail, ..])
+            return;
+        info = detail;
+        if (detail.id == id)
+            RefreshUI();
+    }
+
+    void RefreshUI()
+    {
+        if (info is null)
+            return;
+        Write("Tex_Buffer", GetString(info.buffID, StringType.BuffDecs));
+        RefeshRewardParts(info);
+        RefreshFightPart(info);
+        RefreshBelongPart(info);
+    }
+
+    void RefeshRewardParts(LoaderBattleCityDetail city)
+    {
+        RewardBtn.sceneObject.SetActive(city.bHaveReward != 0);
+        RewardBtn.transform.parent!.sceneObject.SetActive(city.bHaveReward != 0);
+        RewardBtn.interactable = city.bHaveReward == 1;
+        uiBind.Get<ItemRow>("Reward")!.Show(city.rewardID);
+    }
+
+    void RefreshFightPart(LoaderBattleCityDetail city)
+    {
+        uiBind.Get<SceneObject>("FightPart")!.SetActive(city.CanFight);
+        Write("Tex_UnionName1", Marked(city.firstGuild));
+        Write("Tex_UnionName2", Marked(city.secondGuild));
+    }
+
+    static string Marked(string guild) => guild == ObjectManager.mRole?.mstrGuildName ? LabelTool.GreenString(guild) : guild;
+
+    void RefreshBelongPart(LoaderBattleCityDetail city)
+    {
+        uiBind.Get<SceneObject>("BelongPart")!.SetActive(city.belongGuild.Length > 0);
+        Write("Tex_Belong", Local("CityOwnCity", city.belongGuild));
+    }
+
+    void OnClickGetReward()
+    {
+        MessageHandler.OnLogicLoaderBattleReward(id);
+        MessageHandler.OnLogicLoaderBattleCityState();
+    }
+
+    static void GotoGuildListPanel() => UIManager.CreatePanel<UnionListPanel>(true);
+}
+
+/// <summary>What cities bring: to both guilds that fight, and to the one that holds a city.</summary>
+public sealed class LoaderBattleRewardView : SubPanelLogic
+{
+    const int ForFight = 1, ForHolder = 2;
+
+    readonly List<SceneObject> listRewardLists = [];
+    UICommonBind uiBind = null!;
+    List<Action> topActions = [], rightActions = [];
+    int topIndex, rightIndex;
+
+    public override void OnInit()
+    {
+        base.OnInit();
+        uiBind = sceneObject.Get<UICommonBind>()!;
+        rightActions = BindTab([Tab("Right", ForFight, ShowFights), Tab("Right", ForHolder, () => Choose(ForHolder, 0))]);
+        topActions = BindTab([Tab("Top", 1, () => Choose(ForFight, 1)), Tab("Top", 2, () => Choose(ForFight, 2))]);
+        BindButton(uiBind.Get<Button>("Btn_Close2"), Hide);
+    }
+
+    ToggleTab Tab(string strip, int number, Action choose) => new()
+    {
+        btnTab = uiBind.Get<Button>($"{strip}Tab{number}"), m_ActiveObj = uiBind.Get<SceneObject>($"{strip}Select{number}"), m_ToggleAction = choose,
+    };
+
+    public override void OnOpen(Args? args)
+    {
+        base.OnOpen(args);
+        rightActions[0]();
+    }
+
+    protected override void OnLeave() => ClearAwardItem();
+
+    void ShowFights() => topActions[0]();
+
+    void Choose(int right, int top)
+    {
+        (rightIndex, topIndex) = (right, top);
+        uiBind.Get<SceneObject>("TopTabPage")!.SetActive(right == ForFight);
+        RefreshRewardItems();
+    }
+
+    void RefreshRewardItems()
+    {
+        ClearAwardItem();
+        if (rightIndex == ForFight)
+            foreach (var row in PlunderResultRewardData.GetTpls(topIndex.ToString()))
+                RefreshRewardItem(Local($"CityName{row.ID.Split('_')[0]}"), row.RewardID);
+        else
+            foreach (var city in TemplateManager.GetTemplateData<PlunderCityData>()?.GetData() ?? [])
+                RefreshRewardItem(Local("BattleRewardCatch", Local($"CityName{city.ID}")), city.RewardID);
+    }
+
+    void RefreshRewardItem(string text, int reward)
+    {
+        var row = EngineObject.Copy(uiBind.Get<SceneObject>("BaseRewardItem")!);
+        row.transform.AttachTo(uiBind.Get<SceneObject>("ItemParent")!.transform);
+        row.SetActive(true);
+        listRewardLists.Add(row);
+        row.FindChild<Text>("Text")!.text = text;
+        row.FindChild<ItemRow>("ItemParent")!.Show(reward);
+    }
+
+    void ClearAwardItem()
+    {
+        foreach (var row in listRewardLists)
+            row.Destroy();
+        listRewardLists.Clear();
+    }
+}

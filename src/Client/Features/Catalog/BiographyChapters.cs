@@ -1,0 +1,256 @@
+using Vela.RedPoint;
+using static Vela.Client.TextManager;
+
+namespace Vela.Client;
+
+/// <summary>The chapters of the catalog, and the chosen one with its entries: those to activate, and those whose stars can be drawn again.</summary>
+public sealed class BiographyChapters : SubPanelLogic
+{
+    const int ToActivate = 0, Activated = 1;
+    const int EntryActive = 100021, StarsDrawn = 100022, StarsDrawnAgain = 100023, CardsMissingAgain = 100025, CardsMissingForStars = 100026, CardsMissing = 100027;
+    const string ChapterPool = "Prefab_BiographyChapter", EntryPool = "Prefab_BiographyChapterItem", PropertyPool = "Prefab_BiographyProp", TotalPool = "Prefab_BiographyTotalProp";
+
+    UICommonBind _names = null!;
+    BiographyPanel _panel = null!;
+    LoopList _chapters = null!, _entries = null!;
+    UIDropdown _filter = null!;
+    List<Action> _views = [];
+    CatalogTotalRPNode? totalRp;
+
+    /// <summary>The chapter that is open; none while all are listed.</summary>
+    CatalogActiveTpl? curSelectTpl;
+    int curChapterTab;
+    Dictionary<string, int> filterPropDic = [];
+    List<Catalog> curSelecTpls = [];
+    readonly List<SceneObject> _totals = [];
+    readonly Dictionary<SceneObject, (List<SceneObject> Lines, List<NormalItem> Cards)> _filled = [];
+
+    static CRoleObject? Role => ObjectManager.mRole;
+    static CatalogActiveTpl[] AllChapters => TemplateManager.GetTemplateData<CatalogActiveData>()?.GetAll() ?? [];
+    static CatalogAttributePackData Packs => TemplateManager.GetTemplateData<CatalogAttributePackData>()!;
+    static CatalogActiveRecordItem? Active(Catalog entry) => Role?.CatalogActiveRecordData.GetItem(entry.id);
+    static string Local(string key, params Args values) => GetString(key, StringType.CommonLocal, values);
+
+    public override void OnInit()
+    {
+        _names = Get<UICommonBind>()!;
+        (_chapters, _entries, _filter) = (_names.Get<LoopList>("UIScroll_volume")!, _names.Get<LoopList>("UIScroll")!, _names.Get<UIDropdown>("UIDropdown")!);
+        BindButton(_names.Get<Button>("Btn_close"), CloseChapter);
+        BindButton(_names.Get<Button>("Help"), static () => UIManager.CreatePanel<CommonExplanation>(true, ["Graphy"]));
+        _filter.onValueChanged.Add(_ => ShowView(fromTop: true));
+        _views = BindTab([View("ActiveTab", "ActiveObj", ToActivate), View("UpgradeTab", "UpgradeObj", Activated)]);
+        totalRp = Instance.Get<RedPointControl>()?.GetRPNode("CatalogPanel_0_RedPoint") as CatalogTotalRPNode;
+
+        ToggleTab View(string button, string mark, int view) => new()
+        {
+            btnTab = _names.Get<Button>(button), m_ActiveObj = _names.Get<SceneObject>(mark),
+            m_ToggleAction = () =>
+            {
+                curChapterTab = view;
+                ShowView(fromTop: true);
+            },
+        };
+    }
+
+    public override void OnOpen(Args? args)
+    {
+        _panel = (BiographyPanel)args![0]!;
+        CloseChapter();
+        if (Role is { } role)
+            Follow(Draw, role.ChangesOf("Level"), role.CatalogActiveRecordData, Instance.Get<CatalogDataView>()!.packDataDelegate, totalRp?.userDelegate);
+        LoopScrollManager.Start(_chapters, AllChapters.Length, FillChapter, static (cell, _) => AssetManager.Despawn(cell.sceneObject), _ => Spawn(ChapterPool, "Img_banner"));
+    }
+
+    protected override void OnLeave()
+    {
+        LoopScrollManager.Clear(_chapters);
+        LoopScrollManager.Clear(_entries);
+        GiveBack(_totals);
+        curSelectTpl = null;
+    }
+
+    SceneObject? Spawn(string pool, string template)
+    {
+        var made = AssetManager.Spawn(pool, _names.Get<SceneObject>(template)!);
+        made?.SetActive(true);
+        return made;
+    }
+
+    static void GiveBack(List<SceneObject> lines)
+    {
+        foreach (var line in lines)
+            AssetManager.Despawn(line);
+        lines.Clear();
+    }
+
+    /// <summary>Levels, cards, entries or badges have changed.</summary>
+    void Draw()
+    {
+        LoopScrollManager.RefreshData(_chapters);
+        if (curSelectTpl is not null)
+            ShowView(fromTop: false);
+    }
+
+    // Chapters
+
+    static int GetChapterProgress(CatalogActiveTpl chapter) => chapter.ChapterItems.Count(static entry => Active(entry) is not null);
+
+    static string NumberOf(CatalogActiveTpl chapter, StringType numbers) => GetString("Title", StringType.Chapter, [GetString(chapter.ID, numbers)]);
+
+    void FillChapter(SceneObject cell, int index, bool refresh)
+    {
+        var (names, chapter) = (cell.Get<UICommonBind>()!, AllChapters[index]);
+        var isOpen = Role?.mLevel >= chapter.LimitLv;
+        var picture = names.Get<RawImage>("RawImage")!;
+        BindRawImage(picture, chapter.image, shown => shown.color = isOpen ? Color.White : new(.35f, .35f, .4f), bSetNativeSize: false);
+        names.Get<Text>("ChatperRank")!.text = NumberOf(chapter, StringType.Steps);
+        names.Get<Text>("ChatperName")!.text = GetString(chapter.ID, StringType.Chapter);
+        names.Get<Text>("Txt_course")!.text = $"{GetChapterProgress(chapter)}/{chapter.ChapterItems.Count}";
+        names.Get<SceneObject>("LockPart")!.SetActive(!isOpen);
+        names.Get<Text>("Limit")!.text = Local("FuncOpenLv", chapter.LimitLv);
+        names.Get<SceneObject>("RedPoint")!.SetActive(totalRp?.chapterPointDic.GetValueOrDefault(chapter.ID) == true);
+        var button = names.Get<Button>("Button")!;
+        button.onClick.Clear();
+        if (isOpen)
+            BindButton(button, () => OpenChapter(chapter));
+    }
+
+    void CloseChapter()
+    {
+        curSelectTpl = null;
+        _names.Get<SceneObject>("UI_second")!.SetActive(false);
+        _chapters.sceneObject.SetActive(true);
+    }
+
+    void OpenChapter(CatalogActiveTpl chapter)
+    {
+        curSelectTpl = chapter;
+        _names.Get<SceneObject>("UI_second")!.SetActive(true);
+        _chapters.sceneObject.SetActive(false);
+        var (number, name) = (NumberOf(chapter, StringType.ChapterSteps), GetString(chapter.ID, StringType.Chapter));
+        _names.Get<Text>("Title")!.text = number;
+        _names.Get<Text>("Txt_title")!.text = $"{number} {name}";
+        _names.Get<Text>("Name")!.text = name;
+        BindRawImage(_names.Get<RawImage>("RawImage"), chapter.image, bSetNativeSize: false);
+        filterPropDic = TotalsOf(chapter);
+        _filter.ClearOptions();
+        _filter.AddOptions([Local("PropFilter"), .. filterPropDic.Keys.Select(static name => Local(name))]);
+        _filter.value = 0;
+        _views[ToActivate]();
+    }
+
+    static Dictionary<string, int> TotalsOf(CatalogActiveTpl chapter) =>
+        CatalogRules.Totals(chapter.ChapterItems, Packs, static entry => Active(entry) is { } row ? (row.rate1, row.rate2) : null);
+
+    // The entries of one
+
+    /// <summary>The property that is looked for; none for all.</summary>
+    string? Wanted => _filter.value > 0 ? filterPropDic.Keys.ElementAtOrDefault(_filter.value - 1) : null;
+
+    void ShowView(bool fromTop)
+    {
+        if (curSelectTpl is not { } chapter)
+            return;
+        filterPropDic = TotalsOf(chapter);
+        ShowTotals();
+        curSelecTpls =
+        [
+            .. chapter.ChapterItems.Where(entry => Active(entry) is not null == (curChapterTab == Activated) && (Wanted is not { } wanted || Lines(entry).Exists(line => line.Name == wanted)))
+                .OrderByDescending(BiographyPanel.IsMatchActive).ThenByDescending(static entry => entry.color),
+        ];
+        _names.Get<SceneObject>("NoneActivePart")!.SetActive(curSelecTpls.Count == 0 && curChapterTab == ToActivate);
+        _names.Get<SceneObject>("NoneRePart")!.SetActive(curSelecTpls.Count == 0 && curChapterTab == Activated);
+        if (fromTop)
+            LoopScrollManager.Start(_entries, curSelecTpls.Count, (cell, index, _) => FillEntry(cell, curSelecTpls[index]), (cell, _) =>
+            {
+                Empty(cell.sceneObject);
+                AssetManager.Despawn(cell.sceneObject);
+            }, _ => Spawn(EntryPool, "BaseItem"));
+        else
+            LoopScrollManager.RefreshData(_entries, curSelecTpls.Count);
+    }
+
+    static List<CatalogRules.Line> Lines(Catalog entry) => CatalogRules.Lines(entry, Packs, Active(entry)?.rate1 ?? 0, Active(entry)?.rate2 ?? 0);
+
+    void ShowTotals()
+    {
+        GiveBack(_totals);
+        foreach (var (name, value) in filterPropDic)
+            if (value != 0 && (Wanted ?? name) == name && Spawn(TotalPool, "PropBastItem") is { } line)
+            {
+                line.transform.AttachTo(_names.Get<SceneObject>("TotalPropSR")!.transform);
+                line.Get<UICommonBind>()!.Get<Text>("Txt_course")!.text = Local(name);
+                line.Get<UICommonBind>()!.Get<Text>("Text")!.text = UtilsProp.GetPorpValueStr(name, value);
+                _totals.Add(line);
+            }
+        _names.Get<SceneObject>("NoTotals")!.SetActive(_totals.Count == 0);
+    }
+
+    void Empty(SceneObject cell)
+    {
+        if (!_filled.Remove(cell, out var parts))
+            return;
+        GiveBack(parts.Lines);
+        foreach (var card in parts.Cards)
+            UIManager.RecycleNormalItem(card);
+    }
+
+    void FillEntry(SceneObject cell, Catalog entry)
+    {
+        Empty(cell);
+        var names = cell.Get<UICommonBind>()!;
+        var (lines, cards) = _filled[cell] = ([], []);
+        names.Get<Text>("Title")!.text = BiographyPanel.GetColor(entry.color, GetString(entry.name, StringType.Null));
+        var hasStars = false;
+        foreach (var line in Lines(entry))
+            if (Spawn(PropertyPool, "Img_prop") is { } row)
+            {
+                lines.Add(row);
+                row.transform.AttachTo(names.Get<SceneObject>("UIScroll_prop")!.transform);
+                var texts = row.Get<UICommonBind>()!;
+                texts.Get<Text>("Txt_have")!.text = Local(line.Name);
+                texts.Get<Text>("Value")!.text = $"+{UtilsProp.GetPorpValueStr(line.Name, line.Base)}";
+                var isStarred = curChapterTab == Activated && line is { Rate: > 0, Bonus: not 0 };
+                texts.Get<Text>("Txt_add")!.text = isStarred ? $"+{UtilsProp.GetPorpValueStr(line.Name, line.Bonus)} ({MathF.Round(line.Rate * 100)}%)" : "";
+                hasStars |= isStarred;
+            }
+        foreach (var card in entry.Cards)
+        {
+            var owned = Instance.Get<CatalogDataView>()!.Has(card);
+            if (UIManager.CreateNormalItem(UtilsItem.GetItemInfo(card.ToString(), 0), 1, tip: true, bGray: !owned) is not { } item)
+                continue;
+            item.transform.AttachTo(names.Get<SceneObject>("UIScroll_icon")!.transform);
+            cards.Add(item);
+        }
+        names.Get<SceneObject>("Active")!.SetActive(curChapterTab == ToActivate);
+        names.Get<SceneObject>("ReActive")!.SetActive(curChapterTab == Activated);
+        names.Get<SceneObject>("RedPoint")!.SetActive(totalRp?.pointDic.GetValueOrDefault(entry.id) == true);
+        var hasCards = BiographyPanel.IsMatchActive(entry);
+        if (curChapterTab == ToActivate)
+        {
+            names.Get<Button>("Btn_Activate")!.ShowReady(hasCards);
+            BindButton(names.Get<Button>("Btn_Activate"), () => Ask(entry, EntryActive, CardsMissing, MessageHandler.OnLogicCatalogActive));
+            return;
+        }
+        var draws = Active(entry)?.num ?? 0;
+        var isLast = draws >= CatalogRules.LastDraw;
+        names.Get<Text>("Txt_tips")!.text = isLast ? GetString("numTip2", StringType.Null) : GetString("numTip", StringType.Null, [CatalogRules.LastDraw - draws]);
+        names.Get<SceneObject>("Img_star")!.SetActive(hasStars);
+        names.Get<Text>("Text")!.text = Local(hasStars ? "CatalogWishStar" : "CatalogUpStar");
+        var again = names.Get<Button>("Btn_reActivate")!;
+        again.sceneObject.SetActive(!isLast);
+        again.ShowReady(hasCards);
+        BindButton(again, () => Ask(entry, hasStars ? StarsDrawnAgain : StarsDrawn, hasStars ? CardsMissingAgain : CardsMissingForStars, MessageHandler.OnLogicCatalogRedraw));
+    }
+
+    void Ask(Catalog entry, int success, int missing, Func<int, bool> request)
+    {
+        if (!BiographyPanel.IsMatchActive(entry))
+        {
+            SystemText.ShowNoneSystemText(missing, null);
+            return;
+        }
+        _panel.ExpectSuccess(success);
+        request(entry.id);
+    }
+}

@@ -1,0 +1,229 @@
+using Vela.Client.Core;
+using static Vela.Client.BiographyPanel;
+
+namespace Vela.Client;
+
+/// <summary>All cards of the role: to make more, or to take some apart, one kind at a time or many at once.</summary>
+public sealed class BiographyDepot : SubPanelLogic
+{
+    const int PageSpeed = 800;
+    const int ManyTakenApart = 100019, NoneChosen = 100018, AllShown = 100035;
+    const string CardPool = "Prefab_CatalogItem";
+
+    UICommonBind _names = null!;
+    BiographyPanel _panel = null!;
+    LoopList _list = null!;
+    UIToggle _showsAll = null!;
+
+    DecomposeState curState;
+    List<PackDataViewCatalogItem> curDecomposeList = [];
+    /// <summary>How many of which card are to be taken apart.</summary>
+    readonly Dictionary<string, int> selectDecomposeDic = [];
+    SceneObject? selectDecomposeObj;
+
+    static CRoleObject? Role => ObjectManager.mRole;
+    static CatalogDataView Cards => Instance.Get<CatalogDataView>()!;
+
+    public override void OnInit()
+    {
+        _names = Get<UICommonBind>()!;
+        (_list, _showsAll) = (_names.Get<LoopList>("UIScroll")!, _names.Get<UIToggle>("UIToggle")!);
+        BindUIToggle(_showsAll, _ => ShowCards(fromTop: true));
+        BindButton(_names.Get<Button>("ShowTotal"), () =>
+        {
+            if (_showsAll.isOn)
+                SystemText.ShowNoneSystemText(AllShown, null);
+            else
+                _showsAll.isOn = true;
+        });
+        BindPage("LeftBtn", LoopScrollManager.GotoPrewPage);
+        BindPage("RigthBtn", LoopScrollManager.GotoNextPage);
+        BindButton(_names.Get<Button>("Btn_batch"), () => SwitchTo(DecomposeState.Multi));
+        BindButton(_names.Get<Button>("Btn_comfirm"), TakeManyApart);
+        BindButton(_names.Get<Button>("Btn_esc"), () => SwitchTo(DecomposeState.Single));
+        BindButton(_names.Get<Button>("SelectDecompsePart"), CloseMenu, ButtonAniType.none);
+    }
+
+    void BindPage(string button, Action<LoopList?, int, LoopScrollManager.ScrollPageEndCallBack?> turn) => BindButton(_names.Get<Button>(button), () =>
+    {
+        LetTurn(false);
+        turn(_list, PageSpeed, () => LetTurn(true));
+    });
+
+    void LetTurn(bool may)
+    {
+        foreach (var button in (string[])["LeftBtn", "RigthBtn"])
+            _names.Get<Button>(button)!.interactable = may;
+    }
+
+    public override void OnOpen(Args? args)
+    {
+        _panel = (BiographyPanel)args![0]!;
+        Listeners.Add(Role?.moneyData, MoneyRecordData.CapitalType.CAPTIAL_CATALOG, points => _names.Get<Text>("Text")!.text = points.ToString(), now: true);
+        Follow(() => ShowCards(fromTop: false), Cards.packDataDelegate);
+        LetTurn(true);
+    }
+
+    /// <summary>The tab was chosen.</summary>
+    public override void OnRefresh(Args? args)
+    {
+        _showsAll.Set(false, sendCallback: false);
+        SwitchTo(DecomposeState.Single);
+    }
+
+    protected override void OnLeave()
+    {
+        CloseMenu();
+        LoopScrollManager.Clear(_list);
+        selectDecomposeDic.Clear();
+    }
+
+    void SwitchTo(DecomposeState state)
+    {
+        CloseMenu();
+        curState = state;
+        selectDecomposeDic.Clear();
+        _names.Get<SceneObject>("NorPart")!.SetActive(state == DecomposeState.Single);
+        _names.Get<SceneObject>("MComposePart")!.SetActive(state == DecomposeState.Multi);
+        if (state == DecomposeState.Multi)
+            _showsAll.Set(false, sendCallback: false); // what the role lacks can't be taken apart
+        ShowCards(fromTop: true);
+    }
+
+    void ShowCards(bool fromTop)
+    {
+        if (!sceneObject.activeInHierarchy)
+            return; // another tab shows
+        IEnumerable<PackDataViewCatalogItem> cards = _showsAll.isOn
+            ? (TemplateManager.GetTemplateData<CatalogCardData>()?.GetAll() ?? []).Select(static card => Cards.mPackItems2.GetValueOrDefault(UtilTools.IntParse(card.strID)) ?? new() { itemInfo = card })
+            : Cards.mPackItems2.Values;
+        curDecomposeList = [.. cards.OrderByDescending(static card => card.itemInfo?.iColorLevel)];
+        foreach (var (card, count) in selectDecomposeDic.ToArray())
+            if (Cards.CountOf(card) is var left && left == 0)
+                selectDecomposeDic.Remove(card);
+            else
+                selectDecomposeDic[card] = Math.Min(count, left);
+        _names.Get<SceneObject>("NonePart")!.SetActive(curDecomposeList.Count == 0);
+        if (fromTop)
+            LoopScrollManager.Start(_list, curDecomposeList.Count, (cell, index, _) => Fill(cell.Get<UICommonBind>()!, curDecomposeList[index]), static (cell, _) => AssetManager.Despawn(cell.sceneObject), _ =>
+            {
+                var made = AssetManager.Spawn(CardPool, _names.Get<SceneObject>("UI_banner")!);
+                made?.SetActive(true);
+                return made;
+            });
+        else
+            LoopScrollManager.RefreshData(_list, curDecomposeList.Count);
+        RefreshMDecomposeCost();
+    }
+
+    void Fill(UICommonBind names, PackDataViewCatalogItem stack)
+    {
+        if (stack.Card is not { } card)
+            return;
+        var count = Cards.CountOf(card.strID);
+        names.Get<Text>("Txt_number")!.text = $"X {count}";
+        names.Get<Text>("Txt_name")!.text = UtilsItem.GetColorName(card);
+        BindIcon(names.Get<UIImage>("Img_icon"), card.texture);
+        BindIcon(names.Get<UIImage>("Frame"), GetFrame(card.iColorLevel));
+        names.Get<SceneObject>("Mark")!.SetActive(count == 0);
+        names.Get<SceneObject>("SinglePart")!.SetActive(false);
+        ShowChosen(names, card.strID);
+        BindButton(names.Get<UIImage>("Frame")!.Get<Button>(), () => Choose(names, stack, card, count), ButtonAniType.none);
+        BindButton(names.Get<Button>("MultiPart"), () => Change(names, card, count, 1), ButtonAniType.none);
+        BindButton(names.Get<Button>("Btn_reduce"), () => Change(names, card, count, -1), ButtonAniType.none);
+    }
+
+    void Choose(UICommonBind names, PackDataViewCatalogItem stack, CatalogItemInfo card, int count)
+    {
+        if (curState == DecomposeState.Single)
+        {
+            if (selectDecomposeObj == null)
+                OpenMenu(names, stack, card);
+            return;
+        }
+        if (count > 0)
+            selectDecomposeDic[card.strID] = count;
+        ShowChosen(names, card.strID);
+        RefreshMDecomposeCost();
+    }
+
+    void Change(UICommonBind names, CatalogItemInfo card, int most, int by)
+    {
+        if (!selectDecomposeDic.TryGetValue(card.strID, out var count) || count + by > most)
+            return;
+        if (count + by == 0)
+            selectDecomposeDic.Remove(card.strID);
+        else
+            selectDecomposeDic[card.strID] = count + by;
+        ShowChosen(names, card.strID);
+        RefreshMDecomposeCost();
+    }
+
+    void ShowChosen(UICommonBind names, string card)
+    {
+        var count = selectDecomposeDic.GetValueOrDefault(card);
+        names.Get<Button>("MultiPart")!.sceneObject.SetActive(count > 0);
+        names.Get<Text>("DecomposeNum")!.text = $"-{count}";
+    }
+
+    // The menu of one card: a copy of it with three buttons
+
+    void OpenMenu(UICommonBind cell, PackDataViewCatalogItem stack, CatalogItemInfo card)
+    {
+        _names.Get<Button>("SelectDecompsePart")!.sceneObject.SetActive(true);
+        var copy = selectDecomposeObj = EngineObject.Copy(cell.sceneObject);
+        copy.transform.AttachTo(_names.Get<SceneObject>("SelectMark")!.transform);
+        copy.transform.position = cell.transform.position;
+        var names = copy.Get<UICommonBind>()!;
+        names.Get<SceneObject>("SinglePart")!.SetActive(true);
+        BindButton(names.Get<Button>("Compose"), () => _panel.ComposeCatalog(card));
+        names.Get<Button>("Decompose")!.ShowReady(stack.StackNumber > 0);
+        BindButton(names.Get<Button>("Decompose"), () => _panel.DecomposeCatalog(stack));
+        BindButton(names.Get<Button>("Detail"), () =>
+        {
+            CloseMenu();
+            Instance.Get<ShowTip>()!.ShowItemTip(card, ShowTip.OpenType.None);
+        });
+    }
+
+    public void CloseMenu()
+    {
+        _names.Get<Button>("SelectDecompsePart")!.sceneObject.SetActive(false);
+        if (selectDecomposeObj.Alive() is { } menu)
+            EngineObject.Destroy(menu);
+        selectDecomposeObj = null;
+    }
+
+    // Many at once
+
+    void RefreshMDecomposeCost()
+    {
+        var isAnyChosen = selectDecomposeDic.Count > 0;
+        _names.Get<SceneObject>("Txt_number")!.SetActive(isAnyChosen);
+        _names.Get<SceneObject>("Txt_score")!.SetActive(isAnyChosen);
+        _names.Get<SceneObject>("decomposeNoSelectObj")!.SetActive(!isAnyChosen);
+        _names.Get<Text>("DecomposeNum")!.text = selectDecomposeDic.Values.Sum().ToString();
+        _names.Get<Text>("DecomposeScore")!.text = selectDecomposeDic
+            .Sum(static chosen => chosen.Value * (UtilsItem.GetItemInfo(chosen.Key, 0) as CatalogItemInfo)?.decomposeScore ?? 0).ToString();
+    }
+
+    void TakeManyApart()
+    {
+        if (selectDecomposeDic.Count == 0)
+            SystemText.ShowNoneSystemText(NoneChosen, null);
+        else
+        {
+            var values = ValueList.Get();
+            values.AddInt32(selectDecomposeDic.Count);
+            foreach (var (card, count) in selectDecomposeDic)
+            {
+                values.AddString(card);
+                values.AddInt32(count);
+            }
+            _panel.ExpectSuccess(ManyTakenApart);
+            MessageHandler.OnLogicCatalogDecompose(values);
+            values.Release();
+        }
+        SwitchTo(DecomposeState.Single);
+    }
+}

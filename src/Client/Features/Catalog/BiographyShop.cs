@@ -1,0 +1,162 @@
+using static Vela.Client.MessageDefine;
+using static Vela.Client.MoneyRecordData;
+using static Vela.Client.TextManager;
+
+namespace Vela.Client;
+
+/// <summary>Some cards for card dust. Others come at some hours, or when the player asks for them.</summary>
+public sealed class BiographyShop : SubPanelLogic
+{
+    const string NextHour = "CatalogShopTime", GoodPool = "Prefab_CatalogShopItem", Sure = "573";
+    const int Shop = (int)ShopType.SHOP_TYPE_CATALOG, Changed = 160013;
+    const int SecondsOfHour = 3600, SecondsOfDay = 24 * SecondsOfHour;
+
+    UICommonBind _names = null!;
+    LoopList _list = null!;
+    readonly Dictionary<SceneObject, NormalItem?> _icons = [];
+    OneRequest _change;
+    bool _isPaid;
+
+    static CRoleObject? Role => ObjectManager.mRole;
+    static int MostPaidChanges => GameConfigManager.GetIntVal("MaxRefreshBGraphy");
+    static ShopManagerRecordItem? Changes => Role?.shopManagerRecordData.GetItem(Shop);
+    static string Local(string key) => GetString(key, StringType.CommonLocal);
+
+    public override void OnInit()
+    {
+        _names = Get<UICommonBind>()!;
+        _list = _names.Get<LoopList>("UIScroll")!;
+        BindButton(_names.Get<Button>("Btn_renovate"), AskForOthers);
+    }
+
+    public override void OnOpen(Args? args)
+    {
+        if (Role is not { } role)
+            return;
+        MessageHandler.OnLogicQueryShop(Shop);
+        Follow(ShowGoods, role.shopUserDelegate, Instance.Get<CatalogDataView>()!.packDataDelegate, role.CatalogActiveRecordData);
+        Follow(ShowChanges, role.shopManagerRecordData);
+        Listeners.Add(role.moneyData, CapitalType.CAPTIAL_CATALOG, points => _names.Get<Text>("Text")!.text = points.ToString(), now: true);
+        ShowChanges();
+        ShowNextHour();
+    }
+
+    /// <summary>The tab was chosen.</summary>
+    public override void OnRefresh(Args? args) => ShowGoods();
+
+    protected override void OnLeave()
+    {
+        TimerManager.Destroy(NextHour);
+        LoopScrollManager.Clear(_list);
+    }
+
+    void ShowGoods()
+    {
+        if (!sceneObject.activeInHierarchy || Role?.mShopGoods.GetValueOrDefault(ShopPage.CatalogShop) is not { } goods)
+            return;
+        LoopScrollManager.Start(_list, goods.Count, (cell, index, _) => Fill(cell, goods[index]), (cell, _) =>
+        {
+            TakeIcon(cell.sceneObject);
+            AssetManager.Despawn(cell.sceneObject);
+        }, _ =>
+        {
+            var made = AssetManager.Spawn(GoodPool, _names.Get<SceneObject>("UI_banner")!);
+            made?.SetActive(true);
+            return made;
+        });
+    }
+
+    void TakeIcon(SceneObject cell)
+    {
+        if (_icons.Remove(cell, out var icon))
+            UIManager.RecycleNormalItem(icon);
+    }
+
+    void Fill(SceneObject cell, GoodInfo good)
+    {
+        var names = cell.Get<UICommonBind>()!;
+        TakeIcon(cell);
+        var icon = _icons[cell] = UIManager.CreateNormalItem(good.ItemInfo, 1, tip: true);
+        icon.Alive()?.transform.AttachTo(names.Get<SceneObject>("Img_icon")!.transform);
+        names.Get<Text>("Txt_name")!.text = UtilsItem.GetColorName(good.ItemInfo);
+        names.Get<Text>("Text")!.text = good.costNomal.ToString();
+        names.Get<SceneObject>("Soldout")!.SetActive(good.count == 0);
+        names.Get<SceneObject>("Img_need")!.SetActive(good.count > 0 && IsNeedCatalog(good.ItemInfo));
+        var buy = names.Get<Button>("Btn_exchange")!;
+        buy.sceneObject.SetActive(good.count > 0);
+        BindButton(buy, () => Buy(good));
+    }
+
+    /// <summary>The role lacks it for an entry that isn't active yet.</summary>
+    public static bool IsNeedCatalog(ItemInfo? card) => UtilTools.IntParse(card?.strID) is var id && !Instance.Get<CatalogDataView>()!.Has(id)
+        && TemplateManager.GetTemplateData<CatalogActiveData>()?.GetAll().Any(chapter => chapter.ChapterItems.Any(entry => entry.Cards.Contains(id) && Role?.CatalogActiveRecordData.HasKey(entry.id) == false)) == true;
+
+    static void Buy(GoodInfo good)
+    {
+        if (Role?.HaveEnoughMoney(CapitalType.CAPTIAL_CATALOG, good.costNomal, jumpTo: true, completeCallBack: null, showTip: true) == true)
+            SystemPrompt.ShowMsgBox("", Local("ComfireBuyCatalog"), PromptType.Style.CANCEL_OK, _ => MessageHandler.OnLogicBuyShop(Shop, good.index, 1), sureText: Sure);
+    }
+
+    // Others
+
+    void ShowChanges()
+    {
+        if (Changes is not { } changes)
+            return;
+        var isFree = changes.curFreeNum < changes.maxFreeNum;
+        _names.Get<SceneObject>("Pay")!.SetActive(!isFree);
+        _names.Get<SceneObject>("FreePay")!.SetActive(isFree);
+        _names.Get<Text>("RefreshPrice")!.text = changes.refreshPrice.ToString();
+        _names.Get<Text>("NumLabel")!.text = Local(isFree ? "BGraphyFree" : "BGraphyPay");
+        _names.Get<Text>("Num")!.text = isFree ? $"{changes.maxFreeNum - changes.curFreeNum}/{changes.maxFreeNum}" : $"{Math.Max(0, MostPaidChanges - changes.curPayNum)}/{MostPaidChanges}";
+        if (_change.IsWaiting && _isPaid)
+            SystemText.ShowNoneSystemText(Changed, null);
+        _change.End();
+    }
+
+    /// <summary>What costs something is asked about, also when there is no more of it: then the server says so.</summary>
+    void AskForOthers()
+    {
+        if (Changes is not { } changes)
+            return;
+        if (changes.curFreeNum < changes.maxFreeNum)
+            Change(isPaid: false);
+        else
+            SystemPrompt.ShowMsgBox("", GetString("IsRefreshGraphy", StringType.CommonLocal, [changes.refreshPrice]), PromptType.Style.CANCEL_OK, _ =>
+            {
+                if (Role is { } role && (role.HaveEnoughMoney(CapitalType.CAPITAL_BIND_GOLD, changes.refreshPrice, jumpTo: false, completeCallBack: null, showTip: false)
+                    || role.HaveEnoughMoney(CapitalType.CAPITAL_GOLD, changes.refreshPrice, jumpTo: true, completeCallBack: null, showTip: true)))
+                    Change(isPaid: true);
+            }, sureText: Sure);
+    }
+
+    void Change(bool isPaid)
+    {
+        if (!_change.Begin())
+            return;
+        _isPaid = isPaid;
+        MessageHandler.OnLogicRefreshShop(Shop);
+    }
+
+    /// <summary>When others come by themselves, and how many seconds that is from now.</summary>
+    public static (string Hour, int Wait)? NextChange(string hours, int secondsOfDay)
+    {
+        var all = hours.Split(',', StringSplitOptions.RemoveEmptyEntries);
+        if (all.Length == 0)
+            return null;
+        var next = Array.Find(all, hour => secondsOfDay < UtilTools.IntParse(hour) * SecondsOfHour);
+        return (next ?? all[0], UtilTools.IntParse(next ?? all[0]) * SecondsOfHour - secondsOfDay + (next is null ? SecondsOfDay : 0));
+    }
+
+    void ShowNextHour()
+    {
+        if (NextChange(GameConfigManager.GetStrVal("CatalogRefreshTime"), (int)UtilTools.GetLocalDataTime().TimeOfDay.TotalSeconds) is not var (hour, wait))
+            return;
+        _names.Get<Text>("Time")!.text = $"{hour}:00";
+        TimerManager.AddDelayTimer(NextHour, wait, _ =>
+        {
+            MessageHandler.OnLogicQueryShop(Shop);
+            ShowNextHour();
+        });
+    }
+}

@@ -1,0 +1,118 @@
+using Vela.Client.Core;
+
+namespace Vela.Client;
+
+public sealed partial class ImmortalGradePanel // the grades
+{
+    const int NotEarned = 160052;
+
+    readonly List<ImmortalGradeStep> item_Steps = [];
+    readonly EventListeners _ofImmortal = new();
+    ImmortalGradeStep? curSelectedStep;
+
+    ImmortalGradeMainTpl? immortalGradeData => curSelectedStep.Alive()?.data;
+
+    /// <summary>The steps stand in the layout, as many as there can be.</summary>
+    void InitImmortal()
+    {
+        var grades = TemplateManager.GetTemplateData<ImmortalGradeMainData>()?.GetAll().ToArray() ?? [];
+        for (var i = 0; _immortal.Get<SceneObject>($"item_Step{i + 1}", optional: true).Alive() is { } place; i++)
+        {
+            place.SetActive(i < grades.Length);
+            if (i >= grades.Length)
+                continue;
+            var step = UIManager.ViewOn<ImmortalGradeStep>(place);
+            step.data = grades[i];
+            step.onClick = SelectStep;
+            item_Steps.Add(step);
+        }
+        BindButton(_immortal.Get<Button>("btn_GetReward"), () =>
+        {
+            if (immortalGradeData is not { } grade)
+                return;
+            if (GradeRules.IsClaimable(Role?.immortalGradeRecordData.GetValue(grade.ID), grade))
+                MessageHandler.OnImmortalGetReward(grade.ID);
+            else
+                SystemText.ShowNoneSystemText(NotEarned, null);
+        });
+    }
+
+    void OpenImmortal()
+    {
+        if (Role is not { } role)
+            return;
+        _ofImmortal.Clear();
+        _immortal.sceneObject.SetActive(true);
+        foreach (var change in (ReadOnlySpan<IChanging>)[role.immortalGradeRecordData, role.taskRecordData, role.taskCompleteRecordData])
+            _ofImmortal.Add(change, () => DrawSoon(DrawGrades));
+        BindPropManager.BindProp(role, "ImmortalGrade", OnGradeChanged);
+        _ofImmortal.AtEnd(() => BindPropManager.UnBindProp(role, "ImmortalGrade", OnGradeChanged));
+        ChooseGrade();
+    }
+
+    void CloseImmortal()
+    {
+        _ofImmortal.Clear();
+        _immortal.sceneObject.SetActive(false);
+    }
+
+    void OnGradeChanged(IGameSceneObject? role) => DrawSoon(ChooseGrade);
+
+    /// <summary>The one that was asked for, or where the role is.</summary>
+    void ChooseGrade()
+    {
+        var wanted = jumpId != Nowhere ? jumpId : Math.Max(Role?.immortalGrade ?? 0, 1);
+        jumpId = Nowhere;
+        if (item_Steps.Find(step => step.data!.ID == wanted).Alive() is not { } found)
+        {
+            DrawGrades();
+            return;
+        }
+        SelectStep(found);
+        var (view, content) = (_immortal.Get<ScrollView>("scroll_Way")!, _immortal.Get<ScrollView>("scroll_Way")!.content!);
+        var (room, height) = (((UIRect)view.transform).rect.Height, content.rect.Height);
+        if (height > room)
+            view.verticalNormalizedPosition = Math.Clamp((found.transform.localPosition.Y - content.rect.Y - room / 2) / (height - room), 0, 1);
+    }
+
+    void SelectStep(ImmortalGradeStep step)
+    {
+        var isOther = curSelectedStep != step;
+        if (curSelectedStep.Alive() is { } last)
+            last.IsSelect = false;
+        curSelectedStep = step;
+        step.IsSelect = true;
+        DrawGrades();
+        if (isOther)
+            LoopScrollManager.GotoIndex(_immortal.Get<LoopList>("scroll_Tasks")!, 0);
+    }
+
+    /// <summary>All steps, and the chosen one in full. What is there is filled anew.</summary>
+    void DrawGrades()
+    {
+        if (Role is not { } role)
+            return;
+        foreach (var step in item_Steps)
+            step.Draw(role);
+        if (immortalGradeData is not { } grade)
+            return;
+        var row = role.immortalGradeRecordData.GetValue(grade.ID);
+        var (score, isTaken, isEarned) = (row?.Score ?? 0, row?.IsTake == 1, GradeRules.IsClaimable(row, grade));
+        _immortal.Get<Text>("txt_Name")!.text = Local($"GradeName{grade.ID}");
+        _immortal.Get<Text>("txt_Progress")!.text = $"{score}/{grade.RewardScore}";
+        _immortal.Get<UISlider>("slider_Progress")!.value = Math.Clamp((float)score / grade.RewardScore, 0, 1);
+        _immortal.Get<SceneObject>("tip_GetReward")!.SetActive(isTaken);
+        _immortal.Get<SceneObject>("redpoint_Reward")!.SetActive(isEarned);
+        var take = _immortal.Get<Button>("btn_GetReward")!;
+        take.sceneObject.SetActive(!isTaken);
+        take.ShowReady(isEarned);
+        _immortal.Get<ItemRow>("scroll_Reward")!.Show(grade.RewardId);
+
+        var tasks = GradeRules.InOrder(grade.TaskLists.Select(task => ImmortalGradeTaskParam.Of(role, task)), static task => (task.taskStatus, task.taskInfo.TaskId)).ToArray();
+        ShowRows<ImmortalGradeTaskItem>(_immortal.Get<LoopList>("scroll_Tasks"), _immortal.Get<SceneObject>("prefab_Task"), tasks.Length, (item, i) =>
+        {
+            item.Leave = HideSelf;
+            item.Open([tasks[i]]);
+        });
+    }
+}

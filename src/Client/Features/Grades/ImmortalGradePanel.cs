@@ -1,0 +1,60 @@
+namespace Vela.Client;
+
+/// <summary>
+/// The way up to the Keeper's chair, grade by grade, and who has the chair. It opens with an <see cref="ImmortalGradeShowType"/> and perhaps
+/// the grade to show.
+/// </summary>
+public sealed partial class ImmortalGradePanel : PanelLogic
+{
+    public enum ImmortalGradeShowType { Immortal, Emperor }
+
+    const int Nowhere = -1;
+
+    /// <summary>The grade to show next.</summary>
+    int jumpId = Nowhere;
+    UICommonBind _immortal = null!, _emperor = null!;
+
+    static CRoleObject? Role => ObjectManager.mRole;
+    static string Local(string key, params Args values) => TextManager.GetString(key, TextManager.StringType.CommonLocal, values);
+
+    public override void OnInit()
+    {
+        base.OnInit();
+        var names = uiComBind!;
+        (_immortal, _emperor) = (names.Get<UICommonBind>("bind_Immortal")!, names.Get<UICommonBind>("bind_Emperor")!);
+        BindButton(names.Get<Button>("btn_Close"), HideSelf);
+        InitImmortal();
+        InitEmperor();
+        BindUIToggle(names.Get<UIToggle>("tog_Immortal"), isOn => Switch(isOn, CloseEmperor, OpenImmortal));
+        BindUIToggle(names.Get<UIToggle>("tog_Emperor"), isOn => Switch(isOn, CloseImmortal, OpenEmperor));
+    }
+
+    static void Switch(bool isOn, Action leave, Action enter)
+    {
+        if (!isOn)
+            return;
+        leave();
+        enter();
+    }
+
+    public override void OnOpen(Args? showParams)
+    {
+        base.OnOpen(showParams);
+        var type = showParams switch { [ImmortalGradeShowType given, ..] => given, [int number, ..] => (ImmortalGradeShowType)number, _ => ImmortalGradeShowType.Immortal };
+        if (type == ImmortalGradeShowType.Immortal)
+        {
+            jumpId = showParams is [_, int grade, ..] ? grade : jumpId;
+            uiComBind!.Get<UIToggle>("tog_Immortal")!.SwitchToggleOn();
+        }
+        else if (type == ImmortalGradeShowType.Emperor)
+            uiComBind!.Get<UIToggle>("tog_Emperor")!.SwitchToggleOn();
+    }
+
+    public override void OnRefresh(Args? showParams) => OnOpen(showParams);
+
+    protected override void OnLeave()
+    {
+        CloseImmortal();
+        CloseEmperor();
+    }
+}

@@ -1,0 +1,17 @@
+using Vela.Client;
+
+namespace Vela.RedPoint;
+
+/// <summary>A grade has a reward to take, or a task to hand in.</summary>
+public sealed class ImmortalGradeRPNode : RoleRPNode
+{
+    protected override IEnumerable<IChanging> Follows(CRoleObject role) => [role.immortalGradeRecordData, role.taskRecordData, role.taskCompleteRecordData];
+
+    protected override bool IsRed(CRoleObject role)
+    {
+        foreach (var row in role.immortalGradeRecordData.GetData().Values)
+            if (ImmortalGradeMainData.GetTpl(row.ImmortalGrade) is { } grade && GradeRules.HasNews(role, grade))
+                return true;
+        return false;
+    }
+}

@@ -1,0 +1,44 @@
+using static Vela.Client.TextManager;
+
+namespace Vela.Client;
+
+/// <summary>A grade on the way up.</summary>
+public sealed class ImmortalGradeStep : SubPanelLogic
+{
+    const string FromLevel = "1501", FromVipLevel = "1502";
+
+    internal ImmortalGradeMainTpl? data;
+    internal Action<ImmortalGradeStep>? onClick;
+
+    public bool IsSelect
+    {
+        get;
+        set
+        {
+            field = value;
+            Get<UICommonBind>()!.Get<SceneObject>("gameObject_SelectMark")!.SetActive(value);
+        }
+    }
+
+    public override void OnInit() => BindButton(Get<UICommonBind>()!.Get<Button>("btn_Step"), () => onClick?.Invoke(this));
+
+    public void Draw(CRoleObject role)
+    {
+        if (data is not { } grade)
+            return;
+        var names = Get<UICommonBind>()!;
+        void Switch(string name, bool shown) => names.Get<SceneObject>(name)!.SetActive(shown);
+        var (isLocked, done, all) = (role.immortalGrade < grade.ID, GradeRules.Done(role, grade), grade.TaskLists.Count);
+        names.Get<Text>("txt_Name")!.text = GetString($"GradeName{grade.ID}", StringType.CommonLocal);
+        Switch("tip_Lock", isLocked);
+        Switch("tip_Cur", role.immortalGrade == grade.ID);
+        Switch("tip_Next", isLocked);
+        if (isLocked)
+            names.Get<Text>("txt_Next")!.text = role.mLevel < grade.ActiveLevel ? GetString(FromLevel, StringType.CommonLocal, [grade.ActiveLevel])
+                : grade.ActiveVipLevel > 0 ? GetString(FromVipLevel, StringType.CommonLocal, [grade.ActiveVipLevel]) : GetString("GradeAfterLast", StringType.CommonLocal);
+        Switch("slider_Progress", !isLocked && done < all);
+        names.Get<UISlider>("slider_Progress")!.value = Math.Clamp((float)done / Math.Max(all, 1), 0, 1);
+        names.Get<Text>("txt_Progress")!.text = $"{done}/{all}";
+        Switch("redpoint", GradeRules.HasNews(role, grade));
+    }
+}

@@ -1,0 +1,186 @@
+using Vela.Client.Core;
+using static Vela.Client.TextManager;
+
+namespace Vela.Client;
+
+/// <summary>The rebirths: how the role will look, what comes with it, and the tasks that lead there.</summary>
+public sealed partial class RebirthPanel : PanelLogic
+{
+    const string NotYet = "RebirthNotYet", NoLook = "44";
+    /// <summary>Packs say so of what only begins with a later step.</summary>
+    const int BeginsLater = 2;
+
+    RebirthMainTpl? curTpl;
+    readonly Dictionary<int, SceneObject> tabs = [];
+    readonly SceneObject[] skillGo = new SceneObject[2];
+    RebirthStep _step;
+    PropertyCompareView _properties = null!;
+
+    static CRoleObject? Role => ObjectManager.mRole;
+    static string Local(string key, params Args values) => GetString(key, StringType.CommonLocal, values);
+
+    SceneObject Child(string name) => uiComBind!.Get<SceneObject>(name)!;
+    void Write(string name, string text) => uiComBind!.Get<Text>(name)!.text = text;
+
+    public override void OnInit()
+    {
+        base.OnInit();
+        var names = uiComBind!;
+        (skillGo[0], skillGo[1]) = (Child("Skill1"), Child("Skill2"));
+        _properties = UIManager.ViewOn<PropertyCompareView>(Child("Props"));
+        BindButton(names.Get<Button>("Btn_Close"), HideSelf);
+        BindButton(names.Get<Button>("OneKeyBtn"), OfferTheRest);
+        BindButton(names.Get<Button>("DoTaskBtn"), DoTask);
+        BindButton(names.Get<Button>("DetailBtn"), () =>
+        {
+            if (_step.Task != 0 && curTpl is not null)
+                UIManager.CreatePanel<RebirthPrePanel>(true, [_step.Task, curTpl.sTaskID]);
+        });
+        foreach (var row in All.Skip(1))
+            AddTab(row);
+    }
+
+    static RebirthMainTpl[] All => [.. TemplateManager.GetTemplateData<RebirthMainData>()?.GetAll() ?? []];
+
+    void AddTab(RebirthMainTpl row)
+    {
+        var tab = EngineObject.Copy(Child("UITog"));
+        tab.name = row.ID.ToString();
+        tab.transform.AttachTo(Child("TogG_OperationBtn").transform);
+        tab.SetActive(true);
+        var names = tab.Get<UICommonBind>()!;
+        names.Get<Text>("Name")!.text = GetString(row.ID, StringType.Step);
+        foreach (var (part, icon) in new[] { ("Image1", row.sIcon1), ("Image2", row.sIcon2) })
+            if (icon.Length > 0)
+                BindIcon(names.Get<UIImage>(part), icon);
+        names.Get<SceneObject>("Checkmark")!.SetActive(false);
+        BindButton(names.Get<Button>("Background"), () => OnToggleStateChanged(row.ID));
+        tabs[row.ID] = tab;
+    }
+
+    public override void OnOpen(Args? showParams)
+    {
+        base.OnOpen(showParams);
+        if (Role is not { } role || All is not { Length: > 1 } rows)
+            return;
+        BindPropManager.BindProp(role, "Job", OnLevelChange, FirstCall: false);
+        Listeners.AtEnd(() => BindPropManager.UnBindProp(role, "Job", OnLevelChange));
+        Follow(ShowTask, role.taskRecordData, role.taskCompleteRecordData);
+        if (curTpl is null)
+            OnToggleStateChanged(rows[Math.Min(role.RebirthLevel + 1, rows.Length - 1)].ID);
+        else
+        {
+            RefreshModel(curTpl);
+            ShowTask();
+        }
+    }
+
+    protected override void OnLeave() => uiComBind!.Get<UISceneBox>("MidView")!.ClearModels(Instance.Get<AssemblerControl>()!.UnloadModel, destroyRoot: true);
+
+    void OnLevelChange(IGameSceneObject? role) => DrawSoon(ShowTask);
+
+    /// <summary>Shows another rebirth.</summary>
+    public void OnToggleStateChanged(int id)
+    {
+        if (curTpl?.ID == id || RebirthMainData.GetTpl(id) is not { } row)
+            return;
+        if (curTpl is not null)
+            tabs[curTpl.ID].Get<UICommonBind>()!.Get<SceneObject>("Checkmark")!.SetActive(false);
+        tabs[id].Get<UICommonBind>()!.Get<SceneObject>("Checkmark")!.SetActive(true);
+        curTpl = row;
+        RefreshModel(row);
+        RefreshSkills(row);
+        ShowTask();
+        Write("Txt_UnLockFashion", Local(row.sSuit.Length > 0 ? row.sSuit : NoLook));
+    }
+
+    /// <summary>The role as it will be.</summary>
+    void RefreshModel(RebirthMainTpl row)
+    {
+        if (Role?.GetAssemblerInfo() is not { } look)
+            return;
+        var (hair, cloth, weapon) = row.LooksFor(Role.job);
+        (look.hairId, look.clothId, look.weaponId) = (hair != 0 ? hair : look.hairId, cloth != 0 ? cloth : look.clothId, weapon != 0 ? weapon : look.weaponId);
+        look.falunId = (ushort)row.ShowID;
+        Instance.Get<AssemblerControl>()!.LoadThirdRoleModel(AssemblerControl.LoadModelEnum.Default, AssemblerControl.LEVELSTAGE, 1, uiComBind!.Get<UISceneBox>("MidView")!, look, null, isChangeRot: true, "");
+    }
+
+    void RefreshSkills(RebirthMainTpl row)
+    {
+        var skills = row.SkillsFor(Role?.job ?? 0);
+        if (skills.Length <= skillGo.Length)
+            Write("SkillTitle", Local(skills.Length switch { 0 => "Rebirth3", 1 => "Rebirth2", _ => "Rebirth1" }));
+        for (var i = 0; i < skillGo.Length; i++)
+        {
+            skillGo[i].SetActive(i < skills.Length);
+            if (i >= skills.Length)
+                continue;
+            var (skill, names) = (skills[i], skillGo[i].Get<UICommonBind>()!);
+            var (icon, name) = (PassiveSkillRegData.GetTpl(skill.ToString())?.sIcon ?? "", GetString(skill, StringType.PassiveSkillName));
+            names.Get<Text>("Tex_SkillName")!.text = name;
+            BindIcon(names.Get<UIImage>("Img_SkillIcon"), icon);
+            BindButton(names.Get<UIImage>("Img_SkillIcon")!.Get<Button>(), () => UIManager.CreatePanel<SkillTipsPanel>(true,
+                [new SkillTipsPanel.SkillTipParams { icon = icon, name = name, dec = GetString($"{skill}001", StringType.PassiveSkillDec) }]));
+        }
+    }
+
+    void ShowTask()
+    {
+        if (curTpl is not { } row || Role is not { } role)
+            return;
+        var isReached = role.RebirthLevel >= row.ID;
+        _step = isReached ? new(0, -1, 0) : RebirthMainData.StepOf(row, role.taskRecordData.HasKey);
+        Child("Task").SetActive(!isReached);
+        Child("Done").SetActive(isReached);
+        foreach (var name in (ReadOnlySpan<string>)["DoTaskBtn", "DetailBtn", "OneKeyBtn"])
+            Child(name).SetActive(_step.Step >= 0);
+        var (title, description) = (Local(NotYet), Local(NotYet));
+        if (_step is { Task: not 0 })
+            role.GenerateTaskDes(_step.Task, ref title, ref description);
+        Write("Tex_TaskTitle", title);
+        Write("Tex_TaskDec", description);
+        Write("Tex_NameTitle1", GetString($"{role.job}0{row.ID - 1}", StringType.RebirthName));
+        Write("Tex_NameTitle2", GetString($"{role.job}0{row.ID}", StringType.RebirthName));
+        ShowProperties(row, isReached);
+    }
+
+    /// <summary>What this step gives, and what the next one adds; below it all that the rebirth brings.</summary>
+    void ShowProperties(RebirthMainTpl row, bool isReached)
+    {
+        var packs = row.Packs;
+        var now = isReached ? Pack(row.FullPack) : Pack(packs.ElementAtOrDefault(_step.Step));
+        var next = isReached || _step.Step < 0 ? null : Pack(packs.ElementAtOrDefault(_step.Step + 1));
+        _properties.DestroyPopItems(0);
+        var shown = 0;
+        foreach (var (name, value, grown) in UtilsProp.NowAndNext(now, next))
+        {
+            var current = value == BeginsLater ? 0 : value;
+            if (current != 0 || next is not null && grown != 0)
+                _properties.CreatePropInfo(shown++, name, current, next is null ? current : grown);
+        }
+        if (Pack(row.FullPack) is { } full)
+            Write("AddProps", string.Join('\n', full.GetPropsListWithoutZero().Select(static property => $"{Local(property.Key)} +{UtilsProp.GetPorpValueStr(property.Key, property.Value)}")));
+    }
+
+    static BasePropTpl? Pack(int id) => id == 0 ? null : TemplateManager.GetTemplateData<RebirthPackData>()?.GetTemplate(id, allowNull: true);
+
+    void DoTask()
+    {
+        if (_step.Task == 0)
+            return;
+        HideSelf();
+        Role?.DoTask(_step.Task, bAutoDoMain: false);
+    }
+
+    void OfferTheRest()
+    {
+        if (curTpl is not { } row)
+            return;
+        var cost = _step.Left * row.ConsumCapital;
+        SystemPrompt.ShowMsgBox(Local("Tip1"), Local("Rebirth4", cost), PromptType.Style.CANCEL_OK, _ =>
+        {
+            if (Role?.HaveEnoughMoney(MoneyRecordData.CapitalType.CAPITAL_GOLD, cost, jumpTo: true, completeCallBack: null, showTip: true) == true)
+                OnLogicRebirth();
+        }, sureText: Local("573"));
+    }
+}

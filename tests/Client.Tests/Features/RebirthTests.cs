@@ -1,0 +1,78 @@
+using Vela.Client.Tests.Login;
+using Vela.Server;
+using static Vela.Client.MoneyRecordData;
+
+namespace Vela.Client.Tests.Features;
+
+/// <summary>Rebirths, grades and the Keeper's chair: what the server gives and refuses, seen from the client.</summary>
+public class RebirthTests : InWorldTests
+{
+    void Order(string line) => _game.Server.World.Console.Run(line, ServerRole);
+
+    void Do(Action request)
+    {
+        request();
+        _game.Run(.5f);
+    }
+
+    long Gold => Role.moneyData.GetMoneyValueByType((int)CapitalType.CAPITAL_GOLD);
+
+    [Test]
+    public void ARebirthIsPaidForWholeOrNotAtAll()
+    {
+        Order("level 20");
+        Order($"money 1 {119 - Gold}");
+        Do(RebirthPanel.OnLogicRebirth);
+        Assert.That((Role.RebirthLevel, Gold), Is.EqualTo((0, 119)), "the way hasn't begun");
+        Order("level 28");
+        Do(() => Order("finish 231601")); // the client hands it in
+        _game.RunUntil(() => Role.taskRecordData.HasKey(231602));
+        Do(RebirthPanel.OnLogicRebirth);
+        Assert.That((Role.RebirthLevel, Gold), Is.EqualTo((0, 119)), "two tasks cost 120");
+        Order("money 1 1");
+        Do(RebirthPanel.OnLogicRebirth);
+        Assert.That((Role.RebirthLevel, Role.job, Gold, Role.WornLook(FashionType.FASHION_TYPE_CLOTH)), Is.EqualTo((1, 1, 0, 31601)));
+        Do(RebirthPanel.OnLogicRebirth);
+        Assert.That(Role.RebirthLevel, Is.EqualTo(1), "the next one begins at level 30");
+    }
+
+    [Test]
+    public void AGradeOpensAfterAllTasksOfTheLastAndItsRewardIsTakenOnce()
+    {
+        Do(() => Order("level 30"));
+        var tasks = ImmortalGradeMainData.GetTpl(1)!.TaskLists;
+        int Taken() => Role.immortalGradeRecordData.GetValue(1)!.IsTake;
+        Do(() => MessageHandler.OnImmortalGetReward(1));
+        Assert.That((Role.immortalGrade, Taken()), Is.EqualTo((1, 0)));
+        foreach (var task in tasks)
+        {
+            Assert.That(Role.immortalGrade, Is.EqualTo(1));
+            Do(() => Order($"finish {task.TaskId}"));
+            Do(() => MessageHandler.OnLogicTaskSubmit(task.TaskId, 0));
+        }
+        Assert.That((Role.immortalGrade, Taken()), Is.EqualTo((2, 0)));
+        var before = Role.moneyData.MBindGold;
+        Do(() => MessageHandler.OnImmortalGetReward(1));
+        Do(() => MessageHandler.OnImmortalGetReward(1));
+        Assert.That((Taken(), Role.moneyData.MBindGold - before), Is.EqualTo((1, 40)));
+    }
+
+    [Test]
+    public void WhoeverIsTheStrongestAtMidnightIsTheNextKeeper()
+    {
+        Assert.That(Role.godRoleUid, Is.Not.EqualTo("Ann"));
+        Order("level 100");
+        Do(() => Order("clock 86400"));
+        _game.Run(3);
+        Assert.That(Role.godRoleUid, Is.EqualTo(ServerRole.Object.Text("Uid")));
+        Assert.That(Role.titleRecordData.HasKey(GameConfigManager.GetIntVal("GodTitle")));
+    }
+
+    // 101 and 103 are done, the role has 102.
+    [TestCase("101,102,103", 102, 1, 2)]
+    [TestCase("102", 102, 0, 1)]
+    [TestCase("104,105", 104, -1, 0)]
+    [TestCase("", 0, -1, 0)]
+    public void TheStepIsTheTaskThatTheRoleHas(string tasks, int task, int step, int left) =>
+        Assert.That(RebirthMainData.StepOf(new() { sTaskID = tasks }, static id => id == 102), Is.EqualTo(new RebirthStep(task, step, left)));
+}
