@@ -199,7 +199,7 @@ public partial class Player // its mail
         foreach (var (name, amount) in Amounts(mail.Capitals))
             AddMoney(UtilsItem.GetCapitalTypeById(UtilsItem.GetCapitalStrId(name)), amount);
         foreach (var (item, number) in things)
-            if (Describe(item) is EquipItemInfo)
+            if (Describe(item) is EquipItemInfo { IsEquip: true })
                 Give(item, 1, color: number, mail.Star, mail.IsBound, isTold: false); // of gear the number is the colour
             else
                 Give(item, number, isBound: mail.IsBound, isTold: false);
