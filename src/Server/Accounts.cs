@@ -95,6 +95,13 @@ public sealed class Accounts(Store store)
         return ticket;
     }
 
+    /// <summary>The same for whoever is in already, to come in again with another connection.</summary>
+    internal string GiveTicket(string account)
+    {
+        lock (_lock)
+            return Find(account) is { } known ? GiveTicket(known) : "";
+    }
+
     /// <summary>None for a ticket of someone else.</summary>
     public Account? LoginByTicket(string name, string ticket)
     {

@@ -65,6 +65,7 @@ public sealed class GameServer : IDisposable
         World = new World(settings, _store) { Accounts = Accounts };
         World.Uploads = new(settings.Folder is null ? null : Path.Combine(settings.Folder, "uploads"));
         _listener = SocketNetwork.Current.Listen(IPAddress.Loopback, 0, socket => _arriving.Enqueue(new ClientLink(socket)));
+        World.Address = $"127.0.0.1:{_listener.Port}";
         try
         {
             _list = new ListServer(IPAddress.Loopback, settings.ListPort, ("Meadow", "127.0.0.1", _listener.Port));

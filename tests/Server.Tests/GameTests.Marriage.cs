@@ -106,6 +106,12 @@ public partial class GameTests // from the question to the party, and apart
         string[] Spouses() => [_server.World.Known("Ann")!.Object.Text("MarryName"), _server.World.Known("Ben")!.Object.Text("MarryName")];
         Assert.That((StepOf("Ann"), Find("Ann").Room!.Kind.ID), Is.EqualTo((5, 11)));
         Assert.That(Spouses(), Is.EqualTo(new[] { "Ben", "Ann" }));
+        ann.Requester.OnReady();
+        Run();
+        Notices(ann);
+        ann.Send(CustomHeader.CLIENT_CUSTOMMSG_TEAM_INSTANCE, (int)C2S_TeamInstance_Sub_Msg.C2S_TEAM_INSTANCE_SUB_MSG_ENTRY, (int)TeamInstanceType.Team_Couple, 1, 2);
+        Run();
+        Assert.That(Notices(ann), Is.EqualTo(new[] { MarriageNotice.OnlyTwo }), "alone nobody finds the bay");
         StopServer();
         StartServer();
         ann = Play("Ann");

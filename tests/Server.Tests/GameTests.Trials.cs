@@ -103,6 +103,29 @@ public partial class GameTests // trials
         Assert.That(Told(ann), Is.EqualTo(new[] { 617004 }), "three rewards are enough for one day");
     }
 
+    [TestCase(false, 0)]
+    [TestCase(true, 1)]
+    public void ATrialThatPlaysItselfGetsNoBestGrade(bool byHand, int perfect)
+    {
+        var (ann, ben) = PlayTogether(8);
+        Begin(ann, Bramble);
+        Run();
+        Answer(ben, ComesAlong);
+        Run(1);
+        ann.Requester.OnReady();
+        ben.Requester.OnReady();
+        Run(1);
+        if (byHand)
+            ann.Send(CustomHeader.CLIENT_CUSTOMMSG_TASK_MSG, (int)C2S_Task_SubMsg.C2S_TASK_SUBMSG_USE_ITEM, 0, "hand");
+        for (var stage = 0; stage < 3; stage++)
+        {
+            Run();
+            _server.World.Console.Run("kill 200", Find("Ann"));
+            Run(1);
+        }
+        Assert.That(Find("Ann").Record(DataViewRecordNameDefine.teamInsPerfectRecordData).GetRowCount(), Is.EqualTo(perfect));
+    }
+
     [Test]
     public void CompanyIsSoughtForATrialThatTheLeaderMayPass()
     {

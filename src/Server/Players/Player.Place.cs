@@ -42,6 +42,9 @@ public partial class Player // where it is, and where its client says that it go
             Return();
     }
 
+    /// <summary>With its next connection it comes into this run.</summary>
+    internal void SetRun(Run run) => Object.Set(RunId, run.Id);
+
     /// <summary>It has been in a scene that is there for all.</summary>
     internal bool HasPlace => Object.FindProp("SceneID");
 

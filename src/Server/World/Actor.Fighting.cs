@@ -60,6 +60,12 @@ public abstract partial class Actor
     /// <summary>Takes health, whatever the other's defence.</summary>
     void Hurt(Actor other, string skill, long cast, int damage, bool isCrit, int hitIndex, int hitType)
     {
+        if (damage >= other.HP && other is Player loser && Winner is Player winner && winner.Duel is { IsFighting: true } duel && duel.OtherThan(winner) == loser)
+        {
+            other.Object.Set("HP", 1L); // friends stop there
+            duel.End(loser);
+            return;
+        }
         TellEffect(other, cast, isCrit ? ESkillStageEffectType.eSkillStageEffectType_Crit : ESkillStageEffectType.eSkillStageEffectType_DecHP, damage, Id, hitIndex, hitType);
         if (Winner is Player { Name: var name } && Room!.Run is { } run && run.Counts(other))
             run.Damage[name] = run.Damage.GetValueOrDefault(name) + Math.Min(damage, other.HP);

@@ -56,6 +56,8 @@ static class ObjectProperties
         int     SendBlessingTimes GetBlessingTimes DLCAward MonthInvestmentDays VipInvestmentDays GoldInvestmentLv BlessCopper BlessExp
         int     WBEncourage TeamInsEntryType MarryStep CloneCoin CloneCoinBuyTimes ForeverCardState Action
         int     RouletteNum RouletteDayMax RouletteLevel CurBranchNo IsAttackGuildFlag TreasureTaskID
+        int     CurAction DailyBattle DailyWin BeTopScore WildnessJoin WildnessStage WildnessScore
+        long    WildnessAddExp WildnessLiveAwardTime
         int     ActyApprncLevel ActyApprncExp GuildDonateTimes GuildTakeSalary DailyDrinkTimes BBQChickTimes DailyBBQChickTimes PetAttack GuardExpRate
         """);
 

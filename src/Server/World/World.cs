@@ -39,6 +39,8 @@ public sealed partial class World
 
     public bool WelcomesNewcomers => _settings.WelcomesNewcomers;
     public bool HandsOutPackages => _settings.Packages is not null;
+    /// <summary>Where clients find this server: host and port.</summary>
+    internal string Address { get; set; } = "";
     public ServerConsole Console { get; }
     public ServerSchema Schema { get; } = new();
     public ObjectMessages Messages { get; }

@@ -69,6 +69,32 @@ public class RoleTests
         public void OnUnRegist(CGameObject obj, string strName) { }
     }
 
+    /// <summary>A foe below the picture can't be seen. Whoever has just turned the view keeps it.</summary>
+    [Test]
+    public void TheViewComesRoundToTheFoe()
+    {
+        const int howler = 600003;
+        Enter(level: 9);
+        var eye = Instance.Get<FirstPersonCameraControl>()!;
+        var foe = Npc.Add(ServerRole.Room!, howler, OpenField + new Vector2(0, 4));
+        foe.Object.Set("CantMove", 1);
+        _game.RunUntil(() => ObjectManager.CanBeAttackObjects.Count(static o => o.mFBX != null) == 2);
+        eye.Rotation = 180;
+        Instance.Get<LockTargetControl>()!.FindLockTarget(Role, SkillTargetType.Enemy);
+        Assert.That(Role.AIAttack());
+        eye.RotateCamera(1, 0);
+        _game.Run(2);
+        Assert.That(OffTheMiddle(), Is.GreaterThan(120));
+        _game.Run(5);
+        Assert.That(OffTheMiddle(), Is.LessThan(60));
+
+        float OffTheMiddle()
+        {
+            var way = Instance.Get<LockTargetControl>()!.LockTarget!.Position - Role.Position;
+            return Math.Abs(MathUtils.DeltaAngle(eye.Rotation, MathF.Atan2(way.X, way.Z) * MathUtils.RAD_TO_DEG));
+        }
+    }
+
     [Test]
     public void AFaultStopsNothingElse()
     {

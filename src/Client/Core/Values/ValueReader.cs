@@ -17,6 +17,13 @@ public sealed class ValueReader(ValueList list, int first = 0)
         return At++;
     }
 
+    /// <summary>Passes over cells that say nothing here. They belong to their row all the same.</summary>
+    public void Skip(int cells)
+    {
+        while (cells-- > 0)
+            Next();
+    }
+
     public bool Bool() => list.GetBool(Next(), false);
     public int Int() => list.GetInt32(Next(), 0);
     public long Long() => list.GetInt64(Next(), 0);

@@ -136,7 +136,7 @@ public sealed class BiographyChapters : SubPanelLogic
         _filter.ClearOptions();
         _filter.AddOptions([Local("PropFilter"), .. filterPropDic.Keys.Select(static name => Local(name))]);
         _filter.value = 0;
-        _views[chapter.ChapterItems.All(static entry => Active(entry) is not null) ? Activated : ToActivate]();
+        _views[ToActivate]();
     }
 
     static Dictionary<string, int> TotalsOf(CatalogActiveTpl chapter) =>

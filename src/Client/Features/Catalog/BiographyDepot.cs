@@ -141,7 +141,8 @@ public sealed class BiographyDepot : SubPanelLogic
                 OpenMenu(names, stack, card);
             return;
         }
-        selectDecomposeDic[card.strID] = count;
+        if (count > 0)
+            selectDecomposeDic[card.strID] = count;
         ShowChosen(names, card.strID);
         RefreshMDecomposeCost();
     }

@@ -164,11 +164,11 @@ public sealed class BiographyPanel : PanelLogic
         });
     }
 
-    /// <summary>Asks how many of a stack shall be taken apart.</summary>
+    /// <summary>Asks how many of a card shall be taken apart.</summary>
     public void DecomposeCatalog(PackDataViewCatalogItem item)
     {
-        if (item.Card is { } card && item.StackNumber > 0)
-            Confirm(card, "CatalogDecompse", makes: false, item.StackNumber, item.StackNumber, count => _confirm.Get<Text>("PointNum")!.text = (count * card.decomposeScore).ToString(), count =>
+        if (item.Card is { } card && Cards.CountOf(card.strID) is > 0 and var all)
+            Confirm(card, "CatalogDecompse", makes: false, all, all, count => _confirm.Get<Text>("PointNum")!.text = (count * card.decomposeScore).ToString(), count =>
             {
                 var values = ValueList.Get();
                 values.AddInt32(1);

@@ -62,6 +62,7 @@ public partial class RoleInfoPanel // the role, and what it wears
     void HideEquipPanel()
     {
         bind_Equp.sceneObject.SetActive(false);
+        bind_.Get<SceneObject>("Guards")!.SetActive(false);
         if (!bEquipPart)
             return;
         bEquipPart = false;
@@ -79,8 +80,6 @@ public partial class RoleInfoPanel // the role, and what it wears
         ClearGuards();
         ClearMasters();
         box_RoleModel.ClearModels(destroyRoot: true);
-        bind_Equp.sceneObject.SetActive(false);
-        bind_.Get<SceneObject>("Guards")!.SetActive(false);
     }
 
     /// <summary>The figure on the stage changes as the one in the world does.</summary>

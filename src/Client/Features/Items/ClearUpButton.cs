@@ -2,7 +2,8 @@ namespace Vela.Client;
 
 /// <summary>Has the bag tidied, and then says how many seconds it takes until it can be done again.</summary>
 /// <param name="seconds">How long that is.</param>
-sealed class ClearUpButton(Button button, Text label, string text, int seconds)
+/// <param name="container">What is tidied.</param>
+sealed class ClearUpButton(Button button, Text label, string text, int seconds, int container = DataViewRecordNameDefine.VIEWPORT_ITEM_BOX)
 {
     /// <summary>The panel shows: the time may run since another one had the bag tidied.</summary>
     public void Show()
@@ -18,8 +19,9 @@ sealed class ClearUpButton(Button button, Text label, string text, int seconds)
         if (ObjectManager.mRole is not { } role)
             return;
         button.interactable = false;
-        role.isClearUp = true;
-        MessageHandler.OnLogicArrange(DataViewRecordNameDefine.VIEWPORT_ITEM_BOX);
+        if (container == DataViewRecordNameDefine.VIEWPORT_ITEM_BOX)
+            role.isClearUp = true; // until the answer, the bag doesn't tell of each change
+        MessageHandler.OnLogicArrange(container);
         role.StartClearBagTimer(ClearBagTimer, seconds);
     }
 

@@ -60,7 +60,7 @@ public sealed class SpiritEquipItemInfo : EquipItemInfo
     public int slotType, decompose, recast;
 }
 
-public sealed class SpiritEquipConfigData : TemplateDict<string, SpiritEquipItemInfo>;
+public sealed partial class SpiritEquipConfigData : TemplateDict<string, SpiritEquipItemInfo>;
 
 public sealed class MuhonItemInfo : ItemInfo
 {

@@ -12,7 +12,7 @@ public partial class ShowTip : UIBase
     public enum OpenType { None, Package, TempPackage, Equip, RangTip, Third, Donate, Exhange, Chat }
 
     const int SellSound = 26, TooLow = 451;
-    const string OrderStone = "2600100", PackagePanel = "OptionalPackagesPanel";
+    const string PackagePanel = "OptionalPackagesPanel";
 
     // What using an item does besides being used up.
     const int OpensPackage = 1, GivesVipTime = 234, ChangesName = 759, FirstWay = 300, LastWay = 399;
@@ -48,9 +48,9 @@ public partial class ShowTip : UIBase
                 Open("BeastDebrisTipsPanel", openType, entry);
                 break;
             case { IsSpiritDebris: true } when isOwn:
-                Open("SpiritDebrisTipsPanel", openType, entry);
+                Open("SpiritDebrisTipsPanel", openType == OpenType.Equip ? SourceGodOpenType.equip : SourceGodOpenType.yuanGodBag, entry, openType == OpenType.Equip);
                 break;
-            case { IsSpiritDebris: true, strID: not OrderStone }:
+            case { IsSpiritDebris: true, strID: not SpiritEquipConfigData.Stone }:
                 Open("SpiritDebrisTipsPanel", SourceGodOpenType.rangTip, entry, false);
                 break;
             case { IsFashionPreviewPackage: true }:

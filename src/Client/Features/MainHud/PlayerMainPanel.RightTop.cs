@@ -17,7 +17,7 @@ public partial class PlayerMainPanel // the upper right: the map, and the ways t
     /// <summary>What some scenes offer.</summary>
     public enum InstanceBtnType { DpsCount, BuyGuard, BuyExpBuff, AddBuff }
 
-    const int ChallengeScene = 1006;
+    const int RevengeLevel = 10;
     const int MailPage = 1, RechargePage = 4, PackagesPage = 5, WildBossPage = 1, MarriagePage = 3, OpenServerPage = 2, RanksPage = 4;
 
     static readonly string[] InstanceButtons = ["btn_DpsCount", "btn_BuyGuard", "btn_BuyExpBuff", "btn_AddBuff"];
@@ -72,8 +72,10 @@ public partial class PlayerMainPanel // the upper right: the map, and the ways t
             UIManager.CreatePanel("MarriedPropagandaPanel", true, false, []);
     }
 
-    static void WalkToChallenge() =>
-        Role?.AutoMove(ChallengeScene.ToString(), 208.1326f, 52.9f, -214.4585f, 2, null, 1.5f, CRoleObject.AutoMoveMode.PLANE);
+    /// <summary>To where one challenges those whom one hasn't forgiven.</summary>
+    static void WalkToChallenge() => Role?.OnChallengePathfind(default(CRoleObject.EnemyInfo) with { name = "" });
+
+    void ShowRevenge() => HudButtons.SetOccasion("BtnChalleng", Role?.mLevel >= RevengeLevel && CRoleObject.RevengeArenaConfig is not null);
 
     void OnRoleReadyRightTop()
     {
@@ -82,7 +84,7 @@ public partial class PlayerMainPanel // the upper right: the map, and the ways t
         ResetFunctions();
         HudButtons.SetOccasion("btn_Wedding", false);
         ShowMarriageSigns();
-        HudButtons.SetOccasion("BtnChalleng", SceneData.GetTpl(ChallengeScene) is not null);
+        ShowRevenge();
         OpenSevenDayReward();
         if (RightTopOf(GameSceneManager.GetSceneMode()) is var wanted && wanted != lastRightTopShowType)
             SwitchRightTop(wanted);

@@ -77,6 +77,7 @@ public partial class PlayerMainPanel // the role at a glance: face, health, leve
         uiLeftTop.Get<UIText>("Lv")!.text = role.mLevel.ToString();
         ShowFirstCharge(role.mLevel);
         OnLevelChangedStronger(role.mLevel);
+        ShowRevenge();
     }
 
     partial void ShowFirstCharge(int id);

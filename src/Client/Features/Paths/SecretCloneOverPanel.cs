@@ -260,7 +260,7 @@ public partial class CRoleObject
     static void GiveViewBack(Args? args)
     {
         OnRoleReadyCallBack -= GiveViewBack;
-        Instance.Get<RoleControl>()?.AbleFirstCameraControl(true);
+        ObjectManager.mRole?.mRoleControl.Alive()?.AbleFirstCameraControl(true);
     }
 }
 

@@ -16,6 +16,7 @@ public sealed partial class InteractivePanel // buttons that several menus offer
         buttons.Add(role.IsInFriendList(name) ? GetRemoveFriendBtn(name) : GetAddFriendBtn());
         if (role.QueryMemByName(name) is null)
             buttons.Add(GetInviteTeamBtn(name));
+        AddDuelButton(buttons, name);
         AddGuildButtons(buttons, name, guild);
         buttons.Add(GetBlackListBtn(name));
         buttons.Add(GetGiftBtn(name));

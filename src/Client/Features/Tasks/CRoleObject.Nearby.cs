@@ -94,6 +94,8 @@ public partial class CRoleObject // what it can gather where it stands, and with
     /// <summary>More of it may lie here: the place keeps its offer until the role leaves it, or has enough.</summary>
     void OnGatherFinished(Args? args)
     {
+        const int rustle = 24036;
+        SoundControl.PlayUIAudio(rustle);
         _gathered = curGather;
         MessageHandler.OnLogicTaskGather(curGather);
     }

@@ -37,6 +37,7 @@ public static partial class CampManager
             return CampRela.NONE;
         return GetSceneType() switch
         {
+            SceneAttackType.SCENE_ATTACK_PUBLIC_SCENE when IsDuel(attacker, target) => CampRela.NATION_BATTLE_ENEMY,
             SceneAttackType.SCENE_ATTACK_PUBLIC_SCENE when bInSameTeam(attacker, target) => CampRela.NATION_BATTLE_FRIEND,
             SceneAttackType.SCENE_ATTACK_PUBLIC_SCENE when attacker.mCamp != target.mCamp => CampRela.NATION_BATTLE_ENEMY,
             SceneAttackType.SCENE_ATTACK_PUBLIC_SCENE => GetRelationByMode((PkT)attacker.pkModel, attacker, target),
@@ -64,6 +65,10 @@ public static partial class CampManager
     /// <summary>Pets stand for their masters; none for a master who is not here.</summary>
     static CGameObject? PlayerOf(CGameObject? o) =>
         !CNpcObject.bObjIsPet(o) ? o : ((CNpcObject)o!).masterName is { Length: > 0 } master ? ObjectManager.playerObjects.GetValueOrDefault(master) : null;
+
+    /// <summary>They fight because both wanted to, whatever else they are to each other.</summary>
+    static bool IsDuel(CGameObject attacker, CGameObject target) =>
+        attacker is CRoleObject { PvpPartner: { Length: > 0 } partner } && target.Name == partner || target is CRoleObject { PvpPartner: { Length: > 0 } other } && attacker.Name == other;
 
     /// <summary>Only asked of the own role: of others nobody knows the team.</summary>
     public static bool bInSameTeam(CGameObject? first, CGameObject? second)

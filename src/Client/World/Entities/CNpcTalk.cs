@@ -17,6 +17,8 @@ public sealed class CNpcTalk(CNpcObject cNpc)
     Vector3[] arrCheckPosition = [];
     int step = -1;
     bool _hasSlot;
+    /// <summary>Nobody says the same sentence twice running.</summary>
+    string _said = "";
 
     string HideTimer => NPCTIMERTALKHIDEDELAY + cNpc.mstrIdent;
     string TalkTimer => NPCTIMERTALKCＤ + cNpc.mstrIdent;
@@ -81,7 +83,8 @@ public sealed class CNpcTalk(CNpcObject cNpc)
             return; // away, or still speaking
         var remembered = NpcMemoryData.Of(npcTalk!.NpcID).SelectMany(static row => Lines(row.TalkData)).ToArray();
         var line = Choose(weights);
-        ShowTalk(remembered.Length > 0 && Chance.Range(0, 2) == 0 ? remembered[Chance.Range(0, remembered.Length)] : npcTalkArr[line]);
+        var text = remembered.Length > 0 && Chance.Range(0, 2) == 0 ? remembered[Chance.Range(0, remembered.Length)] : npcTalkArr[line];
+        ShowTalk(_said = text != _said ? text : npcTalkArr[(line + 1) % npcTalkArr.Length]);
     }
 
     /// <summary>Chooses by chance. Whatever wasn't chosen is more likely the next time.</summary>

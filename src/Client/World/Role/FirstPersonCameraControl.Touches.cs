@@ -71,6 +71,7 @@ public partial class FirstPersonCameraControl // the player turns it with one fi
     /// <summary>Turns by a way on the screen. A way along one of its sides turns about one axis only.</summary>
     public void RotateCamera(float dx, float dy)
     {
+        _turnedByHand = Clock.Time;
         var kind = GetRotate(dx, dy);
         if (kind != EnumRotate.RotateY)
             Rotation += dx / Screen.width * RenderWidth * rotateSpeed;

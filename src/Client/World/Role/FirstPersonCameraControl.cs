@@ -122,6 +122,7 @@ public partial class FirstPersonCameraControl : Script
         Tilt = Math.Clamp(Tilt, minTilt, maxTilt);
         Distance = Math.Clamp(Distance, minDis, maxDis);
         TurnWithRole(followed);
+        LookAtFoe(followed);
         Approach();
         Place(Focus(followed));
     }

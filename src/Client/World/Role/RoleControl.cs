@@ -19,6 +19,7 @@ public sealed partial class RoleControl : Script
     Vector3 _dir;
     /// <summary>The player moves it.</summary>
     bool _isPushed;
+    internal bool IsPushed => _isPushed;
 
     DynamicUnit? Body => _role?.mDynamicUnit;
     static Transform? Eye => Camera.Main?.transform;
@@ -92,6 +93,7 @@ public sealed partial class RoleControl : Script
             _isPushed = true;
             role.mPlayerMainPanel.Alive()?.ForceRefreshMenuBtn();
             role.BreakCaiJi(true);
+            role.FeelHand();
         }
         role.BreakFollowConvoy();
         role.UseHangUp(CRoleObject.HangUpType.Pause);

@@ -148,6 +148,7 @@ public sealed class VirtualKeyControl
         {
             if (FindView(key) is not { } view || !cast(role, view.mSkillID))
                 return false;
+            role.FeelHand();
             if (role.InAIAttack)
                 return true;
             role.BreakFollowConvoy();

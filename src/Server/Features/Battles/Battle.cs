@@ -73,6 +73,13 @@ public abstract class Battle(World world) : Outing(world)
         Admit(player);
     }
 
+    /// <summary>The same for one who comes with a new connection.</summary>
+    private protected void Expect(Player player, int side)
+    {
+        _fighters[player.Name] = new(player, side);
+        AwaitWithNewLine(player);
+    }
+
     /// <summary>Somebody whom nobody plays makes a side complete.</summary>
     protected ScriptedPlayer Recruit(int side, int level, Tactics tactics, string guild = "")
     {

@@ -12,9 +12,11 @@ public partial class Player // level, experience and what they and equipment mak
         [.. Marks.Calls<PacksAttribute, Func<Player, IEnumerable<BasePropTpl?>>>().Select(static marked => marked.Call)];
 
     /// <summary>What a profession makes of its body: warriors last, mages strike hard, archers lie between them.</summary>
-    readonly record struct Build(double Health, double Attack, double Defence);
+    private protected readonly record struct Build(double Health, double Attack, double Defence);
 
     static readonly Dictionary<int, Build> Builds = new() { [1] = new(1.25, .9, 1.3), [4] = new(1, 1, 1), [5] = new(.8, 1.15, .7) };
+
+    private protected static Build BuildOf(int job) => Builds.GetValueOrDefault(job % 10, new(1, 1, 1));
 
     float _extraSpeed;
 
@@ -39,7 +41,7 @@ public partial class Player // level, experience and what they and equipment mak
     /// <summary>Reckons anew what the role can do.</summary>
     public void UpdateAttributes()
     {
-        var build = Builds.GetValueOrDefault(Object.Int("Job") % 10, new(1, 1, 1));
+        var build = BuildOf(Object.Int("Job"));
         var attributes = new Attributes();
         foreach (var packs in Packs)
             foreach (var pack in packs(this))

@@ -51,7 +51,11 @@ public partial class Player // death and coming back
         if (Outing is not { IsContest: true })
             OfferDeathGift();
         if (RuleHere == SceneReviveType.NO_REVIVE)
-            World.After(SecondsAsDead, () => Revive());
+            World.After(SecondsAsDead, () =>
+            {
+                if (Outing is not { KeepsFallen: true })
+                    Revive();
+            });
     }
 
     /// <summary>It fell while its client still loaded the scene.</summary>

@@ -48,6 +48,21 @@ public partial class Player // what it wears
         throw new ArgumentException($"the role can't wear {id}");
     }
 
+    /// <summary>Puts on the best gear of its plain colours for a level, as somebody has who has come so far.</summary>
+    [Command("dress [LEVEL]")]
+    void DressByLine(int level = 0)
+    {
+        level = level == 0 ? Level : level;
+        foreach (var type in World.Tables.Get<EquipData>().GetData().Where(gear => gear.iLimitLevel <= level && IsForJob(gear)).GroupBy(static gear => gear.strEquipType))
+        {
+            var best = type.MaxBy(static gear => gear.iLimitLevel)!;
+            GiveWhatFits(best.strID, 1, isTold: false);
+            if (Bag.Items.LastOrDefault(item => item.Text("Config") == best.strID) is { } piece && Enumerable.Range(1, Worn.Capacity).FirstOrDefault(position => CanWear(piece, position)) is > 0 and var place)
+                Move(BagId, Container.SlotOf(piece), WornId, place);
+        }
+        Object.Set("HP", MaxHP);
+    }
+
     internal bool IsForJob(EquipItemInfo info) => info.iClasslimit == ItemInfo.AnyClass || info.iClasslimit == Object.Int("Job") % 10;
 
     /// <summary>Better than what it would replace, as clients mark it, whether the role can wear it yet or not.</summary>

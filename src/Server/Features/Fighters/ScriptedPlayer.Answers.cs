@@ -16,8 +16,8 @@ public sealed partial class ScriptedPlayer // is asked whether it would fight
         values.Release();
     });
 
-    /// <summary>Whoever is fighting already, or acts a scene, has other things in mind.</summary>
-    bool WantsToDuel => !IsDead && !IsInBattle && Room is { Run: null } && _skit is null && Object.Int("FightState") != 1;
+    /// <summary>Beasts can wait. Whoever acts a scene has other things in mind.</summary>
+    bool WantsToDuel => !IsDead && !IsInBattle && Room is { Run: null } && _skit is null;
 
     [ScriptedAnswer(CallbackDefine.SERVER_CUSTOMMSG_GENIE_BATTLE, S2C_GENIE_BATTLE_SUB_MSG.S2C_GENIE_BATTLE_SUB_MSG_CONFIRM_ENTRY)]
     void ConfirmFlags(Args arguments) =>

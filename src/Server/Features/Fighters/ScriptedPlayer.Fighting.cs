@@ -5,7 +5,7 @@ namespace Vela.Server;
 public partial class Player
 {
     /// <summary>Both know what they are in for: an arena, a battle. Elsewhere people fall as quickly as beasts do.</summary>
-    internal bool IsInFairFightWith(Player other) => Room?.Run is not null;
+    internal bool IsInFairFightWith(Player other) => Room?.Run is not null || FightsDuelWith(other);
 }
 
 public sealed partial class ScriptedPlayer // fights players
@@ -62,6 +62,13 @@ public sealed partial class ScriptedPlayer // fights players
             Dismount();
         UpdateAttributes();
         Object.Set("HP", MaxHP);
+    }
+
+    /// <summary>It learns as fast as those with whom it has to do.</summary>
+    internal void KeepUpWith(Player other)
+    {
+        if (Level < other.Level)
+            SetLevel(other.Level);
     }
 
     public void LeaveBattle()
@@ -130,7 +137,7 @@ public sealed partial class ScriptedPlayer // fights players
             _rival = null;
         _rival = tactics.Choose(this, Room!.Actors.Where(other => !other.IsDead && IsEnemy(other) && (other == _rival || DistanceTo(other) < tactics.Sight)));
         if (_rival is not null)
-            Duel(_rival, tactics);
+            Spar(_rival, tactics);
         else if (tactics.Aim?.Invoke(this) is { } aim && DistanceTo(aim) > NearAim)
             Approach(aim);
     }
@@ -156,7 +163,7 @@ public sealed partial class ScriptedPlayer // fights players
             Use(draught, 1);
     }
 
-    void Duel(Actor rival, Tactics tactics)
+    void Spar(Actor rival, Tactics tactics)
     {
         const int warrior = 1, lastPlainSkill = 3;
         const float near = 2.2f, far = 7, around = 3, sidestep = 2.5f;

@@ -15,8 +15,12 @@ public sealed class Tactics
     /// <summary>What goes before any fight, such as a flag that it can take. True while it is at it.</summary>
     public Predicate<ScriptedPlayer>? Errand { get; init; }
 
-    /// <summary>Which of the enemies in sight it goes for. Usually it is the nearest.</summary>
-    public Func<ScriptedPlayer, IEnumerable<Actor>, Actor?> Choose { get; init; } = static (fighter, enemies) => enemies.MinBy(fighter.DistanceTo);
+    /// <summary>Which of the enemies in sight it goes for. Usually it is the nearest whom nobody fights yet.</summary>
+    public Func<ScriptedPlayer, IEnumerable<Actor>, Actor?> Choose { get; init; } = static (fighter, enemies) => enemies.MinBy(enemy =>
+    {
+        const float wayForOne = 6;
+        return fighter.DistanceTo(enemy) + wayForOne * fighter.Room!.Players.Count(other => other != fighter && other.Foe == enemy && !other.IsDead);
+    });
 
     /// <summary>Where it goes while no enemy is in sight; it stays where it is when there is no such place.</summary>
     public Func<ScriptedPlayer, Vector2?>? Aim { get; init; }

@@ -15,7 +15,7 @@ public partial class Player // whom it may attack, and what becomes of those who
     public override bool IsEnemy(Actor other) => other switch
     {
         Npc npc => npc.CanFight && (!npc.IsFlag || MayStrikeFlag(npc)),
-        Player player => player != this && !player.IsArriving && IsEnemyHere(player),
+        Player player => player != this && !player.IsArriving && (FightsDuelWith(player) || IsEnemyHere(player)),
         _ => false,
     };
 

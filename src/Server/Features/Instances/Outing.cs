@@ -46,6 +46,9 @@ public abstract class Outing(World world)
             world.After(SecondsBetweenLooks, Look);
     }
 
+    /// <summary>Nobody is still on the way.</summary>
+    protected virtual bool IsComplete => true;
+
     /// <summary>Before it has a place.</summary>
     protected virtual void Prepare() { }
     /// <summary>The time begins.</summary>
@@ -91,12 +94,22 @@ public abstract class Outing(World world)
         return Run!.Enter(player) && _came.Add(player.Name);
     }
 
+    /// <summary>It will come by itself, with a new connection.</summary>
+    private protected void AwaitWithNewLine(Player player)
+    {
+        _expected.Add(player.Name);
+        player.SetRun(Run!);
+    }
+
+    /// <summary>It doesn't come back here any more.</summary>
+    private protected void Forget(Player player) => _expected.Remove(player.Name);
+
     /// <summary>Somebody who has been here comes only as one who is new in the world: with a new connection.</summary>
     bool MayCome(Player player) => _expected.Contains(player.Name) && (player.Room is null || !_came.Contains(player.Name));
 
     void Await()
     {
-        if (Run!.Players.Any(static player => player.HasClient && !player.IsReady) && world.Time < _opened + SecondsToArrive)
+        if ((Run!.Players.Any(static player => player.HasClient && !player.IsReady) || !IsComplete) && world.Time < _opened + SecondsToArrive)
             return;
         Began = world.Time;
         Begin();
@@ -132,6 +145,8 @@ public abstract class Outing(World world)
     internal virtual bool IsContest => false;
     /// <summary>Their property "Camp" here, and the place where they come in; 0 for none.</summary>
     internal virtual int SideOf(Player player) => 0;
+    /// <summary>Nobody gets up by himself where nobody is asked.</summary>
+    internal virtual bool KeepsFallen => false;
     internal virtual void HearOfBlow(Player by, Player struck) { }
     internal virtual void HearOfFall(Player player, Actor killer) { }
 

@@ -41,7 +41,7 @@ static class Tower
     }
 
     /// <summary>Who has been up how far; of the village, by the floors on which they were the first.</summary>
-    [Ranking("arena_rank_list")]
+    [Ranking("tower_rank_list")]
     static IEnumerable<Args> ByFloor(World world)
     {
         var first = world.Own<TowerNames>().First;

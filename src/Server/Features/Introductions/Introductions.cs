@@ -31,7 +31,7 @@ public partial class Player // people who show it what there is to do, one thing
     const double FirstPause = 3, NextPause = 14;
 
     /// <summary>Deeds that no message to the server shows: the client tells of them.</summary>
-    static readonly string[] ToldByClient = ["photo", "skill", "stronger", "game1", "game2", "game3"];
+    static readonly string[] ToldByClient = ["photo", "skill", "stronger", "game1", "game2", "game3", "hand"];
 
     bool _isIntroducing;
 

@@ -25,7 +25,7 @@ public partial class Player // its bag and what it does with the things in it
         const string letter = "16004";
         if (GiveWhatFits(id, count, color, star, isBound, isTold) is not (> 0 and var left))
             return;
-        var gear = Describe(id) as EquipItemInfo; // it comes one by one, and its number is the colour
+        var gear = Describe(id) is EquipItemInfo { IsEquip: true } own ? own : null; // it comes one by one, and its number is the colour
         for (var i = gear is null ? 1 : left; i > 0; i--)
             Post(new Mail { Sender = "Tib", Title = letter, Text = $"{letter},{Name}", Items = $"{id}:{(gear is null ? left : color == 0 ? gear.iColorLevel : color)}", Star = star, IsBound = isBound });
     }

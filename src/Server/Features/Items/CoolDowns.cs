@@ -50,4 +50,11 @@ public partial class Player // what must rest before it is used again: skills, i
         else
             record.AddRow(kind, now, now + milliseconds);
     }
+
+    /// <summary>It may be used again at once.</summary>
+    internal void EndCoolDown(int kind)
+    {
+        if (FindCoolDown(kind) is >= 0 and var row)
+            Record(CoolDownRecord).SetInt64(row, CoolDownEnd, World.Milliseconds);
+    }
 }

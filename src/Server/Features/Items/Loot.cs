@@ -64,6 +64,7 @@ public partial class Player // what it gets for a victory
             message.AddRange(item, count);
             _drops.Add(new(item, count, World.Time + SecondsOnGround));
         }
+        CountSpiritHunt(_drops.Skip(_drops.Count - (message.Count - 2) / 2).Select(static drop => drop.Item));
         if (message.Count > 2)
             SendCustom(CallbackDefine.SERVER_CUSTOMMSG_ITEM_DROP, [.. message]);
         if (from is Npc { IsBoss: true } boss)

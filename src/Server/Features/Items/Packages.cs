@@ -64,7 +64,7 @@ public partial class Player // locked chests, and packages of which one thing ca
         var number = TemplateUtilTools.IntParse(content.ExtParam01);
         return content.sEffectType switch
         {
-            "AddItem" => content.sEffectValue.Split(',').Where(IsForJob).Take(1).Select(item => Describe(item) is EquipItemInfo ? (item, 1, number < 10 ? number * 10 : number) : (item, number, 0)),
+            "AddItem" => content.sEffectValue.Split(',').Where(IsForJob).Take(1).Select(item => Describe(item) is EquipItemInfo { IsEquip: true } ? (item, 1, number < 10 ? number * 10 : number) : (item, number, 0)),
             "Gift" => World.Tables.Get<DropPackageData>().QueryAll(thing => thing.PackageName.ToString() == content.sEffectValue && IsForJob(thing.ItemID.ToString()))
                 .Select(static thing => (thing.ItemID.ToString(), thing.Amount, 0)),
             _ => [],

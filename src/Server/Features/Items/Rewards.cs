@@ -23,14 +23,14 @@ public partial class Player // rewards of the data
         // Of gear the number is the colour: it comes one by one.
         var items = new Dictionary<string, int>();
         foreach (var (item, number) in Amounts(reward.Items))
-            if (Describe(item) is not EquipItemInfo gear)
+            if (Describe(item) is not EquipItemInfo { IsEquip: true } gear)
                 items[item] = number * times;
             else if (IsForJob(gear))
                 items[item] = number;
         foreach (var (name, amount) in money)
             AddMoney(UtilsItem.GetCapitalTypeById(UtilsItem.GetCapitalStrId(name)), amount);
         foreach (var (item, number) in items)
-            if (Describe(item) is EquipItemInfo)
+            if (Describe(item) is EquipItemInfo { IsEquip: true })
                 Give(item, times, color: number, isTold: tellPieces);
             else
                 Give(item, number, isTold: tellPieces);

@@ -81,7 +81,7 @@ public partial class Player // its mail
     public void Post(string sender, string title, string text, string capitals = "", string items = "", int days = 30) =>
         Post(new Mail { Sender = sender, Title = title, Text = text, Capitals = capitals, Items = items, Lasts = (long)days * SecondsPerDay });
 
-    void Post(Mail mail)
+    internal void Post(Mail mail)
     {
         Mails.Insert(0, mail with { Id = $"{World.Milliseconds:x}-{World.NewCast():x}", Sent = World.Milliseconds / 1000 });
         KeepMails();
@@ -199,7 +199,7 @@ public partial class Player // its mail
         foreach (var (name, amount) in Amounts(mail.Capitals))
             AddMoney(UtilsItem.GetCapitalTypeById(UtilsItem.GetCapitalStrId(name)), amount);
         foreach (var (item, number) in things)
-            if (Describe(item) is EquipItemInfo)
+            if (Describe(item) is EquipItemInfo { IsEquip: true })
                 Give(item, 1, color: number, mail.Star, mail.IsBound, isTold: false); // of gear the number is the colour
             else
                 Give(item, number, isBound: mail.IsBound, isTold: false);

@@ -59,6 +59,8 @@ public partial class Player // cubs that wait on the shore, some for each player
             Did(new Trying("pet"));
             Room.Leave(cub);
             Notify(PetIsThine, pet.Text("Config"));
+            if (_petOut is null)
+                SendOut(pet); // it comes along by itself
         }
     }
 

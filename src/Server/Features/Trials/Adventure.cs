@@ -93,10 +93,12 @@ public abstract class Adventure : Outing
     {
         IsOver = true;
         foreach (var player in Run!.Players.ToArray())
-            Server.World.Safely(() => player.PassAdventure(Type, Kind, score));
+            Server.World.Safely(() => player.PassAdventure(Type, Kind, ScoreOf(player, score)));
         TellLater(score);
         Close();
     }
+
+    protected virtual int ScoreOf(Player player, int score) => score;
 
     /// <summary>All may look around for a while.</summary>
     protected void Close()
@@ -120,9 +122,13 @@ public abstract class Adventure : Outing
 public class StagedAdventure : Adventure
 {
     const float RoomForSeveral = 6;
+    /// <summary>Whoever lets the role do it all gets no better grade.</summary>
+    const int BestByItself = 1;
 
     readonly TeamInstaceStagesTpl _kind;
     readonly List<Npc> _foes = [];
+    /// <summary>Those whose players have done something themselves.</summary>
+    readonly HashSet<string> _played = [];
     int _stage, _kills, _grade;
 
     internal StagedAdventure(TeamInstanceType type, TeamInstaceStagesTpl kind, Player[] players) : base(type, kind, kind.SceneID, players) => _kind = kind;
@@ -178,6 +184,16 @@ public class StagedAdventure : Adventure
     /// <summary>The last stage is won.</summary>
     protected virtual void Pass() => Win(_grade);
 
+    internal void TakePart(Player player) => _played.Add(player.Name);
+
+    protected override int ScoreOf(Player player, int score)
+    {
+        if (score >= BestByItself || !player.HasClient || _played.Contains(player.Name))
+            return score;
+        player.Notify(AdventureNotice.PlayedItself);
+        return BestByItself;
+    }
+
     /// <summary>Until when each grade holds, from the best; the worst has no end.</summary>
     double[] GradeEnds => field ??= [.. Enumerable.Range(0, 4).Select(grade => (double)_kind.GetStages().Sum(stage => TemplateUtilTools.IntParse(stage.LevelTime.Split(',').ElementAtOrDefault(grade) ?? "")))];
 
@@ -190,5 +206,5 @@ public class StagedAdventure : Adventure
 static class AdventureNotice
 {
     public const int Unknown = 617001, NotLeader = 617002, LevelTooLow = 617003, NoneLeft = 617004, Asked = 617005, CantCome = 617006, StaysHere = 617007,
-        SaysNothing = 617008, Passed = 617009, TooLate = 617010;
+        SaysNothing = 617008, Passed = 617009, TooLate = 617010, PlayedItself = 617011;
 }

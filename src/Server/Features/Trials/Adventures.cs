@@ -45,6 +45,8 @@ public partial class Player // what it passes with its team
             Notify(AdventureNotice.Unknown);
         else if (players[0] != this)
             Notify(AdventureNotice.NotLeader);
+        else if (type == TeamInstanceType.Team_Couple && (players is not [_, var other] || other.Name != Spouse))
+            Notify(MarriageNotice.OnlyTwo);
         else if (players.Any(static player => player.Adventure is { IsOver: false, IsAsking: true }))
             Notify(AdventureNotice.Asked);
         else if (Array.Find(players, player => player.Level < kind.OpenLevel) is { } young)
@@ -130,6 +132,14 @@ public partial class Player // what it passes with its team
             PassRaid(type, kind, score);
         if (ActivityOf(type) is not 0 and var activity)
             Did(new Join(activity));
+    }
+
+    /// <summary>Its player moves it, or has it strike.</summary>
+    [Deed]
+    void TakePart(Trying tried)
+    {
+        if (tried.What == "hand")
+            (Adventure as StagedAdventure)?.TakePart(this);
     }
 
     /// <summary>It was there when the last foe gave up. Only this costs one of the day's times.</summary>

@@ -1,0 +1,89 @@
+using static Vela.Client.TextManager;
+
+namespace Vela.Client;
+
+/// <summary>How a fight for a place ended. A tap beside it leads back to where the role came from.</summary>
+public sealed class ArenaOverPanel : PanelLogic
+{
+    const string ArenaOverPanelTimerKey = nameof(ArenaOverPanelTimerKey);
+    /// <summary>So long a tap that was meant for the fight does nothing.</summary>
+    const float SecondsToLook = 2;
+    const float GainDelay = 1.5f, GainSeconds = .5f;
+
+    UICommonBind uiBind = null!;
+
+    static string Local(string key, params Args args) => GetString(key, StringType.CommonLocal, args);
+    SceneObject Child(string name) => uiBind.Get<SceneObject>(name)!;
+
+    public override void OnInit()
+    {
+        base.OnInit();
+        uiBind = uiComBind!;
+        BindButton(uiBind.Get<Button>("strong"), () =>
+        {
+            HideSelf();
+            UIManager.ResetSnapShotPanel("StrongerPanel", null, force: true); // it shows once the role is back
+            Leave();
+        });
+    }
+
+    public override void OnOpen(Args? showParams)
+    {
+        base.OnOpen(showParams);
+        GameSceneManager.mSceneChanged.AppendCalls(ForceExit);
+        TimerManager.AddDelayTimer(ArenaOverPanelTimerKey, SecondsToLook, _ => Get<UIBackground>()!.onClickClose.Add(Leave));
+        if (showParams is not [CRoleObject.ArenaEndInfo end, ..])
+            return;
+        Child("WinPart").SetActive(end.fightValue);
+        Child("FailPart").SetActive(!end.fightValue);
+        Child("Ranking").SetActive(end.fightValue);
+        if (end.fightValue)
+            ShowRanking(end);
+        ShowItems(end.moneyRewards);
+        Child("Reward").SetActive(end.rewardID > 0);
+        uiBind.Get<Text>("TextRankUp")!.text = end.rewardID.ToString();
+    }
+
+    void ShowRanking(CRoleObject.ArenaEndInfo end)
+    {
+        var best = end.newRanking < end.bestRanking || end.bestRanking < 1 ? end.newRanking : end.bestRanking;
+        uiBind.Get<Text>("OldRankLab")!.text = Local("64", best);
+        uiBind.Get<Text>("RankingLab")!.text = Local("65", end.newRanking);
+        var gain = end.oriRanking - end.newRanking;
+        var (up, down) = (uiBind.Get<Text>("UpValue")!, uiBind.Get<Text>("DownValue")!);
+        up.transform.parent!.sceneObject.SetActive(gain > 0 && end.oriRanking != 0);
+        down.transform.parent!.sceneObject.SetActive(gain < 0 && end.oriRanking != 0);
+        if (end.oriRanking == 0 || gain == 0)
+            return;
+        if (gain < 0)
+        {
+            down.text = Local("67", gain);
+            return;
+        }
+        up.text = Local("66", 0);
+        Tween.Value(0, gain, GainSeconds, value => up.text = Local("66", value)).Ease(Ease.InCubic).Delay(GainDelay).For(up);
+    }
+
+    void ShowItems(int reward)
+    {
+        Child("itemContainer").SetActive(reward != 0);
+        if (reward != 0)
+            uiBind.Get<ItemRow>("itemContainer")!.Show(UtilsItem.ConvertToList(reward, 1, 1, 1, 1));
+    }
+
+    static void Leave() => MessageHandler.GetArenaLeave();
+
+    void ForceExit(Args? args)
+    {
+        if (args is [true, ..])
+            HideSelf();
+    }
+
+    protected override void OnLeave()
+    {
+        GameSceneManager.mSceneChanged.RemoveCalls(ForceExit);
+        TimerManager.Destroy(ArenaOverPanelTimerKey);
+        Get<UIBackground>()!.onClickClose.Remove(Leave);
+        Tween.KillAll(uiBind.Get<Text>("UpValue")!);
+    }
+}

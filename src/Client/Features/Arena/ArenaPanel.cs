@@ -1,0 +1,322 @@
+using static Vela.Client.AssemblerControl;
+using static Vela.Client.CRoleObject;
+using static Vela.Client.TextManager;
+
+namespace Vela.Client;
+
+/// <summary>The ladder: the role's own place, three others whom it may challenge, and what the score of the day brings.</summary>
+public sealed class ArenaPanel : PanelLogic
+{
+    const string refreshTimer = "ChallengeRefreshTimer", challageTimeDown = "COOLDOWN_ARENA_CHALLENGE";
+    const string Ranking = "arena_rank_list";
+    const int Opponents = 3, MostSteps = 10, SecondsToRefresh = 3;
+    const string OpenChest = "common_Btn_xiangkai_01", ShutChest = "common_Btn_xiangbi_01";
+
+    /// <summary>A place for somebody whom the role may challenge.</summary>
+    sealed record Slot(UICommonBind Card, UISceneBox Model);
+
+    UICommonBind uiBind = null!;
+    UISceneBox myModel = null!;
+    Slot[] _slots = [];
+    ArenaRankRewardPanel? arenaRankRewardPanel;
+    ArenaFightResultPanel? fightReslutPanel;
+    ArenaScoreRewardTpl[] dailyRewards = [];
+    int maxDailyScore;
+    bool canRefresh = true;
+    float curCD, totalCD;
+    OneRequest _challenge;
+
+    static CRoleObject? Role => ObjectManager.mRole;
+    static string Local(string key, params Args args) => GetString(key, StringType.CommonLocal, args);
+    T Child<T>(string name) where T : Component => uiBind.Get<T>(name)!;
+    SceneObject Child(string name) => uiBind.Get<SceneObject>(name)!;
+
+    /// <summary>The same rewards in the order of the list: those that can be taken come first.</summary>
+    internal List<ArenaScoreRewardTpl> listDailyRewards { get; set; } = [];
+
+    public override void OnInit()
+    {
+        base.OnInit();
+        uiBind = uiComBind!;
+        myModel = Child<UISceneBox>("Box_Role1");
+        _slots = [.. Enumerable.Range(1, Opponents).Select(i => new Slot(Child<UICommonBind>($"Img_OpponentInfo{i}"), Child<UISceneBox>($"Box_Role{i + 1}")))];
+        BindButton(Child<Button>("CoinIcon"), static () =>
+            Instance.Get<ShowTip>()!.ShowItemTip(UtilsItem.GetCapitalItemInfo(MoneyRecordData.CapitalType.CAPITAL_AREAN), ShowTip.OpenType.None));
+        dailyRewards = TemplateManager.GetTemplateData<ArenaScoreRewardData>()?.GetAll() ?? [];
+        listDailyRewards = [.. dailyRewards];
+        AddRewardView();
+    }
+
+    ArenaRankRewardPanel AddRewardView()
+    {
+        if (arenaRankRewardPanel.Alive() is { } known)
+            return known;
+        arenaRankRewardPanel = Child("ReawardView").Add<ArenaRankRewardPanel>();
+        arenaRankRewardPanel.arenaPanel = this;
+        arenaRankRewardPanel.Init();
+        return arenaRankRewardPanel;
+    }
+
+    public override void OnOpen(Args? showParams)
+    {
+        base.OnOpen(showParams);
+        GameSceneManager.mSceneChanged.AppendCalls(OnExitCallback);
+        foreach (var slot in _slots)
+            slot.Card.sceneObject.SetActive(false); // until somebody is there
+        if (Role is { } role)
+        {
+            Listeners.Add(role.getArenaInfoCallback, RefreshBaseInfo);
+            Listeners.Add(role.getChallengeObjInfoCallback, RefreshChallengeObjInfo);
+            Listeners.Add(role.refreshChallengeNumLeftCallback, RefreshChallengeNumLeft);
+            Listeners.Add(role.arenaScoreCallback, RefreshScorePart);
+            Listeners.Add(role.arenaBuyTimeCallback, OnBuyTimes);
+            Listeners.Add(role.arenaFightResultDataChangeCallback, _ => Child("ReportNews").SetActive(true));
+            Follow(ShowCoolDown, role.skillCDData);
+        }
+        MessageHandler.GetArenaInfo();
+        MessageHandler.GetArenaScore();
+        LoadMyModel();
+        ShowCoolDown();
+        foreach (var part in (ReadOnlySpan<string>)["CD", "ReportNews", "ReawardView", "BattlefieldReportView"])
+            Child(part).SetActive(false);
+        BindButtons();
+    }
+
+    void BindButtons()
+    {
+        BindButton(Child<Button>("Help"), static () => UIManager.CreatePanel<SystemTips>(true, [Local("ArenaPanel_Desc001"), Local("ArenaPanel_Desc002")]));
+        BindExit(Child<Button>("Btn_ArenaShop"), nameof(ShopPanel), ShopEnum.AreanShop);
+        BindExit(Child<Button>("Btn_RankingList"), nameof(RankPanel), Ranking);
+        BindButton(Child<Button>("Btn_Close"), HideSelf);
+        BindButton(Child<Button>("Btn_ChangeOpponent"), ChangeOpponents);
+        BindButton(Child<Button>("Btn_Plus"), static () => MessageHandler.OnLogicRequsetBuyTimes());
+        BindButton(Child<Button>("Btn_Reward"), ShowRewards);
+        for (var step = 1; step <= MostSteps; step++)
+            if (uiBind.Get<Button>($"Step{step}", optional: true).Alive() is { } chest)
+                BindButton(chest, ShowRewards);
+        BindButton(Child<Button>("Btn_Report"), ShowReport);
+    }
+
+    void ShowRewards() => AddRewardView().Open();
+
+    void ShowReport()
+    {
+        if (fightReslutPanel == null)
+        {
+            fightReslutPanel = Child("BattlefieldReportView").Add<ArenaFightResultPanel>();
+            fightReslutPanel.Init();
+        }
+        Child("ReportNews").SetActive(false);
+        fightReslutPanel.Open();
+    }
+
+    protected override void OnLeave()
+    {
+        GameSceneManager.mSceneChanged.RemoveCalls(OnExitCallback);
+        TimerManager.Destroy(refreshTimer);
+        TimerManager.Destroy(challageTimeDown);
+        EndRefresh();
+        foreach (var box in _slots.Select(static slot => slot.Model).Prepend(myModel))
+            Instance.Get<AssemblerControl>()!.DestoryUIModel(box, LoadModelEnum.Default, destroyRoot: true);
+        fightReslutPanel.Alive()?.Close();
+        arenaRankRewardPanel.Alive()?.Close();
+    }
+
+    /// <summary>The fight begins, or the player has gone elsewhere.</summary>
+    void OnExitCallback(Args? args)
+    {
+        if (args is [true, ..])
+            HideSelf();
+    }
+
+    // The role itself
+
+    /// <summary>The others are asked for once it stands there.</summary>
+    void LoadMyModel()
+    {
+        if (Role?.GetAssemblerInfo() is not { } look)
+            return;
+        look.wingId = 0;
+        Instance.Get<AssemblerControl>()!.LoadThirdRoleModel(LoadModelEnum.Default, LEVELSTAGE, 1, myModel, look, static _ => MessageHandler.GetChallengeObjInfos(), isChangeRot: true);
+    }
+
+    void RefreshBaseInfo(Args? args)
+    {
+        if (args is not [ArenaInfo info] || Role is not { } role)
+            return;
+        Child<Text>("Txt_Fight").text = info.fightPower.ToString();
+        Child<Text>("Txt_Rank").text = info.ranking.ToString();
+        BindIcon(Child<UIImage>("Image_Icon"), UtilTools.GetJobIconSpriteName(role.job));
+        Child<Text>("Txt_Name").text = role.Name;
+        Child<Text>("Txt_Level").text = Local("11", role.mLevel);
+        ShowChances(info.challengeNumTotel);
+    }
+
+    void ShowChances(int left) => Child<Text>("Tex_ChallengeNum").text = left.ToString();
+
+    void RefreshChallengeNumLeft(Args? args)
+    {
+        if (args is not [int left])
+            return;
+        if (Role?.arenaInfo is { } info)
+            info.challengeNumTotel = left;
+        ShowChances(left);
+    }
+
+    void OnBuyTimes(Args? args)
+    {
+        if (args is [int first, int second, int third])
+            SystemPrompt.ShowMsgBox("", Local("367", first, second, Role?.vipLevel ?? 0, third), PromptType.Style.CANCEL_OK, static _ => MessageHandler.OnLogicBuyTimes(), sureText: "573");
+    }
+
+    // The others
+
+    void ChangeOpponents()
+    {
+        if (!canRefresh)
+            return;
+        canRefresh = false;
+        Child<Button>("Btn_ChangeOpponent").interactable = false;
+        curCD = totalCD = SecondsToRefresh;
+        MessageHandler.GetChallengeObjInfos();
+        OnRefreshHandler(SecondsToRefresh, null);
+        Child("CD").SetActive(true);
+        TimerManager.AddTimerCount(refreshTimer, SecondsToRefresh, OnRefreshHandler);
+    }
+
+    void OnRefreshHandler(int left, Args? args)
+    {
+        Child<Text>("TxtCD").text = $"({left}s)";
+        if (left > 0)
+            return;
+        EndRefresh();
+        TimerManager.Destroy(refreshTimer);
+    }
+
+    void EndRefresh()
+    {
+        canRefresh = true;
+        Child("CD").SetActive(false);
+        Child<Button>("Btn_ChangeOpponent").interactable = true;
+    }
+
+    protected override void Frame()
+    {
+        if (curCD <= 0)
+            return;
+        curCD -= Clock.Delta;
+        Child<UIImage>("CD").fillAmount = Math.Max(0, curCD / totalCD);
+    }
+
+    void RefreshChallengeObjInfo(Args? args)
+    {
+        var opponents = (args ?? []).OfType<ArenaChallengeObjInfo>().OrderBy(static one => one.ranking).Take(Opponents).ToArray();
+        for (var i = 0; i < _slots.Length; i++)
+            if (i < opponents.Length)
+                Show(_slots[i], opponents[i]);
+            else
+            {
+                Instance.Get<AssemblerControl>()!.DestoryUIModel(_slots[i].Model, LoadModelEnum.Default, destroyRoot: true);
+                _slots[i].Card.sceneObject.SetActive(false);
+            }
+    }
+
+    void Show(Slot slot, ArenaChallengeObjInfo opponent)
+    {
+        var card = slot.Card;
+        card.sceneObject.SetActive(true);
+        card.Get<Text>("Tex_Name")!.text = opponent.name;
+        card.Get<Text>("Tex_Value")!.text = opponent.fightPower.ToString();
+        card.Get<Text>("Tex_RankValue")!.text = opponent.ranking.ToString();
+        card.Get<Text>("Tex_OpponentInfo")!.text = Local("11", opponent.level);
+        BindIcon(card.Get<UIImage>("Img_OccupationIcon"), UtilTools.GetJobIconSpriteName(opponent.career));
+        BindButton(card.Get<Button>("Btn_Challenge"), () => Challenge(opponent), ButtonAniType.none);
+        var wears = opponent.modelInfo;
+        if (AssembleRoleForCustom.Of(opponent.sex, opponent.career, wears.hair, wears.clothModel, wears.weapenModel, wing: 0, falun: 0) is { } look)
+            Instance.Get<AssemblerControl>()!.LoadThirdRoleModel(LoadModelEnum.Default, LEVELSTAGE, 1, slot.Model, look, null, isChangeRot: true);
+    }
+
+    void Challenge(ArenaChallengeObjInfo opponent)
+    {
+        if (Role is not { } role || !CheckSceneNormal())
+            return;
+        if (role.skillCDData.GetSkillCd(MessageHandler.ArenaRest) > 0)
+            NeedClearCD();
+        else if (_challenge.Begin())
+            MessageHandler.ChallengeSomeone(opponent.name);
+    }
+
+    // The rest after a fight
+
+    void ShowCoolDown()
+    {
+        var left = Role?.skillCDData.GetSkillCd(MessageHandler.ArenaRest) ?? 0;
+        Child("Txt_CD").SetActive(left > 0);
+        if (left > 0)
+            TimerManager.AddTimerCount(challageTimeDown, left, OnCountDownHandler);
+        else
+            TimerManager.Destroy(challageTimeDown);
+    }
+
+    void OnCountDownHandler(int left, Args? args)
+    {
+        if (left >= 1 && Role?.skillCDData.GetSkillCd(MessageHandler.ArenaRest) > 0)
+        {
+            Child<Text>("Txt_CD").text = Local("ArenaRest", UtilTools.TimeFormatWithoutHour(left));
+            return;
+        }
+        Child("Txt_CD").SetActive(false);
+        TimerManager.Destroy(challageTimeDown);
+    }
+
+    /// <summary>Whoever doesn't want to wait pays, with bound gold first.</summary>
+    static void NeedClearCD()
+    {
+        if (TemplateManager.GetTemplateData<ArenaConfigData>()?.GetTemplate(1) is not { ClearCDFee: var fee })
+            return;
+        SystemPrompt.ShowMsgBox(Local("47"), Local("368", fee), PromptType.Style.CANCEL_OK, _ =>
+        {
+            if (Role is not { } role)
+                return;
+            // Of the first purse nobody needs to hear that it is empty, as long as the second one can pay.
+            if (role.moneyData.GetMoneyValueByType((int)MoneyRecordData.CapitalType.CAPITAL_BIND_GOLD) >= fee
+                || role.HaveEnoughMoney(MoneyRecordData.CapitalType.CAPITAL_GOLD, fee, jumpTo: true, static () => MessageHandler.ClearArenaCD(), showTip: true))
+                MessageHandler.ClearArenaCD();
+        }, sureText: "573");
+    }
+
+    // The score of the day
+
+    void RefreshScorePart(Args? args)
+    {
+        if (args is not [ArenaScoreInfo score])
+            return;
+        arenaRankRewardPanel.Alive()?.RefreshDailyScorePart();
+        RefreshSliderPart(score);
+        Child<UISlider>("Slider").value = maxDailyScore == 0 ? 0 : Math.Min((float)score.CurScore / maxDailyScore, 1);
+        Child<Text>("TextProgress").text = maxDailyScore == 0 ? "" : $"{score.CurScore}/{maxDailyScore}";
+    }
+
+    void RefreshSliderPart(ArenaScoreInfo score)
+    {
+        const float tilt = 20, seconds = .5f;
+        const int times = 100;
+        for (var i = 0; i < dailyRewards.Length; i++)
+        {
+            var reward = dailyRewards[i];
+            if (i == dailyRewards.Length - 1)
+                maxDailyScore = reward.Score;
+            if (uiBind.Get<Button>($"Step{i + 1}", optional: true).Alive() is not { } step)
+                continue;
+            uiBind.Get<Text>($"StepText{i + 1}")!.text = reward.Score.ToString();
+            var chest = step.Get<UIImage>()!;
+            Tween.KillAll(chest);
+            chest.transform.localEulerAngles = Vector3.Zero;
+            var isTaken = score.GetRewards.Contains(reward.ID);
+            BindIcon(chest, isTaken ? OpenChest : ShutChest);
+            if (!isTaken && score.CurScore >= reward.Score)
+                Tween.Value(0f, -tilt, seconds, angle => chest.transform.localEulerAngles = new(0, 0, angle)).For(chest).OnEnd(() =>
+                    Tween.Value(-tilt, tilt, seconds, angle => chest.transform.localEulerAngles = new(0, 0, angle)).For(chest).Loops(times, swing: true));
+        }
+    }
+}

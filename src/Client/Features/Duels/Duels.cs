@@ -1,0 +1,115 @@
+using Vela.Client.Core;
+using static Vela.Client.MessageDefine;
+using static Vela.Client.TextManager;
+
+namespace Vela.Client;
+
+public partial class CRoleObject // a friendly fight with somebody whom one meets
+{
+    static string _pvpPartner = ""; // whom the role has asked last, or to whom it said yes
+
+    public bool bPVP { get; private set; }
+    /// <summary>Whom the role fights, while it does.</summary>
+    public string PvpPartner => bPVP ? _pvpPartner : "";
+
+    internal static void AwaitDuelWith(string name) => _pvpPartner = name;
+
+    public void OnPVPRequest(ValueList args, int start)
+    {
+        var (name, seconds) = (args.GetString(start, ""), args.GetInt32(start + 1, 0));
+        void Reply(InformalPVPResponse answer) => MessageHandler.ReplyPVP(name, (int)answer);
+        SystemPrompt.ShowMsgBox(GetString("GuildInfoPanel_PVP", StringType.CommonLocal), GetString("SystemPrompt_PVP", StringType.CommonLocal, [name]), PromptType.Style.CANCEL_OK,
+            funOk: _ =>
+            {
+                AwaitDuelWith(name);
+                Reply(InformalPVPResponse.INFORMAL_PVP_RESPONSE_AGREE);
+            },
+            funCancel: _ => Reply(InformalPVPResponse.INFORMAL_PVP_RESPONSE_REFUSE),
+            sureText: GetString("GuildInfoPanel_AgreeApply", StringType.CommonLocal), cancelText: GetString("GuildInfoPanel_RefuseApply", StringType.CommonLocal), bSpaceCancel: true,
+            limitTimeToClose: seconds, limitTimeCallBack: () => Reply(InformalPVPResponse.INFORMAL_PVP_RESPONSE_REFUSE));
+    }
+
+    public void OnPVPReadyTime(ValueList args, int start) => UIManager.CreatePanel<CountDownPanel>(true, [args.GetInt32(start, 0)]);
+
+    public void OnPvpTime(ValueList args, int start)
+    {
+        UIManager.GetPanelScript<PlayerMainPanel>()?.EnterPVP([args.GetInt32(start, 0)]);
+        bPVP = true;
+        ObjectManager.RefreshName();
+        DownMount(null);
+    }
+
+    public void OnPVPResult()
+    {
+        UIManager.GetPanelScript<PlayerMainPanel>()?.ExitPVP([]);
+        bPVP = false;
+        ObjectManager.RefreshName();
+    }
+}
+
+public static partial class MessageHandler // friendly fights
+{
+    /// <summary>Asks somebody; both must stand where one can walk.</summary>
+    public static void RequestPVP(CGameObject? target)
+    {
+        if (target is { mDynamicUnit: { } body } && ObjectManager.mRole is { } role && CanStand(target.Position) && CanStand(role.Position))
+        {
+            CRoleObject.AwaitDuelWith(target.Name);
+            SendPvp(C2S_InformalPVP_SubMsg.C2S_INFORMAL_PVP_SUBMSG_REQUEST, new WideStr(target.Name));
+        }
+        else
+            SystemText.ShowNoneSystemText(GetString("PVP_Faild", StringType.CommonLocal), 2);
+
+        bool CanStand(Vector3 place)
+        {
+            var surface = NavGridCellData.SurfaceType.Ground;
+            return body.IsValidForWalk(place, ref surface, ignoreUseData: true, ignoreBlockHeight: false);
+        }
+    }
+
+    public static void ReplyPVP(string name, int answer) => SendPvp(C2S_InformalPVP_SubMsg.C2S_INFORMAL_PVP_SUBMSG_RESPONSE, new WideStr(name), answer);
+    public static void GiveUpPVP() => SendPvp(C2S_InformalPVP_SubMsg.C2S_INFORMAL_PVP_SUBMSG_GIVEUP);
+
+    static void SendPvp(C2S_InformalPVP_SubMsg what, params Args arguments) => GameCommand.SendCustom(CustomHeader.CLIENT_CUSTOMMSG_INFORMAL_PVP, [(int)what, .. arguments]);
+
+    [Reply(CallbackDefine.SERVER_CUSTOMMSG_INFORMAL_PVP)]
+    public static void OnResceivePVPMsg(int id, ValueList args, object? context)
+    {
+        const int first = 1;
+        if (ObjectManager.mRole is not { } role)
+            return;
+        switch ((S2C_InformalPVP_SubMsg)args.GetInt32(0, 0))
+        {
+            case S2C_InformalPVP_SubMsg.S2C_INFORMAL_PVP_SUBMSG_REQUEST: role.OnPVPRequest(args, first); break;
+            case S2C_InformalPVP_SubMsg.S2C_INFORMAL_PVP_SUBMSG_READY_TIME: role.OnPVPReadyTime(args, first); break;
+            case S2C_InformalPVP_SubMsg.S2C_INFORMAL_PVP_SUBMSG_PVP_TIME: role.OnPvpTime(args, first); break;
+            case S2C_InformalPVP_SubMsg.S2C_INFORMAL_PVP_SUBMSG_PVP_RESULT: OnPVPResult(); break;
+        }
+    }
+
+    public static void OnPVPResult() => ObjectManager.mRole?.OnPVPResult();
+}
+
+public partial class PlayerMainPanel // while the role fights a friend
+{
+    /// <param name="args">The seconds that they have.</param>
+    public void EnterPVP(Args? args) => ShowTimeDownPart(args is [int seconds, ..] ? seconds : 0, static () => MessageHandler.GiveUpPVP());
+
+    public void ExitPVP(Args? args)
+    {
+        HideTimeDown();
+        HideQuitBtn();
+    }
+}
+
+public sealed partial class InteractivePanel
+{
+    const int DuelLevel = 10;
+
+    /// <summary>Only for somebody who is in sight.</summary>
+    static void AddDuelButton(List<SystemBtnItem> buttons, string name)
+    {
+        if (Role is { mLevel: >= DuelLevel, bPVP: false } && GameSceneManager.GetSceneMode() == SceneMode.Normal && ObjectManager.playerObjects.GetValueOrDefault(name) is not null)
+            buttons.Add(Button("Duel", _ => MessageHandler.RequestPVP(ObjectManager.playerObjects.GetValueOrDefault(name))));
+    }
+}

@@ -1,0 +1,75 @@
+using static Vela.Client.TextManager;
+
+namespace Vela.Client;
+
+/// <summary>The revenges that players have had, for others to praise and to see again.</summary>
+public sealed class SayGoodPanel : PanelLogic
+{
+    const int PraiseRest = 215;
+    const string CoolDownTimer = "COOLDOWN_REVENGE_SAYGOOD";
+
+    static CRoleObject? Role => ObjectManager.mRole;
+    static string Local(string key, params Args args) => GetString(key, StringType.CommonLocal, args);
+
+    public override void OnInit()
+    {
+        base.OnInit();
+        BindButton(uiComBind!.Get<Button>("CloseBtn"), HideSelf);
+        var help = uiComBind.Get<SceneObject>("CloseHelp")!;
+        BindButton(uiComBind.Get<Button>("Help"), () => help.SetActive(true));
+        BindButton(uiComBind.Get<Button>("CloseHelp"), () => help.SetActive(false));
+        uiComBind.Get<Text>("Desc")!.text = Local("SayGoodPanel_Desc").Replace("\\n", "\n");
+    }
+
+    public override void OnOpen(Args? showParams)
+    {
+        base.OnOpen(showParams);
+        uiComBind!.Get<SceneObject>("CloseHelp")!.SetActive(false);
+        MessageHandler.AskForRevenges();
+        InitScroll(Role?.arenaListInfos ?? []);
+        if (Role is { } role)
+            Follow(ShowCD, role.skillCDData);
+        ShowCD();
+    }
+
+    protected override void OnLeave() => TimerManager.Destroy(CoolDownTimer);
+
+    public void InitScroll(List<ArenaListInfo> datas) => uiComBind!.Get<LoopList>("ScrollView")!.Show(datas, (row, revenge) =>
+    {
+        foreach (var (name, text) in (ReadOnlySpan<(string, string)>)[("MyName", revenge.mName), ("EnemyName", revenge.eName), ("MyLevel", $"Lv. {revenge.mLevel}"), ("EnemyLevel", $"Lv. {revenge.eLevel}"), ("SayGoodCount", revenge.sayGoodCount.ToString())])
+            row.Get<Text>(name)!.text = text;
+        BindPhoto(row.Get<UIImage>("MyPhoto"), revenge.mName, "", revenge.mJob, revenge.mGender);
+        BindPhoto(row.Get<UIImage>("EnemyPhoto"), revenge.eName, "", revenge.eJob, revenge.eGender);
+        BindButton(row.Get<Button>("SayGoodBtn"), () => SayGood(revenge.ID), coolTime: 1);
+        BindButton(row.Get<Button>("WatchBtn"), () => Watch(revenge));
+    });
+
+    static void Watch(ArenaListInfo revenge)
+    {
+        if (Role is not { } role || CRoleObject.RevengeArenaConfig?.FilmFor(role.Nation) is not (> 0 and var film))
+            return;
+        role.beHeadModel = revenge.eRoleModel;
+        UIManager.HidePanel(nameof(SayGoodPanel));
+        CRoleObject.Play(film);
+    }
+
+    public static void SayGood(string id)
+    {
+        if (Role?.skillCDData.GetSkillCd(PraiseRest) > 0)
+            SystemText.ShowNoneSystemText(Local("sys_info_revenge_arena_failed4"), 2);
+        else
+            MessageHandler.PraiseRevenge(id);
+    }
+
+    public void ShowCD()
+    {
+        var left = Role?.skillCDData.GetSkillCd(PraiseRest) ?? 0;
+        if (left > 0)
+            TimerManager.AddTimerCount(CoolDownTimer, left, (seconds, _) => Show(seconds));
+        else
+            TimerManager.Destroy(CoolDownTimer);
+        Show((int)MathF.Ceiling(Math.Max(0, left)));
+    }
+
+    void Show(int seconds) => uiComBind!.Get<Text>("CDText")!.text = Local("EnemyChallengePanel_CD", UtilTools.ConvertSecsToHours(seconds));
+}

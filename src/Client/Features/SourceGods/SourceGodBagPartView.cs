@@ -1,0 +1,99 @@
+using static Vela.Client.TextManager;
+
+namespace Vela.Client;
+
+/// <summary>Gear that the source god doesn't wear, with an arrow for what is better or worse, and the stones.</summary>
+public sealed class SourceGodBagPartView : SubPanelLogic
+{
+    const int TidyPause = 10;
+
+    UICommonBind bind = null!;
+    SourceGodPanel godPanel = null!;
+    ClearUpButton _tidy = null!;
+    List<PackDataViewSpiritBoxItem> spiritBagItemsList = [];
+
+    static SpiritBoxDataView spiritBag => Instance.Get<SpiritBoxDataView>()!;
+    static SpiritEquipBoxDataView Worn => Instance.Get<SpiritEquipBoxDataView>()!;
+
+    public override void OnInit()
+    {
+        bind = Get<UICommonBind>()!;
+        var settle = bind.Get<Button>("Btn_Settle")!;
+        _tidy = new(settle, bind.Get<Text>("TxtSettle")!, GetString("ClearUp", StringType.CommonLocal), TidyPause, DataViewRecordNameDefine.VIEWPORT_SPIRIT_BOX);
+        BindButton(settle, Tidy);
+        BindButton(bind.Get<Button>("Btn_OneKeyDecomposition"), static () => UIManager.CreatePanel<SpiritDecomposePanel>(true));
+    }
+
+    /// <param name="args">The panel.</param>
+    public override void OnOpen(Args? args)
+    {
+        godPanel = (SourceGodPanel)args![0]!;
+        Follow(ShowBagList, spiritBag.spiritBoxUpdateCallback, Worn.spiritEquipBoxUpdateCallback, godPanel.Order.Changed);
+        _tidy.Show();
+        ShowBagList();
+    }
+
+    public override void OnRefresh(Args? args) => ShowBagList();
+
+    void Tidy()
+    {
+        godPanel.Order.Clear();
+        _tidy.OnClick();
+    }
+
+    void ShowBagList()
+    {
+        var all = godPanel.curType == PageType.Recast ? spiritBag.GetRedAndAbove() : spiritBag.GetAll();
+        spiritBagItemsList = [.. all.Where(piece => !godPanel.Order.Has(piece))]; // those lie on the left
+        bind.Get<SceneObject>("UnOpen")!.SetActive(spiritBagItemsList.Count == 0);
+        bind.Get<Text>("Tex_GridNum (1)")!.text = $"{all.Count}/{spiritBag.mCapactity}";
+        ShowItems(bind.Get<LoopList>("BagScrollRect"), Math.Max(spiritBag.mCapactity, spiritBagItemsList.Count), FreshAllItemsCallBack);
+    }
+
+    void FreshAllItemsCallBack(NormalItem cell, int index)
+    {
+        if (spiritBagItemsList.ElementAtOrDefault(index) is not { } thing)
+        {
+            cell.Open();
+            return;
+        }
+        cell.Open([new NormalItem.NormalItemParam { itemInfo = thing.itemInfo, btnAction = thing.IsStone ? () => OnClickStone(thing) : () => SpiritDebrisTipsPanel.Show(godPanel.curOpenType, thing, isWorn: false) }]);
+        if (thing.IsStone)
+            cell.SetItemNumOrLv(0, thing.amount - (godPanel.curType == PageType.Order && thing.index == spiritBag.Get(SpiritEquipConfigData.Stone)?.index ? godPanel.Order.Stones : 0), bForce: true);
+        else
+            cell.SetSpiritCompare(Worn.IsGain(thing), !Worn.IsGain(thing));
+    }
+
+    void OnClickStone(PackDataViewSpiritBoxItem stone)
+    {
+        if (godPanel.curType != PageType.Order)
+            UIManager.CreatePanel<ItemTipsPanel>(true, [stone.itemInfo]);
+        else if (godPanel.Order.StonesLeft > 0)
+            UIManager.CreatePanel<MUsePanel>(true, [stone, MUsePanel.ActionType.YuanGod]);
+        else
+            SourceGodPanel.Tell("8");
+    }
+}
+
+public partial class MUsePanel // stones for an order
+{
+    partial void YuanGodMUseItem(PackDataViewBaseItem entry)
+    {
+        lblSure.text = GetString("82", StringType.CommonLocal);
+        usePart.SetActive(true);
+        uiComBind!.Get<Text>("UseName")!.text = UtilsItem.GetColorName(entry.itemInfo);
+        if (SourceGodPanel.Current.Alive() is { Order.StonesLeft: > 0 and var most })
+        {
+            Choose(most);
+            return;
+        }
+        SourceGodPanel.Tell("6");
+        HideSelf();
+    }
+
+    partial void ConfirmYuanGod(int count)
+    {
+        SourceGodPanel.Current.Alive()?.Order.AddStones(count);
+        UIManager.CreatePanel<SourceGodPanel>(true, [PageType.Order]);
+    }
+}

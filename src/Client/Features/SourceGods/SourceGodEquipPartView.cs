@@ -1,0 +1,72 @@
+namespace Vela.Client;
+
+/// <summary>What the source god wears, and what that is worth.</summary>
+public sealed class SourceGodEquipPartView : SubPanelLogic
+{
+    const int Slots = 8;
+
+    readonly List<NormalItem> haveWornEquipList = [];
+    UICommonBind bind = null!;
+    SourceGodPanel godPanel = null!;
+
+    static SpiritEquipBoxDataView Worn => Instance.Get<SpiritEquipBoxDataView>()!;
+
+    public override void OnInit()
+    {
+        bind = Get<UICommonBind>()!;
+        BindButton(bind.Get<Button>("Btn_Bonuses"), () => godPanel.ShowAttributeInfo());
+        BindButton(bind.Get<Button>("Btn_Get"), SourceGodPanel.ShowHunt);
+        BindEntry(bind.Get<Button>("Btn_Worth"), nameof(SourceGodBonusesPartView));
+    }
+
+    /// <param name="args">The panel.</param>
+    public override void OnOpen(Args? args)
+    {
+        godPanel = (SourceGodPanel)args![0]!;
+        Follow(ShowEquipList, Worn.spiritEquipBoxUpdateCallback);
+        ShowEquipList();
+    }
+
+    protected override void OnLeave() => ClearEquips();
+
+    void ShowEquipList()
+    {
+        ClearEquips();
+        for (var slot = 1; slot <= Slots; slot++)
+        {
+            if (Worn.GetEquipInfoByIdx(slot) is not { } piece || UIManager.CreateNormalItem(piece.itemInfo, 1, () => SpiritDebrisTipsPanel.Show(SourceGodOpenType.equip, piece, isWorn: true)) is not { } cell)
+                continue;
+            cell.transform.AttachTo(bind.Get<SceneObject>($"Equip{slot}")!.transform);
+            haveWornEquipList.Add(cell);
+        }
+        bind.Get<Text>("BattleAbilityText")!.text = UtilsProp.GetSpiritBattleAbility(SpiritPacks.Sum(Worn.GetAtttibuteInfo()), 1).ToString();
+    }
+
+    void ClearEquips()
+    {
+        foreach (var cell in haveWornEquipList)
+            UIManager.RecycleNormalItem(cell);
+        haveWornEquipList.Clear();
+    }
+}
+
+/// <summary>The common attributes among what the worn pieces give.</summary>
+public sealed class SourceGodBonusesPartView : PanelLogic
+{
+    public override void OnInit()
+    {
+        base.OnInit();
+        BindButton(uiComBind!.Get<Button>("BgBtn"), HideSelf);
+    }
+
+    public override void OnOpen(Args? showParams)
+    {
+        base.OnOpen(showParams);
+        var sum = SpiritPacks.Sum(Instance.Get<SpiritEquipBoxDataView>()!.GetAtttibuteInfo());
+        uiComBind!.Get<LoopList>("Panel")!.Show([.. sum.GetPropsListWithoutZero()], static (row, property) =>
+        {
+            row.Get<Text>("AttributeAdd")!.text = UtilsItem.GetBeastDebrisPropColorName(property.Key, TextManager.GetString(property.Key, TextManager.StringType.CommonLocal));
+            row.Get<Text>("attributeValueText")!.text = UtilsItem.GetBeastDebrisPropColorName(property.Key, $"+{UtilsProp.GetPorpValueStr(property.Key, property.Value)}");
+        });
+    }
+}

@@ -1,0 +1,127 @@
+using Vela.Client.Core;
+using static Vela.Client.TextManager;
+
+namespace Vela.Client;
+
+/// <summary>Three pieces that are alike, with stones for better chances, become a better one.</summary>
+public sealed class SourceGodOrderPartView : SubPanelLogic
+{
+    readonly List<NormalItem> _cells = [];
+    UICommonBind bind = null!;
+    SourceGodPanel godPanel = null!;
+    OneRequest _request;
+
+    static SpiritBoxDataView Bag => Instance.Get<SpiritBoxDataView>()!;
+    SpiritOrder Order => godPanel.Order;
+    SceneObject Child(string name) => bind.Get<SceneObject>(name)!;
+
+    public override void OnInit()
+    {
+        bind = Get<UICommonBind>()!;
+        BindButton(bind.Get<Button>("Btn_Order"), OrderOnclickBtn);
+        BindButton(bind.Get<Button>("Btn_Help"), () => Child("Tips").SetActive(true));
+        BindButton(bind.Get<Button>("Tips"), () => Child("Tips").SetActive(false));
+        var i = 1;
+        foreach (var name in (string[])["BtnOne", "BtnTwo", "BtnThree"])
+        {
+            var place = Child($"EquipOrder{i++}");
+            BindButton(bind.Get<Button>(name), () => godPanel.PointToBag(Bag.BagIsHaveEquip(), place));
+        }
+        BindButton(bind.Get<Button>("BtnFour"), () => godPanel.PointToBag(Bag.BagIsHaveOrderStone(), Child("EquipOrder4")));
+    }
+
+    /// <param name="args">The panel.</param>
+    public override void OnOpen(Args? args)
+    {
+        godPanel = (SourceGodPanel)args![0]!;
+        Child("Tips").SetActive(false);
+        Child("34125").SetActive(false);
+        Listeners.Add(MessageHandler.orderCallBack, OrderChange);
+        Follow(Draw, Bag.spiritBoxUpdateCallback, Order.Changed);
+        Draw();
+    }
+
+    public override void OnRefresh(Args? args) => Draw();
+
+    protected override void OnLeave()
+    {
+        GiveBack();
+        _request.End();
+        Order.Clear();
+    }
+
+    void GiveBack()
+    {
+        foreach (var cell in _cells)
+            UIManager.RecycleNormalItem(cell);
+        _cells.Clear();
+    }
+
+    void Draw()
+    {
+        GiveBack();
+        var (materials, colors, chances) = (Order.Materials, Order.Colors, Order.Chances);
+        for (var i = 0; i < materials.Count; i++)
+        {
+            var piece = materials[i];
+            Put($"EquipOrder{i + 1}", piece.itemInfo!.strID, () => SpiritDebrisTipsPanel.Show(SourceGodOpenType.orderMaterial, piece, isWorn: false));
+        }
+        if (Order.Stones > 0)
+            Put("EquipOrder4", SpiritEquipConfigData.Stone, () => Order.AddStones(-1))?.SetItemNumOrLv(Order.MostStones, Order.Stones, bForce: true);
+
+        var isWhole = materials.Count == SpiritOrder.Pieces;
+        Child("ProbabilityBg").SetActive(materials.Count > 0);
+        ShowResult(0, "LeftColor", "LeftColorText", "Img_get");
+        ShowResult(1, "RightColor", "RightColorText", "Img_get(1)");
+        bind.Get<Button>("Btn_Order")!.ShowReady(isWhole);
+
+        void ShowResult(int which, string name, string chance, string place)
+        {
+            var isThere = which < colors.Count;
+            Child(place).SetActive(isThere);
+            bind.Get<Text>(name)!.text = isThere ? GetString(colors[which], StringType.SpiritEquipprobability) : "";
+            bind.Get<Text>(chance)!.text = !isThere ? "" : isWhole ? $"{chances[which]}%" : "0%";
+            if (isThere && isWhole && TemplateManager.GetTemplateData<SpiritEquipConfigData>()?.GetStrId(materials[0].slotType, int.Parse(colors[which])) is { } piece)
+                Put(place, piece, null);
+        }
+    }
+
+    NormalItem? Put(string place, string item, Action? action)
+    {
+        var info = UtilsItem.GetItemInfo(item, 0);
+        if (UIManager.CreateNormalItem(info, 1, action, name: action is null ? "" : UtilsItem.GetColorName(info), tip: action is null) is not { } cell)
+            return null;
+        cell.transform.AttachTo(Child(place).transform);
+        _cells.Add(cell);
+        return cell;
+    }
+
+    void OrderOnclickBtn()
+    {
+        var materials = Order.Materials;
+        if (materials.Count < SpiritOrder.Pieces)
+        {
+            SourceGodPanel.Tell("1");
+            return;
+        }
+        if (!_request.Begin())
+            return;
+        var list = ValueList.Get();
+        foreach (var piece in materials)
+            list.AddString(piece.uniqueId);
+        MessageHandler.OrderYuanGodEquip(Order.Stones, list);
+        list.Release();
+    }
+
+    void OrderChange(Args? args)
+    {
+        if (args is not [string made])
+            return;
+        _request.End();
+        Order.Clear();
+        Child("34125").SetActive(false);
+        Child("34125").SetActive(true);
+        if (Bag.Find(made)?.itemInfo is { } info)
+            RewardPanel.ShowAward(false, "", [new PackDataViewBaseItem { itemInfo = info, stackNumber = 1 }]);
+    }
+}

@@ -1,0 +1,122 @@
+using static Vela.Client.TextManager;
+
+namespace Vela.Client;
+
+/// <summary>Tabs of <see cref="SourceGodPanel"/>.</summary>
+public enum PageType { YuanGod, Order, Recast }
+
+/// <summary>
+/// The spirit who looks after the player, and its gear: what it wears, three pieces that become a better one, and what is added to a
+/// piece, rolled again. On the right always lies the bag. It opens with a <see cref="PageType"/>.
+/// </summary>
+public sealed class SourceGodPanel : PanelLogic
+{
+    const int HuntOfDay = 40;
+
+    UIToggle[] _tabs = [];
+    Transform leftRoot = null!, rightRoot = null!;
+    SceneObject bonusePart = null!;
+
+    /// <summary>What is chosen.</summary>
+    public SpiritOrder Order { get; } = new();
+    public PageType curType { get; private set; }
+    /// <summary>Where the tip of a piece of the bag is told that it lies.</summary>
+    public SourceGodOpenType curOpenType => curType switch
+    {
+        PageType.Order => SourceGodOpenType.order,
+        PageType.Recast => SourceGodOpenType.recast,
+        _ => SourceGodOpenType.yuanGodBag,
+    };
+
+    /// <summary>The panel, while it is there.</summary>
+    public static SourceGodPanel? Current => UIManager.GetPanelScript<SourceGodPanel>();
+
+    public override void OnInit()
+    {
+        base.OnInit();
+        var names = uiComBind!;
+        (leftRoot, rightRoot, bonusePart) = (names.Get<SceneObject>("LeftPos")!.transform, names.Get<SceneObject>("RightPos")!.transform, names.Get<SceneObject>("BonusePart")!);
+        _tabs = [names.Get<UIToggle>("Tog_YuanGod")!, names.Get<UIToggle>("Tog_Order")!, names.Get<UIToggle>("Tog_Recast")!];
+        for (var i = 0; i < _tabs.Length; i++)
+        {
+            var page = (PageType)i;
+            BindUIToggle(_tabs[i], isOn =>
+            {
+                if (isOn)
+                    Turn(page);
+            });
+        }
+        BindButton(names.Get<Button>("Btn_Close"), HideSelf);
+        BindButton(bonusePart.Get<Button>(), () => bonusePart.SetActive(false));
+    }
+
+    public override void OnOpen(Args? showParams)
+    {
+        base.OnOpen(showParams);
+        bonusePart.SetActive(false);
+        if (showParams is [PageType page])
+            curType = page;
+        _tabs[(int)curType].SwitchToggleOn();
+    }
+
+    public override void OnRefresh(Args? showParams)
+    {
+        if (showParams is [PageType])
+            OnOpen(showParams);
+    }
+
+    protected override void OnLeave()
+    {
+        SubUIManager.HideAllSubUIs(panelName);
+        Order.Clear();
+        curType = PageType.YuanGod;
+    }
+
+    void Turn(PageType page)
+    {
+        curType = page;
+        switch (page)
+        {
+            case PageType.YuanGod: SubUIManager.OpenSubUI<SourceGodEquipPartView>(panelName, leftRoot, args: [this]); break;
+            case PageType.Order: SubUIManager.OpenSubUI<SourceGodOrderPartView>(panelName, leftRoot, args: [this]); break;
+            case PageType.Recast: SubUIManager.OpenSubUI<SourceGodRecastPartView>(panelName, leftRoot, args: [this]); break;
+        }
+        SubUIManager.OpenSubUI<SourceGodBagPartView>(panelName, rightRoot, args: [this]);
+    }
+
+    /// <summary>All that the worn pieces give together.</summary>
+    public void ShowAttributeInfo()
+    {
+        bonusePart.SetActive(true);
+        var sum = SpiritPacks.Sum(Instance.Get<SpiritEquipBoxDataView>()!.GetAtttibuteInfo());
+        uiComBind!.Get<LoopList>("ScrollRect")!.Show([.. sum.GetSpiritPropsListWithoutZero()], static (row, property) =>
+        {
+            row.Get<Text>("AttributeNameText")!.text = LabelTool.WhiteString(GetString(property.Key, StringType.CommonLocal));
+            row.Get<Text>("AttributeValueText")!.text = LabelTool.GreenString($"+{UtilsProp.GetPorpValueStr(property.Key, property.Value)}");
+        });
+    }
+
+    // For its parts
+
+    /// <summary>Where such gear is found: the hunt of the day.</summary>
+    public static void ShowHunt()
+    {
+        if (ObjectManager.mRole?.activityRecordData.GetActivityItemByID(HuntOfDay, out var item) == true && ActivityParam.Of(item) is { } param)
+            UIManager.CreatePanel<EventIntroductionPanel>(true, [param]);
+    }
+
+    /// <summary>A tap on an empty place: there is something for it in the bag, or there are places to find it.</summary>
+    public void PointToBag(bool isThere, SceneObject place)
+    {
+        const int hereEffect = 34022;
+        if (!isThere)
+        {
+            ShowHunt();
+            return;
+        }
+        Tell("9");
+        UtilTools.InstantiateUIEffect(place, hereEffect, 1, default, UIFlag + 1, null);
+    }
+
+    public static void Tell(string text) => SystemText.ShowNoneSystemText(GetString(text, StringType.CommonLocalSourceGod), 2);
+}

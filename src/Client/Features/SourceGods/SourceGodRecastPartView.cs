@@ -1,0 +1,92 @@
+using static Vela.Client.TextManager;
+
+namespace Vela.Client;
+
+/// <summary>Rolls again what was added to a piece, for stones.</summary>
+public sealed class SourceGodRecastPartView : SubPanelLogic
+{
+    const string Enough = "<color=#00D734>{0}</color>/{1}", TooFew = "<color=#F20000>{0}</color>/{1}";
+
+    UICommonBind bind = null!;
+    SourceGodPanel godPanel = null!;
+    NormalItem? _cell;
+    /// <summary>The bag makes a new entry of a piece that changes.</summary>
+    PackDataViewSpiritBoxItem? _shown;
+    OneRequest _request;
+
+    static SpiritBoxDataView Bag => Instance.Get<SpiritBoxDataView>()!;
+    SceneObject Child(string name) => bind.Get<SceneObject>(name)!;
+
+    public override void OnInit()
+    {
+        bind = Get<UICommonBind>()!;
+        BindButton(bind.Get<Button>("Btn_Recast"), RecastOnclickBtn);
+        BindButton(bind.Get<Button>("Btn_Help"), () => Child("Tips").SetActive(true));
+        BindButton(bind.Get<Button>("Tips"), () => Child("Tips").SetActive(false));
+        BindButton(bind.Get<Button>("Button"), () => godPanel.PointToBag(Bag.BagIsHaveRecastEquip(), Child("RecastEquip")));
+    }
+
+    /// <param name="args">The panel.</param>
+    public override void OnOpen(Args? args)
+    {
+        godPanel = (SourceGodPanel)args![0]!;
+        Child("Tips").SetActive(false);
+        Child("34117").SetActive(false);
+        Listeners.Add(MessageHandler.recastCallBack, _ => _request.End());
+        Follow(Draw, Bag.spiritBoxUpdateCallback, godPanel.Order.Changed);
+        Draw();
+    }
+
+    public override void OnRefresh(Args? args) => Draw();
+
+    protected override void OnLeave()
+    {
+        UIManager.RecycleNormalItem(_cell);
+        (_cell, _shown) = (null, null);
+        _request.End();
+        godPanel.Order.Clear();
+    }
+
+    void Draw()
+    {
+        var piece = godPanel.Order.ToRecast;
+        Child("Empty_text").SetActive(piece is null);
+        bind.Get<Button>("Btn_Recast")!.interactable = piece is not null;
+        var (owned, need) = (Bag.GetOrderStoneNum(SpiritEquipConfigData.Stone), (piece?.itemInfo as SpiritEquipItemInfo)?.recast ?? 0);
+        bind.Get<Text>("OrderStoneNameText")!.text = piece is null ? owned.ToString() : string.Format(owned >= Math.Max(need, 1) ? Enough : TooFew, owned, need);
+        if (piece == _shown)
+            return;
+        var isRolled = piece?.uniqueId == _shown?.uniqueId;
+        _shown = piece;
+        UIManager.RecycleNormalItem(_cell);
+        _cell = piece is null ? null : UIManager.CreateNormalItem(piece.itemInfo, 1, () => SpiritDebrisTipsPanel.Show(SourceGodOpenType.recastEquip, piece));
+        _cell.Alive()?.transform.AttachTo(Child("RecastEquip").transform);
+        bind.Get<Text>("RecastEquipNameText")!.text = UtilsItem.GetColorName(piece?.itemInfo);
+        ShowAttribute(piece, isRolled);
+    }
+
+    /// <param name="isNew">They have just been rolled.</param>
+    void ShowAttribute(PackDataViewSpiritBoxItem? piece, bool isNew)
+    {
+        List<(string Name, string Value, Func<string, string> Paint)> rows = [];
+        void Add(string packs, Func<string, string> paint) => rows.AddRange(SpiritPacks.Sum(packs).GetSpiritPropsListWithoutZero()
+            .Select(property => (GetString(property.Key, StringType.CommonLocal), $"+{UtilsProp.GetPorpValueStr(property.Key, property.Value)}", paint)));
+        Add(piece?.purpleAddPackage ?? "", LabelTool.PurpleString);
+        Add(piece?.blueAddPackage ?? "", LabelTool.BlueString);
+        bind.Get<LoopList>("ScrollRect")!.Show(rows, (row, line) =>
+        {
+            row.Get<Text>("AttributeTitleTxt")!.text = line.Paint(line.Name);
+            row.Get<Text>("AttributeNumTxt")!.text = line.Paint(line.Value);
+            row.Get<SceneObject>("34019")!.SetActive(false);
+            row.Get<SceneObject>("34019")!.SetActive(isNew);
+        });
+        Child("34117").SetActive(false);
+        Child("34117").SetActive(isNew);
+    }
+
+    void RecastOnclickBtn()
+    {
+        if (godPanel.Order.ToRecast is { } piece && _request.Begin())
+            MessageHandler.RecastEquip(piece.uniqueId);
+    }
+}

@@ -1,0 +1,101 @@
+using static Vela.Client.TextManager;
+
+namespace Vela.Client;
+
+/// <summary>The way into the team arena: who goes, alone or together, and what there is to win.</summary>
+public sealed class TeamArenaPanel : PanelLogic
+{
+    const int Activity = 18, TeamTarget = 6, Alone = 1, Together = 2;
+    const string CutDownTimer = "TeamArenaCutDownTimer";
+
+    readonly TeamMemberItem[] teamMembers = new TeamMemberItem[3];
+    DailyActivityTpl? data;
+    OneRequest _enter;
+
+    static CRoleObject? Role => ObjectManager.mRole;
+    static string Local(string key, params Args args) => GetString(key, StringType.CommonLocal, args);
+    UIText txt_Step => uiComBind!.Get<UIText>("txt_Step")!;
+
+    public override void OnInit()
+    {
+        base.OnInit();
+        BindButton(uiComBind!.Get<Button>("btn_Close"), HideSelf);
+        for (var i = 0; i < teamMembers.Length; i++)
+        {
+            teamMembers[i] = uiComBind.Get<SceneObject>($"role_Player{i + 1}")!.Add<TeamMemberItem>();
+            teamMembers[i].Init();
+        }
+        BindButton(uiComBind.Get<Button>("btn_SingelEntry"), () => Enter(Alone));
+        BindButton(uiComBind.Get<Button>("btn_TeamEntry"), () => Enter(Together));
+        BindButton(uiComBind.Get<Button>("btn_TeamSet"), static () =>
+        {
+            if (Role?.teamMemberRecordData.GetTeamMamberNum() > 0)
+                UIManager.CreatePanel<MyTeamPanel>();
+            else
+                UIManager.CreatePanel<TeamPanel>(true, [TeamTarget]);
+        });
+    }
+
+    void Enter(int type)
+    {
+        if (_enter.Begin())
+            MessageHandler.OnEnterArena(type);
+    }
+
+    public override void OnOpen(Args? showParams)
+    {
+        base.OnOpen(showParams);
+        data = DailyActivityData.GetTpl(Activity);
+        Role?.teamMemberRecordData.RegistMemberChangeDelegateCallBack(ShowTeamInfo);
+        ShowStep();
+        ShowRewards();
+        ShowTeamInfo(null);
+        GameSceneManager.mSceneChanged.AppendCalls(OnGone);
+    }
+
+    protected override void OnLeave()
+    {
+        GameSceneManager.mSceneChanged.RemoveCalls(OnGone);
+        TimerManager.Destroy(CutDownTimer);
+        foreach (var member in teamMembers)
+            member.Hide();
+        Role?.teamMemberRecordData.UnRegistMemberChangeDelegateCallBack(ShowTeamInfo);
+    }
+
+    void OnGone(Args? args) => HideSelf();
+
+    void ShowStep()
+    {
+        const string open = "439", opensIn = "396";
+        TimerManager.Destroy(CutDownTimer);
+        if (data is null || Role?.IsActivityOpen(data) != true)
+        {
+            txt_Step.text = "END";
+            return;
+        }
+        var left = UtilTools.GetTimeWithoutWeekday(MultiArenaInfoData.GetTpl("1")?.sBeginApplyTime ?? "0:00");
+        txt_Step.text = Local(open);
+        if (left >= 1)
+            TimerManager.AddTimerCount(CutDownTimer, left, (seconds, _) => txt_Step.text = seconds > 0 ? Local(opensIn, UtilTools.ConvertSecsToHMS(seconds)) : Local(open));
+    }
+
+    /// <summary>What there is, not how much: that depends on the floor.</summary>
+    void ShowRewards()
+    {
+        var rewards = data is null ? [] : UtilsItem.ConvertToList(data.ItemsID, 1, 1, 1, 1);
+        foreach (var reward in rewards)
+            (reward.stackNumber, reward.expNumber) = (0, 0);
+        uiComBind!.Get<ItemRow>("root_Reward")!.Show(rewards);
+    }
+
+    void ShowTeamInfo(Args? args)
+    {
+        if (Role is not { } role)
+            return;
+        var rows = role.teamMemberRecordData.GetData().Values.OrderBy(static member => !member.IsLeader).Select(static member => new TeamMemberParam(member)).ToList();
+        if (rows.Count == 0)
+            rows.Add(new(role.Name, role.mLevel));
+        for (var i = 0; i < teamMembers.Length; i++)
+            teamMembers[i].Open(i < rows.Count ? [rows[i]] : null);
+    }
+}

@@ -1,0 +1,238 @@
+using Vela.Client;
+using Vela.Client.Core;
+using static Vela.Client.MessageDefine.ArenaC2SMsg;
+using static Vela.Client.MessageDefine.ArenaS2CMsg;
+using static Vela.Client.MoneyRecordData.CapitalType;
+
+namespace Vela.Server;
+
+/// <summary>What the players' pages ask of the ladder.</summary>
+static class Arena
+{
+    const int RestMilliseconds = 60_000, PauseMilliseconds = 8_000, MostTold = 20;
+    const int NotOffered = 627201, Challenged = 627202, NoMoreToBuy = 627203, NotFromHere = 627204, NothingToTake = 627205, OneAtATime = 627206, NoChance = 627207, OutOfBreath = 627208;
+    const string Letter = "627201";
+
+    static readonly System.Runtime.CompilerServices.ConditionalWeakTable<Player, string[]> Offered = [];
+
+    static ArenaTpl Rules(Player player) => player.World.Tables.Get<ArenaConfigData>().GetTemplate(1)!;
+    internal static ArenaBook Book(Player player) => player.Own<ArenaBook>();
+    static int ChancesOf(Player player) => Math.Max(0, Rules(player).FreeChance + Book(player).Bought - Book(player).Used);
+    static int LeftToBuy(Player player) => Math.Max(0, Rules(player).BuyChanceLimit + (int)player.VipRight(VipRightType.vip_enter_arena_num) - Book(player).Bought);
+
+    internal static void Tell(Player player, MessageDefine.ArenaS2CMsg what, params Args arguments) => player.SendCustom(CallbackDefine.SERVER_CUSTOMMSG_ARENA_MSG, [(int)what, .. arguments]);
+
+    [Request(CustomHeader.CLIENT_CUSTOMMSG_ARENA_MSG, ARENA_C2S_QUERY_SELF_INFO)]
+    static void OnInfo(Player player, ValueList args)
+    {
+        Tell(player, ARENA_S2C_REV_SELF_INFO, Book(player).Used, ChancesOf(player), Ladder.Of(player.World).PlaceOf(player), player.Object.Int("BattleAbility"), 0L, "");
+        if (Book(player).HasNews)
+            Tell(player, ARENA_S2C_FIGHT_RESULT_CHANGE_TIP);
+    }
+
+    [Request(CustomHeader.CLIENT_CUSTOMMSG_ARENA_MSG, ARENA_C2S_GET_CANDIDATE)]
+    static void OnRivals(Player player, ValueList args)
+    {
+        var ladder = Ladder.Of(player.World);
+        var rivals = ladder.Rivals(ladder.PlaceOf(player), player.World.Random).Select(player.World.KnownById).OfType<Profile>().ToArray();
+        Offered.AddOrUpdate(player, [.. rivals.Select(static rival => rival.Name)]);
+        Tell(player, ARENA_S2C_REV_CANDIDATE_INFO, [rivals.Length, 0, .. rivals.SelectMany(Describe)]);
+
+        Args Describe(Profile rival)
+        {
+            var (o, place) = (rival.Object, ladder.PlaceOf(rival.Uid));
+            return [place, rival.Uid, 0, rival.Name, o.Int("Job"), o.Int("Sex"), ScriptedPlayer.PowerInBattle(rival, ladder.GearAt(place)), rival.Level, 0,
+                o.Int("Cloth"), o.Int("Weapon"), o.Int("Wing"), o.Int("Hair"), 0, 0, 0, 0, new WideStr(o.Text("GuildName")), 0];
+        }
+    }
+
+    [Request(CustomHeader.CLIENT_CUSTOMMSG_ARENA_MSG, ARENA_C2S_CHALLENGE_SOMEONE)]
+    static void OnChallenge(Player player, ValueList args)
+    {
+        var (name, book) = (args.GetWideStr(1, ""), Book(player));
+        // Whoever has beaten the player may be fought again.
+        var isKnown = Offered.TryGetValue(player, out var offered) && offered.Contains(name) || book.Notes.Exists(note => !note.Won && note.Name == name);
+        if (!player.IsOpen(CRoleObject.AFMFunction.AFM_ARENA) || !player.CanGo)
+            player.Notify(NotFromHere);
+        else if (!isKnown || player.World.Known(name) is not { } rival || rival == player.Profile)
+            player.Notify(NotOffered, new WideStr(name));
+        else if (!player.IsRested(MessageHandler.ArenaPause))
+            player.Notify(OneAtATime);
+        else if (!player.IsRested(MessageHandler.ArenaRest))
+            player.Notify(OutOfBreath);
+        else if (ChancesOf(player) == 0)
+            player.Notify(NoChance);
+        else
+        {
+            book.Used++;
+            book.Changed();
+            player.CoolDown(MessageHandler.ArenaPause, PauseMilliseconds);
+            player.Did(new Trying("arena"));
+            player.Did(new Join(ArenaFight.Activity));
+            _ = new ArenaFight(player, rival);
+        }
+    }
+
+    [Request(CustomHeader.CLIENT_CUSTOMMSG_ARENA_MSG, ARENA_C2S_GIVE_UP)]
+    static void OnGiveUp(Player player, ValueList args) => (player.Outing as ArenaFight)?.GiveUp();
+
+    /// <summary>Before the end this is giving up, too.</summary>
+    [Request(CustomHeader.CLIENT_CUSTOMMSG_ARENA_MSG, ARENA_C2S_LEAVE_AREAN)]
+    static void OnLeave(Player player, ValueList args) => (player.Outing as ArenaFight)?.Leave(player);
+
+    [Request(CustomHeader.CLIENT_CUSTOMMSG_ARENA_MSG, ARENA_C2S_CHALLENGE_CLEAR_CD)]
+    static void OnClearRest(Player player, ValueList args)
+    {
+        var fee = Rules(player).ClearCDFee;
+        if (!player.IsRested(MessageHandler.ArenaRest) && (player.AddMoney(CAPITAL_BIND_GOLD, -fee) || player.AddMoney(CAPITAL_GOLD, -fee)))
+            player.EndCoolDown(MessageHandler.ArenaRest);
+    }
+
+    internal static void Rest(Player player) => player.CoolDown(MessageHandler.ArenaRest, RestMilliseconds);
+
+    // More chances
+
+    [Request(CustomHeader.CLIENT_CUSTOMMSG_ARENA_MSG, ARENA_C2S_REQUEST_BUY_INFO)]
+    static void OnPrice(Player player, ValueList args)
+    {
+        if (LeftToBuy(player) == 0)
+            player.Notify(NoMoreToBuy);
+        else
+            Tell(player, ARENA_S2C_VIP_BUY_CHANCE_INFO, PriceOf(player), Book(player).Bought, LeftToBuy(player));
+    }
+
+    /// <summary>Each costs more than the one before, up to the last price.</summary>
+    static int PriceOf(Player player) => Rules(player).ChanceFee is var fees ? TemplateUtilTools.IntParse(fees[Math.Min(Book(player).Bought, fees.Length - 1)]) : 0;
+
+    [Request(CustomHeader.CLIENT_CUSTOMMSG_ARENA_MSG, ARENA_C2S_REQUEST_BUY_CHANCE)]
+    static void OnBuy(Player player, ValueList args)
+    {
+        const int tooLittleGold = 627209;
+        if (LeftToBuy(player) == 0)
+            player.Notify(NoMoreToBuy);
+        else if (!player.AddMoney(CAPITAL_BIND_GOLD, -PriceOf(player)) && !player.AddMoney(CAPITAL_GOLD, -PriceOf(player)))
+            player.Notify(tooLittleGold);
+        else
+        {
+            Book(player).Bought++;
+            Book(player).Changed();
+            Tell(player, ARENA_S2C_BUY_CHANCE_SUCCESS, ChancesOf(player));
+        }
+    }
+
+    // Score and report
+
+    [Request(CustomHeader.CLIENT_CUSTOMMSG_ARENA_MSG, ARENA_C2S_REQUEST_SCORE_REWARD)]
+    static void OnScore(Player player, ValueList args) => Tell(player, ARENA_S2C_SCORE_REWARD, [Book(player).Score, .. TakenBy(player)]);
+
+    static Args TakenBy(Player player) => [Book(player).Taken.Count, .. Book(player).Taken.Cast<object>()];
+
+    [Request(CustomHeader.CLIENT_CUSTOMMSG_ARENA_MSG, ARENA_C2S_GET_SCORE_REWARD)]
+    static void OnTake(Player player, ValueList args)
+    {
+        var (id, book) = (args.GetInt32(1, 0), Book(player));
+        if (player.World.Tables.Get<ArenaScoreRewardData>().Query(row => row.ID == id) is not { } reward || book.Score < reward.Score || book.Taken.Contains(id))
+        {
+            player.Notify(NothingToTake);
+            return;
+        }
+        book.Taken.Add(id);
+        book.Changed();
+        player.GiveReward(reward.Reward);
+        Tell(player, ARENA_S2C_GET_SCORE_REWARD, TakenBy(player));
+    }
+
+    [Request(CustomHeader.CLIENT_CUSTOMMSG_ARENA_MSG, ARENA_C2S_REQUEST_FIGHT_RESULT)]
+    static void OnReport(Player player, ValueList args)
+    {
+        const int won = 0, lost = 1;
+        var book = Book(player);
+        (book.HasNews, var notes) = (false, book.Notes.Take(MostTold).ToArray());
+        book.Changed();
+        Tell(player, ARENA_S2C_REV_FIGHT_RESULT_DATA, [notes.Length, .. notes.SelectMany(static note =>
+            new object[] { note.Won ? won : lost, new WideStr(note.Name), note.Before, note.After, note.Time, note.Job, note.Sex, "" })]);
+    }
+
+    // What happens by itself
+
+    [NewDay]
+    static void Renew(Player player)
+    {
+        var book = Book(player);
+        (book.Score, book.Used, book.Bought) = (0, 0, 0);
+        book.Taken.Clear();
+        book.Changed();
+    }
+
+    /// <summary>Each evening every place brings something. Whoever was away finds what the last evening has brought.</summary>
+    [EachSecond]
+    static void Pay(Player player)
+    {
+        if (!player.HasClient || !player.IsOpen(CRoleObject.AFMFunction.AFM_ARENA))
+            return;
+        var evening = player.World.Now.Hour >= Rules(player).RankRewardTime ? player.World.Today : player.World.Today - 1;
+        var book = Book(player);
+        if (book.Paid >= evening)
+            return;
+        var isFirst = book.Paid == 0;
+        book.Paid = evening;
+        book.Changed();
+        if (isFirst || Ladder.Of(player.World).PlaceOf(player.Uid) is not (> 0 and var place) || player.World.Tables.Get<RankRewardData>().Query(row => row.IsFor(place)) is not { } reward)
+            return;
+        var things = player.World.Tables.Get<RewardData>().GetTemplate(reward.Reward)!;
+        player.Post(new Mail { Sender = "Dame Hackle", Title = Letter, Text = $"{Letter},{player.Name},{place}", Capitals = things.Capitals, Items = things.Items });
+    }
+
+    /// <summary>Somebody who was beaten comes back, and it goes as their power has it. The other one reads of it.</summary>
+    internal static void StrikeBack(World world, string challenger, string defender, bool? wins = null)
+    {
+        var ladder = Ladder.Of(world);
+        var (before, other) = (ladder.PlaceOf(defender), ladder.PlaceOf(challenger));
+        if (before == 0 || other <= before || world.KnownById(challenger) is not { } rival || world.KnownById(defender) is not { IsScripted: false } owner)
+            return;
+        double Power(Profile who, int place) => Math.Pow(ScriptedPlayer.PowerInBattle(who, ladder.GearAt(place)), 3);
+        var hasWon = wins ?? world.Random.NextDouble() < Power(rival, other) / (Power(rival, other) + Power(owner, before));
+        if (hasWon)
+            ladder.Win(challenger, defender);
+        var player = owner.Player;
+        Note(player, !hasWon, rival, before);
+        Book(player).HasNews = true;
+        player.Notify(Challenged, new WideStr(rival.Name));
+        Tell(player, ARENA_S2C_FIGHT_RESULT_CHANGE_TIP);
+    }
+
+    internal static void Note(Player player, bool won, Profile rival, int before) => Book(player).Add(new()
+    {
+        Won = won, Name = rival.Name, Before = before, After = Ladder.Of(player.World).PlaceOf(player.Uid), Time = player.World.Milliseconds / 1000,
+        Job = rival.Object.Int("Job") % 10, Sex = rival.Object.Int("Sex"),
+    });
+
+    [Ranking("arena_rank_list")]
+    static IEnumerable<Args> Ranking(World world) =>
+        from player in Ladder.Of(world).Places.Select(world.KnownById).OfType<Profile>()
+        select new object?[]
+        {
+            new WideStr(player.Name), player.Object.Int("Job") % 10, player.Object.Int("VipLevel"), player.Object.Int("TrainStateLevel"), player.Level,
+            ScriptedPlayer.PowerInBattle(player, Ladder.Of(world).GearAt(Ladder.Of(world).PlaceOf(player.Uid))),
+        };
+
+    /// <summary>Somebody who stands below the player fights him while he is busy, and wins.</summary>
+    [Command("upstart")]
+    static void StrikeByLine(Player player)
+    {
+        var ladder = Ladder.Of(player.World);
+        if (ladder.PlaceOf(player) is var place && place == ladder.Places.Count)
+            throw new ArgumentException("nobody stands below you");
+        StrikeBack(player.World, ladder.Places[place], player.Uid, wins: true);
+    }
+
+    [Command("rung PLACE")]
+    static void ClimbByLine(Player player, int place)
+    {
+        var ladder = Ladder.Of(player.World);
+        ladder.PlaceOf(player);
+        ladder.Places.Remove(player.Uid);
+        ladder.Places.Insert(Math.Clamp(place - 1, 0, ladder.Places.Count), player.Uid);
+        ladder.Changed();
+    }
+}

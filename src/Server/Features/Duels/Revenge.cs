@@ -1,0 +1,245 @@
+using Vela.Client;
+using Vela.Client.Core;
+using Vela.Server.Protocol;
+using static Vela.Client.Core.OuterDataType;
+
+namespace Vela.Server;
+
+/// <summary>A revenge that was had, for others to praise.</summary>
+public sealed class HadRevenge : Kept
+{
+    public string Winner { get; set; } = "";
+    public string Loser { get; set; } = "";
+    public int WinnerLevel { get; set; }
+    public int WinnerJob { get; set; }
+    public int WinnerSex { get; set; }
+    public int LoserLevel { get; set; }
+    public int LoserJob { get; set; }
+    public int LoserSex { get; set; }
+    public int LoserCloth { get; set; }
+    public int LoserWeapon { get; set; }
+    public int Praise { get; set; }
+}
+
+public partial class Player // takes revenge on those whom it hasn't forgiven
+{
+    const string AvengedRecord = DataViewRecordNameDefine.revengePlayer;
+    const int PraiseRest = 215, PraiseRestMilliseconds = 60_000, MostRevenges = 30;
+    const string PraiseReward = "100010001:30";
+    const int NoEnemy = 627311, EnemyAway = 627312, NoGlove = 627313, EnemyRefused = 627314, NotNowRevenge = 627315, Avenged = 627316, PraisedAlready = 627317;
+
+    (string Name, double Until) _challenges;
+
+    [Schema]
+    static void DeclareRevenge(ServerSchema schema) => schema.AddRecord(AvengedRecord, OUTER_TYPE_STRING);
+
+    static RevengeArenaConfig RevengeRules(Player player) => player.World.Tables.Get<RevengeArenaConfigData>().GetTemplate(1)!;
+
+    internal void TellRevenge(int what, params Args arguments) => SendCustom(CallbackDefine.SERVER_CUSTOMMSG_REVENGE_ARENA, [what, .. arguments]);
+
+    /// <summary>A new day, and old wrongs are as fresh as ever.</summary>
+    [NewDay]
+    void ForgetRevenges() => Record(AvengedRecord).Clear();
+
+    [Request(CustomHeader.CLIENT_CUSTOMMSG_REVENGE_RING, 0)]
+    void OnChallengeEnemy(ValueList args)
+    {
+        const int challenged = 5, waits = 6, millisecondsPerSecond = 1000;
+        var (name, seconds) = (args.GetWideStr(1, ""), RevengeRules(this).ChallengeAnswerTime);
+        var enemies = Record(EnemyRecord);
+        var row = FindName(enemies, name);
+        if (row < 0)
+            Notify(NoEnemy, new WideStr(name));
+        else if (Record(AvengedRecord).FindText(0, name) >= 0)
+            Notify(Avenged, new WideStr(name));
+        else if (World.Players.FirstOrDefault(player => player.Name == name && player != this) is not { } enemy)
+            Notify(EnemyAway, new WideStr(name));
+        else if (!MayDuel || !enemy.MayDuel || _challenges.Until > World.Time)
+            Notify(NotNowRevenge, new WideStr(name));
+        else if (!Take(ConstantText("EnemyChallengItemId"), Constant("EnemyChallengItemNum")))
+            Notify(NoGlove);
+        else
+        {
+            _challenges = (name, World.Time + seconds);
+            TellRevenge(waits);
+            enemy.TellRevenge(challenged, seconds * millisecondsPerSecond, new WideStr(Name), enemies.GetRow(row)!.GetInt64(LastWronged, 0));
+        }
+    }
+
+    [Request(CustomHeader.CLIENT_CUSTOMMSG_REVENGE_RING, 3)]
+    void OnAnswerRevenge(ValueList args)
+    {
+        const int yes = 1;
+        const double onItsWay = 2;
+        if (World.Players.FirstOrDefault(player => player._challenges.Name == Name && World.Time <= player._challenges.Until + onItsWay) is not { } challenger)
+            return;
+        challenger._challenges = default;
+        if (args.GetInt32(1, 0) == yes && MayDuel && challenger.MayDuel)
+            _ = new RevengeFight(challenger, this);
+        else
+        {
+            challenger.Give(ConstantText("EnemyChallengItemId"), Constant("EnemyChallengItemNum"), isTold: false); // he hasn't even touched the glove
+            challenger.Notify(EnemyRefused, new WideStr(Name));
+        }
+    }
+
+    internal void RememberRevenge(Player loser)
+    {
+        Record(AvengedRecord).AddRow(loser.Name);
+        var all = World.Rows<HadRevenge>();
+        if (all.Count >= MostRevenges)
+            all.Remove(all.First());
+        all.Add(new()
+        {
+            Winner = Name, WinnerLevel = Level, WinnerJob = Object.Int("Job") % 10, WinnerSex = Object.Int("Sex"), Loser = loser.Name, LoserLevel = loser.Level, LoserJob = loser.Object.Int("Job") % 10,
+            LoserSex = loser.Object.Int("Sex"), LoserCloth = loser.Object.Int("Cloth"), LoserWeapon = loser.Object.Int("Weapon"),
+        });
+    }
+
+    // Praise
+
+    [Request(CustomHeader.CLIENT_CUSTOMMSG_REVENGE_RING, 1)]
+    void OnListRevenges(ValueList args)
+    {
+        const int list = 3;
+        var all = World.Rows<HadRevenge>();
+        TellRevenge(list, [all.Count, .. all.SelectMany(static had => new object[]
+        {
+            had.Id, had.Winner, had.WinnerLevel, had.WinnerJob, had.WinnerSex, had.Loser, had.LoserLevel, had.LoserJob, had.LoserSex, had.LoserJob.ToString(), had.LoserCloth, had.LoserWeapon, had.Praise,
+        })]);
+    }
+
+    [Request(CustomHeader.CLIENT_CUSTOMMSG_REVENGE_RING, 2)]
+    void OnPraiseRevenge(ValueList args)
+    {
+        const int praised = 4;
+        if (World.Rows<HadRevenge>().Find(args.GetString(1, "")) is not { } had)
+            return;
+        if (!IsRested(PraiseRest))
+        {
+            Notify(PraisedAlready);
+            return;
+        }
+        had.Praise++;
+        had.Changed();
+        CoolDown(PraiseRest, PraiseRestMilliseconds);
+        GiveThings(PraiseReward, isShown: false);
+        TellRevenge(praised, PraiseReward);
+    }
+
+    /// <summary>Somebody has wronged the player.</summary>
+    [Command("wrong NAME")]
+    void WrongByLine(string name) => Resent(World.Person(name) ?? throw new ArgumentException($"there is no {name}"));
+
+    /// <summary>Somebody whom the player has wronged wants revenge.</summary>
+    [Command("avenger NAME")]
+    void BeChallengedByLine(string name)
+    {
+        const int challenged = 5, seconds = 15;
+        var other = World.Players.FirstOrDefault(player => player.Name == name && player != this) ?? throw new ArgumentException($"there is no {name} here");
+        other._challenges = (Name, World.Time + seconds);
+        TellRevenge(challenged, seconds * 1000, new WideStr(name), World.Milliseconds / 1000 - 3600);
+    }
+}
+
+/// <summary>One against one, for an old wrong. The loser pays the winner's supper.</summary>
+sealed class RevengeFight : Battle
+{
+    const int Scene = 605, Revenger = 1, Enemy = 2;
+    const int Ready = 0, Begins = 1, Ends = 2;
+    const int Milliseconds = 1000, SecondsToSee = 9;
+
+    readonly Player _revenger, _enemy;
+
+    public RevengeFight(Player revenger, Player enemy) : base(revenger.World)
+    {
+        (_revenger, _enemy) = (revenger, enemy);
+        Open(Scene, CampManager.SceneAttackType.SCENE_ATTACK_PEACE, DeadPromptPanel.SceneReviveType.NO_REVIVE);
+        foreach (var (player, side) in (ReadOnlySpan<(Player, int)>)[(revenger, Revenger), (enemy, Enemy)])
+        {
+            player.Object.Set("CurAction", Player.InPvp);
+            Admit(player, side);
+        }
+        Start();
+    }
+
+    protected override int SecondsToPrepare => 12; // there is a film first
+    protected override int SecondsToFight => 120;
+    internal override bool KeepsFallen => true;
+
+    protected override void Begin()
+    {
+        foreach (var player in Run!.Players)
+        {
+            player.Object.Set("HP", player.MaxHP);
+            if (player is ScriptedPlayer scripted)
+                scripted.JoinBattle(Run.Room, new() { Skill = .5f, Gear = 1, Sight = 60 });
+        }
+    }
+
+    protected override void Welcome(Player player, Fighter fighter)
+    {
+        if (IsFighting)
+            player.TellRevenge(Begins, SecondsOfPhase * Milliseconds);
+        else
+            player.TellRevenge(Ready, [SecondsOfPhase * Milliseconds, .. Describe(_revenger), .. Describe(_enemy)]);
+    }
+
+    static Args Describe(Player player) => [new WideStr(player.Name), player.Object.Int("Sex"), (player.Object.Int("Job") % 10).ToString(), player.Object.Int("Cloth"), player.Object.Int("Weapon")];
+
+    protected override void BeginFight()
+    {
+        Run!.Room.Scene.Set("AttackType", (int)CampManager.SceneAttackType.SCENE_ATTACK_ALL);
+        foreach (var player in Run.Players)
+            player.TellRevenge(Begins, SecondsOfPhase * Milliseconds);
+    }
+
+    Player? Find(int side) => Run!.Players.FirstOrDefault(player => SideOf(player) == side);
+
+    protected override void Follow()
+    {
+        if (Find(Revenger) is not { IsDead: false })
+            Settle(Enemy);
+        else if (Find(Enemy) is not { IsDead: false })
+            Settle(Revenger);
+    }
+
+    /// <summary>Revenge that takes too long is none.</summary>
+    protected override void TimeIsUp() => Settle(Enemy);
+
+    void Settle(int winner)
+    {
+        if (IsOver)
+            return;
+        Run!.Room.Scene.Set("AttackType", (int)CampManager.SceneAttackType.SCENE_ATTACK_PEACE);
+        var (best, other) = winner == Revenger ? (_revenger, _enemy) : (_enemy, _revenger);
+        foreach (var player in Run.Players)
+            player.TellRevenge(Ends, new WideStr(best.Name), 0, new WideStr(_revenger.Name));
+        if (winner == Revenger && Find(Revenger) is { } present)
+        {
+            present.RememberRevenge(_enemy);
+            present.GiveReward(TemplateUtilTools.IntParse(World.Tables.Get<RevengeArenaConfigData>().GetTemplate(1)!.RevengeWinReward), isTold: false);
+        }
+        PaySupper(best, other);
+        End(SecondsToSee);
+        World.After(SecondsToSee + 1, () =>
+        {
+            foreach (var player in (ReadOnlySpan<Player>)[_revenger, _enemy])
+            {
+                player.Object.Set("CurAction", 0);
+                (player as ScriptedPlayer)?.LeaveBattle();
+            }
+        });
+    }
+
+    /// <summary>As far as he has the money. Who has none does the dishes.</summary>
+    static void PaySupper(Player winner, Player loser)
+    {
+        const int price = 60, paid = 627318;
+        var money = MoneyRecordData.CapitalType.CAPITAL_COPPER;
+        if (loser.HasClient && !loser.AddMoney(money, -price))
+            return;
+        winner.AddMoney(money, price);
+        winner.Notify(paid, new WideStr(loser.Name), price);
+    }
+}
