@@ -49,7 +49,7 @@ public abstract class APromptObject
     }
 }
 
-public sealed class CrossBuildingPrompt(SceneObject? template, float duration, float _appear) : APromptObject(template, duration)
+public sealed class CrossBuildingPrompt(SceneObject? template, float duration) : APromptObject(template, duration)
 {
     public override void Set(object? strObj, Vector3 place, Vector3 other, int flag) => ShowAt(strObj, place);
 }
