@@ -126,6 +126,30 @@ public partial class GameTests // from the question to the party, and apart
     }
 
     [Test]
+    public void ThePostBringsWeddingGiftsOnceAlsoToWhoeverIsAway()
+    {
+        const string letter = "29002";
+        var (_, ben) = PlayWedding();
+        Line("Ann", "wedding 1");
+        Run(3);
+        ben.Dispose();
+        Run(2);
+        int Gifts(string name) => Find(name).Mails.Count(static mail => mail.Title == letter);
+        _server.World.SecondsAhead += 7 * 86400 - 60;
+        Run(3);
+        Assert.That(Gifts("Ann"), Is.Zero);
+        _server.World.SecondsAhead += 60;
+        Run(3);
+        Assert.That(Gifts("Ann"), Is.EqualTo(1));
+        StopServer();
+        StartServer();
+        Play("Ben");
+        Play("Ann");
+        Run(3);
+        Assert.That((Gifts("Ann"), Gifts("Ben")), Is.EqualTo((1, 1)));
+    }
+
+    [Test]
     public void WhoeverMissesTheWeddingReservesAgain()
     {
         var (ann, _) = PlayPromised();
