@@ -98,6 +98,13 @@ public abstract class Battle(World world) : Outing(world)
         return recruit;
     }
 
+    /// <summary>The same for one whom nobody plays either, but who belongs to a player's team.</summary>
+    protected void Bring(ScriptedPlayer mate, int side, Tactics tactics)
+    {
+        mate.GoToBattle(Run!.Room, tactics, BaseOf(side), side);
+        _fighters[mate.Name] = new(mate, side);
+    }
+
     /// <summary>Where the gate is, for somebody who is still in the yard: straight ahead he would run into the fence. It lies towards the middle of the field.</summary>
     protected Vector2? WayOut(Player player)
     {
