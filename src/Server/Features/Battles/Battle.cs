@@ -33,9 +33,10 @@ public sealed class Fighter(Player player, int side)
 /// </summary>
 public abstract class Battle(World world) : Outing(world)
 {
-    const double SecondsOfHelp = 12;
+    const double SecondsOfHelp = 12, SecondsToComeBack = 20;
 
     readonly Dictionary<string, Fighter> _fighters = [];
+    readonly Dictionary<int, double> _seen = [];
 
     /// <summary>Behind the doors.</summary>
     protected abstract int SecondsToPrepare { get; }
@@ -78,6 +79,15 @@ public abstract class Battle(World world) : Outing(world)
     {
         _fighters[player.Name] = new(player, side);
         AwaitWithNewLine(player);
+    }
+
+    /// <summary>Whether the only one of a side has lost. Whoever isn't there because of his line has a moment to come back.</summary>
+    protected bool IsBeaten(int side, Player? fighter)
+    {
+        if (fighter is null)
+            return World.Time > _seen.GetValueOrDefault(side, Began + SecondsToPrepare) + SecondsToComeBack;
+        _seen[side] = World.Time;
+        return fighter.IsDead;
     }
 
     /// <summary>Somebody whom nobody plays makes a side complete.</summary>
