@@ -83,4 +83,46 @@ public partial class GameTests // artifacts and guards
         Ask(C2SGuardMsg.C2S_GUARD_GET_OFF, ids[1]);
         Assert.That((Worn(), Notices(ann)), Is.EqualTo(($"{Moth};0 2000", new[] { 631531, 631534, 631534, 631532 })), "late; no gold; no more bound gold; not worn");
     }
+
+    [Test]
+    public void WhatGrowsBesideTheRoleIsThereAfterARestart()
+    {
+        const int coat = 30004, exchange = 30001, paper = 31804, trainedOf = 250;
+        var ann = Play("Ann");
+        void Ask(CustomHeader about, params object?[] args)
+        {
+            ann.Send(about, args);
+            Run();
+        }
+        Ask(CustomHeader.CLIENT_CUSTOMMSG_ELEMENT, 2, exchange);
+        Assert.That(Notices(ann), Is.EqualTo(new[] { 631701 }), "nobody would wear it");
+        Order("level 25");
+        foreach (var line in new[] { "give 230023 2", "give 231702 2", $"give {Moth}", $"artifact {Spoon} 3", $"training {trainedOf}", "companion 2 11", "companion 3 21", "reborn" })
+            Order(line);
+        Run();
+        var me = Find("Ann");
+        Ask(CustomHeader.CLIENT_CUSTOMMSG_GUARD, (int)C2SGuardMsg.C2S_GUARD_PUT_ON, me.Bag.Items.Single(static item => item.Text("Config") == Moth).Text("UniqueID"));
+        Notices(ann);
+        Ask(CustomHeader.CLIENT_CUSTOMMSG_FASHION, (int)C2S_Fashion_SubMsg.C2S_FASHION_SUBMSG_PUTON, coat);
+        Ask(CustomHeader.CLIENT_CUSTOMMSG_ELEMENT, 2, exchange);
+        Ask(CustomHeader.CLIENT_CUSTOMMSG_ELEMENT, 2, exchange);
+        Ask(CustomHeader.CLIENT_CUSTOMMSG_FASHION, (int)C2S_Fashion_SubMsg.C2S_FASHION_SUBMSG_UNLOCK, paper);
+        foreach (var look in new[] { coat, paper })
+            Ask(CustomHeader.CLIENT_CUSTOMMSG_FASHION, (int)C2S_Fashion_SubMsg.C2S_FASHION_SUBMSG_PUTON, look);
+        Assert.That(Notices(ann), Is.EqualTo(new[] { 611501, 611504 }), "no such coat yet; one is enough");
+
+        string All()
+        {
+            var role = Find("Ann").Object;
+            var beside = new[] { ElementType.SERVANT_ELEMENT, ElementType.IMMORTAL_WEAPON_ELEMENT }.Select(type => Find("Ann").ElementOf(type)!)
+                .Select(static element => $"{element.Int("Level")}:{element.Int("FightLevel")}:{element.Long("FightExp")}");
+            return $"{string.Join(' ', beside)} | {role.Int("ServantAvatar")} {role.Int("ImmortalAvatar")} {role.Text("Guards")} {role.Int("Job")} | {Artifacts()} | {Find("Ann").CountOf("230023")} | {Find("Ann").Attack}";
+        }
+        var before = All();
+        Assert.That(before, Does.StartWith($"11:2:150 21:1:0 | {coat} {paper} {Moth};0 11 | 1:3:").And.Contain("| 1 |"));
+        StopServer();
+        StartServer();
+        Play("Ann");
+        Assert.That(All(), Is.EqualTo(before));
+    }
 }

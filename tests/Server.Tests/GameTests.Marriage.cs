@@ -106,6 +106,12 @@ public partial class GameTests // from the question to the party, and apart
         string[] Spouses() => [_server.World.Known("Ann")!.Object.Text("MarryName"), _server.World.Known("Ben")!.Object.Text("MarryName")];
         Assert.That((StepOf("Ann"), Find("Ann").Room!.Kind.ID), Is.EqualTo((5, 11)));
         Assert.That(Spouses(), Is.EqualTo(new[] { "Ben", "Ann" }));
+        ann.Requester.OnReady();
+        Run();
+        Notices(ann);
+        ann.Send(CustomHeader.CLIENT_CUSTOMMSG_TEAM_INSTANCE, (int)C2S_TeamInstance_Sub_Msg.C2S_TEAM_INSTANCE_SUB_MSG_ENTRY, (int)TeamInstanceType.Team_Couple, 1, 2);
+        Run();
+        Assert.That(Notices(ann), Is.EqualTo(new[] { MarriageNotice.OnlyTwo }), "alone nobody finds the bay");
         StopServer();
         StartServer();
         ann = Play("Ann");
@@ -117,6 +123,30 @@ public partial class GameTests // from the question to the party, and apart
         Marry(ann, C2S_MARRY_SUBMSG_BREAK_MARRY, 1);
         Run();
         Assert.That(Spouses(), Is.EqualTo(new[] { "", "" }), "also for whoever is away");
+    }
+
+    [Test]
+    public void ThePostBringsWeddingGiftsOnceAlsoToWhoeverIsAway()
+    {
+        const string letter = "29002";
+        var (_, ben) = PlayWedding();
+        Line("Ann", "wedding 1");
+        Run(3);
+        ben.Dispose();
+        Run(2);
+        int Gifts(string name) => Find(name).Mails.Count(static mail => mail.Title == letter);
+        _server.World.SecondsAhead += 7 * 86400 - 60;
+        Run(3);
+        Assert.That(Gifts("Ann"), Is.Zero);
+        _server.World.SecondsAhead += 60;
+        Run(3);
+        Assert.That(Gifts("Ann"), Is.EqualTo(1));
+        StopServer();
+        StartServer();
+        Play("Ben");
+        Play("Ann");
+        Run(3);
+        Assert.That((Gifts("Ann"), Gifts("Ben")), Is.EqualTo((1, 1)));
     }
 
     [Test]

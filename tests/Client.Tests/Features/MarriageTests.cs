@@ -1,3 +1,4 @@
+using Vela.Server;
 using Vela.Client.Tests.Login;
 
 namespace Vela.Client.Tests.Features;
@@ -32,4 +33,59 @@ public class MarriageRulesTests
     [TestCase("3 3", 0)]
     public void HoursBeginWithTheFirstThatMatters(string states, int first) => Assert.That(ReservationPanel.FirstOf(
         [.. states.Split(' ', StringSplitOptions.RemoveEmptyEntries).Select(static state => new ReservationParam { state = (APPOINTMENT_STATE)int.Parse(state) })]), Is.EqualTo(first));
+}
+
+public class MarriageTests : InWorldTests
+{
+    /// <summary>Those in sight.</summary>
+    static List<ReservationItem> Hours
+    {
+        get
+        {
+            var hours = new List<ReservationItem>();
+            UIManager.GetPanelScript<ReservationPanel>()!.sceneObject.GetAll(hours, children: true);
+            return hours;
+        }
+    }
+
+    static T Open<T>(LoginGame game) where T : PanelLogic
+    {
+        UIManager.CreatePanel<T>();
+        game.RunUntil(static () => UIManager.GetPanelScript<T>() is { isShowing: true });
+        game.Run(.5);
+        return UIManager.GetPanelScript<T>()!;
+    }
+
+    /// <summary>Rows are used again for other hours as the player scrolls.</summary>
+    [Test]
+    public void TheMarkedHourIsReservedAfterScrolling()
+    {
+        var marriage = new Marriage { One = ServerRole.Uid, Other = "Mira", Step = MessageDefine.MARRY_STEP.MARRY_STEP_YYHL };
+        _game.Server.World.Rows<Marriage>().Add(marriage);
+        var panel = Open<ReservationPanel>(_game);
+        var list = panel.uiComBind!.Get<LoopList>("scrroll_Times")!;
+        var chosen = Hours[5].data!.id;
+        Hours[5].data!.onClick!(Hours[5]);
+        _game.Run(.2);
+        Assert.That(Hours.Where(static hour => hour.IsSelect).Select(static hour => hour.data!.id), Is.EqualTo(new[] { chosen }));
+        LoopScrollManager.GotoIndex(list, 60);
+        _game.Run(.3);
+        Assert.That(Hours.Count(static hour => hour.IsSelect), Is.Zero, "it is out of sight");
+        panel.uiComBind.Get<Button>("btn_Reservation")!.onClick.Raise();
+        _game.RunUntil(() => marriage.Hour.Length > 0);
+        Assert.That(marriage.Hour, Is.EqualTo(chosen));
+    }
+
+    [Test]
+    public void InvitationsThatAreLeftAreCounted()
+    {
+        var panel = Open<IvttPanel>(_game);
+        string Title() => panel.uiComBind!.Get<Text>("txt_Title")!.text;
+        List<string> guests = ["Wilmot", "Corin"];
+        Role.OnGuestInfoChange.ExecuteCalls([guests, 5, 0L]);
+        Assert.That(Title(), Is.EqualTo("3 of 5 invitations left"));
+        guests.Add("Thea");
+        Role.OnGuestInfoChange.ExecuteCalls([guests]);
+        Assert.That(Title(), Is.EqualTo("2 of 5 invitations left"), "one more, and nobody says how many there are");
+    }
 }

@@ -9,7 +9,7 @@ public sealed partial class ArtifactPanel : PanelLogic
     const string Badge = "PlayerMainPanel_235_RedPoint";
     const string Fine = "573";
     /// <summary>A bar that ends exactly with a lap would be full.</summary>
-    const float JustBegun = .00001f;
+    const float JustBegun = .001f;
     const float CountSeconds = .2f;
 
     readonly Dictionary<int, ArtifactItem> dicItems = [];

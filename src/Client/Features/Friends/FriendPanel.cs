@@ -86,6 +86,8 @@ public partial class FriendPanel : PanelLogic
                 break;
             case [int tab, ..] when tab > 0 && tab < Tabs.Length && uiComBind!.Get<SceneObject>(Tabs[tab].Button)!.activeSelf:
                 friendAction[tab]();
+                if (showParams.Length > 1 && tab == (int)FriendTab.Married)
+                    ShowAnniversaries();
                 break;
             case null or [] or [int, ..]:
                 friendAction[(int)FriendTab.Friend]();
@@ -134,6 +136,9 @@ public partial class FriendPanel : PanelLogic
     partial void SelectMailPart();
     partial void SelectMasterPart();
     partial void SelectMarriedPart();
+
+    /// <summary>Whoever opened the panel wants to see them at once.</summary>
+    partial void ShowAnniversaries();
 
     /// <summary>Somebody is to be written to.</summary>
     partial void OpenChatWith(string uid);

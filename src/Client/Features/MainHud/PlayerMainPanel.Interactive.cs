@@ -106,6 +106,7 @@ public partial class PlayerMainPanel // buttons of what stands near the role
         if (PoolManagerUtils.PopPrefab(InteractivePool, uiMiddleBottom.Get<SceneObject>("InteractiveBtn")) is not { } button)
             return null;
         button.transform.AttachTo(interactParent.Alive()?.transform);
+        button.name = name; // hints look for it
         if (name is NpcBtnKey_Collect or NpcBtnKey_IslandKey)
             button.transform.siblingIndex = 0;
         button.SetActive(true);

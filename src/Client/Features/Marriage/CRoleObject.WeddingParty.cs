@@ -128,6 +128,7 @@ public partial class CRoleObject // at a wedding
                 main.CloseWedding();
                 main.ForceMenuBtn(PlayerMainPanel.RightBottomShowType.SkillPart);
             }
+            _wedding = default; // there is no way back in
             MessageHandler.OnRequestLeaveWedding();
         }));
     }

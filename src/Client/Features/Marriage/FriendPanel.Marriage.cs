@@ -48,6 +48,8 @@ public partial class FriendPanel // the two side by side
             row.Get<ItemRow>("Point")!.Show([new PackDataViewBaseItem { itemInfo = UtilsItem.GetItemInfo(gift[0], 0) }]);
         });
 
+    partial void ShowAnniversaries() => MarkPart.sceneObject.SetActive(true);
+
     partial void OnCloseMarriagePart()
     {
         Role?.searchInfoDelegate.RemoveCalls(OnSetMarriageCallBack);

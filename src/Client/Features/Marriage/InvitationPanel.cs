@@ -21,7 +21,8 @@ public sealed class InvitationPanel : PanelLogic
                 return;
             MessageHandler.OnLogicAskMarriedInviation(data.name1, data.name2);
             SystemText.ShowNoneSystemText(HasAsked, 2);
-        }, coolTime: 1);
+            uiComBind.Get<SceneObject>("btn_Ask")!.SetActive(false); // once is enough
+        });
         BindButton(uiComBind.Get<Button>("btn_Join"), static () =>
         {
             Role?.mPlayerMainPanel.Alive()?.ClosePush();

@@ -12,6 +12,6 @@ public sealed class MarriedPropagandaPanel : PanelLogic
     public override void OnOpen(Args? showParams)
     {
         base.OnOpen(showParams);
-        uiComBind!.Get<ItemRow>("RewardRoot")!.Show(GameConfigManager.GetIntVal("ShowMarriedRing"));
+        uiComBind!.Get<ItemRow>("RewardRoot")!.ShowKinds(GameConfigManager.GetIntVal("ShowMarriedRing"));
     }
 }

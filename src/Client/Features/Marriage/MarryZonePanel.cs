@@ -40,7 +40,7 @@ public sealed class MarryZoneEnterPanel : PanelLogic
         if (Role is not { teamInsChallengeRecordData: var today } || _bay is null)
             return;
         uiComBind!.Get<Text>("TextRemainingTimes")!.text = Local("DailyTimes", _bay.FreeTime + today.GetBuyTimesByInsType(Couple) - today.GetTotalTimesByInsType(Couple), _bay.FreeTime);
-        uiComBind.Get<ItemRow>("RewardRoot")!.Show(_bay.RewardID);
+        uiComBind.Get<ItemRow>("RewardRoot")!.ShowKinds(_bay.RewardID);
     }
 
     /// <summary>Goes, or helps the two to be a team.</summary>

@@ -35,7 +35,7 @@ public sealed class ReservationPanel : PanelLogic
         ShowNames();
         Listeners.Add(role.OnAppointmentInfoChange, OnHours);
         MessageHandler.OnLogicSearchMarriageInfo();
-        uiComBind.Get<ItemRow>("scroll_Rewards")!.Show(GameConfigManager.GetIntVal("WeddingRewardView"));
+        uiComBind.Get<ItemRow>("scroll_Rewards")!.ShowKinds(GameConfigManager.GetIntVal("WeddingRewardView"));
     }
 
     void ShowNames() => (uiComBind!.Get<Text>("txt_Name1")!.text, uiComBind.Get<Text>("txt_Name2")!.text) = (Role?.Name ?? "", Role?.PartnerName ?? "");

@@ -21,8 +21,8 @@ public sealed class WeddingPartyPanel : SubPanelLogic
         (item_Firework1, item_Firework2) = (View("item_Firework1"), View("item_Firework2"));
         BindButton(_names.Get<Button>("btn_BuyFirework1"), static () => UIManager.CreatePanel<ShopPanel>(true, [ShopEnum.BindGoldShop, "105160003"]));
         BindButton(_names.Get<Button>("btn_BuyFirework2"), static () => UIManager.CreatePanel<ShopPanel>(true, [ShopEnum.MarryShop, "105160004"]));
-        BindButton(_names.Get<Button>("btn_UseFirework1"), static () => MessageHandler.OnRequestFirework((int)WeddingPartyFireworkType.WEDDING_PARTY_FIREWORK_TYPE_SMALL));
-        BindButton(_names.Get<Button>("btn_UseFirework2"), static () => MessageHandler.OnRequestFirework((int)WeddingPartyFireworkType.WEDDING_PARTY_FIREWORK_TYPE_BIG));
+        BindButton(_names.Get<Button>("btn_UseFirework1"), static () => MessageHandler.OnRequestFirework((int)WeddingPartyFireworkType.WEDDING_PARTY_FIREWORK_TYPE_SMALL), coolTime: 1);
+        BindButton(_names.Get<Button>("btn_UseFirework2"), static () => MessageHandler.OnRequestFirework((int)WeddingPartyFireworkType.WEDDING_PARTY_FIREWORK_TYPE_BIG), coolTime: 1);
     }
 
     CostItem View(string name) => UIManager.ViewOn<CostItem>(_names.Get<SceneObject>(name)!);

@@ -3,13 +3,11 @@ using static Vela.Client.TextManager;
 
 namespace Vela.Client;
 
-/// <summary>Where the mount is fed: its level, its present look and the next one, and what both give.</summary>
+/// <summary>Where the mount is fed, or what else grows so: its level, its present look and the next one, and what both give.</summary>
 public sealed class MountGrowthPage : SubPanelLogic
 {
-    const ElementType Ride = ElementType.RIDE_ELEMENT;
     const int ItLikesThat = 140024, ItHasGrown = 140022;
-    const int EdgeEffect = 34042, GrowthEffect = 34017, FlyingEffect = 34021;
-    const float BetweenFlights = .3f, FlyingSeconds = 1;
+    const int EdgeEffect = 34042, GrowthEffect = 34017;
     /// <summary>A bar that ends exactly with a lap would be full.</summary>
     const float JustBegun = .001f;
 
@@ -22,14 +20,14 @@ public sealed class MountGrowthPage : SubPanelLogic
     Button _once = null!, _all = null!;
 
     CRoleObject? _role; // whose changes it follows
-    ElementUpgradeCallType _askedFor;
-    OneRequest _request;
+    ElementFeeder _feeder = null!;
     int _levelBefore;
     /// <summary>The bar shows a value, from which it can move on.</summary>
     bool _barStands;
-    float _lastFlight;
     Ticket? _edge;
     SceneObject? _edgeEffect;
+
+    internal ElementType Type { get; set; } = ElementType.RIDE_ELEMENT;
 
     static ElementDataView Elements => Instance.Get<ElementDataView>()!;
 
@@ -46,14 +44,15 @@ public sealed class MountGrowthPage : SubPanelLogic
         _costs = UIManager.ViewOn<CostList>(names.Get<SceneObject>("rtrs_Costs")!);
         (_costArea, _isComplete) = (names.Get<SceneObject>("mark_Cost")!, names.Get<SceneObject>("tip_UpgradeTip")!);
         (_once, _all) = (names.Get<Button>("btn_Upgrade")!, names.Get<Button>("btn_AutoUpgrade")!);
-        BindButton(_once, FeedOnce);
-        BindButton(_all, FeedAll);
+        _feeder = new(() => _role?.GetElementByType(Type));
+        BindButton(_once, _feeder.Once);
+        BindButton(_all, _feeder.WithAll);
         names.Get<Text>("txt_AutoBtnContent")!.text = GetString("534", StringType.CommonLocal);
     }
 
     public override void OnOpen(Args? args)
     {
-        if ((_role = ObjectManager.mRole) is not { } role || role.GetElementByType(Ride) is not { } mount)
+        if ((_role = ObjectManager.mRole) is not { } role || role.GetElementByType(Type) is not { } mount)
             return;
         (_levelBefore, _barStands) = (mount.ElementLevel, false);
         BindEntry(Get<UICommonBind>()!.Get<Button>("btn_Skill"), PanelOf(ElementTagPage.Skill), mount);
@@ -76,29 +75,24 @@ public sealed class MountGrowthPage : SubPanelLogic
         _edge?.Close();
         UtilTools.DestroyEffect(_edgeEffect, 0);
         _edgeEffect = null;
-        _request.End();
+        _feeder.End();
     }
 
     // What changes meanwhile
 
     void OnFed(Args? args)
     {
-        if (_askedFor == ElementUpgradeCallType.CLICK)
+        if (_feeder.AskedFor == ElementUpgradeCallType.CLICK)
             SystemText.ShowNoneSystemText(ItLikesThat, null);
-        if (Clock.Time - _lastFlight < BetweenFlights)
-            return;
-        _lastFlight = Clock.Time;
-        UtilTools.InstantiateUIEffect(_costArea, FlyingEffect, 1, default, Order, effect =>
-            Tween.To(effect.transform, static t => t.position, static (t, place) => t.position = place, _bar.transform.position, FlyingSeconds)
-                .OnEnd(() => UtilTools.DestroyEffect(effect, 0)));
+        _feeder.Fly(_costArea, _bar.transform, Order);
     }
 
     /// <summary>Hears of each new level, and of the answer to each request.</summary>
     void OnUpgraded(Args? args)
     {
         if (args is not [ElementType type, ..])
-            _request.End();
-        else if (type == Ride && _role?.GetElementByType(Ride) is { } mount)
+            _feeder.End();
+        else if (type == Type && _role?.GetElementByType(Type) is { } mount)
         {
             if (mount.ElementLevel > _levelBefore)
             {
@@ -113,7 +107,7 @@ public sealed class MountGrowthPage : SubPanelLogic
 
     void Draw()
     {
-        if (_role?.GetElementByType(Ride) is not { } mount)
+        if (_role?.GetElementByType(Type) is not { } mount)
             return;
         var (step, isLastStep, isLastLevel) = (Math.Clamp(mount.ElementStep, 1, Math.Max(mount.MaxStep, 1)), mount.ElementStep >= mount.MaxStep, mount.ElementLevel >= mount.MaxLevel);
         _present.Open([ElementFormParam.Of(mount.CurStepSkin, step)]);
@@ -121,7 +115,7 @@ public sealed class MountGrowthPage : SubPanelLogic
 
         _nextTitle.text = GetString(isLastStep ? "MountLastLook" : "MountNextLook", StringType.CommonLocal);
 
-        var power = _role!.horseBattleAbility;
+        var power = Type == ElementType.RIDE_ELEMENT ? _role!.horseBattleAbility : UtilsProp.GetBattleAbility(mount.curProp, 1);
         _power.text = power.ToString();
         _nextPower.text = (isLastStep ? power : power + UtilsProp.GetBattleAbility(mount.GetStepPack(step + 1), 1) - UtilsProp.GetBattleAbility(mount.curProp, 1)).ToString();
         _level.text = GetString("11", StringType.CommonLocal, [mount.ElementLevel]);
@@ -159,31 +153,5 @@ public sealed class MountGrowthPage : SubPanelLogic
         });
     }
 
-    int Order => (UIManager.GetPanelScript<MountPanel>()?.UIFlag ?? 0) + 1;
-
-    // Feeding
-
-    void FeedOnce()
-    {
-        if (_role?.GetElementByType(Ride) is not { } mount)
-            return;
-        foreach (var cost in UtilTools.ReadCosts(mount.UpgradeCost))
-            if (!_role.HaveEnoughItem(cost.itemID, cost.costNum, jumpTo: true))
-                return;
-        Ask(ElementUpgradeCallType.CLICK, 1);
-    }
-
-    void FeedAll()
-    {
-        if (_role?.GetElementByType(Ride) is { } mount && UtilTools.ReadCosts(mount.UpgradeCost).FirstOrDefault() is { } cost && _role.HaveEnoughItem(cost.itemID, 1, jumpTo: true))
-            Ask(ElementUpgradeCallType.AUTO, _role.GetItemCountByItemId(cost.itemID));
-    }
-
-    void Ask(ElementUpgradeCallType how, int count)
-    {
-        if (!_request.Begin())
-            return;
-        _askedFor = how;
-        MessageHandler.OnElementUpgrade(Ride, count, how);
-    }
+    int Order => (sceneObject.GetInParent<ElementPanel>()?.UIFlag ?? 0) + 1;
 }

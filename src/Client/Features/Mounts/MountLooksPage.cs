@@ -3,7 +3,7 @@ using static Vela.Client.TextManager;
 
 namespace Vela.Client;
 
-/// <summary>The looks that a mount can have: those of its steps, and those that things unlock.</summary>
+/// <summary>The looks that a mount can have, or what else grows so: those of its steps, and those that things unlock.</summary>
 public sealed class MountLooksPage : SubPanelLogic
 {
     const string CellPool = "Prefab_SkinItem", PropertyPool = "Prefab_PropItem";
@@ -24,8 +24,14 @@ public sealed class MountLooksPage : SubPanelLogic
     CRoleObject? _role; // whose changes it follows
     int _chosen;
 
+    internal ElementType Type { get; set; } = ElementType.RIDE_ELEMENT;
+
+    bool IsMount => Type == ElementType.RIDE_ELEMENT;
+    /// <summary>The property that says which one the role has chosen.</summary>
+    string Worn => IsMount ? "SelectRide" : "ImmortalAvatar";
+
     static ElementDataView Elements => Instance.Get<ElementDataView>()!;
-    ElementItem? Mount => _role?.GetElementByType(ElementType.RIDE_ELEMENT);
+    ElementItem? Mount => _role?.GetElementByType(Type);
 
     public override void OnInit()
     {
@@ -46,7 +52,7 @@ public sealed class MountLooksPage : SubPanelLogic
         if ((_role = ObjectManager.mRole) is not { } role || Mount is not { } mount)
             return;
         Follow(Fill, Elements.ElementDataViewDelegate, role.fashionUnLockRecordData);
-        Listeners.Add(role.ChangesOf("SelectRide"), OnWornChanged);
+        Listeners.Add(role.ChangesOf(Worn), OnWornChanged);
         Listeners.Add(_costs.Changed, _payable.SetActive);
         _chosen = mount.CurSkin;
         Fill();
@@ -77,7 +83,7 @@ public sealed class MountLooksPage : SubPanelLogic
         _skins.AddRange(mount.ElementSkins.Select(row => new SkinParam
         {
             skinID = row.SkinID, modelID = row.SkinID, name = GetString(row.SkinID, StringType.ElementSkinName), icon = row.sSkinIcon, colorLevel = row.colorLevel,
-            state = row.SkinID == mount.CurSkin ? 1 : 0, isActive = _role!.IsFashionUnlock(row.SkinID), UnlockCondition = row.UnlockCondition, refreshKey = "SelectRide",
+            state = row.SkinID == mount.CurSkin ? 1 : 0, isActive = _role!.IsFashionUnlock(row.SkinID), UnlockCondition = row.UnlockCondition, refreshKey = Worn,
             onClick = item => Choose(item.skinId),
         }));
         LoopScrollManager.Start(_list, _skins.Count, ShowCell, GiveBack, _ => UIManager.LoadCommonUIs<SkinItem>(CellPool, _cellTemplate)?.sceneObject);
@@ -172,11 +178,23 @@ public sealed class MountLooksPage : SubPanelLogic
     {
         if (_skins.Find(skin => skin.skinID == _chosen) is not { } skin)
             return;
-        if (!skin.isActive)
+        if (!skin.isActive && !IsMount) // it has no place in the wardrobe
+            Unlocking(skin);
+        else if (!skin.isActive)
             UIManager.CreatePanel<FashionPanel>(true, [FashionType.FASHION_TYPE_MOUNT, (short)skin.modelID]);
         else if (skin.skinID == Mount?.CurSkin)
             SystemText.ShowNoneSystemText(WornAlready, null);
-        else
+        else if (IsMount)
             MessageHandler.OnElementChangeForm(skin.skinID);
+        else
+            MessageHandler.OnLogicEquipFashion(skin.skinID);
+    }
+
+    void Unlocking(SkinParam skin)
+    {
+        foreach (var cost in UtilTools.ReadCosts(FashionData.GetTpl(skin.skinID)?.sUnlockItems ?? ""))
+            if (!_role!.HaveEnoughItem(cost.itemID, cost.costNum, jumpTo: true))
+                return;
+        MessageHandler.OnLogicUnLockFashion(skin.skinID);
     }
 }

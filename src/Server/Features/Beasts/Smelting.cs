@@ -7,7 +7,7 @@ public partial class Player // things that are smelted down
 {
     const int Smelt = 1;
 
-    /// <summary>Embers are all that is left, as long as there is no servant to learn of it. The answer says how many things went.</summary>
+    /// <summary>Embers are what is left, and the servant learns of it. The answer says how many things went.</summary>
     [Request(CustomHeader.CLIENT_CUSTOMMSG_SMELT, Smelt)]
     void OnSmelt(ValueList args)
     {
@@ -21,6 +21,7 @@ public partial class Player // things that are smelted down
             gone++;
         }
         GiveEmbers(worth);
+        TrainServant((long)worth);
         SendCustom(CallbackDefine.SERVER_CUSTOMMSG_SMELT, gone);
     }
 

@@ -183,6 +183,11 @@ public partial class Player // the looks that it has and wears
 
     void PutOnLook(FashionTpl look)
     {
+        if (CompanionWith(look.ID) is { } companion)
+        {
+            Object.Set(Companions[companion], look.ID);
+            return;
+        }
         var part = (FashionType)look.Type;
         if (part == FASHION_TYPE_MOUNT)
         {

@@ -50,6 +50,10 @@ public partial class Player // whom it marries
         }
     }
 
+    /// <summary>A friend who is here, whom nobody plays and who is close enough to marry.</summary>
+    internal ScriptedPlayer? FindAdmirer() => Ids(FriendsRecord).Select(World.PersonById).OfType<ScriptedPlayer>()
+        .FirstOrDefault(friend => friend.IsOnline && IsCloseFriend(friend, out var closeness) && closeness >= Constant("MarriedNeed"));
+
     /// <summary>Nobody strikes off whom it is promised to.</summary>
     bool KeepsFriend(string uid)
     {
@@ -112,9 +116,7 @@ public partial class Player // whom it marries
     [Command("propose NAME")]
     void BeAskedByLine(string name)
     {
-        var other = World.Person(name) ?? throw new ArgumentException($"there is no {name}");
-        other.AddMoney(MoneyRecordData.CapitalType.CAPITAL_COPPER, World.Tables.Get<MarryBrideData>().GetTemplate(1)!.Price.Amount);
-        World.Weddings.Propose(other, Name, 1);
+        World.Weddings.Propose(World.Person(name) ?? throw new ArgumentException($"there is no {name}"), this);
     }
 }
 

@@ -97,6 +97,8 @@ public sealed partial class Weddings // of those whom nobody plays
         var players = _world.Players.Where(static player => player.HasClient && player.IsReady).ToArray();
         if (players.Length == 0)
             return;
+        foreach (var player in players)
+            HaveFriendAsk(player);
         _nextOfOthers ??= _world.Time + SecondsBetweenWeddings;
         if (_parties.Count > 0)
         {
@@ -110,6 +112,30 @@ public sealed partial class Weddings // of those whom nobody plays
     }
 
     double _wereOn = double.MinValue;
+
+    const int FirstQuestion = 900, NextQuestion = 3600;
+
+    /// <summary>When a friend may ask a player, by the player's id.</summary>
+    readonly Dictionary<string, double> _questions = [];
+
+    /// <summary>Whoever is close to a friend may be asked one evening.</summary>
+    void HaveFriendAsk(Player player)
+    {
+        if (_questions.TryAdd(player.Uid, _world.Time + FirstQuestion) || _world.Time < _questions[player.Uid] || !player.CanGo || player.Object.Int("FightState") == 1)
+            return;
+        _questions[player.Uid] = _world.Time + NextQuestion;
+        if (Of(player.Uid) is null && player.FindAdmirer() is { } friend)
+            Propose(friend, player);
+    }
+
+    /// <summary>Somebody whom nobody plays asks for the simplest wedding, and has the money.</summary>
+    internal void Propose(Player friend, Player player)
+    {
+        const int simplest = 1;
+        var (money, amount) = _world.Tables.Get<MarryBrideData>().GetTemplate(simplest)!.Price;
+        friend.AddMoney(money, Math.Max(0, amount - friend.Money(money)));
+        Propose(friend, player.Name, simplest);
+    }
 
     /// <summary>Where nobody is but those who play, nobody else marries.</summary>
     internal bool BeginOfOthers()

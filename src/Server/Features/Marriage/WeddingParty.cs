@@ -51,7 +51,9 @@ public sealed partial class WeddingParty
     int SecondsLeft => (int)Math.Max(0, Marriage.Begins + MarriageRules.PartySeconds - _world.Weddings.Now);
 
     /// <summary>Whoever has said goodbye doesn't come back.</summary>
-    bool MayCome(Player player) => !_left.Contains(player.Uid) && (Marriage.IsOf(player.Uid) || Marriage.Guests.Contains(player.Uid));
+    bool MayCome(Player player) => !HasLeft(player) && (Marriage.IsOf(player.Uid) || Marriage.Guests.Contains(player.Uid));
+
+    internal bool HasLeft(Player player) => _left.Contains(player.Uid);
 
     void TellAll(S2C_WeddingParty_SubMsg message, params Args arguments) => Room.TellCustom(CallbackDefine.SERVER_CUSTOMMSG_WEDDING_PARTY, [(int)message, .. arguments]);
     static void Tell(Player player, S2C_WeddingParty_SubMsg message, params Args arguments) => player.SendCustom(CallbackDefine.SERVER_CUSTOMMSG_WEDDING_PARTY, [(int)message, .. arguments]);
@@ -319,7 +321,7 @@ public sealed partial class Weddings // the parties
     internal void Join(Player player)
     {
         if (PartyFor(player) is not { } party)
-            player.Notify(MarriageNotice.NotInvited);
+            player.Notify(_parties.Exists(party => party.HasLeft(player)) ? MarriageNotice.SaidGoodbye : MarriageNotice.NotInvited);
         else if (!player.CanGo)
             player.Notify(MarriageNotice.NotNow);
         else

@@ -24,7 +24,7 @@ public partial class Player // its mount, which grows by what it eats
         schema.AddProperty("Exp", OuterDataType.OUTER_TYPE_QWORD);
     }
 
-    GameViewObject? ElementOf(ElementType type) => Elements.Items.FirstOrDefault(element => element.Int("ElementType") == (int)type);
+    public GameViewObject? ElementOf(ElementType type) => Elements.Items.FirstOrDefault(element => element.Int("ElementType") == (int)type);
 
     [Entering]
     void PrepareMount()
@@ -78,12 +78,13 @@ public partial class Player // its mount, which grows by what it eats
     void OnFeedElement(ValueList args)
     {
         var isAll = args.GetInt32(2, 0) == (int)ElementUpgradeCallType.AUTO;
-        if (RaiseElement((ElementType)args.GetInt32(1, 0), isAll ? args.GetInt32(3, 0) : 1) is not 0 and var refusal)
+        var type = (ElementType)args.GetInt32(1, 0);
+        if (RaiseElement(type, isAll ? args.GetInt32(3, 0) : 1) is not 0 and var refusal)
             Notify(refusal);
         else
         {
             SendCustom(CallbackDefine.SERVER_CUSTOMMSG_ELEMENT, ElementWasFed);
-            Did(new Trying("mount"));
+            Did(new Trying(type switch { SERVANT_ELEMENT => "servant", IMMORTAL_WEAPON_ELEMENT => "relic", _ => "mount" }));
         }
     }
 

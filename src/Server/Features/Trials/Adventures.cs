@@ -45,6 +45,8 @@ public partial class Player // what it passes with its team
             Notify(AdventureNotice.Unknown);
         else if (players[0] != this)
             Notify(AdventureNotice.NotLeader);
+        else if (type == TeamInstanceType.Team_Couple && (players is not [_, var other] || other.Name != Spouse))
+            Notify(MarriageNotice.OnlyTwo);
         else if (players.Any(static player => player.Adventure is { IsOver: false, IsAsking: true }))
             Notify(AdventureNotice.Asked);
         else if (Array.Find(players, player => player.Level < kind.OpenLevel) is { } young)

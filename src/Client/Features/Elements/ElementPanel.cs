@@ -1,0 +1,77 @@
+namespace Vela.Client;
+
+/// <summary>The pages of an <see cref="ElementPanel"/>, with which it opens; the last two are panels of their own over the first.</summary>
+public enum ElementTagPage { UPGRADE, FORM, Skill, Soul }
+
+/// <summary>Something that grows beside the role, as its mount does: one page to raise it, one for its looks.</summary>
+public abstract class ElementPanel : PanelLogic
+{
+    UIToggle _growthTab = null!, _looksTab = null!;
+    SubPanelLogic _growth = null!, _looks = null!;
+    SceneObject _none = null!;
+
+    protected abstract ElementType Type { get; }
+    protected abstract SubPanelLogic MakeGrowth(SceneObject page);
+    protected abstract SubPanelLogic MakeLooks(SceneObject page);
+
+    /// <summary>The look that the page of looks is to begin with; 0 for the one that is worn.</summary>
+    protected int Wanted { get; private set; }
+
+    public override void OnInit()
+    {
+        base.OnInit();
+        var names = uiComBind!;
+        (_growthTab, _looksTab, _none) = (names.Get<UIToggle>("toggle_Upgrade")!, names.Get<UIToggle>("toggle_Form")!, names.Get<SceneObject>("rts_NoElement")!);
+        (_growth, _looks) = (MakeGrowth(names.Get<SceneObject>("rts_Upgrade")!), MakeLooks(names.Get<SceneObject>("rts_Form")!));
+        BindButton(names.Get<Button>("btn_Close"), HideSelf);
+        BindUIToggle(_growthTab, isOn => Turn(isOn, _growth, _looks));
+        BindUIToggle(_looksTab, isOn => Turn(isOn, _looks, _growth));
+    }
+
+    void Turn(bool isOn, SubPanelLogic to, SubPanelLogic from)
+    {
+        if (!isOn)
+            return;
+        if (from.IsOpened)
+            from.Hide();
+        if (!to.IsOpened)
+            to.Open([Wanted]);
+        Wanted = 0;
+    }
+
+    /// <param name="showParams">An <see cref="ElementTagPage"/>, and for the later ones what it begins with.</param>
+    public override void OnOpen(Args? showParams)
+    {
+        base.OnOpen(showParams);
+        OnRefresh(showParams);
+    }
+
+    public override void OnRefresh(Args? showParams)
+    {
+        var page = showParams is [{ } wanted, ..] ? (ElementTagPage)Convert.ToInt32(wanted) : ElementTagPage.UPGRADE; // links name it as a number
+        Wanted = page == ElementTagPage.FORM && showParams is [_, IConvertible look, ..] ? Convert.ToInt32(look) : 0;
+        var element = ObjectManager.mRole?.GetElementByType(Type);
+        _none.SetActive(element is null);
+        foreach (var tab in (ReadOnlySpan<UIToggle>)[_growthTab, _looksTab])
+            tab.sceneObject.SetActive(element is not null);
+        if (element is null)
+        {
+            OnLeave();
+            return;
+        }
+        var (chosen, other) = page == ElementTagPage.FORM ? (_looksTab, _growthTab) : (_growthTab, _looksTab);
+        other.Set(false, sendCallback: false);
+        chosen.Set(true, sendCallback: false);
+        if (Wanted != 0)
+            _looks.Hide();
+        chosen.onValueChanged.Raise(true);
+        if (page is ElementTagPage.Skill or ElementTagPage.Soul && UiPanelData.GetTpl(MountGrowthPage.PanelOf(page)) is not null)
+            UIManager.CreatePanel(MountGrowthPage.PanelOf(page), true, false, [element, .. showParams!.Skip(1)]);
+    }
+
+    protected override void OnLeave()
+    {
+        foreach (var page in (ReadOnlySpan<SubPanelLogic>)[_growth, _looks])
+            page.Hide();
+    }
+}

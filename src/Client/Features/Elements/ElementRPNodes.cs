@@ -1,0 +1,134 @@
+using Vela.Client;
+using static Vela.Client.ElementType;
+
+namespace Vela.RedPoint;
+
+/// <summary>Has something to tell of what grows beside the role. All of them follow the bag.</summary>
+public abstract class ElementRPNode(ElementType type) : RedPointNode
+{
+    protected CRoleObject? Role { get; private set; }
+    ElementItem? Element => Role?.GetElementByType(type);
+    protected static ElementDataView Elements => Client.Instance.Get<ElementDataView>()!;
+
+    public override void SetListeners()
+    {
+        base.SetListeners();
+        Role = ObjectManager.mRole;
+        Role?.AddPackDataUpdataCallBack(OnBagChanged);
+        Elements.ElementDataViewDelegate.AppendCalls(OnElementChanged);
+    }
+
+    public override void UnsetListeners()
+    {
+        base.UnsetListeners();
+        Role?.RemovePackDataUpdataCallBack(OnBagChanged);
+        Elements.ElementDataViewDelegate.RemoveCalls(OnElementChanged);
+        Role = null;
+    }
+
+    void OnBagChanged(UpdataType type, string? slot, string? name) => Evaluate();
+    void OnElementChanged(Args? args) => Evaluate();
+
+    public override void OnEvaluate()
+    {
+        base.OnEvaluate();
+        ShowRed = Element is { } element && HasNews(element);
+    }
+
+    protected abstract bool HasNews(ElementItem element);
+
+    /// <summary>Any at all is enough to look.</summary>
+    protected bool HasSomeOf(string costs) => UtilTools.ReadCosts(costs).Any(cost => Role!.GetItemCountByItemId(cost.itemID) > 0);
+}
+
+/// <summary>It can be fed.</summary>
+public abstract class ElementUpRPNode(ElementType type) : ElementRPNode(type)
+{
+    protected override bool HasNews(ElementItem element) => element.ElementLevel < element.MaxLevel && HasSomeOf(element.UpgradeCost);
+}
+
+/// <summary>The bag has something that unlocks one of its looks.</summary>
+public abstract class ElementSkinRPNode(ElementType type) : ElementRPNode(type)
+{
+    public override void SetListeners()
+    {
+        base.SetListeners();
+        Role?.fashionUnLockRecordData.RegistCallback(OnLooksChanged);
+    }
+
+    public override void UnsetListeners()
+    {
+        Role?.fashionUnLockRecordData.UnRegistCallback(OnLooksChanged);
+        base.UnsetListeners();
+    }
+
+    void OnLooksChanged(RecordMode mode, int key, FashionUnLockRecordItem? item) => Evaluate();
+
+    protected override bool HasNews(ElementItem element)
+    {
+        foreach (var skin in element.ElementSkins)
+            if (skin.UnlockCondition == SkinParam.ByItems && !Role!.IsFashionUnlock(skin.SkinID) && FashionData.GetTpl(skin.SkinID) is { } look && HasSomeOf(look.sUnlockItems))
+                return true;
+        return false;
+    }
+}
+
+/// <summary>It can learn something, or learn more of it.</summary>
+public abstract class ElementSkillRPNode(ElementType type) : ElementRPNode(type)
+{
+    protected override bool HasNews(ElementItem element)
+    {
+        foreach (var id in element.ElementSkills)
+            if (element.ElementStep >= element.GetStepBySkillID(id) && Role!.AutoGetSkillInfo(id, 0) is { } skill
+                && PassiveSkillData.GetTpl($"{skill.SkillID}{skill.SkillLevel + 1:000}")?.ConsumeItem is { Length: > 0 } cost && UtilTools.CanPay(cost))
+                return true;
+        return false;
+    }
+}
+
+/// <summary>The bag has a soul stone that it can take in.</summary>
+public abstract class ElementSoulRPNode(ElementType type) : ElementRPNode(type)
+{
+    public override void SetListeners()
+    {
+        base.SetListeners();
+        Elements.ElementSoulTableDelegate.AppendCalls(OnFed);
+    }
+
+    public override void UnsetListeners()
+    {
+        Elements.ElementSoulTableDelegate.RemoveCalls(OnFed);
+        base.UnsetListeners();
+    }
+
+    void OnFed(Args? args) => Evaluate();
+
+    protected override bool HasNews(ElementItem element)
+    {
+        foreach (var stone in element.UpgradeSoulCost)
+            if (element.ElementStep >= element.GetStepBySoulID(stone) && Role!.GetItemCountByItemId(stone) > 0 && SoulStoneData.GetTpl(int.Parse(stone)) is { } rule
+                && element.GetSoulNumByID(stone) < rule.MaxUseNum)
+                return true;
+        return false;
+    }
+}
+
+public sealed class MountUpBtnRPNode() : ElementUpRPNode(RIDE_ELEMENT);
+public sealed class MountSkinBtnRPNode() : ElementSkinRPNode(RIDE_ELEMENT);
+public sealed class MountSkillRPNode() : ElementSkillRPNode(RIDE_ELEMENT);
+public sealed class MountSoulRPNode() : ElementSoulRPNode(RIDE_ELEMENT);
+
+public sealed class ServantUpBtnRPNode() : ElementUpRPNode(SERVANT_ELEMENT);
+public sealed class ServantSkinBtnRPNode() : ElementSkinRPNode(SERVANT_ELEMENT);
+public sealed class ServantSoulRPNode() : ElementSoulRPNode(SERVANT_ELEMENT);
+
+public sealed class SacredgearUpBtnRPNode() : ElementUpRPNode(IMMORTAL_WEAPON_ELEMENT);
+public sealed class SacredgearSkillRPNode() : ElementSkillRPNode(IMMORTAL_WEAPON_ELEMENT);
+public sealed class SacredgearSoulRPNode() : ElementSoulRPNode(IMMORTAL_WEAPON_ELEMENT);
+
+/// <summary>The bag has old gear, or other things, of which the servant would learn.</summary>
+public sealed class ServantStepBtnRPNode() : ElementRPNode(SERVANT_ELEMENT)
+{
+    protected override bool HasNews(ElementItem element) =>
+        Role!.CheckFuncActivity(CRoleObject.AFMFunction.AFM_SMELT, showTip: false) && Role.GetPackageItemData().GetDevourItems().Count > 0;
+}

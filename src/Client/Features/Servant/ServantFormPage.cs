@@ -1,0 +1,233 @@
+using static Vela.Client.TextManager;
+
+namespace Vela.Client;
+
+/// <summary>The servant's forms. Those of its steps come as it is fed, here; others come for things.</summary>
+public sealed class ServantFormPage : SubPanelLogic
+{
+    const string CellPool = "Prefab_ServantSkinItem";
+    const int WornAlready = 150001, ItLikesThat = 140024, ItHasGrown = 140022, GrowthEffect = 34017, FirstThatOne = 160053;
+    const string Steps = "12", LevelText = "11", ComesAfter = "489", ComesFor = "542";
+    const float JustBegun = .001f;
+
+    readonly List<SkinParam> SkinParams = [];
+    readonly HashSet<SkinItem> _cells = []; // those in sight
+    /// <summary>The chosen form. Its cell may be out of sight.</summary>
+    int curSelectSkinID;
+    LoopList scroll_Skins = null!;
+    ElementFormItem form_Form = null!;
+    UISlider slider_ExpStep = null!;
+    CostList _costs = null!;
+    PropertyCompareView _properties = null!;
+    ElementFeeder _feeder = null!;
+    bool _barStands;
+
+    static CRoleObject? Role => ObjectManager.mRole;
+    static ElementDataView View => Instance.Get<ElementDataView>()!;
+    static ElementItem? Servant => Role?.GetElementByType(ElementType.SERVANT_ELEMENT);
+    static string Local(string key, params Args values) => GetString(key, StringType.CommonLocal, values);
+    UICommonBind Names => Get<UICommonBind>()!;
+    void Switch(string name, bool shown) => Names.Get<SceneObject>(name)!.SetActive(shown);
+    void Write(string name, string text) => Names.Get<Text>(name)!.text = text;
+
+    public override void OnInit()
+    {
+        (scroll_Skins, slider_ExpStep) = (Names.Get<LoopList>("scroll_Skins")!, Names.Get<UISlider>("slider_ExpStep")!);
+        form_Form = UIManager.ViewOn<ElementFormItem>(Names.Get<SceneObject>("form_Form")!);
+        _costs = UIManager.ViewOn<CostList>(Names.Get<SceneObject>("rtrs_Costs")!);
+        _properties = UIManager.ViewOn<PropertyCompareView>(Names.Get<SceneObject>("gameObject_prop")!);
+        _feeder = new(static () => Servant);
+        BindButton(Names.Get<Button>("btn_Advance"), _feeder.Once);
+        BindButton(Names.Get<Button>("btn_AutoAdvance"), _feeder.WithAll);
+        BindButton(Names.Get<Button>("btn_ChangeForm"), PutOn);
+        BindButton(Names.Get<Button>("btn_UnLock"), Unlock);
+    }
+
+    /// <param name="args">The form to begin with; 0 for that of the present step.</param>
+    public override void OnOpen(Args? args)
+    {
+        if (Role is not { } role || Servant is not { } servant)
+            return;
+        _barStands = false;
+        curSelectSkinID = args is [int wanted and not 0] ? wanted : servant.CurStepSkin;
+        Follow(ShowSkins, View.ElementDataViewDelegate, View.ElementServantTableDelegate, role.fashionUnLockRecordData, role.ChangesOf("ServantAvatar"));
+        Listeners.Add(View.ElementExpUpgradeDelegate, _ => OnFed());
+        Listeners.Add(View.ElementUpgradeDelegate, OnGrown);
+        Listeners.Add(_costs.Changed, _ => ShowBadge());
+        ShowSkins();
+        LoopScrollManager.GotoIndex(scroll_Skins, Math.Max(SkinParams.FindIndex(skin => skin.skinID == curSelectSkinID), 0));
+    }
+
+    protected override void OnLeave()
+    {
+        _costs.Clear();
+        _properties.Hide();
+        LoopScrollManager.Clear(scroll_Skins);
+        form_Form.Hide();
+        _feeder.End();
+    }
+
+    void OnFed()
+    {
+        if (_feeder.AskedFor == ElementUpgradeCallType.CLICK)
+            SystemText.ShowNoneSystemText(ItLikesThat, null);
+        _feeder.Fly(Names.Get<SceneObject>("rtrs_Costs")!, slider_ExpStep.transform, (sceneObject.GetInParent<ElementPanel>()?.UIFlag ?? 0) + 1);
+    }
+
+    /// <summary>Hears of each new level, and of the answer to each request.</summary>
+    void OnGrown(Args? args)
+    {
+        if (args is not [ElementType type, ..])
+            _feeder.End();
+        else if (type == ElementType.SERVANT_ELEMENT)
+        {
+            SystemText.ShowNoneSystemText(ItHasGrown, null);
+            form_Form.OnElementUpgrade(GrowthEffect);
+        }
+    }
+
+    // The list
+
+    void ShowSkins()
+    {
+        if (Servant is not { } servant)
+            return;
+        var before = SkinParams.Count;
+        SkinParams.Clear();
+        SkinParams.AddRange(servant.ElementSkins.Select(row => new SkinParam
+        {
+            skinID = row.SkinID, modelID = row.SkinID, name = GetString(row.SkinID, StringType.ElementSkinName), icon = row.sSkinIcon, colorLevel = row.colorLevel,
+            state = row.SkinID == servant.CurSkin ? 1 : 0, isActive = Role!.IsFashionUnlock(row.SkinID), UnlockCondition = row.UnlockCondition, refreshKey = "ServantAvatar",
+            onClick = item => Choose(item.skinId),
+        }));
+        if (before != SkinParams.Count || scroll_Skins.totalCount != SkinParams.Count)
+            LoopScrollManager.Start(scroll_Skins, SkinParams.Count, ShowCell, GiveBack, _ => UIManager.LoadCommonUIs<SkinItem>(CellPool, Names.Get<SceneObject>("prefab_SkinItem")!)?.sceneObject);
+        else
+            LoopScrollManager.RefreshData(scroll_Skins);
+        Choose(curSelectSkinID);
+    }
+
+    void ShowCell(SceneObject cell, int index, bool refresh)
+    {
+        if (index >= SkinParams.Count || cell.Get<SkinItem>() is not { } item)
+            return;
+        _cells.Add(item);
+        item.Open([SkinParams[index]]);
+        item.IsSelect = item.skinId == curSelectSkinID;
+    }
+
+    void GiveBack(Transform cell, int index)
+    {
+        if (cell.sceneObject.Get<SkinItem>() is { } item)
+            _cells.Remove(item);
+        UIManager.RecycleCommonUI<SkinItem>(CellPool, cell.sceneObject);
+    }
+
+    // The chosen form
+
+    void Choose(int skin)
+    {
+        curSelectSkinID = skin;
+        foreach (var cell in _cells)
+            cell.IsSelect = cell.skinId == skin;
+        if (Servant is not { } servant || SkinParams.Find(one => one.skinID == skin) is not { } chosen)
+            return;
+        var step = servant.GetStepBySkinID(skin);
+        form_Form.Open([ElementFormParam.Of(skin, step)]);
+        Switch("btn_ChangeForm", chosen.isActive && skin != servant.CurSkin);
+        Switch("sign_Worn", skin == servant.CurSkin);
+        if (chosen.UnlockCondition == SkinParam.ByItems)
+            ShowFashionInfo(chosen);
+        else
+            ShowSkinInfo(servant, step, chosen.isActive);
+        ShowBadge();
+    }
+
+    /// <summary>A form of a step: while it is the present one, the servant is fed here.</summary>
+    void ShowSkinInfo(ElementItem servant, int step, bool isActive)
+    {
+        var isComplete = step < servant.ElementStep || servant.ElementLevel >= servant.MaxLevel;
+        var isFed = isActive && !isComplete;
+        Switch("pagr_Exp", isFed);
+        Switch("page_UpTips", !isActive);
+        Switch("btn_Advance", isFed);
+        Switch("btn_AutoAdvance", isFed);
+        Switch("btn_UnLock", !isActive);
+        Write("txt_UnLock", Local("ServantBack"));
+        Write("txt_Skills", "");
+        Write("txt_UpTips", isActive ? "" : Local(ComesAfter, GetString(servant.GetElementSkinByStep(step - 1), StringType.ElementSkinName)));
+        var isPresent = isActive && step == servant.ElementStep;
+        var pack = isPresent ? servant.curProp : servant.GetStepPack(step);
+        Write("txt_FightPower", UtilsProp.GetBattleAbility(pack, 1).ToString());
+        _properties.ShowGrowth(pack, isFed ? servant.nextProp : null);
+        if (!isFed)
+        {
+            _costs.Clear();
+            return;
+        }
+        Write("txt_CurLevel", Local(LevelText, servant.ElementLevel - servant.StepRate * (servant.ElementStep - 1)));
+        Write("txt_ExpForm", $"{servant.ElementExp}/{servant.NeedExp}");
+        var value = servant.ElementLevel + (servant.ElementExp == 0 ? JustBegun : (float)servant.ElementExp / Math.Max(servant.NeedExp, 1));
+        if (_barStands)
+            slider_ExpStep.value = value;
+        else
+            slider_ExpStep.InitValue(value);
+        _barStands = true;
+        _costs.Show(servant.UpgradeCost);
+    }
+
+    /// <summary>A form that comes for things.</summary>
+    void ShowFashionInfo(SkinParam skin)
+    {
+        foreach (var name in (ReadOnlySpan<string>)["pagr_Exp", "btn_Advance", "btn_AutoAdvance"])
+            Switch(name, false);
+        Switch("page_UpTips", !skin.isActive);
+        Switch("btn_UnLock", !skin.isActive);
+        Write("txt_UnLock", Local("ServantUnlock"));
+        var exchange = ElementExchangeData.GetTplBySkinID(skin.skinID);
+        Write("txt_FightPower", (exchange?.ShowFight ?? 0).ToString());
+        Write("txt_Skills", string.Join('\n', (exchange?.sSkills ?? []).Select(static skill => Role!.AutoGetSkillInfo(skill.sSkillID, 0)).OfType<SkillInfo>().Select(static skill => $"{skill.SkillName}: {skill.SkillDec}")));
+        _properties.ShowGrowth(null, null);
+        var costs = FashionData.GetTpl(skin.skinID)?.sUnlockItems ?? "";
+        Write("txt_UpTips", skin.isActive ? "" : Local(ComesFor, GetString(costs.Split(':')[0], StringType.ItemName)));
+        if (skin.isActive)
+            _costs.Clear();
+        else
+            _costs.Show(costs);
+    }
+
+    /// <summary>The button that is there can be paid for.</summary>
+    void ShowBadge()
+    {
+        if (Servant is not { } servant || SkinParams.Find(one => one.skinID == curSelectSkinID) is not { } chosen)
+            return;
+        var isFed = chosen.UnlockCondition != SkinParam.ByItems && chosen.isActive && servant.GetStepBySkinID(chosen.skinID) >= servant.ElementStep && servant.ElementLevel < servant.MaxLevel;
+        Switch("redpoint", isFed && _costs.Affordable);
+        Switch("redpoint_Unlock", !chosen.isActive && chosen.UnlockCondition == SkinParam.ByItems && _costs.Affordable);
+    }
+
+    void PutOn()
+    {
+        if (Servant?.CurSkin == curSelectSkinID)
+            SystemText.ShowNoneSystemText(WornAlready, null);
+        else
+            MessageHandler.OnLogicEquipFashion(curSelectSkinID);
+    }
+
+    /// <summary>For things; or, for a form of a later step, back to the one that is fed first.</summary>
+    void Unlock()
+    {
+        if (Servant is not { } servant || SkinParams.Find(one => one.skinID == curSelectSkinID) is not { } skin)
+            return;
+        if (skin.UnlockCondition != SkinParam.ByItems)
+        {
+            SystemText.ShowNoneSystemText(FirstThatOne, [GetString(servant.CurStepSkin, StringType.ElementSkinName)]);
+            Choose(servant.CurStepSkin);
+            return;
+        }
+        foreach (var cost in UtilTools.ReadCosts(FashionData.GetTpl(skin.skinID)?.sUnlockItems ?? ""))
+            if (!Role!.HaveEnoughItem(cost.itemID, cost.costNum, jumpTo: true))
+                return;
+        MessageHandler.OnElementExchangeForm(servant.GetServantIDBySkin(skin.skinID));
+    }
+}

@@ -1,0 +1,108 @@
+using static Vela.Client.TextManager;
+
+namespace Vela.Client;
+
+/// <summary>How far the servant is trained. Old gear brings it on, which is smelted on another panel.</summary>
+public sealed class ServantTrainingPage : SubPanelLogic
+{
+    const int ItLearns = 140024, ItKnowsMore = 140022, GrowthEffect = 34017;
+    const string LevelText = "11";
+    /// <summary>A bar that ends exactly with a lap would be full.</summary>
+    const float JustBegun = .001f;
+
+    readonly List<ElementSkillItem> skills = [];
+    ElementFormItem form_Element = null!;
+    UISlider slider_Exp = null!;
+    PropertyCompareView _properties = null!;
+    ElementFeeder _feeder = null!;
+    bool _barStands;
+
+    static ElementDataView View => Instance.Get<ElementDataView>()!;
+    static ElementItem? Servant => ObjectManager.mRole?.GetElementByType(ElementType.SERVANT_ELEMENT);
+    UICommonBind Names => Get<UICommonBind>()!;
+
+    public override void OnInit()
+    {
+        form_Element = UIManager.ViewOn<ElementFormItem>(Names.Get<SceneObject>("form_Form")!);
+        slider_Exp = Names.Get<UISlider>("slider_Exp")!;
+        _properties = UIManager.ViewOn<PropertyCompareView>(Names.Get<SceneObject>("gameObject_prop")!);
+        _feeder = new(static () => Servant);
+        for (var i = 0; Names.Get<SceneObject>($"item_Skill{i}", optional: true).Alive() is { } place; i++)
+            skills.Add(UIManager.ViewOn<ElementSkillItem>(place));
+        BindButton(Names.Get<Button>("btn_Upgrade"), static () => UIManager.CreatePanel<PetReSolvePanel>());
+        BindButton(Names.Get<Button>("btn_Soul"), static () => UIManager.CreatePanel<ElementSoulPanel>(true, [Servant]));
+        BindButton(Names.Get<Button>("btn_Skill"), static () => UIManager.CreatePanel<ElementSkillPanel>(true, [Servant]));
+    }
+
+    public override void OnOpen(Args? args)
+    {
+        _barStands = false;
+        Follow(ShowProperty, View.ElementDataViewDelegate);
+        Listeners.Add(View.ElementFightUpgradeDelegate, _ => OnTrained());
+        Listeners.Add(View.ElementFightExpUpgradeDelegate, _ => OnLearned());
+        ShowProperty();
+    }
+
+    protected override void OnLeave()
+    {
+        form_Element.Hide();
+        _properties.Hide();
+        foreach (var cell in skills)
+            cell.Hide();
+    }
+
+    void OnTrained()
+    {
+        SystemText.ShowNoneSystemText(ItKnowsMore, null);
+        form_Element.OnElementUpgrade(GrowthEffect);
+    }
+
+    void OnLearned()
+    {
+        SystemText.ShowNoneSystemText(ItLearns, null);
+        _feeder.Fly(Names.Get<SceneObject>("btn_Upgrade")!, slider_Exp.transform, (sceneObject.GetInParent<ElementPanel>()?.UIFlag ?? 0) + 1);
+    }
+
+    void ShowProperty()
+    {
+        if (Servant is not { } servant)
+            return;
+        var (level, isLast) = (servant.ElementFightLevel, servant.ElementFightLevel >= servant.MaxFightLevel);
+        Names.Get<Text>("txt_LVCur")!.text = GetString(LevelText, StringType.CommonLocal, [level]);
+        Names.Get<Text>("txt_Exp")!.text = isLast ? "" : $"{servant.ElementFightExp}/{servant.NeedFightExp}";
+        var value = isLast ? 1 : level + (servant.ElementFightExp == 0 ? JustBegun : (float)servant.ElementFightExp / Math.Max(servant.NeedFightExp, 1));
+        if (_barStands && !isLast)
+            slider_Exp.value = value;
+        else
+            slider_Exp.InitValue(value);
+        _barStands = true;
+        form_Element.Open([ElementFormParam.Of(servant.CurSkin, servant.GetStepBySkinID(servant.CurSkin))]);
+        var (now, next) = (Pack(servant, level), isLast ? null : Pack(servant, level + 1));
+        Names.Get<Text>("txt_FightPower")!.text = UtilsProp.GetBattleAbility(now, 1).ToString();
+        _properties.ShowGrowth(now, next);
+        ShowPreViewSkills(servant);
+    }
+
+    static BasePropTpl? Pack(ElementItem servant, int level) => TemplateManager.GetTemplateData<ElementPackData>()?.GetTemplate(servant.GetFightPack(level), allowNull: true);
+
+    /// <summary>What servants can learn, and what this one has come to.</summary>
+    void ShowPreViewSkills(ElementItem servant)
+    {
+        var rows = TemplateManager.GetTemplateData<ServantSkillShowData>()?.GetAll().ToArray() ?? [];
+        for (var i = 0; i < skills.Count; i++)
+        {
+            var info = i < rows.Length ? ObjectManager.mRole?.AutoGetSkillInfo(rows[i].SkillID.ToString(), 0) : null;
+            skills[i].sceneObject.SetActive(info is not null);
+            if (info is null)
+                continue;
+            var id = rows[i].SkillID.ToString();
+            var step = servant.GetStepBySkillID(id);
+            var isThere = step < 1 ? ElementExchangeData.GetTplBySkllID(id) is { } exchange && ObjectManager.mRole!.IsFashionUnlock(exchange.FashionId) : servant.ElementStep >= step;
+            skills[i].Open([new SkillParam
+            {
+                ID = info.SkillID, sID = id, Icon = info.SkillIcon, Name = info.SkillName, SkillType = info.SkillType, Dec = info.SkillDec, Level = info.SkillLevel, isActive = isThere, showContent = true,
+                Other = GetString(id, StringType.PassiveSkillUnlock), LockInfo = GetString("586", StringType.CommonLocal, [step]), showTips = true, UnLockcondition = step, element = servant,
+            }]);
+        }
+    }
+}
