@@ -18,7 +18,7 @@ static class FigureController
     public static AnimatorController Make() => new()
     {
         name = "Figure",
-        parameters = [new() { name = "HitNor", kind = ParameterKind.Trigger }, new() { name = "Time" }],
+        parameters = [new() { name = "HitNor", kind = ParameterKind.Trigger }, new() { name = "Splashing", kind = ParameterKind.Trigger }, new() { name = "Time" }],
         layers =
         [
             new()
@@ -35,8 +35,9 @@ static class FigureController
                 [
                     new() { name = "None" },
                     new() { name = "HitNor", clip = Flinch(), transitions = [new() { to = "None", after = .7f }] },
+                    new() { name = "Splashing", clip = Shiver(), transitions = [new() { to = "None", after = .9f }] },
                 ],
-                fromAny = [new() { to = "HitNor", fade = .03f, conditions = [new() { parameter = "HitNor" }] }],
+                fromAny = [new() { to = "HitNor", fade = .03f, conditions = [new() { parameter = "HitNor" }] }, new() { to = "Splashing", fade = .05f, conditions = [new() { parameter = "Splashing" }] }],
             },
         ],
     };
@@ -58,6 +59,20 @@ static class FigureController
         [
             new() { path = "Bip001 Spine", rotation = [new(0), new(-24, 10, 0, .08f), new(6, -2, 0, .25f), new(0, 0, 0, .4f)] },
             new() { path = "Bip001 Head", rotation = [new(0), new(-30, 0, 8, .12f), new(0, 0, 0, .4f)] },
+        ],
+    };
+
+    /// <summary>Cold water: it ducks, lifts both arms and shakes its head.</summary>
+    static AnimationClip Shiver() => new()
+    {
+        name = "splashing",
+        length = 1.8f,
+        tracks =
+        [
+            new() { path = "Bip001 Spine", rotation = [new(0), new(44, 0, 0, .12f), new(36, 8, 0, .5f), new(30, -8, 0, .8f), new(0, 0, 0, 1.8f)] },
+            new() { path = "Bip001 Head", rotation = [new(0), new(36, 0, 0, .14f), new(20, 50, 0, .45f), new(20, -50, 0, .65f), new(16, 50, 0, .85f), new(12, -50, 0, 1.05f), new(0, 0, 0, 1.8f)] },
+            new() { path = "Bip001 R UpperArm", rotation = [new(0), new(-150, 0, 0, .16f), new(-130, 0, 0, .7f), new(0, 0, 0, 1.6f)] },
+            new() { path = "Bip001 L UpperArm", rotation = [new(0), new(-150, 0, 0, .16f), new(-130, 0, 0, .7f), new(0, 0, 0, 1.6f)] },
         ],
     };
 }

@@ -109,7 +109,7 @@ public sealed partial class ScriptedPlayer // little scenes, and good manners
             _skit = null;
     }
 
-    bool IsFree => _skit is null && !IsDead && !IsFlying && Object.Int("FightState") != 1 && Team?.Leader is null or ScriptedPlayer;
+    bool IsFree => _skit is null && Abduction is null && !IsDead && !IsFlying && Object.Int("FightState") != 1 && Team?.Leader is null or ScriptedPlayer;
 
     /// <summary>Now and then some of them have something to settle, where a real player sees it.</summary>
     void BeginSkit()

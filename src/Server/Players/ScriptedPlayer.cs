@@ -91,6 +91,8 @@ public sealed partial class ScriptedPlayer : Player
             GoAway();
             return;
         }
+        if (Abduction is not null)
+            return;
         if (_skit is not null)
         {
             _skit.Go(this);

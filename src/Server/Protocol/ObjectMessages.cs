@@ -217,7 +217,9 @@ public static class TableRows
                 int value => now.GetInt32(column, 0) != value && table.SetInt(row, column, value),
                 long value => now.GetInt64(column, 0) != value && table.SetInt64(row, column, value),
                 float value => now.GetFloat(column, 0) != value && table.SetFloat(row, column, value),
+                double value => now.GetDouble(column, 0) != value && table.SetDouble(row, column, value),
                 string value => now.GetString(column, "") != value && table.SetString(row, column, value),
+                WideStr value => now.GetWideStr(column, "") != value.Content && table.SetWideStr(row, column, value.Content),
                 var other => throw new ArgumentException($"table {table.GetName()} column {column} cannot hold {other}"),
             };
     }

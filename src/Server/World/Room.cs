@@ -20,6 +20,8 @@ public sealed class Room
         Scene.Set("Nation", 0);
         Scene.Set("AttackType", 0);
         Scene.Set("ReviveType", 0);
+        if (kind.ID == NightFlags.Scene)
+            Scene.Set("DropLimitType", Player.NightLoot);
         Scene.SetDataListener(new ObjectChanges(world.Schema, (_, message) => Tell(message)));
     }
 

@@ -37,6 +37,12 @@ public class PathTests : InWorldTests
         Run("goto 0 -20");
         _game.Run(.5);
         Assert.That(FarthestAhead(), Is.InRange(7, 14), "so is the second");
+        _game.Run(2);
+        Run("kill 80");
+        _game.RunUntil(() => Role.ReadInt("Action") == 3);
+        Run("goto 1 8");
+        _game.Run(.5);
+        Assert.That(FarthestAhead(), Is.GreaterThan(20), "until its room is won, too");
         MessageHandler.OnLogicRequestSecretQuit();
         MessageHandler.OnLogicRequestSecretQuit(); // as by a second tap
         Arrive(Meadow);

@@ -38,6 +38,18 @@ public class DragTests
         Assert.That((element.rect.anchoredPosition.X, seen), Is.EqualTo((0f, new[] { true })));
     }
 
+    [Test]
+    public void ASwipeMayBeginOnAButton()
+    {
+        var swipe = Show().sceneObject.Add<DragUI>();
+        var button = DrawnCanvas.New<UIImage>("button", swipe).sceneObject.Add<Button>();
+        var seen = new List<bool>();
+        swipe.DragAction = seen.Add;
+        DrawnCanvas.Run();
+        Drag(button, (InputKind.MouseDown, 0), (InputKind.MouseMove, 60), (InputKind.MouseMove, 140), (InputKind.MouseUp, 140));
+        Assert.That(seen, Is.EqualTo(new[] { false }));
+    }
+
     /// <summary>A listener takes drags from the list around it only if somebody wants to hear them.</summary>
     [TestCase(false)]
     [TestCase(true)]

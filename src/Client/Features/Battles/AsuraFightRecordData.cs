@@ -42,5 +42,6 @@ public sealed class AsuraFightRecordData() : RecordData<int, AsuraFightRecordIte
 
 public partial class CRoleObject
 {
+    [RoleTable(DataViewRecordNameDefine.AsuraFightRec)]
     public AsuraFightRecordData asuraFightRecordData { get; } = new();
 }

@@ -1,3 +1,4 @@
+using Vela.Client.Core;
 using static Vela.Client.MessageDefine;
 using static Vela.Client.TextManager;
 
@@ -20,6 +21,35 @@ public partial class PlayerMainPanel // in a battle of two sides it makes room f
         GameSceneManager.mSceneChanged.AppendCalls(OnExitCrossAsuraBattle);
         CrossShowPart();
         LoadBattlePart<AsuraBattlePanel>(null);
+    }
+
+    [SceneShape(SceneMode.ChaosBattleScene)]
+    void OnEnterChaosBattle()
+    {
+        GameSceneManager.mSceneChanged.AppendCalls(OnExitChaosBattle);
+        CrossShowPart();
+        uiRightTop.sceneObject.SetActive(false);
+        uileftMiddle.sceneObject.SetActive(false);
+        ShowLevelOrFuncPre();
+        BindPropManager.BindProp(Role, "Dead", OnDeadChanged, FirstCall: true);
+    }
+
+    /// <summary>Whoever gets up again sees the battle again.</summary>
+    void OnDeadChanged(IGameSceneObject? role)
+    {
+        if (Role is { IsDead: false } && UIManager.GetPanelScript<ChaosBattlePanel>() == null)
+            UIManager.CreatePanel<ChaosBattlePanel>(true);
+    }
+
+    void OnExitChaosBattle(Args? args)
+    {
+        GameSceneManager.mSceneChanged.RemoveCalls(OnExitChaosBattle);
+        BindPropManager.UnBindProp(Role, "Dead", OnDeadChanged);
+        CrossHidePart();
+        uiRightTop.sceneObject.SetActive(true);
+        uileftMiddle.sceneObject.SetActive(true);
+        ShowLevelOrFuncPre();
+        UIManager.HidePanel(nameof(ChaosBattlePanel));
     }
 
     void OnExitCrossAsuraBattle(Args? args)

@@ -12,7 +12,10 @@ public partial class PlayerMainPanel // in the crazy war
         GameSceneManager.mSceneChanged.AppendCalls(OnExitCrazyFight);
         oriShowTab = SpecialTab.CrazyWarUIPanel;
         OpenSpecialTab(oriShowTab);
-        UtilTools.WhenTimeIsKnown(OnCrazyTimerCorrent);
+        if (UtilTools.SynTimer)
+            RefreshCrazyTimeDown();
+        else
+            UtilTools.CorrectionTime.AppendCalls(OnCrazyTimerCorrent);
     }
 
     void OnCrazyTimerCorrent(Args? args)

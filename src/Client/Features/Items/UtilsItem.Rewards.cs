@@ -34,7 +34,7 @@ public static partial class UtilsItem // what rewards hold
     {
         foreach (var piece in secList)
             if (totalList.Find(other => other.itemInfo is { } info && info.strID == piece.itemInfo?.strID) is { } same)
-                same.stackNumber += piece.stackNumber;
+                (same.stackNumber, same.expNumber, same.ratio) = (same.StackNumber + piece.StackNumber, same.ExpNumber + piece.ExpNumber, 1);
             else
                 totalList.Add(piece);
     }

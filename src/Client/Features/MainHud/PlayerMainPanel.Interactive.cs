@@ -26,6 +26,7 @@ public partial class PlayerMainPanel // buttons of what stands near the role
         RegistNpcBtnFunc(NpcBtnKey_Dancer, () => OnClickDancerBtn());
         RegistNpcBtnFunc(NpcBtnKey_Marry, () => OnClickMarryBtn());
         RegistNpcBtnFunc(NpcBtnKey_Feast, () => OnClickFeastBtn());
+        RegistNpcBtnFunc(NpcBtnKey_Visit, OnClickVisitBtn);
         BindEntry(uiMiddleBottom.Get<Button>("Btn_haoyou"), "FriendPanel");
     }
 

@@ -101,6 +101,7 @@ public partial class MapPanel // the scene: its picture, the places worth knowin
                 return;
             selectUnitInfo = point;
             ShowMapTip(point);
+            ShowFlagPlace(point);
         });
     }
 

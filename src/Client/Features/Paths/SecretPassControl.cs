@@ -88,10 +88,10 @@ public sealed class SecretPassControl : Script
             curArrowPos = ArrowPosition(room, ++curArrowriggerStep);
     }
 
-    /// <summary>It leads on, once in each room.</summary>
+    /// <summary>It leads on, once in each room. Whoever walks by itself goes through anyway, and would only be held up.</summary>
     void LookForDoor(CRoleObject role, SecretPassJITData room, Vector2 place)
     {
-        if (_room is not { } row || row.moveToPos == default || !ShapeCollision.CheckPointInCricle(place, room.doorCricle))
+        if (_room is not { } row || row.moveToPos == default || !ShapeCollision.CheckPointInCricle(place, room.doorCricle) || Instance.Get<RoleControl>() is { IsAutoMove: true })
             return;
         mbHitTest = false;
         role.mDynamicUnit?.MoveToPosByPos(row.moveToPos);
@@ -177,6 +177,7 @@ public sealed class SecretPassControl : Script
         if (door.Block is null)
         {
             door.Block = scene.CreateDynamicUnit(place, Block, BlockRadius, uType: 0, dynamiCullingDistance: -1);
+            door.Block.noNeedShadowNPC = true;
             door.Block.grids = [.. MapCollisionData.GetMapCollistion(room.MapCollisionId) ?? []];
         }
         scene.UpdateCollisionForStatic(door.Block, true);

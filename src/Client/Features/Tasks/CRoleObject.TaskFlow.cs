@@ -140,7 +140,7 @@ public partial class CRoleObject // what happens as its tasks come, change and e
     /// <summary>The story goes on by itself, where it can. Whoever hasn't begun it yet is left alone.</summary>
     partial void OnLevelChangeTask()
     {
-        if (bAutoTask || taskCompleteRecordData.GetData().Count == 0 || GameSceneManager.GetSceneMode() != SceneMode.Normal || taskRecordData.GetMainTask() is not { TaskTpl: { } task } ||
+        if (bAutoTask || taskCompleteRecordData.GetData().Count == 0 || GameSceneManager.GetSceneMode() != SceneMode.Normal || GameSceneManager.bInJailScene() || taskRecordData.GetMainTask() is not { TaskTpl: { } task } ||
             task.TaskType == SubType.TASK_RULE_UPGRADE_LEVEL)
             return;
         bAutoTask = true;

@@ -179,7 +179,7 @@ public partial class CRoleObject // its team, and who asks it into one
             SystemText.ShowNoneSystemText("MarryZone2", 2);
     }
 
-    void GoToChaosBattle()
+    internal void GoToChaosBattle()
     {
         const int onlyTheLeader = 1051;
         if (!MyselfIsTeamLeader())

@@ -1,7 +1,7 @@
 namespace Vela.Client;
 
 /// <summary>Tells of swipes to the left and right; its element follows the finger a little.</summary>
-public class DragUI : Script, IPointerDown, IPointerUp, IDrag, IDragEnd
+public class DragUI : Script, IPointerDown, IPointerUp, IDragBegin, IDrag, IDragEnd
 {
     Vector2 _start, _rest;
 
@@ -17,6 +17,8 @@ public class DragUI : Script, IPointerDown, IPointerUp, IDrag, IDragEnd
     protected override void FirstFrame() => _rest = rect.anchoredPosition;
 
     public void PointerDown(PointerEvent e) => _start = e.position;
+    /// <summary>A button in it has taken the press.</summary>
+    public void DragBegin(PointerEvent e) => _start = e.pressPosition;
     public void Drag(PointerEvent e) => CheckSwipe(e);
 
     public void PointerUp(PointerEvent e)

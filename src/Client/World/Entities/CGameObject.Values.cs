@@ -16,7 +16,7 @@ public partial class CGameObject // what it keeps of its properties, each with i
     string lastEnemyGuildName = "";
 
     public MessageDefine.ENationOfficialType mOfficial { get; private set; }
-    public bool bKidnap { get; private set; }
+    public bool bKidnap { get; private protected set; }
     public bool mCantRotate { get; private set; }
 
     public int job => _job % 10;

@@ -28,6 +28,8 @@ public partial class CRoleObject // what it begins with when the player leaves i
 
     (int Seconds, Action Action) ChooseIdle()
     {
+        if (GameSceneManager.bInJailScene())
+            return (0, static () => { }); // there is nowhere to go
         if (HangUp)
             return (autoHandUPDelTime4, FightOn);
         if (GameSceneManager.GetSceneMode() != SceneMode.Normal)

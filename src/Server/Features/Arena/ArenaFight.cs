@@ -56,7 +56,7 @@ sealed class ArenaFight : Battle
     {
         if (_likeness!.IsDead)
             Settle(won: true);
-        else if (Present is not { IsDead: false })
+        else if (IsBeaten(Challenger, Present))
             Settle(won: false);
     }
 

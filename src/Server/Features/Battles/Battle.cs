@@ -33,9 +33,10 @@ public sealed class Fighter(Player player, int side)
 /// </summary>
 public abstract class Battle(World world) : Outing(world)
 {
-    const double SecondsOfHelp = 12;
+    const double SecondsOfHelp = 12, SecondsToComeBack = 20;
 
     readonly Dictionary<string, Fighter> _fighters = [];
+    readonly Dictionary<int, double> _seen = [];
 
     /// <summary>Behind the doors.</summary>
     protected abstract int SecondsToPrepare { get; }
@@ -80,12 +81,28 @@ public abstract class Battle(World world) : Outing(world)
         AwaitWithNewLine(player);
     }
 
+    /// <summary>Whether the only one of a side has lost. Whoever isn't there because of his line has a moment to come back.</summary>
+    protected bool IsBeaten(int side, Player? fighter)
+    {
+        if (fighter is null)
+            return World.Time > _seen.GetValueOrDefault(side, Began + SecondsToPrepare) + SecondsToComeBack;
+        _seen[side] = World.Time;
+        return fighter.IsDead;
+    }
+
     /// <summary>Somebody whom nobody plays makes a side complete.</summary>
     protected ScriptedPlayer Recruit(int side, int level, Tactics tactics, string guild = "")
     {
         var recruit = ScriptedPlayer.Recruit(Run!.Room, level, tactics, BaseOf(side), side, guild);
         _fighters[recruit.Name] = new(recruit, side);
         return recruit;
+    }
+
+    /// <summary>The same for one whom nobody plays either, but who belongs to a player's team.</summary>
+    protected void Bring(ScriptedPlayer mate, int side, Tactics tactics)
+    {
+        mate.GoToBattle(Run!.Room, tactics, BaseOf(side), side);
+        _fighters[mate.Name] = new(mate, side);
     }
 
     /// <summary>Where the gate is, for somebody who is still in the yard: straight ahead he would run into the fence. It lies towards the middle of the field.</summary>

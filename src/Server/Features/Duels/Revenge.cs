@@ -198,21 +198,24 @@ sealed class RevengeFight : Battle
 
     protected override void Follow()
     {
-        if (Find(Revenger) is not { IsDead: false })
+        if (IsBeaten(Revenger, Find(Revenger)))
             Settle(Enemy);
-        else if (Find(Enemy) is not { IsDead: false })
+        else if (IsBeaten(Enemy, Find(Enemy)))
             Settle(Revenger);
     }
 
     /// <summary>Revenge that takes too long is none.</summary>
     protected override void TimeIsUp() => Settle(Enemy);
 
+    /// <summary>Whoever has lost the line is somebody new.</summary>
+    Player Now(Player player) => World.KnownById(player.Uid)?.Player ?? player;
+
     void Settle(int winner)
     {
         if (IsOver)
             return;
         Run!.Room.Scene.Set("AttackType", (int)CampManager.SceneAttackType.SCENE_ATTACK_PEACE);
-        var (best, other) = winner == Revenger ? (_revenger, _enemy) : (_enemy, _revenger);
+        var (best, other) = winner == Revenger ? (Now(_revenger), Now(_enemy)) : (Now(_enemy), Now(_revenger));
         foreach (var player in Run.Players)
             player.TellRevenge(Ends, new WideStr(best.Name), 0, new WideStr(_revenger.Name));
         if (winner == Revenger && Find(Revenger) is { } present)
@@ -224,7 +227,7 @@ sealed class RevengeFight : Battle
         End(SecondsToSee);
         World.After(SecondsToSee + 1, () =>
         {
-            foreach (var player in (ReadOnlySpan<Player>)[_revenger, _enemy])
+            foreach (var player in (ReadOnlySpan<Player>)[Now(_revenger), Now(_enemy)])
             {
                 player.Object.Set("CurAction", 0);
                 (player as ScriptedPlayer)?.LeaveBattle();

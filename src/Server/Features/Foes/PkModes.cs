@@ -43,11 +43,10 @@ public partial class Player // whom it may attack, and what becomes of those who
 
     bool IsOfSameGuild(Player other) => Object.Text("GuildName") is { Length: > 0 } guild && guild == other.Object.Text("GuildName");
 
-    [Request(CustomHeader.CLIENT_CUSTOMMSG_PK_MODEL)]
+    [Request(CustomHeader.CLIENT_CUSTOMMSG_PK_MODEL, MessageDefine.PKC2SMsg.PK_C2S_CHANGE_PK_MODEL)]
     void OnChangeMode(ValueList args)
     {
-        const int change = 0;
-        if (args.GetInt32(0, -1) == change && SetMode(args.GetInt32(1, -1)) is { } notice)
+        if (SetMode(args.GetInt32(1, -1)) is { } notice)
             Notify(notice, Constant("PKModeLevel"));
     }
 
@@ -69,20 +68,18 @@ public partial class Player // whom it may attack, and what becomes of those who
     [Deed]
     void Judge(Victory victory)
     {
-        const int remembered = 612012, worth = 10, worst = 30;
+        const int remembered = 612012, worth = 10;
         if (victory.Loser is not Player { IsCriminal: false } loser || loser.Object.Int(Mode) != (int)PkT.PT_PEACE)
             return;
-        Object.Set(Crimes, Object.Int(Crimes) + worth);
-        Object.Set(CrimeState, Object.Int(Crimes) >= worst ? Red : Grey);
+        SetCrimes(Object.Int(Crimes) + worth);
         Notify(remembered);
+        JudgeCrimes();
     }
 
     [NewDay]
     void Forgive()
     {
-        if (!HasClient)
-            return; // they are what they are
-        Object.Set(Crimes, 0);
-        Object.Set(CrimeState, 0);
+        if (HasClient && !IsHeld) // the others are what they are
+            SetCrimes(0);
     }
 }

@@ -96,12 +96,12 @@ public partial class Player // helps with the hens
         var limits = Record(LootLimits);
         if (limits.FindRow(type) is not (>= 0 and var row))
             row = limits.AddRow(type, 0, 0);
-        var (kills, most) = (limits.GetRow(row)!.GetInt32(KillsColumn, 0), World.Guilds.Constant("GuildRaidLimitCount"));
+        var (kills, most) = (limits.GetRow(row)!.GetInt32(KillsColumn, 0), Constant(type == NightLoot ? "MaxNCKillNum" : "GuildRaidLimitCount"));
         if (kills >= most)
             return false;
         limits.SetInt(row, KillsColumn, kills + 1);
         if (kills + 1 == most)
-            Notify(HallNotice.HensTired);
+            Notify(type == NightLoot ? NightNotice.Enough : HallNotice.HensTired);
         return true;
     }
 

@@ -190,7 +190,7 @@ public partial class Player // on its way through an outing
     }
 
     /// <summary>It is somewhere from where it can go on an adventure.</summary>
-    internal bool CanGo => !IsDead && Room is { Run: null };
+    internal bool CanGo => !IsDead && !IsHeld && Room is { Run: null };
 
     /// <summary>What encouragement makes of its strength: it lasts as long as the adventure for which it was bought.</summary>
     private protected override float Zeal => 1 + .1f * Object.Int(Courage);

@@ -25,7 +25,10 @@ public partial class Player // what it gets for a victory
     /// <summary>Experience, and what the loser leaves on the ground: gear for this job only.</summary>
     void TakeReward(Npc loser, float bonus)
     {
-        var exp = AddExp((long)((8 + 6 * loser.Level) * (1 + bonus + DoubleExp.BonusFor(this) + (Outing?.MoreExp ?? 0))));
+        var (usual, night) = (8 + 6 * loser.Level, NightBonus);
+        var exp = AddExp((long)(usual * (1 + bonus + DoubleExp.BonusFor(this) + (Outing?.MoreExp ?? 0) + night)));
+        if (night > 0)
+            CountNightBonus((long)(usual * night));
         Outing?.HearOfExp(this, exp);
         var mayLoot = SpendStrengthOn(loser); // before anybody hears of the victory and looks at what strength is left
         Did(new Victory(loser));

@@ -21,11 +21,11 @@ public partial class Player // from scene to scene
     void OnTravel(ValueList args)
     {
         var scene = args.GetInt32(1, 0);
-        if (IsDead)
+        if (IsDead || StaysInJail())
             return;
         if (scene != Room!.Kind.ID && World.RunsFor(this).FirstOrDefault(run => run.Room.Kind.ID == scene) is { } run)
             run.Enter(this);
-        else if (scene == Room.Kind.ID || scene <= LastOpenScene && MayEnter(scene))
+        else if (scene == Room.Kind.ID || scene is <= LastOpenScene or NightFlags.Scene && MayEnter(scene))
             TravelTo(scene, args.GetInt32(2, 0));
     }
 
@@ -64,7 +64,7 @@ public partial class Player // from scene to scene
         if (door == _door)
             return;
         _door = door;
-        if (door is null)
+        if (door is null || StaysInJail())
             return;
         var next = TemplateUtilTools.IntParse(door.ToSceneID);
         if (MayEnter(next))

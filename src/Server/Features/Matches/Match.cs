@@ -88,9 +88,9 @@ sealed class Match : Battle
 
     protected override void Follow()
     {
-        if (Of(One) is not { IsDead: false })
+        if (IsBeaten(One, Of(One)))
             Settle(Other);
-        else if (Of(Other) is not { IsDead: false })
+        else if (IsBeaten(Other, Of(Other)))
             Settle(One);
     }
 

@@ -19,7 +19,6 @@ sealed class PathRun : Outing
     readonly SecretItemTpl _path;
     readonly SecretPassTpl[] _rooms;
     readonly List<Npc> _foes = [];
-    readonly int _level;
     int _room, _kills;
     double _foesCome, _resultAt;
     Args? _result;
@@ -28,7 +27,7 @@ sealed class PathRun : Outing
     {
         var rooms = World.Tables.Get<SecretPassData>();
         _rooms = [.. rooms.GetTemplate(path.SceneID.ToString())!.Pass.Select(id => rooms.GetTemplate(id)!)];
-        (_path, _level) = (path, Math.Max(player.Level, path.MinLevel));
+        _path = path;
         player.Object.Set(Room, 1);
         Enter(path.SceneID, [player]);
         Start();
@@ -64,7 +63,7 @@ sealed class PathRun : Outing
             for (var i = 0; i < count; i++)
             {
                 var foe = Npc.Add(Run!.Room, int.Parse(npc), Run.Room.Near(end, count > 1 ? RoomForSeveral : 0), MathF.PI);
-                foe.GrowTo(_level);
+                foe.GrowTo(_path.MinLevel); // whoever is too weak can come back stronger
                 _foes.Add(foe);
             }
         if (Visitor is { } player)

@@ -82,13 +82,19 @@ public sealed partial class Npc // a statue
             Praise = new(room.World.Tables.Get<PraiseData>().GetAll().Select(static line => (line.By, 0, line.Says))
                 .Concat(room.World.People.Where(other => Player.PraiseBy(other, player.Name).Length > 0).Select(other => (other.Name, other.Object.Int("VipLevel"), Player.PraiseBy(other, player.Name))))),
         };
-        foreach (var name in Looks)
-            npc.Object.Set(name, player.Object.Int(name));
-        foreach (var name in Names)
-            npc.Object.SetWide(name, player.Object.Text(name));
+        npc.LookLike(player);
         npc.Object.Set("RankValue", statue.Rank);
         npc.SetPlace(npc._home, float.DegreesToRadians(statue.Turn));
         room.Enter(npc);
         return npc;
+    }
+
+    /// <summary>It has the player's name and clothes.</summary>
+    internal void LookLike(Player player)
+    {
+        foreach (var name in Looks)
+            Object.Set(name, player.Object.Int(name));
+        foreach (var name in Names)
+            Object.SetWide(name, player.Object.Text(name));
     }
 }

@@ -39,6 +39,7 @@ public sealed class TplNightCityPoint : ITemplate<int>
 
 public sealed class NightCityPointData : TemplateDict<int, TplNightCityPoint>
 {
+    public static TplNightCityPoint? GetTpl(int id) => TemplateManager.GetTemplateData<NightCityPointData>()?.GetTemplate(id, allowNull: true);
     public List<TplNightCityPoint> GetScenePointList(int sceneId) => [.. QueryAll(point => point.SceneID == sceneId)];
     public Dictionary<int, List<TplNightCityPoint>> GetScenePointDic() =>
         GetAll().GroupBy(static point => point.SceneID).ToDictionary(static scene => scene.Key, static scene => scene.ToList());

@@ -1,0 +1,84 @@
+using static Vela.Client.TextManager;
+
+namespace Vela.Client;
+
+/// <summary>What the warden offers: a bet on time off, or to buy off crime.</summary>
+public sealed class JailPanel : PanelLogic
+{
+    public enum JailSelectType { Gamble = 0, Bribery = 1 }
+
+    Button gambleBtn = null!, briberyBtn = null!, startBtn = null!;
+    Text content = null!;
+    SceneObject selectNode = null!, introNode = null!;
+    JailSelectType selectType;
+
+    static CRoleObject? Role => ObjectManager.mRole;
+    static int PriceOfOne => 2 * GameConfigManager.GetIntVal("DecreaseCrimeVal");
+
+    static string Local(string key, params Args values) => GetString(key, StringType.CommonLocal, values);
+
+    public override void OnInit()
+    {
+        base.OnInit();
+        T Child<T>(string path) where T : class => sceneObject.FindChild<T>(path)!;
+        (gambleBtn, briberyBtn, startBtn) = (Child<Button>("TweenRoot/Select/gamble"), Child<Button>("TweenRoot/Select/bribery"), Child<Button>("TweenRoot/Intro/start"));
+        (content, selectNode, introNode) = (Child<Text>("TweenRoot/content"), sceneObject.FindChild("TweenRoot/Select")!, sceneObject.FindChild("TweenRoot/Intro")!);
+        BindButton(Child<Button>("Mask"), HideSelf);
+        BindButton(Child<Button>("TweenRoot/BGItem4/ClosedBtn"), HideSelf);
+    }
+
+    public override void OnOpen(Args? showParams)
+    {
+        base.OnOpen(showParams);
+        RefreshSelectNode();
+    }
+
+    void RefreshSelectNode()
+    {
+        selectNode.SetActive(true);
+        introNode.SetActive(false);
+        content.text = Local("JailPanel_BaseContent");
+        BindButton(gambleBtn, () =>
+        {
+            selectType = JailSelectType.Gamble;
+            RefreshIntroNode();
+        });
+        BindButton(briberyBtn, Bribe);
+    }
+
+    void RefreshIntroNode()
+    {
+        selectNode.SetActive(false);
+        introNode.SetActive(true);
+        if (selectType != JailSelectType.Gamble)
+            return;
+        content.text = Local("JailPanel_GambleIntro");
+        BindButton(startBtn, () =>
+        {
+            HideSelf();
+            UIManager.CreatePanel<GamblePanel>();
+        });
+    }
+
+    void Bribe()
+    {
+        HideSelf();
+        SystemPrompt.ShowMsgBox("DecreaseCrimeTitle", Local("DecreaseCrime"), PromptType.Style.CANCEL_OK, static _ => UIManager.CreatePanel<PurchasePromptPanel>(true,
+            [Local("CrimeDesc"), PriceOfOne, 1, int.MaxValue, (Action<int>)ConfirmCallBack, PurchasePromptPanel.PurchaseT.Criminal]), sureText: "DecreaseCrimeTitle");
+    }
+
+    /// <summary>The player has said how much of the bad name is to go.</summary>
+    public static void ConfirmCallBack(int count)
+    {
+        if (Role is not { criminalValue: > 0 } role)
+            SystemText.ShowNoneSystemText(Local("CrimeValueNotEnough"), 2);
+        else if (count > role.criminalValue)
+            SystemText.ShowNoneSystemText(Local("InvalidCrimeValue"), 2);
+        else
+            SystemPrompt.ShowMsgBox("", Local("DecreaseCrimeTip", count * (long)PriceOfOne, count), PromptType.Style.OK, _ =>
+            {
+                if (Role?.criminalValue >= 1)
+                    MessageHandler.BuyOffCrime(count);
+            }, sureText: "573");
+    }
+}

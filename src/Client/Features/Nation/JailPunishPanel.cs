@@ -1,0 +1,67 @@
+using static Vela.Client.MessageDefine;
+using static Vela.Client.TextManager;
+
+namespace Vela.Client;
+
+/// <summary>For what the role is in jail and for how long, and the way to the warden.</summary>
+public sealed class JailPunishPanel : PanelLogic
+{
+    const string RowPool = PoolManagerUtils.PoolKey.Prefab_PunishItem;
+    const int Minute = 60;
+
+    readonly List<SceneObject> itemList = [];
+    Button closeBtn = null!, outJailBtn = null!;
+    SceneObject itemContainer = null!, itemPrefab = null!;
+
+    public override void OnInit()
+    {
+        base.OnInit();
+        (closeBtn, outJailBtn) = (GetButton("closeBtn")!, GetButton("OutJailBtn")!);
+        (itemContainer, itemPrefab) = (sceneObject.FindRecursively("itemContainer")!, sceneObject.FindRecursively("PunishInfoItem")!);
+    }
+
+    public override void OnOpen(Args? showParams)
+    {
+        base.OnOpen(showParams);
+        BindButton(closeBtn, HideSelf);
+        BindButton(outJailBtn, () =>
+        {
+            var warden = UtilTools.ParseVector3(GameConfigManager.GetStrVal("WardenPos"));
+            ObjectManager.mRole?.AutoMove(GameSceneManager.sceneID.ToString(), warden.X, warden.Y, warden.Z, 2, null, 1.5f, CRoleObject.AutoMoveMode.PLANE);
+            HideSelf();
+        });
+        ShowItemList();
+    }
+
+    protected override void OnLeave() => RecycleItemList();
+
+    void ShowItemList()
+    {
+        RecycleItemList();
+        if (ObjectManager.mRole is not { } role)
+            return;
+        foreach (var punishment in role.jailPunishRecrod.GetData().Values)
+        {
+            if (AssetManager.Spawn(RowPool, itemPrefab) is not { } row)
+                return;
+            itemList.Add(row);
+            row.transform.AttachTo(itemContainer.transform);
+            row.SetActive(true);
+            var minutes = punishment.addTime / Minute;
+            if ((JailPunishType)punishment.type switch
+                {
+                    JailPunishType.JPT_CRIME_STATE => GetString("JailReason_01", StringType.CommonLocal, [role.criminalValue, minutes]),
+                    JailPunishType.JPT_OFFER_REWARD => GetString("JailReason_03", StringType.CommonLocal, [punishment.name, minutes]),
+                    _ => null,
+                } is { } text)
+                row.FindChild<Text>("Text")!.text = text;
+        }
+    }
+
+    void RecycleItemList()
+    {
+        foreach (var row in itemList)
+            AssetManager.Despawn(row);
+        itemList.Clear();
+    }
+}

@@ -1,0 +1,185 @@
+using static Vela.Client.TextManager;
+
+namespace Vela.Client;
+
+/// <summary>In the night city: what its beasts have taught beyond the usual and how many still count, and two ways.</summary>
+public sealed class NightCityPanel : SubPanelLogic
+{
+    const float AtGate = 5, AtHunt = 10, ArriveWithin = 2, BesideOthers = 1.5f;
+    const int IsAtGate = 150007, IsAtHunt = 150008;
+
+    UICommonBind uiBind = null!;
+    int maxCount, maxKillCount, dropType;
+    string _kills = "";
+
+    static CRoleObject? Role => ObjectManager.mRole;
+
+    public override void OnInit()
+    {
+        base.OnInit();
+        uiBind = sceneObject.Get<UICommonBind>()!;
+        (maxCount, maxKillCount) = (GameConfigManager.GetIntVal("MaxNCAddExpNum"), GameConfigManager.GetIntVal("MaxNCKillNum"));
+        BindButton(uiBind.Get<Button>("Btn_1"), OnClickBtn1);
+        BindButton(uiBind.Get<Button>("Btn_2"), OnClickBtn2);
+        GameSceneManager.mScene?.QueryPropInt("DropLimitType", ref dropType);
+    }
+
+    public override void OnOpen(Args? args)
+    {
+        base.OnOpen(args);
+        RegistCallback();
+        RefreshKillMonster();
+    }
+
+    void RegistCallback()
+    {
+        if (Role is not { } role)
+            return;
+        Listeners.Add(role, "NCAddExpNum", _ => RefreshNCNum(), now: true);
+        Listeners.Add(role, "NCAddExp", _ => RefreshNCExp(), now: true);
+        Listeners.Add(role.dropLimitRecordData, (_, _, _) => RefreshKillMonster());
+    }
+
+    void RefreshNCNum() => uiBind.Get<Text>("Text1")!.text = $"{Role?.NCAddExpNum ?? 0}/{maxCount}";
+    void RefreshNCExp() => uiBind.Get<Text>("Text2")!.text = UtilTools.ConvertNumber(Role?.NCAddExp ?? 0);
+
+    /// <summary>The record tells of each kill, also of those that don't count any more.</summary>
+    void RefreshKillMonster()
+    {
+        var kills = $"{Role?.dropLimitRecordData.GetKillMonsterCount(dropType) ?? 0}/{maxKillCount}";
+        if (kills != _kills)
+            uiBind.Get<Text>("Text3")!.text = _kills = kills;
+    }
+
+    /// <summary>To where one comes in.</summary>
+    void OnClickBtn1()
+    {
+        if (TemplateManager.GetTemplateData<SceneBornPosData>()?.GetTemplate(GameSceneManager.sceneID, allowNull: true)?.PositionList is not [var first, ..])
+        {
+            LogHelper.ErrorFormat("无法找到{0}场景的出生点!", GameSceneManager.sceneID);
+            return;
+        }
+        Role?.AIIdle();
+        var gate = UtilTools.ParseVector3(first.sPos);
+        GoTo(gate with { Y = 0 }, AtGate, IsAtGate, null);
+    }
+
+    static Vector3 HangUpPoint() => SceneIdComparisionData.GetTplByLv(GameSceneManager.sceneID, Role?.mLevel ?? 0) is { pos.Length: > 0 } point ? UtilTools.ParseVector3(point.pos) : NullVector.NULL_VECTOR3;
+
+    /// <summary>To beasts that suit the role.</summary>
+    void OnClickBtn2()
+    {
+        var place = HangUpPoint();
+        if (place == NullVector.NULL_VECTOR3)
+            return;
+        Role?.AIIdle();
+        GoTo(place, AtHunt, IsAtHunt, CRoleObject.ForceHangUp);
+    }
+
+    static void GoTo(Vector3 place, float near, int isThere, Action? arrived)
+    {
+        if (Role is not { } role)
+            return;
+        if (MathUtils.Distance2DLessEqual(role.Position, place, near))
+            SystemText.ShowNoneSystemText(isThere, null);
+        else
+            role.AutoMove(GameSceneManager.sceneID.ToString(), place.X, place.Y, place.Z, ArriveWithin, arrived, BesideOthers, CRoleObject.AutoMoveMode.PLANE);
+    }
+}
+
+/// <summary>A place for a flag: who holds it, which beasts are there, and the way.</summary>
+public sealed class PointInfoPanel : PanelLogic
+{
+    Text index = null!, occGuild = null!, monsterLevel = null!;
+    Button goBtn = null!;
+
+    public override void OnInit()
+    {
+        base.OnInit();
+        (index, occGuild, monsterLevel, goBtn) = (GetText("index")!, GetText("occGuild")!, GetText("monsterLevel")!, GetButton("goBtn")!);
+        BindButton(GetButton("Mask"), HideSelf);
+    }
+
+    public override void OnOpen(Args? showParams)
+    {
+        base.OnOpen(showParams);
+        if (showParams is [TplNightCityPoint point, ..])
+            ShowPointInfo(point);
+    }
+
+    void ShowPointInfo(TplNightCityPoint point)
+    {
+        index.text = GetString("NightCity_PointIndex", StringType.CommonLocal, [point.Index]);
+        monsterLevel.text = point.MonsterLevel;
+        occGuild.text = MessageHandler.sceneFlagDic.TryGetValue(point.ID, out var flag) ? flag.guildName : GetString("NightCityOccGuild", StringType.CommonLocal);
+        BindButton(goBtn, () =>
+        {
+            ObjectManager.mRole?.AutoMove(point.SceneID.ToString(), point.flagPos.X, point.flagPos.Y, point.flagPos.Z, 2, null, 1.5f, CRoleObject.AutoMoveMode.PLANE);
+            HideSelf();
+        });
+    }
+}
+
+public partial class MapPanel // places for flags
+{
+    /// <summary>Whoever looks for a flag's place on the map of the night city reads who holds it.</summary>
+    static void ShowFlagPlace(SpecialPoint point)
+    {
+        if (GameSceneManager.IsNightCity() && NightCityPointData.GetTpl(point.FlagId) is { } place)
+            UIManager.CreatePanel<PointInfoPanel>(true, [place]);
+    }
+}
+
+public partial class PlayerMainPanel // in the night city
+{
+    NightCityPanel? nightCityPanel;
+
+    [SceneShape(SceneMode.AllNight)]
+    void OnEnterNightCity()
+    {
+        GameSceneManager.mSceneChanged.AppendCalls(OnExitNightCity);
+        if (nightCityPanel.Alive() is { } strip)
+            strip.OnOpen(null);
+        else if (UiPanelData.GetTpl(nameof(NightCityPanel)) is { } row)
+            AssetManager.SpawnAsync(ResourceDefine.UIPath + row.sResPath, nameof(NightCityPanel), args =>
+            {
+                if (args is not [SceneObject made, ..])
+                    return;
+                if (!this.IsAlive() || !GameSceneManager.IsNightCity() || nightCityPanel.IsAlive())
+                {
+                    AssetManager.Despawn(made);
+                    return;
+                }
+                made.transform.AttachTo(transform);
+                made.transform.SetAsFirstSibling();
+                if (made.rect is { } rect)
+                    (rect.anchorMin, rect.anchorMax, rect.anchoredPosition, rect.sizeDelta) = (Vector2.Zero, Vector2.One, Vector2.Zero, Vector2.Zero);
+                made.SetActive(true);
+                nightCityPanel = made.Add<NightCityPanel>();
+                nightCityPanel.OnInit();
+                nightCityPanel.OnOpen(null);
+            });
+        MessageHandler.QuerySceneFlag();
+        ShowLevelOrFuncPre();
+        ShowTimeDownPart(0, static () => UIManager.CreatePanel<MapPanel>(true, [0]));
+    }
+
+    void OnExitNightCity(Args? args)
+    {
+        GameSceneManager.mSceneChanged.RemoveCalls(OnExitNightCity);
+        if (nightCityPanel.Alive() is { } strip)
+        {
+            strip.OnClose();
+            strip.sceneObject.Destroy();
+        }
+        nightCityPanel = null;
+        HideTimeDown();
+        ShowLevelOrFuncPre();
+    }
+
+    /// <summary>The main screen has no place for the health of flags: the guild's chat tells it.</summary>
+    public void SetFlagHp(Args args) { }
+
+    /// <summary>What an official's skill does is up to battles.</summary>
+    public void PlayOfficialSkill(Args args) { }
+}

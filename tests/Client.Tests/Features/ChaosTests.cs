@@ -1,0 +1,33 @@
+namespace Vela.Client.Tests.Features;
+
+/// <summary>Stages and rewards of the chaos battle.</summary>
+public class ChaosTests
+{
+    [SetUp]
+    public void Start()
+    {
+        TestTables.Load<ChaosBattleBossInfoData>("""[["ID","RewardID","TriggerKillNum","LastNum"],[3,23,200,100],[1,21,50,0],[2,22,100,50]]""");
+        TestTables.Load<ChaosBattleScoreRewardData>("""[["ID","MinScore","MaxScore","RewardID"],[1,0,99,11],[2,100,199,12]]""");
+        TestTables.Load<ItemData>("""[["strID","iItemType","iClasslimit"],["200001",801,0],["200002",801,0]]""");
+        TestTables.Load<RewardData>("""[["ID","Items"],[11,"200001:5"],[21,"200001:3,200002:1"],[22,"200002:2"]]""");
+    }
+
+    [TestCase(0, 1)]
+    [TestCase(49, 1)]
+    [TestCase(50, 2)]
+    [TestCase(199, 3)]
+    [TestCase(200, 3, Description = "All have come")]
+    public void FallenBeastsSayWhichBossComesNext(int kills, int boss)
+    {
+        var stages = TemplateManager.GetTemplateData<ChaosBattleBossInfoData>()!;
+        Assert.That((stages.GetCurLevel(kills)!.ID, stages.GetCurLevel(kills)!.level), Is.EqualTo((boss, boss - 1)));
+    }
+
+    [Test]
+    public void ScoreAndBossesAddUp()
+    {
+        static string Reward(int score, params (string, int)[] bosses) => string.Join(' ', ChaosRewardPanel.RewardFor(score, bosses).Select(static piece => $"{piece.itemInfo!.strID}:{piece.StackNumber}"));
+        Assert.That(Reward(99, ("1", 2), ("2", 1), ("wolf", 4)), Is.EqualTo("200001:11 200002:4"));
+        Assert.That(Reward(200, ("1", 2)), Is.Empty, "no such score");
+    }
+}
