@@ -237,5 +237,14 @@ public partial class CGameObject // what it keeps of its properties, each with i
 
     protected virtual void OnPropBuffDisplayIDChange(string name) => SetBuffID();
 
-    protected virtual void OnPropGVGSkillEffectChange(string name) { }
+    int _battleEffect;
+
+    /// <summary>What a battle makes of it, such as somebody with a flag on the back: an effect that comes and goes as those of buffs do.</summary>
+    protected virtual void OnPropGVGSkillEffectChange(string name)
+    {
+        DelBuffEffect(_battleEffect, name);
+        Read(name, ref _battleEffect);
+        if (_battleEffect > 0 && mVisualTrans != null)
+            AddBuffEffect(_battleEffect, name);
+    }
 }
