@@ -47,6 +47,12 @@ public partial class GameTests // what several have won together, while somebody
         var ann = BeginRollWithoutBen();
         var ben = Play("Ben");
         Assert.That(ToldOfRoll(ben), Has.Some.Matches<Args>(static told => told is [0, > 5 and < 15, 3, ..]));
+        Roll(ben, 0);
+        Run(1);
+        ben.Dispose();
+        Run(1);
+        ben = Play("Ben");
+        Assert.That(ToldOfRoll(ben).Select(static told => told[6..]), Has.Some.Matches<Args>(static told => told is [> 0, 1, string, int, -1, ..]), "what was rolled stays");
         for (var thing = 0; thing < 3; thing++)
             Roll(ben, thing);
         Run(1);

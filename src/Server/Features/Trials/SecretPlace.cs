@@ -12,7 +12,7 @@ namespace Vela.Server;
 /// </summary>
 sealed class SecretPlace : StagedAdventure
 {
-    const int SecondsToRoll = 15, MostPoints = 100, GivenUp = 0, Opens = 0, Rolled = 1, Ends = 2, Won = 1;
+    const int SecondsToRoll = 15, MostPoints = 100, Opens = 0, Rolled = 1, Ends = 2, Won = 1;
     const double SecondsOfThought = 1.5;
     const string Letter = "617012";
 
@@ -48,10 +48,8 @@ sealed class SecretPlace : StagedAdventure
 
     void Ask(Player player)
     {
-        Args rows = [.. _things.Index().SelectMany(static thing => new object[] { thing.Index, thing.Item.Item, thing.Item.Count })];
+        Args rows = [.. _things.Index().SelectMany(thing => new object[] { thing.Index, thing.Item.Item, thing.Item.Count, _rolls.GetValueOrDefault((player.Name, thing.Index), RollItemParam.Undecided) })];
         player.TellTeam(CLIENT_CUSTOMMSG_TEAM_ENTRY_SECRET_SCENE, [Opens, (int)Math.Ceiling(_rollEnds - World.Time), _things.Count, .. rows]);
-        for (var thing = 0; thing < _things.Count; thing++)
-            TellRoll(player, thing);
     }
 
     protected override void Welcome(Player player)
@@ -63,17 +61,12 @@ sealed class SecretPlace : StagedAdventure
 
     internal void Roll(Player player, int thing, bool wants)
     {
-        if (_rollEnds != 0 && !IsOver && thing >= 0 && thing < _things.Count && Rollers.Contains(player) && _rolls.TryAdd((player.Name, thing), wants ? Points() : GivenUp))
-            TellRoll(player, thing);
+        var points = wants ? Points() : RollItemParam.GivenUp;
+        if (_rollEnds != 0 && !IsOver && thing >= 0 && thing < _things.Count && Rollers.Contains(player) && _rolls.TryAdd((player.Name, thing), points))
+            player.TellTeam(CLIENT_CUSTOMMSG_TEAM_ENTRY_SECRET_SCENE, Rolled, thing, points);
     }
 
     int Points() => World.Random.Next(1, MostPoints + 1);
-
-    void TellRoll(Player player, int thing)
-    {
-        if (_rolls.TryGetValue((player.Name, thing), out var points))
-            player.TellTeam(CLIENT_CUSTOMMSG_TEAM_ENTRY_SECRET_SCENE, Rolled, thing, points);
-    }
 
     bool HasDecided(Player player) => Enumerable.Range(0, _things.Count).All(thing => _rolls.ContainsKey((player.Name, thing)));
 
@@ -95,7 +88,7 @@ sealed class SecretPlace : StagedAdventure
         Player[] rollers = [.. Rollers, .. missing];
         var won = rollers.ToDictionary(static player => player, static _ => new List<(string Item, int Count)>());
         for (var thing = 0; thing < _things.Count; thing++)
-            if (rollers.Select(player => (Player: player, Points: _rolls.GetValueOrDefault((player.Name, thing)))).MaxBy(static roll => roll.Points) is { Points: > GivenUp, Player: var best })
+            if (rollers.Select(player => (Player: player, Points: _rolls.GetValueOrDefault((player.Name, thing)))).MaxBy(static roll => roll.Points) is { Points: > RollItemParam.GivenUp, Player: var best })
                 won[best].Add(_things[thing]);
         var members = Run!.Players.ToArray();
         Args shares = [members.Length, .. members.SelectMany(player => new object[] { new WideStr(player.Name), (int)Math.Min(int.MaxValue, Run.Damage.GetValueOrDefault(player.Name)) })];
