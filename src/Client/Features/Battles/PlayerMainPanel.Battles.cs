@@ -37,7 +37,7 @@ public partial class PlayerMainPanel // in a battle of two sides it makes room f
     /// <summary>Whoever gets up again sees the battle again.</summary>
     void OnDeadChanged(IGameSceneObject? role)
     {
-        if (Role is { IsDead: false } && UIManager.GetPanelScript<ChaosBattlePanel>() == null)
+        if (Role?.ReadInt("Dead") == 0 && UIManager.GetPanelScript<ChaosBattlePanel>() is not { isShowing: true })
             UIManager.CreatePanel<ChaosBattlePanel>(true);
     }
 
