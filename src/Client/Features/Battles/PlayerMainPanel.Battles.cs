@@ -61,6 +61,8 @@ public partial class PlayerMainPanel // in a battle of two sides it makes room f
     /// <summary>Loads a part of the folder <see cref="ResourceDefine.UIBattlePath"/> into this screen.</summary>
     public void LoadBattlePart<T>(Action? initCallBack) where T : BattleBase, new()
     {
+        if (baseBattlePart != null)
+            OnExitBattle(null); // the player is back with a new line: the scene is the same, and the role another object
         GameSceneManager.mSceneChanged.AppendCalls(OnExitBattle);
         uiRightTop.sceneObject.SetActive(false);
         var role = Role;

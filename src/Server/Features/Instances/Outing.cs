@@ -60,17 +60,27 @@ public abstract class Outing(World world)
     /// <summary>All have left before it was over, or have lost the connection, and nobody came back in time. Maybe it hadn't even begun.</summary>
     protected virtual void EndEmpty() { }
 
-    /// <summary>Those who lost the connection here and aren't back. They hear how it ended, and get what is theirs, when they come.</summary>
+    /// <summary>Those who lost the connection here and aren't back.</summary>
+    protected IEnumerable<Player> Absent
+    {
+        get
+        {
+            foreach (var name in _expected)
+                if (world.Known(name) is { IsOnline: false, Player: not ScriptedPlayer and var player } && player.WasIn(Run!))
+                    yield return player;
+        }
+    }
+
+    /// <summary>The absent hear how it ended, and get what is theirs, when they come.</summary>
     protected void TellLater(MissedEnds.End end)
     {
         if (Began == 0)
             return;
-        foreach (var name in _expected)
-            if (world.Known(name) is { IsOnline: false, Player: not ScriptedPlayer and var player } && player.WasIn(Run!))
-            {
-                player.Own<MissedEnds>().Ends.Add(end);
-                player.Own<MissedEnds>().Changed();
-            }
+        foreach (var player in Absent)
+        {
+            player.Own<MissedEnds>().Ends.Add(end);
+            player.Own<MissedEnds>().Changed();
+        }
     }
 
     protected void Enter(int scene, IEnumerable<Player> players)
