@@ -84,6 +84,7 @@ public sealed class EnemyChallengePanel : PanelLogic
 
     void SetEnemyInfo(string name, string level, string power)
     {
+        uiComBind!.Get<Button>("ConfirmBtn")!.interactable = name.Length > 0;
         Write("EnemyMainName", name);
         Write("EnemyMainLevel", level);
         Write("EnemyMainFightNum", power);
