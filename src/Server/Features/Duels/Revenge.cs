@@ -185,8 +185,7 @@ sealed class RevengeFight : Battle
         foreach (var player in Run!.Players)
         {
             player.Object.Set("HP", player.MaxHP);
-            if (player is ScriptedPlayer scripted)
-                scripted.JoinBattle(Run.Room, new() { Skill = .5f, Gear = 1, Sight = 60 });
+            (player as ScriptedPlayer)?.JoinBattle(Run.Room, new() { Skill = .5f, Gear = 1, Sight = 60 }, rival: player == _enemy ? _revenger : _enemy);
         }
     }
 
