@@ -147,6 +147,13 @@ public partial class GameTests // from the question to the party, and apart
         Play("Ann");
         Run(3);
         Assert.That((Gifts("Ann"), Gifts("Ben")), Is.EqualTo((1, 1)));
+        foreach (var (days, fireworks) in new[] { (15, 1), (30, 3) })
+        {
+            _server.World.SecondsAhead = days * 86400;
+            Run(3);
+            foreach (var name in new[] { "Ann", "Ben" })
+                Assert.That(Find(name).Mails.Where(mail => mail.Title == letter && mail.Text.EndsWith($",{days}")).Select(static mail => mail.Items.Split(',')[0]), Is.EqualTo(new[] { $"105160004:{fireworks}" }));
+        }
     }
 
     [Test]
@@ -156,12 +163,30 @@ public partial class GameTests // from the question to the party, and apart
         Marry(ann, C2S_MARRY_SUBMSG_ORDER_APPOINTMENT, 7);
         Run();
         Assert.That(StepOf("Ben"), Is.EqualTo(3));
+        int[] Almonds() => [Find("Ann").CountOf("229001"), Find("Ben").CountOf("229001")];
+        Assert.That(Almonds(), Is.EqualTo(new[] { 5, 5 }), "both get what the page shows");
         var marriage = _server.World.Weddings.Of(Find("Ann").Uid)!;
         marriage.Begins = _server.World.Weddings.Now - MarriageRules.PartySeconds + 4;
         Run(2);
         Assert.That(StepOf("Ann"), Is.EqualTo(4));
         Run(5);
         Assert.That(StepOf("Ann"), Is.EqualTo(2));
+        Marry(ann, C2S_MARRY_SUBMSG_ORDER_APPOINTMENT, 9);
+        Run();
+        Assert.That((StepOf("Ann"), Almonds()[0]), Is.EqualTo((3, 5)), "once");
+    }
+
+    [Test]
+    public void TwoWhoAskToPartAtOnceNeedOneAnswer()
+    {
+        var (ann, ben) = PlayPromised();
+        Marry(ann, C2S_MARRY_SUBMSG_BREAK_MARRY, 0);
+        Marry(ben, C2S_MARRY_SUBMSG_BREAK_MARRY, 0);
+        Run();
+        Marry(ben, C2S_MARRY_SUBMSG_REPOSE_BREAK, 1);
+        Marry(ann, C2S_MARRY_SUBMSG_REPOSE_BREAK, 1);
+        Run();
+        Assert.That((StepOf("Ann"), StepOf("Ben")), Is.EqualTo((0, 0)));
     }
 
     [Test]

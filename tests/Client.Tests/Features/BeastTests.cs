@@ -52,11 +52,18 @@ public class SmeltRulesTests
 
 public class ReSolveTests : InWorldTests
 {
+    void Open()
+    {
+        _game.Server.World.Console.Run("level 25"); // from there on it is of use
+        _game.Run(.3);
+        UIManager.CreatePanel("PetReSolvePanel", true, false, []);
+        _game.RunUntil(static () => UIManager.GetPanelScript<PetReSolvePanel>() is { isShowing: true });
+    }
+
     [Test]
     public void WithNothingChosenThePanelGoesOn()
     {
-        UIManager.CreatePanel("PetReSolvePanel", true, false, []);
-        _game.RunUntil(static () => UIManager.GetPanelScript<PetReSolvePanel>() is { isShowing: true });
+        Open();
         var panel = UIManager.GetPanelScript<PetReSolvePanel>()!;
         SceneObject Child(string name) => panel.uiComBind!.Get<SceneObject>(name)!;
         Child("Btn_ReSolve").Get<Button>()!.onClick.Raise();
@@ -74,8 +81,7 @@ public class ReSolveTests : InWorldTests
     public void ALostAnswerLeavesNothingWaiting()
     {
         ServerRole.Give("11010001", 1, color: 1);
-        UIManager.CreatePanel("PetReSolvePanel", true, false, []);
-        _game.RunUntil(static () => UIManager.GetPanelScript<PetReSolvePanel>() is { isShowing: true });
+        Open();
         _game.Run(.3);
         var panel = UIManager.GetPanelScript<PetReSolvePanel>()!;
         var names = panel.uiComBind!;

@@ -3,7 +3,6 @@ namespace Vela.Client;
 /// <summary>What players call an echo: one of the core has its own place, those of the soul have all others.</summary>
 public enum MuhonCategory { MUHON_CATEGORY_CORE = 1, MUHON_CATEGORY_SOUL }
 
-
 /// <summary>How muhon of a kind are raised.</summary>
 public sealed class MuhonUpLevelTpl : ITemplate<int>
 {

@@ -27,6 +27,10 @@ public partial class CGameObject // what it keeps of its properties, each with i
     public bool CantBeAttack => mCantBeAttack == 1;
     public bool GaintState => gaintState == 1;
 
+    /// <summary>Whether an effect shows that a soul brings to its gear.</summary>
+    public bool GetIsEnchantEff(string effect) =>
+        TemplateManager.GetTemplateData<SoulPosCfgData>()?.GetSoulSkillId(effect) is { } skill and not 0 && (soulAddEffect & 1 << skill % 10) != 0;
+
     // Its part in an escort
     public bool IsEscortLeader => ReadInt("EscortWork") == 1 && ReadInt("SeatOrder") == 1;
     public bool IsEscortMumber => ReadInt("EscortWork") == 2;
@@ -237,5 +241,14 @@ public partial class CGameObject // what it keeps of its properties, each with i
 
     protected virtual void OnPropBuffDisplayIDChange(string name) => SetBuffID();
 
-    protected virtual void OnPropGVGSkillEffectChange(string name) { }
+    int _battleEffect;
+
+    /// <summary>What a battle makes of it, such as somebody with a flag on the back: an effect that comes and goes as those of buffs do.</summary>
+    protected virtual void OnPropGVGSkillEffectChange(string name)
+    {
+        DelBuffEffect(_battleEffect, name);
+        Read(name, ref _battleEffect);
+        if (_battleEffect > 0 && mVisualTrans != null)
+            AddBuffEffect(_battleEffect, name);
+    }
 }

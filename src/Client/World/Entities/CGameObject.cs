@@ -170,6 +170,7 @@ public partial class CGameObject : IGameObjectDataListener
         }
         ShowBuffEffect(true);
         SetBuffID();
+        OnPropGVGSkillEffectChange(ObjPropDefine.PropGVGSkillEffect);
     }
 
     public void SetActive(bool active) => mVisualTrans.Alive()?.sceneObject.SetActive(active);

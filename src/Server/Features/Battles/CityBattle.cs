@@ -61,9 +61,18 @@ public sealed class CityBattle : Battle
 
     void Raise(Flag flag)
     {
-        flag.Carrier?.Object.Set("FlagCamp", 0);
+        if (flag.Carrier is not null)
+            SetBurden(flag.Carrier, 0);
         flag.Carrier = null;
         flag.Npc ??= Npc.Add(Run!.Room, FirstFlag + flag.Side - 1, flag.Home, flag.Side == Attack ? 0 : MathF.PI);
+    }
+
+    /// <summary>Everybody sees who carries a flag.</summary>
+    static void SetBurden(Player player, int side)
+    {
+        const int onTheBack = 27601;
+        player.Object.Set("FlagCamp", side);
+        player.Object.Set("GVG_SkillEffect", side == 0 ? 0 : onTheBack);
     }
 
     // Who fights
@@ -155,7 +164,7 @@ public sealed class CityBattle : Battle
         }
         Run!.Room.Leave(flag.Npc);
         (flag.Npc, flag.Carrier) = (null, player);
-        player.Object.Set("FlagCamp", flag.Side);
+        SetBurden(player, flag.Side);
         fighter.Points += CarryPoints;
         NotifyAll(FlagGone, new WideStr(player.Name), new WideStr(_guilds[flag.Side].Name));
     }
@@ -217,8 +226,8 @@ public sealed class CityBattle : Battle
     protected override void TimeIsUp()
     {
         var winner = _score[Attack] > _score[Defend] ? Attack : Defend;
-        foreach (var flag in _flags)
-            flag.Carrier?.Object.Set("FlagCamp", 0);
+        foreach (var carrier in _flags.Select(static flag => flag.Carrier).OfType<Player>())
+            SetBurden(carrier, 0);
         foreach (var player in Run!.Players)
         {
             TellPhase(player, isOver: true);

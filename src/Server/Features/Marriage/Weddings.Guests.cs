@@ -41,7 +41,7 @@ public sealed partial class Weddings // the hours that can be reserved, and who 
         from hour in _world.Tables.Get<MarryAppointmentData>().GetData()
         let begins = BeginOf(hour)
         orderby begins
-        select (int.Parse(hour.ID, CultureInfo.InvariantCulture), begins, All.FirstOrDefault(marriage => marriage.HasHour && marriage.Hour == hour.ID && marriage.Begins == begins));
+        select (int.Parse(hour.ID, CultureInfo.InvariantCulture), begins, All.FirstOrDefault(marriage => marriage.HasHour && marriage.Hour == hour.ID && Math.Abs(marriage.Begins - begins) < MarriageRules.PartySeconds));
 
     APPOINTMENT_STATE StateOf(long begins, Marriage? holder) => holder switch
     {
@@ -76,11 +76,17 @@ public sealed partial class Weddings // the hours that can be reserved, and who 
         }
         else
         {
+            var isFirst = marriage.Invitations == 0; // whoever misses an hour has had the presents
             (marriage.Hour, marriage.Begins) = (id.ToString(CultureInfo.InvariantCulture), hour.Begins);
             marriage.Invitations = Math.Max(marriage.Invitations, _world.Tables.Get<MarryConfigData>().GetTemplate(Usual)!.DefaultGuesterCnt);
             Move(marriage, MARRY_STEP_INVT);
             player.SendCustom(SERVER_CUSTOMMSG_MARRY, (int)S2C_MARRY_SUBMSG_ORDER_APPOINT_SUC, new WideStr(player.Name), id, 0, hour.Begins);
-            Partner(marriage, player.Uid)?.Notify(MarriageNotice.HourComes, new WideStr(player.Name), hour.Begins.ToString(CultureInfo.InvariantCulture));
+            var partner = Partner(marriage, player.Uid);
+            partner?.Notify(MarriageNotice.HourComes, new WideStr(player.Name), new WideStr(_world.Tables.Get<MarryAppointmentData>().GetTemplate(marriage.Hour)!.sTime));
+            if (!isFirst)
+                return;
+            foreach (var one in (ReadOnlySpan<Player?>)[player, partner])
+                one?.GiveReward(one.Constant("InvitationGift"), isShown: false);
         }
     }
 

@@ -179,8 +179,9 @@ public sealed partial class Weddings
 
     internal void AnswerParting(Player player, bool agrees)
     {
-        if (Of(player.Uid) is not { } marriage || !_wantsToPart.Remove(marriage, out var asker) || asker == player.Uid)
-            return; // the other one has parted alone meanwhile, or nobody asked
+        if (Of(player.Uid) is not { } marriage || !_wantsToPart.TryGetValue(marriage, out var asker) || asker == player.Uid)
+            return; // the other one has parted alone meanwhile, or nobody asked, or both have: then the later question counts
+        _wantsToPart.Remove(marriage);
         if (agrees)
             Part(marriage, MarriageNotice.Parted);
         else
