@@ -101,7 +101,7 @@ public sealed class ServantFormPage : SubPanelLogic
         SkinParams.Clear();
         SkinParams.AddRange(servant.ElementSkins.Select(row => new ServantSkinParam
         {
-            skinID = row.SkinID, name = GetString(row.SkinID, StringType.ElementSkinName), icon = row.sSkinIcon, step = servant.GetStepBySkinID(row.SkinID),
+            skinID = row.SkinID, name = GetString(row.SkinID, StringType.ElementSkinName), icon = row.Icon, step = servant.GetStepBySkinID(row.SkinID),
             state = row.SkinID == servant.CurSkin ? 1 : 0, isActive = Role!.IsFashionUnlock(row.SkinID), UnlockCondition = row.UnlockCondition, onClick = item => Choose(item.data.skinID),
         }));
         Choose(curSelectSkinID, isNew);
