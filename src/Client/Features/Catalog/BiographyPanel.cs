@@ -130,7 +130,7 @@ public sealed class BiographyPanel : PanelLogic
         _confirm.Get<Text>("Card")!.text = UtilsItem.GetColorName(card);
         _confirm.Get<SceneObject>("Compose")!.SetActive(makes);
         _confirm.Get<SceneObject>("Decompose")!.SetActive(!makes);
-        _count.Begin(1, most, count, changed);
+        _count.Begin(1, most, count, changed, typedLeast: 0);
         BindButton(_confirm.Get<Button>("BtnBuy"), () =>
         {
             if (_count.Value < 1)
@@ -153,7 +153,7 @@ public sealed class BiographyPanel : PanelLogic
         {
             var cost = (long)count * card.composeScore;
             _confirm.Get<Text>("OwnNum")!.text = points.ToString();
-            _confirm.Get<Text>("CostNum")!.text = points < cost ? LabelTool.RedString(cost.ToString()) : cost.ToString();
+            _confirm.Get<Text>("CostNum")!.text = points < cost ? LabelTool.RedString(cost.ToString()) : LabelTool.BlueString(cost.ToString());
         }, count =>
         {
             if (role.HaveEnoughMoney(MoneyRecordData.CapitalType.CAPTIAL_CATALOG, (long)count * card.composeScore, jumpTo: true, completeCallBack: null, showTip: true))

@@ -83,7 +83,7 @@ public sealed class BiographyShop : SubPanelLogic
         names.Get<SceneObject>("Soldout")!.SetActive(good.count == 0);
         names.Get<SceneObject>("Img_need")!.SetActive(good.count > 0 && IsNeedCatalog(good.ItemInfo));
         var buy = names.Get<Button>("Btn_exchange")!;
-        buy.sceneObject.SetActive(good.count > 0);
+        buy.ShowReady(good.count > 0);
         BindButton(buy, () => Buy(good));
     }
 
@@ -124,7 +124,7 @@ public sealed class BiographyShop : SubPanelLogic
         else
             SystemPrompt.ShowMsgBox("", GetString("IsRefreshGraphy", StringType.CommonLocal, [changes.refreshPrice]), PromptType.Style.CANCEL_OK, _ =>
             {
-                if (Role is { } role && (role.HaveEnoughMoney(CapitalType.CAPITAL_BIND_GOLD, changes.refreshPrice, jumpTo: false, completeCallBack: null, showTip: false)
+                if (Role is { } role && (role.HaveEnoughMoney(CapitalType.CAPITAL_BIND_GOLD, changes.refreshPrice, jumpTo: false, completeCallBack: null, showTip: true)
                     || role.HaveEnoughMoney(CapitalType.CAPITAL_GOLD, changes.refreshPrice, jumpTo: true, completeCallBack: null, showTip: true)))
                     Change(isPaid: true);
             }, sureText: Sure);

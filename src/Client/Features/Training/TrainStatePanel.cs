@@ -107,8 +107,10 @@ public sealed class TrainStatePanel : PanelLogic
         hasEnoughPower = role.power >= state.NeedPower;
         var power = role.power.ToString();
         _names.Get<Text>("Tex_Need")!.text = $"{(hasEnoughPower ? LabelTool.GreenString(power) : LabelTool.RedString(power))} / {state.NeedPower}";
-        _names.Get<Button>("Btn_Break")!.ShowReady(hasEnoughPower);
+        ShowWhetherReady(state);
     }
+
+    void ShowWhetherReady(TrainStateTpl state) => _names.Get<Button>("Btn_Break")!.ShowReady(hasEnoughPower && UtilTools.CanPay(state.sNeedItem));
 
     void RefreshCastItem()
     {
@@ -117,6 +119,7 @@ public sealed class TrainStatePanel : PanelLogic
         GiveCostBack();
         var cost = state.sNeedItem.Split(':') is [var item, var count] ? (Item: item, Count: UtilTools.IntParse(count)) : default;
         Switch("BreakItem", cost.Count > 0);
+        ShowWhetherReady(state);
         BindButton(_names.Get<Button>("Btn_Break"), () =>
         {
             if (cost.Count > 0)
@@ -137,13 +140,13 @@ public sealed class TrainStatePanel : PanelLogic
         _cost = null;
     }
 
-    void OnClickBreakBtn(string item, int count)
+    public void OnClickBreakBtn(string item, int count)
     {
         if (Role?.HaveEnoughItem(item, count, jumpTo: true) == true)
             OnClickBreakBtn();
     }
 
-    void OnClickBreakBtn()
+    public void OnClickBreakBtn()
     {
         if (hasEnoughPower)
             MessageHandler.RequestTrainState();

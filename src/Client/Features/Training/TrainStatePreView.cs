@@ -35,7 +35,7 @@ public sealed class TrainStatePreView : SubPanelLogic
             _ => UIManager.LoadCommonUIs<TrainStatePreItem>(RowPool, bind.Get<SceneObject>("PreTrainStateItem")!).Alive()?.sceneObject);
     }
 
-    void RefreshItem(SceneObject row, int index, bool refresh) => row.Get<TrainStatePreItem>()?.Open([tplList[index]]);
+    public void RefreshItem(SceneObject row, int index, bool refresh) => row.Get<TrainStatePreItem>()?.Open([tplList[index]]);
 
     public void CloseSelf() => parent.Alive()?.OnHidePreview();
 
@@ -63,7 +63,7 @@ public sealed class TrainStatePreItem : SubPanelLogic
         AssetManager.ShowTrainStateIcon(ref ins, bind.Get<SceneObject>("TrainStatePos")!.transform, state.LevelID);
         bind.Get<Text>("Name")!.text = state.Name;
         bind.Get<Text>("Text")!.text = state.FightAbility.ToString();
-        bind.Get<Text>("Needs")!.text = TemplateManager.GetTemplateData<TrainStateData>()!.Query(before => before.NextlevelID == state.LevelID)?.NeedPower.ToString() ?? "";
+        bind.Get<Text>("Needs")!.text = TemplateManager.GetTemplateData<TrainStateData>()!.Query(before => before.NextlevelID == state.LevelID)?.NeedPower.ToString() ?? "0";
         bind.Get<SceneObject>("IsHere")!.SetActive(state.LevelID == ObjectManager.mRole?.trainStateLevel);
     }
 

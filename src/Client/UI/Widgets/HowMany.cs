@@ -5,6 +5,7 @@ public sealed class HowMany : UIBase
 {
     Action<int>? _changed;
     Action<long>? _refused;
+    int? _typedLeast;
     int _typedMost;
 
     [Authored] public Button? least { get; set; }
@@ -23,9 +24,10 @@ public sealed class HowMany : UIBase
     /// <param name="changed">Hears the number now and whenever it changes, to write what it costs.</param>
     /// <param name="refused">Hears a number beyond the most, to say why not so many.</param>
     /// <param name="typedMost">The most that the pad of digits takes, where the player is told why it can't be so many.</param>
-    public void Begin(int least, int most, int value, Action<int>? changed = null, Action<long>? refused = null, int typedMost = 0)
+    /// <param name="typedLeast">The least that it takes, where the player is told why it can't be so few.</param>
+    public void Begin(int least, int most, int value, Action<int>? changed = null, Action<long>? refused = null, int typedMost = 0, int? typedLeast = null)
     {
-        (_changed, _refused, _typedMost) = (changed, null, typedMost);
+        (_changed, _refused, _typedMost, _typedLeast) = (changed, null, typedMost, typedLeast);
         (Least, Most, Value) = (least, Math.Max(least, most), int.MinValue);
         Set(value);
         _refused = refused;
@@ -70,6 +72,14 @@ public sealed class HowMany : UIBase
         if (entry.Alive() is InputField field)
             field.onEndEdit.Add(typed => Set(long.TryParse(typed, out var number) ? number : Least));
         else
-            BindButton(entry.Alive() as Button, () => NumInputPanel.ShowInputPanel(Least, _typedMost > 0 ? _typedMost : Most, Value, Set));
+            BindButton(entry.Alive() as Button, () => NumInputPanel.ShowInputPanel(_typedLeast ?? Least, _typedMost > 0 ? _typedMost : Most, Value, Type));
+    }
+
+    void Type(long value)
+    {
+        if (value < Least && value >= _typedLeast && this.IsAlive())
+            Show((int)value);
+        else
+            Set(value);
     }
 }

@@ -27,6 +27,10 @@ public partial class CGameObject // what it keeps of its properties, each with i
     public bool CantBeAttack => mCantBeAttack == 1;
     public bool GaintState => gaintState == 1;
 
+    /// <summary>Whether an effect shows that a soul brings to its gear.</summary>
+    public bool GetIsEnchantEff(string effect) =>
+        TemplateManager.GetTemplateData<SoulPosCfgData>()?.GetSoulSkillId(effect) is { } skill and not 0 && (soulAddEffect & 1 << skill % 10) != 0;
+
     // Its part in an escort
     public bool IsEscortLeader => ReadInt("EscortWork") == 1 && ReadInt("SeatOrder") == 1;
     public bool IsEscortMumber => ReadInt("EscortWork") == 2;

@@ -76,7 +76,8 @@ public partial class Player // the shop of cards
     CatalogShop CardsOnOffer()
     {
         var (shop, now) = (Own<CatalogShop>(), World.Now);
-        var hour = TemplateUtilTools.FormatIntDot(ConstantText("CatalogRefreshTime")).Where(hour => hour <= now.Hour).DefaultIfEmpty(-1).Max();
+        var hours = TemplateUtilTools.FormatIntDot(ConstantText("CatalogRefreshTime"));
+        var hour = hours.Where(hour => hour <= now.Hour).DefaultIfEmpty(hours.DefaultIfEmpty().Max() - 24).Max(); // before the first one it is still yesterday's last
         var came = now.Date.Ticks / TimeSpan.TicksPerHour + hour;
         if (shop.Offers.Count == 0 || shop.Hour < came)
             OfferCards(shop, came);
