@@ -123,6 +123,28 @@ public class CampTests : InWorldTests
     }
 }
 
+/// <summary>A new week begins, whoever asks first.</summary>
+public class CampWeekTests : InWorldTests
+{
+    [Test]
+    public void TheMostDiligentIsKingOnceTheWeekIsOver()
+    {
+        void Do(string line)
+        {
+            _game.Server.World.Console.Run(line, ServerRole);
+            _game.Run(.3);
+        }
+        foreach (var line in new[] { "level 10", "camp 1", "money 1 100", "election apply", "honour 5000" })
+            Do(line);
+        MessageHandler.OnLogicApply();
+        _game.Run(.5);
+        _game.Server.World.SecondsAhead += 7 * 24 * 3600;
+        MessageHandler.OnLogicQueryOfficialCd();
+        _game.Run(1);
+        Assert.That((Role.officialDic[NATION_OFFICIAL_ZhHSh].name, Role.mOfficial, Role.CurCampValue), Is.EqualTo(("Ann", NATION_OFFICIAL_ZhHSh, 0)));
+    }
+}
+
 public class AuctionRuleTests
 {
     [TestCase(1000, 1.05, 10000L, 1050)]

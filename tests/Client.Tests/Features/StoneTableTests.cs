@@ -21,6 +21,14 @@ public class StoneTableTests
         Assert.That(string.Join(' ', "abcdx".Select(effect => places.GetSoulSkillId(effect.ToString()))), Is.EqualTo("11 11 15 0 0"));
     }
 
+    // Only a skill that is there and open can come further.
+    [TestCase(0, false, 1, false)]
+    [TestCase(2, true, 3, false)]
+    [TestCase(2, false, 2, false)]
+    [TestCase(2, false, 3, true)]
+    public void ASkillComesFurther(int level, bool isLocked, int to, bool expected) =>
+        Assert.That(new SkillBaseInfo { level = level, _lock = isLocked }.Upgrade(to), Is.EqualTo(expected));
+
     [Test]
     public void StonesKnowTheirPlaces()
     {

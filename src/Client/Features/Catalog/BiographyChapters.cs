@@ -93,8 +93,6 @@ public sealed class BiographyChapters : SubPanelLogic
 
     // Chapters
 
-    static int GetChapterProgress(CatalogActiveTpl chapter) => chapter.ChapterItems.Count(static entry => Active(entry) is not null);
-
     static string NumberOf(CatalogActiveTpl chapter, StringType numbers) => GetString("Title", StringType.Chapter, [GetString(chapter.ID, numbers)]);
 
     void FillChapter(SceneObject cell, int index, bool refresh)
@@ -105,7 +103,7 @@ public sealed class BiographyChapters : SubPanelLogic
         BindRawImage(picture, chapter.image, shown => shown.color = isOpen ? Color.White : new(.35f, .35f, .4f), bSetNativeSize: false);
         names.Get<Text>("ChatperRank")!.text = NumberOf(chapter, StringType.Steps);
         names.Get<Text>("ChatperName")!.text = GetString(chapter.ID, StringType.Chapter);
-        names.Get<Text>("Txt_course")!.text = $"{GetChapterProgress(chapter)}/{chapter.ChapterItems.Count}";
+        names.Get<Text>("Txt_course")!.text = $"{BiographyPanel.GetChapterProgress(chapter)}/{chapter.ChapterItems.Count}";
         names.Get<SceneObject>("LockPart")!.SetActive(!isOpen);
         names.Get<Text>("Limit")!.text = Local("FuncOpenLv", chapter.LimitLv);
         names.Get<SceneObject>("RedPoint")!.SetActive(totalRp?.chapterPointDic.GetValueOrDefault(chapter.ID) == true);

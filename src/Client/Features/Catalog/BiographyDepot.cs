@@ -17,8 +17,8 @@ public sealed class BiographyDepot : SubPanelLogic
 
     DecomposeState curState;
     List<PackDataViewCatalogItem> curDecomposeList = [];
-    /// <summary>How many of which card are to be taken apart.</summary>
-    readonly Dictionary<string, int> selectDecomposeDic = [];
+    /// <summary>How many of which stack are to be taken apart.</summary>
+    readonly Dictionary<PackDataViewCatalogItem, int> selectDecomposeDic = [];
     SceneObject? selectDecomposeObj;
 
     static CRoleObject? Role => ObjectManager.mRole;
@@ -96,13 +96,13 @@ public sealed class BiographyDepot : SubPanelLogic
             return; // another tab shows
         IEnumerable<PackDataViewCatalogItem> cards = _showsAll.isOn
             ? (TemplateManager.GetTemplateData<CatalogCardData>()?.GetAll() ?? []).Select(static card => Cards.mPackItems2.GetValueOrDefault(UtilTools.IntParse(card.strID)) ?? new() { itemInfo = card })
-            : Cards.mPackItems2.Values;
+            : Cards.mPackItems.Values;
         curDecomposeList = [.. cards.OrderByDescending(static card => card.itemInfo?.iColorLevel)];
-        foreach (var (card, count) in selectDecomposeDic.ToArray())
-            if (Cards.CountOf(card) is var left && left == 0)
-                selectDecomposeDic.Remove(card);
+        foreach (var (stack, count) in selectDecomposeDic.ToArray())
+            if (Cards.mPackItems.ContainsValue(stack))
+                selectDecomposeDic[stack] = Math.Min(count, stack.StackNumber);
             else
-                selectDecomposeDic[card] = Math.Min(count, left);
+                selectDecomposeDic.Remove(stack);
         _names.Get<SceneObject>("NonePart")!.SetActive(curDecomposeList.Count == 0);
         if (fromTop)
             LoopScrollManager.Start(_list, curDecomposeList.Count, (cell, index, _) => Fill(cell.Get<UICommonBind>()!, curDecomposeList[index]), static (cell, _) => AssetManager.Despawn(cell.sceneObject), _ =>
@@ -120,20 +120,20 @@ public sealed class BiographyDepot : SubPanelLogic
     {
         if (stack.Card is not { } card)
             return;
-        var count = Cards.CountOf(card.strID);
+        var count = stack.StackNumber;
         names.Get<Text>("Txt_number")!.text = $"X {count}";
         names.Get<Text>("Txt_name")!.text = UtilsItem.GetColorName(card);
         BindIcon(names.Get<UIImage>("Img_icon"), card.texture);
         BindIcon(names.Get<UIImage>("Frame"), GetFrame(card.iColorLevel));
         names.Get<SceneObject>("Mark")!.SetActive(count == 0);
         names.Get<SceneObject>("SinglePart")!.SetActive(false);
-        ShowChosen(names, card.strID);
-        BindButton(names.Get<UIImage>("Frame")!.Get<Button>(), () => Choose(names, stack, card, count), ButtonAniType.none);
-        BindButton(names.Get<Button>("MultiPart"), () => Change(names, card, count, 1), ButtonAniType.none);
-        BindButton(names.Get<Button>("Btn_reduce"), () => Change(names, card, count, -1), ButtonAniType.none);
+        ShowChosen(names, stack);
+        BindButton(names.Get<UIImage>("Frame")!.Get<Button>(), () => Choose(names, stack, card), ButtonAniType.none);
+        BindButton(names.Get<Button>("MultiPart"), () => Change(names, stack, 1), ButtonAniType.none);
+        BindButton(names.Get<Button>("Btn_reduce"), () => Change(names, stack, -1), ButtonAniType.none);
     }
 
-    void Choose(UICommonBind names, PackDataViewCatalogItem stack, CatalogItemInfo card, int count)
+    void Choose(UICommonBind names, PackDataViewCatalogItem stack, CatalogItemInfo card)
     {
         if (curState == DecomposeState.Single)
         {
@@ -141,27 +141,27 @@ public sealed class BiographyDepot : SubPanelLogic
                 OpenMenu(names, stack, card);
             return;
         }
-        if (count > 0)
-            selectDecomposeDic[card.strID] = count;
-        ShowChosen(names, card.strID);
+        if (stack.StackNumber > 0)
+            selectDecomposeDic[stack] = stack.StackNumber;
+        ShowChosen(names, stack);
         RefreshMDecomposeCost();
     }
 
-    void Change(UICommonBind names, CatalogItemInfo card, int most, int by)
+    void Change(UICommonBind names, PackDataViewCatalogItem stack, int by)
     {
-        if (!selectDecomposeDic.TryGetValue(card.strID, out var count) || count + by > most)
+        if (!selectDecomposeDic.TryGetValue(stack, out var count) || count + by > stack.StackNumber)
             return;
         if (count + by == 0)
-            selectDecomposeDic.Remove(card.strID);
+            selectDecomposeDic.Remove(stack);
         else
-            selectDecomposeDic[card.strID] = count + by;
-        ShowChosen(names, card.strID);
+            selectDecomposeDic[stack] = count + by;
+        ShowChosen(names, stack);
         RefreshMDecomposeCost();
     }
 
-    void ShowChosen(UICommonBind names, string card)
+    void ShowChosen(UICommonBind names, PackDataViewCatalogItem stack)
     {
-        var count = selectDecomposeDic.GetValueOrDefault(card);
+        var count = selectDecomposeDic.GetValueOrDefault(stack);
         names.Get<Button>("MultiPart")!.sceneObject.SetActive(count > 0);
         names.Get<Text>("DecomposeNum")!.text = $"-{count}";
     }
@@ -203,8 +203,7 @@ public sealed class BiographyDepot : SubPanelLogic
         _names.Get<SceneObject>("Txt_score")!.SetActive(isAnyChosen);
         _names.Get<SceneObject>("decomposeNoSelectObj")!.SetActive(!isAnyChosen);
         _names.Get<Text>("DecomposeNum")!.text = selectDecomposeDic.Values.Sum().ToString();
-        _names.Get<Text>("DecomposeScore")!.text = selectDecomposeDic
-            .Sum(static chosen => chosen.Value * (UtilsItem.GetItemInfo(chosen.Key, 0) as CatalogItemInfo)?.decomposeScore ?? 0).ToString();
+        _names.Get<Text>("DecomposeScore")!.text = selectDecomposeDic.Sum(static chosen => chosen.Value * chosen.Key.Card?.decomposeScore ?? 0).ToString();
     }
 
     void TakeManyApart()
@@ -215,9 +214,9 @@ public sealed class BiographyDepot : SubPanelLogic
         {
             var values = ValueList.Get();
             values.AddInt32(selectDecomposeDic.Count);
-            foreach (var (card, count) in selectDecomposeDic)
+            foreach (var (stack, count) in selectDecomposeDic)
             {
-                values.AddString(card);
+                values.AddString(stack.itemInfo!.strID);
                 values.AddInt32(count);
             }
             _panel.ExpectSuccess(ManyTakenApart);

@@ -106,6 +106,9 @@ public sealed class BiographyPanel : PanelLogic
     /// <summary>The role has all cards of an entry.</summary>
     public static bool IsMatchActive(Catalog entry) => entry.Cards.All(Cards.Has);
 
+    /// <summary>How many of its entries are active.</summary>
+    public static int GetChapterProgress(CatalogActiveTpl chapter) => chapter.ChapterItems.Count(static entry => ObjectManager.mRole?.CatalogActiveRecordData.HasKey(entry.id) == true);
+
     public static string GetColor(int colorLevel, string text) => $"<color={GameConfigManager.GetStrVal($"ItemColor{(colorLevel is >= 1 and <= 6 ? colorLevel : 0)}")}FF>{text}</color>";
 
     public static string GetFrame(int color) => color switch
@@ -167,7 +170,7 @@ public sealed class BiographyPanel : PanelLogic
     /// <summary>Asks how many of a card shall be taken apart.</summary>
     public void DecomposeCatalog(PackDataViewCatalogItem item)
     {
-        if (item.Card is { } card && Cards.CountOf(card.strID) is > 0 and var all)
+        if (item is { Card: { } card, StackNumber: > 0 and var all })
             Confirm(card, "CatalogDecompse", makes: false, all, all, count => _confirm.Get<Text>("PointNum")!.text = (count * card.decomposeScore).ToString(), count =>
             {
                 var values = ValueList.Get();

@@ -15,7 +15,7 @@ public partial class PlayerMainPanel // the role at a glance: face, health, leve
         [
             ("HP", _ => OnPlayerHPChanged()), ("MaxHP", _ => OnPlayerHPChanged()), ("Level", _ => OnPlayerLevelChanged()),
             ("PlayerExp", OnExpChanged), ("PlayerUpgradeExp", OnExpChanged), ("BattleAbility", _ => OnRolePowerChanged()),
-            ("PKModel", OnPKModeChanged), ("CriminalValue", OnCrimeValueChange), ("VipLevel", OnVipLevelChanged),
+            ("PKModel", OnPKModeChanged), ("CriminalValue", OnCrimeValueChange), ("VipLevel", OnVipLevelChanged), ("InJailTime", OnJailTimeChanged),
         ];
         BindRoleButton();
         InitPkMode();

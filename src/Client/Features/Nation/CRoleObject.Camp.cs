@@ -62,6 +62,9 @@ public partial class CRoleObject // its camp: who holds the offices, who would l
     internal void OnMsgAcceptCampRewardSuccess(ValueList args, int index) =>
         SystemText.ShowNoneSystemText(CampText("CampRewardPanel_ReceiveSuccess", args.GetWideStr(index, "")), 2);
 
+    /// <summary>Thanks aren't shown.</summary>
+    internal void OnMsgThankGuild(ValueList args, int index) { }
+
     // The offices
 
     /// <summary>The candidates come in parts.</summary>
@@ -163,6 +166,12 @@ public partial class CRoleObject // its camp: who holds the offices, who would l
 
     internal void OnMsgCampActivity(ValueList args, int index) =>
         (activityNum, activtiyTime) = (args.GetInt32(index, 0), (int)Math.Clamp(args.GetInt64(index + 1, 0), 0, int.MaxValue));
+
+    /// <summary>What runs just now; <see cref="OnMsgCampActivity"/> tells of it already.</summary>
+    internal void OnMsgAllCampActivity(ValueList args, int index) { }
+
+    /// <summary>How long an office must stay as it is: that comes with its holder.</summary>
+    internal void OnMsgOfferCD(ValueList args, int index) { }
 
     internal void OnMsgCampActivityList(ValueList args, int index)
     {

@@ -60,6 +60,8 @@ public sealed partial class CampPanel // its offices, and what the king does wit
         btnAuthority.sceneObject.SetActive(IsKing);
         btnActivity.sceneObject.SetActive(Role?.mOfficial is > NATION_OFFICIAL_None);
         Edit(false);
+        if (Role?.officialDic is { Count: > 0 } officials)
+            ShowOfficialInfo(officials, "", 0);
     }
 
     void LeaveOffices()

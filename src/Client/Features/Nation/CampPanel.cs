@@ -63,6 +63,12 @@ public sealed partial class CampPanel : PanelLogic
 
     public override void OnOpen(Args? showParams)
     {
+        if (Role?.Nation == (int)CampType.None)
+        {
+            HideSelf(); // first things first
+            UIManager.CreatePanel<CampChoosePanel>();
+            return;
+        }
         base.OnOpen(showParams);
         OpenOffices();
         OpenHonour();

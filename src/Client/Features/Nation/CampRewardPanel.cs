@@ -69,6 +69,8 @@ public sealed class CampRewardPanel : PanelLogic
             row.transform.AttachTo(Content);
             row.SetActive(true);
             var toggle = row.FindChild<UIToggle>("Toggle")!;
+            toggle.group = null;
+            toggle.SetIsOnSilently(false); // it may have been the chosen one before
             BindUIToggle(toggle, on =>
             {
                 if (on)

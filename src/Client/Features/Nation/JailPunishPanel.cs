@@ -1,3 +1,4 @@
+using Vela.Client.Core;
 using static Vela.Client.MessageDefine;
 using static Vela.Client.TextManager;
 
@@ -63,5 +64,23 @@ public sealed class JailPunishPanel : PanelLogic
         foreach (var row in itemList)
             AssetManager.Despawn(row);
         itemList.Clear();
+    }
+}
+
+public partial class PlayerMainPanel // in jail
+{
+    bool _showsJailTime;
+
+    /// <summary>How long the role still sits there stands beside the map.</summary>
+    void OnJailTimeChanged(IGameSceneObject? role)
+    {
+        var until = 0;
+        role?.QueryPropInt("InJailTime", ref until);
+        var left = GameSceneManager.bInJailScene() ? until - UtilTools.GetSconds() : 0;
+        if (left > 0)
+            ShowTimeDownPart(left);
+        else if (_showsJailTime)
+            HideTimeDown();
+        _showsJailTime = left > 0;
     }
 }

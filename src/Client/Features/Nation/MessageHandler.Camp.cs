@@ -34,6 +34,7 @@ public static partial class MessageHandler // the two camps and their offices
             case S2C_Nation_SubMsg.S2C_NATION_SUBMSG_CAMP_SELECT: role.OnMsgCampChoose(args, 1); break;
             case S2C_Nation_SubMsg.S2C_NATION_SUBMSG_CAMP_GIFT_DATA: role.OnMsgCampReward(args, 1); break;
             case S2C_Nation_SubMsg.S2C_NATION_SUBMSG_CAMP_GIFT_GAVE: role.OnMsgAcceptCampRewardSuccess(args, 1); break;
+            case S2C_Nation_SubMsg.S2C_NATION_SUBMSG_CAMP_GIFT_THANKS: role.OnMsgThankGuild(args, 1); break;
         }
     }
 
@@ -93,7 +94,9 @@ public static partial class MessageHandler // the two camps and their offices
             case SC_NATION_OFFICIAL_MODULE_official_notice: role.OnMsgOfficialNotice(args, 1); break;
             case SC_NATION_OFFICIAL_MODULE_GET_AUTHORITY: role.OnMsgAuthority(args, 1); break;
             case SC_NATION_OFFICIAL_MODULE_New_ACTIVITY: role.OnMsgCampActivity(args, 1); break;
+            case SC_NATION_OFFICIAL_MODULE_CURRENT_ACTIVITY: role.OnMsgAllCampActivity(args, 1); break;
             case SC_NATION_OFFICIAL_MODULE_LIST_ACTIVITY: role.OnMsgCampActivityList(args, 1); break;
+            case SC_NATION_OFFICIAL_MODULE_APPOINT_CD: role.OnMsgOfferCD(args, 1); break;
         }
     }
 }

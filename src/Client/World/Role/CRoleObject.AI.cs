@@ -176,7 +176,7 @@ public partial class CRoleObject // what it does by itself
     public void OnNoWay()
     {
         if (InAIFight)
-            Locks.SwitchLockTarget(this, Skill.SkillTargetType.Enemy);
+            Locks.SwitchLockTarget(this, Vela.Skill.SkillTargetType.Enemy);
         if ((InAIFight ? mAIEntity.Alive()?.fightWordingData : InAIAttack ? mAIEntity.Alive()?.attackWorkingData : null) is { } data)
             data.sleepFrame = 0;
     }

@@ -28,7 +28,7 @@ public sealed partial class RoleControl // the keys of a keyboard
         TakeRising(Engine.Key.Space, CRoleObject.FlyDirType.Up);
         TakeRising(Engine.Key.C, CRoleObject.FlyDirType.Down);
         if (Input.GetKeyDown(Engine.Key.Tab))
-            Instance.Get<LockTargetControl>()!.SwitchLockTarget(_role, Skill.SkillTargetType.Enemy);
+            Instance.Get<LockTargetControl>()!.SwitchLockTarget(_role, Vela.Skill.SkillTargetType.Enemy);
     }
 
     /// <summary>The key that has opened a panel closes it, too.</summary>

@@ -50,6 +50,8 @@ public static class CampWeek
 
     internal static int Of(DateTime now) => (int)Math.Floor((now - First).TotalDays / Days);
     internal static double DaysOf(DateTime now) => (now - First).TotalDays % Days;
+    /// <summary>How many days of a week have passed: all of one that is over.</summary>
+    internal static double DaysOf(DateTime now, int week) => Of(now) == week ? DaysOf(now) : Days;
 
     /// <summary>Until Wednesday one can stand for election, and then all vote.</summary>
     public static ENationOfficialState PhaseOf(DateTime now) =>

@@ -130,11 +130,14 @@ static class Camps
     // Honour
 
     /// <summary>What somebody has brought the camp since the last election.</summary>
-    internal static long ValueOf(World world, Profile person)
+    static long ValueOf(World world, Profile person) => ValueOf(world, person, Offices.Of(world).Week);
+
+    /// <summary>What somebody has brought the camp in a week, this one or the one that is being counted.</summary>
+    internal static long ValueOf(World world, Profile person, int week)
     {
         if (world.Tables.Get<CampPostData>().Query(post => post.Name == person.Name) is { } diligent && person.IsScripted)
-            return (long)(diligent.Diligence * CampWeek.DaysOf(world.Now));
-        return person.Object.Int(ValueWeek) == Offices.Of(world).Week ? person.Object.Int(Value) : 0;
+            return (long)(diligent.Diligence * CampWeek.DaysOf(world.Now, week));
+        return person.Object.Int(ValueWeek) == week ? person.Object.Int(Value) : 0;
     }
 
     internal static void AddHonour(Player player, int honour)
@@ -148,7 +151,7 @@ static class Camps
     }
 
     [Entering]
-    static void BeginWeek(Player player)
+    internal static void BeginWeek(Player player)
     {
         var week = Offices.Of(player.World).Week;
         if (!player.HasClient || player.Object.Int(ValueWeek) == week)
@@ -248,6 +251,15 @@ static class Camps
     {
         const double untilSeen = 1.5;
         var day = player.Own<CampDay>();
+        if (day.Gift > 0) // it was put aside
+        {
+            player.World.After(untilSeen, () =>
+            {
+                if (day.Gift > 0)
+                    Offer(player, day.Giver, day.Gift);
+            });
+            return;
+        }
         if (day.HasGift || player.World.Tables.Get<CampGiftData>().GetData().ToArray() is not { Length: > 0 } gifts)
             return;
         var givers = player.World.Tables.Get<CampPostData>().QueryAll(post => post.Camp == CampOf(player));

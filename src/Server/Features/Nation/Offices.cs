@@ -36,6 +36,8 @@ static class Offices
                 Count(world, state, camp);
         state.Week = week;
         state.Changed();
+        foreach (var player in world.Players.Where(static player => player.HasClient).ToArray())
+            Camps.BeginWeek(player);
         if (isFirst)
             foreach (var post in world.Tables.Get<CampPostData>().GetData())
                 if (post.Post > 0)
@@ -52,13 +54,13 @@ static class Offices
     {
         var side = state.Of(camp);
         var all = world.Tables.Get<CampPostData>().QueryAll(post => post.Camp == camp).Select(static post => post.Name).Concat(side.Candidates.Keys).Distinct()
-            .Select(uid => (Uid: uid, Person: world.KnownById(uid))).Select(one => new Candidate(one.Uid, one.Person, one.Person?.Name ?? one.Uid, HonourOf(world, one.Uid, one.Person), side.Candidates.GetValueOrDefault(one.Uid)))
+            .Select(uid => (Uid: uid, Person: world.KnownById(uid))).Select(one => new Candidate(one.Uid, one.Person, one.Person?.Name ?? one.Uid, HonourOf(world, state.Week, one.Uid, one.Person), side.Candidates.GetValueOrDefault(one.Uid)))
             .OrderByDescending(static one => one.Honour).ToArray();
         return [.. all.Select((one, i) => one with { Votes = one.Votes + (int)Math.Round(VotersOfCamp * turnout * VotesByHonour.ElementAtOrDefault(i)) }).OrderByDescending(static one => one.Votes).ThenByDescending(static one => one.Honour)];
     }
 
-    static long HonourOf(World world, string uid, Profile? person) => person is not null ? Camps.ValueOf(world, person)
-        : (long)((world.Tables.Get<CampPostData>().Query(post => post.Name == uid)?.Diligence ?? 0) * CampWeek.DaysOf(world.Now));
+    static long HonourOf(World world, int week, string uid, Profile? person) => person is not null ? Camps.ValueOf(world, person, week)
+        : (long)((world.Tables.Get<CampPostData>().Query(post => post.Name == uid)?.Diligence ?? 0) * CampWeek.DaysOf(world.Now, week));
 
     /// <summary>The votes are counted, and the best three take their offices; a king who is played by nobody finds people for the others.</summary>
     static void Count(World world, CampState state, int camp)

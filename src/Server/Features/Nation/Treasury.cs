@@ -77,7 +77,7 @@ public sealed class Treasury
     TreasureTpl Thing => _things[_index];
 
     int Seconds(string constant) => int.TryParse(_world.Tables.Constant(constant), out var seconds) ? seconds : 1;
-    int PriceOf(TreasureTpl thing) => _world.Tables.Get<AuctionPriceData>().GetTemplate(UtilsItem.GetItemInfo(thing.Item, thing.Quality)?.strID, allowNull: true)?.MinPrice ?? 1;
+    int PriceOf(TreasureTpl thing) => _world.Tables.Get<AuctionPriceData>().GetTemplate(thing.Item, allowNull: true)?.MinPrice ?? 1;
     int SecondsLeft => Math.Max(0, (int)Math.Ceiling(_until - _world.Time));
     IEnumerable<Player> Guests => _world.Players.Where(static player => player.HasClient && player.Level >= FirstLevel);
 
