@@ -67,6 +67,21 @@ public class PathTests : InWorldTests
         Assert.That(Role.cloneSceneRecordData.HasKey(porridgeWay), Is.False);
     }
 
+    [Test]
+    public void ThePlayerTurnsTheViewAgainAfterTheResult()
+    {
+        var view = Instance.Get<FirstPersonCameraControl>()!;
+        Role.mRoleControl!.AbleFirstCameraControl(false);
+        CRoleObject.GiveViewBackWhenReady();
+        CRoleObject.GiveViewBackWhenReady(); // as for two results
+        CRoleObject.OnRoleReadyCallBack!(null);
+        Assert.That(view.enabled, Is.True);
+        view.enabled = false;
+        CRoleObject.OnRoleReadyCallBack?.Invoke(null);
+        Assert.That(view.enabled, Is.False, "only once");
+        view.enabled = true;
+    }
+
     [TestCase("10,20,50", 0, 10)]
     [TestCase("10,20,50", 2, 50)]
     [TestCase("10,20,50", 7, 50)]

@@ -49,6 +49,9 @@ public class SpiritTests : InWorldTests
         Assert.That(Worn.IsGain(Bag.Get(BlueHood)!), Is.False, "it is as good");
         Do(() => MessageHandler.WearYuanGodEquip(Ids(OrangeHood)[0]));
         Assert.That((Worn.selfSpiritEquipBoxDatas.Count, Worn.GetEquipInfoByIdx(1)?.itemInfo!.strID, Ids(BlueHood).Length), Is.EqualTo((1, OrangeHood, 3)));
+        Give(BlueCloak);
+        Do(() => MessageHandler.OneKeySellYuanGodEquip());
+        Assert.That((Things, Role.moneyData.Spirit), Is.EqualTo(($"{BlueCloak}:1 {Stone}:1", 12L)), "it has outgrown the blue hoods");
         Give(BlueCloak, 200);
         var worn = Worn.GetEquipInfoByIdx(1)!;
         Do(() => MessageHandler.UnloadYuanGodEquip(worn.uniqueId));

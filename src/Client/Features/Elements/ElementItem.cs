@@ -41,6 +41,8 @@ public sealed class ElementItem
     /// <summary>What it gives at the first level of a step.</summary>
     public BasePropTpl? GetStepPack(int step) => Pack(StepRate * (Math.Clamp(step, 1, Math.Max(MaxStep, 1)) - 1) + 1);
 
+    public int GetStepPackID(int step) => Math.Clamp(step, 1, Math.Max(MaxStep, 1)) + Main.StepBasePak;
+
     BasePropTpl? Pack(int level) => TemplateManager.GetTemplateData<ElementPackData>()?.GetTemplate(GetLevelPackID(level));
     public int GetLevelPackID(int level) => Math.Clamp(level, 1, Math.Max(MaxLevel, 1)) + Main.LevelBasePak;
 
@@ -61,7 +63,7 @@ public sealed class ElementItem
         .Select(static skill => PassiveSkillData.GetTpl($"{skill.Skill.skillID}{skill.Skill.skilllv + 1:000}")?.ConsumeItem ?? "").Where(static cost => cost.Length > 0);
 
     /// <summary>The step that opens a skill; 0 for one that isn't of a step.</summary>
-    public int GetStepBySkillID(string skill) => AllSkills.FirstOrDefault(one => one.Skill.sSkillID == skill).Step;
+    public int GetStepBySkillID(string skill) => (dic_skill_step ??= FirstOf(AllSkills.Select(static one => (one.Skill.sSkillID, one.Step)))).GetValueOrDefault(skill);
 
     /// <summary>What a look brings that came in exchange.</summary>
     public IReadOnlyList<ElementSkill> GetSkillsByFashinID(int look) => ElementExchangeData.GetTplBySkinID(look)?.sSkills ?? [];
@@ -74,20 +76,20 @@ public sealed class ElementItem
     /// <summary>The same as items.</summary>
     public IEnumerable<string> UpgradeSoulCost => ElementSouls.Select(static stone => stone.ToString());
     /// <summary>The step from which it can take a stone in.</summary>
-    public int GetStepBySoulID(string stone) => Steps.GetSteps().FirstOrDefault(step => step.sSoulStone == stone)?.StepLv ?? 0;
+    public int GetStepBySoulID(string stone) => (dic_skill_soul ??= FirstOf(Steps.GetSteps().Select(static step => (step.sSoulStone, step.StepLv)))).GetValueOrDefault(stone);
     /// <summary>How many it has taken in.</summary>
     public int GetSoulNumByID(string stone) => ElementSoulRecord.Values.FirstOrDefault(row => row.SoulID == stone).SoulNum;
 
     // How it looks
 
-    public int CurStepSkin => GetElementSkinByStep(ElementStep);
+    public int CurStepSkin => Steps.GetStepByStep(Math.Min(ElementStep, MaxStep))?.SkinId ?? GetElementSkinByStep(ElementStep);
     /// <summary>The look of the next step; of the last one its own.</summary>
     public int NextSkin => Steps.GetStepByStep(ElementStep + 1)?.SkinId ?? CurStepSkin;
 
     public int GetElementSkinByStep(int step) => Steps.GetStepByStep(Math.Clamp(step, 1, Math.Max(MaxStep, 1)))?.SkinId ?? 0;
 
     /// <summary>The step that brings a look; 0 for one that comes otherwise.</summary>
-    public int GetStepBySkinID(int skin) => Steps.GetSteps().FirstOrDefault(step => step.SkinId == skin)?.StepLv ?? 0;
+    public int GetStepBySkinID(int skin) => (dic_skin_step ??= FirstOf(Steps.GetSteps().Select(static step => (step.SkinId, step.StepLv)))).GetValueOrDefault(skin);
 
     /// <summary>The look that the role has chosen.</summary>
     public int CurSkin => (ElementType switch
@@ -98,7 +100,18 @@ public sealed class ElementItem
         _ => 0,
     }) is > 0 and var chosen ? chosen : CurStepSkin;
 
-    public IEnumerable<ElementResoureTpl> ElementSkins => ElementResoureData.GetResoureTplByType(ElementType).Where(static row => row.SkinID != 0);
+    public IEnumerable<ElementSkin> ElementSkins =>
+        ElementResoureData.GetResoureTplByType(ElementType).Where(static row => row.SkinID != 0).Select(static row => new ElementSkin(row.SkinID, row.UnlockCondition, row.sSkinIcon, row.colorLevel));
+
+    public ElementSkin? GetElementSkin(int skin) => (dic_Skin ??= FirstOf(ElementSkins.Select(static look => (look.SkinID, look)))).TryGetValue(skin, out var found) ? found : null;
+
+    // Badges and lists ask for these again and again. Tables don't change.
+
+    Dictionary<string, int>? dic_skill_step, dic_skill_soul;
+    Dictionary<int, int>? dic_skin_step;
+    Dictionary<int, ElementSkin>? dic_Skin;
+
+    static Dictionary<TKey, T> FirstOf<TKey, T>(IEnumerable<(TKey Key, T Value)> pairs) where TKey : notnull => pairs.DistinctBy(static pair => pair.Key).ToDictionary();
 }
 
 public readonly record struct ElementSoulRecordItem(string SoulID, int SoulNum);

@@ -22,6 +22,7 @@ public sealed class ElementSkillPanel : PanelLogic
     ElementItem? element;
     readonly List<SkillParam> skillParams = [];
     string _chosen = ""; // what the element calls it
+    ElementSkillItem? curSelectSkill; // its cell, while that is in sight
     OneRequest _request;
 
     SkillParam? Chosen => skillParams.Find(skill => skill.sID == _chosen);
@@ -102,7 +103,8 @@ public sealed class ElementSkillPanel : PanelLogic
             _chosen = skillParams[0].sID;
             DrawSoon(ShowSkillInfo);
         }
-        cell.IsSelect = skillParams[index].sID == _chosen;
+        if (cell.IsSelect = skillParams[index].sID == _chosen)
+            curSelectSkill = cell;
     }
 
     void OnChooseSkin(SkillParam skill)
@@ -119,6 +121,8 @@ public sealed class ElementSkillPanel : PanelLogic
     void Turn(Action<LoopList?, int, LoopScrollManager.ScrollPageEndCallBack?> go)
     {
         _chosen = "";
+        if (curSelectSkill.Alive() is { } cell)
+            cell.IsSelect = false;
         btn_Pre.interactable = btn_Next.interactable = false;
         go(scroll_Skills, PageSpeed, () => btn_Pre.interactable = btn_Next.interactable = true);
     }

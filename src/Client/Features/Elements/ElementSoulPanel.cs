@@ -78,10 +78,10 @@ public sealed class ElementSoulPanel : PanelLogic
 /// <summary>A soul stone, what it gives and how many of it were taken in.</summary>
 public sealed class ElementSoulItem : SubPanelLogic
 {
-    const string FromStep = "506";
+    const string FromStep = "506", Each = "SoulEach";
     const int OfLaterStep = 630001, TakesNoMore = 630002;
 
-    Text txt_Property = null!, txt_SoulNum = null!, _name = null!;
+    Text txt_Property = null!, txt_SoulNum = null!, _name = null!, _each = null!;
     UIImage slider_SoulNum = null!;
     Button btn_Advanced = null!;
     CostItem item_Cost = null!;
@@ -90,7 +90,8 @@ public sealed class ElementSoulItem : SubPanelLogic
     public override void OnInit()
     {
         var names = Get<UICommonBind>()!;
-        (txt_Property, txt_SoulNum, _name) = (names.Get<Text>("txt_Property")!, names.Get<Text>("txt_SoulNum")!, names.Get<Text>("txt_Name")!);
+        (txt_Property, txt_SoulNum) = (names.Get<Text>("txt_Property")!, names.Get<Text>("txt_SoulNum")!);
+        (_name, _each) = (names.Get<Text>("txt_Name")!, names.Get<Text>("txt_Each")!);
         (slider_SoulNum, btn_Advanced) = (names.Get<UIImage>("slider_SoulNum")!, names.Get<Button>("btn_Advanced")!);
         item_Cost = UIManager.ViewOn<CostItem>(names.Get<SceneObject>("item_Cost")!);
         BindButton(btn_Advanced, OnClick);
@@ -114,6 +115,7 @@ public sealed class ElementSoulItem : SubPanelLogic
         txt_SoulNum.text = $"{data.CurNum}/{data.MaxNum}";
         slider_SoulNum.fillAmount = data.MaxNum == 0 ? 0 : (float)data.CurNum / data.MaxNum;
         txt_Property.text = data.isActive ? string.Join(",", Gains()) : GetString(FromStep, StringType.CommonLocal, [data.UnLockStep]);
+        _each.text = GetString(Each, StringType.CommonLocal, [string.Join(", ", Properties(data.SoulProp).Select(static property => $"{property.Name} +{property.Value}"))]);
         item_Cost.Open([new CostParam(data.SoulID.ToString(), 1, iscap: false)]);
         ShowReady();
     }
@@ -122,9 +124,11 @@ public sealed class ElementSoulItem : SubPanelLogic
     IEnumerable<string> Gains()
     {
         var total = data.CurNum > 1 ? data.SoulProp?.CombinePackWithRatio(data.SoulProp, data.CurNum - 1) : data.SoulProp;
-        return (total?.GetPropsListWithoutZero() ?? []).Select(property =>
-            $"{GetString(property.Key, StringType.CommonLocal)} + {(data.CurNum < 1 ? "0" : UtilsProp.GetPorpValueStr(property.Key, property.Value))}");
+        return Properties(total).Select(property => $"{property.Name} + {(data.CurNum < 1 ? "0" : property.Value)}");
     }
+
+    static IEnumerable<(string Name, string Value)> Properties(BasePropTpl? pack) =>
+        (pack?.GetPropsListWithoutZero() ?? []).Select(static property => (GetString(property.Key, StringType.CommonLocal), UtilsProp.GetPorpValueStr(property.Key, property.Value)));
 
     bool HasRoom => data.isActive && data.CurNum < data.MaxNum;
 

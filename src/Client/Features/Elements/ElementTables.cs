@@ -24,6 +24,8 @@ public sealed class ElementMainTpl : ITemplate<int>
     public int StepRate;
     /// <summary>With a level it makes the number of its pack in ElementPack.</summary>
     public int LevelBasePak;
+    /// <summary>The same with a step.</summary>
+    public int StepBasePak;
     /// <summary>What feeds it once: "219301:1".</summary>
     [TemplateStrPool] public string sExpConsumeItem = "";
     /// <summary>The experience that this brings.</summary>
@@ -119,7 +121,11 @@ public readonly record struct ElementSkill(string skillID, int skilllv, int skil
     });
 }
 
-/// <summary>What an element can look like, or a soul stone that it can take in.</summary>
+/// <summary>What an element can look like.</summary>
+/// <param name="UnlockCondition">As <see cref="ElementResoureTpl.UnlockCondition"/>.</param>
+public readonly record struct ElementSkin(int SkinID, int UnlockCondition, string Icon, int colorLevel);
+
+/// <summary>A row of a look, or of a soul stone that an element can take in.</summary>
 public sealed class ElementResoureTpl : ITemplate<int>
 {
     public int ID;
@@ -151,6 +157,8 @@ public sealed class ElementResoureData : TemplateDict<int, ElementResoureTpl>
     /// <summary>In the table's order, to be read only.</summary>
     public static IReadOnlyList<ElementResoureTpl> GetResoureTplByType(ElementType type) =>
         TemplateManager.GetTemplateData<ElementResoureData>().Alive()?.dic_Type.GetValueOrDefault((int)type) ?? [];
+
+    public static ElementResoureTpl? GetResoureTplByTypeSkinID(ElementType type, int skin) => GetResoureTplByType(type).FirstOrDefault(row => row.SkinID == skin);
 }
 
 /// <summary>A look of a servant that comes in exchange for things.</summary>

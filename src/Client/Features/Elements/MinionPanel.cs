@@ -130,7 +130,7 @@ public sealed class MinionLooksPage : SubPanelLogic
         SkinParams.Clear();
         SkinParams.AddRange(element.ElementSkins.Select(skin => new SkinParam
         {
-            skinID = skin.SkinID, modelID = skin.SkinID, name = GetString(skin.SkinID, StringType.ElementSkinName), icon = skin.sSkinIcon, colorLevel = skin.colorLevel,
+            skinID = skin.SkinID, modelID = skin.SkinID, name = GetString(skin.SkinID, StringType.ElementSkinName), icon = skin.Icon, colorLevel = skin.colorLevel,
             state = skin.SkinID == ObjectManager.mRole!.servantAvatar ? 1 : 0, isActive = ObjectManager.mRole.IsFashionUnlock(skin.SkinID), UnlockCondition = skin.UnlockCondition,
             onClick = cell => Choose(cell.skinId),
         }));

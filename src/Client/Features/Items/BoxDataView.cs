@@ -84,7 +84,7 @@ public abstract class BoxDataView<T>(int viewId, bool keepsEntries) : RoleDataVi
         Tell(UpdataType.CHANAGE, obj.GetIdent());
     }
 
-    static int PlaceOf(string ident) => int.Parse(ident, CultureInfo.InvariantCulture);
+    protected static int PlaceOf(string ident) => int.Parse(ident, CultureInfo.InvariantCulture);
 
     void FetchPackData(int place, IGameObject o, T entry)
     {

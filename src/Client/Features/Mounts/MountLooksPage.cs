@@ -82,7 +82,7 @@ public sealed class MountLooksPage : SubPanelLogic
         _skins.Clear();
         _skins.AddRange(mount.ElementSkins.Select(row => new SkinParam
         {
-            skinID = row.SkinID, modelID = row.SkinID, name = GetString(row.SkinID, StringType.ElementSkinName), icon = row.sSkinIcon, colorLevel = row.colorLevel,
+            skinID = row.SkinID, modelID = row.SkinID, name = GetString(row.SkinID, StringType.ElementSkinName), icon = row.Icon, colorLevel = row.colorLevel,
             state = row.SkinID == mount.CurSkin ? 1 : 0, isActive = _role!.IsFashionUnlock(row.SkinID), UnlockCondition = row.UnlockCondition, refreshKey = Worn,
             onClick = item => Choose(item.skinId),
         }));

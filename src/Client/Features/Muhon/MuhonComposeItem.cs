@@ -51,7 +51,8 @@ public sealed class MuhonComposeItem : SubPanelLogic
         LinkBG.sceneObject.SetActive(waits);
         Bind.SetActive(data.isLock);
         affordable = data.isLock || data.composeType == MuhonComposeType.ComposeItem && !waits;
-        if (!data.isLock && data.itemID.Length > 0 && UtilsItem.GetItemInfo(data.itemID, 0) is { } info)
+        var isInSight = !data.isLock || data.composeType == MuhonComposeType.Out; // a later recipe tells what it will make
+        if (isInSight && data.itemID.Length > 0 && UtilsItem.GetItemInfo(data.itemID, 0) is { } info)
             Show(info);
     }
 

@@ -32,6 +32,14 @@ public sealed class PackDataViewMuhonItem : PackDataViewBaseItem
 
 public abstract class MuhonDataView(int viewId) : BoxDataView<PackDataViewMuhonItem>(viewId, keepsEntries: true)
 {
+    public override void on_view_object_prop_changed(IGameObject obj, string strName, Value value)
+    {
+        if (Entries.ContainsKey(PlaceOf(obj.GetIdent())))
+            base.on_view_object_prop_changed(obj, strName, value);
+        else
+            Tell(UpdataType.CHANAGE, obj.GetIdent());
+    }
+
     protected override void Read(PackDataViewMuhonItem entry, IGameObject o)
     {
         static int Number(IGameObject o, string name)

@@ -114,7 +114,7 @@ public sealed class MuhonPatternPanel : PanelLogic
         if (curSelectedCompose is not { } recipe)
             return;
         var (isLock, made) = (recipe.OpenLv > (ObjectManager.mRole?.mLevel ?? 0), recipe.ID.ToString());
-        item_Out.Open([new MuhonComposeParam { composeType = MuhonComposeType.Out, itemID = made }]);
+        item_Out.Open([new MuhonComposeParam { composeType = MuhonComposeType.Out, isLock = isLock, itemID = made }]);
         var (thing, count) = recipe.CostSoulBall.Split(':') is [var id, var number] ? (id, TemplateUtilTools.IntParse(number)) : ("", 0);
         item_Capital.Open([new MuhonComposeParam { composeType = MuhonComposeType.Capital, isLock = isLock || thing.Length == 0, itemID = thing, num = count }]);
         for (var i = 0; i < _materials.Length; i++)

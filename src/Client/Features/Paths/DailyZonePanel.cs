@@ -113,19 +113,22 @@ public sealed class DailyZonePanel : PanelLogic
         Write("IntroduceDetail", Local($"DailyZone_{chosen.Name}_Desc"));
         Write("TaskLv", Local("DailyZonePanel_Level", chosen.MinLevel));
         BindButton(Child<Button>("EnterBtn"), () => MessageHandler.OnLogicRequestSecretSceneEnter(chosen.ID));
-        BindButton(Child<Button>("SweepBtn"), () => AskToSweep(costMoney, () => MessageHandler.OnLogicRequestDailySecretSweep(chosen.ID)));
-        BindButton(Child<Button>("AutoSweepBtn"), () => AskToSweep(costMoney * row.lastTimes, () => MessageHandler.OnLogicRequestAutoDailySecretSweep([chosen.ID])));
+        BindButton(Child<Button>("SweepBtn"), () => AskToSweep(1, () => MessageHandler.OnLogicRequestDailySecretSweep(chosen.ID)));
+        BindButton(Child<Button>("AutoSweepBtn"), () => AskToSweep(row.lastTimes, () => MessageHandler.OnLogicRequestAutoDailySecretSweep([chosen.ID])));
     }
 
     void ShowAwards(string? things, string row) =>
         Child<ItemRow>(row).Show([.. UtilTools.FormatKeyNumberDot2(things).Where(static thing => thing.Key.Length > 0).Select(static thing => new PackDataViewBaseItem { itemInfo = UtilsItem.GetItemInfo(thing.Key, 0), stackNumber = thing.Value })]);
 
-    static void AskToSweep(int price, Action sweep) =>
-        CardsTipPanel.ShowMsgBox(Local("SweepTipPanel_Title"), price >= 1 ? Local("SweepTipPanel_Tip1", price) : Local("SweepTipPanel_Tip3"), Local("SweepTipPanel_Tip2"), _ =>
+    void AskToSweep(int times, Action sweep)
+    {
+        var price = costMoney * times;
+        CardsTipPanel.ShowMsgBox(Local("SweepTipPanel_Title"), costMoney >= 1 ? Local("SweepTipPanel_Tip1", price) : Local("SweepTipPanel_Tip3"), Local("SweepTipPanel_Tip2"), _ =>
         {
             if (Role?.HaveEnoughMoney(CapitalType.CAPITAL_TSILVER, price, jumpTo: true, null, showTip: true) == true)
                 sweep();
         }, null, null, null);
+    }
 
     void OnForeverCallBack()
     {

@@ -82,7 +82,7 @@ public sealed class SecretCloneSelectPanel : PanelLogic
     {
         if (Role?.cloneSceneRecordData.GetUnlockCloneMap() is not { } open)
         {
-            LogHelper.Debug("UnlockCloneRecord is empty"); // as for whoever is too young
+            LogHelper.Warning("UnlockCloneRecord is empty");
             return;
         }
         unlockMixedCloneList = open.GetValueOrDefault(MessageDefine.CloneCatalog.MIXED) ?? [];

@@ -96,7 +96,7 @@ public sealed class ServantFormPage : SubPanelLogic
         SkinParams.Clear();
         SkinParams.AddRange(servant.ElementSkins.Select(row => new SkinParam
         {
-            skinID = row.SkinID, modelID = row.SkinID, name = GetString(row.SkinID, StringType.ElementSkinName), icon = row.sSkinIcon, colorLevel = row.colorLevel,
+            skinID = row.SkinID, modelID = row.SkinID, name = GetString(row.SkinID, StringType.ElementSkinName), icon = row.Icon, colorLevel = row.colorLevel,
             state = row.SkinID == servant.CurSkin ? 1 : 0, isActive = Role!.IsFashionUnlock(row.SkinID), UnlockCondition = row.UnlockCondition, refreshKey = "ServantAvatar",
             onClick = item => Choose(item.skinId),
         }));

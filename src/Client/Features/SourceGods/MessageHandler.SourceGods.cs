@@ -20,6 +20,9 @@ public static partial class MessageHandler // gear of the source god, by its own
     /// <inheritdoc cref="OrderYuanGodEquip"/>
     public static bool OneKeyDecompositionEquip(ValueList list) => SendSpirit(C2SpiritSubMsg.C2S_SPIRIT_DECOMPOSE, list);
 
+    /// <summary>Takes apart what the god has outgrown: all of the bag that is of a lesser colour than what it wears in the same slot.</summary>
+    public static bool OneKeySellYuanGodEquip() => SendSpirit(C2SpiritSubMsg.C2S_SPIRIT_AUTO_SELL);
+
     [Reply(CallbackDefine.SERVER_CUSTOMMSG_SPIRIT)]
     static void OnMsgOrderSuccessCallBack(int id, ValueList args, object? context)
     {

@@ -13,6 +13,9 @@ public sealed class SourceGodOrderPartView : SubPanelLogic
 
     static SpiritBoxDataView Bag => Instance.Get<SpiritBoxDataView>()!;
     SpiritOrder Order => godPanel.Order;
+    /// <summary>The most stones that go in.</summary>
+    public int orderStoneExpendTotleNum => Order.MostStones;
+
     SceneObject Child(string name) => bind.Get<SceneObject>(name)!;
 
     public override void OnInit()
@@ -60,14 +63,14 @@ public sealed class SourceGodOrderPartView : SubPanelLogic
     void Draw()
     {
         GiveBack();
-        var (materials, colors, chances) = (Order.Materials, Order.Colors, Order.Chances);
+        var (materials, colors, chances) = (godPanel.equipItemList, Order.Colors, Order.Chances);
         for (var i = 0; i < materials.Count; i++)
         {
             var piece = materials[i];
             Put($"EquipOrder{i + 1}", piece.itemInfo!.strID, () => SpiritDebrisTipsPanel.Show(SourceGodOpenType.orderMaterial, piece, isWorn: false));
         }
-        if (Order.Stones > 0)
-            Put("EquipOrder4", SpiritEquipConfigData.Stone, () => Order.AddStones(-1))?.SetItemNumOrLv(Order.MostStones, Order.Stones, bForce: true);
+        if (godPanel.useOrderStoneNum > 0)
+            Put("EquipOrder4", SpiritEquipConfigData.Stone, () => Order.AddStones(-1))?.SetItemNumOrLv(orderStoneExpendTotleNum, godPanel.useOrderStoneNum, bForce: true);
 
         var isWhole = materials.Count == SpiritOrder.Pieces;
         Child("ProbabilityBg").SetActive(materials.Count > 0);
@@ -98,7 +101,7 @@ public sealed class SourceGodOrderPartView : SubPanelLogic
 
     void OrderOnclickBtn()
     {
-        var materials = Order.Materials;
+        var materials = godPanel.equipItemList;
         if (materials.Count < SpiritOrder.Pieces)
         {
             SourceGodPanel.Tell("1");
@@ -109,7 +112,7 @@ public sealed class SourceGodOrderPartView : SubPanelLogic
         var list = ValueList.Get();
         foreach (var piece in materials)
             list.AddString(piece.uniqueId);
-        MessageHandler.OrderYuanGodEquip(Order.Stones, list);
+        MessageHandler.OrderYuanGodEquip(godPanel.useOrderStoneNum, list);
         list.Release();
     }
 
@@ -121,7 +124,7 @@ public sealed class SourceGodOrderPartView : SubPanelLogic
         Order.Clear();
         Child("34125").SetActive(false);
         Child("34125").SetActive(true);
-        if (Bag.Find(made)?.itemInfo is { } info)
+        if (Bag.GetAttributeInfo(made)?.itemInfo is { } info)
             RewardPanel.ShowAward(false, "", [new PackDataViewBaseItem { itemInfo = info, stackNumber = 1 }]);
     }
 }

@@ -19,6 +19,12 @@ public sealed class SourceGodPanel : PanelLogic
 
     /// <summary>What is chosen.</summary>
     public SpiritOrder Order { get; } = new();
+    /// <summary>The pieces that are to be put together, and the stones with them.</summary>
+    public List<PackDataViewSpiritBoxItem> equipItemList => Order.Materials;
+    public int useOrderStoneNum => Order.Stones;
+    /// <summary>The piece that is to be rolled again, if there is one.</summary>
+    public List<PackDataViewSpiritBoxItem> recastEquipList => Order.ToRecast is { } piece ? [piece] : [];
+
     public PageType curType { get; private set; }
     /// <summary>Where the tip of a piece of the bag is told that it lies.</summary>
     public SourceGodOpenType curOpenType => curType switch

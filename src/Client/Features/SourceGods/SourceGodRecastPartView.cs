@@ -49,7 +49,7 @@ public sealed class SourceGodRecastPartView : SubPanelLogic
 
     void Draw()
     {
-        var piece = godPanel.Order.ToRecast;
+        var piece = godPanel.recastEquipList.FirstOrDefault();
         Child("Empty_text").SetActive(piece is null);
         bind.Get<Button>("Btn_Recast")!.interactable = piece is not null;
         var (owned, need) = (Bag.GetOrderStoneNum(SpiritEquipConfigData.Stone), (piece?.itemInfo as SpiritEquipItemInfo)?.recast ?? 0);
@@ -86,7 +86,7 @@ public sealed class SourceGodRecastPartView : SubPanelLogic
 
     void RecastOnclickBtn()
     {
-        if (godPanel.Order.ToRecast is { } piece && _request.Begin())
+        if (godPanel.recastEquipList is [var piece] && _request.Begin())
             MessageHandler.RecastEquip(piece.uniqueId);
     }
 }

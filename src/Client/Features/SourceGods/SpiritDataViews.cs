@@ -53,8 +53,14 @@ public sealed class SpiritBoxDataView() : BoxDataView<PackDataViewSpiritBoxItem>
     public List<PackDataViewSpiritBoxItem> GetRedAndAbove() => [.. Entries.Values.Where(static entry => entry.Color >= RedLevel)];
     /// <summary>Pieces without stones.</summary>
     public List<PackDataViewSpiritBoxItem> GetSpiritBoxItems() => [.. Entries.Values.Where(static entry => !entry.IsStone)];
+    /// <summary>Pieces for a slot, the best first.</summary>
+    public List<PackDataViewSpiritBoxItem> GetSpiritBoxItems(int slotType) =>
+        [.. Entries.Values.Where(entry => entry.slotType == slotType && entry.itemInfo?.IsSpiritDebris == true).OrderByDescending(static entry => entry.Color).ThenByDescending(static entry => entry.index)];
 
     public PackDataViewSpiritBoxItem? Get(string strId) => Entries.Values.FirstOrDefault(entry => entry.itemInfo?.strID == strId);
+    public PackDataViewSpiritBoxItem? GetAttributeInfo(string equipId) => Find(equipId);
+    public string? GetStrId(string equipId) => Find(equipId)?.itemInfo!.strID;
+    public bool IsExist(string equipId) => Find(equipId) is not null;
     public int GetOrderStoneNum(string strId) => Entries.Values.Where(entry => entry.itemInfo?.strID == strId).Sum(static entry => entry.amount);
 
     public bool BagIsHaveEquip() => Entries.Values.Any(static entry => !entry.IsStone);
@@ -73,6 +79,7 @@ public sealed class SpiritEquipBoxDataView() : BoxDataView<PackDataViewSpiritBox
     protected override void Tell(UpdataType type, string index) => spiritEquipBoxUpdateCallback.ExecuteCalls([type, index]);
 
     public PackDataViewSpiritBoxItem? GetEquipInfoByIdx(int slotType) => Entries.GetValueOrDefault(slotType);
+    public bool isExitEquipBox(int slotType) => Entries.ContainsKey(slotType);
 
     /// <summary>A piece is better than what is worn in its place.</summary>
     public bool IsGain(PackDataViewSpiritBoxItem piece) => piece.slotType != 0 && (GetEquipInfoByIdx(piece.slotType) is not { } worn || worn.BattleAbility < piece.BattleAbility);

@@ -23,7 +23,7 @@ public static partial class MessageHandler // what a team finds in a secret plac
         {
             case opens:
                 var things = new RollPanelParam { countDownTime = reader.Int() };
-                foreach (var thing in reader.Rows(static row => new RollItemParam { index = row.Int(), itemID = row.Text(), color = row.Int() }))
+                foreach (var thing in reader.Rows(static row => new RollItemParam { index = row.Int(), itemID = row.Text(), color = row.Int(), rollNum = row.Int() }))
                     things.items[thing.index] = thing;
                 UIManager.CreatePanel<RollPanel>(true, [things]);
                 break;

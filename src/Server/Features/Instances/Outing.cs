@@ -60,17 +60,18 @@ public abstract class Outing(World world)
     /// <summary>All have left before it was over, or have lost the connection, and nobody came back in time. Maybe it hadn't even begun.</summary>
     protected virtual void EndEmpty() { }
 
-    /// <summary>Those who lost the connection here and aren't back. They hear how it ended, and get what is theirs, when they come.</summary>
+    /// <summary>Those who lost the connection here and aren't back.</summary>
+    protected IEnumerable<Player> Missing => Began == 0 ? []
+        : _expected.Select(world.Known).Where(other => other is { IsOnline: false, IsScripted: false } && Player.WasIn(other, Run!)).Select(static other => other!.Player);
+
+    /// <summary>Those who are missing hear how it ended, and get what is theirs, when they come.</summary>
     protected void TellLater(MissedEnds.End end)
     {
-        if (Began == 0)
-            return;
-        foreach (var name in _expected)
-            if (world.Known(name) is { IsOnline: false, Player: not ScriptedPlayer and var player } && player.WasIn(Run!))
-            {
-                player.Own<MissedEnds>().Ends.Add(end);
-                player.Own<MissedEnds>().Changed();
-            }
+        foreach (var player in Missing.ToArray())
+        {
+            player.Own<MissedEnds>().Ends.Add(end);
+            player.Own<MissedEnds>().Changed();
+        }
     }
 
     protected void Enter(int scene, IEnumerable<Player> players)
@@ -174,6 +175,9 @@ public sealed class MissedEnds : Kept
     public sealed record End(bool IsVault, int Type, int Id, int Score, int Of = 0);
 
     public List<End> Ends { get; set; } = [];
+
+    /// <summary>A boss whom many fought has fallen.</summary>
+    public HuntShare? Hunt { get; set; }
 }
 
 public partial class Player // on its way through an outing
@@ -204,7 +208,7 @@ public partial class Player // on its way through an outing
             Object.Set(Courage, 0);
     }
 
-    internal bool WasIn(Run run) => Object.Int(RunId) == run.Id;
+    internal static bool WasIn(Profile who, Run run) => who.Object.Int(RunId) == run.Id;
 
     [Ready]
     void HearOfMissedEnds()

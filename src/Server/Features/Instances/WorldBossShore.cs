@@ -5,6 +5,10 @@ using static Vela.Client.MessageDefine.SC_WORLD_BOSS_MSG;
 
 namespace Vela.Server;
 
+/// <summary>What the fall of such a boss brings to one of those who fought him.</summary>
+/// <param name="Reward">0 for none, as <paramref name="LastBlow"/>.</param>
+public sealed record HuntShare(int Rank, long Damage, int Reward, int LastBlow);
+
 /// <summary>The flooded shore, where Grandfather Pike takes on everybody. Some minutes after each defeat he is back.</summary>
 sealed class WorldBossShore : Lair
 {
@@ -115,19 +119,19 @@ sealed class WorldBossShore : Lair
         var ranking = Ranking;
         Killer = boss.Killer?.Name ?? ranking.FirstOrDefault().Name ?? "";
         var awards = World.Tables.Get<WorldBossAwardData>().Find(_kind.ID, _kind.OrgLevel - 1);
-        foreach (var player in Run!.Players.Where(static player => player.HasClient).ToArray())
+        foreach (var player in Run!.Players.Where(static player => player.HasClient).Concat(Missing).ToArray())
         {
             var rank = Array.FindIndex(ranking, row => row.Name == player.Name) + 1;
             if (rank == 0)
                 continue;
-            var reward = awards?.RewardOf(rank) ?? 0;
-            if (reward != 0)
-                player.GiveReward(reward, isTold: false);
-            if (player.Name == Killer && awards is { LastHurtAward: not 0 and var last })
-                player.GiveReward(last, isShown: false);
-            player.Did(new Trying("worldboss"));
-            player.Did(new Join(WorldBossDoor.OfDay));
-            Tell(player, SC_WORLD_BOSS_ACTIVE_ACTOR_AWARD, rank, ranking[rank - 1].Damage, reward);
+            var share = new HuntShare(rank, ranking[rank - 1].Damage, awards?.RewardOf(rank) ?? 0, player.Name == Killer ? awards?.LastHurtAward ?? 0 : 0);
+            if (player.IsOnline)
+            {
+                Pay(player, share);
+                continue;
+            }
+            player.Own<MissedEnds>().Hunt = share;
+            player.Own<MissedEnds>().Changed();
         }
         World.After(World.Tables.Constant("WorldBossLeaveTime") is var text && int.TryParse(text, out var seconds) ? seconds : 0, () =>
         {
@@ -135,6 +139,28 @@ sealed class WorldBossShore : Lair
                 foreach (var player in Run.Players.ToArray())
                     Leave(player);
         });
+    }
+
+    static void Pay(Player player, HuntShare share)
+    {
+        if (share.Reward != 0)
+            player.GiveReward(share.Reward, isTold: false);
+        if (share.LastBlow != 0)
+            player.GiveReward(share.LastBlow, isShown: false);
+        player.Did(new Trying("worldboss"));
+        player.Did(new Join(WorldBossDoor.OfDay));
+        Tell(player, SC_WORLD_BOSS_ACTIVE_ACTOR_AWARD, share.Rank, share.Damage, share.Reward);
+    }
+
+    [Ready]
+    static void PayLater(Player player)
+    {
+        if (player.Own<MissedEnds>() is not { Hunt: { } share } missed)
+            return;
+        missed.Hunt = null;
+        missed.Changed();
+        player.Notify(OutingNotice.EndedWithoutYou);
+        Pay(player, share);
     }
 }
 

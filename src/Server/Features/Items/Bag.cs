@@ -25,10 +25,12 @@ public partial class Player // its bag and what it does with the things in it
         const string letter = "16004";
         if (GiveWhatFits(id, count, color, star, isBound, isTold) is not (> 0 and var left))
             return;
-        var gear = Describe(id) is EquipItemInfo { IsEquip: true } own ? own : null; // it comes one by one, and its number is the colour
-        for (var i = gear is null ? 1 : left; i > 0; i--)
-            Post(new Mail { Sender = "Tib", Title = letter, Text = $"{letter},{Name}", Items = $"{id}:{(gear is null ? left : color == 0 ? gear.iColorLevel : color)}", Star = star, IsBound = isBound });
+        for (var i = Describe(id) is EquipItemInfo { IsEquip: true } ? left : 1; i > 0; i--)
+            Post(new Mail { Sender = "Tib", Title = letter, Text = $"{letter},{Name}", Items = InLetter(id, left, color), Star = star, IsBound = isBound });
     }
+
+    /// <summary>As letters name it: gear comes one by one, and its number is the colour.</summary>
+    internal string InLetter(string id, int count, int color = 0) => $"{id}:{(Describe(id) is not EquipItemInfo { IsEquip: true } gear ? count : color == 0 ? gear.iColorLevel : color)}";
 
     /// <summary>The same for those who deal with the rest themselves: answers how many found no room.</summary>
     /// <param name="color">The colour level of equipment, 0 for the usual one.</param>

@@ -72,6 +72,7 @@ sealed class PathRun : Outing
 
     protected override void Welcome(Player player)
     {
+        player.Object.Set(Room, _result is null ? _room + 1 : _rooms.Length + 1); // a door may have opened while its line was down
         if (_result is not null)
             TellEnd(player);
         else

@@ -83,6 +83,7 @@ public partial class Player // the gear of the spirit who looks after it
             C2SpiritSubMsg.C2S_SPIRIT_UP_GRADE => PutTogether(args.GetInt32(1, 0), IdsFrom(2)),
             C2SpiritSubMsg.C2S_SPIRIT_RECAST => RollAgain(FindIn(SpiritBag, args.GetString(1, ""))),
             C2SpiritSubMsg.C2S_SPIRIT_DECOMPOSE => TakeSpiritsApart(IdsFrom(1)),
+            C2SpiritSubMsg.C2S_SPIRIT_AUTO_SELL => TakeSpiritsApart([.. SpiritBag.Items.Where(IsOutgrown).Take(Constant("MaxResolve")).Select(static piece => piece.Text("UniqueID"))]),
             _ => 0,
         };
         if (refusal != 0)
@@ -148,6 +149,8 @@ public partial class Player // the gear of the spirit who looks after it
         SendCustom(CallbackDefine.SERVER_CUSTOMMSG_SPIRIT, (int)S2CSpiritSubMsg.S2C_SPIRIT_RECAST);
         return 0;
     }
+
+    bool IsOutgrown(GameViewObject piece) => InfoOfSpirit(piece) is { slotType: > 0 and var slot } info && SpiritGear[slot] is { } worn && InfoOfSpirit(worn).iColorLevel > info.iColorLevel;
 
     /// <summary>All of them or none.</summary>
     int TakeSpiritsApart(string[] ids)

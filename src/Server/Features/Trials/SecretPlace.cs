@@ -8,34 +8,36 @@ namespace Vela.Server;
 
 /// <summary>
 /// A secret place of a team: stages as in a trial, and then all roll for what the last one leaves. So often a day there is the usual, then some better things, and then nothing more.
+/// Whoever loses the line meanwhile can still roll on coming back; for those who don't come, Mortise does it.
 /// </summary>
 sealed class SecretPlace : StagedAdventure
 {
-    const int SecondsToRoll = 15, MostPoints = 100, Undecided = -1, GivenUp = 0, Opens = 0, Rolled = 1, Ends = 2, Won = 1;
+    const int SecondsToRoll = 15, MostPoints = 100, Opens = 0, Rolled = 1, Ends = 2, Won = 1;
     const double SecondsOfThought = 1.5;
+    const string Letter = "617012";
 
     readonly TplTeamType _zone;
     readonly List<(string Item, int Count)> _things = [];
-    /// <summary>What each player has rolled for each thing.</summary>
-    readonly Dictionary<(Player Player, int Thing), int> _rolls = [];
+    /// <summary>What each player, by name, has rolled for each thing.</summary>
+    readonly Dictionary<(string Player, int Thing), int> _rolls = [];
     double _rollEnds;
 
     internal SecretPlace(TplTeamType zone, TeamInstaceStagesTpl kind, Player[] players) : base(TeamInstanceType.Team_Boss, kind, players) => _zone = zone;
 
     protected override int Level => Kind.OpenLevel;
 
-    Player[] Rollers => [.. Run!.Players.Where(player => player.TimesLeft(_zone) > 0 || !player.HasClient)];
+    bool MayRoll(Player player) => player is ScriptedPlayer || player.TimesLeft(_zone) > 0;
+    Player[] Rollers => [.. Run!.Players.Where(MayRoll)];
 
     protected override void Pass()
     {
         var place = World.Tables.Get<SecretItemData>().GetTemplate(_zone.ID)!;
-        var things = Rollers.Any(player => player.HasClient && player.FindsBetter(_zone)) ? place.FirstStarPass : place.dropItems;
+        var things = Rollers.Concat(Missing.Where(MayRoll)).Any(player => player is not ScriptedPlayer && player.FindsBetter(_zone)) ? place.FirstStarPass : place.dropItems;
         _things.AddRange(Player.Amounts(things).Select(static thing => (thing.Key, thing.Value)));
         _rollEnds = World.Time + SecondsToRoll;
-        Args rows = [.. _things.Index().SelectMany(static thing => new object[] { thing.Index, thing.Item.Item, thing.Item.Count })];
         foreach (var player in Rollers)
             if (player.HasClient)
-                player.TellTeam(CLIENT_CUSTOMMSG_TEAM_ENTRY_SECRET_SCENE, [Opens, SecondsToRoll, _things.Count, .. rows]);
+                Ask(player);
             else
                 World.After(SecondsOfThought + World.Random.NextDouble() * 2, () =>
                 {
@@ -44,28 +46,49 @@ sealed class SecretPlace : StagedAdventure
                 });
     }
 
+    void Ask(Player player)
+    {
+        Args rows = [.. _things.Index().SelectMany(thing => new object[] { thing.Index, thing.Item.Item, thing.Item.Count, _rolls.GetValueOrDefault((player.Name, thing.Index), RollItemParam.Undecided) })];
+        player.TellTeam(CLIENT_CUSTOMMSG_TEAM_ENTRY_SECRET_SCENE, [Opens, (int)Math.Ceiling(_rollEnds - World.Time), _things.Count, .. rows]);
+    }
+
+    protected override void Welcome(Player player)
+    {
+        base.Welcome(player);
+        if (_rollEnds != 0 && MayRoll(player))
+            Ask(player);
+    }
+
     internal void Roll(Player player, int thing, bool wants)
     {
-        if (_rollEnds == 0 || IsOver || thing < 0 || thing >= _things.Count || !Rollers.Contains(player) || !_rolls.TryAdd((player, thing), wants ? World.Random.Next(1, MostPoints + 1) : GivenUp))
-            return;
-        player.TellTeam(CLIENT_CUSTOMMSG_TEAM_ENTRY_SECRET_SCENE, Rolled, thing, _rolls[(player, thing)]);
+        var points = wants ? Points() : RollItemParam.GivenUp;
+        if (_rollEnds != 0 && !IsOver && thing >= 0 && thing < _things.Count && Rollers.Contains(player) && _rolls.TryAdd((player.Name, thing), points))
+            player.TellTeam(CLIENT_CUSTOMMSG_TEAM_ENTRY_SECRET_SCENE, Rolled, thing, points);
     }
+
+    int Points() => World.Random.Next(1, MostPoints + 1);
+
+    bool HasDecided(Player player) => Enumerable.Range(0, _things.Count).All(thing => _rolls.ContainsKey((player.Name, thing)));
 
     protected override void Watch()
     {
         if (_rollEnds == 0)
             base.Watch();
-        else if (World.Time >= _rollEnds || _rolls.Count == Rollers.Length * _things.Count)
+        else if (World.Time >= _rollEnds || Rollers.All(HasDecided) && !Missing.Any())
             Share();
     }
 
     /// <summary>Each thing goes to whoever has the most points for it; what nobody wants stays there.</summary>
     void Share()
     {
-        var rollers = Rollers;
+        var missing = Missing.Where(MayRoll).ToArray();
+        foreach (var player in missing)
+            for (var thing = 0; thing < _things.Count; thing++)
+                _rolls.TryAdd((player.Name, thing), Points());
+        Player[] rollers = [.. Rollers, .. missing];
         var won = rollers.ToDictionary(static player => player, static _ => new List<(string Item, int Count)>());
         for (var thing = 0; thing < _things.Count; thing++)
-            if (rollers.Select(player => (Player: player, Points: _rolls.GetValueOrDefault((player, thing)))).MaxBy(static roll => roll.Points) is { Points: > GivenUp, Player: var best })
+            if (rollers.Select(player => (Player: player, Points: _rolls.GetValueOrDefault((player.Name, thing)))).MaxBy(static roll => roll.Points) is { Points: > RollItemParam.GivenUp, Player: var best })
                 won[best].Add(_things[thing]);
         var members = Run!.Players.ToArray();
         Args shares = [members.Length, .. members.SelectMany(player => new object[] { new WideStr(player.Name), (int)Math.Min(int.MaxValue, Run.Damage.GetValueOrDefault(player.Name)) })];
@@ -78,6 +101,11 @@ sealed class SecretPlace : StagedAdventure
                 player.CountSecretPlace(_zone);
             player.Did(new Trying("secret"));
             player.TellTeam(CLIENT_CUSTOMMSG_TEAM_ENTRY_SECRET_SCENE, [Ends, Won, .. shares, own]);
+        }
+        foreach (var player in missing)
+        {
+            player.CountSecretPlace(_zone);
+            player.Post("Mortise", Letter, $"{Letter},{player.Name}", items: string.Join(',', won[player].Select(thing => player.InLetter(thing.Item, thing.Count))));
         }
         Close();
     }
@@ -94,7 +122,8 @@ sealed class SecretPlace : StagedAdventure
 public partial class Player // in secret places
 {
     const string SecretTimes = DataViewRecordNameDefine.TeamSecretTime;
-    const int UsualTimes = 1, BetterTimes = 2;
+    /// <summary>All of today, and those that brought better things.</summary>
+    const int AllTimes = 1, BetterTimes = 2;
 
     [Schema]
     static void DeclareSecretPlaces(ServerSchema schema) => schema.AddRecord(SecretTimes, OUTER_TYPE_DWORD, OUTER_TYPE_DWORD, OUTER_TYPE_DWORD);
@@ -115,17 +144,18 @@ public partial class Player // in secret places
 
     /// <summary>So often today there is something for it.</summary>
     internal int TimesLeft(TplTeamType zone) =>
-        RulesOf(zone) is { } rules ? rules.NomalTimes + rules.ChivalryTimes - SecretTimesOf(zone, UsualTimes) - SecretTimesOf(zone, BetterTimes) : 0;
+        RulesOf(zone) is { } rules ? rules.NomalTimes + rules.ChivalryTimes - SecretTimesOf(zone, AllTimes) : 0;
 
     /// <summary>It has had the usual today, so there is better.</summary>
-    internal bool FindsBetter(TplTeamType zone) => RulesOf(zone) is { } rules && SecretTimesOf(zone, UsualTimes) >= rules.NomalTimes;
+    internal bool FindsBetter(TplTeamType zone) => RulesOf(zone) is { } rules && SecretTimesOf(zone, AllTimes) >= rules.NomalTimes;
 
     internal void CountSecretPlace(TplTeamType zone)
     {
-        var (times, column) = (Record(SecretTimes), FindsBetter(zone) ? BetterTimes : UsualTimes);
+        var (times, isBetter) = (Record(SecretTimes), FindsBetter(zone));
         if (times.FindRow(TimesTypeOf(zone)) is not (>= 0 and var row))
             row = times.AddRow(TimesTypeOf(zone), 0, 0);
-        times.SetInt(row, column, times.GetRow(row)!.GetInt32(column, 0) + 1);
+        foreach (var column in isBetter ? new[] { AllTimes, BetterTimes } : [AllTimes])
+            times.SetInt(row, column, times.GetRow(row)!.GetInt32(column, 0) + 1);
     }
 
     [Request(CustomHeader.CLIENT_CUSTOMMSG_TEAM, CLIENT_CUSTOMMSG_TEAM_ENTRY_SECRET_SCENE)]
