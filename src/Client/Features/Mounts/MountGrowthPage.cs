@@ -121,9 +121,22 @@ public sealed class MountGrowthPage : SubPanelLogic
         ShowBar(isLastLevel ? 1 : mount.ElementLevel + (mount.ElementExp == 0 ? JustBegun : (float)mount.ElementExp / Math.Max(mount.NeedExp, 1)), moves: _barStands && !isLastLevel);
         _properties.Open(isLastLevel ? [mount.curProp!] : [mount.curProp!, mount.nextProp!]);
 
+        ShowSkills(Type == ElementType.RIDE_ELEMENT ? [] : mount.GetSkillsByStep(mount.ElementStep + 1));
         _isComplete.SetActive(isLastLevel);
         foreach (var part in (ReadOnlySpan<SceneObject>)[_costArea, _once.sceneObject, _all.sceneObject])
             part.SetActive(!isLastLevel);
+    }
+
+    /// <summary>What it can learn from the next step on.</summary>
+    void ShowSkills(IReadOnlyList<ElementSkill> skills)
+    {
+        var infos = skills.Select(skill => (skill.sSkillID, Info: _role!.AutoGetSkillInfo(skill.sSkillID, 0))).Where(static skill => skill.Info is not null).ToArray();
+        var names = Get<UICommonBind>()!;
+        ShowRows<ElementSkillItem>(names.Get<LoopList>("scroll_Skills"), names.Get<SceneObject>("prefab_SkillItem"), infos.Length, (cell, i) =>
+        {
+            var (id, info) = (infos[i].sSkillID, infos[i].Info!);
+            cell.Open([new SkillParam { ID = info.SkillID, sID = id, Icon = info.SkillIcon, Name = info.SkillName, Dec = info.SkillDec, Level = info.SkillLevel, isActive = info.isActive, SkillType = info.SkillType, showTips = true }]);
+        });
     }
 
     static int LevelsToNextStep(ElementItem mount) => mount.ElementLevel % mount.StepRate is 0 ? 1 : mount.StepRate - mount.ElementLevel % mount.StepRate + 1;

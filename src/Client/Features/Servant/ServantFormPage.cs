@@ -232,7 +232,7 @@ public sealed class ServantFormPage : SubPanelLogic
         if (skin.IsOfStep)
         {
             SystemText.ShowNoneSystemText(FirstThatOne, [GetString(servant.CurStepSkin, StringType.ElementSkinName)]);
-            Choose(servant.CurStepSkin);
+            Choose(servant.CurStepSkin, isNew: true);
             return;
         }
         foreach (var cost in UtilTools.ReadCosts(FashionData.GetTpl(skin.skinID)?.sUnlockItems ?? ""))

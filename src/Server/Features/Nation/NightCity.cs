@@ -31,7 +31,6 @@ sealed class NightFlags
     internal const int Scene = 300;
     const int Kind = 628410, SecondsBetweenLooks = 1, SecondsBetweenNews = 8, SecondsBetweenRaids = 1500, SecondsOfRaid = 300, SecondsBetweenNewsOfRaid = 30;
     const float Near = 4, Defended = 14;
-    const string Raiders = "Slow Lanterns";
 
     sealed class Flag(Npc npc, string guild)
     {
@@ -132,7 +131,7 @@ sealed class NightFlags
         if (_world.Time < _nextRaid)
             return;
         _nextRaid = _world.Time + SecondsBetweenRaids;
-        if (_flags.Values.FirstOrDefault(flag => flag.Guild != Raiders && _world.Players.Any(player => player.HasClient && player.Guild?.Name == flag.Guild)) is { } target)
+        if (_flags.Values.FirstOrDefault(flag => _world.Players.Any(player => player.HasClient && player.Guild?.Name == flag.Guild)) is { } target)
             BeginRaid(target.Guild, SecondsOfRaid);
     }
 
@@ -160,7 +159,7 @@ sealed class NightFlags
             flag.Npc.Object.Set("HP", Math.Max(1, flag.Npc.HP - flag.Npc.MaxHP / flag.StepsOfRaid));
             if (flag.Raid == 0)
             {
-                Fall(point, flag, Raiders);
+                Fall(point, flag, RaidersOf(flag.Guild));
                 return;
             }
         }
@@ -184,6 +183,8 @@ sealed class NightFlags
         else
             TellScene();
     }
+
+    static string RaidersOf(string guild) => guild == "Slow Lanterns" ? "Nine Oars" : "Slow Lanterns";
 
     /// <summary>Others go for the flag of a guild. They run as soon as somebody of it comes near.</summary>
     internal bool BeginRaid(string guild, int seconds)
