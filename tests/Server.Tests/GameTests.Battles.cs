@@ -87,6 +87,30 @@ public partial class GameTests // battles of players
     }
 
     [Test]
+    public void WhoeverLosesTheLineBeforeTheEndHasHisRewardAllTheSame()
+    {
+        var (ann, ben) = (Fighter("Ann"), Fighter("Ben"));
+        Waits(ann);
+        Waits(ben);
+        Line(ann, "flags ask");
+        foreach (var client in new[] { ann, ben })
+            client.Send(CustomHeader.CLIENT_CUSTOMMSG_GENIE_BATTLE, 5, (int)BattleConfirmType.BATTLE_CONFIM_CONFIRM);
+        Run(.5f);
+        ann.Requester.OnReady();
+        ben.Requester.OnReady();
+        Run(1);
+        Line(ann, "doors");
+        Run(.5f);
+        ben.Dispose();
+        _clients.Remove(ben);
+        Run(2);
+        Line(ann, "flags win");
+        Run(17);
+        ben = Play("Ben");
+        Assert.That((Body(ben).Room!.Kind.ID, Body(ben).Object.Int("Camp"), Body(ben).Money(MoneyRecordData.CapitalType.CAPITAL_GENIE)), Is.EqualTo((11, 0, 20)));
+    }
+
+    [Test]
     public void AFlagIsTakenFromNearAndOnlyByThoseToWhomItLeans()
     {
         const int tooFar = 627103, notYours = 627104;

@@ -177,6 +177,18 @@ public partial class GameTests // from the question to the party, and apart
     }
 
     [Test]
+    public void WhoeverIsOldEnoughNowHearsOfTheWeddingThatGoesOn()
+    {
+        PlayWedding();
+        var cid = Play("Cid");
+        Run();
+        cid.TakeCustoms();
+        Line("Cid", "level 19");
+        Run(2);
+        Assert.That(cid.TakeCustoms().Count(static args => args is [(int)CallbackDefine.SERVER_CUSTOMMSG_MARRY, (int)S2C_MARRY_SUBMSG.S2C_MARRY_SUBMSG_BEGINING_WEDDING, ..]), Is.EqualTo(1));
+    }
+
+    [Test]
     public void TwoWhoAskToPartAtOnceNeedOneAnswer()
     {
         var (ann, ben) = PlayPromised();

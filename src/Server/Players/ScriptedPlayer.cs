@@ -86,6 +86,8 @@ public sealed partial class ScriptedPlayer : Player
                 Revive();
             return;
         }
+        if (IsHeld)
+            return; // it thinks about what it did
         if (IsTimeToGo)
         {
             GoAway();

@@ -203,6 +203,37 @@ public class TreasuryTests : InWorldTests
         Assert.That((Role.moneyData.MGold, Role.curAuctionAwardItems.Count), Is.EqualTo((50 - worth - 1, 1)));
     }
 
+    /// <summary>Also the last thing, whose sale ends with all seconds gone.</summary>
+    [Test]
+    public void WhoLooksLaterSeesWhatIsLeftAndWhatCameOfIt()
+    {
+        Do("level 20");
+        Do("money 1 500");
+        Do("treasury");
+        var before = Role.curAuctionLeftTime;
+        _game.Run(1.2);
+        Assert.That(Role.curAuctionLeftTime, Is.LessThan(before), "nobody looks, and the time runs");
+        for (var i = 0; i < 5; i++)
+        {
+            Do("treasury next");
+            while (Role.curAuctionState != EmFrontierTreasuryAuctionState.EM_FRONTIER_TREASURY_AUCTION_STATE_RUNNING)
+                Do("treasury next");
+        }
+        Bid(Role.curAuctionDic[5].maxPrice + 1);
+        UIManager.CreatePanel<BorderAuctionPanel>();
+        _game.Run(.5);
+        Role.curAuctionLeftTime = 0;
+        Do("treasury next");
+        var panel = UIManager.GetPanelScript<BorderAuctionPanel>();
+        Assert.That(panel is { isShowing: true }, "the result of the last thing can be seen");
+        panel!.HideSelf();
+        _game.Run(.5);
+        UIManager.CreatePanel<BorderAuctionPanel>();
+        _game.Run(.5);
+        string Read(string path) => UIManager.GetPanelScript<BorderAuctionPanel>()!.sceneObject.FindChild<Text>("BGRoot/Right/" + path)!.text;
+        Assert.That((Read("AuctionMid/MaxName/Text"), Read("ResultBottom/Result")), Is.EqualTo(("Ann", "Sold to whoever bid most.")));
+    }
+
     [Test]
     public void AFullBagLeavesThePrizeWhereItIs()
     {

@@ -1,5 +1,6 @@
 using Vela.Client.Core;
 using Vela.Client.Tests.Login;
+using Vela.Server;
 
 namespace Vela.Client.Tests.Features;
 
@@ -147,14 +148,35 @@ public class NightCityTests : InWorldTests
     [TestCase(0, 0, "NighCity_Behurt_10")]
     public void AFlagInNeedAlwaysHasWords(long now, long most, string text) => Assert.That(MessageHandler.TextOfShare(MessageHandler.ShareOf(now, most)), Is.EqualTo(text));
 
+    void Do(string line)
+    {
+        _game.Server.World.Console.Run(line, ServerRole);
+        _game.Run(.4);
+    }
+
+    [Test]
+    public void WhoeverComesInTimeSavesTheFlag()
+    {
+        Do("level 24");
+        Do("guild Slow Lanterns");
+        Do("scene 300");
+        _game.RunUntil(() => ServerRole.IsReady && Role.IsRoleReady);
+        Do("goto 27 4");
+        _game.Run(2);
+        Assert.That(_game.Server.World.Own<NightFlagOwners>().Guilds, Does.ContainValue("Slow Lanterns"), "it is there when the game starts again");
+        Do("goto 0 -42");
+        Do("flagraid");
+        _game.Run(4);
+        var flag = ServerRole.Room!.Actors.OfType<Npc>().Single(static npc => npc.IsFlag && npc.Object.Text("GuildName") == "Slow Lanterns");
+        Assert.That(flag.HP, Is.LessThan(flag.MaxHP));
+        Do("goto 27 4");
+        _game.Run(2);
+        Assert.That(flag.HP, Is.EqualTo(flag.MaxHP));
+    }
+
     [Test]
     public void SixtyBeastsADayTeachTwice()
     {
-        void Do(string line)
-        {
-            _game.Server.World.Console.Run(line, ServerRole);
-            _game.Run(.4);
-        }
         Do("level 24");
         Do("scene 300");
         _game.RunUntil(() => ServerRole.IsReady && Role.IsRoleReady);

@@ -68,6 +68,15 @@ public class RebirthTests : InWorldTests
         Assert.That(Role.titleRecordData.HasKey(GameConfigManager.GetIntVal("GodTitle")));
     }
 
+    [Test]
+    public void TheServantsCoatBringsWhatItRemembersWhoeverAsksForIt()
+    {
+        Order("level 26");
+        Do(() => Order("give 230023 1"));
+        Do(() => MessageHandler.OnLogicUnLockFashion(30004)); // as the wardrobe would
+        Assert.That((Role.IsFashionUnlock(30004), Role.AutoGetSkillInfo("630014001", 0)?.SkillLevel, Role.GetItemCountByItemId("230023")), Is.EqualTo((true, 1, 0)));
+    }
+
     // 101 and 103 are done, the role has 102.
     [TestCase("101,102,103", 102, 1, 2)]
     [TestCase("102", 102, 0, 1)]

@@ -77,7 +77,7 @@ public sealed class ArenaPanel : PanelLogic
         MessageHandler.GetArenaScore();
         LoadMyModel();
         ShowCoolDown();
-        foreach (var part in (ReadOnlySpan<string>)["CD", "ReportNews", "ReawardView", "BattlefieldReportView"])
+        foreach (var part in (ReadOnlySpan<string>)["ArenaMidView", "CD", "ReportNews", "ReawardView", "BattlefieldReportView"])
             Child(part).SetActive(false);
         BindButtons();
     }
@@ -210,7 +210,8 @@ public sealed class ArenaPanel : PanelLogic
 
     void RefreshChallengeObjInfo(Args? args)
     {
-        var opponents = (args ?? []).OfType<ArenaChallengeObjInfo>().OrderBy(static one => one.ranking).Take(Opponents).ToArray();
+        var opponents = (args ?? []).OfType<ArenaChallengeObjInfo>().Take(Opponents).OrderBy(static one => one.ranking).ToArray();
+        Child("ArenaMidView").SetActive(opponents.Length == 0);
         for (var i = 0; i < _slots.Length; i++)
             if (i < opponents.Length)
                 Show(_slots[i], opponents[i]);
@@ -231,9 +232,10 @@ public sealed class ArenaPanel : PanelLogic
         card.Get<Text>("Tex_OpponentInfo")!.text = Local("11", opponent.level);
         BindIcon(card.Get<UIImage>("Img_OccupationIcon"), UtilTools.GetJobIconSpriteName(opponent.career));
         BindButton(card.Get<Button>("Btn_Challenge"), () => Challenge(opponent), ButtonAniType.none);
-        var wears = opponent.modelInfo;
-        if (AssembleRoleForCustom.Of(opponent.sex, opponent.career, wears.hair, wears.clothModel, wears.weapenModel, wing: 0, falun: 0) is { } look)
-            Instance.Get<AssemblerControl>()!.LoadThirdRoleModel(LoadModelEnum.Default, LEVELSTAGE, 1, slot.Model, look, null, isChangeRot: true);
+        if (opponent.modelInfo.Look is not { } look)
+            return;
+        look.wingId = 0;
+        Instance.Get<AssemblerControl>()!.LoadThirdRoleModel(LoadModelEnum.Default, LEVELSTAGE, 1, slot.Model, look, null, isChangeRot: true);
     }
 
     void Challenge(ArenaChallengeObjInfo opponent)

@@ -97,7 +97,7 @@ public partial class CRoleObject // the ladder of the arena
         var opponent = new ArenaChallengeObjInfo { ranking = row.Int(), ID = row.Text() };
         row.Skip(1);
         (opponent.name, opponent.career, opponent.sex, opponent.fightPower, opponent.level, opponent.arenaState) = (row.Text(), row.Int() % jobs, row.Int(), row.Int(), row.Int(), row.Int());
-        opponent.modelInfo = new() { clothModel = row.Int(), weapenModel = row.Int(), wing = row.Int(), hair = row.Int() };
+        opponent.modelInfo = new() { name = opponent.name, gender = opponent.sex, job = opponent.career, clothModel = row.Int(), weapenModel = row.Int(), wing = row.Int(), hair = row.Int() };
         row.Skip(first + guild - row.At);
         opponent.guildName = row.WideText();
         row.Skip(first + cellsOfRow - row.At);

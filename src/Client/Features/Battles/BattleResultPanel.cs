@@ -12,7 +12,8 @@ public sealed class BattleResultPanel : PanelLogic
 
     ResultEnum battleEnum;
 
-    static string Local(string key) => GetString(key, StringType.CommonLocal);
+    /// <summary>News have the same words within a sentence.</summary>
+    static string Title(string key) => GetString(key, StringType.CommonLocal) is { Length: > 0 } text ? char.ToUpperInvariant(text[0]) + text[1..] : "";
 
     public override void OnInit() => BindButton(uiComBind!.Get<Button>("Btn_Close"), HideSelf);
     public override void OnRefresh(Args? showParams) => OnOpen(showParams);
@@ -23,8 +24,8 @@ public sealed class BattleResultPanel : PanelLogic
             ShowResult(own, enemy);
         battleEnum = showParams is [_, _, ResultEnum kind, ..] ? kind : ResultEnum.Nono;
         var camp = ObjectManager.mRole?.Camp ?? 0;
-        uiComBind!.Get<UIText>("Txt_my")!.text = battleEnum != ResultEnum.Asura ? Local("BattleSelf") : camp == 0 ? "" : AsuraBattlePanel.TitleOf(camp);
-        uiComBind.Get<UIText>("Txt_else")!.text = battleEnum != ResultEnum.Asura ? Local("BattleEnemy") : camp == 0 ? "" : AsuraBattlePanel.TitleOf(3 - camp);
+        uiComBind!.Get<UIText>("Txt_my")!.text = battleEnum != ResultEnum.Asura ? Title("BattleSelf") : camp == 0 ? "" : AsuraBattlePanel.TitleOf(camp);
+        uiComBind.Get<UIText>("Txt_else")!.text = battleEnum != ResultEnum.Asura ? Title("BattleEnemy") : camp == 0 ? "" : AsuraBattlePanel.TitleOf(3 - camp);
     }
 
     void ShowResult(BaseBattleInfo own, BaseBattleInfo enemy)

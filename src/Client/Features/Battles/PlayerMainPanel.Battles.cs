@@ -37,7 +37,7 @@ public partial class PlayerMainPanel // in a battle of two sides it makes room f
     /// <summary>Whoever gets up again sees the battle again.</summary>
     void OnDeadChanged(IGameSceneObject? role)
     {
-        if (Role is { IsDead: false } && UIManager.GetPanelScript<ChaosBattlePanel>() == null)
+        if (Role?.ReadInt("Dead") == 0 && UIManager.GetPanelScript<ChaosBattlePanel>() is not { isShowing: true })
             UIManager.CreatePanel<ChaosBattlePanel>(true);
     }
 
@@ -61,6 +61,8 @@ public partial class PlayerMainPanel // in a battle of two sides it makes room f
     /// <summary>Loads a part of the folder <see cref="ResourceDefine.UIBattlePath"/> into this screen.</summary>
     public void LoadBattlePart<T>(Action? initCallBack) where T : BattleBase, new()
     {
+        if (baseBattlePart != null)
+            OnExitBattle(null); // the player is back with a new line: the scene is the same, and the role another object
         GameSceneManager.mSceneChanged.AppendCalls(OnExitBattle);
         uiRightTop.sceneObject.SetActive(false);
         var role = Role;

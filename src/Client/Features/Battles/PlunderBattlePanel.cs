@@ -49,7 +49,9 @@ public sealed class PlunderBattlePanel : BattleBase
     protected override void OnSubClose()
     {
         UtilTools.DestroyEffect(effectObj, 0);
-        effectObj = null;
+        EngineObject.Destroy(bigSelfFlagObj); // the large map outlasts the battle
+        EngineObject.Destroy(bigEnemyFlagObj);
+        (effectObj, bigSelfFlagObj, bigEnemyFlagObj) = (null, null, null);
     }
 
     void ShowTimeInfo(Args? args)

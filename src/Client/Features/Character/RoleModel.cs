@@ -2,10 +2,13 @@ using static Vela.Client.AssemblerControl;
 
 namespace Vela.Client;
 
-/// <summary>What a role wears: numbers of resources, 0 for what its kind wears usually.</summary>
+/// <summary>How somebody looks. What it wears are numbers of resources, 0 for what its kind wears usually.</summary>
 public sealed class RoleModel
 {
-    public int hair, clothModel, weapenModel, wing;
+    public string name = "", modelId = "";
+    public int gender, job, hair, clothModel, weapenModel, wing;
+
+    internal AssembleRoleForCustom? Look => AssembleRoleForCustom.Of(gender, job, hair, clothModel, weapenModel, wing, falun: 0);
 
     /// <summary>Shows the player's own role as it looks in the world, but standing, also while it rides or flies there.</summary>
     /// <param name="shown">Gets the figure once it stands there.</param>

@@ -11,21 +11,11 @@ public sealed class ArenaListInfo
 {
     public string ID = "", mName = "", eName = "";
     public int mLevel, mJob, mGender, eLevel, eJob, eGender, sayGoodCount;
-    public CRoleObject.ChallengeModel eRoleModel = new();
+    public RoleModel eRoleModel = new();
 }
 
 public partial class CRoleObject // revenge: a fight with somebody whom the role hasn't forgiven
 {
-    /// <summary>How somebody looks in the films about the fight.</summary>
-    public sealed class ChallengeModel
-    {
-        public string name = "", modelId = "";
-        public int gender, clothModel, weapenModel;
-
-        /// <summary>Its kind is the job.</summary>
-        internal AssemblerControl.AssembleRoleForCustom? Look => AssemblerControl.AssembleRoleForCustom.Of(gender, TemplateUtilTools.IntParse(modelId), hair: 0, clothModel, weapenModel, wing: 0, falun: 0);
-    }
-
     public readonly record struct EnemyInfo(string name, int level, int fightnum, int job, int sex);
 
     enum RevengeReply { Ready, Start, End, List, Praised, Challenged, Waits }
@@ -35,11 +25,12 @@ public partial class CRoleObject // revenge: a fight with somebody whom the role
     const string DelayPanelTimer = "DelayOpenEnemyChallengePanel", ReadyTimer = "ReadyTimeDelay", StartTimer = "StartTimeDelay", ResultTimer = "EnemyChallengeDelay";
 
     static bool _isInChallenge;
-    static ChallengeModel? _beHeadModel;
+    static RoleModel? _beHeadModel;
 
     /// <summary>Somebody waits for its answer, it waits for one, or they fight. It lasts from the village into the ring.</summary>
     public bool isInChallenge { get => _isInChallenge; private set => _isInChallenge = value; }
-    public ChallengeModel? beHeadModel { get => _beHeadModel; set => _beHeadModel = value; }
+    /// <summary>The other one in the films about the fight.</summary>
+    public RoleModel? beHeadModel { get => _beHeadModel; set => _beHeadModel = value; }
     public string challengerName { get; private set; } = "";
     public List<ArenaListInfo> arenaListInfos { get; } = [];
     public static RevengeArenaConfig? RevengeArenaConfig => TemplateManager.GetTemplateData<RevengeArenaConfigData>()?.GetTemplate(1, allowNull: true);
@@ -123,8 +114,15 @@ public partial class CRoleObject // revenge: a fight with somebody whom the role
         UIManager.CreatePanel<CountDownPanel>(true, [UtilTools.GetTotleSeconds() + args.GetInt32(start, 0) / millisecondsPerSecond]);
         challengerName = args.GetWideStr(start + 1, "");
         var other = new ValueReader(args, challengerName == Name ? start + 1 + cellsOfOne : start + 1);
-        beHeadModel = new() { name = other.WideText(), gender = other.Int(), modelId = other.Text(), clothModel = other.Int(), weapenModel = other.Int() };
+        beHeadModel = ReadModel(other.WideText(), other.Int(), other);
         TimerManager.AddTimerRepeat(ReadyTimer, UntilReadyAgain, static _ => OnReadyTimeDelay());
+    }
+
+    /// <summary>The model's id is that of a job.</summary>
+    static RoleModel ReadModel(string name, int sex, ValueReader rest)
+    {
+        var id = rest.Text();
+        return new() { name = name, gender = sex, modelId = id, job = TemplateUtilTools.IntParse(id), clothModel = rest.Int(), weapenModel = rest.Int() };
     }
 
     /// <summary>The film waits for the ring.</summary>
@@ -143,12 +141,14 @@ public partial class CRoleObject // revenge: a fight with somebody whom the role
     void OnFightStart(int countDown)
     {
         TimerManager.AddTimerCount(StartTimer, countDown / 1000, static (_, _) => { });
+        Hud.Alive()?.ShowTimeDownPart(countDown / 1000); // whoever wants revenge must win in time
         GameSceneManager.mSceneChanged.AppendCalls(ExitEnemyChallenge);
     }
 
     void OnFightEnd(string winner, int ignored, string revenger)
     {
         PlayCameraAnimation();
+        Hud.Alive()?.HideTimeDown();
         OnRoleReadyCallBack += RoleReadyCallBack;
         GameSceneManager.lastResult = Name == winner ? 1 : 0;
         var isRevenger = revenger == Name;
@@ -185,6 +185,7 @@ public partial class CRoleObject // revenge: a fight with somebody whom the role
     {
         GameSceneManager.mSceneChanged.RemoveCalls(ExitEnemyChallenge);
         TimerManager.Destroy(ResultTimer);
+        Hud.Alive()?.HideTimeDown();
         UIManager.HidePanel(nameof(EnemyChallengeOverPanel));
         _isInChallenge = false; // also for whoever has left before the end
     }
@@ -192,12 +193,10 @@ public partial class CRoleObject // revenge: a fight with somebody whom the role
     /// <summary>Back from a fight that it has won: somebody sits in jail now, and may be visited.</summary>
     partial void OfferReturnToChallenge()
     {
-        const int visit = 3, jail = 228;
+        const int visit = 3;
         if (GameSceneManager.lastSceneId != GameConfigManager.GetIntVal("ChallengeSceneId") || GameSceneManager.lastResult != 1)
             return;
         GameSceneManager.lastResult = 0; // it is offered once
-        if (SceneData.GetTpl(jail) is null)
-            return;
         SystemPrompt.ShowMsgBox("", GetString("EnemyChallengePanel_Goto2", StringType.CommonLocal), PromptType.Style.CANCEL_OK,
             static _ => GameCommand.SendCustom(CustomHeader.CLIENT_CUSTOMMSG_PRISONER, [visit]), sureText: "573");
     }
@@ -213,7 +212,7 @@ public partial class CRoleObject // revenge: a fight with somebody whom the role
             {
                 ID = row.Text(), mName = row.Text(), mLevel = row.Int(), mJob = row.Int(), mGender = row.Int(), eName = row.Text(), eLevel = row.Int(), eJob = row.Int(), eGender = row.Int(),
             };
-            info.eRoleModel = new() { name = info.eName, gender = info.eGender, modelId = row.Text(), clothModel = row.Int(), weapenModel = row.Int() };
+            info.eRoleModel = ReadModel(info.eName, info.eGender, row);
             info.sayGoodCount = row.Int();
             return info;
         }).OrderByDescending(static info => info.sayGoodCount));
@@ -247,8 +246,8 @@ public partial class CRoleObject // revenge: a fight with somebody whom the role
     void GoToRing(float distance, Action arrived)
     {
         const float beside = 1.5f;
-        if (RevengeArenaConfig is { } config)
-            AutoMove(config.targetScene, config.targetPos.X, config.targetPos.Y, config.targetPos.Z, distance, arrived, beside, AutoMoveMode.PLANE);
+        if (RevengeArenaConfig is { targetScene.Length: > 0 } config)
+            AutoMove(Expression.Express(config.targetScene).ToString("F0"), config.targetPos.X, config.targetPos.Y, config.targetPos.Z, distance, arrived, beside, AutoMoveMode.PLANE);
     }
 }
 

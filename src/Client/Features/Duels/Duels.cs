@@ -35,13 +35,27 @@ public partial class CRoleObject // a friendly fight with somebody whom one meet
     {
         UIManager.GetPanelScript<PlayerMainPanel>()?.EnterPVP([args.GetInt32(start, 0)]);
         bPVP = true;
+        AimAt(ObjectManager.playerObjects.GetValueOrDefault(PvpPartner));
         ObjectManager.RefreshName();
         DownMount(null);
+    }
+
+    /// <summary>Foxes can wait, also for a role that fights by itself.</summary>
+    static void AimAt(CGameObject? partner)
+    {
+        var targets = Instance.Get<LockTargetControl>()!;
+        targets.SetSpecTarget(partner);
+        if (partner is not null)
+            targets.SetLockTarget(partner, tell: true);
+        else
+            targets.ClearLockTarget();
     }
 
     public void OnPVPResult()
     {
         UIManager.GetPanelScript<PlayerMainPanel>()?.ExitPVP([]);
+        if (bPVP)
+            AimAt(null);
         bPVP = false;
         ObjectManager.RefreshName();
     }

@@ -67,7 +67,7 @@ public sealed class EnemyChallengePanel : PanelLogic
         foreach (var (name, shown) in (ReadOnlySpan<(string, bool)>)
         [
             ("ConfirmBtn", !isAsked && !waits), ("EmemyListBtn", !isAsked && !waits), ("EmemyListPopup", false), ("CloseEnemyChallengeHelp", false), ("AcceptBtn", isAsked), ("RefuseBtn", isAsked),
-            ("ResponseTime", isAsked || waits), ("BeChallenge", isAsked), ("Challenge", waits), ("CloseBtn", !waits),
+            ("ResponseTime", isAsked || waits), ("BeChallenge", isAsked), ("Challenge", waits), ("CloseBtn", !waits), ("NoEnemies", false),
         ])
             Child(name).SetActive(shown);
     }
@@ -84,6 +84,7 @@ public sealed class EnemyChallengePanel : PanelLogic
 
     void SetEnemyInfo(string name, string level, string power)
     {
+        uiComBind!.Get<Button>("ConfirmBtn")!.interactable = name.Length > 0;
         Write("EnemyMainName", name);
         Write("EnemyMainLevel", level);
         Write("EnemyMainFightNum", power);

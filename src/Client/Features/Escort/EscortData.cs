@@ -4,18 +4,12 @@ namespace Vela.Client;
 
 public sealed class Escort : ITemplate<int>
 {
-    public int ID, LowerLvl, UpperLvl, EscortColor, EscortNpc, HelpReward, EscortToken, EscortDeposit, SucceedReward;
+    public int ID, LowerLvl, UpperLvl, EscortColor;
+    public string EscortNpc = "", HelpReward = "", EscortToken = "", EscortDeposit = "", SucceedReward = "";
 
     public int GetKey() => ID;
 }
 
 public sealed class EscortData : TemplateDict<int, Escort>;
 
-public sealed class EscortReward : ITemplate<string>
-{
-    public string ID = "";
-
-    public string GetKey() => ID;
-}
-
-public sealed class EscortRewardData : TemplateDict<string, EscortReward>;
+public sealed class EscortRewardData : TemplateDict<string, Reward>;

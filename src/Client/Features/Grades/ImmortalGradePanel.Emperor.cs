@@ -82,10 +82,13 @@ public sealed partial class ImmortalGradePanel // the Keeper's chair
         var keeper = Role is { godRoleUid.Length: > 0 } role ? role.searchPlayerInfoDicWithUID.GetValueOrDefault(role.godRoleUid) : null;
         _emperor.Get<SceneObject>("root_Empty")!.SetActive(keeper is null);
         _emperor.Get<SceneObject>("txt_Name")!.SetActive(keeper is not null);
-        if (keeper is null || keeper.id == _shown || KeeperLook.Of(keeper.sex, keeper.job) is not { } look)
+        _emperor.Get<SceneObject>("txt_Name")!.Get<Text>()!.text = keeper?.name ?? "";
+        if (keeper?.id == _shown)
             return;
-        _shown = keeper.id;
-        _emperor.Get<SceneObject>("txt_Name")!.Get<Text>()!.text = keeper.name;
+        _shown = keeper?.id ?? "";
+        KeeperStage.ClearModels(Release);
+        if (keeper is null || KeeperLook.Of(keeper.sex, keeper.job) is not { } look)
+            return;
         Instance.Get<AssemblerControl>()!.LoadThirdRoleModel(LoadModelEnum.ThirdRole, Stage, PlaceOnStage, KeeperStage, look, static model =>
         {
             if (model.GetInChildren<DynamicBoneGroup>(inactive: true) is { } cloth)

@@ -5,18 +5,25 @@ namespace Vela.Client;
 public sealed partial class ImmortalGradePanel // the grades
 {
     const int NotEarned = 160052;
+    const string Refresh = "ImmortalGradePanelRefresh";
+    const float RefreshSeconds = 5;
 
     readonly List<ImmortalGradeStep> item_Steps = [];
     readonly EventListeners _ofImmortal = new();
     ImmortalGradeStep? curSelectedStep;
+    GradeWay? _way;
 
     ImmortalGradeMainTpl? immortalGradeData => curSelectedStep.Alive()?.data;
 
-    /// <summary>The steps stand in the layout, as many as there can be.</summary>
-    void InitImmortal()
+    /// <summary>The steps stand in the layout of the way, as many as there can be.</summary>
+    void BuildWay()
     {
+        var picture = _immortal.Get<UIRawImage>("img_Left")!;
+        _way = GradeWay.Show(_immortal.Get<SceneObject>("prefab_PerspectiveUI")!, picture, _immortal.Get<UIRect>("area_Way")!, UIFlag + 1);
+        if (_way.Alive()?.Get<UICommonBind>() is not { } names)
+            return;
         var grades = TemplateManager.GetTemplateData<ImmortalGradeMainData>()?.GetAll().ToArray() ?? [];
-        for (var i = 0; _immortal.Get<SceneObject>($"item_Step{i + 1}", optional: true).Alive() is { } place; i++)
+        for (var i = 0; names.Get<SceneObject>($"item_Step{i + 1}", optional: true).Alive() is { } place; i++)
         {
             place.SetActive(i < grades.Length);
             if (i >= grades.Length)
@@ -24,8 +31,21 @@ public sealed partial class ImmortalGradePanel // the grades
             var step = UIManager.ViewOn<ImmortalGradeStep>(place);
             step.data = grades[i];
             step.onClick = SelectStep;
+            step.IsSelect = false;
             item_Steps.Add(step);
         }
+    }
+
+    void DestroyWay()
+    {
+        item_Steps.Clear();
+        curSelectedStep = null;
+        _way.Alive()?.End();
+        _way = null;
+    }
+
+    void InitImmortal()
+    {
         BindButton(_immortal.Get<Button>("btn_GetReward"), () =>
         {
             if (immortalGradeData is not { } grade)
@@ -43,6 +63,10 @@ public sealed partial class ImmortalGradePanel // the grades
             return;
         _ofImmortal.Clear();
         _immortal.sceneObject.SetActive(true);
+        UIManager.GetPanelGameObject<DownloadPanel>().Alive()?.SetActive(false);
+        DestroyWay();
+        BuildWay();
+        TimerManager.AddTimerRepeat(Refresh, RefreshSeconds, _ => DrawGrades());
         foreach (var change in (ReadOnlySpan<IChanging>)[role.immortalGradeRecordData, role.taskRecordData, role.taskCompleteRecordData])
             _ofImmortal.Add(change, () => DrawSoon(DrawGrades));
         BindPropManager.BindProp(role, "ImmortalGrade", OnGradeChanged);
@@ -53,6 +77,10 @@ public sealed partial class ImmortalGradePanel // the grades
     void CloseImmortal()
     {
         _ofImmortal.Clear();
+        TimerManager.ClearTimerWithPrefix(Refresh);
+        DestroyWay();
+        if (_immortal.sceneObject.activeSelf)
+            UIManager.GetPanelGameObject<DownloadPanel>().Alive()?.SetActive(true);
         _immortal.sceneObject.SetActive(false);
     }
 
@@ -69,7 +97,7 @@ public sealed partial class ImmortalGradePanel // the grades
             return;
         }
         SelectStep(found);
-        var (view, content) = (_immortal.Get<ScrollView>("scroll_Way")!, _immortal.Get<ScrollView>("scroll_Way")!.content!);
+        var (view, content) = (_way!.Get<UICommonBind>()!.Get<ScrollView>("scroll_Way")!, _way.Get<UICommonBind>()!.Get<ScrollView>("scroll_Way")!.content!);
         var (room, height) = (((UIRect)view.transform).rect.Height, content.rect.Height);
         if (height > room)
             view.verticalNormalizedPosition = Math.Clamp((found.transform.localPosition.Y - content.rect.Y - room / 2) / (height - room), 0, 1);

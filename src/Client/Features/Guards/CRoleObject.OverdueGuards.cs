@@ -8,11 +8,15 @@ public partial class CRoleObject // guards whose time is over: a sign on the mai
     /// <summary>The server has told whose time is over; from then on changes of guards are followed.</summary>
     public bool bInitGuard { get; private set; }
 
+    /// <summary>Rings when the next guard in the bag has had its time.</summary>
+    Alarm GuardTime => field ??= new(LookForOverdueGuards);
+
     void FollowGuards() => UtilTools.WhenTimeIsKnown(QueryOutDataGuard);
 
     void ForgetGuards()
     {
         UtilTools.CorrectionTime.RemoveCalls(QueryOutDataGuard);
+        GuardTime.Stop();
         foreach (var picture in overdueGuardMap.Keys)
             mPlayerMainPanel.Alive()?.HideFuncBtn(picture, bDestroy: true);
         overdueGuardMap.Clear();
@@ -33,6 +37,26 @@ public partial class CRoleObject // guards whose time is over: a sign on the mai
         foreach (var id in UtilTools.FormatStringDot1(ids))
             if (GetItemByUID(id) is { } guard)
                 RefreshGuards(guard, force: false);
+        AwaitGuardTime();
+    }
+
+    IEnumerable<PackDataViewBaseItem> GuardsInBag => GetPackageItemData().mPackItems.Values.Where(static item => item.itemInfo is { IsGuard: true });
+
+    /// <summary>Nobody tells when a guard's time ends in the bag.</summary>
+    void AwaitGuardTime()
+    {
+        var left = GuardsInBag.Select(static guard => UtilTools.GetRemainingTime(guard.endTime)).Where(static seconds => seconds > 0).DefaultIfEmpty().Min();
+        if (left > 0)
+            GuardTime.Start(left + 1);
+        else
+            GuardTime.Stop();
+    }
+
+    void LookForOverdueGuards()
+    {
+        foreach (var guard in GuardsInBag.ToArray())
+            RefreshGuards(guard, force: false);
+        AwaitGuardTime();
     }
 
     /// <summary>A guard in the bag came, changed or is about to go. One that is over needs no sign while another of its kind follows the role.</summary>
@@ -41,6 +65,8 @@ public partial class CRoleObject // guards whose time is over: a sign on the mai
     {
         if (item?.itemInfo is not { IsGuard: true } info)
             return;
+        if (!force)
+            AwaitGuardTime();
         var isSettled = UtilTools.GetRemainingTime(item.endTime) > 0 || Instance.Get<GuardBoxDataView>()!.BeEquipped(info);
         if (!overdueGuardMap.TryGetValue(info.strPhoto, out var guards))
         {

@@ -91,6 +91,7 @@ public partial class PlayerMainPanel // the upper right: the map, and the ways t
         else
             InitMiniMap(); // of the new scene
         ResetOPAPart();
+        ShowJailTime(Role?.inJailTime ?? 0);
     }
 
     partial void OpenSevenDayReward();

@@ -39,7 +39,15 @@ public sealed class ReservationViewPanel : PanelLogic
         {
             if (index < reservationParams.Count)
                 row.Open([reservationParams[index]]);
-        }, from: Math.Max(0, reservationParams.FindIndex(static hour => hour.Name1.Length > 0)));
+        }, from: FirstToSee());
+    }
+
+    /// <summary>The first hour that somebody has, or else the next one.</summary>
+    int FirstToSee()
+    {
+        var now = UtilTools.ConvertLocSecsToMinute(UtilTools.GetTotleSeconds());
+        var taken = reservationParams.FindIndex(static hour => hour.Name1.Length > 0);
+        return Math.Max(0, taken >= 0 ? taken : reservationParams.FindIndex(hour => string.CompareOrdinal(hour.Time, now) >= 0));
     }
 }
 

@@ -7,7 +7,7 @@ namespace Vela.Client;
 public sealed class MountGrowthPage : SubPanelLogic
 {
     const int ItLikesThat = 140024, ItHasGrown = 140022;
-    const int EdgeEffect = 34042, GrowthEffect = 34017;
+    const int GrowthEffect = 34017;
     /// <summary>A bar that ends exactly with a lap would be full.</summary>
     const float JustBegun = .001f;
 
@@ -24,8 +24,7 @@ public sealed class MountGrowthPage : SubPanelLogic
     int _levelBefore;
     /// <summary>The bar shows a value, from which it can move on.</summary>
     bool _barStands;
-    Ticket? _edge;
-    SceneObject? _edgeEffect;
+    readonly BarEdge _edge = new();
 
     internal ElementType Type { get; set; } = ElementType.RIDE_ELEMENT;
 
@@ -61,7 +60,7 @@ public sealed class MountGrowthPage : SubPanelLogic
         Listeners.Add(Elements.ElementUpgradeDelegate, OnUpgraded);
         Follow(Draw, Elements.ElementDataViewDelegate, role.ChangesOf("HorseBattleAbility"));
         _costs.Show(mount.UpgradeCost);
-        ShowEdge();
+        _edge.Show(_bar, Order);
         Draw();
     }
 
@@ -72,9 +71,7 @@ public sealed class MountGrowthPage : SubPanelLogic
         _properties.Hide();
         _present.Hide();
         _next.Hide();
-        _edge?.Close();
-        UtilTools.DestroyEffect(_edgeEffect, 0);
-        _edgeEffect = null;
+        _edge.End();
         _feeder.End();
     }
 
@@ -124,9 +121,22 @@ public sealed class MountGrowthPage : SubPanelLogic
         ShowBar(isLastLevel ? 1 : mount.ElementLevel + (mount.ElementExp == 0 ? JustBegun : (float)mount.ElementExp / Math.Max(mount.NeedExp, 1)), moves: _barStands && !isLastLevel);
         _properties.Open(isLastLevel ? [mount.curProp!] : [mount.curProp!, mount.nextProp!]);
 
+        ShowSkills(Type == ElementType.RIDE_ELEMENT ? [] : mount.GetSkillsByStep(mount.ElementStep + 1));
         _isComplete.SetActive(isLastLevel);
         foreach (var part in (ReadOnlySpan<SceneObject>)[_costArea, _once.sceneObject, _all.sceneObject])
             part.SetActive(!isLastLevel);
+    }
+
+    /// <summary>What it can learn from the next step on.</summary>
+    void ShowSkills(IReadOnlyList<ElementSkill> skills)
+    {
+        var infos = skills.Select(skill => (skill.sSkillID, Info: _role!.AutoGetSkillInfo(skill.sSkillID, 0))).Where(static skill => skill.Info is not null).ToArray();
+        var names = Get<UICommonBind>()!;
+        ShowRows<ElementSkillItem>(names.Get<LoopList>("scroll_Skills"), names.Get<SceneObject>("prefab_SkillItem"), infos.Length, (cell, i) =>
+        {
+            var (id, info) = (infos[i].sSkillID, infos[i].Info!);
+            cell.Open([new SkillParam { ID = info.SkillID, sID = id, Icon = info.SkillIcon, Name = info.SkillName, Dec = info.SkillDec, Level = info.SkillLevel, isActive = info.isActive, SkillType = info.SkillType, showTips = true }]);
+        });
     }
 
     static int LevelsToNextStep(ElementItem mount) => mount.ElementLevel % mount.StepRate is 0 ? 1 : mount.StepRate - mount.ElementLevel % mount.StepRate + 1;
@@ -139,18 +149,6 @@ public sealed class MountGrowthPage : SubPanelLogic
         else
             _bar.InitValue(value);
         _barStands = true;
-    }
-
-    void ShowEdge()
-    {
-        var ticket = Ticket.Renew(ref _edge);
-        UtilTools.InstantiateUIEffect(_bar.handleRect.Alive()?.sceneObject, EdgeEffect, 1, default, Order, effect =>
-        {
-            if (ticket.Take())
-                _edgeEffect = effect;
-            else
-                UtilTools.DestroyEffect(effect, 0);
-        });
     }
 
     int Order => (sceneObject.GetInParent<ElementPanel>()?.UIFlag ?? 0) + 1;

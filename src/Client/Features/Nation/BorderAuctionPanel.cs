@@ -45,15 +45,21 @@ public sealed class BorderAuctionPanel : PanelLogic
     public override void OnOpen(Args? showParams)
     {
         base.OnOpen(showParams);
+        Role?.moneyData.RegistMoneyCallback(MoneyRecordData.CapitalType.CAPITAL_GOLD, ShowPurse, firstCall: true);
         Price = 0;
         Show("", false);
         RefreshItems();
         RefreshAuctionInfo();
         RefreshLeader();
+        if (Role is { curAuctionState: EM_FRONTIER_TREASURY_AUCTION_STATE_RESULT, curAuctionResult: { } result })
+            WriteResult(result);
     }
+
+    void ShowPurse(long gold) => Child<Text>("BGRoot/Purse/Text").text = gold.ToString();
 
     protected override void OnLeave()
     {
+        Role?.moneyData.UnRegistMoneyCallback(MoneyRecordData.CapitalType.CAPITAL_GOLD, ShowPurse);
         TimerManager.Destroy(AuctionCountDown);
         _frame.Hide();
         _shown = null;
@@ -65,12 +71,8 @@ public sealed class BorderAuctionPanel : PanelLogic
     public void RefreshItems() =>
         ShowRows(Child<LoopList>("BGRoot/Left/Scroll View"), sceneObject.FindChild("BGRoot/Left/BaseItem"), Role?.curAuctionDic.Count ?? 0, FillRow);
 
-    /// <summary>The sale goes on to the next item, or to the next step: the rows in sight show it.</summary>
-    public void RefreshItemState()
-    {
-        RefreshItems();
-        RefreshLeader();
-    }
+    /// <summary>The sale goes on to the next item, or to the next step: the rows in sight show it. The rest waits for who leads or what came of it, which tell the seconds, too.</summary>
+    public void RefreshItemState() => RefreshItems();
 
     void FillRow(SceneObject row, int index)
     {
@@ -137,6 +139,13 @@ public sealed class BorderAuctionPanel : PanelLogic
     {
         Write("AuctionMid/MaxName/Text", name);
         Write("AuctionMid/CurPrice/Text", price);
+        WriteResult(result);
+        if (index == Role?.curAuctionIdx)
+            RefreshCurState();
+    }
+
+    void WriteResult(int result)
+    {
         if ((EmFrontierTreasuryAuctionResult)result switch
             {
                 EmFrontierTreasuryAuctionResult.EM_FRONTIER_TREASURY_AUCTION_RESULT_ROLL => "BorderAuctionPanel_ResutlRoll",
@@ -145,8 +154,6 @@ public sealed class BorderAuctionPanel : PanelLogic
                 _ => null,
             } is { } text)
             Write("ResultBottom/Result", Local(text));
-        if (index == Role?.curAuctionIdx)
-            RefreshCurState();
     }
 
     public void RefreshSelfRollResult(int index, int point)
@@ -172,8 +179,8 @@ public sealed class BorderAuctionPanel : PanelLogic
         }
         if (state == EM_FRONTIER_TREASURY_AUCTION_STATE_ROLL && _step != state)
         {
-            Show("RollBottom/BtnRoll", true);
-            Write("RollBottom/Roll/Text", "");
+            Show("RollBottom/BtnRoll", Role.curAuctionRoll is null);
+            Write("RollBottom/Roll/Text", Role.curAuctionRoll?.ToString() ?? "");
         }
         if (state == EM_FRONTIER_TREASURY_AUCTION_STATE_RESULT)
             Price = 0;

@@ -30,8 +30,6 @@ public sealed class BorderHelpPanel : PanelLogic
             objs.Add(card);
         }
         BindButton(GetButton("ClosedBtn"), HideSelf);
-        if (objs.Count > 0)
-            Select(0);
     }
 
     protected override void OnLeave() => Clear();

@@ -10,11 +10,21 @@ public partial class CRoleObject // the sale of what the frontier yields
     /// <summary>The item that is sold now, how its sale stands, and for how many seconds.</summary>
     public int curAuctionIdx { get; private set; }
     public EmFrontierTreasuryAuctionState curAuctionState { get; private set; }
-    /// <summary>A panel that shows it counts it down.</summary>
-    public int curAuctionLeftTime { get; set; }
+    /// <summary>It runs down by itself, whether or not a panel shows it.</summary>
+    public int curAuctionLeftTime
+    {
+        get => Math.Max(0, (int)Math.Ceiling(_auctionStepEnds - Clock.RealTime - ClockTolerance));
+        set => _auctionStepEnds = Clock.RealTime + value;
+    }
+
+    const double ClockTolerance = .001;
+    double _auctionStepEnds;
     /// <summary>All items of this sale, or of the next one.</summary>
     public Dictionary<int, BorderAuctionItem> curAuctionDic { get; private set; } = [];
     public BorderAuctionInfo curAuctionInfo { get; } = new();
+    /// <summary>What came of the last sale, an <see cref="EmFrontierTreasuryAuctionResult"/>, and the role's own luck in this one; panels that open later show them.</summary>
+    public int? curAuctionResult { get; private set; }
+    public int? curAuctionRoll { get; private set; }
     /// <summary>What the role has won and not yet fetched.</summary>
     public List<PackDataViewBaseItem> curAuctionAwardItems { get; private set; } = [];
 
@@ -58,6 +68,8 @@ public partial class CRoleObject // the sale of what the frontier yields
     internal void OnAuctionStateCallBack(ValueList args, int index)
     {
         (curAuctionIdx, curAuctionState) = (args.GetInt32(index, 0), (EmFrontierTreasuryAuctionState)args.GetInt32(index + 1, 0));
+        if (curAuctionState == EmFrontierTreasuryAuctionState.EM_FRONTIER_TREASURY_AUCTION_STATE_RUNNING)
+            (curAuctionResult, curAuctionRoll) = (null, null);
         Auction.Alive()?.RefreshItemState();
     }
 
@@ -74,6 +86,7 @@ public partial class CRoleObject // the sale of what the frontier yields
         var reader = new ValueReader(args, index);
         var (item, result, name, price) = (reader.Int(), reader.Int(), reader.WideText(), reader.Int());
         curAuctionLeftTime = reader.Int();
+        (curAuctionInfo.index, curAuctionInfo.auctionName, curAuctionInfo.auctionPoint, curAuctionResult) = (item, name, price, result);
         Auction.Alive()?.RefreshAuctionResult(item, result, name, price);
     }
 
@@ -110,7 +123,12 @@ public partial class CRoleObject // the sale of what the frontier yields
             panel.HideSelf();
     }
 
-    internal void OnRollResultCallBack(ValueList args, int index) => Auction.Alive()?.RefreshSelfRollResult(args.GetInt32(index, 0), args.GetInt32(index + 1, 0));
+    internal void OnRollResultCallBack(ValueList args, int index)
+    {
+        var point = args.GetInt32(index + 1, 0);
+        curAuctionRoll = point;
+        Auction.Alive()?.RefreshSelfRollResult(args.GetInt32(index, 0), point);
+    }
 
     /// <summary>The sale opens, goes on or ends: its button stands beside the map while the role may take part.</summary>
     internal void OnBorderAuctionStateCallBack(ValueList args, int index)

@@ -32,10 +32,10 @@ public sealed class BorderHelpData : TemplateDict<int, BorderHelpTpl>;
 /// <summary>Rewards by a text.</summary>
 public sealed class Reward : ITemplate<string>
 {
-    public string ID = "";
-    [TemplateStrPool] public string Capitals = "", Items = "", Exp = "";
+    public string ID = "", RewardID = "";
+    [TemplateStrPool] public string Capitals = "", Exp = "", Items = "";
 
-    public string GetKey() => ID;
+    public string GetKey() => RewardID;
 }
 
 public sealed class BattleRewardData : TemplateDict<string, Reward>;

@@ -49,13 +49,12 @@ public sealed class JailPunishPanel : PanelLogic
             row.transform.AttachTo(itemContainer.transform);
             row.SetActive(true);
             var minutes = punishment.addTime / Minute;
-            if ((JailPunishType)punishment.type switch
-                {
-                    JailPunishType.JPT_CRIME_STATE => GetString("JailReason_01", StringType.CommonLocal, [role.criminalValue, minutes]),
-                    JailPunishType.JPT_OFFER_REWARD => GetString("JailReason_03", StringType.CommonLocal, [punishment.name, minutes]),
-                    _ => null,
-                } is { } text)
-                row.FindChild<Text>("Text")!.text = text;
+            row.FindChild<Text>("Text")!.text = (JailPunishType)punishment.type switch
+            {
+                JailPunishType.JPT_CRIME_STATE => GetString("JailReason_01", StringType.CommonLocal, [role.criminalValue, minutes]),
+                JailPunishType.JPT_OFFER_REWARD => GetString("JailReason_03", StringType.CommonLocal, [punishment.name, minutes]),
+                _ => itemPrefab.FindChild<Text>("Text")!.text,
+            };
         }
     }
 
@@ -71,11 +70,16 @@ public partial class PlayerMainPanel // in jail
 {
     bool _showsJailTime;
 
-    /// <summary>How long the role still sits there stands beside the map.</summary>
     void OnJailTimeChanged(IGameSceneObject? role)
     {
         var until = 0;
         role?.QueryPropInt("InJailTime", ref until);
+        ShowJailTime(until);
+    }
+
+    /// <summary>How long the role still sits there stands beside the map.</summary>
+    void ShowJailTime(int until)
+    {
         var left = GameSceneManager.bInJailScene() ? until - UtilTools.GetSconds() : 0;
         if (left > 0)
             ShowTimeDownPart(left);

@@ -135,7 +135,7 @@ public sealed partial class RebirthPanel : PanelLogic
         foreach (var name in (ReadOnlySpan<string>)["DoTaskBtn", "DetailBtn", "OneKeyBtn"])
             Child(name).SetActive(_step.Step >= 0);
         var (title, description) = (Local(NotYet), Local(NotYet));
-        if (_step is { Task: not 0 })
+        if (_step is { Step: >= 0, Task: not 0 })
             role.GenerateTaskDes(_step.Task, ref title, ref description);
         Write("Tex_TaskTitle", title);
         Write("Tex_TaskDec", description);

@@ -5,13 +5,13 @@ namespace Vela.Client;
 /// <summary>The servant's forms. Those of its steps come as it is fed, here; others come for things.</summary>
 public sealed class ServantFormPage : SubPanelLogic
 {
-    const string CellPool = "Prefab_ServantSkinItem";
     const int WornAlready = 150001, ItLikesThat = 140024, ItHasGrown = 140022, GrowthEffect = 34017, FirstThatOne = 160053;
-    const string Steps = "12", LevelText = "11", ComesAfter = "489", ComesFor = "542";
+    const string LevelText = "11", ComesAfter = "489", ComesFor = "542";
     const float JustBegun = .001f;
 
-    readonly List<SkinParam> SkinParams = [];
-    readonly HashSet<SkinItem> _cells = []; // those in sight
+    readonly List<ServantSkinParam> SkinParams = [];
+    readonly List<ElementSkillItem> stepSkills = [];
+    readonly BarEdge _edge = new();
     /// <summary>The chosen form. Its cell may be out of sight.</summary>
     int curSelectSkinID;
     LoopList scroll_Skins = null!;
@@ -27,6 +27,7 @@ public sealed class ServantFormPage : SubPanelLogic
     static ElementItem? Servant => Role?.GetElementByType(ElementType.SERVANT_ELEMENT);
     static string Local(string key, params Args values) => GetString(key, StringType.CommonLocal, values);
     UICommonBind Names => Get<UICommonBind>()!;
+    int Order => (sceneObject.GetInParent<ElementPanel>()?.UIFlag ?? 0) + 1;
     void Switch(string name, bool shown) => Names.Get<SceneObject>(name)!.SetActive(shown);
     void Write(string name, string text) => Names.Get<Text>(name)!.text = text;
 
@@ -37,6 +38,8 @@ public sealed class ServantFormPage : SubPanelLogic
         _costs = UIManager.ViewOn<CostList>(Names.Get<SceneObject>("rtrs_Costs")!);
         _properties = UIManager.ViewOn<PropertyCompareView>(Names.Get<SceneObject>("gameObject_prop")!);
         _feeder = new(static () => Servant);
+        for (var i = 0; Names.Get<SceneObject>($"item_stepSkill{i}", optional: true).Alive() is { } place; i++)
+            stepSkills.Add(UIManager.ViewOn<ElementSkillItem>(place));
         BindButton(Names.Get<Button>("btn_Advance"), _feeder.Once);
         BindButton(Names.Get<Button>("btn_AutoAdvance"), _feeder.WithAll);
         BindButton(Names.Get<Button>("btn_ChangeForm"), PutOn);
@@ -49,20 +52,22 @@ public sealed class ServantFormPage : SubPanelLogic
         if (Role is not { } role || Servant is not { } servant)
             return;
         _barStands = false;
+        _edge.Show(slider_ExpStep, Order);
         curSelectSkinID = args is [int wanted and not 0] ? wanted : servant.CurStepSkin;
-        Follow(ShowSkins, View.ElementDataViewDelegate, View.ElementServantTableDelegate, role.fashionUnLockRecordData, role.ChangesOf("ServantAvatar"));
+        Follow(() => ShowSkins(), View.ElementDataViewDelegate, View.ElementServantTableDelegate, role.fashionUnLockRecordData, role.ChangesOf("ServantAvatar"));
         Listeners.Add(View.ElementExpUpgradeDelegate, _ => OnFed());
         Listeners.Add(View.ElementUpgradeDelegate, OnGrown);
         Listeners.Add(_costs.Changed, _ => ShowBadge());
-        ShowSkins();
-        LoopScrollManager.GotoIndex(scroll_Skins, Math.Max(SkinParams.FindIndex(skin => skin.skinID == curSelectSkinID), 0));
+        ShowSkins(isNew: true);
     }
 
     protected override void OnLeave()
     {
         _costs.Clear();
         _properties.Hide();
-        LoopScrollManager.Clear(scroll_Skins);
+        _edge.End();
+        foreach (var cell in stepSkills)
+            cell.Hide();
         form_Form.Hide();
         _feeder.End();
     }
@@ -71,7 +76,7 @@ public sealed class ServantFormPage : SubPanelLogic
     {
         if (_feeder.AskedFor == ElementUpgradeCallType.CLICK)
             SystemText.ShowNoneSystemText(ItLikesThat, null);
-        _feeder.Fly(Names.Get<SceneObject>("rtrs_Costs")!, slider_ExpStep.transform, (sceneObject.GetInParent<ElementPanel>()?.UIFlag ?? 0) + 1);
+        _feeder.Fly(Names.Get<SceneObject>("rtrs_Costs")!, slider_ExpStep.transform, Order);
     }
 
     /// <summary>Hears of each new level, and of the answer to each request.</summary>
@@ -88,58 +93,43 @@ public sealed class ServantFormPage : SubPanelLogic
 
     // The list
 
-    void ShowSkins()
+    /// <param name="isNew">The page opens, with the chosen form in sight.</param>
+    void ShowSkins(bool isNew = false)
     {
         if (Servant is not { } servant)
             return;
-        var before = SkinParams.Count;
         SkinParams.Clear();
-        SkinParams.AddRange(servant.ElementSkins.Select(row => new SkinParam
+        SkinParams.AddRange(servant.ElementSkins.Select(row => new ServantSkinParam
         {
-            skinID = row.SkinID, modelID = row.SkinID, name = GetString(row.SkinID, StringType.ElementSkinName), icon = row.Icon, colorLevel = row.colorLevel,
-            state = row.SkinID == servant.CurSkin ? 1 : 0, isActive = Role!.IsFashionUnlock(row.SkinID), UnlockCondition = row.UnlockCondition, refreshKey = "ServantAvatar",
-            onClick = item => Choose(item.skinId),
+            skinID = row.SkinID, name = GetString(row.SkinID, StringType.ElementSkinName), icon = row.Icon, step = servant.GetStepBySkinID(row.SkinID),
+            state = row.SkinID == servant.CurSkin ? 1 : 0, isActive = Role!.IsFashionUnlock(row.SkinID), UnlockCondition = row.UnlockCondition, onClick = item => Choose(item.data.skinID),
         }));
-        if (before != SkinParams.Count || scroll_Skins.totalCount != SkinParams.Count)
-            LoopScrollManager.Start(scroll_Skins, SkinParams.Count, ShowCell, GiveBack, _ => UIManager.LoadCommonUIs<SkinItem>(CellPool, Names.Get<SceneObject>("prefab_SkinItem")!)?.sceneObject);
-        else
-            LoopScrollManager.RefreshData(scroll_Skins);
-        Choose(curSelectSkinID);
+        Choose(curSelectSkinID, isNew);
     }
 
-    void ShowCell(SceneObject cell, int index, bool refresh)
+    void ShowCells(bool isNew) => ShowRows<ServantSkinItem>(scroll_Skins, Names.Get<SceneObject>("prefab_SkinItem"), SkinParams.Count, (item, i) =>
     {
-        if (index >= SkinParams.Count || cell.Get<SkinItem>() is not { } item)
-            return;
-        _cells.Add(item);
-        item.Open([SkinParams[index]]);
-        item.IsSelect = item.skinId == curSelectSkinID;
-    }
-
-    void GiveBack(Transform cell, int index)
-    {
-        if (cell.sceneObject.Get<SkinItem>() is { } item)
-            _cells.Remove(item);
-        UIManager.RecycleCommonUI<SkinItem>(CellPool, cell.sceneObject);
-    }
+        item.Open([SkinParams[i]]);
+        item.IsSelect = SkinParams[i].skinID == curSelectSkinID;
+    }, from: isNew ? Math.Max(SkinParams.FindIndex(skin => skin.skinID == curSelectSkinID), 0) : null);
 
     // The chosen form
 
-    void Choose(int skin)
+    void Choose(int skin, bool isNew = false)
     {
         curSelectSkinID = skin;
-        foreach (var cell in _cells)
-            cell.IsSelect = cell.skinId == skin;
+        ShowCells(isNew);
         if (Servant is not { } servant || SkinParams.Find(one => one.skinID == skin) is not { } chosen)
             return;
         var step = servant.GetStepBySkinID(skin);
         form_Form.Open([ElementFormParam.Of(skin, step)]);
         Switch("btn_ChangeForm", chosen.isActive && skin != servant.CurSkin);
         Switch("sign_Worn", skin == servant.CurSkin);
-        if (chosen.UnlockCondition == SkinParam.ByItems)
-            ShowFashionInfo(chosen);
-        else
+        if (chosen.IsOfStep)
             ShowSkinInfo(servant, step, chosen.isActive);
+        else
+            ShowFashionInfo(chosen);
+        ShowSkills(chosen.IsOfStep ? servant.GetSkillsByStep(step) : servant.GetSkillsByFashinID(skin), chosen.isActive);
         ShowBadge();
     }
 
@@ -149,6 +139,7 @@ public sealed class ServantFormPage : SubPanelLogic
         var isComplete = step < servant.ElementStep || servant.ElementLevel >= servant.MaxLevel;
         var isFed = isActive && !isComplete;
         Switch("pagr_Exp", isFed);
+        Switch("page_UpAttribute", isActive);
         Switch("page_UpTips", !isActive);
         Switch("btn_Advance", isFed);
         Switch("btn_AutoAdvance", isFed);
@@ -160,12 +151,15 @@ public sealed class ServantFormPage : SubPanelLogic
         var pack = isPresent ? servant.curProp : servant.GetStepPack(step);
         Write("txt_FightPower", UtilsProp.GetBattleAbility(pack, 1).ToString());
         _properties.ShowGrowth(pack, isFed ? servant.nextProp : null);
+        var level = isComplete ? servant.StepRate : servant.ElementLevel - servant.StepRate * (servant.ElementStep - 1);
+        Write("txt_CurLevel", Local(LevelText, level));
+        Write("txt_NextLevel", !isFed ? "" : level < servant.StepRate ? Local(LevelText, level + 1) : GetString(servant.ElementStep + 1, StringType.Steps));
+        Switch("compare_Level", isFed);
         if (!isFed)
         {
             _costs.Clear();
             return;
         }
-        Write("txt_CurLevel", Local(LevelText, servant.ElementLevel - servant.StepRate * (servant.ElementStep - 1)));
         Write("txt_ExpForm", $"{servant.ElementExp}/{servant.NeedExp}");
         var value = servant.ElementLevel + (servant.ElementExp == 0 ? JustBegun : (float)servant.ElementExp / Math.Max(servant.NeedExp, 1));
         if (_barStands)
@@ -177,9 +171,9 @@ public sealed class ServantFormPage : SubPanelLogic
     }
 
     /// <summary>A form that comes for things.</summary>
-    void ShowFashionInfo(SkinParam skin)
+    void ShowFashionInfo(ServantSkinParam skin)
     {
-        foreach (var name in (ReadOnlySpan<string>)["pagr_Exp", "btn_Advance", "btn_AutoAdvance"])
+        foreach (var name in (ReadOnlySpan<string>)["pagr_Exp", "page_UpAttribute", "btn_Advance", "btn_AutoAdvance"])
             Switch(name, false);
         Switch("page_UpTips", !skin.isActive);
         Switch("btn_UnLock", !skin.isActive);
@@ -196,14 +190,30 @@ public sealed class ServantFormPage : SubPanelLogic
             _costs.Show(costs);
     }
 
+    /// <summary>What the servant learns with this form.</summary>
+    void ShowSkills(IReadOnlyList<ElementSkill> skills, bool isUnlocked)
+    {
+        for (var i = 0; i < stepSkills.Count; i++)
+        {
+            var info = i < skills.Count ? Role!.AutoGetSkillInfo(skills[i].sSkillID, skills[i].skillTarget) : null;
+            stepSkills[i].sceneObject.SetActive(info is not null);
+            if (info is not null)
+                stepSkills[i].Open([new SkillParam
+                {
+                    ID = info.SkillID, sID = skills[i].sSkillID, Icon = info.SkillIcon, Name = info.SkillName, Dec = info.SkillDec, SkillType = info.SkillType,
+                    isActive = isUnlocked && info.isActive, showTips = true,
+                }]);
+        }
+    }
+
     /// <summary>The button that is there can be paid for.</summary>
     void ShowBadge()
     {
         if (Servant is not { } servant || SkinParams.Find(one => one.skinID == curSelectSkinID) is not { } chosen)
             return;
-        var isFed = chosen.UnlockCondition != SkinParam.ByItems && chosen.isActive && servant.GetStepBySkinID(chosen.skinID) >= servant.ElementStep && servant.ElementLevel < servant.MaxLevel;
+        var isFed = chosen.IsOfStep && chosen.isActive && servant.GetStepBySkinID(chosen.skinID) >= servant.ElementStep && servant.ElementLevel < servant.MaxLevel;
         Switch("redpoint", isFed && _costs.Affordable);
-        Switch("redpoint_Unlock", !chosen.isActive && chosen.UnlockCondition == SkinParam.ByItems && _costs.Affordable);
+        Switch("redpoint_Unlock", !chosen.isActive && !chosen.IsOfStep && _costs.Affordable);
     }
 
     void PutOn()
@@ -219,10 +229,10 @@ public sealed class ServantFormPage : SubPanelLogic
     {
         if (Servant is not { } servant || SkinParams.Find(one => one.skinID == curSelectSkinID) is not { } skin)
             return;
-        if (skin.UnlockCondition != SkinParam.ByItems)
+        if (skin.IsOfStep)
         {
             SystemText.ShowNoneSystemText(FirstThatOne, [GetString(servant.CurStepSkin, StringType.ElementSkinName)]);
-            Choose(servant.CurStepSkin);
+            Choose(servant.CurStepSkin, isNew: true);
             return;
         }
         foreach (var cost in UtilTools.ReadCosts(FashionData.GetTpl(skin.skinID)?.sUnlockItems ?? ""))

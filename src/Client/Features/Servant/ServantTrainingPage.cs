@@ -1,3 +1,4 @@
+using Vela.Client.Core;
 using static Vela.Client.TextManager;
 
 namespace Vela.Client;
@@ -6,11 +7,12 @@ namespace Vela.Client;
 public sealed class ServantTrainingPage : SubPanelLogic
 {
     const int ItLearns = 140024, ItKnowsMore = 140022, GrowthEffect = 34017;
-    const string LevelText = "11";
+    const string LevelText = "11", PetAttack = "PetAttackAdd";
     /// <summary>A bar that ends exactly with a lap would be full.</summary>
     const float JustBegun = .001f;
 
     readonly List<ElementSkillItem> skills = [];
+    readonly BarEdge _edge = new();
     ElementFormItem form_Element = null!;
     UISlider slider_Exp = null!;
     PropertyCompareView _properties = null!;
@@ -20,6 +22,8 @@ public sealed class ServantTrainingPage : SubPanelLogic
     static ElementDataView View => Instance.Get<ElementDataView>()!;
     static ElementItem? Servant => ObjectManager.mRole?.GetElementByType(ElementType.SERVANT_ELEMENT);
     UICommonBind Names => Get<UICommonBind>()!;
+    int Order => (sceneObject.GetInParent<ElementPanel>()?.UIFlag ?? 0) + 1;
+    void Write(string name, string text) => Names.Get<Text>(name)!.text = text;
 
     public override void OnInit()
     {
@@ -36,8 +40,16 @@ public sealed class ServantTrainingPage : SubPanelLogic
 
     public override void OnOpen(Args? args)
     {
+        if (ObjectManager.mRole is not { } role)
+            return;
         _barStands = false;
+        _edge.Show(slider_Exp, Order);
         Follow(ShowProperty, View.ElementDataViewDelegate);
+        foreach (var (property, changed) in new (string, BindPropManager.BindCallBackDelelage)[] { ("Hit", OnHitChanged), ("AttackPower", OnAtkChanged), ("PetAttack", OnPetAtkChanged) })
+        {
+            BindPropManager.BindProp(role, property, changed, FirstCall: true);
+            Listeners.AtEnd(() => BindPropManager.UnBindProp(role, property, changed));
+        }
         Listeners.Add(View.ElementFightUpgradeDelegate, _ => OnTrained());
         Listeners.Add(View.ElementFightExpUpgradeDelegate, _ => OnLearned());
         ShowProperty();
@@ -45,6 +57,7 @@ public sealed class ServantTrainingPage : SubPanelLogic
 
     protected override void OnLeave()
     {
+        _edge.End();
         form_Element.Hide();
         _properties.Hide();
         foreach (var cell in skills)
@@ -60,7 +73,7 @@ public sealed class ServantTrainingPage : SubPanelLogic
     void OnLearned()
     {
         SystemText.ShowNoneSystemText(ItLearns, null);
-        _feeder.Fly(Names.Get<SceneObject>("btn_Upgrade")!, slider_Exp.transform, (sceneObject.GetInParent<ElementPanel>()?.UIFlag ?? 0) + 1);
+        _feeder.Fly(Names.Get<SceneObject>("btn_Upgrade")!, slider_Exp.transform, Order);
     }
 
     void ShowProperty()
@@ -68,8 +81,8 @@ public sealed class ServantTrainingPage : SubPanelLogic
         if (Servant is not { } servant)
             return;
         var (level, isLast) = (servant.ElementFightLevel, servant.ElementFightLevel >= servant.MaxFightLevel);
-        Names.Get<Text>("txt_LVCur")!.text = GetString(LevelText, StringType.CommonLocal, [level]);
-        Names.Get<Text>("txt_Exp")!.text = isLast ? "" : $"{servant.ElementFightExp}/{servant.NeedFightExp}";
+        Write("txt_LVCur", GetString(LevelText, StringType.CommonLocal, [level]));
+        Write("txt_Exp", isLast ? "" : $"{servant.ElementFightExp}/{servant.NeedFightExp}");
         var value = isLast ? 1 : level + (servant.ElementFightExp == 0 ? JustBegun : (float)servant.ElementFightExp / Math.Max(servant.NeedFightExp, 1));
         if (_barStands && !isLast)
             slider_Exp.value = value;
@@ -78,9 +91,40 @@ public sealed class ServantTrainingPage : SubPanelLogic
         _barStands = true;
         form_Element.Open([ElementFormParam.Of(servant.CurSkin, servant.GetStepBySkinID(servant.CurSkin))]);
         var (now, next) = (Pack(servant, level), isLast ? null : Pack(servant, level + 1));
-        Names.Get<Text>("txt_FightPower")!.text = UtilsProp.GetBattleAbility(now, 1).ToString();
-        _properties.ShowGrowth(now, next);
+        Write("txt_FightPower", UtilsProp.GetBattleAbility(now, 1).ToString());
+        var shown = 0;
+        foreach (var (name, present, grown) in UtilsProp.NowAndNext(now, next).Where(static property => property.Name != PetAttack)) // it has a line of its own
+            _properties.CreatePropInfo(shown++, name, present, grown);
+        _properties.DestroyPopItems(shown);
+        OnPetAtkChanged(ObjectManager.mRole?.mDataObject);
         ShowPreViewSkills(servant);
+    }
+
+    // What the role has of it
+
+    static int Read(IGameSceneObject? role, string property)
+    {
+        var value = 0;
+        role?.QueryPropInt(property, ref value);
+        return value;
+    }
+
+    void OnHitChanged(IGameSceneObject? role) => Write("txt_Hit", Math.Max(Read(role, "Hit"), 0).ToString());
+
+    /// <summary>It counts from 100%.</summary>
+    void OnAtkChanged(IGameSceneObject? role) => Write("txt_Atk", Read(role, "AttackPower") is >= 0 and var power ? $"{power / 100f + 100}%" : "0%");
+
+    /// <summary>Pets learn of the servant: how strong they are now, and with its next level.</summary>
+    void OnPetAtkChanged(IGameSceneObject? role)
+    {
+        if (Servant is not { } servant)
+            return;
+        var (value, level) = (Read(role, "PetAttack"), servant.ElementFightLevel);
+        var more = (Pack(servant, level + 1)?.PetAttackAdd ?? 0) - (Pack(servant, level)?.PetAttackAdd ?? 0);
+        Write("txt_PropTitle", GetString(PetAttack, StringType.CommonLocal));
+        Write("txt_PropValue", value.ToString());
+        Write("txt_PropValue_Next", more > 0 ? (value + more).ToString() : "");
+        Names.Get<SceneObject>("compare_Pet")!.SetActive(more > 0);
     }
 
     static BasePropTpl? Pack(ElementItem servant, int level) => TemplateManager.GetTemplateData<ElementPackData>()?.GetTemplate(servant.GetFightPack(level), allowNull: true);

@@ -79,6 +79,7 @@ public sealed class SpiritEquipBoxDataView() : BoxDataView<PackDataViewSpiritBox
     protected override void Tell(UpdataType type, string index) => spiritEquipBoxUpdateCallback.ExecuteCalls([type, index]);
 
     public PackDataViewSpiritBoxItem? GetEquipInfoByIdx(int slotType) => Entries.GetValueOrDefault(slotType);
+    public PackDataViewSpiritBoxItem? GetSameSlotType(int slotType) => GetEquipInfoByIdx(slotType);
     public bool isExitEquipBox(int slotType) => Entries.ContainsKey(slotType);
 
     /// <summary>A piece is better than what is worn in its place.</summary>

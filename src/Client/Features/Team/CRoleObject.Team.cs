@@ -134,6 +134,9 @@ public partial class CRoleObject // its team, and who asks it into one
             case 10:
                 StartFirst<TeamInstaceExpData, TeamInstaceExpTpl>(TeamInstanceType.Team_Exp);
                 break;
+            case TeamArenaPanel.TeamTarget when IsInMode(TeamArenaPanel.TeamTarget, SceneMode.MultiArena):
+                MessageHandler.OnEnterArena(TeamArenaPanel.Together);
+                break;
             case >= 1 and <= 9 and var boss:
                 StartTeamInstance(TeamInstanceType.Team_Boss, boss);
                 break;
@@ -160,6 +163,9 @@ public partial class CRoleObject // its team, and who asks it into one
                 break;
         }
     }
+
+    static bool IsInMode(int target, SceneMode mode) =>
+        TeamTypeData.GetTpl(target) is { } row && GameSceneManager.GetSceneType(SceneData.GetTpl(row.SceneID)?.sSceneMode ?? "") == (int)mode;
 
     static void StartTeamInstance(TeamInstanceType type, int id) => MessageHandler.OnRequestInstanceZoneStart((int)type, id, bTeam: true);
 

@@ -5,7 +5,10 @@ namespace Vela.Client;
 /// <summary>The way into the team arena: who goes, alone or together, and what there is to win.</summary>
 public sealed class TeamArenaPanel : PanelLogic
 {
-    const int Activity = 18, TeamTarget = 6, Alone = 1, Together = 2;
+    /// <summary>What a team is for that goes there.</summary>
+    internal const int TeamTarget = 6;
+    internal const int Together = 2;
+    const int Activity = 18, Alone = 1;
     const string CutDownTimer = "TeamArenaCutDownTimer";
 
     readonly TeamMemberItem[] teamMembers = new TeamMemberItem[3];

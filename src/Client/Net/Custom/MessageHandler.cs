@@ -18,6 +18,14 @@ public static partial class MessageHandler
         public int flagType;
     }
 
+    /// <summary>The same as its own guild knows it.</summary>
+    public sealed class GuildFlagInfo
+    {
+        public int id, flagType, coolDowm;
+        public float hp;
+        public int time;
+    }
+
     // Items and equipment
     /// <summary>Gets each item that the player has received.</summary>
     public static readonly UserDelegate newItemDelegate = new();

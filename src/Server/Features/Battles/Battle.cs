@@ -139,6 +139,9 @@ public abstract class Battle(World world) : Outing(world)
     protected abstract void BeginFight();
     /// <summary>A few times a second while they fight.</summary>
     protected abstract void Follow();
+    /// <summary>All who are played, to get their reward: also those whose line is gone just now.</summary>
+    protected Player[] Played => [.. Run!.Players.Where(static player => player.HasClient), .. Missing.Where(player => Find(player) is not null)];
+
     /// <summary>Nobody has won until now.</summary>
     protected abstract void TimeIsUp();
     /// <summary>One has struck down another one.</summary>

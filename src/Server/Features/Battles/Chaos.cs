@@ -191,6 +191,10 @@ sealed class Chaos(World world)
         world.After(SecondsToFindOthers, Begin);
     }
 
+    /// <summary>Whoever comes to another scene, or back with a new line, would go on waiting for a battle that doesn't know him any more.</summary>
+    [Ready]
+    static void TellWait(Player player) => Tell(player, player.World.Chaos.GroupOf(player) is { IsWaiting: true } ? S2C_SUB_MSG_APPLY_SUCCESS : S2C_SUB_MSG_APPLY_CANCE);
+
     void Cancel(Player player)
     {
         if (GroupOf(player) is not { IsWaiting: true } group)

@@ -159,7 +159,7 @@ public sealed class ChaosBattle : Battle
 
     protected override void TimeIsUp()
     {
-        foreach (var player in Run!.Players.Where(static player => player.HasClient).ToArray())
+        foreach (var player in Played)
             World.Safely(() => Reward(player));
         SetPhase(Phase.IsOver);
         End(_seconds[(int)Phase.IsOver]);

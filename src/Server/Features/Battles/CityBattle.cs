@@ -235,7 +235,7 @@ public sealed class CityBattle : Battle
             Tell(player, S2C_PLUNDER_LOGIC_SUB_MSG_STAT_RESULT, [2, .. new[] { Attack, Defend }.SelectMany(side => new object[] { side, 0, _score[side], (int)(side == winner ? BaseBattleResult.Success : BaseBattleResult.Fail) })]);
             TellRanking(player, S2C_PLUNDER_LOGIC_SUB_MSG_STAT_RANKING);
         }
-        foreach (var player in Run.Players.Where(static player => player.HasClient).ToArray())
+        foreach (var player in Played)
             Server.World.Safely(() => Reward(player, SideOf(player) == winner));
         End(SecondsToLookAround);
         World.Cities.End(this, _guilds[winner]);

@@ -207,9 +207,9 @@ public sealed class FlagBattle : Battle
     protected override void TimeIsUp()
     {
         var winner = ScoreOf(Attack) > ScoreOf(Defend) ? Attack : Defend; // it is theirs, if nobody takes it from them
-        foreach (var player in Run!.Players.Where(static player => player.HasClient).ToArray())
+        foreach (var player in Played)
             World.Safely(() => Reward(player, Find(player)!, SideOf(player) == winner));
-        Run.Room.Scene.Set("WinCamp", winner);
+        Run!.Room.Scene.Set("WinCamp", winner);
         End(SecondsToLookAround);
     }
 

@@ -66,14 +66,13 @@ static class Flags
     [Request(CLIENT_CUSTOMMSG_BATTLE_APPLY, C2S_BATTLE_APPLY_SUB_MSG.C2S_BATTLE_APPLY_SUB_MSG_CANCEL)]
     static void OnCancel(Player player, ValueList args) => QueueOf(player, args)?.Remove(player);
 
-    /// <summary>Tells how long it may take, or that it is over.</summary>
+    /// <summary>Tells how long either may take, or that it is over.</summary>
     [Ready]
     internal static void TellWait(Player player)
     {
         const int milliseconds = 1000;
-        var (flags, cross) = (player.World.FlagQueue.SecondsLeft(player), player.World.CrossFlagQueue.SecondsLeft(player));
-        player.SendCustom(CallbackDefine.SERVER_CUSTOMMSG_BATTLE_APPLY, (int)S2C_BATTLE_APPLY_SUB_MSG.S2C_BATTLE_APPLY_SUB_MSG_SHOW_CUTDOWN_TIME,
-            (int)(cross > 0 ? BattleApplyType.BATTLE_APPLY_TYPE_WASTE : BattleApplyType.BATTLE_APPLY_TYPE_GENIE), Math.Max(flags, cross) * milliseconds);
+        foreach (var (type, queue) in (ReadOnlySpan<(BattleApplyType, BattleQueue)>)[(BattleApplyType.BATTLE_APPLY_TYPE_GENIE, player.World.FlagQueue), (BattleApplyType.BATTLE_APPLY_TYPE_WASTE, player.World.CrossFlagQueue)])
+            player.SendCustom(CallbackDefine.SERVER_CUSTOMMSG_BATTLE_APPLY, (int)S2C_BATTLE_APPLY_SUB_MSG.S2C_BATTLE_APPLY_SUB_MSG_SHOW_CUTDOWN_TIME, (int)type, queue.SecondsLeft(player) * milliseconds);
     }
 
     [Request(CLIENT_CUSTOMMSG_GENIE_BATTLE, C2S_GENIE_BATTLE_SUB_MSG_CONFIRM_ENTRY)]

@@ -61,12 +61,14 @@ public partial class Player // level, experience and what they and equipment mak
         foreach (var element in Attributes.Elements)
             foreach (var side in (ReadOnlySpan<string>)["Attack", "Defend"])
                 Object.Set(element + side, attributes.OfElement(element, side));
+        TeachPets(attributes["PetAttackAdd"]);
         _extraSpeed = attributes["RunSpeedAdd"] * .1f;
         SetPace();
         Object.Set("HP", Math.Min(HP, MaxHP));
         var weights = World.Tables.Get<RoleBattleAbilityValueClientData>();
         Object.Set("BattleAbility", (int)(MaxHP / 5 + Attack * 4 + Defend * 4
-            + Attributes.Plain.Concat(["Hit", "Miss"]).Sum(name => Object.Int(name) * (weights.GetTemplate(name, allowNull: true)?.Rate ?? 0))));
+            + Attributes.Plain.Concat(["Hit", "Miss"]).Sum(name => Object.Int(name) * (weights.GetTemplate(name, allowNull: true)?.Rate ?? 0))
+            + TaughtToPets * (weights.GetTemplate("PetAttackAdd", allowNull: true)?.Rate ?? 0)));
         BreakThroughByItself();
         if (Object.Int("BattleAbility") <= Object.Int("HighestBattleAbility"))
             return;

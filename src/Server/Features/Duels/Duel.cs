@@ -56,11 +56,7 @@ public sealed class Duel
         {
             player.Object.Set("HP", player.MaxHP);
             Tell(player, S2C_INFORMAL_PVP_SUBMSG_PVP_TIME, SecondsToFight);
-            if (player is ScriptedPlayer scripted)
-            {
-                scripted.KeepUpWith(OtherThan(player));
-                scripted.JoinBattle(player.Room!, new() { Skill = .45f, Gear = .9f, Sight = Farthest, Choose = (_, _) => IsOver ? null : OtherThan(player) });
-            }
+            (player as ScriptedPlayer)?.JoinBattle(player.Room!, new() { Skill = .45f, Gear = .9f, Sight = Farthest, Choose = (_, _) => IsOver ? null : OtherThan(player) }, OtherThan(player));
         }
     }
 

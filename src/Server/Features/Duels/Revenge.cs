@@ -28,6 +28,8 @@ public partial class Player // takes revenge on those whom it hasn't forgiven
     const string PraiseReward = "100010001:30";
     const int NoEnemy = 627311, EnemyAway = 627312, NoGlove = 627313, EnemyRefused = 627314, NotNowRevenge = 627315, Avenged = 627316, PraisedAlready = 627317;
 
+    const double SecondsOnItsWay = 2;
+
     (string Name, double Until) _challenges;
 
     [Schema]
@@ -63,24 +65,35 @@ public partial class Player // takes revenge on those whom it hasn't forgiven
             _challenges = (name, World.Time + seconds);
             TellRevenge(waits);
             enemy.TellRevenge(challenged, seconds * millisecondsPerSecond, new WideStr(Name), enemies.GetRow(row)!.GetInt64(LastWronged, 0));
+            var until = _challenges.Until;
+            World.After(seconds + SecondsOnItsWay, () =>
+            {
+                if (_challenges == (name, until))
+                    TakeGloveBack(name); // the other one has gone without a word
+            });
         }
+    }
+
+    void TakeGloveBack(string from)
+    {
+        _challenges = default;
+        Give(ConstantText("EnemyChallengItemId"), Constant("EnemyChallengItemNum"), isTold: false);
+        Notify(EnemyRefused, new WideStr(from));
     }
 
     [Request(CustomHeader.CLIENT_CUSTOMMSG_REVENGE_RING, 3)]
     void OnAnswerRevenge(ValueList args)
     {
         const int yes = 1;
-        const double onItsWay = 2;
-        if (World.Players.FirstOrDefault(player => player._challenges.Name == Name && World.Time <= player._challenges.Until + onItsWay) is not { } challenger)
+        if (World.Players.FirstOrDefault(player => player._challenges.Name == Name && World.Time <= player._challenges.Until + SecondsOnItsWay) is not { } challenger)
             return;
-        challenger._challenges = default;
-        if (args.GetInt32(1, 0) == yes && MayDuel && challenger.MayDuel)
-            _ = new RevengeFight(challenger, this);
-        else
+        if (args.GetInt32(1, 0) != yes || !MayDuel || !challenger.MayDuel)
         {
-            challenger.Give(ConstantText("EnemyChallengItemId"), Constant("EnemyChallengItemNum"), isTold: false); // he hasn't even touched the glove
-            challenger.Notify(EnemyRefused, new WideStr(Name));
+            challenger.TakeGloveBack(Name); // he hasn't even touched it
+            return;
         }
+        challenger._challenges = default;
+        _ = new RevengeFight(challenger, this);
     }
 
     internal void RememberRevenge(Player loser)
@@ -142,7 +155,7 @@ public partial class Player // takes revenge on those whom it hasn't forgiven
     }
 }
 
-/// <summary>One against one, for an old wrong. The loser pays the winner's supper.</summary>
+/// <summary>One against one, for an old wrong. The loser pays the winner's supper, and sits in jail for a moment.</summary>
 sealed class RevengeFight : Battle
 {
     const int Scene = 605, Revenger = 1, Enemy = 2;
@@ -172,8 +185,7 @@ sealed class RevengeFight : Battle
         foreach (var player in Run!.Players)
         {
             player.Object.Set("HP", player.MaxHP);
-            if (player is ScriptedPlayer scripted)
-                scripted.JoinBattle(Run.Room, new() { Skill = .5f, Gear = 1, Sight = 60 });
+            (player as ScriptedPlayer)?.JoinBattle(Run.Room, new() { Skill = .5f, Gear = 1, Sight = 60 }, rival: player == _enemy ? _revenger : _enemy);
         }
     }
 
@@ -232,7 +244,18 @@ sealed class RevengeFight : Battle
                 player.Object.Set("CurAction", 0);
                 (player as ScriptedPlayer)?.LeaveBattle();
             }
+            SitDown(Now(other), best);
         });
+    }
+
+    /// <summary>In jail, where the winner may look in on him. It is the custom.</summary>
+    static void SitDown(Player loser, Player winner)
+    {
+        const int minutes = 2;
+        if (loser is ScriptedPlayer scripted)
+            loser.World.Jail.Hold(scripted, minutes);
+        else
+            loser.Condemn(MessageDefine.JailReason.JR_OFFER_REWARD_JAIL, minutes, by: winner.Name);
     }
 
     /// <summary>As far as he has the money. Who has none does the dishes.</summary>

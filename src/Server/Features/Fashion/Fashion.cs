@@ -139,7 +139,12 @@ public partial class Player // the looks that it has and wears
 
     void UnlockLook(FashionTpl? look)
     {
-        if (look is not { Unlocks: var (item, count) })
+        if (World.Tables.Get<ElementExchangeData>().GetAll().FirstOrDefault(row => row.FashionId == look?.ID) is { } exchange)
+        {
+            if (TakeForm(exchange.ID) is not 0 and var refusal) // there is more to it than the look
+                Notify(refusal);
+        }
+        else if (look is not { Unlocks: var (item, count) })
             Notify(NoSuchLook);
         else if (!Suits(look))
             Notify(ForSomebodyElse);

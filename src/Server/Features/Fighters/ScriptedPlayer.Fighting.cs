@@ -64,11 +64,13 @@ public sealed partial class ScriptedPlayer // fights players
         Object.Set("HP", MaxHP);
     }
 
-    /// <summary>It learns as fast as those with whom it has to do.</summary>
-    internal void KeepUpWith(Player other)
+    /// <summary>The same against somebody whom it shouldn't bore: for that long it is of his level at least.</summary>
+    internal void JoinBattle(Room room, Tactics tactics, Player rival)
     {
-        if (Level < other.Level)
-            SetLevel(other.Level);
+        var usual = Level;
+        Object.Set("Level", Math.Max(usual, rival.Level));
+        JoinBattle(room, tactics);
+        GoHomeAfter(usual);
     }
 
     public void LeaveBattle()

@@ -77,8 +77,10 @@ public partial class Player // whom it marries
     [Deed]
     void RaiseFriends(Opening opening)
     {
-        if (opening.Function == CRoleObject.AFMFunction.AFM_MARRY)
-            RaiseFriends();
+        if (opening.Function != CRoleObject.AFMFunction.AFM_MARRY)
+            return;
+        RaiseFriends();
+        World.After(1, () => World.Weddings.TellOfParties(this)); // once the client knows how old it is
     }
 
     [Ready]

@@ -143,11 +143,12 @@ sealed class CrazyWar : Battle
             player.Object.Add("WildnessScore", score);
             return;
         }
-        player.Object.Set("WildnessScore", 0);
+        var isLast = stage.ID == stages.GetMaxStage();
+        player.Object.Set("WildnessScore", isLast ? stage.Score : 0); // after it there is nothing left to count
         player.Object.Set("WildnessStage", stage.ID);
         player.Notify(StageDone, stage.ID);
         Teach(player, StageReward);
-        if (stage.ID == stages.GetMaxStage())
+        if (isLast)
             World.After(player.Constant("CrazyQuitTime"), () =>
             {
                 if (player.Room == Run.Room)

@@ -81,6 +81,18 @@ sealed class Jail
 
     internal void Forget(Player player) => _visitors.Remove(player.Name);
 
+    /// <summary>Somebody whom nobody plays sits here for a while, and is then back where he came from.</summary>
+    internal void Hold(ScriptedPlayer player, int minutes)
+    {
+        player.Object.Set(Release, (int)_world.Seconds + minutes * 60);
+        Run.Enter(player);
+        _world.After(minutes * 60, () =>
+        {
+            player.Object.Set(Release, 0);
+            Run.Leave(player);
+        });
+    }
+
     // Who sits here
 
     internal sealed record Prisoner(string Name, int Camp, int Job, int Sex, int Level, int Post, int Kills, long Release, Player? Player);

@@ -8,7 +8,13 @@ namespace Vela.Server;
 /// <summary>Rows of <see cref="SystemInfoData"/>.</summary>
 static class NightNotice
 {
-    internal const int Raised = 628401, Taken = 628402, Enough = 628403, Leader = 628404, Thanks = 628405, NoThanks = 628406;
+    internal const int Raised = 628401, Taken = 628402, Enough = 628403, Leader = 628404, Thanks = 628405, NoThanks = 628406, Saved = 628407;
+}
+
+/// <summary>Whose flag stands at which place of the night city.</summary>
+public sealed class NightFlagOwners : Kept
+{
+    public Dictionary<int, string> Guilds { get; set; } = new() { [1] = "Nine Oars" };
 }
 
 public sealed partial class World
@@ -18,14 +24,13 @@ public sealed partial class World
 
 /// <summary>
 /// The flags of guilds in the night city. Whose people strike one down raise their own there; a free place is taken by whoever of a guild without a flag
-/// walks up to it. The guild hears how its flag fares.
+/// walks up to it. Now and then others go for the flag of a guild whose people are about, and run when one of them comes. The guild hears how its flag fares.
 /// </summary>
 sealed class NightFlags
 {
     internal const int Scene = 300;
-    const int Kind = 628410, SecondsBetweenLooks = 1, SecondsBetweenNews = 8, StepsOfRaid = 14;
+    const int Kind = 628410, SecondsBetweenLooks = 1, SecondsBetweenNews = 8, SecondsBetweenRaids = 1500, SecondsOfRaid = 300, SecondsBetweenNewsOfRaid = 30;
     const float Near = 4, Defended = 14;
-    const string FirstOwner = "Nine Oars", Raiders = "Slow Lanterns";
 
     sealed class Flag(Npc npc, string guild)
     {
@@ -33,32 +38,48 @@ sealed class NightFlags
         public string Guild => guild;
         public long Health = npc.HP;
         public double NextNews;
-        /// <summary>So often others will still strike it, if nobody comes.</summary>
-        public int Raid;
+        /// <summary>So often others will still strike it, if nobody comes, and how often in all.</summary>
+        public int Raid, StepsOfRaid;
     }
 
     readonly World _world;
     readonly Dictionary<int, Flag> _flags = [];
+    double _nextRaid;
 
     internal NightFlags(World world)
     {
         _world = world;
-        if (Points.FirstOrDefault() is { } first)
-            Raise(first, FirstOwner);
+        _nextRaid = world.Time + SecondsBetweenRaids;
+        foreach (var point in Points.ToArray())
+            if (Owners.Guilds.GetValueOrDefault(point.ID) is { } guild)
+                Put(point, guild);
         world.After(SecondsBetweenLooks, Look);
     }
 
+    NightFlagOwners Owners => _world.Own<NightFlagOwners>();
     Room Room => _world.Room(Scene);
     IEnumerable<TplNightCityPoint> Points => _world.Tables.Get<NightCityPointData>().QueryAll(static point => point.SceneID == Scene);
 
     internal IEnumerable<(int Point, string Guild)> All => _flags.Select(static flag => (flag.Key, flag.Value.Guild));
     internal bool Has(string guild) => _flags.Values.Any(flag => flag.Guild == guild);
 
-    void Raise(TplNightCityPoint point, string guild)
+    void Put(TplNightCityPoint point, string guild)
     {
         var flag = Npc.Add(Room, Kind, new(point.flagPos.X, point.flagPos.Z));
         flag.Object.SetWide("GuildName", guild);
         _flags[point.ID] = new(flag, guild);
+    }
+
+    void Keep()
+    {
+        Owners.Guilds = _flags.ToDictionary(static flag => flag.Key, static flag => flag.Value.Guild);
+        Owners.Changed();
+    }
+
+    void Raise(TplNightCityPoint point, string guild)
+    {
+        Put(point, guild);
+        Keep();
         TellGuild(guild, (int)GuildFlagS2CMsg.GF_S2C_MSG_PUT_GUILD_FLAG_SUC, new WideStr(guild), point.ID);
         TellScene();
     }
@@ -78,6 +99,7 @@ sealed class NightFlags
             _flags.Remove(id);
             Room.Leave(flag.Npc);
         }
+        Keep();
         TellScene();
     }
 
@@ -106,6 +128,11 @@ sealed class NightFlags
                 Fall(point, flag, (flag.Npc.Killer as Player)?.Guild?.Name);
             else
                 Watch(point, flag);
+        if (_world.Time < _nextRaid)
+            return;
+        _nextRaid = _world.Time + SecondsBetweenRaids;
+        if (_flags.Values.FirstOrDefault(flag => _world.Players.Any(player => player.HasClient && player.Guild?.Name == flag.Guild)) is { } target)
+            BeginRaid(target.Guild, SecondsOfRaid);
     }
 
     /// <summary>Somebody of a guild that has none stands where a flag could be.</summary>
@@ -120,21 +147,25 @@ sealed class NightFlags
 
     void Watch(TplNightCityPoint point, Flag flag)
     {
-        if (flag.Raid > 0 && _world.Players.Any(player => player.Guild?.Name == flag.Guild && player.Room == Room && player.DistanceTo(flag.Npc) < Defended))
+        if (flag.Raid > 0 && _world.Players.FirstOrDefault(player => player.Guild?.Name == flag.Guild && player.Room == Room && player.DistanceTo(flag.Npc) < Defended) is { } saviour)
+        {
             flag.Raid = 0; // they run
+            flag.Npc.Object.Set("HP", flag.Npc.MaxHP);
+            saviour.Notify(NightNotice.Saved);
+        }
         else if (flag.Raid > 0)
         {
             flag.Raid--;
-            flag.Npc.Object.Set("HP", Math.Max(1, flag.Npc.HP - flag.Npc.MaxHP / StepsOfRaid));
+            flag.Npc.Object.Set("HP", Math.Max(1, flag.Npc.HP - flag.Npc.MaxHP / flag.StepsOfRaid));
             if (flag.Raid == 0)
             {
-                Fall(point, flag, Raiders);
+                Fall(point, flag, RaidersOf(flag.Guild));
                 return;
             }
         }
         if (flag.Npc.HP < flag.Health && _world.Time >= flag.NextNews)
         {
-            flag.NextNews = _world.Time + SecondsBetweenNews;
+            flag.NextNews = _world.Time + (flag.Raid > 0 && flag.StepsOfRaid == SecondsOfRaid ? SecondsBetweenNewsOfRaid : SecondsBetweenNews);
             TellGuild(flag.Guild, (int)GuildFlagS2CMsg.GF_S2C_MSG_GUILD_FLAG_BE_DAMAGE, point.ID, 1, flag.Npc.HP, flag.Npc.MaxHP);
         }
         flag.Health = flag.Npc.HP;
@@ -145,6 +176,7 @@ sealed class NightFlags
         _flags.Remove(point.ID);
         if (flag.Npc is { IsDead: false, Room: not null })
             Room.Leave(flag.Npc);
+        Keep();
         TellGuild(flag.Guild, (int)GuildFlagS2CMsg.GF_S2C_MSG_GUILD_FLAG_DEAD, point.ID);
         if (winner is not null && !Has(winner))
             Raise(point, winner);
@@ -152,12 +184,14 @@ sealed class NightFlags
             TellScene();
     }
 
+    static string RaidersOf(string guild) => guild == "Slow Lanterns" ? "Nine Oars" : "Slow Lanterns";
+
     /// <summary>Others go for the flag of a guild. They run as soon as somebody of it comes near.</summary>
-    internal bool BeginRaid(string guild)
+    internal bool BeginRaid(string guild, int seconds)
     {
         if (_flags.Values.FirstOrDefault(flag => flag.Guild == guild) is not { } flag)
             return false;
-        flag.Raid = StepsOfRaid;
+        flag.Raid = flag.StepsOfRaid = seconds;
         return true;
     }
 }
@@ -237,11 +271,19 @@ public partial class Player // in the night city
         Notify(NightNotice.Thanks, FlagCopper);
     }
 
-    /// <summary>Others go for the flag of the role's guild in the night city.</summary>
+    /// <summary>Whose guild has a flag there hears of it, wherever they are.</summary>
+    [Ready]
+    static void WatchNightFlags(Player player)
+    {
+        if (player is { HasClient: true, Guild: { } guild } && player.World.Own<NightFlagOwners>().Guilds.ContainsValue(guild.Name))
+            _ = player.World.NightFlags;
+    }
+
+    /// <summary>Others go for the flag of the role's guild in the night city, in a hurry.</summary>
     [Command("flagraid")]
     static void RaidFlagByLine(Player player)
     {
-        if (player.Guild is not { } guild || !player.World.NightFlags.BeginRaid(guild.Name))
+        if (player.Guild is not { } guild || !player.World.NightFlags.BeginRaid(guild.Name, seconds: 14))
             throw new ArgumentException("your guild has no flag there");
     }
 }

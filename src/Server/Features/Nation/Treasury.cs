@@ -63,6 +63,9 @@ public sealed class Treasury
     readonly HashSet<string> _bidders = [];
     TreasureTpl[] _things = [];
     int _sale, _index, _price, _profit;
+    /// <summary>What came of the thing that was sold last, and who had it.</summary>
+    EmFrontierTreasuryAuctionResult _outcome;
+    string _winner = "";
     double _until, _nextBid;
 
     internal Treasury(World world)
@@ -168,10 +171,11 @@ public sealed class Treasury
                 Win(person.Player, Thing);
         }
         Step(EM_FRONTIER_TREASURY_AUCTION_STATE_RESULT, "AuctionResultTotalTime");
-        var result = !hasPaid ? EmFrontierTreasuryAuctionResult.EM_FRONTIER_TREASURY_AUCTION_RESULT_NO_PAY
+        _outcome = !hasPaid ? EmFrontierTreasuryAuctionResult.EM_FRONTIER_TREASURY_AUCTION_RESULT_NO_PAY
             : isRolled ? EmFrontierTreasuryAuctionResult.EM_FRONTIER_TREASURY_AUCTION_RESULT_ROLL : EmFrontierTreasuryAuctionResult.EM_FRONTIER_TREASURY_AUCTION_RESULT_SUCCEED;
+        _winner = winner;
         TellAll(TellState);
-        TellAll(player => Tell(player, EM_MSG_FRONTIER_TREASURY_SC_AUCTION_RESULT_PSH, _index, (int)result, new WideStr(winner), _price, SecondsLeft));
+        TellAll(TellOutcome);
         TellAll(TellProfit);
     }
 
@@ -275,7 +279,10 @@ public sealed class Treasury
         TellThings(player);
         TellState(player);
         TellProfit(player);
-        TellLeader(player);
+        if (State == EM_FRONTIER_TREASURY_AUCTION_STATE_RESULT)
+            TellOutcome(player);
+        else
+            TellLeader(player);
     }
 
     internal void TellThings(Player player) => Tell(player, EM_MSG_FRONTIER_TREASURY_SC_AUCTION_LIST_RSP,
@@ -283,6 +290,8 @@ public sealed class Treasury
 
     void TellState(Player player) => Tell(player, EM_MSG_FRONTIER_TREASURY_SC_AUCTION_STATE_PSH, _index, (int)State);
     void TellProfit(Player player) => Tell(player, EM_MSG_FRONTIER_TREASURY_SC_AUTION_PROFIT_PSH, _profit, _bidders.Count);
+
+    void TellOutcome(Player player) => Tell(player, EM_MSG_FRONTIER_TREASURY_SC_AUCTION_RESULT_PSH, _index, (int)_outcome, new WideStr(_winner), _price, SecondsLeft);
 
     void TellLeader(Player player)
     {
@@ -347,7 +356,13 @@ static class TreasuryDoor
     /// <summary>The sale has no place of its own: one takes part from everywhere.</summary>
     [Request(CustomHeader.CLIENT_CUSTOMMSG_FRONTIER_TREASURY, EM_MSG_FRONTIER_TREASURY_CS_ENTRY_SCENE_REQ)]
     [Request(CustomHeader.CLIENT_CUSTOMMSG_FRONTIER_TREASURY, EM_MSG_FRONTIER_TREASURY_CS_EXIT_SCENE_REQ)]
-    static void Enter(Player player, ValueList args) => player.World.Treasury.Welcome(player);
+    static void Enter(Player player, ValueList args)
+    {
+        if (player.Level >= Treasury.FirstLevel)
+            player.World.Treasury.Welcome(player);
+        else
+            player.Notify(TreasuryNotice.TooYoung);
+    }
 
     [Request(CustomHeader.CLIENT_CUSTOMMSG_FRONTIER_TREASURY, EM_MSG_FRONTIER_TREASURY_CS_OPEN_SCENE_REQ)]
     static void Open(Player player, ValueList args) => player.SendCustom(CallbackDefine.SERVER_CUSTOMMSG_FRONTIER_TREASURY, (int)EM_MSG_FRONTIER_TREASURY_SC_OPEN_SCENE_RSP,

@@ -34,7 +34,7 @@ public sealed class PetActor : Actor
     /// <summary>As it lies among the pets of its master.</summary>
     public GameViewObject Pet { get; }
 
-    public override int Attack => Pet.Int("PhysAttack") + Pet.Int("MagicAttack");
+    public override int Attack => Pet.Int("PhysAttack") + Pet.Int("MagicAttack") + _master.TaughtToPets;
     public override int Defend => Pet.Int("PhysDefend");
     public override bool IsEnemy(Actor other) => _master.IsEnemy(other);
     internal override Actor Winner => _master;

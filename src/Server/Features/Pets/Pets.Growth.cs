@@ -12,7 +12,7 @@ public partial class Player // what its pets can do: attributes, tricks, pills, 
 
     readonly record struct Pill(string Item, int Level);
 
-    /// <summary>The power of the strongest pet.</summary>
+    /// <summary>The power of the strongest pet, with what the servant has taught it.</summary>
     internal const string StrongestPet = "PetAttack";
     const string PetSkills = "pet_skill_rec", PetPills = "pet_alchemic_rec";
     const int KnowsThat = 619107, PillDoesNotFit = 619108, HasNoTrickForPill = 19554, TooYoungForPills = 19519, IsAtTheTop = 619109;
@@ -44,7 +44,7 @@ public partial class Player // what its pets can do: attributes, tricks, pills, 
         foreach (var name in PetAttributes)
             pet.Set(name, (int)Reckon(name));
         pet.Set("BattleAbility", (int)(pet.Long("MaxHP") / 5 + 4 * (pet.Int("PhysAttack") + pet.Int("MagicAttack")) + 3 * (pet.Int("PhysDefend") + pet.Int("MagicDefend")) + 40 * tricks.Length));
-        Object.Set(StrongestPet, Pets.Items.Append(pet).Max(static one => one.Int("BattleAbility")));
+        CountStrongestPet([.. Pets.Items, pet]);
         if (pet.Long("HP") > pet.Long("MaxHP") || pet.Int("State") == 0)
             pet.Set("HP", pet.Long("MaxHP"));
         if (_petOut?.Pet == pet)
@@ -57,6 +57,17 @@ public partial class Player // what its pets can do: attributes, tricks, pills, 
             return value * (1 + pet.Int("Gift") / fullAptitude) * (1 + percent / 100) * (Leanings.GetValueOrDefault((PetCharacter)pet.Int("Character")) == name ? 1 + leaning : 1);
         }
     }
+
+    /// <summary>What the servant adds to the attack of each pet.</summary>
+    internal int TaughtToPets { get; private set; }
+
+    void TeachPets(int attack)
+    {
+        TaughtToPets = attack;
+        CountStrongestPet(Pets.Items);
+    }
+
+    void CountStrongestPet(IEnumerable<GameViewObject> pets) => Object.Set(StrongestPet, pets.Select(static pet => pet.Int("BattleAbility")).DefaultIfEmpty().Max() + TaughtToPets);
 
     // Skills
 

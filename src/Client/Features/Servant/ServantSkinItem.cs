@@ -1,0 +1,75 @@
+using static Vela.Client.TextManager;
+
+namespace Vela.Client;
+
+/// <summary>What a <see cref="ServantSkinItem"/> shows.</summary>
+public sealed class ServantSkinParam
+{
+    public delegate void ClickCallBack(ServantSkinItem item);
+
+    /// <summary>It comes with a step of growth. Others come for things.</summary>
+    public const int ByStep = 2;
+
+    public int skinID;
+    public string name = "", icon = "";
+    /// <summary>The step that brings it; 0 for none.</summary>
+    public int step;
+    /// <summary>1 while the servant looks like this.</summary>
+    public int state;
+    /// <summary>The role has it.</summary>
+    public bool isActive;
+    public int UnlockCondition;
+    /// <summary>The property of the role that says how its servant looks.</summary>
+    public string refreshKey = "ServantAvatar";
+    public ClickCallBack? onClick;
+
+    public bool IsOfStep => UnlockCondition == ByStep;
+}
+
+/// <summary>A form in the list of those that the servant can have.</summary>
+public sealed class ServantSkinItem : SubPanelLogic
+{
+    const string Locked = "496", FromElsewhere = "402";
+
+    UICommonBind bind = null!;
+
+    public ServantSkinParam data { get; private set; } = new();
+
+    public bool IsSelect
+    {
+        get;
+        set
+        {
+            field = value;
+            bind.Get<SceneObject>("gameObject_SelectMark")!.SetActive(value);
+        }
+    }
+
+    public override void OnInit() => bind = Get<UICommonBind>()!;
+
+    public override void OnOpen(Args? args)
+    {
+        if (args is [ServantSkinParam given, ..])
+            data = given;
+        Follow(SetRedPoint, ObjectManager.mRole?.BagChanges);
+        Follow(ShowState, ObjectManager.mRole?.fashionUnLockRecordData);
+        BindIcon(bind.Get<UIImage>("img_Icon"), data.icon);
+        bind.Get<Text>("txt_Name")!.text = data.name;
+        bind.Get<SceneObject>("gameObject_Sign")!.SetActive(data.state != 0);
+        BindButton(bind.Get<Button>("btn_skin"), () => data.onClick?.Invoke(this), ButtonAniType.none);
+        ShowState();
+    }
+
+    void ShowState()
+    {
+        data.isActive = ObjectManager.mRole?.IsFashionUnlock(data.skinID) == true;
+        bind.Get<SceneObject>("mark_Lock")!.SetActive(!data.isActive);
+        bind.Get<Text>("txt_Level")!.text = !data.isActive ? GetString(Locked, StringType.CommonLocal)
+            : data.IsOfStep ? GetString(data.step, StringType.Steps) : GetString(FromElsewhere, StringType.ItemType);
+        SetRedPoint();
+    }
+
+    /// <summary>The player has something of what unlocks it.</summary>
+    void SetRedPoint() => bind.Get<SceneObject>("redpoint")!.SetActive(data is { UnlockCondition: SkinParam.ByItems, isActive: false } && ObjectManager.mRole is { } role
+        && UtilTools.ReadCosts(FashionData.GetTpl(data.skinID)?.sUnlockItems ?? "").Any(cost => role.GetItemCountByItemId(cost.itemID) > 0));
+}
