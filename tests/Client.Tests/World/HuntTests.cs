@@ -44,8 +44,7 @@ public class HuntTests
             room.Leave(npc);
         game.Server.World.Console.Run("level 30");
         player.Put(new(-6, 11));
-        var boss = Npc.Add(room, howler, new(-6, 25)); // in sight, too far to see the player itself
-        boss.Object.Set("CantMove", 1); // it would stroll up to the hunter
+        var boss = Npc.Add(room, howler, new(-6, 28)); // in sight, and too far to see the player itself, wherever it strolls
         game.Run(1);
         CRoleObject.ForceHangUp();
         game.Run(5);
@@ -56,7 +55,6 @@ public class HuntTests
         Assert.That(boss.HP, Is.EqualTo(boss.MaxHP));
         Assert.That(MessageHandler.dpsData!.hit, Is.Positive, "developers see how much it hits for");
 
-        boss.Object.Set("CantMove", 0);
         ObjectManager.mRole!.UseHangUp(CRoleObject.HangUpType.Stop);
         player.Put(boss.Place + new Vector2(0, -9));
         game.Run(1);
