@@ -80,21 +80,11 @@ public sealed class ReservationPanel : PanelLogic
 }
 
 /// <summary>An hour in that list.</summary>
-public sealed class ReservationItem : SubPanelLogic
+public sealed class ReservationItem : ChoiceItem
 {
     UICommonBind _names = null!;
 
     public ReservationParam? data { get; private set; }
-
-    public bool IsSelect
-    {
-        get;
-        set
-        {
-            field = value;
-            _names.Get<SceneObject>("gameObject_SelectMark")!.SetActive(value);
-        }
-    }
 
     public override void OnInit()
     {

@@ -32,24 +32,15 @@ public sealed class VipLvParam
 }
 
 /// <summary>A row of a list of VIP levels or cards. Opened with a <see cref="VipLvParam"/>.</summary>
-public sealed class VipLvItem : SubPanelLogic
+public sealed class VipLvItem : ChoiceItem
 {
     UICommonBind _names = null!;
 
     public VipLvParam? data { get; private set; }
 
-    public bool IsSelect
-    {
-        get;
-        set
-        {
-            field = value;
-            _names.Get<SceneObject>("gameObject_SelectMark")!.SetActive(value);
-        }
-    }
-
     public override void OnInit()
     {
+        base.OnInit();
         _names = Get<UICommonBind>()!;
         BindButton(_names.Get<Button>("btn_Item"), () => data?.onClick?.Invoke(this));
     }

@@ -132,7 +132,7 @@ public sealed class SevenDayParam(seven_day_loginTpl day, WelfareState state)
 }
 
 /// <summary>Its cell, with the first thing that it brings. Opened with a <see cref="SevenDayParam"/>.</summary>
-public sealed class SevenDayItem : SubPanelLogic
+public sealed class SevenDayItem : ChoiceItem
 {
     UICommonBind _names = null!;
     NormalItem? rewardItem;
@@ -142,18 +142,9 @@ public sealed class SevenDayItem : SubPanelLogic
     public List<PackDataViewBaseItem> rewards { get; private set; } = [];
     public PackDataViewBaseItem? specialReward => rewards.FirstOrDefault();
 
-    public bool IsSelect
-    {
-        get;
-        set
-        {
-            field = value;
-            _names.Get<SceneObject>("gameObject_SelectMark")!.SetActive(value);
-        }
-    }
-
     public override void OnInit()
     {
+        base.OnInit();
         _names = Get<UICommonBind>()!;
         BindButton(_names.Get<Button>("btn_Day"), () => data?.onClick?.Invoke(this));
     }
