@@ -237,6 +237,11 @@ public partial class GameTests // from the question to the party, and apart
     public void AtAWeddingNobodyGetsMoreThanThereIs()
     {
         var (ann, ben) = PlayWedding();
+        Line("Ann", "goto 0 10");
+        AtParty(ann, C2S_WEDDING_PARTY_SUBMSG_REQUEST_EAT);
+        Run();
+        Assert.That(Notices(ann), Is.EqualTo(new[] { PartyNotice.FarFromTable }));
+        Line("Ann", "goto 0 -18");
         for (var i = 0; i < 6; i++)
             AtParty(ann, C2S_WEDDING_PARTY_SUBMSG_REQUEST_EAT);
         AtParty(ann, C2S_WEDDING_PARTY_SUBMSG_REQUEST_DANCER, 2);

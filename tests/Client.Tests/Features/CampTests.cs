@@ -97,6 +97,23 @@ public class CampTests : InWorldTests
     }
 
     [Test]
+    public void GiftsWaitForEachOther()
+    {
+        Do("camp 1");
+        Do("campgift Bob 1");
+        Do("campgift Cay 2");
+        _game.Run(1);
+        List<string> givers = [];
+        while (givers.Count < 3 && UIManager.GetPanelScript<CampRewardPanel>() is { isShowing: true } panel)
+        {
+            givers.Add(Text(panel, "Root/Desc"));
+            panel.sceneObject.FindChild<Button>("Root/BtnReceive")!.onClick.Raise();
+            _game.Run(1.5);
+        }
+        Assert.That(givers, Is.EqualTo(new[] { "Bob", "Cay" }.Select(static name => TextManager.GetString("CampRewardPanel_Desc1", TextManager.StringType.CommonLocal, [name]))));
+    }
+
+    [Test]
     public void OnlyAKingDoesWhatKingsDo()
     {
         Do("camp 1");
@@ -127,17 +144,38 @@ public class CampTests : InWorldTests
 public class CampWeekTests : InWorldTests
 {
     [Test]
-    public void TheMostDiligentIsKingOnceTheWeekIsOver()
+    public void TheWindowThatStaysOpenShowsWhoIsElected()
     {
-        void Do(string line)
-        {
-            _game.Server.World.Console.Run(line, ServerRole);
-            _game.Run(.3);
-        }
+        Stand();
+        Do($"clock {CampPanel.SecondsToElection(_game.Server.World.Now) - 10}");
+        UIManager.CreatePanel<CampPanel>();
+        _game.Run(3);
+        string Read(string child) => UIManager.GetPanelScript<CampPanel>()!.sceneObject.FindChild<Text>("MaskBG/Buttom/HonorPart/Right/OfficialPanel/" + child)!.text;
+        Assert.That(Read("headbg0/Name"), Is.Not.EqualTo("Ann"));
+        _game.Run(12);
+        var noTimeLeft = TextManager.GetString("CampPanel_CountDown", TextManager.StringType.CommonLocal, [UtilTools.ChangeSecsToTime(0)]);
+        Assert.That((Read("headbg0/Name"), Read("ApplyCountDown") == noTimeLeft), Is.EqualTo(("Ann", false)));
+    }
+
+    void Do(string line)
+    {
+        _game.Server.World.Console.Run(line, ServerRole);
+        _game.Run(.3);
+    }
+
+    /// <summary>Nobody of the camp has brought it more honour.</summary>
+    void Stand()
+    {
         foreach (var line in new[] { "level 10", "camp 1", "money 1 100", "election apply", "honour 5000" })
             Do(line);
         MessageHandler.OnLogicApply();
         _game.Run(.5);
+    }
+
+    [Test]
+    public void TheMostDiligentIsKingOnceTheWeekIsOver()
+    {
+        Stand();
         _game.Server.World.SecondsAhead += 7 * 24 * 3600;
         MessageHandler.OnLogicQueryOfficialCd();
         _game.Run(1);
@@ -232,6 +270,33 @@ public class TreasuryTests : InWorldTests
         _game.Run(.5);
         string Read(string path) => UIManager.GetPanelScript<BorderAuctionPanel>()!.sceneObject.FindChild<Text>("BGRoot/Right/" + path)!.text;
         Assert.That((Read("AuctionMid/MaxName/Text"), Read("ResultBottom/Result")), Is.EqualTo(("Ann", "Sold to whoever bid most.")));
+    }
+
+    [Test]
+    public void ASecondTapTakesNoSecondPrize()
+    {
+        Do("level 20");
+        Do("money 1 500");
+        Do("treasury");
+        for (var i = 0; i < 2; i++)
+        {
+            Bid(Role.curAuctionDic[Role.curAuctionIdx].maxPrice + 1);
+            Do("treasury next");
+            Do("treasury next");
+        }
+        Do("treasury end");
+        Assert.That(Role.curAuctionAwardItems, Has.Count.EqualTo(2));
+        UIManager.CreatePanel<AuctionAwardPanel>();
+        _game.Run(1);
+        void Tap() => UIManager.GetPanelScript<AuctionAwardPanel>()!.sceneObject.FindChild<UIScroll>("Root/Scroll View")!.content!.GetChild(0).sceneObject.FindChild<Button>("Btn")!.onClick.Raise();
+        Tap();
+        _game.Run(.3);
+        Tap();
+        _game.Run(1);
+        Assert.That(Role.curAuctionAwardItems, Has.Count.EqualTo(1));
+        Tap();
+        _game.Run(1);
+        Assert.That(Role.curAuctionAwardItems, Is.Empty, "the next one a moment later");
     }
 
     [Test]

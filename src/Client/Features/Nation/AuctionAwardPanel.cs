@@ -7,9 +7,11 @@ public sealed class AuctionAwardPanel : PanelLogic
 {
     const string RowPool = "Prefab_AuctionAwardItem";
     const int All = -1;
+    const double SecondsOfTap = .6;
 
     readonly List<SceneObject> curItemList = [];
     readonly List<NormalItem> curNormalItemList = [];
+    double _restsUntil;
 
     public override void OnInit()
     {
@@ -48,9 +50,18 @@ public sealed class AuctionAwardPanel : PanelLogic
                 curNormalItemList.Add(cell);
             }
             row.FindChild<Text>("textName")!.text = GetString("AuctionAwardPanel_Tip", StringType.CommonLocal, [UtilsItem.GetColorName(item.itemInfo)]);
-            BindButton(row.FindChild<Button>("Btn"), () => MessageHandler.OnLogicGetSelfAuction(i));
+            BindButton(row.FindChild<Button>("Btn"), () => Take(i));
             BindButton(row.FindChild<Button>("ShopTipBtn"), () => Instance.Get<ShowTip>()!.ShowItemDetailTip(item), ButtonAniType.none);
         }
+    }
+
+    /// <summary>The next prize moves up under the finger: a second tap on the one before doesn't mean it.</summary>
+    void Take(int index)
+    {
+        if (Clock.RealTime < _restsUntil)
+            return;
+        _restsUntil = Clock.RealTime + SecondsOfTap + GameCommand.LineSeconds;
+        MessageHandler.OnLogicGetSelfAuction(index);
     }
 
     void Clear()

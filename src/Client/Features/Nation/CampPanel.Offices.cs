@@ -7,6 +7,8 @@ public sealed partial class CampPanel // its offices, and what the king does wit
 {
     const string CountDown = "CampInfoCountDown", NoticeWait = "NoticModifyCD", PostWait = "OfficalModifyCD", Yes = "573";
     const int ElectionHour = 10, Day = 86400;
+    /// <summary>The server's clock may be a little behind.</summary>
+    const float SecondsOfCount = 2;
 
     readonly Dictionary<ENationOfficialType, SceneObject> mObjOfficialDic = [];
     /// <summary>How long an office must stay as it is, as the player reads it.</summary>
@@ -44,9 +46,7 @@ public sealed partial class CampPanel // its offices, and what the king does wit
     void OpenOffices()
     {
         _hasNotices = false;
-        var seconds = SecondsToElection(UtilTools.GetLocalDataTime());
-        ShowCountDown(seconds);
-        TimerManager.AddTimerCount(CountDown, seconds, (left, _) => ShowCountDown(left));
+        BeginCountDown();
         MessageHandler.OnLogicQueryOfficialCd();
         MessageHandler.OnLogicLoopupOfficialNotice();
         MessageHandler.OnLogicOfficialHistory();
@@ -71,6 +71,28 @@ public sealed partial class CampPanel // its offices, and what the king does wit
         btnEdit.sceneObject.SetActive(false);
         btnOver.sceneObject.SetActive(false);
         ClosePart();
+    }
+
+    void BeginCountDown()
+    {
+        var seconds = SecondsToElection(UtilTools.GetLocalDataTime());
+        ShowCountDown(seconds);
+        TimerManager.AddTimerCount(CountDown, seconds, (left, _) =>
+        {
+            ShowCountDown(left);
+            if (left > 0)
+                return;
+            TimerManager.Destroy(CountDown); // it would go on with 0
+            TimerManager.AddTimer(CountDown + "Over", SecondsOfCount, _ => ShowElected());
+        });
+    }
+
+    /// <summary>The votes are counted while the window is open.</summary>
+    void ShowElected()
+    {
+        BeginCountDown();
+        MessageHandler.OnLogicQueryOfficialCd();
+        MessageHandler.OnLogicLoopupOfficialNotice();
     }
 
     void ShowCountDown(int left) => lblTime.text = Local("CampPanel_CountDown", UtilTools.ChangeSecsToTime(left));

@@ -10,7 +10,7 @@ namespace Vela.Server;
 static class PartyNotice
 {
     public const int Full = 629101, Tasty = 629102, NoFirework = 629103, OnlyHosts = 629104, Danced = 629105, Dances = 629106, GoneCandy = 629107, Candy = 629108, Alone = 629109, NotYet = 629110,
-        Asked = 629111, Later = 629112, Baskets = 629113, Ends = 629114, Lit = 629115, Over = 629116;
+        Asked = 629111, Later = 629112, Baskets = 629113, Ends = 629114, Lit = 629115, Over = 629116, FarFromTable = 629117;
 }
 
 /// <summary>A wedding in the garden: an hour's feast in a quarter of one. All who are there make it merry, and that brings candy.</summary>
@@ -100,7 +100,9 @@ public sealed partial class WeddingParty
 
     internal void Eat(Player player)
     {
-        if (_eaten.GetValueOrDefault(player.Uid) is var eaten && eaten >= Servings)
+        if (player.HasClient && player.DistanceTo(Table) > ArmsReach) // others are on their way to it
+            player.Notify(PartyNotice.FarFromTable);
+        else if (_eaten.GetValueOrDefault(player.Uid) is var eaten && eaten >= Servings)
             player.Notify(PartyNotice.Full);
         else
         {

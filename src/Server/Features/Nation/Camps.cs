@@ -22,6 +22,10 @@ public sealed class CampDay : Kept
     /// <summary>Who gives what waits to be taken, and its kind.</summary>
     public string Giver { get; set; } = "";
     public int Gift { get; set; }
+    /// <summary>What came after it.</summary>
+    public List<LaterGift> Later { get; set; } = [];
+
+    public sealed record LaterGift(string Giver, int Gift);
 }
 
 /// <summary>The two camps: who belongs to them, and what they do for them.</summary>
@@ -222,28 +226,40 @@ static class Camps
         }
     }
 
+    /// <summary>They are taken one after the other.</summary>
     internal static void Offer(Player player, string giver, int gift)
     {
         var day = player.Own<CampDay>();
-        (day.Giver, day.Gift) = (giver, gift);
+        if (day.Gift > 0)
+            day.Later.Add(new(giver, gift));
+        else
+            (day.Giver, day.Gift) = (giver, gift);
         day.Changed();
-        Tell(player, S2C_Nation_SubMsg.S2C_NATION_SUBMSG_CAMP_GIFT_DATA, (int)CampGiftCategory.CAMP_GIFT_CATEGORY_ACCEPT, new WideStr(giver), gift);
+        ShowGift(player);
+    }
+
+    static void ShowGift(Player player)
+    {
+        if (player.Own<CampDay>() is { Gift: > 0 } day)
+            Tell(player, S2C_Nation_SubMsg.S2C_NATION_SUBMSG_CAMP_GIFT_DATA, (int)CampGiftCategory.CAMP_GIFT_CATEGORY_ACCEPT, new WideStr(day.Giver), day.Gift);
     }
 
     [Request(CustomHeader.CLIENT_CUSTOMSG_NATION, C2S_Nation_SubMsg.C2S_NATION_SUBMSG_CAMP_GIFT_ACCEPT)]
     static void TakeGift(Player player, ValueList args)
     {
         var day = player.Own<CampDay>();
-        if (player.World.Tables.Get<CampGiftData>().GetTemplate(day.Gift, allowNull: true) is not { } gift)
-        {
-            player.Notify(CampNotice.NoGift);
-            return;
-        }
-        var giver = day.Giver;
-        (day.Giver, day.Gift) = ("", 0);
+        var (giver, kind) = (day.Giver, day.Gift);
+        (day.Giver, day.Gift) = day.Later is [var next, ..] ? (next.Giver, next.Gift) : ("", 0);
+        day.Later = [.. day.Later.Skip(1)];
         day.Changed();
-        player.GiveThings(gift.Items, isShown: false);
-        Tell(player, S2C_Nation_SubMsg.S2C_NATION_SUBMSG_CAMP_GIFT_GAVE, new WideStr(giver));
+        if (player.World.Tables.Get<CampGiftData>().GetTemplate(kind, allowNull: true) is { } gift)
+        {
+            player.GiveThings(gift.Items, isShown: false);
+            Tell(player, S2C_Nation_SubMsg.S2C_NATION_SUBMSG_CAMP_GIFT_GAVE, new WideStr(giver));
+        }
+        else
+            player.Notify(CampNotice.NoGift);
+        ShowGift(player);
     }
 
     /// <summary>Once a day somebody of the camp has left something with the steward.</summary>
@@ -253,11 +269,7 @@ static class Camps
         var day = player.Own<CampDay>();
         if (day.Gift > 0) // it was put aside
         {
-            player.World.After(untilSeen, () =>
-            {
-                if (day.Gift > 0)
-                    Offer(player, day.Giver, day.Gift);
-            });
+            player.World.After(untilSeen, () => ShowGift(player));
             return;
         }
         if (day.HasGift || player.World.Tables.Get<CampGiftData>().GetData().ToArray() is not { Length: > 0 } gifts)
