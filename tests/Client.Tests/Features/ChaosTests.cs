@@ -1,3 +1,6 @@
+using Vela.Client.Tests.Login;
+using static Vela.Client.MessageDefine;
+
 namespace Vela.Client.Tests.Features;
 
 /// <summary>Stages and rewards of the chaos battle.</summary>
@@ -29,5 +32,34 @@ public class ChaosTests
         static string Reward(int score, params (string, int)[] bosses) => string.Join(' ', ChaosRewardPanel.RewardFor(score, bosses).Select(static piece => $"{piece.itemInfo!.strID}:{piece.StackNumber}"));
         Assert.That(Reward(99, ("1", 2), ("2", 1), ("wolf", 4)), Is.EqualTo("200001:11 200002:4"));
         Assert.That(Reward(200, ("1", 2)), Is.Empty, "no such score");
+    }
+}
+
+/// <summary>The chaos battle with the real server.</summary>
+public class ChaosBattleTests : InWorldTests
+{
+    void Say(string line) => _game.Server.World.Console.Run(line);
+
+    [Test]
+    public void WhoeverFightsByItselfGoesBackIntoTheFightAfterAFall()
+    {
+        Say("level 26");
+        _game.Run(.5);
+        MessageHandler.OnMatchChaos(DesperateApplyType.CHAOS_APPLY_TYPE_ONE);
+        _game.RunUntil(static () => GameSceneManager.sceneID == 907 && Role is { IsRoleReady: true });
+        _game.Run(6); // all sides have come
+        Say("doors");
+        _game.Run(2);
+        var camp = Role.Position;
+        Say("goto 0 0");
+        _game.Run(1);
+        CRoleObject.ForceHangUp();
+        _game.Run(.5);
+        Say("die");
+        _game.RunUntil(static () => Role.IsDead);
+        _game.RunUntil(static () => !Role.IsDead);
+        Assert.That(Role.HangUp, Is.False);
+        _game.RunUntil(static () => Role.HangUp);
+        Assert.That(MathUtils.Distance2D(Role.Position, camp), Is.GreaterThan(14), "not in its camp");
     }
 }

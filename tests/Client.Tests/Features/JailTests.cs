@@ -49,6 +49,19 @@ public class JailTests : InWorldTests
         Assert.That((Scene, Role.criminalValue, Role.inJailTime), Is.EqualTo((11, 0, 0)));
     }
 
+    [TestCase("jail", 0)]
+    [TestCase("jail 2", 30, Description = "for a lost revenge")]
+    public void ItPaysForItsCrimesOnlyWhenItSitsForThem(string reason, int crimes)
+    {
+        Do("crime 30");
+        GoToJail(reason);
+        Do("free");
+        _game.Run(1.5);
+        Ask(MessageHandler.ConfirmLeaveJail);
+        _game.RunUntil(static () => GameSceneManager.sceneID == 11 && Role.IsRoleReady);
+        Assert.That(Role.criminalValue, Is.EqualTo(crimes));
+    }
+
     [Test]
     public void ABetTakesHalfAMinuteOrNothing()
     {

@@ -204,7 +204,7 @@ public sealed class PersonBossTab : BossTab
     static int Free => TemplateManager.GetTemplateData<BossCoppyConfigData>()?.GetAll() is [var first, ..] ? first.FreeChance : 0;
 
     public override string Chances(out bool hasSome) => Left(Used, Free, out hasSome);
-    public override string Entry(BossChoice boss) => BossCoppyConfigData.GetTpl(boss.Row) is { } row ? Local("VipFree", row.VipLevel, row.VipCost) : "";
+    public override string Entry(BossChoice boss) => BossCoppyConfigData.GetTpl(boss.Row) is { VipLevel: > 0 } row ? Local("VipFree", row.VipLevel, row.VipCost) : "";
     public override string Cost(BossChoice boss) => BossCoppyConfigData.GetTpl(boss.Row)?.sConsumItem ?? "";
 
     public override void Go(CRoleObject role, BossChoice boss, Action done)

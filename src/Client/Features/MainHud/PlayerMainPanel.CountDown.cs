@@ -31,7 +31,10 @@ public partial class PlayerMainPanel // what runs out: the time of a fight, and 
         uiRightTop.Get<SceneObject>("FightTime")!.SetActive(time > 0);
         uiRightTop.Get<UIText>("TextTimeTitle")!.text = TextManager.GetString(time > 0 ? "Countdown02" : "LevelScene01", TextManager.StringType.CommonLocal);
         if (time > 0)
+        {
+            uiRightTop.Get<UIText>("CountDown")!.text = UtilTools.ConvertSecsToMinute((int)time); // the timer first calls in a second
             TimerManager.AddTimerCount(PmpTimeDown, time, UpdateTimeDown);
+        }
         var leave = uiRightTop.Get<Button>("QuitActivity")!;
         leave.sceneObject.SetActive(quit != null);
         if (quit != null)

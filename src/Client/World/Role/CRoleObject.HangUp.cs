@@ -15,6 +15,7 @@ public partial class CRoleObject // fighting by itself, as the player has switch
 
     /// <summary>It fought by itself when it died.</summary>
     bool _diedHunting;
+    Vector3 _fellAt;
 
     /// <summary>It is back from a fall: this time it wakes nobody whom it can't beat.</summary>
     public bool ShunsBosses { get; private set; }
@@ -62,19 +63,22 @@ public partial class CRoleObject // fighting by itself, as the player has switch
         return true;
     }
 
-    /// <summary>It rises far from its hunting ground. Once it stands it goes back there and on, unless the player has other plans.</summary>
+    /// <summary>
+    /// It rises far from its hunting ground, or in the camp of its side. Once it stands it goes back there, or to where they fight, and on, unless the player has other plans.
+    /// </summary>
     void ReturnToHunt()
     {
         const float secondsToStand = 3;
-        var (scene, ground) = (GameSceneManager.sceneID, HuntStart);
+        var isBattle = DeadPromptPanel.RuleOfScene() is DeadPromptPanel.SceneReviveType.BATTLE_REVIVE or DeadPromptPanel.SceneReviveType.CHAOS_REVIVE;
+        var (scene, ground) = (GameSceneManager.sceneID, isBattle ? _fellAt : HuntStart);
         TimerManager.AddDelayTimer(ReturnTimer, secondsToStand, _ =>
         {
-            if (ObjectManager.mRole != this || IsDead || !InAIIdle || HangUp || scene != GameSceneManager.sceneID || !GameSceneManager.bInNormalScene())
+            if (ObjectManager.mRole != this || IsDead || !InAIIdle || HangUp || scene != GameSceneManager.sceneID || !isBattle && !GameSceneManager.bInNormalScene())
                 return;
             AutoMove(scene.ToString(), ground.X, ground.Y, ground.Z, NearPoint, () =>
             {
                 ForceHangUp();
-                ShunsBosses = true;
+                ShunsBosses = !isBattle;
             }, BesidePoint, AutoMoveMode.PLANE);
         });
     }

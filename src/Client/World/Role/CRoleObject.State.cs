@@ -62,7 +62,7 @@ public partial class CRoleObject // life, death and level
         {
             BreakCaiJi(true);
             Instance.Get<LockTargetControl>()!.ClearLockTarget();
-            _diedHunting = HangUp;
+            (_diedHunting, _fellAt) = (HangUp, Position);
             UnInitAIBehavior();
             return;
         }

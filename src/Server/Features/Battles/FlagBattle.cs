@@ -49,7 +49,7 @@ public sealed class FlagBattle : Battle
     internal FlagBattle(World world, bool isCross, Player[] players) : base(world)
     {
         (_isCross, _bar, _winScore, _level) = (isCross, players[0].Constant("AsuraBattleBar"), players[0].Constant("AsuraWinScore"), (int)players.Average(static player => player.Level));
-        var room = Open(isCross ? CrossScene : Scene, SCENE_ATTACK_CAMP, BATTLE_REVIVE);
+        var room = Open(Scene, SCENE_ATTACK_CAMP, BATTLE_REVIVE);
         if (isCross)
             room.Scene.Set("CrossBattleType", (int)CrossBattleTypes.CROSS_BATTLE_TYPE_WASTE);
         else
@@ -66,7 +66,7 @@ public sealed class FlagBattle : Battle
         Start();
     }
 
-    public const int Scene = 901, CrossScene = 603;
+    public const int Scene = 901;
 
     protected override int SecondsToPrepare => 20;
     protected override int SecondsToFight => 480;

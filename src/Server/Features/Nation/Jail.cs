@@ -161,7 +161,7 @@ sealed class Jail
 static class JailNotice
 {
     internal const int LedOff = 628201, Stays = 628202, MinutesLeft = 628203, Lent = 628204, NoSilver = 628205, NotNow = 628206, Free = 628207, TooMuch = 628208, BoughtOff = 628209,
-        Gone = 628210, NotOneself = 628211, Enough = 628212, Pleaded = 628213, Splashed = 628214, Visits = 628215, NotFromHere = 628216;
+        Gone = 628210, NotOneself = 628211, Enough = 628212, Pleaded = 628213, Splashed = 628214, Visits = 628215, NotFromHere = 628216, FreeOnly = 628217;
 }
 
 public partial class Player // pays for what it did
@@ -208,6 +208,8 @@ public partial class Player // pays for what it did
             Object.Set(Jail.Release, (int)World.Seconds);
             Notify(JailNotice.LedOff);
         }
+        else if (reason == JailReason.JR_DEAD_JAIL)
+            sentence.Reason = (int)reason; // now it pays for its crimes, too
         Object.Add(Jail.Release, minutes * SecondsOfMinute);
         sentence.Changed();
         Record(DataViewRecordNameDefine.JailPunishRec).AddRow((int)(by.Length > 0 ? JailPunishType.JPT_OFFER_REWARD : JailPunishType.JPT_CRIME_STATE), new WideStr(by), minutes * SecondsOfMinute, World.Milliseconds);
@@ -243,7 +245,7 @@ public partial class Player // pays for what it did
         SendCustom(CallbackDefine.SERVER_CUSTOMMSG_JAIL, (int)JailS2CMsg.JAIL_S2C_LEAVE_JAIL, SecondsOfGoodbye * 1000);
     }
 
-    /// <summary>All is paid for, and the silver goes back.</summary>
+    /// <summary>What it sat for is paid, and the silver goes back. Whoever has only lost to an avenger keeps his bad name.</summary>
     void LeaveJail()
     {
         var sentence = Own<Sentence>();
@@ -252,10 +254,11 @@ public partial class Player // pays for what it did
         (sentence.Lent, sentence.Leaves) = (0, 0);
         sentence.Changed();
         Object.Set(Jail.Release, 0);
-        SetCrimes(0);
+        if (sentence.Reason != (int)JailReason.JR_OFFER_REWARD_JAIL)
+            SetCrimes(0);
         if (Record(DataViewRecordNameDefine.JailPunishRec).GetRowCount() > 0)
             Record(DataViewRecordNameDefine.JailPunishRec).Clear();
-        Notify(JailNotice.Free);
+        Notify(Object.Int(Crimes) > 0 ? JailNotice.FreeOnly : JailNotice.Free);
         World.Jail.Run.Leave(this);
     }
 
