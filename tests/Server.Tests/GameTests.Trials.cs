@@ -1,4 +1,5 @@
 using Vela.Client;
+using Vela.Client.Core;
 using static Vela.Client.MessageDefine;
 
 namespace Vela.Server.Tests;
@@ -124,6 +125,22 @@ public partial class GameTests // trials
             Run(1);
         }
         Assert.That(Find("Ann").Record(DataViewRecordNameDefine.teamInsPerfectRecordData).GetRowCount(), Is.EqualTo(perfect));
+    }
+
+    /// <summary>Scores and rewards on the way go by names.</summary>
+    [Test]
+    public void NobodyTakesAnotherNameInTheMiddleOfATrial()
+    {
+        var ann = Play("Ann");
+        _server.World.Console.Run("level 8", Find("Ann"));
+        var card = Find("Ann").ConstantText("ChangeNameItem").Split(',')[0];
+        _server.World.Console.Run($"give {card} 5", Find("Ann"));
+        ann.Requester.OnReady();
+        Begin(ann, Bramble);
+        Run();
+        ann.Send(CustomHeader.CLIENT_CUSTOMMSG_PHOTO_SIGH, 2, new WideStr("Wilma"));
+        Run();
+        Assert.That((Find("Ann").Outing is not null, Find("Ann").Bag.Items.Where(item => item.Text("Config") == card).Sum(static item => item.Int("Amount"))), Is.EqualTo((true, 5)));
     }
 
     [Test]

@@ -235,6 +235,9 @@ public sealed class Treasury
         : player.Money(MoneyRecordData.CapitalType.CAPITAL_GOLD) < price ? EmFrontierTreasuryOutBidResult.EM_FRONTIER_TREASURY_OUTBID_LACK_GOLD
         : EmFrontierTreasuryOutBidResult.EM_FRONTIER_TREASURY_OUTBID_SUCCEED;
 
+    /// <summary>Prizes and shares are still to come.</summary>
+    internal bool HasBid(Player player) => IsOn && _bidders.Contains(player.Name);
+
     internal void Bid(Player player, int index, int price)
     {
         var result = Judge(player, index, price);

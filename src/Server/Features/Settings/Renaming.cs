@@ -6,7 +6,7 @@ namespace Vela.Server;
 public partial class Player // takes another name
 {
     const int ChangeName = 2, NameAnswer = 1, Renamed = 1;
-    const int TooFewThings = 120001;
+    const int TooFewThings = 120001, KnownByName = 612009;
 
     /// <summary>Costs a card. The client is told 1, or why not.</summary>
     [Request(CustomHeader.CLIENT_CUSTOMMSG_PHOTO_SIGH, ChangeName)]
@@ -21,6 +21,8 @@ public partial class Player // takes another name
             return (int)LoginError.RoleRefused;
         if (name == Name || !name.Equals(Name, StringComparison.OrdinalIgnoreCase) && World.Roles.IsTaken(name) || World.Players.Any(player => player != this && player.Name.Equals(name, StringComparison.OrdinalIgnoreCase)))
             return (int)LoginError.NameTaken;
+        if (Outing is not null || World.Treasury.HasBid(this))
+            return KnownByName; // until that is over
         if (Bag.Items.Where(item => item.Text("Config") == cost[0]).Sum(static item => item.Int("Amount")) < int.Parse(cost[1]))
             return TooFewThings;
         Take(cost[0], int.Parse(cost[1]));
