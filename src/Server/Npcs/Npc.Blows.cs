@@ -154,6 +154,7 @@ public sealed partial class Npc // its own blows
         if (IsDead || Room is null)
             return;
         AddBuff(Dazed);
+        TellWhoWatched();
         _nextThought = World.Time + World.Tables.Get<BuffData>().GetTemplate(Dazed)!.Seconds;
         _nextBlow = Math.Max(_nextBlow, _nextThought + 2);
     }
