@@ -145,7 +145,8 @@ sealed class Newcomer
     static string? Page() => TemplateManager.GetTemplateData<UiPanelData>()!.GetData().Select(static panel => panel.ID)
         .FirstOrDefault(static panel => IsOpen(panel) && panel is not ("PlayerMainPanel" or "PlayerHeadPanel" or "HurtTextPanel" or "SystemText" or "TaskTipPanel" or "FunctionPreviewOpenPanel" or "ChatPanel" or "CountDownPanel" or "GetTitlePanel"));
 
-    static bool IsOpen(string panel) => UIManager.GetPanelScript(panel) is { isShowing: true };
+    /// <summary>A new title waits until there is room for it.</summary>
+    static bool IsOpen(string panel) => UIManager.GetPanelScript(panel) is { isShowing: true } && (panel != "GetTitlePanel" || Finder.Find("GetTitlePanel/ButtonEquip") is { activeInHierarchy: true });
 
     // What others show
 

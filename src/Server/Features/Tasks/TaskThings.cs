@@ -168,9 +168,10 @@ public sealed partial class Npc // there for the sake of a task
             LookAt(guest.Place);
     }
 
+    /// <summary>It has run into something, as the task wants it.</summary>
     void TellWhoWatched()
     {
-        if (Thing is { } thing)
+        if (Kind.AITemplate == Charges && Thing is { } thing)
             foreach (var player in Room!.Players.Where(player => DistanceTo(player) < Player.ThingsInSight && player.Needs(thing)).ToArray())
                 player.Take(thing);
     }
