@@ -143,10 +143,15 @@ sealed class Newcomer
 
     /// <summary>What lies over the world, besides what always does.</summary>
     static string? Page() => TemplateManager.GetTemplateData<UiPanelData>()!.GetData().Select(static panel => panel.ID)
-        .FirstOrDefault(static panel => IsOpen(panel) && panel is not ("PlayerMainPanel" or "PlayerHeadPanel" or "HurtTextPanel" or "SystemText" or "TaskTipPanel" or "FunctionPreviewOpenPanel" or "ChatPanel" or "CountDownPanel" or "GetTitlePanel"));
+        .FirstOrDefault(static panel => IsOpen(panel) && panel is not ("PlayerMainPanel" or "PlayerHeadPanel" or "HurtTextPanel" or "SystemText" or "TaskTipPanel" or "FunctionPreviewOpenPanel" or "ChatPanel" or "CountDownPanel"));
 
-    /// <summary>A new title waits until there is room for it.</summary>
-    static bool IsOpen(string panel) => UIManager.GetPanelScript(panel) is { isShowing: true } && (panel != "GetTitlePanel" || Finder.Find("GetTitlePanel/ButtonEquip") is { activeInHierarchy: true });
+    /// <summary>A new title and a new thing wait until there is room for them.</summary>
+    static bool IsOpen(string panel) => UIManager.GetPanelScript(panel) is { isShowing: true } && panel switch
+    {
+        "GetTitlePanel" => Finder.Find("GetTitlePanel/ButtonEquip") is { activeInHierarchy: true },
+        "FastUseItemPanel" => Finder.Find("FastUseItemPanel/Button") is { activeInHierarchy: true },
+        _ => true,
+    };
 
     // What others show
 
@@ -186,8 +191,6 @@ sealed class Newcomer
         foreach (var (panel, control, seconds) in Notes)
             if (IsOpen(panel))
             {
-                if (panel == nameof(GetTitlePanel) && Finder.Find($"{panel}/{control}") is not { activeInHierarchy: true })
-                    continue; // it waits until there is room
                 if (panel == "DeadPromptPanel")
                 {
                     Tell($"fallen in the step {_story}, at {Role.Position.X:0} {Role.Position.Z:0} in scene {GameSceneManager.sceneID}, near {Foes()}");
@@ -247,7 +250,7 @@ sealed class Newcomer
         if (task.ID != _story && task.ID != _side && task.TaskType != SubType.TASK_RULE_UPGRADE_LEVEL)
             Tell($"     {_side = task.ID}  {NameOf(task)}");
         var row = Role.taskRecordData.GetTaskById(task.ID);
-        if (row.TaskStatus == TaskStatus.TASK_STATUS_DOING && _stuck < MostStuck && Things(task).FirstOrDefault() is { } thing && (IsAtGround(task) || thing.Thing is { Way: not 0 } rule && (rule.From != 0 || Role.IsInFly)))
+        if (row.TaskStatus == TaskStatus.TASK_STATUS_DOING && _stuck < MostStuck && Things(task).FirstOrDefault() is { } thing && (IsAtGround(task) || thing.DistanceTo(Self!) < HuntingGround || thing.Thing is { Way: not 0 } rule && (rule.From != 0 || Role.IsInFly)))
             Play(task);
         else if (row.TaskStatus == TaskStatus.TASK_STATUS_DOING && task.TaskType is SubType.TASK_RULE_KILL_NPC or SubType.TASK_RULE_COLLECT && IsAtGround(task))
             Hunt(_game.Server.World.Tables.Get<TaskGoalData>().GetTemplate(task.ID, allowNull: true)?.Npc ?? 0);
@@ -417,25 +420,26 @@ sealed class Newcomer
         var player = Self!;
         var thing = Things(task).First();
         Picture("play", 8 + thing.Kind.ID);
-        if (player.Room!.Actors.OfType<Npc>().FirstOrDefault(npc => npc.CanFight && !npc.IsDead && (npc.Foe == player || npc == thing) && npc.DistanceTo(player) < HuntingGround) is { } foe)
+        if (player.Room!.Actors.OfType<Npc>().FirstOrDefault(npc => npc.CanFight && !npc.IsDead && (npc.Foe == player || npc == thing) && npc.DistanceTo(player) < HuntingGround) is { } foe && !Role.IsInFly)
         {
             Hunt(foe.Kind.ID);
             return;
         }
         var rule = thing.Thing!;
-        if (rule.Touch == 0) // it comes by itself
-        {
-            _game.Run(longestStep);
-            return;
-        }
+        var isThere = thing.DistanceTo(player) < Math.Max(rule.Touch, 2);
         if (rule.Way == 1 && !Role.IsOnMount)
             Try("key R");
-        else if (rule.Way == 2 && !Role.IsInFly || rule.Way == 3 && Role.IsInFly && thing.DistanceTo(player) < rule.Touch || rule.Way == 3 && !Role.IsInFly && thing.DistanceTo(player) > HuntingGround)
+        else if (rule.Way == 2 && !Role.IsInFly || rule.Way == 3 && (Role.IsInFly ? isThere : thing.DistanceTo(player) > HuntingGround))
             Try("key F");
+        else if (rule.Touch == 0 && !Role.IsInFly) // it comes by itself
+            _game.Run(longestStep);
         else
         {
             var way = thing.Place - player.Place;
-            if (_stuckAt is { } before && Vector2.Distance(before, player.Place) < .3f) // something stands there
+            var isStuck = _stuckAt is { } before && Vector2.Distance(before, player.Place) < .3f;
+            if (isStuck && Role.IsInFly)
+                Try("key Space 1"); // over it
+            else if (isStuck) // something stands there
                 way = Vector2.Transform(way, Matrix3x2.CreateRotation(_stuck++ % 2 == 0 ? turn : -turn));
             _stuckAt = player.Place;
             Walk(player.Place + way * Math.Min(1, longestStep * player.Speed / way.Length()), player.Speed);
