@@ -25,7 +25,7 @@ public sealed partial class Npc // what a monster does by itself
     internal override void Tick(float seconds)
     {
         base.Tick(seconds);
-        if (!CanFight || IsFlag || IsDead || World.Time < _nextThought)
+        if (!CanFight || IsFlag || IsDead || WaitsForOthers(seconds) || World.Time < _nextThought)
             return;
         _nextThought = World.Time + SecondsBetweenThoughts;
         if (Kind.AITemplate == RunsAway)
@@ -76,7 +76,7 @@ public sealed partial class Npc // what a monster does by itself
         {
             // it stands until the blow has fallen
         }
-        else
+        else if (_hand is null || DistanceTo(prey) <= Reach)
             CloseIn(_pest is { IsDead: false } pest && pest.Room == Room && DistanceTo(pest) < DistanceTo(prey) ? pest : prey);
     }
 
