@@ -2,7 +2,7 @@ namespace Vela.Server.Tests;
 
 public partial class GameTests // a boss that only moves while somebody else does
 {
-    const int LastMinute = 633701, MinuteHand = 633702, DueHand = 633703;
+    const int LastMinute = 633701, MinuteHand = 633702;
 
     [Test]
     public void ItsHandWaitsForWhoeverStandsStillAndFallsWhereItPoints()
@@ -12,30 +12,30 @@ public partial class GameTests // a boss that only moves while somebody else doe
         ann.Object.Set("MaxHP", 100_000L);
         var minute = Npc.Add(ann.Room!, LastMinute, new(0, -20));
         var before = ann.Room!.Actors.Count();
-        int Hands(int kind) => ann.Room!.Actors.OfType<Npc>().Count(npc => npc.Kind.ID == kind);
+        int Hours() => ann.Room!.Actors.OfType<Npc>().FirstOrDefault(static npc => npc.Kind.ID == MinuteHand)?.Level ?? 0;
 
-        Fight(until: () => Hands(MinuteHand) > 0);
-        var (hand, health) = (Hand(MinuteHand), ann.HP);
+        Fight(until: () => Hours() == 3);
+        var health = ann.HP;
         Run(20);
-        Assert.That((Hand(MinuteHand), ann.HP), Is.EqualTo((hand, health)), "nobody moves, so nothing does");
+        Assert.That((Hours(), ann.HP), Is.EqualTo((3, health)), "nobody moves, so nothing does");
 
-        Fight(until: () => Hands(DueHand) > 0);
+        Fight(until: () => Hours() == 1);
         Assert.That(minute.Threatens(ann.Place), Is.True, "it has come round to her");
         Run(20);
-        Assert.That(Hands(DueHand), Is.EqualTo(1), "it waits, and trembles");
+        Assert.That(Hours(), Is.EqualTo(1), "it waits");
 
         ann.Object.Set("HP", ann.MaxHP);
-        Fight(until: () => Hands(DueHand) == 0);
+        Fight(until: () => Hours() == 0);
         Assert.That(ann.HP, Is.LessThan(ann.MaxHP * .7f));
 
-        Fight(until: () => Hands(DueHand) > 0);
+        Fight(until: () => Hours() == 1);
         ann.Put(minute.Place + (ann.Place - minute.Place) * -1);
         ann.Object.Set("HP", ann.MaxHP);
-        Fight(until: () => Hands(DueHand) == 0);
+        Fight(until: () => Hours() == 0);
         Assert.That(ann.HP, Is.GreaterThan(ann.MaxHP * .7f), "she has gone round");
-        Assert.That(ann.Room!.Actors.Count(), Is.EqualTo(before));
-
-        Npc Hand(int kind) => ann.Room!.Actors.OfType<Npc>().First(npc => npc.Kind.ID == kind);
+        minute.Die(ann);
+        Run(5);
+        Assert.That(ann.Room.Actors.Count(), Is.EqualTo(before - 1), "its hand goes with it");
 
         void Fight(Func<bool> until)
         {

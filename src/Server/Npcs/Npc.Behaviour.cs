@@ -76,7 +76,7 @@ public sealed partial class Npc // what a monster does by itself
         {
             // it stands until the blow has fallen
         }
-        else if (_hand is null || DistanceTo(prey) <= Reach)
+        else if (_handBlow is null || DistanceTo(prey) <= Reach)
             CloseIn(_pest is { IsDead: false } pest && pest.Room == Room && DistanceTo(pest) < DistanceTo(prey) ? pest : prey);
     }
 

@@ -32,8 +32,8 @@ public sealed class BlowTpl : ITemplate<int>
     public float Peck;
     /// <summary>One of these gets up behind each who fights, seen from whoever strikes, and the blow falls on all around it.</summary>
     [TemplateReference(typeof(FuncNpcData))] public int Shade;
-    /// <summary>Its hand, and the same when it is about to fall. It jumps on so often before it does.</summary>
-    [TemplateReference(typeof(FuncNpcData))] public int Hand, HandDue;
+    /// <summary>Its hand, which jumps on so often before it falls.</summary>
+    [TemplateReference(typeof(FuncNpcData))] public int Hand;
     public int Jumps;
     /// <summary>What it does as the hand falls.</summary>
     [TemplateReference(typeof(SkillMainData))] public string Falls = "";

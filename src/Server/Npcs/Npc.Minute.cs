@@ -8,11 +8,12 @@ public sealed partial class Npc // one that only moves while somebody else does
     /// <summary>When nobody has moved for a while, it rests, and each second gives it back so much of its health.</summary>
     const float SecondsToRest = 4, Rest = .01f;
 
-    /// <summary>Its hand, while that lies on the ground.</summary>
+    /// <summary>It has its hand with it for as long as it fights. Clients show it by its level: the hours until it falls, or 0 while it isn't needed.</summary>
     Npc? _hand;
+    /// <summary>The blow for which it lies on the ground.</summary>
     BlowTpl? _handBlow;
     float _pointsAt, _second, _still;
-    int _jumpsLeft;
+    int _hoursLeft;
 
     /// <summary>
     /// Its time only passes while somebody who fights it walks or strikes, and so does that of its hand. Whoever stands still has all the
@@ -25,6 +26,8 @@ public sealed partial class Npc // one that only moves while somebody else does
         if (Room!.Players.Any(player => (player == prey || IsFighter(player)) && player.DistanceTo(this) < Notices && player.Stirs))
         {
             _still = 0;
+            if (_hand is null)
+                _helpers.Add(_hand = Add(Room, Array.Find(Blows, static blow => blow.Hand != 0)!.Hand, Place));
             PassTime(seconds);
             return false;
         }
@@ -44,55 +47,44 @@ public sealed partial class Npc // one that only moves while somebody else does
         BeginSkill(blow.Skill, direction);
         foreach (var player in Room!.Players.Where(player => player == prey || IsFighter(player)))
             player.Explain(blow);
-        (_handBlow, _pointsAt, _jumpsLeft, _second) = (blow, direction - blow.Jumps * Jump, blow.Jumps, 0);
+        (_handBlow, _hoursLeft, _pointsAt, _second) = (blow, blow.Jumps + 1, direction - blow.Jumps * Jump, 0);
         (_nextThought, _nextBlow) = (World.Time + secondsToRaise, double.PositiveInfinity); // until it has fallen
-        Point();
+        _hand!.Put(Place, _pointsAt);
+        _hand.Object.Set("Level", _hoursLeft);
     }
 
     void PassTime(float seconds)
     {
-        if (_hand is null)
+        if (_handBlow is null)
             return;
         _second += seconds;
         if (_second < 1)
             return;
         _second = 0;
-        if (_jumpsLeft-- > 0)
+        if (--_hoursLeft == 0)
         {
-            _pointsAt += Jump;
-            Point();
+            Fall(_handBlow);
+            return;
         }
-        else
-            Fall();
-    }
-
-    /// <summary>Each time it is another one, which comes with a tick.</summary>
-    void Point()
-    {
-        if (_hand is { } before)
-        {
-            _helpers.Remove(before);
-            before.Vanish();
-        }
-        var isDue = _jumpsLeft == 0;
-        _hand = Add(Room!, isDue ? _handBlow!.HandDue : _handBlow!.Hand, Place, _pointsAt);
-        _helpers.Add(_hand);
-        if (!isDue)
+        _pointsAt += Jump;
+        _hand!.Put(Place, _pointsAt);
+        _hand.Object.Set("Level", _hoursLeft);
+        if (_hoursLeft > 1)
             return;
         _mark = IsBelowHand;
         foreach (var friend in Room!.Players.OfType<ScriptedPlayer>().Where(friend => IsBelowHand(friend.Place)))
             friend.StepOut(place => !IsBelowHand(place), 1);
     }
 
-    bool IsBelowHand(Vector2 place) => _handBlow!.Reaches(Turned(place - Place, -_pointsAt));
+    bool IsBelowHand(Vector2 place) => _handBlow?.Reaches(Turned(place - Place, -_pointsAt)) == true;
 
-    void Fall()
+    void Fall(BlowTpl blow)
     {
-        var blow = _handBlow!;
         var cast = BeginSkill(blow.Falls, _pointsAt);
         foreach (var player in Room!.Players.Where(player => IsPrey(player) && IsBelowHand(player.Place)).ToArray())
             StrikeForShare(player, blow.Falls, cast, blow.Share);
-        SendHelpersHome();
+        _hand?.Object.Set("Level", 0);
+        (_handBlow, _mark) = (null, null);
         (_nextThought, _nextBlow) = (World.Time + blow.Warning, World.Time + blow.Warning + blow.Rest);
     }
 }
