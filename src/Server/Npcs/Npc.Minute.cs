@@ -57,8 +57,9 @@ public sealed partial class Npc // one that only moves while somebody else does
     {
         if (_handBlow is null)
             return;
+        const float slowest = 1.7f; // before it falls it hesitates
         _second += seconds;
-        if (_second < 1)
+        if (_second < (_hoursLeft > 1 ? 1 : slowest))
             return;
         _second = 0;
         if (--_hoursLeft == 0)
