@@ -32,6 +32,9 @@ public sealed class BlowTpl : ITemplate<int>
     public float Peck;
     /// <summary>One of these gets up behind each who fights, seen from whoever strikes, and the blow falls on all around it.</summary>
     [TemplateReference(typeof(FuncNpcData))] public int Shade;
+    /// <summary>First it draws all who are so near to one spot, and falls there: to whoever strikes, or to an <see cref="Eddy"/> that opens beside it.</summary>
+    public float Draws;
+    [TemplateReference(typeof(FuncNpcData))] public int Eddy;
 
     /// <summary>It only tries when its prey is nearer than that; 0 for the usual reach.</summary>
     public float Near;
@@ -124,6 +127,11 @@ public sealed partial class Npc // its own blows
         if (blow.Shade != 0)
         {
             RaiseShades(blow, prey);
+            return true;
+        }
+        if (blow.Draws > 0)
+        {
+            Draw(blow, prey);
             return true;
         }
         var (from, direction) = (Place, Direction(Place, prey.Place));
