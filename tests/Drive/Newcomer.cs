@@ -479,7 +479,7 @@ sealed class Newcomer
         if (!Scenario.IsInSight(beast, out var place) || !Try(string.Create(CultureInfo.InvariantCulture, $"press {place.X:0} {place.Y:0}")))
         {
             Try("key Tab");
-            if (Instance.Get<LockTargetControl>()!.LockTarget is not CNpcObject { mNpcInfo: { } found } other || kind != 0 && found.ID != kind)
+            if (Instance.Get<LockTargetControl>()!.LockTarget is not CNpcObject { mNpcInfo: { } found } other || (kind != 0 ? found.ID != kind : found.NpcType != 1))
             {
                 Walk(new(beast.Position.X, beast.Position.Z)); // something stands before it
                 return;
