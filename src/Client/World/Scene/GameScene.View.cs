@@ -148,7 +148,12 @@ public sealed partial class GameScene // what is shown around the eye, frame by 
         ShowWorld(loadSceneComplate); // nothing is drawn below the loading screen
     }
 
-    bool IsNearThere => _regionsToCome == 0 && !_hasNewRegion && tiles.TrueForAll(static tile => tile.visible) && staticUnits.TrueForAll(unit => unit.isLoaded || unit.viewDistance > Math.Min(SeenAtOnce, unit.near));
+    bool IsNearThere => _regionsToCome == 0 && !_hasNewRegion && tiles.TrueForAll(static tile => tile.visible) && staticUnits.TrueForAll(static unit => !IsMissing(unit));
+
+    /// <summary>Things that one would see grow out of the ground if the loading screen went now.</summary>
+    public int MissingNearby => staticUnits.Count(static unit => IsMissing(unit));
+
+    static bool IsMissing(StaticUnit unit) => !unit.isLoaded && unit.viewDistance <= Math.Min(SeenAtOnce, unit.near);
 
     static void ShowWorld(bool show) => Instance.Get<FirstPersonCameraControl>()?.Cover(FirstPersonCameraControl.WorldCover.Loading, !show);
 
