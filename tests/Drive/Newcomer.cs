@@ -512,7 +512,7 @@ sealed class Newcomer
                 Picture("fight", 6);
         }
         if (Clock.RealTime >= ends && IsInWorld)
-            Tell($"          gave up on {beast.mNpcInfo?.ID} at {beast.Position}, standing at {Role.Position}{(Role.CanMove() ? "" : ", unable to move")}{(Role.IsPlaySkill ? ", in a skill" : "")}; {_refused}");
+            Tell($"          gave up on {beast.mNpcInfo?.ID} at {beast.Position}, standing at {Role.Position}, for the server at {Self?.Place}{(Role.CanMove() ? "" : ", unable to move")}{(Role.IsPlaySkill ? ", in a skill" : "")}; {_refused}");
         if (beast.IsDead && beast.mNpcInfo is { NpcType: 2 or 3 or 8 } named)
             Tell($"          {TextManager.GetString(named.ID, TextManager.StringType.NpcName)} gave way after {Clock.RealTime - ends + MostSecondsOfFight:0} s");
         _game.Run(.5f);
