@@ -143,7 +143,10 @@ sealed class Newcomer
 
     /// <summary>What lies over the world, besides what always does.</summary>
     static string? Page() => TemplateManager.GetTemplateData<UiPanelData>()!.GetData().Select(static panel => panel.ID)
-        .FirstOrDefault(static panel => IsOpen(panel) && panel is not ("PlayerMainPanel" or "PlayerHeadPanel" or "HurtTextPanel" or "SystemText" or "TaskTipPanel" or "FunctionPreviewOpenPanel" or "ChatPanel" or "CountDownPanel"));
+        .FirstOrDefault(static panel => IsOpen(panel) && panel is not ("PlayerMainPanel" or "PlayerHeadPanel" or "HurtTextPanel" or "SystemText" or "TaskTipPanel" or "FunctionPreviewOpenPanel" or "ChatPanel" or "CountDownPanel") && !IsAside(panel));
+
+    /// <summary>A new title makes room for the health of a target, and comes back later.</summary>
+    static bool IsAside(string panel) => panel == nameof(GetTitlePanel) && Finder.Find($"{panel}/ButtonEquip") is not { activeInHierarchy: true };
 
     static bool IsOpen(string panel) => UIManager.GetPanelScript(panel) is { isShowing: true };
 
@@ -183,7 +186,7 @@ sealed class Newcomer
             return true;
         }
         foreach (var (panel, control, seconds) in Notes)
-            if (IsOpen(panel))
+            if (IsOpen(panel) && !IsAside(panel))
             {
                 if (panel == "DeadPromptPanel")
                 {

@@ -21,6 +21,8 @@ public sealed class TaskGoalTpl : ITemplate<int>
     public int Next;
     /// <summary>A task beside the story that comes with the next one.</summary>
     public int Beside;
+    /// <summary>A kind of NPC that minds when something is gathered for it, and strikes.</summary>
+    public int Angers;
 
     public int GetKey() => ID;
 }
