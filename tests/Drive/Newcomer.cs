@@ -143,12 +143,10 @@ sealed class Newcomer
 
     /// <summary>What lies over the world, besides what always does.</summary>
     static string? Page() => TemplateManager.GetTemplateData<UiPanelData>()!.GetData().Select(static panel => panel.ID)
-        .FirstOrDefault(static panel => IsOpen(panel) && panel is not ("PlayerMainPanel" or "PlayerHeadPanel" or "HurtTextPanel" or "SystemText" or "TaskTipPanel" or "FunctionPreviewOpenPanel" or "ChatPanel" or "CountDownPanel") && !IsAside(panel));
+        .FirstOrDefault(static panel => IsOpen(panel) && panel is not ("PlayerMainPanel" or "PlayerHeadPanel" or "HurtTextPanel" or "SystemText" or "TaskTipPanel" or "FunctionPreviewOpenPanel" or "ChatPanel" or "CountDownPanel"));
 
-    /// <summary>A new title makes room for the health of a target, and comes back later.</summary>
-    static bool IsAside(string panel) => panel == nameof(GetTitlePanel) && Finder.Find($"{panel}/ButtonEquip") is not { activeInHierarchy: true };
-
-    static bool IsOpen(string panel) => UIManager.GetPanelScript(panel) is { isShowing: true };
+    /// <summary>A new title waits until there is room for it.</summary>
+    static bool IsOpen(string panel) => UIManager.GetPanelScript(panel) is { isShowing: true } && (panel != "GetTitlePanel" || Finder.Find("GetTitlePanel/ButtonEquip") is { activeInHierarchy: true });
 
     // What others show
 
@@ -186,7 +184,7 @@ sealed class Newcomer
             return true;
         }
         foreach (var (panel, control, seconds) in Notes)
-            if (IsOpen(panel) && !IsAside(panel))
+            if (IsOpen(panel))
             {
                 if (panel == "DeadPromptPanel")
                 {
@@ -294,7 +292,13 @@ sealed class Newcomer
         var (list, title, text) = (Finder.Find("PlayerMainPanel/TaskItemParent"), "", "");
         if (list is not { activeInHierarchy: true })
         {
-            Try("tap PlayerMainPanel/Toggle_task/Background"); // the team stands there
+            if (Finder.Find("TaskHint/Frame") is { activeInHierarchy: true } frame) // somewhere with a page of its own
+                Try(string.Create(CultureInfo.InvariantCulture, $"press {Finder.PlaceOf(frame).X:0} {Finder.PlaceOf(frame).Y:0}"));
+            else if (Finder.Find("PlayerMainPanel/Toggle_task/Background") is { activeInHierarchy: true })
+                Try("tap PlayerMainPanel/Toggle_task/Background"); // the team stands there
+            else if (Try("tap PlayerMainPanel/QuitActivity"))
+                Try("tap SystemPrompt/sure");
+            _game.Run(2);
             return;
         }
         Role.GenerateTaskDes(task.ID, ref title, ref text);
@@ -388,6 +392,8 @@ sealed class Newcomer
     /// <summary>Presses the button that the task is about, and kneels until it is done.</summary>
     void Gather(CTaskTpl task)
     {
+        if (TaskBell.Of(task.ID) is { } bell)
+            _game.RunUntil(() => bell.IsTime, 3);
         var buttons = Finder.Find("PlayerMainPanel/InteractiveParent")?.transform;
         for (var i = 0; i < buttons?.childCount; i++)
             if (buttons.GetChild(i).sceneObject is { activeInHierarchy: true } button && button.Get<UICommonBind>()?.Get<UIImage>("Icon")?.sprite?.name == task.sStartParams.Split(',')[4])
