@@ -406,6 +406,8 @@ sealed class Newcomer
     /// <summary>Goes for the nearest beast of a kind and strikes until one of both has fallen.</summary>
     void Hunt(int kind)
     {
+        if (kind == 0 && FindBetterGround())
+            return;
         if (Nearest(kind) is not { } beast)
         {
             _game.Run(1); // they come back
@@ -452,6 +454,18 @@ sealed class Newcomer
         const float near = 5;
         return ObjectManager.CanBeAttackObjects.OfType<CNpcObject>()
             .Where(npc => !npc.IsDead && npc.mMaxHP * smaller < beast.mMaxHP && Flat(npc.Position - Role.Position) < near).MinBy(static npc => Flat(npc.Position - Role.Position));
+    }
+
+    /// <summary>Where nothing is left to learn, the map knows a place for that level.</summary>
+    bool FindBetterGround()
+    {
+        const int outgrown = 8;
+        if (Role.mLevel < outgrown || Nearest(0) is { mNpcInfo: { } info } && info.Level > Role.mLevel - outgrown || SceneIdComparisionData.GetTplByLv(Role.mLevel) is not { } ground || ground.sceneId == GameSceneManager.sceneID)
+            return false;
+        var place = UtilTools.ParseVector3(ground.pos);
+        Role.AutoMove(ground.sceneId.ToString(), place.X, place.Y, place.Z, 3, null, 0, CRoleObject.AutoMoveMode.PLANE);
+        _game.RunUntil(() => IsInWorld && GameSceneManager.sceneID == ground.sceneId && !Role.IsAutoMove, 90);
+        return true;
     }
 
     static CNpcObject? Nearest(int kind) => ObjectManager.CanBeAttackObjects.OfType<CNpcObject>()
