@@ -24,12 +24,19 @@ public sealed partial class Npc // what a monster does by itself
     internal override void Tick(float seconds)
     {
         base.Tick(seconds);
-        if (!CanFight || IsFlag || IsDead || World.Time < _nextThought)
+        if (Thing is { } thing && !IsDead && !MindTask(thing))
+            return;
+        if (!CanFight && Kind.AITemplate == 0 || IsFlag || IsDead || World.Time < _nextThought)
             return;
         _nextThought = World.Time + SecondsBetweenThoughts;
         if (Kind.AITemplate == RunsAway)
         {
             RunAway();
+            return;
+        }
+        if (Kind.AITemplate == Charges)
+        {
+            ChargeAtGuests();
             return;
         }
         if (_isGoingHome)

@@ -201,6 +201,7 @@ public sealed partial class Npc // its own blows
         if (IsDead || Room is null)
             return;
         AddBuff(buff);
+        TellWhoWatched();
         _nextThought = World.Time + World.Tables.Get<BuffData>().GetTemplate(buff)!.Seconds;
         _nextBlow = Math.Max(_nextBlow, _nextThought + 2);
     }
