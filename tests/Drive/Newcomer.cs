@@ -513,13 +513,17 @@ sealed class Newcomer
             .Where(npc => !npc.IsDead && npc.mMaxHP * smaller < beast.mMaxHP && Flat(npc.Position - Role.Position) < near).MinBy(static npc => Flat(npc.Position - Role.Position));
     }
 
-    /// <summary>Where nothing is left to learn, the map knows a place for that level.</summary>
+    /// <summary>Where no beast is near from which it could learn, the map knows a place for that level.</summary>
     bool FindBetterGround()
     {
         const int outgrown = 8;
-        if (Role.mLevel < outgrown || Nearest(0) is { mNpcInfo: { } info } && info.Level > Role.mLevel - outgrown || SceneIdComparisionData.GetTplByLv(Role.mLevel) is not { } ground || ground.sceneId == GameSceneManager.sceneID)
+        const float near = 30;
+        if (Role.mLevel < outgrown || Nearest(0) is { mNpcInfo: { } info } beast && info.Level > Role.mLevel - outgrown && Flat(beast.Position - Role.Position) < near
+            || SceneIdComparisionData.GetTplByLv(Role.mLevel) is not { } ground)
             return false;
         var place = UtilTools.ParseVector3(ground.pos);
+        if (ground.sceneId == GameSceneManager.sceneID && Flat(place - Role.Position) < HuntingGround)
+            return false;
         Role.AutoMove(ground.sceneId.ToString(), place.X, place.Y, place.Z, 3, null, 0, CRoleObject.AutoMoveMode.PLANE);
         _game.RunUntil(() => IsInWorld && GameSceneManager.sceneID == ground.sceneId && !Role.IsAutoMove, 90);
         return true;
