@@ -525,6 +525,7 @@ sealed class Newcomer
         if (ground.sceneId == GameSceneManager.sceneID && Flat(place - Role.Position) < HuntingGround)
             return false;
         Role.AutoMove(ground.sceneId.ToString(), place.X, place.Y, place.Z, 3, null, 0, CRoleObject.AutoMoveMode.PLANE);
+        _game.Run(1);
         _game.RunUntil(() => IsInWorld && GameSceneManager.sceneID == ground.sceneId && !Role.IsAutoMove, 90);
         return true;
     }
