@@ -95,8 +95,6 @@ public partial class Player // level, experience and what they and equipment mak
         Object.Set("PlayerExp", total);
         if (level > Level)
             SetLevel(level);
-        else
-            ReachHalf();
         return exp;
     }
 

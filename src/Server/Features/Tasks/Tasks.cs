@@ -138,7 +138,7 @@ public partial class Player // its tasks
     }
 
     /// <summary>A long level has something new in its middle.</summary>
-    internal void ReachHalf()
+    void ReachHalf()
     {
         if (Object.Long("PlayerExp") * 2 < ExpFor(Level))
             return;
@@ -147,6 +147,9 @@ public partial class Player // its tasks
             if (tasks.GetRow(row)!.GetInt32(TaskColumn, 0) is var held && Goal(held) is { Halfway: > 0 } goal && CRoleObject.GetTaskTpl<CTaskTpl>(held)?.Count == Level + 1)
                 AcceptOnce(goal.Halfway);
     }
+
+    [Deed]
+    void ReachHalf(Victory victory) => ReachHalf();
 
     void AcceptOnce(int task)
     {
