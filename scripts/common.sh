@@ -110,9 +110,9 @@ list_hooks() {
 program() { compgen -G "$1/bin/$configuration/net10.0/*/Vela.$2.dll" | head -n 1; }
 
 # ahead PROGRAM…: puts the same programs with machine code in them beside these, and prints their names. Each start costs a
-# second less, which pays for hundreds of them.
+# second less, and no frame waits for the compiler. After a change it takes up to half a minute.
 ahead() {
-  local made=.cache/ahead compiler="" framework="" program from to library code
+  local made=.cache/ahead compiler="" framework="" program from to stand library code
   mkdir -p $made
   for _ in found searched; do
     { read -r compiler && read -r framework; } 2>/dev/null <$made/tools || true
@@ -122,17 +122,22 @@ ahead() {
   find $made -name '*.dll' -mtime +2 -delete
   for program in "$@"; do
     from=$(dirname "$program") to=${from/$configuration/Ahead}
-    rm -rf "$to"
-    mkdir -p "$to"
-    ln "$from"/*.* "$to"
-    for library in "$from"/{Vela.*,nunit.framework}.dll; do
-      code=$made/$(cksum <"$library" | tr ' ' -).dll
-      if [ ! -e "$code" ]; then
-        "$compiler" "$library" -o "$code.new" -O -r "$framework/*.dll" -r "$from/*.dll" >/dev/null || return 1
-        mv "$code.new" "$code"
-      fi
-      ln -f "$code" "$to/${library##*/}"
-    done
+    stand=$(cksum "$from"/*.dll | cksum)
+    if [ "$(cat "$to/.stand" 2>/dev/null)" != "$stand" ]; then # else somebody may be playing with it
+      rm -rf "$to"
+      mkdir -p "$to"
+      ln "$from"/*.* "$to"
+      for library in "$from"/{Vela.,nunit.framework}*.dll; do
+        [ -e "$library" ] || continue
+        code=$made/$(cksum <"$library" | tr ' ' -).dll
+        if [ ! -e "$code" ]; then
+          "$compiler" "$library" -o "$code.$BASHPID" -O -r "$framework/*.dll" -r "$from/*.dll" >/dev/null || return 1
+          mv "$code.$BASHPID" "$code"
+        fi
+        ln -f "$code" "$to/${library##*/}"
+      done
+      printf '%s' "$stand" >"$to/.stand"
+    fi
     printf '%s\n' "$to/${program##*/}"
   done
 }

@@ -1,4 +1,3 @@
-using System.Diagnostics;
 using System.Text.RegularExpressions;
 
 namespace Vela.Drive;
@@ -11,9 +10,6 @@ public sealed partial class FrameSteps(Func<long> meter) : ProfilerSampler.IList
 {
     readonly Stack<(object Key, long Start, long Inside)> _open = [];
     readonly Dictionary<object, long> _sums = [];
-
-    /// <summary>By time.</summary>
-    public FrameSteps() : this(Stopwatch.GetTimestamp) { }
 
     /// <summary>A new frame begins. One that an error broke off leaves nothing behind.</summary>
     public void Clear()
@@ -33,9 +29,6 @@ public sealed partial class FrameSteps(Func<long> meter) : ProfilerSampler.IList
         if (_open.TryPop(out var around))
             _open.Push(around with { Inside = around.Inside + sum });
     }
-
-    /// <summary>The step that took most of the frame, and how many milliseconds.</summary>
-    public (string Name, double Time) Slowest => Largest(1) is [var (name, ticks)] ? (name, ticks * 1e3 / Stopwatch.Frequency) : ("", 0);
 
     /// <summary>The steps that the meter counted most for.</summary>
     public (string Name, long Sum)[] Largest(int count) =>

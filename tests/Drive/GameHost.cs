@@ -1,4 +1,5 @@
 using System.Diagnostics;
+using System.Runtime;
 using System.Runtime.InteropServices;
 using Vela.Client;
 using Vela.Client.Core.Net;
@@ -94,14 +95,17 @@ public sealed class GameHost : IDisposable
     /// <summary>Milliseconds of the client's longest frame since this was set to 0.</summary>
     public double LongestFrame { get; set; }
 
-    /// <summary>What took most of that frame; nothing unless <see cref="NameSteps"/> was called before.</summary>
-    public (string Name, double Time) SlowestStep { get; private set; }
-
-    /// <summary>From now on the longest frame is known by its steps. That takes a little time itself.</summary>
-    public void NameSteps() => ProfilerSampler.Listener = _steps ??= new();
-
     /// <summary>The same without the time that other programs had: what a quiet machine shows, but for waiting.</summary>
     public double MostWork { get; set; }
+
+    /// <summary>What the frame with the most work worked on, the largest first; nothing unless <see cref="NameSteps"/> was called before.</summary>
+    public (string Name, double Time)[] HeaviestSteps { get; private set; } = [];
+
+    /// <summary>How much of that frame's work was compiling code.</summary>
+    public (double Time, int Methods) Compiled { get; private set; }
+
+    /// <summary>From now on the frame with the most work is known by its steps. That takes a little time itself.</summary>
+    public void NameSteps() => ProfilerSampler.Listener = _steps ??= new(static () => (long)(WorkOfThread * 1e6));
 
     /// <summary>The error lines of the log so far.</summary>
     public IReadOnlyList<string> Errors => _errors;
@@ -132,14 +136,17 @@ public sealed class GameHost : IDisposable
             GameWindow.TakeEvents();
         var now = Clock.RealTime;
         _steps?.Clear();
-        var (start, work) = (Stopwatch.GetTimestamp(), WorkOfThread);
+        var (start, work, compiling, methods) = (Stopwatch.GetTimestamp(), WorkOfThread, JitInfo.GetCompilationTime(true), JitInfo.GetCompiledMethodCount(true));
         var length = _settings.Live ? (float)Math.Min(now - _lastFrame, LongestStep) : FrameLength;
         Network.Deliver();
         Loop.Frame(length);
         _played += length;
-        if (Stopwatch.GetElapsedTime(start).TotalMilliseconds is var time && time > LongestFrame)
-            (LongestFrame, SlowestStep) = (time, _steps?.Slowest ?? default);
-        MostWork = Math.Max(MostWork, WorkOfThread - work);
+        LongestFrame = Math.Max(LongestFrame, Stopwatch.GetElapsedTime(start).TotalMilliseconds);
+        if (WorkOfThread - work is var worked && worked > MostWork)
+        {
+            (MostWork, HeaviestSteps) = (worked, _steps?.Largest(3).Select(static step => (step.Name, step.Sum / 1e6)).ToArray() ?? []);
+            Compiled = ((JitInfo.GetCompilationTime(true) - compiling).TotalMilliseconds, (int)(JitInfo.GetCompiledMethodCount(true) - methods));
+        }
         _lastFrame = now;
         var bytes = GC.GetAllocatedBytesForCurrentThread();
         Server.Step();

@@ -145,7 +145,13 @@ sealed class Newcomer
     static string? Page() => TemplateManager.GetTemplateData<UiPanelData>()!.GetData().Select(static panel => panel.ID)
         .FirstOrDefault(static panel => IsOpen(panel) && panel is not ("PlayerMainPanel" or "PlayerHeadPanel" or "HurtTextPanel" or "SystemText" or "TaskTipPanel" or "FunctionPreviewOpenPanel" or "ChatPanel" or "CountDownPanel"));
 
-    static bool IsOpen(string panel) => UIManager.GetPanelScript(panel) is { isShowing: true };
+    /// <summary>A new title and a new thing wait until there is room for them.</summary>
+    static bool IsOpen(string panel) => UIManager.GetPanelScript(panel) is { isShowing: true } && panel switch
+    {
+        "GetTitlePanel" => Finder.Find("GetTitlePanel/ButtonEquip") is { activeInHierarchy: true },
+        "FastUseItemPanel" => Finder.Find("FastUseItemPanel/Button") is { activeInHierarchy: true },
+        _ => true,
+    };
 
     // What others show
 
@@ -244,7 +250,9 @@ sealed class Newcomer
         if (task.ID != _story && task.ID != _side && task.TaskType != SubType.TASK_RULE_UPGRADE_LEVEL)
             Tell($"     {_side = task.ID}  {NameOf(task)}");
         var row = Role.taskRecordData.GetTaskById(task.ID);
-        if (row.TaskStatus == TaskStatus.TASK_STATUS_DOING && task.TaskType is SubType.TASK_RULE_KILL_NPC or SubType.TASK_RULE_COLLECT && IsAtGround(task))
+        if (row.TaskStatus == TaskStatus.TASK_STATUS_DOING && _stuck < MostStuck && Things(task).FirstOrDefault() is { } thing && (IsAtGround(task) || thing.DistanceTo(Self!) < HuntingGround || thing.Thing is { Way: not 0 } rule && (rule.From != 0 || Role.IsInFly)))
+            Play(task);
+        else if (row.TaskStatus == TaskStatus.TASK_STATUS_DOING && task.TaskType is SubType.TASK_RULE_KILL_NPC or SubType.TASK_RULE_COLLECT && IsAtGround(task))
             Hunt(_game.Server.World.Tables.Get<TaskGoalData>().GetTemplate(task.ID, allowNull: true)?.Npc ?? 0);
         else if (row.TaskStatus == TaskStatus.TASK_STATUS_DOING && task.TaskType == SubType.TASK_RULE_GATHER && Role.curGather == task.sStartParams.Split(',')[1])
             Gather(task);
@@ -291,7 +299,13 @@ sealed class Newcomer
         var (list, title, text) = (Finder.Find("PlayerMainPanel/TaskItemParent"), "", "");
         if (list is not { activeInHierarchy: true })
         {
-            Try("tap PlayerMainPanel/Toggle_task/Background"); // the team stands there
+            if (Finder.Find("TaskHint/Frame") is { activeInHierarchy: true } frame) // somewhere with a page of its own
+                Try(string.Create(CultureInfo.InvariantCulture, $"press {Finder.PlaceOf(frame).X:0} {Finder.PlaceOf(frame).Y:0}"));
+            else if (Finder.Find("PlayerMainPanel/Toggle_task/Background") is { activeInHierarchy: true })
+                Try("tap PlayerMainPanel/Toggle_task/Background"); // the team stands there
+            else if (Try("tap PlayerMainPanel/QuitActivity"))
+                Try("tap SystemPrompt/sure");
+            _game.Run(2);
             return;
         }
         Role.GenerateTaskDes(task.ID, ref title, ref text);
@@ -310,7 +324,7 @@ sealed class Newcomer
             return;
         }
         Try(string.Create(CultureInfo.InvariantCulture, $"press {Finder.PlaceOf(button).X:0} {Finder.PlaceOf(button).Y:0}"));
-        _way = title;
+        (_way, _stuck) = (title, 0);
         _game.Run(2.7f);
         if (IsInWorld && task.ID == _story)
             Picture("way", 3);
@@ -385,6 +399,8 @@ sealed class Newcomer
     /// <summary>Presses the button that the task is about, and kneels until it is done.</summary>
     void Gather(CTaskTpl task)
     {
+        if (TaskBell.Of(task.ID) is { } bell)
+            _game.RunUntil(() => bell.IsTime, 3);
         var buttons = Finder.Find("PlayerMainPanel/InteractiveParent")?.transform;
         for (var i = 0; i < buttons?.childCount; i++)
             if (buttons.GetChild(i).sceneObject is { activeInHierarchy: true } button && button.Get<UICommonBind>()?.Get<UIImage>("Icon")?.sprite?.name == task.sStartParams.Split(',')[4])
@@ -393,6 +409,56 @@ sealed class Newcomer
         Picture("gather", 4);
         _game.Run(TemplateUtilTools.FloatParse(task.sStartParams.Split(',')[2]));
     }
+
+    /// <summary>What a task has for the hands here.</summary>
+    IEnumerable<Npc> Things(CTaskTpl task) => Self is not { Room: { } room } player ? []
+        : room.Actors.OfType<Npc>().Where(npc => !npc.IsDead && npc.Thing is { IsExtra: 0 } thing && thing.Task == task.ID && player.Needs(thing)).OrderBy(npc => npc.DistanceTo(player));
+
+    /// <summary>Picks up, catches and fights what a task has there, or lets it run into a wall.</summary>
+    void Play(CTaskTpl task)
+    {
+        const float longestStep = .5f, turn = .9f;
+        if (Threat() is { } safe)
+        {
+            Picture("mark", 5);
+            _game.Run(Reaction);
+            Walk(safe);
+            return;
+        }
+        var player = Self!;
+        var thing = Things(task).First();
+        Picture("play", 8 + thing.Kind.ID);
+        if (player.Room!.Actors.OfType<Npc>().FirstOrDefault(npc => npc.CanFight && !npc.IsDead && (npc.Foe == player || npc == thing) && npc.DistanceTo(player) < HuntingGround) is { } foe && !Role.IsInFly)
+        {
+            Hunt(foe.Kind.ID);
+            return;
+        }
+        var rule = thing.Thing!;
+        var isThere = thing.DistanceTo(player) < Math.Max(rule.Touch, 2);
+        if (rule.Way == 1 && !Role.IsOnMount)
+            Try("key R");
+        else if (rule.Way == 2 && !Role.IsInFly || rule.Way == 3 && (Role.IsInFly ? isThere : thing.DistanceTo(player) > HuntingGround))
+            Try("key F");
+        else if (rule.Touch == 0 && !Role.IsInFly) // it comes by itself
+            _game.Run(longestStep);
+        else
+        {
+            var way = thing.Place - player.Place;
+            var isStuck = _stuckAt is { } before && Vector2.Distance(before, player.Place) < .3f;
+            if (isStuck && Role.IsInFly)
+                Try("key Space 1"); // over it
+            else if (isStuck) // something stands there
+                way = Vector2.Transform(way, Matrix3x2.CreateRotation(_stuck++ % 2 == 0 ? turn : -turn));
+            _stuckAt = player.Place;
+            Walk(player.Place + way * Math.Min(1, longestStep * player.Speed / way.Length()), player.Speed);
+            return;
+        }
+        _game.Run(1.5f);
+    }
+
+    const int MostStuck = 8;
+    Vector2? _stuckAt;
+    int _stuck;
 
     /// <summary>Goes for the nearest beast of a kind and strikes until one of both has fallen.</summary>
     void Hunt(int kind)
@@ -431,6 +497,8 @@ sealed class Newcomer
             if (next == 6)
                 Picture("fight", 6);
         }
+        if (Clock.RealTime >= ends && IsInWorld)
+            Tell($"          gave up on {beast.mNpcInfo?.ID} at {beast.Position}, standing at {Role.Position}{(Role.CanMove() ? "" : ", unable to move")}{(Role.IsPlaySkill ? ", in a skill" : "")}; {_refused}");
         if (beast.IsDead && beast.mNpcInfo is { NpcType: 2 or 3 or 8 } named)
             Tell($"          {TextManager.GetString(named.ID, TextManager.StringType.NpcName)} gave way after {Clock.RealTime - ends + MostSecondsOfFight:0} s");
         _game.Run(.5f);
@@ -463,9 +531,8 @@ sealed class Newcomer
     }
 
     /// <summary>Pushes the stick until the role is there.</summary>
-    void Walk(Vector2 place)
+    void Walk(Vector2 place, float speed = 6)
     {
-        const float speed = 6;
         var way = new Vector3(place.X - Role.Position.X, 0, place.Y - Role.Position.Z);
         var ahead = Camera.Main!.transform.forward with { Y = 0 };
         var right = Vector3.Cross(Vector3.UnitY, ahead);

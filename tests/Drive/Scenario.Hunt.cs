@@ -17,6 +17,8 @@ public sealed partial class Scenario // a role that fights by itself
         while (Clock.RealTime < end)
         {
             game.Frame();
+            SeePeace();
+            LookAtFoe();
             if (PropertyOf("PlayerExp") is var now && now != experience)
             {
                 (experience, last) = (now, Clock.RealTime);
@@ -30,6 +32,60 @@ public sealed partial class Scenario // a role that fights by itself
             if (Clock.RealTime - last > patience)
                 throw new StepFailed($"it has won nothing for {patience} seconds:\n           {string.Join("\n           ", moments)}");
         }
+    }
+
+    /// <summary>The player strikes by hand for so long, with all that it can: attack and skills in turn, each half a second, at whoever is near.</summary>
+    [Step("strike SECONDS")]
+    void StrikeByHand(float seconds)
+    {
+        const float pause = .5f;
+        string[] keys = ["D1", "D2", "D1", "D3", "D1", "D4"];
+        for (var (end, next) = (Clock.RealTime + seconds, 0); Clock.RealTime < end; next++)
+        {
+            Step($"key {keys[next % keys.Length]}");
+            game.Run(pause);
+            SeePeace();
+            LookAtFoe();
+        }
+    }
+
+    int _looks, _inUpperHalf, _free;
+    double _nextLook;
+
+    /// <summary>Each half second of a fight.</summary>
+    void LookAtFoe()
+    {
+        const float near = 12, pause = .5f;
+        if (Clock.RealTime < _nextLook || ObjectManager.mRole is not { IsInFight: true, IsDead: false } role
+            || Instance.Get<LockTargetControl>()!.LockTarget is not { IsDead: false } foe || MathUtils.Distance2D(foe.Position, role.Position) > near)
+            return;
+        _nextLook = Clock.RealTime + pause;
+        _looks++;
+        var isFree = IsInSight(foe, out var place);
+        if (place.Y > Screen.height / 2)
+            _inUpperHalf++;
+        if (isFree)
+            _free++;
+    }
+
+    /// <summary>Of all looks at the foe since the last time it stood in the upper half of the picture, and below no button, in so many of a hundred.</summary>
+    [Step("foe seen PERCENT")]
+    void SeeFoe(string seen, int percent)
+    {
+        var (upper, free) = (100 * _inUpperHalf / Math.Max(1, _looks), 100 * _free / Math.Max(1, _looks));
+        output.WriteLine($"           in the upper half {upper} %, free {free} % of {_looks} looks");
+        (_looks, _inUpperHalf, _free) = (0, 0, 0);
+        if (upper < percent || free < percent)
+            throw new StepFailed("the foe was out of sight");
+    }
+
+    /// <summary>Whoever is at peace with everybody harms nobody who plays, and nobody harms him.</summary>
+    void SeePeace()
+    {
+        if (ObjectManager.mRole is not { pkModel: (int)PkT.PT_PEACE } || game.Server.World.Players.FirstOrDefault(static p => p.HasClient) is not { Room: { Run: null } room } player)
+            return;
+        if (room.Players.FirstOrDefault(other => other != player && (player.Foe == other || other.Foe == player)) is { } other)
+            throw new StepFailed($"{player.Name} and {other.Name} have harmed each other in peace");
     }
 
     /// <summary>What client and server think of the role and its foe.</summary>

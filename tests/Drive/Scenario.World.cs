@@ -155,16 +155,16 @@ public sealed partial class Scenario // the game behind the interface
             throw new StepFailed($"there are {game.Errors.Count} error lines");
     }
 
-    /// <summary>The longest frame since the last step of this kind, and what took most of it. It may have so many milliseconds of work; a live game alone tells it as players see it.</summary>
+    /// <summary>The longest frame since the last step of this kind, and the one with the most work, with what that was. It may have so many milliseconds of work; a live game alone tells it as players see it.</summary>
     [Step("longest [MILLISECONDS]")]
     void Longest(double most = double.MaxValue)
     {
         var work = game.MostWork;
-        var (name, time) = game.SlowestStep;
-        output.WriteLine($"         {game.LongestFrame:0.0} ms, {work:0.0} ms of work; most of it took {name}: {time:0.0} ms");
+        var steps = string.Join(", ", game.HeaviestSteps.Select(static step => $"{step.Name} {step.Time:0.0}"));
+        output.WriteLine($"         {game.LongestFrame:0.0} ms, {work:0.0} ms of work: {steps}; {game.Compiled.Time:0.0} of it to compile {game.Compiled.Methods} methods");
         game.LongestFrame = game.MostWork = 0;
         if (work > most)
-            throw new StepFailed($"a frame had {work:0.0} ms of work; most of it took {name}");
+            throw new StepFailed($"a frame had {work:0.0} ms of work: {steps}");
     }
 
     /// <summary>What a frame costs at this place.</summary>

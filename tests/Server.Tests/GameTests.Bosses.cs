@@ -4,7 +4,7 @@ namespace Vela.Server.Tests;
 
 public partial class GameTests // bosses whose fight takes a turn
 {
-    const int GreyHowler = 600003, GreatRam = 610003, Who = 633104, Owlet = 633105, Shadowless = 633204;
+    const int GreyHowler = 600003, GreatRam = 610003, Who = 633104, Owlet = 633105, Shadowless = 633204, Undertow = 633304;
 
     [Test]
     public void WhoChargesIntoTheWellIsDazedAndSparesWhoeverIsBehindIt()
@@ -129,5 +129,36 @@ public partial class GameTests // bosses whose fight takes a turn
         Assert.That((ann.HP < ann.MaxHP * .8f, bob.HP > bob.MaxHP * .9f), Is.EqualTo((true, true)));
         Run(1.5f);
         Assert.That(ann.Room.Actors.Count(), Is.EqualTo(before), "they lie down again");
+    }
+
+    [Test]
+    public void TheTideDrawsAllWhoAreNearAndBreaksWhereTheyAre()
+    {
+        Play("Ann");
+        Play("Bob");
+        Play("Cid");
+        var (ann, bob, cid) = (Find("Ann"), Find("Bob"), Find("Cid"));
+        var tide = Npc.Add(ann.Room!, Undertow, new(0, -24));
+        var before = ann.Room!.Actors.Count();
+        (Player, Vector2)[] places = [(ann, new(-3, -20)), (bob, new(3, -20)), (cid, new(0, -4))];
+        foreach (var (player, place) in places)
+        {
+            player.Object.Set("MaxHP", 100_000L);
+            player.Object.Set("HP", 100_000L);
+            player.Put(place);
+        }
+        ann.Strike(tide, "11001", 1, rate: .01f);
+        for (var i = 0; i < 60 && !ann.IsPushed; i++)
+            Run(.1f);
+        Assert.That((ann.IsPushed, ann.Object.Int("CantMove"), cid.IsPushed), Is.EqualTo((true, 1, false)), "it takes the feet of whoever is near");
+
+        Run(1.2f);
+        Assert.That((tide.Threatens(ann.Place), tide.Threatens(bob.Place), ann.Object.Int("CantMove")), Is.EqualTo((true, true, 0)), "both are in the eddy, and may run");
+        ann.Object.Set("HP", ann.MaxHP);
+        bob.Put(bob.Place + Vector2.Normalize(bob.Place - tide.Place) * 10);
+        Run(1.7f);
+        Assert.That((ann.HP < ann.MaxHP * .8f, bob.HP > bob.MaxHP * .9f), Is.EqualTo((true, true)));
+        Run(1.5f);
+        Assert.That(ann.Room.Actors.Count(), Is.EqualTo(before), "the eddy has closed");
     }
 }

@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using System.Reflection;
 using System.Runtime.CompilerServices;
 
@@ -20,11 +21,13 @@ public sealed class Precompiler
 
     void Prepare(Type[] first, Assembly[] assemblies)
     {
+        var start = Stopwatch.GetTimestamp();
         foreach (var type in first)
             Try(type, static type => RuntimeHelpers.RunClassConstructor(type.TypeHandle));
         foreach (var assembly in assemblies)
             foreach (var type in assembly.GetTypes())
                 Try(type, PrepareWithModel);
+        Log.Info($"[Precompiler] {string.Join(", ", assemblies.Select(static assembly => assembly.GetName().Name))}: {Stopwatch.GetElapsedTime(start).TotalSeconds:0.0} s");
     }
 
     /// <summary>What fails here fails again, and is told, where the game uses it.</summary>

@@ -26,18 +26,19 @@ public sealed unsafe class CardTexture : IDisposable
     (TextureFilter, bool)? _sampling;
 
     /// <param name="layers">0 for a single picture; else the shader reads a sampler2DArray.</param>
-    public CardTexture(GraphicsDevice device, PixelKind kind, int width, int height, int layers = 0)
+    /// <param name="filter">Drivers take room for the smaller copies at once when they know of them, and none when there will be none.</param>
+    public CardTexture(GraphicsDevice device, PixelKind kind, int width, int height, int layers = 0, TextureFilter filter = TextureFilter.Linear)
     {
         (_device, Kind, Width, Height, Layers) = (device, kind, width, height, layers);
         Target = layers > 0 ? TextureTarget.Texture2DArray : TextureTarget.Texture2D;
         Id = device.Gl.GenTexture();
         device.BindForChange(Target, Id);
+        Sample(kind == PixelKind.ReadableDepth ? TextureFilter.Point : filter, repeat: false);
         var (stored, format, type) = Format;
         if (layers > 0)
             device.Gl.TexImage3D(Target, 0, stored, (uint)width, (uint)height, (uint)layers, 0, format, type, null);
         else
             device.Gl.TexImage2D(Target, 0, stored, (uint)width, (uint)height, 0, format, type, null);
-        Sample(kind == PixelKind.ReadableDepth ? TextureFilter.Point : TextureFilter.Linear, repeat: false);
         if (kind == PixelKind.Depth)
         {
             device.Gl.TexParameter(Target, TextureParameterName.TextureCompareMode, (int)TextureCompareMode.CompareRefToTexture);
@@ -123,6 +124,15 @@ public sealed unsafe class CardTexture : IDisposable
     {
         _device.BindForChange(Target, Id);
         _device.Gl.GenerateMipmap(Target);
+    }
+
+    /// <summary>One of them that was made elsewhere; the first has level 1.</summary>
+    internal void WriteSmaller(int level, int width, int height, ReadOnlySpan<byte> pixels)
+    {
+        _device.BindForChange(Target, Id);
+        var (stored, format, type) = Format;
+        fixed (byte* p = pixels)
+            _device.Gl.TexImage2D(Target, level, stored, (uint)width, (uint)height, 0, format, type, p);
     }
 
     ~CardTexture() => _device?.LeaveBehind(this);

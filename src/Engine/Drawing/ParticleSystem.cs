@@ -163,7 +163,7 @@ public sealed class ParticleSystem : Renderer
                 for (var i = 0; i < bursts[_bursts].count; i++)
                     Emit();
         }
-        if (now < duration)
+        if (now < duration || !loop && _bursts < bursts.Length) // some burst late
             return;
         if (loop)
             (_time, _bursts) = (delay + now % Math.Max(duration, .01f), 0);

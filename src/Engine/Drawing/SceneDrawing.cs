@@ -27,6 +27,7 @@ public static class SceneDrawing
             return;
         device.StartFrame();
         device.NewShadersLeft = NewShadersPerFrame;
+        Texture.SendStrip(device);
         var drawing = On(device);
         drawing.Lists.NextMoment();
         for (var i = 0; i < Camera.All.Count; i++)

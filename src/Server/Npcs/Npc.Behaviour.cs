@@ -5,8 +5,7 @@ namespace Vela.Server;
 public sealed partial class Npc // what a monster does by itself
 {
     const float WalkingSpeed = 2, RunningSpeed = 4.5f;
-    const float Reach = 2.2f;
-    const double SecondsBetweenThoughts = .4;
+    const double SecondsBetweenThoughts = .4, SecondsBetweenSteps = 3;
     const int BossGoesHome = 622121;
 
     /// <summary>Where the table says nothing: how far it strolls from home, sees a player and follows one.</summary>
@@ -14,7 +13,7 @@ public sealed partial class Npc // what a monster does by itself
     /// <summary>So many of a pack fall upon somebody by themselves. The others wait until they are struck, or until the body of a fallen one has gone: time for a breath.</summary>
     const int MostUncalled = 2;
 
-    double _nextThought, _nextStroll, _nextStrike;
+    double _nextThought, _nextStroll, _nextStrike, _nextStep;
     Player? _prey, _awardHolder;
     /// <summary>Whoever sits at a screen and has struck it last, since it left home.</summary>
     Player? _hunter;
@@ -25,12 +24,19 @@ public sealed partial class Npc // what a monster does by itself
     internal override void Tick(float seconds)
     {
         base.Tick(seconds);
-        if (!CanFight || IsFlag || IsDead || World.Time < _nextThought)
+        if (Thing is { } thing && !IsDead && !MindTask(thing))
+            return;
+        if (!CanFight && Kind.AITemplate == 0 || IsFlag || IsDead || World.Time < _nextThought)
             return;
         _nextThought = World.Time + SecondsBetweenThoughts;
         if (Kind.AITemplate == RunsAway)
         {
             RunAway();
+            return;
+        }
+        if (Kind.AITemplate == Charges)
+        {
+            ChargeAtGuests();
             return;
         }
         if (_isGoingHome)
@@ -72,6 +78,10 @@ public sealed partial class Npc // what a monster does by itself
             if (_prey is null)
                 GoHome();
         }
+        else if (MakeRoom(prey))
+        {
+            // it is on its way
+        }
         else if (Threaten(prey))
         {
             // it stands until the blow has fallen
@@ -80,13 +90,23 @@ public sealed partial class Npc // what a monster does by itself
             CloseIn(_pest is { IsDead: false } pest && pest.Room == Room && DistanceTo(pest) < DistanceTo(prey) ? pest : prey);
     }
 
+    /// <summary>Somebody has leapt upon it, or stands where it does: it steps aside, now and then.</summary>
+    bool MakeRoom(Player prey)
+    {
+        if (World.Time < _nextStep || IsMoving || !Reaches(prey, Place) || !IsCrowded(prey))
+            return false;
+        _nextStep = World.Time + SecondsBetweenSteps;
+        UsualSpeed = Kind.RunSpeed > 0 ? Kind.RunSpeed : RunningSpeed;
+        return CloseInOn(prey);
+    }
+
     /// <summary>Goes up to somebody, and strikes.</summary>
     void CloseIn(Actor prey)
     {
-        if (DistanceTo(prey) > Reach)
+        if (!Reaches(prey, Place))
         {
             UsualSpeed = Kind.RunSpeed > 0 ? Kind.RunSpeed : RunningSpeed;
-            if (Vector2.Distance(Destination, prey.Place) > Reach && !Approach(prey.Place + Vector2.Normalize(Place - prey.Place) * (Reach * .7f)))
+            if (!Reaches(prey, Destination) && !CloseInOn(prey))
                 GoHome();
         }
         else if (World.Time >= _nextStrike)

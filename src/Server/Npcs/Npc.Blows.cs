@@ -32,6 +32,18 @@ public sealed class BlowTpl : ITemplate<int>
     public float Peck;
     /// <summary>One of these gets up behind each who fights, seen from whoever strikes, and the blow falls on all around it.</summary>
     [TemplateReference(typeof(FuncNpcData))] public int Shade;
+    /// <summary>First it draws all who are so near to one spot, and falls there: to whoever strikes, or to an <see cref="Eddy"/> that opens beside it.</summary>
+    public float Draws;
+    [TemplateReference(typeof(FuncNpcData))] public int Eddy;
+
+    /// <summary>It only tries when its prey is nearer than that; 0 for the usual reach.</summary>
+    public float Near;
+    /// <summary>No blow at all: it leaps back so far, and comes again after <see cref="Warning"/>.</summary>
+    public float Hop;
+    /// <summary>No blow either: it gets this buff itself.</summary>
+    [TemplateReference(typeof(BuffData))] public string Becomes = "";
+    /// <summary>What becomes of it when everybody has stepped aside.</summary>
+    [TemplateReference(typeof(BuffData))] public string Stumbles = "";
 
     public int GetKey() => ID;
 
@@ -75,7 +87,7 @@ public partial class Player // who learns to read the ground
 
 public sealed partial class Npc // its own blows
 {
-    const float BlowReach = 6, ChargingSpeed = 16, HintReach = 20;
+    const float BlowReach = 6, ChargingSpeed = 16, LeapingSpeed = 9, HintReach = 20;
     const double SecondsToFirstBlow = 2;
     const string Dazed = "dazed";
 
@@ -96,7 +108,7 @@ public sealed partial class Npc // its own blows
         if (_blows.Length == 0 || World.Time < _nextBlow)
             return false;
         var blow = _blows[_blowsStruck % _blows.Length];
-        if (DistanceTo(prey) > Math.Max(BlowReach, blow.Length - 2))
+        if (DistanceTo(prey) > (blow.Near > 0 ? blow.Near : Math.Max(BlowReach, blow.Length - 2)))
             return false;
         if (_nextBlow == 0) // the fight has just begun
         {
@@ -117,8 +129,19 @@ public sealed partial class Npc // its own blows
             RaiseShades(blow, prey);
             return true;
         }
+        if (blow.Draws > 0)
+        {
+            Draw(blow, prey);
+            return true;
+        }
         var (from, direction) = (Place, Direction(Place, prey.Place));
         var cast = BeginSkill(blow.Skill, direction);
+        if (blow.Hop > 0 || blow.Becomes != "")
+        {
+            prey.Explain(blow);
+            DoTrick(blow, prey);
+            return true;
+        }
         foreach (var player in Room!.Players.Where(player => player == prey || player.Foe == this && IsPrey(player) && DistanceTo(player) < HintReach)) // whoever only passes by has no use for it
             player.Explain(blow);
         foreach (var player in Room!.Players.OfType<ScriptedPlayer>().Where(player => blow.Reaches(Seen(player.Place))))
@@ -133,8 +156,11 @@ public sealed partial class Npc // its own blows
             var (stop, runs) = (blow.Charges == 0 ? end : Room.Ground.Reach(from, end), blow.Length);
             if (blow.Charges != 0)
                 runs = Vector2.Distance(from, stop);
-            foreach (var player in Room.Players.Where(player => IsPrey(player) && blow.Reaches(Seen(player.Place)) && (blow.Charges == 0 || Seen(player.Place).Y <= runs + 1)).ToArray())
+            var struck = Room.Players.Where(player => IsPrey(player) && blow.Reaches(Seen(player.Place)) && (blow.Charges == 0 || Seen(player.Place).Y <= runs + 1)).ToArray();
+            foreach (var player in struck)
                 StrikeForShare(player, blow.Skill, cast, blow.Share);
+            if (struck.Length == 0 && blow.Stumbles != "")
+                World.After(blow.Charges == 0 ? 0 : runs / ChargingSpeed, () => Stumble(blow.Stumbles));
             if (blow.Charges == 0)
                 return;
             UsualSpeed = ChargingSpeed;
@@ -148,13 +174,35 @@ public sealed partial class Npc // its own blows
         Vector2 Seen(Vector2 place) => Turned(place - from, -direction);
     }
 
+    /// <summary>What isn't a blow but wants an answer, too.</summary>
+    void DoTrick(BlowTpl blow, Actor prey)
+    {
+        if (blow.Becomes != "")
+        {
+            AddBuff(blow.Becomes);
+            return;
+        }
+        UsualSpeed = LeapingSpeed;
+        var away = Direction(prey.Place, Place);
+        WalkTo(Place + Turned(new(0, blow.Hop), away));
+        World.After(blow.Hop / LeapingSpeed, () =>
+        {
+            if (!IsDead && Room is not null)
+                LookAt(prey.Place);
+        });
+    }
+
     /// <summary>It has met something harder than its head.</summary>
-    void Daze()
+    void Daze() => Stumble(Dazed);
+
+    /// <summary>It stands there for a while, and whoever has seen it coming may strike.</summary>
+    void Stumble(string buff)
     {
         if (IsDead || Room is null)
             return;
-        AddBuff(Dazed);
-        _nextThought = World.Time + World.Tables.Get<BuffData>().GetTemplate(Dazed)!.Seconds;
+        AddBuff(buff);
+        TellWhoWatched();
+        _nextThought = World.Time + World.Tables.Get<BuffData>().GetTemplate(buff)!.Seconds;
         _nextBlow = Math.Max(_nextBlow, _nextThought + 2);
     }
 

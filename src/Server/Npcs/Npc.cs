@@ -42,6 +42,7 @@ public sealed partial class Npc : Actor
 
     public override int Attack => (int)((_strength?.Attack ?? 0) * _growth);
     public override int Defend => (int)((_strength?.Defend ?? 0) * _growth);
+    private protected override float Girth => Math.Max(base.Girth, Kind.CollideRadius / 2f);
     public bool IsBoss => Kind.NpcType is 3 or 8;
     public bool CanFight => Kind.NpcType is > 0 and < FirstFunction && !IsCart;
 
@@ -55,15 +56,15 @@ public sealed partial class Npc : Actor
 
     public static Npc Add(Room room, int id, Vector2 place, float direction = 0, float secondsToReturn = 0)
     {
-        var tables = room.World.Tables;
-        var kind = tables.Get<NpcData>().GetTemplate(id, allowNull: true) ?? tables.Get<FuncNpcData>().GetTemplate(id, allowNull: true)
-            ?? throw new ArgumentException($"there is no NPC {id}");
         place = room.Ground.Nearest(place);
-        var npc = new Npc(room.World, kind, place) { Return = secondsToReturn };
+        var npc = new Npc(room.World, KindOf(room.World, id), place) { Return = secondsToReturn };
         npc.SetPlace(place, direction);
         room.Enter(npc);
         return npc;
     }
+
+    static NpcTpl KindOf(World world, int id) => world.Tables.Get<NpcData>().GetTemplate(id, allowNull: true) ?? world.Tables.Get<FuncNpcData>().GetTemplate(id, allowNull: true)
+        ?? throw new ArgumentException($"there is no NPC {id}");
 
     public override bool IsEnemy(Actor other) => CanFight && other is Player;
 

@@ -82,7 +82,7 @@ public partial class Player // where it is, and where its client says that it go
     /// <summary>The client goes ahead; it is called back only when it can't be where it says.</summary>
     internal void OnMove(MessageClientRequestMove move)
     {
-        if (Room is null)
+        if (Room is null || IsPushed) // it said so before it knew
             return;
         var from = move.IsStop ? new Vector2(move.SrcX, move.DestX) : new Vector2(move.SrcX, move.SrcZ);
         var isNumber = float.IsFinite(from.X + from.Y + move.DestX + move.DestZ);

@@ -150,10 +150,9 @@ public sealed partial class ScriptedPlayer : Player
 
     void Fight(Actor prey)
     {
-        const float reach = 2.5f;
-        if (DistanceTo(prey) > reach)
+        if (!Reaches(prey, Place))
         {
-            if (!Approach(prey.Place + Vector2.Normalize(Place - prey.Place) * (reach * .7f)))
+            if (!CloseInOn(prey))
                 _prey = null;
             return;
         }

@@ -12,6 +12,8 @@ public sealed class BuffTpl : ITemplate<string>
     public float Health;
     /// <summary>What it makes of these, 1 for the usual.</summary>
     public float Speed = 1, Attack = 1, Defend = 1;
+    /// <summary>What blows against whoever has it are worth.</summary>
+    public float Hurt = 1;
     /// <summary>Who is hit by this skill gets it.</summary>
     public string Skill = "";
     /// <summary>Whoever has it looks like this avatar; 0 for himself.</summary>

@@ -96,7 +96,7 @@ public abstract partial class Actor
             attack *= Math.Max(1, 2 + Balance(other, "AddCritHurt", "DecCritHurt"));
         var defence = other.Defend * other.Product(static buff => buff.Defend) * Math.Clamp(1 - Balance(other, "IgnoreDefense", "IgnoreDefenseRes"), 0, 1);
         var more = Object.Int("FinalAttack") + Object.Int("AddHurt") - other.Object.Int("FinalDefend") - other.Object.Int("DecHurt");
-        return Math.Max(1, (int)((attack - defence + more) * Mercy(other) * Math.Max(.1f, 1 + Balance(other, "AddHurtRate", "DecHurtRate") + Balance(other, "FinalAdd", "FinalDec"))));
+        return Math.Max(1, (int)((attack - defence + more) * Mercy(other) * other.Product(static buff => buff.Hurt) * Math.Max(.1f, 1 + Balance(other, "AddHurtRate", "DecHurtRate") + Balance(other, "FinalAdd", "FinalDec"))));
     }
 
     /// <summary>Between players a fight lasts long enough to answer a blow.</summary>

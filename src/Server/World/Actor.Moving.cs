@@ -5,6 +5,11 @@ namespace Vela.Server;
 public abstract partial class Actor
 {
     static readonly float[] Turns = [0, .7f, -.7f, 1.4f, -1.4f];
+    /// <summary>How clients move whoever is pushed: it neither turns nor walks.</summary>
+    const int Pushed = 257;
+
+    /// <summary>While something pushes it: how fast.</summary>
+    float _pushSpeed;
 
     /// <summary>Where it is now.</summary>
     public Vector2 Place => new(Object.GetPosiX(), Object.GetPosiZ());
@@ -56,12 +61,39 @@ public abstract partial class Actor
 
     public void LookAt(Vector2 place) => Go(Destination, Direction(Place, place), null);
 
-    private protected void Go(Vector2 to, float direction, Player? except)
+    private protected void Go(Vector2 to, float direction, Player? except) => Go(to, direction, except, Speed, (int)Client.GameCommand.MOTION_MODE_ENUM.MMODE_MOTION);
+
+    void Go(Vector2 to, float direction, Player? except, float speed, int mode)
     {
+        if (IsPushed && mode != Pushed) // nothing else moves it
+            return;
         Object.SetLocation(Place.X, Height, Place.Y, direction);
-        Object.SetDestination(to.X, Height, to.Y, direction, Speed, rotate_speed: 10, jump_speed: 0, gravity: 0);
-        Object.SetMode((int)Client.GameCommand.MOTION_MODE_ENUM.MMODE_MOTION);
+        Object.SetDestination(to.X, Height, to.Y, direction, speed, rotate_speed: 10, jump_speed: 0, gravity: 0);
+        Object.SetMode(mode);
         Room?.Tell(World.Messages.Moving(Object), except, about: this);
+    }
+
+    /// <summary>Something takes it there, as far as the ground lets it. It can't walk meanwhile.</summary>
+    public void Push(Vector2 to, float speed)
+    {
+        to = Room!.Ground.Reach(Place, to);
+        if (to == Place)
+            return;
+        EndPush();
+        Object.Set("CantMove", 1); // clients stop it then, and the push comes after
+        Go(to, Object.GetOrient(), except: null, speed, Pushed);
+        _pushSpeed = speed;
+    }
+
+    public bool IsPushed => _pushSpeed > 0;
+
+    /// <summary>What pushed it has let it go.</summary>
+    void EndPush()
+    {
+        if (_pushSpeed == 0)
+            return;
+        _pushSpeed = 0;
+        Object.Set("CantMove", 0);
     }
 
     /// <summary>It is there at once.</summary>
@@ -77,6 +109,7 @@ public abstract partial class Actor
 
     private protected void SetPlace(Vector2 place, float direction)
     {
+        EndPush();
         Object.SetLocation(place.X, Height, place.Y, direction);
         Object.SetDestination(place.X, Height, place.Y, direction, Speed, rotate_speed: 10, jump_speed: 0, gravity: 0);
     }
@@ -84,9 +117,12 @@ public abstract partial class Actor
     void Advance(float seconds)
     {
         if (!IsMoving)
+        {
+            EndPush();
             return;
+        }
         var way = Destination - Place;
-        var step = Speed * seconds;
+        var step = (_pushSpeed > 0 ? _pushSpeed : Speed) * seconds;
         var place = way.Length() <= step ? Destination : Place + Vector2.Normalize(way) * step;
         Object.SetLocation(place.X, Height, place.Y, Object.GetOrient());
     }

@@ -1,4 +1,3 @@
-using System.Diagnostics;
 using Vela.Drive;
 
 namespace Vela.Client.Tests.App;
@@ -22,18 +21,17 @@ public class FrameStepsTests
     public void StopListening() => (ProfilerSampler.Listener, ProfilerSampler.enable) = (null, true);
 
     [Test]
-    public void TheSlowestStepCountsWithoutThoseAroundIt()
+    public void TheLargestStepCountsWithoutThoseAroundIt()
     {
-        var steps = new FrameSteps(static () => _milliseconds * Stopwatch.Frequency / 1000);
+        var steps = new FrameSteps(static () => _milliseconds);
         new SceneObject("Bed").Add<Sleeper>();
         ProfilerSampler.Listener = steps;
         Loop.Frame(.1f);
-        Assert.That(steps.Slowest.Name, Is.EqualTo("nap"));
-        Assert.That(steps.Slowest.Time, Is.EqualTo(40));
+        Assert.That(steps.Largest(1), Is.EqualTo([("nap", 40L)]));
 
         steps.Clear();
         ProfilerSampler.enable = false;
         Loop.Frame(.1f);
-        Assert.That(steps.Slowest.Name, Is.Empty);
+        Assert.That(steps.Largest(1), Is.Empty);
     }
 }

@@ -62,7 +62,7 @@ public sealed class GameEntry : Script
         if (!Clock.Stepped)
             SceneDrawing.NewShadersPerFrame = NewShadersPerFrame;
         // While the player logs in; first the classes that gather what others mark.
-        Precompiler.Start([typeof(MessageFactory<ServerMessage>), typeof(ServerCustom), typeof(RoleDataView), typeof(CRoleObject), typeof(UtilsItem)],
+        Precompiler.Start([typeof(MessageFactory<ServerMessage>), typeof(ServerCustom), typeof(RoleDataView), typeof(CRoleObject), typeof(UtilsItem), typeof(LinkAttribute)],
             typeof(Precompiler).Assembly, typeof(GameEntry).Assembly);
         LoginSceneLoaded();
         AssetManager.PreLoadBundle();

@@ -9,13 +9,13 @@ namespace Vela.Client;
 [AttributeUsage(AttributeTargets.Method)]
 public sealed class LinkAttribute(string name) : Attribute
 {
-    static readonly Lazy<Dictionary<string, Action<int>>> Known = new(static () => (
+    static readonly Dictionary<string, Action<int>> Known = (
         from type in typeof(LinkAttribute).Assembly.GetTypes()
         from method in type.GetMethods(BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.Static | BindingFlags.DeclaredOnly)
         where method.IsDefined(typeof(LinkAttribute), inherit: false)
-        select (method.GetCustomAttribute<LinkAttribute>()!.Name, Call: method.CreateDelegate<Action<int>>())).ToDictionary(static link => link.Name, static link => link.Call));
+        select (method.GetCustomAttribute<LinkAttribute>()!.Name, Call: method.CreateDelegate<Action<int>>())).ToDictionary(static link => link.Name, static link => link.Call);
 
     public string Name => name;
 
-    internal static Action<int>? Of(string name) => Known.Value.GetValueOrDefault(name);
+    internal static Action<int>? Of(string name) => Known.GetValueOrDefault(name);
 }

@@ -9,6 +9,7 @@ namespace Vela.Client;
 public sealed class TaskHint : Script
 {
     const string Layout = UIManager.LayoutPath + nameof(TaskHint);
+    const string RideButton = "/BtnRide", FlyButton = "/Btn_FlyOn";
     const float SecondsBetweenLooks = .25f, Gap = 26, Edge = 8, Around = 8, ArrowOut = 8;
 
     static TaskHint? _instance;
@@ -35,7 +36,7 @@ public sealed class TaskHint : Script
         if (TaskHintData.Of(task) is not [var first, ..])
             return;
         _wanted = task;
-        if (IsOnMainScreen(first) && ObjectManager.mRole is { IsOnMount: true } role)
+        if (IsOnMainScreen(first) && !first.Path.EndsWith(RideButton, StringComparison.Ordinal) && ObjectManager.mRole is { IsOnMount: true } role)
             role.DownMount(null); // what one does there by hand is done on foot
         Prepare();
     }
@@ -100,6 +101,8 @@ public sealed class TaskHint : Script
             return hint.IsDone == 1 && row.TaskStatus == TaskStatus.TASK_STATUS_DONE && !isOnItsWay;
         if (!IsOnMainScreen(hint))
             return true;
+        if (role.IsOnMount && hint.Path.EndsWith(RideButton, StringComparison.Ordinal) || role.IsInFly && hint.Path.EndsWith(FlyButton, StringComparison.Ordinal))
+            return false; // pressed again it would end what it is for
         if (row.TaskID != _wanted || row.TaskTpl?.TaskType != TaskType.SubType.TASK_RULE_KILL_NPC)
             return row.TaskID == _wanted;
         // On a hunt only those need a word who have come there and stand about. Whoever has begun knows how.

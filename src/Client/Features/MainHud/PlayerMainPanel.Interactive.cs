@@ -82,11 +82,15 @@ public partial class PlayerMainPanel // buttons of what stands near the role
     static string CaptionOf(string button) =>
         TextManager.HasString($"Nearby_{button}", TextManager.StringType.CommonLocal) ? TextManager.GetString($"Nearby_{button}", TextManager.StringType.CommonLocal) : "";
 
-    /// <summary>Gives a button that shows a picture of its own.</summary>
+    /// <summary>Gives a button that shows a picture of its own, and the word that goes with it, if there is one.</summary>
     public void SetInteractivePicture(string name, string sprite)
     {
-        if (sprite.Length > 0 && dicInteractiveBtns.TryGetValue(name, out var button))
-            BindIcon(button.Get<UICommonBind>()!.Get<UIImage>("Icon"), sprite);
+        if (sprite.Length == 0 || !dicInteractiveBtns.TryGetValue(name, out var button))
+            return;
+        var parts = button.Get<UICommonBind>()!;
+        BindIcon(parts.Get<UIImage>("Icon"), sprite);
+        if (CaptionOf(sprite) is { Length: > 0 } caption)
+            parts.Get<UIText>("Caption")!.text = caption;
     }
 
     public void HideBtn(string name, bool destroy)

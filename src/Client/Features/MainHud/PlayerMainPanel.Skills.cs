@@ -31,6 +31,7 @@ public partial class PlayerMainPanel // the buttons that fight
 
     void UnInitSlots()
     {
+        EndAttackHint();
         TimerManager.Destroy(NewSkillTimer);
         uiCenter.Get<UICommonBind>("NewSkill")!.sceneObject.SetActive(false);
         Tween.KillAll(img_skillUnlockEffect.transform);
@@ -140,6 +141,7 @@ public partial class PlayerMainPanel // the buttons that fight
         if (key == CustomKeyCode.Attack)
             area.SetUpAction((code, pos, dir) =>
             {
+                EndAttackHint();
                 if (Keys.OnKeyAttack(code, pos, dir))
                     ReplaceAttackSlot();
             });

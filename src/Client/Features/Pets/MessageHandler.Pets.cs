@@ -25,7 +25,11 @@ public static partial class MessageHandler // pets
     public static bool OnRequestPillDesert(int petIndex, int pillIndex) => AskForPet(C2S_Pet_Sub_Msg.C2S_PET_SUBMSG_REQUEST_ALCHEMIC_DESERT, petIndex, pillIndex);
 
     /// <summary>Catches a cub that waits for the role.</summary>
-    public static bool OnLogicCatchPet(ObjectID id) => GameCommand.SendCustom(CustomHeader.CLIENT_CUSTOMMSG_PET_ISLAND, [(int)C2S_ISLAND_ENUM.C2S_PET_ISLAND_CATCH, id]);
+    public static bool OnLogicCatchPet(ObjectID id)
+    {
+        FirstPet.Expect();
+        return GameCommand.SendCustom(CustomHeader.CLIENT_CUSTOMMSG_PET_ISLAND, [(int)C2S_ISLAND_ENUM.C2S_PET_ISLAND_CATCH, id]);
+    }
 
     // Journeys: their state is in a record of the role.
 

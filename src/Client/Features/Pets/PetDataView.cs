@@ -111,6 +111,7 @@ public sealed class PetDataView() : RoleDataView(DataViewRecordNameDefine.VIEWPO
         FollowFight(pet, hasChanged: false);
         Tell(pet, DataChangeType.PetAdd);
         petUpdataCallBack?.Invoke();
+        FirstPet.Meet(pet, petDataViewObjectItems.Count);
     }
 
     /// <summary>Who listens hears of each change once, when all of it is known.</summary>

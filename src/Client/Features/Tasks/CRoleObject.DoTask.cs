@@ -42,7 +42,10 @@ public partial class CRoleObject // doing a task by itself
         {
             case SubType.TASK_RULE_KILL_NPC:
                 StopByTask(row);
-                OnToFindMonster(strs, task);
+                if (SeesThing(taskID))
+                    ShowThings(taskID);
+                else
+                    OnToFindMonster(strs, task);
                 break;
             case SubType.TASK_RULE_COLLECT:
                 OnToFindMonster(strs, task);
@@ -171,6 +174,7 @@ public partial class CRoleObject // doing a task by itself
             if (taskVo.AutoDo == 1)
                 ForceHangUp();
             CheckSceneNpc(taskVo.ID, false);
+            ShowThings(taskVo.ID);
         }, () =>
         {
             if (taskVo.AutoGroup == 0)

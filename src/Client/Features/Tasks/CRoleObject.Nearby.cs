@@ -59,7 +59,11 @@ public partial class CRoleObject // what it can gather where it stands, and with
 
         void Gather(Args? args)
         {
-            StartGather(args);
+            var what = curGather;
+            if (TaskBell.Of(check.taskId) is { } bell)
+                bell.PullRope(() => MessageHandler.OnLogicTaskGather(what)); // it may ring a little later
+            else
+                StartGather(args);
             mDynamicUnit?.LookAt(check.targetPos);
         }
     }

@@ -2,11 +2,12 @@ using static Vela.Client.TextManager;
 
 namespace Vela.Client;
 
-/// <summary>Somebody says a sentence about a new task, and goes again.</summary>
+/// <summary>Somebody says a sentence about a new task, and goes again. In a fight it waits: there one has to see the ground.</summary>
 public sealed class TaskTipPanel : PanelLogic
 {
-    const string TaskTipPanelTimerKey = "TaskTipPanelTimerKey";
     const int ModelPlace = 3;
+
+    float _left;
 
     UISceneBox Stage => uiComBind!.Get<UISceneBox>("MidView")!;
 
@@ -28,7 +29,17 @@ public sealed class TaskTipPanel : PanelLogic
         ShowSpeaker(talk);
         uiComBind!.Get<UIText>("Txt_Name")!.text = GetString(talk.Name, StringType.NpcName);
         uiComBind.Get<UIText>("Txt_Content")!.text = ObjectManager.mRole?.FormatDialogueText(talk, ObjectManager.mRole, null, "") ?? "";
-        TimerManager.AddDelayTimer(TaskTipPanelTimerKey, talk.Time, _ => HideSelf());
+        _left = talk.Time;
+        Frame();
+    }
+
+    protected override void Frame()
+    {
+        var hasRoom = ObjectManager.mRole is not { IsInFight: true };
+        if (uiComBind!.Get<UIRect>("Note")!.sceneObject is var note && note.activeSelf != hasRoom)
+            note.SetActive(hasRoom);
+        if (hasRoom && (_left -= Clock.Delta) <= 0)
+            HideSelf();
     }
 
     void ShowSpeaker(Talk talk)
@@ -50,7 +61,6 @@ public sealed class TaskTipPanel : PanelLogic
     public override void OnClose(bool forceClose)
     {
         base.OnClose(forceClose);
-        TimerManager.Destroy(TaskTipPanelTimerKey);
         Instance.Get<AssemblerControl>()?.DestoryUIModel(Stage, AssemblerControl.LoadModelEnum.Default, destroyRoot: true);
     }
 }

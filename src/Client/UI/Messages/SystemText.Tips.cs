@@ -8,7 +8,7 @@ public partial class SystemText // large tips, tips at the sides, and changes of
 {
     const string ArtTimer = "ArtFontTipTimerKey", SideTimer = "SystemTextExpShowTimerKey";
     const string RightPool = "Prefab_SystemRightTip", LeftPool = "Prefab_SystemLeftTip", RisePool = "Prefab_SysPropAdd", FallPool = "Prefab_SysPropSub";
-    const float ArtSeconds = 1, PortraitSeconds = 10, SideInterval = .1f, SideSeconds = .6f;
+    const float ArtSeconds = 1, PortraitSeconds = 10, SideInterval = .1f, SideSeconds = .6f, SideLine = 26;
     const float PropWait = .5f, PropWaitMore = .2f, PropFade = 1, PropDrift = 100;
 
     static readonly Vector2 SideWay = new(20, 90);
@@ -83,12 +83,15 @@ public partial class SystemText // large tips, tips at the sides, and changes of
 
     void ShowDownTip()
     {
-        if (!this.IsAlive() || !queueExpAdd.TryDequeue(out var next))
+        if (!this.IsAlive() || !queueExpAdd.TryPeek(out var next))
         {
             TimerManager.Destroy(SideTimer);
             return;
         }
         var (pool, template, parent) = next.bRight ? (RightPool, downTipGoR, downTipParentR) : (LeftPool, downTipGoL, downTipParentL);
+        if (expAddGo.Exists(before => before.parent == parent && before.anchoredPosition.Y < SideLine))
+            return; // it would lie over the one before
+        queueExpAdd.Dequeue();
         if (PoolManagerUtils.PopPrefab(pool, template) is not { } spawned)
             return;
         var tip = (UIRect)spawned.transform;

@@ -10,7 +10,7 @@ public sealed class GroundMark : Script
 
     readonly PropertyBlock _look = new();
     MeshRenderer _renderer = null!;
-    float _seconds = -1;
+    float _seconds = -1, _wait;
 
     /// <summary>All around, between these distances, but for a gap of so many degrees to the right.</summary>
     [Authored] public float inner { get; set; }
@@ -21,17 +21,21 @@ public sealed class GroundMark : Script
     [Authored] public float length { get; set; }
     /// <summary>Seconds until it is full, and gone.</summary>
     [Authored] public float time { get; set; } = 2;
+    /// <summary>Seconds in which one only hears it coming.</summary>
+    [Authored] public float delay { get; set; }
 
     protected override void Created() => _renderer = sceneObject.Get<MeshRenderer>()!;
 
     protected override void Enabled()
     {
-        _seconds = -1; // its place comes after this
+        (_seconds, _wait) = (-1, delay); // its place comes after this
         _renderer.enabled = false;
     }
 
     protected override void LateFrame()
     {
+        if ((_wait -= Clock.Delta) > 0)
+            return;
         if (_seconds < 0)
         {
             Shape(_renderer.mesh ??= new Mesh());

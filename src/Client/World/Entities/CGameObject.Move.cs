@@ -96,7 +96,7 @@ public partial class CGameObject // the ways that the server sends it, and the a
             speed = mfMoveSpeed;
         mDestPos = target;
         if (data.GetMode() == StraightAhead)
-            mDynamicUnit?.MoveToPos(target, speed);
+            mDynamicUnit?.BePushed(target, speed);
         else
             mDynamicUnit?.Move(target, speed, bPlayMove: true, bRot: true);
     }

@@ -81,7 +81,7 @@ public partial class CRoleObject // how it moves
             if (data.GetMode() is KnockedBack or KnockedFar && mDynamicUnit is { } body)
             {
                 LogHelper.InfoFormat("{0} 击退触发时间:{1}", Name, Clock.RealTime);
-                body.MoveToPos(target, data.GetMoveSpeed() is not 0 and var speed ? speed : mfMoveSpeed);
+                body.BePushed(target, data.GetMoveSpeed() is not 0 and var speed ? speed : mfMoveSpeed);
             }
         }
         RefreshDynamicGrid();

@@ -1,14 +1,14 @@
 namespace Vela.Client;
 
 /// <summary>
-/// Trees and houses between the eye and whom it follows go as a whole, within a quarter of a second, and come back as soon as they are
+/// Trees and houses between the eye and whom it follows, or whom he fights, go as a whole, within a quarter of a second, and come back as soon as they are
 /// out of the way. Their shadows stay.
 /// </summary>
 [RunOrder(-90)] // once the camera has its place
 public sealed class ClearView : Script
 {
     const string SeeThrough = "Scene/SeeThrough";
-    const float Seconds = .25f, StillHidden = 1.15f;
+    const float Seconds = .25f, StillHidden = 1.15f, FoeInSight = 16;
 
     sealed class Fading(Renderer thing)
     {
@@ -23,6 +23,8 @@ public sealed class ClearView : Script
     readonly PropertyBlock _block = new();
     Vector3 _eye, _focus, _right, _up;
     float _free;
+    /// <summary>The middle of whom the role fights.</summary>
+    Vector3? _foe;
 
     /// <summary>How much of a thing is there, from 0 to 1; what shines on it goes with it.</summary>
     public static float ShownOf(Renderer? thing) => _fading.Find(fading => fading.Thing == thing)?.Shown ?? 1;
@@ -33,16 +35,22 @@ public sealed class ClearView : Script
             return;
         var followed = ShaderValues.GetVector("followed");
         (_eye, _focus, _free, _right, _up) = (eye.position, followed.AsVector3(), followed.W, eye.right, eye.up);
+        _foe = FindFoe();
         if (_free > 0)
             FindNew();
         for (var i = _fading.Count - 1; i >= 0; i--)
             Fade(_fading[i], i);
     }
 
+    static Vector3? FindFoe() =>
+        ObjectManager.mRole is { IsInFight: true } role && Instance.Get<LockTargetControl>()?.LockTarget is { IsDead: false } foe && Vector3.Distance(foe.Position, role.Position) < FoeInSight
+            ? foe.Position + Vector3.UnitY : null;
+
     void FindNew()
     {
+        var foe = _foe ?? _focus;
         _near.Clear();
-        Renderer.CollectIn(new(Vector3.Min(_eye, _focus) - new Vector3(_free), Vector3.Max(_eye, _focus) + new Vector3(_free)), _near);
+        Renderer.CollectIn(new(Vector3.Min(Vector3.Min(_eye, _focus), foe) - new Vector3(_free), Vector3.Max(Vector3.Max(_eye, _focus), foe) + new Vector3(_free)), _near);
         foreach (var thing in _near)
             if (thing is MeshRenderer { sharedMaterial: { } material } && material.shader == SeeThrough && !IsFading(thing) && Hides(thing, 1))
                 _fading.Add(new(thing));
@@ -93,15 +101,17 @@ public sealed class ClearView : Script
         var (low, high) = walls.Y > 0 ? (new Vector3(-walls.X, 0, -walls.Z), walls.AsVector3()) : (middle - half, middle + half);
         var toThing = thing.transform.WorldToLocal;
         var from = Vector3.Transform(_eye, toThing);
-        var wholeWay = 1 - besideThem / Math.Max(Vector3.Distance(_eye, _focus), besideThem);
+        var wholeWay = WholeWay(_focus);
         for (var x = -1; x <= 1; x++)
             for (var y = -1; y <= 1; y++)
             {
                 var side = (_right * x + _up * y) * (_free * reach);
-                if (Meets(_focus + side, wholeWay) || (x | y) != 0 && Meets(_focus + side * aside, nearEye))
+                if (Meets(_focus + side, wholeWay) || (x | y) != 0 && Meets(_focus + side * aside, nearEye) || _foe is { } foe && Meets(foe + side, WholeWay(foe)))
                     return true;
             }
         return false;
+
+        float WholeWay(Vector3 to) => 1 - besideThem / Math.Max(Vector3.Distance(_eye, to), besideThem);
 
         bool Meets(Vector3 to, float until)
         {

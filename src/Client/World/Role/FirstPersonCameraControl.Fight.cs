@@ -3,7 +3,7 @@ namespace Vela.Client;
 public partial class FirstPersonCameraControl // it keeps the chosen foe in the upper half of the picture
 {
     /// <summary>How far a foe may stand from the middle of the view, in degrees; how fast the view comes round; how long it leaves the player's own view alone.</summary>
-    const float SeenWithin = 45, FoeTurnTime = .5f, OwnView = 4;
+    const float SeenWithin = 30, FoeTurnTime = .4f, OwnView = 4;
     /// <summary>Nearer than this a foe is in sight anyway, and leaping round it would turn the head.</summary>
     const float TooNear = .7f;
 

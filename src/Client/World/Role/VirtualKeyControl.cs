@@ -110,10 +110,15 @@ public sealed class VirtualKeyControl
     // What the keys do
 
     /// <summary>Casts the skill of a key; whether it was cast.</summary>
-    public bool OnKeySkill(CustomKeyCode key, Vector3 pos, Vector3 dir) =>
-        Press(key, key != CustomKeyCode.Attack, (role, skillId) =>
+    public bool OnKeySkill(CustomKeyCode key, Vector3 pos, Vector3 dir)
+    {
+        var isCast = Press(key, key != CustomKeyCode.Attack, (role, skillId) =>
             Instance.Get<DSkillControl>()!.GetSkillCD(skillId) <= 0 &&
             Instance.Get<DSkillControl>()!.CastSkill(skillId, pos == Vector3.Zero ? role.Position : pos, dir));
+        if (isCast)
+            ObjectManager.mRole?.mPlayerMainPanel.Alive()?.RemindOfAttack();
+        return isCast;
+    }
 
     /// <summary>Attacks whoever is locked, or near, and goes on with it. Otherwise it strikes once.</summary>
     public bool OnKeyAttack(CustomKeyCode key, Vector3 pos, Vector3 dir) =>

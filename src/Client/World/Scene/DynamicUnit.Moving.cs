@@ -33,7 +33,7 @@ public sealed partial class DynamicUnit // how it gets from one place to another
     public NavGridCellData.SurfaceType surfaceType { get; private set; }
     public int MoveType => move_type;
 
-    bool bPlayMove, bExecuteRot = true;
+    bool bPlayMove, bExecuteRot = true, _isPushed;
     int move_type = NotMoving;
     Quaternion targetRotation = Quaternion.Identity;
     Vector3 dir3D;
@@ -54,7 +54,7 @@ public sealed partial class DynamicUnit // how it gets from one place to another
             LogHelper.Info("Dynamic Unit: Destroyed");
             return;
         }
-        (move_type, moving, this.bPlayMove, bExecuteRot, this.speed) = (Stepping, true, bPlayMove, bRot, speed);
+        (move_type, moving, this.bPlayMove, bExecuteRot, this.speed, _isPushed) = (Stepping, true, bPlayMove, bRot, speed, false);
         this.target = target with { Y = GameScene.isPlaying ? SampleHeight(target, interpolation: true, ignoreBlockHeight: true) : position.Y };
         start = position;
         (distance, moveDistance) = (MathUtils.Distance2D(start, this.target), 0);
@@ -63,8 +63,8 @@ public sealed partial class DynamicUnit // how it gets from one place to another
             targetRotation = Rotation.Look(normalStep);
     }
 
-    /// <summary>Goes to a place, as far as the ground lets it, without turning.</summary>
-    public void MoveToPos(Vector3 position, float tSpeed) => GoWhereItCan(position, tSpeed, bRot: false);
+    /// <summary>Something takes it there, as far as the ground lets it. Until then nothing that it does stops it.</summary>
+    public void BePushed(Vector3 position, float tSpeed) => _isPushed = GoWhereItCan(position, tSpeed, bRot: false);
 
     /// <summary>A skill pushes it ahead, or back by a negative distance. The server is told.</summary>
     public void MoveToPos(float dist, float tSpeed)
@@ -170,6 +170,8 @@ public sealed partial class DynamicUnit // how it gets from one place to another
     /// <param name="useSkill">A skill begins: its animation takes over, so nobody is told.</param>
     public void Stop(bool useSkill)
     {
+        if (_isPushed && moving)
+            return;
         (target, moving, yMoveRatePer) = (position, false, 0);
         if (!useSkill)
             moveListener?.Invoke(false, false);
@@ -224,7 +226,7 @@ public sealed partial class DynamicUnit // how it gets from one place to another
         moveDistance = MathUtils.Distance2D(start, position);
         if (Math.Abs(moveDistance - distance) < posOffset + Arrived || moveDistance > distance)
         {
-            position = target;
+            (position, _isPushed) = (target, false);
             if (CheckAutoMove?.Invoke() != true)
                 Stop(useSkill: false);
             return;
@@ -237,6 +239,7 @@ public sealed partial class DynamicUnit // how it gets from one place to another
             surfaceType = surface;
             if (!free)
             {
+                _isPushed = false;
                 if (isAutoMove)
                     InterruptAutoMove?.Invoke();
                 else

@@ -26,6 +26,7 @@ public sealed partial class GameScene // its pictures of baked light
             AssetManager.Unload(picture);
             return;
         }
+        picture.SendAhead();
         lmds[index] = picture;
         if (Array.TrueForAll(lmds, static loaded => loaded is not null))
             Atmosphere.lightmaps = lmds;

@@ -98,6 +98,7 @@ public sealed partial class LODTerrain // what it is made of, to the eye
         if (picture.Alive() is not { } there)
             return null;
         (there.Repeat, there.Filter) = (true, TextureFilter.Smooth);
+        there.SendAhead();
         return there;
     }
 

@@ -37,6 +37,7 @@ public sealed partial class TerrainData // the picture that blends the layers of
             return null;
         }
         (picture.Repeat, picture.Filter) = (repeats, TextureFilter.Smooth);
+        picture.SendAhead();
         return picture;
     }
 

@@ -6,21 +6,27 @@ namespace Vela.Engine;
 /// <summary>Where a picture lies in the interface's pages, in pixels from the lower left.</summary>
 sealed record AtlasArea(int Page, int X, int Y, int Width, int Height)
 {
-    /// <summary>The same from 0 to 1; the whole part of a horizontal coordinate is the page's number.</summary>
-    public Rect Corners { get; } = new(Page + (float)X / Atlas.PageSize, (float)Y / Atlas.PageSize, (float)Width / Atlas.PageSize, (float)Height / Atlas.PageSize);
+    /// <summary>
+    /// The same from 0 to 1; the whole part of a horizontal coordinate is the page's number. For a part of a picture it is where all of
+    /// that would lie: corners go by the whole picture.
+    /// </summary>
+    public Rect Corners { get; init; } = Share(Page, X, Y, Width, Height);
+
+    public static Rect Share(int page, int x, int y, int width, int height) =>
+        new(page + (float)x / Atlas.PageSize, (float)y / Atlas.PageSize, (float)width / Atlas.PageSize, (float)height / Atlas.PageSize);
 }
 
 /// <summary>
 /// Pages on the graphics card that the pictures and glyphs of the whole interface share, so that they are drawn together.
-/// A texture comes in when it is first drawn.
+/// A picture comes in when it is first drawn: of a sheet of many sprites only those that somebody shows.
 /// </summary>
 sealed class Atlas(GraphicsDevice device)
 {
     /// <summary>A texture of 1024 with its rim fits, and so do 64 of 128.</summary>
     public const int PageSize = 1040;
 
-    /// <summary>So many hold the main screen and a few windows.</summary>
-    const int UsualPages = 12;
+    /// <summary>So many hold the main screen and a few windows. More of them are dear where there is no graphics card: each is wiped first.</summary>
+    const int UsualPages = 8;
     /// <summary>Some ten thousand glyphs: beyond that, those of texts long gone make room.</summary>
     const int MostGlyphPages = 10;
 
@@ -40,14 +46,14 @@ sealed class Atlas(GraphicsDevice device)
         /// <summary>Finds room in the row that wastes least, or in a new one.</summary>
         public bool Take(int width, int height, out int x, out int y)
         {
-            var best = -1;
+            // Pictures of nearly one height share their rows.
+            var (best, usual) = (-1, (height + 15) / 16 * 16);
             for (var i = 0; i < _rows.Count; i++)
-                if (_rows[i].Height >= height && _rows[i].X + width <= PageSize && _rows[i].Height <= height * 1.4f + 2 && (best < 0 || _rows[i].Height < _rows[best].Height))
+                if (_rows[i].Height >= height && _rows[i].X + width <= PageSize && _rows[i].Height <= Math.Max(usual, height * 1.4f) && (best < 0 || _rows[i].Height < _rows[best].Height))
                     best = i;
             if (best < 0 && _top + height <= PageSize)
             {
-                // Pictures of nearly one height share their rows.
-                var room = Math.Min((height + 15) / 16 * 16, PageSize - _top);
+                var room = Math.Min(usual, PageSize - _top);
                 best = _rows.Count;
                 _rows.Add((_top, room, 0));
                 _top += room;
@@ -60,14 +66,25 @@ sealed class Atlas(GraphicsDevice device)
         }
     }
 
-    /// <summary>A texture that has its place; the pages keep none alive.</summary>
-    sealed record Entry(WeakReference<Texture> Texture, AtlasArea Area)
+    /// <summary>A part of a texture, in whole pixels from its top left corner.</summary>
+    readonly record struct Part(int Texture, int X, int Y, int Width, int Height)
+    {
+        public static Part Of(Texture texture, Rect? area) => area is not { } a ? new(texture.InstanceId, 0, 0, texture.width, texture.height)
+            : new(texture.InstanceId, (int)a.X, (int)a.Y, (int)MathF.Ceiling(a.Right) - (int)a.X, (int)MathF.Ceiling(a.Top) - (int)a.Y);
+
+        public bool IsIn(Texture texture) => X >= 0 && Y >= 0 && Width > 0 && Height > 0 && X + Width <= texture.width && Y + Height <= texture.height;
+    }
+
+    /// <summary>What has its place; the pages keep no texture alive.</summary>
+    sealed record Entry(WeakReference<Texture> Texture, AtlasArea Area, (int, int) Size)
     {
         public int Version;
+
+        public bool IsOf(Texture texture) => Size == (texture.width, texture.height);
     }
 
     readonly List<Page> _pages = [];
-    readonly Dictionary<int, Entry> _entries = []; // by the texture's id
+    readonly Dictionary<Part, Entry> _entries = [];
     AtlasArea? _white;
 
     public GraphicsDevice Device => device;
@@ -77,66 +94,87 @@ sealed class Atlas(GraphicsDevice device)
     public int Version { get; private set; }
 
     /// <summary>A white spot, for what has no picture.</summary>
-    public AtlasArea White => _white ??= Add(Enumerable.Repeat((byte)255, 64).ToArray(), 4, 4);
+    public AtlasArea White => _white ??= Add(new Texture(4, 4, [.. Enumerable.Repeat((byte)255, 64)]), new(0, 0, 0, 4, 4));
 
-    /// <summary>The area of a texture; none when it must be drawn by itself.</summary>
-    public AtlasArea? Find(Texture? texture)
+    /// <summary>The area of a texture, or of a part of it, in pixels from its top left corner; none when it must be drawn by itself.</summary>
+    public AtlasArea? Find(Texture? texture, Rect? area = null)
     {
         if (texture is null)
             return White;
         if (texture is RenderTexture || texture.Repeat || texture.Filter != TextureFilter.Linear || texture.width + 2 > PageSize || texture.height + 2 > PageSize)
             return null;
-        if (_entries.TryGetValue(texture.InstanceId, out var known) && (known.Area.Width, known.Area.Height) == (texture.width, texture.height))
+        var part = Part.Of(texture, area);
+        if (!part.IsIn(texture))
+            part = Part.Of(texture, null);
+        if (_entries.TryGetValue(part, out var known) && known.IsOf(texture))
         {
-            Follow(known, texture);
+            Follow(part, known, texture);
             return known.Area;
         }
         ProfilerSampler.BeginSample("pictures of the interface");
-        var area = Add(texture.Pixels, texture.width, texture.height);
-        _entries[texture.InstanceId] = new(new(texture), area) { Version = texture.Version };
+        var place = Add(texture, part);
+        _entries[part] = new(new(texture), place, (texture.width, texture.height)) { Version = texture.Version };
         ProfilerSampler.EndSample();
-        return area;
+        return place;
     }
 
     /// <summary>Takes in what was painted on a texture.</summary>
-    void Follow(Entry entry, Texture texture)
+    void Follow(Part part, Entry entry, Texture texture)
     {
         if (entry.Version == texture.Version)
             return;
         entry.Version = texture.Version;
-        Send(entry.Area, texture.Pixels);
+        Send(entry.Area, texture, part);
     }
 
-    AtlasArea Add(byte[] pixels, int width, int height)
+    AtlasArea Add(Texture texture, Part part)
     {
-        var (page, x, y) = Take(width + 2, height + 2, glyph: false);
-        var area = new AtlasArea(page, x + 1, y + 1, width, height);
-        Send(area, pixels);
+        var (page, x, y) = Take(part.Width + 2, part.Height + 2, glyph: false);
+        var area = new AtlasArea(page, x + 1, y + 1, part.Width, part.Height)
+        {
+            Corners = AtlasArea.Share(page, x + 1 - part.X, y + 1 - (texture.height - part.Y - part.Height), texture.width, texture.height),
+        };
+        Send(area, texture, part);
         return area;
     }
 
-    /// <summary>Sends a picture to its place, its colours multiplied by alpha, its rows from the bottom up, and its rim once more around it.</summary>
-    void Send(AtlasArea area, byte[] pixels)
+    /// <summary>
+    /// Sends a picture to its place, its colours multiplied by alpha, its rows from the bottom up. Around it comes a rim of what lies
+    /// beside it on its texture, or of its own edge once more.
+    /// </summary>
+    void Send(AtlasArea area, Texture texture, Part part)
     {
-        var (width, height) = (area.Width, area.Height);
-        var (w, h) = (width + 2, height + 2);
-        var sent = ArrayPool<byte>.Shared.Rent(w * h * 4);
+        var (w, h) = (part.Width + 2, part.Height + 2);
+        ReadOnlySpan<uint> pixels = MemoryMarshal.Cast<byte, uint>(texture.Pixels);
+        var (left, right) = (Math.Max(part.X - 1, 0), Math.Min(part.X + part.Width + 1, texture.width));
+        var sent = ArrayPool<uint>.Shared.Rent(w * h);
         for (var row = 0; row < h; row++)
         {
-            var from = Math.Clamp(height - row, 0, height - 1) * width;
-            for (var column = 0; column < w; column++)
-            {
-                var source = (from + Math.Clamp(column - 1, 0, width - 1)) * 4;
-                var to = (row * w + column) * 4;
-                var alpha = pixels[source + 3];
-                sent[to] = (byte)(pixels[source] * alpha / 255);
-                sent[to + 1] = (byte)(pixels[source + 1] * alpha / 255);
-                sent[to + 2] = (byte)(pixels[source + 2] * alpha / 255);
-                sent[to + 3] = alpha;
-            }
+            var from = Math.Clamp(part.Y + part.Height - row, 0, texture.height - 1) * texture.width;
+            var target = sent.AsSpan(row * w, w);
+            MultiplyByAlpha(pixels[(from + left)..(from + right)], target[(left - part.X + 1)..]);
+            if (left == part.X)
+                target[0] = target[1];
+            if (right == part.X + part.Width)
+                target[^1] = target[^2];
         }
-        Pictures!.Write(sent.AsSpan(0, w * h * 4), area.X - 1, area.Y - 1, w, h, area.Page);
-        ArrayPool<byte>.Shared.Return(sent);
+        Pictures!.Write(MemoryMarshal.AsBytes(sent.AsSpan(0, w * h)), area.X - 1, area.Y - 1, w, h, area.Page);
+        ArrayPool<uint>.Shared.Return(sent);
+    }
+
+    static void MultiplyByAlpha(ReadOnlySpan<uint> from, Span<uint> to)
+    {
+        for (var i = 0; i < from.Length; i++)
+        {
+            var pixel = from[i];
+            var alpha = pixel >> 24;
+            to[i] = alpha switch
+            {
+                255 => pixel,
+                0 => 0,
+                _ => (pixel & 255) * alpha / 255 | (pixel >> 8 & 255) * alpha / 255 << 8 | (pixel >> 16 & 255) * alpha / 255 << 16 | alpha << 24,
+            };
+        }
     }
 
     /// <summary>Takes in a glyph: one byte for each pixel, the top row first.</summary>
@@ -160,35 +198,52 @@ sealed class Atlas(GraphicsDevice device)
         for (var i = 0; i < _pages.Count; i++)
             if (_pages[i].HasGlyphs == glyph && _pages[i].Take(width, height, out var x, out var y))
                 return (i, x, y);
-        if (!glyph && LivingShare < .5f)
-            ForgetPictures();
-        else
-        {
+        var page = _pages.Count;
+        if (page == (Pictures?.Layers ?? 0) && FindUnseen() is { } unseen)
+            Forget(page = unseen);
+        else if (page == (Pictures?.Layers ?? 0))
+            Grow();
+        if (page == _pages.Count)
             _pages.Add(new(glyph));
-            if (Pictures is null || _pages.Count > Pictures.Layers)
-                Grow();
-        }
-        for (var i = 0; i < _pages.Count; i++)
-            if (_pages[i].HasGlyphs == glyph && _pages[i].Take(width, height, out var x, out var y))
-                return (i, x, y);
-        throw new InvalidOperationException($"{width} x {height} pixels are too many for a page.");
+        else
+            _pages[page] = new(glyph);
+        return _pages[page].Take(width, height, out var left, out var bottom) ? (page, left, bottom)
+            : throw new InvalidOperationException($"{width} x {height} pixels are too many for a page.");
     }
 
-    /// <summary>Which share of all pictures in the pages still exists.</summary>
-    float LivingShare
+    /// <summary>A page whose pictures nobody shows now: those of closed windows.</summary>
+    int? FindUnseen()
     {
-        get
-        {
-            var (living, all) = (0f, 1f);
-            foreach (var entry in _entries.Values)
+        var isSeen = new bool[_pages.Count];
+        if (_white is { } white)
+            isSeen[white.Page] = true;
+        var graphics = new List<UIGraphic>();
+        SceneObject.FindAll(graphics);
+        foreach (var graphic in graphics)
+            if (graphic.mainTexture is { } texture)
             {
-                var size = entry.Area.Width * entry.Area.Height;
-                all += size;
-                if (entry.Texture.TryGetTarget(out var texture) && texture.IsAlive())
-                    living += size;
+                See(Part.Of(texture, null));
+                See(Part.Of(texture, (graphic as Image)?.overrideSprite?.area));
             }
-            return _entries.Count == 0 ? 1 : living / all;
+        for (var i = 0; i < isSeen.Length; i++)
+            if (!isSeen[i] && !_pages[i].HasGlyphs)
+                return i;
+        return null;
+
+        void See(Part part)
+        {
+            if (_entries.TryGetValue(part, out var entry))
+                isSeen[entry.Area.Page] = true;
         }
+    }
+
+    /// <summary>What lay there comes in again when it is next drawn.</summary>
+    void Forget(int page)
+    {
+        foreach (var (part, entry) in _entries)
+            if (entry.Area.Page == page)
+                _entries.Remove(part);
+        Version++;
     }
 
     /// <summary>The card can't lengthen its pages, so it copies them into more.</summary>
@@ -204,25 +259,14 @@ sealed class Atlas(GraphicsDevice device)
         ProfilerSampler.EndSample();
     }
 
-    /// <summary>Empties the pages of pictures: each comes in again when it is next drawn.</summary>
-    void ForgetPictures()
-    {
-        for (var i = 0; i < _pages.Count; i++)
-            if (!_pages[i].HasGlyphs)
-                _pages[i] = new(hasGlyphs: false);
-        _white = null;
-        _entries.Clear();
-        Version++;
-    }
-
     /// <summary>Between two frames: takes in what was painted on textures, and drops glyphs when they have become too many.</summary>
     public static void Tidy()
     {
         if (_current is not { } atlas || Current != atlas)
             return;
-        foreach (var entry in atlas._entries.Values)
-            if (entry.Texture.TryGetTarget(out var texture) && (entry.Area.Width, entry.Area.Height) == (texture.width, texture.height))
-                atlas.Follow(entry, texture);
+        foreach (var (part, entry) in atlas._entries)
+            if (entry.Texture.TryGetTarget(out var texture) && entry.IsOf(texture))
+                atlas.Follow(part, entry, texture);
         if (atlas._pages.Count > MostGlyphPages && atlas._pages.Count(static p => p.Members.Count > 0) > MostGlyphPages)
             atlas.ForgetGlyphs();
     }

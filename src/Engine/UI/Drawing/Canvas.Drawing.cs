@@ -231,7 +231,7 @@ public partial class Canvas
         if (item.Turn == Turn.Unseen)
             return;
         var material = graphic.material.Alive();
-        var area = !graphic.SharesPages ? null : graphic.HasPageCoordinates ? atlas.White : atlas.Find(graphic.mainTexture);
+        var area = !graphic.SharesPages ? null : graphic.HasPageCoordinates ? atlas.White : atlas.Find(graphic.mainTexture, PartOf(graphic));
         slot.InPages = area is not null;
         var writer = new Writer
         {
@@ -247,6 +247,25 @@ public partial class Canvas
         slot.HasLooks = writer.Write(graphic.Mesh.Vertices, target[graphic.Below.Count..]);
         target[(graphic.Below.Count + graphic.Mesh.Count)..].Clear();
     }
+
+    /// <summary>The sprite that it shows, in pixels of its picture; nothing when its corners reach beyond that.</summary>
+    static Rect? PartOf(UIGraphic graphic)
+    {
+        if (graphic is not Image { overrideSprite: { } sprite } || sprite.texture is not { } picture)
+            return null;
+        const float almost = .01f; // of a pixel
+        var size = new Vector2(picture.width, picture.height);
+        var (min, max) = (new Vector2(sprite.area.X, size.Y - sprite.area.Top) - new Vector2(almost), new Vector2(sprite.area.Right, size.Y - sprite.area.Y) + new Vector2(almost));
+        foreach (ref readonly var corner in graphic.Mesh.Vertices)
+            if (!IsInside(corner.uv0) || SecondOf(corner) is var second && second != default && !IsInside(second))
+                return null;
+        return sprite.area;
+
+        bool IsInside(Vector2 at) => Vector2.Clamp(at * size, min, max) == at * size;
+    }
+
+    /// <summary>The second set of coordinates says by 2 more on the one axis that a piece is grey, and on the other that it has no alpha of its own.</summary>
+    static Vector2 SecondOf(in GraphicVertex corner) => corner.uv1 - new Vector2(corner.uv1.X >= 1.5f ? 2 : 0, corner.uv1.Y >= 1.5f ? 2 : 0);
 
     /// <summary>Turns a graphic's corners into the card's.</summary>
     ref struct Writer
@@ -284,15 +303,9 @@ public partial class Canvas
                 }
                 to.Page = (byte)(Area?.Page ?? 0);
                 to.Uv = InArea(from.uv0);
-                // The second set says by 2 more on the one axis that it is grey, and on the other that it has no alpha of its own.
-                var second = from.uv1;
-                if (second.X >= 1.5f)
-                {
-                    second.X -= 2;
+                var second = SecondOf(from);
+                if (from.uv1.X >= 1.5f)
                     to.Look = 1;
-                }
-                if (second.Y >= 1.5f)
-                    second.Y -= 2;
                 var isMasked = second != default && Vector2.DistanceSquared(second, from.uv0) > 1e-8f;
                 to.Uv1 = isMasked ? InArea(second) : to.Uv;
                 if (isMasked)

@@ -11,7 +11,7 @@ public partial class Player
 public sealed partial class ScriptedPlayer // fights players
 {
     const string Draught = "200001";
-    const int Draughts = 3;
+    const int Draughts = 3, Warrior = 1;
     const float NearAim = 2.5f;
 
     Tactics? _tactics;
@@ -165,15 +165,16 @@ public sealed partial class ScriptedPlayer // fights players
             Use(draught, 1);
     }
 
+    private protected override bool FightsFromAfar => Object.Int("Job") % 10 != Warrior;
+
     void Spar(Actor rival, Tactics tactics)
     {
-        const int warrior = 1, lastPlainSkill = 3;
-        const float near = 2.2f, far = 7, around = 3, sidestep = 2.5f;
-        var reach = Object.Int("Job") % 10 == warrior ? near : far;
-        if (DistanceTo(rival) > reach)
+        const int lastPlainSkill = 3;
+        const float around = 3, sidestep = 2.5f;
+        if (!Reaches(rival, Place))
         {
-            _nextThought = World.Time + Math.Clamp((DistanceTo(rival) - reach) / Speed, .2, SecondsBetweenThoughts);
-            Approach(rival.Place + Vector2.Normalize(Place - rival.Place) * (reach * .8f));
+            CloseInOn(rival);
+            _nextThought = World.Time + Math.Clamp(DistanceTo(Destination) / Speed, .2, SecondsBetweenThoughts);
             return;
         }
         var rows = World.Tables.Get<SkillUpgradeConfigData>();

@@ -6,13 +6,16 @@ namespace Vela.Server;
 /// <summary>A pet that is out with its master: it follows and fights whom its master fights. What it wins is its master's.</summary>
 public sealed class PetActor : Actor
 {
-    const float Reach = 2, Beside = 2.4f, Behind = 4.5f, FarBehind = 24, Pace = 7;
+    const float Beside = 2.4f, Behind = 4.5f, FarBehind = 24, Pace = 7;
     const double SecondsBetweenThoughts = .3, SecondsBetweenBites = 1.6, SecondsAsBody = 3, SecondsToLickWounds = 30;
+    /// <summary>Shares of its health: with less it lies down behind its master, and with more it fights again.</summary>
+    const float Hurt = .4f, Well = .8f;
     const string Bite = "600001";
 
     readonly Player _master;
     readonly Dictionary<string, double> _rested = [];
     double _nextThought, _nextBite;
+    bool _isHurt;
 
     internal PetActor(Player master, GameViewObject pet, PetConfigTpl kind) : base(master.World)
     {
@@ -71,14 +74,20 @@ public sealed class PetActor : Actor
         if (IsDead || World.Time < _nextThought)
             return;
         _nextThought = World.Time + SecondsBetweenThoughts;
-        if (Object.Int("FightState") != 1 && HP < MaxHP)
+        _isHurt = HP < MaxHP * (_isHurt ? Well : Hurt);
+        if ((_isHurt || Object.Int("FightState") != 1) && HP < MaxHP)
             Object.Set("HP", Math.Min(MaxHP, HP + 1 + (long)(MaxHP * SecondsBetweenThoughts / SecondsToLickWounds)));
         if (_master.Room != Room)
             Room!.Leave(this);
         else if (DistanceTo(_master) > FarBehind)
             Put(Room!.Beside(_master, Beside));
         else if (!_master.IsDead && Prey is { } prey)
-            Fight(prey);
+        {
+            if (_isHurt)
+                StandBehindMaster(prey);
+            else
+                Fight(prey);
+        }
         else if (DistanceTo(_master) > Behind)
         {
             UsualSpeed = Math.Max(Pace, _master.Speed * 1.15f); // it keeps up with horses
@@ -93,12 +102,20 @@ public sealed class PetActor : Actor
 
     bool IsPrey(Actor? other) => other is { IsDead: false } && other.Room == Room && other.Object.Int("FightState") == 1 && DistanceTo(other) < FarBehind && IsEnemy(other);
 
+    void StandBehindMaster(Actor prey)
+    {
+        var (sin, cos) = MathF.SinCos(Direction(prey.Place, _master.Place));
+        var place = _master.Place + new Vector2(sin, cos) * Beside;
+        if (Vector2.Distance(Destination, place) > Beside / 2)
+            Approach(place);
+    }
+
     void Fight(Actor prey)
     {
-        if (DistanceTo(prey) > Reach)
+        if (!Reaches(prey, Place))
         {
-            if (Vector2.Distance(Destination, prey.Place) > Reach)
-                Approach(prey.Place + Vector2.Normalize(Place - prey.Place) * (Reach * .7f));
+            if (!Reaches(prey, Destination))
+                CloseInOn(prey);
             return;
         }
         if (World.Time < _nextBite)

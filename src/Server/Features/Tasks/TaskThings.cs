@@ -1,0 +1,132 @@
+using Vela.Client;
+
+namespace Vela.Server;
+
+public partial class Player // what its tasks have for its hands
+{
+    internal const float ThingsInSight = 60;
+    const float NearEnoughForThings = 46;
+    const byte Riding = 1, Flying = 2, Standing = 3;
+
+    readonly HashSet<int> _toldOf = [];
+    /// <summary>How many of those in the way it has beaten.</summary>
+    readonly Dictionary<int, int> _beaten = [];
+
+    int ProgressOf(int task) => Record(Tasks).FindRow(task) is >= 0 and var row ? int.Parse(Record(Tasks).GetRow(row)!.GetString(ProgressColumn, "0")) : 0;
+
+    public bool Needs(TaskThingTpl thing) => HasClient && Doing(thing.Task) is not null && ProgressOf(thing.Task) is var progress && progress >= thing.From && (thing.Until == 0 || progress < thing.Until);
+
+    internal bool MayTake(TaskThingTpl thing) => !IsDead && !WatchesFilm && thing.Way switch { Riding => IsRiding, Flying => IsFlying, Standing => !IsFlying, _ => true } && Needs(thing);
+
+    [EachSecond]
+    void BringThings()
+    {
+        if (!HasClient || !IsReady || Room is not { Run: null } room)
+            return;
+        var tasks = Record(Tasks);
+        for (var row = 0; row < tasks.GetRowCount(); row++)
+            foreach (var thing in World.Tables.Get<TaskThingData>().Of(tasks.GetRow(row)!.GetInt32(TaskColumn, 0)))
+                if (Needs(thing) && Doing(thing.Task)!.sStartParams.Split(',')[0] is var place && World.Tables.Get<TargetPositionData>().GetTemplate(int.Parse(place))!.SceneID == room.Kind.ID
+                    && DistanceTo(new Vector2(thing.X, thing.Z)) < NearEnoughForThings)
+                    Bring(thing, room);
+    }
+
+    void Bring(TaskThingTpl thing, Room room)
+    {
+        var wanted = thing.IsExtra == 1 ? thing.Count - _beaten.GetValueOrDefault(thing.ID) : Math.Min(thing.Count, (thing.Until == 0 ? Doing(thing.Task)!.Count : thing.Until) - ProgressOf(thing.Task));
+        for (var there = room.Actors.OfType<Npc>().Count(npc => npc.Thing == thing); there < wanted; there++)
+            Npc.AddThing(room, thing);
+        if (thing.Hint != 0 && _toldOf.Add(thing.ID))
+            Notify(thing.Hint);
+    }
+
+    /// <summary>It has caught or picked up something, or made it do what the task asks for.</summary>
+    internal void Take(TaskThingTpl thing)
+    {
+        Progress(task => task.ID == thing.Task);
+        BringThings(); // what comes next is there at once
+    }
+
+    [Deed]
+    void CountThing(Victory victory)
+    {
+        if (victory.Loser is not Npc { Thing: { } thing } || !Needs(thing))
+            return;
+        if (thing.IsExtra == 1)
+            _beaten[thing.ID] = _beaten.GetValueOrDefault(thing.ID) + 1;
+        else
+            Take(thing);
+    }
+}
+
+public sealed partial class Npc // there for the sake of a task
+{
+    const double SecondsUnneeded = 6, SecondsSeen = 1.6;
+
+    double _goes, _nextLook;
+
+    public TaskThingTpl? Thing { get; private init; }
+
+    internal static void AddThing(Room room, TaskThingTpl thing)
+    {
+        var middle = new Vector2(thing.X, thing.Z);
+        var (sin, cos) = MathF.SinCos(room.World.Random.NextSingle() * MathF.Tau);
+        var place = thing.Way == 2 ? middle // in the air nothing stands in its way
+            : thing is { Touch: 0, IsExtra: 0 } ? room.Ground.Reach(room.Ground.Nearest(middle), middle + new Vector2(sin, cos) * thing.Radius)
+            : room.Near(middle, thing.Radius);
+        var npc = new Npc(room.World, KindOf(room.World, thing.Npc), place) { Thing = thing };
+        npc._goes = room.World.Time + (thing.Lasts > 0 ? thing.Lasts : SecondsUnneeded);
+        npc.SetPlace(place, Direction(place, middle));
+        room.Enter(npc);
+    }
+
+    /// <summary>False when it has gone.</summary>
+    bool MindTask(TaskThingTpl thing)
+    {
+        if (thing.Touch > 0 && Room!.Players.FirstOrDefault(player => DistanceTo(player) < thing.Touch && player.MayTake(thing)) is { } finder)
+        {
+            if (thing.Leaves != 0)
+            {
+                var left = Add(Room, thing.Leaves, Place);
+                World.After(SecondsSeen, left.Vanish);
+            }
+            finder.Take(thing);
+            Room.Leave(this);
+            return false;
+        }
+        if (World.Time < _nextLook)
+            return true;
+        _nextLook = World.Time + 1;
+        if (thing.Lasts == 0 && Room!.Players.Any(player => DistanceTo(player) < Player.ThingsInSight && player.Needs(thing)))
+            _goes = World.Time + SecondsUnneeded;
+        if (World.Time < _goes)
+            return true;
+        Room!.Leave(this);
+        return false;
+    }
+
+    /// <summary>It lowers its head at whoever the task has sent, and counts when it has run into something.</summary>
+    void ChargeAtGuests()
+    {
+        const float sight = 14, fromHome = 9;
+        if (IsMoving)
+            return;
+        if (Room!.Players.Where(player => IsPrey(player) && Thing is { } thing && player.Needs(thing) && DistanceTo(player) < sight).MinBy(DistanceTo) is not { } guest)
+            Stroll();
+        else if (DistanceTo(_home) > fromHome)
+        {
+            UsualSpeed = RunningSpeed;
+            Approach(_home);
+        }
+        else if (!Threaten(guest))
+            LookAt(guest.Place);
+    }
+
+    /// <summary>It has run into something, as the task wants it.</summary>
+    void TellWhoWatched()
+    {
+        if (Kind.AITemplate == Charges && Thing is { } thing)
+            foreach (var player in Room!.Players.Where(player => DistanceTo(player) < Player.ThingsInSight && player.Needs(thing)).ToArray())
+                player.Take(thing);
+    }
+}

@@ -1,0 +1,46 @@
+namespace Vela.Server;
+
+public abstract partial class Actor // how near to a foe it fights
+{
+    /// <summary>Directions around a foe, the one it comes from first.</summary>
+    static readonly float[] Around = [0, .7f, -.7f, 1.4f, -1.4f, 2.1f, -2.1f, 2.8f, -2.8f];
+
+    /// <summary>Between the sides of two who fight: where they stand, and how far they reach. From afar it is more.</summary>
+    const float Gap = .5f, ArmsLength = 1.2f, FarGap = 4.6f, FarReach = 6;
+
+    /// <summary>With a bow or a staff.</summary>
+    private protected virtual bool FightsFromAfar => false;
+
+    /// <summary>From its middle to its side.</summary>
+    private protected virtual float Girth => .5f;
+
+    /// <summary>It could strike from there.</summary>
+    private protected bool Reaches(Actor foe, Vector2 from) => Vector2.Distance(from, foe.Place) <= Girth + foe.Girth + (FightsFromAfar ? FarReach : ArmsLength);
+
+    /// <summary>Goes up to a foe, as near as both are wide, and to a side where nobody else stands. False when there is no way.</summary>
+    private protected bool CloseInOn(Actor foe) => Approach(SpotAround(foe, Girth + foe.Girth + (FightsFromAfar ? FarGap : Gap)));
+
+    /// <summary>It stands in its foe, or in somebody else who fights there.</summary>
+    private protected bool IsCrowded(Actor foe) => DistanceTo(foe) < Girth + foe.Girth - Gap / 2 || IsTaken(Place, foe);
+
+    Vector2 SpotAround(Actor foe, float distance)
+    {
+        var from = Place == foe.Place ? Object.GetOrient() + MathF.PI : Direction(foe.Place, Place);
+        foreach (var turn in Around)
+        {
+            var (sin, cos) = MathF.SinCos(from + turn);
+            if (foe.Place + new Vector2(sin, cos) * distance is var spot && Room!.Ground.CanStand(spot) && !IsTaken(spot, foe))
+                return spot;
+        }
+        return foe.Place + new Vector2(MathF.Sin(from), MathF.Cos(from)) * distance;
+    }
+
+    bool IsTaken(Vector2 spot, Actor foe)
+    {
+        foreach (var other in Room!.Actors)
+            if (other != this && other != foe && !other.IsDead && other.Height == 0 && other.Object.Int("FightState") == 1
+                && Vector2.Distance(other.Destination, spot) < (Girth + other.Girth) * .8f)
+                return true;
+        return false;
+    }
+}

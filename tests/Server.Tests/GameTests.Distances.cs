@@ -1,0 +1,54 @@
+namespace Vela.Server.Tests;
+
+public partial class GameTests // where those stand who fight, and what ordinary beasts do
+{
+    const int MeadowFox = 600001, MeadowWolf = 600002;
+    static readonly Vector2 OpenGround = new(0, -20);
+
+    Player Fighter()
+    {
+        Play("Ann");
+        var ann = Find("Ann");
+        ann.Object.Set("MaxHP", 100_000L);
+        ann.Object.Set("HP", 100_000L);
+        ann.Put(OpenGround);
+        return ann;
+    }
+
+    Npc Provoke(Player by, int kind, Vector2 place)
+    {
+        var npc = Npc.Add(by.Room!, kind, place);
+        npc.Object.Set("MaxHP", 100_000L);
+        npc.Object.Set("HP", 100_000L);
+        by.Strike(npc, "11001", 1, rate: .01f);
+        return npc;
+    }
+
+    [Test]
+    public void BeastsStandRoundSomebodyAndNotInEachOther()
+    {
+        var ann = Fighter();
+        Npc[] pack = [.. Enumerable.Range(0, 4).Select(i => Provoke(ann, MeadowFox, OpenGround + new Vector2(6, i * .1f))), Provoke(ann, GreatRam, OpenGround + new Vector2(-6, 0))];
+        Run(7);
+        var gaps = from one in pack from other in pack where one.Id.GetHashCode() < other.Id.GetHashCode() select one.DistanceTo(other);
+        Assert.Multiple(() =>
+        {
+            Assert.That(pack.Select(ann.DistanceTo), Is.All.GreaterThan(1));
+            Assert.That(gaps, Is.All.GreaterThan(.7));
+        });
+    }
+
+    [Test]
+    public void AWolfThatMissesIsWindedAndFeelsBlowsMore()
+    {
+        var ann = Fighter();
+        var wolf = Provoke(ann, MeadowWolf, OpenGround + new Vector2(2, 0));
+        Vector2 Aside() => wolf.Place + new Vector2(wolf.Place.Y - ann.Place.Y, ann.Place.X - wolf.Place.X);
+        for (var i = 0; i < 100 && !wolf.Threatens(ann.Place); i++)
+            Run();
+        Assert.That(wolf.Threatens(ann.Place), Is.True);
+        ann.Put(Aside());
+        Run(1.5f);
+        Assert.That(wolf.HasBuff("winded"), Is.True);
+    }
+}
