@@ -159,6 +159,14 @@ sealed class Newcomer
     {
         if (!IsOpen("CGPanel") || IsOpen("QTEPanel"))
             return false;
+        if (IsOpen("BellRopePanel"))
+        {
+            _game.Run(1.5f);
+            Picture("rope", 8);
+            Try("drag BellRopePanel/Rope 0 -240");
+            _lastProgress = Clock.RealTime;
+            return true;
+        }
         _game.Run(4);
         Picture("film", 1);
         _game.Run(2);
@@ -481,6 +489,12 @@ sealed class Newcomer
         var (ends, next) = (Clock.RealTime + MostSecondsOfFight, 0);
         while (IsInWorld && !Role.IsDead && !beast.IsDead && ObjectManager.CanBeAttackObjects.Contains(beast) && Clock.RealTime < ends && !IsOpen("CGPanel"))
         {
+            if (Self?.Room is { } room && room.Actors.OfType<Npc>().Any(static npc => npc.Listens))
+            {
+                Picture("listens", 9);
+                _game.Run(.3f);
+                continue;
+            }
             if (Threat() is { } safe)
             {
                 Picture("mark", 5);
