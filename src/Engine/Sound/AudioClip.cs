@@ -10,7 +10,7 @@ public class AudioClip : Asset, IDecodedAsset
     const float LongestKept = 10;
 
     readonly Lock _unpacking = new();
-    ReadOnlyMemory<byte> _ogg;
+    ReadOnlyMemory<byte> _ogg, _wav;
     float[]? _samples;
 
     public AudioClip() { }
@@ -23,28 +23,36 @@ public class AudioClip : Asset, IDecodedAsset
     public int channels { get; private set; } = 1;
     /// <summary>Samples a second, for each channel.</summary>
     public int rate { get; private set; } = 44100;
-    public override long MemorySize => _ogg.Length + (_samples?.Length ?? 0) * (long)sizeof(float);
+    public override long MemorySize => _ogg.Length + _wav.Length + (_samples?.Length ?? 0) * (long)sizeof(float);
 
     void Use(float[] samples, int channelCount, int samplesPerSecond)
     {
+        Tell(samples.Length, channelCount, samplesPerSecond);
+        _samples = samples;
+    }
+
+    void Tell(int samples, int channelCount, int samplesPerSecond)
+    {
         if (channelCount is not (1 or 2) || samplesPerSecond is < 1000 or > 192000)
             throw new FormatException($"{channelCount} channels with {samplesPerSecond} samples a second can't be played");
-        (_samples, channels, rate) = (samples, channelCount, samplesPerSecond);
-        length = (float)(samples.Length / channelCount) / samplesPerSecond;
+        (channels, rate) = (channelCount, samplesPerSecond);
+        length = (float)(samples / channelCount) / samplesPerSecond;
     }
 
     public void Decode(ReadOnlyMemory<byte> data, Func<string, Type, EngineObject?> assets)
     {
         if (data.Span.StartsWith("RIFF"u8))
         {
-            ReadWav(data.Span);
+            _wav = ReadWav(data);
             return;
         }
         ReadOggHead(data.Span);
         _ogg = data;
     }
 
-    /// <summary>What is said of the sound at both ends of the file. The rest waits until it is heard: most never are.</summary>
+    // What the file says of the sound is read at once. The samples wait until they are heard: most never are.
+
+    /// <summary>It stands at both ends of the file.</summary>
     void ReadOggHead(ReadOnlySpan<byte> file)
     {
         const int FirstPacket = 28, SamplesSoFar = 6;
@@ -57,8 +65,10 @@ public class AudioClip : Asset, IDecodedAsset
         length = (float)BitConverter.ToInt64(file[(last + SamplesSoFar)..]) / rate;
     }
 
-    void ReadWav(ReadOnlySpan<byte> file)
+    /// <summary>Answers where the samples are.</summary>
+    ReadOnlyMemory<byte> ReadWav(ReadOnlyMemory<byte> data)
     {
+        var file = data.Span;
         int channelCount = 0, samplesPerSecond = 0, bits = 0;
         for (var at = 12; at + 8 <= file.Length;)
         {
@@ -72,16 +82,20 @@ public class AudioClip : Asset, IDecodedAsset
             {
                 if (bits != 16)
                     throw new FormatException($"a wav file has 16 bits a sample here, not {bits}");
-                var values = MemoryMarshal.Cast<byte, short>(body[..(size & ~1)]);
-                var samples = new float[values.Length];
-                for (var i = 0; i < samples.Length; i++)
-                    samples[i] = values[i] / 32768f;
-                Use(samples, channelCount, samplesPerSecond);
-                return;
+                Tell(size / sizeof(short), channelCount, samplesPerSecond);
+                return data.Slice(at + 8, size & ~1);
             }
             at += 8 + size + (size & 1);
         }
         throw new FormatException("the wav file holds no samples");
+    }
+
+    static float[] Unpack(ReadOnlySpan<short> values)
+    {
+        var samples = new float[values.Length];
+        for (var i = 0; i < samples.Length; i++)
+            samples[i] = values[i] / 32768f;
+        return samples;
     }
 
     VorbisReader OpenOgg() => new(MemoryMarshal.TryGetArray(_ogg, out var part)
@@ -91,11 +105,16 @@ public class AudioClip : Asset, IDecodedAsset
     /// <summary>A way through the samples; for the thread that plays.</summary>
     internal SampleReader Read()
     {
-        if (_samples is null && length > LongestKept)
+        if (_samples is null && !_ogg.IsEmpty && length > LongestKept)
             return new(OpenOgg());
         lock (_unpacking)
         {
-            if (_samples is null)
+            if (_samples is null && _ogg.IsEmpty)
+            {
+                _samples = Unpack(MemoryMarshal.Cast<byte, short>(_wav.Span));
+                _wav = default;
+            }
+            else if (_samples is null)
             {
                 using var reader = OpenOgg();
                 var samples = new float[reader.TotalSamples * reader.Channels];
