@@ -117,8 +117,11 @@ public partial class CRoleObject : CGameObject
         if (IsRoleReady || _waitsForMainPanel || !bRoleResReady || !GameSceneManager.mbSceneLoaded)
             return;
         GameResource.ResourceManager.UnloadUnusedAssets();
-        GC.Collect(); // behind the loading screen, so that it doesn't happen in the first fight
-        GC.WaitForPendingFinalizers();
+        if (!Clock.Stepped) // by hand a frame may last as long as it likes
+        {
+            GC.Collect(); // behind the loading screen, so that it doesn't happen in the first fight
+            GC.WaitForPendingFinalizers();
+        }
         _waitsForMainPanel = true;
         if (!UIManager.HasPanel<PlayerMainPanel>())
             UIManager.CreatePanel<PlayerMainPanel>();
