@@ -10,7 +10,9 @@ public class AudioClip : Asset, IDecodedAsset
     const float LongestKept = 10;
 
     readonly Lock _unpacking = new();
-    ReadOnlyMemory<byte> _ogg, _wav;
+    ReadOnlyMemory<byte> _ogg;
+    /// <summary>The samples of a wav file as they lie there: music takes half the room of <see cref="_samples"/>.</summary>
+    ReadOnlyMemory<byte> _wav;
     float[]? _samples;
 
     public AudioClip() { }
@@ -27,11 +29,11 @@ public class AudioClip : Asset, IDecodedAsset
 
     void Use(float[] samples, int channelCount, int samplesPerSecond)
     {
-        Tell(samples.Length, channelCount, samplesPerSecond);
         _samples = samples;
+        Describe(samples.Length, channelCount, samplesPerSecond);
     }
 
-    void Tell(int samples, int channelCount, int samplesPerSecond)
+    void Describe(int samples, int channelCount, int samplesPerSecond)
     {
         if (channelCount is not (1 or 2) || samplesPerSecond is < 1000 or > 192000)
             throw new FormatException($"{channelCount} channels with {samplesPerSecond} samples a second can't be played");
@@ -43,16 +45,14 @@ public class AudioClip : Asset, IDecodedAsset
     {
         if (data.Span.StartsWith("RIFF"u8))
         {
-            _wav = ReadWav(data);
+            ReadWav(data);
             return;
         }
         ReadOggHead(data.Span);
         _ogg = data;
     }
 
-    // What the file says of the sound is read at once. The samples wait until they are heard: most never are.
-
-    /// <summary>It stands at both ends of the file.</summary>
+    /// <summary>What is said of the sound at both ends of the file. The rest waits until it is heard: most never are.</summary>
     void ReadOggHead(ReadOnlySpan<byte> file)
     {
         const int FirstPacket = 28, SamplesSoFar = 6;
@@ -65,10 +65,9 @@ public class AudioClip : Asset, IDecodedAsset
         length = (float)BitConverter.ToInt64(file[(last + SamplesSoFar)..]) / rate;
     }
 
-    /// <summary>Answers where the samples are.</summary>
-    ReadOnlyMemory<byte> ReadWav(ReadOnlyMemory<byte> data)
+    void ReadWav(ReadOnlyMemory<byte> whole)
     {
-        var file = data.Span;
+        var file = whole.Span;
         int channelCount = 0, samplesPerSecond = 0, bits = 0;
         for (var at = 12; at + 8 <= file.Length;)
         {
@@ -82,20 +81,13 @@ public class AudioClip : Asset, IDecodedAsset
             {
                 if (bits != 16)
                     throw new FormatException($"a wav file has 16 bits a sample here, not {bits}");
-                Tell(size / sizeof(short), channelCount, samplesPerSecond);
-                return data.Slice(at + 8, size & ~1);
+                _wav = whole.Slice(at + 8, size & ~1);
+                Describe(size / sizeof(short), channelCount, samplesPerSecond);
+                return;
             }
             at += 8 + size + (size & 1);
         }
         throw new FormatException("the wav file holds no samples");
-    }
-
-    static float[] Unpack(ReadOnlySpan<short> values)
-    {
-        var samples = new float[values.Length];
-        for (var i = 0; i < samples.Length; i++)
-            samples[i] = values[i] / 32768f;
-        return samples;
     }
 
     VorbisReader OpenOgg() => new(MemoryMarshal.TryGetArray(_ogg, out var part)
@@ -105,16 +97,13 @@ public class AudioClip : Asset, IDecodedAsset
     /// <summary>A way through the samples; for the thread that plays.</summary>
     internal SampleReader Read()
     {
-        if (_samples is null && !_ogg.IsEmpty && length > LongestKept)
+        if (_wav.Length > 0)
+            return new(_wav, channels, rate);
+        if (_samples is null && length > LongestKept)
             return new(OpenOgg());
         lock (_unpacking)
         {
-            if (_samples is null && _ogg.IsEmpty)
-            {
-                _samples = Unpack(MemoryMarshal.Cast<byte, short>(_wav.Span));
-                _wav = default;
-            }
-            else if (_samples is null)
+            if (_samples is null)
             {
                 using var reader = OpenOgg();
                 var samples = new float[reader.TotalSamples * reader.Channels];
@@ -132,6 +121,7 @@ sealed class SampleReader : IDisposable
 {
     readonly VorbisReader? _ogg;
     readonly float[] _samples = [];
+    readonly ReadOnlyMemory<byte> _wav;
     readonly int _perSecond;
     readonly int _channels;
     int _at;
@@ -139,13 +129,25 @@ sealed class SampleReader : IDisposable
     public SampleReader(VorbisReader ogg) => _ogg = ogg;
     public SampleReader(float[] samples, int channels, int rate) => (_samples, _channels, _perSecond) = (samples, channels, rate);
 
+    /// <param name="wav">Samples of 16 bits.</param>
+    public SampleReader(ReadOnlyMemory<byte> wav, int channels, int rate) => (_wav, _channels, _perSecond) = (wav, channels, rate);
+
+    int Length => _wav.Length > 0 ? _wav.Length / sizeof(short) : _samples.Length;
+
     /// <summary>Fills a buffer as far as there are samples; 0 at the end.</summary>
     public int Read(float[] into)
     {
         if (_ogg is not null)
             return _ogg.ReadSamples(into, 0, into.Length);
-        var count = Math.Min(into.Length, _samples.Length - _at);
-        Array.Copy(_samples, _at, into, 0, count);
+        var count = Math.Min(into.Length, Length - _at);
+        if (_wav.Length == 0)
+            Array.Copy(_samples, _at, into, 0, count);
+        else
+        {
+            var samples = MemoryMarshal.Cast<byte, short>(_wav.Span).Slice(_at, count);
+            for (var i = 0; i < count; i++)
+                into[i] = samples[i] / 32768f;
+        }
         _at += count;
         return count;
     }
@@ -155,7 +157,7 @@ sealed class SampleReader : IDisposable
         if (_ogg is not null)
             _ogg.TimePosition = TimeSpan.FromSeconds(Math.Clamp(seconds, 0, _ogg.TotalTime.TotalSeconds - .001));
         else
-            _at = Math.Clamp((int)(seconds * _perSecond), 0, _samples.Length / _channels) * _channels;
+            _at = Math.Clamp((int)(seconds * _perSecond), 0, Length / _channels) * _channels;
     }
 
     public void Dispose() => _ogg?.Dispose();
