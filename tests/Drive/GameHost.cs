@@ -63,6 +63,8 @@ public sealed class GameHost : IDisposable
         else
             Clock.UseSteps(settings.Start);
         Chance.Seed(settings.Seed);
+        if (settings.Live)
+            FirstScene.Prepare();
         SocketNetwork.Current = Network = new RoughNetwork(new MemoryNetwork());
         Screen.LimitHeight(int.MaxValue);
         if (!settings.Drawn && !settings.Window)

@@ -16,6 +16,9 @@ public static class SceneDrawing
     /// </summary>
     public static int NewShadersPerFrame { get; set; } = int.MaxValue;
 
+    /// <summary>In the last frame nothing had to wait for its shader.</summary>
+    public static bool IsWhole => GraphicsDevice.Current is not { NewShadersLeft: < 0 };
+
     static SceneDrawing() => Loop.On(FramePhase.Draw, DrawFrame);
 
     /// <summary>Has frames drawn from now on, while a device is open.</summary>
@@ -180,7 +183,7 @@ sealed class CameraDrawing
         var area = Device.DrawInto(target, camera.viewport);
         Clear(camera, camera.viewport == new Rect(0, 0, 1, 1) ? null : area);
         Device.Send(values);
-        Device.Bind(TextureUnits.Around, values.AroundPlace == default ? null : Atmosphere.lightmaps[0]);
+        Device.Bind(TextureUnits.Around, values.AroundPlace == default || Atmosphere.lightmaps[0]!.IsComing ? null : Atmosphere.lightmaps[0]);
         _queue.DrawAll(_context, shadows: false);
     }
 

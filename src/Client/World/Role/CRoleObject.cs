@@ -118,10 +118,7 @@ public partial class CRoleObject : CGameObject
             return;
         GameResource.ResourceManager.UnloadUnusedAssets();
         if (!Clock.Stepped) // by hand a frame may last as long as it likes
-        {
-            GC.Collect(); // behind the loading screen, so that it doesn't happen in the first fight
-            GC.WaitForPendingFinalizers();
-        }
+            GC.Collect(GC.MaxGeneration, GCCollectionMode.Forced, blocking: false); // behind the loading screen, so that it doesn't happen in the first fight
         _waitsForMainPanel = true;
         if (!UIManager.HasPanel<PlayerMainPanel>())
             UIManager.CreatePanel<PlayerMainPanel>();
