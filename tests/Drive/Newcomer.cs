@@ -556,9 +556,10 @@ sealed class Newcomer
         if (Self is not { Room: { } room } player
             || room.Actors.OfType<Npc>().FirstOrDefault(npc => npc.Threatens(player.Place)) is not { } npc)
             return null;
+        const float girth = 1.2f; // nobody walks through it
         for (var way = 1f; way < 12; way += .5f)
             for (var turn = 0f; turn < MathF.Tau; turn += MathF.Tau / 16)
-                if (player.Place + new Vector2(MathF.Sin(turn), MathF.Cos(turn)) * way is var place && !npc.Threatens(place))
+                if (player.Place + new Vector2(MathF.Sin(turn), MathF.Cos(turn)) * way is var place && !npc.Threatens(place) && Vector2.Distance(place, npc.Place) > girth)
                     return player.Place + (place - player.Place) * ((way + .6f) / way);
         return null;
     }
