@@ -319,7 +319,11 @@ sealed class Newcomer
         {
             if (task.ID != _story)
                 _looked[task.ID] = Role.mLevel; // too far down the list
-            Try($"drag PlayerMainPanel/TaskItemParent[1]/BtnFunc 0 {(_leaves++ % 2 == 0 ? 160 : -160)}");
+            var up = _leaves++ % 2 == 0 ? 160 : -160;
+            for (var row = 1; row <= list.transform.childCount && !Try($"drag PlayerMainPanel/TaskItemParent[{row}]/BtnFunc 0 {up}"); row++)
+            {
+                // some rows are out of sight
+            }
             _game.Run(2);
             return;
         }
