@@ -252,7 +252,7 @@ sealed class Newcomer
         var row = Role.taskRecordData.GetTaskById(task.ID);
         if (row.TaskStatus == TaskStatus.TASK_STATUS_DOING && _stuck < MostStuck && Things(task).FirstOrDefault() is { } thing && (IsAtGround(task) || thing.DistanceTo(Self!) < HuntingGround || thing.Thing is { Way: not 0 } rule && (rule.From != 0 || Role.IsInFly)))
             Play(task);
-        else if (row.TaskStatus == TaskStatus.TASK_STATUS_DOING && task.TaskType is SubType.TASK_RULE_KILL_NPC or SubType.TASK_RULE_COLLECT && IsAtGround(task))
+        else if (row.TaskStatus == TaskStatus.TASK_STATUS_DOING && task.TaskType is SubType.TASK_RULE_KILL_NPC or SubType.TASK_RULE_COLLECT && IsAtGround(task) && _game.Server.World.Tables.Get<TaskThingData>().Of(task.ID).Count == 0)
             Hunt(_game.Server.World.Tables.Get<TaskGoalData>().GetTemplate(task.ID, allowNull: true)?.Npc ?? 0);
         else if (row.TaskStatus == TaskStatus.TASK_STATUS_DOING && task.TaskType == SubType.TASK_RULE_GATHER && Role.curGather == task.sStartParams.Split(',')[1])
             Gather(task);
@@ -421,7 +421,7 @@ sealed class Newcomer
     /// <summary>Picks up, catches and fights what a task has there, or lets it run into a wall.</summary>
     void Play(CTaskTpl task)
     {
-        const float longestStep = .5f, turn = .9f;
+        const float longestStep = .5f, turn = .9f, bite = 5;
         if (Threat() is { } safe)
         {
             Picture("mark", 5);
@@ -432,7 +432,7 @@ sealed class Newcomer
         var player = Self!;
         var thing = Things(task).First();
         Picture("play", 8 + thing.Kind.ID);
-        if (player.Room!.Actors.OfType<Npc>().FirstOrDefault(npc => npc.CanFight && !npc.IsDead && (npc.Foe == player || npc == thing) && npc.DistanceTo(player) < HuntingGround) is { } foe && !Role.IsInFly)
+        if (player.Room!.Actors.OfType<Npc>().FirstOrDefault(npc => npc.CanFight && !npc.IsDead && npc.DistanceTo(player) < (npc == thing ? HuntingGround : npc.Foe == player ? bite : 0)) is { } foe && !Role.IsInFly)
         {
             Hunt(foe.Kind.ID);
             return;
@@ -452,7 +452,7 @@ sealed class Newcomer
             if (isStuck && Role.IsInFly)
                 Try("key Space 1"); // over it
             else if (isStuck) // something stands there
-                way = Vector2.Transform(way, Matrix3x2.CreateRotation(_stuck++ % 2 == 0 ? turn : -turn));
+                way = Vector2.Transform(way, Matrix3x2.CreateRotation((_stuck % 2 == 0 ? turn : -turn) * (1 + _stuck++ / 3f)));
             _stuckAt = player.Place;
             Walk(player.Place + way * Math.Min(1, longestStep * player.Speed / way.Length()), player.Speed);
             return;

@@ -5,7 +5,7 @@ namespace Vela.Server;
 public partial class Player // what its tasks have for its hands
 {
     internal const float ThingsInSight = 60;
-    const float NearEnoughForThings = 46;
+    const float NearEnoughForThings = 52;
     const byte Riding = 1, Flying = 2, Standing = 3;
 
     readonly HashSet<int> _toldOf = [];
