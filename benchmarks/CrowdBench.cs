@@ -5,16 +5,17 @@ using Vela.Server;
 
 namespace Vela.Bench;
 
-[Bench("crowd", "200 players with plates in view: 50 walk, 30 of these with the marker of a skill, and 20 hits fall in a second")]
+[Bench("crowd", "200 players with names in view, some with pets and on horses: 50 walk, and 20 hits fall in a second")]
 sealed class CrowdBench : IBench
 {
-    const int Players = 200, Few = 50, Walking = 50, Areas = 30, InARow = 20, FramesForAHit = 3, FramesForAWay = 120;
+    const int Players = 200, Few = 50, Walking = 50, Areas = 30, InARow = 20, FramesForAHit = 3, FramesForAWay = 120, Pet = 19152;
     const float FrameLength = 1 / 60f, Gap = 1.2f;
 
     readonly List<ScriptedPlayer> _players = [];
     GameHost _game = null!;
     Player _role = null!;
     int _frame;
+    long _serverBytes;
     bool _hasArrivals;
 
     public void Run(Report report)
@@ -47,8 +48,17 @@ sealed class CrowdBench : IBench
             SystemSetting.Sound = false;
             for (var i = 0; i < 10 * FramesForAWay; i++)
                 Step(); // pools fill
-            report.Count("bytes of a frame without arrivals", QuietBytes(), 5); // a figure may show something for the first time
-            report.Time("work of a frame but for drawing", Measure.Time(Step), 5);
+            device.Gl = Measure.DriverWithoutPixels;
+            _game.Draw(() =>
+            {
+                for (var i = 0; i < 2 * FramesForAWay; i++)
+                    Step();
+                report.Count("triangles", device.Triangles, 350_000);
+                var (quiet, all) = Bytes();
+                report.Count("bytes of a frame in which nothing arrives", quiet, 5); // a figure may show something for the first time
+                report.Count("bytes of any frame", all, 100);
+                report.Time("own work of a frame, all but the pixels", Measure.Time(Step), 2);
+            });
         }
         Directory.Delete(folder, recursive: true);
     }
@@ -68,6 +78,10 @@ sealed class CrowdBench : IBench
             var i = _players.Count;
             var player = ScriptedPlayer.Add(_role.Room!, $"P{i}", i % 2 == 0 ? 1 : 4, 1 + i % 2, level: 3);
             player.Put(_role.Place + new Vector2(i % InARow - InARow / 2, i / InARow + 2) * Gap);
+            if (i % 4 == 0)
+                player.Mount();
+            if (i % 5 == 0 && player.AddPet(Pet) is { } pet)
+                player.SendOut(pet);
             _players.Add(player);
         }
         for (var i = 0; i < 600 && ObjectManager.playerObjects.Values.Count(static player => player.mFBX != null) < count; i++)
@@ -111,21 +125,28 @@ sealed class CrowdBench : IBench
     void Say(Action message)
     {
         _hasArrivals = true;
+        var before = GC.GetAllocatedBytesForCurrentThread();
         message();
+        _serverBytes += GC.GetAllocatedBytesForCurrentThread() - before;
     }
 
-    double QuietBytes()
+    /// <summary>What the client makes in a frame in which the server says nothing, and in any.</summary>
+    (double Quiet, double All) Bytes()
     {
-        var (bytes, frames) = (0L, 0);
-        for (var i = 0; i < 10 * FramesForAWay; i++)
+        const int frames = 10 * FramesForAWay;
+        var (quiet, all, quietFrames) = (0L, 0L, 0);
+        for (var i = 0; i < frames; i++)
         {
+            _serverBytes = 0;
             var before = GC.GetAllocatedBytesForCurrentThread();
             Step();
+            var bytes = GC.GetAllocatedBytesForCurrentThread() - before - _serverBytes;
+            all += bytes;
             if (_hasArrivals)
                 continue;
-            bytes += GC.GetAllocatedBytesForCurrentThread() - before;
-            frames++;
+            quiet += bytes;
+            quietFrames++;
         }
-        return bytes / (double)frames;
+        return (quiet / (double)quietFrames, all / (double)frames);
     }
 }

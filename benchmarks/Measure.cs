@@ -11,6 +11,11 @@ static unsafe class Measure
     /// <summary>A driver whose functions are there but do nothing: what remains is the engine's own time.</summary>
     public static GL IdleDriver => GL.GetApi(static _ => (nint)(delegate* unmanaged[Cdecl]<nint>)&Nothing);
 
+    /// <summary>The window's own driver, which keeps and sends all as ever, but never comes to any pixels.</summary>
+    public static GL DriverWithoutPixels => GL.GetApi(static name => name.StartsWith("glDraw") && name != "glDrawBuffers" || name is "glClear" or "glBlitFramebuffer"
+        ? (nint)(delegate* unmanaged[Cdecl]<nint>)&Nothing
+        : SDL.SDL3.SDL_GL_GetProcAddress(name));
+
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
     static nint Nothing() => 0;
 

@@ -1,30 +1,51 @@
+using Vela.Client;
 using Vela.Drive;
 
 namespace Vela.Bench;
 
-[Bench("world", "from the login into the village, live but without drawing")]
+[Bench("world", "the frame with the most work at each moment that a player could feel, from the start into the next scene")]
 sealed class WorldBench : IBench
 {
+    /// <summary>Each opens for the first time, with new pictures and letters.</summary>
+    static readonly (string Name, string Panel)[] Pages =
+    [
+        ("bag", "RoleInfoPanel"), ("character", "CharacterMainPanel"), ("map", "MapPanel"), ("shop", "ShopPanel"), ("mail", "FriendPanel 1"), ("friends", "FriendPanel"),
+        ("guilds", "UnionListPanel"), ("camps", "CampPanel"), ("elements", "ElementSkillPanel"), ("jades", "JadeBranchiatePanel"), ("weddings", "MarriedPropagandaPanel"),
+    ];
+
     public void Run(Report report)
     {
         var folder = Directory.CreateTempSubdirectory("vela-bench-").FullName;
-        using (var game = new GameHost(new() { Live = true, Folder = folder }))
+        using (var game = new GameHost(new() { Live = true, Drawn = true, Folder = folder }))
         {
             void Play(string what, double target, params string[] steps)
             {
-                (game.MostWork, game.LongestFrame) = (0, 0);
+                game.MostWork = 0;
                 var told = new StringWriter();
                 if (!new Scenario(game, told, shots: null).Play(steps))
                     throw new InvalidOperationException(told.ToString());
-                report.Time($"the most work in a frame {what}", game.MostWork, target);
-                report.Note("the longest of these frames", game.LongestFrame, " ms");
+                if (target > 0)
+                    report.Time(what, game.MostWork, target);
             }
 
-            Play("until a player can log in", 250, "wait idle 5");
-            Play("into the world", 50, "login Ann pw");
-            Play("until all is there", 50, "wait panel PlayerMainPanel", "wait idle 2");
-            Play("when a film begins", 50, "server film 100103", "wait panel CGPanel", "wait idle 6", "tap CGPanel/Skip", "wait gone CGPanel");
-            Play("on the way out of the village", 16, "stick 120 5");
+            Play("start, before the first picture", 300, "wait idle 0.1");
+            Play("start, until a player can log in", 50, "wait idle 8");
+            Play("into the world, behind the loading screen", 50, "login Ann pw");
+            Play("into the world, afterwards", 16, "wait panel PlayerMainPanel", "wait idle 3");
+            Play("", 0, "server level 30", "server task 0", "server introduced 99", "server camp 1", "wait idle 12", "call UIManager.HideAllTop");
+            foreach (var (name, panel) in Pages)
+                Play($"first opening: {name}", 30, $"open {panel}", "wait idle 1.5", "call UIManager.HideAllTop");
+            Travel("village to tarn", 12, GameQuality.MIDDLE);
+            Travel("tarn to village", 11, GameQuality.SUPER_LOW);
+            Travel("at the lowest quality, village to tarn", 12, GameQuality.SUPER_LOW);
+
+            void Travel(string way, int scene, GameQuality quality)
+            {
+                SystemSetting.ImageQuality = quality;
+                Play($"{way}, behind the loading screen", 30, $"server scene {scene}", $"scene {scene} 60", "wait gone LoadingPanel");
+                report.Count($"{way}, things near by that are missing then", GameSceneManager.scene!.MissingNearby, 0);
+                Play($"{way}, afterwards", 16, "wait idle 3");
+            }
         }
         Directory.Delete(folder, recursive: true);
     }

@@ -46,7 +46,7 @@ public abstract class Recipe
     {
         get
         {
-            var mesh = new Mesh { BindPoses = [Matrix4x4.Identity] };
+            var mesh = new Mesh { BindPoses = [Matrix4x4.Identity], Far = new() };
             mesh.Positions.Set([default, Vector3.Transform(Vector3.One, Rotation.FromEuler(10, 20, 30)), Vector3.UnitX]);
             mesh.Colors.Set([default, Color.Lerp(Color.White, Color.Black, .3f).Packed, default]);
             mesh.BoneWeights.Set([new(0), new(0), new(0)]);

@@ -21,6 +21,7 @@ var roles = Path.Combine(AppPaths.Data, "server"); // of all games on this machi
 AppPaths.ClaimData();
 if (NativeLibraries.Missing() is { Length: > 0 } missing) // first: drivers may need the same
     return Refuse(missing);
+FirstScene.Prepare();
 if (!GameWindow.Open("Vela", 1280, 720, hidden: false, out var problem))
     return Refuse(problem);
 SecretStore.UseSystem();

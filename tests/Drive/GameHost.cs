@@ -62,6 +62,8 @@ public sealed class GameHost : IDisposable
         else
             Clock.UseSteps(settings.Start);
         Chance.Seed(settings.Seed);
+        if (settings.Live)
+            FirstScene.Prepare();
         SocketNetwork.Current = Network = new RoughNetwork(new MemoryNetwork());
         if (!settings.Drawn && !settings.Window)
             Screen.Resize(settings.Width, settings.Height);

@@ -159,6 +159,14 @@ sealed class Newcomer
     {
         if (!IsOpen("CGPanel") || IsOpen("QTEPanel"))
             return false;
+        if (IsOpen("BellRopePanel"))
+        {
+            _game.Run(1.5f);
+            Picture("rope", 8);
+            Try("drag BellRopePanel/Rope 0 -240");
+            _lastProgress = Clock.RealTime;
+            return true;
+        }
         _game.Run(4);
         Picture("film", 1);
         _game.Run(2);
@@ -485,6 +493,12 @@ sealed class Newcomer
         var (ends, next) = (Clock.RealTime + MostSecondsOfFight, 0);
         while (IsInWorld && !Role.IsDead && !beast.IsDead && ObjectManager.CanBeAttackObjects.Contains(beast) && Clock.RealTime < ends && !IsOpen("CGPanel"))
         {
+            if (Self?.Room is { } room && room.Actors.OfType<Npc>().Any(static npc => npc.Listens))
+            {
+                Picture("listens", 9);
+                _game.Run(.3f);
+                continue;
+            }
             if (Threat() is { } safe)
             {
                 Picture("mark", 5);
@@ -501,6 +515,8 @@ sealed class Newcomer
             if (next == 6)
                 Picture("fight", 6);
         }
+        if (Clock.RealTime >= ends && IsInWorld)
+            Tell($"          gave up on {beast.mNpcInfo?.ID} at {beast.Position}, standing at {Role.Position}{(Role.CanMove() ? "" : ", unable to move")}{(Role.IsPlaySkill ? ", in a skill" : "")}; {_refused}");
         if (beast.IsDead && beast.mNpcInfo is { NpcType: 2 or 3 or 8 } named)
             Tell($"          {TextManager.GetString(named.ID, TextManager.StringType.NpcName)} gave way after {Clock.RealTime - ends + MostSecondsOfFight:0} s");
         _game.Run(.5f);

@@ -61,11 +61,17 @@ public sealed partial class Scenario // a role that fights by itself
             return;
         _nextLook = Clock.RealTime + pause;
         _looks++;
-        var isFree = IsInSight(foe, out var place);
-        if (place.Y > Screen.height / 2)
+        if (Camera.Main!.WorldToScreen(MiddleOf(foe)).Y > Screen.height / 2)
             _inUpperHalf++;
-        if (isFree)
+        if (IsInSight(foe, out _))
             _free++;
+    }
+
+    /// <summary>Bosses are taller than a role.</summary>
+    static Vector3 MiddleOf(CGameObject foe)
+    {
+        var tall = foe is CNpcObject { mNpcInfo.AvatarId: var avatar } ? AvatarData.GetTpl(avatar)?.Hud ?? 2 : 2;
+        return foe.Position + Vector3.UnitY * (tall / 2);
     }
 
     /// <summary>Of all looks at the foe since the last time it stood in the upper half of the picture, and below no button, in so many of a hundred.</summary>

@@ -287,7 +287,7 @@ public sealed class ConnectHandler : HandlerBase<LogicLogin>, IClientNetCallee
         network.SetCallee(this);
         network.SetProcesser(new NetDataProcesser(m_nMaxRecvMsgSize, m_msgFactory)
         {
-            Dispatcher = (INetMessageDispatcher)GetAppGame().GetCore(), NetID = (int)netId,
+            Dispatcher = (INetMessageDispatcher)GetAppGame().GetCore(), NetID = (int)netId, HasTime = GameSceneManager.HasTimeForMessages,
         });
         return network;
     }

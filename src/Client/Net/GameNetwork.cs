@@ -19,7 +19,9 @@ public interface INetDataProcesser
     bool IsUseSimpleProtocol();
     /// <summary>False when nothing more can be read from this connection: it is then closed.</summary>
     bool OnReciveData(ReadOnlySpan<byte> data);
-    /// <summary>Forgets what has come of an unfinished message.</summary>
+    /// <summary>Hands on what an earlier frame had no time for; false when this one hasn't for all of it either.</summary>
+    bool HandOnWaiting() => true;
+    /// <summary>Forgets what has come of an unfinished message, and what still waits.</summary>
     void CleanUp();
 }
 
@@ -173,7 +175,7 @@ public sealed class GameNetwork : IClientNetwork, IScocketCallee
     public void Process()
     {
         var room = MostInAFrame;
-        if (!HandOn(ref room)) // what an error or the last frame left over
+        if (m_processer?.HandOnWaiting() == false || !HandOn(ref room)) // what an error or the last frame left over
             return;
         lock (_lock)
             (_gathered, _taken) = (_taken, _gathered);
@@ -187,6 +189,8 @@ public sealed class GameNetwork : IClientNetwork, IScocketCallee
     {
         while (_taken.NextEvent < _taken.Events.Count)
         {
+            if (m_processer?.HandOnWaiting() == false)
+                return false; // nothing overtakes it, not even the end of the connection
             var next = _taken.Events[_taken.NextEvent];
             if (next.Count > room)
             {

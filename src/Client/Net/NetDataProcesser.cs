@@ -21,14 +21,36 @@ public sealed class NetDataProcesser(int nDataSize, IMessageFactory msgFactory) 
     readonly FrameReader _batch = new();
     readonly BufferData _unpackedInBatch = new();
     readonly BufferData _expanded = new();
+    /// <summary>Messages for which a frame had no time, in memory of their own.</summary>
+    readonly Queue<(int Id, byte[] Data)> _waiting = [];
     bool m_bSimpleProtocal;
+
+    /// <summary>Whether this frame has time for another message. Without it all are handed on as they come.</summary>
+    public Func<bool>? HasTime { get; init; }
 
     public INetMessageDispatcher? Dispatcher { get; set; }
     public int NetID { get; set; }
 
     public void SetSimpleProtocol(bool bUseSampleProtocol) => m_bSimpleProtocal = bUseSampleProtocol;
     public bool IsUseSimpleProtocol() => m_bSimpleProtocal;
-    public void CleanUp() => _stream.Reset();
+
+    public void CleanUp()
+    {
+        _stream.Reset();
+        _waiting.Clear();
+    }
+
+    public bool HandOnWaiting()
+    {
+        while (_waiting.Count > 0)
+        {
+            if (HasTime?.Invoke() == false)
+                return false;
+            var (id, data) = _waiting.Dequeue();
+            DispatchNow(id, data, data.Length);
+        }
+        return true;
+    }
 
     /// <summary>From now on messages that come under one id are read as those of another, unpacked first if need be.</summary>
     public void AddTraslateMessage(int nMsgId, int nRealId, bool bCompressed) => m_dictTranslates[nMsgId] = (nRealId, bCompressed);
@@ -119,6 +141,14 @@ public sealed class NetDataProcesser(int nDataSize, IMessageFactory msgFactory) 
     }
 
     void Dispatch(int id, byte[] data, int size)
+    {
+        if (_waiting.Count > 0 || HasTime?.Invoke() == false)
+            _waiting.Enqueue((id, data[..size]));
+        else
+            DispatchNow(id, data, size);
+    }
+
+    void DispatchNow(int id, byte[] data, int size)
     {
         try
         {

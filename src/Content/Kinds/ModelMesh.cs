@@ -60,45 +60,68 @@ sealed partial class ModelMesh
                 _soft.Add((first, _positions.Count));
             return;
         }
+        var body = new Body(TakeForm(shape), [.. color.Split(' ', StringSplitOptions.RemoveEmptyEntries).Select(word =>
+            Color.TryParse(word, out var c) ? c : throw shape.Error($"\"{word}\" is no colour"))], place, bone);
+        shape.CheckAllRead();
+        Add(body);
+        if (isSoft)
+            _soft.Add((first, _positions.Count));
+    }
+
+    /// <summary>A body by itself, before it comes to its place.</summary>
+    sealed record Body(Action<ModelMesh> Make, Color[] Colors, Matrix4x4 Place, int Bone);
+
+    readonly List<Body> _bodies = [];
+
+    void Add(Body body)
+    {
+        _bodies.Add(body);
+        var (first, size) = (_positions.Count, new Vector3(body.Place.M11, body.Place.M12, body.Place.M13).Length());
+        _trifle = _tolerance / Math.Max(size, 1e-3f);
+        body.Make(this);
+        Paint(body.Colors, first);
+        for (var i = first; i < _positions.Count; i++)
+        {
+            _positions[i] = Vector3.Transform(_positions[i], body.Place);
+            if (body.Bone >= 0)
+                _bones.Add(new(body.Bone));
+        }
+    }
+
+    static Action<ModelMesh> TakeForm(Element shape)
+    {
         switch (shape.Kind)
         {
             case "box":
-                AddBox(shape.Take("size", 3, [1, 1, 1]), shape.Take("top", 2, [1, 1]));
-                break;
+                var (box, upper) = (shape.Take("size", 3, [1, 1, 1]), shape.Take("top", 2, [1, 1]));
+                return mesh => mesh.AddBox(box, upper);
             case "prism":
-                var (radius, height, top) = (shape.Take("radius", .5f), shape.Take("height", 1f), shape.Take("top", 1f));
-                AddRings([new(radius, 0), new(radius * top, height)], (int)shape.Take("sides", 6f));
-                break;
+                var (radius, height, top, corners) = (shape.Take("radius", .5f), shape.Take("height", 1f), shape.Take("top", 1f), (int)shape.Take("sides", 6f));
+                return mesh => mesh.AddRings([new(radius, 0), new(radius * top, height)], corners);
             case "ball":
-                var size = shape.Take("radius", .5f);
-                var rings = (int)shape.Take("rings", 5f);
-                AddRings([.. Enumerable.Range(0, rings + 1).Select(i => new Vector2(MathF.Sin(MathF.PI * i / rings), -MathF.Cos(MathF.PI * i / rings)) * size)], (int)shape.Take("sides", 8f));
-                break;
+                var (size, rings, sides) = (shape.Take("radius", .5f), (int)shape.Take("rings", 5f), (int)shape.Take("sides", 8f));
+                return mesh => mesh.AddBall(size, rings, sides);
             case "lathe":
-                AddRings([.. shape.Take("points", 0, []).Chunk(2).Select(static p => new Vector2(p[0], p[^1]))], (int)shape.Take("sides", 8f));
-                break;
+                var (points, around) = (shape.Take("points", 0, []), (int)shape.Take("sides", 8f));
+                return mesh => mesh.AddRings([.. points.Chunk(2).Select(static p => new Vector2(p[0], p[^1]))], around);
             case "loft":
                 var numbers = shape.Take("rings", 0, []);
                 if (numbers.Length is < 8 || numbers.Length % 4 != 0)
                     throw shape.Error("it needs two rings or more, of four numbers each");
-                AddLoft([.. numbers.Chunk(4).Select(static r => new Vector4(r))], (int)shape.Take("sides", 8f));
-                break;
+                var inRing = (int)shape.Take("sides", 8f);
+                return mesh => mesh.AddLoft([.. numbers.Chunk(4).Select(static r => new Vector4(r))], inRing);
             case "field":
-                AddField(shape.Take("size", 10f), (int)shape.Take("cells", 10f));
-                break;
+                var (wide, cells) = (shape.Take("size", 10f), (int)shape.Take("cells", 10f));
+                return mesh => mesh.AddField(wide, cells);
             default:
                 throw shape.Error($"a {shape.Kind} is no body");
         }
-        if (isSoft)
-            _soft.Add((first, _positions.Count));
-        Paint(shape, color, first);
-        shape.CheckAllRead();
-        for (var i = first; i < _positions.Count; i++)
-        {
-            _positions[i] = Vector3.Transform(_positions[i], place);
-            if (bone >= 0)
-                _bones.Add(new(bone));
-        }
+    }
+
+    void AddBall(float size, int rings, int sides)
+    {
+        rings = Fewest(rings, size, MathF.PI / 2);
+        AddRings([.. Enumerable.Range(0, rings + 1).Select(i => new Vector2(MathF.Sin(MathF.PI * i / rings), -MathF.Cos(MathF.PI * i / rings)) * size)], sides);
     }
 
     void AddBox(float[] size, float[] top)
@@ -139,6 +162,15 @@ sealed partial class ModelMesh
     /// <summary>Rings of corners, each joined to the next.</summary>
     void AddLoft(Vector4[] rings, int sides)
     {
+        var fewest = Fewest(sides, rings.Max(static ring => Math.Max(ring.X, ring.Y)), MathF.PI);
+        if (fewest < sides)
+        {
+            // With fewer corners it is as stout as before.
+            static float Area(int corners) => corners * MathF.Sin(MathF.Tau / corners);
+            var wider = MathF.Sqrt(Area(sides) / Area(fewest));
+            rings = Array.ConvertAll(rings, ring => ring with { X = ring.X * wider, Y = ring.Y * wider });
+            sides = fewest;
+        }
         var first = (uint)_positions.Count;
         foreach (var ring in rings)
             for (var side = 0; side < sides; side++)
@@ -163,10 +195,8 @@ sealed partial class ModelMesh
             _corners.AddRange([a, b, c]);
     }
 
-    void Paint(Element shape, string color, int first)
+    void Paint(Color[] colors, int first)
     {
-        var colors = color.Split(' ', StringSplitOptions.RemoveEmptyEntries).Select(word =>
-            Color.TryParse(word, out var c) ? c : throw shape.Error($"\"{word}\" is no colour")).ToArray();
         var body = _positions.Skip(first).ToArray();
         var random = new Random(5);
         var (foot, head) = (body.Min(static p => p.Y), body.Max(static p => p.Y));
@@ -217,6 +247,16 @@ sealed partial class ModelMesh
     /// <param name="palette">Its number, for a mesh that can be merged with others.</param>
     public byte[] Write(int? palette = null)
     {
+        var mesh = ToMesh(palette);
+        if (_bones.Count > 0)
+            AddFar(mesh, palette);
+        using var file = new MemoryStream();
+        mesh.Write(file);
+        return file.ToArray();
+    }
+
+    Mesh ToMesh(int? palette)
+    {
         var mesh = new Mesh { BindPoses = [.. BindPoses] };
         mesh.Positions.Set(_positions.ToArray());
         mesh.Colors.Set(_colors.ToArray());
@@ -225,8 +265,6 @@ sealed partial class ModelMesh
             mesh.Uv.Set(PlacesInPalette(number));
         mesh.BoneWeights.Set(_bones.ToArray());
         mesh.SetTriangles(_corners.ToArray());
-        using var file = new MemoryStream();
-        mesh.Write(file);
-        return file.ToArray();
+        return mesh;
     }
 }

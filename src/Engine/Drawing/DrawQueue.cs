@@ -99,6 +99,9 @@ sealed class DrawQueue(DrawLists lists)
     readonly Frustum _frustum = new();
     int _pass;
 
+    /// <summary>Where the camera is, and from how far on it sees figures as <see cref="Mesh.Far"/> has them; their shadows are those of what it sees.</summary>
+    public (Vector3 Place, float Distance) Far { get; set; }
+
     /// <summary>Whether the sun's view was drawn for this camera.</summary>
     public bool HasShadows { get; set; }
 
@@ -156,6 +159,8 @@ sealed class DrawQueue(DrawLists lists)
             var bounds = renderer.bounds;
             if (!_frustum.Sees(bounds))
                 continue;
+            for (var from = Far.Distance; mesh.Far is { } coarse && Vector3.DistanceSquared(bounds.Center, Far.Place) > from * from; from *= 2)
+                mesh = coarse;
             var distance = Vector3.Dot(bounds.Center - eye, forward);
             var materials = renderer.sharedMaterials;
             for (var i = 0; i < materials.Length; i++)

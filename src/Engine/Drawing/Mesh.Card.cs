@@ -24,6 +24,7 @@ public partial class Mesh
     {
         _onCard?.Dispose();
         _onCard = null;
+        DestroyNow(Far);
     }
 }
 

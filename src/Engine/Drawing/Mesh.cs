@@ -26,11 +26,11 @@ public sealed class MeshColumn<T> where T : unmanaged
         items.CopyTo(Write(items.Length));
     }
 
-    /// <summary>Room for so many values, with the old ones as far as they fit, to be written at once.</summary>
+    /// <summary>Room for so many values, with the old ones as far as they fit, to be written at once. What grows once will grow again.</summary>
     public Span<T> Write(int count)
     {
         if (_items.Length < count)
-            Array.Resize(ref _items, Count == 0 ? count : Math.Max(count, _items.Length * 2));
+            Array.Resize(ref _items, Math.Max(count, _items.Length * 2));
         Count = count;
         Version++;
         return _items.AsSpan(0, count);
@@ -43,9 +43,10 @@ public sealed class MeshColumn<T> where T : unmanaged
 /// </summary>
 public sealed partial class Mesh : Asset, ICopied, IDecodedAsset
 {
+    /// <summary>Those beyond <see cref="SubMeshCount"/> are empty, and keep their room for when there are more again.</summary>
     readonly List<MeshColumn<uint>> _subMeshes = [];
     Bounds? _ownBounds, _bounds;
-    int _boundsVersion = -1, _cleared;
+    int _boundsVersion = -1;
 
     public MeshColumn<Vector3> Positions { get; } = new();
     public MeshColumn<Vector3> Normals { get; } = new();
@@ -62,12 +63,15 @@ public sealed partial class Mesh : Asset, ICopied, IDecodedAsset
     /// <summary>For each bone of the skin, from the mesh to the bone as it was when the skin was made.</summary>
     public Matrix4x4[] BindPoses { get; set; } = [];
 
+    /// <summary>A coarser one with the same bones, for figures that are so far away that nobody can tell the two apart. That one may have another, for twice the distance.</summary>
+    public Mesh? Far { get; set; }
+
     /// <summary>Grows with each change of the triangles.</summary>
     internal int CornerVersion
     {
         get
         {
-            var sum = _cleared;
+            var sum = 0;
             foreach (var subMesh in _subMeshes)
                 sum += subMesh.Version;
             return sum;
@@ -75,9 +79,9 @@ public sealed partial class Mesh : Asset, ICopied, IDecodedAsset
     }
 
     public override long MemorySize => Positions.Size + Normals.Size + Tangents.Size + Colors.Size + Uv.Size + Uv2.Size + Uv3.Size + BoneWeights.Size +
-        _subMeshes.Sum(static subMesh => subMesh.Size);
+        _subMeshes.Sum(static subMesh => subMesh.Size) + (Far?.MemorySize ?? 0);
 
-    public int SubMeshCount => _subMeshes.Count;
+    public int SubMeshCount { get; private set; }
     public ReadOnlySpan<uint> Triangles(int subMesh = 0) => _subMeshes[subMesh].Items;
     public void SetTriangles(ReadOnlySpan<uint> corners, int subMesh = 0) => corners.CopyTo(WriteTriangles(corners.Length, subMesh));
 
@@ -86,6 +90,7 @@ public sealed partial class Mesh : Asset, ICopied, IDecodedAsset
     {
         while (_subMeshes.Count <= subMesh)
             _subMeshes.Add(new());
+        SubMeshCount = Math.Max(SubMeshCount, subMesh + 1);
         return _subMeshes[subMesh].Write(count);
     }
 
@@ -100,8 +105,9 @@ public sealed partial class Mesh : Asset, ICopied, IDecodedAsset
         Uv2.Write(0);
         Uv3.Write(0);
         BoneWeights.Write(0);
-        _cleared = CornerVersion + 1;
-        _subMeshes.Clear();
+        foreach (var subMesh in _subMeshes)
+            subMesh.Write(0);
+        SubMeshCount = 0;
         _ownBounds = null;
     }
 
@@ -155,8 +161,11 @@ public sealed partial class Mesh : Asset, ICopied, IDecodedAsset
         WriteColumn<Matrix4x4>(writer, BindPoses);
         WriteColumn<Bounds>(writer, _ownBounds is { } box ? [box] : []);
         writer.Write(SubMeshCount);
-        foreach (var subMesh in _subMeshes)
-            WriteColumn(writer, subMesh.Items);
+        for (var i = 0; i < SubMeshCount; i++)
+            WriteColumn(writer, Triangles(i));
+        writer.Write(Far is not null);
+        writer.Flush();
+        Far?.Write(file);
     }
 
     static void WriteColumn<T>(BinaryWriter writer, ReadOnlySpan<T> items) where T : unmanaged
@@ -201,7 +210,11 @@ public sealed partial class Mesh : Asset, ICopied, IDecodedAsset
                     return false;
             SetTriangles(corners, i);
         }
-        return true;
+        Far = null;
+        if (file.Length < 1 || file[0] == 0)
+            return true;
+        Far = FromFile(file[1..]);
+        return Far is not null;
     }
 
     static bool ReadColumn<T>(ref ReadOnlySpan<byte> file, MeshColumn<T> column) where T : unmanaged

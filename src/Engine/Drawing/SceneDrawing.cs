@@ -16,6 +16,9 @@ public static class SceneDrawing
     /// </summary>
     public static int NewShadersPerFrame { get; set; } = int.MaxValue;
 
+    /// <summary>In the last frame nothing had to wait for its shader.</summary>
+    public static bool IsWhole => GraphicsDevice.Current is not { NewShadersLeft: < 0 };
+
     static SceneDrawing() => Loop.On(FramePhase.Draw, DrawFrame);
 
     /// <summary>Has frames drawn from now on, while a device is open.</summary>
@@ -63,6 +66,9 @@ public static class SceneDrawing
 /// <summary>Draws what a camera sees into its target.</summary>
 sealed class CameraDrawing
 {
+    /// <summary>Where a metre takes no more than this, figures are drawn as <see cref="Mesh.Far"/> has them: some 15 m away in a picture of 720 lines.</summary>
+    const float PixelsOfFarMetre = 40;
+
     public readonly GraphicsDevice Device;
     public readonly DrawLists Lists;
     readonly DrawContext _context;
@@ -89,8 +95,9 @@ sealed class CameraDrawing
         }
         _scripts.Clear();
         _effects.Clear();
-        foreach (var component in camera.sceneObject.Components)
-            if (component is CameraScript { IsActive: true } script)
+        var parts = camera.sceneObject.Components;
+        for (var i = 0; i < parts.Count; i++) // it makes nothing, unlike "foreach" over this list
+            if (parts[i] is CameraScript { IsActive: true } script)
                 _scripts.Add(script);
         foreach (var script in _scripts)
             Guard.Run(script, static s => s.BeforeDrawing());
@@ -161,6 +168,7 @@ sealed class CameraDrawing
         _context.Camera = camera;
         _context.TargetSize = size;
         _context.ViewProjection = values.ToClip;
+        _queue.Far = (place.position, camera.orthographic ? float.PositiveInfinity : camera.Projection.M22 * size.Y / 2 / PixelsOfFarMetre);
         _queue.HasShadows = false;
         if (sun is { shadows: not ShadowKind.None } && camera is { shadows: true, orthographic: false } && Atmosphere.shadowSize > 0)
         {
@@ -175,7 +183,7 @@ sealed class CameraDrawing
         var area = Device.DrawInto(target, camera.viewport);
         Clear(camera, camera.viewport == new Rect(0, 0, 1, 1) ? null : area);
         Device.Send(values);
-        Device.Bind(TextureUnits.Around, values.AroundPlace == default ? null : Atmosphere.lightmaps[0]);
+        Device.Bind(TextureUnits.Around, values.AroundPlace == default || Atmosphere.lightmaps[0]!.IsComing ? null : Atmosphere.lightmaps[0]);
         _queue.DrawAll(_context, shadows: false);
     }
 

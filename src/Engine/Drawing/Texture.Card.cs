@@ -10,6 +10,9 @@ public partial class Texture
 
     static readonly List<Texture> Coming = [];
 
+    /// <summary>It is on its way to the card: whoever draws with it now has to wait for all of it.</summary>
+    internal bool IsComing => Coming.Contains(this);
+
     CardTexture? _onCard;
     int _cardVersion = -1;
     /// <summary>Rows on the card so far, of which version, and who makes its smaller copies.</summary>
@@ -36,7 +39,7 @@ public partial class Texture
     /// </summary>
     public void SendAhead()
     {
-        if (GraphicsDevice.Current is not { } device || SceneDrawing.Paused || _onCard?.IsOn(device) == true || Coming.Contains(this))
+        if (GraphicsDevice.Current is not { } device || SceneDrawing.Paused || _onCard?.IsOn(device) == true || IsComing)
             return;
         Coming.Add(this);
         var (from, w, h) = (Pixels, width, height);

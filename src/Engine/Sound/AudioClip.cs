@@ -11,6 +11,8 @@ public class AudioClip : Asset, IDecodedAsset
 
     readonly Lock _unpacking = new();
     ReadOnlyMemory<byte> _ogg;
+    /// <summary>The samples of a wav file as they lie there: music takes half the room of <see cref="_samples"/>.</summary>
+    ReadOnlyMemory<byte> _wav;
     float[]? _samples;
 
     public AudioClip() { }
@@ -23,21 +25,27 @@ public class AudioClip : Asset, IDecodedAsset
     public int channels { get; private set; } = 1;
     /// <summary>Samples a second, for each channel.</summary>
     public int rate { get; private set; } = 44100;
-    public override long MemorySize => _ogg.Length + (_samples?.Length ?? 0) * (long)sizeof(float);
+    public override long MemorySize => _ogg.Length + _wav.Length + (_samples?.Length ?? 0) * (long)sizeof(float);
 
     void Use(float[] samples, int channelCount, int samplesPerSecond)
     {
+        _samples = samples;
+        Describe(samples.Length, channelCount, samplesPerSecond);
+    }
+
+    void Describe(int samples, int channelCount, int samplesPerSecond)
+    {
         if (channelCount is not (1 or 2) || samplesPerSecond is < 1000 or > 192000)
             throw new FormatException($"{channelCount} channels with {samplesPerSecond} samples a second can't be played");
-        (_samples, channels, rate) = (samples, channelCount, samplesPerSecond);
-        length = (float)(samples.Length / channelCount) / samplesPerSecond;
+        (channels, rate) = (channelCount, samplesPerSecond);
+        length = (float)(samples / channelCount) / samplesPerSecond;
     }
 
     public void Decode(ReadOnlyMemory<byte> data, Func<string, Type, EngineObject?> assets)
     {
         if (data.Span.StartsWith("RIFF"u8))
         {
-            ReadWav(data.Span);
+            ReadWav(data);
             return;
         }
         ReadOggHead(data.Span);
@@ -57,8 +65,9 @@ public class AudioClip : Asset, IDecodedAsset
         length = (float)BitConverter.ToInt64(file[(last + SamplesSoFar)..]) / rate;
     }
 
-    void ReadWav(ReadOnlySpan<byte> file)
+    void ReadWav(ReadOnlyMemory<byte> whole)
     {
+        var file = whole.Span;
         int channelCount = 0, samplesPerSecond = 0, bits = 0;
         for (var at = 12; at + 8 <= file.Length;)
         {
@@ -72,11 +81,8 @@ public class AudioClip : Asset, IDecodedAsset
             {
                 if (bits != 16)
                     throw new FormatException($"a wav file has 16 bits a sample here, not {bits}");
-                var values = MemoryMarshal.Cast<byte, short>(body[..(size & ~1)]);
-                var samples = new float[values.Length];
-                for (var i = 0; i < samples.Length; i++)
-                    samples[i] = values[i] / 32768f;
-                Use(samples, channelCount, samplesPerSecond);
+                _wav = whole.Slice(at + 8, size & ~1);
+                Describe(size / sizeof(short), channelCount, samplesPerSecond);
                 return;
             }
             at += 8 + size + (size & 1);
@@ -91,6 +97,8 @@ public class AudioClip : Asset, IDecodedAsset
     /// <summary>A way through the samples; for the thread that plays.</summary>
     internal SampleReader Read()
     {
+        if (_wav.Length > 0)
+            return new(_wav, channels, rate);
         if (_samples is null && length > LongestKept)
             return new(OpenOgg());
         lock (_unpacking)
@@ -113,6 +121,7 @@ sealed class SampleReader : IDisposable
 {
     readonly VorbisReader? _ogg;
     readonly float[] _samples = [];
+    readonly ReadOnlyMemory<byte> _wav;
     readonly int _perSecond;
     readonly int _channels;
     int _at;
@@ -120,13 +129,25 @@ sealed class SampleReader : IDisposable
     public SampleReader(VorbisReader ogg) => _ogg = ogg;
     public SampleReader(float[] samples, int channels, int rate) => (_samples, _channels, _perSecond) = (samples, channels, rate);
 
+    /// <param name="wav">Samples of 16 bits.</param>
+    public SampleReader(ReadOnlyMemory<byte> wav, int channels, int rate) => (_wav, _channels, _perSecond) = (wav, channels, rate);
+
+    int Length => _wav.Length > 0 ? _wav.Length / sizeof(short) : _samples.Length;
+
     /// <summary>Fills a buffer as far as there are samples; 0 at the end.</summary>
     public int Read(float[] into)
     {
         if (_ogg is not null)
             return _ogg.ReadSamples(into, 0, into.Length);
-        var count = Math.Min(into.Length, _samples.Length - _at);
-        Array.Copy(_samples, _at, into, 0, count);
+        var count = Math.Min(into.Length, Length - _at);
+        if (_wav.Length == 0)
+            Array.Copy(_samples, _at, into, 0, count);
+        else
+        {
+            var samples = MemoryMarshal.Cast<byte, short>(_wav.Span).Slice(_at, count);
+            for (var i = 0; i < count; i++)
+                into[i] = samples[i] / 32768f;
+        }
         _at += count;
         return count;
     }
@@ -136,7 +157,7 @@ sealed class SampleReader : IDisposable
         if (_ogg is not null)
             _ogg.TimePosition = TimeSpan.FromSeconds(Math.Clamp(seconds, 0, _ogg.TotalTime.TotalSeconds - .001));
         else
-            _at = Math.Clamp((int)(seconds * _perSecond), 0, _samples.Length / _channels) * _channels;
+            _at = Math.Clamp((int)(seconds * _perSecond), 0, Length / _channels) * _channels;
     }
 
     public void Dispose() => _ogg?.Dispose();

@@ -1,3 +1,4 @@
+using System.Buffers;
 using System.Runtime.InteropServices;
 
 namespace Vela.Engine;
@@ -15,7 +16,9 @@ public struct GraphicVertex
 /// <summary>What an interface object draws: four-cornered pieces, each with its corners in turn.</summary>
 public sealed class GraphicMesh
 {
-    GraphicVertex[] _vertices = new GraphicVertex[4];
+    const int InQuad = 4;
+
+    GraphicVertex[] _vertices = [];
 
     public int Count { get; private set; }
 
@@ -27,10 +30,32 @@ public sealed class GraphicMesh
     /// <summary>Four new corners, to be filled.</summary>
     public Span<GraphicVertex> AddQuad()
     {
-        if (Count + 4 > _vertices.Length)
-            Array.Resize(ref _vertices, _vertices.Length * 2);
-        Count += 4;
-        return _vertices.AsSpan(Count - 4, 4);
+        if (Count + InQuad > _vertices.Length)
+            Grow();
+        Count += InQuad;
+        return _vertices.AsSpan(Count - InQuad, InQuad);
+    }
+
+    /// <summary>Most draw a single piece. Texts borrow their room: numbers of hits come and go many times a second.</summary>
+    void Grow()
+    {
+        var room = _vertices.Length == 0 ? new GraphicVertex[InQuad] : ArrayPool<GraphicVertex>.Shared.Rent(_vertices.Length * 2);
+        Vertices.CopyTo(room);
+        GiveBack();
+        _vertices = room;
+    }
+
+    void GiveBack()
+    {
+        if (_vertices.Length > InQuad)
+            ArrayPool<GraphicVertex>.Shared.Return(_vertices);
+    }
+
+    /// <summary>Empty, and without the room that it borrowed.</summary>
+    internal void Release()
+    {
+        GiveBack();
+        (Count, _vertices) = (0, _vertices.Length > InQuad ? [] : _vertices);
     }
 
     public void AddTriangle(in GraphicVertex a, in GraphicVertex b, in GraphicVertex c)

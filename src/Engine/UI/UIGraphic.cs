@@ -146,6 +146,8 @@ public abstract class UIGraphic : Script
             rect.Graphic = null;
         Canvas.TreeChanged(transform);
         Layout.MarkForRebuild(rect);
+        Mesh.Release();
+        Below.Release();
     }
 }
 

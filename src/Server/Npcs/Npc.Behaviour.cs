@@ -26,7 +26,7 @@ public sealed partial class Npc // what a monster does by itself
         base.Tick(seconds);
         if (Thing is { } thing && !IsDead && !MindTask(thing))
             return;
-        if (!CanFight && Kind.AITemplate == 0 || IsFlag || IsDead || World.Time < _nextThought)
+        if (!CanFight && Kind.AITemplate == 0 || IsFlag || IsDead || WaitsForOthers(seconds) || World.Time < _nextThought)
             return;
         _nextThought = World.Time + SecondsBetweenThoughts;
         if (Kind.AITemplate == RunsAway)
@@ -86,14 +86,14 @@ public sealed partial class Npc // what a monster does by itself
         {
             // it stands until the blow has fallen
         }
-        else
+        else if (_handBlow is null || Reaches(prey, Place))
             CloseIn(_pest is { IsDead: false } pest && pest.Room == Room && DistanceTo(pest) < DistanceTo(prey) ? pest : prey);
     }
 
     /// <summary>Somebody has leapt upon it, or stands where it does: it steps aside, now and then.</summary>
     bool MakeRoom(Player prey)
     {
-        if (World.Time < _nextStep || IsMoving || !Reaches(prey, Place) || !IsCrowded(prey))
+        if (_handBlow is not null || World.Time < _nextStep || IsMoving || !Reaches(prey, Place) || !IsCrowded(prey))
             return false;
         _nextStep = World.Time + SecondsBetweenSteps;
         UsualSpeed = Kind.RunSpeed > 0 ? Kind.RunSpeed : RunningSpeed;

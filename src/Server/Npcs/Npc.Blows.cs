@@ -32,6 +32,13 @@ public sealed class BlowTpl : ITemplate<int>
     public float Peck;
     /// <summary>One of these gets up behind each who fights, seen from whoever strikes, and the blow falls on all around it.</summary>
     [TemplateReference(typeof(FuncNpcData))] public int Shade;
+    /// <summary>Its hand, which jumps on so often before it falls.</summary>
+    [TemplateReference(typeof(FuncNpcData))] public int Hand;
+    public int Jumps;
+    /// <summary>What it does as the hand falls.</summary>
+    [TemplateReference(typeof(SkillMainData))] public string Falls = "";
+    /// <summary>Whoever stands still is spared.</summary>
+    public byte Listens;
     /// <summary>First it draws all who are so near to one spot, and falls there: to whoever strikes, or to an <see cref="Eddy"/> that opens beside it.</summary>
     public float Draws;
     [TemplateReference(typeof(FuncNpcData))] public int Eddy;
@@ -101,13 +108,17 @@ public sealed partial class Npc // its own blows
     /// <summary>Its next blow shows on the ground there.</summary>
     public bool Threatens(Vector2 place) => !IsDead && _mark?.Invoke(place) == true;
 
+    /// <summary>Its next blow spares whoever stands still.</summary>
+    public bool Listens { get; private set; }
+
+    BlowTpl[] Blows => _blows ??= [.. World.Tables.Get<BlowData>().QueryAll(blow => blow.Npc == Kind.ID)];
+
     /// <summary>Shows where its next blow will fall, and strikes there. False when it has none, or not yet.</summary>
     bool Threaten(Player prey)
     {
-        _blows ??= [.. World.Tables.Get<BlowData>().QueryAll(blow => blow.Npc == Kind.ID)];
-        if (_blows.Length == 0 || World.Time < _nextBlow)
+        if (Blows.Length == 0 || World.Time < _nextBlow)
             return false;
-        var blow = _blows[_blowsStruck % _blows.Length];
+        var blow = Blows[_blowsStruck % Blows.Length];
         if (DistanceTo(prey) > (blow.Near > 0 ? blow.Near : Math.Max(BlowReach, blow.Length - 2)))
             return false;
         if (_nextBlow == 0) // the fight has just begun
@@ -129,6 +140,11 @@ public sealed partial class Npc // its own blows
             RaiseShades(blow, prey);
             return true;
         }
+        if (blow.Hand != 0)
+        {
+            RaiseHand(blow, prey);
+            return true;
+        }
         if (blow.Draws > 0)
         {
             Draw(blow, prey);
@@ -147,16 +163,17 @@ public sealed partial class Npc // its own blows
         foreach (var player in Room!.Players.OfType<ScriptedPlayer>().Where(player => blow.Reaches(Seen(player.Place))))
             player.StepOut(place => !blow.Reaches(Seen(place)), blow.Warning);
         _mark = place => blow.Reaches(Seen(place));
+        Listens = blow.Listens != 0;
         World.After(blow.Warning, () =>
         {
-            _mark = null;
+            (_mark, Listens) = (null, false);
             if (IsDead || Room is null)
                 return;
             var end = from + Turned(new(0, blow.Length), direction);
             var (stop, runs) = (blow.Charges == 0 ? end : Room.Ground.Reach(from, end), blow.Length);
             if (blow.Charges != 0)
                 runs = Vector2.Distance(from, stop);
-            var struck = Room.Players.Where(player => IsPrey(player) && blow.Reaches(Seen(player.Place)) && (blow.Charges == 0 || Seen(player.Place).Y <= runs + 1)).ToArray();
+            var struck = Room.Players.Where(player => IsPrey(player) && blow.Reaches(Seen(player.Place)) && (blow.Charges == 0 || Seen(player.Place).Y <= runs + 1) && (blow.Listens == 0 || player.Stirs)).ToArray();
             foreach (var player in struck)
                 StrikeForShare(player, blow.Skill, cast, blow.Share);
             if (struck.Length == 0 && blow.Stumbles != "")

@@ -64,6 +64,7 @@ public sealed partial class Npc // a blow that goes with somebody, and those who
         foreach (var helper in _helpers)
             helper.Vanish();
         _helpers.Clear();
+        (_hand, _handBlow, _mark) = (null, null, null);
     }
 
     /// <summary>The fallen go by themselves.</summary>

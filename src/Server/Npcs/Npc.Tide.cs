@@ -2,8 +2,8 @@ namespace Vela.Server;
 
 public sealed partial class Npc // a blow that draws people to it
 {
-    /// <summary>So far from whoever strikes an eddy opens, to one side of its prey.</summary>
-    const float EddyDistance = 6, EddyTurn = 1.1f;
+    /// <summary>So far from whoever strikes an eddy opens, to one side of its prey: who only goes back to strike stands in it, too.</summary>
+    const float EddyDistance = 3, EddyTurn = 1.1f;
     const float DrawingSpeed = 13;
     /// <summary>Nobody stands exactly where it breaks: there is a shorter way out.</summary>
     const float FromMiddle = 1.6f;

@@ -13,6 +13,18 @@ public abstract partial class Actor
     /// <summary>Whom it has struck last.</summary>
     public Actor? Foe { get; private set; }
 
+    double _struck = double.NegativeInfinity;
+
+    /// <summary>It walks, or has struck just now, or somebody for it.</summary>
+    public bool Stirs
+    {
+        get
+        {
+            const double strokeLasts = .9;
+            return IsMoving || World.Time - _struck < strokeLasts;
+        }
+    }
+
     /// <summary>Whose victory it is when it wins: its own, or its master's.</summary>
     internal virtual Actor Winner => this;
 
@@ -53,6 +65,7 @@ public abstract partial class Actor
     void Engage(Actor other)
     {
         Foe = other;
+        Winner._struck = World.Time;
         other.StayInFight();
         StayInFight();
     }

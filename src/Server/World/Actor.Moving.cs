@@ -65,7 +65,8 @@ public abstract partial class Actor
 
     void Go(Vector2 to, float direction, Player? except, float speed, int mode)
     {
-        EndPush();
+        if (IsPushed && mode != Pushed) // nothing else moves it
+            return;
         Object.SetLocation(Place.X, Height, Place.Y, direction);
         Object.SetDestination(to.X, Height, to.Y, direction, speed, rotate_speed: 10, jump_speed: 0, gravity: 0);
         Object.SetMode(mode);

@@ -47,6 +47,22 @@ public class FrameTests
     }
 
     [Test]
+    public void WhatAFrameHasNoTimeForComesLaterAndInOrder()
+    {
+        var (left, messages) = (2, new TestMessages());
+        var processer = messages.NewProcesser(() => left-- > 0);
+        processer.OnReciveData(Convert.FromHexString("1901EEEE" + "1902EEEE" + "1903EEEE" + "1904EEEE"));
+        Assert.That(messages.Received, Is.EqualTo(new[] { "25:01", "25:02" }));
+        left = 1;
+        processer.OnReciveData(Convert.FromHexString("1905EEEE"));
+        Assert.That(processer.HandOnWaiting(), Is.False);
+        Assert.That(messages.Received, Is.EqualTo(new[] { "25:01", "25:02", "25:03" }));
+        left = 9;
+        Assert.That(processer.HandOnWaiting());
+        Assert.That(messages.Received, Is.EqualTo(new[] { "25:01", "25:02", "25:03", "25:04", "25:05" }));
+    }
+
+    [Test]
     public void ABatchInABatchIsRefusedAndTheRestIsRead()
     {
         var packer = new MessagePacker();

@@ -29,7 +29,7 @@ sealed class TestMessages : IMessageFactory, INetMessageDispatcher
             Received.Add($"{nMsgId}:{Convert.ToHexString(_message.Body.Span)}");
     }
 
-    public NetDataProcesser NewProcesser() => new(4096, this) { Dispatcher = this };
+    public NetDataProcesser NewProcesser(Func<bool>? hasTime = null) => new(4096, this) { Dispatcher = this, HasTime = hasTime };
 
     sealed class Message : IMessage
     {

@@ -59,8 +59,8 @@ public class SceneShowingTests
     }
 
     /// <summary>Trees and rocks don't grow out of the ground before whoever arrives.</summary>
-    [TestCase(GameQuality.SUPER_LOW), TestCase(GameQuality.HIGH)]
-    public void AllThatIsNearIsThereWhenTheLoadingScreenGoes(GameQuality quality)
+    [Test]
+    public void AllThatIsNearIsThereWhenTheLoadingScreenGoes([Values] GameQuality quality)
     {
         var before = SystemSetting.ImageQuality;
         SystemSetting.ImageQuality = quality;
@@ -70,5 +70,19 @@ public class SceneShowingTests
         SystemSetting.ImageQuality = before;
         var near = scene.StaticUnits.Where(static unit => unit.viewDistance < Math.Min(30, unit.near)).ToArray();
         Assert.That(near, Has.Length.GreaterThan(20).And.All.Property(nameof(StaticUnit.visible)).True.And.All.Property(nameof(StaticUnit.isLoaded)).True);
+    }
+
+    [Test]
+    public void AfterALeapTheNearestThingsComeFirst()
+    {
+        _stage.Enter(12, new(12, 0, 20));
+        var scene = GameSceneManager.scene!;
+        _stage.RunUntil(() => scene.loadSceneComplate);
+        var before = scene.StaticUnits.Where(static unit => unit.visible).ToHashSet();
+        scene.UpdateView(new(-30, 0, -30), Vector3.UnitZ);
+        var come = scene.StaticUnits.Where(unit => unit.visible && !before.Contains(unit)).ToArray();
+        var waiting = scene.StaticUnits.Where(static unit => !unit.visible && unit.viewDistance < unit.near).ToArray();
+        Assert.That(come, Is.Not.Empty);
+        Assert.That(waiting, Is.Not.Empty.And.All.Property(nameof(StaticUnit.viewDistance)).GreaterThanOrEqualTo(come.Max(static unit => unit.viewDistance)));
     }
 }

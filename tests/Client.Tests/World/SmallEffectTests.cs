@@ -186,6 +186,6 @@ public class SmallEffectTests
         // The image has the size of somebody who stands there, wherever his bones are now.
         Assert.That(images[0].mesh!.bounds.Size.Y, Is.EqualTo(1.8f).Within(.25f));
         _stage.Run(1);
-        Assert.That(images, Has.All.Matches<MeshRenderer>(static image => image == null));
+        Assert.That(images, Has.All.Matches<MeshRenderer>(static image => image == null || !image.enabled));
     }
 }

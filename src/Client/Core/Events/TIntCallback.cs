@@ -27,7 +27,10 @@ public sealed class TIntCallback<T>
         {
             if (infos[i].Callback == callback)
             {
-                infos[i] = default;
+                if (m_depth > 0)
+                    infos[i] = default;
+                else
+                    infos.RemoveAt(i); // many numbers are never told: their places would pile up
                 return;
             }
         }

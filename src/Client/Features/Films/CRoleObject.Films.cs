@@ -16,7 +16,10 @@ public partial class CRoleObject // the film that begins a scene
         if (Instance.Get<SequenceControl>() is not { } films || SceneCGData.GetTpl(GameSceneManager.sceneID) is not { } scene ||
             scene.IsLoop == 0 && cgRecordData.HasKey(scene.SceneId))
         {
-            UIManager.ShowLoadingPanel(false);
+            if (Clock.Stepped)
+                UIManager.ShowLoadingPanel(false);
+            else
+                Instance.Get<FrameDriver>()?.StartRoutine(Uncover());
             return;
         }
         if (scene.CG == CreateRoleFilm)
@@ -28,6 +31,16 @@ public partial class CRoleObject // the film that begins a scene
         else
             films.StartCG(SequenceControl.CGMode.SceneCG, [scene.CG]);
         films.onCGCompleteCallbacks.AppendCalls(PlayCGCallBack);
+    }
+
+    /// <summary>The loading screen still covers the first frames of the world: they take longest, and not all has its shader yet.</summary>
+    IEnumerator Uncover()
+    {
+        const int least = 3, most = 30;
+        for (var frame = 0; frame < least || frame < most && !SceneDrawing.IsWhole; frame++)
+            yield return null;
+        if (ObjectManager.mRole == this) // else the next scene has a loading screen of its own
+            UIManager.ShowLoadingPanel(false);
     }
 
     /// <param name="text">Job, sex, clothes and hair of each, "1,2,3111,3301;…".</param>

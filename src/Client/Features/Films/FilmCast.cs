@@ -63,8 +63,9 @@ static class FilmCast
             Add(EngineObject.Copy(figure), unit, sequence);
             return;
         }
-        // Too far away to have a figure now
-        Load(film, there is null ? ResourceDefine.MovieModelsPath + unit.modelPath : unit.modelPath, sequence, copy => Add(copy, unit, sequence));
+        // Too far away to have a figure now, or somebody from another scene
+        const string figures = "Prefabs/";
+        Load(film, unit.modelPath.StartsWith(figures) ? unit.modelPath : ResourceDefine.MovieModelsPath + unit.modelPath, sequence, copy => Add(copy, unit, sequence));
     }
 
     static void Add(SceneObject copy, USeqDynamicUnit unit, SceneObject sequence)

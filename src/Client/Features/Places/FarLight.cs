@@ -6,12 +6,14 @@ public sealed class FarLight : Script
     Vector3? _home;
 
     [Authored] public float distance { get; set; } = 80;
+    /// <summary>How high the water stands there.</summary>
+    [Authored] public float water { get; set; }
 
     protected override void Frame()
     {
         if (ObjectManager.mRole is not { IsRoleReady: true } role)
             return;
-        var home = _home ??= transform.position;
+        var home = _home ??= transform.position with { Y = water };
         var way = (home - role.Position) with { Y = 0 };
         var missing = distance - way.Length();
         var place = missing <= 0 ? home : home + Vector3.Normalize(way with { Z = Math.Max(way.Z, 1) }) * missing; // out to sea

@@ -33,6 +33,9 @@ public class CommonShowPanel : PanelLogic
     readonly MoneyTitleCover _moneyTitle = new();
     CommonShowParams _params = new();
 
+    public override Button? EnterButton => uiComBind.Alive()?.Get<Button>("Button");
+    public override Button? EscapeButton => EnterButton;
+
     public static void Show(CommonShowParams showParams)
     {
         UIManager.HidePanel(nameof(CommonShowPanel));

@@ -20,6 +20,8 @@ static class CloseKey
             panel.sceneObject.GetAll(Buttons, children: true);
             if (Buttons.FindLast(static button => button.IsInteractable && (IsCross(button) || IsShade(button))) is { } button)
                 button.onClick.Raise();
+            else if (panel.EscapeButton.Alive() is { IsInteractable: true } own && TakesClick(own.sceneObject, MiddleOf(own)))
+                own.onClick.Raise();
             else if (panel.Get<UIBackground>() is { isClickClose: true } background && TakesClick(panel.sceneObject, Beside))
                 background.OnClickClose();
             else

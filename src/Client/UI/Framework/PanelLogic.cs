@@ -63,6 +63,9 @@ public abstract class PanelLogic : UIBase
     /// <summary>What the Enter key presses while this panel lies in front; none when that isn't plain.</summary>
     public virtual Button? EnterButton => null;
 
+    /// <summary>What Escape presses in a panel that has no cross.</summary>
+    public virtual Button? EscapeButton => null;
+
     public bool IsShow() => isShowing;
     private protected override bool IsInSight => isShowing;
 

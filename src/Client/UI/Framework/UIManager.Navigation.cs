@@ -25,8 +25,8 @@ public partial class UIManager // which panel comes back, and which must wait
     /// <summary>Panels that let others wait until they are hidden, with those that needn't.</summary>
     static readonly Dictionary<string, List<string>> delayPopDic = new()
     {
-        ["TaskDialoguePanel"] = ["SystemPrompt", "UILoadingPanel"],
-        ["CGPanel"] = ["UILoadingPanel", "TaskDialoguePanel", "TreatPanel", "CGShowPanel", "CGPanel", "QTEPanel", "ChapterOpenPanel", "FadeInOutPanel"],
+        ["TaskDialoguePanel"] = ["SystemPrompt", "UILoadingPanel", "BellRopePanel"],
+        ["CGPanel"] = ["UILoadingPanel", "TaskDialoguePanel", "TreatPanel", "CGShowPanel", "CGPanel", "QTEPanel", "BellRopePanel", "ChapterOpenPanel", "FadeInOutPanel"],
     };
 
     const string GuidePanelName = "GuidePanel";

@@ -17,7 +17,7 @@ public partial class SystemText // growing stronger, comments that fly by, calls
     /// <summary>Comments on their way.</summary>
     static readonly List<UIText> listBarrage = [];
 
-    static readonly Vector2 OverPage = new(-400, 344), BesideAll = new(330, 272), BelowPower = new(-70, -48), BelowTitle = new(0, 220);
+    static readonly Vector2 OverPage = new(-400, 344), BesideAll = new(-170, 258), BelowPower = new(-70, -48), BelowTitle = new(-140, 220);
 
     Vector2 _overWorld;
     /// <summary>What is told to all, and where over the world.</summary>

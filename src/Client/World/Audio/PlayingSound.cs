@@ -54,12 +54,25 @@ sealed class PlayingSound(AudioSource source, Func<SoundsTpl, float> levelOf)
         source.spatialBlend = row.HasPlace && !IsOfFilm ? 1 : 0;
         if (row.HasPlace)
             (source.minDistance, source.maxDistance) = (row.MinDistance, row.MaxDistance);
-        // No step and no blow sounds quite like the last one.
-        source.pitch = row.HasPlace && !row.Loop ? float.Lerp(Closest, Widest, Variation.NextSingle()) : 1;
+        Vary(row);
         _waitsForFilm = row.Type == SoundsTpl.Music && SoundControl.bHasSound;
         if (!_waitsForFilm)
             source.Play();
         callback?.Invoke(clip);
+    }
+
+    /// <summary>No step and no blow sounds quite like the last one.</summary>
+    void Vary(SoundsTpl row) => source.pitch = row.HasPlace && !row.Loop ? float.Lerp(Closest, Widest, Variation.NextSingle()) : 1;
+
+    /// <summary>Plays the same once more, when it is over and still has its clip: steps and blows of one figure do so all the time.</summary>
+    public bool TryAgain(bool ofFilm)
+    {
+        if (Row is not { Type: not SoundsTpl.Music } row || ofFilm != IsOfFilm || !IsOver || source == null || _clip == null)
+            return false;
+        source.volume = row.Volume * levelOf(row);
+        Vary(row);
+        source.Play();
+        return true;
     }
 
     public void PlayAgain()

@@ -56,7 +56,7 @@ public partial class SoundControl // what objects of the world let hear
             return false;
         if (Find(id) is not { } row || IsOff(row) || !bCGAudio && IsTooFar(go!, row) || Admit(go!) is not { } sounding)
             return false;
-        if (row.Loop && sounding.Find(row) is not null)
+        if (sounding.Find(row) is { } known && (row.Loop || known.TryAgain(bCGAudio)))
             return true;
         var sound = new PlayingSound(go!.Add<AudioSource>(), LevelOf) { IsOfFilm = bCGAudio };
         sounding.Sounds.Add(sound);

@@ -14,8 +14,7 @@ public sealed class AfterImage(SceneObject ins, Mesh mesh, Material material, fl
 
     public void MineDestrpy()
     {
-        EngineObject.DestroyNow(_Ins);
-        EngineObject.DestroyNow(_Material);
+        BlurImage.GiveBack(_Ins);
         FrozenPose.GiveBack(_Mesh);
         (_Mesh, _Material, _Ins) = (null, null, null);
     }

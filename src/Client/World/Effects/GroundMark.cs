@@ -21,6 +21,8 @@ public sealed class GroundMark : Script
     [Authored] public float length { get; set; }
     /// <summary>Seconds until it is full, and gone.</summary>
     [Authored] public float time { get; set; } = 2;
+    /// <summary>Full, it waits.</summary>
+    [Authored] public bool stays { get; set; }
     /// <summary>Seconds in which one only hears it coming.</summary>
     [Authored] public float delay { get; set; }
 
@@ -44,7 +46,7 @@ public sealed class GroundMark : Script
         }
         if (!_renderer.enabled)
             return;
-        _seconds += Clock.Delta;
+        _seconds = stays ? Math.Min(_seconds + Clock.Delta, time * .99f) : _seconds + Clock.Delta;
         _look.SetFloat("_Amount", _seconds / time);
         _renderer.SetBlock(_look);
         _renderer.enabled = _seconds < time;

@@ -15,9 +15,26 @@ public sealed class WeaponTrail : Script
         public Vector3 basePosition, tipPosition;
     }
 
-    readonly List<Vector3> lastBasePosition = [], lastTipPosition = [], _bases = [], _tips = [];
-    readonly List<Point> points = [];
-    Mesh? trailMesh;
+    /// <summary>What a ribbon is made of. The next blow writes into that of an earlier one.</summary>
+    sealed class Ribbon
+    {
+        public readonly List<Vector3> LastBases = [], LastTips = [], Bases = [], Tips = [];
+        public readonly List<Point> Points = [];
+        public readonly Mesh Mesh = new() { name = "mesh" };
+
+        public void Clear()
+        {
+            LastBases.Clear();
+            LastTips.Clear();
+            Points.Clear();
+            Mesh.Clear();
+        }
+    }
+
+    const int MostSpare = 24;
+    static readonly Stack<Ribbon> Spare = [];
+
+    readonly Ribbon _ribbon = Spare.TryPop(out var spare) ? spare : new();
     float emitTimer, destroyTimer;
 
     [Authored] public bool emit { get; set; } = true;
@@ -51,9 +68,8 @@ public sealed class WeaponTrail : Script
             return;
         }
         (emitTimer, destroyTimer, uStep, vStep) = (emitTime, destroyTime, Math.Max(1, uStep), Math.Max(1, vStep));
-        trailMesh = new() { name = "mesh" };
         var renderer = sceneObject.Add<MeshRenderer>();
-        (renderer.mesh, renderer.sharedMaterial, renderer.castsShadows, renderer.receivesShadows) = (trailMesh, material, false, false);
+        (renderer.mesh, renderer.sharedMaterial, renderer.castsShadows, renderer.receivesShadows) = (_ribbon.Mesh, material, false, false);
     }
 
     protected override void LateFrame()
@@ -71,7 +87,7 @@ public sealed class WeaponTrail : Script
         if (!emit)
         {
             destroyTimer -= DeltaTime;
-            if (autoDestruct && (points.Count == 0 || destroyTimer <= 0))
+            if (autoDestruct && (_ribbon.Points.Count == 0 || destroyTimer <= 0))
             {
                 DestroyNow(sceneObject);
                 return;
@@ -85,53 +101,54 @@ public sealed class WeaponTrail : Script
     /// <summary>What is there goes sooner, once nothing more comes.</summary>
     void AdjustPointLifeTime()
     {
-        foreach (ref var point in CollectionsMarshal.AsSpan(points))
+        foreach (ref var point in CollectionsMarshal.AsSpan(_ribbon.Points))
             point.lifeTime -= point.lifeTime * destroyTimer / lifeTime;
     }
 
     void AddNewPoint(Vector3 basePosition, Vector3 tipPosition) =>
-        points.Add(new() { basePosition = basePosition, tipPosition = tipPosition, lifeTime = emit ? lifeTime : destroyTimer });
+        _ribbon.Points.Add(new() { basePosition = basePosition, tipPosition = tipPosition, lifeTime = emit ? lifeTime : destroyTimer });
 
     void AddPoint()
     {
         var (b, t) = (baseTransform!.position, tipTransform!.position);
-        lastBasePosition.Add(b);
-        lastTipPosition.Add(t);
-        if (lastBasePosition.Count < 2 || uStep < 2)
+        _ribbon.LastBases.Add(b);
+        _ribbon.LastTips.Add(t);
+        if (_ribbon.LastBases.Count < 2 || uStep < 2)
             AddNewPoint(b, t);
         else
         {
-            Interpolate.NewCatmullRom2(lastBasePosition, uStep - 1, Tension, _bases);
-            Interpolate.NewCatmullRom2(lastTipPosition, uStep - 1, Tension, _tips);
+            Interpolate.NewCatmullRom2(_ribbon.LastBases, uStep - 1, Tension, _ribbon.Bases);
+            Interpolate.NewCatmullRom2(_ribbon.LastTips, uStep - 1, Tension, _ribbon.Tips);
             // The piece before has a new neighbour, and bends towards it.
-            for (var i = 0; i < uStep && lastBasePosition.Count > 2; i++)
-                if (points.Count - uStep + i is >= 0 and var at)
+            for (var i = 0; i < uStep && _ribbon.LastBases.Count > 2; i++)
+                if (_ribbon.Points.Count - uStep + i is >= 0 and var at)
                 {
-                    ref var point = ref CollectionsMarshal.AsSpan(points)[at];
-                    (point.basePosition, point.tipPosition) = (_bases[_bases.Count - 2 * uStep + i], _tips[_tips.Count - 2 * uStep + i]);
+                    ref var point = ref CollectionsMarshal.AsSpan(_ribbon.Points)[at];
+                    (point.basePosition, point.tipPosition) = (_ribbon.Bases[_ribbon.Bases.Count - 2 * uStep + i], _ribbon.Tips[_ribbon.Tips.Count - 2 * uStep + i]);
                 }
             for (var i = 0; i < uStep; i++)
-                AddNewPoint(_bases[_bases.Count - uStep + i], _tips[_tips.Count - uStep + i]);
+                AddNewPoint(_ribbon.Bases[_ribbon.Bases.Count - uStep + i], _ribbon.Tips[_ribbon.Tips.Count - uStep + i]);
         }
-        if (lastBasePosition.Count <= MostSamples)
+        if (_ribbon.LastBases.Count <= MostSamples)
             return;
-        lastBasePosition.RemoveAt(0);
-        lastTipPosition.RemoveAt(0);
+        _ribbon.LastBases.RemoveAt(0);
+        _ribbon.LastTips.RemoveAt(0);
     }
 
     void RemovePoints()
     {
         var delta = DeltaTime;
-        foreach (ref var point in CollectionsMarshal.AsSpan(points))
+        foreach (ref var point in CollectionsMarshal.AsSpan(_ribbon.Points))
             point.lifeTime -= delta;
-        points.RemoveAll(static point => point.lifeTime <= 0);
-        if (points.Count == 0)
-            trailMesh.Alive()?.Clear();
+        _ribbon.Points.RemoveAll(static point => point.lifeTime <= 0);
+        if (_ribbon.Points.Count == 0)
+            _ribbon.Mesh.Clear();
     }
 
     void BuildMesh()
     {
-        if (trailMesh.Alive() is not { } mesh || points.Count < 2)
+        var (mesh, points) = (_ribbon.Mesh, _ribbon.Points);
+        if (points.Count < 2)
             return;
         var row = vStep + 1;
         var positions = mesh.Positions.Write(points.Count * row);
@@ -170,7 +187,14 @@ public sealed class WeaponTrail : Script
         return Color.Lerp(colors[low], colors[Math.Min(low + 1, colors.Length - 1)], Math.Clamp(x - low, 0, 1));
     }
 
-    protected override void Destroyed() => DestroyNow(trailMesh);
+    protected override void Destroyed()
+    {
+        _ribbon.Clear();
+        if (Spare.Count < MostSpare)
+            Spare.Push(_ribbon);
+        else
+            DestroyNow(_ribbon.Mesh);
+    }
 }
 
 /// <summary>Has the blade that it lies on draw a ribbon while it is on.</summary>

@@ -7,7 +7,7 @@ namespace Vela.Client;
 public sealed class DetailRenderer
 {
     public const int kDetailRenderModeCount = 2;
-    const int BuiltPerFrame = 2, MostSpareMeshes = 6;
+    const int BuiltPerFrame = 2, MostSpareMeshes = 12;
     const float DropsBeyond = 24; // so that nothing comes and goes while somebody walks to and fro
     static readonly string[] Shaders = ["Scene/Grass", "Legacy Shaders/Diffuse"];
 

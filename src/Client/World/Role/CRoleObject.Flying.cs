@@ -39,7 +39,7 @@ public partial class CRoleObject // on its own wings
         mRoleControl.Alive()?.tookOff = false; // the player decides now
         if (ReadInt("WingMotionState") == 0)
             FlyOn(null);
-        else if (!FlyOff(null))
+        else if (!FlyOff(null) && !LandNearby())
             Refuse(NowhereToLand);
     }
 
@@ -53,13 +53,26 @@ public partial class CRoleObject // on its own wings
     }
 
     /// <summary>Only where it can stand, and not over an abyss.</summary>
-    public bool CanFlyOff()
+    public bool CanFlyOff() => IsInFly && mDynamicUnit is { } body && CanLandAt(body, body.position);
+
+    static bool CanLandAt(DynamicUnit body, Vector3 place) =>
+        body.SampleFloor(place) > (SceneData.GetTpl(GameSceneManager.sceneID)?.FlyMin ?? float.MinValue) &&
+        GameSceneManager.scene?.IsValidForWalk(place, out _, body.modelHeight, blockHeight: -1, ignoreUseData: true) == true;
+
+    /// <summary>A tree or a rock is below: it flies to the nearest place where it can stand, and lands there.</summary>
+    bool LandNearby()
     {
+        const float farthest = 24, step = 2, directions = 12;
         if (!IsInFly || mDynamicUnit is not { } body)
             return false;
-        var surface = NavGridCellData.SurfaceType.None;
-        return body.SampleFloor(body.position) > (SceneData.GetTpl(GameSceneManager.sceneID)?.FlyMin ?? float.MinValue) &&
-            GameSceneManager.scene?.IsValidForWalk(body.position, out surface, body.modelHeight, blockHeight: -1, ignoreUseData: true) == true;
+        for (var way = step; way <= farthest; way += step)
+            for (var i = 0; i < directions; i++)
+            {
+                var (sin, cos) = MathF.SinCos(i * MathF.Tau / directions);
+                if (body.position + new Vector3(sin, 0, cos) * way is var place && CanLandAt(body, place))
+                    return FindPath(GameSceneManager.sceneID.ToString(), place.X, place.Y, place.Z, 0, () => FlyOff(null), AutoMoveType.Fly);
+            }
+        return false;
     }
 
     /// <summary>Takes off, if it can. Calls back when it flies.</summary>

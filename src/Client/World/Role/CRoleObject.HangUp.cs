@@ -83,6 +83,15 @@ public partial class CRoleObject // fighting by itself, as the player has switch
         });
     }
 
+    /// <summary>Nobody is there whom it could fight: it goes to where a role of its level does well, and on from there.</summary>
+    public void HuntElsewhere()
+    {
+        const float sameGround = 20;
+        if (InAIFight && GameSceneManager.bInNormalScene() && SceneIdComparisionData.GetTplByLv(GameSceneManager.sceneID, mLevel) is { pos.Length: > 0 } ground
+            && UtilTools.ParseVector3(ground.pos) is var place && MathUtils.Distance2D(place, Position) > sameGround)
+            AutoMove(GameSceneManager.sceneID.ToString(), place.X, place.Y, place.Z, NearPoint, ForceHangUp, BesidePoint, AutoMoveMode.PLANE);
+    }
+
     public bool CanUseHangUp() => !IsDead && !IsHighUp;
 
     /// <summary>Has the role fight by itself; one that flies lands first.</summary>

@@ -117,8 +117,9 @@ public partial class CRoleObject : CGameObject
         if (IsRoleReady || _waitsForMainPanel || !bRoleResReady || !GameSceneManager.mbSceneLoaded)
             return;
         GameResource.ResourceManager.UnloadUnusedAssets();
-        GC.Collect(); // behind the loading screen, so that it doesn't happen in the first fight
-        GC.WaitForPendingFinalizers();
+        GC.Collect(GC.MaxGeneration, GCCollectionMode.Forced, blocking: Clock.Stepped); // behind the loading screen, so that it doesn't happen in the first fight
+        if (Clock.Stepped)
+            GC.WaitForPendingFinalizers();
         _waitsForMainPanel = true;
         if (!UIManager.HasPanel<PlayerMainPanel>())
             UIManager.CreatePanel<PlayerMainPanel>();

@@ -27,7 +27,13 @@ public sealed class ClearView : Script
     Vector3? _foe;
 
     /// <summary>How much of a thing is there, from 0 to 1; what shines on it goes with it.</summary>
-    public static float ShownOf(Renderer? thing) => _fading.Find(fading => fading.Thing == thing)?.Shown ?? 1;
+    public static float ShownOf(Renderer? thing)
+    {
+        foreach (var fading in _fading)
+            if (ReferenceEquals(fading.Thing, thing))
+                return fading.Shown;
+        return 1;
+    }
 
     protected override void LateFrame()
     {

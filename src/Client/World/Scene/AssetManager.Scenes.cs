@@ -15,22 +15,53 @@ public static partial class AssetManager // the files of scenes
     /// <summary>Reads the file of a scene into it, and its nav grid, at once. The callback gets no scene when the file can't be read.</summary>
     public static void LoadSceneData(string strScene, AssetCallBack? callback, GameScene? scene = null)
     {
-        if (OpenScene(strScene) is not { } stream)
-        {
-            LogHelper.ErrorFormat("can not load & repair scene :{0} ", strScene);
-            callback?.Invoke([null]);
+        if (OpenScene(strScene, callback) is { } stream)
+            UseSceneData(strScene, Unpack(stream), callback, scene);
+    }
+
+    /// <summary>The same without holding up the frame: a worker unpacks both files. Nothing comes of it when the scene is gone meanwhile.</summary>
+    public static void LoadSceneDataLater(string strScene, AssetCallBack? callback, GameScene scene)
+    {
+        if (OpenScene(strScene, callback) is not { } stream)
             return;
+        var grid = $"assets/data/{Config.sceneABPath}/navgrid.bytes.ab";
+        var unpacking = Jobs.Run(() =>
+        {
+            NavGrid.ReadAhead(grid);
+            return Unpack(stream);
+        });
+        unpacking.Completed += done =>
+        {
+            if (!scene.destroyed)
+                UseSceneData(strScene, done.Result, callback, scene);
+        };
+    }
+
+    /// <summary>The bytes, or what was wrong.</summary>
+    static object Unpack(PakqStream stream)
+    {
+        try
+        {
+            using (stream)
+                return stream.ReadAll();
         }
+        catch (Exception e) // a broken file fails in its own way
+        {
+            return e;
+        }
+    }
+
+    static void UseSceneData(string strScene, object? unpacked, AssetCallBack? callback, GameScene? scene)
+    {
         DLCTrace.TraceAsset(Config.sceneABPath + "/Scene.bytes");
         var isOurs = scene is null;
         scene ??= new();
         try
         {
-            using (stream)
-                scene.Read(stream.ReadAll());
+            scene.Read(unpacked as byte[] ?? throw (Exception)unpacked!);
             scene.loadTerrainTextureComplate = true;
         }
-        catch (Exception e) // a broken file fails in its own way
+        catch (Exception e)
         {
             LogHelper.ErrorFormat("场景文件:{0} 读取失败,请检查场景文件是否损坏. what:{1}", strScene, e);
             MarkBroken("scene.bytes");
@@ -48,6 +79,15 @@ public static partial class AssetManager // the files of scenes
     {
         if (FindSceneFile(name) is { } file)
             DLCManager.MarkBroken(PhysFS.GetRealDir(file));
+    }
+
+    static PakqStream? OpenScene(string strScene, AssetCallBack? callback)
+    {
+        if (OpenScene(strScene) is { } stream)
+            return stream;
+        LogHelper.ErrorFormat("can not load & repair scene :{0} ", strScene);
+        callback?.Invoke([null]);
+        return null;
     }
 
     static PakqStream? OpenScene(string strScene) =>

@@ -148,14 +148,23 @@ public sealed partial class GameScene // what is shown around the eye, frame by 
         ShowWorld(loadSceneComplate); // nothing is drawn below the loading screen
     }
 
-    bool IsNearThere => _regionsToCome == 0 && staticUnits.TrueForAll(unit => unit.isLoaded || unit.viewDistance > Math.Min(SeenAtOnce, unit.near));
+    bool IsNearThere => _regionsToCome == 0 && !_hasNewRegion && tiles.TrueForAll(static tile => tile.visible) && staticUnits.TrueForAll(static unit => !IsMissing(unit));
+
+    /// <summary>Things that one would see grow out of the ground if the loading screen went now.</summary>
+    public int MissingNearby => staticUnits.Count(static unit => IsMissing(unit));
+
+    static bool IsMissing(StaticUnit unit) => !unit.isLoaded && unit.viewDistance <= Math.Min(SeenAtOnce, unit.near);
 
     static void ShowWorld(bool show) => Instance.Get<FirstPersonCameraControl>()?.Cover(FirstPersonCameraControl.WorldCover.Loading, !show);
 
     // Regions and tiles
 
+    /// <summary>Its tiles haven't been looked at yet.</summary>
+    bool _hasNewRegion;
+
     void UpdateRegions()
     {
+        _hasNewRegion = false;
         CheckRegionsCreated();
         foreach (var region in regions)
             region.Update(eyePos);
@@ -192,6 +201,7 @@ public sealed partial class GameScene // what is shown around the eye, frame by 
         if (destroyed || !region.isPlaced || !regionsMap.TryAdd(GetRegionKey(region.regionX, region.regionY), region))
             return false;
         regions.Add(region);
+        _hasNewRegion = true;
         return true;
     }
 
@@ -306,10 +316,11 @@ public sealed partial class GameScene // what is shown around the eye, frame by 
 
     /// <summary>Things that were hidden in this frame.</summary>
     int hideStaticUnitPerFrame;
+    readonly List<StaticUnit> _toShow = [];
 
     void UpdateUnitForStatic()
     {
-        (var shown, hideStaticUnitPerFrame) = (0, 0);
+        hideStaticUnitPerFrame = 0;
         StaticUnit? farthest = null;
         var most = loadSceneComplate ? visibleStaticUnitPerFrameLimit : Math.Max(visibleStaticUnitPerFrameLimit, UnitsPerLoadingFrame);
         foreach (var unit in staticUnits)
@@ -334,15 +345,19 @@ public sealed partial class GameScene // what is shown around the eye, frame by 
                 if (farthest is null || unit.viewDistance - unit.far > farthest.viewDistance - farthest.far)
                     farthest = unit;
             }
-            else if (shown < most && (!terrainConfig.enableCulling || unit.viewDistance < unit.near))
-            {
-                unit.willRemoved = false;
-                unit.Visible();
-                shown++;
-                if (!loadSceneComplate)
-                    sceneLoadUnitTick++;
-            }
+            else if (!terrainConfig.enableCulling || unit.viewDistance < unit.near)
+                _toShow.Add(unit);
         }
+        if (_toShow.Count > most)
+            _toShow.Sort(static (a, b) => a.viewDistance.CompareTo(b.viewDistance)); // the nearest come first, also after a leap
+        for (var i = 0; i < _toShow.Count && i < most; i++)
+        {
+            _toShow[i].willRemoved = false;
+            _toShow[i].Visible();
+            if (!loadSceneComplate)
+                sceneLoadUnitTick++;
+        }
+        _toShow.Clear();
         if (loadSceneComplate && farthest is not null && farthest.viewDistance > farthest.far + DropsBeyond)
             RemoveStaticUnit(farthest);
     }

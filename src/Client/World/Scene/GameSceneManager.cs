@@ -10,6 +10,8 @@ public static partial class GameSceneManager
 
     const int NoScene = -1, LastNationScene = 400, ScenesOfNation = 50;
     const float UsualViewField = 75, UsualFarClip = 250;
+    /// <summary>Seconds of a frame behind the loading screen for what the server tells.</summary>
+    const double TimeForMessages = .008;
 
     static readonly EventListeners Listeners = new();
 
@@ -71,6 +73,25 @@ public static partial class GameSceneManager
         mSceneChanged.ClearCalls();
     }
 
+    static bool _readsScene;
+    static (int Frame, double Start) _messages;
+
+    /// <summary>
+    /// While the loading screen stands, all that a scene begins with is spread over frames: whoever is there comes bit by bit, and
+    /// after the scene itself has been read.
+    /// </summary>
+    public static bool HasTimeForMessages()
+    {
+        if (Clock.Stepped || mbSceneLoaded)
+            return true;
+        if (_readsScene)
+            return false;
+        if (_messages.Frame == Clock.FrameCount)
+            return Clock.RealTime - _messages.Start < TimeForMessages;
+        _messages = (Clock.FrameCount, Clock.RealTime);
+        return true;
+    }
+
     // Entering
 
     static void OnServerEntryScene(SysEventServerEntryScene e)
@@ -115,7 +136,7 @@ public static partial class GameSceneManager
             var nation = iNation;
             mScene.QueryPropInt("Nation", ref nation);
             (iNation, bCollideScene) = (nation, false);
-            CallLoadScene(null);
+            LoadScene(later: !Clock.Stepped);
         }
         WorldTime.Reset();
     }
@@ -189,7 +210,9 @@ public static partial class GameSceneManager
     /// <summary>How the camera looks at the role in this scene.</summary>
     static partial void SetView(float viewField, SceneTpl? row);
 
-    public static void CallLoadScene(Args? args)
+    public static void CallLoadScene(Args? args) => LoadScene(later: false);
+
+    static void LoadScene(bool later)
     {
         try
         {
@@ -198,7 +221,11 @@ public static partial class GameSceneManager
             LogHelper.Info("GameSceneManager::CallLoadScene before load mstrSceneID:" + mstrSceneID);
             DestroyScene();
             scene = new();
-            AssetManager.LoadSceneData($"Scenes/{mstrSceneID}/Scene", OnSceneDataLoadCompate, scene);
+            _readsScene = later;
+            if (later)
+                AssetManager.LoadSceneDataLater($"Scenes/{mstrSceneID}/Scene", OnSceneDataLoadCompate, scene);
+            else
+                AssetManager.LoadSceneData($"Scenes/{mstrSceneID}/Scene", OnSceneDataLoadCompate, scene);
         }
         catch (Exception e)
         {
@@ -208,6 +235,7 @@ public static partial class GameSceneManager
 
     static void OnSceneDataLoadCompate(Args? args)
     {
+        _readsScene = false;
         LogHelper.Info("GameSceneManager::CallLoadScene end load mstrSceneID:" + mstrSceneID);
         if (args is not [GameScene])
         {
@@ -333,7 +361,7 @@ public static partial class GameSceneManager
         SystemSetting.imageQualityCallback.RemoveCalls(left.UpdateImageEffectQuality);
         SystemSetting.imageEffectSwitchCallback = null;
         left.Destroy();
-        scene = null;
+        (scene, _readsScene) = (null, false);
     }
 
     /// <summary>The main screen ends with the scene.</summary>

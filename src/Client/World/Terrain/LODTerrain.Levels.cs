@@ -2,6 +2,13 @@ namespace Vela.Client;
 
 public sealed partial class LODTerrain // its levels of detail, whose edges fit to coarser neighbours
 {
+    const int MostSpare = 64;
+
+    /// <summary>Corners of one level and one set of edges: all tiles of a scene share them.</summary>
+    static readonly Dictionary<(int Mask, int Side), uint[]> Triangles = [];
+    /// <summary>Meshes of tiles that show their whole one again, for others to write into.</summary>
+    static readonly Stack<Mesh> Spare = [];
+
     int oldlodLevel = -1, leftLodLevel, rightLodLevel, topLodLevel, botLodLevel;
     /// <summary>The one that was made beforehand, while another is shown.</summary>
     Mesh? _made;
@@ -50,22 +57,9 @@ public sealed partial class LODTerrain // its levels of detail, whose edges fit 
         var detail = terrainConfig!.terrainLODConfig;
         levelTriangles = TerrainIndexGenerator.GetTriangles(edgeMask, detail.lodPatchSize[level]);
         TakeWholeMesh();
-        levelVertices = Choose(vertices, level);
-        levelNormals = Choose(normals, level);
-        levelUvs = Choose(uvs, level);
-    }
-
-    T[] Choose<T>(ReadOnlySpan<T> whole, int level)
-    {
-        var detail = terrainConfig!.terrainLODConfig;
-        var (segments, step, full) = (detail.lodSegments[level], detail.lodSteps[level], lodTerrainData!.segmentsW);
-        if (whole.Length == 0)
-            return [];
-        var chosen = new T[(segments + 1) * (segments + 1)];
-        for (var x = 0; x <= segments; x++)
-            for (var z = 0; z <= segments; z++)
-                chosen[x * (segments + 1) + z] = whole[step * (x + z * (full + 1))];
-        return chosen;
+        levelVertices = Chosen<Vector3>(vertices, level);
+        levelNormals = Chosen<Vector3>(normals, level);
+        levelUvs = Chosen<Vector2>(uvs, level);
     }
 
     /// <summary>In play nobody needed its corners so far.</summary>
@@ -73,6 +67,29 @@ public sealed partial class LODTerrain // its levels of detail, whose edges fit 
     {
         if (vertices.Length == 0 && mesh.Alive() is { } whole)
             (vertices, normals, uvs) = (whole.Positions.Items.ToArray(), whole.Normals.Items.ToArray(), whole.Uv.Items.ToArray());
+    }
+
+    T[] Chosen<T>(ReadOnlySpan<T> whole, int level) where T : unmanaged
+    {
+        var chosen = new MeshColumn<T>();
+        Choose(whole, level, chosen);
+        return chosen.Items.ToArray();
+    }
+
+    void Choose<T>(ReadOnlySpan<T> whole, int level, MeshColumn<T> into) where T : unmanaged
+    {
+        var detail = terrainConfig!.terrainLODConfig;
+        var (segments, step, full) = (detail.lodSegments[level], detail.lodSteps[level], lodTerrainData!.segmentsW);
+        var chosen = into.Write(whole.Length == 0 ? 0 : (segments + 1) * (segments + 1));
+        for (var i = 0; i < chosen.Length; i++)
+            chosen[i] = whole[step * (i / (segments + 1) + i % (segments + 1) * (full + 1))];
+    }
+
+    static uint[] TrianglesOf(int mask, int side)
+    {
+        if (!Triangles.TryGetValue((mask, side), out var corners))
+            Triangles[(mask, side)] = corners = Array.ConvertAll(TerrainIndexGenerator.GetTriangles(mask, side), static i => (uint)i);
+        return corners;
     }
 
     public void UpdateLodMesh()
@@ -83,29 +100,39 @@ public sealed partial class LODTerrain // its levels of detail, whose edges fit 
         var whole = _made = _made.Alive() ?? mesh;
         var mask = GetEdgeMask();
         var level = Math.Min(lodLevel, terrainConfig!.terrainLODConfig.lodSegments.Length - 1);
-        var before = renderer.mesh;
         if (level == 0 && mask == TerrainIndexGenerator.kDirectionDirectNeighbourMask)
-            renderer.mesh = whole;
-        else
         {
-            GenerateLODMesh(level, mask, out var corners, out var directions, out var places, out var indices);
-            var shown = new Mesh { name = "Mesh Lod " + level };
-            shown.Positions.Set(corners);
-            shown.Uv.Set(places);
-            shown.Uv2.Set(places);
-            shown.SetTriangles(Array.ConvertAll(indices, static i => (uint)i));
-            shown.Normals.Set(directions);
-            shown.Colors.Set(Choose(whole.Colors.Items, level));
-            renderer.mesh = shown;
+            GiveBack(renderer.mesh);
+            renderer.mesh = whole;
+            return;
         }
-        if (before != whole)
-            EngineObject.DestroyNow(before);
+        var shown = renderer.mesh.Alive() is { } own && own != whole ? own : Spare.TryPop(out var spare) ? spare : new() { name = "Mesh Lod" };
+        Choose(vertices.Length > 0 ? vertices : whole.Positions.Items, level, shown.Positions);
+        Choose(vertices.Length > 0 ? normals : whole.Normals.Items, level, shown.Normals);
+        Choose(vertices.Length > 0 ? uvs : whole.Uv.Items, level, shown.Uv);
+        shown.Uv2.Set(shown.Uv.Items);
+        Choose(whole.Colors.Items, level, shown.Colors);
+        shown.SetTriangles(TrianglesOf(mask, terrainConfig.terrainLODConfig.lodPatchSize[level]));
+        renderer.mesh = shown;
+    }
+
+    void GiveBack(Mesh? shown)
+    {
+        if (shown == null || shown == _made)
+            return;
+        if (Spare.Count < MostSpare)
+            Spare.Push(shown);
+        else
+            EngineObject.DestroyNow(shown);
     }
 
     void DropLevels()
     {
-        if (_made != null && terrainRenderer.Alive()?.mesh is { } shown && shown != _made)
-            EngineObject.DestroyNow(shown);
+        if (_made != null && terrainRenderer.Alive() is { } renderer)
+        {
+            GiveBack(renderer.mesh);
+            renderer.mesh = null;
+        }
         _made = null;
     }
 }

@@ -150,11 +150,12 @@ public sealed partial class LODTerrain : Script
     public void Destroy()
     {
         lodTerrainData?.Release();
+        var whole = _made.Alive() ?? mesh;
+        DropLevels();
         if (GameScene.isPlaying)
-            AssetManager.Unload(_made.Alive() ?? mesh);
+            AssetManager.Unload(whole);
         else
             EngineObject.DestroyNow(mesh);
-        DropLevels();
         EngineObject.DestroyNow(matrial);
         (lodTerrainData, mesh, matrial) = (null, null, null);
         (vertices, normals, tangents, uvs, triangles) = ([], [], [], [], []);

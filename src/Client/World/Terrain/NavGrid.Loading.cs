@@ -6,6 +6,23 @@ public static partial class NavGrid // loading
 {
     const int FileChunk = 64;
 
+    /// <summary>A grid that a worker has read before it is asked for.</summary>
+    static (string File, NavGridCells Cells, NavGridAreas Areas)? _ahead;
+
+    /// <summary>Reads a grid of the game's packages for the load that comes. What is wrong with it shows then. Any thread may do it.</summary>
+    internal static void ReadAhead(string fileName)
+    {
+        try
+        {
+            var cells = NavGridCells.Read(ReadPacked(fileName));
+            _ahead = (fileName, cells, new(cells));
+        }
+        catch (Exception e) when (e is IOException or InvalidDataException)
+        {
+            _ahead = null;
+        }
+    }
+
     /// <summary>Loads the grid of the current scene.</summary>
     public static bool LoadZipedNavGrid(int navGridId)
     {
@@ -21,8 +38,15 @@ public static partial class NavGrid // loading
     public static bool LoadZipedNavGrid(string mountPath, string fileName)
     {
         StopFindPath();
+        var ahead = _ahead;
+        _ahead = null;
         try
         {
+            if (ahead is { } read && read.File == fileName)
+            {
+                (_grid, _areas, ready) = (read.Cells, read.Areas, true);
+                return true;
+            }
             Use(NavGridCells.Read(mountPath.Length > 0 ? File.ReadAllBytes(Path.Combine(mountPath, fileName)) : ReadPacked(fileName)));
             return true;
         }

@@ -12,7 +12,7 @@ public readonly record struct FilmSeen(int Film);
 public partial class Player // the films that it sees
 {
     const string FilmRecord = DataViewRecordNameDefine.PlayCGRecord, Newcomer = "IsNewcomer";
-    /// <summary>Whoever doesn't report the end of a film can be attacked again. Who still walks after a moment sees another one instead.</summary>
+    /// <summary>Whoever doesn't report the end of a film can be attacked again, and may still report it. Who still walks after a moment sees another one instead.</summary>
     const double LongestFilm = 120, SecondsToStand = 3;
     /// <summary>The player sees where it is before anybody explains it.</summary>
     const double SecondsToLook = 1.5;
@@ -21,6 +21,7 @@ public partial class Player // the films that it sees
     int _film;
     int _filmsAsked;
     double _filmBegan;
+    bool _filmIsLong;
 
     [Schema]
     static void DeclareFilms(ServerSchema schema)
@@ -59,17 +60,17 @@ public partial class Player // the films that it sees
     /// <summary>Whoever watches a film can't be attacked.</summary>
     public void ShowFilm(int film)
     {
-        (_film, _filmBegan) = (film, World.Time);
+        (_film, _filmBegan, _filmIsLong) = (film, World.Time, false);
         var asked = ++_filmsAsked;
         SendCustom(CallbackDefine.SERVER_CUSTOMMSG_PLYA_CG, film.ToString());
         World.After(LongestFilm, () =>
         {
             if (asked == _filmsAsked)
-                _film = 0;
+                _filmIsLong = true;
         });
     }
 
-    public bool WatchesFilm => _film != 0;
+    public bool WatchesFilm => _film != 0 && !_filmIsLong;
 
     [Request(CustomHeader.CLIENT_CUSTOMMSG_PLAY_CG_DONE)]
     void OnFilmSeen(ValueList args)
@@ -80,6 +81,21 @@ public partial class Player // the films that it sees
         _film = 0;
         Did(new FilmSeen(film));
     }
+
+    /// <summary>Whoever has lost the line in a film comes back to it.</summary>
+    [Ready]
+    void ComeBackToFilm()
+    {
+        _film = 0;
+        SeeWhereItIs();
+    }
+
+    /// <summary>Whoever stands at the place of a film needn't take a step for it.</summary>
+    void SeeWhereItIs() => World.After(SecondsToLook, () =>
+    {
+        if (IsReady && HasClient && !IsDead && !WatchesFilm)
+            ReachFilm();
+    });
 
     /// <summary>A task shows a film where the player comes to its place: its first parameter is the place, its second the film.</summary>
     void ReachFilm()

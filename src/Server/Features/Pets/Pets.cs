@@ -139,7 +139,7 @@ public partial class Player // its pets: who is out, what they eat, and who leav
     [Deed]
     void KeepPet(Renaming renaming) => _petOut?.Renew();
 
-    void SendOut(GameViewObject pet)
+    internal void SendOut(GameViewObject pet)
     {
         const int onItsWay = 1; // seconds: the player's clock may be ahead by that
         var rest = World.IsOver(pet.Long("DeadTime") / 1000, Constant("DieTime")) ? 0 : Constant("DieTime") - PetRules.SecondsBetween(pet.Long("DeadTime"), World.Milliseconds);

@@ -21,6 +21,8 @@ public sealed class TaskGoalTpl : ITemplate<int>
     public int Next;
     /// <summary>A task beside the story that comes with the next one.</summary>
     public int Beside;
+    /// <summary>A place to which the player is brought when it is done.</summary>
+    [TemplateReference(typeof(TargetPositionData))] public int Brings;
 
     public int GetKey() => ID;
 }
@@ -81,6 +83,8 @@ public partial class Player // its tasks
             ReachLevel();
         if (info.TaskType == SubType.TASK_RULE_EQUIP_STREN_LVL)
             ReachStrength();
+        if (info.TaskType == SubType.TASK_RULE_PLAY_CG)
+            SeeWhereItIs(); // it may stand there already
         BeginTrying(task);
     }
 
@@ -255,6 +259,8 @@ public partial class Player // its tasks
         Accept(goal.Next);
         if (!World.Tables.Get<TaskQueueData>().HasTemplate(goal.Beside)) // that comes when its time has come
             Accept(goal.Beside);
+        if (World.Tables.Get<TargetPositionData>().GetTemplate(goal.Brings, allowNull: true) is { } place)
+            Enter(World.Room(place.SceneID), new(place.PosX, place.PosZ));
     }
 
     void TakeChapterReward(int chapter)

@@ -38,6 +38,9 @@ public static partial class AIBehavior // what branches do
 
     class NOD_FindAttackTarget : Node<AutoAttackWorkingData>
     {
+        /// <summary>Some ten seconds: a beast that has fallen there would be back.</summary>
+        const int TriesUntilElsewhere = 45;
+
         protected override int Execute(AutoAttackWorkingData data)
         {
             data.target = GetAttackedTarget(data.caster);
@@ -47,7 +50,11 @@ public static partial class AIBehavior // what branches do
                 role.AIIdle();
             }
             else if (data.target is null)
+            {
                 data.BackOff();
+                if (data.sleepStep == TriesUntilElsewhere)
+                    (data.caster as CRoleObject)?.HuntElsewhere();
+            }
             else
                 (data.sleepStep, data.hasStruck) = (1, true);
             return FINISHED;

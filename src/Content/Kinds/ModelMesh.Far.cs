@@ -1,0 +1,46 @@
+using Vela.Engine;
+
+namespace Vela.Content.Kinds;
+
+sealed partial class ModelMesh // the same figure for those who are far away
+{
+    /// <summary>How far its surface may lie beside the true one, in metres: half a pixel where the first of them is drawn. Each next one is for twice that distance.</summary>
+    static readonly float[] Tolerances = [.012f, .024f];
+    const int FewestSides = 4;
+    const float WorthIt = .8f;
+
+    /// <summary>0 for the figure as it is.</summary>
+    float _tolerance;
+    /// <summary>The same in the measure of the body that is being made.</summary>
+    float _trifle;
+
+    /// <summary>How many sides a round body of this size needs, of those that it has.</summary>
+    /// <param name="turn">Half the angle that they share.</param>
+    int Fewest(int sides, float radius, float turn)
+    {
+        if (_trifle == 0)
+            return sides;
+        var fewest = Math.Min(sides, FewestSides);
+        while (fewest < sides && radius * (1 - MathF.Cos(turn / fewest)) / 2 > _trifle) // it lies half inside and half outside
+            fewest++;
+        return fewest;
+    }
+
+    void AddFar(Mesh mesh, int? palette)
+    {
+        foreach (var tolerance in Tolerances)
+        {
+            var coarse = new ModelMesh { _tolerance = tolerance };
+            coarse.BindPoses.AddRange(BindPoses);
+            foreach (var body in _bodies)
+                coarse.Add(body);
+            var far = coarse.ToMesh(palette);
+            far = CoarseSkin.Of(far, tolerance) ?? far;
+            far.bounds = mesh.bounds;
+            if (far.Triangles().Length > mesh.Triangles().Length * WorthIt)
+                continue;
+            mesh.Far = far;
+            mesh = far;
+        }
+    }
+}

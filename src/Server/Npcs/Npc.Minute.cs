@@ -1,0 +1,91 @@
+namespace Vela.Server;
+
+public sealed partial class Npc // one that only moves while somebody else does
+{
+    const float Jump = MathF.Tau / 12;
+    /// <summary>Whoever is farther away has no part in it.</summary>
+    const float Notices = 18;
+    /// <summary>When nobody has moved for a while, it rests, and each second gives it back so much of its health.</summary>
+    const float SecondsToRest = 4, Rest = .01f;
+
+    /// <summary>It has its hand with it for as long as it fights. Clients show it by its level: the hours until it falls, or 0 while it isn't needed.</summary>
+    Npc? _hand;
+    /// <summary>The blow for which it lies on the ground.</summary>
+    BlowTpl? _handBlow;
+    float _pointsAt, _second, _still;
+    int _hoursLeft;
+
+    /// <summary>
+    /// Its time only passes while somebody who fights it walks or strikes, and so does that of its hand. Whoever stands still has all the
+    /// time in the world, and gets nowhere.
+    /// </summary>
+    bool WaitsForOthers(float seconds)
+    {
+        if (_prey is not { } prey || _isGoingHome || !IsPrey(prey) || DistanceTo(prey) > Notices || !Array.Exists(Blows, static blow => blow.Hand != 0))
+            return false;
+        if (Room!.Players.Any(player => (player == prey || IsFighter(player)) && player.DistanceTo(this) < Notices && player.Stirs))
+        {
+            _still = 0;
+            if (_hand is null)
+                _helpers.Add(_hand = Add(Room, Array.Find(Blows, static blow => blow.Hand != 0)!.Hand, Place));
+            PassTime(seconds);
+            return false;
+        }
+        Stand();
+        (_nextThought, _nextStrike, _nextBlow) = (_nextThought + seconds, _nextStrike + seconds, _nextBlow == 0 ? 0 : _nextBlow + seconds);
+        _still += seconds;
+        if (_still > SecondsToRest && HP < MaxHP)
+            Object.Set("HP", Math.Min(MaxHP, HP + (long)(MaxHP * Rest * seconds)));
+        return true;
+    }
+
+    /// <summary>The hand comes to lie on the ground, some hours before whoever it means.</summary>
+    void RaiseHand(BlowTpl blow, Player prey)
+    {
+        const double secondsToRaise = 1;
+        var direction = Direction(Place, prey.Place);
+        BeginSkill(blow.Skill, direction);
+        foreach (var player in Room!.Players.Where(player => player == prey || IsFighter(player)))
+            player.Explain(blow);
+        (_handBlow, _hoursLeft, _pointsAt, _second) = (blow, blow.Jumps + 1, direction - blow.Jumps * Jump, 0);
+        (_nextThought, _nextBlow) = (World.Time + secondsToRaise, double.PositiveInfinity); // until it has fallen
+        _hand!.Put(Place, _pointsAt);
+        _hand.Object.Set("Level", _hoursLeft);
+    }
+
+    void PassTime(float seconds)
+    {
+        if (_handBlow is null)
+            return;
+        const float slowest = 1.7f; // before it falls it hesitates
+        _second += seconds;
+        if (_second < (_hoursLeft > 1 ? 1 : slowest))
+            return;
+        _second = 0;
+        if (--_hoursLeft == 0)
+        {
+            Fall(_handBlow);
+            return;
+        }
+        _pointsAt += Jump;
+        _hand!.Put(Place, _pointsAt);
+        _hand.Object.Set("Level", _hoursLeft);
+        if (_hoursLeft > 1)
+            return;
+        _mark = IsBelowHand;
+        foreach (var friend in Room!.Players.OfType<ScriptedPlayer>().Where(friend => IsBelowHand(friend.Place)))
+            friend.StepOut(place => !IsBelowHand(place), 1);
+    }
+
+    bool IsBelowHand(Vector2 place) => _handBlow?.Reaches(Turned(place - Place, -_pointsAt)) == true;
+
+    void Fall(BlowTpl blow)
+    {
+        var cast = BeginSkill(blow.Falls, _pointsAt);
+        foreach (var player in Room!.Players.Where(player => IsPrey(player) && IsBelowHand(player.Place)).ToArray())
+            StrikeForShare(player, blow.Falls, cast, blow.Share);
+        _hand?.Object.Set("Level", 0);
+        (_handBlow, _mark) = (null, null);
+        (_nextThought, _nextBlow) = (World.Time + blow.Warning, World.Time + blow.Warning + blow.Rest);
+    }
+}
