@@ -429,7 +429,7 @@ sealed class Newcomer
     /// <summary>Picks up, catches and fights what a task has there, or lets it run into a wall.</summary>
     void Play(CTaskTpl task)
     {
-        const float longestStep = .5f, turn = .9f, bite = 5;
+        const float longestStep = .5f, turn = .9f, bite = 5, aside = 6;
         if (Threat() is { } safe)
         {
             Picture("mark", 5);
@@ -451,8 +451,14 @@ sealed class Newcomer
             Try("key R");
         else if (rule.Way == 2 && !Role.IsInFly || rule.Way == 3 && (Role.IsInFly ? isThere : thing.DistanceTo(player) > HuntingGround))
             Try("key F");
-        else if (rule.Touch == 0 && !Role.IsInFly) // it comes by itself
-            _game.Run(longestStep);
+        else if (rule.Touch == 0 && !Role.IsInFly) // it comes by itself, to where the task leads
+        {
+            if (TargetPositionData.GetTpl(TemplateUtilTools.IntParse(task.sStartParams)) is { } place && Flat(Role.Position - new Vector3(place.PosX, 0, place.PosZ)) > aside)
+                SetOff(task);
+            else
+                _game.Run(longestStep);
+            return;
+        }
         else
         {
             var way = thing.Place - player.Place;
