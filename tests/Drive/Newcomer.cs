@@ -471,6 +471,8 @@ sealed class Newcomer
     /// <summary>Goes for the nearest beast of a kind and strikes until one of both has fallen.</summary>
     void Hunt(int kind)
     {
+        if (kind == 0 && FindBetterGround())
+            return;
         if (Nearest(kind) is not { } beast)
         {
             _game.Run(1); // they come back
@@ -525,6 +527,23 @@ sealed class Newcomer
         const float near = 5;
         return ObjectManager.CanBeAttackObjects.OfType<CNpcObject>()
             .Where(npc => !npc.IsDead && npc.mMaxHP * smaller < beast.mMaxHP && Flat(npc.Position - Role.Position) < near).MinBy(static npc => Flat(npc.Position - Role.Position));
+    }
+
+    /// <summary>Where no beast is near from which it could learn, the map knows a place for that level.</summary>
+    bool FindBetterGround()
+    {
+        const int outgrown = 8;
+        const float near = 30;
+        if (Role.mLevel < outgrown || Nearest(0) is { mNpcInfo: { } info } beast && info.Level > Role.mLevel - outgrown && Flat(beast.Position - Role.Position) < near
+            || SceneIdComparisionData.GetTplByLv(Role.mLevel) is not { } ground)
+            return false;
+        var place = UtilTools.ParseVector3(ground.pos);
+        if (ground.sceneId == GameSceneManager.sceneID && Flat(place - Role.Position) < HuntingGround)
+            return false;
+        Role.AutoMove(ground.sceneId.ToString(), place.X, place.Y, place.Z, 3, null, 0, CRoleObject.AutoMoveMode.PLANE);
+        _game.Run(1);
+        _game.RunUntil(() => IsInWorld && GameSceneManager.sceneID == ground.sceneId && !Role.IsAutoMove, 90);
+        return true;
     }
 
     static CNpcObject? Nearest(int kind) => ObjectManager.CanBeAttackObjects.OfType<CNpcObject>()

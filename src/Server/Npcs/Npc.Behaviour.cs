@@ -138,6 +138,13 @@ public sealed partial class Npc // what a monster does by itself
         UsualSpeed = WalkingSpeed;
     }
 
+    /// <summary>It has seen what that player did, and leaves scripted players alone for it.</summary>
+    internal void TurnOn(Player player)
+    {
+        if (_prey is not { HasClient: true })
+            _prey = player;
+    }
+
     protected override void OnStruck(Actor by)
     {
         _prey ??= by.Winner as Player;

@@ -44,6 +44,8 @@ public sealed partial class Npc : Actor
     public override int Defend => (int)((_strength?.Defend ?? 0) * _growth);
     private protected override float Girth => Math.Max(base.Girth, Kind.CollideRadius / 2f);
     public bool IsBoss => Kind.NpcType is 3 or 8;
+    /// <summary>A beast with a name waits for somebody who seeks it: scripted players leave it alone.</summary>
+    public bool HasName => Kind.NpcType == 2;
     public bool CanFight => Kind.NpcType is > 0 and < FirstFunction && !IsCart;
 
     /// <summary>Brings all who live in a scene.</summary>

@@ -45,4 +45,23 @@ public class GatherTests : InWorldTests
         _game.Run(.3);
         Assert.That(AreThere, Is.False);
     }
+
+    [Test]
+    public void WhoeverKnocksAtTheTowerHasTheRamAgainstHim()
+    {
+        const int knock = 133063;
+        foreach (var line in (string[])["level 27", "scene 16"])
+            _game.Server.World.Console.Run(line);
+        _game.RunUntil(() => GameSceneManager.sceneID == 16 && ObjectManager.mRole is { IsRoleReady: true }, 60);
+        _game.Server.World.Console.Run($"task {knock}");
+        ServerRole.Put(new(.2f, -10));
+        ServerRole.Object.Set("HP", ServerRole.MaxHP);
+        _game.RunUntil(() => Role.curGather.Length > 0, 20);
+        _game.Run(4);
+        Assert.That(ServerRole.HP, Is.EqualTo(ServerRole.MaxHP), "he is polite");
+
+        Role.StartGather([1.2f, PlayerMainPanel.NpcBtnKey_SceneBosKey]);
+        _game.RunUntil(() => ServerRole.HP < ServerRole.MaxHP, 20);
+        Assert.That(ServerRole.HP, Is.LessThan(ServerRole.MaxHP), "he was asked to strike whoever does that");
+    }
 }

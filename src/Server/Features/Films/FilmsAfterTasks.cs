@@ -45,9 +45,9 @@ public partial class Player
     [Deed]
     void SeeWhatCameOfIt(TaskDone done)
     {
-        const double secondsToEnd = 1; // the last movement of the work
+        const double secondsToEnd = 1, secondsAfterTalk = .1; // the last movement of the work; whoever has talked may be off at once
         if (HasClient && World.Tables.Get<FilmAfterData>().GetTemplate(done.Task, allowNull: true) is { Film: var film })
-            World.After(secondsToEnd, () =>
+            World.After(CRoleObject.GetTaskTpl<CTaskTpl>(done.Task) is { sEndParams.Length: > 0 } ? secondsAfterTalk : secondsToEnd, () =>
             {
                 if (HasClient && !IsDead && !WatchesFilm)
                     ShowFilm(film);

@@ -21,6 +21,10 @@ public sealed class TaskGoalTpl : ITemplate<int>
     public int Next;
     /// <summary>A task beside the story that comes with the next one.</summary>
     public int Beside;
+    /// <summary>One that comes on the way to the level which this task asks for, when half of the experience is there; at the latest with the next one.</summary>
+    public int Halfway;
+    /// <summary>A kind of NPC that minds when something is gathered for it, and strikes.</summary>
+    public int Angers;
     /// <summary>A place to which the player is brought when it is done.</summary>
     [TemplateReference(typeof(TargetPositionData))] public int Brings;
 
@@ -131,9 +135,30 @@ public partial class Player // its tasks
     /// <summary>Who has grown enough gets the first task of the day at once.</summary>
     void ReachLevel()
     {
+        ReachHalf();
         Progress(static task => task.TaskType == SubType.TASK_RULE_UPGRADE_LEVEL, Level);
         if (Level >= Constant("AutoAcceptDailyTaskLevel") && CountOf(DailyTasks) == 0)
             AcceptNext(TaskTypes.TASK_TYPE_DAILY);
+    }
+
+    /// <summary>A long level has something new in its middle.</summary>
+    void ReachHalf()
+    {
+        if (Object.Long("PlayerExp") * 2 < ExpFor(Level))
+            return;
+        var tasks = Record(Tasks);
+        for (var row = tasks.GetRowCount() - 1; row >= 0; row--)
+            if (tasks.GetRow(row)!.GetInt32(TaskColumn, 0) is var held && Goal(held) is { Halfway: > 0 } goal && CRoleObject.GetTaskTpl<CTaskTpl>(held)?.Count == Level + 1)
+                AcceptOnce(goal.Halfway);
+    }
+
+    [Deed]
+    void ReachHalf(Victory victory) => ReachHalf();
+
+    void AcceptOnce(int task)
+    {
+        if (Record(TasksDone).FindRow(task) < 0)
+            Accept(task);
     }
 
     [Deed]
@@ -256,6 +281,7 @@ public partial class Player // its tasks
             Record(Chapters).AddRow(told.ID, id, RewardWaits);
         if (Goal(id) is not { } goal)
             return;
+        AcceptOnce(goal.Halfway);
         Accept(goal.Next);
         if (!World.Tables.Get<TaskQueueData>().HasTemplate(goal.Beside)) // that comes when its time has come
             Accept(goal.Beside);

@@ -35,6 +35,8 @@ public sealed class SceneIdComparision : ITemplate<int>
 
 public sealed class SceneIdComparisionData : TemplateDict<int, SceneIdComparision>
 {
+    const int LastOfOpenWorld = 200;
+
     readonly SortedList<int, SpecialPoint> pointsByLv = [];
 
     static IReadOnlyList<SpecialPoint> PointsOf(int sceneId) => TemplateManager.GetTemplateData<SceneIdComparisionData>()?.GetTemplate(sceneId)?.SpecialPoints ?? [];
@@ -51,7 +53,7 @@ public sealed class SceneIdComparisionData : TemplateDict<int, SceneIdComparisio
         return points.Reverse().Where(point => point.RecomLv >= level).MinBy(static point => point.RecomLv) ?? points.LastOrDefault();
     }
 
-    /// <summary>The same among all scenes; nothing above all levels.</summary>
+    /// <summary>The same in all of the open world; nothing above all levels.</summary>
     public static SpecialPoint? GetTplByLv(int level) =>
         TemplateManager.GetTemplateData<SceneIdComparisionData>()?.pointsByLv.FirstOrDefault(entry => entry.Key >= level).Value;
 
@@ -67,7 +69,8 @@ public sealed class SceneIdComparisionData : TemplateDict<int, SceneIdComparisio
             if (point.RecomLv != 0)
             {
                 point.sceneId = row.ID;
-                pointsByLv.TryAdd(point.RecomLv, point);
+                if (row.ID <= LastOfOpenWorld) // nobody is sent into a city of its own rules
+                    pointsByLv.TryAdd(point.RecomLv, point);
             }
     }
 }

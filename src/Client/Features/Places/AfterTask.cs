@@ -1,0 +1,20 @@
+namespace Vela.Client;
+
+/// <summary>A thing in a scene that is only there for whoever has done a task.</summary>
+public sealed class AfterTask : Script
+{
+    const float SecondsBetweenLooks = 1;
+
+    float _nextLook;
+
+    [Authored] public int task { get; set; }
+    [Authored] public SceneObject? thing { get; set; }
+
+    protected override void Frame()
+    {
+        if (Clock.Time < _nextLook || ObjectManager.mRole is not { IsRoleReady: true } role)
+            return;
+        _nextLook = Clock.Time + SecondsBetweenLooks;
+        thing.Alive()?.SetActive(role.taskCompleteRecordData.CheckTaskComplete(task));
+    }
+}
