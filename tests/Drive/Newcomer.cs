@@ -481,7 +481,7 @@ sealed class Newcomer
         if (!Scenario.IsInSight(beast, out var place) || !Try(string.Create(CultureInfo.InvariantCulture, $"press {place.X:0} {place.Y:0}")))
         {
             Try("key Tab");
-            if (Instance.Get<LockTargetControl>()!.LockTarget is not CNpcObject { mNpcInfo: { } found } other || kind != 0 && found.ID != kind)
+            if (Instance.Get<LockTargetControl>()!.LockTarget is not CNpcObject { mNpcInfo: { } found } other || (kind != 0 ? found.ID != kind : found.NpcType != 1))
             {
                 Walk(new(beast.Position.X, beast.Position.Z)); // something stands before it
                 return;
@@ -514,7 +514,7 @@ sealed class Newcomer
                 Picture("fight", 6);
         }
         if (Clock.RealTime >= ends && IsInWorld)
-            Tell($"          gave up on {beast.mNpcInfo?.ID} at {beast.Position}, standing at {Role.Position}{(Role.CanMove() ? "" : ", unable to move")}{(Role.IsPlaySkill ? ", in a skill" : "")}; {_refused}");
+            Tell($"          gave up on {beast.mNpcInfo?.ID} at {beast.Position}, standing at {Role.Position}, for the server at {Self?.Place}{(Role.CanMove() ? "" : ", unable to move")}{(Role.IsPlaySkill ? ", in a skill" : "")}; {_refused}");
         if (beast.IsDead && beast.mNpcInfo is { NpcType: 2 or 3 or 8 } named)
             Tell($"          {TextManager.GetString(named.ID, TextManager.StringType.NpcName)} gave way after {Clock.RealTime - ends + MostSecondsOfFight:0} s");
         _game.Run(.5f);

@@ -13,6 +13,7 @@ public sealed partial class Scenario // a role that fights by itself
     {
         if (ObjectManager.mRole is { HangUp: false })
             CRoleObject.ForceHangUp();
+        var won = 0.0;
         var (end, last, experience, nextLine, moments) = (Clock.RealTime + seconds, Clock.RealTime, PropertyOf("PlayerExp"), 0.0, new List<string>());
         while (Clock.RealTime < end)
         {
@@ -21,6 +22,7 @@ public sealed partial class Scenario // a role that fights by itself
             LookAtFoe();
             if (PropertyOf("PlayerExp") is var now && now != experience)
             {
+                won += Math.Max(0, double.Parse(now) - double.Parse(experience)); // with a new level it begins anew
                 (experience, last) = (now, Clock.RealTime);
                 moments.Clear();
             }
@@ -32,6 +34,7 @@ public sealed partial class Scenario // a role that fights by itself
             if (Clock.RealTime - last > patience)
                 throw new StepFailed($"it has won nothing for {patience} seconds:\n           {string.Join("\n           ", moments)}");
         }
+        output.WriteLine($"           {won:0} experience");
     }
 
     /// <summary>The player strikes by hand for so long, with all that it can: attack and skills in turn, each half a second, at whoever is near.</summary>

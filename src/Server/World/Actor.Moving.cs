@@ -118,7 +118,8 @@ public abstract partial class Actor
     {
         if (!IsMoving)
         {
-            EndPush();
+            if (IsPushed)
+                Put(Place, Object.GetOrient()); // something may have held it back where it is seen
             return;
         }
         var way = Destination - Place;

@@ -68,6 +68,8 @@ public partial class PlayerMainPanel // fighting by itself: the switch, what it 
     public void PlayAutoFightMovie(bool on)
     {
         hangupInfo.sceneObject.SetActive(false);
+        if (on && !arrAutoFightGo.activeSelf)
+            PopUp(arrAutoFightGo.transform);
         arrAutoFightGo.SetActive(on);
         if (!on)
         {
@@ -83,6 +85,15 @@ public partial class PlayerMainPanel // fighting by itself: the switch, what it 
         var seconds = GameConfigManager.GetIntVal("HangupCheckTime");
         if (seconds > 0)
             TimerManager.AddTimerRepeat(HangUpTimer, seconds, _ => ShowLearned(seconds));
+    }
+
+    /// <summary>A trial or a way to the beasts may have switched it on: it comes large, so that the player sees it.</summary>
+    static void PopUp(Transform sign)
+    {
+        const float large = 1.5f, seconds = .7f;
+        Tween.KillAll(sign);
+        sign.localScale = new(large);
+        sign.ScaleTo(1, seconds).Ease(Ease.OutCubic);
     }
 
     void ShowLearned(int seconds)

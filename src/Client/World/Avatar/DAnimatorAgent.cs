@@ -47,6 +47,8 @@ public class DAnimatorAgent : Script
         fsm ??= new(fsmType, this);
         if (overrideController == null)
             anim!.controller = overrideController = new OverrideController(controller);
+        else if (controller != overrideController)
+            anim!.controller = overrideController; // it has played in a film, which broke off
     }
 
     /// <summary>Gives everything back; it can begin anew.</summary>

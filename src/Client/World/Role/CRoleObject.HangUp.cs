@@ -39,8 +39,6 @@ public partial class CRoleObject // fighting by itself, as the player has switch
                 hangUpType = type;
                 break;
             case HangUpType.Play when AutoFight(true):
-                if (!HangUp)
-                    SystemText.ShowNoneSystemText("AutoIsOn", 2);
                 hangUpType = type;
                 mPlayerMainPanel.Alive()?.UseAutoFight(true);
                 return true;

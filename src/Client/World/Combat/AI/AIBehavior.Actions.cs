@@ -38,8 +38,8 @@ public static partial class AIBehavior // what branches do
 
     class NOD_FindAttackTarget : Node<AutoAttackWorkingData>
     {
-        /// <summary>Some ten seconds: a beast that has fallen there would be back.</summary>
-        const int TriesUntilElsewhere = 45;
+        /// <summary>Some twenty seconds: a beast that has fallen there would be back.</summary>
+        const int TriesUntilElsewhere = 70;
 
         protected override int Execute(AutoAttackWorkingData data)
         {
