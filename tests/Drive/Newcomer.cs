@@ -260,7 +260,7 @@ sealed class Newcomer
         var row = Role.taskRecordData.GetTaskById(task.ID);
         if (row.TaskStatus == TaskStatus.TASK_STATUS_DOING && _stuck < MostStuck && Things(task).FirstOrDefault() is { } thing && (IsAtGround(task) || thing.DistanceTo(Self!) < HuntingGround || thing.Thing is { Way: not 0 } rule && (rule.From != 0 || Role.IsInFly)))
             Play(task);
-        else if (row.TaskStatus == TaskStatus.TASK_STATUS_DOING && task.TaskType is SubType.TASK_RULE_KILL_NPC or SubType.TASK_RULE_COLLECT && IsAtGround(task))
+        else if (row.TaskStatus == TaskStatus.TASK_STATUS_DOING && task.TaskType is SubType.TASK_RULE_KILL_NPC or SubType.TASK_RULE_COLLECT && IsAtGround(task) && _game.Server.World.Tables.Get<TaskThingData>().Of(task.ID).Count == 0)
             Hunt(_game.Server.World.Tables.Get<TaskGoalData>().GetTemplate(task.ID, allowNull: true)?.Npc ?? 0);
         else if (row.TaskStatus == TaskStatus.TASK_STATUS_DOING && task.TaskType == SubType.TASK_RULE_GATHER && Role.curGather == task.sStartParams.Split(',')[1])
             Gather(task);
@@ -327,8 +327,11 @@ sealed class Newcomer
         {
             if (task.ID != _story)
                 _looked[task.ID] = Role.mLevel; // too far down the list
-            var seen = Enumerable.Range(1, list.transform.childCount).FirstOrDefault(row => Finder.Find($"PlayerMainPanel/TaskItemParent[{row}]/BtnFunc") is { activeInHierarchy: true } shown && UICollectorBridge.IsFree(shown), 1);
-            Try($"drag PlayerMainPanel/TaskItemParent[{seen}]/BtnFunc 0 {(_leaves++ % 4 < 2 ? 160 : -160)}");
+            var up = _leaves++ % 2 == 0 ? 160 : -160;
+            for (var row = 1; row <= list.transform.childCount && !Try($"drag PlayerMainPanel/TaskItemParent[{row}]/BtnFunc 0 {up}"); row++)
+            {
+                // some rows are out of sight
+            }
             _game.Run(2);
             return;
         }
@@ -432,7 +435,7 @@ sealed class Newcomer
     /// <summary>Picks up, catches and fights what a task has there, or lets it run into a wall.</summary>
     void Play(CTaskTpl task)
     {
-        const float longestStep = .5f, turn = .9f;
+        const float longestStep = .5f, turn = .9f, bite = 5, aside = 6;
         if (Threat() is { } safe)
         {
             Picture("mark", 5);
@@ -443,7 +446,7 @@ sealed class Newcomer
         var player = Self!;
         var thing = Things(task).First();
         Picture("play", 8 + thing.Kind.ID);
-        if (player.Room!.Actors.OfType<Npc>().FirstOrDefault(npc => npc.CanFight && !npc.IsDead && (npc.Foe == player || npc == thing) && npc.DistanceTo(player) < HuntingGround) is { } foe && !Role.IsInFly)
+        if (player.Room!.Actors.OfType<Npc>().FirstOrDefault(npc => npc.CanFight && !npc.IsDead && npc.DistanceTo(player) < (npc == thing ? HuntingGround : npc.Foe == player ? bite : 0)) is { } foe && !Role.IsInFly)
         {
             Hunt(foe.Kind.ID);
             return;
@@ -454,8 +457,14 @@ sealed class Newcomer
             Try("key R");
         else if (rule.Way == 2 && !Role.IsInFly || rule.Way == 3 && (Role.IsInFly ? isThere : thing.DistanceTo(player) > HuntingGround))
             Try("key F");
-        else if (rule.Touch == 0 && !Role.IsInFly) // it comes by itself
-            _game.Run(longestStep);
+        else if (rule.Touch == 0 && !Role.IsInFly) // it comes by itself, to where the task leads
+        {
+            if (TargetPositionData.GetTpl(TemplateUtilTools.IntParse(task.sStartParams)) is { } place && Flat(Role.Position - new Vector3(place.PosX, 0, place.PosZ)) > aside)
+                SetOff(task);
+            else
+                _game.Run(longestStep);
+            return;
+        }
         else
         {
             var way = thing.Place - player.Place;
@@ -463,7 +472,7 @@ sealed class Newcomer
             if (isStuck && Role.IsInFly)
                 Try("key Space 1"); // over it
             else if (isStuck) // something stands there
-                way = Vector2.Transform(way, Matrix3x2.CreateRotation(_stuck++ % 2 == 0 ? turn : -turn));
+                way = Vector2.Transform(way, Matrix3x2.CreateRotation((_stuck % 2 == 0 ? turn : -turn) * (1 + _stuck++ / 3f)));
             _stuckAt = player.Place;
             Walk(player.Place + way * Math.Min(1, longestStep * player.Speed / way.Length()), player.Speed);
             return;
@@ -568,9 +577,10 @@ sealed class Newcomer
         if (Self is not { Room: { } room } player
             || room.Actors.OfType<Npc>().FirstOrDefault(npc => npc.Threatens(player.Place)) is not { } npc)
             return null;
+        const float girth = 1.2f; // nobody walks through it
         for (var way = 1f; way < 12; way += .5f)
             for (var turn = 0f; turn < MathF.Tau; turn += MathF.Tau / 16)
-                if (player.Place + new Vector2(MathF.Sin(turn), MathF.Cos(turn)) * way is var place && !npc.Threatens(place))
+                if (player.Place + new Vector2(MathF.Sin(turn), MathF.Cos(turn)) * way is var place && !npc.Threatens(place) && Vector2.Distance(place, npc.Place) > girth)
                     return player.Place + (place - player.Place) * ((way + .6f) / way);
         return null;
     }

@@ -9,25 +9,32 @@ public sealed class Precompiler
 {
     const BindingFlags All = BindingFlags.DeclaredOnly | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.Instance | BindingFlags.Static;
 
+    const int MostThreads = 4;
+
     readonly HashSet<Type> _seen = [];
 
-    /// <summary>Goes through these assemblies on a thread of its own. On the stepped clock nobody waits for a frame.</summary>
+    /// <summary>Goes through these assemblies on threads of its own, to be done before anybody has logged in. On the stepped clock nobody waits for a frame.</summary>
     /// <param name="first">Classes whose static values take long to make. They must not be objects of the scene.</param>
     public static void Start(Type[] first, params Assembly[] assemblies)
     {
         if (!Clock.Stepped)
-            new Thread(() => new Precompiler().Prepare(first, assemblies)) { IsBackground = true, Priority = ThreadPriority.BelowNormal, Name = nameof(Precompiler) }.Start();
+            for (int share = 0, shares = Math.Clamp(Environment.ProcessorCount / 2, 1, MostThreads); share < shares; share++)
+            {
+                var (own, all) = (share, shares);
+                new Thread(() => new Precompiler().Prepare(own == 0 ? first : [], assemblies, own, all)) { IsBackground = true, Priority = ThreadPriority.BelowNormal, Name = nameof(Precompiler) }.Start();
+            }
     }
 
-    void Prepare(Type[] first, Assembly[] assemblies)
+    /// <summary>Its share of all classes is every so many-th.</summary>
+    void Prepare(Type[] first, Assembly[] assemblies, int share, int shares)
     {
         var start = Stopwatch.GetTimestamp();
         foreach (var type in first)
             Try(type, static type => RuntimeHelpers.RunClassConstructor(type.TypeHandle));
         foreach (var assembly in assemblies)
-            foreach (var type in assembly.GetTypes())
+            foreach (var type in assembly.GetTypes().Where((_, i) => i % shares == share))
                 Try(type, PrepareWithModel);
-        Log.Info($"[Precompiler] {string.Join(", ", assemblies.Select(static assembly => assembly.GetName().Name))}: {Stopwatch.GetElapsedTime(start).TotalSeconds:0.0} s");
+        Log.Info($"[Precompiler] {string.Join(", ", assemblies.Select(static assembly => assembly.GetName().Name))}, share {share + 1} of {shares}: {Stopwatch.GetElapsedTime(start).TotalSeconds:0.0} s");
     }
 
     /// <summary>What fails here fails again, and is told, where the game uses it.</summary>

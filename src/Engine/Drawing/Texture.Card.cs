@@ -28,7 +28,7 @@ public partial class Texture
         if (_onCard is not null && _cardVersion == Version && _onCard.IsOn(device))
             return _onCard;
         ProfilerSampler.BeginSample("pictures on their way to the card");
-        while (!Send(device, int.MaxValue)) { }
+        while (!Send(device, isWhole: true)) { }
         ProfilerSampler.EndSample();
         return _onCard!;
     }
@@ -52,15 +52,15 @@ public partial class Texture
         if (Coming is not [var first, ..])
             return;
         ProfilerSampler.BeginSample("pictures on their way to the card");
-        if (!first.IsAlive() || first.Send(device, StripBytes))
+        if (!first.IsAlive() || first.Send(device, isWhole: false))
             Coming.RemoveAt(0);
         ProfilerSampler.EndSample();
     }
 
-    /// <summary>Sends so many bytes of it; true when nothing is left. To make room for it is a frame's work by itself.</summary>
-    bool Send(GraphicsDevice device, int most)
+    /// <summary>Sends all of it, or the next strip; true when nothing is left. To make room for it is a frame's work by itself.</summary>
+    bool Send(GraphicsDevice device, bool isWhole)
     {
-        var (isWhole, hasSmaller) = (most == int.MaxValue, Filter == TextureFilter.Smooth);
+        var hasSmaller = Filter == TextureFilter.Smooth;
         if (_onCard is not null && _cardVersion == Version && _onCard.IsOn(device))
             return true;
         if (_onCard is null || !_onCard.IsOn(device) || (_onCard.Width, _onCard.Height) != (width, height) || _sentVersion != Version)
@@ -76,9 +76,9 @@ public partial class Texture
             if (!isWhole)
                 return false;
         }
-        if (_sentRows < height)
+        while (_sentRows < height)
         {
-            SendRows(Math.Clamp(most / (width * 4), 1, height - _sentRows));
+            SendRows(Math.Clamp(StripBytes / (width * 4), 1, height - _sentRows));
             if (!isWhole && (_sentRows < height || hasSmaller))
                 return false;
         }

@@ -71,7 +71,10 @@ public class AutoPlayTests
         ForceHangUp();
         _game.Run(.3);
         _game.Server.World.Console.Run("die");
-        _game.Run(10);
+        if (isWanted)
+            _game.RunUntil(() => fox.IsDead); // later it looks for others elsewhere
+        else
+            _game.Run(10);
         Assert.That((Role.IsDead, fox.IsDead, Role.HangUp), Is.EqualTo((false, isWanted, isWanted)));
         Config.SaveAutoRivive(false);
         Config.SaveAutoHangup(true);

@@ -1,17 +1,27 @@
 using Vela.Client.Core;
+using static Vela.Client.MessageDefine;
 using static Vela.Client.TextManager;
 
 namespace Vela.Client;
 
-/// <summary>What the role has earned while nobody played it: <see cref="CRoleObject.offlineInfo"/>.</summary>
+/// <summary>What the role has earned while nobody played it: <see cref="CRoleObject.offlineInfo"/>. The first time on a day Tib's letter lies on top.</summary>
 public sealed class OnLinePanel : PanelLogic
 {
-    readonly RewardCells mAwardItems = new();
+    const float Width = 720, FrameHeight = 172, LetterHeight = 196, ReportHeight = 310, BesideOther = 125;
+
+    readonly RewardCells mAwardItems = new(), _gift = new();
+    MailData? _letter;
+
+    static CRoleObject? Role => ObjectManager.mRole;
 
     public override void OnInit()
     {
         base.OnInit();
-        BindButton(uiComBind!.Get<Button>("Btn_sure"), HideSelf);
+        BindButton(uiComBind!.Get<Button>("Btn_sure"), () =>
+        {
+            Role?.TakeMorningGift(_letter);
+            HideSelf();
+        });
         BindButton(uiComBind.Get<Button>("Btn_set"), () =>
         {
             HideSelf();
@@ -19,13 +29,25 @@ public sealed class OnLinePanel : PanelLogic
         });
     }
 
-    public override void OnOpen(Args? showParams) => Draw();
+    public override void OnOpen(Args? showParams)
+    {
+        _letter = null;
+        Follow(Draw, Role?.updateMail, Role?.readMailCallBack);
+        Draw();
+    }
+
     public override void OnRefresh(Args? showParams) => Draw();
 
     void Draw()
     {
-        if (ObjectManager.mRole?.offlineInfo is not { } report)
+        if (Role?.offlineInfo is not { } report)
             return;
+        DrawLetter();
+        uiComBind!.Get<SceneObject>("Report")!.SetActive(report.time > 0);
+        uiComBind.Get<SceneObject>("Btn_set")!.SetActive(report.time > 0);
+        var button = uiComBind.Get<Button>("Btn_sure")!.sceneObject.rect!;
+        button.anchoredPosition = button.anchoredPosition with { X = report.time > 0 ? BesideOther : 0 };
+        uiComBind.Get<UIRect>("Window")!.SetSize(new(Width, FrameHeight + (_letter is null ? 0 : LetterHeight) + (report.time > 0 ? ReportHeight : 0)));
         void Write(string child, string text) => uiComBind!.Get<Text>(child)!.text = text;
         Write("Time", OfflinePanel.HoursAndMinutes(report.time));
         Write("Exp", UtilTools.ConvertNumber(report.exp));
@@ -38,11 +60,46 @@ public sealed class OnLinePanel : PanelLogic
                 mAwardItems.Add(reward, uiComBind!.Get<UIRect>("UIScroll")!, named: false);
     }
 
-    protected override void OnLeave() => mAwardItems.Clear();
+    void DrawLetter()
+    {
+        if (_letter is null && (_letter = Role!.MorningLetter) is not null)
+            MessageHandler.OnLogicReadMailData(_letter.index); // its text comes with the answer
+        uiComBind!.Get<SceneObject>("Letter")!.SetActive(_letter is not null);
+        _gift.Clear();
+        if (_letter is not { text.Length: > 0 } letter)
+            return;
+        var words = letter.text.Split(',');
+        uiComBind.Get<Text>("LetterText")!.text = GetString(words[0], StringType.MailDec, [.. words[1..]]).Replace("\n\n", "\n");
+        foreach (var thing in UtilsItem.ConvertToList(letter.capital, letter.items, 1, limitJob: true))
+            _gift.Add(thing, uiComBind.Get<UIRect>("Gift")!, named: false);
+    }
+
+    protected override void OnLeave()
+    {
+        mAwardItems.Clear();
+        _gift.Clear();
+    }
 }
 
 public partial class CRoleObject
 {
+    /// <summary>The letters with which days begin have these numbers.</summary>
+    const int FirstMorningLetter = 16401, LastMorningLetter = 16499;
+
+    /// <summary>What came with it was seen in the morning's window.</summary>
+    string _morningGift = "";
+
+    /// <summary>Tib's letter of this day, if nobody has opened it.</summary>
+    internal MailData? MorningLetter => mMailsListData.Find(static mail => mail.isRead == 0 && UtilTools.IntParse(mail.title) is >= FirstMorningLetter and <= LastMorningLetter);
+
+    internal void TakeMorningGift(MailData? letter)
+    {
+        if (letter is not { HoldsThings: true })
+            return;
+        _morningGift = letter.index;
+        MessageHandler.OnLogicPickMail(letter.index);
+    }
+
     /// <summary>The last report; an empty one before that.</summary>
     public MessageDefine.OfflineInfo offlineInfo { get; private set; } = new();
 

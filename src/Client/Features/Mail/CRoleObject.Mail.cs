@@ -80,7 +80,8 @@ public partial class CRoleObject // its mail, as the server last told it
             return;
         mail.isReceived = 1;
         acceptMailAttachCallBack.ExecuteCalls([mail]);
-        ShowMailThings(UtilsItem.ConvertToList(mail.capital, mail.items, 1, limitJob: true));
+        if (mail.index != _morningGift)
+            ShowMailThings(UtilsItem.ConvertToList(mail.capital, mail.items, 1, limitJob: true));
     }
 
     internal void OnGetAllAttachments(int startIndex, ValueList args)

@@ -64,7 +64,7 @@ public partial class CRoleObject // what it can gather where it stands, and with
                 bell.PullRope(() => MessageHandler.OnLogicTaskGather(what)); // it may ring a little later
             else
                 StartGather(args);
-            mDynamicUnit?.LookAt(check.targetPos);
+            mDynamicUnit?.LookAt(SceneFuncNpcData.GetTpl(check.taskId) is { } thing ? new(thing.x, check.targetPos.Y, thing.z) : check.targetPos);
         }
     }
 

@@ -40,7 +40,7 @@ public partial class CRoleObject // what a task has for the player's own hands
         foreach (var other in ObjectManager.mObjects.Values)
             if (other is CNpcObject { IsDead: false, mNpcInfo.ID: var kind } npc && MathUtils.Distance2D(npc.Position, Position) is var away && away < sight)
                 foreach (var thing in things)
-                    if (thing.Npc == kind && thing.IsExtra == 0)
+                    if (thing.Npc == kind && thing.IsExtra == 0 && (thing.Touch > 0 || CNpcObject.bCanAttack(npc))) // a bull is awaited where the task leads
                         (nearest, sight) = (npc, away);
         return nearest;
     }

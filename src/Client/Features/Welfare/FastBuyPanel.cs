@@ -83,9 +83,18 @@ public class FastBuyPanel : PanelLogic
 
 public partial class CRoleObject
 {
+    /// <summary>The night's report and the morning's letter come first.</summary>
     partial void OnFirstHandler()
     {
-        if (FastBuyPanel.HasDueNotices)
-            UIManager.CreatePanel<FastBuyPanel>();
+        const string key = "FirstNotices";
+        const float secondsBetweenLooks = 8;
+        TimerManager.AddTimerRepeat(key, secondsBetweenLooks, static _ =>
+        {
+            if (UIManager.GetPanelScript<OnLinePanel>() is { isShowing: true })
+                return;
+            TimerManager.Destroy(key);
+            if (FastBuyPanel.HasDueNotices)
+                UIManager.CreatePanel<FastBuyPanel>();
+        });
     }
 }

@@ -76,6 +76,7 @@ public sealed class LoadingPanel : PanelLogic
             {
                 Unload(_picture!.texture);
                 _picture.texture = arrived;
+                arrived.SendAhead();
             }
         });
     }

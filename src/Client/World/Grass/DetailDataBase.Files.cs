@@ -78,14 +78,9 @@ public sealed partial class DetailDataBase // its two blocks in the file of a sc
         var patch = m_Patches[index];
         foreach (var kind in file.ReadArray<int>())
             AddLayerIndex(kind, patch);
-        var isShort = version is ShortCounts or WithHeights;
-        var count = file.ReadCount(isShort ? sizeof(ushort) : sizeof(int));
-        for (var i = 0; i < count; i++)
-        {
-            var number = isShort ? file.ReadUInt16() : (ushort)file.ReadInt32();
-            if (i < m_PatchSamples * m_PatchSamples)
-                patch.numberOfObjects[i] = number;
-        }
+        var numbers = version is ShortCounts or WithHeights ? file.ReadArray<ushort>() : Array.ConvertAll(file.ReadArray<int>(), static number => (ushort)number);
+        if (numbers.Length > 0) // a bare patch takes no room
+            numbers.AsSpan(0, Math.Min(numbers.Length, m_PatchSamples * m_PatchSamples)).CopyTo(patch.numberOfObjects);
         if (version != WithHeights)
             return;
         var heights = file.ReadArray<short>();

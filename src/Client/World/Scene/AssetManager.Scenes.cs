@@ -20,10 +20,10 @@ public static partial class AssetManager // the files of scenes
     }
 
     /// <summary>The same without holding up the frame: a worker unpacks both files. Nothing comes of it when the scene is gone meanwhile.</summary>
-    public static void LoadSceneDataLater(string strScene, AssetCallBack? callback, GameScene scene)
+    public static Operation? LoadSceneDataLater(string strScene, AssetCallBack? callback, GameScene scene)
     {
         if (OpenScene(strScene, callback) is not { } stream)
-            return;
+            return null;
         var grid = $"assets/data/{Config.sceneABPath}/navgrid.bytes.ab";
         var unpacking = Jobs.Run(() =>
         {
@@ -35,6 +35,7 @@ public static partial class AssetManager // the files of scenes
             if (!scene.destroyed)
                 UseSceneData(strScene, done.Result, callback, scene);
         };
+        return unpacking;
     }
 
     /// <summary>The bytes, or what was wrong.</summary>

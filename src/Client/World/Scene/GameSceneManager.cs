@@ -73,7 +73,8 @@ public static partial class GameSceneManager
         mSceneChanged.ClearCalls();
     }
 
-    static bool _readsScene;
+    /// <summary>The files of the scene are being unpacked.</summary>
+    static Operation? _unpacking;
     static (int Frame, double Start) _messages;
 
     /// <summary>
@@ -84,7 +85,7 @@ public static partial class GameSceneManager
     {
         if (Clock.Stepped || mbSceneLoaded)
             return true;
-        if (_readsScene)
+        if (_unpacking is { Done: false })
             return false;
         if (_messages.Frame == Clock.FrameCount)
             return Clock.RealTime - _messages.Start < TimeForMessages;
@@ -221,9 +222,8 @@ public static partial class GameSceneManager
             LogHelper.Info("GameSceneManager::CallLoadScene before load mstrSceneID:" + mstrSceneID);
             DestroyScene();
             scene = new();
-            _readsScene = later;
             if (later)
-                AssetManager.LoadSceneDataLater($"Scenes/{mstrSceneID}/Scene", OnSceneDataLoadCompate, scene);
+                _unpacking = AssetManager.LoadSceneDataLater($"Scenes/{mstrSceneID}/Scene", OnSceneDataLoadCompate, scene);
             else
                 AssetManager.LoadSceneData($"Scenes/{mstrSceneID}/Scene", OnSceneDataLoadCompate, scene);
         }
@@ -235,7 +235,6 @@ public static partial class GameSceneManager
 
     static void OnSceneDataLoadCompate(Args? args)
     {
-        _readsScene = false;
         LogHelper.Info("GameSceneManager::CallLoadScene end load mstrSceneID:" + mstrSceneID);
         if (args is not [GameScene])
         {
@@ -361,7 +360,7 @@ public static partial class GameSceneManager
         SystemSetting.imageQualityCallback.RemoveCalls(left.UpdateImageEffectQuality);
         SystemSetting.imageEffectSwitchCallback = null;
         left.Destroy();
-        (scene, _readsScene) = (null, false);
+        (scene, _unpacking) = (null, null);
     }
 
     /// <summary>The main screen ends with the scene.</summary>

@@ -49,13 +49,16 @@ public partial class Player // hunts on while nobody plays it, as long as it has
     [Ready]
     void ComeBack()
     {
-        if (Object.Int(MinutesAlone) > 0)
+        if (Object.Int(MinutesAlone) > 0 || HasMorning)
             World.After(SecondsToArrive, BringHome);
     }
 
     /// <summary>What it has learned, and things: one for each half an hour. What finds no room is sold.</summary>
     void BringHome()
     {
+        if (IsReady && HasMorning && Object.Int(MinutesAlone) == 0)
+            SendCustom(CallbackDefine.SERVER_CUSTOMMSG_OFFLINE_INFO, 0, 0, Level, Level, 0L, 0, 0, 0); // there is a letter all the same
+        HasMorning = false;
         if (!IsReady || Object.Int(MinutesAlone) is not (> 0 and var minutes) || World.Tables.Get<OfflineWorkAwardData>().GetTpl(Level) is not { } award)
             return;
         Object.Set(MinutesAlone, 0);

@@ -10,12 +10,17 @@ public partial class Player // what each new day begins with
     /// <summary>Some of those who ask for the role.</summary>
     static readonly int[] Askers = [600101, 600102, 600103, 612001, 618001];
 
+    /// <summary>The letter is new, and its reader has just come: the morning's window shows it.</summary>
+    internal bool HasMorning { get; set; }
+
     /// <summary>A small gift, who has asked for the role, and what comes next. Whoever is new has had no morning yet.</summary>
     [NewDay]
     void BringMorningPost()
     {
-        if (HasClient && Object.Long(LastPlayed) > 0
-            && World.Tables.Get<LetterData>().QueryAll(letter => letter.ID > MorningPost + Level && letter.ID <= MorningPost + MostLevels).MinBy(static letter => letter.ID) is { } letter)
-            Post(letter.Sender, letter.ID.ToString(), $"{letter.ID},{Name},{Askers[World.Random.Next(Askers.Length)]}", letter.Capitals, letter.Items, letter.Days);
+        if (!HasClient || Object.Long(LastPlayed) == 0
+            || World.Tables.Get<LetterData>().QueryAll(letter => letter.ID > MorningPost + Level && letter.ID <= MorningPost + MostLevels).MinBy(static letter => letter.ID) is not { } letter)
+            return;
+        HasMorning = !IsReady;
+        Post(letter.Sender, letter.ID.ToString(), $"{letter.ID},{Name},{Askers[World.Random.Next(Askers.Length)]}", letter.Capitals, letter.Items, letter.Days);
     }
 }

@@ -122,7 +122,7 @@ static class Camps
     static void AskAgain(Player player)
     {
         const double untilItHasArrived = 4;
-        if (!player.HasClient || player.Room!.Run is not null || !player.WasAway(SecondsAway) || player.IsAskedFor(Question))
+        if (!player.HasClient || player.Room!.Run is not null || !player.WasAway(SecondsAway) || player.IsAskedFor(Question) || player.HasMorning) // one window is enough for a morning
             return;
         player.World.After(untilItHasArrived, () =>
         {

@@ -5,7 +5,7 @@ namespace Vela.Server;
 public partial class Player // what its tasks have for its hands
 {
     internal const float ThingsInSight = 60;
-    const float NearEnoughForThings = 46;
+    const float NearEnoughForThings = 52;
     const byte Riding = 1, Flying = 2, Standing = 3;
 
     readonly HashSet<int> _toldOf = [];
@@ -26,10 +26,13 @@ public partial class Player // what its tasks have for its hands
         var tasks = Record(Tasks);
         for (var row = 0; row < tasks.GetRowCount(); row++)
             foreach (var thing in World.Tables.Get<TaskThingData>().Of(tasks.GetRow(row)!.GetInt32(TaskColumn, 0)))
-                if (Needs(thing) && Doing(thing.Task)!.sStartParams.Split(',')[0] is var place && World.Tables.Get<TargetPositionData>().GetTemplate(int.Parse(place))!.SceneID == room.Kind.ID
-                    && DistanceTo(new Vector2(thing.X, thing.Z)) < NearEnoughForThings)
+                if (Needs(thing) && PlaceOf(thing).SceneID == room.Kind.ID && DistanceTo(new Vector2(thing.X, thing.Z)) < NearEnoughForThings)
                     Bring(thing, room);
     }
+
+    TargetPositionTpl PlaceOf(TaskThingTpl thing) => World.Tables.Get<TargetPositionData>().GetTemplate(int.Parse(Doing(thing.Task)!.sStartParams.Split(',')[0]))!;
+
+    internal bool IsWhereTaskLeads(TaskThingTpl thing, float distance) => PlaceOf(thing) is var place && DistanceTo(new Vector2(place.PosX, place.PosZ)) < distance;
 
     void Bring(TaskThingTpl thing, Room room)
     {
@@ -108,10 +111,10 @@ public sealed partial class Npc // there for the sake of a task
     /// <summary>It lowers its head at whoever the task has sent, and counts when it has run into something.</summary>
     void ChargeAtGuests()
     {
-        const float sight = 14, fromHome = 9;
+        const float sight = 14, pen = 9, fromHome = 9;
         if (IsMoving)
             return;
-        if (Room!.Players.Where(player => IsPrey(player) && Thing is { } thing && player.Needs(thing) && DistanceTo(player) < sight).MinBy(DistanceTo) is not { } guest)
+        if (Room!.Players.Where(player => IsPrey(player) && Thing is { } thing && player.Needs(thing) && DistanceTo(player) < sight && player.IsWhereTaskLeads(thing, pen)).MinBy(DistanceTo) is not { } guest)
             Stroll();
         else if (DistanceTo(_home) > fromHome)
         {
