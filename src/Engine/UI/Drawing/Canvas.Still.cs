@@ -125,7 +125,9 @@ public partial class Canvas // what stands still is drawn once, into a picture o
                     continue;
                 var row = new Rect(from * CellSize, y * CellSize, (x - from) * CellSize, CellSize);
                 _coveredArea += row.Width * row.Height;
-                var below = _covered.FindIndex(part => part.X == row.X && part.Width == row.Width && part.Top == row.Y);
+                var below = _covered.Count - 1;
+                while (below >= 0 && (_covered[below].X, _covered[below].Width, _covered[below].Top) != (row.X, row.Width, row.Y))
+                    below--;
                 if (below < 0)
                     _covered.Add(row);
                 else
