@@ -130,10 +130,10 @@ public partial class Canvas // what stands still is drawn once, into a picture o
                     continue;
                 var row = new Rect(from * CellSize, y * CellSize, (x - from) * CellSize, CellSize);
                 _coveredArea += row.Width * row.Height;
-                var below = 0;
-                while (below < _covered.Count && (_covered[below].X, _covered[below].Width, _covered[below].Top) != (row.X, row.Width, row.Y))
-                    below++;
-                if (below == _covered.Count)
+                var below = _covered.Count - 1;
+                while (below >= 0 && (_covered[below].X, _covered[below].Width, _covered[below].Top) != (row.X, row.Width, row.Y))
+                    below--;
+                if (below < 0)
                     _covered.Add(row);
                 else
                     _covered[below] = _covered[below] with { Height = _covered[below].Height + CellSize };
