@@ -327,7 +327,8 @@ sealed class Newcomer
         {
             if (task.ID != _story)
                 _looked[task.ID] = Role.mLevel; // too far down the list
-            var up = _leaves++ % 2 == 0 ? 160 : -160;
+            Try("tap PlayerMainPanel/Btn_packup"); // the list may be folded away
+            var up = button is null ? _leaves++ % 2 == 0 ? 160 : -160 : Finder.PlaceOf(button).Y < Screen.height / 2 ? 160 : -160;
             for (var row = 1; row <= list.transform.childCount && !Try($"drag PlayerMainPanel/TaskItemParent[{row}]/BtnFunc 0 {up}"); row++)
             {
                 // some rows are out of sight
@@ -491,6 +492,12 @@ sealed class Newcomer
     {
         if (kind == 0 && FindBetterGround())
             return;
+        if (Role.IsInFly) // nobody fights from up there
+        {
+            Try("key F");
+            _game.Run(2);
+            return;
+        }
         if (Nearest(kind) is not { } beast)
         {
             _game.Run(1); // they come back
